@@ -18,65 +18,65 @@ namespace Tumbletray.App;
 /// </summary>
 sealed class LocalServices(string dataFolder) : Node("LocalServices")
 {
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(5), longestPause = TimeSpan.FromMinutes(5);
+    static readonly TimeSpan retryDelay = TimeSpan.FromSeconds(5), maxRetryDelay = TimeSpan.FromMinutes(5);
 
     /// <summary>After more failed attempts in a row than this, the game reports that the connection is lost.</summary>
-    const int EnoughTries = 2;
+    const int MaxSilentFailures = 2;
 
-    readonly LocalDoor door = new(dataFolder);
-    readonly CancellationTokenSource end = new();
-    CancellationTokenSource moved = new();
-    readonly Host game = Host.Current;
+    readonly LocalSockets sockets = new(dataFolder);
+    readonly CancellationTokenSource shutdown = new();
+    CancellationTokenSource clockChanged = new();
+    readonly Host host = Host.Current;
     HttpClient? client;
-    string player = "", proof = "";
-    TimeSpan ahead;
-    Process? services;
+    string playerId = "", onlineKey = "";
+    TimeSpan sentClockOffset;
+    Process? process;
 
-    static TimeSpan Ahead => Host.Current.Calendar.Now - DateTimeOffset.UtcNow;
+    static TimeSpan ClockOffset => Host.Current.Calendar.Now - DateTimeOffset.UtcNow;
 
     protected override void OnStart()
     {
         var address = new Uri(MVCManager.Instance.Setting("GuildService"));
         string key = MVCManager.Instance.Setting("AppKey");
-        ahead = Ahead;
+        sentClockOffset = ClockOffset;
         if (!address.IsLoopback) return;
-        var way = Host.Current.Service<ServiceHttp>();
-        (player, proof) = (PlayerData.GetADID(), PlayerData.GetOnlineKey());
-        (way.Door, way.Proof) = (door, proof);
+        var http = Host.Current.Service<ServiceHttp>();
+        (playerId, onlineKey) = (PlayerData.GetADID(), PlayerData.GetOnlineKey());
+        (http.LocalSockets, http.Proof) = (sockets, onlineKey);
         client = new(new SocketsHttpHandler
         {
-            UseProxy = false, ConnectCallback = (_, _) => new(new NetworkStream(door.Open(door.Desk), ownsSocket: true)),
+            UseProxy = false, ConnectCallback = (_, _) => new(new NetworkStream(sockets.Connect(sockets.RequestSocket), ownsSocket: true)),
         }) { Timeout = Timeout.InfiniteTimeSpan };
-        Task.Run(() => Keep(new Uri(address, "/local/stay"), key));
+        Task.Run(() => StayConnected(new Uri(address, "/local/stay"), key));
     }
 
     /// <summary>Reconnects when a tester moves the game's clock, because the services use the game's time.</summary>
     protected override void OnUpdate()
     {
-        if ((Ahead - ahead).Duration() < patience) return;
-        ahead = Ahead;
-        Interlocked.Exchange(ref moved, new()).Cancel();
+        if ((ClockOffset - sentClockOffset).Duration() < retryDelay) return;
+        sentClockOffset = ClockOffset;
+        Interlocked.Exchange(ref clockChanged, new()).Cancel();
     }
 
     protected override void OnDestroyed()
     {
-        end.Cancel();
+        shutdown.Cancel();
         client?.Dispose();
-        services?.Dispose();
+        process?.Dispose();
     }
 
-    async Task Keep(Uri address, string key)
+    async Task StayConnected(Uri address, string key)
     {
-        var (started, pause, tries) = (0L, TimeSpan.Zero, 0);
-        while (!end.IsCancellationRequested)
+        var (lastStart, delay, failures) = (0L, TimeSpan.Zero, 0);
+        while (!shutdown.IsCancellationRequested)
         {
-            using var until = CancellationTokenSource.CreateLinkedTokenSource(end.Token, moved.Token);
-            long asked = Stopwatch.GetTimestamp();
+            using var stop = CancellationTokenSource.CreateLinkedTokenSource(shutdown.Token, clockChanged.Token);
+            long requestTime = Stopwatch.GetTimestamp();
             try
             {
-                await Stay(address, key, until.Token);
+                await HoldConnection(address, key, stop.Token);
             }
-            catch (Exception) when (until.IsCancellationRequested)
+            catch (Exception) when (stop.IsCancellationRequested)
             {
                 // The game ends, or its time has changed and has to be sent again.
             }
@@ -84,58 +84,58 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
             {
                 // Catch every exception, so that this loop goes on. Otherwise teams and rankings would be missing until the game starts
                 // again. Services that have worked for a while are restarted at once.
-                if (Stopwatch.GetElapsedTime(asked) > patience) (pause, tries) = (TimeSpan.Zero, 0);
-                var waited = started == 0 ? TimeSpan.MaxValue : Stopwatch.GetElapsedTime(started);
-                if (waited > pause)
+                if (Stopwatch.GetElapsedTime(requestTime) > retryDelay) (delay, failures) = (TimeSpan.Zero, 0);
+                var sinceLastStart = lastStart == 0 ? TimeSpan.MaxValue : Stopwatch.GetElapsedTime(lastStart);
+                if (sinceLastStart > delay)
                 {
                     // These two exceptions only mean that the services aren't running.
                     if (e is not (HttpRequestException or IOException)) Log.Error("online", "The services can't be reached for an unexpected reason", e);
-                    if (++tries > EnoughTries) game.MainThread.Post(static () => GameController.Instance.netWorkState = NetWorkState.ConnectionLost);
-                    pause = pause == TimeSpan.Zero ? patience : pause * 2 < longestPause ? pause * 2 : longestPause;
-                    (started, waited) = (Stopwatch.GetTimestamp(), TimeSpan.Zero);
-                    Start();
+                    if (++failures > MaxSilentFailures) host.MainThread.Post(static () => GameController.Instance.netWorkState = NetWorkState.ConnectionLost);
+                    delay = delay == TimeSpan.Zero ? retryDelay : delay * 2 < maxRetryDelay ? delay * 2 : maxRetryDelay;
+                    (lastStart, sinceLastStart) = (Stopwatch.GetTimestamp(), TimeSpan.Zero);
+                    StartServices();
                 }
                 // Keeps trying to connect meanwhile, because the services may also be started by hand.
-                await Task.Delay(waited < patience ? 100 : 1000);
+                await Task.Delay(sinceLastStart < retryDelay ? 100 : 1000);
             }
         }
     }
 
     /// <summary>Sends one request that stays open until either side ends.</summary>
-    async Task Stay(Uri address, string key, CancellationToken until)
+    async Task HoldConnection(Uri address, string key, CancellationToken stop)
     {
-        string time = (DateTimeOffset.UtcNow + ahead).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
-        var envelope = Envelope.Seal(Encoding.ASCII.GetBytes($"{time} {player}"), key);
+        string gameTime = (DateTimeOffset.UtcNow + sentClockOffset).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
+        var envelope = Envelope.Seal(Encoding.ASCII.GetBytes($"{gameTime} {playerId}"), key);
         using var request = envelope.PostTo(address.AbsoluteUri);
-        foreach (var (name, value) in envelope.Headers(Envelope.Guild, key, proof)) request.Headers.Add(name, value);
-        using var response = await client!.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, until);
+        foreach (var (name, value) in envelope.Headers(Envelope.Guild, key, onlineKey)) request.Headers.Add(name, value);
+        using var response = await client!.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop);
         response.EnsureSuccessStatusCode();
-        game.MainThread.Post(() =>
+        host.MainThread.Post(() =>
         {
             GameController.Instance.netWorkState = NetWorkState.ConnectionSuccess;
-            QZGuildAgentMgr.Instance.Greet();
+            QZGuildAgentMgr.Instance.ResendPlayerInfo();
         });
-        await response.Content.CopyToAsync(Stream.Null, until);
+        await response.Content.CopyToAsync(Stream.Null, stop);
     }
 
-    void Start()
+    void StartServices()
     {
         string program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Tumbletray.Services.exe" : "Tumbletray.Services");
         try
         {
             // The services get streams of their own. Otherwise a program that reads the game's output would wait until the services end,
             // too.
-            services = Process.Start(new ProcessStartInfo(program, [dataFolder, "--while-needed"])
+            process = Process.Start(new ProcessStartInfo(program, [dataFolder, "--while-needed"])
             {
                 CreateNoWindow = true, RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true,
                 Environment = { ["DOTNET_ROOT"] = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../..")) },
             })!;
-            services.ErrorDataReceived += (_, line) =>
+            process.ErrorDataReceived += (_, line) =>
             {
                 if (line.Data is { } text) Log.Warning("services", text);
             };
-            services.BeginErrorReadLine();
-            services.BeginOutputReadLine();
+            process.BeginErrorReadLine();
+            process.BeginOutputReadLine();
             Log.Info("online", "The services of this machine are starting");
         }
         catch (Exception e)

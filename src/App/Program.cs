@@ -9,28 +9,28 @@ static class Program
     const string Name = "Tumbletray";
 
     /// <summary>Adds a button for the tester panel and uses a separate save, so that tests don't touch the player's game.</summary>
-    const string Test = "--test";
+    const string TestArgument = "--test";
 
     /// <summary>Milliseconds until the message that the game is already open closes by itself.</summary>
-    const int ReadIn = 30_000;
+    const int MessageMilliseconds = 30_000;
 
     static int Main(string[] arguments)
     {
         try
         {
-            Play(UserFolders.Of(Name), arguments.Contains(Test));
+            RunGame(UserFolders.ForGame(Name), arguments.Contains(TestArgument));
             return 0;
         }
         catch (StartException reason)
         {
             // The running game may cover this message, so it closes by itself. This process has nothing to save.
-            if (reason is OpenAlreadyException) Task.Delay(ReadIn).ContinueWith(static _ => Environment.Exit(1));
-            Window.Apologise(Name, GameStart.Explain(reason), reason.Message);
+            if (reason is AlreadyOpenException) Task.Delay(MessageMilliseconds).ContinueWith(static _ => Environment.Exit(1));
+            Window.ShowStartError(Name, GameStart.MessageFor(reason), reason.Message);
             return 1;
         }
     }
 
-    static void Play(UserFolders folders, bool isTest)
+    static void RunGame(UserFolders folders, bool isTest)
     {
         string folder = isTest ? Path.Combine(folders.Data, "test") : folders.Data;
         Task.Run(GameStart.WarmUp);
@@ -41,12 +41,12 @@ static class Program
         using var host = new Host(new() { Store = new(folder), Folders = folders, Audio = new(GameSounds.All), IsTester = isTest });
         using var window = new Window(host, Name);
         host.World.Add(new LocalServices(folder));
-        GameStart.Begin();
+        GameStart.Start();
         QZGuildAgentMgr.Instance.OnCreat(folder);
         QZRankManager.Instance.OnCreat();
         Task.Run(() =>
         {
-            var icon = ClayPortrait.Draw(ClayModels.All["duck"], 64, Portraits.ThreeQuarter);
+            var icon = ClayRenderer.Draw(ClayModels.All["duck"], 64, ClaySprites.ThreeQuarter);
             host.MainThread.Post(() => window.SetIcon(icon));
         });
         window.Run();

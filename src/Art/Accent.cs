@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// The surfaces in an accent colour, such as <c>Accent.Of(0xF29F05).Ribbon</c>, and the <see cref="Letters"/> that go on them.
+/// The surfaces in an accent colour, such as <c>Accent.Of(0xF29F05).Ribbon</c>, and the <see cref="TextStyle"/> that go on them.
 /// </summary>
 public sealed class Accent
 {
@@ -19,7 +19,7 @@ public sealed class Accent
             Top = Colour.White, Bottom = Colour.Mix(Colour.White, colour, 0.16f), Rim = Colour.Mix(colour, Colour.White, 0.25f), Radius = 36, RimWidth = 6,
             LipHeight = 9, Shine = 0,
         }.ToSprite("card");
-        Letters = Lettering.Over(Darker(colour, 0.5f));
+        TextStyle = TextStyles.Outlined(Darker(colour, 0.5f));
     }
 
     public Sprite Ribbon { get; }
@@ -29,7 +29,7 @@ public sealed class Accent
     /// <summary>A light surface with a rim in the accent colour.</summary>
     public Sprite Card { get; }
 
-    public TextStyle Letters { get; }
+    public TextStyle TextStyle { get; }
 
     public static Accent Of(Colour colour) => all.GetOrAdd(colour, static colour => new(colour));
 

@@ -15,7 +15,7 @@ static class ControlSheet
             new Image(Skins.Title)
             {
                 Anchor = Anchor.Top, Offset = new(0, -90), Size = new(640, 120),
-                Children = [new Label("Controls", Lettering.OnOrange) { Offset = new(0, 8) }],
+                Children = [new Label("Controls", TextStyles.OnOrange) { Offset = new(0, 8) }],
             },
             new Stack
             {
@@ -27,14 +27,14 @@ static class ControlSheet
                         Gap = 24,
                         Children =
                         [
-                            Press(Skins.GreenButton, Lettering.OnGreen, "Play"), Press(Skins.BlueButton, Lettering.OnBlue, "Later"),
-                            Press(Skins.RedButton, Lettering.OnRed, "Leave"),
+                            Press(Skins.GreenButton, TextStyles.OnGreen, "Play"), Press(Skins.BlueButton, TextStyles.OnBlue, "Later"),
+                            Press(Skins.RedButton, TextStyles.OnRed, "Leave"),
                         ],
                     },
-                    pressed = new Label("Nothing pressed yet", Lettering.Reading),
-                    new Image(Skins.Pill) { Size = new(300, 92), Children = [new Label("1 240", Lettering.OnBlue)] },
+                    pressed = new Label("Nothing pressed yet", TextStyles.OnPanel),
+                    new Image(Skins.Pill) { Size = new(300, 92), Children = [new Label("1 240", TextStyles.OnBlue)] },
                     volume = new Slider(Skins.Track, Skins.Bar, new Image(Skins.Card) { Size = new(70, 70) }) { Size = new(700, 58), Value = 0.6f },
-                    name = new TextInput(Skins.Slot, Lettering.Reading, "Your name") { Size = new(700, 100), Limit = 20 },
+                    name = new TextInput(Skins.Slot, TextStyles.OnPanel, "Your name") { Size = new(700, 100), MaxLength = 20 },
                     new PageView
                     {
                         Size = new(900, 200),
@@ -51,7 +51,7 @@ static class ControlSheet
         };
     }
 
-    static Image Page(string text, Sprite skin) => new(skin) { Children = [new Label(text, Lettering.Reading)] };
+    static Image Page(string text, Sprite skin) => new(skin) { Children = [new Label(text, TextStyles.OnPanel)] };
 
     sealed class Row : RectNode
     {
@@ -60,7 +60,7 @@ static class ControlSheet
         public Row() => Children =
         [
             new Image(Skins.Card) { Inset = new(20, 0) },
-            text = new Label("", Lettering.Reading) { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Offset = new(70, 0) },
+            text = new Label("", TextStyles.OnPanel) { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Offset = new(70, 0) },
         ];
 
         public void Show(int index) => text.Text = $"Row {index + 1}";

@@ -5,22 +5,22 @@ namespace Tumbletray.Art;
 /// </summary>
 static class HeapSheet
 {
-    const int Things = 150;
+    const int ModelCount = 150;
     const float Size = 0.5f;
 
     [PictureScene("heap")]
     static void Show(Host host)
     {
-        var models = Art.Things.AllShapes().Values.ToArray();
-        var solids = Array.ConvertAll(models, model => Solid.Around(model.Hull).Scaled(Size));
+        var models = Art.Things.AllModels().Values.ToArray();
+        var solids = Array.ConvertAll(models, model => CollisionShape.ConvexHull(model.Hull).Scaled(Size));
 
-        host.Screen.Add(new Backdrop { Table = Tabletop.Of(1, 1) });
+        host.Screen.Add(new LevelBackground { Table = Tabletop.Of(1, 1) });
         var camera = new Camera { Order = 1, Zoom = 0.9f };
         host.World.Add(new Node("Camera") { Position = new(0, 9, -4.2f), Angles = new(65, 0, 0), Components = [camera] });
         host.World.Add(new Node("Floor") { Components = [new ShadowPlane(new(8, 14))] });
-        host.World.Add(new Room(new(-2.5f, 0, -4), new(2.5f, 9, 3.4f)));
+        host.World.Add(new ClosedBox(new(-2.5f, 0, -4), new(2.5f, 9, 3.4f)));
         var random = new Random(5);
-        for (int i = 0; i < Things; i++)
+        for (int i = 0; i < ModelCount; i++)
         {
             host.World.Add(new Node($"Thing {i}")
             {

@@ -4,27 +4,27 @@ namespace Tumbletray.Art;
 static class MeshSheet
 {
     [PictureScene("meshes")]
-    static void Full(Host host) => Show(host, model => model with { Light = model.Full });
+    static void Full(Host host) => Show(host, model => model with { SimpleMesh = model.FullMesh });
 
     [PictureScene("lightmeshes")]
-    static void Light(Host host) => Show(host, model => model with { Full = model.Light });
+    static void Light(Host host) => Show(host, model => model with { FullMesh = model.SimpleMesh });
 
-    static void Show(Host host, Func<ClayModel, ClayModel> choose)
+    static void Show(Host host, Func<ClayModel, ClayModel> chooseMesh)
     {
         const int columns = 8;
         const float width = 5f / columns;
-        var models = Things.AllShapes();
+        var models = Things.AllModels();
         host.World.Add(new Node("Camera") { Position = new(0, 0, -10), Components = [new Camera { Order = 1 }] });
-        int place = 0;
+        int index = 0;
         foreach (string name in ClayModels.All.Keys)
         {
             host.World.Add(new Node(name)
             {
-                Position = new((place % columns + 0.5f) * width - 2.5f, 5 - (place / columns + 0.5f) * width, 0),
+                Position = new((index % columns + 0.5f) * width - 2.5f, 5 - (index / columns + 0.5f) * width, 0),
                 Angles = new(-18, 28, 0),
-                Components = [new Model(choose(models[name])) { Scale = width / 2 }],
+                Components = [new Model(chooseMesh(models[name])) { Scale = width / 2 }],
             });
-            place++;
+            index++;
         }
     }
 }

@@ -11,7 +11,7 @@ static class SkinSheet
             Skins.GreenButton, Skins.BlueButton, Skins.OrangeButton, Skins.RedButton, Skins.PurpleButton, Skins.GreyButton,
             Skins.Panel, Skins.Title, Skins.Card, Skins.BlueCard, Skins.Slot, Skins.Pill, Skins.Track, Skins.Bar,
         ];
-        host.Screen.Add(new Block(0x8FB4FF));
+        host.Screen.Add(new ColourRect(0x8FB4FF));
         for (int i = 0; i < skins.Length; i++)
         {
             var size = new Vector2(440, MathF.Min(skins[i].Size.Y, 200));

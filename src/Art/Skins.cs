@@ -28,24 +28,24 @@ public static class Skins
         OwnRow = new Skin { Top = 0xFFF0A8, Bottom = 0xFFCE4E, Rim = 0xE8922A, Radius = 34, RimWidth = 6, LipHeight = 9, Shine = 0.8f }.ToSprite("own row"),
         Sheet = new Skin
         {
-            Top = 0xF4F8FF, Bottom = 0xD6E4FF, Rim = 0x7E9CF2, Radius = 60, RimWidth = 8, LipHeight = 0, FlatBottom = true, Shine = 0,
+            Top = 0xF4F8FF, Bottom = 0xD6E4FF, Rim = 0x7E9CF2, Radius = 60, RimWidth = 8, LipHeight = 0, HasFlatBottom = true, Shine = 0,
         }.ToSprite("sheet"),
-        Slot = new Skin { Top = 0xF3D9AC, Bottom = 0xEBCB96, Rim = 0xDDB679, Radius = 24, RimWidth = 3, Shadow = 0, Sunken = true }.ToSprite("slot"),
+        Slot = new Skin { Top = 0xF3D9AC, Bottom = 0xEBCB96, Rim = 0xDDB679, Radius = 24, RimWidth = 3, Shadow = 0, IsSunken = true }.ToSprite("slot"),
         Pill = new Skin
         {
             Top = 0x4668DD, Bottom = 0x3A55C9, Rim = 0x2B3FA8, Radius = 38, RimWidth = 6, LipHeight = 6, Height = 92, Shine = 0.35f,
         }.ToSprite("pill"),
         Track = new Skin
         {
-            Top = 0x2C3A8C, Bottom = 0x3B4CA8, Rim = 0x222E78, Radius = 24, RimWidth = 5, Height = 58, Shadow = 0, Sunken = true,
+            Top = 0x2C3A8C, Bottom = 0x3B4CA8, Rim = 0x222E78, Radius = 24, RimWidth = 5, Height = 58, Shadow = 0, IsSunken = true,
         }.ToSprite("track"),
         TabBar = new Skin
         {
-            Top = 0xFFFFFF, Bottom = 0xDDE8FF, Rim = 0x7E9CF2, Radius = 44, RimWidth = 8, LipHeight = 0, FlatBottom = true,
+            Top = 0xFFFFFF, Bottom = 0xDDE8FF, Rim = 0x7E9CF2, Radius = 44, RimWidth = 8, LipHeight = 0, HasFlatBottom = true,
         }.ToSprite("tab bar"),
         ChosenTab = new Skin
         {
-            Top = 0xFFE28A, Bottom = 0xFFC24A, Rim = 0xE08A1E, Radius = 40, RimWidth = 8, LipHeight = 0, FlatBottom = true,
+            Top = 0xFFE28A, Bottom = 0xFFC24A, Rim = 0xE08A1E, Radius = 40, RimWidth = 8, LipHeight = 0, HasFlatBottom = true,
         }.ToSprite("chosen tab"),
         Dot = new Skin
         {
@@ -55,7 +55,7 @@ public static class Skins
         {
             Top = 0xF9C57A, Bottom = 0xE39A4A, Rim = 0xB5662A, Lip = 0x99501E, Radius = 44, RimWidth = 8, LipHeight = 22, Shine = 0.5f,
         }.ToSprite("tray"),
-        TraySlot = new Skin { Top = 0xF6DDB0, Bottom = 0xFBE8C4, Rim = 0xBE7636, Radius = 26, RimWidth = 4, Shadow = 0, Sunken = true }.ToSprite("tray slot"),
+        TraySlot = new Skin { Top = 0xF6DDB0, Bottom = 0xFBE8C4, Rim = 0xBE7636, Radius = 26, RimWidth = 4, Shadow = 0, IsSunken = true }.ToSprite("tray slot"),
         CardBack = new Skin { Top = 0xFFB95C, Bottom = 0xFF9233, Rim = 0xC9610F, Radius = 30, RimWidth = 7, LipHeight = 8, Shine = 0.6f }.ToSprite("card back"),
         Ice = new Skin
         {

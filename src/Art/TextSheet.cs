@@ -30,20 +30,20 @@ static class TextSheet
     static void Show(Host host)
     {
         const float row = 2160f / 20;
-        host.Screen.Add(new Block(0x8FCBFB));
+        host.Screen.Add(new ColourRect(0x8FCBFB));
         for (int i = 0; i < samples.Length; i++)
         {
             var (language, title, sentence) = samples[i];
             var (skin, letters) = (i % 3) switch
             {
-                0 => (Skins.GreenButton, Lettering.OnGreen),
-                1 => (Skins.OrangeButton, Lettering.OnOrange),
-                _ => (Skins.PurpleButton, Lettering.OnPurple),
+                0 => (Skins.GreenButton, TextStyles.OnGreen),
+                1 => (Skins.OrangeButton, TextStyles.OnOrange),
+                _ => (Skins.PurpleButton, TextStyles.OnPurple),
             };
             float y = (i + 0.5f) * row;
             Add(10, 450, skin, title, letters with { Size = 46 }, TextAlign.Centre);
-            Add(470, 370, Skins.Card, sentence, Lettering.Reading with { Size = 28 }, TextAlign.Start);
-            Add(850, 220, null, title, Lettering.OnScene with { Size = 30 }, TextAlign.Centre);
+            Add(470, 370, Skins.Card, sentence, TextStyles.OnPanel with { Size = 28 }, TextAlign.Start);
+            Add(850, 220, null, title, TextStyles.OnScene with { Size = 30 }, TextAlign.Centre);
 
             void Add(float x, float width, Sprite? back, string text, TextStyle style, TextAlign align)
             {
@@ -58,8 +58,8 @@ static class TextSheet
         string[] numbers = ["1 240", "3:42", "+200", "2/5", "x3", "98%"];
         for (int i = 0; i < numbers.Length; i++)
         {
-            var style = Lettering.OnScene with { Size = 54 };
-            counters.Add(new Label(numbers[i], style) { Ticking = i % 2 == 0, Size = new(170, row), Offset = new(i * 175 - 440, 0) });
+            var style = TextStyles.OnScene with { Size = 54 };
+            counters.Add(new Label(numbers[i], style) { IsCounter = i % 2 == 0, Size = new(170, row), Offset = new(i * 175 - 440, 0) });
         }
     }
 

@@ -1,10 +1,10 @@
 namespace Tumbletray.Game;
 
-/// <summary>Pictures with many events running at once. Each event prepares its own state in <see cref="IHallEvent.Pretend"/>.</summary>
+/// <summary>Pictures with many events running at once. Each event prepares its own state in <see cref="IHallEvent.FillWithSampleProgress"/>.</summary>
 static class AllEventScenes
 {
     /// <summary>Starts several events for which won levels count, with the player taking part.</summary>
-    public static void Begin(Host host, Action then) => EventScenes.Begin(
+    public static void Begin(Host host, Action then) => EventScenes.StartGame(
         host,
         [
             KXCOPSNode.ps_battlePass, KXCOPSNode.ps_mainTop, KXCOPSNode.ps_buildingEvent, KXCOPSNode.ps_hiddenTemple,
@@ -13,7 +13,7 @@ static class AllEventScenes
         () =>
         {
             PassModel.Instance.StartPass();
-            EventScenes.TakePart();
+            EventScenes.JoinAllEvents();
             HomeClothModel.Instance.SkipStart();
             CoinReserveModel.Instance.RestartData();
             then();
@@ -32,33 +32,33 @@ static class AllEventScenes
             UserModel.Instance.OnReciveReward(1009, 3600, ResChangeType.GM);
             level.Init();
         });
-        driver.Until(() => level.IsCanClick);
-        driver.Seconds(3);
-        foreach (var thing in level.Items.Where(static thing => thing.Find is not null).ToArray()) level.MouseUp(thing);
+        driver.RunUntil(() => level.IsCanClick);
+        driver.RunSeconds(3);
+        foreach (var thing in level.Items.Where(static thing => thing.FeatureFind is not null).ToArray()) level.MouseUp(thing);
         level.SetWin();
-        driver.Until(views.GetActive<UIPassLevel>);
-        driver.Seconds(4);
+        driver.RunUntil(views.GetActive<UIPassLevel>);
+        driver.RunSeconds(4);
         driver.Tap(views.GetUIPanle<UIPassLevel>()!.OKbtn);
-        driver.Until(views.GetActive<UIFlyRewardView>);
+        driver.RunUntil(views.GetActive<UIFlyRewardView>);
     }
 
     /// <summary>The hall with the arena, the sky race and the car race.</summary>
     [PictureScene("hall-races")]
-    static void Races(Host host) => EventScenes.Begin(host, [KXCOPSNode.ps_oneOnOne, KXCOPSNode.ps_skyRush, KXCOPSNode.ps_3stageTime], static () =>
+    static void Races(Host host) => EventScenes.StartGame(host, [KXCOPSNode.ps_oneOnOne, KXCOPSNode.ps_skyRush, KXCOPSNode.ps_3stageTime], static () =>
     {
-        EventScenes.TakePart();
-        HallScenes.Quiet();
+        EventScenes.JoinAllEvents();
+        HallScenes.OpenQuietHall();
     });
 
     /// <summary>The hall with all events in which the player moves along a path.</summary>
     [PictureScene("hall-paths")]
-    static void Paths(Host host) => EventScenes.Begin(
+    static void Paths(Host host) => EventScenes.StartGame(
         host,
         [KXCOPSNode.ps_100Race, KXCOPSNode.ps_glacierQuest, KXCOPSNode.ps_winStreak, KXCOPSNode.ps_superRocket],
         static () =>
         {
             UserModel.Instance.SetLevel(60);
-            EventScenes.TakePart();
+            EventScenes.JoinAllEvents();
             EventScenes.ShowHall();
         });
 
@@ -67,13 +67,13 @@ static class AllEventScenes
     static void Won(Host host)
     {
         var level = LevelGameContoller.Instance;
-        EventScenes.Begin(host, [KXCOPSNode.ps_weeklyRanking, KXCOPSNode.ps_treasureHunt], () =>
+        EventScenes.StartGame(host, [KXCOPSNode.ps_weeklyRanking, KXCOPSNode.ps_treasureHunt], () =>
         {
-            EventScenes.TakePart();
+            EventScenes.JoinAllEvents();
             level.Init();
         });
-        LevelScenes.Await(host);
+        LevelScenes.WaitUntilPlayable(host);
         level.SetWin();
-        new Driver(host).Until(UIManager.Instance.GetActive<UIPassLevel>);
+        new Driver(host).RunUntil(UIManager.Instance.GetActive<UIPassLevel>);
     }
 }

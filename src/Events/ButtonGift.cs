@@ -9,7 +9,7 @@ sealed class ButtonGift : RectNode
     public ButtonGift(float width = 176) : base("gift") => Children =
     [
         new Image(Skins.Card) { Size = new Vector2(1, 1.08f) * width, Children = [lay = new UIAwardLay(width: 0.88f * width) { Offset = new(0, 6) }] },
-        new Label("+", Lettering.OnGreen with { Size = 0.52f * width }) { Offset = new(-0.7f * width, 8) },
+        new Label("+", TextStyles.OnGreen with { Size = 0.52f * width }) { Offset = new(-0.7f * width, 8) },
     ];
 
     /// <summary>Hides this if there is no reward.</summary>

@@ -71,12 +71,12 @@ public sealed class EventFeatures : FeaturePack
         () => RacingStarModel.Instance,
     ];
 
-    public override IReadOnlyDictionary<HallPhase, Type[]> Hall { get; } = new Dictionary<HallPhase, Type[]>
+    public override IReadOnlyDictionary<HallPhase, Type[]> HallOrder { get; } = new Dictionary<HallPhase, Type[]>
     {
-        [HallPhase.Earned] = [typeof(WelcomBackModel), typeof(SeedModel), typeof(HomeModel), typeof(RacingCarModel)],
+        [HallPhase.Rewards] = [typeof(WelcomBackModel), typeof(SeedModel), typeof(HomeModel), typeof(RacingCarModel)],
         // The season pass and the team league come first. Wins since the end of their last round are only kept aside, until that round is
         // settled and the next one begins.
-        [HallPhase.Ended] =
+        [HallPhase.Results] =
         [
             typeof(PassModel), typeof(TeamLvModel), typeof(SuperRocketModel), typeof(LavaAdvModel), typeof(GlacierQuestModel),
             typeof(BalloonFestivalModel), typeof(TreasureHuntModel), typeof(WeekRankModel), typeof(SeedModel), typeof(TeamTreasureModel),
@@ -86,24 +86,24 @@ public sealed class EventFeatures : FeaturePack
         ],
         // A visit introduces two events at most. The season pass is early because it counts every win, and the makeover because it comes
         // only once. Then come the events that run for the shortest time. The glacier quest is last because it returns every two days.
-        [HallPhase.Opened] =
+        [HallPhase.Introductions] =
         [
             typeof(GuideModel), typeof(PassModel), typeof(HomeClothModel), typeof(ArenaModel), typeof(SuperRocketModel), typeof(SkyRaceModel),
             typeof(VaultHeistModel), typeof(LavaAdvModel), typeof(RacingCarModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel),
             typeof(SeedModel), typeof(HiddenTempleModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(WeekRankModel),
             typeof(AbyssalActivityModel), typeof(FishModel), typeof(GiftOfferModel), typeof(GlacierQuestModel),
         ],
-        [HallPhase.Running] = [typeof(BalloonFestivalModel), typeof(WeekRankModel), typeof(SkyRaceModel), typeof(HomeClothModel), typeof(TreasureHuntModel)],
+        [HallPhase.Standings] = [typeof(BalloonFestivalModel), typeof(WeekRankModel), typeof(SkyRaceModel), typeof(HomeClothModel), typeof(TreasureHuntModel)],
     };
 
-    public override Type[] Started { get; } =
+    public override Type[] LevelStartOrder { get; } =
     [
         typeof(EndlessAdvModel), typeof(TreasureHuntModel), typeof(LavaAdvModel), typeof(PassModel), typeof(TeamTreasureModel),
         typeof(TeamBattleModel), typeof(HiddenTempleModel), typeof(GlacierQuestModel), typeof(ArenaModel), typeof(NewDailyModel),
         typeof(VaultHeistModel), typeof(AbyssalActivityModel), typeof(SuperRocketModel), typeof(FishModel), typeof(BalloonFestivalModel),
     ];
 
-    public override Type[] Won { get; } =
+    public override Type[] LevelWinOrder { get; } =
     [
         typeof(ArenaModel), typeof(TreasureHuntModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(GlacierQuestModel), typeof(LavaAdvModel),
         typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel), typeof(VaultHeistModel), typeof(SuperRocketModel),
@@ -111,5 +111,5 @@ public sealed class EventFeatures : FeaturePack
         typeof(TeamLvModel), typeof(WeekRankModel),
     ];
 
-    public override Type[] Lost { get; } = [typeof(TreasureHuntModel), typeof(LavaAdvModel), typeof(GlacierQuestModel)];
+    public override Type[] LevelLossOrder { get; } = [typeof(TreasureHuntModel), typeof(LavaAdvModel), typeof(GlacierQuestModel)];
 }

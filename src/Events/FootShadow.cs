@@ -10,6 +10,6 @@ sealed class FootShadow : RectNode
         Anchor = Anchor.Top;
         Children = [Soft(1), Soft(0.8f)];
 
-        Image Soft(float size) => new(Bits.Glow) { Tint = shade, Size = new Vector2(width, width * 0.32f) * size };
+        Image Soft(float size) => new(EffectSprites.Glow) { Tint = shade, Size = new Vector2(width, width * 0.32f) * size };
     }
 }

@@ -10,26 +10,26 @@ namespace Tumbletray.Game;
 ///
 ///     public static void OnShow(Action? closed = null) => UIManager.Instance.Show&lt;UISkyRaceStart&gt;(closed: closed);
 ///
-///     protected override long SecondsLeft => SkyRaceModel.Instance.RoundLeft;
+///     protected override long SecondsLeft => SkyRaceModel.Instance.RoundSecondsLeft;
 ///
 ///     protected override void Begin(Action next) => …
 /// }
 /// </code>
-/// If the player closes the view, or the time has run out, the next step follows without <see cref="Begin"/>.
+/// If the player closes the view, or the time has run out, the next step follows without <see cref="OnAccepted"/>.
 /// </summary>
 public abstract class UIEventStart : UIEffectPanel
 {
-    const float Wide = 960, Foot = 280, PrizesHigh = 190, SentenceHigh = 150, Gap = 24;
+    const float PanelWidth = 960, FooterHeight = 280, RewardsHeight = 190, SentenceHeight = 150, Gap = 24;
 
     /// <summary>How far the button moves to the left to make room for a gift.</summary>
-    const float Aside = 100;
+    const float ButtonShift = 100;
 
     readonly PopUpPanel panel;
     readonly ButtonGift gift;
 
     /// <param name="titleId">The text id of the event's name.</param>
     /// <param name="stage">The picture at the top. Its height determines the height of the panel.</param>
-    protected UIEventStart(string titleId, Stage stage)
+    protected UIEventStart(string titleId, PopUpScene stage)
     {
         Children =
         [
@@ -39,13 +39,13 @@ public abstract class UIEventStart : UIEffectPanel
                 Stage = stage,
                 Content =
                 [
-                    Prizes = new Stack { Anchor = Anchor.Bottom, Offset = new(0, Foot + PrizesHigh / 2), Gap = Gap },
-                    Sentence = new TextI18N("", Lettering.Reading with { Size = 46 })
+                    Rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, FooterHeight + RewardsHeight / 2), Gap = Gap },
+                    Sentence = new TextI18N("", TextStyles.OnPanel with { Size = 46 })
                     {
-                        Anchor = Anchor.Bottom, Size = new(800, SentenceHigh), SmallestSize = 34,
+                        Anchor = Anchor.Bottom, Size = new(800, SentenceHeight), SmallestSize = 34,
                     },
                     new TimeFinshedAni(() => SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f) },
-                    StartBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartClick)
+                    StartBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID32", OnStartClick)
                     {
                         Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 124),
                     },
@@ -53,14 +53,14 @@ public abstract class UIEventStart : UIEffectPanel
                 ],
             },
         ];
-        Room = stage.Floor;
-        this.EachSecond(ShowCall);
+        PictureHeight = stage.GroundDistance;
+        this.EachSecond(UpdateStartButton);
     }
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     /// <summary>The height that the picture takes up in the panel.</summary>
-    protected float Room { get; init; }
+    protected float PictureHeight { get; init; }
 
     /// <summary>The sentence below the picture. Hidden while its text is empty.</summary>
     protected TextI18N Sentence { get; }
@@ -69,16 +69,16 @@ public abstract class UIEventStart : UIEffectPanel
     /// The rewards, side by side. Fill this in the constructor, or in <see cref="Refresh"/> before calling the base method, which sets the
     /// panel's height.
     /// </summary>
-    protected Stack Prizes { get; }
+    protected Stack Rewards { get; }
 
     protected TextButton StartBtn { get; }
 
     /// <summary>The text id of the start button. When the time is up, the button has a different text and only closes the view.</summary>
-    protected virtual string CallId => "ID32";
+    protected virtual string StartTextId => "ID32";
 
     protected TextI18N Title => panel.Title;
 
-    /// <summary>The colour of the title's ribbon. By default it is the accent colour of the <see cref="Stage"/>.</summary>
+    /// <summary>The colour of the title's ribbon. By default it is the accent colour of the <see cref="PopUpScene"/>.</summary>
     protected Accent Accent { init => panel.Accent = value; }
 
     /// <summary>The panel's body, for things that an event places on the picture.</summary>
@@ -91,25 +91,25 @@ public abstract class UIEventStart : UIEffectPanel
 
     /// <summary>Called when the player has accepted and this view has closed.</summary>
     /// <param name="next">Must be called exactly once, after the player has left the event's own views.</param>
-    protected abstract void Begin(Action next);
+    protected abstract void OnAccepted(Action next);
 
     protected override void Refresh()
     {
         gift.Show(Gift);
-        ShowCall();
+        UpdateStartButton();
         Sentence.Active = Sentence.Text != "";
-        Prizes.Active = Prizes.Children.Count > 0;
-        float prizes = Prizes.Active ? PrizesHigh + Gap : 0, sentence = Sentence.Active ? SentenceHigh + Gap : 0;
-        Sentence.Offset = new(0, Foot + prizes + SentenceHigh / 2);
-        panel.Size = new(Wide, Room + 150 + sentence + prizes + Foot);
+        Rewards.Active = Rewards.Children.Count > 0;
+        float rewardsHeight = Rewards.Active ? RewardsHeight + Gap : 0, sentenceHeight = Sentence.Active ? SentenceHeight + Gap : 0;
+        Sentence.Offset = new(0, FooterHeight + rewardsHeight + SentenceHeight / 2);
+        panel.Size = new(PanelWidth, PictureHeight + 150 + sentenceHeight + rewardsHeight + FooterHeight);
     }
 
-    void ShowCall()
+    void UpdateStartButton()
     {
         bool isOver = SecondsLeft < 1;
         gift.Active &= !isOver;
-        StartBtn.Offset = new(gift.Active ? -Aside : 0, StartBtn.Offset.Y);
-        StartBtn.Text.SetKeyId(isOver ? "ID54" : CallId);
+        StartBtn.Offset = new(gift.Active ? -ButtonShift : 0, StartBtn.Offset.Y);
+        StartBtn.Text.SetKeyId(isOver ? "ID54" : StartTextId);
     }
 
     void OnStartClick()
@@ -120,8 +120,8 @@ public abstract class UIEventStart : UIEffectPanel
             Close();
             return;
         }
-        var next = HandOn();
+        var next = TakeClosedCallbacks();
         Close();
-        Begin(next);
+        OnAccepted(next);
     }
 }

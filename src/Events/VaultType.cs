@@ -32,31 +32,31 @@ public enum VaultType
     UsedBait = 22,
 }
 
-public static class VaultTypes
+public static class EventTaskTypes
 {
     /// <summary>Returns the kind of task that counts a deed, or <see cref="VaultType.None"/> if there is none.</summary>
-    public static VaultType Of(Deed deed) => deed switch
+    public static VaultType CountedBy(PlayerAction deed) => deed switch
     {
-        Deed.WonLevel => VaultType.CrossLevel,
-        Deed.TookCrownPrize => VaultType.CollectAct,
-        Deed.WonHardLevel => VaultType.CrossDiff,
-        Deed.FinishedGlacier => VaultType.GlacierAct,
-        Deed.WonBalloonRace => VaultType.BalloonAct,
-        Deed.WatchedVideo => VaultType.VideoAct,
-        Deed.UsedBooster => VaultType.PropUsed,
-        Deed.EarnedDailyPoints => VaultType.DailyTask,
-        Deed.WonDuel => VaultType.ArenaAct,
-        Deed.ScoredInWeekRank => VaultType.WeekRankAct,
-        Deed.GotCrowns => VaultType.CollectKey,
-        Deed.ClearedBoard => VaultType.ClearObj,
-        Deed.HelpedMate => VaultType.HelpSend,
-        Deed.StartedDive => VaultType.AbyssalAct,
-        Deed.WonBigOnWheel => VaultType.TurnTableBig,
-        Deed.ScoredInDuel => VaultType.ArenaCollect,
-        Deed.ClearedThings => VaultType.ClearGoods,
-        Deed.AskedForLives => VaultType.SendGetLive,
-        Deed.SpentCoins => VaultType.UsedGold,
-        Deed.UsedBait => VaultType.UsedBait,
+        PlayerAction.WonLevel => VaultType.CrossLevel,
+        PlayerAction.ClaimedCrownReward => VaultType.CollectAct,
+        PlayerAction.WonHardLevel => VaultType.CrossDiff,
+        PlayerAction.FinishedGlacier => VaultType.GlacierAct,
+        PlayerAction.WonBalloonRace => VaultType.BalloonAct,
+        PlayerAction.WatchedVideo => VaultType.VideoAct,
+        PlayerAction.UsedBooster => VaultType.PropUsed,
+        PlayerAction.EarnedDailyPoints => VaultType.DailyTask,
+        PlayerAction.WonDuel => VaultType.ArenaAct,
+        PlayerAction.ScoredInWeekRank => VaultType.WeekRankAct,
+        PlayerAction.FoundCrowns => VaultType.CollectKey,
+        PlayerAction.ClearedBoard => VaultType.ClearObj,
+        PlayerAction.HelpedTeamMember => VaultType.HelpSend,
+        PlayerAction.StartedDive => VaultType.AbyssalAct,
+        PlayerAction.WonLargeWheelPrize => VaultType.TurnTableBig,
+        PlayerAction.ScoredInDuel => VaultType.ArenaCollect,
+        PlayerAction.ClearedObjects => VaultType.ClearGoods,
+        PlayerAction.AskedForLives => VaultType.SendGetLive,
+        PlayerAction.SpentCoins => VaultType.UsedGold,
+        PlayerAction.UsedBait => VaultType.UsedBait,
         _ => VaultType.None,
     };
 }

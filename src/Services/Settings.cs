@@ -18,13 +18,13 @@ public sealed record Settings
     public required string DataFile { get; init; }
 
     /// <summary>The local sockets on which the services listen. If null, they use one port for requests and one for messages.</summary>
-    public LocalDoor? Door { get; init; }
+    public LocalSockets? LocalSockets { get; init; }
 
-    /// <summary>The port for requests if there is no <see cref="Door"/>. 0 for any free one.</summary>
+    /// <summary>The port for requests if there is no <see cref="LocalSockets"/>. 0 for any free one.</summary>
     public int HttpPort { get; init; }
 
     /// <summary>After this time without a connected game the services end. Null for never.</summary>
-    public TimeSpan? Patience { get; init; }
+    public TimeSpan? IdleTimeout { get; init; }
 
     public ServiceClock Clock { get; init; } = new();
 
@@ -41,7 +41,7 @@ public sealed record Settings
             Keys = [settings["AppKey"], settings["TestAppKey"]],
             AesKey = settings["AesKey"], AesIv = settings["AesIv"],
             DataFile = Path.Combine(folder, "services.db"),
-            Door = new(folder),
+            LocalSockets = new(folder),
         };
     }
 

@@ -28,8 +28,8 @@ sealed class TestGame : IDisposable
     public TestGame(
         PreferenceStore? store = null, Func<DateTimeOffset>? clock = null, TimeZoneInfo? zone = null, UserFolders? folders = null, bool isTester = false)
     {
-        Log.Book = new(console: false);
-        Log.Book.Heard += line =>
+        Log.Book = new(usesConsole: false);
+        Log.Book.LineWritten += line =>
         {
             if (line.Level != LogLevel.Info) Faults.Add(line.Text);
         };
@@ -50,7 +50,7 @@ sealed class TestGame : IDisposable
     {
         var game = GameController.Instance;
         game.StartUp();
-        Assert.True(Driver.Until(() => game.loadingMgr._loadingDone), "Start-up stopped on its way.");
+        Assert.True(Driver.RunUntil(() => game.loadingMgr._loadingDone), "Start-up stopped on its way.");
         game.InitCompelted();
         // Marks the daily offer as seen, so that it doesn't cover what a test is about.
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
@@ -70,7 +70,7 @@ sealed class TestGame : IDisposable
     /// <summary>Replaces the schedule with the given entries, and marks all tutorials and the daily offer as seen.</summary>
     public static void OnlyOn(params IEnumerable<ScheduleConfigDB> schedule)
     {
-        KXOPSMgr.Instance.Use([.. schedule]);
+        KXOPSMgr.Instance.SetEntries([.. schedule]);
         GuideModel.Instance.SkipGuide();
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
     }
@@ -96,14 +96,14 @@ sealed class TestGame : IDisposable
     {
         VanteoSdkManager.Instance.BackHomeAndInitData();
         AsyncQueue queue = new();
-        switch (VanteoSdkManager.Instance.CheckActivityStatus(one.Node, one.IsMet))
+        switch (VanteoSdkManager.Instance.CheckActivityStatus(one.Node, one.IsTakingPart))
         {
-            case ActivityStatus.FirstOpen: one.Opened(queue); break;
-            case ActivityStatus.ActivityLive: one.Running(queue); break;
+            case ActivityStatus.FirstOpen: one.QueueIntroduction(queue); break;
+            case ActivityStatus.ActivityLive: one.QueueStanding(queue); break;
             case ActivityStatus.ActivityResult:
-                one.Ended(queue);
-                bool isNextOn = VanteoSdkManager.Instance.CheckActivityStatus(one.Node, one.IsMet) == ActivityStatus.FirstOpen;
-                if (queue.isStop && isNextOn) one.Opened(queue);
+                one.QueueResult(queue);
+                bool isNextOn = VanteoSdkManager.Instance.CheckActivityStatus(one.Node, one.IsTakingPart) == ActivityStatus.FirstOpen;
+                if (queue.isStop && isNextOn) one.QueueIntroduction(queue);
                 break;
         }
         queue.callPlay();
@@ -112,7 +112,7 @@ sealed class TestGame : IDisposable
     /// <summary>Starts the team heist with the given tasks and returns the progress of each.</summary>
     public static List<int> StartHeist(params int[] tasks)
     {
-        KXOPSMgr.Instance.Use([.. KXOPSMgr.Instance.Entries, new() { Id = "heist", Node = nameof(KXCOPSNode.ps_teamHeist) }]);
+        KXOPSMgr.Instance.SetEntries([.. KXOPSMgr.Instance.Entries, new() { Id = "heist", Node = nameof(KXCOPSNode.ps_teamHeist) }]);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         var heist = VaultHeistModel.Instance.Data;
         (heist.TaskListId, heist.CollectActNum, heist.ActEndTime) = ([.. tasks], [.. tasks.Select(static _ => 0)], GameTime.Seconds + 86_400);

@@ -72,10 +72,10 @@ public class EventScenes
         int season = (int)ann.Ask<SeasonFlagInfo>(call => QZGuildAgent.SAGetSeasonFlag("harvest", "ann", call)).Ok().flag;
         Give(5).Ok();
         var refused = Give(-1);
-        Assert.Equal((false, 202), (refused.IsSucess, refused.Code));
+        Assert.Equal((false, 202), (refused.IsSuccess, refused.Code));
         Assert.Equal(5ul, ann.Ask<SeasonGuildInfo>(call => QZGuildAgent.SAFetchSeasonGuildInfo("harvest", season, team, call)).Ok().contribute);
 
-        Answer Give(long amount) => ann.Do(call => QZGuildAgent.SACommitContribute("harvest", season, amount, "ann", team, "", "", call));
+        ServiceResult Give(long amount) => ann.Do(call => QZGuildAgent.SACommitContribute("harvest", season, amount, "ann", team, "", "", call));
     }
 
     [Fact]

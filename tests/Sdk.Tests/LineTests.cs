@@ -129,7 +129,7 @@ public class LineTests
         });
         using var team = new FakeTeam(address).Connected();
         var request = new QZHelpMessage(2, 5, "") { fid = "ann" };
-        Answer Help() => team.Player.Do(call => QZGuildAgent.responseHelper(request, 1, call));
+        ServiceResult Help() => team.Player.Do(call => QZGuildAgent.responseHelper(request, 1, call));
         Assert.Equal(500, Help().Code);
         Help().Ok();
         Help().Ok();

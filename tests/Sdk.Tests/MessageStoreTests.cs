@@ -44,7 +44,7 @@ public sealed class MessageStoreTests : IDisposable
     {
         var request = new QZHelpMessage(1, 5, "") { messageid = "r", fid = "ben", Received = received, ctime = Now - minutesAgo * Minute };
         request.ToJsonContent();
-        var answer = new QZMessage(MessageType.SUPPORT_RESPONSE, new QZAnswer("r", answered).Helped("ANN"));
+        var answer = new QZMessage(MessageType.SUPPORT_RESPONSE, new QZAnswer("r", answered).ToHelpContent("ANN"));
         var closed = new QZHelpMessage(1, 5, "") { fid = "ben", ctime = Now - 60 * Minute };
         Wait(store.saveMessage([closed, request, answer, Message("m", "ann", "Hello", 1)], "me", "team"));
         string[] lines = shown is null ? ["Hello"] : ["Hello", shown];
@@ -65,7 +65,7 @@ public sealed class MessageStoreTests : IDisposable
         Wait(store.saveMessage([Joined("cat")], "me", "team"));
         Assert.Empty(History());
 
-        static QZMessage Joined(string who) => new(MessageType.TEAM_JOIN, new QZAnswer("i", 1, "ann", 9).Joined(who)) { fid = who };
+        static QZMessage Joined(string who) => new(MessageType.TEAM_JOIN, new QZAnswer("i", 1, "ann", 9).ToJoinContent(who)) { fid = who };
     }
 
     [Fact]
@@ -73,7 +73,7 @@ public sealed class MessageStoreTests : IDisposable
     {
         var request = new QZHelpMessage(1, 50, "") { messageid = "r", ctime = Now };
         Wait(store.saveMessage(request, "me", "team"));
-        var answers = Enumerable.Range(0, 40).Select(_ => new QZMessage(MessageType.SUPPORT_RESPONSE, new QZAnswer("r", 1).Helped("ANN"))).ToList();
+        var answers = Enumerable.Range(0, 40).Select(_ => new QZMessage(MessageType.SUPPORT_RESPONSE, new QZAnswer("r", 1).ToHelpContent("ANN"))).ToList();
         Task Apply(QZMessage answer) => store.answerMessage<QZHelpMessage>(answer, "r", "me", "team", stored => stored.Receive(1));
         foreach (var work in answers.Concat(answers).Select(Apply).ToList()) Wait(work);
         Wait(store.saveMessage(answers, "me", "team"));
@@ -112,7 +112,7 @@ public sealed class MessageStoreTests : IDisposable
         using (var cache = new GuildSDCacheHelper(folder))
         {
             Assert.Equal((-1, true), (cache.getLastMessageTime("me", "team"), cache.ShowTeamMsg));
-            cache.Forget();
+            cache.Clear();
             Assert.Equal(-1, cache.getLastHelpMessageTime("me"));
         }
         Assert.Empty(Directory.GetFiles(Path.Combine(folder, "OrrelinCach")));
@@ -130,7 +130,7 @@ public sealed class MessageStoreTests : IDisposable
 
     void Wait(Task work)
     {
-        for (; !work.IsCompleted; Thread.Yield()) host.Frame(0.01f);
+        for (; !work.IsCompleted; Thread.Yield()) host.RunFrame(0.01f);
         work.GetAwaiter().GetResult();
     }
 }

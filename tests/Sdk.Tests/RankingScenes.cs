@@ -43,8 +43,8 @@ public class RankingScenes
         Assert.NotEqual("ann", ben.Ask<List<KXRankingInfo>>(call => Ranking.FetchRanking(World, 0, 0, call)).Ok().Single().user_id);
 
         long end = town.Clock.Seconds + 3600;
-        string room = ann.Ask<string>(call => Ranking.JoinActivity("all_skyRace", end, "first", 0, "", call)).Result!;
-        Assert.Equal(room, ann.Ask<string>(call => Ranking.JoinActivity("all_skyRace", end, "second", 1, room, call)).Result);
+        string room = ann.Ask<string>(call => Ranking.JoinActivity("all_skyRace", end, "first", 0, "", call)).Value!;
+        Assert.Equal(room, ann.Ask<string>(call => Ranking.JoinActivity("all_skyRace", end, "second", 1, room, call)).Value);
         Assert.Equal(new("ann", "second"), ben.Ask<List<KXActivtyRoomInfo>>(call => Ranking.FetchActivityRoom("all_skyRace", room, call)).Ok()[0]);
         Assert.Equal(new(1, 1), ben.Ask<KXFetchActivityResp>(call => Ranking.FetchActivity("all_skyRace", call)).Ok());
         Assert.Null(ben.Ask<List<KXHistoryRankingInfo>>(call => Ranking.FetchActivityHistoryTop("all_skyRace", call)).Ok());
@@ -93,7 +93,7 @@ public class RankingScenes
         Assert.Equal((false, code), Short(ann.Ask<List<string>>(call => QZFriendAgent.getFriendList("ann", call))));
     }
 
-    static (bool, int) Short<T>(Answer<T> answer) => (answer.IsSucess, answer.Code);
+    static (bool, int) Short<T>(ServiceResult<T> answer) => (answer.IsSuccess, answer.Code);
 
     [Fact]
     public void MissingArgumentsAreReportedBeforeAnythingIsSent()
@@ -107,7 +107,7 @@ public class RankingScenes
         Assert.Equal(203, ann.Ask<List<KXRankingInfo>>(call => Ranking.FetchRanking("", 0, 9, call)).Code);
         Assert.Equal(202, ann.Ask<List<KXHistoryTopInfo>>(call => Ranking.FetchTopHistory("", call)).Code);
         Assert.Equal(205, ann.Ask<string>(call => Ranking.JoinActivity("all_skyRace", 1, null, 0, null, call)).Code);
-        Assert.Equal(new Answer(false, 103, "Failed, applyIds is null!"), ann.Do(call => QZFriendAgent.FriendApplyHandle([], 1, call)));
+        Assert.Equal(new ServiceResult(false, 103, "Failed, applyIds is null!"), ann.Do(call => QZFriendAgent.FriendApplyHandle([], 1, call)));
         ann.Run(() => QZFriendAgent.setMonBehaviour(null));
         Assert.Equal(-104, ann.Ask<List<string>>(call => QZFriendAgent.getFriendList("", call)).Code);
     }

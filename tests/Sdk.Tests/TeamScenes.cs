@@ -28,7 +28,7 @@ public class TeamScenes
         var gift = Assert.Single(ben.Ask<List<GiftsMsg>>(QZGuildAgent.getGiftsMsgList).Ok());
         Assert.Equal(("ann", "ANN", 2, false), (gift.Fuid, gift.Funame, gift.Count, gift.HasCollected));
         ben.Do(call => QZGuildAgent.delMsg(gift.Id, call)).Ok();
-        Assert.True(ben.Ask<List<GiftsMsg>>(QZGuildAgent.getGiftsMsgList).Result is null or []);
+        Assert.True(ben.Ask<List<GiftsMsg>>(QZGuildAgent.getGiftsMsgList).Value is null or []);
         foreach (var player in new[] { ann, ben }) Assert.Equal(["Hello!", "2 of 5"], player.History().Select(Answered.Line));
 
         var member = ann.Ask<List<Player>>(call => QZGuildAgent.getAllMembersWithGuild(team, call)).Ok().Single(member => member.UserId == "ben");

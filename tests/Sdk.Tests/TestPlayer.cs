@@ -12,12 +12,12 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
     readonly Thread thread;
     readonly ManualResetEventSlim ready = new();
     readonly QZGuildConfig config;
-    readonly LocalDoor? door;
+    readonly LocalSockets? door;
     Host host = null!;
     volatile bool ended;
 
     /// <param name="door">The local sockets of the services. Null if the services listen at ports.</param>
-    public TestPlayer(string name, QZGuildConfig config, LocalDoor? door = null)
+    public TestPlayer(string name, QZGuildConfig config, LocalSockets? door = null)
     {
         (Name, this.config, this.door) = (name, config, door);
         thread = new(Play);
@@ -39,7 +39,7 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
     {
         using var game = new Host(new());
         var way = game.Service<ServiceHttp>();
-        (way.Patience, way.Door, way.Proof) = (Patience, door, $"only {Name} knows this");
+        (way.Timeout, way.LocalSockets, way.Proof) = (Patience, door, $"only {Name} knows this");
         QZGuildAgent.setUserId(Name);
         QZGuildAgent.setUserName(Name.ToUpperInvariant());
         QZGuildAgent.setMonBehaviour(game.World);
@@ -49,7 +49,7 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
         QZGuildAgent.setMessageListener(this);
         host = game;
         ready.Set();
-        for (; !ended; Thread.Sleep(1)) game.Frame(0.001f);
+        for (; !ended; Thread.Sleep(1)) game.RunFrame(0.001f);
     }
 
     /// <summary>Reads a value on the game's thread.</summary>
@@ -62,11 +62,11 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
     });
 
     /// <summary>Starts an operation and waits for its answer, which must come exactly once.</summary>
-    public Answer Do(Action<QZCommonCallBack> call) => Get<Answer>(done => call((isSucess, code, msg) => done(new(isSucess, code, msg))));
+    public ServiceResult Do(Action<QZCommonCallBack> call) => Get<ServiceResult>(done => call((isSucess, code, msg) => done(new(isSucess, code, msg))));
 
     /// <inheritdoc cref="Do"/>
-    public Answer<T> Ask<T>(Action<QZCallBack<T>> call) =>
-        Get<Answer<T>>(done => call((isSucess, code, msg, result) => done(new(isSucess, code, msg, result))));
+    public ServiceResult<T> Ask<T>(Action<QZCallBack<T>> call) =>
+        Get<ServiceResult<T>>(done => call((isSucess, code, msg, result) => done(new(isSucess, code, msg, result))));
 
     public T Get<T>(Action<Action<T>> call)
     {
@@ -105,7 +105,7 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
         return Get(QZGuildAgent.getMyGuild)!.Id;
     }
 
-    public List<QZMessage> History() => Ask<List<QZMessage>>(call => QZGuildAgent.getAllHistoryMessage(7200, 0, call)).Result!;
+    public List<QZMessage> History() => Ask<List<QZMessage>>(call => QZGuildAgent.getAllHistoryMessage(7200, 0, call)).Value!;
 
     public void Say(string text) => Run(() => QZGuildAgent.sendMessage(new QZMessage(text)));
 
@@ -129,12 +129,12 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
 
 static class Answered
 {
-    public static void Ok(this Answer answer) => Assert.True(answer.IsSucess, $"{answer.Code}: {answer.Msg}");
+    public static void Ok(this ServiceResult answer) => Assert.True(answer.IsSuccess, $"{answer.Code}: {answer.Message}");
 
-    public static T Ok<T>(this Answer<T> answer)
+    public static T Ok<T>(this ServiceResult<T> answer)
     {
-        Assert.True(answer.IsSucess, $"{answer.Code}: {answer.Msg}");
-        return answer.Result!;
+        Assert.True(answer.IsSuccess, $"{answer.Code}: {answer.Message}");
+        return answer.Value!;
     }
 
     /// <summary>A message as the chat shows it: "2 of 5" for a request for lives, otherwise its text.</summary>

@@ -10,7 +10,7 @@ sealed class TestTown : IDisposable
 
     readonly string folder = Directory.CreateTempSubdirectory("town").FullName;
     readonly List<TestPlayer> players = [];
-    readonly LocalDoor door;
+    readonly LocalSockets door;
     OnlineServices? services;
 
     public TestTown()
@@ -30,7 +30,7 @@ sealed class TestTown : IDisposable
     public TestPlayer Enter(string name)
     {
         var config = new QZGuildConfig(Key, false) { HOST_RELEASE = "http://127.0.0.1", DataFolder = FolderOf(name) };
-        var player = new TestPlayer(name, config, door) { IsOnTheLine = () => services!.Town.Lines.Has(line => line.User == name) };
+        var player = new TestPlayer(name, config, door) { IsOnTheLine = () => services!.Backend.Connections.Any(line => line.User == name) };
         players.Add(player);
         player.Do(call => QZGuildAgent.syncPlayerInfo(40, "1", "DE", "", 0, call)).Ok();
         player.Do(QZGuildAgent.startGuildInit).Ok();
@@ -46,7 +46,7 @@ sealed class TestTown : IDisposable
 
     public void Open() => services = Task.Run(() => OnlineServices.Start(new()
     {
-        Keys = [Key], AesKey = new('k', 32), AesIv = new('v', 16), DataFile = Path.Combine(folder, "services.db"), Clock = Clock, Door = door,
+        Keys = [Key], AesKey = new('k', 32), AesIv = new('v', 16), DataFile = Path.Combine(folder, "services.db"), Clock = Clock, LocalSockets = door,
     })).Result;
 
     public void Close()

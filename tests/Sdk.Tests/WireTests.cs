@@ -18,7 +18,7 @@ public class WireTests
         byte[] message = new byte[length];
         new Random(1).NextBytes(message);
         var envelope = Envelope.Seal((byte[])message.Clone(), Key);
-        Assert.Equal(packed, envelope.IsPacked);
+        Assert.Equal(packed, envelope.IsCompressed);
         Assert.Equal(length == 0, envelope.Sn == "");
         Assert.Equal(message, envelope.Open(Key));
     }
@@ -80,7 +80,7 @@ public class WireTests
         WaitFor(host, () => replies.Count > 0);
         serving.Join();
         Thread.Sleep(20);
-        host.Frame(0.01f);
+        host.RunFrame(0.01f);
         var reply = Assert.Single(replies);
         Assert.Equal((code, body), (reply.Code, reply.Body is { } bytes ? Encoding.Latin1.GetString(bytes) : null));
         Assert.Contains("POST /v2/x", heard);
@@ -102,12 +102,12 @@ public class WireTests
         Post(host.World, "https://localhost/", "");
         Post(host.World, "http://example.org/", Key);
         Post(host.World, "no address", Key);
-        host.Frame(0.01f);
-        Assert.Equal([Reply.NoHost, Reply.NoHost, Reply.NoAnswer, Reply.NoAnswer, Reply.NoAnswer], codes);
+        host.RunFrame(0.01f);
+        Assert.Equal([Reply.OwnerDestroyed, Reply.OwnerDestroyed, Reply.NoAnswer, Reply.NoAnswer, Reply.NoAnswer], codes);
     }
 
     static void WaitFor(Host host, Func<bool> condition)
     {
-        for (var end = DateTime.Now.AddMinutes(1); !condition() && DateTime.Now < end; Thread.Sleep(1)) host.Frame(0.01f);
+        for (var end = DateTime.Now.AddMinutes(1); !condition() && DateTime.Now < end; Thread.Sleep(1)) host.RunFrame(0.01f);
     }
 }

@@ -29,10 +29,10 @@ public class DoorTests
         Settings Of(string name) => Settings.Load(Path.Combine(folder, name, new string('x', length)));
         bool Knock(string name)
         {
-            var door = Of(name).Door!;
+            var door = Of(name).LocalSockets!;
             try
             {
-                using var line = door.Open(door.Desk);
+                using var line = door.Connect(door.RequestSocket);
                 return true;
             }
             catch (Exception e) when (e is SocketException or IOException)

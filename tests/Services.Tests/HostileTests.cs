@@ -83,22 +83,22 @@ public class HostileTests
         await using var services = new TestServices();
         string team = await services.Team("ann", "ben");
         var routes = new Routes(services.Town);
-        GuildDesk.Open(routes, services.Town);
-        RankingDesk.Open(routes, services.Town);
-        Friends.Open(routes, services.Town);
-        string bot = services.Town.Do(() => services.Town.People.In("1001")[0].UserId);
+        GuildRoutes.AddRoutes(routes, services.Town);
+        RankingRoutes.AddRoutes(routes, services.Town);
+        Friends.AddRoutes(routes, services.Town);
+        string bot = services.Town.InTransaction(() => services.Town.Players.MembersOf("1001")[0].UserId);
         var nonsense = new Nonsense(seed, "ann", "ben", "cat", team, "1001", "1002", bot);
-        var paths = routes.Kinds.Keys.Order().ToList();
+        var paths = routes.MessageTypes.Keys.Order().ToList();
         int good = 0;
         for (int i = 0; i < count; i++)
         {
             string path = paths[nonsense.Next(paths.Count)];
-            var message = nonsense.Message(routes.Kinds[path]);
+            var message = nonsense.Message(routes.MessageTypes[path]);
             byte[] bytes = message.ToByteArray();
             if (i % 5 == 0) bytes = nonsense.Damage(bytes);
             try
             {
-                routes.Answer(path, bytes, Key)?.ToByteArray();
+                routes.Handle(path, bytes, Key)?.ToByteArray();
                 good++;
             }
             catch (Exception e) when (e is Refusal or InvalidProtocolBufferException)
@@ -127,7 +127,7 @@ public class HostileTests
         Assert.Equal(403, (await services.Post("/v2/guild/user/sync", good with { Body = [] })).Code);
         Assert.Equal(403, (await services.Post("/v2/guild/user/sync", Envelope.Seal(Wish("other"), "other"), "other")).Code);
         Assert.Equal(403, (await services.Post("/v2/guild/user/sync", Envelope.Seal(Wish("other"), Key))).Code);
-        Assert.Equal(400, (await services.Post("/v2/guild/user/sync", good with { IsPacked = true })).Code);
+        Assert.Equal(400, (await services.Post("/v2/guild/user/sync", good with { IsCompressed = true })).Code);
         byte[] bomb = SignTools.simple_xor(GZIP.CompressBytes(new byte[200 << 20]), Key);
         Assert.Equal(400, (await services.Post("/v2/guild/user/sync", new(bomb, "n", SignTools.getMD5Byte(bomb, "n"), true))).Code);
         Assert.Equal(40u, (await services.Get<Player>("/v2/guild/user/info", new GuildGetUserInfoRequest { UserId = "ann" })).Level);

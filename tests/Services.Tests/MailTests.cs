@@ -58,7 +58,7 @@ public class MailTests
 
         // A later message in the chat must not delay members who would have helped before it.
         long late = services.Clock.Milliseconds + 595_000;
-        services.Town.Do(() => services.Town.Data.Run("UPDATE teams SET said = $2 WHERE id = $1", team, late));
+        services.Town.InTransaction(() => services.Town.Database.Execute("UPDATE teams SET said = $2 WHERE id = $1", team, late));
         services.Pass(TimeSpan.FromMinutes(10));
         var gifts = await services.Get<MessageListResponse>("/v2/guild/message/list", new MessageGetRequest { Tid = "ann", Type = { 111 } });
         Assert.Equal(5, gifts.List.Count);
@@ -82,11 +82,11 @@ public class MailTests
             first.Write(3);
             first.Next(3);
         }
-        Assert.True(SpinWait.SpinUntil(() => services.Town.Lines.Count == 0, 60_000), "The first visit doesn't end.");
+        Assert.True(SpinWait.SpinUntil(() => services.Town.Connections.Count == 0, 60_000), "The first visit doesn't end.");
         ulong left = (ulong)services.Clock.Milliseconds;
         services.Pass(TimeSpan.FromDays(9));
         services.Pass(TimeSpan.FromHours(4));
-        services.Town.Do(() => services.Town.Mail.Notice(team, 101, "ann"));    // a member joined or left an hour ago
+        services.Town.InTransaction(() => services.Town.Messages.NotifyTeam(team, 101, "ann"));    // a member joined or left an hour ago
         services.Pass(TimeSpan.FromHours(1));
         ulong back = (ulong)services.Clock.Milliseconds;
 
@@ -112,8 +112,8 @@ public class MailTests
     {
         await using var services = new TestServices(new(2027, 3, 1, 0, 0, 0, TimeSpan.Zero));
         var town = services.Town;
-        var teams = town.Do(() => town.Data.All("SELECT id FROM teams ORDER BY name LIMIT 2", static row => row.GetString(0)));
-        var passOwners = town.Do(() => town.People.In(teams[0]).Select(mate => town.BotOf(mate.UserId)!)
+        var teams = town.InTransaction(() => town.Database.Query("SELECT id FROM teams ORDER BY name LIMIT 2", static row => row.GetString(0)));
+        var passOwners = town.InTransaction(() => town.Players.MembersOf(teams[0]).Select(mate => town.BotOf(mate.UserId)!)
             .Where(static bot => bot.HasPass).Select(static bot => bot.Uid).ToHashSet());
         Assert.NotEmpty(passOwners);
 
@@ -136,7 +136,7 @@ public class MailTests
     public async Task TeamMatesAnnounceFinishedTasksOnlyDuringAHeist()
     {
         await using var services = new TestServices(new(2027, 3, 2, 0, 0, 0, TimeSpan.Zero));
-        string team = services.Town.Do(() => services.Town.Data.Text("SELECT id FROM teams ORDER BY name LIMIT 1"))!;
+        string team = services.Town.InTransaction(() => services.Town.Database.QueryText("SELECT id FROM teams ORDER BY name LIMIT 1"))!;
         await services.Player("ann");
         Assert.Equal(200, await services.Join("ann", team));
         using var ann = new TestLine(services, "ann", team);

@@ -51,7 +51,7 @@ public class RankingTests
     {
         const string fishing = "fishing.masters.ranking";
         await using var services = new TestServices(someday);
-        var season = Seasons.Now(fishing, services.Clock);
+        var season = Seasons.Current(fishing, services.Clock);
         Assert.InRange(services.Clock.Seconds, season.Start, season.End);
         await Commit(services, fishing, "ann", 777);
         var live = await Board(services, fishing);
@@ -119,9 +119,9 @@ public class RankingTests
         foreach (int levels in new[] { 5, 15, 60 })
         {
             long start = someday.ToUnixTimeSeconds();
-            var room = new Room(start, start + days * 86400, race.PaceOf(levels, earlier: 0));
-            var rivals = Enumerable.Range(0, Bots.TeamPlayers).Select(number => bots[number]).Where(bot => bot.Rate > 2).Take(race.Rivals).ToList();
-            int Place(double part) => 1 + rivals.Where((bot, seat) => race.ScoreOf(bots, bot, seat, room, room.Ends).Score > part * room.Pace * days).Count();
+            var room = new RaceRoom(start, start + days * 86400, race.PaceOf(levels, lastScorePerDay: 0));
+            var rivals = Enumerable.Range(0, Bots.TeamPlayers).Select(number => bots[number]).Where(bot => bot.Rate > 2).Take(race.InitialRivals).ToList();
+            int Place(double part) => 1 + rivals.Where((bot, seat) => race.ScoreOf(bots, bot, seat, room, room.EndTime).Score > part * room.Pace * days).Count();
             Assert.InRange(Place(1), winners / 2, winners);
             Assert.True(Place(0.5) > winners);
             Assert.Equal(1, Place(2));

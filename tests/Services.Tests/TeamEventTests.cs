@@ -50,7 +50,7 @@ public class TeamEventTests(ITestOutputHelper output)
         await services.Player("ann", level);
         var first = (await services.Get<GuildGetRecommondedGuildsResponse>("/v2/guild/list",
             new GuildGetRecommondedGuildsRequest { UserId = "ann", Level = level, Index = 1, Number = 50 })).GuildInfo[0];
-        Assert.True(first.Count >= TeamEvents.FewestFighters - 1, "Whoever joins the first team of the list can't fight.");
+        Assert.True(first.Count >= TeamEvents.MinBattleMembers - 1, "Whoever joins the first team of the list can't fight.");
         Assert.Equal(200, await services.Join("ann", first.Id));
         return first.Id;
     }
@@ -107,7 +107,7 @@ public class TeamEventTests(ITestOutputHelper output)
         await Tell(services, "ann", 700);
         await services.Player("ann", level: 1000);
         var rivals = (await Fight()).Keys.Where(id => id != team).ToList();
-        string rival = services.Town.Do(() => rivals.Find(id => services.Town.Teams.Get(id).Count < 50))!;
+        string rival = services.Town.InTransaction(() => rivals.Find(id => services.Town.Teams.Get(id).Count < 50))!;
         var before = (Fight: await Fight(), Month: await Month());
 
         foreach (string next in new[] { rival, team })
@@ -172,8 +172,8 @@ public class TeamEventTests(ITestOutputHelper output)
         await using var services = new TestServices(someday, isStill: true);
         var town = services.Town;
         long now = services.Clock.Seconds;
-        var teams = town.Do(() => town.Data.Texts(Teams.Simulated).ConvertAll(id =>
-            (Id: id, League: town.TeamLevels.Of(town.Teams.Get(id), Level, now), Room: town.TeamEvents.Enter(id, Heist, now + days * 86_400))));
+        var teams = town.InTransaction(() => town.Database.QueryTexts(Teams.SimulatedTeamsQuery).ConvertAll(id =>
+            (Id: id, League: town.TeamLevels.LevelOf(town.Teams.Get(id), Level, now), Room: town.TeamEvents.GetOrOpenRoom(id, Heist, now + days * 86_400))));
         var vaults = Tables.Read<Vault>("VaultHeistReward").ToDictionary(static vault => vault.TeamLevel, static vault => vault.TaskKeyNum);
         services.Pass(TimeSpan.FromDays(days));
         List<(int League, int Boxes)> opened = [];

@@ -67,7 +67,7 @@ public class TeamTests
             "ordinary/update" => new GuildOrdinaryModifyRequest { GuildId = team, UserId = user, ExtendedInfo = "{}" },
             _ => new GuildModifyRequest { GuildId = team, UserId = user, Name = "New", Type = 1, RecommendIndex = 5 },
         };
-        string bot = services.Town.Do(() => services.Town.People.In("1001")[0].UserId);
+        string bot = services.Town.InTransaction(() => services.Town.Players.MembersOf("1001")[0].UserId);
         foreach (string user in new[] { bot, "eve", "cat", "ben", "ann" })
         {
             int code = await services.Do($"/v2/guild/{action}", Wish(user));
@@ -93,7 +93,7 @@ public class TeamTests
     {
         var bots = new Bots(7, 0);
         var numbers = Enumerable.Range(0, Bots.TeamPlayers)
-            .Concat(Enumerable.Range(Bots.FirstLocal("DE"), Bots.Locals)).Concat(Enumerable.Range(Bots.FirstLocal("ZZ"), Bots.Locals));
+            .Concat(Enumerable.Range(Bots.FirstLocalNumber("DE"), Bots.LocalPlayers)).Concat(Enumerable.Range(Bots.FirstLocalNumber("ZZ"), Bots.LocalPlayers));
         string[] people = [.. numbers.Select(number => bots[number].Name)];
         Assert.DoesNotContain(people, name => name.Length is < 3 or > 13 || !name.All(char.IsLetterOrDigit));
         Assert.DoesNotContain(Names.Teams, team => team.Name.Length is < 3 or > 14 || !team.Name.All(sign => char.IsLetterOrDigit(sign) || sign == ' '));
@@ -122,15 +122,15 @@ public class TeamTests
         const int full = 13;
         await using var services = new TestServices();
         string team = await services.Team("ann");
-        var data = services.Town.Data;
-        void Allow(uint pages) => services.Town.Do(() => data.Number($"PRAGMA max_page_count = {pages}"));
+        var data = services.Town.Database;
+        void Allow(uint pages) => services.Town.InTransaction(() => data.QueryNumber($"PRAGMA max_page_count = {pages}"));
 
         // No more pages than the file already has.
         Allow(1);
-        var error = Assert.Throws<SqliteException>(() => services.Town.Do(() =>
+        var error = Assert.Throws<SqliteException>(() => services.Town.InTransaction(() =>
         {
-            data.Run("DELETE FROM teams");
-            data.Run("INSERT INTO facts VALUES ($1, 1)", new string('x', 1_000_000));
+            data.Execute("DELETE FROM teams");
+            data.Execute("INSERT INTO facts VALUES ($1, 1)", new string('x', 1_000_000));
         }));
         Assert.Equal(full, error.SqliteErrorCode);
         Allow(uint.MaxValue - 1);
@@ -143,7 +143,7 @@ public class TeamTests
     {
         string folder = Directory.CreateTempSubdirectory("rescue").FullName, file = Path.Combine(folder, "services.db");
         File.WriteAllText(file, "damaged");
-        Assert.Throws<IOException>(() => Rescue.Replace(file, _ => throw new IOException("The disk is full.")));
+        Assert.Throws<IOException>(() => DatabaseRepair.Repair(file, _ => throw new IOException("The disk is full.")));
         Assert.Equal([file], Directory.GetFiles(folder));
         Directory.Delete(folder, recursive: true);
     }
@@ -154,11 +154,11 @@ public class TeamTests
         await using var services = new TestServices(new(2027, 1, 1, 12, 0, 0, TimeSpan.Zero), isStill: true);
         await services.Player("ann");
         var town = services.Town;
-        string team = town.Do(() => town.Data.Text("SELECT id FROM teams WHERE type = 1 AND level <= 100 ORDER BY id"))!;
+        string team = town.InTransaction(() => town.Database.QueryText("SELECT id FROM teams WHERE type = 1 AND level <= 100 ORDER BY id"))!;
         Assert.Equal(200, await services.Join("ann", team));
         long joined = services.Clock.Milliseconds;
         for (int i = 0; i < 10; i++) services.Pass(TimeSpan.FromMinutes(1));
-        Assert.Equal(1, town.Do(() => town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND type = 1 AND ctime > $2", team, joined)));
+        Assert.Equal(1, town.InTransaction(() => town.Database.QueryNumber("SELECT count(*) FROM messages WHERE tid = $1 AND type = 1 AND ctime > $2", team, joined)));
     }
 
     /// <summary>Whichever page of the file is damaged, its content is restored from the copy.</summary>
@@ -174,7 +174,7 @@ public class TeamTests
             for (int i = 0; i < 200; i++) ann.Next(5);
         }
         string[] tables = ["players", "teams", "messages", "facts"];
-        long Rows() => services.Town.Do(() => tables.Sum(table => services.Town.Data.Number($"SELECT count(*) FROM {table}")));
+        long Rows() => services.Town.InTransaction(() => tables.Sum(table => services.Town.Database.QueryNumber($"SELECT count(*) FROM {table}")));
         byte[] whole = [];
         await services.Restart(null, files => whole = File.ReadAllBytes(files[0]));
         long all = Rows();

@@ -19,7 +19,7 @@ sealed class TestServices : IAsyncDisposable
     /// <param name="isStill">Whether time passes only with <see cref="Pass"/>, so that a busy machine changes nothing.</param>
     public TestServices(DateTimeOffset? now = null, bool isStill = false)
     {
-        if (isStill) Clock = new() { Machine = static () => DateTimeOffset.UnixEpoch };
+        if (isStill) Clock = new() { SystemTime = static () => DateTimeOffset.UnixEpoch };
         if (now is { } time) Clock.Offset = time - Clock.Now;
         services = Start();
     }
@@ -29,7 +29,7 @@ sealed class TestServices : IAsyncDisposable
     public Uri Address => services.Address;
 
     /// <summary>The inner state of the services.</summary>
-    public Town Town => services.Town;
+    public Backend Town => services.Backend;
 
     public int SocketPort => Town.SocketPort;
 
@@ -40,7 +40,7 @@ sealed class TestServices : IAsyncDisposable
     public void Pass(TimeSpan time)
     {
         Clock.Offset += time;
-        Town.Do(Town.Life.Tick);
+        Town.InTransaction(Town.Simulation.Tick);
     }
 
     /// <summary>Registers a player.</summary>

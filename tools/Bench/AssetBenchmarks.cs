@@ -7,7 +7,7 @@ class PoolBenchmark() : GameBenchmark("assets: lend and return 1000 effects")
     public override void Run()
     {
         for (int i = 0; i < 1000; i++) ResLoadMgr.Instance.LoadMergeEffect(ResManager.Instance.PoolRecovery);
-        Host.Frame(0.016f);
+        Host.RunFrame(0.016f);
     }
 }
 
@@ -18,6 +18,6 @@ class IconBenchmark() : GameBenchmark("assets: set 1000 icons")
     public override void Run()
     {
         for (int i = 0; i < 1000; i++) ResLoadMgr.Instance.LoadCommonIcon(icon, i % 2 == 0 ? "ui_lobby_gold" : "ui_gh_gicon_7");
-        Host.Frame(0.016f);
+        Host.RunFrame(0.016f);
     }
 }

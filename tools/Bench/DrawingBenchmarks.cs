@@ -20,7 +20,7 @@ abstract class FrameBenchmark(string name, string scene = "heap", int rounds = 6
             window = new(Host, "Bench", (540, 1080));
             PictureSceneAttribute.FindAll(typeof(ClayModels).Assembly, typeof(UIPanel).Assembly, typeof(EventFeatures).Assembly)[scene](Host);
         }
-        window.Frame(1 / 60f);
+        window.RunFrame(1 / 60f);
     }
 
     public override void Dispose()
@@ -39,7 +39,7 @@ class FallingFrameBenchmark() : FrameBenchmark("drawing: a frame of 150 falling 
         Frame();
         if (++frame % 60 != 0) return;
         foreach (var body in Host.Physics.Bodies)
-            if (!body.Kinematic) body.Node.WorldPosition += new Vector3(0, 3, 0);
+            if (!body.IsKinematic) body.Node.WorldPosition += new Vector3(0, 3, 0);
     }
 }
 
@@ -89,7 +89,7 @@ class HomeBenchmark() : GameBenchmark("homes: the first picture of a kitchen tha
     {
         Home? home = null;
         ResManager.Instance.Load<Home>("Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", come => home = come);
-        while (home is null) Host.Frame(0.016f);
+        while (home is null) Host.RunFrame(0.016f);
     }
 }
 
@@ -102,8 +102,8 @@ static class DrawingScore
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "Score", (540, 1080));
-        using var test = new PerformanceTest(Things.Shape("robot")!);
-        do window.Frame(1 / 60f);
+        using var test = new PerformanceTest(Things.ModelOf("robot")!);
+        do window.RunFrame(1 / 60f);
         while (test.Measure());
     }
 }

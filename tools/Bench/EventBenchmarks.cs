@@ -11,16 +11,16 @@ abstract class EventPageBenchmark(string name, Action prepare, Action open) : Be
     {
         host?.Dispose();
         host = new(new());
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
         prepare();
-        host.Frame(0.016f);
+        host.RunFrame(0.016f);
     }
 
     public override void Run()
     {
         open();
-        host!.Frame(0.016f);
+        host!.RunFrame(0.016f);
     }
 
     public override void Dispose() => host?.Dispose();
@@ -37,10 +37,10 @@ class BalloonPageBenchmark() :
 
 class ArenaPageBenchmark() : EventPageBenchmark("the arena", static () => ArenaModel.Instance.Open(), () => UIArenaView.OnShow());
 
-class LeaguePageBenchmark() : EventPageBenchmark("the weekly cup", static () => WeekRankModel.Instance.Play(Rivals(99)), () => UIWeekRankView.OnShow());
+class LeaguePageBenchmark() : EventPageBenchmark("the weekly cup", static () => WeekRankModel.Instance.StartWith(Rivals(99)), () => UIWeekRankView.OnShow());
 
 class TreasurePageBenchmark() :
-    EventPageBenchmark("the treasure hunt", static () => TreasureHuntModel.Instance.Play(Rivals(49)), () => UITreasureRankView.OnShow());
+    EventPageBenchmark("the treasure hunt", static () => TreasureHuntModel.Instance.StartWith(Rivals(49)), () => UITreasureRankView.OnShow());
 
 class LeagueScrollBenchmark() : FrameBenchmark("events: a frame while a hundred names of the league scroll by", "week-rank", 300)
 {
@@ -48,7 +48,7 @@ class LeagueScrollBenchmark() : FrameBenchmark("events: a frame while a hundred 
 
     public override void Run()
     {
-        if (frames++ % 20 == 0) Host.Input.Wheel(new(0, -300), frames % 400 < 200 ? -2 : 2);
+        if (frames++ % 20 == 0) Host.Input.ScrollWheel(new(0, -300), frames % 400 < 200 ? -2 : 2);
         Frame();
     }
 }
@@ -100,25 +100,25 @@ abstract class EventsInLevelBenchmark(string which, bool areOn) : PlayBenchmark(
         var entries = KXOPSMgr.Instance.Entries.ToList();
         foreach (var entry in entries.Where(static entry => entry.Node != ""))
             (entry.From, entry.Every, entry.Lasts) = ("2026-01-05 00:00", "365d", areOn ? "365d" : "0d");
-        KXOPSMgr.Instance.Use(entries);
+        KXOPSMgr.Instance.SetEntries(entries);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         if (areOn) Join();
         Start();
-        Driver.Until(() => Level.IsCanClick);
-        Driver.Until(() => Host.Physics.AllAsleep);
+        Driver.RunUntil(() => Level.IsCanClick);
+        Driver.RunUntil(() => Host.Physics.AllAsleep);
     }
 
     static void Join()
     {
         CollectModel.Instance.UnLockCollect();
-        ((IHallEvent)HiddenTempleModel.Instance).Opened(new());
+        ((IHallEvent)HiddenTempleModel.Instance).QueueIntroduction(new());
         BalloonFestivalModel.Instance.StartAcivity();
         BalloonFestivalModel.Instance.Start([new() { UserId = "rival", UseName = "Momo" }]);
         AscendVaultModel.Instance.RefData(VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_ascentVault));
         AscendVaultGoldModel.Instance.RefData(VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_goldVault));
     }
 
-    public override void Run() => Driver.Frames(60);
+    public override void Run() => Driver.RunFrames(60);
 }
 
 class LevelWithoutEventsBenchmark() : EventsInLevelBenchmark("none runs", areOn: false);
@@ -146,14 +146,14 @@ class ContestSaveBenchmark : GameBenchmark
             UID = $"{i:x32}", Name = $"Player {i}", Icon = "7", Score = 99_999 - i,
             TeamID = $"{i % 40:x32}", TeamName = "Night Owls", Logo = "ui_gh_gicon_7", Region = "DE",
         })];
-        Host.Frame(0.016f);
+        Host.RunFrame(0.016f);
     }
 
     public override void Run()
     {
         FishModel.Instance.Data.BaitNum++;
         FishModel.Instance.SaveData();
-        Host.Frame(0.016f);
+        Host.RunFrame(0.016f);
     }
 }
 

@@ -50,7 +50,7 @@ abstract class SaveBenchmark(string name, Action? draw) : GameBenchmark(name)
         var rows = BoardModel.Instance.Data;
         rows[0] = rows[0] with { Score = rows[0].Score + 1 };
         BoardModel.Instance.SaveData();
-        Host.Frame(0.016f, draw);
+        Host.RunFrame(0.016f, draw);
     }
 }
 
@@ -69,7 +69,7 @@ class StartUpBenchmark() : Benchmark("start-up: tables and records of a returnin
     public override void Run()
     {
         using var host = new Host(new() { Store = store });
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
     }
 }
 
@@ -93,8 +93,8 @@ class RoadBenchmark() : Benchmark("start-up: from the program's start to the hal
         using var host = new Host(new() { Audio = new(GameSounds.All) });
         using var window = new Window(host, "Bench", (540, 1080));
         UserModel.Instance.Data.lv = 12;
-        GameStart.Begin();
-        while (!UIManager.Instance.GetActive<UIHallView>()) window.Frame(0.1f);
+        GameStart.Start();
+        while (!UIManager.Instance.GetActive<UIHallView>()) window.RunFrame(0.1f);
     }
 }
 
@@ -106,6 +106,6 @@ class TablesBenchmark() : Benchmark("tables: load all", 49)
         using var host = new Host(new());
         var game = GameController.Instance;
         game.LoadConfigs();
-        while (!game.loadingMgr.IsLoadConfig()) host.Frame(0.016f);
+        while (!game.loadingMgr.IsLoadConfig()) host.RunFrame(0.016f);
     }
 }

@@ -31,7 +31,7 @@ abstract class OnlineBenchmark : GameBenchmark
     {
         bool done = false;
         call(() => done = true);
-        while (!done) Host.Frame(0);
+        while (!done) Host.RunFrame(0);
     }
 
     public override void Dispose()

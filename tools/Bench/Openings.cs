@@ -29,7 +29,7 @@ sealed class Openings : IDisposable
         VirtualScreen.StartIfNeeded();
         using var tour = new Openings(width, height);
         UserModel.Instance.Data.lv = 28;
-        GameStart.Begin();
+        GameStart.Start();
         while (!UIManager.Instance.GetActive<UIHallView>()) tour.Frame();
         SetModel.Instance.ChangePlayerName("Marmalade");
         GuideModel.Instance.SkipGuide();
@@ -79,8 +79,8 @@ sealed class Openings : IDisposable
         List<RectNode> hits = [];
         return host.Screen.GetBelow<Button>().FirstOrDefault(button =>
         {
-            if (!button.IsLive || button.IsWayOut || !button.Interactable || button.GetAbove<UIPanel>() is not { } view || PageOf(view) != page) return false;
-            host.Input.Hit(Driver.CentreOf(button), hits);
+            if (!button.IsLive || button.ClosesView || !button.Interactable || button.GetAbove<UIPanel>() is not { } view || PageOf(view) != page) return false;
+            host.Input.HitTest(Driver.CentreOf(button), hits);
             return hits.FirstOrDefault() == button && (name is null ? !tapped.Contains(NameOf(button, page)) : NameOf(button, page) == name);
         });
     }
@@ -129,7 +129,7 @@ sealed class Openings : IDisposable
     {
         var before = Span.Now;
         long now = Stopwatch.GetTimestamp();
-        window.Frame((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+        window.RunFrame((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
         last = now;
         var frame = Span.Now - before;
         if (frame.Time > longest.Time) longest = frame;

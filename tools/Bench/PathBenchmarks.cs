@@ -12,7 +12,7 @@ abstract class PathBenchmark(string what) : ViewBenchmark(what)
         race.SubPlayer = [27, 13, 18, 9, 10, 6, 7];
         race.MakeFaces(13);
         (race.CurProcess, race.LastProcess) = (3, 2);
-        LavaAdvModel.Instance.LearnLesson();
+        LavaAdvModel.Instance.MarkTutorialSeen();
     }
 }
 

@@ -12,9 +12,9 @@ abstract class HeapBenchmark(string name, int rounds) : Benchmark(name, rounds)
 
     Host Fill(Host host)
     {
-        host.World.Add(new Room(new(-2.5f, 0, -3.25f), new(2.5f, 15, 3.25f)));
+        host.World.Add(new ClosedBox(new(-2.5f, 0, -3.25f), new(2.5f, 15, 3.25f)));
         var solids = ClayModels.All.Values.Take(15).AsParallel().AsOrdered()
-            .Select(clay => Solid.Around(ClayMesher.Bake(clay).Hull).Scaled(0.42f)).ToArray();
+            .Select(clay => CollisionShape.ConvexHull(ClayMesher.Bake(clay).Hull).Scaled(0.42f)).ToArray();
         for (int i = 0; i < 300; i++) things.Add(host.World.Add(new Node { Components = [new Body(solids[i % solids.Length])] }));
         Drop();
         return host;
@@ -38,7 +38,7 @@ class FallingHeapBenchmark() : HeapBenchmark("physics: a step of 300 things that
     public override void Run()
     {
         if (++step % 100 == 0) Drop();
-        Host.Frame(Clock.Step, draw: static () => { });
+        Host.RunFrame(Clock.Step, draw: static () => { });
     }
 }
 
@@ -46,7 +46,7 @@ class SleepingHeapBenchmark() : HeapBenchmark("physics: a step of 300 things at 
 {
     public override void Run()
     {
-        do Host.Frame(Clock.Step);
+        do Host.RunFrame(Clock.Step);
         while (!Host.Physics.AllAsleep);
     }
 }

@@ -7,7 +7,7 @@ abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, roun
 {
     Driver? driver;
 
-    protected Driver Driver => driver ??= GameStart.Skip(Host);
+    protected Driver Driver => driver ??= GameStart.StartWithoutLoadingScreen(Host);
 
     protected static LevelGameContoller Level => LevelGameContoller.Instance;
 
@@ -35,7 +35,7 @@ class FallingPlayBenchmark() : PlayBenchmark("play: a frame while 200 things fal
         if (frame++ % 120 == 0) Start();
     }
 
-    public override void Run() => Driver.Frames(1);
+    public override void Run() => Driver.RunFrames(1);
 }
 
 class RestingPlayBenchmark() : PlayBenchmark("play: a frame while 200 things lie still", 600)
@@ -44,11 +44,11 @@ class RestingPlayBenchmark() : PlayBenchmark("play: a frame while 200 things lie
     {
         if (Driver.Host.Physics.AllAsleep && Level.Items.Count > 0) return;
         Start();
-        Driver.Until(() => Level.IsCanClick);
-        Driver.Until(() => Host.Physics.AllAsleep);
+        Driver.RunUntil(() => Level.IsCanClick);
+        Driver.RunUntil(() => Host.Physics.AllAsleep);
     }
 
-    public override void Run() => Driver.Frames(1);
+    public override void Run() => Driver.RunFrames(1);
 }
 
 class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst among 200 things", 600)
@@ -71,17 +71,17 @@ class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst 
             set.ModelNum++;
         }
         Level.Init();
-        Driver.Until(() => Level.IsCanClick);
-        Driver.Until(() => Host.Physics.AllAsleep);
-        foreach (string key in Level.KeysWanted.ToArray())
+        Driver.RunUntil(() => Level.IsCanClick);
+        Driver.RunUntil(() => Host.Physics.AllAsleep);
+        foreach (string key in Level.NeededKeys.ToArray())
         {
             foreach (var thing in Level.Items.Where(thing => thing.Name == key).ToArray()) Level.OnClickItem(thing, ClearType.ClickClear);
-            Driver.Seconds(0.3f);
+            Driver.RunSeconds(0.3f);
         }
-        Driver.Until(() => !Host.Physics.AllAsleep);
+        Driver.RunUntil(() => !Host.Physics.AllAsleep);
     }
 
-    public override void Run() => Driver.Frames(1);
+    public override void Run() => Driver.RunFrames(1);
 }
 
 class StartPlayBenchmark() : PlayBenchmark("play: from the call to the falling heap", 19)
@@ -89,7 +89,7 @@ class StartPlayBenchmark() : PlayBenchmark("play: from the call to the falling h
     public override void Run()
     {
         Start();
-        Driver.Until(() => Level.Items is [var first, ..] && first.Node.Scale != Vector3.Zero);
+        Driver.RunUntil(() => Level.Items is [var first, ..] && first.Node.Scale != Vector3.Zero);
     }
 }
 
@@ -100,7 +100,7 @@ class WinBenchmark() : PlayBenchmark("play: winning ten levels", 3)
         for (int i = 0; i < 10; i++)
         {
             Start();
-            Driver.Until(() => Level.IsCanClick);
+            Driver.RunUntil(() => Level.IsCanClick);
             new LevelPlayer(Driver).Play();
         }
     }

@@ -18,7 +18,7 @@ class RankingAnswerBenchmark() : FrameBenchmark("ranks: show a board of 1000 pla
 
     public override void Run()
     {
-        LeaderBoardService.Instance.Take(RankType.PlayerRank, RankState.WorldRank, QZRankManager.Rows(answer, (row, score) => row.Level = score));
+        LeaderBoardService.Instance.SetRows(RankType.PlayerRank, RankState.WorldRank, QZRankManager.ToRows(answer, (row, score) => row.Level = score));
         EventGlobal.DispatchEvent(EventEnum.HallRankUpdate);
         Frame();
     }
@@ -30,7 +30,7 @@ class RankingScrollBenchmark() : FrameBenchmark("ranks: a frame while 1000 playe
 
     public override void Run()
     {
-        if (frames++ % 20 == 0) Host.Input.Wheel(default, frames % 400 < 200 ? -2 : 2);
+        if (frames++ % 20 == 0) Host.Input.ScrollWheel(default, frames % 400 < 200 ? -2 : 2);
         Frame();
     }
 }

@@ -11,7 +11,7 @@ abstract class ScheduleBenchmark : Benchmark
 
     protected ScheduleBenchmark(string name) : base($"schedule: {name}", 99)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(100);
         AskAll();
     }

@@ -84,8 +84,8 @@ class ServicesStartBenchmark : Benchmark
 
     public ServicesStartBenchmark() : base("services: from the program's start to the first answer")
     {
-        var door = new LocalDoor(folder);
-        client = new(new SocketsHttpHandler { ConnectCallback = (_, _) => new(new NetworkStream(door.Open(door.Desk), ownsSocket: true)) });
+        var door = new LocalSockets(folder);
+        client = new(new SocketsHttpHandler { ConnectCallback = (_, _) => new(new NetworkStream(door.Connect(door.RequestSocket), ownsSocket: true)) });
     }
 
     public override void Run()

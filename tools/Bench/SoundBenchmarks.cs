@@ -6,7 +6,7 @@ class EffectBenchmark() : Benchmark("sound effects, all of them", 5)
     {
         foreach (var sound in GameSounds.All.Values.Where(sound => !sound.Loops))
         {
-            sound.Forget();
+            sound.ReleaseSamples();
             _ = sound.Samples;
         }
     }
@@ -17,7 +17,7 @@ class MusicBenchmark() : Benchmark("sound of the hall's music", 5)
     public override void Run()
     {
         var music = GameSounds.All["bg_music"];
-        music.Forget();
+        music.ReleaseSamples();
         _ = music.Samples;
     }
 }

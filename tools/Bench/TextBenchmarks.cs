@@ -9,7 +9,7 @@ static class SampleTitles
     ];
 
     public static TextLayout Set(string title) =>
-        new(title, Lettering.OnGreen, new() { Width = 400, Height = 90, Align = TextAlign.Centre, SmallestSize = 20 });
+        new(title, TextStyles.OnGreen, new() { Width = 400, Height = 90, Align = TextAlign.Centre, SmallestSize = 20 });
 }
 
 class TextLayoutBenchmark() : Benchmark("text: setting 100 titles", 30)
@@ -26,6 +26,6 @@ class TextPaintBenchmark() : Benchmark("text: painting 100 titles", 30)
 
     public override void Run()
     {
-        foreach (var layout in layouts) layout.Paint(0.75f);
+        foreach (var layout in layouts) layout.DrawPicture(0.75f);
     }
 }

@@ -11,9 +11,9 @@ abstract class ViewBenchmark(string name) : Benchmark($"views: {name}", 19)
     {
         host?.Dispose();
         host = new(new());
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(12);
-        host.Frame(0.016f);
+        host.RunFrame(0.016f);
     }
 
     public override void Run()
@@ -22,7 +22,7 @@ abstract class ViewBenchmark(string name) : Benchmark($"views: {name}", 19)
         Frame();
     }
 
-    protected void Frame() => host!.Frame(0.016f);
+    protected void Frame() => host!.RunFrame(0.016f);
 
     protected void OpenShop()
     {
@@ -107,7 +107,7 @@ class LongListBenchmark() : FrameBenchmark("drawing: open a ranking of 5000 play
     {
         var ranking = new RankList<PlayerRow>(() => new("star"), (row, i) => row.Show(i + 1, player, i == 2000)) { Size = new(1000, 1500), Order = 400 };
         list = Host.Screen.Add(ranking);
-        ranking.Show(5000, own: 2000);
+        ranking.Show(5000, ownIndex: 2000);
         Frame();
     }
 }
@@ -131,7 +131,7 @@ class FlyingRewardsBenchmark() : FrameBenchmark("drawing: a frame with eight fly
         }
     }
 
-    static bool IsFlying() => UIManager.Instance.CanvasOf(UILayer.Effect).GetBelow<FlyingThing>().Any();
+    static bool IsFlying() => UIManager.Instance.CanvasOf(UILayer.Effect).GetBelow<FlyingReward>().Any();
 
     public override void Run() => Frame();
 }

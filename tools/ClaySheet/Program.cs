@@ -22,9 +22,9 @@ static class Program
 
     static readonly (Vector3 Turn, int Size)[] InInterface =
     [
-        (Portraits.ThreeQuarter, Large),
-        (Portraits.ThreeQuarter, 100),
-        (Portraits.ThreeQuarter, 60),
+        (ClaySprites.ThreeQuarter, Large),
+        (ClaySprites.ThreeQuarter, 100),
+        (ClaySprites.ThreeQuarter, 60),
     ];
 
     static int Main(string[] arguments)
@@ -80,7 +80,7 @@ static class Program
                 return 1;
             }
             string file = Path.Combine(folder, $"{name.ToLowerInvariant()}.png");
-            ClayPortrait.Draw(model, Photo, Portraits.ThreeQuarter).Save(file);
+            ClayRenderer.Draw(model, Photo, ClaySprites.ThreeQuarter).Save(file);
             Console.WriteLine(file);
         }
         return 0;
@@ -89,7 +89,7 @@ static class Program
     static void Put(SKCanvas canvas, Clay model, int size, Vector3 turn, int x, int y)
     {
         var layout = new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var picture = SKImage.FromPixelCopy(layout, ClayPortrait.Draw(model, size, turn).Pixels);
+        using var picture = SKImage.FromPixelCopy(layout, ClayRenderer.Draw(model, size, turn).Pixels);
         canvas.DrawImage(picture, x, y, SKSamplingOptions.Default);
     }
 }

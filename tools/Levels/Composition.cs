@@ -80,7 +80,7 @@ sealed class Composition
     public Difficulty SetSeconds()
     {
         int number = (int)level.L;
-        float rise = LevelModel.RiseOf(number, wish.Grade);
+        float rise = LevelModel.GroundRiseOf(number, wish.Grade);
         var difficulty = new Difficulty(wish.Things, wish.TargetSets, lookAlikeSets, wish.Kinds, rise, Curve.WayTo(number));
         level.T = (uint)Math.Max(difficulty.Seconds, 90) / 5 * 5;
         return difficulty;

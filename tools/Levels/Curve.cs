@@ -69,7 +69,7 @@ static class Curve
         float TrayChance()
         {
             int lookAlikeSets = lookAlikes * (things / 3 - targetSets) / (kinds - targets);
-            return new Difficulty(things, targetSets, lookAlikeSets, kinds, LevelModel.RiseOf(level, grade), way).TrayChance;
+            return new Difficulty(things, targetSets, lookAlikeSets, kinds, LevelModel.GroundRiseOf(level, grade), way).TrayChance;
         }
     }
 }

@@ -18,12 +18,12 @@ static class LevelMaker
         Parallel.For(1, LevelFiles.FileOf(LevelFiles.LastLevel) + 1, file =>
         {
             var levels = Enumerable.Range((file - 1) * LevelFiles.LevelsInAFile + 1, LevelFiles.LevelsInAFile).Select(generator.Make);
-            WholeFile.Write(Path.Combine(tables, LevelFiles.NameOf(file)), PackedFile.Pack(new ListLevelCnf { ListLevelCnfs = { levels } }));
+            AtomicFile.Write(Path.Combine(tables, LevelFiles.NameOf(file)), PackedFile.Pack(new ListLevelCnf { ListLevelCnfs = { levels } }));
         });
-        WholeFile.Write(Path.Combine(tables, LevelFiles.Boxes), PackedFile.Pack(new ListLevelBoxConfig { ListLevelCnfs = { generator.Boxes } }));
+        AtomicFile.Write(Path.Combine(tables, LevelFiles.Boxes), PackedFile.Pack(new ListLevelBoxConfig { ListLevelCnfs = { generator.Boxes } }));
 
         var repeats = Enumerable.Range(0, Repeated)
             .Select(at => $$"""  { "Level": {{LevelFiles.LastLevel + 1 + at}}, "LevelIndex": {{FirstRepeated + at}} }""");
-        WholeFile.Write(Path.Combine(tables, "LevelWuxianConfig.json"), Encoding.UTF8.GetBytes($"[\n{string.Join(",\n", repeats)}\n]\n"));
+        AtomicFile.Write(Path.Combine(tables, "LevelWuxianConfig.json"), Encoding.UTF8.GetBytes($"[\n{string.Join(",\n", repeats)}\n]\n"));
     }
 }

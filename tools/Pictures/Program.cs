@@ -40,7 +40,7 @@ static class Program
         string? current = null;
         var failed = new HashSet<string>();
         Log.Book.Threshold = LogLevel.Warning;
-        Log.Book.Heard += line =>
+        Log.Book.LineWritten += line =>
         {
             if (line.Level == LogLevel.Error) failed.Add(current!);
         };
@@ -55,12 +55,12 @@ static class Program
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new() { Seed = 1, Audio = new(GameSounds.All) });
         using var window = new Window(host, scene, (options.Width, options.Height));
-        window.Drawer.Patient = !options.Live;
+        window.Drawer.WaitsForPictures = !options.Live;
         build(host);
 
         var times = new List<double>();
-        window.Frame(1 / 60f);
-        HallScenes.StandBehind(host);
+        window.RunFrame(1 / 60f);
+        HallScenes.OpenHallBehindPopUp(host);
         var start = Work.Now;
         var saving = new List<Task>();
         long last = Stopwatch.GetTimestamp();
@@ -69,9 +69,9 @@ static class Program
             float seconds = picture == 0 ? options.After : options.Every;
             for (int frame = 0; frame < Math.Max(1, MathF.Round(seconds * 60)); frame++)
             {
-                if (!options.Live) host.AwaitWork();
+                if (!options.Live) host.WaitForWork();
                 long begun = Stopwatch.GetTimestamp();
-                window.Frame(options.Live ? (float)Stopwatch.GetElapsedTime(last).TotalSeconds : 1 / 60f);
+                window.RunFrame(options.Live ? (float)Stopwatch.GetElapsedTime(last).TotalSeconds : 1 / 60f);
                 last = begun;
                 times.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
                 if (options.Live && 1000 / 60.0 - times[^1] is > 0 and var left) Thread.Sleep((int)left);

@@ -1,5 +1,5 @@
 using Tumbletray.Services;
-using Room = Tumbletray.Services.Room;
+using Room = Tumbletray.Services.RaceRoom;
 
 namespace Tumbletray.Tools;
 
@@ -34,8 +34,8 @@ static class Program
         Score won = new("stage 1, %", "stage 2, %", "stage 3, %", "levels a race"), drawn = new("lost by lot 1, %", "2, %", "3, %");
         var services = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
         using var host = new Host(new() { Seed = 1, WallClock = () => monday, Uptime = () => TimeSpan.Zero });
-        GameStart.Skip(host);
-        KXOPSMgr.Instance.Use(
+        GameStart.StartWithoutLoadingScreen(host);
+        KXOPSMgr.Instance.SetEntries(
             [new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-01-01 08:00", Every = "3650d", Lasts = "3650d" }]);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         var model = BalloonFestivalModel.Instance;
@@ -54,7 +54,7 @@ static class Program
                 while (!model.Data.IsEndAddProcess)
                 {
                     tries++;
-                    ((ILevelFollower)model).LevelStarted();
+                    ((ILevelObserver)model).LevelStarted();
                     GameTime.Move(TimeSpan.FromSeconds(player.Time(random)));
                     if (player.Wins(random)) model.Win();
                     if (model.Data.IsEndAddProcess) break;
@@ -70,7 +70,7 @@ static class Program
                 AcictyInfo[] News()
                 {
                     int seat = 0;
-                    return [.. Rooms.Rivals(services, room.Made).Take(kind.Rivals).Select(bot =>
+                    return [.. Rooms.SelectRivals(services, room.OpenedAt).Take(kind.InitialRivals).Select(bot =>
                     {
                         var (score, since) = kind.ScoreOf(services, bot, seat++, room, GameTime.Seconds);
                         return new AcictyInfo { UserId = bot.Uid, UseName = bot.Name, AcititySorce = (int)score, SendTime = since };
@@ -87,7 +87,7 @@ static class Program
     {
         Score results = new("rises, %", "falls, %", "first three, %", "place", "cup at the end");
         using var host = new Host(new() { Seed = 1, WallClock = () => monday, Uptime = () => TimeSpan.Zero });
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         var cups = WeekRankController.Instance.GetWeekRankConfigDBs();
         foreach (var player in Player.All)
         {
@@ -144,7 +144,7 @@ static class Program
         var services = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
         long made = from.AddHours(random.Next(1, 12)).ToUnixTimeSeconds(), ends = from.AddDays(days).ToUnixTimeSeconds();
         Room room = new(made, ends, kind.PaceOf(Math.Max(player.WinsADay, 4), earlier));
-        var rivals = Rooms.Rivals(services, made).Take(kind.Seats - 1);
+        var rivals = Rooms.SelectRivals(services, made).Take(kind.Seats - 1);
         int better = rivals.Select((bot, seat) => kind.ScoreOf(services, bot, seat, room, ends).Score).Count(score => score > points);
         return (better + 1, points);
     }

@@ -11,16 +11,16 @@ static class LevelRecording
     {
         using var host = new Host(new() { Seed = 1, Audio = new(GameSounds.All) });
         var recorder = new Recorder();
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         // The game runs faster than real time, so its music has to be ready before the level starts.
         _ = GameSounds.All[$"bg_music_in{number % 3}"].Samples;
         GuideModel.Instance.SkipGuide();
         host.World.Add(new Node("Recorder") { Components = [recorder] });
         UserModel.Instance.SetLevel(number, LevelGameContoller.Instance.Init);
         var driver = new Driver(host);
-        driver.Until(() => LevelGameContoller.Instance.IsCanClick && host.Physics.AllAsleep);
-        bool isWon = new LevelPlayer(driver) { Pace = 0.8f }.Play();
-        driver.Seconds(5);
+        driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick && host.Physics.AllAsleep);
+        bool isWon = new LevelPlayer(driver) { TapInterval = 0.8f }.Play();
+        driver.RunSeconds(5);
         WaveFile.Write(Path.Combine(folder, $"level-{number}.wav"), [.. recorder.Samples.Select(static sample => (short)(sample * short.MaxValue))]);
 
         Console.WriteLine($"level {number}, {(isWon ? "won" : "lost")}, {recorder.Samples.Count / 2f / Tone.Rate:0} s");
@@ -62,13 +62,13 @@ static class LevelRecording
         {
             var audio = Host.Current.Audio;
             float[] frame = new float[2 * (int)(Host.Current.Clock.RealDelta * Tone.Rate)];
-            string[] played = [.. audio.Played];
+            string[] played = [.. audio.RequestedEffects];
             // The audio player remembers only the latest sounds. Those that it already had in the last frame aren't new.
             int old = Math.Min(played.Length, before.Length);
             while (!before.AsSpan(^old..).SequenceEqual(played.AsSpan(..old))) old--;
             foreach (string name in played[old..]) Heard.Add((name, Samples.Count));
             before = played;
-            quietFor = audio.HasEffects ? 0 : quietFor + 1;
+            quietFor = audio.IsPlayingEffects ? 0 : quietFor + 1;
             if (quietFor > 0 && quietFor % 30 == 0) Quiet.Add(Math.Max(Samples.Count - 2 * (int)(Moment * Tone.Rate), 0));
             audio.Record(frame);
             Samples.AddRange(frame);

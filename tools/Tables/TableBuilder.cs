@@ -44,7 +44,7 @@ public abstract partial class TableBuilder(string assets)
     {
         string target = Path.Combine(assets, path);
         Console.WriteLine($"{(File.Exists(target) ? "更新Json" : "创建Json")}: {path}");
-        WholeFile.Write(target, content);
+        AtomicFile.Write(target, content);
         Console.WriteLine("Json操作成功!");
     }
 

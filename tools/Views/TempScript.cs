@@ -47,7 +47,7 @@ public sealed partial class TempScript(string root)
     /// <summary>Returns the name of a view's scene, such as "pigeon-race" for UIPigeonRaceView.</summary>
     static string SceneOf(string view) => WordBegin().Replace(Regex.Replace(view, "^UI|View$", ""), "-").ToLowerInvariant();
 
-    static void Write(string file, string text) => WholeFile.Write(file, draft => File.WriteAllText(draft, text));
+    static void Write(string file, string text) => AtomicFile.Write(file, draft => File.WriteAllText(draft, text));
 
     static string View(string name, string scene, UILayer layer) => $$"""
         namespace Tumbletray.Game;

@@ -48,7 +48,7 @@ public static class Atlases
     public static IReadOnlyDictionary<string, IReadOnlyDictionary<string, Sprite>> All { get; } =
         new Dictionary<string, IReadOnlyDictionary<string, Sprite>>
     {
-        [Item] = new Album
+        [Item] = new Atlas
         {
             "coin", { "coin1", "coins" }, "heart", "heart_infinite", "star", "double_crown", "noads", "adfree", "ticket_silver", "ticket_gold",
             "lightning", "lightning_infinite", "magnet", "undo", "wind", "freeze", "clock", "clock_infinite", "flashgift",
@@ -70,7 +70,7 @@ public static class Atlases
             { "cup1_small", "cup_bronze" }, { "cup2_small", "cup_silver" }, { "cup3_small", "cup_gold" },
             { "cup4_small", "cup_emerald" }, { "cup5_small", "cup_ruby" }, { "cup6_small", "cup_diamond" },
         },
-        [Common] = new Album
+        [Common] = new Atlas
         {
             { "ui_lobby_gold", "coin" }, { "ui_lobby_stamina", "heart" }, { "ui_gq_bicon_wxtl", "heart_infinite" }, { "ui_lobby_star", "star" },
             { "ui_bstz_bx1", "chest" }, { "ui_bstz_bx2", "chest_blue" }, { "ui_bstz_bx3", "chest_purple" },
@@ -79,59 +79,59 @@ public static class Atlases
             { "downBox5", "chest_blue" }, { "downBox6", "chest_purple" }, { "downBox7", "chest_red" },
             { teamIcons, "ui_gh_gicon_" },
         },
-        [Models] = new Album { ClayModels.All.Keys },
-        [Activities] = new Album
+        [Models] = new Atlas { ClayModels.All.Keys },
+        [Activities] = new Atlas
         {
             { "shopcoin1", "coins" }, { "shopcoin2", "purse" }, { "shopcoin3", "coinjar" }, { "shopcoin4", "coinbag" }, { "shopcoin5", "chest_open" },
             { "shopcoin6", "vault_open" },
         },
-        [DailyTasks] = new Album { { ["cup_gold", "lightning", "heart", "video", "clock", "coins", "house"], "ui_mrrw_icon_" } },
-        [Tasks] = new Album
+        [DailyTasks] = new Atlas { { ["cup_gold", "lightning", "heart", "video", "clock", "coins", "house"], "ui_mrrw_icon_" } },
+        [Tasks] = new Atlas
         {
             { ["cup_gold", "crown", "star", "medal", "clock", "heart", "lightning", "video", "team", "biscuit", "apple", "crown1"], "Icon" },
         },
-        [Heads] = new Album { { [.. Enumerable.Range(1, 12).Select(i => $"avatar{i}")], "" } },
-        [HeadFrames] = new Album
+        [Heads] = new Atlas { { [.. Enumerable.Range(1, 12).Select(i => $"avatar{i}")], "" } },
+        [HeadFrames] = new Atlas
         {
             { "HallView27", "frame_white" }, { "HallView33", "frame_festive" }, { "HallView34", "frame_blue" }, "frame_angler",
             { "Badgecup1", "master_gold" }, { "Badgecup2", "master_silver" }, { "Badgecup3", "master_bronze" },
         },
-        [TeamFrames] = new Album { { teamFrames, "frame" } },
-        [LargeTeamFrames] = new Album { { teamFrames, "frame_" } },
-        [LargeTeamIcons] = new Album { { teamIcons[..16], "ui_gh_gicon" } },
-        [Cups] = new Album
+        [TeamFrames] = new Atlas { { teamFrames, "frame" } },
+        [LargeTeamFrames] = new Atlas { { teamFrames, "frame_" } },
+        [LargeTeamIcons] = new Atlas { { teamIcons[..16], "ui_gh_gicon" } },
+        [Cups] = new Atlas
         {
             { "ProfileCup0", "cup_bronze" }, { "ProfileCup1", "cup_silver" }, { "ProfileCup2", "cup_gold" },
             { "ProfileCup3", "cup_emerald" }, { "ProfileCup4", "cup_ruby" }, { "ProfileCup5", "cup_diamond" },
         },
-        [Abyssal] = new Album
+        [Abyssal] = new Atlas
         {
             { "Abyssalframe", "frame_white" }, { "Abyssalframe1", "frame_bronze" }, { "Abyssalframe2", "frame_silver" },
             { "Abyssalframe3", "frame_gold" },
-            { "Abyssalicon1", "shell" }, Finds.Recipes.Keys,
+            { "Abyssalicon1", "shell" }, DivingFinds.Recipes.Keys,
         },
-        [Fish] = new Album { { "Crucian Carp", "fish_littlecarp" }, "duck", "umbrella", Fishes.Recipes.Keys },
+        [Fish] = new Atlas { { "Crucian Carp", "fish_littlecarp" }, "duck", "umbrella", Fishes.Recipes.Keys },
         // Gems that fill a rectangle of tiles, by width and height
-        [HiddenGems] = new Album
+        [HiddenGems] = new Atlas
         {
             { 1, 0xFF4F86, (1, 2), (2, 2), (3, 1) }, { 2, 0x22C07A, (1, 3), (2, 1), (2, 3) }, { 3, 0x2F8DFF, (2, 1), (2, 2), (2, 3) },
             { 4, 0x9A55F5, (1, 4), (3, 2), (3, 3) }, { 5, 0xFFC928, (1, 5), (2, 4), (4, 4) },
         },
-        [Areas] = new Album
+        [Areas] = new Atlas
         {
             { ["home_parlour", "home_kitchen", "home_attic", "home_garden", "home_bakery", "home_lighthouse"], "home_" },
             "home_parlour", "home_lighthouse", "makeover_cafe", "makeover_terrace", "makeover_cinema", "makeover_stage",
-            "paintroller", "lantern", { areaSteps, AreaPictures.Of },
+            "paintroller", "lantern", { areaSteps, AreaPictures.Portrait },
         },
-        [Makeovers] = new Album { "makeover_boat", "makeover_cafe", "makeover_cinema", "makeover_stage", "makeover_terrace" },
+        [Makeovers] = new Atlas { "makeover_boat", "makeover_cafe", "makeover_cinema", "makeover_stage", "makeover_terrace" },
     };
 
     /// <summary>Sprites by name, with short ways to add them.</summary>
-    sealed class Album : Dictionary<string, Sprite>
+    sealed class Atlas : Dictionary<string, Sprite>
     {
         public void Add(string thing) => Add(thing, thing);
 
-        public void Add(string name, string thing) => Add(name, Things.Portrait(thing));
+        public void Add(string name, string thing) => Add(name, Things.SpriteOf(thing));
 
         public void Add(IEnumerable<string> things, Func<string, Sprite> pictureOf)
         {
@@ -147,7 +147,7 @@ public static class Atlases
         /// <summary>Adds the gems of one board of the temple, with their width and height in tiles.</summary>
         public void Add(int board, Colour colour, params ReadOnlySpan<(int Across, int Down)> gems)
         {
-            foreach (var (across, down) in gems) Add($"{board}_{across}x{down}g", Jewels.Buried(colour, across, down));
+            foreach (var (across, down) in gems) Add($"{board}_{across}x{down}g", Jewels.TempleGem(colour, across, down));
         }
 
         /// <summary>Adds portraits under the same name, numbered from 1.</summary>

@@ -5,73 +5,73 @@ namespace Tumbletray.Art;
 /// <summary>All clay things, ready for use: portraits for the interface and models for the board.</summary>
 public static class Things
 {
-    static readonly string cache = UserFolders.Of("Tumbletray").Cache;
-    static readonly Portraits portraits = new(Path.Combine(cache, "portraits")), landscapes = new(Path.Combine(cache, "landscapes"));
+    static readonly string cacheFolder = UserFolders.ForGame("Tumbletray").Cache;
+    static readonly ClaySprites portraits = new(Path.Combine(cacheFolder, "portraits")), landscapes = new(Path.Combine(cacheFolder, "landscapes"));
     static readonly ConcurrentDictionary<(string, float), Sprite> sprites = [];
-    static readonly ConcurrentDictionary<(string, float, Vector3), Sprite> turned = [];
-    static readonly ConcurrentDictionary<string, Lazy<ClayModel>> shapes = [];
+    static readonly ConcurrentDictionary<(string, float, Vector3), Sprite> turnedSprites = [];
+    static readonly ConcurrentDictionary<string, Lazy<ClayModel>> models = [];
 
     /// <summary>
     /// Returns the model of a thing, or null if there is no such thing. The first call waits until the model is loaded or generated.
     /// </summary>
-    public static ClayModel? Shape(string name) => Recipe(name) is { } clay
-        ? shapes.GetOrAdd(name, _ => new(() => ClayMeshCache.Load(Path.Combine(cache, "shapes"), name, clay))).Value
+    public static ClayModel? ModelOf(string name) => FindRecipe(name) is { } clay
+        ? models.GetOrAdd(name, _ => new(() => ClayMeshCache.Load(Path.Combine(cacheFolder, "shapes"), name, clay))).Value
         : null;
 
     /// <summary>Returns the models of all things for the board, for picture scenes.</summary>
-    internal static IReadOnlyDictionary<string, ClayModel> AllShapes() =>
-        ClayModels.All.Keys.AsParallel().ToDictionary(name => name, name => Shape(name)!);
+    internal static IReadOnlyDictionary<string, ClayModel> AllModels() =>
+        ClayModels.All.Keys.AsParallel().ToDictionary(name => name, name => ModelOf(name)!);
 
     /// <summary>
     /// Returns models for a scene that is shown large. They keep all triangles on slow machines, too, because such a scene is short or
     /// doesn't move.
     /// </summary>
-    internal static IReadOnlyDictionary<string, ClayModel> Fine(string scene, IReadOnlyDictionary<string, Clay> recipes) =>
-        ClayMeshCache.Load(Path.Combine(cache, scene), recipes)
-            .ToDictionary(shape => shape.Key, shape => shape.Value with { Light = shape.Value.Full, Shadow = shape.Value.Light });
+    internal static IReadOnlyDictionary<string, ClayModel> LoadDetailed(string scene, IReadOnlyDictionary<string, Clay> recipes) =>
+        ClayMeshCache.Load(Path.Combine(cacheFolder, scene), recipes)
+            .ToDictionary(model => model.Key, model => model.Value with { SimpleMesh = model.Value.FullMesh, ShadowMesh = model.Value.SimpleMesh });
 
     /// <summary>
     /// Returns the portrait of a thing, or a bright placeholder if there is no such thing. Frames and the temple's parts are seen straight
     /// from the front.
     /// </summary>
-    public static Sprite Portrait(string name) => Portrait(name, 160);
+    public static Sprite SpriteOf(string name) => SpriteOf(name, 160);
 
     /// <summary>
     /// Returns the same portrait for images of 250 units or more. It is sharper, but takes longer to draw the first time.
     /// </summary>
-    public static Sprite LargePortrait(string name) => Portrait(name, 440);
+    public static Sprite LargeSpriteOf(string name) => SpriteOf(name, 440);
 
-    /// <summary>Returns the same portrait from another side (see <see cref="From"/>), drawn for the size at which it is shown.</summary>
-    public static Sprite Portrait(string name, float size, Vector3 turn) => Portrait(name, Model, size, turn);
+    /// <summary>Returns the same portrait from another side (see <see cref="AnglesFrom"/>), drawn for the size at which it is shown.</summary>
+    public static Sprite SpriteOf(string name, float size, Vector3 turn) => SpriteOf(name, RecipeOf, size, turn);
 
     /// <summary>Returns the same for a model that is put together when needed.</summary>
-    internal static Sprite Portrait(string name, Func<string, Clay> recipe, float size, Vector3 turn) =>
-        turned.GetOrAdd((name, size, turn), key => portraits.Of(name, Clay.Later(() => recipe(name)), size, turn));
+    internal static Sprite SpriteOf(string name, Func<string, Clay> recipe, float size, Vector3 turn) =>
+        turnedSprites.GetOrAdd((name, size, turn), key => portraits.Create(name, Clay.Deferred(() => recipe(name)), size, turn));
 
     /// <summary>
     /// Returns actions that draw pictures and store them, so that pages don't have to wait for them. The most visited places come first,
-    /// because they take longest. Portraits and the stages of pop-ups follow. Run the actions in <see cref="SpareTime"/>.
+    /// because they take longest. Portraits and the stages of pop-ups follow. Run the actions in <see cref="LowPriorityWork"/>.
     /// </summary>
-    public static IEnumerable<Action> DrawAll(float pixelsPerUnit, float windowWidth)
+    public static IEnumerable<Action> GetDrawingTasks(float pixelsPerUnit, float windowWidth)
     {
         Sprite[] places =
         [
             Wallboards.Shop, Wallboards.Dresser, Camp.Picture, Wallboards.Felt, Festival.Podium, Festival.Fairground,
             Wallboards.Corkboard, Wallboards.Letters, GiftStall.Landscape,
         ];
-        var pictures = places.Select(place => new Func<Sprite>(() => place.SeenIn(windowWidth)))
-            .Concat(ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => Portrait(name))))
+        var pictures = places.Select(place => new Func<Sprite>(() => place.ForWindow(windowWidth)))
+            .Concat(ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => SpriteOf(name))))
             .Concat(Tabletop.ThingsSeenIn(windowWidth).Select(static thing => new Func<Sprite>(() => thing)))
-            .Concat(Stages.All.Select(static stage => new Func<Sprite>(() => Stage(stage.Key, stage.Value.Land, Art.Stage.Wide))))
-            .Concat(ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => LargePortrait(name))));
-        return pictures.Select(picture => new Action(() => picture().Keep(pixelsPerUnit)));
+            .Concat(PopUpScenes.All.Select(static stage => new Func<Sprite>(() => SpriteOfStage(stage.Key, stage.Value.Ground, Art.PopUpScene.DrawnWidth))))
+            .Concat(ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => LargeSpriteOf(name))));
+        return pictures.Select(picture => new Action(() => picture().DrawToCache(pixelsPerUnit)));
     }
 
     /// <summary>
     /// Returns the angles that turn a model's front <paramref name="side"/> degrees to the right, for a viewer who looks from
     /// <paramref name="above"/> degrees above.
     /// </summary>
-    public static Vector3 From(float side, float above)
+    public static Vector3 AnglesFrom(float side, float above)
     {
         const float degree = MathF.PI / 180;
         var ((sinSide, cosSide), (sinAbove, cosAbove)) = (MathF.SinCos(side * degree), MathF.SinCos(above * degree));
@@ -82,41 +82,41 @@ public static class Things
     /// Returns a vista as the background of a page. The default size is enough for windows of all heights; for a smaller part of a place,
     /// pass its size.
     /// </summary>
-    internal static Sprite Landscape(string name, ClayVista vista, Vector2? size = null) => landscapes.Of(name, vista, size ?? new(1080, 2520));
+    internal static Sprite Landscape(string name, ClayVista vista, Vector2? size = null) => landscapes.Create(name, vista, size ?? new(1080, 2520));
 
     /// <summary>Returns the same sprite, but stores its picture for later starts, because it takes long to draw.</summary>
-    internal static Sprite Kept(Sprite sprite, Sprite? wide = null) => landscapes.Kept(sprite, typeof(Things).Module, wide);
+    internal static Sprite Cached(Sprite sprite, Sprite? wide = null) => landscapes.Cached(sprite, typeof(Things).Module, wide);
 
     /// <summary>
     /// Returns a whole place as one square picture, seen from the front. The recipe isn't called before the picture is needed.
     /// </summary>
-    internal static Sprite Place(string name, Func<Clay> recipe, float size) => portraits.OfPlace(name, Clay.Later(recipe), size);
+    internal static Sprite SpriteOfPlace(string name, Func<Clay> recipe, float size) => portraits.CreateFrontView(name, Clay.Deferred(recipe), size);
 
-    static Sprite Portrait(string name, float size) => sprites.GetOrAdd((name, size), static key =>
+    static Sprite SpriteOf(string name, float size) => sprites.GetOrAdd((name, size), static key =>
     {
         var (name, size) = key;
-        if (Recipe(name) is { } clay) return portraits.Of(name, clay, size, TurnOf(name), isPointer: name is "arrow" or "hand");
+        if (FindRecipe(name) is { } clay) return portraits.Create(name, clay, size, AnglesOf(name), isPointer: name is "arrow" or "hand");
         Log.Error("art", $"There is no picture of \"{name}\"");
-        return StandIns.Sprite;
+        return Placeholders.Sprite;
     });
 
-    /// <summary>Returns the ground of a pop-up's <see cref="Stage"/>, as wide as its panel.</summary>
-    internal static Sprite Stage(string place, Clay land, float size) =>
-        sprites.GetOrAdd(($"stage {place}", size), _ => portraits.Of($"stage {place}", land, size, Vector3.Zero));
+    /// <summary>Returns the ground of a pop-up's <see cref="SpriteOfStage"/>, as wide as its panel.</summary>
+    internal static Sprite SpriteOfStage(string place, Clay land, float size) =>
+        sprites.GetOrAdd(($"stage {place}", size), _ => portraits.Create($"stage {place}", land, size, Vector3.Zero));
 
     /// <summary>
     /// Returns the angles at which a thing is shown. Null for the usual view from above and from the side. Steps and nests aren't turned
     /// sideways, because other portraits stand on them.
     /// </summary>
-    static Vector3? TurnOf(string name) =>
+    static Vector3? AnglesOf(string name) =>
         name.StartsWith("frame_", StringComparison.Ordinal) || name.StartsWith("temple_", StringComparison.Ordinal) ? Vector3.Zero
         : name.StartsWith("step_", StringComparison.Ordinal) || name == "nest" ? new(24, 0, 0) : null;
 
     /// <summary>Returns the recipe of a thing from any catalogue, for models that are made of others.</summary>
-    internal static Clay Model(string name) => Recipe(name) ?? Clay.StandIn;
+    internal static Clay RecipeOf(string name) => FindRecipe(name) ?? Clay.Placeholder;
 
     /// <summary>Returns the distance from a thing's centre down to its foot. Most things fill the unit ball almost completely.</summary>
-    internal static float FootOf(string name) => name switch
+    internal static float FootDepth(string name) => name switch
     {
         "hat" => 0.3f, "rowingboat" => 0.4f, "goldbars" => 0.46f, "watermelon" => 0.58f,
         "drum" => 0.6f, "dice" or "kennel" => 0.62f, "giftbox" => 0.66f, "crate" or "paintbucket" or "banana" or "tent" => 0.68f,
@@ -128,5 +128,5 @@ public static class Things
         _ => 0.88f,
     };
 
-    static Clay? Recipe(string name) => ClayIcons.All.GetValueOrDefault(name) ?? ClayModels.All.GetValueOrDefault(name);
+    static Clay? FindRecipe(string name) => ClayIcons.All.GetValueOrDefault(name) ?? ClayModels.All.GetValueOrDefault(name);
 }

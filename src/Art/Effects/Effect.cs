@@ -12,18 +12,18 @@ public abstract class Effect : RectNode
 public sealed class ParticleEffect : Effect
 {
     readonly int parts;
-    int playing;
+    int playingParts;
 
-    public ParticleEffect(params ParticleRecipe[] recipes)
+    public ParticleEffect(params ParticleSettings[] recipes)
     {
         parts = recipes.Length;
         foreach (var recipe in recipes) Add(new Particles(recipe)).Ended += PartEnded;
     }
 
-    protected override void OnEnabled() => playing = parts;
+    protected override void OnEnabled() => playingParts = parts;
 
     void PartEnded()
     {
-        if (--playing == 0) End();
+        if (--playingParts == 0) End();
     }
 }

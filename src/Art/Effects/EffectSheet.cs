@@ -7,17 +7,17 @@ static class EffectSheet
     static void Show(Host host)
     {
         host.Screen.Add(new Image(Skins.Pill) { Inset = new(-60) });
-        var rays = host.Screen.Add(new Image(Bits.Rays) { Offset = new(0, 250), Tint = new(1, 0.9f, 0.55f, 0.8f) });
-        rays.TurnTo(360, 20, Ease.Linear).Loop();
-        host.Screen.Add(new Image(Bits.Glow) { Offset = new(0, 250), Size = new(700), Tint = new(1, 0.85f, 0.4f, 0.7f) });
-        host.Screen.Add(new Image(Bits.Star) { Offset = new(0, 250), Size = new(300), Tint = 0xFFD23E, Components = [new Particles(Bursts.Glitter)] });
-        Play(Bursts.Merge, -330, -350);
-        Play(Bursts.Puff, 0, -350);
-        Play(Bursts.Popper, 330, -700);
-        Play(Bursts.Confetti, 0, 1120);
+        var turningRays = host.Screen.Add(new Image(EffectSprites.Rays) { Offset = new(0, 250), Tint = new(1, 0.9f, 0.55f, 0.8f) });
+        turningRays.TurnTo(360, 20, Ease.Linear).Loop();
+        host.Screen.Add(new Image(EffectSprites.Glow) { Offset = new(0, 250), Size = new(700), Tint = new(1, 0.85f, 0.4f, 0.7f) });
+        host.Screen.Add(new Image(EffectSprites.Star) { Offset = new(0, 250), Size = new(300), Tint = 0xFFD23E, Components = [new Particles(ParticleEffects.Glitter)] });
+        Play(ParticleEffects.Merge, -330, -350);
+        Play(ParticleEffects.Puff, 0, -350);
+        Play(ParticleEffects.Popper, 330, -700);
+        Play(ParticleEffects.Confetti, 0, 1120);
 
-        var models = Things.AllShapes();
-        Play(Bursts.Popper with
+        var models = Things.AllModels();
+        Play(ParticleEffects.Popper with
         {
             Models = [models["donut"], models["cherry"]], Sprites = [], Colours = [Colour.White], Burst = 20, Size = (0.4f, 0.7f),
         }, -330, -800);
@@ -32,7 +32,7 @@ static class EffectSheet
             });
         }
 
-        void Play(ParticleRecipe recipe, float x, float y) =>
+        void Play(ParticleSettings recipe, float x, float y) =>
             host.Screen.Add(new RectNode { Offset = new(x, y), Components = [new Particles(recipe)] });
     }
 }

@@ -8,17 +8,17 @@ public sealed class FairWheel : RectNode
 {
     public const float Diameter = 1030;
 
-    const int Bulbs = 24, Chase = 3;
+    const int Bulbs = 24, BulbsPerLight = 3;
 
-    const float Radius = Diameter / 2, Rim = 46, High = 860;
+    const float Radius = Diameter / 2, RimWidth = 46, StandHeight = 860;
 
     static readonly Colour[] colours = [0xF5465A, 0xFFC92E, 0x3C9CFF, 0xFF7AB8, 0x3CC468, 0xFF8A2E, 0xA45CFF, 0x35C8D8];
 
     static readonly Sprite
-        stand = Sprite.Painted("wheel stand", new(800, High), Stand, slow: true),
-        wood = Sprite.Painted("wheel wood", new(Diameter), p => Wood(p), slow: true),
-        gloss = Sprite.Painted("wheel gloss", new(Diameter - 2 * Rim), Gloss, slow: true),
-        fields = Sprite.Painted("wheel fields", new(Diameter - 2 * Rim), p => Field(p), slow: true);
+        stand = Sprite.Painted("wheel stand", new(800, StandHeight), Stand, isSlow: true),
+        wood = Sprite.Painted("wheel wood", new(Diameter), p => Wood(p), isSlow: true),
+        gloss = Sprite.Painted("wheel gloss", new(Diameter - 2 * RimWidth), Gloss, isSlow: true),
+        fields = Sprite.Painted("wheel fields", new(Diameter - 2 * RimWidth), p => Field(p), isSlow: true);
 
     /// <summary>Creates a wheel with coloured fields, or with a plain board.</summary>
     public FairWheel(bool hasFields = false)
@@ -26,11 +26,11 @@ public sealed class FairWheel : RectNode
         (Size, Mirrors) = (new(Diameter), false);
         Children =
         [
-            new Image(stand) { Offset = new(0, -High / 2) },
-            new Image(Bits.Glow) { Size = new(Diameter * 1.34f), Tint = new(1, 0.7f, 1, 0.55f) },
+            new Image(stand) { Offset = new(0, -StandHeight / 2) },
+            new Image(EffectSprites.Glow) { Size = new(Diameter * 1.34f), Tint = new(1, 0.7f, 1, 0.55f) },
             new Image(wood),
             Disc = new RectNode("disc") { Anchor = Anchor.Fill, Children = hasFields ? [new Image(fields)] : [] },
-            new Image(gloss) { TouchThrough = true },
+            new Image(gloss) { LetsTouchesThrough = true },
             .. Enumerable.Range(0, Bulbs).Select(Bulb),
         ];
     }
@@ -39,46 +39,46 @@ public sealed class FairWheel : RectNode
     public RectNode Disc { get; }
 
     /// <summary>Returns a point on the wheel. The turn goes from 0 to 1, clockwise from the top.</summary>
-    public static Vector2 At(float turn, float radius) => new Vector2(MathF.Sin(turn * MathF.Tau), MathF.Cos(turn * MathF.Tau)) * radius;
+    public static Vector2 PointAt(float turn, float radius) => new Vector2(MathF.Sin(turn * MathF.Tau), MathF.Cos(turn * MathF.Tau)) * radius;
 
     /// <summary>
     /// The easing of a heavy wheel, which is fast at first and very slow at the end. Returns how far it has turned at a time, both from 0
     /// to 1.
     /// </summary>
-    public static float Turned(float time)
+    public static float EaseTurn(float time)
     {
-        float left = 1 - time;
-        return 1 - left * left * left * (1 + 0.4f * time);
+        float remaining = 1 - time;
+        return 1 - remaining * remaining * remaining * (1 + 0.4f * time);
     }
 
     /// <summary>One light bulb. Every third one is lit, and the light moves on.</summary>
-    static Image Bulb(int place) => new Image(Bits.Disc)
+    static Image Bulb(int index) => new Image(EffectSprites.Disc)
     {
-        Size = new(34), Offset = At((float)place / Bulbs, Radius - Rim / 2), Tint = 0xFFF2A8,
-        Children = [new Image(Bits.Glow) { Size = new(96), Tint = 0xFFE27A }.Repeat(light => Blink(light, place % Chase))],
+        Size = new(34), Offset = PointAt((float)index / Bulbs, Radius - RimWidth / 2), Tint = 0xFFF2A8,
+        Children = [new Image(EffectSprites.Glow) { Size = new(96), Tint = 0xFFE27A }.Repeat(light => Blink(light, index % BulbsPerLight))],
     };
 
     static Sequence Blink(Image light, int turn)
     {
-        const float lit = 0.22f;
+        const float litSeconds = 0.22f;
         return new Sequence()
-            .Wait(turn * lit).Append(light.FadeTo(1, 0.05f).From(0)).Wait(lit - 0.05f).Append(light.FadeTo(0, 0.1f)).Wait((Chase - 1 - turn) * lit);
+            .Wait(turn * litSeconds).Append(light.FadeTo(1, 0.05f).From(0)).Wait(litSeconds - 0.05f).Append(light.FadeTo(0, 0.1f)).Wait((BulbsPerLight - 1 - turn) * litSeconds);
     }
 
     /// <summary>The stand: a carved board with brass edges on a plinth, and its shadow on the ground.</summary>
     static Colour Stand(Vector2 p)
     {
-        const float half = High / 2, plinth = 96 - half, trim = 13;
+        const float half = StandHeight / 2, plinth = 96 - half, trim = 13;
         float x = MathF.Abs(p.X), shadow = new Vector2(x / 392, (p.Y + half - 34) / 34).Length();
         var colour = new Colour(0.1f, 0.03f, 0.24f, 0.5f * Math.Clamp((1 - shadow) * 2.4f, 0, 1));
         // The board widens towards its foot, in a soft curve.
-        float down = (half - p.Y) / High, wide = 120 + 190 * down * down, inside = wide - x;
+        float depth = (half - p.Y) / StandHeight, halfWidth = 120 + 190 * depth * depth, inside = halfWidth - x;
         if (p.Y > plinth && inside > 0)
         {
-            float light = 0.5f + 0.5f * MathF.Cos((x - 40) / wide * 2.2f);
+            float light = 0.5f + 0.5f * MathF.Cos((x - 40) / halfWidth * 2.2f);
             var wood = Colour.Mix(0x5426A8, 0x9A5CF2, light);
             // Grooves run down between the edges, and a star sits below the wheel, where it can be seen.
-            if (inside > 3.4f * trim) wood = Colour.Mix(wood, 0x3C1A86, 0.45f * MathF.Max(MathF.Cos(p.X / wide * 7 * MathF.PI), 0));
+            if (inside > 3.4f * trim) wood = Colour.Mix(wood, 0x3C1A86, 0.45f * MathF.Max(MathF.Cos(p.X / halfWidth * 7 * MathF.PI), 0));
             var brass = Colour.Mix(0xB8640C, 0xFFE08A, Math.Clamp(0.5f + 0.5f * MathF.Sin(inside / trim * MathF.PI), 0, 1));
             var from = p - new Vector2(0, -205);
             float turn = MathF.Atan2(from.X, from.Y), star = 78 / (1 + 0.42f * (1 - MathF.Cos(5 * turn))) - from.Length();
@@ -103,7 +103,7 @@ public sealed class FairWheel : RectNode
     /// <summary>The shine on the upper part of the lacquer. It doesn't turn with the wheel.</summary>
     static Colour Gloss(Vector2 p)
     {
-        float radius = Radius - Rim, far = p.Length(), edge = Math.Clamp((radius - 12 - far) / 3, 0, 1);
+        float radius = Radius - RimWidth, far = p.Length(), edge = Math.Clamp((radius - 12 - far) / 3, 0, 1);
         float low = (p - new Vector2(60, -190)).Length() - radius * 1.02f;
         return Colour.White.Fade(edge * Math.Clamp(low / 3, 0, 1) * (0.1f + 0.2f * Math.Clamp(p.Y / radius, 0, 1)));
     }
@@ -112,15 +112,15 @@ public sealed class FairWheel : RectNode
     {
         float far = p.Length(), edge = Math.Clamp((Radius - 2 - far) / 2, 0, 1);
         // Brass shines where it faces the light above.
-        float shine = 0.5f + 0.42f * p.Y / far + 0.25f * MathF.Cos((far - Radius + Rim / 2) / Rim * MathF.PI);
-        if (far > Radius - Rim) return Colour.Mix(0xB8640C, 0xFFE08A, Math.Clamp(shine, 0, 1)).Fade(edge);
+        float shine = 0.5f + 0.42f * p.Y / far + 0.25f * MathF.Cos((far - Radius + RimWidth / 2) / RimWidth * MathF.PI);
+        if (far > Radius - RimWidth) return Colour.Mix(0xB8640C, 0xFFE08A, Math.Clamp(shine, 0, 1)).Fade(edge);
         float grain = 0.5f + 0.5f * MathF.Sin(far / 9 + 3 * MathF.Sin(MathF.Atan2(p.Y, p.X) * 3) + p.X / 70);
         return Colour.Mix(Colour.Mix(0x5A2BB0, 0x7C46DC, p.Y / Diameter + 0.5f), 0x4A2098, 0.22f * grain);
     }
 
     static Colour Field(Vector2 p)
     {
-        float radius = Radius - Rim, far = p.Length(), turn = MathF.Atan2(p.X, p.Y) / MathF.Tau + 1 + 0.5f / colours.Length;
+        float radius = Radius - RimWidth, far = p.Length(), turn = MathF.Atan2(p.X, p.Y) / MathF.Tau + 1 + 0.5f / colours.Length;
         float place = turn % 1 * colours.Length, beside = MathF.Min(place % 1, 1 - place % 1) * far * MathF.Tau / colours.Length;
         var colour = Colour.Mix(colours[(int)place % colours.Length], Colour.Black, 0.2f * far / radius);
         var lacquer = Colour.Mix(colour, Colour.White, 0.2f * Math.Clamp(p.Y / radius, 0, 1));

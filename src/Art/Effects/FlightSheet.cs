@@ -10,15 +10,15 @@ static class FlightSheet
         RectNode coins = Counter("coin", -360, "1,240"), lives = Counter("heart", 0, "4"), stars = Counter("star", 360, "17");
         host.Clock.After(1.3f, () =>
         {
-            Play(-400, -800, Bursts.Flash, Bursts.Wave, Bursts.Merge);
-            Play(-130, -800, Bursts.Bolt, Bursts.Flash, Bursts.Sparks);
-            Play(130, -800, Bursts.Pull);
-            Play(400, -800, Bursts.Wave, Bursts.Puff);
+            Play(-400, -800, ParticleEffects.Flash, ParticleEffects.Wave, ParticleEffects.Merge);
+            Play(-130, -800, ParticleEffects.Bolt, ParticleEffects.Flash, ParticleEffects.Sparks);
+            Play(130, -800, ParticleEffects.Pull);
+            Play(400, -800, ParticleEffects.Wave, ParticleEffects.Puff);
             Start(new ShiningRays(), 0, 450);
             Start(new LightStreaks(), 0, -550).FlyTo(lives);
             Start(new CoinShower(), 0, -100).FlyTo(coins);
-            Start(new FlyingThing(Things.Portrait("heart")), -250, -500).FlyTo(lives);
-            Start(new FlyingThing(Things.Portrait("star")), 250, -500).FlyTo(stars);
+            Start(new FlyingReward(Things.SpriteOf("heart")), -250, -500).FlyTo(lives);
+            Start(new FlyingReward(Things.SpriteOf("star")), 250, -500).FlyTo(stars);
         });
 
         RectNode Counter(string thing, float x, string count)
@@ -29,14 +29,14 @@ static class FlightSheet
                 Anchor = Anchor.Top, Offset = new(x, -120), Size = new(300, 92),
                 Children =
                 [
-                    icon = new Image(Things.Portrait(thing)) { Offset = new(-120, 4), Size = new(130) },
-                    new Label(count, Lettering.OnBlue) { Offset = new(30, 4) },
+                    icon = new Image(Things.SpriteOf(thing)) { Offset = new(-120, 4), Size = new(130) },
+                    new Label(count, TextStyles.OnBlue) { Offset = new(30, 4) },
                 ],
             });
             return icon;
         }
 
-        void Play(float x, float y, params ParticleRecipe[] recipes) => Start(new ParticleEffect(recipes), x, y);
+        void Play(float x, float y, params ParticleSettings[] recipes) => Start(new ParticleEffect(recipes), x, y);
 
         T Start<T>(T thing, float x, float y) where T : RectNode
         {

@@ -7,8 +7,8 @@ public sealed class ShiningRays : RectNode
 
     public ShiningRays() => Children =
     [
-        rays = new Image(Bits.Rays) { Size = new(620), Tint = new(1, 1, 0.92f, 0.8f) },
-        new Image(Bits.Glow) { Size = new(420), Tint = new(1, 0.9f, 0.5f, 0.7f), Components = [new Particles(Bursts.Glitter)] },
+        rays = new Image(EffectSprites.Rays) { Size = new(620), Tint = new(1, 1, 0.92f, 0.8f) },
+        new Image(EffectSprites.Glow) { Size = new(420), Tint = new(1, 0.9f, 0.5f, 0.7f), Components = [new Particles(ParticleEffects.Glitter)] },
     ];
 
     protected override void OnEnabled() => rays.TurnTo(360, 12, Ease.Linear).From(0).Loop();
@@ -28,12 +28,12 @@ public sealed class LightStreaks : Effect
     public LightStreaks()
     {
         Children = streaks;
-        trails = [.. streaks.Select(streak => streak.Add(new Particles(Bursts.Streak) { PlaysAtOnce = false }))];
-        landing = Add(new Particles(Bursts.Merge) { PlaysAtOnce = false });
+        trails = [.. streaks.Select(streak => streak.Add(new Particles(ParticleEffects.Streak) { PlaysOnStart = false }))];
+        landing = Add(new Particles(ParticleEffects.Merge) { PlaysOnStart = false });
         landing.Ended += End;
     }
 
-    public void FlyTo(RectNode goal, Action? landed = null)
+    public void FlyTo(RectNode goal, Action? onLanded = null)
     {
         Vector3 start = WorldPosition, end = goal.WorldPosition, middle = (start + end) / 2;
         var flight = new Sequence();
@@ -42,7 +42,7 @@ public sealed class LightStreaks : Effect
             streaks[i].Position = Vector3.Zero;
             trails[i].Play();
             var (streak, side) = (streaks[i], start + new Vector3(fan[i], 0, 0));
-            flight.Insert(0, streak.Count(0, 1, Seconds, t => streak.WorldPosition = Curve.Bezier([start, side, middle, end], t), Ease.InSine));
+            flight.Insert(0, streak.TweenNumber(0, 1, Seconds, t => streak.WorldPosition = Curve.Bezier([start, side, middle, end], t), Ease.InSine));
         }
         flight.Then(() =>
         {
@@ -50,7 +50,7 @@ public sealed class LightStreaks : Effect
             WorldPosition = end;
             landing.Play();
             goal.Pulse();
-            landed?.Invoke();
+            onLanded?.Invoke();
         });
     }
 }

@@ -12,7 +12,7 @@ public sealed class WindStreaks : RectNode
     public WindStreaks(float seconds)
     {
         this.seconds = seconds;
-        var random = Host.Current.LooksRandom;
+        var random = Host.Current.EffectsRandom;
         for (int i = 0; i < Streaks; i++)
             streaks[i] = (110 + 430f * (i + random.NextSingle()) / Streaks, random.NextSingle() * MathF.Tau, 0.7f + 0.9f * random.NextSingle(),
                 5.5f + 3 * random.NextSingle(), 7 + 9 * random.NextSingle());
@@ -33,14 +33,14 @@ public sealed class WindStreaks : RectNode
             {
                 float along = (float)piece / Pieces, angle = start + speed * time + length * along;
                 var (sine, cosine) = MathF.SinCos(angle);
-                var place = new Vector2(cosine * radius, sine * radius * 1.2f);
+                var position = new Vector2(cosine * radius, sine * radius * 1.2f);
                 var side = new Vector2(cosine, sine) * width * MathF.Sin(along * MathF.PI);
                 if (piece > 0)
                 {
-                    painter.Quadrangle(null, last + lastSide, place + side, place - side, last - lastSide,
+                    painter.DrawQuadrangle(null, last + lastSide, position + side, position - side, last - lastSide,
                         new(Vector2.Zero, Vector2.One), Colour.White.Fade(strength * along));
                 }
-                (last, lastSide) = (place, side);
+                (last, lastSide) = (position, side);
             }
         }
     }

@@ -9,7 +9,7 @@ static class AreaPictures
 {
     const uint Wood = 0xE8A860, Red = 0xD8304A, Gold = 0xFFCB45, Stone = 0xD8CCC4;
 
-    static readonly Dictionary<string, Func<Clay>> own = new()
+    static readonly Dictionary<string, Func<Clay>> recipes = new()
     {
         ["floorboards"] = Floorboards,
         ["redcarpet"] = RedCarpet,
@@ -17,14 +17,14 @@ static class AreaPictures
         ["stairs"] = Stairs,
     };
 
-    public static Sprite Of(string thing) =>
-        Things.Portrait($"{thing} of an area", _ => own.TryGetValue(thing, out var recipe) ? recipe() : Home.Thing(thing), 250, Portraits.ThreeQuarter);
+    public static Sprite Portrait(string thing) =>
+        Things.SpriteOf($"{thing} of an area", _ => recipes.TryGetValue(thing, out var recipe) ? recipe() : Home.RecipeOf(thing), 250, ClaySprites.ThreeQuarter);
 
     /// <summary>Without the seams and the cat it would look like a blob.</summary>
     static Clay BeanBag() =>
-        Home.Thing("beanbag")
+        Home.RecipeOf("beanbag")
             .Paint(static (p, _) => Colour(MathF.Abs(MathF.Sin(MathF.Atan2(p.Z, p.X) * 3)) < 0.12f ? 0xFFC2CCu : 0xF2657C))
-            .Add(Home.Thing("orangecat").Scale(0.75f).Move(0, 0.43f, 0.08f));
+            .Add(Home.RecipeOf("orangecat").Scale(0.75f).Move(0, 0.43f, 0.08f));
 
     /// <summary>Four staggered boards, tilted towards the viewer.</summary>
     static Clay Floorboards()

@@ -9,9 +9,9 @@ static class Boosters
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["lightning"] = Lightning,
-        ["lightning_infinite"] = () => Lightning().Endless(),
+        ["lightning_infinite"] = () => Lightning().WithInfinitySign(),
         ["clock"] = Clock,
-        ["clock_infinite"] = () => Clock().Endless(),
+        ["clock_infinite"] = () => Clock().WithInfinitySign(),
         ["magnet"] = Magnet,
         ["undo"] = Undo,
         ["wind"] = Wind,
@@ -43,7 +43,7 @@ static class Boosters
             .Turn(90, 0, 0)
             .Paint(Navy, p => p.Z > 0.28f && hours.Any(hour => Vector2.Distance(new(hour.X, hour.Y), new(p.X, p.Y)) < 0.045f))
             .Add(Tube(Navy, 0.06f, new(0, 0.34f, 0.34f), new(0, 0, 0.34f), new(0.22f, -0.1f, 0.34f)))
-            .Add(Egg(0.26f, 0.2f, 0.24f, 0).Cut(Box(1, 0.5f, 1, 0, 0).Move(0, -0.54f, 0)).Turn(0, 0, -38).Move(0.46f, 0.62f, 0).MirrorX().Gold())
+            .Add(Ellipsoid(0.26f, 0.2f, 0.24f, 0).Cut(Box(1, 0.5f, 1, 0, 0).Move(0, -0.54f, 0)).Turn(0, 0, -38).Move(0.46f, 0.62f, 0).MirrorX().Gold())
             .Add(Rod(new(0, 0.6f, 0), new(0, 0.84f, 0), 0.07f, 0.1f, 0).Gold())
             .Add(Rod(new(0.36f, -0.56f, 0), new(0.48f, -0.8f, 0), 0.11f, 0.12f, 0).MirrorX().Gold())
             .Move(0, -0.02f, 0);
@@ -73,8 +73,8 @@ static class Boosters
 
     const uint WindBlue = 0x2468F0;
 
-    static Clay Rotor() => Egg(0.4f, 0.14f, 0.34f, 0x6CD8FF).Turn(34, 0, 0).Move(0.38f, 0, 0).Around(3)
-        .Add(Egg(0.19f, 0.22f, 0.19f, 0).Gold());
+    static Clay Rotor() => Ellipsoid(0.4f, 0.14f, 0.34f, 0x6CD8FF).Turn(34, 0, 0).Move(0.38f, 0, 0).RepeatAround(3)
+        .Add(Ellipsoid(0.19f, 0.22f, 0.19f, 0).Gold());
 
     static Clay Frame() => Ring(0.78f, 0.12f, WindBlue);
 
@@ -88,9 +88,9 @@ static class Boosters
     {
         var flake = Rod(new(0, 0, 0), new(0, 0.34f, 0), 0.05f, 0.05f, 0xFFFFFF)
             .Add(Rod(new(0, 0.18f, 0), new(0.12f, 0.3f, 0), 0.045f, 0.045f, 0xFFFFFF).MirrorX());
-        var frost = Ball(0.72f, 0xFFFFFF).Within(Solid(0, p => (0.34f + 0.08f * MathF.Sin(Angle(p) * 5) - p.Y) * 0.8f));
+        var frost = Ball(0.72f, 0xFFFFFF).Intersect(Solid(0, p => (0.34f + 0.08f * MathF.Sin(Angle(p) * 5) - p.Y) * 0.8f));
         return Ball(0.68f, 0).Polish(0x1E6EE0, 0x48BCFF, 0xD8F8FF).Add(frost)
-            .Add(Many(6, i => flake.Turn(0, 0, i * 60)).Move(0, -0.1f, 0.68f))
+            .Add(Repeat(6, i => flake.Turn(0, 0, i * 60)).Move(0, -0.1f, 0.68f))
             .Add(Cylinder(0.22f, 0.12f, 0.05f, 0x2A5CC8).Move(0, 0.72f, 0))
             .Add(Arc(0.2f, 0.06f, 20, 180, 0xFFE7B0).Move(0.2f, 0.8f, 0))
             .Add(Star(0xFF7A1E).Scale(0.17f).Move(0.4f, 0.86f, 0))
@@ -99,7 +99,7 @@ static class Boosters
 
     static Clay Magnify() =>
         Ring(0.56f, 0.13f, 0).Turn(90, 0, 0).Gold()
-            .Add(Egg(0.54f, 0.54f, 0.16f, 0x7CDCFF).Paint(0xFFFFFF, p => p.Z > 0 && MathF.Abs(p.X + p.Y * 0.6f + 0.1f) < 0.1f))
+            .Add(Ellipsoid(0.54f, 0.54f, 0.16f, 0x7CDCFF).Paint(0xFFFFFF, p => p.Z > 0 && MathF.Abs(p.X + p.Y * 0.6f + 0.1f) < 0.1f))
             .Add(Rod(new(0, -0.6f, 0), new(0, -0.76f, 0), 0.12f, 0.12f, 0).Gold())
             .Add(Rod(new(0, -0.86f, 0), new(0, -1.22f, 0), 0.16f, 0.19f, Red))
             .Move(0, 0.36f, 0).Turn(0, 0, 40).Scale(0.94f);

@@ -29,9 +29,9 @@ static class Companions
         ["burglar_rope"] = RopeBurglar,
         ["penguin_green"] = () => Penguin(0x2FB85A, 0xFFE23A),
         ["penguin_purple"] = () => Penguin(0x8A3CF0, 0xFFB8E0),
-        ["penguin_cheer_red"] = () => Cheering(0xF5333F, 0xFFFFFF),
-        ["penguin_cheer_green"] = () => Cheering(0x2FB85A, 0xFFE23A),
-        ["penguin_cheer_purple"] = () => Cheering(0x8A3CF0, 0xFFB8E0),
+        ["penguin_cheer_red"] = () => CheeringPenguin(0xF5333F, 0xFFFFFF),
+        ["penguin_cheer_green"] = () => CheeringPenguin(0x2FB85A, 0xFFE23A),
+        ["penguin_cheer_purple"] = () => CheeringPenguin(0x8A3CF0, 0xFFB8E0),
         ["seed_1"] = () => Seed().Move(0, -0.16f, 0).Add(Soil()),
         ["seed_2"] = () => Sprout(0.46f, 1).Add(Soil()),
         ["seed_3"] = () => Sprout(0.78f, 2).Add(Soil()),
@@ -44,14 +44,14 @@ static class Companions
     static Clay AlarmFriend()
     {
         var leg = Rod(new(0.2f, -0.5f, 0), new(0.24f, -0.78f, 0), 0.07f, 0.07f, Navy)
-            .Add(Egg(0.17f, 0.11f, 0.22f, White).Move(0.26f, -0.86f, 0.07f));
+            .Add(Ellipsoid(0.17f, 0.11f, 0.22f, White).Move(0.26f, -0.86f, 0.07f));
         return Cylinder(0.54f, 0.22f, 0.1f, 0xFF7A2E)
             .Add(Ring(0.5f, 0.1f, 0xFF7A2E).Move(0, 0.18f, 0))
             .Add(Cylinder(0.46f, 0.1f, 0.03f, 0xFFFDF4).Move(0, 0.16f, 0))
             .Turn(90, 0, 0)
             .Paint(0x8A98C4, p => p.Z > 0.2f && new Vector2(p.X, p.Y).Length() is > 0.36f and < 0.42f && MathF.Cos(MathF.Atan2(p.Y, p.X) * 12) > 0.8f)
             .Face(0, 0, 1.2f)
-            .Add(Egg(0.2f, 0.15f, 0.18f, 0).Gold().Turn(0, 0, -36).Move(0.36f, 0.54f, 0).MirrorX())
+            .Add(Ellipsoid(0.2f, 0.15f, 0.18f, 0).Gold().Turn(0, 0, -36).Move(0.36f, 0.54f, 0).MirrorX())
             .Add(Rod(new(0, 0.5f, 0), new(0, 0.7f, 0), 0.05f, 0.08f, 0).Gold())
             .Add(leg.MirrorX())
             .Add(Tube(Navy, 0.06f, new(-0.5f, 0.02f, 0), new(-0.72f, 0.08f, 0.06f), new(-0.78f, 0.32f, 0.1f))
@@ -64,9 +64,9 @@ static class Companions
     /// <summary>A trophy cup whose handles are arms, with its hands on its hips.</summary>
     static Clay CupFriend(Func<Clay, Clay> polish)
     {
-        var bowl = Egg(0.54f, 0.76f, 0.54f, 0)
+        var bowl = Ellipsoid(0.54f, 0.76f, 0.54f, 0)
             .Cut(Box(1, 0.5f, 1, 0, 0).Move(0, 0.62f, 0))
-            .Cut(Egg(0.43f, 0.58f, 0.43f, 0).Move(0, 0.14f, 0), 0.04f)
+            .Cut(Ellipsoid(0.43f, 0.58f, 0.43f, 0).Move(0, 0.14f, 0), 0.04f)
             .Add(Ring(0.52f, 0.07f, 0).Move(0, 0.14f, 0))
             .Move(0, 0.54f, 0);
         var arm = Tube(0, 0.08f, new(0.46f, 0.44f, 0), new(0.8f, 0.4f, 0), new(0.78f, 0.14f, 0), new(0.44f, 0.02f, 0.1f))
@@ -80,7 +80,7 @@ static class Companions
     static Clay Gloves()
     {
         static Clay Glove(uint rgb, uint light) =>
-            Egg(0.4f, 0.38f, 0.32f, rgb).Blend(Rod(new(0, -0.1f, 0), new(0, -0.36f, 0), 0.26f, 0.21f, rgb), 0.08f)
+            Ellipsoid(0.4f, 0.38f, 0.32f, rgb).Blend(Rod(new(0, -0.1f, 0), new(0, -0.36f, 0), 0.26f, 0.21f, rgb), 0.08f)
                 .Add(Rod(new(0.24f, -0.16f, 0.14f), new(0.22f, 0.08f, 0.24f), 0.13f, 0.14f, light))
                 .Add(Cylinder(0.25f, 0.13f, 0.05f, White).Move(0, -0.52f, 0))
                 .Face(-0.06f, 0.08f, 0.9f, 0xFFD0A0);
@@ -96,22 +96,22 @@ static class Companions
         const uint moss = 0x9CC87A, pale = 0xE4ECD8;
         var eye = blinks
             ? Rod(new(-0.09f, 0, 0), new(0.09f, 0, 0), 0.035f, 0.035f, 0x34443E)
-            : Egg(0.11f, 0.12f, 0.07f, 0xFFE23A).Add(Egg(0.05f, 0.07f, 0.04f, 0x34443E).Move(0, 0, 0.055f));
-        var head = Egg(0.48f, 0.44f, 0.42f, 0)
+            : Ellipsoid(0.11f, 0.12f, 0.07f, 0xFFE23A).Add(Ellipsoid(0.05f, 0.07f, 0.04f, 0x34443E).Move(0, 0, 0.055f));
+        var head = Ellipsoid(0.48f, 0.44f, 0.42f, 0)
             .Add(Ball(0.18f, 0).Move(0.5f, 0.02f, 0).MirrorX())
             .Polish(0x6A7E78, 0xA6BAB0, moss)
-            .Add(Egg(0.21f, 0.21f, 0.1f, pale).Move(0.15f, 0.06f, 0.37f).MirrorX())
-            .Add(Egg(0.31f, 0.2f, 0.2f, pale).Move(0, -0.2f, 0.34f))
-            .Add(Egg(0.1f, 0.1f, 0.06f, 0x74887E).Move(0.52f, 0.02f, 0.14f).MirrorX())
-            .Front(eye, 0.16f, 0.07f).Front(eye, -0.16f, 0.07f).Smile(0, -0.22f, 0.3f, 0.03f).Front(Egg(0.05f, 0.03f, 0.03f, 0x5A6E68), 0, -0.08f);
-        var body = Egg(0.38f, 0.36f, 0.32f, 0)
+            .Add(Ellipsoid(0.21f, 0.21f, 0.1f, pale).Move(0.15f, 0.06f, 0.37f).MirrorX())
+            .Add(Ellipsoid(0.31f, 0.2f, 0.2f, pale).Move(0, -0.2f, 0.34f))
+            .Add(Ellipsoid(0.1f, 0.1f, 0.06f, 0x74887E).Move(0.52f, 0.02f, 0.14f).MirrorX())
+            .AttachFront(eye, 0.16f, 0.07f).AttachFront(eye, -0.16f, 0.07f).Smile(0, -0.22f, 0.3f, 0.03f).AttachFront(Ellipsoid(0.05f, 0.03f, 0.03f, 0x5A6E68), 0, -0.08f);
+        var body = Ellipsoid(0.38f, 0.36f, 0.32f, 0)
             .Add(Rod(new(0.3f, -0.24f, 0.14f), new(0.34f, -0.14f, 0.4f), 0.15f, 0.13f, 0).MirrorX())
             .Add(Rod(new(0.34f, 0.16f, 0.06f), new(0.32f, -0.02f, 0.42f), 0.11f, 0.12f, 0).MirrorX())
             .Polish(0x6A7E78, 0xA6BAB0, moss);
         return body.Move(0, -0.34f, 0)
             .Add(head.Move(0, 0.3f, 0.04f))
             .Add(Box(0.6f, 0.14f, 0.5f, 0.05f, 0).Polish(0x5C706A, 0x8EA29A, moss).Move(0, -0.78f, 0.06f))
-            .Add(Egg(0.11f, 0.13f, 0.06f, 0x2CD088).Move(0, 0.62f, 0.38f))
+            .Add(Ellipsoid(0.11f, 0.13f, 0.06f, 0x2CD088).Move(0, 0.62f, 0.38f))
             .Scale(0.98f);
     }
 
@@ -119,24 +119,24 @@ static class Companions
     {
         const uint fur = 0x6E5A78, pink = 0xFFA8B8, helmet = 0xFFC21F;
         var lamp = Cylinder(0.15f, 0.09f, 0.03f, 0).Turn(90, 0, 0).Steel()
-            .Add(Egg(0.12f, 0.12f, 0.06f, 0xFFFBD0).Move(0, 0, 0.08f));
-        var hat = Egg(0.5f, 0.42f, 0.46f, helmet)
+            .Add(Ellipsoid(0.12f, 0.12f, 0.06f, 0xFFFBD0).Move(0, 0, 0.08f));
+        var hat = Ellipsoid(0.5f, 0.42f, 0.46f, helmet)
             .Cut(Box(1, 0.5f, 1, 0, helmet).Move(0, -0.46f, 0), 0.03f)
             .Add(Cylinder(0.54f, 0.05f, 0.04f, helmet).Move(0, 0.05f, 0.04f))
             .Add(lamp.Move(0, 0.22f, 0.42f));
         var claw = Rod(new(0, 0, 0), new(0, -0.12f, 0.08f), 0.045f, 0.015f, White);
-        var paw = Egg(0.19f, 0.16f, 0.12f, pink)
+        var paw = Ellipsoid(0.19f, 0.16f, 0.12f, pink)
             .Add(claw.Move(-0.1f, -0.1f, 0.06f))
             .Add(claw.Move(0, -0.12f, 0.07f))
             .Add(claw.Move(0.1f, -0.1f, 0.06f));
-        return Egg(0.52f, 0.62f, 0.48f, fur).Move(0, -0.3f, 0).Add(Egg(0.32f, 0.36f, 0.2f, 0xA48FB0).Move(0, -0.48f, 0.32f))
-            .Add(Egg(0.46f, 0.4f, 0.42f, fur).Move(0, 0.16f, 0.08f))
+        return Ellipsoid(0.52f, 0.62f, 0.48f, fur).Move(0, -0.3f, 0).Add(Ellipsoid(0.32f, 0.36f, 0.2f, 0xA48FB0).Move(0, -0.48f, 0.32f))
+            .Add(Ellipsoid(0.46f, 0.4f, 0.42f, fur).Move(0, 0.16f, 0.08f))
             .Blend(Rod(new(0, 0.08f, 0.36f), new(0, 0.08f, 0.62f), 0.2f, 0.11f, fur), 0.08f)
             .Add(Ball(0.12f, 0xFF6F92).Move(0, 0.11f, 0.76f))
             .Add(Eye().Scale(0.9f).Turn(0, 14, 0).Move(0.18f, 0.22f, 0.48f).MirrorX())
             .Add(Tube(Ink, 0.024f, new(-0.12f, -0.04f, 0.52f), new(0, -0.09f, 0.55f), new(0.12f, -0.04f, 0.52f)))
             .Add(hat.Turn(-10, 0, 0).Move(0, 0.34f, 0.02f)).Add(paw.Turn(0, 0, 24).Move(0.5f, -0.22f, 0.34f).MirrorX())
-            .Add(Egg(0.2f, 0.1f, 0.26f, pink).Move(0.24f, -0.88f, 0.24f).MirrorX())
+            .Add(Ellipsoid(0.2f, 0.1f, 0.26f, pink).Move(0.24f, -0.88f, 0.24f).MirrorX())
             .Move(0, 0.04f, -0.06f);
     }
 
@@ -150,16 +150,16 @@ static class Companions
         var tail = Enumerable.Range(0, 9)
             .Select(i => Ball(0.24f - i * 0.018f, skin).Move(0.3f + 0.5f * MathF.Sin(i * 0.36f), -0.56f + i * i * 0.013f, -0.42f + i * 0.02f))
             .Aggregate((a, b) => a.Blend(b, 0.08f));
-        return Egg(0.48f, 0.42f, 0.46f, skin).Move(0, -0.46f, -0.06f)
+        return Ellipsoid(0.48f, 0.42f, 0.46f, skin).Move(0, -0.46f, -0.06f)
             .Blend(tail, 0.08f)
-            .Blend(Egg(0.58f, 0.42f, 0.44f, skin).Move(0, 0.16f, 0.12f), 0.1f)
+            .Blend(Ellipsoid(0.58f, 0.42f, 0.44f, skin).Move(0, 0.16f, 0.12f), 0.1f)
             .Dots(spot, 0.11f,
                 new(0.5f, 0.7f, 0.1f), new(0.1f, 0.9f, -0.2f), new(0.7f, 0.4f, -0.5f), new(-0.4f, 0.8f, 0), new(-0.7f, 0.3f, -0.2f), new(0.9f, -0.3f, -0.3f))
             .Blend(Ball(0.2f, skin).Move(0.34f, 0.46f, 0.2f).MirrorX(), 0.06f)
             .Add(WideEye().Scale(1.1f).Move(0.34f, 0.5f, 0.28f).MirrorX())
-            .Add(Egg(0.34f, 0.32f, 0.12f, belly).Move(0, -0.5f, 0.34f))
+            .Add(Ellipsoid(0.34f, 0.32f, 0.12f, belly).Move(0, -0.5f, 0.34f))
             .Smile(0, 0.08f, 0.54f, 0.03f)
-            .Front(Egg(0.09f, 0.065f, 0.03f, 0xFFA080), 0.44f, 0.1f).Front(Egg(0.09f, 0.065f, 0.03f, 0xFFA080), -0.44f, 0.1f)
+            .AttachFront(Ellipsoid(0.09f, 0.065f, 0.03f, 0xFFA080), 0.44f, 0.1f).AttachFront(Ellipsoid(0.09f, 0.065f, 0.03f, 0xFFA080), -0.44f, 0.1f)
             .Add(leg.MirrorX()).Add(Tokens.Flame().Scale(0.22f).Move(0.62f, 0.52f, -0.26f).Move(0.1f, -0.06f, 0))
             .Move(-0.08f, 0.1f, -0.04f).Scale(0.96f);
     }
@@ -167,17 +167,17 @@ static class Companions
     static Clay Puppy()
     {
         const uint fur = 0xFFD9A0, brown = 0xB8682C, white = 0xFFF8EC;
-        var head = Egg(0.5f, 0.46f, 0.44f, fur).Paint(brown, p => new Vector2(p.X + 0.24f, p.Y - 0.08f).Length() < 0.2f && p.Z > 0)
-            .Add(Egg(0.14f, 0.32f, 0.2f, brown).Turn(0, 0, 22).Move(0.5f, 0.02f, -0.02f).MirrorX())
-            .Add(Egg(0.22f, 0.16f, 0.18f, white).Move(0, -0.14f, 0.4f))
-            .Add(Egg(0.09f, 0.07f, 0.07f, Ink).Move(0, -0.05f, 0.57f))
-            .Eyes(0.21f, 0.08f, 1.1f).Front(Egg(0.07f, 0.1f, 0.04f, 0xFF6F8A), 0.01f, -0.28f);
-        return Egg(0.36f, 0.4f, 0.34f, fur).Move(0, -0.44f, -0.08f)
-            .Add(Egg(0.22f, 0.26f, 0.14f, white).Move(0, -0.42f, 0.18f))
+        var head = Ellipsoid(0.5f, 0.46f, 0.44f, fur).Paint(brown, p => new Vector2(p.X + 0.24f, p.Y - 0.08f).Length() < 0.2f && p.Z > 0)
+            .Add(Ellipsoid(0.14f, 0.32f, 0.2f, brown).Turn(0, 0, 22).Move(0.5f, 0.02f, -0.02f).MirrorX())
+            .Add(Ellipsoid(0.22f, 0.16f, 0.18f, white).Move(0, -0.14f, 0.4f))
+            .Add(Ellipsoid(0.09f, 0.07f, 0.07f, Ink).Move(0, -0.05f, 0.57f))
+            .Eyes(0.21f, 0.08f, 1.1f).AttachFront(Ellipsoid(0.07f, 0.1f, 0.04f, 0xFF6F8A), 0.01f, -0.28f);
+        return Ellipsoid(0.36f, 0.4f, 0.34f, fur).Move(0, -0.44f, -0.08f)
+            .Add(Ellipsoid(0.22f, 0.26f, 0.14f, white).Move(0, -0.42f, 0.18f))
             .Add(Rod(new(0.16f, -0.4f, 0.2f), new(0.17f, -0.8f, 0.26f), 0.11f, 0.11f, fur)
-                .Add(Egg(0.13f, 0.1f, 0.16f, white).Move(0.17f, -0.86f, 0.32f))
+                .Add(Ellipsoid(0.13f, 0.1f, 0.16f, white).Move(0.17f, -0.86f, 0.32f))
                 .MirrorX())
-            .Add(Egg(0.18f, 0.2f, 0.26f, fur).Move(0.32f, -0.72f, -0.04f).MirrorX())
+            .Add(Ellipsoid(0.18f, 0.2f, 0.26f, fur).Move(0.32f, -0.72f, -0.04f).MirrorX())
             .Add(Rod(new(0.1f, -0.6f, -0.4f), new(0.46f, -0.24f, -0.56f), 0.1f, 0.07f, brown))
             .Add(Ring(0.25f, 0.07f, Red).Turn(10, 0, 0).Move(0, -0.1f, 0.02f))
             .Add(Ball(0.08f, 0).Gold().Move(0, -0.24f, 0.3f))
@@ -189,19 +189,19 @@ static class Companions
     static Clay Parrot()
     {
         const uint red = 0xF23A3A, blue = 0x2F7BF0, yellow = 0xFFC92E;
-        var wing = Egg(0.14f, 0.42f, 0.26f, red).Paint((p, old) => p.Y < -0.14f ? Colour(blue) : p.Y < 0.04f ? Colour(yellow) : old);
-        return Egg(0.38f, 0.52f, 0.36f, red).Move(0, -0.2f, 0).Blend(Ball(0.4f, red).Move(0, 0.36f, 0.06f), 0.12f)
-            .Add(Egg(0.2f, 0.22f, 0.1f, White).Move(0.2f, 0.36f, 0.34f).MirrorX())
-            .Add(Egg(0.17f, 0.2f, 0.24f, 0xFFE7B0).Move(0, 0.28f, 0.46f))
+        var wing = Ellipsoid(0.14f, 0.42f, 0.26f, red).Paint((p, old) => p.Y < -0.14f ? Colour(blue) : p.Y < 0.04f ? Colour(yellow) : old);
+        return Ellipsoid(0.38f, 0.52f, 0.36f, red).Move(0, -0.2f, 0).Blend(Ball(0.4f, red).Move(0, 0.36f, 0.06f), 0.12f)
+            .Add(Ellipsoid(0.2f, 0.22f, 0.1f, White).Move(0.2f, 0.36f, 0.34f).MirrorX())
+            .Add(Ellipsoid(0.17f, 0.2f, 0.24f, 0xFFE7B0).Move(0, 0.28f, 0.46f))
             .Blend(Rod(new(0, 0.24f, 0.62f), new(0, 0.04f, 0.62f), 0.11f, 0.03f, 0xFFE7B0), 0.05f)
-            .Add(Egg(0.09f, 0.07f, 0.12f, Navy).Move(0, 0.08f, 0.46f))
+            .Add(Ellipsoid(0.09f, 0.07f, 0.12f, Navy).Move(0, 0.08f, 0.46f))
             .Add(Eye().Scale(1.2f).Turn(0, 20, 0).Move(0.22f, 0.4f, 0.42f).MirrorX())
             .Add(wing.Turn(14, 0, 16).Move(0.4f, -0.22f, -0.04f).MirrorX())
             .Add(Rod(new(0, -0.56f, -0.2f), new(0, -0.9f, -0.44f), 0.15f, 0.07f, blue))
             .Add(Rod(new(0.1f, -0.54f, -0.2f), new(0.14f, -0.84f, -0.42f), 0.1f, 0.06f, yellow).MirrorX())
-            .Add(Together(Enumerable.Range(-1, 3).Select(i => Rod(new(0, 0.68f, 0), new(i * 0.16f, 0.94f, -0.1f), 0.09f, 0.04f, i == 0 ? yellow : red))))
+            .Add(Combine(Enumerable.Range(-1, 3).Select(i => Rod(new(0, 0.68f, 0), new(i * 0.16f, 0.94f, -0.1f), 0.09f, 0.04f, i == 0 ? yellow : red))))
             .Add(Rod(new(-0.66f, -0.74f, 0.1f), new(0.66f, -0.74f, 0.1f), 0.08f, 0.08f, 0xA8683A))
-            .Add(Egg(0.1f, 0.07f, 0.12f, 0xFF9A3C).Move(0.15f, -0.66f, 0.16f).MirrorX())
+            .Add(Ellipsoid(0.1f, 0.07f, 0.12f, 0xFF9A3C).Move(0.15f, -0.66f, 0.16f).MirrorX())
             .Scale(0.99f);
     }
 
@@ -211,11 +211,11 @@ static class Companions
         const uint plume = 0xB8CCE8, white = 0xFFFFFF, dark = 0x3C4C7E;
         var brow = Rod(new(-0.07f, 0, 0), new(0.07f, 0, 0), 0.03f, 0.03f, dark);
         var leg = Rod(new(0.12f, -0.5f, 0), new(0.13f, -0.92f, 0), 0.04f, 0.035f, 0xFF9A3C)
-            .Add(Egg(0.12f, 0.04f, 0.16f, 0xFF9A3C).Move(0.13f, -0.94f, 0.07f));
-        return Egg(0.36f, 0.32f, 0.46f, plume).Turn(-24, 0, 0).Move(0, -0.28f, -0.1f)
-            .Add(Egg(0.12f, 0.22f, 0.42f, 0x8CA6D0).Turn(-24, 0, 0).Move(0.3f, -0.26f, -0.16f).MirrorX())
+            .Add(Ellipsoid(0.12f, 0.04f, 0.16f, 0xFF9A3C).Move(0.13f, -0.94f, 0.07f));
+        return Ellipsoid(0.36f, 0.32f, 0.46f, plume).Turn(-24, 0, 0).Move(0, -0.28f, -0.1f)
+            .Add(Ellipsoid(0.12f, 0.22f, 0.42f, 0x8CA6D0).Turn(-24, 0, 0).Move(0.3f, -0.26f, -0.16f).MirrorX())
             .Blend(Tube(white, 0.13f, new(0, -0.16f, 0.2f), new(0, 0.06f, 0.36f), new(0, 0.24f, 0.24f), new(0, 0.5f, 0.16f)), 0.1f)
-            .Add(Egg(0.27f, 0.24f, 0.26f, white).Move(0, 0.62f, 0.18f))
+            .Add(Ellipsoid(0.27f, 0.24f, 0.26f, white).Move(0, 0.62f, 0.18f))
             .Add(Rod(new(0, 0.58f, 0.38f), new(0, 0.5f, 0.84f), 0.085f, 0.02f, 0xFF9A3C))
             .Add(Rod(new(0.12f, 0.78f, 0.14f), new(0.1f, 0.84f, -0.34f), 0.07f, 0.02f, dark).MirrorX())
             .Add(Eye().Scale(0.95f).Turn(0, 26, 0).Move(0.15f, 0.64f, 0.37f).MirrorX())
@@ -231,9 +231,9 @@ static class Companions
             .Blend(Rod(new(0, 0.3f, 0), new(0, 0.5f, 0), 0.12f, 0.16f, 0xD8B070), 0.08f)
             .Add(Ring(0.12f, 0.05f, Red).Move(0, 0.36f, 0))
             .Add(Rewards.GoldStar().Scale(0.2f).Move(0, 0, 0.38f));
-        return Egg(0.32f, 0.4f, 0.28f, BurglarSuit).Paint(BurglarWhite, p => MathF.Sin(p.Y * 24) > 0.2f).Move(0, -0.42f, 0)
+        return Ellipsoid(0.32f, 0.4f, 0.28f, BurglarSuit).Paint(BurglarWhite, p => MathF.Sin(p.Y * 24) > 0.2f).Move(0, -0.42f, 0)
             .Add(Rod(new(0.14f, -0.7f, 0.02f), new(0.16f, -0.86f, 0.04f), 0.12f, 0.12f, BurglarSuit)
-                .Add(Egg(0.13f, 0.08f, 0.18f, BurglarFur).Move(0.16f, -0.9f, 0.1f))
+                .Add(Ellipsoid(0.13f, 0.08f, 0.18f, BurglarFur).Move(0.16f, -0.9f, 0.1f))
                 .MirrorX())
             .Add(Tube(BurglarFur, 0.08f, new(-0.16f, -0.7f, -0.2f), new(-0.46f, -0.66f, -0.3f), new(-0.62f, -0.36f, -0.3f), new(-0.54f, -0.12f, -0.28f)))
             .Add(sack.Turn(0, 0, -14).Move(0.52f, -0.3f, -0.2f))
@@ -251,11 +251,11 @@ static class Companions
     {
         var ear = Rod(new(0.28f, 0.28f, 0), new(0.42f, 0.58f, 0), 0.19f, 0.05f, BurglarFur)
             .Add(Rod(new(0.3f, 0.3f, 0.1f), new(0.4f, 0.5f, 0.05f), 0.11f, 0.03f, 0xFF9DB0));
-        return Egg(0.54f, 0.44f, 0.44f, BurglarFur).Add(ear.MirrorX())
+        return Ellipsoid(0.54f, 0.44f, 0.44f, BurglarFur).Add(ear.MirrorX())
             .Paint(BurglarSuit, p => p.Z > -0.2f && MathF.Abs(p.Y - 0.06f) < 0.15f)
-            .Add(Egg(0.13f, 0.1f, 0.1f, BurglarWhite).Move(0.08f, -0.16f, 0.38f).MirrorX())
-            .Front(Egg(0.05f, 0.04f, 0.04f, 0xFF9DB0), 0, -0.09f)
-            .Front(Egg(0.13f, 0.12f, 0.05f, 0xC8F03C), 0.21f, 0.07f).Front(Egg(0.13f, 0.12f, 0.05f, 0xC8F03C), -0.21f, 0.07f).Eyes(0.2f, 0.07f, 0.9f);
+            .Add(Ellipsoid(0.13f, 0.1f, 0.1f, BurglarWhite).Move(0.08f, -0.16f, 0.38f).MirrorX())
+            .AttachFront(Ellipsoid(0.05f, 0.04f, 0.04f, 0xFF9DB0), 0, -0.09f)
+            .AttachFront(Ellipsoid(0.13f, 0.12f, 0.05f, 0xC8F03C), 0.21f, 0.07f).AttachFront(Ellipsoid(0.13f, 0.12f, 0.05f, 0xC8F03C), -0.21f, 0.07f).Eyes(0.2f, 0.07f, 0.9f);
     }
 
     /// <summary>
@@ -267,39 +267,39 @@ static class Companions
             .Add(Cylinder(0.225f, 0.07f, 0.03f, Red).Turn(0, 0, 90).Move(-0.06f, 0, 0))
             .Add(Ring(0.07f, 0.028f, 0).Turn(90, 0, 0).Gold().Move(-0.06f, 0.27f, 0));
         var leg = Limb(new(-0.4f, -0.06f, 0.1f), new(-0.66f, -0.2f, 0.16f), new(-0.74f, 0.04f, 0.16f), 0.12f)
-            .Add(Egg(0.11f, 0.15f, 0.11f, BurglarFur).Move(-0.76f, 0.14f, 0.17f));
-        var other = Limb(new(-0.4f, -0.02f, -0.1f), new(-0.62f, 0, -0.18f), new(-0.8f, -0.1f, -0.2f), 0.12f)
-            .Add(Egg(0.14f, 0.11f, 0.11f, BurglarFur).Move(-0.88f, -0.12f, -0.2f));
-        var bend = Enumerable.Range(0, 14).Select(i =>
+            .Add(Ellipsoid(0.11f, 0.15f, 0.11f, BurglarFur).Move(-0.76f, 0.14f, 0.17f));
+        var otherLeg = Limb(new(-0.4f, -0.02f, -0.1f), new(-0.62f, 0, -0.18f), new(-0.8f, -0.1f, -0.2f), 0.12f)
+            .Add(Ellipsoid(0.14f, 0.11f, 0.11f, BurglarFur).Move(-0.88f, -0.12f, -0.2f));
+        var tailPoints = Enumerable.Range(0, 14).Select(i =>
             new Vector3(-0.5f - 0.17f * MathF.Sin(i * 0.3f) + 0.016f * i, 0.08f + i * 0.05f - 0.0016f * i * i, -0.08f));
-        var tail = Tube(BurglarFur, 0.065f, [.. bend]);
+        var tail = Tube(BurglarFur, 0.065f, [.. tailPoints]);
         var arm = Limb(new(0.1f, -0.08f, 0.14f), new(0.03f, -0.32f, 0.26f), new(0.14f, -0.48f, 0.3f), 0.1f)
             .Add(Ball(0.12f, BurglarFur).Move(0.18f, -0.55f, 0.31f))
             .Add(ClayIcons.All["key"].Scale(0.26f).Turn(0, 0, 170).Move(0.2f, -0.76f, 0.34f));
-        var wave = Limb(new(0.2f, -0.1f, -0.1f), new(0.42f, -0.34f, 0.02f), new(0.64f, -0.36f, 0.1f), 0.1f)
+        var wavingArm = Limb(new(0.2f, -0.1f, -0.1f), new(0.42f, -0.34f, 0.02f), new(0.64f, -0.36f, 0.1f), 0.1f)
             .Add(Ball(0.12f, BurglarFur).Move(0.71f, -0.34f, 0.12f));
-        return body.Add(leg).Add(other).Add(tail).Add(arm).Add(wave)
+        return body.Add(leg).Add(otherLeg).Add(tail).Add(arm).Add(wavingArm)
             .Add(BurglarHead().Scale(0.74f).Turn(6, 4, -5).Move(0.42f, 0.12f, 0.14f));
 
-        static Clay Limb(Vector3 from, Vector3 joint, Vector3 to, float thick) =>
-            Rod(from, joint, thick, thick * 0.95f, BurglarSuit).Blend(Rod(joint, to, thick * 0.95f, thick * 0.85f, BurglarSuit), 0.06f);
+        static Clay Limb(Vector3 from, Vector3 joint, Vector3 to, float radius) =>
+            Rod(from, joint, radius, radius * 0.95f, BurglarSuit).Blend(Rod(joint, to, radius * 0.95f, radius * 0.85f, BurglarSuit), 0.06f);
     }
 
     /// <summary>A dog asleep on duty, in a cap with a badge.</summary>
     internal static Clay SleepingGuard()
     {
         const uint fur = 0xE8C08A, brown = 0x9A5A34, cap = 0x2F5CC8;
-        var head = Egg(0.4f, 0.32f, 0.36f, fur)
-            .Add(Egg(0.15f, 0.26f, 0.12f, brown).Turn(0, 0, 24).Move(0.4f, -0.06f, 0).MirrorX())
-            .Add(Egg(0.2f, 0.14f, 0.16f, 0xFFF4E0).Move(0, -0.12f, 0.28f))
-            .Front(Egg(0.07f, 0.05f, 0.05f, Ink), 0, -0.06f)
+        var head = Ellipsoid(0.4f, 0.32f, 0.36f, fur)
+            .Add(Ellipsoid(0.15f, 0.26f, 0.12f, brown).Turn(0, 0, 24).Move(0.4f, -0.06f, 0).MirrorX())
+            .Add(Ellipsoid(0.2f, 0.14f, 0.16f, 0xFFF4E0).Move(0, -0.12f, 0.28f))
+            .AttachFront(Ellipsoid(0.07f, 0.05f, 0.05f, Ink), 0, -0.06f)
             .Add(Arc(0.075f, 0.02f, 200, 340, Ink).Move(0.17f, 0.06f, 0.335f).MirrorX())
-            .Add(Egg(0.34f, 0.2f, 0.34f, cap).Move(0, 0.3f, -0.04f))
-            .Add(Egg(0.28f, 0.05f, 0.2f, 0x1E2C5C).Move(0, 0.2f, 0.26f))
+            .Add(Ellipsoid(0.34f, 0.2f, 0.34f, cap).Move(0, 0.3f, -0.04f))
+            .Add(Ellipsoid(0.28f, 0.05f, 0.2f, 0x1E2C5C).Move(0, 0.2f, 0.26f))
             .Add(Star(Yellow).Scale(0.1f).Move(0, 0.32f, 0.3f));
-        return Egg(0.62f, 0.36f, 0.42f, fur).Move(0.3f, -0.34f, -0.08f).Paint(brown, p => (p - new Vector3(0.5f, -0.1f, 0.1f)).Length() < 0.3f)
-            .Add(Egg(0.22f, 0.11f, 0.16f, fur).Move(-0.42f, -0.6f, 0.34f))
-            .Add(Egg(0.22f, 0.11f, 0.16f, fur).Move(0.02f, -0.6f, 0.36f))
+        return Ellipsoid(0.62f, 0.36f, 0.42f, fur).Move(0.3f, -0.34f, -0.08f).Paint(brown, p => (p - new Vector3(0.5f, -0.1f, 0.1f)).Length() < 0.3f)
+            .Add(Ellipsoid(0.22f, 0.11f, 0.16f, fur).Move(-0.42f, -0.6f, 0.34f))
+            .Add(Ellipsoid(0.22f, 0.11f, 0.16f, fur).Move(0.02f, -0.6f, 0.36f))
             .Add(Tube(fur, 0.08f, new(0.8f, -0.5f, 0), new(0.94f, -0.46f, 0.2f), new(0.8f, -0.5f, 0.38f)))
             .Add(head.Turn(0, 0, 8).Move(-0.26f, -0.26f, 0.2f));
     }
@@ -308,35 +308,35 @@ static class Companions
         .Add(WoolCap(wool, ball).Turn(-12, 0, 0).Move(0, 0.46f, 0.02f));
 
     /// <summary>A penguin that cheers with both wings up, in the colours of the racer that it supports.</summary>
-    static Clay Cheering(uint wool, uint ball)
+    static Clay CheeringPenguin(uint wool, uint ball)
     {
         const uint navy = 0x2B4FB8, orange = 0xFF9A1F;
         static bool White(Vector3 p) => p.Z > 0
             && (new Vector2(MathF.Abs(p.X) - 0.15f, p.Y - 0.34f).Length() < 0.21f || new Vector2(p.X * 1.4f, p.Y + 0.34f).Length() < 0.5f);
-        return Egg(0.54f, 0.74f, 0.5f, navy).Move(0, -0.08f, 0).Paint(0xFFFFFF, White)
-            .Add(Egg(0.13f, 0.36f, 0.2f, navy).Turn(0, 0, -42).Move(0.68f, 0.24f, 0).MirrorX())
-            .Add(Egg(0.22f, 0.09f, 0.3f, orange).Move(0.24f, -0.84f, 0.2f).MirrorX())
+        return Ellipsoid(0.54f, 0.74f, 0.5f, navy).Move(0, -0.08f, 0).Paint(0xFFFFFF, White)
+            .Add(Ellipsoid(0.13f, 0.36f, 0.2f, navy).Turn(0, 0, -42).Move(0.68f, 0.24f, 0).MirrorX())
+            .Add(Ellipsoid(0.22f, 0.09f, 0.3f, orange).Move(0.24f, -0.84f, 0.2f).MirrorX())
             .Add(Ring(0.44f, 0.12f, wool).Move(0, 0, 0))
             .Add(Box(0.12f, 0.2f, 0.08f, 0.06f, wool).Turn(6, 0, 10).Move(0.22f, -0.2f, 0.5f))
-            .Front(Egg(0.13f, 0.06f, 0.14f, orange), 0, 0.27f)
-            .Front(Egg(0.1f, 0.05f, 0.1f, 0xD8402A), 0, 0.17f).Front(Egg(0.11f, 0.04f, 0.11f, orange), 0, 0.11f)
+            .AttachFront(Ellipsoid(0.13f, 0.06f, 0.14f, orange), 0, 0.27f)
+            .AttachFront(Ellipsoid(0.1f, 0.05f, 0.1f, 0xD8402A), 0, 0.17f).AttachFront(Ellipsoid(0.11f, 0.04f, 0.11f, orange), 0, 0.11f)
             .Eyes(0.19f, 0.38f, 1.1f)
             .Add(WoolCap(wool, ball).Scale(0.94f).Turn(-10, 0, 8).Move(-0.02f, 0.42f, 0))
             .Move(0, -0.02f, -0.06f);
     }
 
     static Clay WoolCap(uint wool, uint ball) =>
-        Egg(0.44f, 0.42f, 0.44f, wool)
+        Ellipsoid(0.44f, 0.42f, 0.44f, wool)
             .Cut(Box(1, 0.5f, 1, 0, wool).Move(0, -0.44f, 0))
             .Paint(ball, p => MathF.Abs(p.Y - 0.2f) < 0.05f)
             .Add(Ring(0.39f, 0.1f, ball).Move(0, 0.06f, 0)).Add(Ball(0.14f, ball).Move(0, 0.44f, 0));
 
     static Clay Soil() =>
-        Egg(0.84f, 0.3f, 0.56f, 0x8A5A3C)
+        Ellipsoid(0.84f, 0.3f, 0.56f, 0x8A5A3C)
             .Paint(0xA8744E, p => MathF.Sin(p.X * 13 + p.Z * 5) * MathF.Sin(p.Z * 12 - p.X * 4) > 0.6f).Move(0, -0.66f, 0);
 
     static Clay Seed() =>
-        Egg(0.42f, 0.5f, 0.4f, 0xE8B060).Blend(Rod(new(0, 0.3f, 0), new(0.04f, 0.66f, 0), 0.22f, 0.04f, 0xE8B060), 0.1f)
+        Ellipsoid(0.42f, 0.5f, 0.4f, 0xE8B060).Blend(Rod(new(0, 0.3f, 0), new(0.04f, 0.66f, 0), 0.22f, 0.04f, 0xE8B060), 0.1f)
             .Paint(0xC88838, p => MathF.Sin(MathF.Atan2(p.X, p.Z) * 7) > 0.75f && p.Z < 0.2f).Face(0, -0.04f, 1.2f);
 
     /// <summary>The seed with a plant that grows out of it. The seed keeps its face while the plant gets taller.</summary>
@@ -355,7 +355,7 @@ static class Companions
     }
 
     static Clay Blossom() =>
-        Egg(0.13f, 0.07f, 0.09f, 0xFF8FC4).Move(0.15f, 0, 0).Around(6)
+        Ellipsoid(0.13f, 0.07f, 0.09f, 0xFF8FC4).Move(0.15f, 0, 0).RepeatAround(6)
             .Add(Ball(0.1f, Yellow).Move(0, 0.03f, 0))
             .Turn(64, -20, 0).Move(0, 0.28f, 0.08f);
 }

@@ -17,9 +17,9 @@ static class Emblems
         ["wickerbasket"] = () => Wicker().Scale(2.5f).Move(0, 0.04f, 0),
         ["cloud"] = Cloud,
         ["laurel"] = Laurel,
-        ["master_gold"] = () => Master(Parts.Gold),
-        ["master_silver"] = () => Master(static medal => medal.Polish(0x7C8CB8, 0xC4D2EC, 0xFFFFFF)),
-        ["master_bronze"] = () => Master(Parts.Bronze),
+        ["master_gold"] = () => MasterMedal(Parts.Gold),
+        ["master_silver"] = () => MasterMedal(static medal => medal.Polish(0x7C8CB8, 0xC4D2EC, 0xFFFFFF)),
+        ["master_bronze"] = () => MasterMedal(Parts.Bronze),
         ["podium"] = Podium,
         ["column"] = () => Column().Turn(5, 0, 0).Turn(0, 26, 0).Turn(-16, 0, 0),
         ["wheelpointer"] = WheelPointer,
@@ -49,7 +49,7 @@ static class Emblems
     static Clay Wicker() =>
         Box(0.26f, 0.2f, 0.26f, 0.07f, 0xD89A54).Cut(Box(0.19f, 0.2f, 0.19f, 0.04f, 0x8A5230).Move(0, 0.12f, 0))
             .Paint(0xB8743C, p => MathF.Sin(p.Y * 60) * MathF.Sin((p.X + p.Z) * 40) > 0.15f)
-            .Add(Rod(new(0.23f, 0.19f, 0.23f), new(-0.23f, 0.19f, 0.23f), 0.05f, 0.05f, DarkWood).Around(4));
+            .Add(Rod(new(0.23f, 0.19f, 0.23f), new(-0.23f, 0.19f, 0.23f), 0.05f, 0.05f, DarkWood).RepeatAround(4));
 
     /// <summary>A hot-air balloon in one colour, with room for a racer in its basket.</summary>
     static Clay AirBasket(uint colour, uint pale) =>
@@ -57,7 +57,7 @@ static class Emblems
             .Paint(pale, p => MathF.Sin(Angle(p) * 4 + 0.4f) > 0.35f && p.Y < 0.5f)
             .Add(Ring(0.21f, 0.045f, White).Move(0, -0.64f, 0))
             .Move(0, 0.36f, 0)
-            .Add(Rod(new(0.17f, -0.3f, 0.17f), new(0.2f, -0.56f, 0.2f), 0.025f, 0.025f, DarkWood).Around(4))
+            .Add(Rod(new(0.17f, -0.3f, 0.17f), new(0.2f, -0.56f, 0.2f), 0.025f, 0.025f, DarkWood).RepeatAround(4))
             .Add(Wicker().Move(0, -0.72f, 0));
 
     static Clay Cloud()
@@ -70,7 +70,7 @@ static class Emblems
 
     static Clay Laurel()
     {
-        var leaf = Egg(0.09f, 0.2f, 0.06f, 0).Polish(0x1E8A3C, 0x3CC45C, 0xC8F8A0);
+        var leaf = Ellipsoid(0.09f, 0.2f, 0.06f, 0).Polish(0x1E8A3C, 0x3CC45C, 0xC8F8A0);
         var branch = Arc(0.68f, 0.045f, -80, 62, 0x9C7A2C);
         for (int i = 0; i < 7; i++)
         {
@@ -80,20 +80,20 @@ static class Emblems
                 .Add(leaf.Turn(0, 0, -72 + i * 22 + 30).Move(0.56f * MathF.Cos(angle), 0.56f * MathF.Sin(angle), 0.04f));
         }
         return branch.MirrorX()
-            .Add(Egg(0.18f, 0.11f, 0.08f, Red).Turn(0, 0, 22).Move(0.14f, -0.74f, 0.1f).MirrorX())
+            .Add(Ellipsoid(0.18f, 0.11f, 0.08f, Red).Turn(0, 0, 22).Move(0.14f, -0.74f, 0.1f).MirrorX())
             .Add(Ball(0.08f, Red).Move(0, -0.74f, 0.14f))
             .Turn(0, 14, 0).Scale(0.98f);
     }
 
     /// <summary>A medal for one of the three best players or teams of a month: a star on a rosette between laurel twigs.</summary>
-    static Clay Master(Func<Clay, Clay> polish)
+    static Clay MasterMedal(Func<Clay, Clay> polish)
     {
-        var leaf = Egg(0.12f, 0.27f, 0.08f, 0).Polish(0x1E8A3C, 0x3CC45C, 0xC8F8A0);
+        var leaf = Ellipsoid(0.12f, 0.27f, 0.08f, 0).Polish(0x1E8A3C, 0x3CC45C, 0xC8F8A0);
         var twig = leaf.Turn(0, 0, -24).Move(0.8f, 0.16f, -0.06f)
             .Add(leaf.Turn(0, 0, -58).Move(0.72f, -0.24f, -0.02f))
             .Add(leaf.Turn(0, 0, -92).Move(0.46f, -0.6f, 0.02f));
         var rosette = Cylinder(0.68f, 0.13f, 0.05f, 0)
-            .Add(Cylinder(0.12f, 0.13f, 0.05f, 0).Move(0.68f, 0, 0).Around(18))
+            .Add(Cylinder(0.12f, 0.13f, 0.05f, 0).Move(0.68f, 0, 0).RepeatAround(18))
             .Turn(90, 0, 0);
         return polish(rosette.Add(Ring(0.54f, 0.08f, 0).Turn(90, 0, 0).Move(0, 0, 0.14f)))
             .Add(Cylinder(0.52f, 0.15f, 0.02f, 0x2F5BE0).Turn(90, 0, 0))
@@ -106,7 +106,7 @@ static class Emblems
     {
         const uint marble = 0xF4F6FF, shade = 0xC2CCF0;
         var shaft = Cylinder(0.44f, 0.8f, 0.02f, marble)
-            .Cut(Cylinder(0.055f, 1, 0, shade).Move(0.45f, 0, 0).Around(16), 0.02f);
+            .Cut(Cylinder(0.055f, 1, 0, shade).Move(0.45f, 0, 0).RepeatAround(16), 0.02f);
         return shaft
             .Add(Cylinder(0.52f, 0.05f, 0.04f, 0).Gold().Move(0, 0.66f, 0))
             .Add(Box(0.6f, 0.09f, 0.6f, 0.05f, marble).Move(0, 0.8f, 0))
@@ -129,14 +129,14 @@ static class Emblems
     static Clay WheelPointer() =>
         Rod(new(0, 0.34f, 0), new(0, -0.84f, 0), 0.46f, 0.05f, 0).Polish(0xB4142E, 0xFF3F4E, 0xFFC0B8).Stretch(1, 1, 0.6f)
             .Add(Ring(0.34f, 0.09f, 0).Turn(90, 0, 0).Gold().Move(0, 0.36f, 0.2f))
-            .Add(Egg(0.26f, 0.26f, 0.12f, 0xFFF6D8).Move(0, 0.36f, 0.22f));
+            .Add(Ellipsoid(0.26f, 0.26f, 0.12f, 0xFFF6D8).Move(0, 0.36f, 0.22f));
 
     static Clay LuckyWheel()
     {
         uint[] colours = [Red, Yellow, 0x2F8BFF, 0xFF7AB8, 0x2FB85A, 0xFF8A1F, 0x8A3CF0, 0x35C8D8];
         return Cylinder(0.68f, 0.12f, 0.03f, White).Paint((p, _) => Colour(colours[(int)((Angle(p) / MathF.Tau + 0.5f) * 8) % 8]))
             .Add(Ring(0.7f, 0.11f, 0x6A24C8))
-            .Add(Ball(0.055f, 0xFFF6A0).Move(0.7f, 0.1f, 0).Around(12))
+            .Add(Ball(0.055f, 0xFFF6A0).Move(0.7f, 0.1f, 0).RepeatAround(12))
             .Add(Cylinder(0.16f, 0.2f, 0.07f, 0).Gold())
             .Turn(90, 0, 0).Move(0, 0.1f, 0)
             .Add(Rod(new(0, 0.98f, 0.16f), new(0, 0.66f, 0.2f), 0.12f, 0.03f, Red))
@@ -183,27 +183,27 @@ static class Emblems
         return log
             .Add(log.Turn(0, 60, 0))
             .Add(log.Turn(0, 120, 0))
-            .Add(Egg(0.15f, 0.1f, 0.13f, 0x9AA6C0).Move(0.78f, -0.76f, 0).Around(8))
+            .Add(Ellipsoid(0.15f, 0.1f, 0.13f, 0x9AA6C0).Move(0.78f, -0.76f, 0).RepeatAround(8))
             .Add(Tokens.Flame().Scale(0.8f).Move(0, 0.12f, 0))
             .Move(0, 0.06f, 0).Scale(0.96f);
     }
 
     static Clay Tent() =>
         Plate(0.6f, 0.06f, 0xFF8A3C, new(-0.8f, -0.6f), new(0, 0.66f), new(0.8f, -0.6f))
-            .Paint(0xFFE7B0, p => FromLine(p.Z, 0.5f) < 0.09f && p.Z < 0.56f)
+            .Paint(0xFFE7B0, p => GridDistance(p.Z, 0.5f) < 0.09f && p.Z < 0.56f)
             .Cut(Plate(0.3f, 0.04f, 0x6A3A2C, new(-0.36f, -0.7f), new(0, 0.3f), new(0.36f, -0.7f)).Move(0, 0, 0.6f), 0.03f)
             .Add(Rod(new(0, 0.5f, 0.62f), new(0, 0.84f, 0.62f), 0.045f, 0.045f, DarkWood))
             .Add(Plate(0.03f, 0.02f, Red, new(0, 0.86f), new(0.28f, 0.76f), new(0, 0.66f)).Move(0.02f, 0, 0.62f))
-            .Add(Egg(0.86f, 0.08f, 0.76f, 0x6CCB48).Move(0, -0.66f, 0))
+            .Add(Ellipsoid(0.86f, 0.08f, 0.76f, 0x6CCB48).Move(0, -0.66f, 0))
             .Move(0, -0.02f, -0.1f).Scale(0.92f);
 
     /// <summary>A pendant on a ribbon, one for each season.</summary>
-    static Clay Charm(uint ribbon, Clay sign) =>
+    static Clay Charm(uint ribbon, Clay symbol) =>
         Box(0.12f, 0.36f, 0.06f, 0.03f, ribbon).Turn(0, 0, -20).Move(0.16f, 0.62f, -0.02f).MirrorX()
             .Add(Cylinder(0.56f, 0.12f, 0.05f, 0).Add(Ring(0.54f, 0.11f, 0)).Turn(90, 0, 0).Gold().Move(0, -0.26f, 0))
             .Add(Cylinder(0.46f, 0.05f, 0.02f, White).Turn(90, 0, 0)
                 .Paint((_, _) => Vector3.Lerp(Colour(ribbon), Vector3.One, 0.72f)).Move(0, -0.26f, 0.1f))
-            .Add(sign.Scale(0.62f).Move(0, -0.26f, 0.2f));
+            .Add(symbol.Scale(0.62f).Move(0, -0.26f, 0.2f));
 
     static Clay MapleLeaf()
     {
@@ -218,11 +218,11 @@ static class Emblems
     {
         var arm = Rod(new(0, 0, 0), new(0, 0.5f, 0), 0.07f, 0.07f, rgb)
             .Add(Rod(new(0, 0.26f, 0), new(0.17f, 0.42f, 0), 0.06f, 0.06f, rgb).MirrorX());
-        return Many(6, i => arm.Turn(0, 0, i * 60));
+        return Repeat(6, i => arm.Turn(0, 0, i * 60));
     }
 
     static Clay Blossom() =>
-        Many(5, i => Egg(0.19f, 0.24f, 0.1f, 0xFF9AC8).Move(0, 0.29f, 0).Turn(0, 0, i * 72))
+        Repeat(5, i => Ellipsoid(0.19f, 0.24f, 0.1f, 0xFF9AC8).Move(0, 0.29f, 0).Turn(0, 0, i * 72))
             .Add(Ball(0.15f, Yellow).Move(0, 0, 0.04f));
 
     static Clay Sun() =>
@@ -269,18 +269,18 @@ static class Emblems
             .Add(Arm(0xFF8A3C, 0.5f, 1, 4))
             .Add(Arm(0x35B8E8, 0.12f, -1, 5))
             .Add(Arm(0x8CCB4A, -0.24f, 1, -4))
-            .Add(Egg(0.4f, 0.12f, 0.34f, 0x6CCB48).Move(0, -0.88f, 0));
+            .Add(Ellipsoid(0.4f, 0.12f, 0.34f, 0x6CCB48).Move(0, -0.88f, 0));
     }
 
     static Clay Island() =>
-        Egg(0.86f, 0.2f, 0.74f, 0x7CD04A).Move(0, 0.06f, 0)
+        Ellipsoid(0.86f, 0.2f, 0.74f, 0x7CD04A).Move(0, 0.06f, 0)
             .Add(Cone(0.14f, 0.76f, 0.36f, 0.08f, 0xA8744E)
                 .Paint(0xC4906A, p => MathF.Sin(p.Y * 15 + p.X * 3) > 0.4f).Stretch(1, 1, 0.86f).Move(0, -0.34f, 0))
             .Add(Rod(new(0.3f, 0.1f, -0.1f), new(0.3f, 0.44f, -0.1f), 0.07f, 0.06f, DarkWood))
             .Add(Ball(0.27f, 0x3CB85A).Move(0.3f, 0.62f, -0.1f))
             .Add(Ball(0.18f, 0x58CC6C).Move(0.1f, 0.46f, 0))
-            .Add(Egg(0.1f, 0.07f, 0.1f, 0xFF8FC4).Move(-0.4f, 0.26f, 0.2f))
-            .Add(Egg(0.08f, 0.06f, 0.08f, Yellow).Move(-0.14f, 0.24f, 0.4f))
+            .Add(Ellipsoid(0.1f, 0.07f, 0.1f, 0xFF8FC4).Move(-0.4f, 0.26f, 0.2f))
+            .Add(Ellipsoid(0.08f, 0.06f, 0.08f, Yellow).Move(-0.14f, 0.24f, 0.4f))
             .Scale(1.02f);
 
     static Clay Comet() =>

@@ -24,10 +24,10 @@ static class Folk
 
     /// <summary>A body with legs and shoes below a head of the avatars' size.</summary>
     static Clay Person(Clay head, uint shirt, uint trousers, uint shoes = Brown) =>
-        Egg(0.34f, 0.34f, 0.28f, shirt).Move(0, -0.42f, 0).Blend(Egg(0.3f, 0.2f, 0.26f, shirt).Move(0, -0.56f, 0), 0.06f)
+        Ellipsoid(0.34f, 0.34f, 0.28f, shirt).Move(0, -0.42f, 0).Blend(Ellipsoid(0.3f, 0.2f, 0.26f, shirt).Move(0, -0.56f, 0), 0.06f)
             .Paint(trousers, p => p.Y < -0.56f)
             .Add(Rod(new(0.14f, -0.6f, 0), new(0.15f, -0.82f, 0.02f), 0.13f, 0.12f, trousers)
-                .Add(Egg(0.15f, 0.1f, 0.2f, shoes).Move(0.16f, -0.9f, 0.07f))
+                .Add(Ellipsoid(0.15f, 0.1f, 0.2f, shoes).Move(0.16f, -0.9f, 0.07f))
                 .MirrorX())
             .Add(head.Scale(0.84f).Move(0, 0.26f, 0.02f));
 
@@ -43,11 +43,11 @@ static class Folk
     {
         const uint skin = 0xFFD0A8, hair = 0x8A4A2A;
         var cap = Cylinder(0.42f, 0.14f, 0.06f, White).Move(0, 0.46f, -0.04f)
-            .Add(Egg(0.5f, 0.16f, 0.46f, White).Move(0, 0.62f, -0.04f))
+            .Add(Ellipsoid(0.5f, 0.16f, 0.46f, White).Move(0, 0.62f, -0.04f))
             .Paint(Red, p => p.Y < 0.42f);
         var head = Avatars.Head(skin, 0xFF8A74).Add(Avatars.Hair(hair, 0.02f)).Add(cap.Turn(-8, 0, 0))
             .Add(Rod(new(0.03f, -0.18f, 0.51f), new(0.24f, -0.14f, 0.46f), 0.085f, 0.03f, hair).MirrorX());
-        var apron = Egg(0.27f, 0.36f, 0.22f, White).Move(0, -0.5f, 0.13f).Paint(Red, p => MathF.Sin(p.X * 34) > 0)
+        var apron = Ellipsoid(0.27f, 0.36f, 0.22f, White).Move(0, -0.5f, 0.13f).Paint(Red, p => MathF.Sin(p.X * 34) > 0)
             .Cut(Box(1, 0.2f, 1, 0, White).Move(0, -0.04f, 0));
         return Person(head, 0x35B8A8, Navy).Add(apron).Add(Box(0.1f, 0.07f, 0.03f, 0.02f, Yellow).Move(0, -0.56f, 0.35f))
             .Add(Arm(0x35B8A8, skin, -0.58f, 0.02f, 0.1f)).Add(Arm(0x35B8A8, skin, 0.5f, -0.42f, 0.22f))
@@ -58,8 +58,8 @@ static class Folk
     static Clay King(Clay crown, uint cloth, uint jewel)
     {
         const uint skin = 0xFFC9A4, white = 0xFFFDF8;
-        var beard = Egg(0.42f, 0.36f, 0.3f, white).Move(0, -0.34f, 0.2f)
-            .Cut(Egg(0.3f, 0.2f, 0.4f, white).Move(0, -0.08f, 0.5f), 0.06f);
+        var beard = Ellipsoid(0.42f, 0.36f, 0.3f, white).Move(0, -0.34f, 0.2f)
+            .Cut(Ellipsoid(0.3f, 0.2f, 0.4f, white).Move(0, -0.08f, 0.5f), 0.06f);
         var head = Avatars.Head(skin, 0xFF7A6A)
             .Add(beard)
             .Add(Rod(new(0.03f, -0.2f, 0.54f), new(0.25f, -0.22f, 0.46f), 0.09f, 0.03f, white).MirrorX())
@@ -80,12 +80,12 @@ static class Folk
     static Clay HomeOwner()
     {
         const uint skin = 0xF5C79E, hair = 0x6B3A26, scarf = 0xFF7FB0;
-        var band = Egg(0.59f, 0.56f, 0.54f, scarf).Paint(White, p => MathF.Sin(p.X * 14) * MathF.Sin(p.Y * 14) > 0.6f).Move(0, 0.08f, -0.05f)
+        var band = Ellipsoid(0.59f, 0.56f, 0.54f, scarf).Paint(White, p => MathF.Sin(p.X * 14) * MathF.Sin(p.Y * 14) > 0.6f).Move(0, 0.08f, -0.05f)
             .Cut(Box(1, 0.7f, 1, 0, scarf).Turn(-14, 0, 0).Move(0, -0.44f, 0.1f), 0.03f);
         var head = Avatars.Head(skin, 0xFF8A80).Add(Avatars.Hair(hair, 0.02f)).Brows(hair, 0.21f, 16).Add(band)
-            .Add(Egg(0.16f, 0.1f, 0.08f, scarf).Turn(0, 0, 30).Move(0.14f, 0.66f, 0.1f).MirrorX());
+            .Add(Ellipsoid(0.16f, 0.1f, 0.08f, scarf).Turn(0, 0, 30).Move(0.14f, 0.66f, 0.1f).MirrorX());
         var dress = Cone(0.42f, 0.24f, 0.3f, 0.08f, 0x6FA8F0).Move(0, -0.5f, 0)
-            .Add(Egg(0.26f, 0.28f, 0.16f, White).Move(0, -0.54f, 0.24f));
+            .Add(Ellipsoid(0.26f, 0.28f, 0.16f, White).Move(0, -0.54f, 0.24f));
         return Person(head, 0x6FA8F0, 0xFFF1D6).Add(dress)
             .Add(Arm(0x6FA8F0, skin, 0.07f, -0.2f, 0.42f)).Add(Arm(0x6FA8F0, skin, -0.07f, -0.2f, 0.42f));
     }
@@ -93,7 +93,7 @@ static class Folk
     static Clay Backpacker()
     {
         const uint skin = 0xB06C40, shirt = Yellow, bag = 0xE8503C;
-        var hat = Egg(0.5f, 0.4f, 0.48f, 0x4FA64A)
+        var hat = Ellipsoid(0.5f, 0.4f, 0.48f, 0x4FA64A)
             .Cut(Box(1, 0.5f, 1, 0, 0).Move(0, -0.46f, 0), 0.03f)
             .Add(Cylinder(0.68f, 0.05f, 0.04f, 0x4FA64A).Move(0, 0.06f, 0))
             .Paint(0xFFE7B0, p => MathF.Abs(p.Y - 0.14f) < 0.05f);
@@ -120,7 +120,7 @@ static class Folk
             .Add(Cylinder(0.37f, 0.07f, 0.02f, Yellow).Move(0, 0.1f, 0));
         var head = Avatars.Head(skin, 0xFF8A74).Add(Avatars.Hair(hair, 0)).Add(hat.Turn(-8, 0, 9).Move(0, 0.42f, -0.02f))
             .Add(Tube(hair, 0.045f, new(0.03f, -0.17f, 0.54f), new(0.2f, -0.19f, 0.5f), new(0.32f, -0.08f, 0.44f)).MirrorX());
-        return Person(head, coat, White, Navy).Add(Egg(0.16f, 0.26f, 0.1f, White).Move(0, -0.36f, 0.22f))
+        return Person(head, coat, White, Navy).Add(Ellipsoid(0.16f, 0.26f, 0.1f, White).Move(0, -0.36f, 0.22f))
             .Add(Rod(new(0, 0, 0), new(0.12f, 0, 0), 0.03f, 0.09f, Yellow).MirrorX().Move(0, -0.2f, 0.34f))
             .Add(Arm(coat, skin, -0.56f, 0.04f, 0.2f)).Add(Arm(coat, skin, 0.46f, -0.18f, 0.36f))
             .Add(Workshop.Megaphone().Scale(0.34f).Move(0.54f, -0.06f, 0.42f))
@@ -133,7 +133,7 @@ static class Folk
         var hat = Cone(0.36f, 0.4f, 0.26f, 0.05f, 0x3A2A6E).Move(0, 0.28f, 0)
             .Add(Cylinder(0.4f, 0.05f, 0.03f, Yellow).Move(0, 0.06f, 0))
             .Add(Rod(new(0, 0.3f, 0.38f), new(0, 0.72f, 0.36f), 0.1f, 0.06f, White))
-            .Add(Egg(0.34f, 0.04f, 0.2f, 0x241A48).Move(0, 0.02f, 0.34f));
+            .Add(Ellipsoid(0.34f, 0.04f, 0.2f, 0x241A48).Move(0, 0.02f, 0.34f));
         var head = Avatars.Head(skin, 0xB85A40)
             .Add(Avatars.Hair(0x2E2224, 0))
             .Add(hat.Turn(-8, 0, 0).Move(0, 0.36f, -0.02f));
@@ -161,18 +161,18 @@ static class Folk
             .Add(Ring(0.24f, 0.09f, green).Turn(12, 0, 0).Move(0, -0.18f, 0.02f))
             .Add(Plate(0.05f, 0.04f, green, new(-0.12f, 0.08f), new(0.12f, 0.08f), new(0, -0.2f)).Move(0, -0.34f, 0.3f))
             .Add(Arm(shirt, skin, -0.42f, 0.24f, 0.32f)).Add(Arm(shirt, skin, 0.5f, -0.36f, 0.26f))
-            .Add(Finds.Spyglass().Scale(0.32f).Turn(0, 0, 60).Move(0.52f, -0.24f, 0.36f))
+            .Add(DivingFinds.Spyglass().Scale(0.32f).Turn(0, 0, 60).Move(0.52f, -0.24f, 0.36f))
             .Scale(0.98f);
     }
 
     /// <summary>A pilot with a cap, goggles and a scarf in the wind.</summary>
     public static Clay Pilot(uint colour, uint skin)
     {
-        var cap = Egg(0.57f, 0.56f, 0.53f, colour).Move(0, 0.05f, -0.05f)
-            .Cut(Egg(0.46f, 0.44f, 0.6f, colour).Move(0, -0.13f, 0.46f), 0.05f)
-            .Add(Egg(0.1f, 0.17f, 0.15f, White).Move(0.54f, -0.16f, 0.02f).MirrorX());
+        var cap = Ellipsoid(0.57f, 0.56f, 0.53f, colour).Move(0, 0.05f, -0.05f)
+            .Cut(Ellipsoid(0.46f, 0.44f, 0.6f, colour).Move(0, -0.13f, 0.46f), 0.05f)
+            .Add(Ellipsoid(0.1f, 0.17f, 0.15f, White).Move(0.54f, -0.16f, 0.02f).MirrorX());
         var goggles = Cylinder(0.17f, 0.06f, 0.04f, 0).Turn(90, 0, 0).Gold()
-            .Add(Egg(0.125f, 0.125f, 0.06f, 0x8CE0FF).Move(0, 0, 0.05f))
+            .Add(Ellipsoid(0.125f, 0.125f, 0.06f, 0x8CE0FF).Move(0, 0, 0.05f))
             .Turn(-28, 16, 0).Move(0.19f, 0.36f, 0.46f)
             .MirrorX().Add(Ring(0.54f, 0.05f, Navy).Turn(-18, 0, 0).Move(0, 0.25f, -0.03f));
         return Avatars.Head(skin, 0xFF8A74).Add(cap).Add(goggles).Move(0, 0.2f, 0)
@@ -189,9 +189,9 @@ static class Folk
     public static Clay Driver(uint colour, uint skin)
     {
         var helmet = Ball(0.64f, colour).Paint(White, p => MathF.Abs(p.X) < 0.12f && (p.Z < 0.5f || p.Y > 0.2f))
-            .Cut(Egg(0.53f, 0.4f, 0.5f, colour).Move(0, -0.08f, 0.5f), 0.05f);
+            .Cut(Ellipsoid(0.53f, 0.4f, 0.5f, colour).Move(0, -0.08f, 0.5f), 0.05f);
         var visor = Ball(0.68f, 0x9CE8FF)
-            .Within(Solid(0, p => MathF.Max(0.34f - p.Y, MathF.Max(p.Y - 0.5f, 0.1f - p.Z))))
+            .Intersect(Solid(0, p => MathF.Max(0.34f - p.Y, MathF.Max(p.Y - 0.5f, 0.1f - p.Z))))
             .Turn(-4, 0, 0);
         return Avatars.Head(skin, 0xFF8A74).Move(0, -0.04f, 0.09f).Add(helmet).Add(visor)
             .Add(Cylinder(0.13f, 0.05f, 0.03f, White).Turn(0, 0, 90).Move(0.63f, 0.06f, 0).MirrorX())

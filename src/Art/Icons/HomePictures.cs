@@ -15,13 +15,13 @@ static class HomePictures
         ["home_bakery"] = Bakery,
         ["home_lighthouse"] = Lighthouse,
 
-        ["makeover_cafe"] = () => CatCafeThings.Things["pawsign"].InBall,
-        ["makeover_terrace"] = () => CatTerraceThings.Things["parasol"].InBall,
-        ["makeover_boat"] = () => HouseBoatThings.Portrait(),
-        ["makeover_cinema"] = () => CinemaThings.Things["marquee"].InBall,
-        ["makeover_stage"] = () => TheatreThings.Things["mask"].InBall,
-        ["otto"] = () => HouseBoatThings.Things["otto_before"].InBall,
-        ["otto_captain"] = () => HouseBoatThings.Things["otto_after"].InBall,
+        ["makeover_cafe"] = () => CatCafeFurniture.All["pawsign"].UnitRecipe,
+        ["makeover_terrace"] = () => CatTerraceFurniture.All["parasol"].UnitRecipe,
+        ["makeover_boat"] = () => HouseBoatFurniture.Portrait(),
+        ["makeover_cinema"] = () => CinemaFurniture.All["marquee"].UnitRecipe,
+        ["makeover_stage"] = () => TheatreFurniture.All["mask"].UnitRecipe,
+        ["otto"] = () => HouseBoatFurniture.All["otto_before"].UnitRecipe,
+        ["otto_captain"] = () => HouseBoatFurniture.All["otto_after"].UnitRecipe,
     };
 
     const uint White = 0xFFFFFF, Wood = 0xC87A3C, Cream = 0xFFF3DC, Red = 0xF5333F;
@@ -35,7 +35,7 @@ static class HomePictures
     static Clay Floor(uint wood) =>
         Box(0.8f, 0.07f, 0.8f, 0.03f, wood).Paint((p, old) => MathF.Abs(MathF.Sin(p.X * 13)) < 0.12f ? old * 0.86f : old).Move(0, -0.7f, 0);
 
-    static Clay Placed(this Clay room) => room.Move(0, 0.06f, 0).Turn(0, -16, 0).Scale(0.8f);
+    static Clay FitIcon(this Clay room) => room.Move(0, 0.06f, 0).Turn(0, -16, 0).Scale(0.8f);
 
     static Clay Parlour()
     {
@@ -52,7 +52,7 @@ static class HomePictures
             .Add(Cylinder(0.36f, 0.03f, 0.02f, 0x8CCBF0).Move(0.06f, -0.62f, 0.3f))
             .Add(Rod(new(-0.5f, -0.6f, 0.1f), new(-0.5f, 0.1f, 0.1f), 0.035f, 0.035f, Wood))
             .Add(Cone(0.2f, 0.11f, 0.13f, 0.03f, 0xFFE58A).Move(-0.5f, 0.16f, 0.1f))
-            .Placed();
+            .FitIcon();
     }
 
     static Clay Kitchen()
@@ -74,9 +74,9 @@ static class HomePictures
             .Add(stove.Move(0.3f, -0.34f, -0.44f))
             .Add(pan.Scale(1.2f).Move(-0.52f, 0.44f, -0.66f))
             .Add(pan.Move(-0.2f, 0.44f, -0.66f))
-            .Add(Egg(0.11f, 0.09f, 0.1f, 0xFF8A3C).Move(-0.46f, 0.04f, -0.4f))
-            .Add(Egg(0.09f, 0.1f, 0.09f, 0x8CCB4A).Move(-0.28f, 0.04f, -0.42f))
-            .Placed();
+            .Add(Ellipsoid(0.11f, 0.09f, 0.1f, 0xFF8A3C).Move(-0.46f, 0.04f, -0.4f))
+            .Add(Ellipsoid(0.09f, 0.1f, 0.09f, 0x8CCB4A).Move(-0.28f, 0.04f, -0.42f))
+            .FitIcon();
     }
 
     static Clay Attic()
@@ -103,21 +103,21 @@ static class HomePictures
                 .Add(Ball(0.09f, 0xC8844A).Move(0, 0.15f, 0))
                 .Add(Ball(0.04f, 0xC8844A).Move(0.07f, 0.23f, 0).MirrorX())
                 .Move(-0.5f, -0.52f, 0.3f))
-            .Placed();
+            .FitIcon();
     }
 
     static Clay Garden()
     {
         uint[] colours = [0xFF5F7E, 0xFFC92E, 0xB070FF, 0xFF8A3C, 0xFF8FC4];
-        var garden = Egg(0.9f, 0.26f, 0.86f, 0x6CC848).Move(0, -0.6f, 0);
+        var garden = Ellipsoid(0.9f, 0.26f, 0.86f, 0x6CC848).Move(0, -0.6f, 0);
         for (int i = 0; i < 11; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            float far = 0.22f + i * 0.045f, height = 0.16f + i * 7 % 4 * 0.05f;
+            float distance = 0.22f + i * 0.045f, height = 0.16f + i * 7 % 4 * 0.05f;
             var flower = Rod(new(0, 0, 0), new(0, height, 0), 0.025f, 0.025f, 0x3C9A3C)
-                .Add(Egg(0.075f, 0.035f, 0.05f, colours[i % 5]).Move(0.07f, height, 0).Around(5))
+                .Add(Ellipsoid(0.075f, 0.035f, 0.05f, colours[i % 5]).Move(0.07f, height, 0).RepeatAround(5))
                 .Add(Ball(0.05f, 0xFFF0A0).Move(0, height + 0.02f, 0));
-            garden = garden.Add(flower.Move(far * cos, -0.38f, far * sin + 0.1f));
+            garden = garden.Add(flower.Move(distance * cos, -0.38f, distance * sin + 0.1f));
         }
         // An arch of leaves stands over the path.
         return garden
@@ -125,17 +125,17 @@ static class HomePictures
                 .Add(Rod(new(0.46f, 0, 0), new(0.46f, -0.5f, 0), 0.1f, 0.1f, 0x3CA84A).MirrorX())
                 .Move(0, 0.16f, -0.36f))
             .Scatter([new(0.4f, 0.7f, 0.4f), new(-0.4f, 0.7f, 0.4f), new(0, 1, 0.4f)], i => Ball(0.07f, colours[i]))
-            .Add(Many(5, i => Ball(0.08f, colours[i]).Move(0.5f * MathF.Cos(i * 0.78f), 0.16f + 0.5f * MathF.Sin(i * 0.78f), -0.28f)))
-            .Add(Many(6, i => Box(0.05f, 0.2f, 0.035f, 0.03f, White).Move(0.62f, -0.34f, i * 0.17f - 0.36f))
+            .Add(Repeat(5, i => Ball(0.08f, colours[i]).Move(0.5f * MathF.Cos(i * 0.78f), 0.16f + 0.5f * MathF.Sin(i * 0.78f), -0.28f)))
+            .Add(Repeat(6, i => Box(0.05f, 0.2f, 0.035f, 0.03f, White).Move(0.62f, -0.34f, i * 0.17f - 0.36f))
                 .Add(Box(0.03f, 0.03f, 0.5f, 0.02f, White).Move(0.62f, -0.3f, 0.06f)))
-            .Add(Egg(0.16f, 0.05f, 0.12f, 0xD8C8B0).Move(0, -0.34f, -0.1f))
-            .Add(Egg(0.15f, 0.05f, 0.12f, 0xD8C8B0).Move(-0.06f, -0.36f, 0.62f))
+            .Add(Ellipsoid(0.16f, 0.05f, 0.12f, 0xD8C8B0).Move(0, -0.34f, -0.1f))
+            .Add(Ellipsoid(0.15f, 0.05f, 0.12f, 0xD8C8B0).Move(-0.06f, -0.36f, 0.62f))
             .Move(0, 0.1f, 0).Scale(0.96f);
     }
 
     static Clay Bakery()
     {
-        var awning = Together(Enumerable.Range(-2, 5)
+        var awning = Combine(Enumerable.Range(-2, 5)
             .Select(i => Rod(new(i * 0.25f, 0.2f, 0), new(i * 0.27f, 0, 0.26f), 0.11f, 0.14f, i % 2 == 0 ? 0xFF8A3Cu : White)));
         return Box(0.66f, 0.56f, 0.46f, 0.06f, 0xFFE0A8).Move(0, -0.34f, -0.1f)
             .Add(Box(0.26f, 0.2f, 0.05f, 0.03f, Wood).Add(Box(0.21f, 0.15f, 0.06f, 0.02f, 0x8CE0FF)).Move(-0.26f, -0.34f, 0.36f))
@@ -155,10 +155,10 @@ static class HomePictures
             .Add(Ball(0.05f, 0).Gold().Move(0, 0.94f, 0))
             .Add(Box(0.1f, 0.16f, 0.08f, 0.05f, 0x8A5230).Move(0, -0.5f, 0.32f))
             .Add(Ball(0.07f, 0x5CC8FF).Move(0, -0.04f, 0.27f))
-            .Add(Egg(0.56f, 0.2f, 0.48f, 0x9C8A80).Move(0, -0.68f, 0))
+            .Add(Ellipsoid(0.56f, 0.2f, 0.48f, 0x9C8A80).Move(0, -0.68f, 0))
             .Add(Ball(0.18f, 0xB4A298).Move(-0.46f, -0.66f, 0.2f))
             .Add(Ball(0.14f, 0xB4A298).Move(0.5f, -0.68f, 0.14f))
-            .Add(Egg(0.92f, 0.1f, 0.8f, 0x3CA8E0)
-                .Paint(White, p => MathF.Abs(Out(p) - 0.7f - 0.04f * MathF.Sin(Angle(p) * 7)) < 0.035f).Move(0, -0.8f, 0))
+            .Add(Ellipsoid(0.92f, 0.1f, 0.8f, 0x3CA8E0)
+                .Paint(White, p => MathF.Abs(Radius(p) - 0.7f - 0.04f * MathF.Sin(Angle(p) * 7)) < 0.035f).Move(0, -0.8f, 0))
             .Scale(0.98f);
 }

@@ -18,8 +18,8 @@ static class Nests
 
     /// <summary>The lower half of an eggshell, with a jagged edge.</summary>
     static Clay Shell(uint shell, uint paint) => Tokens.PaintedEgg(shell, paint)
-        .Within(Solid(shell, static p => (p.Y - 0.2f * MathF.Abs((Parts.Angle(p) / MathF.Tau + 1) * 9 % 1 - 0.5f)) * 0.6f))
-        .Cut(Egg(0.58f, 0.6f, 0.58f, 0xFFF2D8).Move(0, -0.06f, 0), 0.01f);
+        .Intersect(Solid(shell, static p => (p.Y - 0.2f * MathF.Abs((Parts.Angle(p) / MathF.Tau + 1) * 9 % 1 - 0.5f)) * 0.6f))
+        .Cut(Ellipsoid(0.58f, 0.6f, 0.58f, 0xFFF2D8).Move(0, -0.06f, 0), 0.01f);
 
     static Clay Nest()
     {

@@ -27,13 +27,13 @@ static class Places
             .Add(Ball(0.045f, 0).Gold().Move(0.08f, -0.58f, 0.6f))
             .Add(Rewards.Heart().Scale(0.18f).Move(0, 0.14f, 0.5f))
             .Add(Box(0.07f, 0.16f, 0.16f, 0.05f, 0x5CC8FF).Move(0.57f, -0.4f, 0))
-            .Add(Egg(0.22f, 0.2f, 0.2f, 0x48C050).Move(0.48f, -0.72f, 0.54f))
-            .Add(Egg(0.2f, 0.17f, 0.18f, 0x48C050).Move(-0.5f, -0.74f, 0.54f))
+            .Add(Ellipsoid(0.22f, 0.2f, 0.2f, 0x48C050).Move(0.48f, -0.72f, 0.54f))
+            .Add(Ellipsoid(0.2f, 0.17f, 0.18f, 0x48C050).Move(-0.5f, -0.74f, 0.54f))
             .Move(0, 0.04f, 0).Scale(0.91f);
 
     static Clay Shop()
     {
-        var awning = Together(Enumerable.Range(-2, 5)
+        var awning = Combine(Enumerable.Range(-2, 5)
             .Select(i => Rod(new(i * 0.34f, 0.5f, -0.1f), new(i * 0.36f, 0.14f, 0.5f), 0.14f, 0.19f, i % 2 == 0 ? Red : White)));
         return Box(0.7f, 0.24f, 0.4f, 0.06f, 0xE89A48).Paint(0xB8682C, p => MathF.Abs(MathF.Sin(p.X * 9)) < 0.12f).Move(0, -0.62f, 0.1f)
             .Add(Box(0.78f, 0.07f, 0.48f, 0.05f, 0xFFD08A).Move(0, -0.36f, 0.1f))
@@ -48,7 +48,7 @@ static class Places
     static Clay Team()
     {
         static Clay Friend(uint skin, uint hair, uint shirt) =>
-            Egg(0.5f, 0.42f, 0.34f, shirt).Move(0, -0.66f, 0).Cut(Box(1, 0.4f, 1, 0, shirt).Move(0, -1.24f, 0), 0.05f)
+            Ellipsoid(0.5f, 0.42f, 0.34f, shirt).Move(0, -0.66f, 0).Cut(Box(1, 0.4f, 1, 0, shirt).Move(0, -1.24f, 0), 0.05f)
                 .Add(Ball(0.42f, skin).Face(0, -0.08f, 1.1f))
                 .Add(Ball(0.47f, hair).Cut(Ball(0.5f, hair).Move(0, -0.24f, 0.36f), 0.04f));
         return Friend(0xFFD0A0, 0xE87A24, 0xFF4F94)
@@ -73,7 +73,7 @@ static class Places
     {
         static bool Day(float x, float y) =>
             MathF.Abs(x) < 0.56f && y is < 0.14f and > -0.56f
-            && FromLine(x, 0.36f) < 0.1f && FromLine(y + 0.2f, 0.34f) < 0.1f;
+            && GridDistance(x, 0.36f) < 0.1f && GridDistance(y + 0.2f, 0.34f) < 0.1f;
         return Box(0.74f, 0.7f, 0.2f, 0.12f, White).Paint(Red, p => p.Y > 0.26f)
             .Paint(0xB4C0DC, p => p.Z > 0.1f && Day(p.X, p.Y))
             .Add(Rod(new(0.38f, 0.6f, 0.1f), new(0.38f, 0.84f, 0.1f), 0.1f, 0.1f, 0).Steel().MirrorX())

@@ -11,7 +11,7 @@ static class Rewards
         ["coin"] = Coin,
         ["coins"] = Coins,
         ["heart"] = Heart,
-        ["heart_infinite"] = () => Heart().Endless(),
+        ["heart_infinite"] = () => Heart().WithInfinitySign(),
         ["star"] = GoldStar,
         // Portraits are seen from the side. This star is turned so that its face looks at the player.
         ["star_friend"] = () => GoldStar().Face(0, 0.04f, 1.5f, 0xFF8A5C).Turn(0, 26, 0).Turn(-16, 0, 0),
@@ -68,7 +68,7 @@ static class Rewards
     {
         var coin = Coin().Scale(0.46f);
         Clay Pile(int height, float x, float z) =>
-            Many(height, i => coin.Turn(-90, 200 + i * 20, 0).Move(x + i * 7 % 3 * 0.03f, i * 0.17f - 0.68f, z));
+            Repeat(height, i => coin.Turn(-90, 200 + i * 20, 0).Move(x + i * 7 % 3 * 0.03f, i * 0.17f - 0.68f, z));
         return Pile(5, -0.42f, -0.1f).Add(Pile(3, 0.4f, -0.2f)).Add(coin.Turn(-20, 14, 0).Move(0.1f, -0.38f, 0.5f));
     }
 
@@ -80,15 +80,15 @@ static class Rewards
     });
 
     /// <summary>Adds an infinity sign to a thing.</summary>
-    public static Clay Endless(this Clay thing)
+    public static Clay WithInfinitySign(this Clay thing)
     {
-        var bow = Enumerable.Range(0, 41).Select(i =>
+        var loop = Enumerable.Range(0, 41).Select(i =>
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 40);
             return new Vector3(0.54f * cos, 0.62f * sin * cos, 0) / (1 + sin * sin);
         }).ToArray();
         return thing.Scale(0.92f).Move(0, 0.06f, 0)
-            .Add(Tube(0xFFFFFF, 0.15f, bow).Add(Tube(0x7B3DF5, 0.1f, bow).Move(0, 0, 0.1f)).Move(0.24f, -0.46f, 0.6f));
+            .Add(Tube(0xFFFFFF, 0.15f, loop).Add(Tube(0x7B3DF5, 0.1f, loop).Move(0, 0, 0.1f)).Move(0.24f, -0.46f, 0.6f));
     }
 
     static Clay BlueBands(Clay bands) => bands.Polish(0x1E5CD8, 0x3C9CFF, 0xD0F0FF);
@@ -125,7 +125,7 @@ static class Rewards
     internal static Clay OpenChest(uint dark, uint light, Func<Clay, Clay> polish) =>
         ChestBody(dark, light, polish).Move(0, -0.4f, 0)
             .Add(Lid(dark, light, polish).Turn(-84, 0, 0).Move(0, 0.02f, -0.46f))
-            .Add(Egg(0.7f, 0.26f, 0.42f, 0).Move(0, -0.04f, 0).Gold())
+            .Add(Ellipsoid(0.7f, 0.26f, 0.42f, 0).Move(0, -0.04f, 0).Gold())
             .Add(Coin().Scale(0.25f).Turn(-50, 20, 0).Move(-0.34f, 0.18f, 0.2f))
             .Add(Coin().Scale(0.25f).Turn(-40, -14, 0).Move(0.28f, 0.18f, 0.22f))
             .Add(Coin().Scale(0.25f).Turn(-16, 0, 0).Move(-0.02f, 0.3f, 0))
@@ -158,13 +158,13 @@ static class Rewards
 
     static Clay Cup(Func<Clay, Clay> polish)
     {
-        var bowl = Egg(0.58f, 0.78f, 0.58f, 0)
+        var bowl = Ellipsoid(0.58f, 0.78f, 0.58f, 0)
             .Cut(Box(1, 0.5f, 1, 0, 0).Move(0, 0.6f, 0))
-            .Cut(Egg(0.46f, 0.6f, 0.46f, 0).Move(0, 0.12f, 0), 0.04f)
+            .Cut(Ellipsoid(0.46f, 0.6f, 0.46f, 0).Move(0, 0.12f, 0), 0.04f)
             .Add(Ring(0.56f, 0.08f, 0).Move(0, 0.12f, 0));
         var cup = bowl.Move(0, 0.6f, 0).Add(Arc(0.25f, 0.09f, -120, 150, 0).Move(0.66f, 0.42f, 0).MirrorX())
             .Add(Cone(0.28f, 0.1f, 0.2f, 0.04f, 0).Move(0, -0.34f, 0))
-            .Add(Egg(0.2f, 0.1f, 0.2f, 0).Move(0, -0.16f, 0));
+            .Add(Ellipsoid(0.2f, 0.1f, 0.2f, 0).Move(0, -0.16f, 0));
         return polish(cup)
             .Add(Cylinder(0.46f, 0.17f, 0.07f, 0x5A3C9C).Move(0, -0.64f, 0))
             .Add(GoldStar().Scale(0.34f).Move(0, 0.34f, 0.5f))
@@ -192,8 +192,8 @@ static class Rewards
             .Add(Rod(new(-0.58f, 0.58f, 0.14f), new(0.58f, -0.58f, 0.14f), 0.075f, 0.075f, 0))
             .Polish(0xC0142E, 0xFF3F4E, 0xFFB0A8)
             .Add(Cylinder(0.84f, 0.05f, 0.02f, 0xFFFFFF).Turn(90, 0, 0))
-            .Add(Letters.Of('A', 0x2A3568).Scale(0.43f).Move(-0.31f, 0, 0.03f))
-            .Add(Letters.Of('D', 0x2A3568).Scale(0.43f).Move(0.33f, 0, 0.03f));
+            .Add(Letters.Create('A', 0x2A3568).Scale(0.43f).Move(-0.31f, 0, 0.03f))
+            .Add(Letters.Create('D', 0x2A3568).Scale(0.43f).Move(0.33f, 0, 0.03f));
 
     static Clay Key() =>
         Ring(0.3f, 0.15f, 0).Turn(90, 0, 0).Move(0, 0.48f, 0)

@@ -23,11 +23,11 @@ static class Savings
     {
         const uint pink = 0xFF9AC0, deep = 0xF05A90, white = 0xFFF6FA;
         var leg = Cylinder(0.16f, 0.18f, 0.08f, pink);
-        return Egg(0.74f, 0.64f, 0.72f, pink)
+        return Ellipsoid(0.74f, 0.64f, 0.72f, pink)
             .Dots(white, 0.13f, new(0.9f, 0.24f, 0.16f), new(0.9f, 0.5f, -0.2f), new(0.9f, 0.2f, -0.4f), new(0.9f, -0.12f, -0.1f)).MirrorX()
             .Cut(Box(0.34f, 0.3f, 0.06f, 0.02f, 0x9C2E54).Move(0, 0.66f, 0))
-            .Add(Egg(0.3f, 0.24f, 0.18f, deep).Move(0, -0.04f, 0.7f))
-            .Add(Egg(0.05f, 0.085f, 0.05f, 0x9C2E54).Move(0.1f, -0.02f, 0.87f).MirrorX())
+            .Add(Ellipsoid(0.3f, 0.24f, 0.18f, deep).Move(0, -0.04f, 0.7f))
+            .Add(Ellipsoid(0.05f, 0.085f, 0.05f, 0x9C2E54).Move(0.1f, -0.02f, 0.87f).MirrorX())
             .Eyes(0.32f, 0.2f, 1.25f)
             .Add(Rod(new(0, 0, 0), new(0, 0.3f, 0), 0.2f, 0.07f, deep).Stretch(1, 1, 0.5f).Turn(30, 0, -24).Move(0.38f, 0.44f, 0.34f).MirrorX())
             .Add(leg.Move(0.34f, -0.66f, 0.32f).Add(leg.Move(0.34f, -0.66f, -0.32f)).MirrorX())
@@ -47,15 +47,15 @@ static class Savings
     }
 
     /// <summary>A round vault door with a wheel on it, facing the viewer.</summary>
-    internal static Clay Door(uint rim)
+    internal static Clay RoundDoor(uint rim)
     {
-        var spokes = Rod(new(0, 0, 0), new(0.3f, 0, 0), 0.05f, 0.05f, 0).Around(5)
+        var spokes = Rod(new(0, 0, 0), new(0.3f, 0, 0), 0.05f, 0.05f, 0).RepeatAround(5)
             .Add(Ring(0.3f, 0.065f, 0))
             .Add(Ball(0.11f, 0))
             .Turn(90, 0, 0).Gold();
         return Cylinder(0.68f, 0.14f, 0.05f, 0).Turn(90, 0, 0).Steel()
             .Add(Ring(0.62f, 0.1f, rim).Turn(90, 0, 0).Move(0, 0, 0.08f))
-            .Add(Ball(0.055f, 0).Steel().Move(0.62f, 0.1f, 0).Around(10).Turn(90, 0, 0).Move(0, 0, 0.08f))
+            .Add(Ball(0.055f, 0).Steel().Move(0.62f, 0.1f, 0).RepeatAround(10).Turn(90, 0, 0).Move(0, 0, 0.08f))
             .Add(spokes.Move(0, 0, 0.27f)).Add(Cylinder(0.08f, 0.1f, 0.02f, 0x5A6C9C).Turn(90, 0, 0).Move(0, 0, 0.16f));
     }
 
@@ -63,7 +63,7 @@ static class Savings
         Box(0.86f, 0.86f, 0.2f, 0.12f, colour)
             .Add(Ball(0.07f, 0).Steel().Move(0.7f, 0.7f, 0.18f).MirrorX())
             .Add(Ball(0.07f, 0).Steel().Move(0.7f, -0.7f, 0.18f).MirrorX())
-            .Move(0, 0, -0.16f).Add(Door(colour).Move(0, 0, 0.12f))
+            .Move(0, 0, -0.16f).Add(RoundDoor(colour).Move(0, 0, 0.12f))
             .Add(Box(0.12f, 0.12f, 0.14f, 0.04f, 0).Steel().Move(0.78f, 0.32f, 0.08f))
             .Add(Box(0.12f, 0.12f, 0.14f, 0.04f, 0).Steel().Move(0.78f, -0.32f, 0.08f))
             .Scale(0.88f);
@@ -76,7 +76,7 @@ static class Savings
             .Add(GoldBar().Scale(0.3f).Move(0.28f, -0.36f, 0.26f))
             .Add(GoldBar().Scale(0.3f).Move(0.02f, -0.14f, 0.26f))
             .Add(Rewards.Coin().Scale(0.2f).Turn(0, 0, 10).Move(0.04f, 0.16f, 0.28f))
-            .Move(-0.14f, 0, -0.2f).Add(Door(0x5C7CFA).Scale(0.9f).Turn(0, -76, 0).Move(0.66f, 0, 0.36f))
+            .Move(-0.14f, 0, -0.2f).Add(RoundDoor(0x5C7CFA).Scale(0.9f).Turn(0, -76, 0).Move(0.66f, 0, 0.36f))
             .Scale(0.86f);
 
     static Clay GoldBar() =>

@@ -16,11 +16,11 @@ static class Signs
         ["globe"] = Globe,
         ["hand"] = Hand,
         ["lock"] = Lock,
-        ["note"] = Note,
+        ["note"] = MusicNote,
         ["pause"] = () => Rod(new(0.36f, -0.54f, 0), new(0.36f, 0.54f, 0), 0.25f, 0.25f, White).MirrorX(),
         ["play"] = () => Play(White),
         ["speaker"] = Speaker,
-        ["speech"] = Speech,
+        ["speech"] = SpeechBubble,
         ["tick"] = Tick,
         ["vibration"] = Vibration,
         ["video"] = Video,
@@ -47,7 +47,7 @@ static class Signs
 
     static Clay Gear() =>
         Cylinder(0.66f, 0.24f, 0.1f, 0)
-            .Add(Box(0.16f, 0.24f, 0.2f, 0.09f, 0).Move(0, 0, 0.72f).Around(8))
+            .Add(Box(0.16f, 0.24f, 0.2f, 0.09f, 0).Move(0, 0, 0.72f).RepeatAround(8))
             .Turn(90, 0, 0).Steel()
             .Cut(Cylinder(0.3f, 1, 0, 0x5A6C9C).Turn(90, 0, 0), 0.08f)
             .Add(Ring(0.4f, 0.1f, Blue).Turn(90, 0, 0).Move(0, 0, 0.22f));
@@ -66,7 +66,7 @@ static class Signs
     static Clay Hand()
     {
         static Clay Bent(float x, float y) => Rod(new(x, y, 0.1f), new(x, y - 0.2f, 0.22f), 0.17f, 0.15f, White);
-        return Egg(0.46f, 0.42f, 0.26f, White).Move(0.08f, -0.3f, 0)
+        return Ellipsoid(0.46f, 0.42f, 0.26f, White).Move(0.08f, -0.3f, 0)
             .Blend(Rod(new(-0.24f, -0.1f, 0), new(-0.26f, 0.74f, 0), 0.19f, 0.17f, White), 0.06f)
             .Add(Bent(0.06f, 0.06f)).Add(Bent(0.32f, 0)).Add(Bent(0.54f, -0.1f))
             .Add(Rod(new(-0.26f, -0.42f, 0.06f), new(-0.6f, -0.1f, 0.12f), 0.17f, 0.15f, White))
@@ -83,9 +83,9 @@ static class Signs
 
     public static Clay Keyhole() => Ball(0.14f, Navy).Add(Rod(new(0, 0, 0), new(0, -0.22f, 0), 0.07f, 0.09f, Navy));
 
-    static Clay Note() =>
-        Egg(0.28f, 0.21f, 0.22f, 0).Turn(0, 0, 20).Move(-0.52f, -0.58f, 0)
-            .Add(Egg(0.28f, 0.21f, 0.22f, 0).Turn(0, 0, 20).Move(0.4f, -0.42f, 0))
+    static Clay MusicNote() =>
+        Ellipsoid(0.28f, 0.21f, 0.22f, 0).Turn(0, 0, 20).Move(-0.52f, -0.58f, 0)
+            .Add(Ellipsoid(0.28f, 0.21f, 0.22f, 0).Turn(0, 0, 20).Move(0.4f, -0.42f, 0))
             .Add(Rod(new(-0.34f, -0.54f, 0), new(-0.34f, 0.46f, 0), 0.13f, 0.13f, 0))
             .Add(Rod(new(0.58f, -0.38f, 0), new(0.58f, 0.62f, 0), 0.13f, 0.13f, 0))
             .Add(Rod(new(-0.32f, 0.46f, 0), new(0.56f, 0.62f, 0), 0.2f, 0.2f, 0))
@@ -98,7 +98,7 @@ static class Signs
             .Add(Arc(0.64f, 0.09f, -52, 52, 0).Gold().Move(0.12f, 0, 0))
             .Move(0.04f, 0, 0);
 
-    static Clay Speech() =>
+    static Clay SpeechBubble() =>
         Box(0.84f, 0.56f, 0.24f, 0.22f, White).Move(0, 0.14f, 0)
             .Blend(Rod(new(-0.36f, -0.3f, 0), new(-0.56f, -0.74f, 0), 0.2f, 0.05f, White), 0.06f)
             .Add(Ball(0.12f, Blue).Move(-0.38f, 0.14f, 0.2f))

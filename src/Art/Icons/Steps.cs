@@ -23,54 +23,54 @@ static class Steps
         ["tree_autumn"] = () => Tree(0xF2713C, 0xFFA63E),
     };
 
-    const float High = 0.16f;
+    const float TopY = 0.16f;
 
     /// <summary>The floating block below a step's surface.</summary>
     static Clay Block(uint rgb, uint vein) => Cylinder(0.84f, 0.2f, 0.1f, rgb)
-        .Blend(Egg(0.56f, 0.3f, 0.5f, rgb).Move(0, -0.24f, 0), 0.12f)
+        .Blend(Ellipsoid(0.56f, 0.3f, 0.5f, rgb).Move(0, -0.24f, 0), 0.12f)
         .Paint(vein, p => MathF.Sin(p.Y * 26 + 2 * MathF.Sin(p.X * 5)) > 0.72f);
 
     /// <summary>The surface of a step. It hangs over the edge in drops.</summary>
-    static Clay Cover(uint rgb, float deep)
+    static Clay Cover(uint rgb, float dropLength)
     {
-        var tongues = Many(17, i =>
+        var drops = Repeat(17, i =>
         {
-            float far = i * 7 % 5;
-            return Egg(0.12f, 0.09f + deep * far, 0.07f, rgb).Move(0, High - 0.05f - 0.5f * deep * far, 0.84f).Turn(0, i * 360f / 17, 0);
+            float level = i * 7 % 5;
+            return Ellipsoid(0.12f, 0.09f + dropLength * level, 0.07f, rgb).Move(0, TopY - 0.05f - 0.5f * dropLength * level, 0.84f).Turn(0, i * 360f / 17, 0);
         });
-        return Cylinder(0.9f, 0.07f, 0.065f, rgb).Move(0, High, 0).Blend(tongues, 0.06f);
+        return Cylinder(0.9f, 0.07f, 0.065f, rgb).Move(0, TopY, 0).Blend(drops, 0.06f);
     }
 
     /// <summary>Ice with snow and icicles.</summary>
     static Clay Winter() => Block(0x7CC4F4, 0xA4DAFA).Add(Cover(0xFFFFFF, 0.03f))
-        .Add(Many(5, i => Cone(0.005f, 0.05f, 0.1f + 0.03f * (i % 2), 0.01f, 0xD8F2FF).Move(0, -0.18f, 0.82f).Turn(0, (i - 2) * 29, 0)));
+        .Add(Repeat(5, i => Cone(0.005f, 0.05f, 0.1f + 0.03f * (i % 2), 0.01f, 0xD8F2FF).Move(0, -0.18f, 0.82f).Turn(0, (i - 2) * 29, 0)));
 
     static Clay Spring()
     {
-        var flowers = Many(7, i => Egg(0.05f, 0.02f, 0.03f, i % 2 == 0 ? 0xFF9CC0u : 0xFFFFFFu).Move(0.05f, 0, 0).Around(5)
+        var flowers = Repeat(7, i => Ellipsoid(0.05f, 0.02f, 0.03f, i % 2 == 0 ? 0xFF9CC0u : 0xFFFFFFu).Move(0.05f, 0, 0).RepeatAround(5)
             .Add(Ball(0.03f, 0xFFD23A))
-            .Move(0, High + 0.09f, 0.74f).Turn(0, (i - 3) * 24 + 5, 0));
+            .Move(0, TopY + 0.09f, 0.74f).Turn(0, (i - 3) * 24 + 5, 0));
         return Block(0xA8703F, 0xC08A54).Add(Cover(0x86D24E, 0.03f)).Add(flowers);
     }
 
     static Clay Summer() => Block(0xE0A860, 0xF0C07C).Add(Cover(0xFFE6A4, 0.02f))
-        .Add(Star(0xFF7A5C).Scale(0.13f).Turn(-80, 0, 0).Move(-0.5f, High + 0.1f, 0.56f))
-        .Add(Egg(0.1f, 0.05f, 0.08f, 0xFFC4D8).Move(0.52f, High + 0.09f, 0.56f));
+        .Add(Star(0xFF7A5C).Scale(0.13f).Turn(-80, 0, 0).Move(-0.5f, TopY + 0.1f, 0.56f))
+        .Add(Ellipsoid(0.1f, 0.05f, 0.08f, 0xFFC4D8).Move(0.52f, TopY + 0.09f, 0.56f));
 
     /// <summary>A slice of a tree trunk with leaves on it.</summary>
     static Clay Autumn()
     {
-        var rings = Cylinder(0.88f, 0.05f, 0.04f, 0xE8BC84).Paint(0xC8945C, p => MathF.Sin(Out(p) * 34) > 0.7f);
-        var leaves = Many(6, i => Star(i % 3 == 0 ? 0xFF8A3Cu : i % 3 == 1 ? 0xF2553Cu : 0xFFB93Cu).Scale(0.13f)
-            .Turn(-70, i * 50, 0).Move(0, High + 0.06f, 0.82f).Turn(0, (i - 2.5f) * 27, 0));
-        return Block(0x9A6238, 0x7E4C2A).Add(rings.Move(0, High + 0.02f, 0)).Add(leaves);
+        var rings = Cylinder(0.88f, 0.05f, 0.04f, 0xE8BC84).Paint(0xC8945C, p => MathF.Sin(Radius(p) * 34) > 0.7f);
+        var leaves = Repeat(6, i => Star(i % 3 == 0 ? 0xFF8A3Cu : i % 3 == 1 ? 0xF2553Cu : 0xFFB93Cu).Scale(0.13f)
+            .Turn(-70, i * 50, 0).Move(0, TopY + 0.06f, 0.82f).Turn(0, (i - 2.5f) * 27, 0));
+        return Block(0x9A6238, 0x7E4C2A).Add(rings.Move(0, TopY + 0.02f, 0)).Add(leaves);
     }
 
     /// <summary>Metal covered with cloth.</summary>
     static Clay Plate(uint cloth, Func<Clay, Clay> polish) =>
-        polish(Cylinder(0.88f, 0.17f, 0.07f, 0).Blend(Egg(0.56f, 0.28f, 0.5f, 0).Move(0, -0.2f, 0), 0.12f))
-            .Add(Cylinder(0.76f, 0.05f, 0.045f, cloth).Move(0, High + 0.02f, 0))
-            .Add(Many(14, i => Ball(0.055f, 0xFFF3C8).Move(0, 0, 0.88f).Turn(0, (i + 0.5f) * 360f / 14, 0)));
+        polish(Cylinder(0.88f, 0.17f, 0.07f, 0).Blend(Ellipsoid(0.56f, 0.28f, 0.5f, 0).Move(0, -0.2f, 0), 0.12f))
+            .Add(Cylinder(0.76f, 0.05f, 0.045f, cloth).Move(0, TopY + 0.02f, 0))
+            .Add(Repeat(14, i => Ball(0.055f, 0xFFF3C8).Move(0, 0, 0.88f).Turn(0, (i + 0.5f) * 360f / 14, 0)));
 
     static Clay Tree(uint crown, uint light)
     {
@@ -84,7 +84,7 @@ static class Steps
     /// <summary>Stands beside the path in winter, with snow on each layer of its branches.</summary>
     static Clay Fir()
     {
-        Clay Skirt(float wide, float y) => Cone(wide, 0.03f, 0.26f, 0.05f, 0x2F9C86)
+        Clay Skirt(float radius, float y) => Cone(radius, 0.03f, 0.26f, 0.05f, 0x2F9C86)
             .Paint(0xFFFFFF, p => p.Y > -0.1f + 0.06f * MathF.Sin(Angle(p) * 6 + y * 9)).Move(0, y, 0);
         return Rod(new(0, -0.92f, 0), new(0, -0.5f, 0), 0.09f, 0.08f, 0x8A5A3C)
             .Add(Skirt(0.56f, -0.42f))

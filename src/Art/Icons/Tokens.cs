@@ -37,7 +37,7 @@ static class Tokens
     }
 
     static Clay Glove() =>
-        Egg(0.56f, 0.54f, 0.42f, Red).Move(0.06f, 0.24f, 0)
+        Ellipsoid(0.56f, 0.54f, 0.42f, Red).Move(0.06f, 0.24f, 0)
             .Blend(Rod(new(0, 0.1f, 0), new(0, -0.34f, 0), 0.36f, 0.28f, Red), 0.1f)
             .Add(Rod(new(-0.42f, -0.02f, 0.14f), new(-0.3f, 0.34f, 0.28f), 0.18f, 0.2f, 0xFF5C6A))
             .Add(Cylinder(0.34f, 0.18f, 0.07f, 0xFFFFFF).Move(0, -0.6f, 0))
@@ -66,7 +66,7 @@ static class Tokens
             .Add(Rod(new(0, -0.46f, 0.2f), new(0.02f, 0.24f, 0.22f), 0.28f, 0.04f, 0xFFD23E));
 
     public static Clay PaintedEgg(uint shell, uint paint) =>
-        Egg(0.66f, 0.6f, 0.66f, shell).Move(0, -0.2f, 0).Blend(Egg(0.5f, 0.62f, 0.5f, shell).Move(0, 0.22f, 0), 0.2f)
+        Ellipsoid(0.66f, 0.6f, 0.66f, shell).Move(0, -0.2f, 0).Blend(Ellipsoid(0.5f, 0.62f, 0.5f, shell).Move(0, 0.22f, 0), 0.2f)
             .Paint(paint, static p => MathF.Abs(p.Y - 0.07f * MathF.Sin(Parts.Angle(p) * 9)) < 0.11f)
             .Paint(0xFFFFFF, static p => MathF.Abs(MathF.Abs(p.Y) - 0.3f) < 0.035f)
             .Paint(paint, static p => MathF.Abs(MathF.Abs(p.Y) - 0.5f) < 0.08f && MathF.Sin(Parts.Angle(p) * 7) > 0.1f)

@@ -30,7 +30,7 @@ static class Avatars
 
     static Clay Shirt(uint rgb) =>
         Rod(new(-0.4f, -0.72f, 0), new(0.4f, -0.72f, 0), 0.27f, 0.27f, rgb)
-            .Blend(Egg(0.46f, 0.42f, 0.36f, rgb).Move(0, -0.72f, 0), 0.15f)
+            .Blend(Ellipsoid(0.46f, 0.42f, 0.36f, rgb).Move(0, -0.72f, 0), 0.15f)
             .Cut(Box(1, 0.2f, 1, 0, rgb).Move(0, -1.14f, 0), 0.08f);
 
     static Clay Collar(uint rgb, float radius = 0.24f, float thickness = 0.09f) => Ring(radius, thickness, rgb).Turn(12, 0, 0).Move(0, -0.4f, 0.02f);
@@ -42,26 +42,26 @@ static class Avatars
 
     public static Clay Head(uint skin, uint blush)
     {
-        var head = Egg(0.52f, 0.5f, 0.47f, skin).Add(Ball(0.12f, skin).Move(0.5f, -0.04f, 0).MirrorX());
-        return head.Eyes(0.21f, 0.02f, 1.05f).Smile(0, -0.22f, 0.22f, 0.028f).Front(Egg(0.065f, 0.055f, 0.06f, blush), 0, -0.09f)
-            .Front(Egg(0.09f, 0.065f, 0.02f, blush), 0.33f, -0.14f).Front(Egg(0.09f, 0.065f, 0.02f, blush), -0.33f, -0.14f);
+        var head = Ellipsoid(0.52f, 0.5f, 0.47f, skin).Add(Ball(0.12f, skin).Move(0.5f, -0.04f, 0).MirrorX());
+        return head.Eyes(0.21f, 0.02f, 1.05f).Smile(0, -0.22f, 0.22f, 0.028f).AttachFront(Ellipsoid(0.065f, 0.055f, 0.06f, blush), 0, -0.09f)
+            .AttachFront(Ellipsoid(0.09f, 0.065f, 0.02f, blush), 0.33f, -0.14f).AttachFront(Ellipsoid(0.09f, 0.065f, 0.02f, blush), -0.33f, -0.14f);
     }
 
     /// <summary>
     /// Hair all around the head, with a round opening for the face. <paramref name="fringe"/> is how far it hangs into the opening.
     /// </summary>
     public static Clay Hair(uint rgb, float fringe) =>
-        Egg(0.56f, 0.55f, 0.52f, rgb).Move(0, 0.04f, -0.05f)
-            .Cut(Egg(0.47f, 0.5f, 0.6f, rgb).Move(0, -0.14f - fringe, 0.46f), 0.05f);
+        Ellipsoid(0.56f, 0.55f, 0.52f, rgb).Move(0, 0.04f, -0.05f)
+            .Cut(Ellipsoid(0.47f, 0.5f, 0.6f, rgb).Move(0, -0.14f - fringe, 0.46f), 0.05f);
 
     static Clay Curls(float radius, uint rgb) =>
-        Everywhere(26).Select(d => Ball(radius * 0.3f, rgb).Move(d.X * radius, d.Y * radius, d.Z * radius))
+        SphereDirections(26).Select(d => Ball(radius * 0.3f, rgb).Move(d.X * radius, d.Y * radius, d.Z * radius))
             .Aggregate(Ball(radius, rgb), (a, b) => a.Blend(b, 0.04f));
 
     public static Clay Brows(this Clay head, uint rgb, float y, float tilt)
     {
         var brow = Rod(new(-0.07f, 0, 0), new(0.07f, 0, 0), 0.035f, 0.035f, rgb);
-        return head.Front(brow.Turn(0, 0, -tilt), 0.22f, y).Front(brow.Turn(0, 0, tilt), -0.22f, y);
+        return head.AttachFront(brow.Turn(0, 0, -tilt), 0.22f, y).AttachFront(brow.Turn(0, 0, tilt), -0.22f, y);
     }
 
     static Clay Glasses(uint rgb, float radius) =>
@@ -80,9 +80,9 @@ static class Avatars
     static Clay BoyWithCap()
     {
         const uint skin = 0xFFD0A8, hair = 0xF06A28, cap = 0x2F7BF5;
-        var peaked = Egg(0.57f, 0.48f, 0.55f, cap).Paint(White, p => p.Z > 0.3f && new Vector2(p.X, p.Y - 0.2f).Length() < 0.13f)
+        var peaked = Ellipsoid(0.57f, 0.48f, 0.55f, cap).Paint(White, p => p.Z > 0.3f && new Vector2(p.X, p.Y - 0.2f).Length() < 0.13f)
             .Cut(Box(1, 0.5f, 1, 0, cap).Move(0, -0.46f, 0), 0.04f)
-            .Add(Egg(0.36f, 0.06f, 0.3f, 0x1B58C8).Move(0, 0.06f, 0.54f))
+            .Add(Ellipsoid(0.36f, 0.06f, 0.3f, 0x1B58C8).Move(0, 0.06f, 0.54f))
             .Add(Ball(0.07f, White).Move(0, 0.48f, 0));
         Vector3[] freckles = [new(0.29f, -0.13f, 0.35f), new(0.35f, -0.1f, 0.35f), new(0.37f, -0.17f, 0.35f)];
         var head = Head(skin, 0xFF9478).Dots(0xD0603A, 0.024f, [.. freckles, .. freckles.Select(d => d with { X = -d.X })])
@@ -99,15 +99,15 @@ static class Avatars
             .Add(Ball(0.24f, hair).Move(0, 0.6f, -0.1f))
             .Add(Glasses(0xE0357A, 0.16f).Move(0, 0.02f, 0.5f));
         return Bust(head, skin, Shirt(0x8A5CF0)
-            .Add(Ball(0.055f, White).Move(0.29f, 0, 0).Around(14).Turn(24, 0, 0).Move(0, -0.42f, 0.06f)));
+            .Add(Ball(0.055f, White).Move(0.29f, 0, 0).RepeatAround(14).Turn(24, 0, 0).Move(0, -0.42f, 0.06f)));
     }
 
     static Clay ManWithBeard()
     {
         const uint skin = 0x80502F, hair = 0x2E2224, hat = 0xFF7A2A;
-        var beard = Egg(0.54f, 0.44f, 0.49f, hair).Move(0, -0.16f, 0)
-            .Cut(Egg(0.42f, 0.4f, 0.6f, hair).Move(0, 0.06f, 0.4f), 0.1f);
-        var beanie = Egg(0.56f, 0.5f, 0.52f, hat).Cut(Box(1, 0.5f, 1, 0, hat).Move(0, -0.4f, 0), 0.04f)
+        var beard = Ellipsoid(0.54f, 0.44f, 0.49f, hair).Move(0, -0.16f, 0)
+            .Cut(Ellipsoid(0.42f, 0.4f, 0.6f, hair).Move(0, 0.06f, 0.4f), 0.1f);
+        var beanie = Ellipsoid(0.56f, 0.5f, 0.52f, hat).Cut(Box(1, 0.5f, 1, 0, hat).Move(0, -0.4f, 0), 0.04f)
             .Add(Ring(0.48f, 0.11f, 0xFFA84F).Move(0, 0.12f, 0)).Add(Ball(0.14f, 0xFFA84F).Move(0, 0.52f, 0));
         var head = Head(skin, 0xB85A40)
             .Blend(beard, 0.08f)
@@ -121,8 +121,8 @@ static class Avatars
         const uint skin = 0xFFDDB8, hair = 0x38305A, phones = 0xFF4F8F;
         var head = Head(skin, 0xFF94A0)
             .Add(Hair(hair, 0.1f))
-            .Add(Egg(0.15f, 0.42f, 0.34f, hair).Move(0.46f, -0.2f, -0.12f).MirrorX())
-            .Add(Ring(0.6f, 0.06f, White).Turn(90, 0, 0).Within(Solid(0, p => -p.Y)))
+            .Add(Ellipsoid(0.15f, 0.42f, 0.34f, hair).Move(0.46f, -0.2f, -0.12f).MirrorX())
+            .Add(Ring(0.6f, 0.06f, White).Turn(90, 0, 0).Intersect(Solid(0, p => -p.Y)))
             .Add(Cylinder(0.2f, 0.1f, 0.06f, phones).Turn(0, 0, 90).Move(0.6f, 0, 0).MirrorX());
         return Bust(head, skin, Shirt(White).Paint(0x2F8BFF, p => MathF.Sin(p.Y * 30) > 0.3f));
     }
@@ -132,7 +132,7 @@ static class Avatars
         const uint skin = 0xFFC9A4, hair = 0xF4F4FA;
         var head = Head(skin, 0xFF8A74).Brows(hair, 0.19f, 12)
             .Add(Rod(new(0.04f, -0.17f, 0.52f), new(0.24f, -0.22f, 0.46f), 0.09f, 0.05f, hair).MirrorX())
-            .Add(Egg(0.13f, 0.24f, 0.28f, hair).Move(0.45f, 0.06f, -0.14f).MirrorX());
+            .Add(Ellipsoid(0.13f, 0.24f, 0.28f, hair).Move(0.45f, 0.06f, -0.14f).MirrorX());
         var suit = Shirt(0x3A62D8).Paint(White, p => p.Z > 0 && MathF.Abs(p.X) < (p.Y + 0.86f) * 0.5f);
         return Bust(head, skin, suit.Add(Collar(White, 0.2f, 0.07f)).Add(BowTie(0xF0323C)));
     }
@@ -140,11 +140,11 @@ static class Avatars
     static Clay Dog()
     {
         const uint fur = 0xFFF4E2, brown = 0x9A5A2C;
-        var head = Egg(0.52f, 0.5f, 0.47f, fur).Paint(brown, p => new Vector2(p.X - 0.26f, p.Y - 0.08f).Length() < 0.24f && p.Z > 0 || p.Z < -0.1f)
-            .Add(Egg(0.15f, 0.36f, 0.22f, brown).Turn(0, 0, 16).Move(0.54f, 0.04f, -0.02f).MirrorX())
-            .Add(Egg(0.25f, 0.19f, 0.2f, fur).Move(0, -0.16f, 0.42f))
-            .Add(Egg(0.11f, 0.08f, 0.08f, Ink).Move(0, -0.06f, 0.6f))
-            .Eyes(0.23f, 0.08f, 1.05f).Smile(0, -0.2f, 0.22f).Front(Egg(0.07f, 0.1f, 0.04f, 0xFF6F8A), 0.01f, -0.29f);
+        var head = Ellipsoid(0.52f, 0.5f, 0.47f, fur).Paint(brown, p => new Vector2(p.X - 0.26f, p.Y - 0.08f).Length() < 0.24f && p.Z > 0 || p.Z < -0.1f)
+            .Add(Ellipsoid(0.15f, 0.36f, 0.22f, brown).Turn(0, 0, 16).Move(0.54f, 0.04f, -0.02f).MirrorX())
+            .Add(Ellipsoid(0.25f, 0.19f, 0.2f, fur).Move(0, -0.16f, 0.42f))
+            .Add(Ellipsoid(0.11f, 0.08f, 0.08f, Ink).Move(0, -0.06f, 0.6f))
+            .Eyes(0.23f, 0.08f, 1.05f).Smile(0, -0.2f, 0.22f).AttachFront(Ellipsoid(0.07f, 0.1f, 0.04f, 0xFF6F8A), 0.01f, -0.29f);
         var scarf = Collar(0xF0323C, 0.26f, 0.1f)
             .Add(Plate(0.07f, 0.05f, 0xF0323C, new(-0.26f, 0.1f), new(0.26f, 0.1f), new(0, -0.26f)).Turn(-14, 0, 0).Move(0, -0.5f, 0.36f));
         return Bust(head, fur, Shirt(0x2FA8F0).Add(scarf));
@@ -153,10 +153,10 @@ static class Avatars
     static Clay Lion()
     {
         const uint fur = 0xFFC04A, mane = 0xC8581E, white = 0xFFF3DC;
-        var locks = Rod(new(0, 0, 0.4f), new(0, 0, 0.6f), 0.2f, 0.13f, mane).Around(13).Turn(90, 0, 0).Move(0, 0.02f, -0.1f);
-        var head = Egg(0.5f, 0.47f, 0.45f, fur).Add(locks).Add(Ball(0.14f, fur).Move(0.38f, 0.42f, 0.04f).MirrorX())
-            .Add(Egg(0.14f, 0.11f, 0.1f, white).Move(0.1f, -0.16f, 0.42f).MirrorX())
-            .Add(Egg(0.1f, 0.07f, 0.08f, 0x7A3222).Move(0, -0.08f, 0.5f))
+        var locks = Rod(new(0, 0, 0.4f), new(0, 0, 0.6f), 0.2f, 0.13f, mane).RepeatAround(13).Turn(90, 0, 0).Move(0, 0.02f, -0.1f);
+        var head = Ellipsoid(0.5f, 0.47f, 0.45f, fur).Add(locks).Add(Ball(0.14f, fur).Move(0.38f, 0.42f, 0.04f).MirrorX())
+            .Add(Ellipsoid(0.14f, 0.11f, 0.1f, white).Move(0.1f, -0.16f, 0.42f).MirrorX())
+            .Add(Ellipsoid(0.1f, 0.07f, 0.08f, 0x7A3222).Move(0, -0.08f, 0.5f))
             .Eyes(0.21f, 0.08f, 1.05f);
         return Bust(head, fur, Shirt(0x2FA860).Add(Collar(White, 0.22f, 0.07f)).Add(BowTie(0x7A4CF0)));
     }
@@ -164,9 +164,9 @@ static class Avatars
     static Clay Koala()
     {
         const uint fur = 0xA9B6D8, pale = 0xF0F3FF;
-        var head = Egg(0.54f, 0.47f, 0.46f, fur).Add(Curls(0.22f, fur).Move(0.54f, 0.26f, -0.04f).MirrorX())
-            .Add(Egg(0.16f, 0.16f, 0.1f, 0xFFC2D4).Move(0.54f, 0.25f, 0.2f).MirrorX())
-            .Add(Egg(0.12f, 0.17f, 0.12f, 0x3A3448).Move(0, -0.06f, 0.46f))
+        var head = Ellipsoid(0.54f, 0.47f, 0.46f, fur).Add(Curls(0.22f, fur).Move(0.54f, 0.26f, -0.04f).MirrorX())
+            .Add(Ellipsoid(0.16f, 0.16f, 0.1f, 0xFFC2D4).Move(0.54f, 0.25f, 0.2f).MirrorX())
+            .Add(Ellipsoid(0.12f, 0.17f, 0.12f, 0x3A3448).Move(0, -0.06f, 0.46f))
             .Eyes(0.25f, 0.04f).Smile(0, -0.27f, 0.18f);
         return Bust(head, pale, Shirt(0xFF6FA0)
             .Add(Collar(Gold, 0.26f, 0.13f))
@@ -176,11 +176,11 @@ static class Avatars
     static Clay Owl()
     {
         const uint plume = 0x8A5AE0, pale = 0xF6EAFF;
-        var disc = Egg(0.25f, 0.25f, 0.06f, pale);
-        var head = Egg(0.54f, 0.49f, 0.46f, plume)
+        var disc = Ellipsoid(0.25f, 0.25f, 0.06f, pale);
+        var head = Ellipsoid(0.54f, 0.49f, 0.46f, plume)
             .Blend(Rod(new(0.26f, 0.3f, 0), new(0.5f, 0.5f, 0.02f), 0.2f, 0.06f, plume).MirrorX(), 0.06f)
             .Paint(0xFF9ACB, p => p.Y > 0.42f && MathF.Abs(p.X) > 0.3f)
-            .Front(disc, 0.22f, 0.02f).Front(disc, -0.22f, 0.02f).Eyes(0.2f, 0.02f, 1.3f)
+            .AttachFront(disc, 0.22f, 0.02f).AttachFront(disc, -0.22f, 0.02f).Eyes(0.2f, 0.02f, 1.3f)
             .Add(Rod(new(0, -0.12f, 0.48f), new(0, -0.25f, 0.52f), 0.11f, 0.04f, 0xFF9A1F))
             .Add(Glasses(Gold, 0.2f).Move(0, 0.03f, 0.55f));
         var shirt = Shirt(0x2FB8A0).Paint(0x1E8F86, p => MathF.Min(MathF.Abs(MathF.Sin(p.X * 9)), MathF.Abs(MathF.Sin(p.Y * 9))) < 0.16f);
@@ -190,12 +190,12 @@ static class Avatars
     static Clay Monkey()
     {
         const uint fur = 0x8A4E2C, face = 0xFFD3A0;
-        var head = Egg(0.5f, 0.49f, 0.46f, fur).Paint(face, p => p.Z > 0 && new Vector2(MathF.Abs(p.X) - 0.17f, p.Y - 0.04f).Length() < 0.22f)
+        var head = Ellipsoid(0.5f, 0.49f, 0.46f, fur).Paint(face, p => p.Z > 0 && new Vector2(MathF.Abs(p.X) - 0.17f, p.Y - 0.04f).Length() < 0.22f)
             .Add(Ball(0.19f, fur).Move(0.54f, 0, 0).MirrorX())
-            .Add(Egg(0.12f, 0.12f, 0.08f, face).Move(0.56f, 0, 0.14f).MirrorX())
-            .Add(Egg(0.32f, 0.22f, 0.2f, face).Move(0, -0.22f, 0.34f))
+            .Add(Ellipsoid(0.12f, 0.12f, 0.08f, face).Move(0.56f, 0, 0.14f).MirrorX())
+            .Add(Ellipsoid(0.32f, 0.22f, 0.2f, face).Move(0, -0.22f, 0.34f))
             .Eyes(0.17f, 0.08f).Smile(0, -0.24f, 0.3f, 0.03f)
-            .Add(Egg(0.14f, 0.07f, 0.1f, 0xFF6FB4).Move(0.13f, 0, 0).Around(5)
+            .Add(Ellipsoid(0.14f, 0.07f, 0.1f, 0xFF6FB4).Move(0.13f, 0, 0).RepeatAround(5)
                 .Add(Ball(0.09f, Gold).Move(0, 0.05f, 0))
                 .Turn(60, 30, 0).Move(0.36f, 0.38f, 0.24f));
         return Bust(head, fur, Shirt(0xF5333F).Paint(Gold, p => MathF.Sin(p.X * 17) * MathF.Sin(p.Y * 17) > 0.5f));
@@ -205,11 +205,11 @@ static class Avatars
     {
         const uint skin = 0x52C648, dark = 0x2E9A44;
         var tooth = Rod(new(0, 0, 0), new(0, -0.08f, 0), 0.05f, 0.015f, White);
-        var head = Egg(0.5f, 0.4f, 0.44f, skin).Blend(Egg(0.42f, 0.25f, 0.42f, skin).Move(0, -0.14f, 0.36f), 0.1f)
-            .Add(Egg(0.38f, 0.14f, 0.4f, 0xC4EC8A).Move(0, -0.3f, 0.28f))
+        var head = Ellipsoid(0.5f, 0.4f, 0.44f, skin).Blend(Ellipsoid(0.42f, 0.25f, 0.42f, skin).Move(0, -0.14f, 0.36f), 0.1f)
+            .Add(Ellipsoid(0.38f, 0.14f, 0.4f, 0xC4EC8A).Move(0, -0.3f, 0.28f))
             .Add(Ball(0.08f, dark).Move(0.14f, 0.08f, 0.62f).MirrorX())
             .Smile(0, -0.2f, 0.66f, 0.03f)
-            .Front(tooth, 0.2f, -0.24f).Front(tooth, -0.2f, -0.24f).Front(tooth, 0.07f, -0.28f).Front(tooth, -0.07f, -0.28f)
+            .AttachFront(tooth, 0.2f, -0.24f).AttachFront(tooth, -0.2f, -0.24f).AttachFront(tooth, 0.07f, -0.28f).AttachFront(tooth, -0.07f, -0.28f)
             .Add(Ball(0.2f, skin).Move(0.27f, 0.36f, 0.1f).MirrorX())
             .Add(WideEye().Scale(1.05f).Move(0.27f, 0.38f, 0.19f).MirrorX())
             .Add(Rod(new(0, 0.36f, -0.1f), new(0, 0.54f, -0.16f), 0.14f, 0.04f, dark));

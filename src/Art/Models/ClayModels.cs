@@ -18,5 +18,5 @@ public static class ClayModels
         Vehicles.Recipes);
 
     internal static Dictionary<string, Clay> Collect(params IEnumerable<KeyValuePair<string, Func<Clay>>>[] families) =>
-        families.SelectMany(family => family).ToDictionary(model => model.Key, model => Clay.Later(model.Value), StringComparer.Ordinal);
+        families.SelectMany(family => family).ToDictionary(model => model.Key, model => Clay.Deferred(model.Value), StringComparer.Ordinal);
 }

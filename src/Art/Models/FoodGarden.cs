@@ -34,10 +34,10 @@ static class FoodGarden
         var teeth = Enumerable.Range(0, 5)
             .Select(i => Ball(0.3f, flesh).Move(0.93f, 0.28f * MathF.Cos(i * MathF.Tau / 5), 0.28f * MathF.Sin(i * MathF.Tau / 5)));
         var bite = teeth.Aggregate(Ball(0.8f, flesh).Move(1.42f, 0, 0), (a, b) => a.Add(b)).Move(0, 0.06f, 0);
-        return Egg(0.83f, 0.76f, 0.83f, 0xF03028)
+        return Ellipsoid(0.83f, 0.76f, 0.83f, 0xF03028)
             .Cut(Rod(new(0, 0.7f, 0), new(0, 1.2f, 0), 0.08f, 0.42f, 0xF03028), 0.4f)
             .Cut(Ball(0.14f, 0xF03028).Move(0, -0.84f, 0), 0.3f)
-            .Paint((p, old) => Vector3.Lerp(old, Colour(0xFFB03A), Math.Clamp(p.Y * 2 - Out(p) * 2, 0, 0.7f)))
+            .Paint((p, old) => Vector3.Lerp(old, Colour(0xFFB03A), Math.Clamp(p.Y * 2 - Radius(p) * 2, 0, 0.7f)))
             .Cut(bite.Turn(0, -32, 0).Add(bite.Turn(0, 148, 0)), 0.03f)
             .Add(Rod(new(0, 0.4f, 0), new(-0.08f, 0.98f, 0), 0.06f, 0.085f, Wood))
             .Add(Leaf(0.56f, 0.34f).Turn(0, 15, 22).Move(0, 0.72f, 0))
@@ -52,7 +52,7 @@ static class FoodGarden
         var side = Box(1.2f, 1.2f, 0.5f, 0, 0xF2F0A6).Move(0, 0, half + 0.5f);
         return whole.Cut(side.Add(side.Turn(0, 180, 0)), 0.06f)
             .Paint((p, old) => MathF.Abs(p.Z) < half - 0.04f ? old : whole.Distance(p with { Z = 0 }) > -0.1f ? Colour(0x9CCB52) : Colour(0xFAF8B4))
-            .Add(Egg(0.31f, 0.31f, 0.38f, 0x97592B).Move(0, -0.3f, 0))
+            .Add(Ellipsoid(0.31f, 0.31f, 0.38f, 0x97592B).Move(0, -0.3f, 0))
             .Turn(-22, 0, 0);
     }
 
@@ -60,31 +60,31 @@ static class FoodGarden
     {
         // Each fruit is an arc. This is the position along it, from 0 at the stalk to 1 at the tip.
         static float Along(Vector3 p) => Math.Clamp(MathF.Atan2(p.X - 0.84f, p.Y + 0.55f) / 2 + 0.5f, 0, 1);
-        var one = Solid(0xFFD92E, p =>
+        var fruit = Solid(0xFFD92E, p =>
         {
-            float along = Along(p), k = MathF.Abs(along * 2 - 1);
+            float along = Along(p), bend = MathF.Abs(along * 2 - 1);
             var (sin, cos) = MathF.SinCos(along * 2 - 1);
-            return (Vector3.Distance(p, new(0.84f + sin, cos - 0.55f, 0)) - 0.32f * (1 - 0.6f * k * k * k)) * 0.8f;
+            return (Vector3.Distance(p, new(0.84f + sin, cos - 0.55f, 0)) - 0.32f * (1 - 0.6f * bend * bend * bend)) * 0.8f;
         }).Paint((p, old) => Along(p) > 0.95f ? Colour(0x7A4E22) : Vector3.Lerp(old, Colour(0xB9D93C), Math.Clamp(0.9f - Along(p) * 4, 0, 1)));
-        return one.Turn(0, 26, 0).Blend(one.Turn(0, -26, 0), 0.05f).Blend(one.Turn(0, 0, 14), 0.05f)
+        return fruit.Turn(0, 26, 0).Blend(fruit.Turn(0, -26, 0), 0.05f).Blend(fruit.Turn(0, 0, 14), 0.05f)
             .Add(Rod(new(0.06f, 0.05f, 0), new(-0.12f, -0.12f, 0), 0.18f, 0.15f, 0x7A4E22))
             .Move(-0.76f, -0.24f, 0).Turn(0, 0, -70).Turn(0, 50, 0).Move(0.08f, 0.1f, -0.14f).Scale(0.85f);
     }
 
     static Clay Broccoli()
     {
-        var crown = Everywhere(30).Where(d => d.Y > -0.4f)
+        var crown = SphereDirections(30).Where(d => d.Y > -0.4f)
             .Select((d, i) => Ball(0.19f, i % 2 == 0 ? 0x4DB648u : 0x3AA03Fu).Move(d.X * 0.64f, d.Y * 0.46f + 0.32f, d.Z * 0.64f))
-            .Aggregate(Egg(0.68f, 0.5f, 0.68f, 0x2F8E3A).Move(0, 0.32f, 0), (a, b) => a.Blend(b, 0.05f));
+            .Aggregate(Ellipsoid(0.68f, 0.5f, 0.68f, 0x2F8E3A).Move(0, 0.32f, 0), (a, b) => a.Blend(b, 0.05f));
         return Rod(new(0, -0.7f, 0), new(0, 0, 0), 0.27f, 0.3f, 0xC4E886)
-            .Blend(Rod(new(0, -0.4f, 0), new(0.42f, 0, 0), 0.16f, 0.17f, 0xC4E886).Around(4), 0.1f)
+            .Blend(Rod(new(0, -0.4f, 0), new(0.42f, 0, 0), 0.16f, 0.17f, 0xC4E886).RepeatAround(4), 0.1f)
             .Add(crown);
     }
 
     static Clay Carrot() =>
         Rod(new(0, -0.02f, 0), new(0, -0.84f, 0), 0.54f, 0.14f, 0xFF8A1F)
             .Paint(0xE0660A, p => MathF.Abs(MathF.Sin(p.Y * 7)) > 0.92f && MathF.Sin(Angle(p) * 2 + MathF.Floor(p.Y * 7 / MathF.PI) * 2) > 0)
-            .Add(Rod(new(0, 0.4f, 0), new(0.4f, 0.72f, 0), 0.1f, 0.16f, 0x3FAE4A).Around(5))
+            .Add(Rod(new(0, 0.4f, 0), new(0.4f, 0.72f, 0), 0.1f, 0.16f, 0x3FAE4A).RepeatAround(5))
             .Add(Rod(new(0, 0.4f, 0), new(0, 0.8f, 0), 0.12f, 0.18f, 0x6BCB58));
 
     static Clay Cherry()
@@ -104,15 +104,15 @@ static class FoodGarden
     {
         static float Cob(Vector3 p) => Vector3.Distance(p, new(0, Math.Clamp(p.Y, -0.4f, 0.42f), 0)) - 0.44f;
         static float Kernels(Vector3 p) =>
-            0.07f * MathF.Min(1, Out(p) * 3) * (1 - MathF.Pow(MathF.Cos(Angle(p) * 5), 4)) * (1 - MathF.Pow(MathF.Cos(p.Y * 12), 4));
+            0.07f * MathF.Min(1, Radius(p) * 3) * (1 - MathF.Pow(MathF.Cos(Angle(p) * 5), 4)) * (1 - MathF.Pow(MathF.Cos(p.Y * 12), 4));
         return Solid(0xFFDC3A, p => (Cob(p) - Kernels(p)) * 0.7f)
-            .Add(Egg(0.6f, 0.7f, 0.6f, 0x6CC04A).Move(0, -0.28f, 0).Within(Solid(0, p => (p.Y + 0.24f - 0.36f * MathF.Cos(Angle(p) * 3)) * 0.5f))
+            .Add(Ellipsoid(0.6f, 0.7f, 0.6f, 0x6CC04A).Move(0, -0.28f, 0).Intersect(Solid(0, p => (p.Y + 0.24f - 0.36f * MathF.Cos(Angle(p) * 3)) * 0.5f))
                 .Paint(0x93DB62, p => MathF.Cos(Angle(p) * 3) > 0.94f));
     }
 
     static Clay Eggplant() =>
         Rod(new(-0.2f, -0.36f, 0), new(0.2f, 0.26f, 0), 0.63f, 0.42f, 0x6B2FA8)
-            .Add(Egg(0.42f, 0.16f, 0.42f, 0x55B54A).Add(Leaf(0.5f, 0.34f, 0x55B54A, 0x55B54A).Turn(0, 0, -48).Move(0.14f, 0.05f, 0).Around(5))
+            .Add(Ellipsoid(0.42f, 0.16f, 0.42f, 0x55B54A).Add(Leaf(0.5f, 0.34f, 0x55B54A, 0x55B54A).Turn(0, 0, -48).Move(0.14f, 0.05f, 0).RepeatAround(5))
                 .Add(Rod(new(0, 0, 0), new(0.06f, 0.24f, 0), 0.12f, 0.14f, 0x3F9A3C))
                 .Turn(0, 0, -30).Move(0.36f, 0.56f, 0))
             .Scale(0.96f);
@@ -120,7 +120,7 @@ static class FoodGarden
     static Clay Grapes()
     {
         Clay Ring(int count, float radius, float y, uint rgb) =>
-            Ball(0.27f, rgb).Move(radius, y, 0).Around(count).Turn(0, y * 200, 0);
+            Ball(0.27f, rgb).Move(radius, y, 0).RepeatAround(count).Turn(0, y * 200, 0);
 
         return Ring(6, 0.5f, 0.3f, 0x9B4DE0).Add(Ring(5, 0.4f, -0.08f, 0x8438CC)).Add(Ring(3, 0.24f, -0.42f, 0x9B4DE0))
             .Add(Ball(0.25f, 0x8438CC).Move(0, -0.72f, 0)).Add(Ball(0.3f, 0x8438CC).Move(0, 0.42f, 0))
@@ -130,20 +130,20 @@ static class FoodGarden
     }
 
     static Clay Lemon() =>
-        Egg(0.84f, 0.68f, 0.68f, 0xFFE02E).Blend(Rod(new(-0.8f, 0, 0), new(-1, 0, 0), 0.13f, 0.09f, 0xFFE02E), 0.2f)
+        Ellipsoid(0.84f, 0.68f, 0.68f, 0xFFE02E).Blend(Rod(new(-0.8f, 0, 0), new(-1, 0, 0), 0.13f, 0.09f, 0xFFE02E), 0.2f)
             .Cut(Box(0.5f, 1, 1, 0, 0xFFFBE6).Move(0.92f, 0, 0), 0.03f)
             .Paint((p, old) =>
             {
-                float far = new Vector2(p.Y, p.Z).Length(), edge = MathF.Abs(MathF.Sin(MathF.Atan2(p.Y, p.Z) * 3)) * far;
-                return p.X > 0.4f && far < 0.47f && edge > 0.09f ? Colour(0xFFD21F) : old;
+                float radius = new Vector2(p.Y, p.Z).Length(), edge = MathF.Abs(MathF.Sin(MathF.Atan2(p.Y, p.Z) * 3)) * radius;
+                return p.X > 0.4f && radius < 0.47f && edge > 0.09f ? Colour(0xFFD21F) : old;
             })
             .Add(Leaf(0.56f, 0.36f).Turn(0, 50, 24).Move(-0.84f, 0.02f, 0))
             .Move(0.16f, 0, 0).Turn(0, -105, 0).Scale(1.08f);
 
     static Clay Mushroom() =>
-        Egg(0.92f, 0.74f, 0.92f, 0xEE3A30).Move(0, 0.12f, 0)
+        Ellipsoid(0.92f, 0.74f, 0.92f, 0xEE3A30).Move(0, 0.12f, 0)
             .Cut(Box(1.2f, 0.6f, 1.2f, 0.05f, 0xFFE3BD).Move(0, -0.6f, 0), 0.12f)
-            .Dots(0xFFF8EA, 0.2f, [.. Everywhere(16).Where(d => d.Y > 0.1f)])
+            .Dots(0xFFF8EA, 0.2f, [.. SphereDirections(16).Where(d => d.Y > 0.1f)])
             .Blend(Rod(new(0, -0.6f, 0), new(0, 0.1f, 0), 0.36f, 0.3f, 0xFFF1DA), 0.08f)
             .Face(0, -0.4f, 0.85f);
 
@@ -158,16 +158,16 @@ static class FoodGarden
     {
         // Two sets of grooves wind around the fruit in opposite directions and leave diamonds between them.
         static float Groove(Vector3 p, float wind) => MathF.Abs(MathF.Sin(Angle(p) * 3 + p.Y * wind));
-        return Egg(0.62f, 0.68f, 0.62f, 0xFFBE26).Move(0, -0.3f, 0)
+        return Ellipsoid(0.62f, 0.68f, 0.62f, 0xFFBE26).Move(0, -0.3f, 0)
             .Paint(0xE0871A, p => MathF.Min(Groove(p, 5), Groove(p, -5)) < 0.16f)
-            .Add(Rod(new(0.06f, 0.26f, 0), new(0.42f, 0.62f, 0), 0.15f, 0.07f, 0x2F9E4F).Around(5))
-            .Add(Rod(new(0.03f, 0.3f, 0), new(0.2f, 0.82f, 0), 0.15f, 0.07f, 0x5CC765).Around(3).Turn(0, 36, 0));
+            .Add(Rod(new(0.06f, 0.26f, 0), new(0.42f, 0.62f, 0), 0.15f, 0.07f, 0x2F9E4F).RepeatAround(5))
+            .Add(Rod(new(0.03f, 0.3f, 0), new(0.2f, 0.82f, 0), 0.15f, 0.07f, 0x5CC765).RepeatAround(3).Turn(0, 36, 0));
     }
 
     static Clay Strawberry() =>
         Rod(new(0, 0.12f, 0), new(0, -0.68f, 0), 0.68f, 0.24f, 0xF5283F)
-            .Dots(0xFFE07A, 0.08f, [.. Everywhere(32).Where(d => d.Y < 0.62f)])
-            .Add(Leaf(0.56f, 0.36f, 0x4DB648).Turn(0, 0, -22).Move(0.08f, 0.72f, 0).Around(6))
+            .Dots(0xFFE07A, 0.08f, [.. SphereDirections(32).Where(d => d.Y < 0.62f)])
+            .Add(Leaf(0.56f, 0.36f, 0x4DB648).Turn(0, 0, -22).Move(0.08f, 0.72f, 0).RepeatAround(6))
             .Add(Rod(new(0, 0.7f, 0), new(0.05f, 0.94f, 0), 0.08f, 0.08f, 0x4DB648))
             .Move(0, -0.04f, 0);
 
@@ -183,11 +183,11 @@ static class FoodGarden
                 .Turn(90, 0, 0), 0.04f)
             .Paint((p, old) =>
             {
-                float x = p.X, y = p.Y - top, far = MathF.Sqrt(x * x + y * y);
-                return far > 0.78f ? Colour(MathF.Sin(MathF.Atan2(y, x) * 12) > 0 ? 0x35AD50u : 0x1F7F3Cu) : far > 0.7f ? Colour(0xF1F8C8) : old;
+                float x = p.X, y = p.Y - top, radius = MathF.Sqrt(x * x + y * y);
+                return radius > 0.78f ? Colour(MathF.Sin(MathF.Atan2(y, x) * 12) > 0 ? 0x35AD50u : 0x1F7F3Cu) : radius > 0.7f ? Colour(0xF1F8C8) : old;
             });
         foreach (var (x, y) in ((float, float)[])[(-0.46f, 0.18f), (-0.18f, 0.2f), (-0.3f, -0.08f), (0, -0.12f), (0.32f, -0.06f)])
-            slice = slice.Add(Egg(0.07f, 0.1f, 0.46f, Ink).Move(x, y, 0));
+            slice = slice.Add(Ellipsoid(0.07f, 0.1f, 0.46f, Ink).Move(x, y, 0));
         return slice.Turn(-15, 0, 0);
     }
 }

@@ -26,14 +26,14 @@ static class FoodKitchen
     static readonly uint[] Sprinkles = [0xFFFFFF, 0x4CC3FF, 0xFFE04A, 0x7ED957, 0x9A5CFF];
 
     static Clay Burger() =>
-        Egg(0.88f, 0.66f, 0.88f, Bread).Move(0, 0.16f, 0).Cut(Box(1, 0.5f, 1, 0, 0xFBE0A4).Move(0, -0.34f, 0), 0.06f)
-            .Scatter(Everywhere(34).Where(d => d.Y > 0.45f), _ => Egg(0.05f, 0.085f, 0.035f, 0xFFF6DC), 70)
-            .Add(Solid(0x6CCB4A, p => (new Vector2(MathF.Max(Out(p) - 0.86f, 0), p.Y - 0.1f - 0.05f * MathF.Sin(Angle(p) * 8)).Length() - 0.065f) * 0.8f))
+        Ellipsoid(0.88f, 0.66f, 0.88f, Bread).Move(0, 0.16f, 0).Cut(Box(1, 0.5f, 1, 0, 0xFBE0A4).Move(0, -0.34f, 0), 0.06f)
+            .Scatter(SphereDirections(34).Where(d => d.Y > 0.45f), _ => Ellipsoid(0.05f, 0.085f, 0.035f, 0xFFF6DC), 70)
+            .Add(Solid(0x6CCB4A, p => (new Vector2(MathF.Max(Radius(p) - 0.86f, 0), p.Y - 0.1f - 0.05f * MathF.Sin(Angle(p) * 8)).Length() - 0.065f) * 0.8f))
             .Add(Cylinder(0.84f, 0.1f, 0.1f, 0xF23B33).Move(0, 0.02f, 0))
             .Add(Box(0.66f, 0.045f, 0.66f, 0.04f, 0xFFC92E).Turn(0, 20, 0).Move(0, -0.09f, 0))
             .Add(Cylinder(0.87f, 0.14f, 0.12f, 0x7D4123).Move(0, -0.24f, 0))
             .Add(Cylinder(0.84f, 0.19f, 0.16f, Bread).Move(0, -0.52f, 0))
-            .Scatter(Everywhere(26).Where(d => d.Y < -0.62f), _ => Egg(0.05f, 0.085f, 0.035f, 0xFFF6DC), 70)
+            .Scatter(SphereDirections(26).Where(d => d.Y < -0.62f), _ => Ellipsoid(0.05f, 0.085f, 0.035f, 0xFFF6DC), 70)
             .Scale(0.94f);
 
     static Clay Cheese()
@@ -55,8 +55,8 @@ static class FoodKitchen
         var chips = Enumerable.Range(0, 20).Select(i =>
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            float far = 0.76f * MathF.Sqrt((i + 0.5f) / 20);
-            return new Vector3(far * cos, far * sin, i % 2 == 0 ? 0.3f : -0.3f);
+            float radius = 0.76f * MathF.Sqrt((i + 0.5f) / 20);
+            return new Vector3(radius * cos, radius * sin, i % 2 == 0 ? 0.3f : -0.3f);
         });
         return Cylinder(0.94f, 0.3f, 0.24f, 0xF2C684).Turn(90, 0, 0)
             .Cut(Ball(0.32f, 0xFFE6B4).Move(0.36f, 0.94f, 0)
@@ -81,11 +81,11 @@ static class FoodKitchen
     static Clay Cupcake()
     {
         var cup = Cone(0.5f, 0.74f, 0.36f, 0.04f, 0x39BFE3).Move(0, -0.58f, 0);
-        static float Pleat(Vector3 p) => MathF.Sin(Angle(p) * 12) * Math.Clamp(Out(p) * 5 - 1.6f, 0, 1);
+        static float Pleat(Vector3 p) => MathF.Sin(Angle(p) * 12) * Math.Clamp(Radius(p) * 5 - 1.6f, 0, 1);
         return new Clay(p => new((cup.Distance(p) - 0.03f * Pleat(p)) * 0.85f, Colour(Pleat(p) > 0 ? 0x5AD2F0u : 0x2FA3CCu)))
             .Add(Ring(0.46f, 0.3f, 0xFFF2F8).Move(0, -0.06f, 0)
                 .Add(Ring(0.26f, 0.26f, 0xFFC6E0).Move(0, 0.25f, 0))
-                .Add(Egg(0.28f, 0.26f, 0.28f, 0xFFF2F8).Move(0, 0.5f, 0)))
+                .Add(Ellipsoid(0.28f, 0.26f, 0.28f, 0xFFF2F8).Move(0, 0.5f, 0)))
             .Add(Ball(0.2f, Cherry).Move(0, 0.78f, 0))
             .Move(0, 0.04f, 0).Scale(0.95f);
     }
@@ -96,15 +96,15 @@ static class FoodKitchen
     /// </summary>
     static Clay Donut()
     {
-        static float Edge(Vector3 p) => 0.12f - 0.07f * MathF.Sin(Angle(p) * 7) * Math.Clamp((Out(p) - 0.5f) * 4, 0, 1);
-        var icing = Ring(0.58f, 0.385f, 0xFF74B4).Within(Solid(0, p => (Edge(p) - MathF.Abs(p.Y)) * 0.8f));
+        static float Edge(Vector3 p) => 0.12f - 0.07f * MathF.Sin(Angle(p) * 7) * Math.Clamp((Radius(p) - 0.5f) * 4, 0, 1);
+        var icing = Ring(0.58f, 0.385f, 0xFF74B4).Intersect(Solid(0, p => (Edge(p) - MathF.Abs(p.Y)) * 0.8f));
         var sprinkles = Enumerable.Range(0, 10).Select(i => (Ring: 0.58f + (i % 3 - 1) * 0.18f, Angle: i * MathF.Tau / 10));
         var donut = Ring(0.58f, 0.36f, 0xF7C987).Add(icing);
         foreach (var (ring, angle) in sprinkles)
         {
-            var place = new Vector3(ring * MathF.Cos(angle), 0, ring * MathF.Sin(angle));
+            var position = new Vector3(ring * MathF.Cos(angle), 0, ring * MathF.Sin(angle));
             var sprinkle = Rod(new(-0.06f, 0, 0), new(0.06f, 0, 0), 0.042f, 0.042f, Sprinkles[(int)(angle * 40) % 5]);
-            donut = donut.Stick(sprinkle, place with { Y = 1 }, place, angle * 400).Stick(sprinkle, place with { Y = -1 }, place, angle * 300);
+            donut = donut.Attach(sprinkle, position with { Y = 1 }, position, angle * 400).Attach(sprinkle, position with { Y = -1 }, position, angle * 300);
         }
         return donut.Turn(68, 0, 0);
     }
@@ -115,7 +115,7 @@ static class FoodKitchen
             .Blend(Cylinder(0.36f, 0.23f, 0.23f, 0xFFFEF8).Move(0.36f, 0, -0.48f), 0.2f)
             .Blend(Cylinder(0.36f, 0.23f, 0.23f, 0xFFFEF8).Move(-0.5f, 0, -0.36f), 0.2f)
             .Turn(90, 0, 0)
-            .Add(Egg(0.47f, 0.47f, 0.46f, 0xFFB31A))
+            .Add(Ellipsoid(0.47f, 0.47f, 0.46f, 0xFFB31A))
             .Face(0, 0.02f, 0.9f, 0xFF7A4A)
             .Turn(-22, 0, 0);
 
@@ -132,7 +132,7 @@ static class FoodKitchen
         return Cone(0.12f, 0.58f, 0.46f, 0.06f, 0xF0AE58).Move(0, -0.52f, 0)
             .Paint(0xC98030, p => p.Y > -0.9f && MathF.Min(Groove(p, 7), Groove(p, -7)) < 0.2f)
             .Add(Ball(0.62f, 0x8FEBC8).Move(0, 0.18f, 0).Blend(Ring(0.56f, 0.15f, 0x8FEBC8).Move(0, -0.04f, 0), 0.08f))
-            .Add(Ball(0.67f, 0x6B3A22).Move(0, 0.18f, 0).Within(Solid(0, Drips)))
+            .Add(Ball(0.67f, 0x6B3A22).Move(0, 0.18f, 0).Intersect(Solid(0, Drips)))
             .Add(Ball(0.17f, Cherry).Move(0, 0.83f, 0));
     }
 

@@ -24,10 +24,10 @@ static class Nature
     };
 
     static Clay Acorn() =>
-        Egg(0.64f, 0.68f, 0.64f, 0xE0782C).Move(0, -0.2f, 0)
+        Ellipsoid(0.64f, 0.68f, 0.64f, 0xE0782C).Move(0, -0.2f, 0)
             .Blend(Rod(new(0, -0.8f, 0), new(0, -0.94f, 0), 0.1f, 0.05f, 0xE0782C), 0.15f)
-            .Add(Egg(0.76f, 0.5f, 0.76f, 0x7A4830).Move(0, 0.2f, 0).Cut(Box(1, 0.5f, 1, 0, 0x7A4830).Move(0, -0.4f, 0), 0.1f)
-                .Dots(0xB58058, 0.1f, [.. Everywhere(40).Where(d => d.Y > 0.1f)]))
+            .Add(Ellipsoid(0.76f, 0.5f, 0.76f, 0x7A4830).Move(0, 0.2f, 0).Cut(Box(1, 0.5f, 1, 0, 0x7A4830).Move(0, -0.4f, 0), 0.1f)
+                .Dots(0xB58058, 0.1f, [.. SphereDirections(40).Where(d => d.Y > 0.1f)]))
             .Add(Rod(new(0, 0.6f, 0), new(0.1f, 0.88f, 0), 0.09f, 0.11f, 0x5E3822))
             .Face(0, -0.28f, 1.1f);
 
@@ -41,7 +41,7 @@ static class Nature
             .Face(0, 0.3f, 0.9f)
             .Add(Cone(0.38f, 0.5f, 0.26f, 0.05f, 0xD9673A).Move(0, -0.7f, 0))
             .Add(Cylinder(0.57f, 0.12f, 0.06f, 0xF08450).Move(0, -0.42f, 0))
-            .Add(Egg(0.16f, 0.08f, 0.1f, 0xFF6FB0).Move(0.13f, 0, 0).Around(5).Add(Ball(0.09f, 0xFFE04A)).Move(0, 0.84f, 0))
+            .Add(Ellipsoid(0.16f, 0.08f, 0.1f, 0xFF6FB0).Move(0.13f, 0, 0).RepeatAround(5).Add(Ball(0.09f, 0xFFE04A)).Move(0, 0.84f, 0))
             .Move(0, 0.03f, 0);
     }
 
@@ -51,7 +51,7 @@ static class Nature
         var heart = Rod(new(0.02f, 0, 0.14f), new(0.18f, 0, 0.64f), 0.1f, 0.26f, green);
         heart = heart.Blend(heart.Turn(0, 0, 180), 0.05f).Stretch(1, 0.9f, 1)
             .Paint(0xA6EE84, p => MathF.Abs(p.Z - 0.58f + MathF.Abs(p.X) * 0.7f) < 0.055f);
-        return heart.Around(4).Turn(0, 45, 0)
+        return heart.RepeatAround(4).Turn(0, 45, 0)
             .Add(Tube(0x239040, 0.1f, new(0, 0, 0), new(0.02f, -0.02f, 0.5f), new(0.12f, 0, 0.88f)))
             .Turn(90, 0, 0);
     }
@@ -70,16 +70,16 @@ static class Nature
             .Add(Shard(0.22f, 1.1f).Turn(0, 20, 34).Move(-0.1f, -0.7f, 0.1f))
             .Add(Shard(0.2f, 0.95f).Turn(40, 0, 0).Move(0.05f, -0.7f, 0.1f))
             .Add(Shard(0.2f, 1f).Turn(-36, 10, 0).Move(0, -0.7f, -0.1f))
-            .Add(Egg(0.62f, 0.24f, 0.6f, 0x6E6A8C).Move(0, -0.72f, 0));
+            .Add(Ellipsoid(0.62f, 0.24f, 0.6f, 0x6E6A8C).Move(0, -0.72f, 0));
     }
 
     static Clay BigLeaf() =>
         Solid(0x86D53C, p =>
         {
             // A pointed lens, pressed flat and bent.
-            const float half = 0.92f, wide = 0.72f, radius = (half * half + wide * wide) / (2 * wide);
+            const float halfLength = 0.92f, halfWidth = 0.72f, radius = (halfLength * halfLength + halfWidth * halfWidth) / (2 * halfWidth);
             float y = p.Y - 0.08f;
-            var q = new Vector2(new Vector2(p.X, (p.Z - 0.3f * y * y + 0.1f) * 1.7f).Length() + radius - wide, y);
+            var q = new Vector2(new Vector2(p.X, (p.Z - 0.3f * y * y + 0.1f) * 1.7f).Length() + radius - halfWidth, y);
             return (q.Length() - radius) * 0.5f - 0.03f;
         })
         .Paint((p, old) =>
@@ -104,7 +104,7 @@ static class Nature
     {
         static bool Eye(float x, float y) => y > -0.02f && y < 0.26f - MathF.Abs(x - 0.26f) * 1.8f;
         static bool Grin(float x, float y) => y < x * x * 0.6f - 0.2f && y > x * x * 2 - 0.5f;
-        return Egg(0.42f, 0.66f, 0.38f, 0xFF8A1E).Move(0.48f, 0, 0).Around(8).Move(0, -0.14f, 0)
+        return Ellipsoid(0.42f, 0.66f, 0.38f, 0xFF8A1E).Move(0.48f, 0, 0).RepeatAround(8).Move(0, -0.14f, 0)
             .Paint(0x5A2408, p => p.Z > 0.3f && (Eye(MathF.Abs(p.X), p.Y) || Grin(p.X, p.Y)))
             .Add(Tube(0x4F9E3A, 0.13f, new(0, 0.4f, 0), new(0, 0.66f, 0), new(0.16f, 0.8f, 0)))
             .Add(Leaf(0.6f, 0.46f).Turn(0, -150, 0).Move(0, 0.52f, 0))
@@ -123,7 +123,7 @@ static class Nature
         });
         return half.Turn(12, 0, 0)
             .Add(half.Turn(12, 0, 0).Turn(0, 180, 0))
-            .Add(Egg(0.34f, 0.12f, 0.16f, 0xFF8C94).Move(0, 0.04f, 0))
+            .Add(Ellipsoid(0.34f, 0.12f, 0.16f, 0xFF8C94).Move(0, 0.04f, 0))
             .Add(Ball(0.26f, 0xFFFFFF).Move(0, 1.2f, 0))
             .Move(0, -0.84f, 0);
     }
@@ -152,11 +152,11 @@ static class Nature
 
     static Clay Sunflower()
     {
-        Clay Petals(uint rgb) => Rod(new(0.4f, 0, 0), new(0.82f, 0, 0), 0.22f, 0.07f, rgb).Around(9);
+        Clay Petals(uint rgb) => Rod(new(0.4f, 0, 0), new(0.82f, 0, 0), 0.22f, 0.07f, rgb).RepeatAround(9);
         return Petals(0xFFCB24)
             .Add(Petals(0xF7A416).Turn(0, 20, 0).Move(0, -0.14f, 0))
-            .Add(Egg(0.42f, 0.26f, 0.42f, 0x55B03A).Move(0, -0.18f, 0))
-            .Turn(90, 0, 0).Add(Egg(0.45f, 0.45f, 0.36f, 0x8A5230)).Face(0, 0, 1).Move(0, 0.12f, 0.1f)
+            .Add(Ellipsoid(0.42f, 0.26f, 0.42f, 0x55B03A).Move(0, -0.18f, 0))
+            .Turn(90, 0, 0).Add(Ellipsoid(0.45f, 0.45f, 0.36f, 0x8A5230)).Face(0, 0, 1).Move(0, 0.12f, 0.1f)
             .Add(Tube(0x55B03A, 0.14f, new(0, 0.1f, -0.2f), new(0, -0.5f, -0.22f), new(0, -0.84f, 0)))
             .Add(Leaf(0.66f, 0.5f).Turn(0, 0, 20).Move(0, -0.84f, 0))
             .Add(Leaf(0.66f, 0.5f).Turn(0, 180, 0).Turn(0, 0, -20).Move(0, -0.84f, 0));
@@ -167,7 +167,7 @@ static class Nature
         static Clay Tier(float radius, float height, uint rgb)
         {
             var cone = Cone(radius, 0.06f, height, 0.09f, rgb);
-            return Solid(rgb, p => (cone.Distance(p) - 0.05f * Out(p) * MathF.Cos(Angle(p) * 7)) * 0.85f);
+            return Solid(rgb, p => (cone.Distance(p) - 0.05f * Radius(p) * MathF.Cos(Angle(p) * 7)) * 0.85f);
         }
         return Tier(0.78f, 0.34f, 0x1F9E66).Move(0, -0.3f, 0)
             .Add(Tier(0.64f, 0.32f, 0x27B174).Turn(0, 25, 0).Move(0, 0.12f, 0))
@@ -177,7 +177,7 @@ static class Nature
 
     static Clay Tulip()
     {
-        Clay Petals(uint rgb) => Rod(new(0, 0, 0.22f), new(0, 0.56f, 0.4f), 0.37f, 0.09f, rgb).Around(3);
+        Clay Petals(uint rgb) => Rod(new(0, 0, 0.22f), new(0, 0.56f, 0.4f), 0.37f, 0.09f, rgb).RepeatAround(3);
         return Petals(0xFF5CAB).Add(Petals(0xE8368C).Turn(0, 60, 0)).Move(0, 0.26f, 0)
             .Add(Rod(new(0, 0, 0), new(0, -0.84f, 0), 0.12f, 0.12f, 0x4FB043))
             .Add(Leaf(1.1f, 0.5f).Turn(0, 0, 50).Move(0, -0.86f, 0))

@@ -11,36 +11,36 @@ static class Parts
     public static float Angle(Vector3 p) => MathF.Atan2(p.Z, p.X);
 
     /// <summary>Returns the distance from the y axis.</summary>
-    public static float Out(Vector3 p) => MathF.Sqrt(p.X * p.X + p.Z * p.Z);
+    public static float Radius(Vector3 p) => MathF.Sqrt(p.X * p.X + p.Z * p.Z);
 
     /// <summary>Returns the distance from the nearest of many evenly spaced lines, for joints, stripes and tiles.</summary>
-    public static float FromLine(float x, float apart) => MathF.Abs(MathF.IEEERemainder(x, apart));
+    public static float GridDistance(float x, float spacing) => MathF.Abs(MathF.IEEERemainder(x, spacing));
 
     /// <summary>
     /// Returns the distance from a step with a rounded edge, for a point that is this far in front of the step and above it.
     /// </summary>
-    public static float FromStep(float before, float above, float round) =>
-        new Vector2(MathF.Max(before + round, 0), MathF.Max(above + round, 0)).Length() + MathF.Min(MathF.Max(before, above) + round, 0) - round;
+    public static float StepDistance(float inFront, float above, float round) =>
+        new Vector2(MathF.Max(inFront + round, 0), MathF.Max(above + round, 0)).Length() + MathF.Min(MathF.Max(inFront, above) + round, 0) - round;
 
     /// <summary>Joins several pieces. Each is made from its number.</summary>
-    public static Clay Many(int count, Func<int, Clay> piece) => Together(Enumerable.Range(0, count).Select(piece));
+    public static Clay Repeat(int count, Func<int, Clay> piece) => Combine(Enumerable.Range(0, count).Select(piece));
 
     /// <summary>
     /// Attaches a piece to the surface, where the line from <paramref name="from"/>, outside the body, to <paramref name="to"/> meets it.
     /// The piece's z axis then points away from the surface.
     /// </summary>
-    public static Clay Stick(this Clay body, Clay piece, Vector3 from, Vector3 to = default, float spin = 0) =>
-        body.Add(On(body, piece, from, to, spin));
+    public static Clay Attach(this Clay body, Clay piece, Vector3 from, Vector3 to = default, float spin = 0) =>
+        body.Add(PlaceOnSurface(body, piece, from, to, spin));
 
     /// <summary>Attaches a piece to the surface in each of these directions. Each piece is made from its number.</summary>
     public static Clay Scatter(this Clay body, IEnumerable<Vector3> directions, Func<int, Clay> piece, float spin = 0) =>
-        directions.Select((from, i) => On(body, piece(i), from, default, spin * i)).Aggregate(body, (whole, next) => whole
+        directions.Select((from, i) => PlaceOnSurface(body, piece(i), from, default, spin * i)).Aggregate(body, (whole, next) => whole
             .Add(next));
 
     /// <summary>Paints round dots where rays from the centre in these directions leave the surface.</summary>
     public static Clay Dots(this Clay body, uint rgb, float radius, params Vector3[] directions)
     {
-        var centres = Array.ConvertAll(directions, from => Meet(body, from, default));
+        var centres = Array.ConvertAll(directions, from => SurfacePoint(body, from, default));
         return body.Paint(rgb, p =>
         {
             foreach (var centre in centres)
@@ -53,53 +53,53 @@ static class Parts
     /// Divides a ball into plates around these directions. Returns the number of the plate at a point, and how far its border is. A longer
     /// direction makes a larger plate.
     /// </summary>
-    public static (int Plate, float Border) Plates(Vector3 p, Vector3[] directions)
+    public static (int Plate, float Border) SphereCells(Vector3 p, Vector3[] directions)
     {
         int plate = 0;
         float best = float.MinValue, second = float.MinValue;
         p = Vector3.Normalize(p);
         for (int i = 0; i < directions.Length; i++)
         {
-            float near = Vector3.Dot(p, directions[i]);
-            if (near > best) (plate, best, second) = (i, near, best);
-            else if (near > second) second = near;
+            float closeness = Vector3.Dot(p, directions[i]);
+            if (closeness > best) (plate, best, second) = (i, closeness, best);
+            else if (closeness > second) second = closeness;
         }
         return (plate, best - second);
     }
 
-    internal static Clay On(Clay body, Clay piece, Vector3 from, Vector3 to, float spin)
+    internal static Clay PlaceOnSurface(Clay body, Clay piece, Vector3 from, Vector3 to, float spin)
     {
         const float degrees = 180 / MathF.PI;
-        var p = Meet(body, from, to);
-        var away = Away(body, p);
-        return piece.Turn(-MathF.Asin(Math.Clamp(away.Y, -1, 1)) * degrees, MathF.Atan2(away.X, away.Z) * degrees, spin).Move(p.X, p.Y, p.Z);
+        var p = SurfacePoint(body, from, to);
+        var normal = NormalAt(body, p);
+        return piece.Turn(-MathF.Asin(Math.Clamp(normal.Y, -1, 1)) * degrees, MathF.Atan2(normal.X, normal.Z) * degrees, spin).Move(p.X, p.Y, p.Z);
     }
 
     /// <summary>Returns the surface normal near a point.</summary>
-    static Vector3 Away(Clay body, Vector3 p)
+    static Vector3 NormalAt(Clay body, Vector3 p)
     {
         const float e = 0.01f;
-        float here = body.Distance(p);
+        float distance = body.Distance(p);
         return Vector3.Normalize(new(
-            body.Distance(p + new Vector3(e, 0, 0)) - here,
-            body.Distance(p + new Vector3(0, e, 0)) - here,
-            body.Distance(p + new Vector3(0, 0, e)) - here));
+            body.Distance(p + new Vector3(e, 0, 0)) - distance,
+            body.Distance(p + new Vector3(0, e, 0)) - distance,
+            body.Distance(p + new Vector3(0, 0, e)) - distance));
     }
 
-    static Vector3 Meet(Clay body, Vector3 from, Vector3 to)
+    static Vector3 SurfacePoint(Clay body, Vector3 from, Vector3 to)
     {
-        var toward = Vector3.Normalize(to - from);
-        var p = to - toward * 2;
-        for (int i = 0; i < 40 && body.Distance(p) is > 0.001f and var free; i++) p += toward * free;
+        var direction = Vector3.Normalize(to - from);
+        var p = to - direction * 2;
+        for (int i = 0; i < 40 && body.Distance(p) is > 0.001f and var distance; i++) p += direction * distance;
         return p;
     }
 
     /// <summary>Attaches a piece to the front of a body, where the viewer sees the point (x, y).</summary>
-    public static Clay Front(this Clay body, Clay piece, float x, float y) => body.Stick(piece, new(x, y, 2), new(x, y, 0));
+    public static Clay AttachFront(this Clay body, Clay piece, float x, float y) => body.Attach(piece, new(x, y, 2), new(x, y, 0));
 
     /// <summary>Two shiny eyes on the front of a body, each <paramref name="x"/> away from the middle.</summary>
     public static Clay Eyes(this Clay body, float x, float y, float size = 1) =>
-        body.Front(Eye().Scale(size), x, y).Front(Eye().Scale(size), -x, y);
+        body.AttachFront(Eye().Scale(size), x, y).AttachFront(Eye().Scale(size), -x, y);
 
     /// <summary>
     /// A friendly face on the front of a body: two shiny eyes, a smile and rosy cheeks around the point
@@ -110,22 +110,22 @@ static class Parts
         var face = body.Smile(x, y - 0.07f * size, 0.18f * size, 0.026f * size);
         foreach (float side in (float[])[-size, size])
         {
-            face = face.Front(Eye().Scale(size), x + 0.2f * side, y + 0.05f * size)
-                .Front(Egg(0.085f, 0.06f, 0.03f, cheeks).Scale(size), x + 0.33f * side, y - 0.09f * size);
+            face = face.AttachFront(Eye().Scale(size), x + 0.2f * side, y + 0.05f * size)
+                .AttachFront(Ellipsoid(0.085f, 0.06f, 0.03f, cheeks).Scale(size), x + 0.33f * side, y - 0.09f * size);
         }
         return face;
     }
 
     /// <summary>A smile on the front of a body. It follows the curves of the surface.</summary>
-    public static Clay Smile(this Clay body, float x, float y, float width, float line = 0.026f) =>
-        body.Add(Tube(Ink, line, [.. Enumerable.Range(-4, 9).Select(i =>
+    public static Clay Smile(this Clay body, float x, float y, float width, float thickness = 0.026f) =>
+        body.Add(Tube(Ink, thickness, [.. Enumerable.Range(-4, 9).Select(i =>
         {
-            var place = new Vector3(x + i * width / 8, y + (i * i / 16f - 0.6f) * width * 0.36f, 0);
-            return Meet(body, place with { Z = 2 }, place);
+            var position = new Vector3(x + i * width / 8, y + (i * i / 16f - 0.6f) * width * 0.36f, 0);
+            return SurfacePoint(body, position with { Z = 2 }, position);
         })]));
 
     /// <summary>An eye that looks along z. Half of it sinks into the body to which it is attached.</summary>
-    public static Clay Eye() => Egg(0.085f, 0.1f, 0.06f, Ink).Add(Ball(0.04f, 0xFFFFFF).Move(-0.025f, 0.035f, 0.04f));
+    public static Clay Eye() => Ellipsoid(0.085f, 0.1f, 0.06f, Ink).Add(Ball(0.04f, 0xFFFFFF).Move(-0.025f, 0.035f, 0.04f));
 
     /// <summary>A round white eye that sticks out, for frogs, crabs and other wide-eyed animals.</summary>
     public static Clay WideEye() => Ball(0.16f, 0xFFFFFF).Add(Eye().Move(0, 0, 0.13f));
@@ -155,7 +155,7 @@ static class Parts
         Vector3 a = Colour(low), b = Colour(middle), c = Colour(high);
         return body.Paint((p, _) =>
         {
-            float up = Away(body, p).Y;
+            float up = NormalAt(body, p).Y;
             return up < 0 ? Vector3.Lerp(b, a, MathF.Min(1, -up * 1.6f)) : Vector3.Lerp(b, c, up * up);
         });
     }
@@ -180,24 +180,24 @@ static class Parts
         return Solid(rgb, p =>
         {
             // Folds all arms onto one half of an arm. It has the shape of a roof, with a ridge and a valley.
-            float angle = MathF.Atan2(p.X, p.Y), far = new Vector2(p.X, p.Y).Length();
+            float angle = MathF.Atan2(p.X, p.Y), radius = new Vector2(p.X, p.Y).Length();
             angle -= fifth * MathF.Round(angle / fifth);
-            float across = far * MathF.Sin(angle), ridge = MathF.Sqrt(across * across + 0.02f), rim = MathF.Sqrt(p.Z * p.Z + 0.09f);
-            return (side.X * (far * MathF.Cos(angle) - tip) + side.Y * ridge + flat * rim - 0.34f) * 0.74f;
+            float across = radius * MathF.Sin(angle), ridge = MathF.Sqrt(across * across + 0.02f), rim = MathF.Sqrt(p.Z * p.Z + 0.09f);
+            return (side.X * (radius * MathF.Cos(angle) - tip) + side.Y * ridge + flat * rim - 0.34f) * 0.74f;
         }).Move(0, -0.05f, 0);
     }
 
     /// <summary>A thick pointed leaf with a pale vein. It grows from the origin along x, in a slight arch.</summary>
     public static Clay Leaf(float length, float width, uint rgb = 0x5CC13E, uint vein = 0x9BE06A)
     {
-        const float thick = 0.075f, round = 0.06f;
-        float half = length / 2, wide = width / 2, radius = (half * half + wide * wide) / (2 * wide);
+        const float halfThickness = 0.075f, round = 0.06f;
+        float halfLength = length / 2, halfWidth = width / 2, radius = (halfLength * halfLength + halfWidth * halfWidth) / (2 * halfWidth);
         return Solid(rgb, p =>
         {
-            float along = (p.X - half) / half, bend = 0.12f * length * MathF.Max(1 - along * along, 0);
-            var side = new Vector2(p.X - half, MathF.Abs(p.Z) + radius - wide);
-            var d = new Vector2(side.Length() - radius + round, MathF.Abs(p.Y - bend) - thick + round);
+            float along = (p.X - halfLength) / halfLength, bend = 0.12f * length * MathF.Max(1 - along * along, 0);
+            var side = new Vector2(p.X - halfLength, MathF.Abs(p.Z) + radius - halfWidth);
+            var d = new Vector2(side.Length() - radius + round, MathF.Abs(p.Y - bend) - halfThickness + round);
             return (MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round) * 0.85f;
-        }).Paint(vein, p => MathF.Abs(p.Z) < 0.035f * MathF.Min(1, (length - p.X) / half) && p.X < length * 0.8f);
+        }).Paint(vein, p => MathF.Abs(p.Z) < 0.035f * MathF.Min(1, (length - p.X) / halfLength) && p.X < length * 0.8f);
     }
 }

@@ -54,7 +54,7 @@ static class Specials
 
     static Clay BombBox()
     {
-        var emblem = Egg(0.36f, 0.36f, 0.2f, Navy)
+        var emblem = Ellipsoid(0.36f, 0.36f, 0.2f, Navy)
             .Add(Rod(new(0.18f, 0.24f, 0), new(0.26f, 0.34f, 0), 0.1f, 0.08f, 0xFFE7B0))
             .Add(Ball(0.13f, 0xFF8A14).Move(0.34f, 0.42f, 0))
             .Move(-0.06f, -0.08f, 0.62f);
@@ -67,7 +67,7 @@ static class Specials
     static Clay BuildersStar()
     {
         const uint helmet = 0x2F8BFF;
-        var hat = Egg(0.42f, 0.54f, 0.46f, helmet)
+        var hat = Ellipsoid(0.42f, 0.54f, 0.46f, helmet)
             .Cut(Box(1, 0.5f, 1, 0, helmet).Move(0, -0.5f, 0))
             .Add(Cylinder(0.54f, 0.08f, 0.07f, helmet));
         return Rewards.GoldStar().Face(0, -0.06f, 1.3f).Add(hat.Move(0, 0.42f, 0))
@@ -108,11 +108,11 @@ static class Specials
         metal(Solid(0, p =>
         {
             float point = MathF.Abs(MathF.IEEERemainder(Angle(p) / MathF.Tau * 5, 1) * 2), height = 0.42f - 0.6f * point;
-            float wall = MathF.Abs(Out(p) - 0.68f - 0.16f * p.Y) - 0.06f;
+            float wall = MathF.Abs(Radius(p) - 0.68f - 0.16f * p.Y) - 0.06f;
             return MathF.Max(wall, MathF.Max((p.Y - height) * 0.5f, -0.5f - p.Y)) - 0.05f;
         }).Add(Ring(0.62f, 0.11f, 0).Move(0, -0.48f, 0)))
-            .Add(Egg(0.7f, 0.44f, 0.7f, velvet).Move(0, -0.24f, 0))
-            .Add(metal(Ball(0.16f, 0)).Move(0.76f, 0.5f, 0).Add(Egg(0.1f, 0.15f, 0.14f, jewel).Move(0.72f, -0.14f, 0)).Around(5))
+            .Add(Ellipsoid(0.7f, 0.44f, 0.7f, velvet).Move(0, -0.24f, 0))
+            .Add(metal(Ball(0.16f, 0)).Move(0.76f, 0.5f, 0).Add(Ellipsoid(0.1f, 0.15f, 0.14f, jewel).Move(0.72f, -0.14f, 0)).RepeatAround(5))
             .Turn(0, 18, 0)
             .Move(0, -0.15f, 0);
 
@@ -157,11 +157,11 @@ static class Specials
             .Add(Box(0.22f, 0.13f, 0.14f, 0.05f, 0).Move(0.26f, -0.78f, 0))
             .Add(Box(0.18f, 0.12f, 0.14f, 0.05f, 0).Move(0.22f, -0.42f, 0))
             .Gold()
-            .Add(Egg(0.2f, 0.2f, 0.15f, 0x8A3CF0).Move(0, 0.5f, 0))
+            .Add(Ellipsoid(0.2f, 0.2f, 0.15f, 0x8A3CF0).Move(0, 0.5f, 0))
             .Turn(0, 0, -32);
 
     static Clay Magnifier() =>
-        Ring(0.52f, 0.17f, 0).Turn(90, 0, 0).Gold().Add(Egg(0.46f, 0.46f, 0.16f, 0x7CDCFF))
+        Ring(0.52f, 0.17f, 0).Turn(90, 0, 0).Gold().Add(Ellipsoid(0.46f, 0.46f, 0.16f, 0x7CDCFF))
             .Add(Rod(new(0, -0.78f, 0), new(0, -1.2f, 0), 0.19f, 0.22f, Red))
             .Add(Rod(new(0, -0.6f, 0), new(0, -0.74f, 0), 0.15f, 0.15f, 0).Gold())
             .Move(0, 0.36f, 0).Turn(0, 0, 40).Scale(0.94f);
@@ -170,7 +170,7 @@ static class Specials
         Cylinder(0.68f, 0.4f, 0.08f, 0x12B8E0).Move(0, -0.4f, 0)
             .Add(Cylinder(0.76f, 0.16f, 0.07f, 0x5CE0FF).Move(0, 0.02f, 0))
             .Add(Box(0.15f, 0.5f, 0.8f, 0.05f, Red)
-                .Add(Box(0.8f, 0.5f, 0.15f, 0.05f, Red)).Within(Cylinder(0.81f, 0.52f, 0.05f, 0))
+                .Add(Box(0.8f, 0.5f, 0.15f, 0.05f, Red)).Intersect(Cylinder(0.81f, 0.52f, 0.05f, 0))
                 .Move(0, -0.29f, 0))
             .Add(Ring(0.2f, 0.12f, Red).Turn(90, 0, 0).Stretch(1.2f, 0.9f, 1.2f).Turn(0, 0, 30).Move(0.3f, 0.46f, 0).MirrorX())
             .Add(Ball(0.17f, 0).Gold().Move(0, 0.32f, 0))
@@ -180,8 +180,8 @@ static class Specials
     {
         const uint wood = 0xC8642A;
         return Ring(0.54f, 0.15f, wood)
-            .Add(Rod(new(0, 0, 0), new(0.84f, 0, 0), 0.1f, 0.13f, wood).Around(8))
-            .Paint(0xFFC61C, p => Out(p) > 0.84f)
+            .Add(Rod(new(0, 0, 0), new(0.84f, 0, 0), 0.1f, 0.13f, wood).RepeatAround(8))
+            .Paint(0xFFC61C, p => Radius(p) > 0.84f)
             .Stretch(1, 1.4f, 1)
             .Add(Cylinder(0.25f, 0.28f, 0.08f, 0).Gold())
             .Turn(90, 0, 0);

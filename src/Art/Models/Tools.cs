@@ -49,7 +49,7 @@ static class Tools
             .Add(Ring(0.74f, 0.1f, 0).Move(0, -0.5f, 0).Gold())
             .Add(Ball(0.22f, 0xD0641C).Move(0, -0.68f, 0))
             .Add(Ring(0.13f, 0.07f, 0).Turn(90, 0, 0).Move(0, 0.7f, 0).Gold())
-            .Add(Egg(0.28f, 0.17f, 0.14f, Red).Turn(0, 0, 22).Move(0.28f, 0.5f, 0.2f).MirrorX())
+            .Add(Ellipsoid(0.28f, 0.17f, 0.14f, Red).Turn(0, 0, 22).Move(0.28f, 0.5f, 0.2f).MirrorX())
             .Add(Ball(0.13f, Red).Move(0, 0.44f, 0.34f))
             .Move(0, 0.02f, 0).Turn(0, 0, -12);
 
@@ -60,7 +60,7 @@ static class Tools
             .Add(Box(0.66f, 0.8f, 0.1f, 0.07f, cover).Move(0, 0, 0.26f))
             .Add(Box(0.66f, 0.8f, 0.1f, 0.07f, cover).Move(0, 0, -0.26f))
             .Add(Rod(new(-0.6f, -0.7f, 0), new(-0.6f, 0.7f, 0), 0.36f, 0.36f, edge)
-                .Stretch(0.4f, 1, 1).Within(Box(2, 0.8f, 2, 0, 0)).Move(-0.36f, 0, 0))
+                .Stretch(0.4f, 1, 1).Intersect(Box(2, 0.8f, 2, 0, 0)).Move(-0.36f, 0, 0))
             .Add(Star(0).Gold().Scale(0.4f).Move(0.04f, 0.1f, 0.32f))
             .Add(Star(0).Gold().Scale(0.4f).Move(0.04f, 0.1f, -0.32f))
             .Add(Box(0.09f, 0.3f, 0.06f, 0.03f, Blue).Move(0.3f, -0.72f, 0))
@@ -82,7 +82,7 @@ static class Tools
         const uint pail = 0x18C4D8;
         return Cone(0.5f, 0.7f, 0.52f, 0.06f, pail).Cut(Cone(0.42f, 0.6f, 0.5f, 0, pail).Move(0, 0.3f, 0))
             .Add(Ring(0.7f, 0.09f, White).Move(0, 0.5f, 0))
-            .Add(Egg(0.6f, 0.3f, 0.6f, 0xF8CE78).Move(0, 0.42f, 0))
+            .Add(Ellipsoid(0.6f, 0.3f, 0.6f, 0xF8CE78).Move(0, 0.42f, 0))
             .Add(Star(0xFF6A3C).Scale(0.34f).Turn(-10, 0, 0).Move(0, -0.04f, 0.58f))
             .Add(Star(0xFF6A3C).Scale(0.34f).Turn(10, 0, 0).Move(0, -0.04f, -0.58f))
             .Add(Rod(new(0.1f, 0.5f, 0), new(0.36f, 1.1f, -0.1f), 0.1f, 0.1f, Red)
@@ -98,7 +98,7 @@ static class Tools
             .Add(Cylinder(0.33f, 0.24f, 0.04f, 0)
                 .Add(Ring(0.32f, 0.07f, 0).Move(0, 0.14f, 0)).Add(Ring(0.32f, 0.07f, 0).Move(0, -0.08f, 0))
                 .Steel().Move(0, -0.6f, 0))
-            .Add(Egg(0.2f, 0.12f, 0.2f, Navy).Move(0, -0.84f, 0));
+            .Add(Ellipsoid(0.2f, 0.12f, 0.2f, Navy).Move(0, -0.84f, 0));
 
     static Clay Camera() =>
         Box(0.8f, 0.5f, 0.28f, 0.14f, 0xFF7A66).Paint(White, p => p.Y > 0.2f)
@@ -108,14 +108,14 @@ static class Tools
             .Add(Cylinder(0.13f, 0.08f, 0.03f, Navy).Move(0.54f, 0.52f, 0))
             .Add(Cylinder(0.44f, 0.2f, 0.07f, 0).Turn(90, 0, 0).Steel().Move(0, -0.06f, 0.34f))
             .Add(Cylinder(0.36f, 0.24f, 0.05f, Navy).Turn(90, 0, 0).Move(0, -0.06f, 0.38f))
-            .Add(Egg(0.28f, 0.28f, 0.12f, 0x48B8FF).Paint(White, p => new Vector2(p.X + 0.1f, p.Y - 0.1f).Length() < 0.08f).Move(0, -0.06f, 0.6f))
+            .Add(Ellipsoid(0.28f, 0.28f, 0.12f, 0x48B8FF).Paint(White, p => new Vector2(p.X + 0.1f, p.Y - 0.1f).Length() < 0.08f).Move(0, -0.06f, 0.6f))
             .Add(Box(0.5f, 0.28f, 0.08f, 0.05f, Navy).Move(0, -0.1f, -0.26f))
             .Scale(1.08f);
 
     static Clay Candle() =>
         Cylinder(0.42f, 0.46f, 0.08f, 0xFF4F9E).Paint(White, p => MathF.Sin(Angle(p) * 2 + p.Y * 9) > 0.1f).Move(0, -0.26f, 0)
-            .Add(Solid(0xFFF6E8, p => (MathF.Max(Out(p) - 0.46f, MathF.Max(p.Y - 0.24f, 0.04f + 0.12f * MathF.Sin(Angle(p) * 4) - p.Y)) - 0.03f) * 0.7f))
-            .Add(Egg(0.27f, 0.34f, 0.27f, 0xFF7A14).Blend(Rod(new(0, 0.2f, 0), new(0, 0.46f, 0), 0.16f, 0.03f, 0xFF7A14), 0.08f)
+            .Add(Solid(0xFFF6E8, p => (MathF.Max(Radius(p) - 0.46f, MathF.Max(p.Y - 0.24f, 0.04f + 0.12f * MathF.Sin(Angle(p) * 4) - p.Y)) - 0.03f) * 0.7f))
+            .Add(Ellipsoid(0.27f, 0.34f, 0.27f, 0xFF7A14).Blend(Rod(new(0, 0.2f, 0), new(0, 0.46f, 0), 0.16f, 0.03f, 0xFF7A14), 0.08f)
                 .Paint(0xFFE858, p => p.Y < 0.04f).Move(0, 0.52f, 0))
             .Add(Cylinder(0.66f, 0.1f, 0.08f, 0).Add(Ring(0.64f, 0.1f, 0).Move(0, 0.06f, 0)).Gold().Move(0, -0.76f, 0))
             .Add(Ring(0.15f, 0.075f, 0).Turn(90, 0, 0).Gold().Move(0.78f, -0.58f, 0))
@@ -147,17 +147,17 @@ static class Tools
     {
         const uint felt = 0x2EAE52;
         return Cone(0.54f, 0.46f, 0.42f, 0.1f, felt).Move(0, 0.2f, 0)
-            .Cut(Egg(0.3f, 0.1f, 0.2f, felt).Move(0, 0.64f, 0), 0.1f)
+            .Cut(Ellipsoid(0.3f, 0.1f, 0.2f, felt).Move(0, 0.64f, 0), 0.1f)
             .Add(Cylinder(0.57f, 0.14f, 0.03f, Navy).Move(0, -0.08f, 0))
-            .Add(Solid(felt, p => (new Vector2(MathF.Max(Out(p) - 0.86f, 0), p.Y + 0.3f - 0.18f * p.X * p.X).Length() - 0.1f) * 0.8f))
+            .Add(Solid(felt, p => (new Vector2(MathF.Max(Radius(p) - 0.86f, 0), p.Y + 0.3f - 0.18f * p.X * p.X).Length() - 0.1f) * 0.8f))
             .Add(Box(0.2f, 0.19f, 0.08f, 0.04f, 0).Cut(Box(0.1f, 0.09f, 1, 0.01f, Navy)).Gold().Move(0, -0.08f, 0.55f))
-            .Add(Egg(0.1f, 0.4f, 0.14f, Red).Turn(0, 0, -24).Move(0.56f, 0.24f, 0.1f))
+            .Add(Ellipsoid(0.1f, 0.4f, 0.14f, Red).Turn(0, 0, -24).Move(0.56f, 0.24f, 0.1f))
             .Move(0, 0.09f, 0).Scale(0.98f);
     }
 
     static Clay Lantern() =>
         Cylinder(0.44f, 0.42f, 0.06f, 0xFFE68A).Paint(0xFFB83A, p => MathF.Abs(p.Y) > 0.26f)
-            .Add(Rod(new(0.46f, -0.42f, 0), new(0.46f, 0.42f, 0), 0.07f, 0.07f, 0xD83A2E).Around(4))
+            .Add(Rod(new(0.46f, -0.42f, 0), new(0.46f, 0.42f, 0), 0.07f, 0.07f, 0xD83A2E).RepeatAround(4))
             .Add(Cylinder(0.6f, 0.13f, 0.07f, 0xF5533A).Move(0, -0.54f, 0))
             .Add(Cone(0.62f, 0.3f, 0.17f, 0.06f, 0xF5533A).Move(0, 0.54f, 0))
             .Add(Cylinder(0.22f, 0.1f, 0.05f, 0xF5533A).Move(0, 0.74f, 0))
@@ -174,7 +174,7 @@ static class Tools
     static Clay Pencil() =>
         Solid(Yellow, p => MathF.Max(MathF.Max(MathF.Abs(p.X), MathF.Abs(p.X * 0.5f + p.Z * 0.866f)), MathF.Abs(p.X * 0.5f - p.Z * 0.866f)) - 0.3f)
             .Paint(0xFFA21E, p => MathF.Abs(p.Z) < 0.16f)
-            .Within(Cylinder(0.4f, 0.46f, 0, 0))
+            .Intersect(Cylinder(0.4f, 0.46f, 0, 0))
             .Add(Cone(0.05f, 0.33f, 0.24f, 0.03f, 0xFFDCA8).Paint(Navy, p => p.Y < -0.06f).Move(0, -0.7f, 0))
             .Add(Cylinder(0.35f, 0.1f, 0.03f, 0).Steel().Move(0, 0.52f, 0))
             .Add(Rod(new(0, 0.58f, 0), new(0, 0.66f, 0), 0.32f, 0.31f, 0xFF7AA0))
@@ -194,11 +194,11 @@ static class Tools
     static Clay Teapot()
     {
         const uint glaze = 0x3C7BF5;
-        return Egg(0.6f, 0.52f, 0.6f, White).Paint(glaze, p => MathF.Abs(p.Y) < 0.2f + 0.08f * MathF.Sin(Angle(p) * 7))
+        return Ellipsoid(0.6f, 0.52f, 0.6f, White).Paint(glaze, p => MathF.Abs(p.Y) < 0.2f + 0.08f * MathF.Sin(Angle(p) * 7))
             .Add(Rod(new(-0.4f, -0.12f, 0), new(-0.84f, 0.36f, 0), 0.2f, 0.1f, White))
             .Add(Ring(0.09f, 0.05f, glaze).Turn(0, 0, 40).Move(-0.88f, 0.42f, 0))
             .Add(Arc(0.28f, 0.09f, -110, 110, glaze).Move(0.58f, 0.04f, 0))
-            .Add(Egg(0.36f, 0.14f, 0.36f, glaze).Move(0, 0.48f, 0)).Add(Ball(0.12f, 0xFFCB2E).Move(0, 0.68f, 0))
+            .Add(Ellipsoid(0.36f, 0.14f, 0.36f, glaze).Move(0, 0.48f, 0)).Add(Ball(0.12f, 0xFFCB2E).Move(0, 0.68f, 0))
             .Add(Cylinder(0.36f, 0.08f, 0.05f, glaze).Move(0, -0.52f, 0))
             .Move(0.03f, -0.16f, 0);
     }
@@ -207,8 +207,8 @@ static class Tools
     {
         const uint cloth = 0x8A4CF5, light = 0xFFB0E4;
         return Ball(0.92f, cloth).Paint(light, p => MathF.Sin(Angle(p) * 4) > 0)
-            .Cut(Egg(0.9f, 0.62f, 0.9f, 0x6A34C8))
-            .Cut(Ball(0.4f, 0x6A34C8).Move(0.86f, -0.18f, 0).Around(8).Turn(0, 22.5f, 0))
+            .Cut(Ellipsoid(0.9f, 0.62f, 0.9f, 0x6A34C8))
+            .Cut(Ball(0.4f, 0x6A34C8).Move(0.86f, -0.18f, 0).RepeatAround(8).Turn(0, 22.5f, 0))
             .Cut(Box(2, 1, 2, 0, cloth).Move(0, -1, 0))
             .Stretch(1, 0.84f, 1)
             .Add(Rod(new(0, 0.6f, 0), new(0, -0.7f, 0), 0.08f, 0.08f, White))

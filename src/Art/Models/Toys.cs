@@ -31,14 +31,14 @@ static class Toys
     static Clay Balloons()
     {
         static Clay Balloon(uint rgb, float x, float y, float z) =>
-            Egg(0.4f, 0.46f, 0.4f, rgb)
+            Ellipsoid(0.4f, 0.46f, 0.4f, rgb)
                 .Blend(Cone(0.11f, 0.03f, 0.07f, 0.02f, rgb).Move(0, -0.48f, 0), 0.06f)
                 .Turn(z * 40, 0, -x * 50).Move(x, y, z)
                 .Add(Rod(new(x * 0.7f, y - 0.46f, z * 0.7f), new(0, -0.84f, 0), 0.035f, 0.035f, White));
         return Balloon(0xFF3D8B, -0.46f, 0.34f, 0.2f)
             .Add(Balloon(0x1CC8D8, 0.46f, 0.22f, 0.2f))
             .Add(Balloon(Yellow, 0, 0.46f, -0.46f))
-            .Add(Egg(0.2f, 0.12f, 0.08f, Red).Turn(0, 0, 25).Move(0.16f, -0.78f, 0).MirrorX())
+            .Add(Ellipsoid(0.2f, 0.12f, 0.08f, Red).Turn(0, 0, 25).Move(0.16f, -0.78f, 0).MirrorX())
             .Add(Ball(0.1f, Red).Move(0, -0.84f, 0))
             .Move(0, -0.05f, 0.08f);
     }
@@ -75,7 +75,7 @@ static class Toys
         var hole = Ball(0.1f, 0x12306E);
         var ball = Ball(0.48f, 0x1E78F0)
             .Cut(hole.Move(0.14f, 0.2f, 0.42f).Add(hole.Move(-0.13f, 0.24f, 0.41f)).Add(hole.Move(0.04f, -0.04f, 0.5f)));
-        return Egg(0.4f, 0.54f, 0.4f, White).Move(0, -0.4f, 0)
+        return Ellipsoid(0.4f, 0.54f, 0.4f, White).Move(0, -0.4f, 0)
             .Blend(Rod(new(0, 0, 0), new(0, 0.66f, 0), 0.2f, 0.25f, White), 0.25f)
             .Paint(Red, p => p.Y is > 0.12f and < 0.24f or > 0.32f and < 0.44f).Turn(0, 0, 10).Move(-0.3f, 0, -0.1f)
             .Add(ball.Move(0.4f, -0.44f, 0.22f))
@@ -85,16 +85,16 @@ static class Toys
     static Clay Dice()
     {
         const uint pip = 0x2B2F55;
-        const float side = 0.64f, far = 0.3f;
-        static Clay Pips(uint rgb, float radius, params (float X, float Y)[] places) =>
-            Together(places.Select(at => Ball(radius, rgb).Move(at.X * far, at.Y * far, side)));
+        const float side = 0.64f, spacing = 0.3f;
+        static Clay Pips(uint rgb, float radius, params (float X, float Y)[] positions) =>
+            Combine(positions.Select(at => Ball(radius, rgb).Move(at.X * spacing, at.Y * spacing, side)));
         var pips = Pips(Red, 0.23f, (0, 0))
             .Add(Pips(pip, 0.14f, (-1, -1), (1, 1)).Turn(0, 90, 0))
             .Add(Pips(pip, 0.14f, (-1, -1), (0, 0), (1, 1)).Turn(-90, 0, 0))
             .Add(Pips(pip, 0.14f, (-1, -1), (1, 1), (-1, 1), (1, -1)).Turn(90, 0, 0))
             .Add(Pips(pip, 0.14f, (-1, -1), (1, 1), (-1, 1), (1, -1), (0, 0)).Turn(0, -90, 0))
             .Add(Pips(pip, 0.14f, (-1, -1), (1, 1), (-1, 1), (1, -1), (-1, 0), (1, 0)).Turn(0, 180, 0));
-        return Box(side, side, side, 0.2f, White).Paint((p, old) => pips.At(p) is { Distance: < 0 } dot ? dot.Colour : old);
+        return Box(side, side, side, 0.2f, White).Paint((p, old) => pips.Sample(p) is { Distance: < 0 } dot ? dot.Colour : old);
     }
 
     static Clay Drum()
@@ -178,7 +178,7 @@ static class Toys
             .Add(Rod(new(0, 0, 0), new(0, 0, 0.3f), 0.06f, 0.06f, Yellow));
         return Box(0.56f, 0.37f, 0.42f, 0.15f, steel).Move(0, 0.32f, 0)
             .Add(Box(0.43f, 0.25f, 0.1f, 0.09f, dark).Move(0, 0.32f, 0.36f))
-            .Add(Egg(0.08f, 0.11f, 0.05f, 0x8CFFF0).Move(0.18f, 0.36f, 0.45f).MirrorX())
+            .Add(Ellipsoid(0.08f, 0.11f, 0.05f, 0x8CFFF0).Move(0.18f, 0.36f, 0.45f).MirrorX())
             .Add(Tube(0x8CFFF0, 0.028f, new(-0.09f, 0.2f, 0.46f), new(0, 0.17f, 0.46f), new(0.09f, 0.2f, 0.46f)))
             .Add(Rod(new(0, 0.6f, 0), new(0, 0.82f, 0), 0.06f, 0.06f, pale)).Add(Ball(0.13f, Red).Move(0, 0.88f, 0))
             .Add(Cylinder(0.15f, 0.08f, 0.04f, orange).Turn(0, 0, 90).Move(0.58f, 0.32f, 0).MirrorX())
@@ -199,25 +199,25 @@ static class Toys
         static Clay Leg(int front) => Rod(new(0.18f, -0.14f, front * 0.3f), new(0.28f, -0.64f, front * 0.44f), 0.16f, 0.13f, coat);
         var mane = Enumerable.Range(0, 6).Select(i => Ball(0.13f, hair).Move(0, 0.82f - i * 0.13f, 0.46f - i * i * 0.012f - i * 0.05f))
             .Aggregate((a, b) => a.Blend(b, 0.04f));
-        return Egg(0.38f, 0.36f, 0.52f, coat).Blend(Rod(new(0, 0.1f, 0.32f), new(0, 0.56f, 0.48f), 0.27f, 0.22f, coat), 0.1f)
+        return Ellipsoid(0.38f, 0.36f, 0.52f, coat).Blend(Rod(new(0, 0.1f, 0.32f), new(0, 0.56f, 0.48f), 0.27f, 0.22f, coat), 0.1f)
             .Blend(Rod(new(0, 0.6f, 0.5f), new(0, 0.42f, 0.78f), 0.24f, 0.19f, coat), 0.05f)
             .Add(Rod(new(0.1f, 0.76f, 0.46f), new(0.14f, 0.92f, 0.46f), 0.08f, 0.04f, coat).MirrorX()).Add(mane)
             .Add(Eye().Turn(0, 80, 0).Move(0.22f, 0.6f, 0.64f).MirrorX())
             .Add(Rod(new(0, 0.46f, 0.56f), new(0.36f, 0.46f, 0.56f), 0.06f, 0.07f, Blue).MirrorX())
             .Add(Ring(0.36f, 0.09f, Blue).Turn(90, 0, 0).Move(0, 0.02f, -0.04f))
-            .Add(Egg(0.3f, 0.12f, 0.28f, Blue).Move(0, 0.36f, -0.06f))
+            .Add(Ellipsoid(0.3f, 0.12f, 0.28f, Blue).Move(0, 0.36f, -0.06f))
             .Add(Rod(new(0, 0.12f, -0.46f), new(0, -0.24f, -0.72f), 0.11f, 0.15f, hair))
             .Add(Leg(1).Add(Leg(-1)).Paint(hoof, p => p.Y < -0.52f).MirrorX())
             .Add(Tube(Red, 0.1f, [.. Enumerable.Range(-5, 11).Select(i => new Vector3(0.32f, -0.82f + 0.012f * i * i, i * 0.16f))]).MirrorX())
             .Scale(0.92f).Turn(0, -50, 0);
     }
 
-    static readonly Vector3[] SoccerPlates = MakeSoccerPlates();
+    static readonly Vector3[] SoccerCells = CreateSoccerCells();
 
     /// <summary>
     /// Returns the directions of the twelve pentagons, then of the twenty hexagons. Their lengths are as on a truncated icosahedron.
     /// </summary>
-    static Vector3[] MakeSoccerPlates()
+    static Vector3[] CreateSoccerCells()
     {
         const float golden = 1.618034f;
         var corners = new List<Vector3>();
@@ -232,16 +232,16 @@ static class Toys
     }
 
     static Clay SoccerBall() =>
-        Ball(0.86f, White).Paint((p, old) => Plates(p, SoccerPlates) is var (plate, border) && plate < 12
+        Ball(0.86f, White).Paint((p, old) => SphereCells(p, SoccerCells) is var (plate, border) && plate < 12
             ? Colour(0x2B2B3C)
             : border < 0.02f ? Colour(0x8A92B0) : old);
 
     static Clay Top() =>
         Lathe(0.06f, Blue, new(0, 0.3f), new(0.42f, 0.26f), new(0.8f, 0.08f), new(0.8f, -0.08f), new(0.4f, -0.42f), new(0.1f, -0.8f), new(0, -0.84f))
-            .Paint((p, old) => MathF.Abs(p.Y) < 0.1f && Out(p) > 0.7f || p.Y < -0.66f ? old
-                : MathF.Sin(Angle(p) * 6 + Out(p) * 5) > 0 ? Colour(0xFF3D8B) : p.Y > 0 ? Colour(Yellow) : Colour(0x8A3CF0))
+            .Paint((p, old) => MathF.Abs(p.Y) < 0.1f && Radius(p) > 0.7f || p.Y < -0.66f ? old
+                : MathF.Sin(Angle(p) * 6 + Radius(p) * 5) > 0 ? Colour(0xFF3D8B) : p.Y > 0 ? Colour(Yellow) : Colour(0x8A3CF0))
             .Add(Rod(new(0, 0.3f, 0), new(0, 0.7f, 0), 0.12f, 0.09f, Blue))
-            .Add(Egg(0.18f, 0.14f, 0.18f, Red).Move(0, 0.78f, 0))
+            .Add(Ellipsoid(0.18f, 0.14f, 0.18f, Red).Move(0, 0.78f, 0))
             .Turn(0, 0, -14);
 
     static Clay Xylophone()
@@ -249,7 +249,7 @@ static class Toys
         uint[] colours = [Red, 0xFF8A1F, Yellow, Green, Blue, 0xA04CF5];
         var mallet = Rod(new(-0.5f, 0.24f, 0.3f), new(0.46f, 0.34f, -0.3f), 0.07f, 0.07f, Wood)
             .Add(Ball(0.17f, White).Move(-0.5f, 0.28f, 0.3f));
-        return Together(colours.Select((rgb, i) => Box(0.18f, 0.13f, 0.76f - i * 0.06f, 0.05f, rgb).Move(i * 0.335f - 0.84f, 0, 0)))
+        return Combine(colours.Select((rgb, i) => Box(0.18f, 0.13f, 0.76f - i * 0.06f, 0.05f, rgb).Move(i * 0.335f - 0.84f, 0, 0)))
             .Add(Rod(new(-0.84f, -0.24f, 0.46f), new(0.84f, -0.24f, 0.26f), 0.16f, 0.16f, Wood))
             .Add(Rod(new(-0.84f, -0.24f, -0.46f), new(0.84f, -0.24f, -0.26f), 0.16f, 0.16f, Wood))
             .Add(mallet).Add(mallet.Turn(0, 80, 0))
@@ -260,7 +260,7 @@ static class Toys
     {
         var half = Cylinder(0.72f, 0.2f, 0.16f, 0x18C8A8).Move(0, 0.27f, 0)
             .Add(Cylinder(0.5f, 0.1f, 0.05f, Yellow).Move(0, 0.42f, 0))
-            .Add(Egg(0.24f, 0.1f, 0.24f, Red).Move(0, 0.52f, 0));
+            .Add(Ellipsoid(0.24f, 0.1f, 0.24f, Red).Move(0, 0.52f, 0));
         return half.Add(half.Turn(180, 0, 0)).Add(Cylinder(0.5f, 0.14f, 0, White)).Turn(90, 0, 0).Move(0, -0.26f, 0)
             .Add(Tube(White, 0.05f, new(0.48f, -0.2f, 0), new(0.44f, 0.4f, 0), new(0.3f, 0.62f, 0)))
             .Add(Ring(0.16f, 0.055f, White).Turn(90, 0, 0).Move(0.22f, 0.76f, 0))

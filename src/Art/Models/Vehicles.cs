@@ -26,17 +26,17 @@ static class Vehicles
     const uint Red = 0xF5333F, Yellow = 0xFFCB2E, Blue = 0x2F8BFF, White = 0xFFFFFF, Navy = 0x2A3568, Glass = 0x9CE4FF, Tyre = 0x3A3A52;
 
     static Clay Wheel(float radius, float width, uint hub) =>
-        Cylinder(radius, width, width * 0.4f, Tyre).Paint(hub, p => Out(p) < radius * 0.55f).Turn(0, 0, 90);
+        Cylinder(radius, width, width * 0.4f, Tyre).Paint(hub, p => Radius(p) < radius * 0.55f).Turn(0, 0, 90);
 
     /// <summary>Wheels on the left and right, at these positions along the vehicle.</summary>
-    static Clay Wheels(float radius, float width, uint hub, float x, float y, params float[] places) =>
-        Together(places.Select(z => Wheel(radius, width, hub).Move(x, y, z))).MirrorX();
+    static Clay Wheels(float radius, float width, uint hub, float x, float y, params float[] positions) =>
+        Combine(positions.Select(z => Wheel(radius, width, hub).Move(x, y, z))).MirrorX();
 
     /// <summary>A cabin with rounded edges, and with glass on all sides between its posts.</summary>
-    static Clay Cabin(float hx, float hy, float hz, float round, uint rgb, float post = 0.1f, int panes = 1) =>
+    static Clay Cabin(float hx, float hy, float hz, float round, uint rgb, float postWidth = 0.1f, int panes = 1) =>
         Box(hx, hy, hz, round, rgb).Paint(Glass, p => MathF.Abs(p.Y) < hy - 0.1f
-            && (MathF.Abs(p.X) < hx - round - post * 0.4f || MathF.Abs(p.Z) < hz - round - post * 0.4f)
-            && (MathF.Abs(p.X) < hx * 0.9f || FromLine(p.Z * panes / hz + panes + 1, 2) < 1 - post));
+            && (MathF.Abs(p.X) < hx - round - postWidth * 0.4f || MathF.Abs(p.Z) < hz - round - postWidth * 0.4f)
+            && (MathF.Abs(p.X) < hx * 0.9f || GridDistance(p.Z * panes / hz + panes + 1, 2) < 1 - postWidth));
 
     static Clay AirBalloon()
     {
@@ -44,13 +44,13 @@ static class Vehicles
         return Ball(0.68f, Red).Blend(Cone(0.2f, 0.5f, 0.22f, 0.04f, Red).Move(0, -0.54f, 0), 0.2f)
             .Paint((p, _) => Colour(rainbow[Math.Clamp((int)((p.Y + 0.07f * MathF.Sin(Angle(p) * 6) + 0.6f) * 4), 0, 4)]))
             .Move(0, 0.28f, 0)
-            .Add(Rod(new(0.17f, -0.46f, 0.17f), new(0.17f, -0.74f, 0.17f), 0.035f, 0.035f, White).Around(4))
+            .Add(Rod(new(0.17f, -0.46f, 0.17f), new(0.17f, -0.74f, 0.17f), 0.035f, 0.035f, White).RepeatAround(4))
             .Add(Box(0.27f, 0.17f, 0.27f, 0.08f, 0xC07A3A).Add(Ring(0.27f, 0.07f, 0xF0B060).Move(0, 0.14f, 0)).Move(0, -0.76f, 0));
     }
 
     static Clay Bus() =>
         Box(0.4f, 0.48f, 0.86f, 0.14f, Yellow).Paint(Navy, p => MathF.Abs(p.Y + 0.16f) < 0.05f && MathF.Abs(p.X) > 0.3f)
-            .Paint(Glass, p => p.Y is > 0 and < 0.3f && (MathF.Abs(p.X) < 0.28f || MathF.Abs(p.Z) < 0.7f && FromLine(p.Z, 0.36f) < 0.13f))
+            .Paint(Glass, p => p.Y is > 0 and < 0.3f && (MathF.Abs(p.X) < 0.28f || MathF.Abs(p.Z) < 0.7f && GridDistance(p.Z, 0.36f) < 0.13f))
             .Add(Box(0.34f, 0.06f, 0.7f, 0.05f, White).Move(0, 0.48f, 0))
             .Add(Ball(0.09f, White).Move(0.24f, -0.22f, 0.84f).MirrorX())
             .Add(Box(0.42f, 0.07f, 0.06f, 0.05f, 0).Steel().Move(0, -0.4f, 0.86f))
@@ -74,12 +74,12 @@ static class Vehicles
         const uint body = 0xFF7A2A;
         var skid = Rod(new(0.3f, -0.56f, 0.44f), new(0.3f, -0.56f, -0.4f), 0.08f, 0.08f, Navy)
             .Add(Rod(new(0.2f, -0.3f, 0.14f), new(0.3f, -0.54f, 0.16f), 0.06f, 0.06f, Navy));
-        return Egg(0.46f, 0.44f, 0.58f, body).Paint(Glass, p => p.Z > 0.06f && p.Y > -0.1f && MathF.Abs(p.X) > 0.05f)
+        return Ellipsoid(0.46f, 0.44f, 0.58f, body).Paint(Glass, p => p.Z > 0.06f && p.Y > -0.1f && MathF.Abs(p.X) > 0.05f)
             .Add(Rod(new(0, 0.06f, -0.4f), new(0, 0.2f, -0.92f), 0.2f, 0.11f, body))
             .Add(Box(0.06f, 0.24f, 0.13f, 0.05f, Navy).Move(0, 0.34f, -0.92f))
             .Add(Rod(new(0, 0.4f, 0), new(0, 0.58f, 0), 0.1f, 0.08f, Navy))
             .Add(Rod(new(0, 0, 0), new(0, 0, 0.78f), 0.1f, 0.14f, White)
-                .Paint(Red, p => p.Z > 0.6f).Stretch(1, 0.6f, 1).Around(4).Turn(0, 20, 0).Move(0, 0.62f, 0))
+                .Paint(Red, p => p.Z > 0.6f).Stretch(1, 0.6f, 1).RepeatAround(4).Turn(0, 20, 0).Move(0, 0.62f, 0))
             .Add(Ball(0.13f, Red).Move(0, 0.66f, 0))
             .Add(skid.MirrorX())
             .Move(0, -0.04f, 0.12f).Turn(0, -50, 0).Move(0.05f, -0.19f, -0.05f).Scale(0.94f);
@@ -92,20 +92,20 @@ static class Vehicles
             .Add(Rod(new(0, 0, 0.1f), new(0.76f, 0.04f, 0), 0.26f, 0.18f, Yellow).Stretch(1, 0.5f, 1).MirrorX())
             .Add(Rod(new(0, 0.08f, -0.72f), new(0.34f, 0.1f, -0.76f), 0.15f, 0.11f, Yellow).Stretch(1, 0.6f, 1).MirrorX())
             .Add(Rod(new(0, 0.14f, -0.68f), new(0, 0.44f, -0.8f), 0.14f, 0.1f, Red))
-            .Add(Egg(0.2f, 0.2f, 0.28f, Glass).Move(0, 0.26f, 0.1f))
+            .Add(Ellipsoid(0.2f, 0.2f, 0.28f, Glass).Move(0, 0.26f, 0.1f))
             .Add(Ball(0.13f, Red).Move(0, 0, 0.82f))
-            .Add(Rod(new(0, 0, 0), new(0.38f, 0, 0), 0.07f, 0.1f, White).Around(3).Turn(90, 0, 20).Move(0, 0, 0.8f))
+            .Add(Rod(new(0, 0, 0), new(0.38f, 0, 0), 0.07f, 0.1f, White).RepeatAround(3).Turn(90, 0, 20).Move(0, 0, 0.8f))
             .Move(0, -0.04f, 0).Turn(0, -40, 0).Move(0, -0.08f, -0.09f).Scale(0.97f);
     }
 
     static Clay Rocket()
     {
-        var window = Ring(0.17f, 0.06f, Red).Add(Egg(0.16f, 0.08f, 0.16f, 0x4CC4FF)).Turn(90, 0, 0).Move(0, 0.24f, 0.38f);
-        return Egg(0.42f, 0.86f, 0.42f, White).Paint(Red, p => p.Y > 0.4f)
+        var window = Ring(0.17f, 0.06f, Red).Add(Ellipsoid(0.16f, 0.08f, 0.16f, 0x4CC4FF)).Turn(90, 0, 0).Move(0, 0.24f, 0.38f);
+        return Ellipsoid(0.42f, 0.86f, 0.42f, White).Paint(Red, p => p.Y > 0.4f)
             .Cut(Box(1, 0.3f, 1, 0, Navy).Move(0, -0.86f, 0))
             .Move(0, 0.12f, 0)
             .Add(window).Add(window.Turn(0, 180, 0))
-            .Add(Rod(new(0.3f, -0.14f, 0), new(0.6f, -0.6f, 0), 0.16f, 0.11f, Blue).Around(4).Turn(0, 45, 0))
+            .Add(Rod(new(0.3f, -0.14f, 0), new(0.6f, -0.6f, 0), 0.16f, 0.11f, Blue).RepeatAround(4).Turn(0, 45, 0))
             .Add(Cone(0.3f, 0.24f, 0.08f, 0.03f, 0).Steel().Move(0, -0.5f, 0))
             .Add(Rod(new(0, -0.62f, 0), new(0, -0.92f, 0), 0.24f, 0.05f, 0xFF7A14)
                 .Paint(0xFFE040, p => p.Y < -0.74f + 0.06f * MathF.Sin(Angle(p) * 5)))
@@ -116,7 +116,7 @@ static class Vehicles
     {
         static Clay Sail(uint rgb, float width, float height, float thickness = 0.17f) =>
             Plate(thickness - 0.05f, 0.02f, rgb, new(0, 0), new(width, 0), new(0, height)).Grow(0.05f).Turn(0, 90, 0);
-        return Egg(0.42f, 0.5f, 0.86f, 0xD0642C)
+        return Ellipsoid(0.42f, 0.5f, 0.86f, 0xD0642C)
             .Cut(Box(2, 0.5f, 2, 0, 0xF0B870).Move(0, 0.5f, 0), 0.04f)
             .Paint(White, p => p.Y > -0.14f && p.Y < -0.03f)
             .Move(0, -0.38f, 0)
@@ -135,22 +135,22 @@ static class Vehicles
             .Blend(Box(0.28f, 0.4f, 0.08f, 0.07f, body).Turn(-14, 0, 0).Move(0, 0, 0.5f), 0.06f)
             .Add(Rod(new(0, 0.3f, 0.42f), new(0, 0.6f, 0.34f), 0.09f, 0.09f, White))
             .Add(Rod(new(-0.42f, 0.6f, 0.26f), new(0.42f, 0.6f, 0.26f), 0.09f, 0.09f, Navy))
-            .Add(Ball(0.19f, White).Move(0, 0.56f, 0.42f)).Add(Egg(0.14f, 0.14f, 0.08f, 0xFFE27A).Move(0, 0.56f, 0.58f))
+            .Add(Ball(0.19f, White).Move(0, 0.56f, 0.42f)).Add(Ellipsoid(0.14f, 0.14f, 0.08f, 0xFFE27A).Move(0, 0.56f, 0.58f))
             .Add(Box(0.24f, 0.12f, 0.36f, 0.1f, 0xB5562C).Move(0, 0.24f, -0.4f))
             .Add(Wheel(0.27f, 0.14f, White).Move(0, -0.52f, 0.62f)).Add(Wheel(0.27f, 0.14f, White).Move(0, -0.52f, -0.54f))
-            .Add(Egg(0.2f, 0.2f, 0.34f, body).Move(0, -0.32f, 0.62f))
+            .Add(Ellipsoid(0.2f, 0.2f, 0.34f, body).Move(0, -0.32f, 0.62f))
             .Move(0, 0.11f, -0.04f).Turn(0, -55, 0);
     }
 
     static Clay Submarine()
     {
         const uint body = 0xFFC61C;
-        var window = Ring(0.14f, 0.055f, 0).Steel().Add(Egg(0.14f, 0.06f, 0.14f, 0x48C0FF)).Turn(0, 0, 90);
-        return Egg(0.5f, 0.48f, 0.82f, body).Paint(Red, p => p.Y < -0.22f)
+        var window = Ring(0.14f, 0.055f, 0).Steel().Add(Ellipsoid(0.14f, 0.06f, 0.14f, 0x48C0FF)).Turn(0, 0, 90);
+        return Ellipsoid(0.5f, 0.48f, 0.82f, body).Paint(Red, p => p.Y < -0.22f)
             .Add(window.Move(0.47f, 0.04f, 0.3f).Add(window.Move(0.49f, 0.04f, -0.12f)).MirrorX())
             .Add(Cylinder(0.28f, 0.2f, 0.08f, body).Stretch(0.8f, 1, 1.1f).Move(0, 0.52f, 0))
             .Add(Tube(Red, 0.09f, new(0, 0.66f, -0.04f), new(0, 0.92f, -0.04f), new(0, 0.92f, 0.16f)))
-            .Add(Rod(new(0, 0, 0), new(0, 0, 0.26f), 0.08f, 0.13f, Red).Around(4).Turn(90, 0, 0).Move(0, 0, -0.88f))
+            .Add(Rod(new(0, 0, 0), new(0, 0, 0.26f), 0.08f, 0.13f, Red).RepeatAround(4).Turn(90, 0, 0).Move(0, 0, -0.88f))
             .Add(Ball(0.12f, 0).Steel().Move(0, 0, -0.92f))
             .Move(0, -0.14f, 0.06f).Turn(0, -60, 0).Move(-0.07f, 0.04f, 0.03f).Scale(1.03f);
     }
@@ -178,7 +178,7 @@ static class Vehicles
             .Add(Cabin(0.38f, 0.44f, 0.3f, 0.06f, Red).Move(0, 0.16f, -0.46f))
             .Add(Box(0.46f, 0.07f, 0.4f, 0.06f, Navy).Move(0, 0.62f, -0.46f))
             .Add(Cone(0.11f, 0.2f, 0.2f, 0.03f, Red).Move(0, 0.46f, 0.54f))
-            .Add(Egg(0.13f, 0.16f, 0.13f, 0).Gold().Move(0, 0.34f, 0.1f))
+            .Add(Ellipsoid(0.13f, 0.16f, 0.13f, 0).Gold().Move(0, 0.34f, 0.1f))
             .Add(Ball(0.17f, White).Move(0, 0.76f, 0.5f)).Add(Ball(0.12f, White).Move(0.06f, 0.9f, 0.36f))
             .Add(Box(0.36f, 0.08f, 0.76f, 0.04f, Navy).Move(0, -0.36f, 0))
             .Add(Rod(new(-0.28f, -0.46f, 0.86f), new(0.28f, -0.46f, 0.86f), 0.11f, 0.11f, Red))
@@ -190,7 +190,7 @@ static class Vehicles
     {
         const uint body = 0xFF8A1E;
         return Box(0.46f, 0.34f, 0.52f, 0.06f, body).Paint(0xD8640C, p => p.Y < -0.2f)
-            .Add(Egg(0.38f, 0.24f, 0.42f, 0x8C5A3C).Move(0, 0.3f, 0))
+            .Add(Ellipsoid(0.38f, 0.24f, 0.42f, 0x8C5A3C).Move(0, 0.3f, 0))
             .Move(0, 0.1f, -0.36f)
             .Add(Cabin(0.42f, 0.5f, 0.3f, 0.1f, Yellow).Move(0, 0.16f, 0.5f))
             .Add(Box(0.44f, 0.12f, 0.4f, 0.06f, White).Move(0, -0.28f, 0.54f))
@@ -201,14 +201,14 @@ static class Vehicles
     static Clay Ufo()
     {
         const uint alien = 0x6CE04A;
-        return Egg(0.94f, 0.3f, 0.94f, 0).Polish(0x6A4CD8, 0xA88CF8, White).Add(Ring(0.9f, 0.1f, 0x6A3CF0))
-            .Add(Ball(0.11f, 0xFFE83A).Move(0.72f, 0.17f, 0).Around(8))
-            .Add(Egg(0.48f, 0.54f, 0.48f, alien).Smile(0, -0.04f, 0.2f, 0.035f).Add(WideEye().Move(0.17f, 0.16f, 0.38f).MirrorX())
+        return Ellipsoid(0.94f, 0.3f, 0.94f, 0).Polish(0x6A4CD8, 0xA88CF8, White).Add(Ring(0.9f, 0.1f, 0x6A3CF0))
+            .Add(Ball(0.11f, 0xFFE83A).Move(0.72f, 0.17f, 0).RepeatAround(8))
+            .Add(Ellipsoid(0.48f, 0.54f, 0.48f, alien).Smile(0, -0.04f, 0.2f, 0.035f).Add(WideEye().Move(0.17f, 0.16f, 0.38f).MirrorX())
                 .Add(Rod(new(0.14f, 0.44f, 0), new(0.24f, 0.66f, 0), 0.06f, 0.05f, alien).Add(Ball(0.1f, 0xFF4F9E).Move(0.25f, 0.68f, 0)).MirrorX())
                 .Move(0, 0.36f, 0))
             .Move(0, -0.14f, 0)
             .Add(Cone(0.4f, 0.6f, 0.1f, 0.05f, 0x6A3CF0).Move(0, -0.42f, 0))
-            .Add(Egg(0.28f, 0.12f, 0.28f, 0x8CF8FF).Move(0, -0.52f, 0))
+            .Add(Ellipsoid(0.28f, 0.12f, 0.28f, 0x8CF8FF).Move(0, -0.52f, 0))
             .Turn(0, 0, -10).Scale(0.96f);
     }
 }

@@ -7,7 +7,7 @@ public sealed class Biscuit : Node
 {
     const uint Fur = 0xFF9A3C, Stripe = 0xE0701E, White = 0xFFF7EC, Pink = 0xFF9DB0;
 
-    internal static readonly Dictionary<string, Furniture> Things = new()
+    internal static readonly Dictionary<string, Furniture> BodyParts = new()
     {
         ["catbody"] = new(Body, 0.36f, 0.2f),
         ["cathead"] = new(Head, 0.32f, 0.12f),
@@ -38,38 +38,38 @@ public sealed class Biscuit : Node
     /// <summary>The clips that play by themselves. Blinking is the most frequent.</summary>
     static readonly string[] habits = ["blink", "wag", "blinktwice", "look", "blink", "wag", "blink", "purr"];
 
-    readonly Puppet puppet = new(clips);
+    readonly ClipPlayer puppet = new(clips);
 
     public Biscuit()
     {
-        var eye = Home.Limb("cateye", new(0.062f, 0.125f, 0.135f));
-        var other = Home.Limb("cateye", new(-0.062f, 0.125f, 0.135f));
-        other.Name = "othereye";
+        var eye = Home.BodyPart("cateye", new(0.062f, 0.125f, 0.135f));
+        var otherEye = Home.BodyPart("cateye", new(-0.062f, 0.125f, 0.135f));
+        otherEye.Name = "othereye";
         Children =
         [
-            Home.Limb("catbody", Vector3.Zero, Home.Limb("cathead", new(0, 0.36f, 0.05f), eye, other)),
-            Home.Limb("cattail", new(0, 0.05f, -0.15f)),
+            Home.BodyPart("catbody", Vector3.Zero, Home.BodyPart("cathead", new(0, 0.36f, 0.05f), eye, otherEye)),
+            Home.BodyPart("cattail", new(0, 0.05f, -0.15f)),
         ];
         Components = [puppet];
     }
 
-    protected override void OnStart() => Run(Live());
+    protected override void OnStart() => Run(PlayHabits());
 
-    IEnumerator<Wait> Live()
+    IEnumerator<Wait> PlayHabits()
     {
         for (int i = 0; ; i++)
         {
             yield return 2.5f + i * 7 % 5;
             puppet.Play(habits[i % habits.Length]);
-            yield return Wait.Until(() => puppet.Playing is null);
+            yield return Wait.Until(() => puppet.CurrentClip is null);
         }
     }
 
-    static Clip Blink(float again)
+    static Clip Blink(float secondBlink)
     {
         (float, float)[] once = [(0.06f, 0.1f), (0.1f, 0.1f), (0.18f, 1)];
-        var keys = again == 0 ? once : [.. once, (again, 1), (again + 0.06f, 0.1f), (again + 0.1f, 0.1f), (again + 0.18f, 1)];
-        return new Clip(again + 0.18f).Scale("cateye", Vector3.UnitY, keys).Scale("othereye", Vector3.UnitY, keys);
+        var keys = secondBlink == 0 ? once : [.. once, (secondBlink, 1), (secondBlink + 0.06f, 0.1f), (secondBlink + 0.1f, 0.1f), (secondBlink + 0.18f, 1)];
+        return new Clip(secondBlink + 0.18f).Scale("cateye", Vector3.UnitY, keys).Scale("othereye", Vector3.UnitY, keys);
     }
 
     /// <summary>The whole cat as one model, for pictures.</summary>
@@ -82,24 +82,24 @@ public sealed class Biscuit : Node
     static Clay Body()
     {
         var leg = Rod(new(0.06f, 0.2f, 0.13f), new(0.065f, 0.04f, 0.17f), 0.045f, 0.045f, Fur)
-            .Add(Egg(0.052f, 0.036f, 0.062f, White).Move(0.065f, 0.035f, 0.19f));
-        return Egg(0.17f, 0.22f, 0.18f, Fur).Move(0, 0.2f, -0.02f).Paint(Stripe, p => p.Z < 0.06f && MathF.Sin(p.Y * 42) > 0.45f)
-            .Blend(Egg(0.1f, 0.14f, 0.07f, White).Move(0, 0.22f, 0.12f), 0.03f)
-            .Blend(Egg(0.1f, 0.11f, 0.13f, Fur).Move(0.13f, 0.1f, 0), 0.04f)
-            .Blend(Egg(0.1f, 0.11f, 0.13f, Fur).Move(-0.13f, 0.1f, 0), 0.04f)
+            .Add(Ellipsoid(0.052f, 0.036f, 0.062f, White).Move(0.065f, 0.035f, 0.19f));
+        return Ellipsoid(0.17f, 0.22f, 0.18f, Fur).Move(0, 0.2f, -0.02f).Paint(Stripe, p => p.Z < 0.06f && MathF.Sin(p.Y * 42) > 0.45f)
+            .Blend(Ellipsoid(0.1f, 0.14f, 0.07f, White).Move(0, 0.22f, 0.12f), 0.03f)
+            .Blend(Ellipsoid(0.1f, 0.11f, 0.13f, Fur).Move(0.13f, 0.1f, 0), 0.04f)
+            .Blend(Ellipsoid(0.1f, 0.11f, 0.13f, Fur).Move(-0.13f, 0.1f, 0), 0.04f)
             .Add(leg.MirrorX())
-            .Add(Egg(0.055f, 0.036f, 0.08f, White).Move(0.15f, 0.035f, 0.12f).MirrorX());
+            .Add(Ellipsoid(0.055f, 0.036f, 0.08f, White).Move(0.15f, 0.035f, 0.12f).MirrorX());
     }
 
     static Clay Head()
     {
         var ear = Rod(new(0.09f, 0.17f, 0), new(0.135f, 0.28f, -0.01f), 0.065f, 0.018f, Fur)
             .Add(Rod(new(0.093f, 0.18f, 0.035f), new(0.13f, 0.26f, 0.015f), 0.04f, 0.01f, Pink));
-        return Egg(0.18f, 0.145f, 0.15f, Fur).Move(0, 0.12f, 0).Add(ear.MirrorX())
+        return Ellipsoid(0.18f, 0.145f, 0.15f, Fur).Move(0, 0.12f, 0).Add(ear.MirrorX())
             .Paint(Stripe, p => p.Y > 0.18f && p.Z > 0 && MathF.Abs(p.X) < 0.08f && MathF.Cos(p.X * 84) > 0.2f)
-            .Add(Egg(0.05f, 0.038f, 0.035f, White).Move(0.032f, 0.07f, 0.135f).MirrorX())
-            .Add(Egg(0.018f, 0.014f, 0.014f, Pink).Move(0, 0.095f, 0.165f))
-            .Add(Egg(0.035f, 0.022f, 0.012f, 0xFF8F6B).Turn(0, 42, 0).Move(0.112f, 0.075f, 0.108f).MirrorX())
+            .Add(Ellipsoid(0.05f, 0.038f, 0.035f, White).Move(0.032f, 0.07f, 0.135f).MirrorX())
+            .Add(Ellipsoid(0.018f, 0.014f, 0.014f, Pink).Move(0, 0.095f, 0.165f))
+            .Add(Ellipsoid(0.035f, 0.022f, 0.012f, 0xFF8F6B).Turn(0, 42, 0).Move(0.112f, 0.075f, 0.108f).MirrorX())
             .Add(Ring(0.105f, 0.026f, 0x3F8BF0).Move(0, -0.015f, 0.01f))
             .Add(Ball(0.033f, 0xFFD23A).Move(0, -0.045f, 0.125f));
     }

@@ -9,18 +9,18 @@ public sealed class BiscuitsBakery : HomeRoom
     public BiscuitsBakery() : base(
     [
         new Node("grounds") { Children = [Put("cobbles", Side / 2, -0.08f, Side / 2), .. Walls("brickwall", "post"), .. Boxes(), .. Cat(3.05f, 0, 2.3f)] },
-        new HomeStep("shopfront", [.. Walls("mintfront"), Put("shopwindow", 2, 1.5f, 0.06f)]) { Before = [Put("boardedwindow", 2, 1.5f, 0.03f)] },
-        new HomeStep("checkerfloor", [.. Tiles(white, black)]) { Before = [.. Tiles(concrete, cracked, isOld: true)] },
+        new HomeStep("shopfront", [.. Walls("mintfront"), Put("shopwindow", 2, 1.5f, 0.06f)]) { OldThings = [Put("boardedwindow", 2, 1.5f, 0.03f)] },
+        new HomeStep("checkerfloor", [.. Tiles(white, black)]) { OldThings = [.. Tiles(concrete, cracked, isOld: true)] },
         new HomeStep("oven", [Put("brickoven", 0.55f, 0, 0.92f, 90), Put("flue", 0.34f, 1.9f, 0.92f, 90), Glow(1, 0.9f, 0.95f, 3, 0xFFA040)])
         {
-            Before = [Put("dustsheet", 0.6f, 0, 0.8f, 70)],
+            OldThings = [Put("dustsheet", 0.6f, 0, 0.8f, 70)],
         },
-        new HomeStep("counter", [Put("shopcounter", 1.75f, 0, 1.9f)]) { Before = [Put("brokenchair", 1.9f, 0, 1.9f)] },
+        new HomeStep("counter", [Put("shopcounter", 1.75f, 0, 1.9f)]) { OldThings = [Put("brokenchair", 1.9f, 0, 1.9f)] },
         Step("display", Put("cakecase", 2.92f, 0, 0.75f, 20)),
         Step("scales", Put("scales", 1.25f, 0.85f, 1.9f)),
         new HomeStep("shelves", [Put("breadshelf", 0.22f, 0.34f, 2.55f, 90)])
         {
-            Before = [Put("crate", 0.42f, 0, 2.2f, 82), Put("opencrate", 0.44f, 0, 2.85f, 98)],
+            OldThings = [Put("crate", 0.42f, 0, 2.2f, 82), Put("opencrate", 0.44f, 0, 2.85f, 98)],
         },
         Step("stools", Put("barstool", 1.2f, 0, 2.62f), Put("barstool", 1.78f, 0, 2.66f), Put("barstool", 2.34f, 0, 2.6f)),
         Step("menu", Put("chalkboard", 0.88f, 1.55f, 0.08f)),
@@ -36,7 +36,7 @@ public sealed class BiscuitsBakery : HomeRoom
     }
 
     public override RectNode Sky => new Scenery(0xFF8E86, 0xFFE9B4,
-        new Image(Bits.Glow) { Offset = new(0, 180), Size = new(1700), Tint = new(1, 0.9f, 0.55f, 0.6f) },
+        new Image(EffectSprites.Glow) { Offset = new(0, 180), Size = new(1700), Tint = new(1, 0.9f, 0.55f, 0.6f) },
         Art.Sky.Clouds(0xFFE4DC));
 
     static IEnumerable<Node> Boxes()

@@ -7,30 +7,30 @@ namespace Tumbletray.Art;
 sealed record Furniture(Func<Clay> Recipe, float Radius, float Height = 0)
 {
     /// <summary>The recipe, scaled to the unit ball as the mesher needs it.</summary>
-    public Clay InBall { get; } = Clay.Later(() => Recipe().Move(0, -Height, 0).Scale(1 / Radius));
+    public Clay UnitRecipe { get; } = Clay.Deferred(() => Recipe().Move(0, -Height, 0).Scale(1 / Radius));
 
     /// <summary>Returns a thing that has a portrait. It stands on its foot.</summary>
     /// <param name="foot">The distance from the thing's centre down to its foot. Null for the usual one.</param>
-    public static Furniture Of(string thing, float? foot = null)
+    public static Furniture FromCatalogue(string thing, float? foot = null)
     {
-        float high = foot ?? Things.FootOf(thing);
-        return new(() => Things.Model(thing).Move(0, high, 0), 1.04f, high);
+        float height = foot ?? Things.FootDepth(thing);
+        return new(() => Things.RecipeOf(thing).Move(0, height, 0), 1.04f, height);
     }
 
     /// <summary>Returns a thing from the board, this many times as large and with its centre at this height above the floor.</summary>
-    public static Furniture Toy(string model, float size, float high)
+    public static Furniture FromBoard(string model, float size, float height)
     {
         // Rounded, because a difference in the last digit would change the mesh.
         float radius = MathF.Round(size + 0.02f, 2);
-        return new(() => ClayModels.All[model].Scale(size).Move(0, high, 0), radius, high);
+        return new(() => ClayModels.All[model].Scale(size).Move(0, height, 0), radius, height);
     }
 
     /// <summary>Returns the thing for a landscape, standing at this place and this many times as large.</summary>
-    public VistaThing At(Vector3 place, float size = 1, Vector3 turn = default, Vector3? stretch = null)
+    public VistaThing At(Vector3 position, float size = 1, Vector3 turn = default, Vector3? stretch = null)
     {
         const float degree = MathF.PI / 180;
-        var along = stretch ?? Vector3.One;
-        var up = Vector3.Transform(new(0, Height * size * along.Y, 0), Quaternion.CreateFromYawPitchRoll(turn.Y * degree, turn.X * degree, turn.Z * degree));
-        return new(InBall, place + up, Radius * size, turn) { Stretch = along };
+        var scale = stretch ?? Vector3.One;
+        var offset = Vector3.Transform(new(0, Height * size * scale.Y, 0), Quaternion.CreateFromYawPitchRoll(turn.Y * degree, turn.X * degree, turn.Z * degree));
+        return new(UnitRecipe, position + offset, Radius * size, turn) { Stretch = scale };
     }
 }

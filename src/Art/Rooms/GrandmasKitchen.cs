@@ -11,23 +11,23 @@ public sealed class GrandmasKitchen : HomeRoom
         {
             Children =
             [
-                Put("land", Side / 2, -0.12f, Side / 2), .. Edges("tuft", "poppy"),
+                Put("land", Side / 2, -0.12f, Side / 2), .. EdgePlants("tuft", "poppy"),
                 .. Walls("tilewall", "post"), Put("kitchenwindow", 1.9f, 1.62f, 0.02f), .. Roof(),
                 .. Trees(), .. Cat(0.62f, 0, 3.05f),
             ],
         },
-        new HomeStep("tiles", [.. Tiles(white, blue)]) { Before = [.. Tiles(stone, dirt, isOld: true)] },
-        new HomeStep("sink", [Put("sink", 1.9f, 0, 0.33f)]) { Before = [Put("puddlebucket", 1.9f, 0, 0.5f)] },
+        new HomeStep("tiles", [.. Tiles(white, blue)]) { OldThings = [.. Tiles(stone, dirt, isOld: true)] },
+        new HomeStep("sink", [Put("sink", 1.9f, 0, 0.33f)]) { OldThings = [Put("puddlebucket", 1.9f, 0, 0.5f)] },
         new HomeStep("cupboards", [Put("cupboard", 0.33f, 0, 1.1f, 90), Put("cupboard", 0.33f, 0, 2.16f, 90), Put("wallcupboard", 0.17f, 1.72f, 1.1f, 90)])
         {
-            Before = [Put("crate", 0.4f, 0, 1.1f, 84), Put("opencrate", 0.42f, 0, 1.8f, 100), Put("crate", 0.42f, 0.46f, 1.16f, 112)],
+            OldThings = [Put("crate", 0.4f, 0, 1.1f, 84), Put("opencrate", 0.42f, 0, 1.8f, 100), Put("crate", 0.42f, 0.46f, 1.16f, 112)],
         },
-        new HomeStep("stove", [Put("range", 0.78f, 0, 0.34f), Put("stovepipe", 0.78f, 0.98f, 0.14f)]) { Before = [Put("dustsheet", 0.85f, 0, 0.5f)] },
+        new HomeStep("stove", [Put("range", 0.78f, 0, 0.34f), Put("stovepipe", 0.78f, 0.98f, 0.14f)]) { OldThings = [Put("dustsheet", 0.85f, 0, 0.5f)] },
         Step("shelf", Put("jarshelf", 0.16f, 1.5f, 2.3f, 90)),
         Step("fridge", Put("fridge", 2.98f, 0, 0.36f)),
         new HomeStep("counter", [Put("worktable", 1.95f, 0, 1.75f), Put("baking", 2.2f, 0.84f, 1.78f)])
         {
-            Before = [Put("brokenchair", 2.2f, 0, 2, 20)],
+            OldThings = [Put("brokenchair", 2.2f, 0, 2, 20)],
         },
         Step("kettle", Put("kettle", 0.99f, 0.9f, 0.38f, 30)),
         Step("chairs", Put("ladderchair", 0.98f, 0, 1.85f, 78), Put("roundchair", 2.98f, 0, 1.6f, -80),
@@ -52,9 +52,9 @@ public sealed class GrandmasKitchen : HomeRoom
 
     static IEnumerable<Node> Trees() =>
     [
-        .. Crown(2.1f, -1.2f,
+        .. TreeCrown(2.1f, -1.2f,
             (0, 2.9f, 0, 1.3f, 0x6CC24A), (-0.6f, 2.7f, 0.1f, 1, 0x55AE48), (0.5f, 2.7f, 0, 1, 0x5CB648), (0.1f, 3.4f, -0.1f, 1, 0x8BD258)),
-        .. Crown(-1.2f, 2.05f,
+        .. TreeCrown(-1.2f, 2.05f,
             (0, 2.9f, 0, 1.25f, 0x5CB648), (0.1f, 2.7f, -0.6f, 1, 0x7CCB50), (0, 2.7f, 0.5f, 0.95f, 0x6CC24A), (-0.1f, 3.4f, 0, 0.95f, 0x8BD258)),
         Put("lemons", 2.2f, 3.2f, -0.85f), Put("lemons", 1.6f, 3, -0.8f, 60), Put("lemons", -0.95f, 3.2f, 2.2f), Put("lemons", -0.9f, 3, 1.6f, 80),
     ];

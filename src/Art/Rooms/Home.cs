@@ -8,7 +8,7 @@ namespace Tumbletray.Art;
 public abstract class Home : Node
 {
     /// <summary>The camera's distance, which leaves room for everything in front of it.</summary>
-    const float Away = 12;
+    const float CameraDistance = 12;
 
     const int StillLayer = 11, MovingLayer = 12;
 
@@ -17,25 +17,25 @@ public abstract class Home : Node
     /// <summary>
     /// The family of each thing. Its models are loaded when the first of its things is placed, so nobody waits for rooms that aren't shown.
     /// </summary>
-    static readonly IReadOnlyDictionary<string, Family> families =
+    static readonly IReadOnlyDictionary<string, FurnitureSet> furnitureSets =
         new[]
         {
-            Grounds.Things, Junk.Things, Biscuit.Things, Builders.Things,
-            Parlour.Things, Kitchen.Things, Attic.Things, Garden.Things, Bakery.Things, Lighthouse.Things,
-            CatCafeThings.Things, CatTerraceThings.Things, HouseBoatThings.Things, CinemaThings.Things, TheatreThings.Things,
+            SharedFurniture.All, JunkFurniture.All, Biscuit.BodyParts, BuildingSiteFurniture.All,
+            ParlourFurniture.All, KitchenFurniture.All, AtticFurniture.All, GardenFurniture.All, BakeryFurniture.All, LighthouseFurniture.All,
+            CatCafeFurniture.All, CatTerraceFurniture.All, HouseBoatFurniture.All, CinemaFurniture.All, TheatreFurniture.All,
         }
-        .Select(static things => new Family(things))
-        .SelectMany(static family => family.Things.Keys.Select(thing => (thing, family)))
+        .Select(static things => new FurnitureSet(things))
+        .SelectMany(static family => family.Items.Keys.Select(thing => (thing, family)))
         .ToDictionary(StringComparer.Ordinal);
 
     /// <summary>
     /// Creates a home. Loading its models takes time, so this first announces how many are missing: the home's own, and those that all
     /// homes share.
     /// </summary>
-    internal static Home Make<T>(Dictionary<string, Furniture> own) where T : Home, new()
+    internal static Home Create<T>(Dictionary<string, Furniture> furniture) where T : Home, new()
     {
-        Family[] needed = [.. new[] { Grounds.Things, Junk.Things, Biscuit.Things, own }.Select(static things => families[things.Keys.First()])];
-        Loading.Expect(needed.Where(static family => !family.IsRead).Sum(static family => family.Things.Count));
+        FurnitureSet[] needed = [.. new[] { SharedFurniture.All, JunkFurniture.All, Biscuit.BodyParts, furniture }.Select(static things => furnitureSets[things.Keys.First()])];
+        AssetRequest.AnnounceParts(needed.Where(static family => !family.IsLoaded).Sum(static family => family.Items.Count));
         return new T();
     }
 
@@ -44,9 +44,9 @@ public abstract class Home : Node
     {
         this.zoom = zoom;
         var eye = new Node("eye") { Angles = new(31, -45, 0), Components = [Eye(StillLayer), Eye(MovingLayer)] };
-        eye.Position = Place(middle.X, middle.Y, middle.Z) - Vector3.Transform(Vector3.UnitZ, eye.Rotation) * Away;
+        eye.Position = Point(middle.X, middle.Y, middle.Z) - Vector3.Transform(Vector3.UnitZ, eye.Rotation) * CameraDistance;
         Steps = [.. parts.OfType<HomeStep>()];
-        Children = [eye, .. parts, .. Steps.SelectMany(static step => step.Before)];
+        Children = [eye, .. parts, .. Steps.SelectMany(static step => step.OldThings)];
 
         Camera Eye(int layer) => new() { Order = layer - StillLayer + 2, Layers = 1u << layer, Zoom = zoom };
     }
@@ -88,14 +88,14 @@ public abstract class Home : Node
     /// <summary>Lets the home's cat celebrate something new.</summary>
     public void Cheer()
     {
-        foreach (var cat in GetBelow<Puppet>()) cat.Play("cheer");
+        foreach (var cat in GetBelow<ClipPlayer>()) cat.Play("cheer");
     }
 
     /// <summary>Shows the home with this many steps built.</summary>
-    /// <param name="next">Whether the step after them is shown as a transparent preview.</param>
-    public void Show(int built, bool next = false)
+    /// <param name="showsNext">Whether the step after them is shown as a transparent preview.</param>
+    public void Show(int built, bool showsNext = false)
     {
-        for (int i = 0; i < Steps.Count; i++) Steps[i].Show(i < built, next && i == built);
+        for (int i = 0; i < Steps.Count; i++) Steps[i].Show(i < built, showsNext && i == built);
     }
 
     /// <summary>
@@ -105,108 +105,108 @@ public abstract class Home : Node
     public IReadOnlyList<HomeStep[]> Parts => field ??= [.. Steps.GroupBy(static step => step.Name).Select(static looks => looks.ToArray())];
 
     /// <summary>Shows a part as it is after this many improvements.</summary>
-    public void Show(int part, int look)
+    public void Show(int part, int variant)
     {
-        var looks = Parts[part];
-        for (int i = 0; i < looks.Length; i++) looks[i].Show(looks.Length == 1 ? look > 0 : i == look);
+        var variants = Parts[part];
+        for (int i = 0; i < variants.Length; i++) variants[i].Show(variants.Length == 1 ? variant > 0 : i == variant);
     }
 
     /// <summary>Shows a part that isn't built yet as a transparent preview.</summary>
-    public void Promise(int part) => Parts[part][0].Show(isBuilt: false, isPromised: true);
+    public void ShowPreview(int part) => Parts[part][0].Show(isBuilt: false, isPreview: true);
 
     /// <summary>Improves a part: replaces its last look by this one, with an animation.</summary>
-    public void Build(int part, int look)
+    public void Build(int part, int variant)
     {
-        var looks = Parts[part];
-        if (looks.Length > 1) looks[look - 1].Leave();
-        looks[looks.Length > 1 ? look : 0].Build();
+        var variants = Parts[part];
+        if (variants.Length > 1) variants[variant - 1].Disappear();
+        variants[variants.Length > 1 ? variant : 0].Build();
     }
 
     /// <summary>Returns the middle of a step as the camera sees it, in UI units from the middle of the screen.</summary>
-    public Vector2 SpotOf(int step) => SpotOf(Steps[step]);
+    public Vector2 ScreenPositionOf(int step) => ScreenPositionOf(Steps[step]);
 
     /// <summary>Only large models count, because small ones such as cushions and pictures would move the point.</summary>
-    public Vector2 SpotOf(HomeStep step)
+    public Vector2 ScreenPositionOf(HomeStep step)
     {
         var models = step.GetBelow<Model>().ToArray();
         if (models.Length == 0) return Vector2.Zero;
         var eye = GetBelow<Camera>().First();
-        float large = 0.7f * models.Max(static model => model.Scale);
-        Vector2[] spots = [.. models.Where(model => model.Scale >= large).Select(model => eye.ToScreen(model.Node.WorldPosition))];
-        return (spots.Aggregate(Vector2.Min) + spots.Aggregate(Vector2.Max)) / 2;
+        float minScale = 0.7f * models.Max(static model => model.Scale);
+        Vector2[] positions = [.. models.Where(model => model.Scale >= minScale).Select(model => eye.ToScreen(model.Node.WorldPosition))];
+        return (positions.Aggregate(Vector2.Min) + positions.Aggregate(Vector2.Max)) / 2;
     }
 
     /// <summary>A thing from any home, for a picture.</summary>
-    internal static Clay Thing(string name) => families[name].Things[name].InBall;
+    internal static Clay RecipeOf(string name) => furnitureSets[name].Items[name].UnitRecipe;
 
     /// <summary>The recipes of all homes, with their names.</summary>
-    public static IEnumerable<(string Name, Clay Recipe)> AllThings =>
-        families.Values.Distinct().SelectMany(static family => family.Things).Select(static thing => (thing.Key, thing.Value.InBall));
+    public static IEnumerable<(string Name, Clay Recipe)> AllRecipes =>
+        furnitureSets.Values.Distinct().SelectMany(static family => family.Items).Select(static thing => (thing.Key, thing.Value.UnitRecipe));
 
-    sealed class Family(Dictionary<string, Furniture> things)
+    sealed class FurnitureSet(Dictionary<string, Furniture> things)
     {
-        readonly Lazy<IReadOnlyDictionary<string, ClayModel>> shapes =
-            new(() => Art.Things.Fine("homes", things.ToDictionary(thing => thing.Key, thing => thing.Value.InBall)));
+        readonly Lazy<IReadOnlyDictionary<string, ClayModel>> models =
+            new(() => Art.Things.LoadDetailed("homes", things.ToDictionary(thing => thing.Key, thing => thing.Value.UnitRecipe)));
 
-        public Dictionary<string, Furniture> Things => things;
+        public Dictionary<string, Furniture> Items => things;
 
-        public bool IsRead => shapes.IsValueCreated;
+        public bool IsLoaded => models.IsValueCreated;
 
-        public ClayModel ShapeOf(string thing) => shapes.Value[thing];
+        public ClayModel ModelOf(string thing) => models.Value[thing];
     }
 
-    protected static Vector3 Place(float x, float y, float z) => new(x, y, -z);
+    protected static Vector3 Point(float x, float y, float z) => new(x, y, -z);
 
     protected static HomeStep Step(string name, params IReadOnlyList<Node> parts) => new(name, parts);
 
     /// <summary>Places a thing, turned by this many degrees. At 90 it faces away from the left wall.</summary>
-    protected static Node Put(string thing, float x, float y, float z, float turn = 0) => Put(thing, Place(x, y, z), turn, Vector3.One, Colour.White);
+    protected static Node Put(string thing, float x, float y, float z, float turn = 0) => Put(thing, Point(x, y, z), turn, Vector3.One, Colour.White);
 
-    protected static Node Put(string thing, Vector3 place, float turn, Vector3 stretch, Colour tint) =>
-        Shape(thing, StillLayer, place, new(0, -turn, 0), stretch, tint);
+    protected static Node Put(string thing, Vector3 position, float turn, Vector3 stretch, Colour tint) =>
+        CreateNode(thing, StillLayer, position, new(0, -turn, 0), stretch, tint);
 
     /// <summary>The light of a lamp on everything around it.</summary>
-    protected static Node Glow(float x, float y, float z, float size, int colour) => Play(new()
+    protected static Node Glow(float x, float y, float z, float size, int colour) => PlaceEffect(new()
     {
-        Sprites = [Bits.Glow], Colours = [colour], Tints = [Colour.White.Fade(0.8f)],
-        Burst = 1, Life = (float.MaxValue, float.MaxValue), Size = (size, size),
+        Sprites = [EffectSprites.Glow], Colours = [colour], TintOverLifetime = [Colour.White.Fade(0.8f)],
+        Burst = 1, Lifetime = (float.MaxValue, float.MaxValue), Size = (size, size),
     }, x, y, z);
 
     /// <summary>Tints everything with another light, except things that shine themselves.</summary>
-    protected void Dim(Colour light, params ReadOnlySpan<string> bright)
+    protected void ApplyLight(Colour light, params ReadOnlySpan<string> luminous)
     {
         foreach (var model in GetBelow<Model>())
-            if (!bright.Contains(model.Node.Parent!.Name)) model.Tint *= light;
+            if (!luminous.Contains(model.Node.Parent!.Name)) model.Tint *= light;
     }
 
-    protected static Node Play(ParticleRecipe effect, float x, float y, float z) =>
-        new() { Layer = StillLayer, Position = Place(x, y, z), Components = [new Particles(effect)] };
+    protected static Node PlaceEffect(ParticleSettings effect, float x, float y, float z) =>
+        new() { Layer = StillLayer, Position = Point(x, y, z), Components = [new Particles(effect)] };
 
     /// <summary>A part of a character that moves. Its own parts move with it.</summary>
-    internal static Node Limb(string thing, Vector3 place, params IReadOnlyList<Node> limbs)
+    internal static Node BodyPart(string thing, Vector3 position, params IReadOnlyList<Node> parts)
     {
-        var limb = Shape(thing, MovingLayer, Place(place.X, place.Y, place.Z), Vector3.Zero, Vector3.One, Colour.White);
-        foreach (var next in limbs) limb.Add(next);
+        var limb = CreateNode(thing, MovingLayer, Point(position.X, position.Y, position.Z), Vector3.Zero, Vector3.One, Colour.White);
+        foreach (var next in parts) limb.Add(next);
         return limb;
     }
 
-    static Node Shape(string thing, int layer, Vector3 place, Vector3 angles, Vector3 stretch, Colour tint)
+    static Node CreateNode(string thing, int layer, Vector3 position, Vector3 angles, Vector3 stretch, Colour tint)
     {
-        var family = families[thing];
-        var (shape, recipe) = (family.ShapeOf(thing), family.Things[thing]);
+        var family = furnitureSets[thing];
+        var (shape, recipe) = (family.ModelOf(thing), family.Items[thing]);
         var model = new Model(shape) { Scale = recipe.Radius, Tint = tint };
         return new(thing)
         {
-            Position = place, Angles = angles, Scale = stretch,
+            Position = position, Angles = angles, Scale = stretch,
             Children = [new Node { Layer = layer, Position = new(0, recipe.Height, 0), Components = [model] }],
         };
     }
 
     /// <summary>Biscuit, looking at the player, and its shadow.</summary>
     protected static IEnumerable<Node> Cat(float x, float y, float z) =>
-        [Ground(x, y + 0.005f, z, new(1.6f)), new Biscuit { Position = Place(x, y, z), Angles = new(0, -45, 0), Scale = new(1.2f) }];
+        [ShadowGround(x, y + 0.005f, z, new(1.6f)), new Biscuit { Position = Point(x, y, z), Angles = new(0, -45, 0), Scale = new(1.2f) }];
 
     /// <summary>An invisible plane for shadows, either of moving characters or of everything that stands still.</summary>
-    protected static Node Ground(float x, float y, float z, Vector2 size, bool isStill = false) =>
-        new("ground") { Layer = isStill ? StillLayer : MovingLayer, Position = Place(x, y, z), Components = [new ShadowPlane(size)] };
+    protected static Node ShadowGround(float x, float y, float z, Vector2 size, bool isStill = false) =>
+        new("ground") { Layer = isStill ? StillLayer : MovingLayer, Position = Point(x, y, z), Components = [new ShadowPlane(size)] };
 }

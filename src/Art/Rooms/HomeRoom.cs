@@ -5,18 +5,18 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
 {
     protected const float Side = 3.5f;
 
-    const float Strip = 0.5f, Board = Side / 3;
+    const float StripWidth = 0.5f, BoardLength = Side / 3;
 
     /// <summary>Both walls, made of strips half a unit wide.</summary>
     protected static IEnumerable<Node> Walls(string wall, string? post = null)
     {
         if (post is not null) yield return Put(post, -0.06f, 0, -0.06f);
-        for (float at = Strip / 2; at < Side; at += Strip)
+        for (float at = StripWidth / 2; at < Side; at += StripWidth)
         {
             yield return Put(wall, at, 0, 0);
             // Light comes from the left and only grazes the left wall, so that wall is tinted brighter. It casts no shadow, because each
             // strip would darken a wedge of the next one.
-            var left = Put(wall, Place(0, 0, at), 90, Vector3.One, new(1.12f, 1.11f, 1.08f));
+            var left = Put(wall, Point(0, 0, at), 90, Vector3.One, new(1.12f, 1.11f, 1.08f));
             foreach (var model in left.GetBelow<Model>()) model.CastsShadow = false;
             yield return left;
         }
@@ -28,14 +28,14 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
     protected static IEnumerable<Node> Boards(Colour wood, bool isOld = false)
     {
         for (int row = 0; row < 14; row++)
-            for (float x = row % 2 * -Board / 2; x < Side - 0.01f; x += Board)
+            for (float x = row % 2 * -BoardLength / 2; x < Side - 0.01f; x += BoardLength)
             {
-                float from = MathF.Max(x, 0), to = MathF.Min(x + Board, Side);
-                int look = row * 5 + (int)(x * 4);
-                if (isOld && look % 17 == 11) continue;
-                float shade = isOld ? 0.84f + look * 3 % 7 * 0.035f : 0.94f + look % 7 * 0.012f;
-                yield return Put("board", Place((from + to) / 2, -0.05f, (row + 0.5f) * 0.25f),
-                    isOld ? look % 3 - 1 : 0, new((to - from) / Board, 1, 1), Shade(wood, shade));
+                float from = MathF.Max(x, 0), to = MathF.Min(x + BoardLength, Side);
+                int variant = row * 5 + (int)(x * 4);
+                if (isOld && variant % 17 == 11) continue;
+                float shade = isOld ? 0.84f + variant * 3 % 7 * 0.035f : 0.94f + variant % 7 * 0.012f;
+                yield return Put("board", Point((from + to) / 2, -0.05f, (row + 0.5f) * 0.25f),
+                    isOld ? variant % 3 - 1 : 0, new((to - from) / BoardLength, 1, 1), Shade(wood, shade));
             }
     }
 
@@ -46,26 +46,26 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
     {
         for (int i = 0; i < 49; i++)
         {
-            int look = i * 7 % 11;
-            if (isOld && look == 5) continue;
-            var place = Place((i % 7 + 0.5f) * Strip, -0.03f - (isOld ? look * 0.002f : 0), (i / 7 + 0.5f) * Strip);
-            float shade = isOld ? 0.84f + look * 0.016f : 0.98f + look * 0.004f;
-            yield return Put("tile", place, isOld ? look % 5 - 2 : 0, Vector3.One, Shade(i % 2 == 0 ? even : odd, shade));
+            int variant = i * 7 % 11;
+            if (isOld && variant == 5) continue;
+            var position = Point((i % 7 + 0.5f) * StripWidth, -0.03f - (isOld ? variant * 0.002f : 0), (i / 7 + 0.5f) * StripWidth);
+            float shade = isOld ? 0.84f + variant * 0.016f : 0.98f + variant * 0.004f;
+            yield return Put("tile", position, isOld ? variant % 5 - 2 : 0, Vector3.One, Shade(i % 2 == 0 ? even : odd, shade));
         }
     }
 
     /// <summary>Plants along the two front edges.</summary>
-    protected static IEnumerable<Node> Edges(string often, string seldom)
+    protected static IEnumerable<Node> EdgePlants(string common, string rare)
     {
         for (int i = 0; i < 12; i++)
         {
             float at = 0.1f + i * 0.3f + i * 5 % 3 * 0.04f;
-            yield return Put(i % 3 == 1 ? seldom : often, at, -0.1f, Side + 0.12f, i * 40);
-            yield return Put(i % 4 == 2 ? seldom : often, Side + 0.12f, -0.1f, at, i * 50);
+            yield return Put(i % 3 == 1 ? rare : common, at, -0.1f, Side + 0.12f, i * 40);
+            yield return Put(i % 4 == 2 ? rare : common, Side + 0.12f, -0.1f, at, i * 50);
         }
     }
 
     /// <summary>The crown of a tree behind the house, made of balls of leaves.</summary>
-    protected static IEnumerable<Node> Crown(float x, float z, params (float X, float Y, float Z, float Size, uint Colour)[] balls) =>
-        balls.Select(ball => Put("leaves", Place(x + ball.X, ball.Y, z + ball.Z), ball.X * 200, new(ball.Size), (int)ball.Colour));
+    protected static IEnumerable<Node> TreeCrown(float x, float z, params (float X, float Y, float Z, float Size, uint Colour)[] balls) =>
+        balls.Select(ball => Put("leaves", Point(x + ball.X, ball.Y, z + ball.Z), ball.X * 200, new(ball.Size), (int)ball.Colour));
 }

@@ -53,11 +53,11 @@ static class HomeSheet
 
     /// <summary>One home before each of its steps, with a preview of that step.</summary>
     [PictureScene("home-thoughts")]
-    static void Thoughts(Host host)
+    static void Previews(Host host)
     {
         Home[] homes = [.. Enumerable.Range(0, 10).Select(static _ => new MapleHouse())];
         ShowAll(host, homes, columns: 3);
-        for (int i = 0; i < homes.Length; i++) homes[i].Show(i, next: true);
+        for (int i = 0; i < homes.Length; i++) homes[i].Show(i, showsNext: true);
     }
 
     static void ShowAll(Host host, Home[] homes, int columns)

@@ -3,12 +3,12 @@ namespace Tumbletray.Art;
 /// <summary>Everything that one building step adds to a home. When it is built, its parts fall into place one by one.</summary>
 public sealed class HomeStep : Node
 {
-    const float Fall = 0.5f, Spread = 0.9f, Height = 0.9f;
+    const float FallDuration = 0.5f, StaggerDuration = 0.9f, FallHeight = 0.9f;
 
     readonly (Node Part, Vector3 Place, Vector3 Size)[] parts;
     readonly (Model Model, float Alpha, bool CastsShadow)[] models;
-    readonly (Node Thing, Vector3 Size)[] olds = [];
-    Sequence? building;
+    readonly (Node Thing, Vector3 Size)[] oldThings = [];
+    Sequence? animation;
 
     public HomeStep(string name, IReadOnlyList<Node> parts) : base(name)
     {
@@ -18,59 +18,59 @@ public sealed class HomeStep : Node
     }
 
     /// <summary>Old things that stand here until the step is built.</summary>
-    public IReadOnlyList<Node> Before
+    public IReadOnlyList<Node> OldThings
     {
-        get => [.. olds.Select(static old => old.Thing)];
-        init => olds = [.. value.Select(static old => (old, old.Scale))];
+        get => [.. oldThings.Select(static old => old.Thing)];
+        init => oldThings = [.. value.Select(static old => (old, old.Scale))];
     }
 
     /// <summary>The length of the animation in seconds.</summary>
-    public static float Time => Fall + Spread;
+    public static float Duration => FallDuration + StaggerDuration;
 
     /// <summary>Shows the step as built, as a transparent preview, or not at all.</summary>
-    public void Show(bool isBuilt, bool isPromised = false)
+    public void Show(bool isBuilt, bool isPreview = false)
     {
-        building?.Stop();
-        foreach (var (old, size) in olds) (old.Active, old.Scale) = (!isBuilt && !isPromised, size);
-        foreach (var (part, place, size) in parts) (part.Position, part.Scale) = (place, size);
-        Active = isBuilt || isPromised;
+        animation?.Stop();
+        foreach (var (old, size) in oldThings) (old.Active, old.Scale) = (!isBuilt && !isPreview, size);
+        foreach (var (part, position, size) in parts) (part.Position, part.Scale) = (position, size);
+        Active = isBuilt || isPreview;
         // Steps with many parts are floors and walls. They are less transparent, so that the things behind them hardly show.
-        float thought = parts.Length > 12 ? 0.8f : 0.55f;
+        float previewAlpha = parts.Length > 12 ? 0.8f : 0.55f;
         foreach (var (model, alpha, castsShadow) in models)
-            (model.Tint, model.CastsShadow) = (model.Tint with { A = isPromised ? thought * alpha : alpha }, castsShadow && !isPromised);
-        foreach (var living in GetBelow<Particles>()) living.Enabled = !isPromised;
+            (model.Tint, model.CastsShadow) = (model.Tint with { A = isPreview ? previewAlpha * alpha : alpha }, castsShadow && !isPreview);
+        foreach (var particles in GetBelow<Particles>()) particles.Enabled = !isPreview;
     }
 
     /// <summary>Removes the step with an animation, to make room for another look of the same part.</summary>
-    public void Leave()
+    public void Disappear()
     {
-        building?.Stop();
-        building = new();
-        foreach (var (part, _, size) in parts) building.Insert(0, part.ScaleTo(size * 1.06f, 0.1f)).Insert(0.1f, part.ScaleTo(0, 0.22f, Ease.InBack));
-        building.Call(0.34f, () => Active = false);
+        animation?.Stop();
+        animation = new();
+        foreach (var (part, _, size) in parts) animation.Insert(0, part.ScaleTo(size * 1.06f, 0.1f)).Insert(0.1f, part.ScaleTo(0, 0.22f, Ease.InBack));
+        animation.Call(0.34f, () => Active = false);
     }
 
     public void Build()
     {
         // If the step was shown as a preview, the old things are gone already.
-        var leaving = Array.FindAll(olds, static old => old.Thing.Active);
+        var leaving = Array.FindAll(oldThings, static old => old.Thing.Active);
         Show(isBuilt: true);
-        building = new();
+        animation = new();
         foreach (var (old, size) in leaving)
         {
             old.Active = true;
-            building.Insert(0, old.ScaleTo(size * 1.1f, 0.1f)).Insert(0.1f, old.ScaleTo(0, 0.22f, Ease.InBack)).Call(0.32f, () => old.Active = false);
+            animation.Insert(0, old.ScaleTo(size * 1.1f, 0.1f)).Insert(0.1f, old.ScaleTo(0, 0.22f, Ease.InBack)).Call(0.32f, () => old.Active = false);
         }
         for (int i = 0; i < parts.Length; i++)
         {
-            var (part, place, size) = parts[i];
+            var (part, position, size) = parts[i];
             part.Scale = Vector3.Zero;
-            float start = Spread * i / parts.Length;
-            building.Call(start, () => part.Position = place + new Vector3(0, Height, 0))
+            float start = StaggerDuration * i / parts.Length;
+            animation.Call(start, () => part.Position = position + new Vector3(0, FallHeight, 0))
                 .Insert(start, part.ScaleTo(size, 0.2f, Ease.OutBack))
-                .Insert(start, part.MoveTo(place, Fall * 0.7f, Ease.InQuad))
-                .Insert(start + Fall * 0.7f, part.ScaleTo(size * new Vector3(1.1f, 0.82f, 1.1f), Fall * 0.1f))
-                .Insert(start + Fall * 0.8f, part.ScaleTo(size, Fall * 0.2f, Ease.OutBack));
+                .Insert(start, part.MoveTo(position, FallDuration * 0.7f, Ease.InQuad))
+                .Insert(start + FallDuration * 0.7f, part.ScaleTo(size * new Vector3(1.1f, 0.82f, 1.1f), FallDuration * 0.1f))
+                .Insert(start + FallDuration * 0.8f, part.ScaleTo(size, FallDuration * 0.2f, Ease.OutBack));
         }
     }
 }

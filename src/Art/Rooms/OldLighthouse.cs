@@ -3,14 +3,14 @@ namespace Tumbletray.Art;
 /// <summary>The last home: a lighthouse in the sea, with a beach.</summary>
 public class OldLighthouse : Home
 {
-    const float Middle = 1.75f, TowerX = 1.02f, TowerZ = 1.02f, Gallery = 3.34f;
+    const float Middle = 1.75f, TowerX = 1.02f, TowerZ = 1.02f, GalleryHeight = 3.34f;
 
     static readonly Sprite beams = Sprite.Painted("lighthouse beams", new(1300, 320), static p =>
     {
-        float far = MathF.Abs(p.X) / 650, wide = 26 + 130 * far, aside = MathF.Min(MathF.Abs(p.Y) / wide, 1);
-        float near = Math.Clamp((far - 0.06f) * 7, 0, 1);
-        return Colour.White.Fade(0.8f * near * MathF.Pow(1 - far, 1.3f) * MathF.Pow(1 - aside * aside, 2));
-    }, mostPixels: 800);
+        float distance = MathF.Abs(p.X) / 650, halfWidth = 26 + 130 * distance, offset = MathF.Min(MathF.Abs(p.Y) / halfWidth, 1);
+        float fadeIn = Math.Clamp((distance - 0.06f) * 7, 0, 1);
+        return Colour.White.Fade(0.8f * fadeIn * MathF.Pow(1 - distance, 1.3f) * MathF.Pow(1 - offset * offset, 2));
+    }, maxPixels: 800);
 
     public OldLighthouse() : base(new(Middle, 1.15f, Middle), zoom: 0.9f,
     [
@@ -19,26 +19,26 @@ public class OldLighthouse : Home
             Children =
             [
                 Put("surf", Middle, -0.5f, Middle), Put("reef", Middle, 0, Middle),
-                Put("tower", TowerX, 0, TowerZ), Put("gallery", TowerX, Gallery, TowerZ), Put("lamproom", TowerX, Gallery, TowerZ),
+                Put("tower", TowerX, 0, TowerZ), Put("gallery", TowerX, GalleryHeight, TowerZ), Put("lamproom", TowerX, GalleryHeight, TowerZ),
                 .. Shore(), .. Cat(2.45f, 0, 2.5f),
             ],
         },
         new HomeStep("door", [OnTower("towerdoor", 45, 0.1f, 0.7f), .. Portholes("porthole")])
         {
-            Before = [OnTower("nailedarch", 45, 0.1f, 0.7f), .. Portholes("towerhole")],
+            OldThings = [OnTower("nailedarch", 45, 0.1f, 0.7f), .. Portholes("towerhole")],
         },
         Step("stairs", [.. Stairs()]),
-        new HomeStep("hammock", [Put("palmhammock", 2.95f, 0, 1.2f, 62)]) { Before = [Put("driftwood", 2.9f, 0, 1.3f, 40)] },
+        new HomeStep("hammock", [Put("palmhammock", 2.95f, 0, 1.2f, 62)]) { OldThings = [Put("driftwood", 2.9f, 0, 1.3f, 40)] },
         new HomeStep("maptable", [.. Deck(), Put("maptable", 1.5f, 0.06f, 2.95f, 12)])
         {
-            Before = [Put("crate", 1.4f, 0, 2.9f, 12), Put("opencrate", 1.9f, 0, 3.1f, 50)],
+            OldThings = [Put("crate", 1.4f, 0, 2.9f, 12), Put("opencrate", 1.9f, 0, 3.1f, 50)],
         },
         Step("radio", Put("shipradio", 1.74f, 0.6f, 2.84f, 30)),
-        new HomeStep("stove", [Put("potbelly", 0.5f, 0, 2.55f, 45)]) { Before = [Put("puddlebucket", 0.5f, 0, 2.6f)] },
-        Step("railing", Put("galleryrail", TowerX, Gallery + 0.05f, TowerZ)),
+        new HomeStep("stove", [Put("potbelly", 0.5f, 0, 2.55f, 45)]) { OldThings = [Put("puddlebucket", 0.5f, 0, 2.6f)] },
+        Step("railing", Put("galleryrail", TowerX, GalleryHeight + 0.05f, TowerZ)),
         Step("stripes", [.. Enumerable.Range(0, 4).Select(static i => Stripe(0.55f + i * 0.76f))]),
         Step("flag", Put("lightflag", 2.75f, 0, 0.2f, 20)),
-        Step("lens", Put("lens", TowerX, Gallery + 0.1f, TowerZ)),
+        Step("lens", Put("lens", TowerX, GalleryHeight + 0.1f, TowerZ)),
         Step("beam", [.. Light()]),
         Step("boat", Put("homeboat", 2.9f, -0.42f, 3.75f, 30)),
     ])
@@ -49,23 +49,23 @@ public class OldLighthouse : Home
         Scenery.Waves(0x5CC4EC, 1180, 0), Scenery.Waves(0x44B0E0, 900, 0), Scenery.Waves(0x2F98D0, 560, 0), Scenery.Waves(0x2480BC, 300, 0));
 
     /// <summary>Places a thing on the tower's wall, facing this direction in degrees. 45 is towards the player.</summary>
-    static Node OnTower(string thing, float toward, float y, float far)
+    static Node OnTower(string thing, float angle, float y, float distance)
     {
-        var (sin, cos) = MathF.SinCos(toward * MathF.PI / 180);
-        return Put(thing, TowerX + far * sin, y, TowerZ + far * cos, toward);
+        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+        return Put(thing, TowerX + distance * sin, y, TowerZ + distance * cos, angle);
     }
 
     static IEnumerable<Node> Portholes(string thing) =>
     [
-        OnTower(thing, 62, 1.5f, Lighthouse.WallAt(1.5f) - 0.01f),
-        OnTower(thing, 20, 2.2f, Lighthouse.WallAt(2.2f) - 0.01f),
-        OnTower(thing, 66, 2.8f, Lighthouse.WallAt(2.8f) - 0.01f),
+        OnTower(thing, 62, 1.5f, LighthouseFurniture.RadiusAt(1.5f) - 0.01f),
+        OnTower(thing, 20, 2.2f, LighthouseFurniture.RadiusAt(2.2f) - 0.01f),
+        OnTower(thing, 66, 2.8f, LighthouseFurniture.RadiusAt(2.8f) - 0.01f),
     ];
 
     static Node Stripe(float y)
     {
-        float wide = (Lighthouse.WallAt(y) + 0.012f) / 0.485f;
-        return Put("towerstripe", Place(TowerX, y, TowerZ), 0, new(wide, 1, wide), Colour.White);
+        float scale = (LighthouseFurniture.RadiusAt(y) + 0.012f) / 0.485f;
+        return Put("towerstripe", Point(TowerX, y, TowerZ), 0, new(scale, 1, scale), Colour.White);
     }
 
     /// <summary>Steps around the tower, up to the gallery.</summary>
@@ -74,7 +74,7 @@ public class OldLighthouse : Home
         for (int i = 0; i < 18; i++)
         {
             float y = 0.1f + i * 0.184f;
-            yield return OnTower("stonestep", 10 - i * 16, y, Lighthouse.WallAt(y) + 0.14f);
+            yield return OnTower("stonestep", 10 - i * 16, y, LighthouseFurniture.RadiusAt(y) + 0.14f);
         }
     }
 
@@ -83,21 +83,21 @@ public class OldLighthouse : Home
         for (int i = 0; i < 8; i++)
         {
             var wood = new Colour(0.92f - i % 3 * 0.05f, 0.72f - i % 3 * 0.04f, 0.5f);
-            yield return Put("plankdeck", Place(1.5f + i % 2 * 0.04f, 0.02f, 2.5f + i * 0.13f), 0, new(1.9f, 1, 0.66f), wood);
+            yield return Put("plankdeck", Point(1.5f + i % 2 * 0.04f, 0.02f, 2.5f + i * 0.13f), 0, new(1.9f, 1, 0.66f), wood);
         }
     }
 
     /// <summary>The lit lamp, with a beam to each side that fades in the distance.</summary>
     static IEnumerable<Node> Light()
     {
-        var lamp = Put("lamplight", Place(TowerX, Gallery + 0.1f, TowerZ), 0, Vector3.One, new(1.5f, 1.45f, 1.1f, 0.5f));
+        var lamp = Put("lamplight", Point(TowerX, GalleryHeight + 0.1f, TowerZ), 0, Vector3.One, new(1.5f, 1.45f, 1.1f, 0.5f));
         foreach (var model in lamp.GetBelow<Model>()) model.CastsShadow = false;
         yield return lamp;
-        yield return Glow(TowerX, Gallery + 0.4f, TowerZ, 5, 0xFFEE9A);
-        yield return Play(new()
+        yield return Glow(TowerX, GalleryHeight + 0.4f, TowerZ, 5, 0xFFEE9A);
+        yield return PlaceEffect(new()
         {
-            Sprites = [beams], Colours = [0xFFF4B8], Burst = 1, Life = (float.MaxValue, float.MaxValue), Size = (1, 1), Turn = (12, 12),
-        }, TowerX, Gallery + 0.42f, TowerZ);
+            Sprites = [beams], Colours = [0xFFF4B8], Burst = 1, Lifetime = (float.MaxValue, float.MaxValue), Size = (1, 1), Rotation = (12, 12),
+        }, TowerX, GalleryHeight + 0.42f, TowerZ);
     }
 
     static IEnumerable<Node> Shore()
@@ -105,7 +105,7 @@ public class OldLighthouse : Home
         for (int i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos((i * 40 + 12) * MathF.PI / 180);
-            yield return Put("boulder", Place(Middle + 2.2f * cos, -0.22f, Middle + 2.2f * sin), i * 70, new(0.8f + i * 5 % 4 * 0.16f), Colour.White);
+            yield return Put("boulder", Point(Middle + 2.2f * cos, -0.22f, Middle + 2.2f * sin), i * 70, new(0.8f + i * 5 % 4 * 0.16f), Colour.White);
         }
         yield return Put("beachshell", 3.2f, 0.02f, 2.1f, 30);
         yield return Put("beachstar", 2, 0.02f, 3.55f, 40);
@@ -117,7 +117,7 @@ public class OldLighthouse : Home
 /// <summary>The lighthouse at night.</summary>
 public sealed class LighthouseByNight : OldLighthouse
 {
-    public LighthouseByNight() => Dim(new(0.58f, 0.62f, 0.96f), "lens", "lamplight");
+    public LighthouseByNight() => ApplyLight(new(0.58f, 0.62f, 0.96f), "lens", "lamplight");
 
     public override RectNode Sky =>
         new Scenery(0x141C58, 0x5C6CC8, Art.Sky.Night(), Art.Sky.Clouds(new(0.46f, 0.52f, 0.9f, 0.8f)),

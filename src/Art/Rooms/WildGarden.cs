@@ -13,18 +13,18 @@ public sealed class WildGarden : Home
         {
             Children = [Put("meadow", Middle, -0.05f, Middle), Put("rosearch", 3.82f, 0, 1.72f, 90), .. Rim(), .. Cat(3.02f, 0.02f, 2.92f)],
         },
-        new HomeStep("fence", [.. Around("picket", 2.12f, 17)]) { Before = [.. Around("thistle", 2, 7)] },
+        new HomeStep("fence", [.. AlongRim("picket", 2.12f, 17)]) { OldThings = [.. AlongRim("thistle", 2, 7)] },
         Step("path", [.. SteppingStones()]),
-        new HomeStep("lawn", [Put("mownlawn", Middle, -0.005f, Middle)]) { Before = [.. Weeds()] },
+        new HomeStep("lawn", [Put("mownlawn", Middle, -0.005f, Middle)]) { OldThings = [.. Weeds()] },
         new HomeStep("pond", [Put("pond", 0.72f, 0.03f, 2.55f, 30), Put("pondfrog", 0.8f, 0.08f, 2.45f, 30)])
         {
-            Before = [Put("thistle", 0.7f, 0, 2.5f), Put("puddlebucket", 1, 0, 2.7f)],
+            OldThings = [Put("thistle", 0.7f, 0, 2.5f), Put("puddlebucket", 1, 0, 2.7f)],
         },
         Step("beds",
             Put("vegetables", 2.75f, 0, 1.15f, -4), Put("patchpumpkin", 1.86f, 0, 1.3f), Put("patchpumpkin", 1.8f, 0, 0.95f, 60),
             Put("patchsunflower", 2.2f, 0, 0.62f, 45), Put("patchsunflower", 2.6f, 0, 0.55f, 45)),
         Step("appletree", [.. Blossoms(0.95f, 0.95f)]),
-        new HomeStep("swing", [Put("swing", 0.3f, 0, 1.75f, 62)]) { Before = [Put("brokenchair", 0.4f, 0, 1.8f, 60)] },
+        new HomeStep("swing", [Put("swing", 0.3f, 0, 1.75f, 62)]) { OldThings = [Put("brokenchair", 0.4f, 0, 1.8f, 60)] },
         Step("beehive", Put("skep", 1.95f, 0, 0.1f, 20), Put("honeybee", 2.25f, 0.95f, 0.3f, 40), Put("honeybee", 1.75f, 0.8f, 0.45f, -30)),
         Step("birdhouse", Put("birdhouse", 3.3f, 0, 0.55f, 45)),
         Step("picniccloth", Put("picnic", 2.85f, 0.02f, 2.6f, 12)),
@@ -39,13 +39,13 @@ public sealed class WildGarden : Home
     public override RectNode Sky => new Scenery(0x58CFC4, 0xF2FAD0, Art.Sky.Clouds(0xF4FFF4));
 
     /// <summary>Places things along the rear half of the rim.</summary>
-    static IEnumerable<Node> Around(string thing, float far, int count)
+    static IEnumerable<Node> AlongRim(string thing, float radius, int count)
     {
         for (int i = 0; i < count; i++)
         {
             float degrees = 225 + (i - (count - 1) / 2f) * 214 / count;
             var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
-            yield return Put(thing, Middle + far * cos, 0, Middle + far * sin, 270 - degrees);
+            yield return Put(thing, Middle + radius * cos, 0, Middle + radius * sin, 270 - degrees);
         }
     }
 
@@ -66,8 +66,8 @@ public sealed class WildGarden : Home
         for (int i = 0; i < 30; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            float far = 0.35f * MathF.Sqrt(i + 0.5f);
-            yield return Put(i % 6 == 4 ? "thistle" : "weeds", Place(Middle + far * cos, 0, Middle + far * sin), i * 50, new(0.8f + i % 4 * 0.16f), lush);
+            float radius = 0.35f * MathF.Sqrt(i + 0.5f);
+            yield return Put(i % 6 == 4 ? "thistle" : "weeds", Point(Middle + radius * cos, 0, Middle + radius * sin), i * 50, new(0.8f + i % 4 * 0.16f), lush);
         }
     }
 
@@ -80,7 +80,7 @@ public sealed class WildGarden : Home
             (0.1f, 1.7f, 0.5f, 0.9f), (-0.05f, 1.75f, -0.5f, 0.95f), (0.05f, 2.5f, -0.05f, 0.8f),
         ];
         foreach (var (dx, y, dz, size) in balls)
-            yield return Put("blossoms", Place(x + dx, y, z + dz), dx * 200, new(size), Colour.White);
+            yield return Put("blossoms", Point(x + dx, y, z + dz), dx * 200, new(size), Colour.White);
     }
 
     static IEnumerable<Node> Garland()

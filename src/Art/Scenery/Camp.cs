@@ -9,35 +9,35 @@ namespace Tumbletray.Art;
 public static class Camp
 {
     /// <summary>The width and height of the picture, which is as wide as the page.</summary>
-    public const float Side = 1080;
+    public const float Size = 1080;
 
     /// <summary>The camera's angle above the ground in degrees, and the height of the ground's middle in the picture.</summary>
-    const float Above = 24, Floor = -0.6f;
+    const float CameraAngle = 24, GroundHeight = -0.6f;
 
-    const uint Grass = 0x6CC45A, Wood = 0xA8683C, Ends = 0xF4CE96, Cloth = 0x2F7BF0;
+    const uint Grass = 0x6CC45A, Wood = 0xA8683C, CutWood = 0xF4CE96, Cloth = 0x2F7BF0;
 
     static readonly Vector3 fire = new(-0.02f, 0, 0.2f), pole = new(0.68f, 0, -0.06f);
 
-    const float PoleHeight = 0.8f, ClothWide = 0.185f, ClothHigh = 0.5f;
+    const float PoleHeight = 0.8f, ClothHalfWidth = 0.185f, ClothHeight = 0.5f;
 
-    public static readonly Sprite Picture = Things.Place("camp", Build, Side);
+    public static readonly Sprite Picture = Things.SpriteOfPlace("camp", CreateCamp, Size);
 
     /// <summary>The forest beside the camp. It can be repeated without a seam.</summary>
-    public static readonly Sprite Woods = Things.Place("woods", () => Stand(Meadow(), Pines()), Side);
+    public static readonly Sprite Woods = Things.SpriteOfPlace("woods", () => Compose(Meadow(), Pines()), Size);
 
     /// <summary>The position of the flame on its logs, from the middle of the picture.</summary>
     public static Vector2 FireAt => ToPicture(fire + new Vector3(0, 0.05f, 0));
 
     /// <summary>The middle of the banner's cloth, from the middle of the picture.</summary>
-    public static Vector2 SignAt => ToPicture(pole + new Vector3(0, PoleHeight - ClothHigh * 0.47f, 0.05f));
+    public static Vector2 SignAt => ToPicture(pole + new Vector3(0, PoleHeight - ClothHeight * 0.47f, 0.05f));
 
     static Vector2 ToPicture(Vector3 p)
     {
-        var seen = ClayScenes.Seen(p, Above);
-        return new Vector2(seen.X, seen.Y + Floor) * Side / 2;
+        var seen = ClayScenes.Project(p, CameraAngle);
+        return new Vector2(seen.X, seen.Y + GroundHeight) * Size / 2;
     }
 
-    static Clay Build() => Stand(
+    static Clay CreateCamp() => Compose(
         Ground(), Hearth(), Pole(), Pines(),
         Thing("tent", 0.44f, -0.64f, -0.34f, 30, -0.62f),
         Thing("tent", 0.3f, 0.18f, -0.6f, -14, -0.62f).Paint(static (_, old) => new(old.Z, old.Y, old.X)),
@@ -46,7 +46,7 @@ public static class Camp
         Thing("guitar", 0.18f, -0.68f, 0.3f, -16, -0.94f),
         Tuft(-0.82f, 0.52f), Tuft(0.76f, 0.4f));
 
-    static Clay Stand(params Clay[] parts) => Together(parts).Turn(Above, 0, 0).Move(0, Floor, 0);
+    static Clay Compose(params Clay[] parts) => Combine(parts).Turn(CameraAngle, 0, 0).Move(0, GroundHeight, 0);
 
     /// <summary>Pines at one edge continue at the other one, because the picture repeats.</summary>
     static Clay Pines()
@@ -55,7 +55,7 @@ public static class Camp
         [
             (-1, -0.3f, 0.5f), (-0.82f, -0.8f, 0.66f), (-0.34f, -0.9f, 0.52f), (-0.06f, -0.94f, 0.6f), (0.46f, -0.88f, 0.54f), (0.84f, -0.74f, 0.68f),
         ];
-        return Together(
+        return Combine(
             from pine in pines
             from aside in (float[])[-2, 0, 2]
             let x = pine.X + aside
@@ -64,12 +64,12 @@ public static class Camp
     }
 
     static Clay Thing(string name, float size, float x, float z, float turn, float foot = -0.9f) =>
-        Alone(Things.Model(name)).Move(0, -foot, 0).Scale(size).Turn(0, turn, 0).Move(x, 0, z);
+        AddBoundingSphere(Things.RecipeOf(name)).Move(0, -foot, 0).Scale(size).Turn(0, turn, 0).Move(x, 0, z);
 
     /// <summary>
     /// Makes a thing of many pieces faster to draw: the pieces aren't evaluated for points far outside the ball that contains them all.
     /// </summary>
-    static Clay Alone(Clay thing) => new(p => p.Length() - 1.02f is var away and > 0.3f ? new ClayPoint(away, Vector3.One) : thing.At(p));
+    static Clay AddBoundingSphere(Clay thing) => new(p => p.Length() - 1.02f is var away and > 0.3f ? new ClaySample(away, Vector3.One) : thing.Sample(p));
 
     /// <summary>Grass, trodden down around the fire.</summary>
     static Clay Ground() => Meadow().Paint(static (p, old) =>
@@ -79,36 +79,36 @@ public static class Camp
     });
 
     /// <summary>The ground gets flat and plain towards the front, where the page's own meadow continues.</summary>
-    static Clay Meadow() => Solid(Grass, static p => (p.Y - 0.03f * MathF.Sin(p.X * MathF.PI + 0.8f) * MathF.Cos(p.Z * 5) * Back(p) + 0.02f) * 0.9f)
-        .Paint(static (p, old) => MathF.Sin(p.X * 5 * MathF.PI + MathF.Sin(p.Z * 11) * 2) > 0.6f ? Vector3.Lerp(old, Colour(0x7ED268), Back(p)) : old)
-        .Within(Box(1.5f, 0.4f, 1.02f, 0, Grass));
+    static Clay Meadow() => Solid(Grass, static p => (p.Y - 0.03f * MathF.Sin(p.X * MathF.PI + 0.8f) * MathF.Cos(p.Z * 5) * DistanceFromFront(p) + 0.02f) * 0.9f)
+        .Paint(static (p, old) => MathF.Sin(p.X * 5 * MathF.PI + MathF.Sin(p.Z * 11) * 2) > 0.6f ? Vector3.Lerp(old, Colour(0x7ED268), DistanceFromFront(p)) : old)
+        .Intersect(Box(1.5f, 0.4f, 1.02f, 0, Grass));
 
-    static float Back(Vector3 p) => Math.Clamp((0.85f - p.Z) * 4, 0, 1);
+    static float DistanceFromFront(Vector3 p) => Math.Clamp((0.85f - p.Z) * 4, 0, 1);
 
     static Clay Hearth()
     {
-        var log = Rod(new(-0.12f, 0.04f, 0.03f), new(0.12f, 0.04f, -0.02f), 0.032f, 0.032f, 0x8A5230).Paint(Ends, static p => MathF.Abs(p.X) > 0.138f);
+        var log = Rod(new(-0.12f, 0.04f, 0.03f), new(0.12f, 0.04f, -0.02f), 0.032f, 0.032f, 0x8A5230).Paint(CutWood, static p => MathF.Abs(p.X) > 0.138f);
         return log.Add(log.Turn(0, 62, 0)).Add(log.Turn(0, 121, 0))
-            .Add(Egg(0.042f, 0.034f, 0.036f, 0xA8B2C8).Move(0.2f, 0.01f, 0).Around(11))
+            .Add(Ellipsoid(0.042f, 0.034f, 0.036f, 0xA8B2C8).Move(0.2f, 0.01f, 0).RepeatAround(11))
             .Move(fire.X, fire.Y, fire.Z);
     }
 
     static Clay Bench(float x, float z, float turn) =>
-        Rod(new(-0.15f, 0.05f, 0), new(0.15f, 0.05f, 0), 0.055f, 0.055f, Wood).Paint(Ends, static p => MathF.Abs(p.X) > 0.178f).Turn(0, turn, 0).Move(x, 0, z);
+        Rod(new(-0.15f, 0.05f, 0), new(0.15f, 0.05f, 0), 0.055f, 0.055f, Wood).Paint(CutWood, static p => MathF.Abs(p.X) > 0.178f).Turn(0, turn, 0).Move(x, 0, z);
 
     /// <summary>A pole with a crossbeam, and a cloth that ends in a point.</summary>
     static Clay Pole()
     {
-        const float corner = PoleHeight - ClothHigh + 0.09f;
+        const float corner = PoleHeight - ClothHeight + 0.09f;
         var cloth = Plate(0.012f, 0.012f, Cloth,
-                new(-ClothWide, PoleHeight), new(ClothWide, PoleHeight), new(ClothWide, corner), new(0, PoleHeight - ClothHigh), new(-ClothWide, corner))
-            .Paint(0xFFC93C, static p => MathF.Abs(p.X) > ClothWide - 0.016f || p.Y < PoleHeight - ClothHigh + 0.028f + 0.5f * MathF.Abs(p.X))
+                new(-ClothHalfWidth, PoleHeight), new(ClothHalfWidth, PoleHeight), new(ClothHalfWidth, corner), new(0, PoleHeight - ClothHeight), new(-ClothHalfWidth, corner))
+            .Paint(0xFFC93C, static p => MathF.Abs(p.X) > ClothHalfWidth - 0.016f || p.Y < PoleHeight - ClothHeight + 0.028f + 0.5f * MathF.Abs(p.X))
             .Move(0, 0, 0.04f);
         return cloth
             .Add(Rod(new(0, 0, 0), new(0, PoleHeight + 0.05f, 0), 0.022f, 0.018f, Wood))
-            .Add(Rod(new(-ClothWide - 0.04f, PoleHeight, 0.02f), new(ClothWide + 0.04f, PoleHeight, 0.02f), 0.018f, 0.018f, Wood))
+            .Add(Rod(new(-ClothHalfWidth - 0.04f, PoleHeight, 0.02f), new(ClothHalfWidth + 0.04f, PoleHeight, 0.02f), 0.018f, 0.018f, Wood))
             .Add(Ball(0.036f, 0).Gold().Move(0, PoleHeight + 0.08f, 0))
-            .Add(Ball(0.026f, 0).Gold().Move(ClothWide + 0.05f, PoleHeight, 0.02f).MirrorX())
+            .Add(Ball(0.026f, 0).Gold().Move(ClothHalfWidth + 0.05f, PoleHeight, 0.02f).MirrorX())
             .Move(pole.X, pole.Y, pole.Z);
     }
 
@@ -121,7 +121,7 @@ public static class Camp
     }
 
     static Clay Tuft(float x, float z) =>
-        Egg(0.1f, 0.06f, 0.08f, 0x4EB458).Add(Egg(0.07f, 0.05f, 0.06f, 0x62C464).Move(0.09f, 0, 0.03f))
+        Ellipsoid(0.1f, 0.06f, 0.08f, 0x4EB458).Add(Ellipsoid(0.07f, 0.05f, 0.06f, 0x62C464).Move(0.09f, 0, 0.03f))
             .Add(Ball(0.016f, 0xFFFFFF).Move(-0.03f, 0.06f, 0.04f)).Add(Ball(0.016f, 0xFFD84A).Move(0.08f, 0.05f, 0.05f))
             .Move(x, 0, z);
 }

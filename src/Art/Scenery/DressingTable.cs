@@ -3,54 +3,54 @@ using Colour = Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>A mirror with light bulbs, on a table. A player who tries on a new look appears in its glass, at <see cref="Glass"/>.</summary>
+/// <summary>A mirror with light bulbs, on a table. A player who tries on a new look appears in its glass, at <see cref="GlassCentre"/>.</summary>
 public static class DressingTable
 {
     /// <summary>The width and height of the picture.</summary>
-    public const float Side = 1080;
+    public const float Size = 1080;
 
-    const float Above = 10, Table = -0.52f;
+    const float CameraAngle = 10, TableHeight = -0.52f;
 
     const uint Wood = 0xE0A060, Frame = 0xFF8FB4, Cloth = 0xF2F6FF;
 
-    static readonly Vector2 half = new(0.64f, 0.5f), middle = new(-0.12f, 0.06f);
+    static readonly Vector2 mirrorHalfSize = new(0.64f, 0.5f), mirrorCentre = new(-0.12f, 0.06f);
 
-    public static readonly Sprite Picture = Things.Place("dressing table", Build, Side);
+    public static readonly Sprite Picture = Things.SpriteOfPlace("dressing table", CreateTable, Size);
 
     /// <summary>The middle of the glass, from the middle of the picture.</summary>
-    public static Vector2 Glass => middle * Side / 2;
+    public static Vector2 GlassCentre => mirrorCentre * Size / 2;
 
     /// <summary>The reflection in the glass, with bands of light. It lies on top of the picture.</summary>
-    public static readonly Sprite Gleam = Sprite.Painted("gleam", (half - new Vector2(0.07f)) * Side - new Vector2(4, 10), static p =>
+    public static readonly Sprite Gleam = Sprite.Painted("gleam", (mirrorHalfSize - new Vector2(0.07f)) * Size - new Vector2(4, 10), static p =>
     {
-        var size = (half - new Vector2(0.07f)) * Side / 2 - new Vector2(2, 5);
+        var size = (mirrorHalfSize - new Vector2(0.07f)) * Size / 2 - new Vector2(2, 5);
         var q = Vector2.Abs(p) - size + new Vector2(30);
         float inside = 30 - Vector2.Max(q, Vector2.Zero).Length(), slant = (p.X + p.Y * 0.7f) / size.X;
         var air = Colour.Mix(0x8FCBFA, 0xE6F8FF, Math.Clamp(p.Y / size.Y / 2 + 0.5f, 0, 1));
         bool isBand = slant is > -0.9f and < -0.62f or > -0.54f and < -0.46f or > 0.78f and < 0.98f;
         return Colour.Mix(air, Colour.White, isBand ? 0.5f : 0).Fade(Math.Clamp(inside, 0, 1));
-    }, slow: true);
+    }, isSlow: true);
 
-    static Clay Build() => Mirror().Add(Desk())
-        .Add(ClayScenes.Thing("hat", 0.17f, -0.76f, Table, 0.12f, 20, -0.5f))
-        .Add(ClayScenes.Thing("cactus", 0.2f, 0.76f, Table, 0.12f, -20, -0.84f))
-        .Turn(Above, 0, 0);
+    static Clay CreateTable() => Mirror().Add(Desk())
+        .Add(ClayScenes.Thing("hat", 0.17f, -0.76f, TableHeight, 0.12f, 20, -0.5f))
+        .Add(ClayScenes.Thing("cactus", 0.2f, 0.76f, TableHeight, 0.12f, -20, -0.84f))
+        .Turn(CameraAngle, 0, 0);
 
     static Clay Desk()
     {
         var knob = Ball(0.04f, 0).Gold().Move(0.5f, -0.3f, 0.42f).MirrorX();
-        return Box(0.96f, 0.035f, 0.4f, 0.03f, Cloth).Move(0, Table - 0.035f, 0)
-            .Add(Box(0.92f, 0.4f, 0.36f, 0.02f, Wood).Move(0, Table - 0.46f, 0))
-            .Add(knob.Move(0, Table, 0));
+        return Box(0.96f, 0.035f, 0.4f, 0.03f, Cloth).Move(0, TableHeight - 0.035f, 0)
+            .Add(Box(0.92f, 0.4f, 0.36f, 0.02f, Wood).Move(0, TableHeight - 0.46f, 0))
+            .Add(knob.Move(0, TableHeight, 0));
     }
 
     static Clay Mirror()
     {
         const float rim = 0.07f;
-        var glass = Box(half.X - rim, half.Y - rim, 0.01f, 0.06f, 0xE4F6FF);
-        var frame = Box(half.X, half.Y, 0.05f, 0.05f, Frame).Cut(Box(half.X - rim, half.Y - rim, 0.2f, 0.05f, Frame).Move(0, 0, 0.16f), 0.02f);
-        var all = frame.Add(glass.Move(0, 0, -0.02f)).Add(Box(0.2f, 0.1f, 0.06f, 0.03f, Frame).Move(0, -half.Y - 0.06f, 0));
-        return all.Add(Bulbs()).Move(middle.X, middle.Y, -0.1f);
+        var glass = Box(mirrorHalfSize.X - rim, mirrorHalfSize.Y - rim, 0.01f, 0.06f, 0xE4F6FF);
+        var frame = Box(mirrorHalfSize.X, mirrorHalfSize.Y, 0.05f, 0.05f, Frame).Cut(Box(mirrorHalfSize.X - rim, mirrorHalfSize.Y - rim, 0.2f, 0.05f, Frame).Move(0, 0, 0.16f), 0.02f);
+        var all = frame.Add(glass.Move(0, 0, -0.02f)).Add(Box(0.2f, 0.1f, 0.06f, 0.03f, Frame).Move(0, -mirrorHalfSize.Y - 0.06f, 0));
+        return all.Add(Bulbs()).Move(mirrorCentre.X, mirrorCentre.Y, -0.1f);
     }
 
     static Clay Bulbs()
@@ -58,7 +58,7 @@ public static class DressingTable
         static Clay Bulb(float x, float y) => Ball(0.046f, 0xFFF6C8)
             .Add(Cylinder(0.052f, 0.014f, 0.01f, 0).Gold().Turn(90, 0, 0).Move(0, 0, -0.03f))
             .Move(x, y, 0.07f);
-        float side = half.X - 0.035f, top = half.Y - 0.035f;
+        float side = mirrorHalfSize.X - 0.035f, top = mirrorHalfSize.Y - 0.035f;
         var upper = Bulb(0.12f, top).Add(Bulb(0.36f, top)).Add(Bulb(side, top)).Add(Bulb(side, 0.22f).Add(Bulb(side, -0.02f)).Add(Bulb(side, -0.26f)));
         return upper.MirrorX();
     }

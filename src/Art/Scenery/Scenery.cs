@@ -4,40 +4,40 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// The background of a page: a sky in two colours and, from back to front, the parts of a place. It is cheap to draw, moves a
-/// little and ignores touches. <see cref="Moods"/> has one for each place. Another one takes one line:
+/// little and ignores touches. <see cref="Sceneries"/> has one for each place. Another one takes one line:
 /// <code>new Scenery(0x6EC6FF, 0xFFE9C7, Scenery.Clouds(), Scenery.Hills(0x8FD694, 500))</code>
 /// A landscape of clay covers these simple parts as soon as it has been drawn:
 /// <code>new Scenery(0x6EC6FF, 0xFFE9C7, Scenery.Clouds()) { Landscape = SkyCourse.Landscape, Life = [Scenery.Full(Drifts.Motes)] }</code>
 /// </summary>
 public sealed class Scenery : RectNode
 {
-    static readonly ConcurrentDictionary<(Colour, Colour), Sprite> airs = [];
+    static readonly ConcurrentDictionary<(Colour, Colour), Sprite> skies = [];
 
-    readonly RectNode parts, life;
+    readonly RectNode parts, foreground;
     readonly Image landscape;
-    Sprite? place;
+    Sprite? landscapeSprite;
 
     public Scenery(Colour top, Colour bottom, params IReadOnlyList<RectNode> parts)
     {
         Anchor = Anchor.Fill;
-        (Clips, Mirrors, IsBackground) = (true, false, true);
+        (ClipsContent, Mirrors, IsBackground) = (true, false, true);
         Children =
         [
-            this.parts = new RectNode { Anchor = Anchor.Fill, Children = [new Image(AirOf(top, bottom)) { Anchor = Anchor.Fill }, .. parts] },
+            this.parts = new RectNode { Anchor = Anchor.Fill, Children = [new Image(SkyOf(top, bottom)) { Anchor = Anchor.Fill }, .. parts] },
             landscape = new Image(),
-            life = new RectNode { Anchor = Anchor.Fill },
+            foreground = new RectNode { Anchor = Anchor.Fill },
         ];
     }
 
     /// <summary>The place in clay, see <see cref="Things.Landscape"/>. Wide windows show more of it.</summary>
     public Sprite? Landscape
     {
-        get => place?.SeenIn(Host.Current.WindowWidth);
-        set => place = value;
+        get => landscapeSprite?.ForWindow(Host.Current.WindowWidth);
+        set => landscapeSprite = value;
     }
 
     /// <summary>The tint of the landscape, for example during a storm.</summary>
-    public Colour Light
+    public Colour LandscapeTint
     {
         get => landscape.Tint;
         set => landscape.Tint = value;
@@ -46,10 +46,10 @@ public sealed class Scenery : RectNode
     /// <summary>
     /// Whether nothing on the page has to match a place in the landscape. If so, the page's content is mirrored in right-to-left languages.
     /// </summary>
-    public bool IsWall { get; init; }
+    public bool MayMirrorPage { get; init; }
 
     /// <summary>Aligns the landscape's upper edge with that of the page, in windows of all heights.</summary>
-    public bool Hangs
+    public bool AlignsTop
     {
         init
         {
@@ -58,9 +58,9 @@ public sealed class Scenery : RectNode
     }
 
     /// <summary>Moving things in front of the landscape.</summary>
-    public IReadOnlyList<RectNode> Life
+    public IReadOnlyList<RectNode> Foreground
     {
-        set => life.Children = value;
+        set => foreground.Children = value;
     }
 
     /// <summary>Fades in a landscape that wasn't ready when the page opened.</summary>
@@ -68,13 +68,13 @@ public sealed class Scenery : RectNode
     {
         const float unseen = 0.02f, fadeTime = 0.25f;
         landscape.Sprite = Landscape;
-        if (landscape.Sprite is { WasDrawn: true }) landscape.Alpha = MathF.Min(landscape.Alpha + Host.Current.Clock.RealDelta / fadeTime, 1);
+        if (landscape.Sprite is { HasPicture: true }) landscape.Alpha = MathF.Min(landscape.Alpha + Host.Current.Clock.RealDelta / fadeTime, 1);
         else landscape.Alpha = unseen;
-        parts.Covered = landscape.Alpha >= 1 && landscape.Width >= Host.Current.WindowWidth;
+        parts.IsCovered = landscape.Alpha >= 1 && landscape.Width >= Host.Current.WindowWidth;
     }
 
     /// <summary>A narrow column, to be stretched to both sides.</summary>
-    static Sprite AirOf(Colour top, Colour bottom) => airs.GetOrAdd((top, bottom), static colours =>
+    static Sprite SkyOf(Colour top, Colour bottom) => skies.GetOrAdd((top, bottom), static colours =>
         Sprite.Painted("air", new(12, ScreenHeight), p => Colour.Mix(colours.Item2, colours.Item1, p.Y / ScreenHeight + 0.5f), new(4, 0, 4, 0)));
 
     const float ScreenHeight = 2520;
@@ -105,41 +105,41 @@ public sealed class Scenery : RectNode
             Anchor = Anchor.Bottom,
             Children =
             [
-                new Image(Backgrounds.Boards) { Tint = boards, Pivot = new(0.5f, 0), Offset = new(0, height - 12), Repeats = wide },
+                new Image(ScenerySprites.Boards) { Tint = boards, Pivot = new(0.5f, 0), Offset = new(0, height - 12), RepeatDistance = wide },
                 InARow(height, [.. Enumerable.Range(0, lamps).SelectMany(static i => Lamp((i - (lamps - 1) / 2f) * apart))]),
                 Ledge(front, height),
                 InARow(height - 10, [.. Enumerable.Range(0, lamps).Select(static i => Joint((i - lamps / 2) * apart))]),
-                new Block(0xF2B632) { Anchor = Anchor.Centre, Offset = new(0, height - 18), Size = new(wide, 16), Repeats = wide },
+                new ColourRect(0xF2B632) { Anchor = Anchor.Centre, Offset = new(0, height - 18), Size = new(wide, 16), RepeatDistance = wide },
             ],
         };
 
-        static RectNode InARow(float height, IReadOnlyList<Node> parts) => new() { Offset = new(0, height), Repeats = wide, Children = parts };
+        static RectNode InARow(float height, IReadOnlyList<Node> parts) => new() { Offset = new(0, height), RepeatDistance = wide, Children = parts };
 
-        static Block Joint(float x) => new(Colour.Black.Fade(0.2f)) { Anchor = Anchor.Centre, Pivot = new(0.5f, 1), Offset = new(x, 0), Size = new(8, 600) };
+        static ColourRect Joint(float x) => new(Colour.Black.Fade(0.2f)) { Anchor = Anchor.Centre, Pivot = new(0.5f, 1), Offset = new(x, 0), Size = new(8, 600) };
 
         // The edge hides the lamp's lower half.
         static IEnumerable<Image> Lamp(float x) =>
         [
-            new(Bits.Glow) { Tint = new(1, 0.9f, 0.55f, 0.75f), Offset = new(x, 30), Size = new(220, 190) },
-            new(Bits.Disc) { Tint = 0xE89A1E, Offset = new(x, -10), Size = new(72) },
-            new(Bits.Disc) { Tint = 0xFFF6C8, Offset = new(x, -10), Size = new(50) },
+            new(EffectSprites.Glow) { Tint = new(1, 0.9f, 0.55f, 0.75f), Offset = new(x, 30), Size = new(220, 190) },
+            new(EffectSprites.Disc) { Tint = 0xE89A1E, Offset = new(x, -10), Size = new(72) },
+            new(EffectSprites.Disc) { Tint = 0xFFF6C8, Offset = new(x, -10), Size = new(50) },
         ];
     }
 
     /// <summary>Water that rolls sideways. Below 0 seconds it rolls to the left, at 0 it doesn't move.</summary>
     public static RectNode Waves(Colour colour, float height, float seconds = 16) =>
-        Ground(Silhouettes.Waves, colour, height) is var water && seconds == 0 ? water : water.Roll(seconds);
+        Ground(Silhouettes.Waves, colour, height) is var water && seconds == 0 ? water : water.ScrollSideways(seconds);
 
     /// <summary>Small waves on water seen from above. Distant ones are smaller.</summary>
     public static RectNode Ripples(Colour colour, float height)
     {
         const int count = 44;
-        return new RectNode { Anchor = Anchor.Bottom, Repeats = Silhouettes.Width, Children = [.. Enumerable.Range(0, count).Select(Ripple)] }.Wander(16, 0, 5);
+        return new RectNode { Anchor = Anchor.Bottom, RepeatDistance = Silhouettes.Width, Children = [.. Enumerable.Range(0, count).Select(Ripple)] }.Wander(16, 0, 5);
 
         Image Ripple(int i)
         {
             float far = (i + 0.5f) / count;
-            return new(Backgrounds.Ripple)
+            return new(ScenerySprites.Ripple)
             {
                 Tint = colour, Offset = new((i * 0.618f % 1 - 0.5f) * Silhouettes.Width, far * height), Scale = new(1.1f - 0.6f * far),
             };
@@ -148,7 +148,7 @@ public sealed class Scenery : RectNode
 
     /// <summary>Clouds that roll like <see cref="Waves"/>.</summary>
     public static RectNode SeaOfClouds(Colour colour, float height, float seconds = 50) =>
-        Ground(Silhouettes.Clouds, colour, height) is var sea && seconds == 0 ? sea : sea.Roll(seconds);
+        Ground(Silhouettes.Clouds, colour, height) is var sea && seconds == 0 ? sea : sea.ScrollSideways(seconds);
 
     /// <summary>The heads of spectators, who hop.</summary>
     public static RectNode Crowd(Colour colour, float height) => Ground(Silhouettes.Crowd, colour, height).Wander(0, 12, 0.7f);
@@ -157,16 +157,16 @@ public sealed class Scenery : RectNode
     static Image Ground(Sprite crest, Colour colour, float height) => new(crest)
     {
         Tint = colour, Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(height * 0.7f % 240 - 120, -20),
-        Size = new(Silhouettes.Width, height + 20), Repeats = Silhouettes.Width,
+        Size = new(Silhouettes.Width, height + 20), RepeatDistance = Silhouettes.Width,
     };
 
     /// <summary>
     /// Clay things that stand on the ground, the nearest last. X is the distance from the middle and Y the height of the thing's centre.
     /// </summary>
-    public static RectNode Standing(params (string Thing, float X, float Y, float Size)[] things) => new()
+    public static RectNode StandingThings(params (string Thing, float X, float Y, float Size)[] things) => new()
     {
         Anchor = Anchor.Bottom,
-        Children = [.. things.Select(static it => new Image(Things.LargePortrait(it.Thing)) { Offset = new(it.X, it.Y), Size = new(it.Size) })],
+        Children = [.. things.Select(static thing => new Image(Things.LargeSpriteOf(thing.Thing)) { Offset = new(thing.X, thing.Y), Size = new(thing.Size) })],
     };
 
     // In the air
@@ -181,11 +181,11 @@ public sealed class Scenery : RectNode
     static Image Cloud(float x, float y, float size) => new Image(Sky.Cloud) { Offset = new(x, y), Scale = new(size) }.Wander(70, 0, 12 / size);
 
     /// <summary>Rays of light that turn slowly around a point above the middle.</summary>
-    public static RectNode Rays(Colour colour, float y = 300) => new Image(Bits.Rays) { Tint = colour, Offset = new(0, y), Size = new(2800) }.Spin(90);
+    public static RectNode Rays(Colour colour, float y = 300) => new Image(EffectSprites.Rays) { Tint = colour, Offset = new(0, y), Size = new(2800) }.Spin(90);
 
     /// <summary>A soft light that doesn't move.</summary>
     public static RectNode Glow(Colour colour, float y = 300, float size = 1600) =>
-        new Image(Bits.Glow) { Tint = colour, Offset = new(0, y), Size = new(size) };
+        new Image(EffectSprites.Glow) { Tint = colour, Offset = new(0, y), Size = new(size) };
 
     /// <summary>Cogwheels that drive each other.</summary>
     public static RectNode Cogs(Colour colour)
@@ -193,26 +193,26 @@ public sealed class Scenery : RectNode
         return new() { Anchor = Anchor.Fill, Children = [Cog(-420, 560, 760, 48), Cog(112, 800, 507, -32), Cog(440, -420, 760, -48), Cog(-92, -660, 507, 32)] };
 
         Image Cog(float x, float y, float size, float seconds) =>
-            new Image(Backgrounds.Cog) { Tint = colour, Offset = new(x, y), Size = new(size) }.Spin(seconds);
+            new Image(ScenerySprites.Cog) { Tint = colour, Offset = new(x, y), Size = new(size) }.Spin(seconds);
     }
 
-    /// <summary>Particles all over the page: one of <see cref="Drifts"/>.</summary>
-    public static RectNode Full(ParticleRecipe drift) => new() { Components = [new Particles(drift with { FillsWindow = true })] };
+    /// <summary>Particles all over the page: one of <see cref="AmbientParticles"/>.</summary>
+    public static RectNode FillWith(ParticleSettings particles) => new() { Components = [new Particles(particles with { FillsWindow = true })] };
 
     // On the wall
 
     /// <summary>Felt dots in rows.</summary>
     public static RectNode Dots(Colour colour) => new RectNode
     {
-        Repeats = 7 * 220,
+        RepeatDistance = 7 * 220,
         Children = [.. from row in Enumerable.Range(-8, 17) from column in Enumerable.Range(-3, 7)
-                       select new Image(Bits.Disc) { Tint = colour, Offset = new((column + row % 2 * 0.5f) * 220, row * 190), Size = new(84) }],
+                       select new Image(EffectSprites.Disc) { Tint = colour, Offset = new((column + row % 2 * 0.5f) * 220, row * 190), Size = new(84) }],
     }.Wander(30, 30, 9);
 
     public static RectNode Stripes(Colour colour) => new()
     {
-        Anchor = Anchor.Fill, Repeats = 7 * 180,
-        Children = [.. Enumerable.Range(-3, 7).Select(i => new Block(colour) { Anchor = Anchor.CentreStretch, Offset = new(i * 180, 0), Size = new(90, 0) })],
+        Anchor = Anchor.Fill, RepeatDistance = 7 * 180,
+        Children = [.. Enumerable.Range(-3, 7).Select(i => new ColourRect(colour) { Anchor = Anchor.CentreStretch, Offset = new(i * 180, 0), Size = new(90, 0) })],
     };
 
     public static RectNode Tiles(Colour joints) => new()
@@ -221,19 +221,19 @@ public sealed class Scenery : RectNode
         Children =
         [
             .. Enumerable.Range(-3, 6).Select(i =>
-                new Block(joints) { Anchor = Anchor.CentreStretch, Offset = new(i * 180 + 90, 0), Size = new(8, 0), Repeats = 6 * 180 }),
-            .. Enumerable.Range(-7, 15).Select(i => new Block(joints) { Anchor = Anchor.MiddleStretch, Offset = new(0, i * 180), Size = new(0, 8) }),
+                new ColourRect(joints) { Anchor = Anchor.CentreStretch, Offset = new(i * 180 + 90, 0), Size = new(8, 0), RepeatDistance = 6 * 180 }),
+            .. Enumerable.Range(-7, 15).Select(i => new ColourRect(joints) { Anchor = Anchor.MiddleStretch, Offset = new(0, i * 180), Size = new(0, 8) }),
         ],
     };
 
     /// <summary>Striped cloth that hangs from the upper edge.</summary>
     public static RectNode Awning(Colour colour, Colour other) => new()
     {
-        Anchor = Anchor.TopStretch, IsBackground = true, Repeats = 8 * 135,
+        Anchor = Anchor.TopStretch, IsBackground = true, RepeatDistance = 8 * 135,
         Children =
         [
             .. Enumerable.Range(0, 8).Select(i =>
-                new Image(Backgrounds.Flap) { Pivot = new(0.5f, 1), Offset = new((i - 3.5f) * 135, 0), Tint = i % 2 == 0 ? colour : other }),
+                new Image(ScenerySprites.Flap) { Pivot = new(0.5f, 1), Offset = new((i - 3.5f) * 135, 0), Tint = i % 2 == 0 ? colour : other }),
         ],
     };
 
@@ -241,12 +241,12 @@ public sealed class Scenery : RectNode
     public static RectNode Bunting(params Colour[] colours)
     {
         const int flags = 8;
-        return new() { Anchor = Anchor.Top, Repeats = 1120, Children = [.. Enumerable.Range(0, 2 * flags).Select(Flag)] };
+        return new() { Anchor = Anchor.Top, RepeatDistance = 1120, Children = [.. Enumerable.Range(0, 2 * flags).Select(Flag)] };
 
         Image Flag(int i)
         {
             float along = (i % flags + 0.5f) / flags * 2 - 1;
-            return new Image(Backgrounds.Pennant)
+            return new Image(ScenerySprites.Pennant)
             {
                 Tint = colours[i % colours.Length], Pivot = new(0.5f, 1), Angles = new(0, 0, along * 16),
                 Offset = new((i / flags * 2 - 1) * 280 + along * 280, -20 - 74 * (1 - along * along)),
@@ -281,7 +281,7 @@ public sealed class Scenery : RectNode
         };
 
         IEnumerable<Image> Cloth() => Enumerable.Range(0, 12).Select(i =>
-            new Image(Backgrounds.Curtain) { Tint = colour, Anchor = Anchor.LeftStretch, Pivot = new(0, 0.5f), Offset = new(-i * apart, 0) });
+            new Image(ScenerySprites.Curtain) { Tint = colour, Anchor = Anchor.LeftStretch, Pivot = new(0, 0.5f), Offset = new(-i * apart, 0) });
     }
 
     /// <summary>Wide windows draw the curtain further aside, so that they show the stage and not only cloth.</summary>
@@ -299,6 +299,6 @@ public sealed class Scenery : RectNode
     {
         return new() { Anchor = Anchor.Fill, Children = [Laser(560, 24), Laser(120, -32), Laser(-420, 18), Laser(-760, -14)] };
 
-        Image Laser(float y, float angle) => new Image(Backgrounds.Laser) { Tint = colour, Offset = new(0, y), Angles = new(0, 0, angle) }.Sway(7, 4);
+        Image Laser(float y, float angle) => new Image(ScenerySprites.Laser) { Tint = colour, Offset = new(0, y), Angles = new(0, 0, angle) }.Sway(7, 4);
     }
 }

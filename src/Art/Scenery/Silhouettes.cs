@@ -9,56 +9,56 @@ static class Silhouettes
 {
     public const float Period = 540, Width = 3 * Period;
 
-    const float Crest = 400, Room = 40;
+    const float CrestHeight = 400, Margin = 40;
 
-    static readonly Vector2 size = new(Width, Crest + 2 * Room);
-    static readonly Inset border = new(0, Crest, 0, 8);
+    static readonly Vector2 size = new(Width, CrestHeight + 2 * Margin);
+    static readonly Inset stretchBorder = new(0, CrestHeight, 0, 8);
 
     /// <summary>Mountains from back to front, with their position, height and half of their width.</summary>
     static readonly (float X, float High, float Wide)[] mountains =
         [(-330, 340, 300), (280, 370, 330), (-20, 280, 280), (780, 300, 280), (-640, 250, 280), (560, 250, 260), (130, 190, 230), (-200, 180, 210)];
 
     public static readonly Sprite
-        Hills = Of("hills", x => 290 + 62 * Wave(x, 2 / 3f, 0.4f) + 30 * Wave(x, 4 / 3f, 1.7f)),
-        Dunes = Of("dunes", x => 330 + 38 * Wave(x, 2 / 3f, 2.5f) + 12 * Wave(x, 5 / 3f, 0)),
-        Peaks = Sprite.Painted("peaks", size, Mountains, border),
-        Waves = Of("waves", x => 330 + 34 * MathF.Abs(Wave(x, 1.5f, 0))),
-        Bushes = Of("bushes", x => 250 + MathF.Max(Bump(x, 5 / 3f, 0, 130), MathF.Max(Bump(x, 4 / 3f, 0.35f, 150), Bump(x, 7 / 3f, 0.7f, 96)))),
-        Clouds = Of("sea of clouds", x => 200 + MathF.Max(Bump(x, 2, 0.1f, 135), MathF.Max(Bump(x, 3, 0.5f, 90), Bump(x, 1, 0.7f, 170)))),
-        Crowd = Of("crowd", x => 250 + (Bump(x, 3, 0, 56) is > 0 and var head ? head + 60 : Bump(x, 3, 0, 88) * 0.7f)),
-        Coral = Of("coral", x => 170 + MathF.Max(Finger(x, 10 / 3f, 0.2f, 150), MathF.Max(Finger(x, 7 / 3f, 0.6f, 215), Finger(x, 14 / 3f, 0, 90)))),
-        Ledge = Of("ledge", _ => 390);
+        Hills = Create("hills", x => 290 + 62 * Wave(x, 2 / 3f, 0.4f) + 30 * Wave(x, 4 / 3f, 1.7f)),
+        Dunes = Create("dunes", x => 330 + 38 * Wave(x, 2 / 3f, 2.5f) + 12 * Wave(x, 5 / 3f, 0)),
+        Peaks = Sprite.Painted("peaks", size, Mountains, stretchBorder),
+        Waves = Create("waves", x => 330 + 34 * MathF.Abs(Wave(x, 1.5f, 0))),
+        Bushes = Create("bushes", x => 250 + MathF.Max(Bump(x, 5 / 3f, 0, 130), MathF.Max(Bump(x, 4 / 3f, 0.35f, 150), Bump(x, 7 / 3f, 0.7f, 96)))),
+        Clouds = Create("sea of clouds", x => 200 + MathF.Max(Bump(x, 2, 0.1f, 135), MathF.Max(Bump(x, 3, 0.5f, 90), Bump(x, 1, 0.7f, 170)))),
+        Crowd = Create("crowd", x => 250 + (Bump(x, 3, 0, 56) is > 0 and var head ? head + 60 : Bump(x, 3, 0, 88) * 0.7f)),
+        Coral = Create("coral", x => 170 + MathF.Max(Finger(x, 10 / 3f, 0.2f, 150), MathF.Max(Finger(x, 7 / 3f, 0.6f, 215), Finger(x, 14 / 3f, 0, 90)))),
+        Ledge = Create("ledge", _ => 390);
 
-    static Sprite Of(string name, Func<float, float> height) => Sprite.Painted(name, size, x =>
+    static Sprite Create(string name, Func<float, float> height) => Sprite.Painted(name, size, x =>
     {
         // The side of the crest that faces away from the sun is darker.
         float top = height(x), lean = Math.Clamp((top - height(x - 12)) / 12, -1, 1);
         return new(top, lean);
     }, static (crest, y) =>
     {
-        float depth = crest.X - y - Crest / 2 + Room;
-        return Clay(depth, 0.06f * crest.Y * MathF.Exp(-MathF.Max(depth, 0) / 60));
-    }, border);
+        float depth = crest.X - y - CrestHeight / 2 + Margin;
+        return ShadeOfClay(depth, 0.06f * crest.Y * MathF.Exp(-MathF.Max(depth, 0) / 60));
+    }, stretchBorder);
 
     static Colour Mountains(Vector2 p)
     {
         // Towards their feet the mountains merge.
-        float above = float.MinValue, foot = Math.Clamp((p.Y + Crest / 2 - 40) / 160, 0, 1);
+        float above = float.MinValue, foot = Math.Clamp((p.Y + CrestHeight / 2 - 40) / 160, 0, 1);
         for (int i = mountains.Length - 1; i >= 0; i--)
         {
             var (x, high, wide) = mountains[i];
-            float beside = MathF.IEEERemainder(p.X - x, Width) / wide, depth = high * (1.08f - MathF.Sqrt(beside * beside + 0.006f)) - p.Y - Crest / 2 + Room;
-            if (depth > 0) return Clay(depth, -0.07f * Math.Clamp(beside * 12, -1, 1) * foot, foot);
+            float distance = MathF.IEEERemainder(p.X - x, Width) / wide, depth = high * (1.08f - MathF.Sqrt(distance * distance + 0.006f)) - p.Y - CrestHeight / 2 + Margin;
+            if (depth > 0) return ShadeOfClay(depth, -0.07f * Math.Clamp(distance * 12, -1, 1) * foot, foot);
             above = MathF.Max(above, depth);
         }
-        return Clay(above, 0);
+        return ShadeOfClay(above, 0);
     }
 
     /// <summary>Clay is brightest at its upper edge. Above the edge, a soft shadow falls on whatever is behind.</summary>
-    static Colour Clay(float depth, float light, float edge = 1)
+    static Colour ShadeOfClay(float depth, float light, float edge = 1)
     {
         if (depth < 0) return Colour.Black.Fade(0.13f * MathF.Exp(depth / 11));
-        light += 0.86f + 0.14f * edge * MathF.Exp(-depth / 26) - 0.1f * edge * Math.Clamp(depth / Crest, 0, 1) - 0.06f * (1 - edge);
+        light += 0.86f + 0.14f * edge * MathF.Exp(-depth / 26) - 0.1f * edge * Math.Clamp(depth / CrestHeight, 0, 1) - 0.06f * (1 - edge);
         // Shade is slightly blue, so that white clouds and snow don't look grey.
         float dark = 1 - light;
         return new(light, light + 0.2f * dark, light + 0.5f * dark);
@@ -67,7 +67,7 @@ static class Silhouettes
     static float Wave(float x, float times, float shift) => MathF.Sin(x * times * MathF.Tau / Period + shift);
 
     /// <summary>Returns the distance to the nearest centre in units. Each period has <paramref name="times"/> centres.</summary>
-    static float Beside(float x, float times, float shift)
+    static float DistanceToCentre(float x, float times, float shift)
     {
         float turns = x * times / Period + shift;
         return MathF.Abs(turns - MathF.Round(turns)) * Period / times;
@@ -75,13 +75,13 @@ static class Silhouettes
 
     static float Bump(float x, float times, float shift, float radius)
     {
-        float beside = Beside(x, times, shift);
-        return beside < radius ? MathF.Sqrt(radius * radius - beside * beside) : 0;
+        float distance = DistanceToCentre(x, times, shift);
+        return distance < radius ? MathF.Sqrt(radius * radius - distance * distance) : 0;
     }
 
     static float Finger(float x, float times, float shift, float height)
     {
-        float beside = Beside(x, times, shift) / 30;
-        return beside < 1 ? height - 30 + 30 * MathF.Sqrt(1 - beside * beside) : 0;
+        float distance = DistanceToCentre(x, times, shift) / 30;
+        return distance < 1 ? height - 30 + 30 * MathF.Sqrt(1 - distance * distance) : 0;
     }
 }

@@ -3,37 +3,37 @@ namespace Tumbletray.Art;
 /// <summary>A bright sky behind everything, with a few clouds.</summary>
 public sealed class Sky : RectNode
 {
-    const float High = 2520;
+    const float SkyHeight = 2520;
 
     static readonly Colour top = 0x63B7FF, horizon = 0xC8ECFF;
 
-    static readonly (float X, float Y, float Size)[] beside =
+    static readonly (float X, float Y, float Size)[] sideClouds =
     [
         (-1010, 250, 1.2f), (-1560, 800, 0.8f), (-1420, -230, 0.7f), (-1130, -760, 1), (-2100, 100, 1),
         (960, 760, 0.9f), (1500, 420, 1.2f), (1040, -120, 0.8f), (1620, -560, 0.9f), (2200, -40, 1.1f),
     ];
 
     /// <summary>A narrow column, to be stretched to both sides.</summary>
-    static readonly Sprite air = Sprite.Painted("sky", new(12, High), p => Colour.Mix(horizon, top, p.Y / High + 0.5f), new(4, 0, 4, 0));
+    static readonly Sprite gradient = Sprite.Painted("sky", new(12, SkyHeight), p => Colour.Mix(horizon, top, p.Y / SkyHeight + 0.5f), new(4, 0, 4, 0));
 
-    public static readonly Sprite Cloud = Sprite.Painted("cloud", new(460, 220), Vapour);
+    public static readonly Sprite Cloud = Sprite.Painted("cloud", new(460, 220), CloudColour);
 
     public Sky()
     {
         (Anchor, IsBackground) = (Anchor.Fill, true);
-        Children = [new Image(air) { Anchor = Anchor.Fill }, Clouds(Colour.White)];
+        Children = [new Image(gradient) { Anchor = Anchor.Fill }, Clouds(Colour.White)];
     }
 
     /// <summary>The clouds alone, for skies of other colours.</summary>
     internal static RectNode Clouds(Colour tint) => new()
     {
-        Children = [Drift(-300, 690, 1, tint), Drift(330, 330, 0.7f, tint), Drift(180, -640, 1.15f, tint), Drift(-420, -420, 0.8f, tint), CloudsBeside(tint)],
+        Children = [CreateCloud(-300, 690, 1, tint), CreateCloud(330, 330, 0.7f, tint), CreateCloud(180, -640, 1.15f, tint), CreateCloud(-420, -420, 0.8f, tint), CloudsBeside(tint)],
     };
 
     /// <summary>Clouds that only wide windows show. They don't move.</summary>
     internal static RectNode CloudsBeside(Colour tint) => new()
     {
-        Children = [.. beside.Select(cloud => new Image(Cloud) { Tint = tint, Offset = new(cloud.X, cloud.Y), Scale = new(cloud.Size) })],
+        Children = [.. sideClouds.Select(cloud => new Image(Cloud) { Tint = tint, Offset = new(cloud.X, cloud.Y), Scale = new(cloud.Size) })],
     };
 
     /// <summary>A moon and many stars, for dark skies.</summary>
@@ -41,30 +41,30 @@ public sealed class Sky : RectNode
     {
         Children =
         [
-            new Image(Bits.Glow) { Offset = new(220, 800), Size = new(460), Tint = new(1, 0.96f, 0.8f, 0.5f) },
-            new Image(Bits.Disc) { Offset = new(220, 800), Size = new(150), Tint = 0xFFF4CC },
+            new Image(EffectSprites.Glow) { Offset = new(220, 800), Size = new(460), Tint = new(1, 0.96f, 0.8f, 0.5f) },
+            new Image(EffectSprites.Disc) { Offset = new(220, 800), Size = new(150), Tint = 0xFFF4CC },
             new RectNode
             {
-                Repeats = 1080, Children = [.. Enumerable.Range(0, 46).Select(Star)],
+                RepeatDistance = 1080, Children = [.. Enumerable.Range(0, 46).Select(Star)],
             },
         ],
     };
 
-    static Image Star(int i) => new(Bits.Glow)
+    static Image Star(int i) => new(EffectSprites.Glow)
     {
         Offset = new(i * 397 % 1060 - 530, 1060 - i * 613 % 1900), Size = new(14 + i * 7 % 5 * 8), Tint = Colour.White,
     };
 
     /// <summary>A cloud that drifts a little whenever the sky appears, and then stops.</summary>
-    static Image Drift(float x, float y, float size, Colour tint) => new Drifting(x) { Sprite = Cloud, Tint = tint, Offset = new(x, y), Scale = new(size) };
+    static Image CreateCloud(float x, float y, float size, Colour tint) => new DriftingCloud(x) { Sprite = Cloud, Tint = tint, Offset = new(x, y), Scale = new(size) };
 
-    sealed class Drifting(float rest) : Image
+    sealed class DriftingCloud(float rest) : Image
     {
         protected override void OnEnabled() => this.OffsetToX(rest, 15, Ease.OutSine).From(rest - 90);
     }
 
     /// <summary>Returns the colour of a cloud, which consists of balls: white above, slightly blue below.</summary>
-    static Colour Vapour(Vector2 p)
+    static Colour CloudColour(Vector2 p)
     {
         ReadOnlySpan<(float X, float Y, float Radius)> balls =
             [(-130, -38, 58), (-60, -6, 82), (40, 8, 92), (120, -26, 66), (175, -52, 44), (0, -50, 50), (-175, -58, 38)];

@@ -32,44 +32,44 @@ static class TableThings
             host.Screen.Add(new RectNode
             {
                 Anchor = Anchor.TopLeft, Offset = new(190 + i % 3 * 350, -230 - i++ / 3 * 400),
-                Children = [new Image(Skins.Panel) { Size = new(340, 390) }, new Image(Things.Portrait(name, Of, 330, Things.From(0, 64)))],
+                Children = [new Image(Skins.Panel) { Size = new(340, 390) }, new Image(Things.SpriteOf(name, CreateRecipe, 330, Things.AnglesFrom(0, 64)))],
             });
     }
 
-    internal static Clay Of(string name) => Recipes[name]();
+    internal static Clay CreateRecipe(string name) => Recipes[name]();
 
     static Clay Tea()
     {
         var saucer = Lathe(0.03f, White, new(0, -0.3f), new(0.5f, -0.3f), new(0.9f, -0.16f), new(0.86f, -0.1f), new(0.5f, -0.24f), new(0, -0.24f))
-            .Paint(Blue, static p => Out(p) is > 0.74f and < 0.82f);
+            .Paint(Blue, static p => Radius(p) is > 0.74f and < 0.82f);
         var cup = Cone(0.3f, 0.5f, 0.24f, 0.05f, White).Paint(Blue, static p => p.Y > 0.14f && p.Y < 0.2f)
             .Cut(Cone(0.24f, 0.43f, 0.22f, 0.04f, Cream).Move(0, 0.08f, 0));
         var handle = Ring(0.17f, 0.05f, White).Turn(90, 0, 0).Move(0.56f, 0.02f, 0);
-        var spoon = Rod(new(-0.5f, -0.12f, 0.62f), new(0.3f, -0.08f, 0.74f), 0.03f, 0.04f, 0).Add(Egg(0.13f, 0.04f, 0.09f, 0).Move(0.4f, -0.08f, 0.74f)).Gold();
+        var spoon = Rod(new(-0.5f, -0.12f, 0.62f), new(0.3f, -0.08f, 0.74f), 0.03f, 0.04f, 0).Add(Ellipsoid(0.13f, 0.04f, 0.09f, 0).Move(0.4f, -0.08f, 0.74f)).Gold();
         return saucer.Add(cup).Add(Cylinder(0.41f, 0.02f, 0.01f, 0xB86A34).Move(0, 0.14f, 0)).Add(handle).Add(spoon);
     }
 
     static Clay SleepingCat()
     {
-        var body = Egg(0.8f, 0.42f, 0.66f, Fur).Paint(Stripe, static p =>
-            p.Y > 0.12f && p.Z < 0.16f && FromLine(p.X + 0.1f, 0.3f) < 0.05f * (1 - 1.2f * p.Z) && MathF.Abs(p.X) < 0.56f);
-        var haunch = Egg(0.36f, 0.26f, 0.36f, Fur).Move(-0.48f, -0.02f, 0.28f);
+        var body = Ellipsoid(0.8f, 0.42f, 0.66f, Fur).Paint(Stripe, static p =>
+            p.Y > 0.12f && p.Z < 0.16f && GridDistance(p.X + 0.1f, 0.3f) < 0.05f * (1 - 1.2f * p.Z) && MathF.Abs(p.X) < 0.56f);
+        var haunch = Ellipsoid(0.36f, 0.26f, 0.36f, Fur).Move(-0.48f, -0.02f, 0.28f);
         var ear = Cone(0.16f, 0.02f, 0.15f, 0.03f, Fur).Paint(Pink, static p => p.Z > 0.05f && p.Y < 0.08f).Turn(0, 0, -20).Move(0.25f, 0.34f, 0);
         var lid = Arc(0.085f, 0.022f, 200, 340, Ink).Move(0.17f, 0.04f, 0.35f);
-        var head = Egg(0.43f, 0.36f, 0.37f, Fur).Paint(Stripe, static p => p.Y > 0.2f && FromLine(p.X, 0.13f) < 0.03f && MathF.Abs(p.X) < 0.18f)
-            .Blend(Egg(0.2f, 0.13f, 0.12f, Cream).Move(0, -0.1f, 0.3f), 0.04f)
-            .Add(ear.MirrorX()).Add(lid.MirrorX()).Add(Egg(0.055f, 0.04f, 0.04f, Pink).Move(0, -0.03f, 0.43f));
+        var head = Ellipsoid(0.43f, 0.36f, 0.37f, Fur).Paint(Stripe, static p => p.Y > 0.2f && GridDistance(p.X, 0.13f) < 0.03f && MathF.Abs(p.X) < 0.18f)
+            .Blend(Ellipsoid(0.2f, 0.13f, 0.12f, Cream).Move(0, -0.1f, 0.3f), 0.04f)
+            .Add(ear.MirrorX()).Add(lid.MirrorX()).Add(Ellipsoid(0.055f, 0.04f, 0.04f, Pink).Move(0, -0.03f, 0.43f));
         var tail = Tube(Fur, 0.12f,
                 new(-0.74f, -0.14f, 0), new(-0.76f, -0.16f, 0.3f), new(-0.66f, -0.16f, 0.55f),
                 new(-0.46f, -0.16f, 0.7f), new(-0.22f, -0.16f, 0.78f), new(0, -0.16f, 0.8f))
-            .Add(Egg(0.16f, 0.135f, 0.135f, Cream).Move(0.04f, -0.16f, 0.8f));
+            .Add(Ellipsoid(0.16f, 0.135f, 0.135f, Cream).Move(0.04f, -0.16f, 0.8f));
         return body.Blend(haunch, 0.08f).Add(tail).Add(head.Turn(-52, 0, 0).Turn(0, 14, 0).Move(0.34f, 0.1f, 0.44f));
     }
 
     static Clay OpenBook()
     {
         static Clay Page(float side) => Box(0.42f, 0.07f, 0.56f, 0.05f, Cream)
-            .Paint(0xB8A68C, p => FromLine(p.Z, 0.13f) < 0.018f && MathF.Abs(p.X) < 0.3f && MathF.Abs(p.Z) < 0.44f && p.Y > 0.05f)
+            .Paint(0xB8A68C, p => GridDistance(p.Z, 0.13f) < 0.018f && MathF.Abs(p.X) < 0.3f && MathF.Abs(p.Z) < 0.44f && p.Y > 0.05f)
             .Turn(0, 0, side * 8).Move(side * 0.42f, 0, 0);
         var glass = Ring(0.15f, 0.028f, 0).Move(0.18f, 0, 0);
         var glasses = glass.MirrorX()
@@ -100,14 +100,14 @@ static class TableThings
 
     static Clay PotPlant()
     {
-        static Clay Leaf(float length, float high, float turn) => Egg(length / 2, 0.035f, length / 5, Green)
+        static Clay Leaf(float length, float high, float turn) => Ellipsoid(length / 2, 0.035f, length / 5, Green)
             .Paint(0x8CDC7C, static p => MathF.Abs(p.Z) < 0.014f).Move(length / 2, 0, 0).Turn(0, 0, high).Turn(0, turn, 0);
         var pot = Cone(0.34f, 0.46f, 0.3f, 0.05f, 0xE07848).Move(0, -0.4f, 0)
             .Add(Ring(0.44f, 0.06f, 0xF08C5C).Move(0, -0.12f, 0))
             .Add(Cylinder(0.4f, 0.03f, 0.02f, 0x6A3C1C).Move(0, -0.14f, 0));
-        return pot.Add(Many(8, static i => Leaf(0.9f, 12, 45 * i)))
-            .Add(Many(6, static i => Leaf(0.66f, 34, 60 * i + 20)).Move(0, 0.04f, 0))
-            .Add(Many(4, static i => Leaf(0.4f, 60, 90 * i + 50)).Move(0, 0.08f, 0));
+        return pot.Add(Repeat(8, static i => Leaf(0.9f, 12, 45 * i)))
+            .Add(Repeat(6, static i => Leaf(0.66f, 34, 60 * i + 20)).Move(0, 0.04f, 0))
+            .Add(Repeat(4, static i => Leaf(0.4f, 60, 90 * i + 50)).Move(0, 0.08f, 0));
     }
 
     static Clay Bowl()
@@ -115,7 +115,7 @@ static class TableThings
         var bowl = Cone(0.4f, 0.8f, 0.3f, 0.08f, 0x5CC8D8).Paint(White, static p => p.Y is > 0.1f and < 0.18f)
             .Cut(Cone(0.32f, 0.7f, 0.28f, 0.06f, White).Move(0, 0.08f, 0));
         var spoon = Rod(new(0.1f, 0.2f, -0.1f), new(0.72f, 0.56f, -0.6f), 0.045f, 0.06f, Wood);
-        return bowl.Add(Egg(0.62f, 0.16f, 0.62f, 0xFFE2A0).Paint(0xFFEFC4, static p => MathF.Sin(Out(p) * 26 + Angle(p)) > 0.2f).Move(0, 0.1f, 0)).Add(spoon);
+        return bowl.Add(Ellipsoid(0.62f, 0.16f, 0.62f, 0xFFE2A0).Paint(0xFFEFC4, static p => MathF.Sin(Radius(p) * 26 + Angle(p)) > 0.2f).Move(0, 0.1f, 0)).Add(spoon);
     }
 
     static Clay RollingPin()
@@ -139,7 +139,7 @@ static class TableThings
         var dish = Lathe(0.03f, 0, new(0, -0.3f), new(0.6f, -0.3f), new(0.74f, -0.14f), new(0.68f, -0.12f), new(0.56f, -0.22f), new(0, -0.22f))
             .Add(Ring(0.14f, 0.045f, 0).Move(0.8f, -0.18f, 0)).Gold();
         var wax = Cylinder(0.2f, 0.34f, 0.06f, Cream).Add(Ball(0.07f, Cream).Move(0.17f, 0.12f, 0.08f)).Move(0, 0.08f, 0);
-        return dish.Add(wax).Add(Egg(0.08f, 0.18f, 0.08f, 0xFFC83C).Paint(0xFFF6C8, static p => p.Y < -0.04f).Move(0, 0.6f, 0)).Move(-0.1f, 0, 0);
+        return dish.Add(wax).Add(Ellipsoid(0.08f, 0.18f, 0.08f, 0xFFC83C).Paint(0xFFF6C8, static p => p.Y < -0.04f).Move(0, 0.6f, 0)).Move(-0.1f, 0, 0);
     }
 
     static Clay WateringCan()
@@ -158,7 +158,7 @@ static class TableThings
     static Clay CoilOfRope()
     {
         static Clay Turn(float radius, float y) => Ring(radius, 0.09f, Rope)
-            .Paint(0xB88C54, static p => MathF.Sin(Angle(p) * 26 + Out(p) * 20) > 0.5f).Move(0, y, 0);
+            .Paint(0xB88C54, static p => MathF.Sin(Angle(p) * 26 + Radius(p) * 20) > 0.5f).Move(0, y, 0);
         return Turn(0.7f, -0.14f).Add(Turn(0.54f, -0.14f)).Add(Turn(0.66f, 0.02f)).Add(Turn(0.6f, 0.16f))
             .Add(Tube(Rope, 0.08f, new(0.5f, -0.16f, 0.48f), new(0.62f, -0.18f, 0.6f), new(0.76f, -0.18f, 0.58f), new(0.84f, -0.18f, 0.4f)));
     }

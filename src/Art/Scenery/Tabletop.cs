@@ -9,15 +9,15 @@ namespace Tumbletray.Art;
 public sealed class Tabletop
 {
     /// <summary>The size of one piece of the pattern. Three lie side by side on the screen, and more in a wide window.</summary>
-    internal const float Wide = 360, High = 2520;
+    internal const float PatternWidth = 360, PatternHeight = 2520;
 
     const string Cat = "sleeping cat";
 
     /// <summary>The distance from the middle to where the boards begin, and the width of the boards.</summary>
-    const float Runner = 800, Boards = 1856;
+    const float RunnerEdge = 800, BoardsWidth = 1856;
 
     /// <summary>The things beside the runner, for each home. No level asks for them. The cat is in every home.</summary>
-    static readonly (string Name, float Size, Vector2 At, float Turn)[][] laid =
+    static readonly (string Name, float Size, Vector2 At, float Turn)[][] thingsByHome =
     [
         [("tea", 430, new(-1240, 470), 24), (Cat, 640, new(-1330, -450), 14), ("open book", 620, new(1290, 300), -16), ("wool", 300, new(1130, -560), 0)],
         [("bowl", 560, new(-1280, 380), 24), ("tea", 380, new(-1150, -420), -30), ("pot plant", 460, new(1240, 540), 0), (Cat, 640, new(1330, -380), -20)],
@@ -36,37 +36,37 @@ public sealed class Tabletop
     /// <summary>
     /// Parlour cloth, a checked kitchen cloth, attic boards, shadows of leaves in the garden, a baker's marble, waves at the lighthouse.
     /// </summary>
-    static readonly (Colour Light, Colour Dark, Func<Vector2, float> Pattern)[] homes =
+    static readonly (Colour Light, Colour Dark, Func<Vector2, float> Pattern)[] clothsByHome =
     [
         (0x7C9CF8, 0x3C55C4, static p => Line(p.X + p.Y, 90) + Line(p.X - p.Y, 90)),
         (0x3E98D0, 0x1C609C, static p => Step(Wave(p.X, 120)) + Step(Wave(p.Y, 120)) - 1),
         (0xA08CF0, 0x5A46B4, static p => -2 * Line(p.Y, 140) + 0.7f * MathF.Sin(MathF.Floor(p.Y / 140 + 0.5f) * 4.3f)),
         (0x46A0B8, 0x1C6486, Leaves),
-        (0xB094EC, 0x6A4CAC, static p => Line(p.X + 70 * MathF.Sin(p.Y * MathF.Tau / 700), 180) - Line(p.Y + 40 * MathF.Sin(p.X * MathF.Tau / Wide), 280)),
+        (0xB094EC, 0x6A4CAC, static p => Line(p.X + 70 * MathF.Sin(p.Y * MathF.Tau / 700), 180) - Line(p.Y + 40 * MathF.Sin(p.X * MathF.Tau / PatternWidth), 280)),
         (0x5A90E4, 0x1A4088, static p => Line(p.Y + 16 * MathF.Sin(p.X * MathF.Tau / 120), 80)),
     ];
 
     static readonly (Colour Light, Colour Dark) evening = (0x9A6CC8, 0x54246C), night = (0x6A58C8, 0x1E1450);
 
-    static readonly ConcurrentDictionary<(int Home, int Grade), Tabletop> made = [];
+    static readonly ConcurrentDictionary<(int Home, int Grade), Tabletop> tabletops = [];
 
-    readonly int grade;
+    readonly int difficulty;
     readonly Sprite wood;
     readonly (string Name, float Size, Vector2 At, float Turn)[] things;
 
-    Tabletop(int home, int grade)
+    Tabletop(int home, int difficulty)
     {
-        (var light, var dark, var pattern) = homes[home - 1];
-        (Light, Dark) = grade switch { 1 => (light, dark), 2 => evening, _ => night };
-        Sprite = Sprite.Painted($"table {home} {grade}", new(Wide, High), p => Shade(p.Y / High + 0.5f, pattern(p)));
-        wood = Sprite.Painted($"table's wood {home} {grade}", new(Boards, High), Wood);
-        (things, this.grade) = (laid[home - 1], grade);
+        (var light, var dark, var pattern) = clothsByHome[home - 1];
+        (Light, Dark) = difficulty switch { 1 => (light, dark), 2 => evening, _ => night };
+        Sprite = Sprite.Painted($"table {home} {difficulty}", new(PatternWidth, PatternHeight), p => Shade(p.Y / PatternHeight + 0.5f, pattern(p)));
+        wood = Sprite.Painted($"table's wood {home} {difficulty}", new(BoardsWidth, PatternHeight), Wood);
+        (things, this.difficulty) = (thingsByHome[home - 1], difficulty);
     }
 
     /// <param name="home">The number of the home, from 1 to 6.</param>
-    /// <param name="grade">The difficulty: 1 for normal, 2 for hard, 3 for super hard.</param>
-    public static Tabletop Of(int home, int grade) =>
-        made.GetOrAdd((Math.Clamp(home, 1, homes.Length), Math.Clamp(grade, 1, 3)), static it => new(it.Home, it.Grade));
+    /// <param name="difficulty">The difficulty: 1 for normal, 2 for hard, 3 for super hard.</param>
+    public static Tabletop Of(int home, int difficulty) =>
+        tabletops.GetOrAdd((Math.Clamp(home, 1, clothsByHome.Length), Math.Clamp(difficulty, 1, 3)), static key => new(key.Home, key.Grade));
 
     /// <summary>The colours in the light of the lamp and at the edges.</summary>
     public Colour Light { get; }
@@ -81,34 +81,34 @@ public sealed class Tabletop
     /// <summary>The table is light in the middle, and darker behind the clock and the tray.</summary>
     Colour Shade(float height, float pattern)
     {
-        float away = MathF.Abs(height - 0.52f) * 2;
-        var colour = Colour.Mix(Light, Dark, away * away);
+        float distance = MathF.Abs(height - 0.52f) * 2;
+        var colour = Colour.Mix(Light, Dark, distance * distance);
         return Colour.Mix(colour, pattern > 0 ? Colour.White : Dark, 0.07f * MathF.Abs(pattern));
     }
 
     /// <summary>Returns the things on all tables. Empty if the window is too narrow to show them.</summary>
     internal static IEnumerable<Sprite> ThingsSeenIn(float windowWidth) =>
-        windowWidth > 2 * Runner ? laid.SelectMany(static home => home.Select(static thing => PictureOf(thing.Name, thing.Size, thing.Turn))) : [];
+        windowWidth > 2 * RunnerEdge ? thingsByHome.SelectMany(static home => home.Select(static thing => PictureOf(thing.Name, thing.Size, thing.Turn))) : [];
 
     /// <summary>
     /// The part of the table that appears only in windows wider than the screen: the boards beside the runner, and the things on them.
     /// </summary>
-    internal IEnumerable<Image> Beside()
+    internal IEnumerable<Image> CreateSides()
     {
-        yield return new(wood) { Offset = new(Runner + Boards / 2, 0) };
-        yield return new(wood) { Offset = new(-Runner - Boards / 2, 0), Scale = new(-1, 1, 1) };
-        var light = Colour.Mix(Colour.White, 0x94809C, 0.1f + 0.2f * grade);
-        foreach (var (name, size, at, turn) in things)
+        yield return new(wood) { Offset = new(RunnerEdge + BoardsWidth / 2, 0) };
+        yield return new(wood) { Offset = new(-RunnerEdge - BoardsWidth / 2, 0), Scale = new(-1, 1, 1) };
+        var light = Colour.Mix(Colour.White, 0x94809C, 0.1f + 0.2f * difficulty);
+        foreach (var (name, size, position, turn) in things)
         {
             var picture = PictureOf(name, size, turn);
-            yield return new(picture) { Offset = at + new Vector2(0.05f, -0.045f) * size, Tint = Colour.Black.Fade(0.3f) };
-            var thing = new Image(picture) { Offset = at, Tint = light };
-            if (name == Cat) thing.Repeat(static cat => new Sequence().Append(cat.ScaleTo(1.03f, 1.7f, Ease.InOutSine).From(1).Loop(2, back: true)).Wait(0.4f));
+            yield return new(picture) { Offset = position + new Vector2(0.05f, -0.045f) * size, Tint = Colour.Black.Fade(0.3f) };
+            var thing = new Image(picture) { Offset = position, Tint = light };
+            if (name == Cat) thing.Repeat(static cat => new Sequence().Append(cat.ScaleTo(1.03f, 1.7f, Ease.InOutSine).From(1).Loop(2, pingPong: true)).Wait(0.4f));
             yield return thing;
         }
     }
 
-    static Sprite PictureOf(string name, float size, float turn) => Things.Portrait(name, TableThings.Of, size, Things.From(turn, 64));
+    static Sprite PictureOf(string name, float size, float turn) => Things.SpriteOf(name, TableThings.CreateRecipe, size, Things.AnglesFrom(turn, 64));
 
     /// <summary>
     /// Returns the colour of the boards along the table. They get darker towards the upper and lower edge. Next to the runner, its hem lies
@@ -117,15 +117,15 @@ public sealed class Tabletop
     Colour Wood(Vector2 p)
     {
         const float board = 232, hem = 64;
-        float x = p.X + Boards / 2, height = p.Y / High + 0.5f, away = MathF.Abs(height - 0.52f) * 2;
+        float x = p.X + BoardsWidth / 2, height = p.Y / PatternHeight + 0.5f, distance = MathF.Abs(height - 0.52f) * 2;
         float number = MathF.Floor(x / board), seam = MathF.Min(x - number * board, (number + 1) * board - x);
         float grain = MathF.Sin(x * 0.13f + 5 * MathF.Sin(p.Y / 420 + number * 2.1f) + number) * MathF.Sin(x * 0.041f + number);
-        float dark = (grade - 1) * 0.16f + 0.3f + 0.06f * MathF.Sin(number * 4.3f) + 0.05f * grain + 0.3f * away * away + 0.4f * Math.Clamp(1 - seam / 5, 0, 1);
+        float dark = (difficulty - 1) * 0.16f + 0.3f + 0.06f * MathF.Sin(number * 4.3f) + 0.05f * grain + 0.3f * distance * distance + 0.4f * Math.Clamp(1 - seam / 5, 0, 1);
         var colour = Colour.Mix(Colour.Mix(0xD89A64, 0x6A3A2C, dark), Dark, 0.14f);
         // The cloth's shadow, and its hem with a light line.
         colour = Colour.Mix(colour, Colour.Black, 0.3f * MathF.Exp(-MathF.Max(x - hem, 0) / 16));
         if (x > hem + 0.5f) return colour;
-        var cloth = Colour.Mix(Colour.Mix(Light, Dark, away * away), Colour.White, x is > 18 and < 30 ? 0.5f : 0.16f);
+        var cloth = Colour.Mix(Colour.Mix(Light, Dark, distance * distance), Colour.White, x is > 18 and < 30 ? 0.5f : 0.16f);
         return Colour.Mix(cloth, colour, Math.Clamp(x - hem + 0.5f, 0, 1));
     }
 
@@ -138,34 +138,34 @@ public sealed class Tabletop
             var table = Of(i % 6 + 1, i < 6 ? 1 : i % 2 + 2);
             host.Screen.Add(new RectNode
             {
-                Anchor = Anchor.TopLeft, Offset = new(270 + i % 2 * 540, -175 - i / 2 * 345), Scale = new(small), Size = new(wide, high), Clips = true,
-                Children = [.. Enumerable.Range(-5, 11).Select(at => new Image(table.Sprite) { Offset = new(at * Wide, 0) }), .. table.Beside()],
+                Anchor = Anchor.TopLeft, Offset = new(270 + i % 2 * 540, -175 - i / 2 * 345), Scale = new(small), Size = new(wide, high), ClipsContent = true,
+                Children = [.. Enumerable.Range(-5, 11).Select(at => new Image(table.Sprite) { Offset = new(at * PatternWidth, 0) }), .. table.CreateSides()],
             });
         }
     }
 
     /// <summary>Returns 1 on thin lines that are this far apart, 0 elsewhere.</summary>
-    static float Line(float at, float apart) => MathF.Max(1 - MathF.Abs(at / apart - MathF.Round(at / apart)) * apart / 3, 0);
+    static float Line(float position, float interval) => MathF.Max(1 - MathF.Abs(position / interval - MathF.Round(position / interval)) * interval / 3, 0);
 
-    static float Wave(float at, float length) => MathF.Sin(at * MathF.Tau / length);
+    static float Wave(float position, float length) => MathF.Sin(position * MathF.Tau / length);
 
     static float Step(float wave) => Math.Clamp(20 * wave + 0.5f, 0, 1);
 
     static float Leaves(Vector2 p)
     {
-        const float apart = 120;
-        var cell = new Vector2(MathF.Floor(p.X / apart), MathF.Floor(p.Y / apart));
-        float deepest = 0;
+        const float cellSize = 120;
+        var cell = new Vector2(MathF.Floor(p.X / cellSize), MathF.Floor(p.Y / cellSize));
+        float shadow = 0;
         for (int i = 0; i < 9; i++)
         {
             var near = cell + new Vector2(i % 3 - 1, i / 3 - 1);
             // The leaves repeat after three cells, so that they continue on the next piece of the pattern.
             float chance = MathF.Abs(MathF.Sin((near.X % 3 + 3) % 3 * 12.9f + near.Y * 78.2f)) * 43.7f % 1;
             var (sine, cosine) = MathF.SinCos(chance * MathF.Tau);
-            var from = p - (near + new Vector2(0.5f + 0.3f * sine, 0.5f + 0.3f * cosine)) * apart;
-            var leaf = new Vector2(from.X * cosine - from.Y * sine, from.X * sine + from.Y * cosine) / new Vector2(62, 30);
-            deepest = MathF.Max(deepest, Math.Clamp(4 * (1 - leaf.Length()), 0, 1));
+            var offset = p - (near + new Vector2(0.5f + 0.3f * sine, 0.5f + 0.3f * cosine)) * cellSize;
+            var leaf = new Vector2(offset.X * cosine - offset.Y * sine, offset.X * sine + offset.Y * cosine) / new Vector2(62, 30);
+            shadow = MathF.Max(shadow, Math.Clamp(4 * (1 - leaf.Length()), 0, 1));
         }
-        return -1.2f * deepest;
+        return -1.2f * shadow;
     }
 }

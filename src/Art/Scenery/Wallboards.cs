@@ -11,28 +11,28 @@ public static class Wallboards
 {
     public const float HeaderHeight = 440;
 
-    const float Above = 12, Unit = 540, High = 0.66f, Low = -0.3f;
+    const float CameraAngle = 12, UnitSize = 540, HighShelf = 0.66f, LowShelf = -0.3f;
 
     public static readonly Sprite
-        Corkboard = Of("corkboard", High, Cork, () => Wall(0xFFEBB0, 0xFFE29A), 0xF0A858, Notes),
-        Letters = Of("pigeonholes", High, Pigeonholes, () => Wall(0xE4EEFF, 0xD4E4FF), 0x8CB0FF,
+        Corkboard = CreateBoard("corkboard", HighShelf, Cork, () => Wall(0xFFEBB0, 0xFFE29A), 0xF0A858, Notes),
+        Letters = CreateBoard("pigeonholes", HighShelf, Pigeonholes, () => Wall(0xE4EEFF, 0xD4E4FF), 0x8CB0FF,
             Thing("crate", 0.15f, 0.82f, 0, -0.3f, -20), Thing("gift_blue", 0.11f, 0.82f, 0.1f, -0.3f, 10), Thing("stamp", 0.1f, 0.52f, 0, -0.1f, 20),
             Letterbox().Move(-0.5f, 0, -0.3f)),
-        Dresser = Of("dresser", Low, Drawers, () => Wall(0xFFC6D6, 0xFFB8CC), 0xFFF4EC,
+        Dresser = CreateBoard("dresser", LowShelf, Drawers, () => Wall(0xFFC6D6, 0xFFB8CC), 0xFFF4EC,
             Thing("coinjar", 0.2f, -0.8f, 0, -0.36f, 16), Thing("purse", 0.17f, 0.82f, 0, -0.3f, -16), Doily());
 
     /// <summary>
     /// The wall behind the shop's counters, with more of the shop on both sides, and the felt board of the player's profile.
     /// </summary>
     public static readonly Sprite
-        Shop = Whole("shop wall", static () => Wall(0xFFDCD0, 0xFFC4B8), ShopShelves),
-        Felt = Whole("felt board", FeltBoard, Gallery);
+        Shop = CreateWall("shop wall", static () => Wall(0xFFDCD0, 0xFFC4B8), ShopShelves),
+        Felt = CreateWall("felt board", FeltBoard, Gallery);
 
     /// <summary>The wall behind the rankings, with other players' trophies on both sides.</summary>
-    public static readonly Sprite Cups = Whole("cup wall", static () => Wall(0x4A62D8, 0x445AD0), CupShelves);
+    public static readonly Sprite Cups = CreateWall("cup wall", static () => Wall(0x4A62D8, 0x445AD0), CupShelves);
 
     /// <summary>The number of different wall pieces, which take turns.</summary>
-    const int Kinds = 4;
+    const int PieceCount = 4;
 
     /// <summary>The things on the shelves of each piece.</summary>
     static readonly string[][]
@@ -52,17 +52,17 @@ public static class Wallboards
         ];
 
     /// <summary>A wall that continues from the upper edge of the page to the lower one.</summary>
-    /// <param name="beside">Creates a piece of the wall to the left or right, which only wide windows show.</param>
-    static Sprite Whole(string name, Func<Clay> middle, Func<int, Clay> beside) => Things.Landscape(name, new(above: 0, Unit)
+    /// <param name="createSide">Creates a piece of the wall to the left or right, which only wide windows show.</param>
+    static Sprite CreateWall(string name, Func<Clay> createMiddle, Func<int, Clay> createSide) => Things.Landscape(name, new(elevation: 0, UnitSize)
     {
         Things = () =>
         {
-            var wall = middle();
-            Clay[] more = [.. Enumerable.Range(0, Kinds).Select(beside)];
+            var wall = createMiddle();
+            Clay[] sides = [.. Enumerable.Range(0, PieceCount).Select(createSide)];
             return from column in Enumerable.Range(-2, 5)
                    from row in Enumerable.Range(-1, 3)
-                   let piece = column == 0 ? wall : more[(column * 3 + row + 7) % Kinds]
-                   select new VistaThing(piece, new(column * 2, row * 2, 0)) { IsPlace = true };
+                   let piece = column == 0 ? wall : sides[(column * 3 + row + 7) % PieceCount]
+                   select new VistaThing(piece, new(column * 2, row * 2, 0)) { FillsCube = true };
         },
         Light = new LampLight(
             new ClayLamp(new(0, 2.2f, 1.6f), new(4.4f, 4, 3.5f), 3.8f),
@@ -75,15 +75,15 @@ public static class Wallboards
     /// <summary>The upper board is at the height of the ranking's tabs, so that the cups seem to stand on them.</summary>
     static Clay CupShelves(int kind) => Shelves(0.48f, Wall(0x4A62D8, 0x445AD0), 0x7C96F4, 0x5468DC, prizes[kind]);
 
-    /// <summary>Two boards with three things each. <paramref name="high"/> is the height of the upper one.</summary>
-    static Clay Shelves(float high, Clay wall, uint wood, uint posts, string[] things)
+    /// <summary>Two boards with three things each. <paramref name="upperHeight"/> is the height of the upper one.</summary>
+    static Clay Shelves(float upperHeight, Clay wall, uint wood, uint posts, string[] things)
     {
         var board = Box(1, 0.035f, 0.3f, 0.02f, wood).Move(0, 0, -0.4f);
-        return Together(
+        return Combine(
             wall,
-            board.Move(0, high, 0), board.Move(0, high - 1, 0),
+            board.Move(0, upperHeight, 0), board.Move(0, upperHeight - 1, 0),
             Box(0.04f, 1.04f, 0.3f, 0.02f, posts).Move(0.98f, 0, -0.4f).MirrorX(),
-            Together(things.Select((thing, i) => Thing(thing, 0.235f, (i % 3 - 1) * 0.6f, high + (i < 3 ? 0.035f : -0.965f), -0.36f, i * 37 % 30 - 15))));
+            Combine(things.Select((thing, i) => Thing(thing, 0.235f, (i % 3 - 1) * 0.6f, upperHeight + (i < 3 ? 0.035f : -0.965f), -0.36f, i * 37 % 30 - 15))));
     }
 
     /// <summary>Pictures of friends, on both sides of the profile's felt board.</summary>
@@ -91,10 +91,10 @@ public static class Wallboards
     {
         string[] friends = ["duck", "panda", "cat", "bear", "frog", "penguin", "robot", "biscuit"];
         uint[] grounds = [0xFFD98A, 0xA8E0B8, 0xFFB8C8, 0xB8DCFF];
-        return Together(Wall(0x8CB0FF, 0x80A4F8), Framed(2 * kind, -0.42f, 0.4f, 0.3f), Framed(2 * kind + 1, 0.44f, -0.45f, 0.36f));
+        return Combine(Wall(0x8CB0FF, 0x80A4F8), Framed(2 * kind, -0.42f, 0.4f, 0.3f), Framed(2 * kind + 1, 0.44f, -0.45f, 0.36f));
 
         Clay Framed(int friend, float x, float y, float size) =>
-            Box(size, size, 0.03f, 0.01f, grounds[friend % 4]).Add(Things.Model(friends[friend]).Scale(size * 0.8f).Stretch(1, 1, 0.3f).Move(0, 0, 0.06f))
+            Box(size, size, 0.03f, 0.01f, grounds[friend % 4]).Add(Things.RecipeOf(friends[friend]).Scale(size * 0.8f).Stretch(1, 1, 0.3f).Move(0, 0, 0.06f))
                 .Add(Box(size + 0.05f, size + 0.05f, 0.06f, 0.03f, 0xE0A05C).Cut(Box(size - 0.01f, size - 0.01f, 1, 0.01f, 0xE0A05C))).Move(x, y, -0.6f);
     }
 
@@ -107,20 +107,20 @@ public static class Wallboards
         })
         .Move(0, 0, -0.2f).Add(Box(0.045f, 1.2f, 0.12f, 0.03f, 0xE0A05C).Move(0.97f, 0, -0.12f).MirrorX());
 
-    static Sprite Of(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, params Clay[] things) =>
-        Of(name, shelf, board, wall, wood, () => [new(Together(things).Move(0, -1, 0), new(0, shelf + 1, 0)) { IsPlace = true }]);
+    static Sprite CreateBoard(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, params Clay[] things) =>
+        CreateBoard(name, shelf, board, wall, wood, () => [new(Combine(things).Move(0, -1, 0), new(0, shelf + 1, 0)) { FillsCube = true }]);
 
-    static Sprite Of(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, Func<IEnumerable<VistaThing>> things) =>
-        Things.Landscape(name, new(Above, Unit)
+    static Sprite CreateBoard(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, Func<IEnumerable<VistaThing>> things) =>
+        Things.Landscape(name, new(CameraAngle, UnitSize)
         {
             Things = () =>
             [
                 .. new VistaThing[]
                 {
                     new(wall(), new(0, shelf + 3, 0)), new(wall(), new(0, shelf + 1, 0)),
-                    new(board().Within(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)),
+                    new(board().Intersect(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)),
                     new(board(), new(0, shelf - 3, 0)),
-                }.SelectMany(static piece => (piece with { IsPlace = true }).InARow(2)),
+                }.SelectMany(static piece => (piece with { FillsCube = true }).RepeatSideways(2)),
                 .. things(),
             ],
             Light = new LampLight(
@@ -140,11 +140,11 @@ public static class Wallboards
             (-2.46f, 1.94f, "magnet", 0xFFF3C4), (-1.4f, 1.98f, "frog", 0xC8E6FF),
         ];
         return notes.Select(static (note, i) =>
-            new VistaThing(Note(note.Thing, note.Paper), new(note.X, High - note.Y, 0.08f), 0.38f, new Vector3(0, 0, i * 47 % 17 - 8)));
+            new VistaThing(Note(note.Thing, note.Paper), new(note.X, HighShelf - note.Y, 0.08f), 0.38f, new Vector3(0, 0, i * 47 % 17 - 8)));
     }
 
     static Clay Note(string thing, uint paper) => Box(0.62f, 0.7f, 0.02f, 0.01f, paper)
-        .Add(Things.Model(thing).Scale(0.46f).Stretch(1, 1, 0.25f).Move(0, -0.1f, 0.08f)).Add(Ball(0.09f, 0xF2495C).Move(0, 0.58f, 0.08f));
+        .Add(Things.RecipeOf(thing).Scale(0.46f).Stretch(1, 1, 0.25f).Move(0, -0.1f, 0.08f)).Add(Ball(0.09f, 0xF2495C).Move(0, 0.58f, 0.08f));
 
     static Clay Wall(uint paper, uint stripe) =>
         Box(1.2f, 1.2f, 0.05f, 0, paper).Paint(stripe, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.06f).Move(0, 0, -0.7f);
@@ -164,12 +164,12 @@ public static class Wallboards
     /// <summary>The holes are flat and their depth is only painted, so that the shelf's shadow falls on them without a step.</summary>
     static Clay Pigeonholes()
     {
-        const float apart = 0.5f, thick = 0.022f;
+        const float interval = 0.5f, halfThickness = 0.022f;
         Vector3 board = Colour(0xB4CCFF), edge = Colour(0x8CA8F0), dark = Colour(0x5C80DC), light = Colour(0x90AEF8);
         return Box(1.2f, 1.2f, 0.05f, 0, 0x90AEF8).Paint((p, _) =>
         {
-            float x = MathF.IEEERemainder(p.X, apart), y = MathF.IEEERemainder(p.Y, apart);
-            float aside = apart / 2 - MathF.Abs(x) - thick, below = apart / 2 - y - thick, above = apart / 2 + y - thick;
+            float x = MathF.IEEERemainder(p.X, interval), y = MathF.IEEERemainder(p.Y, interval);
+            float aside = interval / 2 - MathF.Abs(x) - halfThickness, below = interval / 2 - y - halfThickness, above = interval / 2 + y - halfThickness;
             if (MathF.Min(aside, MathF.Min(below, above)) < 0) return below is < 0 and > -0.008f || above is < 0 and > -0.008f ? edge : board;
             // Darkest under the upper board.
             float shade = Math.Clamp(below / 0.2f, 0, 1) * (0.7f + 0.3f * Math.Clamp(aside / 0.06f, 0, 1));
@@ -180,12 +180,12 @@ public static class Wallboards
     static Clay Drawers()
     {
         var drawer = Box(0.94f, 0.22f, 0.04f, 0.03f, 0xFF9CB8).Add(Ball(0.05f, 0).Gold().Move(0.8f, 0, 0.08f).MirrorX());
-        return Box(1, 1, 0.2f, 0, 0xF27C9E).Add(Together(Enumerable.Range(0, 4).Select(i => drawer.Move(0, 0.64f - i * 0.5f, 0.2f))));
+        return Box(1, 1, 0.2f, 0, 0xF27C9E).Add(Combine(Enumerable.Range(0, 4).Select(i => drawer.Move(0, 0.64f - i * 0.5f, 0.2f))));
     }
 
     /// <summary>A white lace doily under the pig.</summary>
     static Clay Doily() => Cylinder(0.52f, 0.012f, 0.01f, 0xFFFFFF)
-        .Add(Cylinder(0.06f, 0.012f, 0.01f, 0xFFFFFF).Move(0.52f, 0, 0).Around(24))
+        .Add(Cylinder(0.06f, 0.012f, 0.01f, 0xFFFFFF).Move(0.52f, 0, 0).RepeatAround(24))
         .Stretch(1, 1, 0.5f).Move(0, 0.01f, -0.1f);
 
     /// <summary>A letterbox with its flag up and a letter in its opening.</summary>

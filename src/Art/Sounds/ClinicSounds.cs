@@ -23,7 +23,7 @@ static class ClinicSounds
         ["Ear_zuichunding"] = Pull(340),
         ["Ear_zuiliquyiwu"] = Pull(280),
         ["Ear_batuomaogaostart"] = new(() => Cloth(0.3f) + Squish(0.3f, 300) * 0.5f, 0.5f),
-        ["Ear_batuomaogaoend"] = new(() => Noise(0.3f).BandPass(900, 3200, 1.5f).Swell(0.2f, 0.04f) + Pop(500).After(0.28f), 0.7f),
+        ["Ear_batuomaogaoend"] = new(() => Noise(0.3f).BandPass(900, 3200, 1.5f).Swell(0.2f, 0.04f) + Pop(500).Delay(0.28f), 0.7f),
 
         // Something soft is squeezed until it bursts.
         ["Ear_jidoudoudan"] = Squeeze(320, false),
@@ -65,22 +65,22 @@ static class ClinicSounds
         ["Ear_qingxiyachishang"] = Brush(5, 1600),
         ["Ear_qingxiyachixia"] = Brush(5, 1300),
         ["Ear_penxiaodushui"] = new(() =>
-            Row(3, 0.28f, _ => Wood(600, 0.03f) * 0.3f + Noise(0.22f).BandPass(1700, ring: 0.8f).LowPass(4000).Swell(0.03f, 0.15f)), 0.5f),
+            Repeat(3, 0.28f, _ => Wood(600, 0.03f) * 0.3f + Noise(0.22f).BandPass(1700, resonance: 0.8f).LowPass(4000).Swell(0.03f, 0.15f)), 0.5f),
         ["Ear_sayaofen"] = Powder(1900),
         ["Ear_sherousayao"] = Powder(1500),
         ["Ear_yachisafen"] = Powder(2100),
         ["Ear_zuilisayao"] = Powder(1700),
 
         // Tools.
-        ["Ear_niezijia"] = new(() => Row(2, 0.11f, i => Metal(1100 + 150 * i, 0.07f)) + Squish(0.15f, 420).After(0.2f) * 0.6f, 0.5f),
+        ["Ear_niezijia"] = new(() => Repeat(2, 0.11f, i => Metal(1100 + 150 * i, 0.07f)) + Squish(0.15f, 420).Delay(0.2f) * 0.6f, 0.5f),
         ["Ear_niuerding"] = Twist(900),
         ["Ear_yachizhuangluosi"] = Twist(700),
         ["Ear_juzi"] = new(() => Strokes(6, 0.17f, 900, 2.5f), 0.55f),
         ["Ear_buya2"] = new(() =>
             Wave(170, 210, 1.2f, 1, 0.6f, 0.4f, 0.3f).Vibrato(20, 0.3f).LowPass(1200).Swell(0.15f, 0.2f)
-            + Noise(1.2f).BandPass(1800, ring: 2).Swell(0.15f, 0.3f) * 0.3f, 0.45f),
+            + Noise(1.2f).BandPass(1800, resonance: 2).Swell(0.15f, 0.3f) * 0.3f, 0.45f),
         ["Ear_yachizhuangjiaya"] = Press(330),
-        ["Ear_yatao"] = new(() => Row(3, 0.12f, i => Metal(800 + 120 * i, 0.08f) * 0.6f) + Pop(380).After(0.4f), 0.55f),
+        ["Ear_yatao"] = new(() => Repeat(3, 0.12f, i => Metal(800 + 120 * i, 0.08f) * 0.6f) + Pop(380).Delay(0.4f), 0.55f),
 
         // Mouths open, and small animals wriggle.
         ["Ear_dakaizuiba"] = new(() => Sine(180, 330, 0.35f).Vibrato(7, 0.5f).Swell(0.1f, 0.15f) * 0.5f + Squish(0.3f, 350), 0.55f),
@@ -92,37 +92,37 @@ static class ClinicSounds
         ["Ear_zuibali04"] = Rinse(1.2f, 1050),
 
         ["Ear_gameend"] = new(() =>
-            Air(0.3f, 2000, 600) * 0.5f + Tune(Instruments.Celesta, 0.1f, 8, 10, 12, 15).After(0.2f) + Drops(8, 0.5f, 900).After(0.5f) * 0.5f, 0.8f),
+            Air(0.3f, 2000, 600) * 0.5f + Tune(Instruments.Celesta, 0.1f, 8, 10, 12, 15).Delay(0.2f) + Drops(8, 0.5f, 900).Delay(0.5f) * 0.5f, 0.8f),
     };
 
     static Sound Pull(float hz) => new(() =>
         Squish(0.35f, hz) * 0.7f + Sine(hz * 0.7f, hz * 1.2f, 0.35f).Vibrato(13, 0.4f).Swell(0.15f, 0.05f) * 0.4f
-        + (Pop(hz * 1.3f) + Bubble(hz, 0.12f)).After(0.36f), 0.6f);
+        + (Pop(hz * 1.3f) + Bubble(hz, 0.12f)).Delay(0.36f), 0.6f);
 
-    static Sound Press(float hz) => new(() => Squish(0.2f, hz * 1.3f) + (Wood(hz, 0.08f) + Thud(110, 0.1f)).After(0.18f) * 0.8f, 0.55f);
+    static Sound Press(float hz) => new(() => Squish(0.2f, hz * 1.3f) + (Wood(hz, 0.08f) + Thud(110, 0.1f)).Delay(0.18f) * 0.8f, 0.55f);
 
     static Sound Squeeze(float hz, bool large) => new(() =>
-        Row(3, 0.17f, i => Squish(0.2f, hz * (1 + 0.15f * i)) * (0.5f + 0.2f * i))
-        + (Pop(hz * 1.6f) + Splash(hz * 2) * (large ? 0.7f : 0.25f)).After(0.55f), 0.6f);
+        Repeat(3, 0.17f, i => Squish(0.2f, hz * (1 + 0.15f * i)) * (0.5f + 0.2f * i))
+        + (Pop(hz * 1.6f) + Splash(hz * 2) * (large ? 0.7f : 0.25f)).Delay(0.55f), 0.6f);
 
     static Sound Wipe(int strokes, float hz) => new(() => Strokes(strokes, 0.2f, hz), 0.45f);
 
     static Sound Scrape(int strokes, float hz) => new(() =>
-        Row(strokes, 0.19f, i => Noise(0.12f, i + 1).BandPass(hz, hz * 1.5f, 3).Swell(0.04f, 0.05f) + Wood(hz * 0.4f, 0.03f) * 0.25f)
-        + Pop(hz * 0.35f).After(strokes * 0.19f) * 0.6f, 0.5f);
+        Repeat(strokes, 0.19f, i => Noise(0.12f, i + 1).BandPass(hz, hz * 1.5f, 3).Swell(0.04f, 0.05f) + Wood(hz * 0.4f, 0.03f) * 0.25f)
+        + Pop(hz * 0.35f).Delay(strokes * 0.19f) * 0.6f, 0.5f);
 
     static Sound Rinse(float seconds, float hz) => new(() => Water(seconds, hz), 0.55f);
 
     static Sound Brush(int strokes, float hz) => new(() =>
-        Row(strokes, 0.14f, i => Noise(0.13f, 2).BandPass(hz * (i % 2 == 0 ? 0.8f : 1.1f), ring: 1.2f).Swell(0.04f, 0.06f))
+        Repeat(strokes, 0.14f, i => Noise(0.13f, 2).BandPass(hz * (i % 2 == 0 ? 0.8f : 1.1f), resonance: 1.2f).Swell(0.04f, 0.06f))
         + Drops(strokes * 2, strokes * 0.14f, 800) * 0.4f, 0.5f);
 
     static Sound Powder(float hz) => new(() =>
-        Row(3, 0.22f, _ => Wood(500, 0.03f) * 0.4f + Scatter(16, 0.16f, random =>
-            Noise(0.02f, random.Next()).BandPass(hz * (0.8f + 0.5f * random.NextSingle())).Strike(0.02f))), 0.45f);
+        Repeat(3, 0.22f, _ => Wood(500, 0.03f) * 0.4f + Scatter(16, 0.16f, random =>
+            Noise(0.02f, random.Next()).BandPass(hz * (0.8f + 0.5f * random.NextSingle())).Decay(0.02f))), 0.45f);
 
-    static Sound Twist(float hz) => new(() => Row(8, 0.075f, i => Metal(hz + 25 * i, 0.05f) * 0.5f + Wood(hz * 0.4f, 0.03f) * 0.4f), 0.45f);
+    static Sound Twist(float hz) => new(() => Repeat(8, 0.075f, i => Metal(hz + 25 * i, 0.05f) * 0.5f + Wood(hz * 0.4f, 0.03f) * 0.4f), 0.45f);
 
-    static Sound Dip(int which) => new(() =>
-        Metal(1000 + 130 * which, 0.06f) * 0.4f + Squish(0.25f, 330 + 60 * which).After(0.08f) + Pop(420 + 60 * which).After(0.35f), 0.5f);
+    static Sound Dip(int variant) => new(() =>
+        Metal(1000 + 130 * variant, 0.06f) * 0.4f + Squish(0.25f, 330 + 60 * variant).Delay(0.08f) + Pop(420 + 60 * variant).Delay(0.35f), 0.5f);
 }

@@ -15,13 +15,13 @@ static class EventMusic
         // In the fishing event, the music changes while a fish is on the line.
         KeyValuePair.Create("place_fishing", lake), KeyValuePair.Create("bg_music_fish", lake),
         KeyValuePair.Create("bg_music_fishStart", Music.Loop(Fight)),
-        .. Music.At(Temple, "temple"), .. Music.At(Court, "ladder", "ladder1"), .. Music.At(Vault, "vault", "goldvault", "gemcave"),
-        .. Music.At(Balloons, "balloonrace"), .. Music.At(Lava, "lavapath"), .. Music.At(Floes, "glacier"), .. Music.At(Sprout, "seedpath"),
-        .. Music.At(Puppy, "dogpath"), .. Music.At(Shanty, "treasurehunt", "voyage"), .. Music.At(Deep, "abyssal"),
-        .. Music.At(Countdown, "rocket", "racingstar"), .. Music.At(Propellers, "skyrace"), .. Music.At(ToyTrack, "racecar"),
-        .. Music.At(BrassBand, "weekrank", "weekclimb", "starcup", "teamleague"), .. Music.At(Ring, "arena"),
-        .. Music.At(Drummers, "teambattle"), .. Music.At(JungleCamp, "teamtreasure"), .. Music.At(Burglar, "heist"),
-        .. Music.At(Announcer, "ticketbattle"), .. Music.At(Patients, "minigame", "waitingroom"), .. Music.At(Islands, "endless"),
+        .. Music.ForPlaces(Temple, "temple"), .. Music.ForPlaces(Court, "ladder", "ladder1"), .. Music.ForPlaces(Vault, "vault", "goldvault", "gemcave"),
+        .. Music.ForPlaces(Balloons, "balloonrace"), .. Music.ForPlaces(Lava, "lavapath"), .. Music.ForPlaces(Floes, "glacier"), .. Music.ForPlaces(Sprout, "seedpath"),
+        .. Music.ForPlaces(Puppy, "dogpath"), .. Music.ForPlaces(Shanty, "treasurehunt", "voyage"), .. Music.ForPlaces(Deep, "abyssal"),
+        .. Music.ForPlaces(Countdown, "rocket", "racingstar"), .. Music.ForPlaces(Propellers, "skyrace"), .. Music.ForPlaces(ToyTrack, "racecar"),
+        .. Music.ForPlaces(BrassBand, "weekrank", "weekclimb", "starcup", "teamleague"), .. Music.ForPlaces(Ring, "arena"),
+        .. Music.ForPlaces(Drummers, "teambattle"), .. Music.ForPlaces(JungleCamp, "teamtreasure"), .. Music.ForPlaces(Burglar, "heist"),
+        .. Music.ForPlaces(Announcer, "ticketbattle"), .. Music.ForPlaces(Patients, "minigame", "waitingroom"), .. Music.ForPlaces(Islands, "endless"),
     ];
 
     /// <summary>The fishing lake, early in the morning.</summary>
@@ -67,7 +67,7 @@ static class EventMusic
     static Song Temple()
     {
         const string Drips = ". . x . . . . x? | . . . . x . . .", Roots = "1 - - - - - 5 -";
-        var wood = flute with { Volume = 0.17f, Room = 0.7f };
+        var wood = flute with { Volume = 0.17f, Reverb = 0.7f };
         var low = marimba with { Volume = 0.3f };
         return new Song(tempo: 88)
             .Section("Dm | Dm | C | Dm",
@@ -89,7 +89,7 @@ static class EventMusic
     {
         const string Step = "1 i m", Bow = "x - -";
         const string First = "e5 - g5 | f5 e5 d5 | c5 - e5 | b4 - d5 | a4 c5 f5 | e5 g5 c6 | a5 f5 d5 | g5 - -";
-        var leftHand = harpsichord with { Volume = 0.07f, Side = -0.3f };
+        var leftHand = harpsichord with { Volume = 0.07f, Pan = -0.3f };
         return new Song(tempo: 118, beats: 3)
             .Section("C | G7 | Am7 | Em7 | F | C/E | Dm7 | G7", (leftHand, Step), (bass, "1 - -"), (harpsichord, First))
             .Section("C | G7 | Am7 | Em7 | F | C/E | G7 | C",
@@ -136,12 +136,12 @@ static class EventMusic
     {
         const string Beat = "1! . . 1 . . 5 . | 1 . 1? . 5 . 5 5", Low = "1 . . 1 . . 5 .";
         const string Boil = "1 . . . . 5? . . | . . . 8? . . . . | . 5 . . . . . 1? | . . . . 8 . . .";
-        var stones = marimba with { Lowest = "e3", Volume = 0.35f };
+        var stones = marimba with { LowestNote = "e3", Volume = 0.35f };
         return new Song(tempo: 126)
             .Section("Em | Em | F | Em", (timpani, Beat), (bass, Low), (bubbles, Boil), (stones, "1 . 5 1 . 5 8 . | 1 . 5 1 . 8 5 ."))
             .Section("Em | Em | F | Em | Am | Em | Dm | Em",
                 (timpani, Beat), (bass, Low), (bubbles, Boil), (shaker, "x x? x? x x? x? x x?"), (stones, "1 . 5 1 . 5 8 ."),
-                (horns with { Lowest = "c4", Volume = 0.07f, Side = 0.1f },
+                (horns with { LowestNote = "c4", Volume = 0.07f, Pan = 0.1f },
                     "e4 - - f4 e4 - b3 - | e4 - g4 - b4 - - - | c5 - - b4 a4 - f4 - | e4 - - - . . . . |"
                     + " a4 - - b4 c5 - a4 - | b4 - g4 - e4 - - - | d4 - f4 - a4 - f4 - | e4 - - - - - . ."))
             .Section("F | G | Am | Em", (timpani, "1! . 1? 1? 1 . 1? 1?"), (bass, "1 . 1 . 1 . 1 ."), (bubbles, Boil), (shaker, "x x? x? x x? x? x x?"),
@@ -154,7 +154,7 @@ static class EventMusic
         const string Bells = "x! . x? . x . x? .", Hooves = "1 . 5 . 1 . 5 .";
         var cracks = new Musician(static (_, _) => SoundMaterials.Glass(900, 0.3f) + SoundMaterials.Crumbs(4, 0.12f, 1300) * 0.4f)
         {
-            Volume = 0.08f, Side = 0.5f, Room = 0.7f,
+            Volume = 0.08f, Pan = 0.5f, Reverb = 0.7f,
         };
         return new Song(tempo: 136, key: 5)
             .Section("C | G7 | C | G | F | Em7 | Dm7 | G7",
@@ -182,8 +182,8 @@ static class EventMusic
         return new Song(tempo: 112, key: -5)
             .Section("F | G | F | C", (harp, Ground))
             .Section("F | G | F | C | Am7 | G | F | F",
-                (harp, Ground), (pizzicato with { Lowest = "f2" }, "1 . . . 5 . . ."), (shaker, ". . x? . . . x? ."),
-                (ukulele with { Volume = 0.7f, Side = 0.2f },
+                (harp, Ground), (pizzicato with { LowestNote = "f2" }, "1 . . . 5 . . ."), (shaker, ". . x? . . . x? ."),
+                (ukulele with { Volume = 0.7f, Pan = 0.2f },
                     "f5 . a5 . c6 . b5 . | a5 . g5 . d5 . . . | f5 . a5 . c6 . d6 . | e6 . c6 . g5 . . . |"
                     + " a5 . c6 . e6 . d6 . | b5 . g5 . d5 . g5 . | a5 . f5 . c5 . e5 . | f5 . . . . . . ."))
             .Section("Dm7 | Em7 | F | G | Am7 | G | F | G",
@@ -199,7 +199,7 @@ static class EventMusic
         const string Paws = "1 . 1? 1 1? . 1? 1?", Hop = "1 . . . 5 . . .";
         const string Chase = "g5 . c6 . e6 . c6 . | d6 e6 d6 c6 a5 . . . | g5 . c6 . e6 . g6 . | e6 . d6 . . . . . |"
             + " f6 . f6 e6 d6 . a5 . | e6 . e6 d6 c6 . g5 . | a5 . c6 . b5 . d6 . |";
-        var paws = block with { Lowest = "g4", Volume = 0.3f };
+        var paws = block with { LowestNote = "g4", Volume = 0.3f };
         return new Song(tempo: 144, swing: 0.3f, key: -7)
             .Section("C | F | C | G | Dm7 | C | F G7 | C", (ukulele, ". . x . . . x ."), (bass, Hop), (paws, Paws), (whistle, Chase + " c6 . g5 . c6 . . ."))
             .Section("F | F | C | C | D7 | D7 | G | G7",
@@ -222,7 +222,7 @@ static class EventMusic
             .Section("Dm | F | C | C | Dm | F | C | Dm", (accordion with { Volume = 0.11f }, Verse), (bass, Deck), (drum, Heave), (guitar, ". . x . . x"))
             .Section("F | C | Dm | Am | F | C | Am | Dm",
                 (bass, Deck), (drum, Heave), (brush, ". . . x! . ."), (guitar, "x . x x . x"),
-                (accordion with { Volume = 0.025f, Side = -0.3f }, "x - . x - ."),
+                (accordion with { Volume = 0.025f, Pan = -0.3f }, "x - . x - ."),
                 (whistle, "c6 - c6 c6 - a5 | g5 - a5 g5 - e5 | f5 - f5 f5 - a5 | e5 - - - . . |"
                     + " c6 - c6 c6 - a5 | g5 - a5 g5 - c5 | e5 - g5 a5 - e5 | d5 - - - . ."))
             .Section("Dm | F | C | C | Dm | F | C | Dm",
@@ -239,13 +239,13 @@ static class EventMusic
         const string Current = "1 5 i m a m i 5", Air = ". . 1? . 5? . 8? . | . . . . . . . . | 1? . 5? . . . . . | . . . . . . . .";
         return new Song(tempo: 72, key: -5)
             .Section("Am | F | C | Em | Am | F | Dm | Em",
-                (harp with { Volume = 0.35f }, Current), (bass, "1 - - - - - - -"), (strings with { Lowest = "c3" }, "x - - - - - - -"),
+                (harp with { Volume = 0.35f }, Current), (bass, "1 - - - - - - -"), (strings with { LowestNote = "c3" }, "x - - - - - - -"),
                 (bubbles, Air),
                 (whale, "a4 - - - - - e5 - | c5 - - - - - . . | g4 - - - - - c5 - | b4 - - - - - . . |"
                     + " e5 - - - - - c5 - | a4 - - - - - . . | d5 - - - f5 - - - | e5 - - - - - . ."),
                 (celesta, ". | . . . . . . c6 a5 | . | . . . . . . g5 b5 | . | . . . . . . f5 c6 | . | . . . . b5 . e6 ."))
             .Section("F | G | Am | Am",
-                (harp with { Volume = 0.35f }, Current), (bass, "1 - - - - - - -"), (strings with { Lowest = "c3" }, "x - - - - - - -"),
+                (harp with { Volume = 0.35f }, Current), (bass, "1 - - - - - - -"), (strings with { LowestNote = "c3" }, "x - - - - - - -"),
                 (bubbles, Air),
                 (whale, "f5 - - - - - c5 - | d5 - - - - - b4 - | a4 - - - - - - - | - - - - . . . ."));
     }
@@ -254,7 +254,7 @@ static class EventMusic
     static Song Countdown()
     {
         const string Climb = "1 5 i m a o a m", Pulse = "1 1? 1? 1? 1 1? 1? 1?";
-        var lead = synth with { Volume = 0.13f, Side = 0.2f, Room = 0.6f };
+        var lead = synth with { Volume = 0.13f, Pan = 0.2f, Reverb = 0.6f };
         return new Song(tempo: 128)
             .Section("Am | Am | C | C | F | F | G | G",
                 (synth, Climb), (bass, Pulse), (drum, Downbeat),
@@ -270,22 +270,22 @@ static class EventMusic
     static Song Propellers()
     {
         const string Whirr = "i i? m? i? a i? m? i?", Wind = "1 - . 1 5 - . 5";
-        var motor = new Musician(static (_, _) => Tone.Noise(0.05f).BandPass(700, ring: 2).Strike(0.05f, 0.01f)) { Volume = 4, Side = -0.5f, Room = 0.1f };
+        var motor = new Musician(static (_, _) => Tone.Noise(0.05f).BandPass(700, resonance: 2).Decay(0.05f, 0.01f)) { Volume = 4, Pan = -0.5f, Reverb = 0.1f };
         var bows = strings with
         {
-            Lowest = "d4", Volume = 0.05f, Side = -0.3f,
+            LowestNote = "d4", Volume = 0.05f, Pan = -0.3f,
             Instrument = static (hz, _) => Tone.Wave(hz, hz, 0.11f, 1, 0.6f, 0.45f, 0.35f, 0.3f, 0.25f).Swell(0.015f, 0.05f),
         };
         return new Song(tempo: 152, key: -5)
             .Section("C | F | Dm7 | G | C | F | G7 | C",
                 (bows, Whirr), (motor, "x x? x? x? x x? x? x? x x? x? x? x x? x? x?"), (bass, Wind),
-                (strings with { Lowest = "c4", Volume = 0.07f },
+                (strings with { LowestNote = "c4", Volume = 0.07f },
                     "c6 - - g5 e5 - g5 - | a5 - - f5 c5 - - - | d5 - e5 - f5 - a5 - | g5 - - - - - . . |"
                     + " e6 - - d6 c6 - g5 - | a5 - c6 - f5 - a5 - | g5 - f5 e5 d5 - b4 - | c5 - - - - - . ."))
             .Section("Am7 | Em7 | F | C | Am7 | Em7 | F | G",
                 (bows, Whirr), (motor, "x x? x? x? x x? x? x? x x? x? x? x x? x? x?"), (bass, Wind), (drum, Downbeat),
                 (shaker, Shake),
-                (horns with { Volume = 0.07f, Side = 0.2f },
+                (horns with { Volume = 0.07f, Pan = 0.2f },
                     "e5 - c5 - a4 - e5 - | g5 - e5 - b4 - - - | a5 - f5 - c5 - f5 - | e5 - - - - - . . |"
                     + " c6 - a5 - e5 - c6 - | b5 - g5 - e5 - - - | a5 - c6 - f5 - a5 - | g5 - - - d5 - - -"));
     }
@@ -296,7 +296,7 @@ static class EventMusic
         const string Drive = "1 1? 1 1? 1 1? 5 1?", Snap = ". . x . . x x .";
         const string Riff = "a4 . a4 a4 . c5 . d5 | e5 . . d5 . . c5 . | a4 . a4 a4 . c5 . d5 | c5 . a4 . g4 . . . |"
             + " d5 . d5 d5 . f5 . g5 | a5 . . g5 . . f5 . | e5 . d5 . b4 . g4 . | a4 . . . . . . .";
-        var pipes = organ with { Volume = 0.03f, Lowest = "g3" };
+        var pipes = organ with { Volume = 0.03f, LowestNote = "g3" };
         return new Song(tempo: 164, key: -5)
             .Section("Am | Am | Am | Am | Dm | Dm | Em | Am", (bass, Drive), (drum, "x . . x x . . ."), (snare, Snap), (shaker, "x x? x x? x x? x x?"),
                 (twang, Riff))
@@ -331,9 +331,9 @@ static class EventMusic
     static Song Ring()
     {
         const string Feet = "x! . . x . x! . .", Low = "1 . . 1 . 5 . .";
-        var people = new Musician(static (_, _) => EventSounds.Crowd(1.6f, 14)) { Volume = 0.035f, Room = 0.5f };
-        var gong = new Musician(static (_, _) => SoundMaterials.Metal(196, 2.4f)) { Volume = 0.12f, Side = 0.4f, Room = 0.6f };
-        var riff = horns with { Lowest = "c3", Volume = 0.1f, Side = 0.1f };
+        var people = new Musician(static (_, _) => EventSounds.Crowd(1.6f, 14)) { Volume = 0.035f, Reverb = 0.5f };
+        var gong = new Musician(static (_, _) => SoundMaterials.Metal(196, 2.4f)) { Volume = 0.12f, Pan = 0.4f, Reverb = 0.6f };
+        var riff = horns with { LowestNote = "c3", Volume = 0.1f, Pan = 0.1f };
         return new Song(tempo: 104)
             .Section("Am | Am | C | G",
                 (drum, Feet), (timpani, Low), (brush, ". . . . . x! . ."), (gong, "x . . . . . . . | . | . | ."),
@@ -358,11 +358,11 @@ static class EventMusic
             .Section("Dm | Dm", (snare, Roll), (drum, Downbeat), (timpani, Step))
             .Section("Dm | C | C | Dm | Dm | C | Am | Dm",
                 (snare, Roll), (drum, Downbeat), (timpani, Step), (bass, Step),
-                (flute with { Volume = 0.15f, Room = 0.3f }, Fife))
+                (flute with { Volume = 0.15f, Reverb = 0.3f }, Fife))
             .Section("F | C | Dm | Am | F | C | Am | Dm",
                 (snare, Roll), (drum, "x . x? . x . x? ."), (timpani, "1 . 1? . 5 . 5? ."), (bass, Step),
                 (flute, ". | . . . . g6 - e6 - | . | . . . . e6 - c6 - | . | . . . . g6 - e6 - | . | ."),
-                (horns with { Lowest = "c4", Volume = 0.08f },
+                (horns with { LowestNote = "c4", Volume = 0.08f },
                     "f4 - . f4 a4 - c5 - | g4 - - - . . . . | f4 - . f4 a4 - d5 - | c5 - - - . . . . |"
                     + " f4 - . f4 a4 - c5 - | e5 - d5 - c5 - g4 - | a4 - c5 - e5 - c5 - | d5 - - - - - . ."));
     }
@@ -371,7 +371,7 @@ static class EventMusic
     static Song JungleCamp()
     {
         const string Inner = "i . a m . a", Low = "1 . . 5 . .";
-        var (left, right) = (marimba with { Side = -0.5f, Volume = 0.3f }, marimba with { Lowest = "c3", Side = 0.5f, Volume = 0.4f });
+        var (left, right) = (marimba with { Pan = -0.5f, Volume = 0.3f }, marimba with { LowestNote = "c3", Pan = 0.5f, Volume = 0.4f });
         return new Song(tempo: 100, beats: 2, key: -7)
             .Section("G | F | G | F", (left, Inner), (right, Low), (shaker, "x x? x? x x? x?"))
             .Section("G | F | C | G | G | F | Dm7 | G",
@@ -388,7 +388,7 @@ static class EventMusic
     static Song Burglar()
     {
         const string Sneak = "1 . 3 . 5 . 7 . | 8 . 7 . 5 . 3 .", Fingers = ". . x . . . x .";
-        var clicks = block with { Lowest = "g5", Volume = 0.22f };
+        var clicks = block with { LowestNote = "g5", Volume = 0.22f };
         var cat = clarinet with { Volume = 0.15f };
         return new Song(tempo: 112, swing: 0.33f, key: -5)
             .Section("Am7 | Am7 | Dm7 | Am7", (bass with { Volume = 0.4f }, Sneak), (clicks, ". . 1 . . . 1 ."))
@@ -409,14 +409,14 @@ static class EventMusic
             + " e5 g5 . e5 g5 . c6 b5 | a5 - f5 - . . d5 e5 | f5 d5 . b4 d5 . g5 f5 |";
         return new Song(tempo: 172, swing: 0.15f, key: -7)
             .Section("C | C | F | C | C | F | G7 | C",
-                (tuba with { Lowest = "c2" }, Stride), (guitar, Off), (snare, ". . x? . . . x x?"),
+                (tuba with { LowestNote = "c2" }, Stride), (guitar, Off), (snare, ". . x? . . . x x?"),
                 (trumpet, Rag + " c5 - - - . . . ."))
             .Section("Am | E7 | Am | Am | D7 | D7 | G7 | G7",
-                (tuba with { Lowest = "c2" }, Stride), (guitar, Off), (snare, ". . x? . . . x x?"), (block, "x . x? . x . x? ."),
+                (tuba with { LowestNote = "c2" }, Stride), (guitar, Off), (snare, ". . x? . . . x x?"), (block, "x . x? . x . x? ."),
                 (clarinet, "a5 c6 . e6 - c6 a5 . | g#5 b5 . e6 - . . . | a5 c6 . e6 - c6 a5 . | e5 - - - . . . . |"
                     + " f#5 a5 . c6 - a5 f#5 . | d6 - c6 - a5 - . . | g5 b5 . d6 - b5 g5 . | f5 - d5 - b4 - . ."))
             .Section("C | C | F | C | C | F | G7 | C",
-                (tuba with { Lowest = "c2" }, Stride), (guitar, Off), (snare, "x? . x . x? . x x?"), (drum, Downbeat),
+                (tuba with { LowestNote = "c2" }, Stride), (guitar, Off), (snare, "x? . x . x? . x x?"), (drum, Downbeat),
                 (trumpet, Rag + " c5 - - - g5 - c6 -"),
                 (clarinet with { Volume = 0.07f },
                     ". | . . . . g5 a5 b5 c6 | . | . . . . c6 b5 a5 g5 |"

@@ -13,29 +13,29 @@ static class FishingSounds
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
         ["fishPush"] = new(() =>
-            Air(0.3f, 400, 2400) + Zip(0.7f, 45).After(0.2f) * 0.4f + (Bubble(240, 0.15f) + Splash(1100) * 0.5f).After(0.95f), 0.7f),
-        ["fishBreak"] = new(() => Pluck(210, 0.6f, 0.2f).Speed(t => 1 + t) + Air(0.25f, 2500, 700) * 0.6f + Splash(800).After(0.25f) * 0.6f, 0.8f),
+            Air(0.3f, 400, 2400) + Zip(0.7f, 45).Delay(0.2f) * 0.4f + (Bubble(240, 0.15f) + Splash(1100) * 0.5f).Delay(0.95f), 0.7f),
+        ["fishBreak"] = new(() => Pluck(210, 0.6f, 0.2f).Speed(t => 1 + t) + Air(0.25f, 2500, 700) * 0.6f + Splash(800).Delay(0.25f) * 0.6f, 0.8f),
         ["fishPassOver"] = new(() =>
-            Splash(1000) + Row(3, 0.12f, i => Squish(0.08f, 300 + 60 * i)).After(0.25f) * 0.5f
-            + Tune(Instruments.Guitar, 0.1f, 3, 5, 7, 10).After(0.3f) * 1.2f, 0.85f) { Leads = true },
+            Splash(1000) + Repeat(3, 0.12f, i => Squish(0.08f, 300 + 60 * i)).Delay(0.25f) * 0.5f
+            + Tune(Instruments.Guitar, 0.1f, 3, 5, 7, 10).Delay(0.3f) * 1.2f, 0.85f) { DucksMusic = true },
         ["fishShowSuc"] = new(() =>
-            Tune(Instruments.Guitar, 0.11f, 0, 3, 5, 8, 10) * 1.2f + Chord(1, 0, 3, 5).After(0.4f) * 0.35f + Drops(12, 0.9f) * 0.5f, 0.9f) { Leads = true },
+            Tune(Instruments.Guitar, 0.11f, 0, 3, 5, 8, 10) * 1.2f + Chord(1, 0, 3, 5).Delay(0.4f) * 0.35f + Drops(12, 0.9f) * 0.5f, 0.9f) { DucksMusic = true },
     };
 
-    public static IEnumerable<KeyValuePair<string, Sound>> Reel => Enumerable.Range(1, 3).SelectMany(pull => new[]
+    public static IEnumerable<KeyValuePair<string, Sound>> Reel => Enumerable.Range(1, 3).SelectMany(strength => new[]
     {
-        KeyValuePair.Create($"FishPushDown{pull}", new Sound(() => WindIn(8 + 3 * pull, pull), 0.4f + 0.05f * pull)),
-        KeyValuePair.Create($"FishPushUp{pull}", new Sound(() =>
-            Zip(ReelSeconds, 16 + 9 * pull) + Water(ReelSeconds, 700 + 150 * pull) * 0.1f, 0.35f + 0.05f * pull)),
+        KeyValuePair.Create($"FishPushDown{strength}", new Sound(() => WindIn(8 + 3 * strength, strength), 0.4f + 0.05f * strength)),
+        KeyValuePair.Create($"FishPushUp{strength}", new Sound(() =>
+            Zip(ReelSeconds, 16 + 9 * strength) + Water(ReelSeconds, 700 + 150 * strength) * 0.1f, 0.35f + 0.05f * strength)),
     });
 
     /// <summary>The handle of the reel. The harder the fish pulls, the louder the rod groans.</summary>
-    static Tone WindIn(int clicks, int pull) =>
-        Row((int)(ReelSeconds * clicks), 1f / clicks, i => Wood(i % 4 == 0 ? 520 : 620, 0.05f) * (i % 4 == 0 ? 1 : 0.6f))
-        + Wave(95 + 20 * pull, 110 + 25 * pull, ReelSeconds, 1, 0.6f, 0.4f).Vibrato(2.5f, 0.7f).LowPass(500).Swell(1, 1) * (0.06f * pull);
+    static Tone WindIn(int clicks, int strength) =>
+        Repeat((int)(ReelSeconds * clicks), 1f / clicks, i => Wood(i % 4 == 0 ? 520 : 620, 0.05f) * (i % 4 == 0 ? 1 : 0.6f))
+        + Wave(95 + 20 * strength, 110 + 25 * strength, ReelSeconds, 1, 0.6f, 0.4f).Vibrato(2.5f, 0.7f).LowPass(500).Swell(1, 1) * (0.06f * strength);
 
     /// <summary>Line running off the reel.</summary>
     static Tone Zip(float seconds, int clicks) =>
-        Row((int)(seconds * clicks), 1f / clicks, i => Wood(900 + 90 * (i % 3), 0.02f) * (0.6f + 0.4f * MathF.Sin(i * 0.13f)))
+        Repeat((int)(seconds * clicks), 1f / clicks, i => Wood(900 + 90 * (i % 3), 0.02f) * (0.6f + 0.4f * MathF.Sin(i * 0.13f)))
             .Swell(seconds * 0.1f, seconds * 0.4f);
 }

@@ -8,7 +8,7 @@ static class Instruments
     public static Tone Marimba(float hz, float seconds)
     {
         float fade = 1.3f * MathF.Sqrt(262 / hz);
-        return Struck(hz, (1, 1, fade), (3.95f, 0.4f, fade * 0.35f), (9.3f, 0.1f, fade * 0.15f)) + Noise(0.02f).LowPass(900).Strike(0.02f) * 0.2f;
+        return Struck(hz, (1, 1, fade), (3.95f, 0.4f, fade * 0.35f), (9.3f, 0.1f, fade * 0.15f)) + Noise(0.02f).LowPass(900).Decay(0.02f) * 0.2f;
     }
 
     public static Tone Celesta(float hz, float seconds) => Struck(hz, (1, 1, 1.1f), (2, 0.3f, 0.7f), (4.1f, 0.25f, 0.35f));
@@ -16,7 +16,7 @@ static class Instruments
     public static Tone Ukulele(float hz, float seconds)
     {
         var strings = Pluck(hz, 1.1f, 0.1f);
-        return strings + strings.BandPass(420, ring: 2) * 0.6f;
+        return strings + strings.BandPass(420, resonance: 2) * 0.6f;
     }
 
     public static Tone Harp(float hz, float seconds) => Pluck(hz, 2.4f, 0.3f);
@@ -24,23 +24,23 @@ static class Instruments
     public static Tone Pizzicato(float hz, float seconds)
     {
         var strings = Pluck(hz, 0.5f, 0.2f);
-        return strings + strings.BandPass(300, ring: 1.5f) * 0.5f;
+        return strings + strings.BandPass(300, resonance: 1.5f) * 0.5f;
     }
 
     public static Tone Bass(float hz, float seconds) =>
-        Wave(hz, hz, 1.5f, 1, 0.45f, 0.2f, 0.08f).LowPass(1200, 250).Strike(Math.Clamp(seconds * 1.7f, 0.3f, 1.4f), 0.006f)
-        + Noise(0.03f).LowPass(400).Strike(0.03f) * 0.4f;
+        Wave(hz, hz, 1.5f, 1, 0.45f, 0.2f, 0.08f).LowPass(1200, 250).Decay(Math.Clamp(seconds * 1.7f, 0.3f, 1.4f), 0.006f)
+        + Noise(0.03f).LowPass(400).Decay(0.03f) * 0.4f;
 
     public static Tone Flute(float hz, float seconds) =>
-        (Wave(hz, hz, seconds + 0.1f, 1, 0.4f, 0.2f, 0.08f, 0.05f) + Noise(seconds + 0.1f).BandPass(hz, ring: 6) * 0.12f)
+        (Wave(hz, hz, seconds + 0.1f, 1, 0.4f, 0.2f, 0.08f, 0.05f) + Noise(seconds + 0.1f).BandPass(hz, resonance: 6) * 0.12f)
             .Vibrato(5, 0.12f).Swell(0.05f, 0.12f);
 
     /// <summary>Three players who are slightly out of tune with each other.</summary>
     public static Tone Strings(float hz, float seconds) =>
-        (One(hz * 0.9985f, seconds).Pan(-0.5f) + One(hz, seconds).Vibrato(4.6f, 0.06f) + One(hz * 1.0017f, seconds).Pan(0.5f))
+        (Violin(hz * 0.9985f, seconds).Pan(-0.5f) + Violin(hz, seconds).Vibrato(4.6f, 0.06f) + Violin(hz * 1.0017f, seconds).Pan(0.5f))
             .LowPass(2400).Swell(0.16f, 0.35f);
 
-    static Tone One(float hz, float seconds) => Wave(hz, hz, seconds + 0.3f, 1, 0.5f, 0.33f, 0.25f, 0.2f, 0.16f, 0.14f);
+    static Tone Violin(float hz, float seconds) => Wave(hz, hz, seconds + 0.3f, 1, 0.5f, 0.33f, 0.25f, 0.2f, 0.16f, 0.14f);
 
     /// <summary>A steel comb in a small box.</summary>
     public static Tone MusicBox(float hz, float seconds) => Struck(hz, (1, 1, 1.5f), (3, 0.1f, 0.5f), (6.27f, 0.2f, 0.12f));
@@ -50,7 +50,7 @@ static class Instruments
     public static Tone Guitar(float hz, float seconds)
     {
         var strings = Pluck(hz, 1.9f, 0.2f);
-        return strings + strings.BandPass(190, ring: 2) * 0.6f;
+        return strings + strings.BandPass(190, resonance: 2) * 0.6f;
     }
 
     public static Tone Harpsichord(float hz, float seconds) => Pluck(hz, 0.9f, 0) + Pluck(hz * 2, 0.6f, 0) * 0.5f;
@@ -61,7 +61,7 @@ static class Instruments
     /// <summary>Wooden pipes. Two of them are slightly out of tune with each other.</summary>
     public static Tone Organ(float hz, float seconds) =>
         (Wave(hz, hz, seconds + 0.05f, 1, 0.25f, 0.5f, 0.08f, 0.2f) + Wave(hz * 1.004f, hz * 1.004f, seconds + 0.05f, 0.6f, 0.5f, 0, 0.2f)
-            + Noise(0.04f).BandPass(hz * 3).Strike(0.04f) * 0.4f).Swell(0.015f, 0.05f);
+            + Noise(0.04f).BandPass(hz * 3).Decay(0.04f) * 0.4f).Swell(0.015f, 0.05f);
 
     public static Tone Accordion(float hz, float seconds) =>
         (Reed(hz * 0.997f, seconds + 0.08f) + Reed(hz * 1.004f, seconds + 0.08f)).LowPass(3600).Swell(0.05f, 0.08f);
@@ -72,7 +72,7 @@ static class Instruments
         Wave(hz, hz, seconds + 0.07f, 1, 0.04f, 0.6f, 0.06f, 0.35f, 0.05f, 0.15f).LowPass(2600).Vibrato(4.5f, 0.06f).Swell(0.03f, 0.07f);
 
     public static Tone Whistle(float hz, float seconds) =>
-        Slide(Wave(hz, hz, seconds + 0.1f, 1, 0.05f) + Noise(seconds + 0.1f).BandPass(hz, ring: 9) * 0.25f, 0.04f, 0.06f)
+        Slide(Wave(hz, hz, seconds + 0.1f, 1, 0.05f) + Noise(seconds + 0.1f).BandPass(hz, resonance: 9) * 0.25f, 0.04f, 0.06f)
             .Vibrato(5.5f, 0.22f).Swell(0.04f, 0.08f);
 
     public static Tone Hum(float hz, float seconds) =>
@@ -90,21 +90,21 @@ static class Instruments
         Wave(hz, hz, seconds + 0.08f, 1, 0.95f, 0.8f, 0.65f, 0.5f, 0.36f, 0.25f, 0.17f, 0.1f).LowPass(hz * 2.5f, hz * 5).Swell(0.03f, 0.08f);
 
     public static Tone Synth(float hz, float seconds) =>
-        (Reed(hz, seconds + 0.25f) + Reed(hz * 1.006f, seconds + 0.25f) * 0.7f).LowPass(hz * 6, hz * 1.5f, 1.8f).Strike(seconds + 0.25f, 0.005f);
+        (Reed(hz, seconds + 0.25f) + Reed(hz * 1.006f, seconds + 0.25f) * 0.7f).LowPass(hz * 6, hz * 1.5f, 1.8f).Decay(seconds + 0.25f, 0.005f);
 
     public static Tone Timpani(float hz, float seconds) =>
-        Struck(hz, (1, 1, 0.6f), (1.5f, 0.5f, 0.35f), (1.99f, 0.3f, 0.2f)) + Noise(0.03f).LowPass(700).Strike(0.03f) * 0.5f;
+        Struck(hz, (1, 1, 0.6f), (1.5f, 0.5f, 0.35f), (1.99f, 0.3f, 0.2f)) + Noise(0.03f).LowPass(700).Decay(0.03f) * 0.5f;
 
-    public static Tone Snare(float hz, float seconds) => Noise(0.13f, 2).BandPass(2200, ring: 0.6f).Strike(0.13f) + SoundMaterials.Thud(170, 0.07f) * 0.4f;
+    public static Tone Snare(float hz, float seconds) => Noise(0.13f, 2).BandPass(2200, resonance: 0.6f).Decay(0.13f) + SoundMaterials.Thud(170, 0.07f) * 0.4f;
 
     public static Tone SleighBells(float hz, float seconds) =>
-        Row(3, 0.013f, i => Struck(3300 + 410 * i, (1, 1, 0.13f), (1.41f, 0.7f, 0.1f), (1.93f, 0.5f, 0.07f)));
+        Repeat(3, 0.013f, i => Struck(3300 + 410 * i, (1, 1, 0.13f), (1.41f, 0.7f, 0.1f), (1.93f, 0.5f, 0.07f)));
 
     public static Tone Drum(float hz, float seconds) => SoundMaterials.Thud(58, 0.22f);
 
-    public static Tone Brush(float hz, float seconds) => Noise(0.14f).BandPass(2600, ring: 0.6f).LowPass(5000).Strike(0.13f, 0.006f);
+    public static Tone Brush(float hz, float seconds) => Noise(0.14f).BandPass(2600, resonance: 0.6f).LowPass(5000).Decay(0.13f, 0.006f);
 
-    public static Tone Shaker(float hz, float seconds) => Noise(0.07f, 4).BandPass(6000, ring: 0.9f).Swell(0.02f, 0.045f);
+    public static Tone Shaker(float hz, float seconds) => Noise(0.07f, 4).BandPass(6000, resonance: 0.9f).Swell(0.02f, 0.045f);
 
     public static Tone Block(float hz, float seconds) => SoundMaterials.Wood(hz, 0.09f);
 }

@@ -13,34 +13,34 @@ static class Music
     /// blown or bowed hold them.
     /// </summary>
     public const string HallTune = FirstHalf + "e5 - g5 e5 - a5 c6 - | a5 - - - g5 - f5 - | f5 - a5 f5 - d5 f5 - | g5 - - b4 - d5 - -",
-        HallEnd = FirstHalf + "e5 - g5 e5 - a5 c6 - | d6 - c6 - a5 - f5 - | e5 - g5 e5 - d5 b4 - | c5 - - - - - - .",
-        HallFirst = "C | Em7 | F | G | Am7 | F | Dm7 | G7", HallLast = "C | Em7 | F | G | Am7 | F | C/G G7 | C";
+        HallTuneEnd = FirstHalf + "e5 - g5 e5 - a5 c6 - | d6 - c6 - a5 - f5 - | e5 - g5 e5 - d5 b4 - | c5 - - - - - - .",
+        HallChords = "C | Em7 | F | G | Am7 | F | Dm7 | G7", HallEndChords = "C | Em7 | F | G | Am7 | F | C/G G7 | C";
 
     const string FirstHalf = "e5 - g5 e5 - g5 a5 - | g5 - - - e5 - d5 - | c5 - d5 c5 - f5 a5 - | g5 - - - - - - - | ";
 
     /// <summary>
     /// The volume of music, which stays behind the sounds of touches. In levels, where each pick counts, it is even lower.
     /// </summary>
-    const float Behind = 0.46f, Aside = 0.37f;
+    const float PlaceVolume = 0.46f, LevelVolume = 0.37f;
 
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
         ["bg_music"] = Loop(Hall),
         // Levels take turns with these. They are in C, as the sounds of picks and fanfares are.
-        ["bg_music_in0"] = Loop(Level, Aside),
-        ["bg_music_in1"] = Loop(Porch, Aside),
-        ["bg_music_in2"] = Loop(Stroll, Aside),
+        ["bg_music_in0"] = Loop(Level, LevelVolume),
+        ["bg_music_in1"] = Loop(Porch, LevelVolume),
+        ["bg_music_in2"] = Loop(Stroll, LevelVolume),
         ["film"] = Loop(Film),
     };
 
     /// <summary>One tune for several places.</summary>
-    public static IEnumerable<KeyValuePair<string, Sound>> At(Func<Song> song, params string[] places)
+    public static IEnumerable<KeyValuePair<string, Sound>> ForPlaces(Func<Song> song, params string[] places)
     {
         var sound = Loop(song);
         return places.Select(place => KeyValuePair.Create($"place_{place}", sound));
     }
 
-    public static Sound Loop(Func<Song> song) => Loop(song, Behind);
+    public static Sound Loop(Func<Song> song) => Loop(song, PlaceVolume);
 
     static Sound Loop(Func<Song> song, float volume) => new(() => song().Render().Drive(1), volume) { Loops = true };
 
@@ -53,22 +53,22 @@ static class Music
             .Section("C | Am7 | F | G",
                 (ukulele, Strum), (bass, "1 - - - . . 5 -"), (shaker, Shake),
                 (celesta, ". . . . g5 . c6 . | . . . . . . . . | . . . . a5 . c6 . | . . . . d6 . b5 ."))
-            .Section(HallFirst,
+            .Section(HallChords,
                 (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, Downbeat),
                 (marimba, HallTune))
-            .Section(HallLast,
+            .Section(HallEndChords,
                 (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, Downbeat), (brush, Backbeat),
-                (marimba, HallEnd),
+                (marimba, HallTuneEnd),
                 (celesta, ". | . . . . . . b5 d6 | . | . . . . d6 . b5 . | . | . | . | . . g5 . a5 . c6 ."))
             .Section("F | G | Em7 | Am7 | F | G | C | G7",
                 (pizzicato, "i . m . a . m ."), (bass, "1 - - - 5 - - -"), (shaker, ". x . x . x . x"), (strings, "x - - - - - - -"),
                 (flute, "a5 - - g5 a5 - c6 - | b5 - - a5 g5 - - - | g5 - - e5 g5 - b5 - | a5 - - - - - . . |"
                     + " a5 - - g5 a5 - c6 - | d6 - - c6 b5 - g5 - | c6 - - - - - - - | ."),
                 (marimba, ". | . | . | . . . . c5 . e5 . | . | . | . . e5 . g5 . e5 . | d5 . . b4 . d5 . ."))
-            .Section(HallLast,
+            .Section(HallEndChords,
                 (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, Downbeat), (brush, Backbeat),
                 (strings, "x - | x - | x - | x - | x - | x - | x x | x -"),
-                (marimba, HallEnd),
+                (marimba, HallTuneEnd),
                 (celesta, "c6 . . . . . . . | b5 . . . . . . . | a5 . . . . . . . | b5 . . . d6 . . . |"
                     + " c6 . . . . . . . | a5 . . . . . . . | g5 . . . . . . . | . . g5 . a5 . c6 ."));
     }
@@ -107,7 +107,7 @@ static class Music
         const string Pick = "1 . m i . a m . | 5 . a m . i a .", Step = "1 - - . 5 - . .", Round = "C | F | C | G | Am7 | F | Dm7 | G";
         const string Words = "c5 . e5 . g5 . . . | . . a5 . f5 . . . | g5 . e5 . c5 . . . | . . d5 . b4 . . . |"
             + " c5 . e5 . a5 . . . | . . c6 . a5 . . . | f5 . a5 . d5 . . . | . . b4 . d5 . . .";
-        var box = marimba with { Volume = 0.33f, Side = 0.3f };
+        var box = marimba with { Volume = 0.33f, Pan = 0.3f };
         return new Song(tempo: 108, swing: 0.18f)
             .Section(Round, (guitar, Pick), (bass, Step), (shaker, ". x? . x? . x? . x?"))
             .Section(Round, (guitar, Pick), (bass, Step), (shaker, ". x? . x? . x? . x?"), (block, ". . x? . . . x? ."), (box, Words))
@@ -129,7 +129,7 @@ static class Music
     {
         const string Rock = "1 . m i a . | 5 . m i a .", Step = "1 - - | 5 - -", Round = "C | C | Am7 | Am7 | F | F | G | G", Brushes = ". x? x?";
         const string Words = "g5 . . e5 . . | c5 . . . . . | a5 . . e5 . . | c5 . . . . . | f5 . . a5 . . | c6 . . a5 . . | g5 . . d5 . . | b4 . . . . .";
-        var bowls = celesta with { Volume = 0.14f, Lowest = "c4" };
+        var bowls = celesta with { Volume = 0.14f, LowestNote = "c4" };
         return new Song(tempo: 126, beats: 3)
             .Section(Round, (harp, Rock), (bass, Step), (brush, Brushes))
             .Section(Round, (harp, Rock), (bass, Step), (brush, Brushes), (shaker, "x . x? . x? ."), (bowls, Words))

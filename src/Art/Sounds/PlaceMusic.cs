@@ -12,11 +12,11 @@ static class PlaceMusic
 
     public static IEnumerable<KeyValuePair<string, Sound>> Recipes =>
     [
-        .. Music.At(StreetOrgan, "shop", "shelves", "island"), .. Music.At(Fairground, "wheel"), .. Music.At(PiggyBank, "piggybank"),
-        .. Music.At(Whistling, "signin", "tasks"), .. Music.At(Letters, "mailbox", "profile"), .. Music.At(Laurels, "leaderboard"),
-        .. Music.At(Campfire, "team"), .. Music.At(MusicBox, "makeover"),
-        .. Music.At(Spring, "pass_spring", "egghunt"), .. Music.At(Summer, "pass_summer"),
-        .. Music.At(Autumn, "pass_autumn"), .. Music.At(Winter, "pass_winter"),
+        .. Music.ForPlaces(StreetOrgan, "shop", "shelves", "island"), .. Music.ForPlaces(Fairground, "wheel"), .. Music.ForPlaces(PiggyBank, "piggybank"),
+        .. Music.ForPlaces(Whistling, "signin", "tasks"), .. Music.ForPlaces(Letters, "mailbox", "profile"), .. Music.ForPlaces(Laurels, "leaderboard"),
+        .. Music.ForPlaces(Campfire, "team"), .. Music.ForPlaces(MusicBox, "makeover"),
+        .. Music.ForPlaces(Spring, "pass_spring", "egghunt"), .. Music.ForPlaces(Summer, "pass_summer"),
+        .. Music.ForPlaces(Autumn, "pass_autumn"), .. Music.ForPlaces(Winter, "pass_winter"),
     ];
 
     /// <summary>Shops: a small street organ that knows two verses.</summary>
@@ -24,7 +24,7 @@ static class PlaceMusic
     {
         const string Oom = "1 . . . 5 . . .", Verse = "g5 c6 e6 - d6 c6 d6 e6 | d6 - b5 - g5 - . . | g5 c6 e6 - d6 c6 e6 g6 | f6 - d6 - b5 - . . |"
             + " a5 d6 f6 - e6 d6 c6 d6 | e6 - c6 - g5 - e6 g6 | f6 e6 d6 c6 b5 a5 g5 b5 | c6 - g5 - c6 - . .";
-        var pipes = organ with { Volume = 0.035f, Side = -0.3f, Lowest = "b3" };
+        var pipes = organ with { Volume = 0.035f, Pan = -0.3f, LowestNote = "b3" };
         return new Song(tempo: 118, key: -5)
             .Section("C | G7 | C | G7 | Dm7 | C/G | G7 | C", (organ, Verse), (pipes, Pah), (bass, Oom), (drum, Downbeat), (brush, Backbeat))
             .Section("F | C | G7 | C | F | C | Dm7 | G7", (pipes, ". x . x . x . x"), (bass, "1 . 5 . 1 . 5 ."), (block, "x . x? . x . x x?"),
@@ -40,8 +40,8 @@ static class PlaceMusic
     static Song Fairground()
     {
         const string Turn = "C | C | G7 | G7 | G7 | G7 | C | C | C | Am7 | F | F | G7 | G7 | C | C", Oom = "1 . .", Ticks = "1 . 1? . 1? .";
-        var pipes = organ with { Volume = 0.03f, Side = -0.3f, Lowest = "a3" };
-        var ticks = block with { Lowest = "f5", Volume = 0.2f };
+        var pipes = organ with { Volume = 0.03f, Pan = -0.3f, LowestNote = "a3" };
+        var ticks = block with { LowestNote = "f5", Volume = 0.2f };
         return new Song(tempo: 184, beats: 3, key: -7)
             .Section(Turn, (pipes, ". x x"), (bass, Oom), (ticks, Ticks), (drum, "x . ."),
                 (whistle, "e6 d#6 e6 | g6 e6 c6 | d6 c#6 d6 | f6 d6 b5 | g5 a5 b5 | d6 c6 b5 | c6 e6 g6 | e6 - . |"
@@ -58,7 +58,7 @@ static class PlaceMusic
     static Song PiggyBank()
     {
         const string Trot = "1 . . 5 . . 1? .";
-        var (pig, floor) = (clarinet with { Volume = 0.2f }, bass with { Lowest = "c2" });
+        var (pig, floor) = (clarinet with { Volume = 0.2f }, bass with { LowestNote = "c2" });
         return new Song(tempo: 104, swing: 0.3f, key: -5)
             .Section("C | G7 | C | G7 | F | C | Dm7 | G7",
                 (pizzicato, ". . x? . . . x? ."), (floor, Trot), (shaker, Backbeat),
@@ -95,9 +95,9 @@ static class PlaceMusic
 
     /// <summary>Mail and profile: the hall's tune, as if hummed over a letter.</summary>
     static Song Letters() => new Song(tempo: 84, swing: 0.1f, key: -7)
-        .Section(Music.HallFirst, (harp, "1 5 i m a m i 5"), (bass, "1 - - - - - - -"), (clarinet, Music.HallTune))
-        .Section(Music.HallLast,
-            (harp, "1 5 i m a m i 5"), (bass, "1 - - - 5 - - -"), (strings, "x - - - x - - -"), (clarinet, Music.HallEnd),
+        .Section(Music.HallChords, (harp, "1 5 i m a m i 5"), (bass, "1 - - - - - - -"), (clarinet, Music.HallTune))
+        .Section(Music.HallEndChords,
+            (harp, "1 5 i m a m i 5"), (bass, "1 - - - 5 - - -"), (strings, "x - - - x - - -"), (clarinet, Music.HallTuneEnd),
             (celesta, ". . . . . . c6 . | . . . . b5 . . . | . . . . . . a5 . | . . . . d6 . . . |"
                 + " . . . . . . c6 . | . . . . . . . . | . . . . . . . . | . . g5 . c6 . e6 ."));
 
@@ -114,8 +114,8 @@ static class PlaceMusic
     /// <summary>The hall's tune in the style of a season.</summary>
     static Song Season(Musician singer, (Musician, string) ground, (Musician, string) step, (Musician, string) colour, float tempo, int key) =>
         new Song(tempo, swing: 0.15f, key: key)
-            .Section(Music.HallFirst, ground, step, (bass, "1 - . 5 - . 8 -"), (singer, Music.HallTune))
-            .Section(Music.HallLast, ground, step, colour, (bass, "1 - . 5 - . 8 -"), (singer, Music.HallEnd));
+            .Section(Music.HallChords, ground, step, (bass, "1 - . 5 - . 8 -"), (singer, Music.HallTune))
+            .Section(Music.HallEndChords, ground, step, colour, (bass, "1 - . 5 - . 8 -"), (singer, Music.HallTuneEnd));
 
     /// <summary>The leaderboard: slow brass under many stars.</summary>
     static Song Laurels()
@@ -141,20 +141,20 @@ static class PlaceMusic
         return new Song(tempo: 88, swing: 0.1f, key: -5)
             .Section("C | Em7 | F | C | F | C | Dm7 | G",
                 (guitar, Fingers), (bass, "1 - - - 5 - - -"), (brush, Crackle),
-                (guitar with { Side = 0.35f, Volume = 0.5f },
+                (guitar with { Pan = 0.35f, Volume = 0.5f },
                     "e5 . . g5 . . e5 . | d5 . b4 . g4 . . . | a4 . c5 . f5 . e5 . | c5 . . . . . . . |"
                     + " a5 . . g5 f5 . c5 . | e5 . g5 . c6 . . . | a5 . f5 . d5 . f5 . | g5 . . . . . . ."))
             .Section("C | Em7 | F | C | F | C/G | G7 | C",
                 (guitar, Fingers), (bass, "1 - - - 5 - 1 -"), (brush, Crackle), (shaker, ". . x? . . . x? ."),
                 (accordion, "e5 - - g5 g5 - e5 - | d5 - b4 - g4 - - - | a4 - c5 - f5 - e5 - | c5 - - - . . . . |"
                     + " a5 - - g5 f5 - c5 - | e5 - g5 - c6 - - - | b5 - a5 - g5 - d5 - | c5 - - - - - . ."),
-                (guitar with { Side = 0.35f }, ". | . | . | . . e5 . g5 . c6 . | . | . | . | . . g5 . e5 . c5 ."));
+                (guitar with { Pan = 0.35f }, ". | . | . | . . e5 . g5 . c6 . | . | . | . | . . g5 . e5 . c5 ."));
     }
 
     /// <summary>Makeovers: a waltz for an empty room in which the paint is still drying.</summary>
     static Song MusicBox()
     {
-        var comb = musicBox with { Volume = 0.1f, Lowest = "c4" };
+        var comb = musicBox with { Volume = 0.1f, LowestNote = "c4" };
         return new Song(tempo: 132, beats: 3, key: 5)
             .Section("C | Am7 | F | G7 | C | Em7 | Dm7 | G7 | C | Am7 | F | Dm7 | C/G | G7 | C | C",
                 (comb, "1 i m"),

@@ -16,7 +16,7 @@ static class SoundMaterials
     public static float Note(int step) => Hz(72 + 12 * (int)MathF.Floor(step / 5f) + scale[(step % 5 + 5) % 5]);
 
     public static Tone Wood(float hz, float fade = 0.16f) =>
-        Struck(hz, (1, 1, fade), (2.8f, 0.35f, fade * 0.5f), (5.2f, 0.15f, fade * 0.3f)) + Noise(0.012f).LowPass(hz * 4).Strike(0.012f) * 0.25f;
+        Struck(hz, (1, 1, fade), (2.8f, 0.35f, fade * 0.5f), (5.2f, 0.15f, fade * 0.3f)) + Noise(0.012f).LowPass(hz * 4).Decay(0.012f) * 0.25f;
 
     public static Tone Glass(float hz, float fade = 0.5f) =>
         Struck(hz, (1, 1, fade), (2.32f, 0.4f, fade * 0.6f), (4.25f, 0.2f, fade * 0.35f), (6.63f, 0.08f, fade * 0.2f));
@@ -28,15 +28,15 @@ static class SoundMaterials
         Struck(hz, (1, 1, fade), (1.48f, 0.6f, fade * 0.8f), (2.35f, 0.4f, fade * 0.6f), (3.6f, 0.25f, fade * 0.4f));
 
     public static Tone Stone(float hz) =>
-        Struck(hz, (1, 1, 0.08f), (1.7f, 0.8f, 0.06f), (2.9f, 0.5f, 0.04f)) + Noise(0.05f).LowPass(hz * 3).Strike(0.05f) * 0.8f;
+        Struck(hz, (1, 1, 0.08f), (1.7f, 0.8f, 0.06f), (2.9f, 0.5f, 0.04f)) + Noise(0.05f).LowPass(hz * 3).Decay(0.05f) * 0.8f;
 
     /// <summary>The low part of a blow.</summary>
-    public static Tone Thud(float hz = 90, float fade = 0.2f) => Sine(hz * 2.2f, hz, fade).Strike(fade, 0.004f);
+    public static Tone Thud(float hz = 90, float fade = 0.2f) => Sine(hz * 2.2f, hz, fade).Decay(fade, 0.004f);
 
     /// <summary>A bubble that closes around something. The lower its pitch, the bigger it seems.</summary>
-    public static Tone Bubble(float hz, float seconds = 0.09f) => Sine(hz, hz * 1.9f, seconds).Strike(seconds, 0.006f);
+    public static Tone Bubble(float hz, float seconds = 0.09f) => Sine(hz, hz * 1.9f, seconds).Decay(seconds, 0.006f);
 
-    public static Tone Pop(float hz = 500) => Bubble(hz, 0.07f) + Noise(0.015f).BandPass(hz * 4).Strike(0.015f) * 0.4f;
+    public static Tone Pop(float hz = 500) => Bubble(hz, 0.07f) + Noise(0.015f).BandPass(hz * 4).Decay(0.015f) * 0.4f;
 
     /// <summary>Moving air. From low to high, something comes or starts; from high to low, something lands or leaves.</summary>
     public static Tone Air(float seconds, float from, float to, float ring = 1.2f) =>
@@ -46,11 +46,11 @@ static class SoundMaterials
         Noise(seconds, seed).BandPass(900, 1500, 0.6f).LowPass(3000).Swell(seconds * 0.25f, seconds * 0.7f);
 
     /// <summary>Something that rubs back and forth.</summary>
-    public static Tone Strokes(int count, float every, float hz, float ring = 1) => Row(count, every, i =>
+    public static Tone Strokes(int count, float every, float hz, float ring = 1) => Repeat(count, every, i =>
         Noise(every, i + 1).BandPass(i % 2 == 0 ? hz : hz * 1.7f, i % 2 == 0 ? hz * 1.7f : hz, ring).LowPass(3500)
             .Swell(every * 0.35f, every * 0.5f).Pan(i % 2 - 0.5f));
 
-    public static Tone Coin(int step = 7) => Bell(Note(step), 0.25f) * 0.6f + Bell(Note(step + 2), 0.5f).After(0.06f);
+    public static Tone Coin(int step = 7) => Bell(Note(step), 0.25f) * 0.6f + Bell(Note(step + 2), 0.5f).Delay(0.06f);
 
     /// <summary>Bells at irregular intervals. Higher ones are quieter, because high notes soon sound too sharp.</summary>
     public static Tone Sparkle(int count = 9, float seconds = 0.6f, int lowest = 7) => Scatter(count, seconds, random =>
@@ -67,7 +67,7 @@ static class SoundMaterials
         + Drops((int)(seconds * 22), seconds, hz * 0.5f) * 0.8f;
 
     public static Tone Splash(float hz = 900) =>
-        Noise(0.5f).LowPass(hz * 4, hz * 0.6f).Strike(0.5f, 0.01f) + Thud(110) * 0.7f + Drops(9, 0.45f, hz * 0.7f).After(0.08f) * 0.6f;
+        Noise(0.5f).LowPass(hz * 4, hz * 0.6f).Decay(0.5f, 0.01f) + Thud(110) * 0.7f + Drops(9, 0.45f, hz * 0.7f).Delay(0.08f) * 0.6f;
 
     public static Tone Crumbs(int count, float seconds, float hz) =>
         Scatter(count, seconds, random => Stone(hz * (0.6f + random.NextSingle())));
@@ -78,11 +78,11 @@ static class SoundMaterials
 
     /// <summary>A short tune on marimba and bells.</summary>
     public static Tone Tune(float every, params int[] steps) =>
-        Row(steps.Length, every, i => Instruments.Marimba(Note(steps[i] - 5), 0) + Bell(Note(steps[i]), 0.9f) * 0.4f).Room(0.3f, 0.7f);
+        Repeat(steps.Length, every, i => Instruments.Marimba(Note(steps[i] - 5), 0) + Bell(Note(steps[i]), 0.9f) * 0.4f).AddReverb(0.3f, 0.7f);
 
     /// <summary>A short tune on another instrument: a harp for chests, an organ for wheels, a guitar for fishing.</summary>
     public static Tone Tune(Instrument voice, float every, params int[] steps) =>
-        Row(steps.Length, every, i => voice(Note(steps[i] - 5), i < steps.Length - 1 ? every : 0.4f)).Room(0.3f, 0.7f);
+        Repeat(steps.Length, every, i => voice(Note(steps[i] - 5), i < steps.Length - 1 ? every : 0.4f)).AddReverb(0.3f, 0.7f);
 
     /// <summary>Several notes that begin together and fade, as a warm background for a tune.</summary>
     public static Tone Chord(float seconds, params int[] steps) =>

@@ -5,7 +5,7 @@ namespace Tumbletray.Art;
 /// <summary>Clay letters for the game's name, and for the sign against advertisements.</summary>
 static class Letters
 {
-    const float Thick = 0.27f;
+    const float StrokeRadius = 0.27f;
 
     /// <summary>
     /// The strokes of each letter, as lines through these points. Letters reach from -0.7 at the bottom to 0.7 at the top.
@@ -28,12 +28,12 @@ static class Letters
         ['Y'] = [[new(-0.5f, 0.68f), new(0, 0), new(0.5f, 0.68f)], [new(0, 0), new(0, -0.68f)]],
     };
 
-    public static Clay Of(char letter, uint colour)
+    public static Clay Create(char letter, uint colour)
     {
-        var rolls = strokes[letter].Select(stroke => Tube(colour, Thick, Array.ConvertAll(stroke, p => new Vector3(p, 0))));
-        var soft = rolls.Aggregate((a, b) => a.Blend(b, 0.08f));
+        var tubes = strokes[letter].Select(stroke => Tube(colour, StrokeRadius, Array.ConvertAll(stroke, p => new Vector3(p, 0))));
+        var shape = tubes.Aggregate((a, b) => a.Blend(b, 0.08f));
         // Lighter at the top, so that it looks as juicy as a sweet.
-        return soft.Paint((p, old) => Vector3.Lerp(old, Vector3.One, Math.Clamp(p.Y * 0.3f, 0, 0.25f)));
+        return shape.Paint((p, old) => Vector3.Lerp(old, Vector3.One, Math.Clamp(p.Y * 0.3f, 0, 0.25f)));
     }
 
     static IEnumerable<Vector2> Arc(float x, float y, float radius, float from, float to) =>

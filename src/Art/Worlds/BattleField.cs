@@ -13,9 +13,9 @@ public static class BattleField
     const uint Gold = 0xFFC23A, Wood = 0xB8683A, Cream = 0xFFEBCB;
 
     /// <summary>The number of shields along the fence, one for each team member who takes part.</summary>
-    public const int Shields = 8;
+    public const int ShieldCount = 8;
 
-    const float ShieldsApart = 0.236f;
+    const float ShieldSpacing = 0.236f;
 
     /// <summary>The positions of the poles with the other teams' banners.</summary>
     static readonly float[] poles = [-0.8f, -0.48f, 0.48f, 0.8f];
@@ -31,47 +31,47 @@ public static class BattleField
     /// <summary>
     /// Returns the middle of a banner in the landscape, in units from the page's upper edge, and the banner's size there.
     /// </summary>
-    /// <param name="place">Counted from the left, from 0. The middle one is 2.</param>
+    /// <param name="slot">Counted from the left, from 0. The middle one is 2.</param>
     /// <param name="height">From 0 at the fence to 1 at the top of the pole.</param>
-    public static (Vector2 At, float Size) BannerAt(int place, float height) => place == 2
+    public static (Vector2 At, float Size) BannerAt(int slot, float height) => slot == 2
         ? (new(0, -(700 - 178 * height)), 300)
-        : (new(place switch { 0 => -432, 1 => -259, 3 => 259, _ => 432 }, -(706 - 150 * height)), 206);
+        : (new(slot switch { 0 => -432, 1 => -259, 3 => 259, _ => 432 }, -(706 - 150 * height)), 206);
 
     /// <summary>Returns the distance of a team member's shield from the page's middle, in units.</summary>
-    public static float ShieldAt(int friend) => PlaceOf(friend) * 540;
+    public static float ShieldX(int member) => FencePositionOf(member) * 540;
 
-    static float PlaceOf(int shield) => (shield - (Shields - 1) / 2f) * ShieldsApart;
+    static float FencePositionOf(int shield) => (shield - (ShieldCount - 1) / 2f) * ShieldSpacing;
 
     public static readonly Sprite Landscape = ClayScenes.Landscape("battlefield", Hill, Cloth, Sky, front: 1.32f, beside: Camp);
 
     /// <summary>The sun sets behind distant hills.</summary>
     static Colour Sky(Vector2 p)
     {
-        float x = p.X / 540, high = p.Y / 540 + 0.24f, far = new Vector2(x, high - 0.3f).Length();
-        if (high < 0.1f + 0.06f * MathF.Sin(x * 4 + 1) + 0.03f * MathF.Sin(x * 9)) return 0xA8405C;
-        if (high < 0.2f + 0.07f * MathF.Sin(x * 3 + 4) + 0.02f * MathF.Sin(x * 11)) return 0xD0605A;
-        if (far < 0.42f) return Mix(0xFFF6C0, 0xFFD870, Math.Clamp(0.7f - high, 0, 1));
-        var air = Mix(Mix(0xFFB85C, 0xF2663E, Math.Clamp(high / 0.75f, 0, 1)), 0x9A2C5A, Math.Clamp((high - 0.6f) / 0.7f, 0, 1));
+        float x = p.X / 540, height = p.Y / 540 + 0.24f, sunDistance = new Vector2(x, height - 0.3f).Length();
+        if (height < 0.1f + 0.06f * MathF.Sin(x * 4 + 1) + 0.03f * MathF.Sin(x * 9)) return 0xA8405C;
+        if (height < 0.2f + 0.07f * MathF.Sin(x * 3 + 4) + 0.02f * MathF.Sin(x * 11)) return 0xD0605A;
+        if (sunDistance < 0.42f) return Mix(0xFFF6C0, 0xFFD870, Math.Clamp(0.7f - height, 0, 1));
+        var air = Mix(Mix(0xFFB85C, 0xF2663E, Math.Clamp(height / 0.75f, 0, 1)), 0x9A2C5A, Math.Clamp((height - 0.6f) / 0.7f, 0, 1));
         // A band of cloud catches the last light.
-        float cloud = 0.05f - MathF.Abs(high - 0.86f - 0.05f * MathF.Sin(x * 3)) - 0.03f * MathF.Sin(x * 8) * MathF.Sin(x * 5 + 1);
+        float cloud = 0.05f - MathF.Abs(height - 0.86f - 0.05f * MathF.Sin(x * 3)) - 0.03f * MathF.Sin(x * 8) * MathF.Sin(x * 5 + 1);
         air = Mix(air, 0xFFA070, Math.Clamp(cloud * 16, 0, 0.5f));
-        return Mix(air, 0xFFE8A0, Math.Clamp(0.9f - far, 0, 0.6f));
+        return Mix(air, 0xFFE8A0, Math.Clamp(0.9f - sunDistance, 0, 0.6f));
     }
 
     static Clay Hill() =>
         Grass()
             .Add(Tent(0xE0503C).Scale(0.36f).Move(-0.62f, -0.04f, -0.62f)).Add(Tent(0xB8386A).Scale(0.3f).Move(0.64f, -0.06f, -0.66f))
-            .Add(Together(poles.Select(static x => Pole(0.72f).Move(x, 0, -0.24f))))
+            .Add(Combine(poles.Select(static x => Pole(0.72f).Move(x, 0, -0.24f))))
             .Add(Pole(0.76f).Scale(1.36f).Move(0, 0, 0.02f))
-            .Add(Fence()).Add(Arms())
-            .FromAbove(-0.6f);
+            .Add(Fence()).Add(ShieldRow())
+            .TiltToViewer(-0.6f);
 
     /// <summary>The ground beside the field, with more tents.</summary>
     static Clay Camp() =>
         Grass()
             .Add(Tent(0xB8386A).Scale(0.3f).Move(-0.5f, -0.04f, -0.7f)).Add(Tent(0xE0503C).Scale(0.38f).Move(0.34f, -0.05f, -0.5f))
             .Add(Fence())
-            .FromAbove(-0.6f);
+            .TiltToViewer(-0.6f);
 
     static Clay Grass() => Solid(0x6FA046, static p => (p.Y - 0.05f * MathF.Sin(p.X * 2.6f + 0.8f) * MathF.Cos(p.Z * 2) + 0.03f) * 0.9f)
         .Paint(static (p, old) =>
@@ -79,7 +79,7 @@ public static class BattleField
             var meadow = Vector3.Lerp(old, Colour(0xC07A50), Math.Clamp(0.25f - p.Z * 0.6f, 0, 0.8f));
             return Vector3.Lerp(meadow, Colour(0xC8B850), MathF.Sin(p.X * 17 + MathF.Sin(p.Z * 13) * 2) > 0.7f ? 0.2f : 0);
         })
-        .Within(Box(1.5f, 0.4f, 1.02f, 0, 0x7C4A38));
+        .Intersect(Box(1.5f, 0.4f, 1.02f, 0, 0x7C4A38));
 
     static Clay Tent(uint rgb)
     {
@@ -98,8 +98,8 @@ public static class BattleField
     {
         var cloth = Solid(rgb, static p =>
         {
-            float wave = 0.012f * MathF.Sin(p.Y * 22), low = -0.36f + 0.9f * MathF.Abs(p.X) * 0.5f - 0.06f;
-            var q = new Vector3(MathF.Abs(p.X) - 0.125f, MathF.Max(p.Y, low - p.Y), MathF.Abs(p.Z - 0.03f - wave) - 0.008f);
+            float wave = 0.012f * MathF.Sin(p.Y * 22), lowerEdge = -0.36f + 0.9f * MathF.Abs(p.X) * 0.5f - 0.06f;
+            var q = new Vector3(MathF.Abs(p.X) - 0.125f, MathF.Max(p.Y, lowerEdge - p.Y), MathF.Abs(p.Z - 0.03f - wave) - 0.008f);
             return (Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - 0.006f) * 0.8f;
         }).Paint(Gold, static p => MathF.Abs(p.X) > 0.108f || p.Y < -0.36f + 0.45f * MathF.Abs(p.X) - 0.03f);
         return cloth.Add(Rod(new(-0.15f, 0, 0.02f), new(0.15f, 0, 0.02f), 0.014f, 0.014f, Wood))
@@ -109,14 +109,14 @@ public static class BattleField
     static Clay Fence()
     {
         var stake = Rod(new(0, -0.1f, 0), new(0, 0.13f, 0), 0.04f, 0.035f, Wood);
-        return Many(27, i => stake.Move(-1.04f + i * 0.08f, i * 5 % 3 * 0.012f, 0.72f));
+        return Repeat(27, i => stake.Move(-1.04f + i * 0.08f, i * 5 % 3 * 0.012f, 0.72f));
     }
 
     /// <summary>The shields on the fence.</summary>
-    static Clay Arms()
+    static Clay ShieldRow()
     {
         var shield = Cylinder(0.092f, 0.02f, 0.015f, 0x2F6FE8).Add(Ring(0.085f, 0.016f, 0).Gold()).Turn(80, 0, 0);
-        return Many(Shields, i => shield.Move(PlaceOf(i), 0.06f, 0.8f));
+        return Repeat(ShieldCount, i => shield.Move(FencePositionOf(i), 0.06f, 0.8f));
     }
 
     /// <summary>A long cloth that hangs from the fence.</summary>

@@ -10,13 +10,13 @@ static class ClayScenes
     /// The camera's angle in degrees. It is chosen so that a floor within a recipe's cube reaches from the front of the picture to its
     /// back.
     /// </summary>
-    const float Above = 24;
+    const float CameraAngle = 24;
 
     /// <summary>The distance from the middle of the picture up to the middle of the stage.</summary>
-    const float High = 720;
+    const float StageY = 720;
 
     /// <summary>Half the picture's height, and the units that 1 in a recipe takes.</summary>
-    const float Half = 1260, Unit = 540;
+    const float HalfHeight = 1260, Unit = 540;
 
     /// <param name="sky">Returns the colour behind the stage at a point, in units from the stage's middle.</param>
     /// <param name="front">How far in front of the stage the part below it is.</param>
@@ -24,9 +24,9 @@ static class ClayScenes
     /// the stage itself is repeated. It is mirrored, so its edges have to match those of the stage.</param>
     /// <param name="left">Creates the place on the left, if it differs from the one on the right. Then neither is mirrored.</param>
     public static Sprite Landscape(string name, Func<Clay> stage, Func<Clay> below, Func<Vector2, Colour> sky, float front = 1.1f,
-        Func<Clay>? beside = null, Func<Clay>? left = null) => Things.Landscape(name, new(above: 0, Unit)
+        Func<Clay>? beside = null, Func<Clay>? left = null) => Things.Landscape(name, new(elevation: 0, Unit)
     {
-        Shift = new(0, High), Sky = p => sky(p - new Vector2(0, High)),
+        Shift = new(0, StageY), Sky = p => sky(p - new Vector2(0, StageY)),
         Things = () =>
         [
             .. stage().InARow(beside: beside?.Invoke(), left: left?.Invoke()),
@@ -37,35 +37,35 @@ static class ClayScenes
     /// <summary>
     /// A place in the middle of the page, and on both sides, for wide windows, either the same place or what lies beside it.
     /// </summary>
-    public static IEnumerable<VistaThing> InARow(this Clay place, float y = 0, float z = 0, Clay? beside = null, Clay? left = null)
+    public static IEnumerable<VistaThing> InARow(this Clay scene, float y = 0, float z = 0, Clay? beside = null, Clay? left = null)
     {
-        var middle = new VistaThing(place, new(0, y, z)) { IsPlace = true };
-        return middle.InARow(2).Select(thing => thing.Place.X == 0 || beside is null ? thing
+        var middle = new VistaThing(scene, new(0, y, z)) { FillsCube = true };
+        return middle.RepeatSideways(2).Select(thing => thing.Position.X == 0 || beside is null ? thing
             : left is null ? thing with { Clay = beside }
-            : thing with { Clay = thing.Place.X < 0 ? left : beside, Stretch = Vector3.One });
+            : thing with { Clay = thing.Position.X < 0 ? left : beside, Stretch = Vector3.One });
     }
 
     /// <summary>Tilts a place towards the viewer and moves it up.</summary>
-    public static Clay FromAbove(this Clay place, float up) => place.Turn(Above, 0, 0).Move(0, up, 0);
+    public static Clay TiltToViewer(this Clay scene, float up) => scene.Turn(CameraAngle, 0, 0).Move(0, up, 0);
 
     /// <summary>Returns the position of a point of such a recipe, from the middle of the page's upper edge.</summary>
-    /// <param name="up">As for <see cref="FromAbove"/>.</param>
-    public static Vector2 ToPage(Vector3 place, float up)
+    /// <param name="up">As for <see cref="TiltToViewer"/>.</param>
+    public static Vector2 ToPage(Vector3 position, float up)
     {
-        var seen = Seen(place, Above);
-        return new Vector2(seen.X, seen.Y + up) * Unit + new Vector2(0, High - Half);
+        var seen = Project(position, CameraAngle);
+        return new Vector2(seen.X, seen.Y + up) * Unit + new Vector2(0, StageY - HalfHeight);
     }
 
     /// <summary>
     /// Returns where a point appears to a viewer who looks down at this angle in degrees: how far to the right, and how high.
     /// </summary>
-    public static Vector2 Seen(Vector3 place, float above)
+    public static Vector2 Project(Vector3 position, float angle)
     {
-        var (sin, cos) = MathF.SinCos(above * MathF.PI / 180);
-        return new(place.X, place.Y * cos - place.Z * sin);
+        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+        return new(position.X, position.Y * cos - position.Z * sin);
     }
 
     /// <summary>A thing from the catalogue in this size, with its foot on the floor.</summary>
     public static Clay Thing(string name, float size, float x, float y, float z, float turn = 0, float? foot = null) =>
-        Things.Model(name).Move(0, -(foot ?? -Things.FootOf(name)), 0).Scale(size).Turn(0, turn, 0).Move(x, y, z);
+        Things.RecipeOf(name).Move(0, -(foot ?? -Things.FootDepth(name)), 0).Scale(size).Turn(0, turn, 0).Move(x, y, z);
 }

@@ -1,4 +1,4 @@
-using static Tumbletray.Art.Chance;
+using static Tumbletray.Art.Noise;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
@@ -6,7 +6,7 @@ namespace Tumbletray.Art;
 /// <summary>A cave lit by crystals. There is room for one large gem on its ledge, and for chests on the floor below.</summary>
 static class GemCave
 {
-    const float Eye = 6, Ledge = 1.75f, Edge = -11.3f, Back = -16;
+    const float CameraHeight = 6, LedgeHeight = 1.75f, LedgeZ = -11.3f, BackZ = -16;
 
     static readonly LampLight lamps = new(
         new(new(0, 7.6f, -12), new(3.2f, 2.6f, 4.4f), 7),
@@ -16,9 +16,9 @@ static class GemCave
         Sky = new(0.34f, 0.26f, 0.72f), Ground = new(0.24f, 0.12f, 0.46f), Sun = new(0.12f, 0.08f, 0.3f),
     };
 
-    static readonly ClayVista vista = new(new(0, Eye, 0), new(0, Eye, -1), lens: 2000)
+    static readonly ClayVista vista = new(new(0, CameraHeight, 0), new(0, CameraHeight, -1), focalLength: 2000)
     {
-        Shift = new(0, 700), Things = Everything, Ground = Rock(), Light = lamps.Shade, Shine = Beam,
+        Shift = new(0, 700), Things = AllThings, Ground = Rock(), Light = lamps.Shade, Overlay = Beam,
     };
 
     public static readonly Sprite Landscape = Things.Landscape("gem cave", vista);
@@ -27,55 +27,55 @@ static class GemCave
     static Colour Beam(Vector2 p)
     {
         float down = (1300 - p.Y) / 1200, beside = MathF.Abs(p.X + 60 * (1 - down)) / (130 + 230 * down);
-        return new(0.86f, 0.78f, 1, 0.42f * MathF.Pow(MathF.Max(0, 1 - beside), 1.4f) * Step(1.06f, 0.7f, down));
+        return new(0.86f, 0.78f, 1, 0.42f * MathF.Pow(MathF.Max(0, 1 - beside), 1.4f) * SmoothStep(1.06f, 0.7f, down));
     }
 
-    static float EdgeAt(float x) => Edge + 0.25f * MathF.Sin(x * 1.1f + 0.5f) + 0.12f * MathF.Sin(x * 2.9f);
+    static float LedgeZAt(float x) => LedgeZ + 0.25f * MathF.Sin(x * 1.1f + 0.5f) + 0.12f * MathF.Sin(x * 2.9f);
 
-    static float HeightAt(float x, float z) => z < EdgeAt(x) ? Ledge : 0;
+    static float HeightAt(float x, float z) => z < LedgeZAt(x) ? LedgeHeight : 0;
 
     /// <summary>The floor, the ledge and the wall behind it, made of stones with soft edges.</summary>
     static Clay Rock() => Solid(0, static p =>
         {
             // The wall comes nearer at both sides and at the top, and bulges where there is a stone.
-            float above = MathF.Max(p.Y - 6, 0), wall = p.Z - Back - 0.06f * MathF.Min(p.X * p.X, 16) - 0.09f * above * above;
-            wall -= wall > 0.4f ? 0.25f : 0.5f * MathF.Min(Plates(Upright(p)).Border, 0.5f);
-            return MathF.Min(MathF.Min(p.Y, Parts.FromStep(p.Z - EdgeAt(p.X), p.Y - Ledge, 0.16f) * 0.9f), wall * 0.7f);
+            float above = MathF.Max(p.Y - 6, 0), wall = p.Z - BackZ - 0.06f * MathF.Min(p.X * p.X, 16) - 0.09f * above * above;
+            wall -= wall > 0.4f ? 0.25f : 0.5f * MathF.Min(Cells(WallPoint(p)).Border, 0.5f);
+            return MathF.Min(MathF.Min(p.Y, Parts.StepDistance(p.Z - LedgeZAt(p.X), p.Y - LedgeHeight, 0.16f) * 0.9f), wall * 0.7f);
         })
         .Paint(static (p, _) =>
         {
-            var (plate, border) = Plates(p.Y < 0.03f || p.Y > Ledge - 0.03f && p.Y < Ledge + 0.03f ? new Vector2(p.X, p.Z) * 0.8f : Upright(p));
+            var (plate, border) = Cells(p.Y < 0.03f || p.Y > LedgeHeight - 0.03f && p.Y < LedgeHeight + 0.03f ? new Vector2(p.X, p.Z) * 0.8f : WallPoint(p));
             var stone = Vector3.Lerp(Colour(0x6A4CC0), Colour(0x8C6CE4), plate);
             return border < 0.05f ? stone * 0.8f : stone;
         });
 
-    static Vector2 Upright(Vector3 p) => new(p.X * 0.7f, p.Y * 0.8f);
+    static Vector2 WallPoint(Vector3 p) => new(p.X * 0.7f, p.Y * 0.8f);
 
-    static IEnumerable<VistaThing> Everything()
+    static IEnumerable<VistaThing> AllThings()
     {
         Clay violet = Cluster(0x7A3DF0, 0xFFA8F4), blue = Cluster(0x2C6CF0, 0xA4F6FF), rose = Cluster(0xE0409C, 0xFFD0E0);
         var tooth = Cone(0.5f, 0.04f, 0.9f, 0.06f, 0x7656CC);
-        for (int far = 0; far < 3; far++)
+        for (int group = 0; group < 3; group++)
             for (int side = -1; side <= 1; side += 2)
             {
-                float away = side * far * 5.2f;
-                var (one, other) = side * (far % 2 * 2 - 1) > 0 ? (blue, violet) : (violet, blue);
+                float shift = side * group * 5.2f;
+                var (mainCluster, otherCluster) = side * (group % 2 * 2 - 1) > 0 ? (blue, violet) : (violet, blue);
                 // Crystals at both ends of the ledge and below it
-                yield return Stand(one, away + side * 2.95f, -13.2f, 1.7f, 20 * side);
-                yield return Stand(rose, away + side * 2, -13.9f, 0.8f, 70);
-                yield return Stand(other, away + side * 2.75f, -10, 1.15f, 50 * side);
-                yield return Stand(rose, away + side * 2.05f, -10.5f, 0.5f, 10);
-                yield return Stand(one, away + side * 1.8f, -6.6f, 0.72f, 90 * side);
-                yield return new(tooth, new(away + side * 2.3f, 9.7f, -12.6f), 1.5f, new Vector3(180, 0, 0));
-                yield return new(tooth, new(away + side * 3.4f, 9.2f, -11.8f), 1.9f, new Vector3(180, 40, 0));
-                yield return new(tooth, new(away + side * 1.3f, 10.2f, -13.8f), 1.2f, new Vector3(180, 80, 0));
+                yield return Stand(mainCluster, shift + side * 2.95f, -13.2f, 1.7f, 20 * side);
+                yield return Stand(rose, shift + side * 2, -13.9f, 0.8f, 70);
+                yield return Stand(otherCluster, shift + side * 2.75f, -10, 1.15f, 50 * side);
+                yield return Stand(rose, shift + side * 2.05f, -10.5f, 0.5f, 10);
+                yield return Stand(mainCluster, shift + side * 1.8f, -6.6f, 0.72f, 90 * side);
+                yield return new(tooth, new(shift + side * 2.3f, 9.7f, -12.6f), 1.5f, new Vector3(180, 0, 0));
+                yield return new(tooth, new(shift + side * 3.4f, 9.2f, -11.8f), 1.9f, new Vector3(180, 40, 0));
+                yield return new(tooth, new(shift + side * 1.3f, 10.2f, -13.8f), 1.2f, new Vector3(180, 80, 0));
             }
 
         static VistaThing Stand(Clay clay, float x, float z, float size, float turn) => new(clay, new(x, HeightAt(x, z) + size * 0.74f, z), size, turn);
     }
 
     /// <summary>Crystals that shine most at their tips.</summary>
-    static Clay Cluster(uint foot, uint tip) => Things.Model("crystal").Paint((p, old) =>
+    static Clay Cluster(uint foot, uint tip) => Things.RecipeOf("crystal").Paint((p, old) =>
     {
         float up = Math.Clamp((p.Y + 0.7f) / 1.6f, 0, 1);
         return old.X < 0.45f && old.Z < 0.6f ? Colour(0x6A4CC0) : Vector3.Lerp(Colour(foot), Colour(tip), up) + new Vector3(0.35f * up * up);

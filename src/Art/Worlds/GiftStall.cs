@@ -6,21 +6,21 @@ namespace Tumbletray.Art;
 /// <summary>A stall with a counter under a striped awning, and two shelves below it. The page puts portraits of its offers there.</summary>
 public static class GiftStall
 {
-    const float Above = 16, Unit = 540, Deep = 0.25f, Shelf = -0.06f, LowShelf = -0.92f;
+    const float CameraAngle = 16, Unit = 540, PanelZ = 0.25f, UpperShelfY = -0.06f, LowerShelfY = -0.92f;
 
     const uint Wood = 0xD98E4E, Dark = 0xB5683A, Cream = 0xFFF2D8, Cloth = 0xF5465A;
 
     /// <summary>The height of the cabinet's middle. The pieces above and below it are 2 units away.</summary>
-    const float Middle = -0.55f;
+    const float CabinetY = -0.55f;
 
-    static readonly ClayVista vista = new(Above, Unit)
+    static readonly ClayVista vista = new(CameraAngle, Unit)
     {
         Things = static () => new (Clay Piece, float Y, bool IsLight)[]
             {
-                (Goods(), Middle + 2, false), (Awning(), Middle + 2, true), (Cabinet(), Middle, false), (Foot(), Middle - 2, false),
+                (BackWall(), CabinetY + 2, false), (Awning(), CabinetY + 2, true), (Cabinet(), CabinetY, false), (Base(), CabinetY - 2, false),
             }
-            .SelectMany(static it => new VistaThing(it.Piece, new(0, it.Y, 0)) { IsPlace = true, IsLight = it.IsLight }.InARow(2))
-            .Concat(from column in (int[])[-2, -1, 1, 2] select new VistaThing(More(column), new(column * 2, Middle, 0)) { IsPlace = true }),
+            .SelectMany(static part => new VistaThing(part.Piece, new(0, part.Y, 0)) { FillsCube = true, CastsNoShadow = part.IsLight }.RepeatSideways(2))
+            .Concat(from column in (int[])[-2, -1, 1, 2] select new VistaThing(SideGoods(column), new(column * 2, CabinetY, 0)) { FillsCube = true }),
         // Warm light bulbs under the awning and above each shelf.
         Light = new LampLight(
             new ClayLamp(new(0, 2, 1.8f), new(2.4f, 2.3f, 2.1f), 3),
@@ -36,50 +36,50 @@ public static class GiftStall
     /// Returns the position of a thing, from the page's middle: on the counter (0) or on one of the shelves (1 and 2), this far to the
     /// side.
     /// </summary>
-    public static Vector2 On(int shelf, float x) =>
-        vista.ToScreen(new(0, Middle + (shelf == 0 ? 1 : shelf == 1 ? Shelf : LowShelf), 0)) + new Vector2(x, 0);
+    public static Vector2 ShelfPosition(int shelf, float x) =>
+        vista.ToScreen(new(0, CabinetY + (shelf == 0 ? 1 : shelf == 1 ? UpperShelfY : LowerShelfY), 0)) + new Vector2(x, 0);
 
     /// <summary>The height of the counter's far edge, which hides the feet of characters behind it.</summary>
-    public static float Behind => vista.ToScreen(new(0, Middle + 1, -0.75f)).Y;
+    public static float CounterBackY => vista.ToScreen(new(0, CabinetY + 1, -0.75f)).Y;
 
     /// <summary>Returns the middle of the board below such a thing.</summary>
-    public static Vector2 EdgeOf(int shelf, float x) => On(shelf, x) - new Vector2(0, shelf == 0 ? 150 : 64);
+    public static Vector2 BoardPosition(int shelf, float x) => ShelfPosition(shelf, x) - new Vector2(0, shelf == 0 ? 150 : 64);
 
     static Clay Planks(float x, float y, float z, uint rgb, uint joint) =>
         Box(x, y, z, 0, rgb).Paint(joint, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.006f);
 
     /// <summary>The wall behind the counter, with striped wallpaper.</summary>
-    static Clay Goods() => Box(1, 1, 0.05f, 0, 0xFFC9A0).Paint(0xFFBE94, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.2f)) < 0.05f).Move(0, 0, -0.8f);
+    static Clay BackWall() => Box(1, 1, 0.05f, 0, 0xFFC9A0).Paint(0xFFBE94, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.2f)) < 0.05f).Move(0, 0, -0.8f);
 
     /// <summary>The things on shelves that only wide windows show.</summary>
-    static Clay More(int column)
+    static Clay SideGoods(int column)
     {
         string[] goods = column % 2 == 0
             ? ["gift_green", "coinjar", "teapot", "gift", "bear"]
             : ["picnicbasket", "gift_purple", "coinbag", "gift_blue", "duck"];
-        return Together(goods.Select((thing, i) =>
-            Thing(thing, 0.2f, (i < 2 ? i - 0.5f : i - 3) * 0.62f, i < 2 ? Shelf : LowShelf, 0.08f, i * 37 % 30 - 15)));
+        return Combine(goods.Select((thing, i) =>
+            Thing(thing, 0.2f, (i < 2 ? i - 0.5f : i - 3) * 0.62f, i < 2 ? UpperShelfY : LowerShelfY, 0.08f, i * 37 % 30 - 15)));
     }
 
     /// <summary>An awning that slopes towards the viewer and ends in round flaps.</summary>
     static Clay Awning() => Box(1, 0.03f, 0.7f, 0.01f, Cream).Turn(40, 0, 0).Move(0, 0.47f, -0.34f)
-        .Add(Together(Enumerable.Range(0, 8).Select(static i => Cylinder(0.125f, 0.02f, 0.012f, Cream).Turn(90, 0, 0).Move((i - 3.5f) * 0.25f, 0.04f, 0.2f))))
+        .Add(Combine(Enumerable.Range(0, 8).Select(static i => Cylinder(0.125f, 0.02f, 0.012f, Cream).Turn(90, 0, 0).Move((i - 3.5f) * 0.25f, 0.04f, 0.2f))))
         .Paint(Cloth, static p => ((int)MathF.Floor(p.X / 0.25f) & 1) == 0);
 
     static Clay Cabinet()
     {
         var board = Box(1, 0.035f, 0.32f, 0.018f, Wood).Paint(Cream, static p => p.Z > 0.3f).Move(0, -0.035f, -0.04f);
-        return Together(
+        return Combine(
             // The counter with its cloth, and the panel that carries the price.
             Box(1, 0.035f, 0.56f, 0.02f, Cream).Move(0, 0.965f, -0.2f),
-            Together(Enumerable.Range(0, 16).Select(static i =>
+            Combine(Enumerable.Range(0, 16).Select(static i =>
                 Cylinder(0.0625f, 0.014f, 0.01f, Cream).Turn(90, 0, 0).Move((i - 7.5f) * 0.125f, 0.93f, 0.34f))),
-            Planks(1, 0.2f, 0.05f, Wood, Dark).Move(0, 0.78f, Deep),
+            Planks(1, 0.2f, 0.05f, Wood, Dark).Move(0, 0.78f, PanelZ),
             Box(1, 0.95f, 0.03f, 0, 0xC9764A).Paint(0xB86640, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.008f).Move(0, -0.05f, -0.36f),
-            board.Move(0, Shelf, 0), board.Move(0, LowShelf, 0),
+            board.Move(0, UpperShelfY, 0), board.Move(0, LowerShelfY, 0),
             Planks(1, 0.03f, 0.05f, Wood, Dark).Move(0, -0.98f, 0.1f),
             Box(0.035f, 0.9f, 0.32f, 0.01f, Dark).Move(0.985f, -0.06f, -0.08f).MirrorX());
     }
 
-    static Clay Foot() => Planks(1, 1, 0.05f, Wood, Dark).Move(0, 0, 0.1f).Add(Box(1, 0.05f, 0.1f, 0.02f, Dark).Move(0, 0.5f, 0.12f));
+    static Clay Base() => Planks(1, 1, 0.05f, Wood, Dark).Move(0, 0, 0.1f).Add(Box(1, 0.05f, 0.1f, 0.02f, Dark).Move(0, 0.5f, 0.12f));
 }

@@ -1,5 +1,5 @@
 using System.Collections.Concurrent;
-using static Tumbletray.Art.Chance;
+using static Tumbletray.Art.Noise;
 using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
@@ -7,17 +7,17 @@ namespace Tumbletray.Art;
 /// <summary>Gems as in a jeweller's shop: cut, polished and full of light.</summary>
 public static class Jewels
 {
-    static readonly ConcurrentDictionary<string, Sprite> great = [];
+    static readonly ConcurrentDictionary<string, Sprite> largePictures = [];
 
     /// <summary>A large picture of a gem from the board.</summary>
-    public static Sprite Great(string gem) => great.GetOrAdd(gem, static gem => Things.Landscape($"great {gem}", new(above: 16, unit: 250)
+    public static Sprite LargePicture(string gem) => largePictures.GetOrAdd(gem, static gem => Things.Landscape($"great {gem}", new(elevation: 16, unitSize: 250)
     {
-        Things = () => [new(Things.Model(gem), default, 1, new Vector3(0, -14, 14))], Light = static p =>
+        Things = () => [new(Things.RecipeOf(gem), default, 1, new Vector3(0, -14, 14))], Light = static p =>
         {
             // Each facet shows another part of the gem's back, shifted by refraction.
-            var place = new Vector2(p.Place.X - 0.8f * p.Facing.X, p.Place.Y - 0.8f * p.Facing.Y);
-            bool isBright = MathF.Floor(MathF.Atan2(place.Y, place.X) * 8 / MathF.Tau) % 2 == 0;
-            return Lit(p.Paint * p.Paint, 0.5f * Toward(p) + (isBright ? 0.05f : -0.04f));
+            var position = new Vector2(p.Position.X - 0.8f * p.ViewNormal.X, p.Position.Y - 0.8f * p.ViewNormal.Y);
+            bool isBright = MathF.Floor(MathF.Atan2(position.Y, position.X) * 8 / MathF.Tau) % 2 == 0;
+            return Shade(p.Paint * p.Paint, 0.5f * LightFacing(p) + (isBright ? 0.05f : -0.04f));
         },
     }, new(520)));
 
@@ -25,21 +25,21 @@ public static class Jewels
     /// A gem of the temple, which fills a rectangle of tiles. Its facets run around all of them, so a visible piece shows where the rest
     /// is.
     /// </summary>
-    internal static Sprite Buried(Colour colour, int across, int down)
+    internal static Sprite TempleGem(Colour colour, int across, int down)
     {
         Vector2 size = new(across, down);
-        Vector3 own = new(colour.R, colour.G, colour.B);
-        return Things.Landscape($"gem {colour} {across} {down}", new(above: 0, TempleArt.Tile)
+        Vector3 rgb = new(colour.R, colour.G, colour.B);
+        return Things.Landscape($"gem {colour} {across} {down}", new(elevation: 0, TempleArt.TileSize)
         {
-            Things = () => [new(Cut(size), default, Reach(size))], Light = p => Sparkle(p, size, own),
-        }, size * TempleArt.Tile);
+            Things = () => [new(Cut(size), default, BoundingRadius(size))], Light = p => Sparkle(p, size, rgb),
+        }, size * TempleArt.TileSize);
     }
 
     /// <summary>Returns the radius of the ball around a gem, in tiles.</summary>
-    static float Reach(Vector2 size) => size.Length() / 2;
+    static float BoundingRadius(Vector2 size) => size.Length() / 2;
 
     /// <summary>Returns the distance of a point from the edge of a gem with cut corners.</summary>
-    static float FromEdge(Vector2 size, float x, float y)
+    static float EdgeDistance(Vector2 size, float x, float y)
     {
         const float margin = 0.06f, corner = 0.26f;
         var half = size / 2 - new Vector2(margin);
@@ -50,40 +50,40 @@ public static class Jewels
     /// <summary>
     /// Returns the width of the slope around a gem's flat top. Large gems have a wide one, so that a piece of them shows more.
     /// </summary>
-    static float Slope(Vector2 size) => 0.16f + 0.08f * MathF.Min(size.X, size.Y);
+    static float SlopeWidth(Vector2 size) => 0.16f + 0.08f * MathF.Min(size.X, size.Y);
 
     static Clay Cut(Vector2 size) => Solid(0xFFFFFF, p =>
     {
-        float rim = FromEdge(size, p.X, p.Y);
-        return MathF.Max(-rim, (MathF.Abs(p.Z) - 0.05f - 0.9f * Math.Clamp(rim, 0, Slope(size))) * 0.55f);
-    }).Scale(1 / Reach(size));
+        float rim = EdgeDistance(size, p.X, p.Y);
+        return MathF.Max(-rim, (MathF.Abs(p.Z) - 0.05f - 0.9f * Math.Clamp(rim, 0, SlopeWidth(size))) * 0.55f);
+    }).Scale(1 / BoundingRadius(size));
 
     /// <summary>The top is light and the facets around it are dark. There is one facet for each tile, with others between them.</summary>
-    static Vector3 Sparkle(VistaPoint p, Vector2 size, Vector3 own)
+    static Vector3 Sparkle(VistaPoint p, Vector2 size, Vector3 colour)
     {
-        var place = new Vector2(p.Place.X, p.Place.Y);
-        float light = 0.42f * Toward(p) - 0.42f;
-        if (p.Facing.Z > 0.98f)
+        var position = new Vector2(p.Position.X, p.Position.Y);
+        float light = 0.42f * LightFacing(p) - 0.42f;
+        if (p.ViewNormal.Z > 0.98f)
             // A single wide gleam crosses the top. Several would look like stripes.
-            light = 0.12f + 0.12f * (place.Y / size.Y - place.X / size.X) + 0.24f * Step(0.47f, 0.43f, MathF.Abs(place.X + 0.6f * place.Y));
+            light = 0.12f + 0.12f * (position.Y / size.Y - position.X / size.X) + 0.24f * SmoothStep(0.47f, 0.43f, MathF.Abs(position.X + 0.6f * position.Y));
         else
         {
-            var along = place + size / 2;
-            float tile = MathF.Abs(p.Facing.X) > MathF.Abs(p.Facing.Y) ? along.Y : along.X, up = FromEdge(size, place.X, place.Y) / Slope(size);
+            var along = position + size / 2;
+            float tile = MathF.Abs(p.ViewNormal.X) > MathF.Abs(p.ViewNormal.Y) ? along.Y : along.X, up = EdgeDistance(size, position.X, position.Y) / SlopeWidth(size);
             light += up < 1 - 2 * MathF.Abs(tile - MathF.Floor(tile) - 0.5f) ? 0.09f : -0.09f;
         }
         // A glint on the upper left corner of the top.
-        float glint = (new Vector2(p.Place.X, p.Place.Y) - new Vector2(0.36f - size.X / 2, size.Y / 2 - 0.36f)).Length();
-        return Vector3.Lerp(Lit(own, light), Vector3.One, Math.Clamp((0.07f - glint) * 30, 0, 0.95f));
+        float glint = (new Vector2(p.Position.X, p.Position.Y) - new Vector2(0.36f - size.X / 2, size.Y / 2 - 0.36f)).Length();
+        return Vector3.Lerp(Shade(colour, light), Vector3.One, Math.Clamp((0.07f - glint) * 30, 0, 0.95f));
     }
 
     /// <summary>Returns how much a facet faces the light.</summary>
-    static float Toward(VistaPoint p) => Vector2.Dot(new(p.Facing.X, p.Facing.Y), new(-0.62f, 1));
+    static float LightFacing(VistaPoint p) => Vector2.Dot(new(p.ViewNormal.X, p.ViewNormal.Y), new(-0.62f, 1));
 
     /// <param name="light">From -0.7 for the gem's deepest colour to 0.8 for almost white.</param>
-    static Vector3 Lit(Vector3 own, float light) =>
-        light < 0 ? Vector3.Lerp(own, Deep(own), MathF.Min(-light * 1.5f, 1)) : Vector3.Lerp(own, Vector3.One, MathF.Min(light * 1.1f, 0.86f));
+    static Vector3 Shade(Vector3 colour, float light) =>
+        light < 0 ? Vector3.Lerp(colour, Darkest(colour), MathF.Min(-light * 1.5f, 1)) : Vector3.Lerp(colour, Vector3.One, MathF.Min(light * 1.1f, 0.86f));
 
     /// <summary>Returns the deepest colour of a gem. Yellow stays bright, because dark yellow would look like wood.</summary>
-    static Vector3 Deep(Vector3 own) => own * own * (0.55f + 0.42f * own.X * own.Y * own.Y) + new Vector3(0.05f, 0, 0.09f * (1 - own.Y * own.X));
+    static Vector3 Darkest(Vector3 colour) => colour * colour * (0.55f + 0.42f * colour.X * colour.Y * colour.Y) + new Vector3(0.05f, 0, 0.09f * (1 - colour.Y * colour.X));
 }

@@ -12,15 +12,15 @@ static class JungleCamp
 {
     const uint Moss = 0x9CC87A, Bark = 0x7A5236;
 
-    static readonly Vector3[] leaves = Everywhere(46);
+    static readonly Vector3[] leafDirections = SphereDirections(46);
 
     public static readonly Sprite Landscape = ClayScenes.Landscape("jungle camp", Clearing, Bamboo, Sky, beside: Forest);
 
     /// <summary>Sunlight falls through the leaves onto the stones in the middle.</summary>
     static Colour Sky(Vector2 p)
     {
-        float x = p.X / 540, y = p.Y / 540, far = new Vector2(x * 0.9f, (y - 0.1f) * 0.7f).Length();
-        var air = Mix(0xF2FFC0, 0x3C9A72, Math.Clamp(far * 1.5f, 0, 1));
+        float x = p.X / 540, y = p.Y / 540, distance = new Vector2(x * 0.9f, (y - 0.1f) * 0.7f).Length();
+        var air = Mix(0xF2FFC0, 0x3C9A72, Math.Clamp(distance * 1.5f, 0, 1));
         float slant = x + 0.42f * y;
         float shaft = MathF.Max(0, MathF.Sin(slant * 15)) * MathF.Max(0, 1 - MathF.Abs(slant) * 1.3f);
         return Mix(air, 0xFFFFE0, shaft * 0.4f);
@@ -31,18 +31,18 @@ static class JungleCamp
         .Add(Thing("tent", 0.34f, -0.68f, 0, -0.46f, 24, -0.62f))
         .Add(Thing("campfire", 0.11f, -0.46f, 0, -0.2f))
         .Add(Block(0.2f, 0.04f, 0.14f).Move(-0.7f, 0.01f, 0.34f))
-        .FromAbove(-0.62f);
+        .TiltToViewer(-0.62f);
 
     static Clay Forest() => Trees()
         .Add(Foliage(0x3C9A5C, 0.4f).Move(-0.3f, 0.03f, -0.2f))
         .Add(Foliage(0x4CB45A, 0.3f).Move(0.42f, 0, 0.3f))
         .Add(Foliage(0x2F7F58, 0.5f).Move(0.5f, 0.06f, -0.5f))
-        .FromAbove(-0.62f);
+        .TiltToViewer(-0.62f);
 
     static Clay Trees()
     {
         var trees = Trunk(-0.78f, -0.7f, 0.1f).Add(Trunk(0.2f, -0.84f, 0.06f)).Add(Trunk(-0.26f, -0.86f, 0.05f)).Add(Trunk(0.9f, -0.5f, 0.12f));
-        var bushes = Together(new (float X, float Y, float Z, float Size, uint Colour)[]
+        var bushes = Combine(new (float X, float Y, float Z, float Size, uint Colour)[]
         {
             (-0.95f, 0.1f, -0.55f, 0.5f, 0x3C9A5C), (-0.5f, 0.05f, -0.75f, 0.46f, 0x2F7F58),
             (0f, 0.04f, -0.82f, 0.42f, 0x2F7F58), (0.98f, 0.05f, -0.3f, 0.46f, 0x3C9A5C),
@@ -57,11 +57,11 @@ static class JungleCamp
         .Paint(static (p, old) =>
         {
             // A path from the camp to the steps.
-            float way = MathF.Abs(p.X - 0.14f * MathF.Sin(p.Z * 3)) - 0.3f - 0.03f * MathF.Sin(p.Z * 16) - 0.1f * p.Z;
-            if (way < 0.03f) return Colour(way < 0 ? 0xD8B070u : 0x8A9C4Cu);
+            float pathDistance = MathF.Abs(p.X - 0.14f * MathF.Sin(p.Z * 3)) - 0.3f - 0.03f * MathF.Sin(p.Z * 16) - 0.1f * p.Z;
+            if (pathDistance < 0.03f) return Colour(pathDistance < 0 ? 0xD8B070u : 0x8A9C4Cu);
             return MathF.Sin(p.X * 15 + MathF.Sin(p.Z * 11) * 2) > 0.6f ? Colour(0x6CBC54) : old;
         })
-        .Within(Box(1.5f, 0.4f, 1.02f, 0, 0x6A4A34));
+        .Intersect(Box(1.5f, 0.4f, 1.02f, 0, 0x6A4A34));
 
     static Clay Trunk(float x, float z, float radius) => Rod(new(x, -0.1f, z), new(x + 0.08f, 1.9f, z), radius, radius * 0.8f, Bark)
         .Paint(0x8E6444, p => MathF.Sin(Angle(p - new Vector3(x, 0, z)) * 7 + p.Y * 6) > 0.4f)
@@ -71,11 +71,11 @@ static class JungleCamp
     /// <summary>A ball of thick leaves. The upper ones are lighter.</summary>
     internal static Clay Foliage(uint rgb, float size)
     {
-        return Solid(rgb, p => (p.Length() - 0.44f - 0.16f * MathF.Sqrt(MathF.Min(Plates(p, leaves).Border, 0.16f))) * 0.7f)
-            .Paint((p, old) => old * (0.84f + Plates(p, leaves).Plate * 7 % 5 * 0.05f) + new Vector3(0.05f, 0.1f, 0) * Math.Clamp(p.Y * 2, 0, 1)).Scale(size);
+        return Solid(rgb, p => (p.Length() - 0.44f - 0.16f * MathF.Sqrt(MathF.Min(SphereCells(p, leafDirections).Border, 0.16f))) * 0.7f)
+            .Paint((p, old) => old * (0.84f + SphereCells(p, leafDirections).Plate * 7 % 5 * 0.05f) + new Vector3(0.05f, 0.1f, 0) * Math.Clamp(p.Y * 2, 0, 1)).Scale(size);
     }
 
-    static Clay Block(float wide, float high, float deep) => Box(wide, high, deep, 0.02f, 0).Polish(0x6A7E78, 0xA6BAB0, Moss);
+    static Clay Block(float halfWidth, float halfHeight, float halfDepth) => Box(halfWidth, halfHeight, halfDepth, 0.02f, 0).Polish(0x6A7E78, 0xA6BAB0, Moss);
 
     /// <summary>
     /// The places for two of the chests: a wide stone in the middle, and steps to a high one on the right. <see cref="Clearing"/> adds the
@@ -90,8 +90,8 @@ static class JungleCamp
     static Clay Bamboo()
     {
         var cane = Rod(new(0, -1.3f, 0), new(0, 1.3f, 0), 0.075f, 0.075f, 0x2F6A48)
-            .Add(Together(Enumerable.Range(-2, 5).Select(static i => Ring(0.074f, 0.014f, 0x47865A).Move(0, i * 0.47f, 0))));
-        return Many(15, i => cane.Move(-1.05f + i * 0.15f, i * 7 % 5 * 0.09f, 0))
+            .Add(Combine(Enumerable.Range(-2, 5).Select(static i => Ring(0.074f, 0.014f, 0x47865A).Move(0, i * 0.47f, 0))));
+        return Repeat(15, i => cane.Move(-1.05f + i * 0.15f, i * 7 % 5 * 0.09f, 0))
             .Add(Rod(new(-1.2f, 0.97f, 0.1f), new(1.2f, 0.97f, 0.1f), 0.075f, 0.075f, Bark)
                 .Paint(0x8E6444, static p => MathF.Sin(p.Y * 60 + MathF.Sin(p.X * 5) * 2) > 0.5f));
     }

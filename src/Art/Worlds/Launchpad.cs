@@ -7,26 +7,26 @@ namespace Tumbletray.Art;
 /// <summary>A tin rocket with a band that lights up for each of its ten charges, its launch pad, and its smoke and fire.</summary>
 public static class Launchpad
 {
-    public const int Charges = 10;
+    public const int ChargeCount = 10;
 
-    const float Lowest = -0.5f, Band = 0.066f, High = 0.98f, Wide = 0.4f;
+    const float LowestBandY = -0.5f, BandHeight = 0.066f, RocketHalfHeight = 0.98f, RocketRadius = 0.4f;
 
     /// <summary>How far the pad is above the middle of its recipe. Much of the recipe is below the page.</summary>
     const float PadRise = 0.3f;
 
-    const uint Tin = 0xC4D2EC, Red = 0xF2302A, Deep = 0x2A3478, Gold = 0xFFC93C;
+    const uint Tin = 0xC4D2EC, Red = 0xF2302A, Navy = 0x2A3478, Gold = 0xFFC93C;
 
     /// <summary>
     /// Seen straight from the front, so that the charges rise evenly. To show them, the lit rocket is cut off at <see cref="HeightOf"/>.
     /// </summary>
     public static readonly Sprite
-        Rocket = Piece("tin rocket", new(900, 900), 4, static () => MakeRocket(isLit: false), RocketLight),
-        FullRocket = Piece("full rocket", new(900, 900), 4, static () => MakeRocket(isLit: true), RocketLight),
-        Smoke = Piece("launch smoke", new(1300, 760), 0, MakeSmoke, SmokeLight),
+        Rocket = DrawPiece("tin rocket", new(900, 900), 4, static () => MakeRocket(isLit: false), RocketLight),
+        FullRocket = DrawPiece("full rocket", new(900, 900), 4, static () => MakeRocket(isLit: true), RocketLight),
+        Smoke = DrawPiece("launch smoke", new(1300, 760), 0, MakeSmoke, SmokeLight),
         Jet = Sprite.Painted("rocket jet", new(300, 640), p =>
         {
-            float down = (320 - p.Y) / 640, wide = 92 * (1 - down * down) * (0.72f + 0.5f * MathF.Min(down * 5, 1));
-            float beside = MathF.Abs(p.X) / MathF.Max(wide, 1);
+            float down = (320 - p.Y) / 640, halfWidth = 92 * (1 - down * down) * (0.72f + 0.5f * MathF.Min(down * 5, 1));
+            float beside = MathF.Abs(p.X) / MathF.Max(halfWidth, 1);
             if (beside > 1.4f) return Clear;
             float heat = 1 - beside * 0.75f - down * 0.55f;
             var colour = heat > 0.5f ? Mix(0xFFE04A, 0xFFFFF0, (heat - 0.5f) * 3) : Mix(0xFF5A1E, 0xFFE04A, MathF.Max(heat, 0) * 2);
@@ -34,7 +34,7 @@ public static class Launchpad
         });
 
     /// <summary>The pad and the night sky above it.</summary>
-    public static readonly Sprite Landscape = Things.Landscape("launch pad", new(above: 15, unit: 650)
+    public static readonly Sprite Landscape = Things.Landscape("launch pad", new(elevation: 15, unitSize: 650)
     {
         Shift = new(0, -328), Things = static () => MakePad().InARow(), Sky = Sky, Light = PadLight.Shade,
     });
@@ -44,10 +44,10 @@ public static class Launchpad
         new Colour(0.8f, 0.82f, 1, 0.5f * Math.Clamp(2.4f - MathF.Abs(p.X), 0, 1)));
 
     /// <summary>Returns how high this many charges reach in the rocket's picture, from 0 to 1.</summary>
-    public static float HeightOf(int charges) => 0.5f + (Lowest + charges * Band) / 2;
+    public static float HeightOf(int charges) => 0.5f + (LowestBandY + charges * BandHeight) / 2;
 
-    static Sprite Piece(string name, Vector2 size, float above, Func<Clay> recipe, LampLight light) =>
-        Things.Landscape(name, new(above, size.X / 2) { Things = () => [new(recipe(), default) { IsPlace = true }], Light = light.Shade }, size);
+    static Sprite DrawPiece(string name, Vector2 size, float above, Func<Clay> recipe, LampLight light) =>
+        Things.Landscape(name, new(above, size.X / 2) { Things = () => [new(recipe(), default) { FillsCube = true }], Light = light.Shade }, size);
 
     static LampLight RocketLight => new(
         new(new(-0.9f, 0.8f, 1.1f), new(1.9f, 2, 2.6f), 2.6f),
@@ -69,23 +69,23 @@ public static class Launchpad
 
     static Colour Sky(Vector2 p)
     {
-        float far = new Vector2(p.X, p.Y + 40).Length();
-        return Mix(Mix(0x7A4AD8, 0x101A56, Math.Clamp(p.Y / 2520 + 0.5f, 0, 1)), new(0.7f, 0.5f, 1), 0.5f * MathF.Exp(-far * far / 360_000));
+        float distance = new Vector2(p.X, p.Y + 40).Length();
+        return Mix(Mix(0x7A4AD8, 0x101A56, Math.Clamp(p.Y / 2520 + 0.5f, 0, 1)), new(0.7f, 0.5f, 1), 0.5f * MathF.Exp(-distance * distance / 360_000));
     }
 
-    static float RadiusAt(float y) => Wide * MathF.Sqrt(1 - y * y / (High * High));
+    static float RadiusAt(float y) => RocketRadius * MathF.Sqrt(1 - y * y / (RocketHalfHeight * RocketHalfHeight));
 
     static Clay MakeRocket(bool isLit)
     {
-        var body = Egg(Wide, High, Wide, Tin).Paint((p, old) =>
+        var body = Ellipsoid(RocketRadius, RocketHalfHeight, RocketRadius, Tin).Paint((p, old) =>
         {
             if (p.Y > 0.56f) return Colour(Red);
             if (p.Y > 0.5f) return Colour(Gold);
-            float band = (p.Y - Lowest) / Band;
-            if (band is < 0 or > Charges) return old;
-            return isLit ? Vector3.Lerp(new(2.3f, 0.62f, 0.06f), new(2.1f, 1.5f, 0.2f), band / Charges)
+            float band = (p.Y - LowestBandY) / BandHeight;
+            if (band is < 0 or > ChargeCount) return old;
+            return isLit ? Vector3.Lerp(new(2.3f, 0.62f, 0.06f), new(2.1f, 1.5f, 0.2f), band / ChargeCount)
                 : Colour((int)band % 2 == 0 ? 0x35408Cu : 0x2E387Eu);
-        }).Within(Box(1, 1, 1, 0, Tin).Move(0, 0.38f, 0));
+        }).Intersect(Box(1, 1, 1, 0, Tin).Move(0, 0.38f, 0));
         var face = body.Face(0, 0.34f, 0.85f, 0xFF9AA8);
         var rivet = Ball(0.016f, 0xF4F8FF);
         var fin = Plate(0.055f, 0.04f, Red, new(0.24f, -0.16f), new(0.5f, -0.42f), new(0.66f, -0.9f), new(0.5f, -0.86f), new(0.26f, -0.62f))
@@ -94,14 +94,14 @@ public static class Launchpad
             .Add(Ring(0.075f, 0.03f, 0).Turn(90, 0, 0).Move(0.6f, 0.34f, 0))
             .Add(Ring(0.075f, 0.03f, 0).Turn(90, 0, 0).Move(0.6f, 0.18f, 0))
             .Gold();
-        return Together(
+        return Combine(
         [
             face, windup, fin.Turn(0, 14, 0), fin.Turn(0, 166, 0),
-            .. Enumerable.Range(0, Charges + 1).Select(i =>
-                Ring(RadiusAt(Lowest + i * Band), i % 5 == 0 ? 0.016f : 0.009f, i % 5 == 0 ? Gold : Tin).Move(0, Lowest + i * Band, 0)),
-            rivet.Move(RadiusAt(0.2f), 0.2f, 0).Around(18),
-            rivet.Move(RadiusAt(0.47f), 0.47f, 0).Around(14),
-            rivet.Move(RadiusAt(-0.555f), -0.555f, 0).Around(18),
+            .. Enumerable.Range(0, ChargeCount + 1).Select(i =>
+                Ring(RadiusAt(LowestBandY + i * BandHeight), i % 5 == 0 ? 0.016f : 0.009f, i % 5 == 0 ? Gold : Tin).Move(0, LowestBandY + i * BandHeight, 0)),
+            rivet.Move(RadiusAt(0.2f), 0.2f, 0).RepeatAround(18),
+            rivet.Move(RadiusAt(0.47f), 0.47f, 0).RepeatAround(14),
+            rivet.Move(RadiusAt(-0.555f), -0.555f, 0).RepeatAround(18),
             Cone(0.27f, 0.19f, 0.07f, 0.02f, 0).Steel().Move(0, -0.68f, 0), Ring(0.26f, 0.03f, 0).Gold().Move(0, -0.74f, 0),
             Rod(new(0, 0.94f, 0), new(0, 0.97f, 0), 0.05f, 0.045f, 0).Gold(),
         ]);
@@ -112,26 +112,26 @@ public static class Launchpad
         var lamp = Rod(new(0, -0.2f, 0), new(0, 0.24f, 0), 0.018f, 0.014f, 0x8A94C8)
             .Add(Box(0.07f, 0.05f, 0.04f, 0.015f, Red).Move(0, 0.27f, 0))
             .Add(Box(0.055f, 0.036f, 0.02f, 0.01f, 0).Paint((_, _) => new(1.9f, 1.8f, 1.5f)).Move(0, 0.27f, 0.035f));
-        var hill = Egg(0.5f, 0.3f, 0.3f, 0x6A5CD0).Paint(0x8478EC, p => FromLine(p.X + p.Y * 0.3f, 0.2f) < 0.008f);
+        var hill = Ellipsoid(0.5f, 0.3f, 0.3f, 0x6A5CD0).Paint(0x8478EC, p => GridDistance(p.X + p.Y * 0.3f, 0.2f) < 0.008f);
         var hut = Cylinder(0.12f, 0.07f, 0.01f, 0xE0E6FA)
-            .Add(Egg(0.125f, 0.1f, 0.125f, 0x4CB8F0).Move(0, 0.07f, 0))
+            .Add(Ellipsoid(0.125f, 0.1f, 0.125f, 0x4CB8F0).Move(0, 0.07f, 0))
             .Add(Box(0.03f, 0.04f, 0.02f, 0.01f, 0).Paint((_, _) => new(1.9f, 1.5f, 0.8f)).Move(0, -0.02f, 0.115f));
         // The front continues below the page: tin plates with rivets.
         var stage = Box(1.02f, 0.7f, 0.62f, 0.02f, 0x5448B4)
-            .Paint((p, old) => p.Y > 0.69f ? MathF.Min(FromLine(p.X, 0.26f), FromLine(p.Z, 0.26f)) < 0.008f ? Colour(0x6C60D0) : old
-                : p.Y > 0.6f ? Colour(MathF.Sin((p.X + p.Y) * 36) > 0 ? 0xE8A82Eu : Deep)
-                : MathF.Min(FromLine(p.X + 0.2f, 0.4f), FromLine(p.Y - 0.56f, 0.36f)) < 0.006f ? Colour(0x2E2678)
-                : new Vector2(FromLine(p.X, 0.4f) - 0.17f, FromLine(p.Y - 0.38f, 0.36f) - 0.15f).Length() < 0.012f ? Colour(0xB4AAF4)
+            .Paint((p, old) => p.Y > 0.69f ? MathF.Min(GridDistance(p.X, 0.26f), GridDistance(p.Z, 0.26f)) < 0.008f ? Colour(0x6C60D0) : old
+                : p.Y > 0.6f ? Colour(MathF.Sin((p.X + p.Y) * 36) > 0 ? 0xE8A82Eu : Navy)
+                : MathF.Min(GridDistance(p.X + 0.2f, 0.4f), GridDistance(p.Y - 0.56f, 0.36f)) < 0.006f ? Colour(0x2E2678)
+                : new Vector2(GridDistance(p.X, 0.4f) - 0.17f, GridDistance(p.Y - 0.38f, 0.36f) - 0.15f).Length() < 0.012f ? Colour(0xB4AAF4)
                 : Colour(0x4A3EA8));
-        return Together(
+        return Combine(
         [
             stage.Move(0, -0.92f, 0),
             Cylinder(0.56f, 0.04f, 0.02f, 0xAEBCE4)
-                .Paint((p, old) => Out(p) > 0.46f && p.Y > 0.03f ? Colour(MathF.Sin(Angle(p) * 14) > 0 ? Gold : Deep) : old)
+                .Paint((p, old) => Radius(p) > 0.46f && p.Y > 0.03f ? Colour(MathF.Sin(Angle(p) * 14) > 0 ? Gold : Navy) : old)
                 .Move(0, -0.19f, 0.08f),
             Cylinder(0.42f, 0.03f, 0.015f, 0x8A98CC).Move(0, -0.14f, 0.08f),
-            Ball(0.018f, 0xF0F4FF).Move(0.39f, -0.11f, 0).Around(16).Move(0, 0, 0.08f),
-            Rod(new(0.2f, -0.12f, 0), new(0.3f, 0.0f, 0), 0.03f, 0.03f, Red).Around(4).Turn(0, 45, 0).Move(0, 0, 0.08f),
+            Ball(0.018f, 0xF0F4FF).Move(0.39f, -0.11f, 0).RepeatAround(16).Move(0, 0, 0.08f),
+            Rod(new(0.2f, -0.12f, 0), new(0.3f, 0.0f, 0), 0.03f, 0.03f, Red).RepeatAround(4).Turn(0, 45, 0).Move(0, 0, 0.08f),
             hill.Move(-0.72f, -0.2f, -0.56f), hill.Scale(1.2f).Move(0.66f, -0.24f, -0.56f), hill.Scale(0.8f).Move(0.06f, -0.2f, -0.62f),
             lamp.Move(-0.68f, -0.02f, 0.1f), lamp.Move(0.68f, -0.02f, 0.1f),
             lamp.Scale(0.8f).Move(-0.5f, -0.06f, -0.16f), lamp.Scale(0.8f).Move(0.5f, -0.06f, -0.16f),
@@ -147,17 +147,17 @@ public static class Launchpad
         const float soft = 0.05f;
         (Vector3 Middle, float Size)[] puffs = [.. Enumerable.Range(0, 64).Select(static i =>
         {
-            float along = (i * 0.618f + 0.3f) % 1 * 2 - 1, far = MathF.Abs(along);
-            float high = -0.36f + 0.24f * MathF.Abs(MathF.Sin(i * 1.7f)) * (0.3f + far);
-            return (new Vector3(along * 0.8f, high, 0.14f * MathF.Cos(i * 3.1f) - 0.1f * far), 0.06f + 0.06f * MathF.Abs(MathF.Sin(i * 2.3f)) + 0.05f * far);
+            float along = (i * 0.618f + 0.3f) % 1 * 2 - 1, distance = MathF.Abs(along);
+            float height = -0.36f + 0.24f * MathF.Abs(MathF.Sin(i * 1.7f)) * (0.3f + distance);
+            return (new Vector3(along * 0.8f, height, 0.14f * MathF.Cos(i * 3.1f) - 0.1f * distance), 0.06f + 0.06f * MathF.Abs(MathF.Sin(i * 2.3f)) + 0.05f * distance);
         })];
         return Solid(0xFFFFFF, p =>
         {
             float nearest = 9;
             foreach (var (middle, size) in puffs)
             {
-                float far = Vector3.Distance(p, middle) - size, share = MathF.Max(soft - MathF.Abs(nearest - far), 0) / soft;
-                nearest = MathF.Min(nearest, far) - share * share * soft / 4;
+                float distance = Vector3.Distance(p, middle) - size, share = MathF.Max(soft - MathF.Abs(nearest - distance), 0) / soft;
+                nearest = MathF.Min(nearest, distance) - share * share * soft / 4;
             }
             return nearest + 0.006f * MathF.Sin(p.X * 42) * MathF.Sin(p.Y * 42) * MathF.Sin(p.Z * 42);
         });

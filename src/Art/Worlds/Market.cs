@@ -10,7 +10,7 @@ public static class Market
     const uint Wood = 0xC8804A, Cream = 0xFFF2D8;
 
     /// <summary>How far the market's middle is above the middle of the picture.</summary>
-    const float Above = 110;
+    const float MiddleY = 110;
 
     static readonly LampLight lamps = new(
         new ClayLamp(new(0, 0.62f, 0.35f), new(4.4f, 3, 1.5f), 1.2f),
@@ -20,9 +20,9 @@ public static class Market
         Sky = new(0.62f, 0.34f, 0.5f), Ground = new(0.36f, 0.14f, 0.24f), Sun = new(0.5f, 0.3f, 0.26f),
     };
 
-    static readonly ClayVista vista = new(above: 14, unit: 650)
+    static readonly ClayVista vista = new(elevation: 14, unitSize: 650)
     {
-        Shift = new(0, Above), Things = static () => Build().InARow(), Light = lamps.Shade, Sky = Sky,
+        Shift = new(0, MiddleY), Things = static () => Build().InARow(), Light = lamps.Shade, Sky = Sky,
     };
 
     public static readonly Sprite Landscape = Things.Landscape("market", vista);
@@ -39,10 +39,10 @@ public static class Market
     });
 
     /// <summary>Returns the position of the sign of a place, from the market's middle. Places begin at 1.</summary>
-    public static Vector2 SignOf(int place)
+    public static Vector2 SignPosition(int rank)
     {
-        Vector3 sign = place switch { 1 => default, 2 => new(-0.5f, -0.54f, 0.5f), _ => new(0.5f, -0.54f, 0.5f) };
-        return vista.ToScreen(sign) - new Vector2(0, Above);
+        Vector3 sign = rank switch { 1 => default, 2 => new(-0.5f, -0.54f, 0.5f), _ => new(0.5f, -0.54f, 0.5f) };
+        return vista.ToScreen(sign) - new Vector2(0, MiddleY);
     }
 
     /// <summary>The sun has just set behind the visitors.</summary>
@@ -50,21 +50,21 @@ public static class Market
     {
         if (IsHead(p, 190, 104, 0)) return 0x6A1E4C;
         if (IsHead(p, 310, 92, 46)) return 0x8A2C58;
-        float far = new Vector2(p.X, p.Y - 480).Length();
-        return Mix(Mix(0xFFA64A, 0x6A1C58, Math.Clamp((p.Y - 100) / 1160, 0, 1)), new(1, 0.8f, 0.5f), 0.6f * MathF.Exp(-far * far / 300_000));
+        float distance = new Vector2(p.X, p.Y - 480).Length();
+        return Mix(Mix(0xFFA64A, 0x6A1C58, Math.Clamp((p.Y - 100) / 1160, 0, 1)), new(1, 0.8f, 0.5f), 0.6f * MathF.Exp(-distance * distance / 300_000));
 
-        static bool IsHead(Vector2 p, float high, float apart, float shift)
+        static bool IsHead(Vector2 p, float height, float spacing, float shift)
         {
-            float x = MathF.IEEERemainder(p.X + shift, apart), y = p.Y - high - 14 * MathF.Sin(MathF.Round((p.X + shift) / apart) * 2.3f);
-            return new Vector2(x, y).Length() < apart * 0.34f || new Vector2(x, (y + apart * 0.8f) * 0.8f).Length() < apart * 0.52f || y < -apart;
+            float x = MathF.IEEERemainder(p.X + shift, spacing), y = p.Y - height - 14 * MathF.Sin(MathF.Round((p.X + shift) / spacing) * 2.3f);
+            return new Vector2(x, y).Length() < spacing * 0.34f || new Vector2(x, (y + spacing * 0.8f) * 0.8f).Length() < spacing * 0.52f || y < -spacing;
         }
     }
 
-    static Clay Build() => Together(
+    static Clay Build() => Combine(
     [
         // Cobbles down to the lower edge, and a wooden step for the best stall.
         Box(1.1f, 0.3f, 0.85f, 0.02f, 0x8A4A62).Paint(Cobbles).Move(0, -0.96f, 0.1f),
-        Box(0.46f, 0.24f, 0.26f, 0.02f, Wood).Paint(0xA4623A, p => FromLine(p.Y, 0.12f) < 0.008f).Move(0, -0.42f, -0.36f),
+        Box(0.46f, 0.24f, 0.26f, 0.02f, Wood).Paint(0xA4623A, p => GridDistance(p.Y, 0.12f) < 0.008f).Move(0, -0.42f, -0.36f),
         .. Stall(0xFFB82E, "coins", "gift", "lightning").Select(static piece => piece.Scale(1.12f).Move(0, -0.18f, -0.34f)),
         .. Stall(0x3F8FF0, "coins", "magnet", "gift_blue").Select(static piece => piece.Scale(0.9f).Move(-0.5f, -0.66f, 0.16f)),
         .. Stall(0x38B85C, "coins", "clock", "gift_green").Select(static piece => piece.Scale(0.9f).Move(0.5f, -0.66f, 0.16f)),
@@ -74,7 +74,7 @@ public static class Market
     {
         if (p.Y < 0.28f) return Colour(0x6A2E4C);
         float shift = MathF.Floor(p.Z / 0.13f) % 2 == 0 ? 0.09f : 0;
-        return MathF.Min(FromLine(p.X + shift, 0.18f), FromLine(p.Z + 0.065f, 0.13f)) < 0.009f ? Colour(0x6A344E) : old;
+        return MathF.Min(GridDistance(p.X + shift, 0.18f), GridDistance(p.Z + 0.065f, 0.13f)) < 0.009f ? Colour(0x6A344E) : old;
     }
 
     static Clay[] Stall(uint cloth, params string[] wares)
@@ -82,14 +82,14 @@ public static class Market
         const float half = 0.34f;
         // An awning that slopes towards the viewer and ends in round flaps.
         var roof = Box(half + 0.05f, 0.028f, 0.2f, 0.02f, Cream).Turn(32, 0, 0).Move(0, 0.72f, 0.02f)
-            .Add(Many(6, i => Cylinder(0.065f, 0.014f, 0.01f, Cream).Turn(90, 0, 0).Move((i - 2.5f) * 0.13f, 0.585f, 0.2f)))
+            .Add(Repeat(6, i => Cylinder(0.065f, 0.014f, 0.01f, Cream).Turn(90, 0, 0).Move((i - 2.5f) * 0.13f, 0.585f, 0.2f)))
             .Paint(cloth, p => ((int)MathF.Floor(p.X / 0.13f) & 1) == 0);
         return
         [
             roof,
             Rod(new(half, 0, 0.14f), new(half, 0.59f, 0.14f), 0.02f, 0.02f, Wood).MirrorX(),
             Rod(new(half, 0, -0.14f), new(half, 0.74f, -0.14f), 0.02f, 0.02f, Wood).MirrorX(),
-            Box(half, 0.12f, 0.14f, 0.015f, Wood).Paint(0xA8643A, p => FromLine(p.X, 0.11f) < 0.006f).Move(0, 0.12f, 0),
+            Box(half, 0.12f, 0.14f, 0.015f, Wood).Paint(0xA8643A, p => GridDistance(p.X, 0.11f) < 0.006f).Move(0, 0.12f, 0),
             Box(half + 0.03f, 0.016f, 0.17f, 0.012f, Cream).Move(0, 0.25f, 0),
             Box(half, 0.3f, 0.01f, 0, cloth).Paint((_, old) => old * 0.55f).Move(0, 0.5f, -0.15f),
             .. wares.Select((thing, i) => ClayIcons.All[thing].Turn(0, -10, 0).Scale(0.11f).Move((i - 1) * 0.21f, 0.355f, 0.02f)),

@@ -13,15 +13,15 @@ public static class Museum
     /// <summary>
     /// Measures inside the museum, where 1 is a hundred UI units. The floor of the lowest room is at 0, and x goes from -5.4 to 5.4.
     /// </summary>
-    const float Scale = 1 / 6.3f, Middle = 5.7f, Wide = 5.4f, Deep = 1.25f, Slab = 0.14f;
+    const float Scale = 1 / 6.3f, MiddleHeight = 5.7f, HalfWidth = 5.4f, HalfDepth = 1.25f, SlabHalfHeight = 0.14f;
 
     /// <summary>The heights of the upper floors and of the ceiling.</summary>
-    const float Hall = 3.3f, Gallery = 8.3f, Roof = 10.6f;
+    const float HallFloor = 3.3f, GalleryFloor = 8.3f, RoofHeight = 10.6f;
 
     const uint Stone = 0x8088C8, Pale = 0xA8B0E8, White = 0xE4E8FF;
 
     /// <summary>How far the museum's middle is above the middle of the picture.</summary>
-    const float Above = 370;
+    const float MiddleY = 370;
 
     static readonly LampLight lamps = new(
         // Moonlight falls through the skylight. The treasury is lit by its own gold.
@@ -30,20 +30,20 @@ public static class Museum
         Lamp(0.7f, 5, 1.7f, 0xFFC890, 3.4f, 2.4f), Lamp(-3.1f, 9.7f, 1, 0xFFC070, 3.6f, 3.6f), Lamp(3.4f, 9.9f, 1, 0x9CB4FF, 1.6f, 3.4f),
         Lamp(-3.2f, 7.3f, 0.5f, 0xB090FF, 2.6f, 3.2f), Lamp(3.2f, 7.3f, 0.5f, 0xB090FF, 2.6f, 3.2f),
         // The lanterns outside, and a light in the street in front of the museum.
-        Outside(-1.36f, 0.5f), Outside(1.36f, 0.5f), Outside(-2.5f, -0.5f), Outside(2.5f, -0.5f),
+        StreetLamp(-1.36f, 0.5f), StreetLamp(1.36f, 0.5f), StreetLamp(-2.5f, -0.5f), StreetLamp(2.5f, -0.5f),
         new(new(0, 0.1f, 2.5f), new(1.5f, 1.2f, 1.5f), 2.2f))
     {
         Sky = new(0.17f, 0.19f, 0.46f), Ground = new(0.11f, 0.08f, 0.24f), Sun = new(0.14f, 0.18f, 0.4f),
     };
 
-    static readonly ClayVista vista = new(above: 17, unit: 630)
+    static readonly ClayVista vista = new(elevation: 17, unitSize: 630)
     {
-        Things = static () => [Part(Build(), new(0, Middle, 0), 1 / Scale) with { IsPlace = true }, .. Gold(), .. Town()],
-        Shift = new(0, Above), Ground = Street, Light = lamps.Shade, Sky = Sky, Shine = Moonlight,
+        Things = static () => [PlacePart(Build(), new(0, MiddleHeight, 0), 1 / Scale) with { FillsCube = true }, .. Gold(), .. Town()],
+        Shift = new(0, MiddleY), Ground = Street, Light = lamps.Shade, Sky = Sky, Overlay = Moonlight,
     };
 
     /// <summary>The height of lawn and pavement, below the museum's lowest floor.</summary>
-    const float Foot = -5.86f * Scale, TownEnd = -2.7f;
+    const float GroundY = -5.86f * Scale, TownEndZ = -2.7f;
 
     public static readonly Sprite Landscape = Things.Landscape("museum", vista);
 
@@ -63,52 +63,52 @@ public static class Museum
     });
 
     /// <summary>Returns the position of a point of the museum, from the museum's middle.</summary>
-    public static Vector2 SpotOf(float x, float y, float z) => vista.ToScreen(new Vector3(x, y - Middle, z) * Scale) - new Vector2(0, Above);
+    public static Vector2 ToScreen(float x, float y, float z) => vista.ToScreen(new Vector3(x, y - MiddleHeight, z) * Scale) - new Vector2(0, MiddleY);
 
     /// <summary>
     /// Returns where the box of a room stands, how large it is, and the two points between which the burglar comes down to it.
     /// </summary>
     public static (Vector2 At, float Size, Vector2 From, Vector2 To) BoxOf(int room) => room switch
     {
-        0 => (SpotOf(-3.3f, Gallery + 0.86f, 0.3f), 190, SpotOf(-1.9f, Roof - 0.1f, 1.35f), SpotOf(-1.9f, Gallery + 1.7f, 1.35f)),
-        1 => (SpotOf(0, Hall + 1.24f, 0.4f), 232, SpotOf(0, 8.7f, 1.35f), SpotOf(0, 7.7f, 1.35f)),
-        _ => (SpotOf(0, 1.42f, 0.4f), 290, SpotOf(2.2f, 3.9f, 1.35f), SpotOf(2.2f, 3, 1.35f)),
+        0 => (ToScreen(-3.3f, GalleryFloor + 0.86f, 0.3f), 190, ToScreen(-1.9f, RoofHeight - 0.1f, 1.35f), ToScreen(-1.9f, GalleryFloor + 1.7f, 1.35f)),
+        1 => (ToScreen(0, HallFloor + 1.24f, 0.4f), 232, ToScreen(0, 8.7f, 1.35f), ToScreen(0, 7.7f, 1.35f)),
+        _ => (ToScreen(0, 1.42f, 0.4f), 290, ToScreen(2.2f, 3.9f, 1.35f), ToScreen(2.2f, 3, 1.35f)),
     };
 
     /// <summary>A beam of moonlight that falls through the skylight onto the burglar.</summary>
     static Colour Moonlight(Vector2 p)
     {
-        var from = p - SpotOf(0, 8.02f, 1.35f) - new Vector2(0, Above + 2);
-        float down = -from.Y / 480, far = new Vector2((from.X - 10) / 350, (from.Y + 110) / 165).Length();
+        var from = p - ToScreen(0, 8.02f, 1.35f) - new Vector2(0, MiddleY + 2);
+        float down = -from.Y / 480, distance = new Vector2((from.X - 10) / 350, (from.Y + 110) / 165).Length();
         float beam = down is > 0 and < 1
             ? 0.6f * Math.Clamp((1 - MathF.Abs(from.X) / (84 + 270 * down)) * 2.6f, 0, 1) * MathF.Max(1 - down * 1.7f, 0)
             : 0;
-        return new(0.76f, 0.84f, 1, beam + 0.4f * MathF.Exp(-far * far * 2.5f));
+        return new(0.76f, 0.84f, 1, beam + 0.4f * MathF.Exp(-distance * distance * 2.5f));
     }
 
     /// <summary>The moon is right above the skylight.</summary>
     static Colour Sky(Vector2 p)
     {
-        float far = new Vector2(p.X, p.Y - 940).Length(), trees = 590 + 40 * MathF.Abs(MathF.Sin(p.X / 90)) + 26 * MathF.Abs(MathF.Sin(p.X / 41 + 1));
-        var air = Mix(Mix(0x3A3F8C, 0x0B0D2A, Math.Clamp((p.Y - 300) / 960, 0, 1)), new(0.6f, 0.66f, 1), 0.5f * MathF.Exp(-far * far / 120_000));
+        float moonDistance = new Vector2(p.X, p.Y - 940).Length(), trees = 590 + 40 * MathF.Abs(MathF.Sin(p.X / 90)) + 26 * MathF.Abs(MathF.Sin(p.X / 41 + 1));
+        var air = Mix(Mix(0x3A3F8C, 0x0B0D2A, Math.Clamp((p.Y - 300) / 960, 0, 1)), new(0.6f, 0.66f, 1), 0.5f * MathF.Exp(-moonDistance * moonDistance / 120_000));
         var star = new Vector2(MathF.Floor(p.X / 90), MathF.Floor(p.Y / 90));
         if (p.Y < trees) return 0x171A44;
-        float any = Chance.Any(star.X, star.Y);
-        if (any > 0.5f && Vector2.Distance(p, (star + new Vector2(any, any * 7 % 1)) * 90) < 1 + 3 * any) return 0xE4E8FF;
+        float random = Noise.RandomAt(star.X, star.Y);
+        if (random > 0.5f && Vector2.Distance(p, (star + new Vector2(random, random * 7 % 1)) * 90) < 1 + 3 * random) return 0xE4E8FF;
         return air;
     }
 
     static ClayLamp Lamp(float x, float y, float z, uint colour, float strength, float reach) =>
-        new(new Vector3(x, y - Middle, z) * Scale, Colour(colour) * Colour(colour) * strength, reach * Scale);
+        new(new Vector3(x, y - MiddleHeight, z) * Scale, Colour(colour) * Colour(colour) * strength, reach * Scale);
 
-    static ClayLamp Outside(float x, float z) => new(new(x, Foot + 0.56f, z + 0.12f), new(3.2f, 2.2f, 1), 1.3f);
+    static ClayLamp StreetLamp(float x, float z) => new(new(x, GroundY + 0.56f, z + 0.12f), new(3.2f, 2.2f, 1), 1.3f);
 
     /// <summary>Pavement in front of the museum, lawn beside it.</summary>
-    static Clay Street => Solid(0x3E7E68, static p => MathF.Max(p.Y - Foot, TownEnd - p.Z)).Paint(static (p, old) =>
+    static Clay Street => Solid(0x3E7E68, static p => MathF.Max(p.Y - GroundY, TownEndZ - p.Z)).Paint(static (p, old) =>
     {
         if (p.Z <= 0.3f) return MathF.Sin(p.X * 7 + MathF.Sin(p.Z * 8) * 1.4f) > 0.4f ? Colour(0x468A70) : old;
         if (p.Z < 0.36f) return Colour(0x9AA2DC);
-        if (MathF.Min(FromLine(p.X, 0.4f), FromLine(p.Z, 0.4f)) < 0.008f) return Colour(0x5862A8);
+        if (MathF.Min(GridDistance(p.X, 0.4f), GridDistance(p.Z, 0.4f)) < 0.008f) return Colour(0x5862A8);
         return Colour((MathF.Floor(p.X / 0.4f) + MathF.Floor(p.Z / 0.4f)) % 2 == 0 ? 0x6872B8u : 0x7680C6u);
     });
 
@@ -127,15 +127,15 @@ public static class Museum
             for (int i = 0; i < 4; i++)
             {
                 float size = 0.84f + 0.1f * MathF.Sin(i * 2.4f + side);
-                yield return houses[(i + (side > 0 ? 1 : 0)) % 3].At(new(side * (1.36f + 0.86f * i), Foot, -2.1f + 0.12f * (i % 2)), size);
+                yield return houses[(i + (side > 0 ? 1 : 0)) % 3].At(new(side * (1.36f + 0.86f * i), GroundY, -2.1f + 0.12f * (i % 2)), size);
             }
             for (int i = 0; i < 6; i++)
             {
-                var place = new Vector3(side * (1.22f + 0.44f * i), Foot, -1.1f + 0.5f * MathF.Sin(i * 2.3f));
-                yield return Trail.Tree.At(place, 0.62f + 0.12f * MathF.Sin(i * 5)) with { Tint = 0x9CA4E8 };
+                var position = new Vector3(side * (1.22f + 0.44f * i), GroundY, -1.1f + 0.5f * MathF.Sin(i * 2.3f));
+                yield return Trail.Tree.At(position, 0.62f + 0.12f * MathF.Sin(i * 5)) with { Tint = 0x9CA4E8 };
             }
-            yield return lantern.At(new(side * 1.36f, Foot, 0.5f), 1.1f);
-            yield return lantern.At(new(side * 2.5f, Foot, -0.5f), 1.1f);
+            yield return lantern.At(new(side * 1.36f, GroundY, 0.5f), 1.1f);
+            yield return lantern.At(new(side * 2.5f, GroundY, -0.5f), 1.1f);
         }
     }
 
@@ -145,57 +145,57 @@ public static class Museum
             .Add(Ball(0.075f, 0).Paint(static (_, _) => new(2.5f, 1.8f, 0.8f)).Move(0, 0.56f, 0))
             .Add(Cone(0.09f, 0.02f, 0.03f, 0.01f, 0x343C84).Move(0, 0.65f, 0));
 
-    /// <param name="late">Selects the window in which a light is still on.</param>
-    static Clay House(uint wall, int late) => Box(0.42f, 0.56f, 0.3f, 0.02f, wall).Paint((p, old) =>
+    /// <param name="litWindow">Selects the window in which a light is still on.</param>
+    static Clay House(uint wall, int litWindow) => Box(0.42f, 0.56f, 0.3f, 0.02f, wall).Paint((p, old) =>
         {
             float x = p.X + 0.42f, y = p.Y + 0.56f;
             if (p.Z < 0.28f || MathF.Abs(MathF.IEEERemainder(x - 0.14f, 0.28f)) > 0.07f || MathF.Abs(MathF.IEEERemainder(y - 0.2f, 0.36f)) > 0.1f) return old;
-            return (int)(x / 0.28f) * 5 + (int)(y / 0.36f) * 3 == late ? new(2.2f, 1.4f, 0.55f) : Colour(0x343C84);
+            return (int)(x / 0.28f) * 5 + (int)(y / 0.36f) * 3 == litWindow ? new(2.2f, 1.4f, 0.55f) : Colour(0x343C84);
         }).Move(0, 0.56f, 0)
         .Add(Box(0.47f, 0.04f, 0.35f, 0.02f, Pale).Move(0, 1.14f, 0))
         .Add(Box(0.06f, 0.1f, 0.06f, 0.01f, 0x4A52A0).Move(0.24f, 1.26f, 0));
 
-    static Clay Build() => Together([Frame(), .. TopRoom(), .. GreatHall(), .. Treasury()]);
+    static Clay Build() => Combine([Frame(), .. TopRoom(), .. GreatHall(), .. Treasury()]);
 
     /// <summary>A piece of the museum, with the ball that contains it.</summary>
-    static VistaThing Part(Clay piece, Vector3 middle, float radius) =>
-        new(piece.Move(-middle.X, -middle.Y, -middle.Z).Scale(1 / radius), (middle - new Vector3(0, Middle, 0)) * Scale, radius * Scale);
+    static VistaThing PlacePart(Clay piece, Vector3 middle, float radius) =>
+        new(piece.Move(-middle.X, -middle.Y, -middle.Z).Scale(1 / radius), (middle - new Vector3(0, MiddleHeight, 0)) * Scale, radius * Scale);
 
-    static Clay Floor(float y, uint rgb) => Box(Wide, Slab, Deep + 0.1f, 0.04f, rgb).Move(0, y - Slab, 0);
+    static Clay Floor(float y, uint rgb) => Box(HalfWidth, SlabHalfHeight, HalfDepth + 0.1f, 0.04f, rgb).Move(0, y - SlabHalfHeight, 0);
 
     static Clay Frame()
     {
-        var column = Cylinder(0.24f, Roof / 2, 0.04f, Stone)
-            .Paint(0x646CB0, p => MathF.Sin(Angle(p) * 14) > 0.5f).Move(Wide - 0.14f, Roof / 2, Deep - 0.05f);
-        var light = Ring(0.78f, 0.1f, 0).Gold().Move(0, Roof + 0.56f, 0.2f);
-        return Box(Wide, Roof / 2, 0.1f, 0, Stone).Move(0, Roof / 2, -Deep).Paint((p, _) => Wall(p))
-            .Add(Box(0.14f, Roof / 2, Deep, 0.02f, 0x4A52A0).Move(Wide - 0.1f, Roof / 2, 0).MirrorX()).Add(column.MirrorX())
+        var column = Cylinder(0.24f, RoofHeight / 2, 0.04f, Stone)
+            .Paint(0x646CB0, p => MathF.Sin(Angle(p) * 14) > 0.5f).Move(HalfWidth - 0.14f, RoofHeight / 2, HalfDepth - 0.05f);
+        var light = Ring(0.78f, 0.1f, 0).Gold().Move(0, RoofHeight + 0.56f, 0.2f);
+        return Box(HalfWidth, RoofHeight / 2, 0.1f, 0, Stone).Move(0, RoofHeight / 2, -HalfDepth).Paint((p, _) => Wall(p))
+            .Add(Box(0.14f, RoofHeight / 2, HalfDepth, 0.02f, 0x4A52A0).Move(HalfWidth - 0.1f, RoofHeight / 2, 0).MirrorX()).Add(column.MirrorX())
             .Add(Floor(0, 0x7A5A34))
-            .Add(Floor(Hall, Stone).Paint((p, old) => p.Y > Hall - 0.05f ? Tiles(p, 0xDDE2FF, 0x7A82CC) : old))
-            .Add(Floor(Gallery, Stone).Paint((p, old) => p.Y > Gallery - 0.05f ? Tiles(p, 0xF0C890, 0xB87C50) : old)
-                .Cut(Cylinder(0.72f, 1, 0, 0x5A4038).Move(0, Gallery, 0.25f)))
-            .Add(Box(Wide + 0.14f, 0.2f, Deep + 0.2f, 0.05f, Stone)
-                .Paint(0x646CB0, p => p.Z > Deep && FromLine(p.X, 0.4f) < 0.08f).Move(0, Roof + 0.16f, 0))
-            .Add(Box(Wide + 0.26f, 0.09f, Deep + 0.3f, 0.04f, Pale)
-                .Paint((p, old) => p.Y < 0.07f ? old : Colour(MathF.Min(FromLine(p.X, 0.9f), FromLine(p.Z, 0.7f)) < 0.025f ? 0x343C84u : 0x4A54A4u))
-                .Move(0, Roof + 0.44f, 0))
-            .Cut(Cylinder(0.74f, 2, 0, 0x2A2F6A).Move(0, Roof, 0.2f)).Add(light);
+            .Add(Floor(HallFloor, Stone).Paint((p, old) => p.Y > HallFloor - 0.05f ? Tiles(p, 0xDDE2FF, 0x7A82CC) : old))
+            .Add(Floor(GalleryFloor, Stone).Paint((p, old) => p.Y > GalleryFloor - 0.05f ? Tiles(p, 0xF0C890, 0xB87C50) : old)
+                .Cut(Cylinder(0.72f, 1, 0, 0x5A4038).Move(0, GalleryFloor, 0.25f)))
+            .Add(Box(HalfWidth + 0.14f, 0.2f, HalfDepth + 0.2f, 0.05f, Stone)
+                .Paint(0x646CB0, p => p.Z > HalfDepth && GridDistance(p.X, 0.4f) < 0.08f).Move(0, RoofHeight + 0.16f, 0))
+            .Add(Box(HalfWidth + 0.26f, 0.09f, HalfDepth + 0.3f, 0.04f, Pale)
+                .Paint((p, old) => p.Y < 0.07f ? old : Colour(MathF.Min(GridDistance(p.X, 0.9f), GridDistance(p.Z, 0.7f)) < 0.025f ? 0x343C84u : 0x4A54A4u))
+                .Move(0, RoofHeight + 0.44f, 0))
+            .Cut(Cylinder(0.74f, 2, 0, 0x2A2F6A).Move(0, RoofHeight, 0.2f)).Add(light);
     }
 
     static Vector3 Tiles(Vector3 p, uint even, uint odd) => Colour(((int)MathF.Floor(p.X / 0.6f + 0.5f) + (int)MathF.Floor(p.Z / 0.6f) & 1) == 0 ? even : odd);
 
     static Vector3 Wall(Vector3 p)
     {
-        if (p.Y > Gallery) return Colour(p.Y < Gallery + 0.45f ? 0x9A6A4Cu : FromLine(p.X, 0.5f) < 0.05f ? 0x4C9CA4u : 0x3C808Cu);
-        if (p.Y > Hall) return Colour(p.Y < Hall + 0.8f ? 0x46388Cu : FromLine(p.X, 0.7f) + 0.7f * FromLine(p.Y, 0.7f) < 0.1f ? 0x7C70DCu : 0x5A4CB4u);
-        return Colour(MathF.Min(FromLine(p.X, 1.1f), FromLine(p.Y - 0.1f, 1.1f)) < 0.03f ? 0x5A5070u : 0xA89CB8u);
+        if (p.Y > GalleryFloor) return Colour(p.Y < GalleryFloor + 0.45f ? 0x9A6A4Cu : GridDistance(p.X, 0.5f) < 0.05f ? 0x4C9CA4u : 0x3C808Cu);
+        if (p.Y > HallFloor) return Colour(p.Y < HallFloor + 0.8f ? 0x46388Cu : GridDistance(p.X, 0.7f) + 0.7f * GridDistance(p.Y, 0.7f) < 0.1f ? 0x7C70DCu : 0x5A4CB4u);
+        return Colour(MathF.Min(GridDistance(p.X, 1.1f), GridDistance(p.Y - 0.1f, 1.1f)) < 0.03f ? 0x5A5070u : 0xA89CB8u);
     }
 
     /// <summary>A thing in this size, standing on a floor.</summary>
     static Clay Put(Clay thing, float size, float x, float floor, float z, float turn = 0) =>
         thing.Turn(0, turn, 0).Scale(size).Move(x, floor - size * FootOf(thing), z);
 
-    static Clay Put(string thing, float size, float x, float floor, float z, float turn = 0) => Put(Things.Model(thing), size, x, floor, z, turn);
+    static Clay Put(string thing, float size, float x, float floor, float z, float turn = 0) => Put(Things.RecipeOf(thing), size, x, floor, z, turn);
 
     /// <summary>Returns the height of a thing's lowest point.</summary>
     static float FootOf(Clay thing)
@@ -210,36 +210,36 @@ public static class Museum
         return y;
     }
 
-    static Clay Painting(float x, float y, float wide, float high, uint ground, string thing, float size) =>
-        Box(wide, high, 0.05f, 0.01f, ground).Add(Things.Model(thing).Scale(size).Stretch(1, 1, 0.25f).Move(0, 0, 0.06f))
-            .Add(Box(wide + 0.12f, high + 0.12f, 0.1f, 0.05f, 0).Cut(Box(wide - 0.02f, high - 0.02f, 1, 0.02f, 0)).Gold()).Move(x, y, -Deep + 0.16f);
+    static Clay Painting(float x, float y, float halfWidth, float halfHeight, uint ground, string thing, float size) =>
+        Box(halfWidth, halfHeight, 0.05f, 0.01f, ground).Add(Things.RecipeOf(thing).Scale(size).Stretch(1, 1, 0.25f).Move(0, 0, 0.06f))
+            .Add(Box(halfWidth + 0.12f, halfHeight + 0.12f, 0.1f, 0.05f, 0).Cut(Box(halfWidth - 0.02f, halfHeight - 0.02f, 1, 0.02f, 0)).Gold()).Move(x, y, -HalfDepth + 0.16f);
 
-    static Clay Pedestal(float x, float floor, float z, float wide, float high) =>
-        Box(wide, high / 2, wide * 0.7f, 0.04f, Pale).Move(x, floor + high / 2, z)
-            .Add(Box(wide + 0.12f, 0.07f, wide * 0.7f + 0.12f, 0.03f, White).Move(x, floor + high, z))
-            .Add(Box(wide + 0.12f, 0.08f, wide * 0.7f + 0.12f, 0.03f, White).Move(x, floor + 0.08f, z));
+    static Clay Pedestal(float x, float floor, float z, float halfWidth, float height) =>
+        Box(halfWidth, height / 2, halfWidth * 0.7f, 0.04f, Pale).Move(x, floor + height / 2, z)
+            .Add(Box(halfWidth + 0.12f, 0.07f, halfWidth * 0.7f + 0.12f, 0.03f, White).Move(x, floor + height, z))
+            .Add(Box(halfWidth + 0.12f, 0.08f, halfWidth * 0.7f + 0.12f, 0.03f, White).Move(x, floor + 0.08f, z));
 
     static Clay[] TopRoom() =>
     [
-        Pedestal(-3.3f, Gallery, 0.1f, 0.8f, 0.14f),
-        Painting(-1.5f, Gallery + 0.95f, 0.42f, 0.42f, 0xF0C070, "fish_goldfish", 0.36f),
-        Painting(1.5f, Gallery + 0.95f, 0.42f, 0.42f, 0x8CC8E8, "sailboat", 0.34f),
-        Put(Companions.SleepingGuard(), 0.95f, 3.4f, Gallery, 0.1f),
+        Pedestal(-3.3f, GalleryFloor, 0.1f, 0.8f, 0.14f),
+        Painting(-1.5f, GalleryFloor + 0.95f, 0.42f, 0.42f, 0xF0C070, "fish_goldfish", 0.36f),
+        Painting(1.5f, GalleryFloor + 0.95f, 0.42f, 0.42f, 0x8CC8E8, "sailboat", 0.34f),
+        Put(Companions.SleepingGuard(), 0.95f, 3.4f, GalleryFloor, 0.1f),
     ];
 
     static Clay[] GreatHall() =>
     [
-        Pedestal(0, Hall, 0.2f, 1.1f, 0.3f),
-        Painting(-3.1f, Hall + 2.55f, 0.95f, 1.1f, 0x7CB8A0, "duck", 0.8f), Painting(3.1f, Hall + 2.55f, 0.95f, 1.1f, 0xE89A8A, "biscuit", 0.8f),
-        Put("column", 0.55f, -4.1f, Hall, 0.3f), Put("teapot", 0.5f, -4.1f, Hall + 1, 0.3f, 20),
-        Put("column", 0.55f, 4.1f, Hall, 0.3f), Put("cup_emerald", 0.5f, 4.1f, Hall + 1, 0.3f),
+        Pedestal(0, HallFloor, 0.2f, 1.1f, 0.3f),
+        Painting(-3.1f, HallFloor + 2.55f, 0.95f, 1.1f, 0x7CB8A0, "duck", 0.8f), Painting(3.1f, HallFloor + 2.55f, 0.95f, 1.1f, 0xE89A8A, "biscuit", 0.8f),
+        Put("column", 0.55f, -4.1f, HallFloor, 0.3f), Put("teapot", 0.5f, -4.1f, HallFloor + 1, 0.3f, 20),
+        Put("column", 0.55f, 4.1f, HallFloor, 0.3f), Put("cup_emerald", 0.5f, 4.1f, HallFloor + 1, 0.3f),
     ];
 
     static Clay[] Treasury() =>
     [
         Ring(1.36f, 0.17f, 0).Turn(90, 0, 0).Steel()
-            .Add(Ball(0.1f, 0).Gold().Move(1.36f, 0.17f, 0).Around(12).Turn(90, 0, 0))
-            .Move(0, 1.2f, -Deep + 0.15f),
+            .Add(Ball(0.1f, 0).Gold().Move(1.36f, 0.17f, 0).RepeatAround(12).Turn(90, 0, 0))
+            .Move(0, 1.2f, -HalfDepth + 0.15f),
         Put("goldbars", 0.62f, -2.6f, 0.3f, 0.5f, 20), Put("double_crown", 0.55f, 2.3f, 0.35f, 0.5f, -14),
         Put("gemred", 0.34f, -4, 0.95f, 0), Put("gemblue", 0.34f, 3.5f, 0.85f, 0.1f),
     ];
@@ -247,26 +247,26 @@ public static class Museum
     /// <summary>One heap in the middle and one on each side. They are separate things, because so many coins take long to draw.</summary>
     static VistaThing[] Gold()
     {
-        var side = Together(Heap(1.4f, 1.1f, 0.7f, 70));
+        var side = Combine(Heap(1.4f, 1.1f, 0.7f, 70));
         return
         [
-            Part(Inside(Together(Heap(3.3f, 0.5f, 0.95f, 200))), default, 3.5f),
-            Part(Inside(side.Move(-4, 0, -0.5f)), new(-4, 0.2f, -0.5f), 1.55f),
-            Part(Inside(side.Move(4, 0, -0.5f)), new(4, 0.2f, -0.5f), 1.55f),
+            PlacePart(Inside(Combine(Heap(3.3f, 0.5f, 0.95f, 200))), default, 3.5f),
+            PlacePart(Inside(side.Move(-4, 0, -0.5f)), new(-4, 0.2f, -0.5f), 1.55f),
+            PlacePart(Inside(side.Move(4, 0, -0.5f)), new(4, 0.2f, -0.5f), 1.55f),
         ];
 
-        static Clay Inside(Clay heap) => heap.Within(Box(Wide - 0.2f, 2, Deep + 0.05f, 0, 0).Move(0, 1.95f, 0));
+        static Clay Inside(Clay heap) => heap.Intersect(Box(HalfWidth - 0.2f, 2, HalfDepth + 0.05f, 0, 0).Move(0, 1.95f, 0));
     }
 
     /// <summary>A heap of coins.</summary>
-    static IEnumerable<Clay> Heap(float wide, float high, float deep, int coins)
+    static IEnumerable<Clay> Heap(float width, float height, float depth, int coins)
     {
-        var size = new Vector3(wide, high, deep) / 2;
-        var coin = Cylinder(0.085f, 0.018f, 0.01f, 0xFFC22A).Paint(0xFFE27A, p => Out(p) < 0.05f).Turn(90, 0, 0);
-        Clay[] looks = [coin.Turn(-16, 12, 0), coin.Turn(20, -14, 0), coin.Turn(5, 24, 0)];
-        var heap = Egg(size.X, size.Y, size.Z, 0xE8961A);
-        return Everywhere(coins * 2).Where(static way => way.Y > 0)
-            .Select((way, i) => On(heap, looks[i % 3], way * size * 1.1f, default, 0))
+        var size = new Vector3(width, height, depth) / 2;
+        var coin = Cylinder(0.085f, 0.018f, 0.01f, 0xFFC22A).Paint(0xFFE27A, p => Radius(p) < 0.05f).Turn(90, 0, 0);
+        Clay[] variants = [coin.Turn(-16, 12, 0), coin.Turn(20, -14, 0), coin.Turn(5, 24, 0)];
+        var heap = Ellipsoid(size.X, size.Y, size.Z, 0xE8961A);
+        return SphereDirections(coins * 2).Where(static direction => direction.Y > 0)
+            .Select((direction, i) => PlaceOnSurface(heap, variants[i % 3], direction * size * 1.1f, default, 0))
             .Prepend(heap).Select(static piece => piece.Scale(2));
     }
 }

@@ -11,49 +11,49 @@ namespace Tumbletray.Art;
 sealed class Stairway(float rise)
 {
     /// <summary>The z position of the wall.</summary>
-    public const float Wall = -18.5f;
+    public const float WallZ = -18.5f;
 
     /// <summary>The z position of the first step, and the depth of each step.</summary>
-    const float Foot = -6, Deep = 0.62f;
+    const float FirstStepZ = -6, StepDepth = 0.62f;
 
-    const int Steps = 16;
+    const int StepCount = 16;
 
     /// <summary>The camera's height above the lower floor, where this height appears in the picture, and the lens.</summary>
-    const float Eye = 6, Horizon = 900, Lens = 2000;
+    const float CameraHeight = 6, HorizonY = 900, Lens = 2000;
 
     /// <param name="ground">Returns the colour of stairs and wall at a point.</param>
     /// <param name="relief">Returns how far the wall stands out at a point.</param>
-    public Sprite Hall(string name, Func<IEnumerable<VistaThing>> things, Func<Vector3, Vector3> ground, Func<Vector3, float> relief, Colour air)
+    public Sprite Draw(string name, Func<IEnumerable<VistaThing>> things, Func<Vector3, Vector3> ground, Func<Vector3, float> relief, Colour air)
     {
-        var stairsAndWall = Solid(0, p => MathF.Min(AboveSteps(p), (p.Z - Wall - relief(p)) * 0.7f));
-        return Things.Landscape(name, new(new(0, Eye, 0), new(0, Eye, -1), Lens)
+        var stairsAndWall = Solid(0, p => MathF.Min(StepsDistance(p), (p.Z - WallZ - relief(p)) * 0.7f));
+        return Things.Landscape(name, new(new(0, CameraHeight, 0), new(0, CameraHeight, -1), Lens)
         {
-            Shift = new(0, Horizon), Things = things, Ground = stairsAndWall.Paint((p, _) => ground(p)),
-            Light = p => Lit(p, new(air.R, air.G, air.B)),
+            Shift = new(0, HorizonY), Things = things, Ground = stairsAndWall.Paint((p, _) => ground(p)),
+            Light = p => Shade(p, new(air.R, air.G, air.B)),
         });
     }
 
     /// <summary>Returns the position of a point on the wall, from the page's middle.</summary>
-    public static Vector2 ToScreen(float x, float y) => new Vector2(x, y - Eye) * Lens / -Wall + new Vector2(0, Horizon);
+    public static Vector2 ToScreen(float x, float y) => new Vector2(x, y - CameraHeight) * Lens / -WallZ + new Vector2(0, HorizonY);
 
     /// <summary>Returns a point on top of the step at this position.</summary>
-    public Vector3 At(float x, float z) => new(x, rise * Math.Clamp(MathF.Ceiling((Foot - z) / Deep), 0, Steps), z);
+    public Vector3 PointAt(float x, float z) => new(x, rise * Math.Clamp(MathF.Ceiling((FirstStepZ - z) / StepDepth), 0, StepCount), z);
 
-    public static bool IsWall(Vector3 p) => p.Z < Wall + 0.5f;
+    public static bool IsWall(Vector3 p) => p.Z < WallZ + 0.5f;
 
     /// <summary>Whether a point is on the front of a step, and not on its top.</summary>
-    public bool IsRiser(Vector3 p) => FromLine(p.Y, rise) > 0.012f;
+    public bool IsRiser(Vector3 p) => GridDistance(p.Y, rise) > 0.012f;
 
     /// <summary>Returns how far a point on top of a step is from the step's front edge.</summary>
-    public static float FromEdge(Vector3 p) => (Foot - p.Z) / Deep is var way && way < 0 ? 1 : (way - MathF.Floor(way)) * Deep;
+    public static float EdgeDistance(Vector3 p) => (FirstStepZ - p.Z) / StepDepth is var steps && steps < 0 ? 1 : (steps - MathF.Floor(steps)) * StepDepth;
 
-    float AboveSteps(Vector3 p)
+    float StepsDistance(Vector3 p)
     {
         float nearest = p.Y;
-        int here = (int)MathF.Floor((Foot - p.Z) / Deep);
-        for (int step = Math.Max(here, 0); step < Math.Min(here + 4, Steps); step++)
-            nearest = MathF.Min(nearest, FromStep(p.Z - Foot + step * Deep, p.Y - (step + 1) * rise, 0.02f));
-        if (here >= Steps) nearest = MathF.Min(nearest, p.Y - Steps * rise);
+        int currentStep = (int)MathF.Floor((FirstStepZ - p.Z) / StepDepth);
+        for (int step = Math.Max(currentStep, 0); step < Math.Min(currentStep + 4, StepCount); step++)
+            nearest = MathF.Min(nearest, StepDistance(p.Z - FirstStepZ + step * StepDepth, p.Y - (step + 1) * rise, 0.02f));
+        if (currentStep >= StepCount) nearest = MathF.Min(nearest, p.Y - StepCount * rise);
         return nearest * 0.93f;
     }
 
@@ -61,10 +61,10 @@ sealed class Stairway(float rise)
     /// Returns the colour of a point in the hall's light. Paint brighter than white shines by itself. Distant things fade into the hall's
     /// air, and colours are deep near the viewer, where buttons are.
     /// </summary>
-    static Vector3 Lit(VistaPoint p, Vector3 air)
+    static Vector3 Shade(VistaPoint p, Vector3 air)
     {
         if (p.Paint.X > 1) return p.Paint - Vector3.One;
-        float far = Math.Clamp((p.Away - 7) / 16, 0, 1), near = Math.Clamp((10.5f - p.Away) / 5, 0, 1);
-        return Vector3.Lerp(Vector3.Lerp(p.Daylight, p.Daylight * p.Daylight, 0.6f * near), air, far * far * 0.75f);
+        float distance = Math.Clamp((p.Distance - 7) / 16, 0, 1), nearness = Math.Clamp((10.5f - p.Distance) / 5, 0, 1);
+        return Vector3.Lerp(Vector3.Lerp(p.Daylight, p.Daylight * p.Daylight, 0.6f * nearness), air, distance * distance * 0.75f);
     }
 }

@@ -9,99 +9,99 @@ namespace Tumbletray.Art;
 static class ThroneRoom
 {
     /// <summary>The distance between columns. Between them, the wall has bays with curtains.</summary>
-    const float Bay = 6.2f;
+    const float BayWidth = 6.2f;
 
-    const float Carpet = 1.8f, Trim = 0.1f, Niche = 1.55f, Arch = 7;
+    const float CarpetHalfWidth = 1.8f, TrimWidth = 0.1f, NicheHalfWidth = 1.55f, ArchHeight = 7;
 
     static readonly Stairway stairs = new(rise: 0.17f);
 
-    sealed record Look(uint Stone, uint Joint, uint Velvet, uint Trim, uint Wall, uint Glow, uint Air, Func<Clay, Clay> Metal, bool IsCold = false);
+    sealed record Theme(uint Stone, uint Joint, uint Velvet, uint Trim, uint Wall, uint Glow, uint Air, Func<Clay, Clay> Metal, bool IsCold = false);
 
-    static readonly Look
+    static readonly Theme
         warm = new(0xFFF0DC, 0xE8CBA8, 0xE2304C, 0xFFC83A, 0xD8304A, 0xFFE08A, 0xFFC878, Parts.Gold),
         cold = new(0xE4F4FF, 0xB4D8F8, 0x3F7FE8, 0xF4FBFF, 0x4A8CF0, 0xE0F6FF, 0xB8E0FF, Parts.Steel, IsCold: true);
 
-    public static readonly Sprite Velvet = Of("throne room", warm), Frost = Of("throne room in winter", cold);
+    public static readonly Sprite Velvet = Draw("throne room", warm), Frost = Draw("throne room in winter", cold);
 
-    static Sprite Of(string name, Look look) => stairs.Hall(name, () => Court(look), p => Paint(p, look), Relief, (int)look.Air);
+    static Sprite Draw(string name, Theme theme) => stairs.Draw(name, () => Furnish(theme), p => Paint(p, theme), Relief, (int)theme.Air);
 
-    static IEnumerable<VistaThing> Court(Look look)
+    static IEnumerable<VistaThing> Furnish(Theme theme)
     {
-        Furniture throne = new(() => Throne(look), 2.1f, 1.8f), foot = new(() => Foot(look), 0.87f, 0.3f);
-        var lamp = look.IsCold ? Furniture.Of("fir") : new(() => Lamp(look), 0.9f, 0.8f);
-        var shaft = Cylinder(0.6f, 0.9f, 0.02f, look.Stone).Paint(look.Joint, static p => MathF.Sin(Angle(p) * 12) > 0.5f);
-        yield return throne.At(stairs.At(0, -16.9f), 1.05f);
+        Furniture throne = new(() => Throne(theme), 2.1f, 1.8f), foot = new(() => ColumnFoot(theme), 0.87f, 0.3f);
+        var lamp = theme.IsCold ? Furniture.FromCatalogue("fir") : new(() => Lamp(theme), 0.9f, 0.8f);
+        var shaft = Cylinder(0.6f, 0.9f, 0.02f, theme.Stone).Paint(theme.Joint, static p => MathF.Sin(Angle(p) * 12) > 0.5f);
+        yield return throne.At(stairs.PointAt(0, -16.9f), 1.05f);
         foreach (float z in new[] { -8.4f, -11.6f, -14.8f })
             for (int i = -3; i < 3; i++)
             {
-                var place = stairs.At((i + 0.5f) * Bay, z);
-                yield return foot.At(place);
-                yield return new VistaThing(shaft, place + new Vector3(0, 4, 0), 0.62f) { Stretch = new(1, 7, 1) };
+                var position = stairs.PointAt((i + 0.5f) * BayWidth, z);
+                yield return foot.At(position);
+                yield return new VistaThing(shaft, position + new Vector3(0, 4, 0), 0.62f) { Stretch = new(1, 7, 1) };
             }
         foreach (float z in new[] { -7.3f, -10, -13.2f })
-            for (int side = -1; side <= 1; side += 2) yield return lamp.At(stairs.At(side * (Carpet + 0.42f), z), look.IsCold ? 0.5f : 0.8f);
+            for (int side = -1; side <= 1; side += 2) yield return lamp.At(stairs.PointAt(side * (CarpetHalfWidth + 0.42f), z), theme.IsCold ? 0.5f : 0.8f);
     }
 
     /// <summary>Returns the distance of a point from the middle of its bay.</summary>
-    static float Aside(Vector3 p) => MathF.Abs(MathF.IEEERemainder(p.X, Bay));
+    static float BayOffset(Vector3 p) => MathF.Abs(MathF.IEEERemainder(p.X, BayWidth));
 
     /// <summary>Returns how far a point on the wall is outside the niche.</summary>
-    static float Outside(Vector3 p) => p.Y < Arch ? Aside(p) - Niche : new Vector2(Aside(p), p.Y - Arch).Length() - Niche;
+    static float NicheDistance(Vector3 p) => p.Y < ArchHeight ? BayOffset(p) - NicheHalfWidth : new Vector2(BayOffset(p), p.Y - ArchHeight).Length() - NicheHalfWidth;
 
     /// <summary>
     /// A slanted frame, then curtains that hang in folds. The relief is never steep, because steep parts would look ragged from the side.
     /// </summary>
     static float Relief(Vector3 p) =>
-        Math.Clamp(Outside(p) * 1.3f, 0, 0.2f)
-            + 0.08f * MathF.Sin(Aside(p) * 13) * Math.Clamp((Outside(p) - 0.16f) * 4, 0, 1);
+        Math.Clamp(NicheDistance(p) * 1.3f, 0, 0.2f)
+            + 0.08f * MathF.Sin(BayOffset(p) * 13) * Math.Clamp((NicheDistance(p) - 0.16f) * 4, 0, 1);
 
-    static Vector3 Paint(Vector3 p, Look look)
+    static Vector3 Paint(Vector3 p, Theme theme)
     {
         if (Stairway.IsWall(p) && p.Y > 2.75f)
         {
-            float outside = Outside(p);
-            if (outside > 0.16f) return Colour(look.Wall);
-            if (outside > -0.02f) return Colour(look.Trim);
+            float outside = NicheDistance(p);
+            if (outside > 0.16f) return Colour(theme.Wall);
+            if (outside > -0.02f) return Colour(theme.Trim);
             // Rays of light behind the throne.
-            var from = new Vector2(Aside(p), p.Y - 6.1f);
+            var from = new Vector2(BayOffset(p), p.Y - 6.1f);
             float ray = MathF.Sin(MathF.Atan2(from.X, from.Y) * 14) > 0 ? 0.1f : 0;
-            return Vector3.One + Vector3.Lerp(Vector3.One, Colour(look.Glow), Math.Clamp(from.Length() / 2.4f + ray, 0, 1));
+            return Vector3.One + Vector3.Lerp(Vector3.One, Colour(theme.Glow), Math.Clamp(from.Length() / 2.4f + ray, 0, 1));
         }
         float x = MathF.Abs(p.X);
-        if (x > Carpet + Trim)
+        if (x > CarpetHalfWidth + TrimWidth)
         {
-            if (look.IsCold && !stairs.IsRiser(p)) return Colour(0xFFFFFF);
-            return Colour(FromLine(p.X + 0.7f, 1.4f) < 0.015f || stairs.IsRiser(p) ? look.Joint : look.Stone);
+            if (theme.IsCold && !stairs.IsRiser(p)) return Colour(0xFFFFFF);
+            return Colour(GridDistance(p.X + 0.7f, 1.4f) < 0.015f || stairs.IsRiser(p) ? theme.Joint : theme.Stone);
         }
-        if (x > Carpet) return Colour(look.Trim);
-        var velvet = Colour(look.Velvet);
-        return stairs.IsRiser(p) ? velvet * 0.86f : Stairway.FromEdge(p) < 0.05f ? Vector3.Lerp(velvet, Vector3.One, 0.16f) : velvet;
+        if (x > CarpetHalfWidth) return Colour(theme.Trim);
+        var velvet = Colour(theme.Velvet);
+        return stairs.IsRiser(p) ? velvet * 0.86f : Stairway.EdgeDistance(p) < 0.05f ? Vector3.Lerp(velvet, Vector3.One, 0.16f) : velvet;
     }
 
-    static Clay Throne(Look look)
+    static Clay Throne(Theme theme)
     {
         var arm = Rod(new(0.92f, 1.25f, 0.1f), new(0.92f, 1.25f, 0.75f), 0.13f, 0.13f, 0)
             .Add(Ball(0.19f, 0).Move(0.92f, 1.27f, 0.82f))
             .Add(Rod(new(0.92f, 0.1f, 0.72f), new(0.92f, 1.2f, 0.72f), 0.1f, 0.1f, 0));
         // The page's title hides the upper end of the backrest.
         var back = Box(0.96f, 0.9f, 0.12f, 0.06f, 0).Add(Cylinder(0.96f, 0.12f, 0.06f, 0).Turn(90, 0, 0).Move(0, 0.9f, 0)).Move(0, 1.2f, -0.1f);
-        var pad = Box(0.72f, 0.7f, 0.12f, 0.1f, look.Velvet)
-            .Add(Cylinder(0.72f, 0.12f, 0.1f, look.Velvet).Turn(90, 0, 0).Move(0, 0.7f, 0))
+        var pad = Box(0.72f, 0.7f, 0.12f, 0.1f, theme.Velvet)
+            .Add(Cylinder(0.72f, 0.12f, 0.1f, theme.Velvet).Turn(90, 0, 0).Move(0, 0.7f, 0))
             .Move(0, 1.3f, 0.02f);
-        return look.Metal(back.Add(arm.MirrorX()).Add(Box(1, 0.2f, 0.6f, 0.06f, 0).Move(0, 0.3f, 0.3f)))
+        return theme.Metal(back.Add(arm.MirrorX()).Add(Box(1, 0.2f, 0.6f, 0.06f, 0).Move(0, 0.3f, 0.3f)))
             .Add(pad)
-            .Add(Box(0.84f, 0.2f, 0.56f, 0.16f, look.Velvet).Move(0, 0.72f, 0.34f));
+            .Add(Box(0.84f, 0.2f, 0.56f, 0.16f, theme.Velvet).Move(0, 0.72f, 0.34f));
     }
 
-    static Clay Foot(Look look) =>
-        Box(0.56f, 0.16f, 0.56f, 0.03f, look.Stone).Move(0, 0.16f, 0)
-            .Add(look.Metal(Ring(0.42f, 0.1f, 0)).Move(0, 0.4f, 0));
+    static Clay ColumnFoot(Theme theme) =>
+        Box(0.56f, 0.16f, 0.56f, 0.03f, theme.Stone).Move(0, 0.16f, 0)
+            .Add(theme.Metal(Ring(0.42f, 0.1f, 0)).Move(0, 0.4f, 0));
 
-    static Clay Lamp(Look look)
+    static Clay Lamp(Theme theme)
     {
         var stand = Cone(0.26f, 0.1f, 0.08f, 0.03f, 0).Move(0, 0.08f, 0)
             .Add(Rod(new(0, 0.1f, 0), new(0, 1.15f, 0), 0.045f, 0.045f, 0))
             .Add(Cone(0.07f, 0.2f, 0.06f, 0.02f, 0).Move(0, 1.2f, 0));
-        return look.Metal(stand).Add(Ball(0.2f, 0).Paint(static (_, _) => new(2, 1.94f, 1.66f)).Move(0, 1.42f, 0));
+        return theme.Metal(stand).Add(Ball(0.2f, 0).Paint(static (_, _) => new(2, 1.94f, 1.66f)).Move(0, 1.42f, 0));
     }
 }

@@ -9,7 +9,7 @@ public static class TreasureBeach
 {
     const uint White = 0xFFFFFF, Wood = 0xB8743C, Dark = 0x7E4A28, Sand = 0xDDB87A;
 
-    const float Shore = -3.9f, Line = -0.72f, Horizon = -5.98f;
+    const float ShoreZ = -3.9f, BollardZ = -0.72f, HorizonZ = -5.98f;
 
     /// <summary>The colours of the waves, from the shore outward.</summary>
     static readonly Vector3[] waves =
@@ -18,31 +18,31 @@ public static class TreasureBeach
     static readonly (float X, float Z, float Size)[] dunes = [(-2.1f, -3, 1.5f), (0.2f, -2.95f, 1.9f), (2.5f, -3.05f, 1.6f)];
 
     static readonly Furniture
-        dune = new(() => Egg(1, 0.3f, 0.7f, Sand), 1.02f),
+        dune = new(() => Ellipsoid(1, 0.3f, 0.7f, Sand), 1.02f),
         foam = new(Foam, 0.72f),
         bollard = new(Bollard, 0.72f, 0.5f),
         palm = new(Palm, 1.7f, 1.3f),
-        heap = new(static () => Egg(0.7f, 0.5f, 0.46f, 0).Gold(), 0.74f),
+        heap = new(static () => Ellipsoid(0.7f, 0.5f, 0.46f, 0).Gold(), 0.74f),
         coin = new(static () => ClayIcons.All["coin"].Scale(0.24f), 0.26f), crown = new(static () => ClayModels.All["crown"].Scale(0.36f), 0.38f),
         gem = new(static () => ClayIcons.All["gem"].Scale(0.2f), 0.22f),
         greenGem = new(static () => ClayIcons.All["gem_green"].Scale(0.2f), 0.22f),
         shovel = new(Shovel, 0.74f, 0.6f),
-        crate = Furniture.Of("crate", foot: 0.9f), barrel = new(Barrel, 0.56f, 0.42f),
+        crate = Furniture.FromCatalogue("crate", foot: 0.9f), barrel = new(Barrel, 0.56f, 0.42f),
         map = new(() => ClayIcons.All["treasuremap"].Scale(0.5f).Turn(-80, 0, 0).Move(0, 0.06f, 0), 0.52f),
         boat = new(() => ClayModels.All["sailboat"].Scale(0.4f).Move(0, 0.34f, 0), 0.42f, 0.34f);
 
     /// <summary>Returns the position of a bollard.</summary>
-    static Vector3 BollardAt(int slot) => new((slot - 2) * 0.94f - 0.04f, 0, Line);
+    static Vector3 BollardAt(int slot) => new((slot - 2) * 0.94f - 0.04f, 0, BollardZ);
 
     /// <summary>Returns the position of the number on a bollard.</summary>
-    public static Vector3 NumberOn(int slot) => BollardAt(slot) + new Vector3(0, 0.44f * SizeOf(slot), 0.4f);
+    public static Vector3 NumberPosition(int slot) => BollardAt(slot) + new Vector3(0, 0.44f * BollardSize(slot), 0.4f);
 
     /// <summary>Returns the position of a character that sits on a bollard.</summary>
-    public static Vector3 SeatOf(int slot) => BollardAt(slot) + new Vector3(0, 0.9f * SizeOf(slot), 0);
+    public static Vector3 SeatPosition(int slot) => BollardAt(slot) + new Vector3(0, 0.9f * BollardSize(slot), 0);
 
-    static float SizeOf(int slot) => 0.72f + slot * 0.1f;
+    static float BollardSize(int slot) => 0.72f + slot * 0.1f;
 
-    static readonly ClayVista vista = new(above: 34, RectNode.UnitsPerWorld)
+    static readonly ClayVista vista = new(elevation: 34, RectNode.UnitsPerWorld)
     {
         Things = static () =>
         [
@@ -52,10 +52,10 @@ public static class TreasureBeach
             shovel.At(new(-1.75f, 0, -2.1f), 0.95f, new(0, 10, 14)),
             barrel.At(new(1.3f, -0.06f, -3.2f), 0.9f, new(0, 0, -8)),
             map.At(new(-1.45f, 0.02f, -1.75f), 0.9f, new(0, 20, 0)),
-            .. Enumerable.Range(0, 5).Select(static slot => bollard.At(BollardAt(slot), SizeOf(slot))),
+            .. Enumerable.Range(0, 5).Select(static slot => bollard.At(BollardAt(slot), BollardSize(slot))),
         ],
-        Ground = Solid(Sand, static p => MathF.Max(p.Y + (p.Z > Shore + 0.7f ? 0.02f : 0.12f), Horizon - p.Z)).Paint(Water),
-        Sky = Backcloths.Sun(0x4CC8E8, 0xFFF0C8, 0xFFF8D0, 560),
+        Ground = Solid(Sand, static p => MathF.Max(p.Y + (p.Z > ShoreZ + 0.7f ? 0.02f : 0.12f), HorizonZ - p.Z)).Paint(Water),
+        Sky = PaintedSkies.WithSun(0x4CC8E8, 0xFFF0C8, 0xFFF8D0, 560),
     };
 
     public static readonly Sprite Landscape = Things.Landscape("treasure beach", vista);
@@ -63,25 +63,25 @@ public static class TreasureBeach
     /// <summary>Water that washes over the sand, with foam on its edge.</summary>
     public static readonly Sprite Surf = Sprite.Painted("surf", new(1200, 900), static p =>
     {
-        float edge = 400 + 9 * MathF.Sin(p.X * MathF.Tau / 240) + 6 * MathF.Sin(p.X * MathF.Tau / 100 + 1), deep = edge - p.Y;
-        if (deep < 0) return new Colour(0.55f, 0.36f, 0.16f, 0.28f * Math.Clamp(1 + deep / 34, 0, 1));
-        float second = MathF.Abs(deep - 58 - 9 * MathF.Sin(p.X * MathF.Tau / 150 + 2));
-        var water = Mix(0x6FE0D2, 0x1E9CB0, Math.Clamp(deep / 420, 0, 1));
-        return Mix(0xFFFFFF, water, Math.Clamp((deep - 17) / 3, 0, 1) * Math.Clamp(0.55f + (second - 5) / 5, 0.55f, 1));
-    }, slow: true);
+        float edge = 400 + 9 * MathF.Sin(p.X * MathF.Tau / 240) + 6 * MathF.Sin(p.X * MathF.Tau / 100 + 1), depth = edge - p.Y;
+        if (depth < 0) return new Colour(0.55f, 0.36f, 0.16f, 0.28f * Math.Clamp(1 + depth / 34, 0, 1));
+        float second = MathF.Abs(depth - 58 - 9 * MathF.Sin(p.X * MathF.Tau / 150 + 2));
+        var water = Mix(0x6FE0D2, 0x1E9CB0, Math.Clamp(depth / 420, 0, 1));
+        return Mix(0xFFFFFF, water, Math.Clamp((depth - 17) / 3, 0, 1) * Math.Clamp(0.55f + (second - 5) / 5, 0.55f, 1));
+    }, isSlow: true);
 
     /// <summary>Returns the parrot without its perch, because it sits on a bollard. The size is in units.</summary>
-    public static Sprite Parrot(float size) => Things.Portrait("parrot on a bollard",
+    public static Sprite Parrot(float size) => Things.SpriteOf("parrot on a bollard",
         static _ => ClayIcons.All["parrot"].Cut(Box(2, 0.3f, 2, 0, Dark).Move(0, -0.97f, 0)),
-        size, Things.From(-14, 20));
+        size, Things.AnglesFrom(-14, 20));
 
     /// <summary>Returns where a point appears on the screen, in UI units from the middle.</summary>
-    public static Vector2 SpotOf(Vector3 place) => vista.ToScreen(place);
+    public static Vector2 ToScreen(Vector3 position) => vista.ToScreen(position);
 
     /// <summary>The water gets darker further out.</summary>
     static Vector3 Water(Vector3 p, Vector3 sand) =>
-        p.Z > Shore + 0.7f ? sand
-            : waves[Math.Clamp((int)((Shore + 0.98f - p.Z) / 0.56f), 0, waves.Length - 1)];
+        p.Z > ShoreZ + 0.7f ? sand
+            : waves[Math.Clamp((int)((ShoreZ + 0.98f - p.Z) / 0.56f), 0, waves.Length - 1)];
 
     /// <summary>A heap of gold, more than the crate can hold.</summary>
     static IEnumerable<VistaThing> Gold()
@@ -104,7 +104,7 @@ public static class TreasureBeach
     {
         for (int i = 0; i < waves.Length; i++)
             for (int piece = -13; piece <= 12; piece++)
-                yield return foam.At(new(piece * 1.2f + i * 0.5f, -0.12f + i * 0.01f, Shore + 0.42f - i * 0.56f)) with
+                yield return foam.At(new(piece * 1.2f + i * 0.5f, -0.12f + i * 0.01f, ShoreZ + 0.42f - i * 0.56f)) with
                 {
                     Tint = i == 0 ? 0xFFFFFF : Mix(new(waves[i].X, waves[i].Y, waves[i].Z), 0xFFFFFF, 0.28f),
                 };
@@ -127,14 +127,14 @@ public static class TreasureBeach
 
     static Clay Bollard() =>
         Cylinder(0.42f, 0.46f, 0.08f, Wood).Paint(Dark, static p => MathF.Sin(Angle(p) * 9 + MathF.Sin(p.Y * 7)) > 0.86f).Move(0, 0.42f, 0)
-            .Add(Cylinder(0.37f, 0.05f, 0.03f, 0xF0CC90).Paint(0xD8A862, static p => MathF.Sin(Out(p) * 40) > 0.3f).Move(0, 0.87f, 0))
+            .Add(Cylinder(0.37f, 0.05f, 0.03f, 0xF0CC90).Paint(0xD8A862, static p => MathF.Sin(Radius(p) * 40) > 0.3f).Move(0, 0.87f, 0))
             .Add(Ring(0.43f, 0.055f, 0xF4E4C0).Paint(0xD4BC90, static p => MathF.Sin(Angle(p) * 22 + p.Y * 40) > 0.4f).Move(0, 0.12f, 0));
 
     static Clay Palm()
     {
         Vector3[] trunk = [.. Enumerable.Range(0, 9).Select(static i => new Vector3(0.05f * i + 0.006f * i * i, i * 0.25f, 0))];
         var top = trunk[^1];
-        var tree = Together(trunk.Zip(trunk.Skip(1)).Select((part, i) =>
+        var tree = Combine(trunk.Zip(trunk.Skip(1)).Select((part, i) =>
             Rod(part.First, part.Second, 0.17f - i * 0.01f, 0.13f - i * 0.008f, i % 2 == 0 ? 0xB07A48u : 0xC48E58u)));
         for (int i = 0; i < 7; i++)
             tree = tree.Add(Leaf(1.15f, 0.42f, i % 2 == 0 ? 0x4CB44Au : 0x62C850u)
@@ -150,7 +150,7 @@ public static class TreasureBeach
             .Add(Box(0.18f, 0.2f, 0.03f, 0.03f, 0).Steel().Move(0, 0.12f, 0));
 
     static Clay Barrel() =>
-        Egg(0.38f, 0.7f, 0.38f, Wood).Within(Box(1, 0.4f, 1, 0.02f, Wood))
+        Ellipsoid(0.38f, 0.7f, 0.38f, Wood).Intersect(Box(1, 0.4f, 1, 0.02f, Wood))
             .Paint(Dark, static p => MathF.Sin(Angle(p) * 12) > 0.9f)
             .Add(Ring(0.36f, 0.035f, 0).Steel().Move(0, 0.2f, 0))
             .Add(Ring(0.36f, 0.035f, 0).Steel().Move(0, -0.2f, 0))

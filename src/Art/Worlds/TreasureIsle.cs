@@ -7,34 +7,34 @@ public static class TreasureIsle
 {
     const uint Plank = 0xE0A260, Post = 0x9A6238, Sand = 0xF2D294;
 
-    const float Shore = -1.5f, Horizon = -6.6f, PierHalf = 2.36f;
+    const float ShoreZ = -1.5f, HorizonZ = -6.6f, PierHalfWidth = 2.36f;
 
     static readonly Furniture
-        sand = new(static () => Egg(1, 0.2f, 0.56f, Sand).Blend(Egg(0.62f, 0.32f, 0.34f, 0x8CD45C).Move(0, 0.02f, -0.1f), 0.05f), 1.05f),
+        sand = new(static () => Ellipsoid(1, 0.2f, 0.56f, Sand).Blend(Ellipsoid(0.62f, 0.32f, 0.34f, 0x8CD45C).Move(0, 0.02f, -0.1f), 0.05f), 1.05f),
         foam = new(static () => Ring(1, 0.045f, 0xFFFFFF).Stretch(1, 0.5f, 0.58f), 1.1f),
-        plank = new(static () => Box(PierHalf, 0.06f, 0.19f, 0.05f, Plank)
-            .Add(Ball(0.035f, Post).Move(PierHalf - 0.16f, 0.06f, 0.06f).MirrorX()), PierHalf + 0.1f),
+        plank = new(static () => Box(PierHalfWidth, 0.06f, 0.19f, 0.05f, Plank)
+            .Add(Ball(0.035f, Post).Move(PierHalfWidth - 0.16f, 0.06f, 0.06f).MirrorX()), PierHalfWidth + 0.1f),
         post = new(static () => Cylinder(0.15f, 0.5f, 0.05f, Post).Add(Cylinder(0.165f, 0.05f, 0.03f, 0xF4E4C0).Move(0, 0.3f, 0)), 0.6f),
-        stone = new(static () => Egg(0.3f, 0.2f, 0.26f, 0xA8B6CC), 0.32f),
-        palm = new(Palm, 1.5f, 1), hammock = Lighthouse.Things["palmhammock"], shell = Lighthouse.Things["beachshell"];
+        stone = new(static () => Ellipsoid(0.3f, 0.2f, 0.26f, 0xA8B6CC), 0.32f),
+        palm = new(Palm, 1.5f, 1), hammock = LighthouseFurniture.All["palmhammock"], shell = LighthouseFurniture.All["beachshell"];
 
-    static readonly ClayVista vista = new(above: 30, RectNode.UnitsPerWorld)
+    static readonly ClayVista vista = new(elevation: 30, RectNode.UnitsPerWorld)
     {
         Things = static () => [.. Isle(), .. Pier(), .. Sea()],
-        Ground = Solid(0x38BCD8, static p => MathF.Max(p.Y + 0.2f, Horizon - p.Z)).Paint(Water), Sky = Backcloths.Sun(0x4CC0F4, 0xFFF0C8, 0xFFF8D0, 620),
+        Ground = Solid(0x38BCD8, static p => MathF.Max(p.Y + 0.2f, HorizonZ - p.Z)).Paint(Water), Sky = PaintedSkies.WithSun(0x4CC0F4, 0xFFF0C8, 0xFFF8D0, 620),
     };
 
     public static readonly Sprite Landscape = Things.Landscape("treasure isle", vista);
 
     /// <summary>The position of the treasure, from the page's middle.</summary>
-    public static Vector2 Treasure => vista.ToScreen(new(0, 0.4f, -2.8f));
+    public static Vector2 TreasurePosition => vista.ToScreen(new(0, 0.4f, -2.8f));
 
     /// <summary>Lighter where the water is shallow, with curved lines of light.</summary>
-    static Vector3 Water(Vector3 p, Vector3 deep)
+    static Vector3 Water(Vector3 p, Vector3 deepColour)
     {
-        float away = new Vector2(p.X / 3.3f, (p.Z + 3.3f) / 2).Length();
+        float distance = new Vector2(p.X / 3.3f, (p.Z + 3.3f) / 2).Length();
         float ripple = MathF.Sin(p.Z * 5 + MathF.Sin(p.X * 2.1f) * 1.3f + MathF.Sin(p.X * 0.8f + 1) * 2);
-        var water = Vector3.Lerp(Colour(0x8CECDC), deep, Math.Clamp(away * 1.6f - 1.2f, 0, 1));
+        var water = Vector3.Lerp(Colour(0x8CECDC), deepColour, Math.Clamp(distance * 1.6f - 1.2f, 0, 1));
         return ripple > 0.94f ? Vector3.Lerp(water, Vector3.One, 0.35f) : water;
     }
 
@@ -49,20 +49,20 @@ public static class TreasureIsle
     static Clay Palm() =>
         Tube(0xB88450, 0.1f, new(0, 0, 0), new(0.04f, 0.7f, 0), new(0.16f, 1.3f, 0), new(0.36f, 1.8f, 0))
             .Paint(0x9A6A3C, static p => MathF.Sin(p.Y * 26) > 0.5f)
-            .Add(Parts.Leaf(1, 0.4f, 0x58C04C).Turn(0, 0, -14).Around(7).Move(0.36f, 1.82f, 0))
-            .Add(Ball(0.12f, 0x7E4A28).Move(0.1f, 0, 0.06f).Around(3).Move(0.36f, 1.72f, 0));
+            .Add(Parts.Leaf(1, 0.4f, 0x58C04C).Turn(0, 0, -14).RepeatAround(7).Move(0.36f, 1.82f, 0))
+            .Add(Ball(0.12f, 0x7E4A28).Move(0.1f, 0, 0.06f).RepeatAround(3).Move(0.36f, 1.72f, 0));
 
     static IEnumerable<VistaThing> Pier()
     {
-        for (float z = Shore; z < 12.5f; z += 0.41f)
+        for (float z = ShoreZ; z < 12.5f; z += 0.41f)
         {
             yield return plank.At(new(0, 0.16f, z), 1, new(0, MathF.Sin(z * 5) * 0.6f, 0)) with
             {
                 Tint = Engine.Colour.Mix(0xFFFFFF, 0xE8C8A8, 0.5f + 0.5f * MathF.Sin(z * 9)),
             };
         }
-        for (float z = Shore + 0.2f; z < 12.5f; z += 2.2f)
-            for (int side = -1; side <= 1; side += 2) yield return post.At(new(side * PierHalf, 0.2f, z));
+        for (float z = ShoreZ + 0.2f; z < 12.5f; z += 2.2f)
+            for (int side = -1; side <= 1; side += 2) yield return post.At(new(side * PierHalfWidth, 0.2f, z));
     }
 
     /// <summary>Boats, and neighbouring islands for wide windows.</summary>

@@ -17,42 +17,42 @@ public static class Trophies
     /// <summary>The six cups, lowest first, and the same cups alive.</summary>
     public static readonly IReadOnlyList<string>
         Cups = ["cup_bronze", "cup_silver", "cup_gold", "cup_emerald", "cup_ruby", "cup_diamond"],
-        Friends = ["cupfriend_bronze", "cupfriend_silver", "cupfriend", "cupfriend_emerald", "cupfriend_ruby", "cupfriend_diamond"];
+        LivingCups = ["cupfriend_bronze", "cupfriend_silver", "cupfriend", "cupfriend_emerald", "cupfriend_ruby", "cupfriend_diamond"];
 
-    static readonly Sprite[] halls = [.. Cups.Select(static (_, own) => ClayScenes.Landscape($"trophy hall {own + 1}",
-        () => Hall(own), Cabinet, p => Wall(p, At(own, own).X),
-        beside: () => Landing(Stair(own)[^1].Height), left: () => Landing(Stair(own)[0].Height)))];
+    static readonly Sprite[] halls = [.. Cups.Select(static (_, current) => ClayScenes.Landscape($"trophy hall {current + 1}",
+        () => Hall(current), Cabinet, p => Wall(p, CupPosition(current, current).X),
+        beside: () => Landing(StepsOf(current)[^1].Height), left: () => Landing(StepsOf(current)[0].Height)))];
 
     /// <summary>The shelves along which players climb the ranking.</summary>
-    public static readonly Sprite Shelves = ClayScenes.Landscape("trophy case", Case, Case, Backcloths.Sun(0xFFC84A, 0xE8762A, 0xFFF0A8, 60), front: 0);
+    public static readonly Sprite Shelves = ClayScenes.Landscape("trophy case", ShelfTile, ShelfTile, PaintedSkies.WithSun(0xFFC84A, 0xE8762A, 0xFFF0A8, 60), front: 0);
 
     /// <summary>Returns the hall while this cup is played for. Cups are counted from 0. Its step is free for the living cup.</summary>
-    public static Sprite Landscape(int own) => halls[own];
+    public static Sprite Landscape(int current) => halls[current];
 
     /// <summary>Returns the position of a cup's foot in that hall, in UI units from the middle of the screen's upper edge.</summary>
-    public static Vector2 At(int own, int cup)
+    public static Vector2 CupPosition(int current, int cup)
     {
-        var (x, height, _) = Stair(own)[cup];
+        var (x, height, _) = StepsOf(current)[cup];
         // The living cup has its arms on its hips and needs room for them.
-        return new Vector2(cup == own ? Math.Clamp(x, -0.63f, 0.63f) : x, height * 0.97f) * Unit - new Vector2(0, 833);
+        return new Vector2(cup == current ? Math.Clamp(x, -0.63f, 0.63f) : x, height * 0.97f) * Unit - new Vector2(0, 833);
     }
 
     /// <summary>
     /// Returns the middle, the height and half of the width of each step. The current cup has the widest step. The next cup, which is the
     /// goal, has the second widest.
     /// </summary>
-    static (float X, float Height, float Half)[] Stair(int own)
+    static (float X, float Height, float Half)[] StepsOf(int current)
     {
-        const float ownHalf = 0.33f, nextHalf = 0.2f, left = -1.03f, all = 2.06f, ownHeight = 0.23f;
-        int above = Cups.Count - 1 - own;
-        float half = (all / 2 - ownHalf - (above > 0 ? nextHalf : 0)) / (Cups.Count - (above > 0 ? 2 : 1)), x = left;
-        float down = MathF.Min(0.085f, 0.17f / Math.Max(own, 1)), up = MathF.Min(0.15f, 0.32f / Math.Max(above - 1, 1));
+        const float currentHalf = 0.33f, nextHalf = 0.2f, left = -1.03f, totalWidth = 2.06f, currentHeight = 0.23f;
+        int above = Cups.Count - 1 - current;
+        float half = (totalWidth / 2 - currentHalf - (above > 0 ? nextHalf : 0)) / (Cups.Count - (above > 0 ? 2 : 1)), x = left;
+        float down = MathF.Min(0.085f, 0.17f / Math.Max(current, 1)), up = MathF.Min(0.15f, 0.32f / Math.Max(above - 1, 1));
         return [.. Cups.Select((_, cup) =>
         {
-            float wide = cup == own ? ownHalf : cup == own + 1 ? nextHalf : half;
-            x += wide * 2;
-            float height = cup <= own ? ownHeight - (own - cup) * down : 0.4f + (cup - own - 1) * up;
-            return (x - wide, height, wide);
+            float halfWidth = cup == current ? currentHalf : cup == current + 1 ? nextHalf : half;
+            x += halfWidth * 2;
+            float height = cup <= current ? currentHeight - (current - cup) * down : 0.4f + (cup - current - 1) * up;
+            return (x - halfWidth, height, halfWidth);
         })];
     }
 
@@ -64,40 +64,40 @@ public static class Trophies
     static Colour Wall(Vector2 p, float cup)
     {
         var from = p - new Vector2(cup, -60);
-        float far = from.Length() / 540, ray = Math.Clamp(MathF.Sin(MathF.Atan2(from.Y, from.X) * 14) * far * 24 + 0.5f, 0, 1);
-        var paper = Mix(Mix(0xFFE27A, 0xFFB63A, Math.Clamp(far, 0, 1)), 0xE8762A, Math.Clamp(far - 0.8f, 0, 1));
-        return Mix(paper, 0xFFF2B4, ray * Math.Clamp(0.62f - far * 0.32f, 0.12f, 0.6f));
+        float distance = from.Length() / 540, ray = Math.Clamp(MathF.Sin(MathF.Atan2(from.Y, from.X) * 14) * distance * 24 + 0.5f, 0, 1);
+        var paper = Mix(Mix(0xFFE27A, 0xFFB63A, Math.Clamp(distance, 0, 1)), 0xE8762A, Math.Clamp(distance - 0.8f, 0, 1));
+        return Mix(paper, 0xFFF2B4, ray * Math.Clamp(0.62f - distance * 0.32f, 0.12f, 0.6f));
     }
 
-    static Clay Hall(int own)
+    static Clay Hall(int current)
     {
-        var steps = Stair(own);
-        float SizeOf(int cup) => cup == own + 1 ? 0.175f : MathF.Min(0.1f + cup * 0.004f, steps[cup].Half * 0.86f);
-        var cups = Together(Enumerable.Range(0, steps.Length).Where(cup => cup != own)
+        var steps = StepsOf(current);
+        float SizeOf(int cup) => cup == current + 1 ? 0.175f : MathF.Min(0.1f + cup * 0.004f, steps[cup].Half * 0.86f);
+        var cups = Combine(Enumerable.Range(0, steps.Length).Where(cup => cup != current)
             .Select(cup => Thing(Cups[cup], SizeOf(cup), steps[cup].X, steps[cup].Height, -0.2f, 14)));
-        return Floor().Add(Together(steps.Select(Step))).Add(cups)
+        return Floor().Add(Combine(steps.Select(Step))).Add(cups)
             .Add(Ribbon(0x3F62D8).Move(-0.9f, 0.9f, -0.66f)).Add(Ribbon(0x3F62D8).Move(0.92f, 1.14f, -0.66f))
-            .FromAbove(-0.62f);
+            .TiltToViewer(-0.62f);
     }
 
     /// <summary>The staircase continues on both sides of the page, as high as its outermost step there.</summary>
     static Clay Landing(float height) => Floor().Add(Step((0, height, 1.1f)))
         .Add(Ribbon(0x3F62D8).Move(-0.5f, 1.14f, -0.66f)).Add(Ribbon(0x3F62D8).Move(0.5f, 1.14f, -0.66f))
-        .FromAbove(-0.62f);
+        .TiltToViewer(-0.62f);
 
     static Clay Floor() =>
-        Box(1.5f, 0.1f, 1, 0.01f, Wood).Paint(0x8E3618, static p => FromLine(p.Z, 0.17f) < 0.008f).Move(0, -0.1f, 0)
+        Box(1.5f, 0.1f, 1, 0.01f, Wood).Paint(0x8E3618, static p => GridDistance(p.Z, 0.17f) < 0.008f).Move(0, -0.1f, 0)
             .Add(Box(1.5f, 0.05f, 0.05f, 0.03f, 0).Gold().Move(0, -0.02f, 0.94f));
 
     static Clay Step((float X, float Height, float Half) step)
     {
-        float deep = 0.34f;
-        return Box(step.Half + 0.006f, step.Height / 2, deep, 0.015f, 0xC8582A)
-            .Paint(0xB04A22, static p => FromLine(p.Y, 0.14f) < 0.006f)
+        float halfDepth = 0.34f;
+        return Box(step.Half + 0.006f, step.Height / 2, halfDepth, 0.015f, 0xC8582A)
+            .Paint(0xB04A22, static p => GridDistance(p.Y, 0.14f) < 0.006f)
             .Move(0, step.Height / 2, 0)
-            .Add(Star(0).Gold().Scale(MathF.Min(0.07f, step.Height * 0.2f)).Move(0, step.Height / 2 - 0.01f, deep + 0.01f))
-            .Add(Box(step.Half + 0.012f, 0.022f, deep + 0.03f, 0.018f, 0).Gold().Move(0, step.Height - 0.02f, 0))
-            .Add(Box(step.Half - 0.025f, 0.02f, deep, 0.016f, Carpet).Move(0, step.Height, 0))
+            .Add(Star(0).Gold().Scale(MathF.Min(0.07f, step.Height * 0.2f)).Move(0, step.Height / 2 - 0.01f, halfDepth + 0.01f))
+            .Add(Box(step.Half + 0.012f, 0.022f, halfDepth + 0.03f, 0.018f, 0).Gold().Move(0, step.Height - 0.02f, 0))
+            .Add(Box(step.Half - 0.025f, 0.02f, halfDepth, 0.016f, Carpet).Move(0, step.Height, 0))
             .Move(step.X, 0, -0.26f);
     }
 
@@ -110,19 +110,19 @@ public static class Trophies
     {
         var panel = Box(0.4f, 0.5f, 0.06f, 0.02f, 0x8C3422).Cut(Box(0.34f, 0.44f, 0.04f, 0.03f, 0x7A2A20).Move(0, 0, 0.06f), 0.02f);
         return Box(1.5f, 1.5f, 0.1f, 0, 0x5C2018).Move(0, 0, -0.1f)
-            .Add(Together(new[] { -0.82f, 0, 0.82f }.SelectMany(x => new[] { -0.54f, 0.54f }.Select(y => panel.Move(x, y, 0)))))
+            .Add(Combine(new[] { -0.82f, 0, 0.82f }.SelectMany(x => new[] { -0.54f, 0.54f }.Select(y => panel.Move(x, y, 0)))))
             .Add(Box(1.5f, 0.03f, 0.1f, 0.02f, 0).Gold().Move(0, 1.04f, 0));
     }
 
     /// <summary>
     /// Shelves above each other, each with room for a name board and with light between them. The picture can be repeated without a seam.
     /// </summary>
-    static Clay Case()
+    static Clay ShelfTile()
     {
-        const float apart = 0.4f;
+        const float spacing = 0.4f;
         var shelf = Box(1.5f, 0.03f, 0.1f, 0.014f, 0xC8622E).Add(Box(1.5f, 0.011f, 0.03f, 0.01f, 0).Gold().Move(0, 0.024f, 0.09f))
             .Add(Box(1.5f, 0.014f, 0.088f, 0.01f, 0x9C4420).Move(0, -0.036f, 0));
         var post = Box(0.05f, 1.5f, 0.2f, 0.03f, 0x8C3422).Add(Box(0.012f, 1.5f, 0.03f, 0.01f, 0).Gold().Move(0, 0, 0.19f));
-        return Together(Enumerable.Range(-3, 7).Select(i => shelf.Move(0, i * apart, 0))).Add(post.Move(0.965f, 0, 0.02f).MirrorX());
+        return Combine(Enumerable.Range(-3, 7).Select(i => shelf.Move(0, i * spacing, 0))).Add(post.Move(0.965f, 0, 0.02f).MirrorX());
     }
 }

@@ -5,12 +5,12 @@ using System.Threading.Tasks;
 namespace Tumbletray.Engine;
 
 /// <summary>A request to the <see cref="Catalogue"/>, with its progress and its result. It is always answered in a later frame.</summary>
-public sealed class Loading
+public sealed class AssetRequest
 {
     /// <summary>The request on which the present thread is working. Threads that it starts inherit it.</summary>
-    static readonly AsyncLocal<Loading?> current = new();
+    static readonly AsyncLocal<AssetRequest?> current = new();
 
-    int parts, made;
+    int partCount, finishedParts;
 
     public string Address { get; internal init; } = "";
 
@@ -19,36 +19,36 @@ public sealed class Loading
     /// <summary>The loaded object; null while loading, and if there is no such address or reading it failed.</summary>
     public object? Result { get; internal set; }
 
-    public bool Failed => IsDone && Result is null;
+    public bool HasFailed => IsDone && Result is null;
 
     /// <summary>
-    /// The progress from 0 to 1. Steps in between exist only for things that announce their parts with <see cref="Expect"/>.
+    /// The progress from 0 to 1. Steps in between exist only for things that announce their parts with <see cref="AnnounceParts"/>.
     /// </summary>
-    public float Progress => IsDone ? 1 : Volatile.Read(ref made) / MathF.Max(Volatile.Read(ref parts), made + 1);
+    public float Progress => IsDone ? 1 : Volatile.Read(ref finishedParts) / MathF.Max(Volatile.Read(ref partCount), finishedParts + 1);
 
     /// <summary>
     /// Announces how many parts of the present request take time. Call it first when making something large for the catalogue.
     /// </summary>
-    public static void Expect(int parts)
+    public static void AnnounceParts(int count)
     {
-        if (current.Value is { } loading) Volatile.Write(ref loading.parts, parts);
+        if (current.Value is { } request) Volatile.Write(ref request.partCount, count);
     }
 
     /// <summary>Counts one of the announced parts as finished.</summary>
-    internal static void Arrive()
+    internal static void FinishPart()
     {
-        if (current.Value is { } loading) Interlocked.Increment(ref loading.made);
+        if (current.Value is { } request) Interlocked.Increment(ref request.finishedParts);
     }
 
-    internal bool IsBesideGame { get; init; }
+    internal bool IsBackground { get; init; }
 
     /// <summary>Whether the present request is loading in the background while the player is playing.</summary>
-    internal static bool IsSideline => current.Value is { IsBesideGame: true };
+    internal static bool IsCurrentInBackground => current.Value is { IsBackground: true };
 
     /// <summary>The number of threads that the present request may use.</summary>
-    internal static int Workers => IsSideline ? Math.Max(1, Environment.ProcessorCount / 2) : Environment.ProcessorCount;
+    internal static int MaxThreads => IsCurrentInBackground ? Math.Max(1, Environment.ProcessorCount / 2) : Environment.ProcessorCount;
 
-    internal void Begin() => current.Value = this;
+    internal void MakeCurrent() => current.Value = this;
 }
 
 /// <summary>
@@ -59,34 +59,34 @@ public sealed class Loading
 public sealed class Catalogue(string contentFolder)
 {
     readonly string root = Path.GetFullPath(contentFolder);
-    readonly Dictionary<string, Func<object?>> single = [];
-    readonly List<(string Start, Func<string, object?> Find)> families = [];
-    readonly ConcurrentDictionary<string, bool> missing = [];
-    readonly List<Request> open = [];
+    readonly Dictionary<string, Func<object?>> recipes = [];
+    readonly List<(string Start, Func<string, object?> Find)> prefixRecipes = [];
+    readonly ConcurrentDictionary<string, bool> reportedMissing = [];
+    readonly List<PendingRequest> pending = [];
 
     /// <summary>Whether the player is playing already. New requests then leave half of the processors to the game.</summary>
-    public bool IsBesideGame { get; set; }
+    public bool LoadsInBackground { get; set; }
 
-    public void Provide(string address, Func<object?> make) => single[address] = make;
+    public void Register(string address, Func<object?> make) => recipes[address] = make;
 
     /// <summary>
-    /// Registers a recipe for all addresses that begin with <paramref name="start"/>. The function gets the rest of the address and returns
+    /// Registers a recipe for all addresses that begin with <paramref name="prefix"/>. The function gets the rest of the address and returns
     /// null if there is no such thing. It is called on worker threads.
     /// </summary>
-    public void ProvideAll(string start, Func<string, object?> find) => families.Add((start, find));
+    public void RegisterPrefix(string prefix, Func<string, object?> find) => prefixRecipes.Add((prefix, find));
 
     /// <summary>Loads what the recipe for this address makes or, if there is none, the bytes of a file.</summary>
-    public Loading Load(string address, Action<Loading>? done = null)
+    public AssetRequest Load(string address, Action<AssetRequest>? onLoaded = null)
     {
-        if (single.TryGetValue(address, out var make)) return Ask(address, make, done).Loading;
-        foreach (var (start, find) in families)
-            if (address.StartsWith(start, StringComparison.Ordinal)) return Work(address, () => find(address[start.Length..]), done);
-        return LoadFile(address, static bytes => bytes, done);
+        if (recipes.TryGetValue(address, out var make)) return AddRequest(address, make, onLoaded).Asset;
+        foreach (var (start, find) in prefixRecipes)
+            if (address.StartsWith(start, StringComparison.Ordinal)) return LoadOnWorker(address, () => find(address[start.Length..]), onLoaded);
+        return LoadFile(address, static bytes => bytes, onLoaded);
     }
 
     /// <summary>Reads a file and parses its bytes on a worker thread.</summary>
-    public Loading LoadFile<T>(string address, Func<byte[], T> parse, Action<Loading>? done = null) where T : class =>
-        Work(address, () => PathOf(address) is { } file && File.Exists(file) ? parse(File.ReadAllBytes(file)) : null, done);
+    public AssetRequest LoadFile<T>(string address, Func<byte[], T> parse, Action<AssetRequest>? onLoaded = null) where T : class =>
+        LoadOnWorker(address, () => PathOf(address) is { } file && File.Exists(file) ? parse(File.ReadAllBytes(file)) : null, onLoaded);
 
     /// <summary>The path of the file for an address; null for addresses outside the content folder.</summary>
     public string? PathOf(string address)
@@ -95,18 +95,18 @@ public sealed class Catalogue(string contentFolder)
         return file.StartsWith(root + Path.DirectorySeparatorChar, StringComparison.Ordinal) ? file : null;
     }
 
-    Loading Work(string address, Func<object?> make, Action<Loading>? done)
+    AssetRequest LoadOnWorker(string address, Func<object?> make, Action<AssetRequest>? onLoaded)
     {
-        var request = Ask(address, null, done);
-        Host.Current.Expect(Task.Run(() => request.Make(make, missing)));
-        return request.Loading;
+        var request = AddRequest(address, null, onLoaded);
+        Host.Current.TrackWork(Task.Run(() => request.Run(make, reportedMissing)));
+        return request.Asset;
     }
 
     /// <param name="make">The recipe if the main thread has to run it; null if a worker does the work.</param>
-    Request Ask(string address, Func<object?>? make, Action<Loading>? done)
+    PendingRequest AddRequest(string address, Func<object?>? make, Action<AssetRequest>? onLoaded)
     {
-        var request = new Request(new() { Address = address, IsBesideGame = IsBesideGame }, make, done);
-        open.Add(request);
+        var request = new PendingRequest(new() { Address = address, IsBackground = LoadsInBackground }, make, onLoaded);
+        pending.Add(request);
         return request;
     }
 
@@ -114,46 +114,46 @@ public sealed class Catalogue(string contentFolder)
     /// Answers the finished requests in the order in which they were made. A game that waits for its workers therefore runs the same way
     /// every time.
     /// </summary>
-    internal void Answer()
+    internal void CompleteRequests()
     {
-        if (open.Count == 0) return;
+        if (pending.Count == 0) return;
         // Requests made by these callbacks are answered in a later frame, however fast they are.
-        Request[] asked = [.. open];
-        open.Clear();
-        List<Request> made = [];
-        foreach (var request in asked) (request.IsMade ? made : open).Add(request);
-        foreach (var request in made) request.Answer();
+        PendingRequest[] requests = [.. pending];
+        pending.Clear();
+        List<PendingRequest> finished = [];
+        foreach (var request in requests) (request.IsFinished ? finished : pending).Add(request);
+        foreach (var request in finished) request.Complete();
     }
 
-    sealed class Request(Loading loading, Func<object?>? makeNow, Action<Loading>? done)
+    sealed class PendingRequest(AssetRequest asset, Func<object?>? makeOnMainThread, Action<AssetRequest>? onLoaded)
     {
         object? result;
-        volatile bool isMade = makeNow is not null;
+        volatile bool isFinished = makeOnMainThread is not null;
 
-        public Loading Loading => loading;
+        public AssetRequest Asset => asset;
 
-        public bool IsMade => isMade;
+        public bool IsFinished => isFinished;
 
-        public void Make(Func<object?> make, ConcurrentDictionary<string, bool> missing)
+        public void Run(Func<object?> make, ConcurrentDictionary<string, bool> reportedMissing)
         {
-            loading.Begin();
+            asset.MakeCurrent();
             try
             {
                 result = make();
-                if (result is null && missing.TryAdd(loading.Address, true)) Log.Warning("catalogue", $"There is no {loading.Address}");
+                if (result is null && reportedMissing.TryAdd(asset.Address, true)) Log.Warning("catalogue", $"There is no {asset.Address}");
             }
             catch (Exception e)
             {
-                Log.Error("catalogue", $"{loading.Address} can't be read", e);
+                Log.Error("catalogue", $"{asset.Address} can't be read", e);
             }
-            isMade = true;
+            isFinished = true;
         }
 
-        public void Answer()
+        public void Complete()
         {
-            if (makeNow is not null) Guarded.Run("catalogue", () => result = makeNow());
-            (loading.Result, loading.IsDone) = (result, true);
-            if (done is not null) Guarded.Run("catalogue", done, loading);
+            if (makeOnMainThread is not null) Guarded.Run("catalogue", () => result = makeOnMainThread());
+            (asset.Result, asset.IsDone) = (result, true);
+            if (onLoaded is not null) Guarded.Run("catalogue", onLoaded, asset);
         }
     }
 }

@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Tumbletray.Engine;
 
 /// <summary>The value of a recipe at one point: the distance to the surface, negative inside, and the paint.</summary>
-public readonly record struct ClayPoint(float Distance, Vector3 Colour);
+public readonly record struct ClaySample(float Distance, Vector3 Colour);
 
 /// <summary>
 /// A shape, described by a signed distance function: the recipe. Simple pieces are created with the static methods, placed with
@@ -16,46 +16,46 @@ public readonly record struct ClayPoint(float Distance, Vector3 Colour);
 /// </summary>
 public sealed class Clay
 {
-    readonly Func<Vector3, ClayPoint> at;
+    readonly Func<Vector3, ClaySample> sample;
     readonly Func<Vector3, float> distance;
-    readonly Func<Vector3, float, Clay>? near;
+    readonly Func<Vector3, float, Clay>? prune;
 
     /// <summary>The pieces of a union, in one flat list. Nesting them would make long recipes too deep.</summary>
     readonly Clay[]? pieces;
 
-    public Clay(Func<Vector3, ClayPoint> at) : this(at, p => at(p).Distance)
+    public Clay(Func<Vector3, ClaySample> at) : this(at, p => at(p).Distance)
     {
     }
 
-    Clay(Func<Vector3, ClayPoint> at, Func<Vector3, float> distance, Func<Vector3, float, Clay>? near = null, Clay[]? pieces = null)
+    Clay(Func<Vector3, ClaySample> at, Func<Vector3, float> distance, Func<Vector3, float, Clay>? near = null, Clay[]? pieces = null)
     {
-        this.at = at;
+        this.sample = at;
         this.distance = distance;
-        this.near = near;
+        this.prune = near;
         this.pieces = pieces;
     }
 
     /// <summary>The build of the code that holds the recipe; null if unknown. As long as it is the same, so is the recipe.</summary>
-    internal Guid? Build { get; private init; }
+    internal Guid? CodeVersion { get; private init; }
 
-    public ClayPoint At(Vector3 p) => at(p);
+    public ClaySample Sample(Vector3 p) => sample(p);
 
-    /// <summary>Returns only the distance, which is much faster than <see cref="At"/> for painted clay.</summary>
+    /// <summary>Returns only the distance, which is much faster than <see cref="Sample"/> for painted clay.</summary>
     public float Distance(Vector3 p) => distance(p);
 
     /// <summary>
     /// Returns the same clay for points within a sphere, without the pieces that don't matter there. Call it before evaluating many points
     /// close together, because most of a recipe drops out.
     /// </summary>
-    public Clay Near(Vector3 centre, float radius) => near?.Invoke(centre, radius) ?? this;
+    public Clay Prune(Vector3 centre, float radius) => prune?.Invoke(centre, radius) ?? this;
 
     public static Vector3 Colour(uint rgb) => new Vector3((rgb >> 16) & 255, (rgb >> 8) & 255, rgb & 255) / 255f;
 
     /// <summary>Replaces a missing or failing recipe. It is pink, so that nobody overlooks it.</summary>
-    public static Clay StandIn => Ball(0.5f, 0xFF00C8);
+    public static Clay Placeholder => Ball(0.5f, 0xFF00C8);
 
     /// <summary>Returns directions spread evenly over a sphere, from the top to the bottom.</summary>
-    public static Vector3[] Everywhere(int count) => [.. Enumerable.Range(0, count).Select(i =>
+    public static Vector3[] SphereDirections(int count) => [.. Enumerable.Range(0, count).Select(i =>
     {
         float y = 1 - (2 * i + 1f) / count, radius = MathF.Sqrt(1 - y * y);
         var (sin, cos) = MathF.SinCos(i * 2.39996323f);
@@ -63,40 +63,40 @@ public sealed class Clay
     })];
 
     /// <summary>Creates a recipe when it is first needed, so that a collection costs only what is used of it.</summary>
-    public static Clay Later(Func<Clay> recipe)
+    public static Clay Deferred(Func<Clay> recipe)
     {
-        var clay = new Answer(recipe);
-        return new(p => clay.Value.at(p), p => clay.Value.distance(p), (centre, radius) => clay.Value.Near(centre, radius))
+        var clay = new DeferredRecipe(recipe);
+        return new(p => clay.Value.sample(p), p => clay.Value.distance(p), (centre, radius) => clay.Value.Prune(centre, radius))
         {
-            Build = (recipe.Target?.GetType() ?? recipe.Method.DeclaringType!).Module.ModuleVersionId,
+            CodeVersion = (recipe.Target?.GetType() ?? recipe.Method.DeclaringType!).Module.ModuleVersionId,
         };
     }
 
-    /// <summary>Frees the recipes that <see cref="Later"/> has created. They are created again when needed.</summary>
-    internal static void TidyUp()
+    /// <summary>Frees the recipes that <see cref="Deferred"/> has created. They are created again when needed.</summary>
+    internal static void ReleaseDeferred()
     {
-        while (Answer.Known.TryTake(out var answer)) answer.Forget();
+        while (DeferredRecipe.Created.TryTake(out var recipe)) recipe.Release();
     }
 
-    /// <summary>A recipe that is created on first use and kept until the next <see cref="TidyUp"/>.</summary>
-    sealed class Answer(Func<Clay> recipe)
+    /// <summary>A recipe that is created on first use and kept until the next <see cref="ReleaseDeferred"/>.</summary>
+    sealed class DeferredRecipe(Func<Clay> recipe)
     {
-        public static readonly ConcurrentBag<Answer> Known = [];
+        public static readonly ConcurrentBag<DeferredRecipe> Created = [];
 
         volatile Clay? value;
 
-        public Clay Value => value ?? WorkOut();
+        public Clay Value => value ?? Create();
 
-        public void Forget() => value = null;
+        public void Release() => value = null;
 
-        Clay WorkOut()
+        Clay Create()
         {
             lock (recipe)
             {
-                if (value is { } known) return known;
+                if (value is { } existing) return existing;
                 var clay = recipe();
                 value = clay;
-                Known.Add(this);
+                Created.Add(this);
                 return clay;
             }
         }
@@ -111,7 +111,7 @@ public sealed class Clay
 
     public static Clay Ball(float radius, uint rgb) => Solid(rgb, p => p.Length() - radius);
 
-    public static Clay Egg(float rx, float ry, float rz, uint rgb)
+    public static Clay Ellipsoid(float rx, float ry, float rz, uint rgb)
     {
         var r = new Vector3(rx, ry, rz);
         float smallest = MathF.Min(rx, MathF.Min(ry, rz));
@@ -122,14 +122,14 @@ public sealed class Clay
         });
     }
 
-    /// <summary>A box given by its half sizes; <paramref name="round"/> is the radius of its edges.</summary>
-    public static Clay Box(float hx, float hy, float hz, float round, uint rgb)
+    /// <summary>A box given by its half sizes; <paramref name="rounding"/> is the radius of its edges.</summary>
+    public static Clay Box(float hx, float hy, float hz, float rounding, uint rgb)
     {
-        var half = new Vector3(hx - round, hy - round, hz - round);
+        var half = new Vector3(hx - rounding, hy - rounding, hz - rounding);
         return Solid(rgb, p =>
         {
             var q = Vector3.Abs(p) - half;
-            return Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - round;
+            return Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - rounding;
         });
     }
 
@@ -168,38 +168,38 @@ public sealed class Clay
         new Vector2(new Vector2(p.X, p.Z).Length() - radius, p.Y).Length() - thickness);
 
     /// <summary>An upright cylinder, given by its radius and half its height.</summary>
-    public static Clay Cylinder(float radius, float halfHeight, float round, uint rgb) => Solid(rgb, p =>
+    public static Clay Cylinder(float radius, float halfHeight, float rounding, uint rgb) => Solid(rgb, p =>
     {
-        var d = new Vector2(new Vector2(p.X, p.Z).Length() - radius + round, MathF.Abs(p.Y) - halfHeight + round);
-        return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round;
+        var d = new Vector2(new Vector2(p.X, p.Z).Length() - radius + rounding, MathF.Abs(p.Y) - halfHeight + rounding);
+        return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - rounding;
     });
 
-    /// <summary>An upright cone with flat ends. <paramref name="bottom"/> and <paramref name="top"/> are their radii.</summary>
-    public static Clay Cone(float bottom, float top, float halfHeight, float round, uint rgb)
+    /// <summary>An upright cone with flat ends. <paramref name="bottomRadius"/> and <paramref name="topRadius"/> are their radii.</summary>
+    public static Clay Cone(float bottomRadius, float topRadius, float halfHeight, float rounding, uint rgb)
     {
-        float lean = (top - bottom) / (2 * halfHeight), flat = 1 / MathF.Sqrt(1 + lean * lean);
+        float lean = (topRadius - bottomRadius) / (2 * halfHeight), flat = 1 / MathF.Sqrt(1 + lean * lean);
         return Solid(rgb, p =>
         {
-            float side = (new Vector2(p.X, p.Z).Length() - (bottom + (p.Y + halfHeight) * lean)) * flat + round;
-            var d = new Vector2(side, MathF.Abs(p.Y) - halfHeight + round);
-            return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round;
+            float side = (new Vector2(p.X, p.Z).Length() - (bottomRadius + (p.Y + halfHeight) * lean)) * flat + rounding;
+            var d = new Vector2(side, MathF.Abs(p.Y) - halfHeight + rounding);
+            return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - rounding;
         });
     }
 
     /// <summary>A flat outline in x and y with a thickness in z. The outline may be concave but mustn't cross itself.</summary>
-    public static Clay Plate(float halfThickness, float round, uint rgb, params Vector2[] outline) => Solid(rgb, p =>
+    public static Clay Plate(float halfThickness, float rounding, uint rgb, params Vector2[] outline) => Solid(rgb, p =>
     {
-        var d = new Vector2(Outline(new(p.X, p.Y), outline) + round, MathF.Abs(p.Z) - halfThickness + round);
-        return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round;
+        var d = new Vector2(OutlineDistance(new(p.X, p.Y), outline) + rounding, MathF.Abs(p.Z) - halfThickness + rounding);
+        return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - rounding;
     });
 
     /// <summary>
     /// An outline (x is the distance from the axis, y the height) rotated around the y axis, for vases, bottles and bells.
     /// </summary>
-    public static Clay Lathe(float round, uint rgb, params Vector2[] outline) => Solid(rgb, p =>
-        Outline(new(new Vector2(p.X, p.Z).Length(), p.Y), outline) - round);
+    public static Clay Lathe(float rounding, uint rgb, params Vector2[] outline) => Solid(rgb, p =>
+        OutlineDistance(new(new Vector2(p.X, p.Z).Length(), p.Y), outline) - rounding);
 
-    static float Outline(Vector2 p, Vector2[] corners)
+    static float OutlineDistance(Vector2 p, Vector2[] corners)
     {
         float nearest = float.MaxValue, side = 1;
         for (int i = 0, j = corners.Length - 1; i < corners.Length; j = i, i++)
@@ -216,8 +216,8 @@ public sealed class Clay
     public Clay Move(float x, float y, float z)
     {
         var offset = new Vector3(x, y, z);
-        return new(p => at(p - offset), p => distance(p - offset),
-            (centre, radius) => Near(centre - offset, radius).Move(x, y, z));
+        return new(p => sample(p - offset), p => distance(p - offset),
+            (centre, radius) => Prune(centre - offset, radius).Move(x, y, z));
     }
 
     /// <summary>Rotates by degrees: first around z, then x, then y.</summary>
@@ -227,51 +227,51 @@ public sealed class Clay
         return Turn(Quaternion.Inverse(Quaternion.CreateFromYawPitchRoll(y * degree, x * degree, z * degree)));
     }
 
-    Clay Turn(Quaternion back) => new(
-        p => at(Vector3.Transform(p, back)),
-        p => distance(Vector3.Transform(p, back)),
-        (centre, radius) => Near(Vector3.Transform(centre, back), radius).Turn(back));
+    Clay Turn(Quaternion inverse) => new(
+        p => sample(Vector3.Transform(p, inverse)),
+        p => distance(Vector3.Transform(p, inverse)),
+        (centre, radius) => Prune(Vector3.Transform(centre, inverse), radius).Turn(inverse));
 
-    public Clay Scale(float k) => Stretch(k, k, k);
+    public Clay Scale(float factor) => Stretch(factor, factor, factor);
 
     /// <summary>Scales along the axes. Keep the factors within about 1 : 3, because the surface gets coarser beyond that.</summary>
     public Clay Stretch(float x, float y, float z)
     {
-        var k = new Vector3(x, y, z);
-        float least = MathF.Min(x, MathF.Min(y, z));
+        var factors = new Vector3(x, y, z);
+        float smallest = MathF.Min(x, MathF.Min(y, z));
         return new(
             p =>
             {
-                var a = at(p / k);
-                return a with { Distance = a.Distance * least };
+                var a = sample(p / factors);
+                return a with { Distance = a.Distance * smallest };
             },
-            p => distance(p / k) * least,
-            (centre, radius) => Near(centre / k, radius / least).Stretch(x, y, z));
+            p => distance(p / factors) * smallest,
+            (centre, radius) => Prune(centre / factors, radius / smallest).Stretch(x, y, z));
     }
 
     /// <summary>Expands a piece on all sides, which rounds its corners.</summary>
-    public Clay Grow(float by) => new(
+    public Clay Grow(float amount) => new(
         p =>
         {
-            var a = at(p);
-            return a with { Distance = a.Distance - by };
+            var a = sample(p);
+            return a with { Distance = a.Distance - amount };
         },
-        p => distance(p) - by,
-        (centre, radius) => Near(centre, radius).Grow(by));
+        p => distance(p) - amount,
+        (centre, radius) => Prune(centre, radius).Grow(amount));
 
     /// <summary>Joins two pieces with a visible seam.</summary>
     public Clay Add(Clay other) => Union([.. pieces ?? [this], .. other.pieces ?? [other]]);
 
     /// <summary>Joins any number of pieces with visible seams.</summary>
-    public static Clay Together(params IEnumerable<Clay> pieces) => Union([.. pieces.SelectMany(static piece => piece.pieces ?? [piece])]);
+    public static Clay Combine(params IEnumerable<Clay> pieces) => Union([.. pieces.SelectMany(static piece => piece.pieces ?? [piece])]);
 
     static Clay Union(Clay[] pieces) => pieces.Length == 1 ? pieces[0] : new(
         p =>
         {
-            var nearest = pieces[0].At(p);
+            var nearest = pieces[0].Sample(p);
             for (int i = 1; i < pieces.Length; i++)
             {
-                var piece = pieces[i].At(p);
+                var piece = pieces[i].Sample(p);
                 if (piece.Distance <= nearest.Distance) nearest = piece;
             }
             return nearest;
@@ -285,15 +285,15 @@ public sealed class Clay
         (centre, radius) =>
         {
             float[] distances = Array.ConvertAll(pieces, piece => piece.distance(centre));
-            float limit = distances.Min() + Change(radius);
-            return Union([.. pieces.Where((_, i) => distances[i] <= limit).Select(piece => piece.Near(centre, radius))]);
+            float limit = distances.Min() + DistanceMargin(radius);
+            return Union([.. pieces.Where((_, i) => distances[i] <= limit).Select(piece => piece.Prune(centre, radius))]);
         }, pieces);
 
     /// <summary>
     /// How much the difference between two distances may change from the centre of a sphere to its edge. There is some margin for recipes
     /// with inexact distances.
     /// </summary>
-    static float Change(float radius) => 2.4f * radius;
+    static float DistanceMargin(float radius) => 2.4f * radius;
 
     /// <summary>Melts two pieces into each other. <paramref name="softness"/> is the width of the seam.</summary>
     public Clay Blend(Clay other, float softness)
@@ -306,16 +306,16 @@ public sealed class Clay
         return new(
             p =>
             {
-                ClayPoint a = at(p), b = other.At(p);
+                ClaySample a = sample(p), b = other.Sample(p);
                 return new(Melt(a.Distance, b.Distance, out float share), share >= 0.5f ? a.Colour : b.Colour);
             },
             p => Melt(distance(p), other.distance(p), out _),
             (centre, radius) =>
             {
-                float gap = other.distance(centre) - distance(centre), reach = softness + Change(radius);
-                return gap > reach ? Near(centre, radius)
-                    : gap < -reach ? other.Near(centre, radius)
-                    : Near(centre, radius).Blend(other.Near(centre, radius), softness);
+                float gap = other.distance(centre) - distance(centre), reach = softness + DistanceMargin(radius);
+                return gap > reach ? Prune(centre, radius)
+                    : gap < -reach ? other.Prune(centre, radius)
+                    : Prune(centre, radius).Blend(other.Prune(centre, radius), softness);
             });
     }
 
@@ -330,26 +330,26 @@ public sealed class Clay
         return new(
             p =>
             {
-                ClayPoint a = at(p), b = other.At(p);
+                ClaySample a = sample(p), b = other.Sample(p);
                 return new(Carve(a.Distance, b.Distance, out float share), share > 0.5f ? b.Colour : a.Colour);
             },
             p => Carve(distance(p), other.distance(p), out _),
-            (centre, radius) => distance(centre) + other.distance(centre) > softness + Change(radius)
-                ? Near(centre, radius)
-                : Near(centre, radius).Cut(other.Near(centre, radius), softness));
+            (centre, radius) => distance(centre) + other.distance(centre) > softness + DistanceMargin(radius)
+                ? Prune(centre, radius)
+                : Prune(centre, radius).Cut(other.Prune(centre, radius), softness));
     }
 
     /// <summary>Keeps only the part inside the other piece.</summary>
-    public Clay Within(Clay other) => new(
+    public Clay Intersect(Clay other) => new(
         p =>
         {
-            var a = at(p);
+            var a = sample(p);
             return a with { Distance = MathF.Max(a.Distance, other.distance(p)) };
         },
         p => MathF.Max(distance(p), other.distance(p)),
-        (centre, radius) => distance(centre) - other.distance(centre) > Change(radius)
-            ? Near(centre, radius)
-            : Near(centre, radius).Within(other.Near(centre, radius)));
+        (centre, radius) => distance(centre) - other.distance(centre) > DistanceMargin(radius)
+            ? Prune(centre, radius)
+            : Prune(centre, radius).Intersect(other.Prune(centre, radius)));
 
     /// <summary>
     /// Paints the surface. The function gets a point and its colour so far, and returns the new colour. Hard borders stay crisp.
@@ -357,11 +357,11 @@ public sealed class Clay
     public Clay Paint(Func<Vector3, Vector3, Vector3> paint) => new(
         p =>
         {
-            var a = at(p);
+            var a = sample(p);
             return a with { Colour = paint(p, a.Colour) };
         },
         distance,
-        (centre, radius) => Near(centre, radius).Paint(paint));
+        (centre, radius) => Prune(centre, radius).Paint(paint));
 
     /// <summary>Paints every point for which <paramref name="where"/> holds.</summary>
     public Clay Paint(uint rgb, Func<Vector3, bool> where)
@@ -374,10 +374,10 @@ public sealed class Clay
     public Clay MirrorX()
     {
         static Vector3 Right(Vector3 p) => new(MathF.Abs(p.X), p.Y, p.Z);
-        return new(p => at(Right(p)), p => distance(Right(p)),
-            (centre, radius) => Near(Right(centre), radius).MirrorX());
+        return new(p => sample(Right(p)), p => distance(Right(p)),
+            (centre, radius) => Prune(Right(centre), radius).MirrorX());
     }
 
     /// <summary>Repeats the piece <paramref name="count"/> times around the y axis.</summary>
-    public Clay Around(int count) => Union([.. Enumerable.Range(0, count).Select(i => Turn(0, 360f * i / count, 0))]);
+    public Clay RepeatAround(int count) => Union([.. Enumerable.Range(0, count).Select(i => Turn(0, 360f * i / count, 0))]);
 }

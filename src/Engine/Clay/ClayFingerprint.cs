@@ -22,7 +22,7 @@ struct ClayFingerprint()
         const float spacing = 0.035f;
         float radius = halfSide * 1.74f;
         if (MathF.Abs(clay.Distance(centre)) > 1.2f * radius) return;
-        if (halfSide > 1.5f * spacing) clay = clay.Near(centre, radius);
+        if (halfSide > 1.5f * spacing) clay = clay.Prune(centre, radius);
 
         bool dense = halfSide < spacing;
         for (int i = 0; i < 8; i++)
@@ -33,7 +33,7 @@ struct ClayFingerprint()
                 Add(clay, p, halfSide / 2);
                 continue;
             }
-            var (distance, colour) = clay.At(p);
+            var (distance, colour) = clay.Sample(p);
             Add(distance);
             Add(colour);
         }

@@ -6,43 +6,43 @@ namespace Tumbletray.Engine;
 /// </summary>
 public static class ClayLight
 {
-    public static readonly Vector3 Sun = Vector3.Normalize(new(-0.45f, 0.75f, 0.62f));
+    public static readonly Vector3 SunDirection = Vector3.Normalize(new(-0.45f, 0.75f, 0.62f));
     public static readonly Vector3 SunColour = new(1.06f, 0.96f, 0.80f);
     public static readonly Vector3 SkyColour = new(0.52f, 0.60f, 0.76f);
     public static readonly Vector3 GroundColour = new(0.46f, 0.36f, 0.38f);
 
     /// <summary>Warm light that is scattered inside the clay and comes out where the sunlight fades.</summary>
-    public static readonly Vector3 GlowColour = new(0.30f, 0.10f, 0.06f);
+    public static readonly Vector3 ScatterColour = new(0.30f, 0.10f, 0.06f);
 
     /// <summary>The direction of a cool light from behind, which highlights the edge away from the sun.</summary>
-    public static readonly Vector3 Rim = Vector3.Normalize(new(0.8f, 0.25f, -0.4f));
+    public static readonly Vector3 RimDirection = Vector3.Normalize(new(0.8f, 0.25f, -0.4f));
     public static readonly Vector3 RimColour = new(0.50f, 0.62f, 0.85f);
 
     /// <summary>The direction halfway between the sun and the viewer, for highlights.</summary>
-    public static readonly Vector3 Half = Vector3.Normalize(Sun + Vector3.UnitZ);
+    public static readonly Vector3 HalfVector = Vector3.Normalize(SunDirection + Vector3.UnitZ);
 
     /// <summary>How far sunlight reaches around to the side away from the sun.</summary>
     public const float Wrap = 0.35f;
     public const float Gloss = 0.30f, GlossPower = 56;
 
     /// <summary>
-    /// Returns the colour of a surface point. <paramref name="open"/> is how much of the sky reaches it, <paramref name="sunlit"/> how much
+    /// Returns the colour of a surface point. <paramref name="skyVisibility"/> is how much of the sky reaches it, <paramref name="sunVisibility"/> how much
     /// of the sun, both from 0 to 1.
     /// </summary>
-    public static Vector3 Shade(Vector3 paint, Vector3 normal, float open, float sunlit)
+    public static Vector3 Shade(Vector3 paint, Vector3 normal, float skyVisibility, float sunVisibility)
     {
         // Light adds up in linear values. Squares and square roots are close enough to the screen's gamma curve.
-        var clay = paint * paint;
-        float facing = Math.Clamp((Vector3.Dot(normal, Sun) + Wrap) / (1 + Wrap), 0, 1) * sunlit;
+        var albedo = paint * paint;
+        float facing = Math.Clamp((Vector3.Dot(normal, SunDirection) + Wrap) / (1 + Wrap), 0, 1) * sunVisibility;
         var light = SunColour * (facing * facing)
-            + GlowColour * (4 * facing * (1 - facing) * open)
-            + Vector3.Lerp(GroundColour, SkyColour, 0.5f + 0.5f * normal.Y) * open;
+            + ScatterColour * (4 * facing * (1 - facing) * skyVisibility)
+            + Vector3.Lerp(GroundColour, SkyColour, 0.5f + 0.5f * normal.Y) * skyVisibility;
 
         float edge = 1 - Math.Max(normal.Z, 0);
-        float rim = edge * edge * Math.Max(Vector3.Dot(normal, Rim), 0) * open;
-        float gloss = Gloss * sunlit * MathF.Pow(Math.Max(Vector3.Dot(normal, Half), 0), GlossPower);
+        float rim = edge * edge * Math.Max(Vector3.Dot(normal, RimDirection), 0) * skyVisibility;
+        float gloss = Gloss * sunVisibility * MathF.Pow(Math.Max(Vector3.Dot(normal, HalfVector), 0), GlossPower);
 
-        var sum = clay * light + RimColour * (rim * (clay + new Vector3(0.15f))) + new Vector3(gloss);
+        var sum = albedo * light + RimColour * (rim * (albedo + new Vector3(0.15f))) + new Vector3(gloss);
         return Vector3.SquareRoot(Vector3.Clamp(sum, Vector3.Zero, Vector3.One));
     }
 }

@@ -9,24 +9,24 @@ namespace Tumbletray.Engine;
 public sealed record ClayMesh(Vector3[] Positions, Vector3[] Normals, byte[] Colours, ushort[] Indices)
 {
     /// <summary>Whether the line of a ray passes through any triangle.</summary>
-    public bool IsMetBy(Vector3 from, Vector3 along)
+    public bool IsHitBy(Vector3 origin, Vector3 direction)
     {
         for (int i = 0; i < Indices.Length; i += 3)
         {
-            Vector3 a = Positions[Indices[i]] - from, b = Positions[Indices[i + 1]] - from, c = Positions[Indices[i + 2]] - from;
+            Vector3 a = Positions[Indices[i]] - origin, b = Positions[Indices[i + 1]] - origin, c = Positions[Indices[i + 2]] - origin;
             float ab = Side(a, b), bc = Side(b, c), ca = Side(c, a);
             if (ab >= 0 && bc >= 0 && ca >= 0 || ab <= 0 && bc <= 0 && ca <= 0) return true;
         }
         return false;
 
-        float Side(Vector3 p, Vector3 q) => Vector3.Dot(along, Vector3.Cross(p, q));
+        float Side(Vector3 p, Vector3 q) => Vector3.Dot(direction, Vector3.Cross(p, q));
     }
 }
 
 /// <summary>A baked recipe, with everything that the game needs of it.</summary>
-/// <param name="Full">The mesh in full quality.</param>
-/// <param name="Light">A simpler mesh, for moving things on machines without a fast graphics card, and for hit tests.</param>
-/// <param name="Shadow">The mesh that casts its shadow, without colours.</param>
+/// <param name="FullMesh">The mesh in full quality.</param>
+/// <param name="SimpleMesh">A simpler mesh, for moving things on machines without a fast graphics card, and for hit tests.</param>
+/// <param name="ShadowMesh">The mesh that casts its shadow, without colours.</param>
 /// <param name="Hull">The corners of a convex hull around the model, few enough for physics.</param>
 /// <param name="Radius">The radius of the sphere around the origin that contains the model.</param>
-public sealed record ClayModel(ClayMesh Full, ClayMesh Light, ClayMesh Shadow, Vector3[] Hull, float Radius);
+public sealed record ClayModel(ClayMesh FullMesh, ClayMesh SimpleMesh, ClayMesh ShadowMesh, Vector3[] Hull, float Radius);

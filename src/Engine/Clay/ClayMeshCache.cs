@@ -13,21 +13,21 @@ public static class ClayMeshCache
     /// <summary>Raise this when the mesher's results change.</summary>
     const int Format = 5;
 
-    /// <param name="Build">The build of the code that made it; empty if unknown. While that stays the same, the recipe isn't even
+    /// <param name="CodeVersion">The build of the code that made it; empty if unknown. While that stays the same, the recipe isn't even
     /// evaluated.</param>
-    readonly record struct Entry(string Build, ulong Fingerprint, ClayModel Model);
+    readonly record struct Entry(string CodeVersion, ulong Fingerprint, ClayModel Model);
 
     /// <summary>Returns all recipes as models, from the files in <paramref name="folder"/> where these are valid.</summary>
     public static IReadOnlyDictionary<string, ClayModel> Load(string folder, IReadOnlyDictionary<string, Clay> recipes)
     {
         var models = new ConcurrentDictionary<string, ClayModel>(StringComparer.Ordinal);
         // Baking times differ a lot, so each worker fetches one recipe at a time.
-        var options = new ParallelOptions { MaxDegreeOfParallelism = Loading.Workers, TaskScheduler = Assistants.All };
+        var options = new ParallelOptions { MaxDegreeOfParallelism = AssetRequest.MaxThreads, TaskScheduler = BackgroundTaskScheduler.Instance };
         Parallel.ForEach(Partitioner.Create(recipes, EnumerablePartitionerOptions.NoBuffering), options, recipe =>
         {
-            if (Loading.IsSideline) Studio.GiveWay();
+            if (AssetRequest.IsCurrentInBackground) RenderQueue.WaitForUrgent();
             models[recipe.Key] = Load(folder, recipe.Key, recipe.Value);
-            Loading.Arrive();
+            AssetRequest.FinishPart();
         });
         return models;
     }
@@ -43,18 +43,18 @@ public static class ClayMeshCache
 
     static Entry FindOrBake(Entry stored, string name, Clay clay)
     {
-        string build = clay.Build is { } code ? $"{typeof(Clay).Module.ModuleVersionId:N}{code:N}" : "";
-        if (build != "" && build == stored.Build) return stored;
+        string codeVersion = clay.CodeVersion is { } recipeVersion ? $"{typeof(Clay).Module.ModuleVersionId:N}{recipeVersion:N}" : "";
+        if (codeVersion != "" && codeVersion == stored.CodeVersion) return stored;
         try
         {
             var fingerprint = new ClayFingerprint();
             fingerprint.Add(clay);
-            return new(build, fingerprint.Value, stored.Fingerprint == fingerprint.Value ? stored.Model : ClayMesher.Bake(clay));
+            return new(codeVersion, fingerprint.Value, stored.Fingerprint == fingerprint.Value ? stored.Model : ClayMesher.Bake(clay));
         }
         catch (Exception e)
         {
             Log.Error("clay", $"The recipe of {name} fails; a pink ball stands in for it", e);
-            return new("", 0, ClayMesher.Bake(Clay.StandIn));
+            return new("", 0, ClayMesher.Bake(Clay.Placeholder));
         }
     }
 
@@ -64,7 +64,7 @@ public static class ClayMeshCache
         try
         {
             byte[] content = File.ReadAllBytes(path);
-            if (content.Length < sizeof(uint) || BitConverter.ToUInt32(content) != Checksum.Of(content.AsSpan(sizeof(uint))))
+            if (content.Length < sizeof(uint) || BitConverter.ToUInt32(content) != Checksum.Compute(content.AsSpan(sizeof(uint))))
             {
                 Log.Warning("clay", $"{path} is damaged; the model is baked again");
                 return default;
@@ -86,19 +86,19 @@ public static class ClayMeshCache
         var content = new MemoryStream();
         using var writer = new BinaryWriter(content);
         writer.Write(Format);
-        writer.Write(entry.Build);
+        writer.Write(entry.CodeVersion);
         writer.Write(entry.Fingerprint);
-        WriteMesh(writer, entry.Model.Full);
-        WriteMesh(writer, entry.Model.Light);
-        WriteMesh(writer, entry.Model.Shadow);
+        WriteMesh(writer, entry.Model.FullMesh);
+        WriteMesh(writer, entry.Model.SimpleMesh);
+        WriteMesh(writer, entry.Model.ShadowMesh);
         WriteArray(writer, entry.Model.Hull);
         writer.Write(entry.Model.Radius);
         try
         {
-            WholeFile.Write(path, draft =>
+            AtomicFile.Write(path, draft =>
             {
                 using var file = File.Create(draft);
-                file.Write(BitConverter.GetBytes(Checksum.Of(content.GetBuffer().AsSpan(0, (int)content.Length))));
+                file.Write(BitConverter.GetBytes(Checksum.Compute(content.GetBuffer().AsSpan(0, (int)content.Length))));
                 content.WriteTo(file);
             });
         }

@@ -8,34 +8,34 @@ public static class ClayMesher
     public static ClayModel Bake(Clay clay)
     {
         using var field = new ClayField(clay);
-        var (points, net) = ClayNet.Of(field);
+        var (points, surface) = ClaySurface.Extract(field);
         if (points.Count == 0) throw new InvalidOperationException("The recipe has no surface in the ball of radius 1");
-        var (corners, triangles, seams) = ClaySeams.Cut(field, points, net);
-        var reducer = new ClayReducer([.. points], corners, triangles, seams);
-        reducer.Reduce(FullTriangles, 1e-6);
+        var (corners, triangles, seams) = ClaySeams.Cut(field, points, surface);
+        var reducer = new ClaySimplifier([.. points], corners, triangles, seams);
+        reducer.Simplify(FullTriangles, 1e-6);
         var full = ToMesh(points, corners, reducer);
-        reducer.Reduce(LightTriangles, 1e-5);
-        return new(full, ToMesh(points, corners, reducer), Shadow([.. points], reducer, corners), Hull(full), full.Positions.Max(p => p.Length()));
+        reducer.Simplify(LightTriangles, 1e-5);
+        return new(full, ToMesh(points, corners, reducer), CreateShadowMesh([.. points], reducer, corners), FindHull(full), full.Positions.Max(p => p.Length()));
     }
 
     /// <summary>
     /// Simplifies the mesh further. Without colours and creases there are no seams to keep, so far fewer triangles give the same shape.
     /// </summary>
-    static ClayMesh Shadow(Vector3[] points, ClayReducer light, ClayCorner[] corners)
+    static ClayMesh CreateShadowMesh(Vector3[] points, ClaySimplifier simplified, ClayCorner[] corners)
     {
-        var plain = new ClayCorner[points.Length];
-        int[] triangles = light.Left().Select(corner => corners[corner].Point).ToArray();
-        foreach (int corner in light.Left()) plain[corners[corner].Point] = new(corners[corner].Point, Vector3.Zero, corners[corner].Normal);
-        var reducer = new ClayReducer(points, plain, triangles, []);
-        reducer.Reduce(ShadowTriangles, 1e-4);
-        return ToMesh(points, plain, reducer);
+        var plainCorners = new ClayCorner[points.Length];
+        int[] triangles = simplified.RemainingCorners().Select(corner => corners[corner].Point).ToArray();
+        foreach (int corner in simplified.RemainingCorners()) plainCorners[corners[corner].Point] = new(corners[corner].Point, Vector3.Zero, corners[corner].Normal);
+        var reducer = new ClaySimplifier(points, plainCorners, triangles, []);
+        reducer.Simplify(ShadowTriangles, 1e-4);
+        return ToMesh(points, plainCorners, reducer);
     }
 
-    static ClayMesh ToMesh(IReadOnlyList<Vector3> points, ClayCorner[] corners, ClayReducer reducer)
+    static ClayMesh ToMesh(IReadOnlyList<Vector3> points, ClayCorner[] corners, ClaySimplifier reducer)
     {
         var vertexOf = new Dictionary<int, ushort>();
         var indices = new List<ushort>();
-        foreach (int corner in reducer.Left())
+        foreach (int corner in reducer.RemainingCorners())
         {
             if (!vertexOf.TryGetValue(corner, out ushort vertex)) vertexOf.Add(corner, vertex = (ushort)vertexOf.Count);
             indices.Add(vertex);
@@ -47,7 +47,7 @@ public static class ClayMesher
         foreach (var (index, vertex) in vertexOf)
         {
             var corner = corners[index];
-            var colour = new Vector4(corner.Colour, corner.Open);
+            var colour = new Vector4(corner.Colour, corner.SkyVisibility);
             positions[vertex] = ToWorld(points[corner.Point]);
             normals[vertex] = ToWorld(corner.Normal);
             for (int i = 0; i < 4; i++) colours[vertex * 4 + i] = (byte)(Math.Clamp(colour[i], 0, 1) * 255 + 0.5f);
@@ -62,6 +62,6 @@ public static class ClayMesher
     static Vector3 ToWorld(Vector3 p) => new(p.X, p.Y, -p.Z);
 
     /// <summary>Returns the outermost vertices in directions spread evenly over a sphere.</summary>
-    static Vector3[] Hull(ClayMesh mesh) =>
-        [.. Clay.Everywhere(HullPoints).Select(direction => mesh.Positions.MaxBy(p => Vector3.Dot(p, direction))).Distinct()];
+    static Vector3[] FindHull(ClayMesh mesh) =>
+        [.. Clay.SphereDirections(HullPoints).Select(direction => mesh.Positions.MaxBy(p => Vector3.Dot(p, direction))).Distinct()];
 }

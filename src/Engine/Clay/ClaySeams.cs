@@ -1,10 +1,10 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// One side of a surface point. Where the paint or the slope jumps, a point has several. <paramref name="Open"/> is how much of the sky
+/// One side of a surface point. Where the paint or the slope jumps, a point has several. <paramref name="SkyVisibility"/> is how much of the sky
 /// reaches it.
 /// </summary>
-readonly record struct ClayCorner(int Point, Vector3 Colour, Vector3 Normal, float Open = 1);
+readonly record struct ClayCorner(int Point, Vector3 Colour, Vector3 Normal, float SkyVisibility = 1);
 
 /// <summary>
 /// Cuts the triangles of a mesh along all lines where the paint changes abruptly or the surface has a crease. Each side of such a line
@@ -14,55 +14,55 @@ sealed class ClaySeams
 {
     readonly ClayField field;
     readonly List<Vector3> points;
-    readonly List<ClayCorner> looks = [];
-    readonly Dictionary<(int, int), int> pointOn = [];
+    readonly List<ClayCorner> corners = [];
+    readonly Dictionary<(int, int), int> pointOnEdge = [];
 
     /// <summary>The difference in colour across each seam; 0 for a mere crease.</summary>
     readonly Dictionary<(int, int), float> seams = [];
 
     readonly List<int> triangles = [];
-    bool[] busy = [];
+    bool[] isDetailed = [];
 
     readonly Dictionary<int, float> contrasts = [];
 
     /// <summary>The look of a point on a seam, from the side of a neighbour.</summary>
-    readonly Dictionary<(int Point, int Neighbour), ClayCorner> sides = [];
+    readonly Dictionary<(int Point, int Neighbour), ClayCorner> cornersBySide = [];
 
     /// <summary>
     /// Returns the corners, the triangles as three indices of corners each, and the seams. Neighbouring triangles have different corners
     /// exactly along seams.
     /// </summary>
-    public static (ClayCorner[] Corners, int[] Triangles, Dictionary<(int, int), float> Seams) Cut(ClayField field, List<Vector3> points, List<int> net) =>
-        new ClaySeams(field, points).Cut(net);
+    public static (ClayCorner[] Corners, int[] Triangles, Dictionary<(int, int), float> Seams) Cut(ClayField field, List<Vector3> points, List<int> surface) =>
+        new ClaySeams(field, points).Cut(surface);
 
     ClaySeams(ClayField field, List<Vector3> points)
     {
         this.field = field;
         this.points = points;
-        for (int i = 0; i < points.Count; i++) looks.Add(Look(i, points[i]));
+        for (int i = 0; i < points.Count; i++) corners.Add(CreateCorner(i, points[i]));
     }
 
-    ClayCorner Look(int point, Vector3 p) => new(point, field.Colour(p), field.Normal(p));
+    ClayCorner CreateCorner(int point, Vector3 p) => new(point, field.Colour(p), field.Normal(p));
 
-    (ClayCorner[], int[], Dictionary<(int, int), float>) Cut(List<int> net)
+    (ClayCorner[], int[], Dictionary<(int, int), float>) Cut(List<int> surface)
     {
-        FindBusyPoints(net);
-        Split(net, DetailOn, Quarter);
-        net = [.. triangles];
+        FindDetailedPoints(surface);
+        Split(surface, AddDetailPoint, Quarter);
+        surface = [.. triangles];
         triangles.Clear();
-        pointOn.Clear();
+        pointOnEdge.Clear();
         seams.Clear();
-        Split(net, SeamOn, MeetSeams);
+        Split(surface, AddSeamPoint, SplitAtJunction);
         return SplitCorners();
     }
 
-    /// <summary>Divides triangles so that the points that <paramref name="on"/> returns for their edges become corners.</summary>
-    void Split(List<int> net, Func<int, int, int> on, Action<int, int, int, int, int, int> splitAll)
+    /// <summary>Divides triangles so that the points that <paramref name="findPoint"/> returns for their edges become corners.</summary>
+    void Split(List<int> surface, Func<int, int, int> findPoint, Action<int, int, int, int, int, int> splitOnAllEdges)
     {
-        for (int i = 0; i < net.Count; i += 3)
+        for (int i = 0; i < surface.Count; i += 3)
         {
-            int a = net[i], b = net[i + 1], c = net[i + 2];
-            int ab = on(a, b), bc = on(b, c), ca = on(c, a);
+            int a = surface[i], b = surface[i + 1], c = surface[i + 2];
+            int ab = findPoint(a, b), bc = findPoint(b, c), ca = findPoint(c, a);
             switch ((ab >= 0 ? 1 : 0) + (bc >= 0 ? 1 : 0) + (ca >= 0 ? 1 : 0))
             {
                 case 0:
@@ -74,28 +74,28 @@ sealed class ClaySeams
                     else Halve(c, a, b, ca);
                     break;
                 case 2:
-                    if (bc < 0) CutOff(a, b, c, ab, ca);
-                    else if (ca < 0) CutOff(b, c, a, bc, ab);
-                    else CutOff(c, a, b, ca, bc);
+                    if (bc < 0) CutCornerOff(a, b, c, ab, ca);
+                    else if (ca < 0) CutCornerOff(b, c, a, bc, ab);
+                    else CutCornerOff(c, a, b, ca, bc);
                     break;
                 default:
-                    splitAll(a, b, c, ab, bc, ca);
+                    splitOnAllEdges(a, b, c, ab, bc, ca);
                     break;
             }
         }
     }
 
     /// <summary>Returns the result of <paramref name="find"/> for an edge. It is called only once for both triangles of the edge.</summary>
-    int Once(int a, int b, Func<int, int, int> find)
+    int FindOnce(int a, int b, Func<int, int, int> find)
     {
         var edge = (Math.Min(a, b), Math.Max(a, b));
-        if (!pointOn.TryGetValue(edge, out int point)) pointOn.Add(edge, point = find(edge.Item1, edge.Item2));
+        if (!pointOnEdge.TryGetValue(edge, out int point)) pointOnEdge.Add(edge, point = find(edge.Item1, edge.Item2));
         return point;
     }
 
     int AddPoint(Vector3 p)
     {
-        looks.Add(Look(points.Count, p));
+        corners.Add(CreateCorner(points.Count, p));
         points.Add(p);
         return points.Count - 1;
     }
@@ -106,7 +106,7 @@ sealed class ClaySeams
         AddSeam(ab, c);
     }
 
-    void CutOff(int a, int b, int c, int ab, int ca)
+    void CutCornerOff(int a, int b, int c, int ab, int ca)
     {
         triangles.AddRange([a, ab, ca]);
         if (Vector3.DistanceSquared(points[ab], points[c]) < Vector3.DistanceSquared(points[b], points[ca]))
@@ -120,11 +120,11 @@ sealed class ClaySeams
         triangles.AddRange([a, ab, ca, ab, b, bc, bc, c, ca, ab, bc, ca]);
 
     /// <summary>Divides a triangle in which three differently painted or sloped pieces meet.</summary>
-    void MeetSeams(int a, int b, int c, int ab, int bc, int ca)
+    void SplitAtJunction(int a, int b, int c, int ab, int bc, int ca)
     {
-        int middle = AddPoint(Meeting(looks[a], looks[b], looks[c], (points[ab] + points[bc] + points[ca]) / 3));
+        int middle = AddPoint(FindJunction(corners[a], corners[b], corners[c], (points[ab] + points[bc] + points[ca]) / 3));
         triangles.AddRange([a, ab, middle, a, middle, ca, b, bc, middle, b, middle, ab, c, ca, middle, c, middle, bc]);
-        foreach (int corner in (ReadOnlySpan<int>)[a, b, c]) sides[(middle, corner)] = looks[corner];
+        foreach (int corner in (ReadOnlySpan<int>)[a, b, c]) cornersBySide[(middle, corner)] = corners[corner];
         AddSeam(ab, middle);
         AddSeam(bc, middle);
         AddSeam(ca, middle);
@@ -134,51 +134,51 @@ sealed class ClaySeams
         seams[(Math.Min(a, b), Math.Max(a, b))] = MathF.Max(contrasts.GetValueOrDefault(a), contrasts.GetValueOrDefault(b));
 
     /// <summary>Marks the points of triangles with more than one colour.</summary>
-    void FindBusyPoints(List<int> net)
+    void FindDetailedPoints(List<int> surface)
     {
-        busy = new bool[points.Count];
-        for (int i = 0; i < net.Count; i += 3)
+        isDetailed = new bool[points.Count];
+        for (int i = 0; i < surface.Count; i += 3)
         {
-            int a = net[i], b = net[i + 1], c = net[i + 2];
-            if (DifferentPaint(looks[a].Colour, looks[b].Colour) || DifferentPaint(looks[a].Colour, looks[c].Colour))
-                busy[a] = busy[b] = busy[c] = true;
+            int a = surface[i], b = surface[i + 1], c = surface[i + 2];
+            if (HaveDifferentPaint(corners[a].Colour, corners[b].Colour) || HaveDifferentPaint(corners[a].Colour, corners[c].Colour))
+                isDetailed[a] = isDetailed[b] = isDetailed[c] = true;
         }
     }
 
-    static bool DifferentPaint(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) > 0.04f;
+    static bool HaveDifferentPaint(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) > 0.04f;
 
     /// <summary>
     /// Adds the middle of an edge as a point if its paint differs from both ends, because there is more to see than one seam. Returns -1
     /// otherwise.
     /// </summary>
-    int DetailOn(int a, int b) => !busy[a] && !busy[b] ? -1 : Once(a, b, (a, b) =>
+    int AddDetailPoint(int a, int b) => !isDetailed[a] && !isDetailed[b] ? -1 : FindOnce(a, b, (a, b) =>
     {
         var middle = (points[a] + points[b]) / 2;
         var colour = field.Colour(middle);
-        return DifferentPaint(colour, looks[a].Colour) && DifferentPaint(colour, looks[b].Colour) ? AddPoint(field.OnSurface(middle)) : -1;
+        return HaveDifferentPaint(colour, corners[a].Colour) && HaveDifferentPaint(colour, corners[b].Colour) ? AddPoint(field.ProjectOntoSurface(middle)) : -1;
     });
 
     /// <summary>Returns the point where a seam crosses an edge, or -1.</summary>
-    int SeamOn(int a, int b) => Difference(looks[a], looks[b]) < Jump ? -1 : Once(a, b, (a, b) =>
+    int AddSeamPoint(int a, int b) => Difference(corners[a], corners[b]) < SeamThreshold ? -1 : FindOnce(a, b, (a, b) =>
     {
-        ClayCorner from = looks[a], to = looks[b];
+        ClayCorner from = corners[a], to = corners[b];
         Vector3 start = points[a], end = points[b];
         for (int i = 0; i < 6; i++)
         {
-            var p = field.OnSurface((start + end) / 2);
-            var look = Look(-1, p);
-            if (Difference(look, from) < Difference(look, to)) (start, from) = (p, look);
-            else (end, to) = (p, look);
-            if (Difference(from, to) < Jump) return -1;
+            var p = field.ProjectOntoSurface((start + end) / 2);
+            var corner = CreateCorner(-1, p);
+            if (Difference(corner, from) < Difference(corner, to)) (start, from) = (p, corner);
+            else (end, to) = (p, corner);
+            if (Difference(from, to) < SeamThreshold) return -1;
         }
-        int cut = AddPoint(Crease(start, from.Normal, end, to.Normal));
-        contrasts.Add(cut, Vector3.Distance(from.Colour, to.Colour));
-        sides[(cut, a)] = from;
-        sides[(cut, b)] = to;
-        return cut;
+        int seamPoint = AddPoint(FindCrease(start, from.Normal, end, to.Normal));
+        contrasts.Add(seamPoint, Vector3.Distance(from.Colour, to.Colour));
+        cornersBySide[(seamPoint, a)] = from;
+        cornersBySide[(seamPoint, b)] = to;
+        return seamPoint;
     });
 
-    const float Jump = 0.35f;
+    const float SeamThreshold = 0.35f;
 
     /// <summary>
     /// Returns how different two sides look: 1 is a clearly visible step of colour, or half a right angle between the slopes.
@@ -189,29 +189,29 @@ sealed class ClaySeams
     /// <summary>
     /// Returns the point nearest to the middle of two points that lies on the planes of both, or the middle if the planes are too similar.
     /// </summary>
-    static Vector3 Crease(Vector3 a, Vector3 normalA, Vector3 b, Vector3 normalB)
+    static Vector3 FindCrease(Vector3 a, Vector3 normalA, Vector3 b, Vector3 normalB)
     {
         var middle = (a + b) / 2;
         float cos = Vector3.Dot(normalA, normalB), sin2 = 1 - cos * cos;
         if (sin2 < 0.02f) return middle;
         float toA = Vector3.Dot(a - middle, normalA), toB = Vector3.Dot(b - middle, normalB);
-        return Within(middle, (normalA * (toA - cos * toB) + normalB * (toB - cos * toA)) / sin2);
+        return LimitStep(middle, (normalA * (toA - cos * toB) + normalB * (toB - cos * toA)) / sin2);
     }
 
     /// <summary>Returns the point where the planes of three corners meet, or <paramref name="middle"/> if they are too similar.</summary>
-    Vector3 Meeting(in ClayCorner a, in ClayCorner b, in ClayCorner c, Vector3 middle)
+    Vector3 FindJunction(in ClayCorner a, in ClayCorner b, in ClayCorner c, Vector3 middle)
     {
         Vector3 bc = Vector3.Cross(b.Normal, c.Normal), ca = Vector3.Cross(c.Normal, a.Normal), ab = Vector3.Cross(a.Normal, b.Normal);
         float volume = Vector3.Dot(a.Normal, bc);
         if (MathF.Abs(volume) < 0.2f) return middle;
         float To(in ClayCorner corner) => Vector3.Dot(points[corner.Point] - middle, corner.Normal);
-        return Within(middle, (bc * To(a) + ca * To(b) + ab * To(c)) / volume);
+        return LimitStep(middle, (bc * To(a) + ca * To(b) + ab * To(c)) / volume);
     }
 
-    static Vector3 Within(Vector3 middle, Vector3 step)
+    static Vector3 LimitStep(Vector3 middle, Vector3 step)
     {
         float length = step.Length();
-        return middle + (length > ClayField.Cell ? step * (ClayField.Cell / length) : step);
+        return middle + (length > ClayField.CellSize ? step * (ClayField.CellSize / length) : step);
     }
 
     /// <summary>Gives each point one corner for each group of triangles between seams.</summary>
@@ -228,20 +228,20 @@ sealed class ClaySeams
             while (group[i] != i) i = group[i] = group[group[i]];
             return i;
         }
-        var open = new Dictionary<(int, int), int>();
+        var openEdges = new Dictionary<(int, int), int>();
         for (int i = 0; i < triangles.Count; i++)
         {
             int next = i % 3 == 2 ? i - 2 : i + 1, a = triangles[i], b = triangles[next];
             if (!onSeam[a] && !onSeam[b]) continue;
-            if (!open.Remove((b, a), out int across))
+            if (!openEdges.Remove((b, a), out int opposite))
             {
-                open.Add((a, b), i);
+                openEdges.Add((a, b), i);
                 continue;
             }
             if (seams.ContainsKey((Math.Min(a, b), Math.Max(a, b)))) continue;
-            int beyond = across % 3 == 2 ? across - 2 : across + 1;
-            group[Find(i)] = Find(beyond);
-            group[Find(next)] = Find(across);
+            int afterOpposite = opposite % 3 == 2 ? opposite - 2 : opposite + 1;
+            group[Find(i)] = Find(afterOpposite);
+            group[Find(next)] = Find(opposite);
         }
 
         // Each group gets a look of its own, known from its triangles that contain an end of the cut edge.
@@ -253,13 +253,13 @@ sealed class ClaySeams
             if (!onSeam[point]) continue;
             if (!cornerOf.TryGetValue(Find(i), out int corner))
             {
-                cornerOf.Add(Find(i), corner = looks.Count);
-                looks.Add(looks[point]);
+                cornerOf.Add(Find(i), corner = corners.Count);
+                corners.Add(corners[point]);
             }
             for (int j = triangle; j < triangle + 3; j++)
-                if (sides.TryGetValue((point, triangles[j]), out var look)) looks[corner] = look with { Point = point };
+                if (cornersBySide.TryGetValue((point, triangles[j]), out var side)) corners[corner] = side with { Point = point };
             result[i] = corner;
         }
-        return ([.. looks.Select(look => look with { Open = field.Open(points[look.Point], look.Normal) })], result, seams);
+        return ([.. corners.Select(side => side with { SkyVisibility = field.SkyVisibility(points[side.Point], side.Normal) })], result, seams);
     }
 }

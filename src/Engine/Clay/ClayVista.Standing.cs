@@ -3,94 +3,94 @@ namespace Tumbletray.Engine;
 public sealed partial class ClayVista
 {
     /// <summary>A thing at its place in the landscape.</summary>
-    internal sealed class Standing
+    internal sealed class PlacedThing
     {
         const float degree = MathF.PI / 180;
 
         readonly ClayField field;
         readonly VistaThing thing;
-        readonly Quaternion turn;
-        readonly Matrix4x4 toOwn;
+        readonly Quaternion rotation;
+        readonly Matrix4x4 toLocal;
         readonly Vector3 size, tint;
-        readonly float least, reach;
+        readonly float smallestScale, radius;
 
-        public Standing(ClayField field, VistaThing thing)
+        public PlacedThing(ClayField field, VistaThing thing)
         {
             (this.field, this.thing, size) = (field, thing, thing.Stretch * thing.Size);
-            turn = Quaternion.CreateFromYawPitchRoll(thing.Turn.Y * degree, thing.Turn.X * degree, thing.Turn.Z * degree);
-            toOwn = Matrix4x4.CreateTranslation(-thing.Place)
-                * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(turn))
+            rotation = Quaternion.CreateFromYawPitchRoll(thing.Turn.Y * degree, thing.Turn.X * degree, thing.Turn.Z * degree);
+            toLocal = Matrix4x4.CreateTranslation(-thing.Position)
+                * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(rotation))
                 * Matrix4x4.CreateScale(Vector3.One / size);
-            tint = OpaqueOf(thing.Tint);
+            tint = ToRgb(thing.Tint);
             var sides = Vector3.Abs(size);
-            least = MathF.Min(sides.X, MathF.Min(sides.Y, sides.Z));
-            reach = MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)) * (thing.IsPlace ? 1.8f : 1.02f);
+            smallestScale = MathF.Min(sides.X, MathF.Min(sides.Y, sides.Z));
+            radius = MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)) * (thing.FillsCube ? 1.8f : 1.02f);
         }
 
         /// <summary>The size of a cell of its field in the landscape.</summary>
-        public float Grain => least * ClayField.Cell;
+        public float CellSize => smallestScale * ClayField.CellSize;
 
-        public bool IsWithin(Vector3 p, float far) => Vector3.DistanceSquared(p, thing.Place) < (reach + far) * (reach + far);
+        public bool IsWithin(Vector3 p, float distance) => Vector3.DistanceSquared(p, thing.Position) < (radius + distance) * (radius + distance);
 
         /// <summary>
-        /// Whether any of a bundle of rays may hit it. <paramref name="apart"/> returns how wide the bundle is after a distance.
+        /// Whether any of a bundle of rays may hit it. <paramref name="widthAt"/> returns how wide the bundle is after a distance.
         /// </summary>
-        public bool IsNear(Vector3 from, Vector3 along, Func<float, float> apart)
+        public bool MayBeHit(Vector3 origin, Vector3 direction, Func<float, float> widthAt)
         {
-            var to = thing.Place - from;
-            float way = Vector3.Dot(to, along), room = reach + apart(MathF.Max(way + reach, 0));
-            return way > -reach && to.LengthSquared() - way * way < room * room;
+            var offset = thing.Position - origin;
+            float nearest = Vector3.Dot(offset, direction), tolerance = radius + widthAt(MathF.Max(nearest + radius, 0));
+            return nearest > -radius && offset.LengthSquared() - nearest * nearest < tolerance * tolerance;
         }
 
         /// <summary>Returns the distance from which on a ray may hit it.</summary>
-        public float Begin(Vector3 from, Vector3 along) => Vector3.Dot(thing.Place - from, along) - reach;
+        public float EntryDistance(Vector3 origin, Vector3 direction) => Vector3.Dot(thing.Position - origin, direction) - radius;
 
-        public bool IsBeside(Vector3 p, Vector3 along)
+        public bool MayShade(Vector3 p, Vector3 lightDirection)
         {
-            if (thing.IsLight) return false;
-            var to = thing.Place - p;
-            float way = Vector3.Dot(to, along), room = reach * 1.2f;
-            return way > -reach && to.LengthSquared() - way * way < room * room;
+            if (thing.CastsNoShadow) return false;
+            var offset = thing.Position - p;
+            float nearest = Vector3.Dot(offset, lightDirection), tolerance = radius * 1.2f;
+            return nearest > -radius && offset.LengthSquared() - nearest * nearest < tolerance * tolerance;
         }
 
-        public float Roughly(Vector3 p)
+        public float ApproximateDistance(Vector3 p)
         {
-            var own = Vector3.Transform(p, toOwn);
-            var inside = Vector3.Clamp(own, new(-1), new(1));
-            float distance = field.Roughly(inside) * least, outside = ((own - inside) * size).LengthSquared();
+            var local = Vector3.Transform(p, toLocal);
+            var inside = Vector3.Clamp(local, new(-1), new(1));
+            float distance = field.ApproximateDistance(inside) * smallestScale, outside = ((local - inside) * size).LengthSquared();
             return outside > 0 ? MathF.Sqrt(outside + MathF.Max(distance, 0) * distance) : distance;
         }
 
-        public (Vector3 Normal, Vector3 Paint) Surface(Vector3 p)
+        public (Vector3 Normal, Vector3 Paint) SurfaceAt(Vector3 p)
         {
-            var own = Vector3.Transform(p, toOwn);
-            return (Vector3.Normalize(Vector3.Transform(field.Normal(own) / size, turn)), field.Colour(own) * tint);
+            var local = Vector3.Transform(p, toLocal);
+            return (Vector3.Normalize(Vector3.Transform(field.Normal(local) / size, rotation)), field.Colour(local) * tint);
         }
 
-        /// <summary>Returns the distance at which a ray first hits it; null if there is none below <paramref name="nearest"/>.</summary>
-        public float? Meet(Vector3 from, Vector3 along, float nearest)
+        /// <summary>Returns the distance at which a ray first hits it; null if there is none below <paramref name="maxDistance"/>.</summary>
+        public float? CastRay(Vector3 origin, Vector3 direction, float maxDistance)
         {
-            var to = thing.Place - from;
-            float middle = Vector3.Dot(to, along), aside = to.LengthSquared() - middle * middle, inside = reach * reach - aside;
+            var offset = thing.Position - origin;
+            float middle = Vector3.Dot(offset, direction), aside = offset.LengthSquared() - middle * middle, inside = radius * radius - aside;
             if (inside <= 0) return null;
-            float half = MathF.Sqrt(inside), way = MathF.Max(middle - half, 0.1f), end = MathF.Min(middle + half, nearest);
-            if (way >= end) return null;
-            Vector3 start = Vector3.Transform(from, toOwn), step = Vector3.TransformNormal(along, toOwn);
-            if (thing.IsPlace)
+            float half = MathF.Sqrt(inside), travelled = MathF.Max(middle - half, 0.1f), end = MathF.Min(middle + half, maxDistance);
+            if (travelled >= end) return null;
+            Vector3 start = Vector3.Transform(origin, toLocal), step = Vector3.TransformNormal(direction, toLocal);
+            if (thing.FillsCube)
             {
                 // Only the inside of the cube belongs to the place.
-                Vector3 one = (new Vector3(-ClayField.Reach) - start) / step, other = (new Vector3(ClayField.Reach) - start) / step;
-                Vector3 first = Vector3.Min(one, other), last = Vector3.Max(one, other);
-                way = MathF.Max(way, MathF.Max(first.X, MathF.Max(first.Y, first.Z)));
+                Vector3 lowSides = (new Vector3(-ClayField.HalfSize) - start) / step, highSides = (new Vector3(ClayField.HalfSize) - start) / step;
+                Vector3 first = Vector3.Min(lowSides, highSides), last = Vector3.Max(lowSides, highSides);
+                travelled = MathF.Max(travelled, MathF.Max(first.X, MathF.Max(first.Y, first.Z)));
                 end = MathF.Min(end, MathF.Min(last.X, MathF.Min(last.Y, last.Z)));
             }
-            for (int i = 0; i < 160 && way < end; i++)
+            for (int i = 0; i < 160 && travelled < end; i++)
             {
-                var own = start + step * way;
-                float distance = field.Roughly(own);
-                if (distance < ClayField.Cell) distance = field.Distance(own);
-                if (distance < 0.0012f) return way;
-                way += distance * least;
+                var local = start + step * travelled;
+                float distance = field.ApproximateDistance(local);
+                if (distance < ClayField.CellSize) distance = field.Distance(local);
+                if (distance < 0.0012f) return travelled;
+                travelled += distance * smallestScale;
             }
             return null;
         }

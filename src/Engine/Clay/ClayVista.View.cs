@@ -3,25 +3,25 @@ namespace Tumbletray.Engine;
 public sealed partial class ClayVista
 {
     /// <summary>The landscape, prepared for many rays.</summary>
-    internal sealed class View : IDisposable
+    internal sealed class Renderer : IDisposable
     {
-        const float Far = 200, AirReach = 0.9f;
+        const float MaxDistance = 200, SkyRange = 0.9f;
 
         readonly ClayVista vista;
-        readonly Standing[] things;
+        readonly PlacedThing[] things;
         readonly ClayField[] fields;
-        readonly Vector3 sun;
-        readonly float pixel;
+        readonly Vector3 sunDirection;
+        readonly float pixelSize;
 
-        /// <param name="pixel">The size of a pixel in units of the picture.</param>
-        public View(ClayVista vista, float pixel)
+        /// <param name="pixelSize">The size of a pixel in units of the picture.</param>
+        public Renderer(ClayVista vista, float pixelSize)
         {
-            (this.vista, this.pixel) = (vista, pixel);
-            sun = vista.right * ClayLight.Sun.X + vista.up * ClayLight.Sun.Y - vista.forward * ClayLight.Sun.Z;
+            (this.vista, this.pixelSize) = (vista, pixelSize);
+            sunDirection = vista.right * ClayLight.SunDirection.X + vista.up * ClayLight.SunDirection.Y - vista.forward * ClayLight.SunDirection.Z;
             VistaThing[] all = [.. vista.Things()];
             var fieldOf = all.Select(static thing => thing.Clay).Distinct().ToDictionary(static clay => clay, static clay => new ClayField(clay));
             fields = [.. fieldOf.Values];
-            things = [.. all.Select(thing => new Standing(fieldOf[thing.Clay], thing))];
+            things = [.. all.Select(thing => new PlacedThing(fieldOf[thing.Clay], thing))];
         }
 
         public void Dispose()
@@ -30,80 +30,80 @@ public sealed partial class ClayVista
         }
 
         /// <summary>Returns how large a unit of the picture is at a distance.</summary>
-        float UnitAt(float away) => (vista.isFlat ? 1 : away) / vista.lens;
+        float UnitSizeAt(float distance) => (vista.isParallel ? 1 : distance) / vista.focalLength;
 
         /// <summary>Prepares rays through a square of the picture.</summary>
-        public Look Toward(Vector2 middle, float side)
+        public TileRenderer PrepareTile(Vector2 middle, float side)
         {
-            Vector3 from = vista.From(middle), along = vista.Toward(middle);
+            Vector3 origin = vista.RayOrigin(middle), direction = vista.RayDirection(middle);
             // The nearest things come first, because a ray that has hit one needn't test those behind it.
-            var near = things.Where(thing => thing.IsNear(from, along, way => side * 0.75f * UnitAt(way)));
-            return new(this, [.. near.OrderBy(thing => thing.Begin(from, along))]);
+            var visible = things.Where(thing => thing.MayBeHit(origin, direction, way => side * 0.75f * UnitSizeAt(way)));
+            return new(this, [.. visible.OrderBy(thing => thing.EntryDistance(origin, direction))]);
         }
 
-        public sealed class Look(View view, Standing[] near)
+        public sealed class TileRenderer(Renderer renderer, PlacedThing[] things)
         {
             readonly List<(Vector3 Place, float Light)> lamps = [];
-            Vector3 place, facing, above;
-            float open, sunlit;
+            Vector3 litPosition, litNormal, lightStart;
+            float skyVisibility, sunVisibility;
 
-            public Vector4 At(Vector2 point)
+            public Vector4 Render(Vector2 point)
             {
-                var vista = view.vista;
-                Vector3 from = vista.From(point), along = vista.Toward(point);
-                float nearest = Far;
-                Standing? met = null;
-                foreach (var thing in near)
-                    if (thing.Meet(from, along, nearest) is { } distance) (nearest, met) = (distance, thing);
-                bool isGround = view.MeetGround(from, along, ref nearest);
-                if (!isGround && met is null) return vista.Sky is { } sky ? new(OpaqueOf(sky(point)), 1) : Vector4.Zero;
-                var p = from + along * nearest;
-                var (normal, paint) = isGround ? (view.GroundNormal(p), vista.Ground!.At(p).Colour) : met!.Surface(p);
+                var vista = renderer.vista;
+                Vector3 origin = vista.RayOrigin(point), direction = vista.RayDirection(point);
+                float nearest = MaxDistance;
+                PlacedThing? hitThing = null;
+                foreach (var thing in things)
+                    if (thing.CastRay(origin, direction, nearest) is { } distance) (nearest, hitThing) = (distance, thing);
+                bool isGround = renderer.CastRayAtGround(origin, direction, ref nearest);
+                if (!isGround && hitThing is null) return vista.Sky is { } sky ? new(ToRgb(sky(point)), 1) : Vector4.Zero;
+                var p = origin + direction * nearest;
+                var (normal, paint) = isGround ? (renderer.GroundNormal(p), vista.Ground!.Sample(p).Colour) : hitThing!.SurfaceAt(p);
                 // Light changes slowly, so close neighbours share it.
-                float close = 2.1f * view.pixel * view.UnitAt(nearest);
-                if (Vector3.DistanceSquared(p, place) > close * close || Vector3.Dot(normal, facing) < 0.96f)
+                float sharingDistance = 2.1f * renderer.pixelSize * renderer.UnitSizeAt(nearest);
+                if (Vector3.DistanceSquared(p, litPosition) > sharingDistance * sharingDistance || Vector3.Dot(normal, litNormal) < 0.96f)
                 {
                     // Quick distances are off by a fraction of a cell, so light is calculated a little above the surface.
-                    above = p + normal * MathF.Max(0.02f, isGround ? 0 : met!.Grain * 0.6f);
-                    (place, facing, open, sunlit) = (p, normal, view.Open(above, normal), view.LitFrom(above, view.sun, SunReach, 0.12f));
+                    lightStart = p + normal * MathF.Max(0.02f, isGround ? 0 : hitThing!.CellSize * 0.6f);
+                    (litPosition, litNormal, skyVisibility, sunVisibility) = (p, normal, renderer.SkyVisibility(lightStart, normal), renderer.LightVisibility(lightStart, renderer.sunDirection, MaxShadowLength, 0.12f));
                     lamps.Clear();
                 }
-                var seen = new Vector3(Vector3.Dot(normal, vista.right), Vector3.Dot(normal, vista.up), -Vector3.Dot(normal, vista.forward));
-                var shown = new VistaPoint(p, normal, seen, paint, open, sunlit, nearest) { Look = this };
-                return new(vista.Light is { } light ? light(shown) : view.Hazy(shown), 1);
+                var viewNormal = new Vector3(Vector3.Dot(normal, vista.right), Vector3.Dot(normal, vista.up), -Vector3.Dot(normal, vista.forward));
+                var visiblePoint = new VistaPoint(p, normal, viewNormal, paint, skyVisibility, sunVisibility, nearest) { Renderer = this };
+                return new(vista.Light is { } light ? light(visiblePoint) : renderer.AddHaze(visiblePoint), 1);
             }
 
             /// <summary>Returns how much of a lamp's light reaches the point that is being drawn.</summary>
-            public float LitFrom(Vector3 lamp)
+            public float LampVisibility(Vector3 lamp)
             {
                 foreach (var (known, light) in lamps)
                     if (known == lamp) return light;
-                var way = lamp - above;
-                float far = way.Length(), lit = view.LitFrom(above, way / far, far, 0.14f);
-                lamps.Add((lamp, lit));
-                return lit;
+                var offset = lamp - lightStart;
+                float distance = offset.Length(), visibility = renderer.LightVisibility(lightStart, offset / distance, distance, 0.14f);
+                lamps.Add((lamp, visibility));
+                return visibility;
             }
         }
 
-        Vector3 Hazy(in VistaPoint p)
+        Vector3 AddHaze(in VistaPoint p)
         {
-            float haze = 1 - MathF.Pow(2, -MathF.Pow(p.Away / vista.Clear, 3));
-            return Vector3.Lerp(p.Daylight, OpaqueOf(vista.Air), haze);
+            float haze = 1 - MathF.Pow(2, -MathF.Pow(p.Distance / vista.HalfHazeDistance, 3));
+            return Vector3.Lerp(p.Daylight, ToRgb(vista.HazeColour), haze);
         }
 
-        bool MeetGround(Vector3 from, Vector3 along, ref float nearest)
+        bool CastRayAtGround(Vector3 origin, Vector3 direction, ref float nearest)
         {
             if (vista.Ground is not { } ground) return false;
-            float way = 0.5f;
-            for (int step = 0; step < 160 && way < nearest; step++)
+            float travelled = 0.5f;
+            for (int step = 0; step < 160 && travelled < nearest; step++)
             {
-                float distance = ground.Distance(from + along * way);
-                if (distance < 0.3f * pixel * UnitAt(way))
+                float distance = ground.Distance(origin + direction * travelled);
+                if (distance < 0.3f * pixelSize * UnitSizeAt(travelled))
                 {
-                    nearest = way;
+                    nearest = travelled;
                     return true;
                 }
-                way += distance;
+                travelled += distance;
             }
             return false;
         }
@@ -117,64 +117,64 @@ public sealed partial class ClayVista
         }
 
         /// <summary>
-        /// Returns the approximate distance to the ground or the nearest of these things, but no more than <paramref name="most"/>.
+        /// Returns the approximate distance to the ground or the nearest of these things, but no more than <paramref name="maxDistance"/>.
         /// </summary>
-        float Distance(Vector3 p, ReadOnlySpan<int> near, float most)
+        float Distance(Vector3 p, ReadOnlySpan<int> near, float maxDistance)
         {
-            float distance = MathF.Min(vista.Ground?.Distance(p) ?? most, most);
+            float distance = MathF.Min(vista.Ground?.Distance(p) ?? maxDistance, maxDistance);
             foreach (int i in near)
-                if (things[i].IsWithin(p, distance)) distance = MathF.Min(distance, things[i].Roughly(p));
+                if (things[i].IsWithin(p, distance)) distance = MathF.Min(distance, things[i].ApproximateDistance(p));
             return distance;
         }
 
         /// <summary>Returns how much of the sky is visible from a surface point.</summary>
-        float Open(Vector3 p, Vector3 normal)
+        float SkyVisibility(Vector3 p, Vector3 normal)
         {
             Span<int> near = stackalloc int[things.Length];
             int count = 0;
             for (int i = 0; i < things.Length; i++)
-                if (things[i].IsWithin(p, 1.4f * AirReach)) near[count++] = i;
+                if (things[i].IsWithin(p, 1.4f * SkyRange)) near[count++] = i;
             near = near[..count];
             var side = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) < 0.8f ? Vector3.UnitY : Vector3.UnitX));
             var other = Vector3.Cross(normal, side);
-            float open = Free(p, normal, near) * 0.25f;
+            float visibility = ConeVisibility(p, normal, near) * 0.25f;
             for (int i = 0; i < 6; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6);
-                open += Free(p, normal * 0.6f + (side * cos + other * sin) * 0.8f, near) * 0.125f;
+                visibility += ConeVisibility(p, normal * 0.6f + (side * cos + other * sin) * 0.8f, near) * 0.125f;
             }
-            return open;
+            return visibility;
         }
 
-        float Free(Vector3 p, Vector3 direction, ReadOnlySpan<int> near)
+        float ConeVisibility(Vector3 p, Vector3 direction, ReadOnlySpan<int> near)
         {
             const float width = 0.55f;
-            float free = 1;
-            for (float reach = 0.06f; reach < AirReach && free > 0; reach *= 1.9f)
-                free = MathF.Min(free, Distance(p + direction * reach, near, free * reach * width) / (reach * width));
-            return Math.Clamp(free, 0, 1);
+            float visibility = 1;
+            for (float step = 0.06f; step < SkyRange && visibility > 0; step *= 1.9f)
+                visibility = MathF.Min(visibility, Distance(p + direction * step, near, visibility * step * width) / (step * width));
+            return Math.Clamp(visibility, 0, 1);
         }
 
         /// <summary>Returns how much of a soft disc of light is visible from a point.</summary>
-        float LitFrom(Vector3 p, Vector3 way, float far, float softness)
+        float LightVisibility(Vector3 p, Vector3 direction, float lightDistance, float softness)
         {
-            const float start = 0.03f, stride = 0.7f, care = 0.6f;
+            const float start = 0.03f, maxStep = 0.7f, stepFactor = 0.6f;
             Span<int> near = stackalloc int[things.Length];
             int count = 0;
             for (int i = 0; i < things.Length; i++)
-                if (things[i].IsBeside(p, way)) near[count++] = i;
+                if (things[i].MayShade(p, direction)) near[count++] = i;
             near = near[..count];
-            float seen = 1;
-            for (float reach = start; reach < far - start && seen > -1;)
+            float visibility = 1;
+            for (float travelled = start; travelled < lightDistance - start && visibility > -1;)
             {
-                float distance = Distance(p + way * reach, near, MathF.Max(seen * reach * softness, stride / care));
-                seen = MathF.Min(seen, distance / (reach * softness));
-                reach += Math.Clamp(distance * care, start + 0.02f * reach, stride);
+                float distance = Distance(p + direction * travelled, near, MathF.Max(visibility * travelled * softness, maxStep / stepFactor));
+                visibility = MathF.Min(visibility, distance / (travelled * softness));
+                travelled += Math.Clamp(distance * stepFactor, start + 0.02f * travelled, maxStep);
             }
-            seen = Math.Clamp(0.5f + 0.5f * seen, 0, 1);
-            return seen * seen * (3 - 2 * seen);
+            visibility = Math.Clamp(0.5f + 0.5f * visibility, 0, 1);
+            return visibility * visibility * (3 - 2 * visibility);
         }
     }
 
-    static Vector3 OpaqueOf(Colour colour) => new(colour.R, colour.G, colour.B);
+    static Vector3 ToRgb(Colour colour) => new(colour.R, colour.G, colour.B);
 }

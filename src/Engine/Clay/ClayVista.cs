@@ -4,7 +4,7 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// A landscape of clay in perspective, in which things cast shadows on each other. Drawing it takes seconds, so the picture is drawn once
-/// and stored (<see cref="Portraits"/>). For things that move in front of it, <see cref="ToScreen"/> returns the place and
+/// and stored (<see cref="ClaySprites"/>). For things that move in front of it, <see cref="ToScreen"/> returns the place and
 /// <see cref="UnitsAt"/> the size. x points to the right, y up, z toward the viewer.
 /// </summary>
 public sealed partial class ClayVista
@@ -12,21 +12,21 @@ public sealed partial class ClayVista
     /// <summary>
     /// The number of samples for a pixel on an edge, and the side of a square of pixels for which the visible things are listed together.
     /// </summary>
-    const int EdgeSamples = 4, Tile = 16;
+    const int EdgeSamples = 4, TileSize = 16;
 
     /// <summary>Things farther away than this cast no shadow.</summary>
-    const float SunReach = 9;
+    const float MaxShadowLength = 9;
 
     readonly Vector3 eye, forward, right, up;
-    readonly float lens;
-    readonly bool isFlat;
+    readonly float focalLength;
+    readonly bool isParallel;
 
     /// <param name="eye">The position of the viewer.</param>
     /// <param name="target">The point in the middle of the picture.</param>
-    /// <param name="lens">The size, in interface units, of a thing of size 1 at a distance of 1. Larger numbers mean a longer lens.</param>
-    public ClayVista(Vector3 eye, Vector3 target, float lens)
+    /// <param name="focalLength">The size, in interface units, of a thing of size 1 at a distance of 1. Larger numbers mean a longer lens.</param>
+    public ClayVista(Vector3 eye, Vector3 target, float focalLength)
     {
-        (this.eye, this.lens, forward) = (eye, lens, Vector3.Normalize(target - eye));
+        (this.eye, this.focalLength, forward) = (eye, focalLength, Vector3.Normalize(target - eye));
         right = Vector3.Normalize(Vector3.Cross(forward, Vector3.UnitY));
         up = Vector3.Cross(right, forward);
     }
@@ -35,13 +35,13 @@ public sealed partial class ClayVista
     /// Creates a landscape in parallel projection, as in icons: the distance doesn't change a thing's size. The world's origin is in the
     /// middle of the picture.
     /// </summary>
-    /// <param name="above">The angle, in degrees, by which the viewer looks down.</param>
-    /// <param name="unit">The size, in interface units, of a thing of size 1.</param>
-    public ClayVista(float above, float unit) : this(ToViewer(above) * 40, default, unit) => isFlat = true;
+    /// <param name="elevation">The angle, in degrees, by which the viewer looks down.</param>
+    /// <param name="unitSize">The size, in interface units, of a thing of size 1.</param>
+    public ClayVista(float elevation, float unitSize) : this(ToViewer(elevation) * 40, default, unitSize) => isParallel = true;
 
-    static Vector3 ToViewer(float above)
+    static Vector3 ToViewer(float elevation)
     {
-        var (sin, cos) = MathF.SinCos(above * MathF.PI / 180);
+        var (sin, cos) = MathF.SinCos(elevation * MathF.PI / 180);
         return new(0, sin, cos);
     }
 
@@ -63,34 +63,34 @@ public sealed partial class ClayVista
     /// <summary>Returns the colour of a lit point; null for daylight. A <see cref="LampLight"/> is one such function.</summary>
     public Func<VistaPoint, Vector3>? Light { get; init; }
 
-    /// <summary>In daylight, the distance at which half of a thing's colour is that of the <see cref="Air"/>.</summary>
-    public float Clear { get; init; } = float.PositiveInfinity;
+    /// <summary>In daylight, the distance at which half of a thing's colour is that of the <see cref="HazeColour"/>.</summary>
+    public float HalfHazeDistance { get; init; } = float.PositiveInfinity;
 
-    public Colour Air { get; init; } = Colour.White;
+    public Colour HazeColour { get; init; } = Colour.White;
 
     /// <summary>Light in front of everything, such as a lamp's beam, by the place on the picture.</summary>
-    public Func<Vector2, Colour>? Shine { get; init; }
+    public Func<Vector2, Colour>? Overlay { get; init; }
 
     /// <summary>The same place for wide windows, which show more at the sides; null if nothing is different there.</summary>
-    public ClayVista? Wide { get; init; }
+    public ClayVista? WideVersion { get; init; }
 
     /// <summary>Returns where a point appears, in units from the picture's middle.</summary>
     public Vector2 ToScreen(Vector3 point) => new Vector2(Vector3.Dot(point - eye, right), Vector3.Dot(point - eye, up)) * UnitsAt(point) + Shift;
 
     /// <summary>Returns the size, in interface units, of a thing of size 1 at a point.</summary>
-    public float UnitsAt(Vector3 point) => isFlat ? lens : lens / Vector3.Dot(point - eye, forward);
+    public float UnitsAt(Vector3 point) => isParallel ? focalLength : focalLength / Vector3.Dot(point - eye, forward);
 
     /// <summary>Returns the direction of the ray through a place on the picture.</summary>
-    public Vector3 Toward(Vector2 point) => isFlat ? forward : Vector3.Normalize(Aside(point) + forward * lens);
+    public Vector3 RayDirection(Vector2 point) => isParallel ? forward : Vector3.Normalize(OffsetFromAxis(point) + forward * focalLength);
 
-    Vector3 From(Vector2 point) => isFlat ? eye + Aside(point) / lens : eye;
+    Vector3 RayOrigin(Vector2 point) => isParallel ? eye + OffsetFromAxis(point) / focalLength : eye;
 
-    Vector3 Aside(Vector2 point) => right * (point.X - Shift.X) + up * (point.Y - Shift.Y);
+    Vector3 OffsetFromAxis(Vector2 point) => right * (point.X - Shift.X) + up * (point.Y - Shift.Y);
 
     /// <summary>The builds of the engine and of the code that lists the things. As long as they are the same, so is the picture.</summary>
-    internal string Build => BuildOf(Things.Method.Module);
+    internal string CodeVersion => CodeVersionOf(Things.Method.Module);
 
-    internal static string BuildOf(Module art) => $"{typeof(ClayVista).Module.ModuleVersionId:n}"[..8] + $"{art.ModuleVersionId:n}"[..8];
+    internal static string CodeVersionOf(Module art) => $"{typeof(ClayVista).Module.ModuleVersionId:n}"[..8] + $"{art.ModuleVersionId:n}"[..8];
 
     /// <summary>
     /// Draws the landscape in a rectangle of this size around its middle. <paramref name="scale"/> is the number of pixels per unit.
@@ -98,28 +98,28 @@ public sealed partial class ClayVista
     public Picture Draw(Vector2 size, float scale)
     {
         int width = (int)MathF.Ceiling(size.X * scale), height = (int)MathF.Ceiling(size.Y * scale);
-        int across = (width + Tile - 1) / Tile, down = (height + Tile - 1) / Tile;
-        using var view = new View(this, 1 / scale);
+        int columns = (width + TileSize - 1) / TileSize, rows = (height + TileSize - 1) / TileSize;
+        using var renderer = new Renderer(this, 1 / scale);
         byte[] centres = new byte[width * height * 4], pixels = new byte[centres.Length];
-        SpareTime.For(across * down, tile =>
+        LowPriorityWork.RunParallel(columns * rows, tile =>
         {
-            var look = LookAt(tile);
-            ForEach(tile, (x, y) => Put(centres, y * width + x, look.At(Point(x + 0.5f, y + 0.5f))));
+            var tileRenderer = LookAt(tile);
+            ForEach(tile, (x, y) => Put(centres, y * width + x, tileRenderer.Render(Point(x + 0.5f, y + 0.5f))));
         });
-        SpareTime.For(across * down, tile =>
+        LowPriorityWork.RunParallel(columns * rows, tile =>
         {
-            View.Look? look = null;
+            Renderer.TileRenderer? tileRenderer = null;
             ForEach(tile, (x, y) =>
             {
                 var colour = Centre(y * width + x);
                 if (OnEdge(x, y))
                 {
-                    look ??= LookAt(tile);
+                    tileRenderer ??= LookAt(tile);
                     colour = Vector4.Zero;
-                    for (int i = 0; i < EdgeSamples; i++) colour += look.At(Point(x + (i + 0.5f) / EdgeSamples, y + ((i * 2 + 1) % 5 + 0.5f) / EdgeSamples));
+                    for (int i = 0; i < EdgeSamples; i++) colour += tileRenderer.Render(Point(x + (i + 0.5f) / EdgeSamples, y + ((i * 2 + 1) % 5 + 0.5f) / EdgeSamples));
                     colour /= EdgeSamples;
                 }
-                if (Shine?.Invoke(Point(x + 0.5f, y + 0.5f)) is { A: > 0 } shine) colour = Vector4.Lerp(colour, new(shine.R, shine.G, shine.B, 1), shine.A);
+                if (Overlay?.Invoke(Point(x + 0.5f, y + 0.5f)) is { A: > 0 } overlay) colour = Vector4.Lerp(colour, new(overlay.R, overlay.G, overlay.B, 1), overlay.A);
                 Put(pixels, y * width + x, colour);
             });
         });
@@ -134,21 +134,21 @@ public sealed partial class ClayVista
 
         Vector2 Point(float x, float y) => new(x / scale - size.X / 2, size.Y / 2 - y / scale);
 
-        View.Look LookAt(int tile) => view.Toward(Point((tile % across + 0.5f) * Tile, (tile / across + 0.5f) * Tile), Tile / scale);
+        Renderer.TileRenderer LookAt(int tile) => renderer.PrepareTile(Point((tile % columns + 0.5f) * TileSize, (tile / columns + 0.5f) * TileSize), TileSize / scale);
 
         void ForEach(int tile, Action<int, int> pixel)
         {
-            int left = tile % across * Tile, top = tile / across * Tile;
-            for (int y = top; y < Math.Min(top + Tile, height); y++)
-                for (int x = left; x < Math.Min(left + Tile, width); x++) pixel(x, y);
+            int left = tile % columns * TileSize, top = tile / columns * TileSize;
+            for (int y = top; y < Math.Min(top + TileSize, height); y++)
+                for (int x = left; x < Math.Min(left + TileSize, width); x++) pixel(x, y);
         }
 
         bool OnEdge(int x, int y)
         {
-            const float visible = 0.04f;
+            const float threshold = 0.04f;
             if (x == 0 || y == 0 || x == width - 1 || y == height - 1) return false;
             int i = y * width + x;
-            bool Bends(int step) => (Centre(i - step) + Centre(i + step) - 2 * Centre(i)).LengthSquared() > visible * visible;
+            bool Bends(int step) => (Centre(i - step) + Centre(i + step) - 2 * Centre(i)).LengthSquared() > threshold * threshold;
             return Bends(1) || Bends(width);
         }
     }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Engine;
 
 /// <summary>A lamp in a <see cref="ClayVista"/>. Its light fades out over its reach, and things cast soft shadows.</summary>
-public readonly record struct ClayLamp(Vector3 Place, Vector3 Light, float Reach);
+public readonly record struct ClayLamp(Vector3 Position, Vector3 Colour, float Range);
 
 /// <summary>
 /// The light of a place at night or indoors, with lamps of its own: <c>Light = new LampLight(lamps) { Sky = … }.Shade</c>. Paint brighter
@@ -19,21 +19,21 @@ public sealed class LampLight(params ClayLamp[] lamps)
 
     public Vector3 Shade(VistaPoint p)
     {
-        var clay = Vector3.Min(p.Paint, Vector3.One);
-        var light = Vector3.Lerp(Ground, Sky, 0.5f + 0.5f * p.Facing.Y) * p.Open + Sun * (MathF.Max(Vector3.Dot(p.Facing, ClayLight.Sun), 0) * p.Sunlit);
+        var albedo = Vector3.Min(p.Paint, Vector3.One);
+        var light = Vector3.Lerp(Ground, Sky, 0.5f + 0.5f * p.ViewNormal.Y) * p.SkyVisibility + Sun * (MathF.Max(Vector3.Dot(p.ViewNormal, ClayLight.SunDirection), 0) * p.SunVisibility);
         float gloss = 0;
         foreach (var lamp in lamps)
         {
-            var way = lamp.Place - p.Place;
-            float far = way.Length(), near = 1 - far / lamp.Reach;
-            if (near <= 0) continue;
-            float toward = (Vector3.Dot(p.Normal, way / far) + 0.2f) / 1.2f;
-            if (toward <= 0) continue;
-            float strength = near * near * p.LitFrom(lamp.Place);
-            light += lamp.Light * (strength * toward);
-            gloss += strength * 0.3f * MathF.Pow(MathF.Max(toward * p.Facing.Z, 0), 20);
+            var offset = lamp.Position - p.Position;
+            float distance = offset.Length(), proximity = 1 - distance / lamp.Range;
+            if (proximity <= 0) continue;
+            float incidence = (Vector3.Dot(p.Normal, offset / distance) + 0.2f) / 1.2f;
+            if (incidence <= 0) continue;
+            float strength = proximity * proximity * p.LampVisibility(lamp.Position);
+            light += lamp.Colour * (strength * incidence);
+            gloss += strength * 0.3f * MathF.Pow(MathF.Max(incidence * p.ViewNormal.Z, 0), 20);
         }
-        var sum = clay * clay * light + new Vector3(gloss) + Vector3.Max(p.Paint - Vector3.One, Vector3.Zero);
+        var sum = albedo * albedo * light + new Vector3(gloss) + Vector3.Max(p.Paint - Vector3.One, Vector3.Zero);
         // This curve approaches white slowly, so that bright places keep some of their colour and shading.
         return Vector3.SquareRoot(Vector3.One - new Vector3(MathF.Exp(-1.5f * sum.X), MathF.Exp(-1.5f * sum.Y), MathF.Exp(-1.5f * sum.Z)));
     }

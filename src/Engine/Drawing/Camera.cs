@@ -20,24 +20,24 @@ public sealed class Camera : Component
 
     public float Zoom { get; set; } = 1;
 
-    float Units => RectNode.UnitsPerWorld * Zoom;
+    float UnitsPerWorld => RectNode.UnitsPerWorld * Zoom;
 
     public Vector2 ToScreen(Vector3 world)
     {
-        var seen = Node.FromWorld(world);
-        return new Vector2(seen.X, seen.Y) * Units + Shift;
+        var local = Node.FromWorld(world);
+        return new Vector2(local.X, local.Y) * UnitsPerWorld + Shift;
     }
 
     /// <summary>Returns the world point that appears at a screen point, at a distance from the camera.</summary>
     public Vector3 FromScreen(Vector2 screen, float distance) =>
-        Node.ToWorld(new((screen - Shift) / Units, distance));
+        Node.ToWorld(new((screen - Shift) / UnitsPerWorld, distance));
 
-    internal bool Sees(Node node) => (Layers >> node.Layer & 1) != 0 && node.IsSeen;
+    internal bool Sees(Node node) => (Layers >> node.Layer & 1) != 0 && node.IsVisible;
 
     /// <summary>The viewing direction in world space.</summary>
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Node.WorldRotation);
 
-    protected override void OnEnabled() => Host.Current.Service<Stage>().Cameras.Add(this);
+    protected override void OnEnabled() => Host.Current.Service<SceneComponents>().Cameras.Add(this);
 
-    protected override void OnDisabled() => Host.Current.Service<Stage>().Cameras.Remove(this);
+    protected override void OnDisabled() => Host.Current.Service<SceneComponents>().Cameras.Remove(this);
 }

@@ -11,15 +11,15 @@ public static class Collage
 {
     record struct Part(Sprite Sprite, Area Area, bool IsUpsideDown, Colour Tint);
 
-    public static Sprite Of(string name, Vector2 size, params IEnumerable<Image> images)
+    public static Sprite Combine(string name, Vector2 size, params IEnumerable<Image> images)
     {
         Part[] parts = [.. images.Where(static image => image.Sprite is not null).Select(static image => new Part(
             image.Sprite!, Area.Around(image.Offset, image.OwnSize * Vector3.Abs(image.Scale).AsVector2()), image.Scale.Y < 0, image.Tint.Fade(image.Alpha)))];
-        return new(name, size, scale => Pictures.Draw(size, scale, canvas =>
+        return new(name, size, scale => SkiaDrawing.Draw(size, scale, canvas =>
         {
             canvas.Translate(size.X / 2, size.Y / 2);
             foreach (var part in parts) Draw(canvas, part, scale);
-        })) { Slow = true };
+        })) { IsSlow = true };
     }
 
     static void Draw(SKCanvas canvas, in Part part, float scale)
@@ -32,8 +32,8 @@ public static class Collage
         canvas.Save();
         canvas.Translate(area.Centre.X, -area.Centre.Y);
         if (part.IsUpsideDown) canvas.Scale(1, -1);
-        var place = new SKRect(-area.Width / 2 - bleed.Left, -area.Height / 2 - bleed.Top, area.Width / 2 + bleed.Right, area.Height / 2 + bleed.Bottom);
-        canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        var bounds = new SKRect(-area.Width / 2 - bleed.Left, -area.Height / 2 - bleed.Top, area.Width / 2 + bleed.Right, area.Height / 2 + bleed.Bottom);
+        canvas.DrawImage(image, bounds, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
         canvas.Restore();
     }
 }

@@ -5,9 +5,9 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
 {
     public static readonly Colour White = new(1, 1, 1), Black = new(0, 0, 0), Clear = new(1, 1, 1, 0);
 
-    public Colour(Vector4 parts) : this(parts.X, parts.Y, parts.Z, parts.W) { }
+    public Colour(Vector4 vector) : this(vector.X, vector.Y, vector.Z, vector.W) { }
 
-    public Vector4 Parts => new(R, G, B, A);
+    public Vector4 Vector => new(R, G, B, A);
 
     public static implicit operator Colour(int rgb) => new(((rgb >> 16) & 255) / 255f, ((rgb >> 8) & 255) / 255f, (rgb & 255) / 255f);
 
@@ -19,9 +19,9 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
         new(a.R + (b.R - a.R) * t, a.G + (b.G - a.G) * t, a.B + (b.B - a.B) * t, a.A + (b.A - a.A) * t);
 
     /// <summary>The colour as four bytes, in memory in the order red, green, blue, alpha.</summary>
-    public uint Packed => Part(R) | Part(G) << 8 | Part(B) << 16 | Part(A) << 24;
+    public uint Packed => ToByte(R) | ToByte(G) << 8 | ToByte(B) << 16 | ToByte(A) << 24;
 
-    static uint Part(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
+    static uint ToByte(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
 }
 
 /// <summary>Something whose colours are multiplied by a tint.</summary>

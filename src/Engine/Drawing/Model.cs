@@ -18,15 +18,15 @@ public sealed class Model(ClayModel shape) : Component, ITinted
     public Outline? Outline { get; set; }
 
     /// <summary>Whether a ray hits the visible model, and not only its collision shape.</summary>
-    public bool IsMetBy(Vector3 from, Vector3 along)
+    public bool IsHitBy(Vector3 origin, Vector3 direction)
     {
-        if (!Matrix4x4.Invert(Matrix4x4.CreateScale(Scale) * Node.World, out var back)) return false;
-        return Shape.Light.IsMetBy(Vector3.Transform(from, back), Vector3.TransformNormal(along, back));
+        if (!Matrix4x4.Invert(Matrix4x4.CreateScale(Scale) * Node.WorldTransform, out var toModel)) return false;
+        return Shape.SimpleMesh.IsHitBy(Vector3.Transform(origin, toModel), Vector3.TransformNormal(direction, toModel));
     }
 
-    protected override void OnEnabled() => Host.Current.Service<Stage>().Models.Add(this);
+    protected override void OnEnabled() => Host.Current.Service<SceneComponents>().Models.Add(this);
 
-    protected override void OnDisabled() => Host.Current.Service<Stage>().Models.Remove(this);
+    protected override void OnDisabled() => Host.Current.Service<SceneComponents>().Models.Remove(this);
 }
 
 /// <summary>

@@ -6,40 +6,40 @@ namespace Tumbletray.Engine;
 /// Plays a particle effect at its node. On an interface node, particles are drawn directly above its rectangle and clipped with it; on
 /// other nodes, directly above what a camera sees.
 /// </summary>
-public sealed class Particles(ParticleRecipe recipe) : Component
+public sealed class Particles(ParticleSettings settings) : Component
 {
-    record struct Particle(Vector2 Place, Vector2 Way, float Age, float Life, float Size, float Turn, float Spin, float Flutter, int Look);
+    record struct Particle(Vector2 Position, Vector2 Velocity, float Age, float Lifetime, float Size, float Rotation, float Spin, float FlutterPhase, int Variant);
 
     readonly List<Particle> particles = [];
-    readonly float largest = recipe.Size.Most * recipe.Sizes.Max();
-    Vector3 lastPlace;
-    Vector2 shift;
-    float time, due;
-    uint dice;
+    readonly float maxSize = settings.Size.Most * settings.SizeOverLifetime.Max();
+    Vector3 lastPosition;
+    Vector2 nodeMovement;
+    float elapsed, pendingParticles;
+    uint randomState;
 
     /// <summary>Raised once when the last particle has disappeared and no more will come.</summary>
     public event Action? Ended;
 
     /// <summary>Whether the effect starts as soon as it is live. Otherwise it waits for <see cref="Play"/>.</summary>
-    public bool PlaysAtOnce { get; init; } = true;
+    public bool PlaysOnStart { get; init; } = true;
 
     /// <summary>Whether the effect repeats for ever. By default the recipe decides.</summary>
-    public bool Loops { get; set; } = recipe.Loops;
+    public bool Loops { get; set; } = settings.Loops;
 
     /// <summary>Whether new particles are still coming.</summary>
-    public bool IsFlowing { get; private set; }
+    public bool IsEmitting { get; private set; }
 
-    public bool IsPlaying => IsFlowing || particles.Count > 0;
+    public bool IsPlaying => IsEmitting || particles.Count > 0;
 
     public void Play()
     {
-        if (!IsPlaying) lastPlace = Node.WorldPosition;
-        IsFlowing = true;
-        (time, due) = (0, recipe.Burst * Breadth);
+        if (!IsPlaying) lastPosition = Node.WorldPosition;
+        IsEmitting = true;
+        (elapsed, pendingParticles) = (0, settings.Burst * WidthFactor);
     }
 
     /// <summary>Stops new particles. Existing ones live on.</summary>
-    public void Stop() => IsFlowing = false;
+    public void Stop() => IsEmitting = false;
 
     /// <summary>Removes all particles at once.</summary>
     public void Clear()
@@ -50,15 +50,15 @@ public sealed class Particles(ParticleRecipe recipe) : Component
 
     protected override void OnEnabled()
     {
-        var stage = Host.Current.Service<Stage>();
-        stage.Particles.Add(this);
-        dice = stage.NextDice();
-        if (PlaysAtOnce) Play();
+        var scene = Host.Current.Service<SceneComponents>();
+        scene.Particles.Add(this);
+        randomState = scene.NextSeed();
+        if (PlaysOnStart) Play();
     }
 
     protected override void OnDisabled()
     {
-        Host.Current.Service<Stage>().Particles.Remove(this);
+        Host.Current.Service<SceneComponents>().Particles.Remove(this);
         Clear();
     }
 
@@ -67,117 +67,117 @@ public sealed class Particles(ParticleRecipe recipe) : Component
         if (!IsPlaying) return;
         float seconds = Node.Delta;
         Move(seconds);
-        if (IsFlowing) Flow(seconds);
+        if (IsEmitting) Emit(seconds);
         if (!IsPlaying) Ended?.Invoke();
     }
 
     void Move(float seconds)
     {
-        shift = Vector2.Zero;
-        if (recipe.Trails && Node.WorldPosition != lastPlace)
+        nodeMovement = Vector2.Zero;
+        if (settings.StaysBehind && Node.WorldPosition != lastPosition)
         {
-            var moved = Node.WorldPosition - lastPlace;
-            shift = new Vector2(moved.X, moved.Y) / UnitLength;
-            lastPlace = Node.WorldPosition;
+            var moved = Node.WorldPosition - lastPosition;
+            nodeMovement = new Vector2(moved.X, moved.Y) / UnitLength;
+            lastPosition = Node.WorldPosition;
         }
-        float kept = MathF.Exp(-recipe.Drag * seconds);
+        float speedFactor = MathF.Exp(-settings.Drag * seconds);
         for (int i = particles.Count - 1; i >= 0; i--)
         {
             ref var particle = ref CollectionsMarshal.AsSpan(particles)[i];
             particle.Age += seconds;
-            if (particle.Age >= particle.Life)
+            if (particle.Age >= particle.Lifetime)
             {
                 particle = particles[^1];
                 particles.RemoveAt(particles.Count - 1);
                 continue;
             }
-            particle.Way = particle.Way * kept + recipe.Gravity * seconds;
-            particle.Place += particle.Way * seconds - shift;
-            particle.Turn += particle.Spin * seconds;
+            particle.Velocity = particle.Velocity * speedFactor + settings.Gravity * seconds;
+            particle.Position += particle.Velocity * seconds - nodeMovement;
+            particle.Rotation += particle.Spin * seconds;
         }
     }
 
     /// <summary>The length of one of the recipe's units in world space.</summary>
-    float UnitLength => new Vector3(Node.World.M11, Node.World.M12, Node.World.M13).Length() / (Node is RectNode ? 1 : RectNode.UnitsPerWorld);
+    float UnitLength => new Vector3(Node.WorldTransform.M11, Node.WorldTransform.M12, Node.WorldTransform.M13).Length() / (Node is RectNode ? 1 : RectNode.UnitsPerWorld);
 
-    float Breadth => recipe.FillsWindow ? MathF.Max(Host.Current.WindowWidth / recipe.Around.X, 1) : 1;
+    float WidthFactor => settings.FillsWindow ? MathF.Max(Host.Current.WindowWidth / settings.StartSize.X, 1) : 1;
 
-    void Flow(float seconds)
+    void Emit(float seconds)
     {
-        due += recipe.Rate * Breadth * MathF.Min(seconds, recipe.Seconds - time);
-        time += seconds;
-        for (; due >= 1; due--) Add();
-        if (time < recipe.Seconds && recipe.Rate > 0) return;
+        pendingParticles += settings.Rate * WidthFactor * MathF.Min(seconds, settings.Duration - elapsed);
+        elapsed += seconds;
+        for (; pendingParticles >= 1; pendingParticles--) Add();
+        if (elapsed < settings.Duration && settings.Rate > 0) return;
         if (!Loops) Stop();
-        else if (time >= recipe.Seconds)
+        else if (elapsed >= settings.Duration)
         {
-            time -= recipe.Seconds;
-            due += recipe.Burst * Breadth;
+            elapsed -= settings.Duration;
+            pendingParticles += settings.Burst * WidthFactor;
         }
     }
 
     void Add()
     {
-        float direction = (recipe.Direction + recipe.Spread * (Throw() - 0.5f)) * MathF.PI / 180;
-        var way = new Vector2(MathF.Cos(direction), MathF.Sin(direction)) * Between(recipe.Speed);
-        var place = recipe.Around * new Vector2((Throw() - 0.5f) * Breadth, Throw() - 0.5f);
+        float direction = (settings.Direction + settings.Spread * (NextRandom() - 0.5f)) * MathF.PI / 180;
+        var velocity = new Vector2(MathF.Cos(direction), MathF.Sin(direction)) * RandomBetween(settings.Speed);
+        var position = settings.StartSize * new Vector2((NextRandom() - 0.5f) * WidthFactor, NextRandom() - 0.5f);
         // A fast node leaves particles all along its way, not in one heap per frame.
-        if (shift != Vector2.Zero) place -= shift * Throw();
-        particles.Add(new(place, way, 0, MathF.Max(Between(recipe.Life), 0.01f), Between(recipe.Size),
-            Between(recipe.Turn), Between(recipe.Spin), Throw(), (int)(Throw() * Looks * recipe.Colours.Length)));
+        if (nodeMovement != Vector2.Zero) position -= nodeMovement * NextRandom();
+        particles.Add(new(position, velocity, 0, MathF.Max(RandomBetween(settings.Lifetime), 0.01f), RandomBetween(settings.Size),
+            RandomBetween(settings.Rotation), RandomBetween(settings.Spin), NextRandom(), (int)(NextRandom() * VariantCount * settings.Colours.Length)));
     }
 
-    float Between((float Least, float Most) range) => range.Least + (range.Most - range.Least) * Throw();
+    float RandomBetween((float Least, float Most) range) => range.Least + (range.Most - range.Least) * NextRandom();
 
     /// <summary>
     /// Returns a random number from 0 to just below 1. Each effect has a sequence of its own, so that the same moment always looks the
     /// same.
     /// </summary>
-    float Throw()
+    float NextRandom()
     {
-        dice = dice * 1664525 + 1013904223;
-        return (dice >> 8) / 16777216f;
+        randomState = randomState * 1664525 + 1013904223;
+        return (randomState >> 8) / 16777216f;
     }
 
-    int Looks => recipe.Models.Length + recipe.Sprites.Length;
+    int VariantCount => settings.Models.Length + settings.Sprites.Length;
 
     internal void Draw(Painter painter)
     {
-        if (recipe.Sprites.Length == 0) return;
+        if (settings.Sprites.Length == 0) return;
         foreach (ref readonly var particle in CollectionsMarshal.AsSpan(particles))
         {
-            float passed = particle.Age / particle.Life;
-            var sprite = recipe.Sprites[particle.Look % Looks];
+            float progress = particle.Age / particle.Lifetime;
+            var sprite = settings.Sprites[particle.Variant % VariantCount];
             var tint = TintOf(particle);
-            var half = sprite.FullSize / 2 * (particle.Size * At(recipe.Sizes, passed, float.Lerp));
-            if (recipe.Flutter > 0) half.X *= MathF.Cos((particle.Flutter + recipe.Flutter * particle.Age) * MathF.Tau);
-            var (sine, cosine) = MathF.SinCos(particle.Turn * MathF.PI / 180);
+            var half = sprite.FullSize / 2 * (particle.Size * Interpolate(settings.SizeOverLifetime, progress, float.Lerp));
+            if (settings.Flutter > 0) half.X *= MathF.Cos((particle.FlutterPhase + settings.Flutter * particle.Age) * MathF.Tau);
+            var (sine, cosine) = MathF.SinCos(particle.Rotation * MathF.PI / 180);
             Vector2 right = new Vector2(cosine, sine) * half.X, up = new Vector2(-sine, cosine) * half.Y;
-            painter.Particle(sprite, particle.Place, right, up, tint, largest);
+            painter.DrawParticle(sprite, particle.Position, right, up, tint, maxSize);
         }
     }
 
     internal void Draw(ModelSorter sorter, in Matrix4x4 toCamera)
     {
         const float radius = 100;
-        if (recipe.Models.Length == 0) return;
-        var middle = Vector3.Transform(Node.WorldPosition, toCamera);
+        if (settings.Models.Length == 0) return;
+        var centre = Vector3.Transform(Node.WorldPosition, toCamera);
         float unit = UnitLength;
         foreach (ref readonly var particle in CollectionsMarshal.AsSpan(particles))
         {
-            var place = Matrix4x4.CreateScale(particle.Size * At(recipe.Sizes, particle.Age / particle.Life, float.Lerp) * radius * unit)
-                * Matrix4x4.CreateFromQuaternion(Node.FromAngles(new(particle.Turn * 0.7f, particle.Turn, particle.Flutter * 360)));
-            place.Translation = middle + new Vector3(particle.Place * unit, 0);
-            sorter.Add(recipe.Models[particle.Look % Looks], place, TintOf(particle));
+            var transform = Matrix4x4.CreateScale(particle.Size * Interpolate(settings.SizeOverLifetime, particle.Age / particle.Lifetime, float.Lerp) * radius * unit)
+                * Matrix4x4.CreateFromQuaternion(Node.FromAngles(new(particle.Rotation * 0.7f, particle.Rotation, particle.FlutterPhase * 360)));
+            transform.Translation = centre + new Vector3(particle.Position * unit, 0);
+            sorter.Add(settings.Models[particle.Variant % VariantCount], transform, TintOf(particle));
         }
     }
 
-    Colour TintOf(in Particle particle) => recipe.Colours[particle.Look / Looks] * At(recipe.Tints, particle.Age / particle.Life, Colour.Mix);
+    Colour TintOf(in Particle particle) => settings.Colours[particle.Variant / VariantCount] * Interpolate(settings.TintOverLifetime, particle.Age / particle.Lifetime, Colour.Mix);
 
-    static T At<T>(T[] steps, float passed, Func<T, T, float, T> mix)
+    static T Interpolate<T>(T[] steps, float progress, Func<T, T, float, T> mix)
     {
-        float place = passed * (steps.Length - 1);
-        int step = Math.Min((int)place, steps.Length - 2);
-        return step < 0 ? steps[0] : mix(steps[step], steps[step + 1], place - step);
+        float position = progress * (steps.Length - 1);
+        int step = Math.Min((int)position, steps.Length - 2);
+        return step < 0 ? steps[0] : mix(steps[step], steps[step + 1], position - step);
     }
 }

@@ -12,9 +12,9 @@ public sealed class ShadowPlane(Vector2 size) : Component
     public ClayModel? Shape { get; init; }
 
     /// <summary>The colour of a full shadow.</summary>
-    public Colour Shade { get; set; } = new(0.10f, 0.08f, 0.28f, 0.45f);
+    public Colour ShadowColour { get; set; } = new(0.10f, 0.08f, 0.28f, 0.45f);
 
-    protected override void OnEnabled() => Host.Current.Service<Stage>().Planes.Add(this);
+    protected override void OnEnabled() => Host.Current.Service<SceneComponents>().Planes.Add(this);
 
-    protected override void OnDisabled() => Host.Current.Service<Stage>().Planes.Remove(this);
+    protected override void OnDisabled() => Host.Current.Service<SceneComponents>().Planes.Remove(this);
 }

@@ -29,58 +29,58 @@ public sealed record Skin
     public float Shadow { get; init; } = 0.28f;
 
     /// <summary>Whether only the upper corners are rounded, for bars at the lower edge of the screen.</summary>
-    public bool FlatBottom { get; init; }
+    public bool HasFlatBottom { get; init; }
 
     /// <summary>Whether it is pressed into its surroundings instead of standing out, for slots and progress bars.</summary>
-    public bool Sunken { get; init; }
+    public bool IsSunken { get; init; }
 
-    float Reach => Shadow > 0 ? 26 : 0;
+    float ShadowReach => Shadow > 0 ? 26 : 0;
 
     public Sprite ToSprite(string name)
     {
-        float corner = Radius + RimWidth + 2, lip = Sunken ? 0 : LipHeight;
+        float corner = Radius + RimWidth + 2, lip = IsSunken ? 0 : LipHeight;
         var size = new Vector2(2 * corner + 16, Height ?? 2 * corner + lip + 60);
         float upper = MathF.Min(corner, (size.Y - lip) / 2 - 1);
         return new(name, size, scale => Draw(size, scale))
         {
             Border = new(corner, upper, corner, upper + lip),
-            Bleed = new(Reach),
+            Bleed = new(ShadowReach),
         };
     }
 
-    Picture Draw(Vector2 size, float scale) => Pictures.Draw(size + new Vector2(2 * Reach), scale, canvas =>
+    Picture Draw(Vector2 size, float scale) => SkiaDrawing.Draw(size + new Vector2(2 * ShadowReach), scale, canvas =>
     {
-        canvas.Translate(Reach, Reach);
+        canvas.Translate(ShadowReach, ShadowReach);
         var whole = new SKRect(0, 0, size.X, size.Y);
-        float lip = Sunken ? 0 : LipHeight;
+        float lip = IsSunken ? 0 : LipHeight;
         if (Shadow > 0)
         {
             using var blur = SKImageFilter.CreateBlur(8, 8);
             using var dark = new SKPaint { IsAntialias = true, Color = new(18, 24, 70, (byte)(Shadow * 255)), ImageFilter = blur };
-            Body(canvas, SKRect.Create(2, 8, size.X - 4, size.Y - 4), Radius + RimWidth, dark);
+            DrawBody(canvas, SKRect.Create(2, 8, size.X - 4, size.Y - 4), Radius + RimWidth, dark);
         }
-        Body(canvas, whole, Radius + RimWidth, Plain(Lip ?? Rim));
+        DrawBody(canvas, whole, Radius + RimWidth, CreatePaint(Lip ?? Rim));
         var front = SKRect.Create(0, 0, size.X, size.Y - lip);
-        if (Lip is not null) Body(canvas, front, Radius + RimWidth, Plain(Rim));
+        if (Lip is not null) DrawBody(canvas, front, Radius + RimWidth, CreatePaint(Rim));
         var face = SKRect.Inflate(front, -RimWidth, -RimWidth);
         using (var gradient = SKShader.CreateLinearGradient(new(0, face.Top), new(0, face.Bottom), [Top.ToSkia(), Bottom.ToSkia()], SKShaderTileMode.Clamp))
         using (var paint = new SKPaint { IsAntialias = true, Shader = gradient })
-            Body(canvas, face, Radius, paint);
-        if (Sunken) InnerShadow(canvas, face);
-        else if (Shine > 0) UpperEdge(canvas, face);
+            DrawBody(canvas, face, Radius, paint);
+        if (IsSunken) DrawInnerShadow(canvas, face);
+        else if (Shine > 0) DrawUpperEdge(canvas, face);
     });
 
-    void Body(SKCanvas canvas, SKRect area, float radius, SKPaint paint)
+    void DrawBody(SKCanvas canvas, SKRect area, float radius, SKPaint paint)
     {
         radius = MathF.Max(0, MathF.Min(radius, MathF.Min(area.Width, area.Height) / 2));
         using var shape = new SKRoundRect();
-        float bottom = FlatBottom ? 0 : radius;
+        float bottom = HasFlatBottom ? 0 : radius;
         shape.SetRectRadii(area, [new(radius, radius), new(radius, radius), new(bottom, bottom), new(bottom, bottom)]);
         canvas.DrawRoundRect(shape, paint);
     }
 
     /// <summary>Draws a bright line along the upper edge that fades on its way down the sides.</summary>
-    void UpperEdge(SKCanvas canvas, SKRect face)
+    void DrawUpperEdge(SKCanvas canvas, SKRect face)
     {
         const float gap = 5, width = 5;
         var line = SKRect.Inflate(face, -gap, -gap);
@@ -88,19 +88,19 @@ public sealed record Skin
         using var fade = SKShader.CreateLinearGradient(new(0, line.Top), new(0, line.Top + Radius * 1.1f),
             [bright, bright.WithAlpha(0)], [0.25f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = width, Shader = fade };
-        Body(canvas, line, Radius - gap, paint);
+        DrawBody(canvas, line, Radius - gap, paint);
     }
 
-    void InnerShadow(SKCanvas canvas, SKRect face)
+    void DrawInnerShadow(SKCanvas canvas, SKRect face)
     {
         canvas.Save();
         using var shape = new SKRoundRect(face, Radius, Radius);
         canvas.ClipRoundRect(shape, antialias: true);
         using var blur = SKImageFilter.CreateBlur(5, 5);
         using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 12, Color = new(0, 0, 0, 70), ImageFilter = blur };
-        Body(canvas, SKRect.Create(face.Left - 6, face.Top - 4, face.Width + 12, face.Height + 14), Radius + 6, paint);
+        DrawBody(canvas, SKRect.Create(face.Left - 6, face.Top - 4, face.Width + 12, face.Height + 14), Radius + 6, paint);
         canvas.Restore();
     }
 
-    static SKPaint Plain(Colour colour) => new() { IsAntialias = true, Color = colour.ToSkia() };
+    static SKPaint CreatePaint(Colour colour) => new() { IsAntialias = true, Color = colour.ToSkia() };
 }

@@ -22,11 +22,11 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
     internal SKImage ToSkia() => SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), Pixels);
 
     /// <summary>Returns a part of the picture, with coordinates from the upper left.</summary>
-    public Picture Cut(int left, int top, int width, int height)
+    public Picture Crop(int left, int top, int width, int height)
     {
-        byte[] piece = new byte[width * height * 4];
-        for (int y = 0; y < height; y++) Pixels.AsSpan(((top + y) * Width + left) * 4, width * 4).CopyTo(piece.AsSpan(y * width * 4));
-        return new(width, height, piece);
+        byte[] pixels = new byte[width * height * 4];
+        for (int y = 0; y < height; y++) Pixels.AsSpan(((top + y) * Width + left) * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
+        return new(width, height, pixels);
     }
 
     public Picture Scale(int width, int height)
@@ -73,8 +73,8 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     /// pointing up.
     /// </summary>
     public static Sprite Painted(string name, Vector2 size, Func<Vector2, Colour> paint,
-        Inset border = default, bool slow = false, bool isLight = false, int mostPixels = int.MaxValue) =>
-        new(name, size, scale => Paint(size, scale, paint)) { Border = border, Slow = slow, IsLight = isLight, MostPixels = mostPixels };
+        Inset border = default, bool isSlow = false, bool isLight = false, int maxPixels = int.MaxValue) =>
+        new(name, size, scale => Paint(size, scale, paint)) { Border = border, IsSlow = isSlow, IsLight = isLight, MaxPixels = maxPixels };
 
     /// <summary>
     /// Creates a sprite with much to calculate that depends only on x. <paramref name="column"/> does that part, once for each x
@@ -95,7 +95,7 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     public Inset Bleed { get; init; }
 
     /// <summary>A wider view of the same place, for windows in which this one is too narrow.</summary>
-    public Sprite? Wide { private get; init; }
+    public Sprite? WideVersion { private get; init; }
 
     /// <summary>
     /// Whether this is a light. If the window is wider than the screen, lights aren't cut off at the sides of the screen.
@@ -103,7 +103,7 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     public bool IsLight { get; init; }
 
     /// <summary>The highest number of pixels along each side. An even light needs only few.</summary>
-    public int MostPixels { get; init; } = int.MaxValue;
+    public int MaxPixels { get; init; } = int.MaxValue;
 
     /// <summary>Whether it points to one side, such as an arrow or a finger. It is then flipped in a mirrored interface.</summary>
     public bool IsPointer { get; init; }
@@ -112,31 +112,31 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     /// Whether the sprite takes long to draw. The game then doesn't wait for it, but shows it when it is ready. Large sprites appear as a
     /// sketch first.
     /// </summary>
-    public bool Slow { get; init; }
+    public bool IsSlow { get; init; }
 
     /// <summary>
     /// Whether a picture of it, or at least a sketch, is on the graphics card. It stays there for as long as the sprite is shown.
     /// </summary>
-    public bool WasDrawn { get; internal set; }
+    public bool HasPicture { get; internal set; }
 
     /// <summary>Whether the finished picture is there, and not only a sketch.</summary>
-    public bool IsSharp { get; internal set; }
+    public bool HasFinalPicture { get; internal set; }
 
     /// <summary>The size that the picture covers, in units.</summary>
     internal Vector2 FullSize => size + new Vector2(Bleed.Left + Bleed.Right, Bleed.Top + Bleed.Bottom);
 
     /// <summary>Returns the view of this place that is wide enough for a window.</summary>
-    public Sprite SeenIn(float windowWidth) => Wide is not null && size.X < windowWidth - 1 ? Wide.SeenIn(windowWidth) : this;
+    public Sprite ForWindow(float windowWidth) => WideVersion is not null && size.X < windowWidth - 1 ? WideVersion.ForWindow(windowWidth) : this;
 
     /// <summary>Whether its picture is already stored in a folder, for a number of pixels per unit.</summary>
-    internal Func<float, bool>? IsKept { private get; init; }
+    internal Func<float, bool>? IsCached { private get; init; }
 
     /// <summary>
     /// Draws the picture on this thread, for a sprite whose pictures are stored in a folder. It then appears at once when it is needed.
     /// </summary>
-    public void Keep(float pixelsPerUnit)
+    public void DrawToCache(float pixelsPerUnit)
     {
-        if (IsKept?.Invoke(pixelsPerUnit) != true) Draw(pixelsPerUnit);
+        if (IsCached?.Invoke(pixelsPerUnit) != true) Draw(pixelsPerUnit);
     }
 
     internal Picture Draw(float pixelsPerUnit)
@@ -163,15 +163,15 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
         int width = Math.Max(1, (int)MathF.Ceiling(size.X * scale)), height = Math.Max(1, (int)MathF.Ceiling(size.Y * scale));
         byte[] pixels = new byte[width * height * 4];
         var columns = new Vector2[width * samples];
-        for (int i = 0; i < columns.Length; i++) columns[i] = column((Part(i, width) - 0.5f) * size.X);
-        SpareTime.For(height, y =>
+        for (int i = 0; i < columns.Length; i++) columns[i] = column((Fraction(i, width) - 0.5f) * size.X);
+        LowPriorityWork.RunParallel(height, y =>
         {
             for (int x = 0; x < width; x++)
             {
                 var sum = Vector4.Zero;
                 for (int i = 0; i < samples * samples; i++)
                 {
-                    var colour = paint(columns[x * samples + i % samples], (0.5f - Part(y * samples + i / samples, height)) * size.Y);
+                    var colour = paint(columns[x * samples + i % samples], (0.5f - Fraction(y * samples + i / samples, height)) * size.Y);
                     sum += new Vector4(colour.R * colour.A, colour.G * colour.A, colour.B * colour.A, colour.A);
                 }
                 sum = Vector4.Clamp(sum / (samples * samples), Vector4.Zero, Vector4.One) * 255 + new Vector4(0.5f);
@@ -180,6 +180,6 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
         });
         return new(width, height, pixels);
 
-        static float Part(int sample, int pixels) => (sample + 0.5f) / (samples * pixels);
+        static float Fraction(int sample, int pixels) => (sample + 0.5f) / (samples * pixels);
     }
 }

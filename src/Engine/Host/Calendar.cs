@@ -14,17 +14,17 @@ public sealed class Calendar
 
     readonly Func<DateTimeOffset> clock;
     readonly Func<TimeSpan> uptime;
-    TimeSpan read, moved;
+    TimeSpan lastUptime, shift;
 
     internal Calendar(HostSettings settings, PreferenceStore store)
     {
         (clock, uptime, Zone) = (settings.WallClock, settings.Uptime, settings.Zone);
-        read = uptime();
+        lastUptime = uptime();
         Now = clock().ToUniversalTime();
         // At least this much time has passed since the last session. If the machine was restarted, only its uptime is certain.
-        if (store.GetString(Key).Split(' ') is [var date, var ticks] && long.TryParse(ticks, out long then)
+        if (store.GetString(Key).Split(' ') is [var date, var ticks] && long.TryParse(ticks, out long savedUptime)
             && DateTimeOffset.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var saved) && saved.Year < 9900)
-            Follow(saved, read.Ticks < then ? read : read - new TimeSpan(then));
+            SetToLater(saved, lastUptime.Ticks < savedUptime ? lastUptime : lastUptime - new TimeSpan(savedUptime));
     }
 
     /// <summary>The current time in UTC.</summary>
@@ -38,24 +38,24 @@ public sealed class Calendar
     public void Move(TimeSpan by)
     {
         Now += by;
-        moved += by;
+        shift += by;
     }
 
     internal void Advance()
     {
-        var before = read;
-        read = uptime();
-        Follow(Now, read - before);
+        var previousUptime = lastUptime;
+        lastUptime = uptime();
+        SetToLater(Now, lastUptime - previousUptime);
     }
 
     /// <summary>Saves the present time, so that the next session can't begin before it.</summary>
-    internal void Save(PreferenceStore store) => store.SetString(Key, $"{Now:O} {read.Ticks}");
+    internal void Save(PreferenceStore store) => store.SetString(Key, $"{Now:O} {lastUptime.Ticks}");
 
-    /// <summary>Sets the time to the later of the system clock and <paramref name="earlier"/> + <paramref name="passed"/>.</summary>
-    void Follow(DateTimeOffset earlier, TimeSpan passed)
+    /// <summary>Sets the time to the later of the system clock and <paramref name="earlier"/> + <paramref name="elapsed"/>.</summary>
+    void SetToLater(DateTimeOffset earlier, TimeSpan elapsed)
     {
-        var machine = clock().ToUniversalTime() + moved;
-        Now = earlier + passed is var later && later > machine ? later : machine;
+        var systemTime = clock().ToUniversalTime() + shift;
+        Now = earlier + elapsed is var later && later > systemTime ? later : systemTime;
     }
 
     /// <summary>Time since the machine booted, sleep included. The runtime's own clocks leave sleep out on Linux.</summary>
@@ -68,10 +68,10 @@ public sealed class Calendar
     }
 
     [DllImport("libc")]
-    static extern int clock_gettime(int clock, out Moment time);
+    static extern int clock_gettime(int clock, out TimeSpec time);
 
     [StructLayout(LayoutKind.Sequential)]
-    readonly struct Moment
+    readonly struct TimeSpec
     {
         public readonly nint Seconds, Nanoseconds;
     }

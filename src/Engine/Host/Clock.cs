@@ -1,7 +1,7 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Game time, advanced by <see cref="Host.Frame"/>. For anything that lasts hours or days use the <see cref="Calendar"/>.
+/// Game time, advanced by <see cref="Host.RunFrame"/>. For anything that lasts hours or days use the <see cref="Calendar"/>.
 /// </summary>
 public sealed class Clock
 {
@@ -12,7 +12,7 @@ public sealed class Clock
     const float LongestFrame = 0.1f;
 
     readonly PriorityQueue<Action, (double, long)> delayed = new();
-    float unspent;
+    float stepRemainder;
     long order;
 
     /// <summary>Game time since the start, in seconds. It stands still while <see cref="Scale"/> is 0.</summary>
@@ -30,7 +30,7 @@ public sealed class Clock
     public long FrameCount { get; private set; }
 
     /// <summary>How far game time has moved from the last physics step to the next, from 0 to 1.</summary>
-    public float StepFraction => unspent / Step;
+    public float StepFraction => stepRemainder / Step;
 
     /// <summary>Calls <paramref name="action"/> after a delay in seconds of game time.</summary>
     public void After(float seconds, Action action) => delayed.Enqueue(action, (Now + seconds, order++));
@@ -41,14 +41,14 @@ public sealed class Clock
         Delta = RealDelta * Scale;
         Now += Delta;
         RealNow += RealDelta;
-        unspent += Delta;
+        stepRemainder += Delta;
         FrameCount++;
     }
 
-    internal bool TakeStep()
+    internal bool TryTakeStep()
     {
-        if (unspent < Step) return false;
-        unspent -= Step;
+        if (stepRemainder < Step) return false;
+        stepRemainder -= Step;
         return true;
     }
 

@@ -10,27 +10,27 @@ public sealed class Driver(Host host)
 
     public Host Host => host;
 
-    public void Frames(int count)
+    public void RunFrames(int count)
     {
         for (int i = 0; i < count; i++)
         {
-            host.AwaitWork();
-            host.Frame(FrameTime);
+            host.WaitForWork();
+            host.RunFrame(FrameTime);
         }
     }
 
-    public void Seconds(float seconds) => Frames((int)MathF.Ceiling(seconds / FrameTime));
+    public void RunSeconds(float seconds) => RunFrames((int)MathF.Ceiling(seconds / FrameTime));
 
     /// <summary>
-    /// Runs the game until the condition holds. Returns false if that takes longer than <paramref name="atMost"/> seconds of playing, which
+    /// Runs the game until the condition holds. Returns false if that takes longer than <paramref name="timeout"/> seconds of playing, which
     /// also pass while game time stands still.
     /// </summary>
-    public bool Until(Func<bool> condition, float atMost = 30)
+    public bool RunUntil(Func<bool> condition, float timeout = 30)
     {
-        for (float passed = 0; passed < atMost; passed += FrameTime)
+        for (float elapsed = 0; elapsed < timeout; elapsed += FrameTime)
         {
             if (condition()) return true;
-            Frames(1);
+            RunFrames(1);
         }
         return condition();
     }
@@ -42,9 +42,9 @@ public sealed class Driver(Host host)
     public void Tap(Vector2 point)
     {
         host.Input.Press(point);
-        Frames(1);
+        RunFrames(1);
         host.Input.Release();
-        Frames(2);
+        RunFrames(2);
     }
 
     /// <summary>
@@ -53,13 +53,13 @@ public sealed class Driver(Host host)
     /// </summary>
     public void Tap(RectNode node)
     {
-        while (IsDeaf(node)) Frames(1);
+        while (IgnoresTouches(node)) RunFrames(1);
         Tap(CentreOf(node));
     }
 
-    static bool IsDeaf(Node? node)
+    static bool IgnoresTouches(Node? node)
     {
-        while (node is not (null or RectNode { IsDeaf: true })) node = node.Parent;
+        while (node is not (null or RectNode { IgnoresTouches: true })) node = node.Parent;
         return node is not null;
     }
 
@@ -70,10 +70,10 @@ public sealed class Driver(Host host)
         for (int i = 1; i <= frames; i++)
         {
             host.Input.Move(Vector2.Lerp(from, to, i / (float)frames));
-            Frames(1);
+            RunFrames(1);
         }
         host.Input.Release();
-        Frames(2);
+        RunFrames(2);
     }
 
     public static Vector2 CentreOf(RectNode node) => node.ToScreen(node.Area.Centre);

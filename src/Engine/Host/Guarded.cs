@@ -11,7 +11,7 @@ public static class Guarded
         }
         catch (Exception e)
         {
-            Failed(area, action, e);
+            LogFailure(area, action, e);
         }
     }
 
@@ -23,12 +23,12 @@ public static class Guarded
         }
         catch (Exception e)
         {
-            Failed(area, action, e);
+            LogFailure(area, action, e);
         }
     }
 
     /// <summary>Logs a failed call, for callers with other kinds of delegates.</summary>
-    public static void Failed(string area, Delegate code, Exception e) => Log.Error(area, $"{NameOf(code)} failed", e);
+    public static void LogFailure(string area, Delegate code, Exception e) => Log.Error(area, $"{NameOf(code)} failed", e);
 
     public static string NameOf(Delegate code) => $"{code.Method.DeclaringType?.Name}.{code.Method.Name}";
 }

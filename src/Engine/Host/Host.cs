@@ -5,7 +5,7 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// One running game: its node tree, its clocks and its services. The thread that creates it is the game's main thread and finds it in
-/// <see cref="Current"/>; other games can run on other threads. The window, or a test, calls <see cref="Frame"/> repeatedly.
+/// <see cref="Current"/>; other games can run on other threads. The window, or a test, calls <see cref="RunFrame"/> repeatedly.
 /// </summary>
 public sealed class Host : IDisposable
 {
@@ -13,7 +13,7 @@ public sealed class Host : IDisposable
 
     readonly SynchronizationContext? outerContext = SynchronizationContext.Current;
     PhysicsWorld? physics;
-    int underWay;
+    int pendingWork;
 
     public Host(HostSettings settings)
     {
@@ -21,7 +21,7 @@ public sealed class Host : IDisposable
         current = this;
         SynchronizationContext.SetSynchronizationContext(MainThread);
         Seed = settings.Seed ?? Random.Shared.Next();
-        (Random, LooksRandom) = (new(Seed), new(Seed));
+        (Random, EffectsRandom) = (new(Seed), new(Seed));
         Store = settings.Store ?? new();
         Folders = settings.Folders;
         IsTester = settings.IsTester;
@@ -31,8 +31,8 @@ public sealed class Host : IDisposable
         World = new("World");
         Screen = World.Add(new RectNode("Screen") { Size = new(1080, 2160), Scale = new Vector3(1 / RectNode.UnitsPerWorld) });
         Input = new(Screen);
-        Input.WindowFocusChanged += hasFocus => Audio.Paused = !hasFocus;
-        World.Follow(true);
+        Input.WindowFocusChanged += hasFocus => Audio.IsPaused = !hasFocus;
+        World.UpdateLive(true);
     }
 
     public static Host Current => current ?? throw new InvalidOperationException("No game is running on this thread.");
@@ -50,7 +50,7 @@ public sealed class Host : IDisposable
         {
             if (field == value) return;
             field = value;
-            Screen.PlaceAnew();
+            Screen.InvalidateLayout();
         }
     } = "en";
 
@@ -64,7 +64,7 @@ public sealed class Host : IDisposable
     /// <summary>
     /// Random numbers for looks and sounds only. Kept apart so that a new effect doesn't change the course of a seeded game.
     /// </summary>
-    public Random LooksRandom { get; }
+    public Random EffectsRandom { get; }
 
     public int Seed { get; }
 
@@ -89,13 +89,13 @@ public sealed class Host : IDisposable
     public Input Input { get; }
 
     /// <summary>Views that stay hidden until all of their pictures are ready.</summary>
-    public Arrivals Arrivals { get; } = new();
+    public PendingViews PendingViews { get; } = new();
 
     /// <summary>
     /// Takes a screenshot; null without a window. Call it only from work posted to <see cref="MainThread"/>, which runs before the updates
     /// of a frame.
     /// </summary>
-    public Func<Picture>? Photograph { get; set; }
+    public Func<Picture>? TakeScreenshot { get; set; }
 
     /// <summary>The folders for the player's files; null if nothing is to be written.</summary>
     public UserFolders? Folders { get; }
@@ -112,72 +112,72 @@ public sealed class Host : IDisposable
 
     public Routines Routines { get; } = new();
 
-    internal HookTable Loop { get; } = new();
+    internal HookTable Hooks { get; } = new();
 
-    readonly Services services = new();
+    readonly ServiceContainer services = new();
 
     /// <summary>
     /// The game's only instance of a type, created on first use and disposed of with the game. Use it instead of static state.
-    /// <paramref name="begin"/> is called once, when other code can already find the new instance.
+    /// <paramref name="initialise"/> is called once, when other code can already find the new instance.
     /// </summary>
-    public T Service<T>(Action<T>? begin = null) where T : class, new() => services.Get(begin);
+    public T Service<T>(Action<T>? initialise = null) where T : class, new() => services.Get(initialise);
 
     /// <summary>Set this to close the game after the present frame.</summary>
-    public bool IsOver { get; set; }
+    public bool ShouldClose { get; set; }
 
-    /// <summary>Whether work passed to <see cref="Expect(Task)"/> is still running.</summary>
-    public bool IsWaiting => Volatile.Read(ref underWay) > 0;
+    /// <summary>Whether work passed to <see cref="TrackWork(Task)"/> is still running.</summary>
+    public bool HasPendingWork => Volatile.Read(ref pendingWork) > 0;
 
     /// <summary>
     /// Announces work on another thread or machine, so that headless play advances no game time until it has finished. The work must post
     /// its results to <see cref="MainThread"/> before it completes. It must not wait for the main thread, because that would be a deadlock.
     /// </summary>
-    public void Expect(Task work)
+    public void TrackWork(Task work)
     {
-        Interlocked.Increment(ref underWay);
-        work.ConfigureAwait(false).GetAwaiter().OnCompleted(() => Interlocked.Decrement(ref underWay));
+        Interlocked.Increment(ref pendingWork);
+        work.ConfigureAwait(false).GetAwaiter().OnCompleted(() => Interlocked.Decrement(ref pendingWork));
     }
 
-    /// <inheritdoc cref="Expect(Task)"/>
+    /// <inheritdoc cref="TrackWork(Task)"/>
     /// <returns>A task to await instead of <paramref name="work"/>. On the main thread, the code after the await runs
     /// in the very next frame.</returns>
-    public Task<T> Expect<T>(Task<T> work)
+    public Task<T> TrackWork<T>(Task<T> work)
     {
-        var answer = new TaskCompletionSource<T>();
-        Expect(work.ContinueWith(answer.SetFromTask, TaskContinuationOptions.ExecuteSynchronously));
-        return answer.Task;
+        var result = new TaskCompletionSource<T>();
+        TrackWork(work.ContinueWith(result.SetFromTask, TaskContinuationOptions.ExecuteSynchronously));
+        return result.Task;
     }
 
     /// <summary>Blocks until all expected work has finished. For headless play.</summary>
-    public void AwaitWork()
+    public void WaitForWork()
     {
-        const int longest = 300_000;
-        if (IsWaiting && !SpinWait.SpinUntil(() => !IsWaiting, longest))
+        const int timeout = 300_000;
+        if (HasPendingWork && !SpinWait.SpinUntil(() => !HasPendingWork, timeout))
             throw new TimeoutException("Something that the game expects has been under way for five minutes.");
     }
 
     /// <summary>Runs one frame; <paramref name="seconds"/> is the time since the last one.</summary>
     /// <param name="draw">Draws the frame. It must not change the game's state, which is being saved at the same time.</param>
-    public void Frame(float seconds, Action? draw = null)
+    public void RunFrame(float seconds, Action? draw = null)
     {
         Clock.Advance(seconds);
         Calendar.Advance();
-        Catalogue.Answer();
+        Catalogue.CompleteRequests();
         MainThread.Run();
         Input.Update();
-        Loop.Start();
-        while (Clock.TakeStep())
+        Hooks.Start();
+        while (Clock.TryTakeStep())
         {
-            Loop.FixedUpdate();
-            Routines.Resume(inStep: true, Clock.Step, Clock.Step, Arrivals);
-            physics?.Step(quickly: draw is not null);
+            Hooks.FixedUpdate();
+            Routines.Resume(isPhysicsStep: true, Clock.Step, Clock.Step, PendingViews);
+            physics?.Step(multithreaded: draw is not null);
         }
-        physics?.Show(Clock.StepFraction);
-        Loop.Update();
-        Routines.Resume(inStep: false, Clock.Delta, Clock.RealDelta, Arrivals);
-        Tweens.Update(Clock.Delta, Clock.RealDelta, Arrivals);
+        physics?.MoveNodes(Clock.StepFraction);
+        Hooks.Update();
+        Routines.Resume(isPhysicsStep: false, Clock.Delta, Clock.RealDelta, PendingViews);
+        Tweens.Update(Clock.Delta, Clock.RealDelta, PendingViews);
         Clock.RunDelayed();
-        Loop.LateUpdate();
+        Hooks.LateUpdate();
         Audio.Update(seconds);
         if (Store.HasChanges) Calendar.Save(Store);
         if (draw is null) Store.Commit();
@@ -215,7 +215,7 @@ public sealed class Host : IDisposable
     {
         World.Destroy();
         physics?.Dispose();
-        services.End();
+        services.DisposeAll();
         Calendar.Save(Store);
         Store.Dispose();
         SynchronizationContext.SetSynchronizationContext(outerContext);

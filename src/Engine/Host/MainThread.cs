@@ -6,14 +6,14 @@ namespace Tumbletray.Engine;
 /// <summary>Runs work from other threads on the game's main thread. An await begun there resumes there, in a later frame.</summary>
 public sealed class MainThread : SynchronizationContext
 {
-    readonly ConcurrentQueue<Action> waiting = new();
+    readonly ConcurrentQueue<Action> pending = new();
 
-    public void Post(Action action) => waiting.Enqueue(action);
+    public void Post(Action action) => pending.Enqueue(action);
 
     public override void Post(SendOrPostCallback callback, object? state) => Post(() => callback(state));
 
     internal void Run()
     {
-        for (int count = waiting.Count; count > 0 && waiting.TryDequeue(out var action); count--) Guarded.Run("main thread", action);
+        for (int count = pending.Count; count > 0 && pending.TryDequeue(out var action); count--) Guarded.Run("main thread", action);
     }
 }

@@ -4,4 +4,4 @@ namespace Tumbletray.Engine;
 public class StartException(string message) : Exception(message);
 
 /// <summary>Thrown when another instance of the game is using the same saved state.</summary>
-public sealed class OpenAlreadyException() : StartException("The game is open already.");
+public sealed class AlreadyOpenException() : StartException("The game is open already.");

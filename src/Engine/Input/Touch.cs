@@ -57,7 +57,7 @@ public interface IDraggable
     /// <summary>
     /// Called when a finger touches this control. If it was gliding, it stops and returns true, and the finger presses nothing.
     /// </summary>
-    bool Hold() => false;
+    bool TryStopGliding() => false;
 
     bool OnDragStart(Touch touch);
 
@@ -73,7 +73,7 @@ public interface IScrollable
 }
 
 /// <summary>A control that gets typed text while it has the focus (<see cref="Input.Focus"/>).</summary>
-public interface ITyped
+public interface ITextTarget
 {
     void OnTyped(string text);
 

@@ -4,19 +4,19 @@ namespace Tumbletray.Engine;
 public sealed class Channel(Func<object, Vector4> get, Action<object, Vector4> set)
 {
     public static readonly Channel
-        Position = Of<Node>(node => new(node.Position, 0), (node, v) => node.Position = v.AsVector3()),
-        Scale = Of<Node>(node => new(node.Scale, 0), (node, v) => node.Scale = v.AsVector3()),
-        Angles = Of<Node>(node => new(node.Angles, 0), (node, v) => node.Angles = v.AsVector3()),
-        WorldPosition = Of<Node>(node => new(node.WorldPosition, 0), (node, v) => node.WorldPosition = v.AsVector3()),
-        Offset = Of<RectNode>(node => new(node.Offset, 0, 0), (node, v) => node.Offset = new(v.X, v.Y)),
-        Size = Of<RectNode>(node => new(node.Size, 0, 0), (node, v) => node.Size = new(v.X, v.Y)),
-        Alpha = Of<RectNode>(node => new(node.Alpha, 0, 0, 0), (node, v) => node.Alpha = v.X),
-        Tint = Of<ITinted>(thing => thing.Tint.Parts, (thing, v) => thing.Tint = new(v));
+        Position = Create<Node>(node => new(node.Position, 0), (node, v) => node.Position = v.AsVector3()),
+        Scale = Create<Node>(node => new(node.Scale, 0), (node, v) => node.Scale = v.AsVector3()),
+        Angles = Create<Node>(node => new(node.Angles, 0), (node, v) => node.Angles = v.AsVector3()),
+        WorldPosition = Create<Node>(node => new(node.WorldPosition, 0), (node, v) => node.WorldPosition = v.AsVector3()),
+        Offset = Create<RectNode>(node => new(node.Offset, 0, 0), (node, v) => node.Offset = new(v.X, v.Y)),
+        Size = Create<RectNode>(node => new(node.Size, 0, 0), (node, v) => node.Size = new(v.X, v.Y)),
+        Alpha = Create<RectNode>(node => new(node.Alpha, 0, 0, 0), (node, v) => node.Alpha = v.X),
+        Tint = Create<ITinted>(thing => thing.Tint.Vector, (thing, v) => thing.Tint = new(v));
 
     /// <summary>A progress from 0 to 1 that is passed to a callback.</summary>
     internal static readonly Channel Progress = new(_ => Vector4.Zero, (setter, v) => ((Action<float>)setter)(v.X));
 
-    public static Channel Of<T>(Func<T, Vector4> get, Action<T, Vector4> set) where T : class =>
+    public static Channel Create<T>(Func<T, Vector4> get, Action<T, Vector4> set) where T : class =>
         new(target => get((T)target), (target, value) => set((T)target, value));
 
     internal Vector4 Get(object target) => get(target);

@@ -4,13 +4,13 @@ namespace Tumbletray.Engine;
 /// An animation of several parts of a figure, such as a nod or a lid that opens. Parts are nodes, found by their names. Each track
 /// animates one part along or around one axis. Its keys are pairs of a time and the difference from the rest pose at that time:
 /// <code>new Clip(1.2f).Turn("tail", Vector3.UnitY, (0.3f, 25), (0.9f, -25), (1.2f, 0)).Event(0.3f, "swish")</code>
-/// A part starts from its rest pose, and stays as it is after its last key. <see cref="Puppet"/> plays clips.
+/// A part starts from its rest pose, and stays as it is after its last key. <see cref="ClipPlayer"/> plays clips.
 /// </summary>
 public sealed class Clip(float seconds)
 {
     internal enum Kind { Move, Turn, Scale }
 
-    internal readonly record struct Track(string Part, Kind Kind, Vector3 Way, (float At, float Amount)[] Keys);
+    internal readonly record struct Track(string Part, Kind Kind, Vector3 Axis, (float At, float Amount)[] Keys);
 
     readonly List<Track> tracks = [];
     readonly List<(float At, string Name)> events = [];
@@ -27,7 +27,7 @@ public sealed class Clip(float seconds)
 
     internal IReadOnlyList<(float At, string Name)> Events => events;
 
-    public Clip Move(string part, Vector3 way, params (float At, float Far)[] keys) => Add(part, Kind.Move, way, keys);
+    public Clip Move(string part, Vector3 direction, params (float At, float Far)[] keys) => Add(part, Kind.Move, direction, keys);
 
     /// <summary>Rotates a part around an axis, by degrees.</summary>
     public Clip Turn(string part, Vector3 axis, params (float At, float Degrees)[] keys) => Add(part, Kind.Turn, axis, keys);
@@ -35,28 +35,28 @@ public sealed class Clip(float seconds)
     /// <summary>Scales a part by factors. An axis of 0 keeps its size; a negative one shrinks when the others grow.</summary>
     public Clip Scale(string part, Vector3 axes, params (float At, float Factor)[] keys) => Add(part, Kind.Scale, axes, keys);
 
-    /// <summary>Raises <see cref="Puppet.Happened"/> at this time of the clip.</summary>
-    public Clip Event(float at, string name)
+    /// <summary>Raises <see cref="ClipPlayer.EventReached"/> at this time of the clip.</summary>
+    public Clip Event(float time, string name)
     {
-        events.Add((at, name));
+        events.Add((time, name));
         events.Sort(static (a, b) => a.At.CompareTo(b.At));
         return this;
     }
 
-    Clip Add(string part, Kind kind, Vector3 way, (float, float)[] keys)
+    Clip Add(string part, Kind kind, Vector3 axis, (float, float)[] keys)
     {
-        tracks.Add(new(part, kind, way, keys));
+        tracks.Add(new(part, kind, axis, keys));
         return this;
     }
 
-    internal float AmountOf(in Track track, float time)
+    internal float ValueAt(in Track track, float time)
     {
-        var (from, amount) = (0f, track.Kind == Kind.Scale ? 1f : 0f);
-        foreach (var (at, next) in track.Keys)
+        var (lastTime, lastValue) = (0f, track.Kind == Kind.Scale ? 1f : 0f);
+        foreach (var (keyTime, value) in track.Keys)
         {
-            if (time < at) return amount + (next - amount) * Ease.At((time - from) / (at - from));
-            (from, amount) = (at, next);
+            if (time < keyTime) return lastValue + (value - lastValue) * Ease.Apply((time - lastTime) / (keyTime - lastTime));
+            (lastTime, lastValue) = (keyTime, value);
         }
-        return amount;
+        return lastValue;
     }
 }

@@ -5,47 +5,47 @@ public static class Curve
     /// <summary>
     /// A quadratic Bézier curve from <paramref name="a"/> to <paramref name="c"/> with the control point <paramref name="b"/>.
     /// </summary>
-    public static Vector3 Bow(Vector3 a, Vector3 b, Vector3 c, float t) =>
+    public static Vector3 QuadraticBezier(Vector3 a, Vector3 b, Vector3 c, float t) =>
         Vector3.Lerp(Vector3.Lerp(a, b, t), Vector3.Lerp(b, c, t), t);
 
     /// <summary>A Bézier curve from the first point to the last, with all others as control points.</summary>
     public static Vector3 Bezier(ReadOnlySpan<Vector3> points, float t)
     {
-        Span<Vector3> left = stackalloc Vector3[points.Length];
-        points.CopyTo(left);
-        for (; left.Length > 1; left = left[..^1])
-            for (int i = 0; i + 1 < left.Length; i++) left[i] = Vector3.Lerp(left[i], left[i + 1], t);
-        return left[0];
+        Span<Vector3> remaining = stackalloc Vector3[points.Length];
+        points.CopyTo(remaining);
+        for (; remaining.Length > 1; remaining = remaining[..^1])
+            for (int i = 0; i + 1 < remaining.Length; i++) remaining[i] = Vector3.Lerp(remaining[i], remaining[i + 1], t);
+        return remaining[0];
     }
 }
 
 /// <summary>A smooth curve through all of the points, at constant speed.</summary>
-sealed class Route
+sealed class SplinePath
 {
     const int StepsBetweenPoints = 10;
 
     readonly Vector3[] points;
 
     /// <summary>The length of the curve up to each step.</summary>
-    readonly float[] ways;
+    readonly float[] lengths;
 
-    public Route(Vector3[] points)
+    public SplinePath(Vector3[] points)
     {
         this.points = points;
-        ways = new float[(points.Length - 1) * StepsBetweenPoints + 1];
-        for (int i = 1; i < ways.Length; i++) ways[i] = ways[i - 1] + Vector3.Distance(AtStep(i - 1), AtStep(i));
+        lengths = new float[(points.Length - 1) * StepsBetweenPoints + 1];
+        for (int i = 1; i < lengths.Length; i++) lengths[i] = lengths[i - 1] + Vector3.Distance(PointAtStep(i - 1), PointAtStep(i));
     }
 
-    public Vector3 At(float t)
+    public Vector3 PointAt(float t)
     {
-        float way = t * ways[^1];
-        int next = Array.BinarySearch(ways, way);
-        next = Math.Clamp(next < 0 ? ~next : next, 1, ways.Length - 1);
-        float step = ways[next] - ways[next - 1];
-        return AtStep(next - 1 + (step > 0 ? (way - ways[next - 1]) / step : 0));
+        float length = t * lengths[^1];
+        int next = Array.BinarySearch(lengths, length);
+        next = Math.Clamp(next < 0 ? ~next : next, 1, lengths.Length - 1);
+        float step = lengths[next] - lengths[next - 1];
+        return PointAtStep(next - 1 + (step > 0 ? (length - lengths[next - 1]) / step : 0));
     }
 
-    Vector3 AtStep(float step)
+    Vector3 PointAtStep(float step)
     {
         int last = points.Length - 1, i = Math.Clamp((int)(step / StepsBetweenPoints), 0, last - 1);
         float u = step / StepsBetweenPoints - i;

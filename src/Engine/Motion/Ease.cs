@@ -22,7 +22,7 @@ public static class Easing
     /// <summary>
     /// Returns the eased progress at the time <paramref name="t"/>. Both run from 0 to 1, but back and elastic easings overshoot.
     /// </summary>
-    public static float At(this Ease ease, float t) => ease switch
+    public static float Apply(this Ease ease, float t) => ease switch
     {
         Ease.Linear => t,
         Ease.InQuad => t * t,

@@ -54,31 +54,31 @@ public static class Movement
         Tweens.Start(node, Channel.Alpha, new(alpha), seconds, ease, Axes.X);
 
     public static Tween TintTo(this ITinted thing, Colour tint, float seconds, Ease ease = default) =>
-        Tweens.Start(thing, Channel.Tint, tint.Parts, seconds, ease);
+        Tweens.Start(thing, Channel.Tint, tint.Vector, seconds, ease);
 
     /// <summary>Animates any channel of an object.</summary>
     public static Tween TweenTo(this object target, Channel channel, Vector4 value, float seconds, Ease ease = default, Axes axes = Axes.All) =>
         Tweens.Start(target, channel, value, seconds, ease, axes);
 
     /// <summary>Counts from one number to another. It stops when the node is destroyed.</summary>
-    public static Tween Count(this Node owner, float from, float to, float seconds, Action<float> set, Ease ease = Ease.Linear) =>
+    public static Tween TweenNumber(this Node owner, float from, float to, float seconds, Action<float> set, Ease ease = Ease.Linear) =>
         owner.Progress(seconds, t => set(from + (to - from) * t), ease);
 
     /// <summary>Moves the node from where it is along a smooth curve through points in world space, to the last of them.</summary>
     public static Tween MoveAlong(this Node node, Vector3[] points, float seconds, Ease ease = Ease.Linear)
     {
-        Route? route = null;
-        return node.Progress(seconds, t => node.WorldPosition = (route ??= new([node.WorldPosition, .. points])).At(t), ease);
+        SplinePath? path = null;
+        return node.Progress(seconds, t => node.WorldPosition = (path ??= new([node.WorldPosition, .. points])).PointAt(t), ease);
     }
 
     /// <summary>
-    /// Moves the node from where it is to <paramref name="end"/>, on a curve with the control point <paramref name="over"/>. Both are in
+    /// Moves the node from where it is to <paramref name="end"/>, on a curve with the control point <paramref name="control"/>. Both are in
     /// world space.
     /// </summary>
-    public static Tween MoveInBow(this Node node, Vector3 over, Vector3 end, float seconds, Ease ease = Ease.Linear)
+    public static Tween MoveOnCurve(this Node node, Vector3 control, Vector3 end, float seconds, Ease ease = Ease.Linear)
     {
         Vector3? start = null;
-        return node.Progress(seconds, t => node.WorldPosition = Curve.Bow(start ??= node.WorldPosition, over, end, t), ease);
+        return node.Progress(seconds, t => node.WorldPosition = Curve.QuadraticBezier(start ??= node.WorldPosition, control, end, t), ease);
     }
 
     /// <summary>Hops to a position relative to the parent.</summary>
@@ -92,41 +92,41 @@ public static class Movement
         }, ease);
     }
 
-    /// <summary>Shakes the node, which then returns to rest. <paramref name="swings"/> is the number of swings per second.</summary>
-    public static Tween ShakePosition(this Node node, Vector3 strength, float seconds, float swings = 10, bool fade = true) =>
-        node.Shake(Channel.Position, strength, seconds, swings, fade);
+    /// <summary>Shakes the node, which then returns to rest. <paramref name="frequency"/> is the number of swings per second.</summary>
+    public static Tween ShakePosition(this Node node, Vector3 strength, float seconds, float frequency = 10, bool fade = true) =>
+        node.Shake(Channel.Position, strength, seconds, frequency, fade);
 
-    public static Tween ShakeAngles(this Node node, Vector3 strength, float seconds, float swings = 10, bool fade = true) =>
-        node.Shake(Channel.Angles, strength, seconds, swings, fade);
+    public static Tween ShakeAngles(this Node node, Vector3 strength, float seconds, float frequency = 10, bool fade = true) =>
+        node.Shake(Channel.Angles, strength, seconds, frequency, fade);
 
-    static Tween Shake(this Node node, Channel channel, Vector3 strength, float seconds, float swings, bool fade)
+    static Tween Shake(this Node node, Channel channel, Vector3 strength, float seconds, float frequency, bool fade)
     {
-        var away = Vector3.Zero;
+        var offset = Vector3.Zero;
         return node.Progress(seconds, t =>
         {
-            float phase = t * seconds * swings * MathF.PI, left = t >= 1 ? 0 : fade ? 1 - t : 1;
-            Put(strength * left * new Vector3(MathF.Sin(phase), -MathF.Sin(phase * 1.3f), MathF.Sin(phase * 0.8f)));
+            float phase = t * seconds * frequency * MathF.PI, remaining = t >= 1 ? 0 : fade ? 1 - t : 1;
+            Put(strength * remaining * new Vector3(MathF.Sin(phase), -MathF.Sin(phase * 1.3f), MathF.Sin(phase * 0.8f)));
         }, Ease.Linear).Finally(() => Put(Vector3.Zero));
 
         // Each shake adds and removes only its own offset, so that overlapping shakes still end at the original position.
         void Put(Vector3 next)
         {
-            channel.Set(node, channel.Get(node) + new Vector4(next - away, 0));
-            away = next;
+            channel.Set(node, channel.Get(node) + new Vector4(next - offset, 0));
+            offset = next;
         }
     }
 
     /// <summary>Repeats an animation for as long as the node is live: <c>new Image(heart).Repeat(Reactions.Beat)</c></summary>
-    public static T Repeat<T>(this T node, Func<T, Sequence> movement) where T : Node
+    public static T Repeat<T>(this T node, Func<T, Sequence> createSequence) where T : Node
     {
-        node.Add(new Repeated(() => movement(node)));
+        node.Add(new RepeatedAnimation(() => createSequence(node)));
         return node;
     }
 
     static Tween Progress(this Node owner, float seconds, Action<float> set, Ease ease)
     {
         var tween = Tweens.Start(set, Channel.Progress, Vector4.One, seconds, ease);
-        tween.Track.Owner = owner;
+        tween.State.Owner = owner;
         return tween;
     }
 

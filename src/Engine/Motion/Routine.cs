@@ -10,30 +10,30 @@ public readonly struct Wait
 {
     internal enum Kind : byte { Frame, Step, Seconds, RealSeconds, Condition, Inner }
 
-    internal Kind What { get; private init; }
-    internal float Time { get; private init; }
-    internal object? With { get; private init; }
+    internal Kind WaitsFor { get; private init; }
+    internal float Seconds { get; private init; }
+    internal object? Target { get; private init; }
 
     public static Wait Frame => default;
 
     /// <summary>Waits until the next physics step.</summary>
-    public static Wait Step => new() { What = Kind.Step };
+    public static Wait Step => new() { WaitsFor = Kind.Step };
 
-    public static Wait Real(float seconds) => new() { What = Kind.RealSeconds, Time = seconds };
+    public static Wait Real(float seconds) => new() { WaitsFor = Kind.RealSeconds, Seconds = seconds };
 
-    public static Wait Until(Func<bool> condition) => new() { What = Kind.Condition, With = condition };
+    public static Wait Until(Func<bool> condition) => new() { WaitsFor = Kind.Condition, Target = condition };
 
-    public static Wait For(IEnumerator<Wait> routine) => new() { What = Kind.Inner, With = routine };
+    public static Wait For(IEnumerator<Wait> routine) => new() { WaitsFor = Kind.Inner, Target = routine };
 
     public static Wait For(Tween tween) => Until(() => !tween.IsRunning);
 
     /// <summary>
     /// Waits until a task has ended, successfully or not. Read its result afterwards, which throws if it failed. For work on another
-    /// thread, pass the task through <see cref="Host.Expect{T}"/> first.
+    /// thread, pass the task through <see cref="Host.TrackWork{T}"/> first.
     /// </summary>
-    public static Wait For(Task work) => Until(() => work.IsCompleted);
+    public static Wait For(Task task) => Until(() => task.IsCompleted);
 
-    public static implicit operator Wait(float seconds) => new() { What = Kind.Seconds, Time = seconds };
+    public static implicit operator Wait(float seconds) => new() { WaitsFor = Kind.Seconds, Seconds = seconds };
 }
 
 /// <summary>
@@ -44,7 +44,7 @@ public sealed class Routine
 {
     readonly Stack<IEnumerator<Wait>> steps = new();
     Wait wait;
-    float waited;
+    float elapsed;
 
     internal Routine(Lifecycle owner, IEnumerator<Wait> steps)
     {
@@ -54,25 +54,25 @@ public sealed class Routine
 
     internal Lifecycle Owner { get; }
 
-    public bool IsOver { get; private set; }
+    public bool HasEnded { get; private set; }
 
     public void Stop()
     {
-        if (IsOver) return;
-        IsOver = true;
+        if (HasEnded) return;
+        HasEnded = true;
         while (steps.TryPop(out var step)) Guarded.Run("routine", step.Dispose);
     }
 
-    internal void Resume(bool inStep, float delta, float realDelta)
+    internal void Resume(bool isPhysicsStep, float delta, float realDelta)
     {
         if (Owner.IsDestroyed) Stop();
-        if (IsOver || !Owner.IsLive || inStep != (wait.What == Wait.Kind.Step)) return;
-        waited += wait.What == Wait.Kind.RealSeconds ? realDelta : delta;
+        if (HasEnded || !Owner.IsLive || isPhysicsStep != (wait.WaitsFor == Wait.Kind.Step)) return;
+        elapsed += wait.WaitsFor == Wait.Kind.RealSeconds ? realDelta : delta;
         try
         {
-            if (wait.What is Wait.Kind.Seconds or Wait.Kind.RealSeconds && waited < wait.Time) return;
-            if (wait.With is Func<bool> condition && !condition()) return;
-            Go();
+            if (wait.WaitsFor is Wait.Kind.Seconds or Wait.Kind.RealSeconds && elapsed < wait.Seconds) return;
+            if (wait.Target is Func<bool> condition && !condition()) return;
+            Advance();
         }
         catch (Exception e)
         {
@@ -81,21 +81,21 @@ public sealed class Routine
         }
     }
 
-    internal void Go()
+    internal void Advance()
     {
-        while (!IsOver && steps.TryPeek(out var step))
+        while (!HasEnded && steps.TryPeek(out var step))
         {
             if (!step.MoveNext())
             {
-                if (IsOver) return;
+                if (HasEnded) return;
                 steps.Pop().Dispose();
                 continue;
             }
-            (wait, waited) = (step.Current, 0);
-            if (wait.With is not IEnumerator<Wait> inner) return;
+            (wait, elapsed) = (step.Current, 0);
+            if (wait.Target is not IEnumerator<Wait> inner) return;
             steps.Push(inner);
         }
-        IsOver = true;
+        HasEnded = true;
     }
 }
 
@@ -118,10 +118,10 @@ public sealed class Routines
             if (routines[i].Owner == owner) routines[i].Stop();
     }
 
-    internal void Resume(bool inStep, float delta, float realDelta, Arrivals arrivals)
+    internal void Resume(bool isPhysicsStep, float delta, float realDelta, PendingViews arrivals)
     {
         for (int i = 0, end = routines.Count; i < end; i++)
-            if (!arrivals.Holds(routines[i].Owner)) routines[i].Resume(inStep, delta, realDelta);
-        if (!inStep) routines.RemoveAll(static routine => routine.IsOver);
+            if (!arrivals.IsHidden(routines[i].Owner)) routines[i].Resume(isPhysicsStep, delta, realDelta);
+        if (!isPhysicsStep) routines.RemoveAll(static routine => routine.HasEnded);
     }
 }

@@ -6,24 +6,24 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class Sequence
 {
-    sealed class Entry(float at, Tween tween, Action? call)
+    sealed class Entry(float time, Tween tween, Action? callback)
     {
-        internal float At => at;
+        internal float Time => time;
         internal Tween Tween => tween;
-        internal Action? Call => call;
-        internal bool Passed;
+        internal Action? Callback => callback;
+        internal bool HasFinished;
     }
 
     readonly List<Entry> entries = [];
     float time, length, lastStart;
     int loops = 1;
-    bool back, returning;
+    bool isPingPong, isReversed;
     Ease ease = Ease.Linear;
-    Action? done, over;
+    Action? onDone, onEnded;
 
     public Sequence() => Host.Current.Tweens.Start(this);
 
-    public bool IsOver { get; private set; }
+    public bool HasEnded { get; private set; }
 
     public bool IsPaused { get; set; }
 
@@ -37,20 +37,20 @@ public sealed class Sequence
     /// <summary>Adds a tween that starts together with the last one.</summary>
     public Sequence Join(Tween tween) => Insert(lastStart, tween);
 
-    public Sequence Insert(float at, Tween tween)
+    public Sequence Insert(float start, Tween tween)
     {
         if (!tween.IsRunning) return this;
-        ref var track = ref tween.Track;
+        ref var track = ref tween.State;
         if (track.Loops < 0) throw new ArgumentException("An endless tween has no place in a sequence.");
-        tween.Adopt();
-        lastStart = at;
-        return Put(new(at + track.Delay, tween, null), track.Length);
+        tween.MoveToSequence();
+        lastStart = start;
+        return AddEntry(new(start + track.Delay, tween, null), track.Length);
     }
 
     /// <summary>Adds a call after everything so far.</summary>
     public Sequence Call(Action action) => Call(length, action);
 
-    public Sequence Call(float at, Action action) => Put(new(at, default, action), 0);
+    public Sequence Call(float start, Action action) => AddEntry(new(start, default, action), 0);
 
     public Sequence Wait(float seconds)
     {
@@ -59,12 +59,12 @@ public sealed class Sequence
     }
 
     /// <summary>
-    /// Plays the sequence <paramref name="times"/> times in all, or endlessly if that is negative. With <paramref name="back"/> every
+    /// Plays the sequence <paramref name="times"/> times in all, or endlessly if that is negative. With <paramref name="pingPong"/> every
     /// second round runs backwards, without the calls.
     /// </summary>
-    public Sequence Loop(int times = -1, bool back = false)
+    public Sequence Loop(int times = -1, bool pingPong = false)
     {
-        (loops, this.back) = (times, back);
+        (loops, this.isPingPong) = (times, pingPong);
         return this;
     }
 
@@ -83,14 +83,14 @@ public sealed class Sequence
 
     public Sequence Then(Action action)
     {
-        done += action;
+        onDone += action;
         return this;
     }
 
     /// <summary>Adds a call that comes exactly once, when the sequence has finished or is stopped.</summary>
     public Sequence Finally(Action action)
     {
-        over += action;
+        onEnded += action;
         return this;
     }
 
@@ -100,110 +100,110 @@ public sealed class Sequence
     /// <summary>Stops the sequence and returns everything to where it began.</summary>
     public void Undo()
     {
-        Return(0);
+        RewindTo(0);
         Stop();
     }
 
-    Sequence Put(Entry entry, float duration)
+    Sequence AddEntry(Entry entry, float duration)
     {
-        int place = entries.Count;
-        while (place > 0 && entries[place - 1].At > entry.At) place--;
-        entries.Insert(place, entry);
-        length = MathF.Max(length, entry.At + duration);
+        int index = entries.Count;
+        while (index > 0 && entries[index - 1].Time > entry.Time) index--;
+        entries.Insert(index, entry);
+        length = MathF.Max(length, entry.Time + duration);
         return this;
     }
 
     /// <summary>The object that the sequence animates; null if none of its tweens is left.</summary>
-    internal object? Mover
+    internal object? BoundObject
     {
         get
         {
             foreach (var entry in entries)
-                if (entry.Tween.IsRunning) return entry.Tween.Track.Mover;
+                if (entry.Tween.IsRunning) return entry.Tween.State.BoundObject;
             return null;
         }
     }
 
-    internal bool Moves(object target)
+    internal bool Animates(object target)
     {
         foreach (var entry in entries)
-            if (entry.Tween.IsRunning && entry.Tween.Track.Moves(target)) return true;
+            if (entry.Tween.IsRunning && entry.Tween.State.Animates(target)) return true;
         return false;
     }
 
     internal void Advance(float delta)
     {
-        if (IsOver || IsPaused) return;
+        if (HasEnded || IsPaused) return;
         time += delta;
-        while (!IsOver)
+        while (!HasEnded)
         {
             // Beyond the end, so that a rounding error can't keep the last tween from finishing.
-            float reached = time < length ? length * ease.At(time / length) : float.MaxValue;
-            if (returning) Return(MathF.Max(length - reached, 0));
-            else Play(reached);
-            if (IsOver || time < length) return;
+            float easedTime = time < length ? length * ease.Apply(time / length) : float.MaxValue;
+            if (isReversed) RewindTo(MathF.Max(length - easedTime, 0));
+            else PlayTo(easedTime);
+            if (HasEnded || time < length) return;
             if (loops > 0 && --loops == 0 || length <= 0)
             {
                 End(complete: true);
                 return;
             }
             time -= length;
-            if (back) returning = !returning;
-            else Return(0);
+            if (isPingPong) isReversed = !isReversed;
+            else RewindTo(0);
         }
     }
 
-    void Play(float time)
+    void PlayTo(float time)
     {
-        for (int i = 0; i < entries.Count && !IsOver; i++)
+        for (int i = 0; i < entries.Count && !HasEnded; i++)
         {
             var entry = entries[i];
-            if (entry.At > time) break;
-            if (entry.Passed) continue;
-            if (entry.Call is { } call)
+            if (entry.Time > time) break;
+            if (entry.HasFinished) continue;
+            if (entry.Callback is { } callback)
             {
-                entry.Passed = true;
-                Guarded.Run("sequence", call);
+                entry.HasFinished = true;
+                Guarded.Run("sequence", callback);
             }
-            else if (entry.Tween.IsRunning) Move(entry, time - entry.At);
+            else if (entry.Tween.IsRunning) ApplyTween(entry, time - entry.Time);
         }
     }
 
-    static void Move(Entry entry, float at)
+    static void ApplyTween(Entry entry, float time)
     {
-        ref var track = ref entry.Tween.Track;
-        if (track.IsOrphan)
+        ref var track = ref entry.Tween.State;
+        if (track.IsBoundObjectDestroyed)
         {
             entry.Tween.Stop();
             return;
         }
-        if (!track.Started) track.Begin();
-        entry.Passed = at >= track.Length;
-        var finished = entry.Passed ? track.Done : null;
-        track.Apply(at);
+        if (!track.HasStarted) track.Begin();
+        entry.HasFinished = time >= track.Length;
+        var finished = entry.HasFinished ? track.OnDone : null;
+        track.Apply(time);
         if (finished is not null) Guarded.Run("sequence", finished);
     }
 
     /// <summary>Returns everything to its state at an earlier time.</summary>
-    void Return(float time)
+    void RewindTo(float time)
     {
         for (int i = entries.Count - 1; i >= 0; i--)
         {
             var entry = entries[i];
-            entry.Passed = false;
+            entry.HasFinished = false;
             if (!entry.Tween.IsRunning) continue;
-            ref var track = ref entry.Tween.Track;
+            ref var track = ref entry.Tween.State;
             // A tween that had finished by then isn't applied, because a later one may have moved the same object on.
-            if (track.Started && time - entry.At < track.Length) track.Apply(MathF.Max(time - entry.At, 0));
+            if (track.HasStarted && time - entry.Time < track.Length) track.Apply(MathF.Max(time - entry.Time, 0));
         }
     }
 
     void End(bool complete)
     {
-        if (IsOver) return;
-        IsOver = true;
+        if (HasEnded) return;
+        HasEnded = true;
         foreach (var entry in entries) entry.Tween.Stop();
-        if (complete && done is not null) Guarded.Run("sequence", done);
-        if (over is not null) Guarded.Run("sequence", over);
+        if (complete && onDone is not null) Guarded.Run("sequence", onDone);
+        if (onEnded is not null) Guarded.Run("sequence", onEnded);
     }
 }

@@ -7,56 +7,56 @@ namespace Tumbletray.Engine;
 /// </summary>
 public readonly struct Tween
 {
-    readonly Tweens? system;
+    readonly Tweens? tweens;
     readonly int slot, version;
 
-    internal Tween(Tweens system, int slot, int version) => (this.system, this.slot, this.version) = (system, slot, version);
+    internal Tween(Tweens system, int slot, int version) => (this.tweens, this.slot, this.version) = (system, slot, version);
 
-    public bool IsRunning => system is not null && system.Holds(slot, version);
+    public bool IsRunning => tweens is not null && tweens.IsCurrent(slot, version);
 
-    public Tween Delay(float seconds) => Change((ref Track track) => track.Delay = seconds);
+    public Tween Delay(float seconds) => Change((ref TweenState track) => track.Delay = seconds);
 
     /// <summary>
-    /// Plays the tween <paramref name="times"/> times in all, or endlessly if that is negative. With <paramref name="back"/> every second
+    /// Plays the tween <paramref name="times"/> times in all, or endlessly if that is negative. With <paramref name="pingPong"/> every second
     /// round runs backwards.
     /// </summary>
-    public Tween Loop(int times = -1, bool back = false) => Change((ref Track track) => (track.Loops, track.Back) = (times, back));
+    public Tween Loop(int times = -1, bool pingPong = false) => Change((ref TweenState track) => (track.Loops, track.PingPong) = (times, pingPong));
 
     /// <summary>Makes the end value relative to the start value.</summary>
-    public Tween Relative() => Change((ref Track track) => track.Relative = true);
+    public Tween Relative() => Change((ref TweenState track) => track.IsRelative = true);
 
     /// <summary>Starts from a given value instead of the target's present one.</summary>
     public Tween From(float value) => From(new Vector4(value));
 
-    public Tween From(Vector4 value) => Change((ref Track track) => (track.Start, track.HasStart) = (value, true));
+    public Tween From(Vector4 value) => Change((ref TweenState track) => (track.Start, track.HasStart) = (value, true));
 
     /// <summary>Uses real time, so that the tween continues while the game is paused or slowed down.</summary>
-    public Tween Unscaled() => Change((ref Track track) => track.Unscaled = true);
+    public Tween Unscaled() => Change((ref TweenState track) => track.IsUnscaled = true);
 
     /// <summary>Adds a call for when the tween has finished, but not when it is stopped before.</summary>
-    public Tween Then(Action action) => Change((ref Track track) => track.Done += action);
+    public Tween Then(Action action) => Change((ref TweenState track) => track.OnDone += action);
 
     /// <summary>Adds a call that comes exactly once: when the tween finishes, is stopped or replaced, or loses its target.</summary>
-    public Tween Finally(Action action) => Change((ref Track track) => track.Over += action);
+    public Tween Finally(Action action) => Change((ref TweenState track) => track.OnEnded += action);
 
     /// <summary>Stops the tween and leaves the target where it is.</summary>
-    public void Stop() => system?.Stop(slot, version);
+    public void Stop() => tweens?.Stop(slot, version);
 
-    internal ref Track Track => ref system!.At(slot, version);
+    internal ref TweenState State => ref tweens!.GetState(slot, version);
 
-    internal void Adopt() => system!.Adopt(slot, version);
+    internal void MoveToSequence() => tweens!.MoveToSequence(slot, version);
 
-    internal delegate void Edit(ref Track track);
+    internal delegate void Edit(ref TweenState track);
 
     Tween Change(Edit edit)
     {
-        if (IsRunning) edit(ref Track);
+        if (IsRunning) edit(ref State);
         return this;
     }
 }
 
 /// <summary>The state of one tween.</summary>
-struct Track
+struct TweenState
 {
     internal object? Target;
 
@@ -71,26 +71,26 @@ struct Track
     internal int Loops, Version;
 
     /// <summary>The number of tweens created before this one, and the frame in which it began.</summary>
-    internal long Number, BeganIn;
+    internal long CreationNumber, StartFrame;
 
-    internal bool Back, Relative, HasStart, Started, Unscaled, InSequence;
-    internal Action? Done, Over;
+    internal bool PingPong, IsRelative, HasStart, HasStarted, IsUnscaled, IsInSequence;
+    internal Action? OnDone, OnEnded;
 
     /// <summary>The object with which the tween pauses and ends.</summary>
-    readonly internal object? Mover => Owner ?? Target;
+    readonly internal object? BoundObject => Owner ?? Target;
 
-    readonly internal bool IsOrphan => Mover is Lifecycle { IsDestroyed: true };
+    readonly internal bool IsBoundObjectDestroyed => BoundObject is Lifecycle { IsDestroyed: true };
 
-    readonly internal bool Moves(object target) => Target == target || Owner == target;
+    readonly internal bool Animates(object target) => Target == target || Owner == target;
 
     readonly internal float Length => Loops < 0 ? float.PositiveInfinity : Duration * Loops;
 
     internal void Begin()
     {
-        Started = true;
-        var now = Channel.Get(Target!);
-        if (!HasStart) Start = now;
-        if (Relative) End += Start;
+        HasStarted = true;
+        var current = Channel.Get(Target!);
+        if (!HasStart) Start = current;
+        if (IsRelative) End += Start;
     }
 
     /// <summary>Sets the target to its value at a time, in seconds, after the start.</summary>
@@ -104,14 +104,14 @@ struct Track
             int round = (int)rounds;
             t = rounds - round;
             if (t == 0 && round > 0 && round == Loops) (t, round) = (1, round - 1);
-            if (Back && (round & 1) == 1) t = 1 - t;
+            if (PingPong && (round & 1) == 1) t = 1 - t;
         }
-        var value = Start + (End - Start) * Ease.At(t);
+        var value = Start + (End - Start) * Ease.Apply(t);
         if (Axes != Axes.All)
         {
-            var rest = Channel.Get(Target!);
-            value = new((Axes & Axes.X) != 0 ? value.X : rest.X, (Axes & Axes.Y) != 0 ? value.Y : rest.Y,
-                (Axes & Axes.Z) != 0 ? value.Z : rest.Z, (Axes & Axes.W) != 0 ? value.W : rest.W);
+            var current = Channel.Get(Target!);
+            value = new((Axes & Axes.X) != 0 ? value.X : current.X, (Axes & Axes.Y) != 0 ? value.Y : current.Y,
+                (Axes & Axes.Z) != 0 ? value.Z : current.Z, (Axes & Axes.W) != 0 ? value.W : current.W);
         }
         Channel.Set(Target!, value);
     }

@@ -3,26 +3,26 @@ namespace Tumbletray.Engine;
 /// <summary>All running tweens. They are structs in an array that only grows, so that frames allocate no memory.</summary>
 public sealed class Tweens
 {
-    Track[] tracks = new Track[256];
-    readonly Stack<int> free = new();
+    TweenState[] states = new TweenState[256];
+    readonly Stack<int> freeSlots = new();
     readonly List<Sequence> sequences = [];
-    int used;
-    long made, frame;
+    int usedSlots;
+    long created, frame;
 
-    public int Count => used - free.Count;
+    public int Count => usedSlots - freeSlots.Count;
 
     internal Tween Start(object target, Channel channel, Vector4 end, float seconds, Ease ease, Axes axes = Axes.All)
     {
-        if (!free.TryPop(out int slot))
+        if (!freeSlots.TryPop(out int slot))
         {
-            slot = used++;
-            if (slot == tracks.Length) Array.Resize(ref tracks, slot * 2);
+            slot = usedSlots++;
+            if (slot == states.Length) Array.Resize(ref states, slot * 2);
         }
-        ref var track = ref tracks[slot];
+        ref var track = ref states[slot];
         track = new()
         {
             Target = target, Channel = channel, End = end, Duration = seconds, Ease = ease, Axes = axes, Loops = 1,
-            Version = track.Version + 1, Number = made++,
+            Version = track.Version + 1, CreationNumber = created++,
         };
         return new(this, slot, track.Version);
     }
@@ -35,23 +35,23 @@ public sealed class Tweens
     /// </summary>
     public void StopAll(object target)
     {
-        for (int i = 0; i < used; i++)
-            if (tracks[i].Moves(target) && !tracks[i].InSequence) End(i);
+        for (int i = 0; i < usedSlots; i++)
+            if (states[i].Animates(target) && !states[i].IsInSequence) End(i);
         for (int i = sequences.Count - 1; i >= 0; i--)
-            if (i < sequences.Count && sequences[i].Moves(target)) sequences[i].Stop();
+            if (i < sequences.Count && sequences[i].Animates(target)) sequences[i].Stop();
     }
 
-    internal void Update(float delta, float realDelta, Arrivals arrivals)
+    internal void Update(float delta, float realDelta, PendingViews arrivals)
     {
         frame++;
-        for (int i = 0, end = used; i < end; i++)
+        for (int i = 0, end = usedSlots; i < end; i++)
         {
-            if (tracks[i].Target is null || tracks[i].InSequence || arrivals.Holds(tracks[i].Mover)) continue;
-            Advance(i, tracks[i].Unscaled ? realDelta : delta);
+            if (states[i].Target is null || states[i].IsInSequence || arrivals.IsHidden(states[i].BoundObject)) continue;
+            Advance(i, states[i].IsUnscaled ? realDelta : delta);
         }
         for (int i = 0, end = sequences.Count; i < end; i++)
-            if (!arrivals.Holds(sequences[i].Mover)) Advance(sequences[i], sequences[i].IsUnscaled ? realDelta : delta);
-        sequences.RemoveAll(static sequence => sequence.IsOver);
+            if (!arrivals.IsHidden(sequences[i].BoundObject)) Advance(sequences[i], sequences[i].IsUnscaled ? realDelta : delta);
+        sequences.RemoveAll(static sequence => sequence.HasEnded);
     }
 
     static void Advance(Sequence sequence, float delta)
@@ -69,8 +69,8 @@ public sealed class Tweens
 
     void Advance(int slot, float delta)
     {
-        ref var track = ref tracks[slot];
-        if (track.IsOrphan)
+        ref var track = ref states[slot];
+        if (track.IsBoundObjectDestroyed)
         {
             End(slot);
             return;
@@ -81,15 +81,15 @@ public sealed class Tweens
         object? target = track.Owner ?? track.Target;
         try
         {
-            if (!track.Started)
+            if (!track.HasStarted)
             {
                 track.Begin();
-                track.BeganIn = frame;
+                track.StartFrame = frame;
                 Replace(slot);
             }
             // A callback of the replaced tween may have stopped this one, or started so many that the array was reallocated.
-            if (!Holds(slot, version)) return;
-            track = ref tracks[slot];
+            if (!IsCurrent(slot, version)) return;
+            track = ref states[slot];
             track.Apply(track.Time - track.Delay);
         }
         catch (Exception e)
@@ -99,8 +99,8 @@ public sealed class Tweens
             return;
         }
         // The target's setter may have done the same.
-        track = ref tracks[slot];
-        if (Holds(slot, version) && track.Time - track.Delay >= track.Length) End(slot, complete: true);
+        track = ref states[slot];
+        if (IsCurrent(slot, version) && track.Time - track.Delay >= track.Length) End(slot, complete: true);
     }
 
     /// <summary>
@@ -109,13 +109,13 @@ public sealed class Tweens
     /// </summary>
     void Replace(int slot)
     {
-        var (target, channel, axes, number) = (tracks[slot].Target, tracks[slot].Channel, tracks[slot].Axes, tracks[slot].Number);
+        var (target, channel, axes, number) = (states[slot].Target, states[slot].Channel, states[slot].Axes, states[slot].CreationNumber);
         if (channel == Channel.Progress) return;
-        for (int i = 0; i < used; i++)
+        for (int i = 0; i < usedSlots; i++)
         {
-            ref var other = ref tracks[i];
-            if (i == slot || other.Target != target || other.Channel != channel || !other.Started || other.InSequence || (other.Axes & axes) == 0) continue;
-            if (other.BeganIn == frame && other.Number > number)
+            ref var other = ref states[i];
+            if (i == slot || other.Target != target || other.Channel != channel || !other.HasStarted || other.IsInSequence || (other.Axes & axes) == 0) continue;
+            if (other.StartFrame == frame && other.CreationNumber > number)
             {
                 End(slot);
                 return;
@@ -126,27 +126,27 @@ public sealed class Tweens
 
     void End(int slot, bool complete = false)
     {
-        ref var track = ref tracks[slot];
-        var (done, over) = (track.Done, track.Over);
+        ref var track = ref states[slot];
+        var (onDone, onEnded) = (track.OnDone, track.OnEnded);
         track = new() { Version = track.Version };
-        free.Push(slot);
-        if (complete && done is not null) Guarded.Run("tween", done);
-        if (over is not null) Guarded.Run("tween", over);
+        freeSlots.Push(slot);
+        if (complete && onDone is not null) Guarded.Run("tween", onDone);
+        if (onEnded is not null) Guarded.Run("tween", onEnded);
     }
 
-    internal bool Holds(int slot, int version) => tracks[slot].Version == version && tracks[slot].Target is not null;
+    internal bool IsCurrent(int slot, int version) => states[slot].Version == version && states[slot].Target is not null;
 
-    internal ref Track At(int slot, int version)
+    internal ref TweenState GetState(int slot, int version)
     {
-        if (!Holds(slot, version)) throw new InvalidOperationException("This tween has ended.");
-        return ref tracks[slot];
+        if (!IsCurrent(slot, version)) throw new InvalidOperationException("This tween has ended.");
+        return ref states[slot];
     }
 
     /// <summary>Hands the tween over to a sequence, which moves and ends it from now on.</summary>
-    internal void Adopt(int slot, int version) => At(slot, version).InSequence = true;
+    internal void MoveToSequence(int slot, int version) => GetState(slot, version).IsInSequence = true;
 
     internal void Stop(int slot, int version)
     {
-        if (Holds(slot, version)) End(slot);
+        if (IsCurrent(slot, version)) End(slot);
     }
 }

@@ -4,13 +4,13 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Makes its node a rigid body, which falls, rolls and pushes others. If other code moves the node, the body follows. Set
-/// <see cref="Kinematic"/> before moving it by hand or with a tween. The size of its solid doesn't depend on the node's scale. While it is
+/// <see cref="IsKinematic"/> before moving it by hand or with a tween. The size of its solid doesn't depend on the node's scale. While it is
 /// kinematic or not live, it has no speed and can't be pushed.
 /// </summary>
-public sealed class Body(Solid solid) : Component
+public sealed class Body(CollisionShape shape) : Component
 {
     /// <summary>Movements too small to be seen aren't shown, so that the picture of a heap that hardly moves stays the same.</summary>
-    const float LeastMove = 0.001f, LeastTurn = 1e-6f;
+    const float MinVisibleMove = 0.001f, MinVisibleTurn = 1e-6f;
 
     /// <summary>The friction, from 0 (ice) to 1 (rubber).</summary>
     const float Friction = 0.4f;
@@ -19,23 +19,23 @@ public sealed class Body(Solid solid) : Component
     /// The speed, in units per second, from which continuous collision detection is used. Without it, a fast body could be deep inside a
     /// wall after one step. It is too expensive for all bodies.
     /// </summary>
-    const float Fast = 20;
+    const float CcdSpeed = 20;
 
     RigidBody? rigid;
-    Vector3 before, shownPosition;
-    Quaternion turnedBefore, shownRotation;
-    Matrix4x4 shown;
+    Vector3 previousPosition, shownPosition;
+    Quaternion previousRotation, shownRotation;
+    Matrix4x4 shownTransform;
 
     /// <summary>Whether only its node moves it: for walls, and for things that are carried.</summary>
-    public bool Kinematic { get; set => Set(ref field, value); }
+    public bool IsKinematic { get; set => Set(ref field, value); }
 
-    public bool Gravity { get; set => Set(ref field, value); } = true;
+    public bool HasGravity { get; set => Set(ref field, value); } = true;
 
     /// <summary>Whether it collides with others and can be hit by casts.</summary>
     public bool Collides { get; set => Set(ref field, value); } = true;
 
     /// <summary>The axes along which it can't move. It still rotates.</summary>
-    public Axes Frozen { get; set => Set(ref field, value); }
+    public Axes FrozenAxes { get; set => Set(ref field, value); }
 
     /// <summary>
     /// How strongly the air slows its movement and spin; 0 for not at all. After one second, about <c>exp(-Damping)</c> of both is left.
@@ -46,27 +46,27 @@ public sealed class Body(Solid solid) : Component
     public Vector3 Velocity
     {
         get => rigid is null ? default : rigid.Velocity;
-        set => Loose?.Velocity = value;
+        set => DynamicBody?.Velocity = value;
     }
 
     /// <summary>The angular velocity: its direction is the axis, and its length the speed in radians per second.</summary>
-    public Vector3 Spin
+    public Vector3 AngularVelocity
     {
         get => rigid is null ? default : rigid.AngularVelocity;
-        set => Loose?.AngularVelocity = value;
+        set => DynamicBody?.AngularVelocity = value;
     }
 
-    RigidBody? Loose => Kinematic ? null : rigid;
+    RigidBody? DynamicBody => IsKinematic ? null : rigid;
 
     public bool IsAsleep => rigid is not { IsActive: true };
 
     /// <summary>Applies a force for one physics step.</summary>
-    public void Push(Vector3 force) => Loose?.ApplyImpulse(force * Clock.Step);
+    public void ApplyForce(Vector3 force) => DynamicBody?.ApplyImpulse(force * Clock.Step);
 
     protected override void OnEnabled()
     {
         rigid = Host.Current.Physics.Add(this);
-        GoTo(Node.WorldPosition, Node.WorldRotation);
+        Teleport(Node.WorldPosition, Node.WorldRotation);
         Apply(rigid);
     }
 
@@ -85,11 +85,11 @@ public sealed class Body(Solid solid) : Component
     void Apply(RigidBody rigid)
     {
         if (!Collides) rigid.ClearShapes(MassInertiaUpdateMode.Preserve);
-        else if (rigid.Shapes.Count == 0) rigid.AddShape(solid.CreateShape(), MassInertiaUpdateMode.Preserve);
-        rigid.MotionType = Kinematic ? MotionType.Static : MotionType.Dynamic;
-        rigid.AffectedByGravity = Gravity;
-        rigid.AllowedMotion = MotionAxes.All & ~((MotionAxes)Frozen & MotionAxes.Linear);
-        rigid.SetMassInertia(solid.Inertia, 1);
+        else if (rigid.Shapes.Count == 0) rigid.AddShape(shape.CreateShape(), MassInertiaUpdateMode.Preserve);
+        rigid.MotionType = IsKinematic ? MotionType.Static : MotionType.Dynamic;
+        rigid.AffectedByGravity = HasGravity;
+        rigid.AllowedMotion = MotionAxes.All & ~((MotionAxes)FrozenAxes & MotionAxes.Linear);
+        rigid.SetMassInertia(shape.Inertia, 1);
         rigid.Friction = Friction;
         rigid.Damping = (Damping * Clock.Step, Damping * Clock.Step);
         rigid.SetActivationState(true);
@@ -98,36 +98,36 @@ public sealed class Body(Solid solid) : Component
     internal void BeginStep()
     {
         FollowNode();
-        (before, turnedBefore) = (rigid!.Position, rigid.Orientation);
-        rigid.EnableCcd = Velocity.LengthSquared() > Fast * Fast;
+        (previousPosition, previousRotation) = (rigid!.Position, rigid.Orientation);
+        rigid.EnableCcd = Velocity.LengthSquared() > CcdSpeed * CcdSpeed;
     }
 
     /// <summary>Moves the node to the body's place between its last two steps.</summary>
-    internal void Show(float fraction)
+    internal void MoveNode(float fraction)
     {
         FollowNode();
-        var rotation = Quaternion.Slerp(turnedBefore, rigid!.Orientation, fraction);
-        var position = Vector3.Lerp(before, rigid.Position, fraction) - Vector3.Transform(solid.Centre, rotation);
-        if ((position - shownPosition).LengthSquared() < LeastMove * LeastMove
-            && MathF.Abs(Quaternion.Dot(rotation, shownRotation)) > 1 - LeastTurn) return;
+        var rotation = Quaternion.Slerp(previousRotation, rigid!.Orientation, fraction);
+        var position = Vector3.Lerp(previousPosition, rigid.Position, fraction) - Vector3.Transform(shape.Centre, rotation);
+        if ((position - shownPosition).LengthSquared() < MinVisibleMove * MinVisibleMove
+            && MathF.Abs(Quaternion.Dot(rotation, shownRotation)) > 1 - MinVisibleTurn) return;
         Node.WorldPosition = position;
         Node.WorldRotation = rotation;
-        Remember();
+        RememberShown();
     }
 
     void FollowNode()
     {
-        if (Node.World == shown) return;
-        if (Node.WorldPosition != shownPosition || Node.WorldRotation != shownRotation) GoTo(Node.WorldPosition, Node.WorldRotation);
-        else shown = Node.World;
+        if (Node.WorldTransform == shownTransform) return;
+        if (Node.WorldPosition != shownPosition || Node.WorldRotation != shownRotation) Teleport(Node.WorldPosition, Node.WorldRotation);
+        else shownTransform = Node.WorldTransform;
     }
 
-    void GoTo(Vector3 position, Quaternion rotation)
+    void Teleport(Vector3 position, Quaternion rotation)
     {
-        rigid!.Orientation = turnedBefore = rotation;
-        rigid.Position = before = position + Vector3.Transform(solid.Centre, rotation);
-        Remember();
+        rigid!.Orientation = previousRotation = rotation;
+        rigid.Position = previousPosition = position + Vector3.Transform(shape.Centre, rotation);
+        RememberShown();
     }
 
-    void Remember() => (shown, shownPosition, shownRotation) = (Node.World, Node.WorldPosition, Node.WorldRotation);
+    void RememberShown() => (shownTransform, shownPosition, shownRotation) = (Node.WorldTransform, Node.WorldPosition, Node.WorldRotation);
 }

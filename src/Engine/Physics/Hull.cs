@@ -33,20 +33,20 @@ sealed class Hull
         ref float ys = ref MemoryMarshal.GetArrayDataReference(y);
         ref float zs = ref MemoryMarshal.GetArrayDataReference(z);
         var farthest = Vector256.Create(float.MinValue);
-        var places = Vector256<int>.Zero;
+        var indices = Vector256<int>.Zero;
         for (int i = 0; i < x.Length; i += Lanes)
         {
             var reach = Vector256.LoadUnsafe(ref xs, (nuint)i) * direction.X
                 + Vector256.LoadUnsafe(ref ys, (nuint)i) * direction.Y + Vector256.LoadUnsafe(ref zs, (nuint)i) * direction.Z;
-            places = Vector256.ConditionalSelect(Vector256.GreaterThan(reach, farthest).AsInt32(), Vector256.Create(i), places);
+            indices = Vector256.ConditionalSelect(Vector256.GreaterThan(reach, farthest).AsInt32(), Vector256.Create(i), indices);
             farthest = Vector256.Max(farthest, reach);
         }
         var best = Vector256.Max(farthest, Vector256.Shuffle(farthest, Vector256.Create(4, 5, 6, 7, 0, 1, 2, 3)));
         best = Vector256.Max(best, Vector256.Shuffle(best, Vector256.Create(2, 3, 0, 1, 6, 7, 4, 5)));
         best = Vector256.Max(best, Vector256.Shuffle(best, Vector256.Create(1, 0, 3, 2, 5, 4, 7, 6)));
         int lane = BitOperations.TrailingZeroCount(Vector256.Equals(farthest, best).ExtractMostSignificantBits());
-        int place = places.GetElement(lane) + lane;
-        var point = new Vector3(x[place], y[place], z[place]);
+        int index = indices.GetElement(lane) + lane;
+        var point = new Vector3(x[index], y[index], z[index]);
         return Rounding == 0 ? point : point + direction * (Rounding / direction.Length());
     }
 }

@@ -14,10 +14,10 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class PhysicsWorld : IDisposable
 {
-    const int ManyMoving = 60;
+    const int MultithreadingThreshold = 60;
 
     /// <summary>Guards the physics library's threads, which all worlds share.</summary>
-    static readonly Lock workers = new();
+    static readonly Lock workerLock = new();
 
     static Task? warmup;
 
@@ -34,15 +34,15 @@ public sealed class PhysicsWorld : IDisposable
     readonly DynamicTree.SweepCastFilterPre canBallHit;
     readonly DynamicTree.SweepCastFilterPost keepBallHit;
     uint castLayers;
-    Vector3 castFrom, castAlong;
+    Vector3 castOrigin, castDirection;
 
     internal PhysicsWorld()
     {
         // The callbacks store every hit and reject it, so that the search continues.
-        canRayHit = IsWanted;
-        canBallHit = IsWanted;
-        keepRayHit = hit => Keep(hit.Entity!, castFrom + castAlong * hit.Lambda, hit.Normal, hit.Lambda);
-        keepBallHit = hit => Keep(hit.Entity!, hit.Lambda == 0 ? castFrom : hit.PointB, -(Vector3)hit.Normal, hit.Lambda);
+        canRayHit = IsOnCastLayers;
+        canBallHit = IsOnCastLayers;
+        keepRayHit = hit => StoreHit(hit.Entity!, castOrigin + castDirection * hit.Lambda, hit.Normal, hit.Lambda);
+        keepBallHit = hit => StoreHit(hit.Entity!, hit.Lambda == 0 ? castOrigin : hit.PointB, -(Vector3)hit.Normal, hit.Lambda);
     }
 
     public ReadOnlySpan<Body> Bodies => CollectionsMarshal.AsSpan(bodies);
@@ -53,12 +53,12 @@ public sealed class PhysicsWorld : IDisposable
     /// Returns everything on the given layers that a ray hits, nearest first. With a radius, a sphere is cast instead. The result is valid
     /// until the next cast: <c>if (physics.Cast(from, along, layers) is [var hit, ..]) …</c>
     /// </summary>
-    public ReadOnlySpan<Hit> Cast(Vector3 from, Vector3 along, uint layers, float radius = 0)
+    public ReadOnlySpan<Hit> Cast(Vector3 origin, Vector3 direction, uint layers, float radius = 0)
     {
         hits.Clear();
-        (castLayers, castFrom, castAlong) = (layers, from, Vector3.Normalize(along));
-        if (radius > 0) world.DynamicTree.SweepCastSphere(radius, from, castAlong, canBallHit, keepBallHit, out _, out _, out _, out _, out _);
-        else world.DynamicTree.RayCast(from, castAlong, canRayHit, keepRayHit, out _, out _, out _);
+        (castLayers, castOrigin, castDirection) = (layers, origin, Vector3.Normalize(direction));
+        if (radius > 0) world.DynamicTree.SweepCastSphere(radius, origin, castDirection, canBallHit, keepBallHit, out _, out _, out _, out _, out _);
+        else world.DynamicTree.RayCast(origin, castDirection, canRayHit, keepRayHit, out _, out _, out _);
         hits.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         return CollectionsMarshal.AsSpan(hits);
     }
@@ -71,7 +71,7 @@ public sealed class PhysicsWorld : IDisposable
     public static Task WarmUp() => warmup ??= Task.Run(() =>
     {
         using var scratch = new PhysicsWorld();
-        var solid = Solid.Box(Vector3.One);
+        var solid = CollisionShape.Box(Vector3.One);
         for (int i = 0; i < 20; i++)
         {
             var rigid = scratch.world.CreateRigidBody();
@@ -80,7 +80,7 @@ public sealed class PhysicsWorld : IDisposable
             rigid.MotionType = i == 0 ? MotionType.Static : MotionType.Dynamic;
         }
         for (int step = 0; step < 100; step++)
-            lock (workers) scratch.world.Step(Clock.Step, multiThread: step % 2 == 0);
+            lock (workerLock) scratch.world.Step(Clock.Step, multiThread: step % 2 == 0);
     });
 
     internal RigidBody Add(Body body)
@@ -99,31 +99,31 @@ public sealed class PhysicsWorld : IDisposable
         world.Remove(rigid);
     }
 
-    /// <param name="quickly">Whether to use several threads when many bodies move. The result is the same, but the other processors get
+    /// <param name="multithreaded">Whether to use several threads when many bodies move. The result is the same, but the other processors get
     /// more to do.</param>
-    internal void Step(bool quickly = false)
+    internal void Step(bool multithreaded = false)
     {
         foreach (var body in Bodies) body.BeginStep();
-        bool together = quickly && world.RigidBodies.ActiveCount > ManyMoving && workers.TryEnter();
+        bool useThreads = multithreaded && world.RigidBodies.ActiveCount > MultithreadingThreshold && workerLock.TryEnter();
         try
         {
-            world.Step(Clock.Step, together);
+            world.Step(Clock.Step, useThreads);
         }
         finally
         {
-            if (together) workers.Exit();
+            if (useThreads) workerLock.Exit();
         }
     }
 
     /// <summary>Moves the nodes to the places of their bodies between the last two steps.</summary>
-    internal void Show(float fraction)
+    internal void MoveNodes(float fraction)
     {
-        foreach (var body in Bodies) body.Show(fraction);
+        foreach (var body in Bodies) body.MoveNode(fraction);
     }
 
-    bool IsWanted(IDynamicTreeProxy proxy) => (castLayers >> BodyOf(proxy).Node.Layer & 1) != 0;
+    bool IsOnCastLayers(IDynamicTreeProxy proxy) => (castLayers >> BodyOf(proxy).Node.Layer & 1) != 0;
 
-    bool Keep(IDynamicTreeProxy proxy, Vector3 point, Vector3 normal, float distance)
+    bool StoreHit(IDynamicTreeProxy proxy, Vector3 point, Vector3 normal, float distance)
     {
         hits.Add(new(BodyOf(proxy), point, normal, distance));
         return false;

@@ -8,14 +8,14 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class AudioPlayer
 {
-    const int RememberedNames = 100;
+    const int MaxRememberedNames = 100;
 
     readonly IReadOnlyDictionary<string, Sound> sounds;
     readonly Mixer mixer = new();
-    readonly MusicBox music;
-    readonly List<(Sound Sound, float Volume, float Pitch)> waiting = [];
-    readonly Queue<string> played = [];
-    Task? opening;
+    readonly MusicPlayer music;
+    readonly List<(Sound Sound, float Volume, float Pitch)> pendingEffects = [];
+    readonly Queue<string> requestedEffects = [];
+    Task? openTask;
     bool isRecorded;
     double now, effectsEnd;
 
@@ -46,21 +46,21 @@ public sealed class AudioPlayer
     }
 
     /// <summary>Whether effects and music are paused. They go on from where they stopped.</summary>
-    public bool Paused
+    public bool IsPaused
     {
-        get => mixer.Paused;
-        set => mixer.Paused = value;
+        get => mixer.IsPaused;
+        set => mixer.IsPaused = value;
     }
 
     /// <summary>The name of the track that was requested last.</summary>
     public string? Music { get; private set; }
 
     /// <summary>The names of the last effects that were requested, with the newest at the end.</summary>
-    public IReadOnlyCollection<string> Played => played;
+    public IReadOnlyCollection<string> RequestedEffects => requestedEffects;
 
-    public bool HasEffects => waiting.Count > 0 || now < effectsEnd;
+    public bool IsPlayingEffects => pendingEffects.Count > 0 || now < effectsEnd;
 
-    bool IsHeard => isRecorded || opening is { IsCompleted: true } && SoundCard.IsPlaying;
+    bool IsAudible => isRecorded || openTask is { IsCompleted: true } && SoundCard.IsPlaying;
 
     /// <summary>
     /// Plays an effect. Effects can overlap, but if there are too many, the oldest one ends. A <paramref name="pitch"/> of 2 is an octave
@@ -69,17 +69,17 @@ public sealed class AudioPlayer
     public void PlayEffect(string name, float volume = 1, float pitch = 1)
     {
         if (Find(name) is not { } sound) return;
-        played.Enqueue(name);
-        if (played.Count > RememberedNames) played.Dequeue();
-        waiting.Add((sound, volume, pitch * sound.NextPitch()));
-        if (opening is null) sound.Rendering.Wait();
+        requestedEffects.Enqueue(name);
+        if (requestedEffects.Count > MaxRememberedNames) requestedEffects.Dequeue();
+        pendingEffects.Add((sound, volume, pitch * sound.NextPitch()));
+        if (openTask is null) sound.Rendering.Wait();
         StartEffects();
     }
 
     /// <summary>Renders sounds that are needed soon, one after another, so that they aren't late the first time.</summary>
     public void Prepare(IReadOnlyList<Sound> soon)
     {
-        if (opening is null) return;
+        if (openTask is null) return;
         Task.Run(() =>
         {
             foreach (var sound in soon) sound.Rendering.Wait();
@@ -88,7 +88,7 @@ public sealed class AudioPlayer
 
     public void StopEffects()
     {
-        waiting.Clear();
+        pendingEffects.Clear();
         effectsEnd = now;
         mixer.StopEffects();
     }
@@ -105,9 +105,9 @@ public sealed class AudioPlayer
     /// <summary>Called once per frame. Starts sounds that have been rendered in the meantime.</summary>
     public void Update(float seconds)
     {
-        if (!Paused) now += seconds;
+        if (!IsPaused) now += seconds;
         StartEffects();
-        if (IsHeard) music.Update();
+        if (IsAudible) music.Update();
     }
 
     /// <summary>
@@ -117,32 +117,32 @@ public sealed class AudioPlayer
     public void Record(Span<float> output)
     {
         isRecorded = true;
-        mixer.Play(output);
+        mixer.Mix(output);
     }
 
     /// <summary>Opens the sound card. Without this call, sounds aren't played, but still rendered to find out how long they last.</summary>
-    internal void Open() => opening = SoundCard.Open(mixer);
+    internal void Open() => openTask = SoundCard.Open(mixer);
 
     /// <returns>False if the sound server still hasn't answered, which can take half a minute.</returns>
     internal bool Close()
     {
-        const int patience = 1000;
-        if (opening is null) return true;
-        if (!opening.Wait(patience)) return false;
-        opening = null;
+        const int timeout = 1000;
+        if (openTask is null) return true;
+        if (!openTask.Wait(timeout)) return false;
+        openTask = null;
         SoundCard.Close();
         return true;
     }
 
     void StartEffects()
     {
-        for (int i = 0; i < waiting.Count; i++)
+        for (int i = 0; i < pendingEffects.Count; i++)
         {
-            var (sound, volume, pitch) = waiting[i];
+            var (sound, volume, pitch) = pendingEffects[i];
             if (!sound.Rendering.IsCompleted) continue;
-            waiting.RemoveAt(i--);
+            pendingEffects.RemoveAt(i--);
             effectsEnd = Math.Max(effectsEnd, now + sound.Seconds / pitch);
-            if (IsHeard) mixer.AddEffect(sound, volume, pitch);
+            if (IsAudible) mixer.AddEffect(sound, volume, pitch);
         }
     }
 

@@ -5,7 +5,7 @@ sealed class Chord
 {
     const string Letters = "c d ef g a b";
 
-    static readonly Dictionary<string, int[]> kinds = new()
+    static readonly Dictionary<string, int[]> intervals = new()
     {
         [""] = [0, 4, 7], ["6"] = [0, 4, 7, 9], ["7"] = [0, 4, 7, 10], ["maj7"] = [0, 4, 7, 11], ["add9"] = [0, 2, 4, 7], ["9"] = [0, 2, 4, 10],
         ["m"] = [0, 3, 7], ["m6"] = [0, 3, 7, 9], ["m7"] = [0, 3, 7, 10], ["m9"] = [0, 2, 3, 10],
@@ -18,45 +18,45 @@ sealed class Chord
     public Chord(string name)
     {
         string[] parts = name.Split('/');
-        int letters = LettersOf(parts[0]);
-        root = ClassOf(parts[0][..letters]);
-        bass = parts.Length > 1 ? ClassOf(parts[1]) : root;
-        tones = kinds[parts[0][letters..]];
+        int letters = NameLength(parts[0]);
+        root = PitchClass(parts[0][..letters]);
+        bass = parts.Length > 1 ? PitchClass(parts[1]) : root;
+        tones = intervals[parts[0][letters..]];
     }
 
     /// <summary>Returns the number of a note such as "c4" (60), "f#5" or "bb3".</summary>
     public static int Note(string name)
     {
-        int letters = LettersOf(name);
-        return ClassOf(name[..letters]) + 12 * (int.Parse(name[letters..]) + 1);
+        int letters = NameLength(name);
+        return PitchClass(name[..letters]) + 12 * (int.Parse(name[letters..]) + 1);
     }
 
     /// <summary>
     /// Returns all notes, each in the octave from <paramref name="lowest"/> upward, so that hands hardly move from chord to chord.
     /// </summary>
-    public int[] Near(int lowest) => [.. tones.Select(tone => Above(lowest, root + tone)).Order()];
+    public int[] NotesFrom(int lowest) => [.. tones.Select(tone => RaiseAbove(lowest, root + tone)).Order()];
 
     /// <summary>
     /// Returns a step of the chord as musicians count them: 1 is its bass note, 3 the third above the root, 8 the octave.
     /// </summary>
-    public int Step(int step, int lowest)
+    public int NoteAt(int step, int lowest)
     {
-        int from = Above(lowest, root);
+        int rootNote = RaiseAbove(lowest, root);
         return step switch
         {
-            1 => Above(lowest, bass),
-            3 => from + tones.FirstOrDefault(tone => tone is 3 or 4, tones[1]),
-            5 => from + tones.FirstOrDefault(tone => tone is 6 or 7, 7),
-            7 => from + tones.FirstOrDefault(tone => tone is 9 or 10 or 11, 12),
-            8 => from + 12,
+            1 => RaiseAbove(lowest, bass),
+            3 => rootNote + tones.FirstOrDefault(tone => tone is 3 or 4, tones[1]),
+            5 => rootNote + tones.FirstOrDefault(tone => tone is 6 or 7, 7),
+            7 => rootNote + tones.FirstOrDefault(tone => tone is 9 or 10 or 11, 12),
+            8 => rootNote + 12,
             _ => throw new FormatException($"Chords have no step {step}"),
         };
     }
 
-    static int Above(int lowest, int tone) => lowest + ((tone - lowest) % 12 + 12) % 12;
+    static int RaiseAbove(int lowest, int tone) => lowest + ((tone - lowest) % 12 + 12) % 12;
 
-    static int LettersOf(string name) => name.Length > 1 && name[1] is '#' or 'b' ? 2 : 1;
+    static int NameLength(string name) => name.Length > 1 && name[1] is '#' or 'b' ? 2 : 1;
 
-    static int ClassOf(string name) =>
+    static int PitchClass(string name) =>
         Letters.IndexOf(char.ToLowerInvariant(name[0])) + (name.Length < 2 ? 0 : name[1] == '#' ? 1 : -1);
 }

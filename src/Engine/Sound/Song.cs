@@ -4,19 +4,19 @@ namespace Tumbletray.Engine;
 public delegate Tone Instrument(float hz, float seconds);
 
 /// <summary>A player in the band: an instrument, and where and how it is played.</summary>
-/// <param name="Lowest">The note above which the tones of a chord are played, whatever the key; null for drums.</param>
-public sealed record Musician(Instrument Instrument, string? Lowest = null)
+/// <param name="LowestNote">The note above which the tones of a chord are played, whatever the key; null for drums.</param>
+public sealed record Musician(Instrument Instrument, string? LowestNote = null)
 {
     public float Volume { get; init; } = 1;
 
     /// <summary>The position between the speakers, from -1 (left) to 1 (right).</summary>
-    public float Side { get; init; }
+    public float Pan { get; init; }
 
     /// <summary>The strength of the reverb.</summary>
-    public float Room { get; init; } = 0.25f;
+    public float Reverb { get; init; } = 0.25f;
 
     /// <summary>The seconds between the notes of a chord.</summary>
-    public float Strum { get; init; }
+    public float StrumSeconds { get; init; }
 }
 
 /// <summary>
@@ -33,7 +33,7 @@ public sealed record Musician(Instrument Instrument, string? Lowest = null)
 /// <param name="key">The number of semitones by which the song sounds higher than it is written.</param>
 public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 0)
 {
-    const float RoomSeconds = 1.6f;
+    const float ReverbSeconds = 1.6f;
 
     readonly List<Note> notes = [];
     int bars;
@@ -44,7 +44,7 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
         foreach (var (musician, line) in lines)
         {
             string[][] written = Bars(line);
-            for (int bar = 0; bar < harmony.Length; bar++) Read(musician, written[bar % written.Length], harmony[bar], bars + bar);
+            for (int bar = 0; bar < harmony.Length; bar++) AddNotes(musician, written[bar % written.Length], harmony[bar], bars + bar);
         }
         bars += harmony.Length;
         return this;
@@ -54,7 +54,7 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
     {
         float beat = 60 / tempo;
         int length = (int)(bars * beats * beat * Tone.Rate);
-        float[] left = new float[length], right = new float[length], roomLeft = new float[length], roomRight = new float[length];
+        float[] left = new float[length], right = new float[length], wetLeft = new float[length], wetRight = new float[length];
         var random = new Random(bars);
         var played = new Dictionary<(Instrument, int, float), Tone>();
         foreach (var note in notes)
@@ -63,65 +63,65 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
             if (!played.TryGetValue((musician.Instrument, note.Pitch, seconds), out var tone))
                 played[(musician.Instrument, note.Pitch, seconds)] = tone = musician.Instrument(Tone.Hz(note.Pitch), seconds);
             // Small random differences, because nobody plays like a clock.
-            float late = note.Late + random.NextSingle() * 0.008f, volume = musician.Volume * note.Volume * (0.92f + 0.16f * random.NextSingle());
-            int at = (int)((Swung(note.At) * beat + late) * Tone.Rate);
-            var (toRight, toLeft) = MathF.SinCos((musician.Side + 1) * MathF.PI / 4);
-            AddTo(left, roomLeft, tone.Left, at, volume * toLeft, musician.Room);
-            AddTo(right, roomRight, tone.Right, at, volume * toRight, musician.Room);
+            float delay = note.Delay + random.NextSingle() * 0.008f, volume = musician.Volume * note.Volume * (0.92f + 0.16f * random.NextSingle());
+            int start = (int)((ApplySwing(note.Beat) * beat + delay) * Tone.Rate);
+            var (toRight, toLeft) = MathF.SinCos((musician.Pan + 1) * MathF.PI / 4);
+            AddTo(left, wetLeft, tone.Left, start, volume * toLeft, musician.Reverb);
+            AddTo(right, wetRight, tone.Right, start, volume * toRight, musician.Reverb);
         }
 
         // The reverb of the loop's end goes on when the loop begins again.
-        var room = new Echoes(RoomSeconds);
-        int tail = Math.Min(length, (int)(RoomSeconds * Tone.Rate));
-        room.Answer(roomLeft.AsSpan(^tail), roomRight.AsSpan(^tail), new float[tail], new float[tail], 0);
-        room.Answer(roomLeft, roomRight, left, right, 0.5f);
+        var reverb = new Reverb(ReverbSeconds);
+        int tail = Math.Min(length, (int)(ReverbSeconds * Tone.Rate));
+        reverb.AddTo(wetLeft.AsSpan(^tail), wetRight.AsSpan(^tail), new float[tail], new float[tail], 0);
+        reverb.AddTo(wetLeft, wetRight, left, right, 0.5f);
         return new(left, right);
     }
 
-    static void AddTo(float[] dry, float[] wet, ReadOnlySpan<float> sound, int at, float volume, float room)
+    static void AddTo(float[] dry, float[] wet, ReadOnlySpan<float> sound, int start, float volume, float reverb)
     {
         foreach (float sample in sound)
         {
-            if (at >= dry.Length) at -= dry.Length;
-            dry[at] += sample * volume;
-            wet[at++] += sample * volume * room;
+            if (start >= dry.Length) start -= dry.Length;
+            dry[start] += sample * volume;
+            wet[start++] += sample * volume * reverb;
         }
     }
 
     static string[][] Bars(string line) =>
         [.. line.Split('|').Select(bar => bar.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))];
 
-    void Read(Musician musician, string[] bar, Chord[] harmony, int number)
+    void AddNotes(Musician musician, string[] bar, Chord[] harmony, int barNumber)
     {
         float step = (float)beats / bar.Length;
         for (int i = 0; i < bar.Length; i++)
         {
             if (bar[i] is "." or "-") continue;
-            int held = 1;
-            while (i + held < bar.Length && bar[i + held] == "-") held++;
+            int heldSteps = 1;
+            while (i + heldSteps < bar.Length && bar[i + heldSteps] == "-") heldSteps++;
             float volume = bar[i][^1] switch { '!' => 1.35f, '?' => 0.6f, _ => 1 };
-            int[] pitches = musician.Lowest is { } lowest
+            int[] pitches = musician.LowestNote is { } lowest
                 ? Pitches(bar[i].TrimEnd('!', '?'), harmony[i * harmony.Length / bar.Length], Chord.Note(lowest) - key)
                 : [Chord.Note("c5")];
             for (int k = 0; k < pitches.Length; k++)
-                notes.Add(new(musician, pitches[k] + key, number * beats + i * step, held * step, volume, k * musician.Strum));
+                notes.Add(new(musician, pitches[k] + key, barNumber * beats + i * step, heldSteps * step, volume, k * musician.StrumSeconds));
         }
     }
 
-    static int[] Pitches(string sign, Chord chord, int lowest) => sign switch
+    static int[] Pitches(string symbol, Chord chord, int lowest) => symbol switch
     {
-        "x" => chord.Near(lowest),
-        "i" or "m" or "a" => [chord.Near(lowest)["ima".IndexOf(sign[0])]],
-        "o" => [chord.Near(lowest)[0] + 12],
-        _ => [char.IsDigit(sign[0]) ? chord.Step(int.Parse(sign), lowest) : Chord.Note(sign)],
+        "x" => chord.NotesFrom(lowest),
+        "i" or "m" or "a" => [chord.NotesFrom(lowest)["ima".IndexOf(symbol[0])]],
+        "o" => [chord.NotesFrom(lowest)[0] + 12],
+        _ => [char.IsDigit(symbol[0]) ? chord.NoteAt(int.Parse(symbol), lowest) : Chord.Note(symbol)],
     };
 
     /// <summary>Delays notes between the beats. A swing of 0.33 makes triplets of eighths.</summary>
-    float Swung(float at)
+    float ApplySwing(float beat)
     {
-        float whole = MathF.Floor(at), part = at - whole;
+        float whole = MathF.Floor(beat), part = beat - whole;
         return whole + (part < 0.5f ? part * (1 + swing) : swing + part * (1 - swing));
     }
 
-    readonly record struct Note(Musician Musician, int Pitch, float At, float Beats, float Volume, float Late);
+    readonly record struct Note(Musician Musician, int Pitch, float Beat, float Beats, float Volume, float Delay);
 }

@@ -12,7 +12,7 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
     const float Loudness = 0.1f, HighestPeak = 0.7f, Silence = 0.0005f;
 
     Task<short[]>? rendering;
-    int turn;
+    int nextTransposition;
 
     /// <summary>Whether it continues at its beginning when it has ended.</summary>
     public bool Loops { get; init; }
@@ -20,15 +20,15 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
     /// <summary>
     /// The semitones by which it is played higher or lower, one after the other, so that a frequent sound doesn't get dull.
     /// </summary>
-    public IReadOnlyList<int> Turns { get; init; } = [0];
+    public IReadOnlyList<int> Transpositions { get; init; } = [0];
 
     /// <summary>Whether the music gets softer while it plays.</summary>
-    public bool Leads { get; init; }
+    public bool DucksMusic { get; init; }
 
     /// <summary>
     /// The position at which a loop was last stopped. It goes on from there, because players would otherwise only ever hear its beginning.
     /// </summary>
-    internal double LeftAt { get; set; }
+    internal double ResumePosition { get; set; }
 
     /// <summary>The samples, left and right alternating, 44100 per second. The first access waits for the rendering.</summary>
     public ReadOnlySpan<short> Samples => Rendering.Result;
@@ -42,10 +42,10 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
     internal Task<short[]> Rendering => rendering ??= Task.Factory.StartNew(
         RenderOrLog, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 
-    internal float NextPitch() => MathF.Pow(2, Turns[turn++ % Turns.Count] / 12f);
+    internal float NextPitch() => MathF.Pow(2, Transpositions[nextTransposition++ % Transpositions.Count] / 12f);
 
     /// <summary>Frees the samples. The next use renders them again.</summary>
-    public void Forget() => rendering = null;
+    public void ReleaseSamples() => rendering = null;
 
     short[] RenderOrLog()
     {

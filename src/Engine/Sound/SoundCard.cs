@@ -36,22 +36,22 @@ static unsafe class SoundCard
         // A buffer of about ten milliseconds, so that a click is heard when it is seen.
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "512"u8);
         mixer = source;
-        var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Tone.Rate };
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Fill, 0);
+        var wantedFormat = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Tone.Rate };
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wantedFormat, &Fill, 0);
         if (stream is null) Log.Warning("sound", $"The game is silent: {SDL_GetError()}");
         else SDL_ResumeAudioStreamDevice(stream);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Fill(nint nothing, SDL_AudioStream* to, int needed, int total)
+    static void Fill(nint userData, SDL_AudioStream* output, int needed, int total)
     {
-        const int most = 1024;
-        float* part = stackalloc float[most];
-        for (int left = needed / sizeof(float); left > 0; left -= most)
+        const int maxSamples = 1024;
+        float* buffer = stackalloc float[maxSamples];
+        for (int remaining = needed / sizeof(float); remaining > 0; remaining -= maxSamples)
         {
-            int count = Math.Min(left, most);
-            mixer?.Play(new(part, count));
-            SDL_PutAudioStreamData(to, (nint)part, count * sizeof(float));
+            int count = Math.Min(remaining, maxSamples);
+            mixer?.Mix(new(buffer, count));
+            SDL_PutAudioStreamData(output, (nint)buffer, count * sizeof(float));
         }
     }
 

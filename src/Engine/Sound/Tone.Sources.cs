@@ -60,43 +60,43 @@ public sealed partial class Tone
         {
             double angle = hz * ratio * Math.Tau / Rate, loss = Math.Exp(-6.9 / (fade * Rate));
             if (angle > 0.8 * Math.PI) continue;
-            double turn = 2 * loss * Math.Cos(angle), keep = loss * loss;
-            double before = -Math.Sin(angle) / loss, current = 0;
+            double coefficient = 2 * loss * Math.Cos(angle), feedback = loss * loss;
+            double previous = -Math.Sin(angle) / loss, current = 0;
             int length = Math.Min(result.Length, Samples(fade));
             for (int i = 0; i < length; i++)
             {
                 result[i] += (float)current * level;
-                (before, current) = (current, turn * current - keep * before);
+                (previous, current) = (current, coefficient * current - feedback * previous);
             }
         }
         return new(result);
     }
 
-    /// <summary>A plucked string. <paramref name="soft"/> goes from 0 (steel string, fingernail) to 1 (nylon string, thumb).</summary>
-    public static Tone Pluck(float hz, float seconds, float soft = 0.5f)
+    /// <summary>A plucked string. <paramref name="softness"/> goes from 0 (steel string, fingernail) to 1 (nylon string, thumb).</summary>
+    public static Tone Pluck(float hz, float seconds, float softness = 0.5f)
     {
         float[] result = new float[Samples(seconds)];
         // The wave runs around a loop that is one period long: a delay, a low-pass filter, and an all-pass filter for the fraction of a
         // sample.
-        float dull = 0.1f + 0.4f * soft, period = Rate / hz - DelayOf(dull, hz);
+        float damping = 0.1f + 0.4f * softness, period = Rate / hz - DelayOf(damping, hz);
         int delay = (int)(period - 0.3f);
-        float rest = period - delay, bend = (1 - rest) / (1 + rest), loss = MathF.Exp(-6.9f / (seconds * hz));
+        float fraction = period - delay, allPass = (1 - fraction) / (1 + fraction), loss = MathF.Exp(-6.9f / (seconds * hz));
         float[] loop = new float[delay];
-        float[] scratch = Noise((delay + 1f) / Rate).left;
+        float[] noise = Noise((delay + 1f) / Rate).left;
         for (int i = 0; i < delay; i++)
         {
             // The finger lifts the string at a fifth of its length and lets go. The loop starts where the wave crosses zero.
-            float along = ((float)i / delay + 0.1f) % 1, lifted = along < 0.2f ? along / 0.2f : (1 - along) / 0.8f;
-            loop[i] = lifted - 0.5f + scratch[i] * (1 - soft) * 0.5f * MathF.Sin(i * MathF.PI / delay);
+            float position = ((float)i / delay + 0.1f) % 1, height = position < 0.2f ? position / 0.2f : (1 - position) / 0.8f;
+            loop[i] = height - 0.5f + noise[i] * (1 - softness) * 0.5f * MathF.Sin(i * MathF.PI / delay);
         }
 
-        float dulled = 0, lastIn = 0, lastOut = 0;
+        float filtered = 0, lastIn = 0, lastOut = 0;
         for (int i = 0, at = 0; i < result.Length; i++, at = at + 1 == delay ? 0 : at + 1)
         {
             float sample = loop[at];
-            dulled += (sample - dulled) * (1 - dull);
-            lastOut = bend * (dulled - lastOut) + lastIn;
-            lastIn = dulled;
+            filtered += (sample - filtered) * (1 - damping);
+            lastOut = allPass * (filtered - lastOut) + lastIn;
+            lastIn = filtered;
             result[i] = sample;
             loop[at] = lastOut * loss;
         }

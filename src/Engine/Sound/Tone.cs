@@ -2,7 +2,7 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// A piece of sound in the making. A recipe takes sources (<see cref="Sine(float, float)"/>, <see cref="Noise"/>, <see cref="Struck"/>,
-/// <see cref="Pluck"/> ...), shapes each one and combines them with +, * and <see cref="After"/>. Every step returns a new tone and doesn't
+/// <see cref="Pluck"/> ...), shapes each one and combines them with +, * and <see cref="Delay"/>. Every step returns a new tone and doesn't
 /// change the old one. Times are in seconds, pitches in Hertz. Levels don't matter in the end, because <see cref="Sound"/> brings
 /// everything to the same loudness.
 /// </summary>
@@ -25,7 +25,7 @@ public sealed partial class Tone
 
     public static Tone operator +(Tone a, Tone b) => Mix([(0, a), (0, b)]);
 
-    public static Tone operator *(Tone tone, float volume) => tone.Each(side =>
+    public static Tone operator *(Tone tone, float volume) => tone.ApplyToSides(side =>
     {
         float[] result = new float[side.Length];
         for (int i = 0; i < result.Length; i++) result[i] = side[i] * volume;
@@ -47,8 +47,8 @@ public sealed partial class Tone
     }
 
     /// <summary>Plays tones one after the other at an even pace.</summary>
-    public static Tone Row(int count, float every, Func<int, Tone> piece) =>
-        Mix([.. Enumerable.Range(0, count).Select(i => (i * every, piece(i)))]);
+    public static Tone Repeat(int count, float interval, Func<int, Tone> piece) =>
+        Mix([.. Enumerable.Range(0, count).Select(i => (i * interval, piece(i)))]);
 
     /// <summary>Plays tones at irregular times, such as drops or coins, each with a random volume and side.</summary>
     public static Tone Scatter(int count, float seconds, Func<Random, Tone> piece)
@@ -60,13 +60,13 @@ public sealed partial class Tone
     }
 
     /// <summary>Delays the tone.</summary>
-    public Tone After(float seconds) => Mix([(seconds, this)]);
+    public Tone Delay(float seconds) => Mix([(seconds, this)]);
 
     /// <summary>Starts at once and fades out. After <paramref name="fade"/> seconds nothing is audible any more.</summary>
-    public Tone Strike(float fade, float attack = 0.002f)
+    public Tone Decay(float fade, float attack = 0.002f)
     {
         float loss = MathF.Exp(-6.9f / (fade * Rate)), rise = 1 / (attack * Rate);
-        return Each(side =>
+        return ApplyToSides(side =>
         {
             float[] result = new float[Math.Min(side.Length, Samples(fade + attack))];
             float level = 1;
@@ -78,7 +78,7 @@ public sealed partial class Tone
     /// <summary>Fades in and out softly.</summary>
     public Tone Swell(float rise, float fall)
     {
-        return Each(side =>
+        return ApplyToSides(side =>
         {
             float[] result = new float[side.Length];
             for (int i = 0; i < result.Length; i++)
@@ -89,14 +89,14 @@ public sealed partial class Tone
         static float Soft(float t) => t >= 1 ? 1 : 0.5f - 0.5f * MathF.Cos(t * MathF.PI);
     }
 
-    /// <summary>Removes high frequencies. With a second pitch the filter moves there; a high <paramref name="ring"/> whistles.</summary>
-    public Tone LowPass(float hz, float? to = null, float ring = 0.7f) => Filter(hz, to ?? hz, ring, low: 1);
+    /// <summary>Removes high frequencies. With a second pitch the filter moves there; a high <paramref name="resonance"/> whistles.</summary>
+    public Tone LowPass(float hz, float? to = null, float resonance = 0.7f) => Filter(hz, to ?? hz, resonance, low: 1);
 
-    /// <summary>Keeps the frequencies around a pitch. The higher <paramref name="ring"/> is, the fewer are left.</summary>
-    public Tone BandPass(float hz, float? to = null, float ring = 1) => Filter(hz, to ?? hz, ring, middle: 1);
+    /// <summary>Keeps the frequencies around a pitch. The higher <paramref name="resonance"/> is, the fewer are left.</summary>
+    public Tone BandPass(float hz, float? to = null, float resonance = 1) => Filter(hz, to ?? hz, resonance, middle: 1);
 
     /// <summary>Compresses loud parts, which makes a tone warmer and fuller.</summary>
-    public Tone Drive(float amount) => Each(side =>
+    public Tone Drive(float amount) => ApplyToSides(side =>
     {
         float[] result = new float[side.Length];
         for (int i = 0; i < result.Length; i++)
@@ -108,13 +108,13 @@ public sealed partial class Tone
     });
 
     /// <summary>Changes the speed over time: 2 is twice as fast and an octave higher.</summary>
-    public Tone Speed(Func<float, float> speed) => Each(side =>
+    public Tone Speed(Func<float, float> speed) => ApplyToSides(side =>
     {
         var result = new List<float>(side.Length);
-        for (double at = 0; at < side.Length - 1; at += speed((float)result.Count / Rate))
+        for (double position = 0; position < side.Length - 1; position += speed((float)result.Count / Rate))
         {
-            int i = (int)at;
-            result.Add(side[i] + (side[i + 1] - side[i]) * (float)(at - i));
+            int i = (int)position;
+            result.Add(side[i] + (side[i + 1] - side[i]) * (float)(position - i));
         }
         return [.. result];
     });
@@ -131,12 +131,12 @@ public sealed partial class Tone
     }
 
     /// <summary>Adds the reverb of a room, which lasts for some seconds.</summary>
-    public Tone Room(float volume, float seconds)
+    public Tone AddReverb(float volume, float seconds)
     {
         float[] sumLeft = new float[left.Length + Samples(seconds)], sumRight = new float[sumLeft.Length];
         left.CopyTo(sumLeft, 0);
         right.CopyTo(sumRight, 0);
-        new Echoes(seconds).Answer(left, right, sumLeft, sumRight, volume / 2);
+        new Reverb(seconds).AddTo(left, right, sumLeft, sumRight, volume / 2);
         return new(sumLeft, sumRight);
     }
 
@@ -175,7 +175,7 @@ public sealed partial class Tone
         for (int i = 0; i < part.Length; i++) sum[at + i] += part[i];
     }
 
-    Tone Each(Func<float[], float[]> change)
+    Tone ApplyToSides(Func<float[], float[]> change)
     {
         float[] changed = change(left);
         return new(changed, IsMono ? changed : change(right));
@@ -185,20 +185,20 @@ public sealed partial class Tone
     /// A state-variable filter, which stays stable while its pitch moves. <paramref name="low"/> and <paramref name="middle"/> are the
     /// levels of what lies below and around the pitch.
     /// </summary>
-    Tone Filter(float from, float to, float ring, float low = 0, float middle = 0) => Each(side =>
+    Tone Filter(float from, float to, float resonance, float low = 0, float middle = 0) => ApplyToSides(side =>
     {
         const int Block = 16;
         float[] result = new float[side.Length];
-        float damping = 1 / ring, first = 0, second = 0, slide = MathF.Pow(to / from, (float)Block / result.Length), hz = from;
+        float damping = 1 / resonance, first = 0, second = 0, slide = MathF.Pow(to / from, (float)Block / result.Length), hz = from;
         for (int start = 0; start < result.Length; start += Block, hz *= slide)
         {
             float g = MathF.Tan(MathF.PI * MathF.Min(hz / Rate, 0.45f)), a = 1 / (1 + g * (g + damping));
             for (int i = start; i < Math.Min(start + Block, result.Length); i++)
             {
-                float above = (side[i] - (damping + g) * first - second) * a;
-                float around = first + g * above, below = second + g * around;
-                (first, second) = (around + g * above, below + g * around);
-                result[i] = low * below + middle * damping * around;
+                float high = (side[i] - (damping + g) * first - second) * a;
+                float band = first + g * high, below = second + g * band;
+                (first, second) = (band + g * high, below + g * band);
+                result[i] = low * below + middle * damping * band;
             }
         }
         return result;

@@ -7,37 +7,37 @@ sealed class Voice(Sound sound, float startLevel, float pitch)
 
     readonly short[] samples = sound.Rendering.Result;
     readonly int frames = sound.Rendering.Result.Length / 2;
-    double at = sound.LeftAt;
-    float level = startLevel, target = startLevel, pace;
+    double position = sound.ResumePosition;
+    float level = startLevel, target = startLevel, fadeRate;
 
-    public bool IsOver => at >= frames || level == 0 && target == 0 && pace > 0;
+    public bool HasEnded => position >= frames || level == 0 && target == 0 && fadeRate > 0;
 
     public Sound Sound => sound;
 
     /// <summary>Fades out. The sound goes on from here the next time.</summary>
-    public void Leave(float seconds)
+    public void FadeOutAndRemember(float seconds)
     {
-        sound.LeftAt = at;
+        sound.ResumePosition = position;
         Fade(0, seconds);
     }
 
-    public void Fade(float to, float seconds) => (target, pace) = (to, 1 / (seconds * Tone.Rate));
+    public void Fade(float to, float seconds) => (target, fadeRate) = (to, 1 / (seconds * Tone.Rate));
 
     /// <summary>Adds the next samples to the output, while the volume changes evenly from one value to the other.</summary>
-    public void AddTo(Span<float> output, float fromVolume, float toVolume)
+    public void MixInto(Span<float> output, float fromVolume, float toVolume)
     {
         int count = output.Length / 2;
         float volume = level * fromVolume;
-        level += Math.Clamp(target - level, -pace * count, pace * count);
+        level += Math.Clamp(target - level, -fadeRate * count, fadeRate * count);
         float change = (level * toVolume - volume) / count;
-        for (int i = 0; i < count && at < frames; i++, volume += change)
+        for (int i = 0; i < count && position < frames; i++, volume += change)
         {
-            int now = (int)at, next = now + 1 < frames ? now + 1 : sound.Loops ? 0 : now;
-            float part = (float)(at - now) * volume / short.MaxValue, rest = volume / short.MaxValue - part;
-            output[2 * i] += samples[2 * now] * rest + samples[2 * next] * part;
-            output[2 * i + 1] += samples[2 * now + 1] * rest + samples[2 * next + 1] * part;
-            at += Pitch;
-            if (sound.Loops && at >= frames) at -= frames;
+            int frame = (int)position, next = frame + 1 < frames ? frame + 1 : sound.Loops ? 0 : frame;
+            float nextShare = (float)(position - frame) * volume / short.MaxValue, share = volume / short.MaxValue - nextShare;
+            output[2 * i] += samples[2 * frame] * share + samples[2 * next] * nextShare;
+            output[2 * i + 1] += samples[2 * frame + 1] * share + samples[2 * next + 1] * nextShare;
+            position += Pitch;
+            if (sound.Loops && position >= frames) position -= frames;
         }
     }
 }

@@ -8,23 +8,23 @@ namespace Tumbletray.Engine;
 /// </summary>
 sealed class FolderLock : IDisposable
 {
-    const int Pause = 50, LongestClosing = 60_000;
+    const int RetryInterval = 50, ClosingTimeout = 60_000;
 
     /// <summary>The time, in milliseconds, to wait for a game without this mark. Its window may have closed just before.</summary>
-    const int LongestGoodbye = 1500;
+    const int UnmarkedTimeout = 1500;
 
-    const int Taken = 11, TakenOnWindows = unchecked((int)0x80070020);
+    const int LockedOnUnix = 11, LockedOnWindows = unchecked((int)0x80070020);
 
     readonly FileStream file;
 
     FolderLock(FileStream file) => this.file = file;
 
     /// <param name="wait">Whether to wait for another game that is closing.</param>
-    /// <exception cref="OpenAlreadyException">Another game is using the folder.</exception>
-    public static FolderLock Take(string folder, bool wait)
+    /// <exception cref="AlreadyOpenException">Another game is using the folder.</exception>
+    public static FolderLock Acquire(string folder, bool wait)
     {
         string path = Path.Combine(folder, "preferences.lock");
-        for (int waited = 0; ; waited += Pause)
+        for (int elapsed = 0; ; elapsed += RetryInterval)
         {
             try
             {
@@ -32,13 +32,13 @@ sealed class FolderLock : IDisposable
                 file.SetLength(0);
                 return new(file);
             }
-            catch (IOException e) when (e.HResult is Taken or TakenOnWindows)
+            catch (IOException e) when (e.HResult is LockedOnUnix or LockedOnWindows)
             {
                 // Other processes can't read the locked file, but they see its size.
                 bool isClosing = new FileInfo(path).Length > 0;
-                if (!wait || waited >= (isClosing ? LongestClosing : LongestGoodbye)) throw new OpenAlreadyException();
-                if (waited == 0) Log.Info("storage", "The last game is still being closed");
-                Thread.Sleep(Pause);
+                if (!wait || elapsed >= (isClosing ? ClosingTimeout : UnmarkedTimeout)) throw new AlreadyOpenException();
+                if (elapsed == 0) Log.Info("storage", "The last game is still being closed");
+                Thread.Sleep(RetryInterval);
             }
         }
     }

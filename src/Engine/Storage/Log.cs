@@ -10,13 +10,13 @@ public enum LogLevel { Info, Warning, Error, Off }
 /// </summary>
 public static class Log
 {
-    static readonly AsyncLocal<LogBook?> own = new();
-    static readonly LogBook common = new();
+    static readonly AsyncLocal<LogBook?> current = new();
+    static readonly LogBook fallback = new();
 
     public static LogBook Book
     {
-        get => own.Value ?? common;
-        set => own.Value = value;
+        get => current.Value ?? fallback;
+        set => current.Value = value;
     }
 
     public static void Info(string area, string text) => Book.Write(LogLevel.Info, area, text);

@@ -14,24 +14,24 @@ public readonly record struct LogLine(
 /// </summary>
 public sealed partial class LogBook : IDisposable
 {
-    const int OlderFiles = 4;
+    const int MaxOlderFiles = 4;
     const long FileLimit = 2 << 20;
-    static readonly TimeSpan foldingTime = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan repeatInterval = TimeSpan.FromSeconds(5);
 
     readonly Lock gate = new();
     readonly Func<DateTimeOffset> clock;
     readonly string? folder;
-    readonly Dictionary<(LogLevel, string, string), Fold> folds = [];
-    readonly Queue<Fold> oldestFolds = [];
+    readonly Dictionary<(LogLevel, string, string), RecentLine> recentLines = [];
+    readonly Queue<RecentLine> recentByAge = [];
     StreamWriter? file;
-    bool console, isFileDue;
+    bool usesConsole, isFileDue;
 
     /// <param name="folder">The folder for the log files; null writes none. A new file begins with the first line. So a game that logs
     /// nothing, such as a second instance that finds the first one open, leaves the last file alone.</param>
-    public LogBook(string? folder = null, bool console = true, Func<DateTimeOffset>? clock = null)
+    public LogBook(string? folder = null, bool usesConsole = true, Func<DateTimeOffset>? clock = null)
     {
         this.folder = folder;
-        this.console = console;
+        this.usesConsole = usesConsole;
         this.clock = clock ?? (() => DateTimeOffset.Now);
         isFileDue = folder is not null;
     }
@@ -39,7 +39,7 @@ public sealed partial class LogBook : IDisposable
     /// <summary>Lines below this level are dropped.</summary>
     public LogLevel Threshold { get; set; }
 
-    public event Action<LogLine>? Heard;
+    public event Action<LogLine>? LineWritten;
 
     public void Write(LogLevel level, string area, string text, Exception? exception = null)
     {
@@ -47,18 +47,18 @@ public sealed partial class LogBook : IDisposable
         lock (gate)
         {
             var line = new LogLine(clock(), level, area, text, exception);
-            Heard?.Invoke(line);
-            if (!console && file is null && !isFileDue) return;
+            LineWritten?.Invoke(line);
+            if (!usesConsole && file is null && !isFileDue) return;
 
-            CloseFolds(line.Time);
-            if (folds.TryGetValue((level, area, text), out var fold))
+            ReportRepeats(line.Time);
+            if (recentLines.TryGetValue((level, area, text), out var recent))
             {
-                fold.Repeats++;
+                recent.Repeats++;
                 return;
             }
-            fold = new Fold(line);
-            folds.Add((level, area, text), fold);
-            oldestFolds.Enqueue(fold);
+            recent = new RecentLine(line);
+            recentLines.Add((level, area, text), recent);
+            recentByAge.Enqueue(recent);
             if (exception is null) Print(line);
             else Print(line, Environment.NewLine + exception, folder is null ? null : $" ({exception.Message})");
         }
@@ -68,29 +68,29 @@ public sealed partial class LogBook : IDisposable
     {
         lock (gate)
         {
-            CloseFolds(DateTimeOffset.MaxValue);
+            ReportRepeats(DateTimeOffset.MaxValue);
             file?.Dispose();
             (file, isFileDue) = (null, false);
         }
     }
 
-    void CloseFolds(DateTimeOffset now)
+    void ReportRepeats(DateTimeOffset now)
     {
         // The absolute difference, because the clock may be set back.
-        while (oldestFolds.TryPeek(out var fold) && (now - fold.Line.Time).Duration() >= foldingTime)
+        while (recentByAge.TryPeek(out var recent) && (now - recent.Line.Time).Duration() >= repeatInterval)
         {
-            oldestFolds.Dequeue();
-            folds.Remove((fold.Line.Level, fold.Line.Area, fold.Line.Text));
-            if (fold.Repeats > 0) Print(fold.Line, $" (repeated {fold.Repeats} times)");
+            recentByAge.Dequeue();
+            recentLines.Remove((recent.Line.Level, recent.Line.Area, recent.Line.Text));
+            if (recent.Repeats > 0) Print(recent.Line, $" (repeated {recent.Repeats} times)");
         }
     }
 
-    /// <param name="brief">A shorter ending for players who read the terminal; null for the same as in the file.</param>
-    void Print(LogLine line, string ending = "", string? brief = null)
+    /// <param name="consoleEnding">A shorter ending for players who read the terminal; null for the same as in the file.</param>
+    void Print(LogLine line, string ending = "", string? consoleEnding = null)
     {
         string time = line.Time.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
-        string text = $"{time} {line.Level,-7} {line.Area}: {line.Text}", shown = text + (brief ?? ending);
-        if (console) Tell(Console.IsErrorRedirected ? Plain(shown) : Coloured(shown));
+        string text = $"{time} {line.Level,-7} {line.Area}: {line.Text}", consoleText = text + (consoleEnding ?? ending);
+        if (usesConsole) PrintToConsole(Console.IsErrorRedirected ? RemoveColours(consoleText) : ToTerminalColours(consoleText));
         if (isFileDue)
         {
             isFileDue = false;
@@ -100,11 +100,11 @@ public sealed partial class LogBook : IDisposable
             TryFile(() =>
             {
                 if (file.BaseStream.Length > FileLimit) StartFile();
-                file.WriteLine(Plain(text + ending));
+                file.WriteLine(RemoveColours(text + ending));
             });
     }
 
-    void Tell(string text)
+    void PrintToConsole(string text)
     {
         try
         {
@@ -113,13 +113,13 @@ public sealed partial class LogBook : IDisposable
         catch (IOException)
         {
             // The terminal from which the game was started has been closed.
-            console = false;
+            usesConsole = false;
         }
     }
 
-    static string Plain(string text) => ColourMark().Replace(text, "$4");
+    static string RemoveColours(string text) => ColourMark().Replace(text, "$4");
 
-    static string Coloured(string text) => ColourMark().Replace(text, mark =>
+    static string ToTerminalColours(string text) => ColourMark().Replace(text, mark =>
         $"\e[38;2;{Level(mark, 1)};{Level(mark, 2)};{Level(mark, 3)}m{mark.Groups[4]}\e[0m");
 
     static byte Level(Match mark, int part) => byte.Parse(mark.Groups[part].ValueSpan, NumberStyles.HexNumber);
@@ -132,14 +132,14 @@ public sealed partial class LogBook : IDisposable
     {
         file?.Dispose();
         Directory.CreateDirectory(folder!);
-        for (int age = OlderFiles; age > 0; age--)
-            if (File.Exists(FileOf(age - 1))) File.Move(FileOf(age - 1), FileOf(age), overwrite: true);
+        for (int age = MaxOlderFiles; age > 0; age--)
+            if (File.Exists(PathOf(age - 1))) File.Move(PathOf(age - 1), PathOf(age), overwrite: true);
         // Sharing allows a second game in the same folder to rename this file.
         file = new StreamWriter(new FileStream(
-            FileOf(0), FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete)) { AutoFlush = true };
+            PathOf(0), FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete)) { AutoFlush = true };
     }
 
-    string FileOf(int age) => Path.Combine(folder!, age == 0 ? "game.log" : $"game.{age}.log");
+    string PathOf(int age) => Path.Combine(folder!, age == 0 ? "game.log" : $"game.{age}.log");
 
     void TryFile(Action action)
     {
@@ -150,11 +150,11 @@ public sealed partial class LogBook : IDisposable
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             file = null;
-            if (console) Tell($"The log goes on without its file in {folder}: {e.Message}");
+            if (usesConsole) PrintToConsole($"The log goes on without its file in {folder}: {e.Message}");
         }
     }
 
-    sealed class Fold(LogLine line)
+    sealed class RecentLine(LogLine line)
     {
         public readonly LogLine Line = line;
         public int Repeats;

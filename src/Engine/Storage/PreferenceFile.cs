@@ -23,8 +23,8 @@ sealed class PreferenceFile : IDisposable
 
     readonly string path;
     readonly SqliteConnection connection;
-    readonly SqliteCommand put, remove;
-    Task merging = Task.CompletedTask;
+    readonly SqliteCommand upsert, delete;
+    Task mergeTask = Task.CompletedTask;
     long unmergedCharacters;
     bool isCopied;
 
@@ -58,10 +58,10 @@ sealed class PreferenceFile : IDisposable
             connection.Dispose();
             throw;
         }
-        put = Command(connection, """
+        upsert = Command(connection, """
             INSERT INTO preferences VALUES ($key, $value, $checksum) ON CONFLICT DO UPDATE SET value = $value, checksum = $checksum
             """, ("$key", ""), ("$value", ""), ("$checksum", 0));
-        remove = Command(connection, "DELETE FROM preferences WHERE key = $key", ("$key", ""));
+        delete = Command(connection, "DELETE FROM preferences WHERE key = $key", ("$key", ""));
     }
 
     /// <summary>
@@ -101,10 +101,10 @@ sealed class PreferenceFile : IDisposable
     {
         using (var transaction = connection.BeginTransaction())
         {
-            put.Transaction = remove.Transaction = transaction;
+            upsert.Transaction = delete.Transaction = transaction;
             foreach (var (key, value) in entries)
             {
-                var command = value is null ? remove : put;
+                var command = value is null ? delete : upsert;
                 command.Parameters["$key"].Value = key;
                 if (value is not null)
                 {
@@ -122,9 +122,9 @@ sealed class PreferenceFile : IDisposable
 
     public void MergeInBackground()
     {
-        if (!merging.IsCompleted) return;
+        if (!mergeTask.IsCompleted) return;
         unmergedCharacters = 0;
-        merging = Task.Run(() =>
+        mergeTask = Task.Run(() =>
         {
             try
             {
@@ -144,14 +144,14 @@ sealed class PreferenceFile : IDisposable
     /// <summary>Closes the file, which merges the log and waits for the disk.</summary>
     public void Close()
     {
-        merging.Wait();
+        mergeTask.Wait();
         Copy();
         Dispose();
     }
 
     public void Dispose()
     {
-        merging.Wait();
+        mergeTask.Wait();
         connection.Dispose();
     }
 
@@ -164,7 +164,7 @@ sealed class PreferenceFile : IDisposable
             using var from = Connect(path);
             // Only the file itself has to survive a power cut, not the copy.
             Run(from, "PRAGMA synchronous = OFF");
-            WholeFile.Write(CopyOf(path), draft =>
+            AtomicFile.Write(CopyOf(path), draft =>
             {
                 using var copy = Command(from, "VACUUM INTO $draft", ("$draft", draft));
                 copy.ExecuteNonQuery();
@@ -184,7 +184,7 @@ sealed class PreferenceFile : IDisposable
         });
         Read(connection, "SELECT * FROM preferences", row =>
         {
-            if (!TryTake(row, out string key, out object value)) throw new SqliteException($"The entry {key} doesn't fit its checksum", Corrupt);
+            if (!TryReadEntry(row, out string key, out object value)) throw new SqliteException($"The entry {key} doesn't fit its checksum", Corrupt);
             entries[key] = value;
         });
         if (entries.Count == 0 && File.Exists(CopyOf(path))) throw new SqliteException("The file is empty, its copy isn't", Corrupt);
@@ -212,7 +212,7 @@ sealed class PreferenceFile : IDisposable
     /// Reads an entry and returns whether it matches its checksum. The key is empty if the row doesn't hold a text as its key, and a text
     /// or an integer as its value.
     /// </summary>
-    internal static bool TryTake(SqliteDataReader row, out string key, out object value)
+    internal static bool TryReadEntry(SqliteDataReader row, out string key, out object value)
     {
         (key, value) = row.GetValue(0) is string text && row.GetValue(1) is string or long ? (text, row.GetValue(1)) : ("", "");
         if (value is long number) value = (int)number;
@@ -223,14 +223,14 @@ sealed class PreferenceFile : IDisposable
     static long ChecksumOf(string key, object value)
     {
         uint sum = ChecksumOf(key, 0);
-        return value is int number ? Checksum.Of(BitConverter.GetBytes(number), sum) : ChecksumOf((string)value, sum);
+        return value is int number ? Checksum.Compute(BitConverter.GetBytes(number), sum) : ChecksumOf((string)value, sum);
     }
 
     /// <summary>The checksum of the UTF-8 bytes that the file holds for a text.</summary>
     static uint ChecksumOf(string text, uint before)
     {
         byte[] bytes = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(text.Length));
-        uint sum = Checksum.Of(bytes.AsSpan(0, Encoding.UTF8.GetBytes(text, bytes)), before);
+        uint sum = Checksum.Compute(bytes.AsSpan(0, Encoding.UTF8.GetBytes(text, bytes)), before);
         ArrayPool<byte>.Shared.Return(bytes);
         return sum;
     }

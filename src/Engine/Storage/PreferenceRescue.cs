@@ -62,7 +62,7 @@ static class PreferenceRescue
         foreach (long id in rows)
             Try(() => PreferenceFile.Read(connection, $"SELECT * FROM preferences WHERE rowid = {id}", row =>
             {
-                bool isSound = PreferenceFile.TryTake(row, out string key, out object value);
+                bool isSound = PreferenceFile.TryReadEntry(row, out string key, out object value);
                 if (key != "") (isSound ? entries : doubtful).TryAdd(key, value);
             }));
     }

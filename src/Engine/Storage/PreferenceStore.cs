@@ -19,7 +19,7 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class PreferenceStore : IDisposable
 {
-    internal const string Forgotten = "Forgotten";
+    internal const string ClearedKey = "Forgotten";
 
     const int Busy = 5, Locked = 6;
 
@@ -29,18 +29,18 @@ public sealed class PreferenceStore : IDisposable
     const int FramesUntilRetry = 300;
 
     readonly ConcurrentDictionary<string, object> entries = [];
-    readonly ConcurrentDictionary<string, Func<string>> unwritten = [];
+    readonly ConcurrentDictionary<string, Func<string>> deferredTexts = [];
     readonly HashSet<string> changed = [];
 
     /// <summary>Guards the set of changed keys and keeps it consistent with the entries.</summary>
     readonly Lock gate = new();
 
     readonly string? path;
-    readonly bool isNew;
+    readonly bool wasEmpty;
     FolderLock? folderLock;
     PreferenceFile? file;
     int framesToWait;
-    bool isClosed, isForgetful;
+    bool isClosed, isCleared;
 
     /// <summary>Creates a store that exists in memory only.</summary>
     public PreferenceStore()
@@ -60,13 +60,13 @@ public sealed class PreferenceStore : IDisposable
             folderLock!.Dispose();
             throw new StartException("Another program is using the saved game. Please close it and start again.");
         }
-        catch (Exception e) when (IsTrouble(e))
+        catch (Exception e) when (IsDiskError(e))
         {
             CanSave = false;
             Log.Error("storage", $"{path} can't be used: nothing is saved for now", e);
             if (entries.IsEmpty) PreferenceRescue.Read(path, entries);
         }
-        isNew = entries.IsEmpty;
+        wasEmpty = entries.IsEmpty;
     }
 
     /// <summary>
@@ -78,19 +78,19 @@ public sealed class PreferenceStore : IDisposable
     {
         get
         {
-            WriteAll();
+            CreateDeferredTexts();
             return entries.Keys;
         }
     }
 
     /// <summary>Whether there is anything for <see cref="Commit"/> to save.</summary>
-    public bool HasChanges => !unwritten.IsEmpty || path is not null && changed.Count > 0;
+    public bool HasChanges => !deferredTexts.IsEmpty || path is not null && changed.Count > 0;
 
-    public bool Has(string key) => entries.ContainsKey(key) || unwritten.ContainsKey(key);
+    public bool Has(string key) => entries.ContainsKey(key) || deferredTexts.ContainsKey(key);
 
     public string GetString(string key, string fallback = "")
     {
-        Write(key);
+        CreateDeferredText(key);
         return entries.TryGetValue(key, out object? value) && value is string text ? text : fallback;
     }
 
@@ -103,42 +103,42 @@ public sealed class PreferenceStore : IDisposable
     /// Sets a long text that changes often. <paramref name="write"/> is called only once, at the end of the frame or when the entry is
     /// read.
     /// </summary>
-    public void SetString(string key, Func<string> write) => unwritten[key] = write;
+    public void SetString(string key, Func<string> write) => deferredTexts[key] = write;
 
     public void SetInt(string key, int value) => Set(key, value);
 
     public void Delete(string key)
     {
-        unwritten.TryRemove(key, out _);
+        deferredTexts.TryRemove(key, out _);
         lock (gate)
             if (entries.TryRemove(key, out _)) changed.Add(key);
     }
 
     /// <summary>Deletes all entries and ignores everything that is written afterwards, until the next game opens the folder.</summary>
-    public void Forget()
+    public void Clear()
     {
         foreach (string key in Keys) Delete(key);
         // An empty file would count as damaged and be restored from its copy.
-        SetInt(Forgotten, 1);
-        isForgetful = true;
+        SetInt(ClearedKey, 1);
+        isCleared = true;
     }
 
     /// <summary>Moves an entry that can't be parsed to "key.bad", or to "key.bad2" and so on if that holds another one.</summary>
-    public void SetAside(string key, Exception? cause = null)
+    public void Quarantine(string key, Exception? cause = null)
     {
         if (!entries.TryGetValue(key, out object? value)) return;
-        string place = key + ".bad";
-        for (int n = 2; entries.TryGetValue(place, out object? earlier) && !earlier.Equals(value); n++) place = $"{key}.bad{n}";
-        Set(place, value);
+        string badKey = key + ".bad";
+        for (int n = 2; entries.TryGetValue(badKey, out object? otherValue) && !otherValue.Equals(value); n++) badKey = $"{key}.bad{n}";
+        Set(badKey, value);
         Delete(key);
-        Log.Error("storage", $"The entry {key} can't be read and was moved to {place}", cause);
+        Log.Error("storage", $"The entry {key} can't be read and was moved to {badKey}", cause);
     }
 
     /// <summary>Saves all changes since the last call in one transaction.</summary>
     public void Commit()
     {
         if (!HasChanges) return;
-        WriteAll();
+        CreateDeferredTexts();
         if (framesToWait > 0) framesToWait--;
         else Save();
     }
@@ -164,15 +164,15 @@ public sealed class PreferenceStore : IDisposable
     }
 
     /// <summary>Creates the text of an entry that was set by a function. If that fails, the entry keeps its old value.</summary>
-    void Write(string key)
+    void CreateDeferredText(string key)
     {
-        if (!unwritten.ContainsKey(key)) return;
+        if (!deferredTexts.ContainsKey(key)) return;
         lock (gate)
         {
-            if (!unwritten.TryRemove(key, out var write)) return;
+            if (!deferredTexts.TryRemove(key, out var write)) return;
             try
             {
-                Put(key, write());
+                Store(key, write());
             }
             catch (Exception e)
             {
@@ -183,33 +183,33 @@ public sealed class PreferenceStore : IDisposable
 
     void Set(string key, object value)
     {
-        unwritten.TryRemove(key, out _);
-        Put(key, value);
+        deferredTexts.TryRemove(key, out _);
+        Store(key, value);
     }
 
-    void Put(string key, object value)
+    void Store(string key, object value)
     {
         lock (gate)
         {
-            if (isForgetful || entries.TryGetValue(key, out object? old) && old.Equals(value)) return;
+            if (isCleared || entries.TryGetValue(key, out object? old) && old.Equals(value)) return;
             entries[key] = value;
             changed.Add(key);
         }
     }
 
-    void WriteAll()
+    void CreateDeferredTexts()
     {
-        foreach (var (key, _) in unwritten) Write(key);
+        foreach (var (key, _) in deferredTexts) CreateDeferredText(key);
     }
 
     void Save()
     {
-        WriteAll();
+        CreateDeferredTexts();
         if (path is null || isClosed || changed.Count == 0) return;
         KeyValuePair<string, object?>[] changes = [];
         try
         {
-            if (file is null) OpenAgain();
+            if (file is null) RetryOpening();
             lock (gate)
             {
                 changes = [.. changed.Select(key => KeyValuePair.Create(key, entries.GetValueOrDefault(key)))];
@@ -234,16 +234,16 @@ public sealed class PreferenceStore : IDisposable
     {
         string folder = Path.GetDirectoryName(path)!;
         Directory.CreateDirectory(folder);
-        folderLock ??= FolderLock.Take(folder, wait);
+        folderLock ??= FolderLock.Acquire(folder, wait);
         file = PreferenceFile.Open(path!, saved);
     }
 
     /// <summary>Opens the file after all, if that failed when the game began. It then gets all entries.</summary>
-    void OpenAgain()
+    void RetryOpening()
     {
         var saved = new Dictionary<string, object>();
         Open(saved, wait: false);
-        if (isNew && saved.Count > 0)
+        if (wasEmpty && saved.Count > 0)
         {
             file!.Dispose();
             file = null;
@@ -256,5 +256,5 @@ public sealed class PreferenceStore : IDisposable
         }
     }
 
-    static bool IsTrouble(Exception e) => e is SqliteException or IOException or UnauthorizedAccessException;
+    static bool IsDiskError(Exception e) => e is SqliteException or IOException or UnauthorizedAccessException;
 }

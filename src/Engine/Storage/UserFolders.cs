@@ -17,21 +17,21 @@ public sealed class UserFolders
         this.pictures = pictures;
     }
 
-    public string Data => Ready(data);
-    public string Cache => Ready(cache);
-    public string Pictures => Ready(pictures);
+    public string Data => EnsureExists(data);
+    public string Cache => EnsureExists(cache);
+    public string Pictures => EnsureExists(pictures);
 
-    public static UserFolders Of(string game)
+    public static UserFolders ForGame(string game)
     {
         if (Environment.GetEnvironmentVariable(game.ToUpperInvariant() + "_HOME") is { Length: > 0 } home)
-            return Below(home);
+            return UnderFolder(home);
         return new UserFolders(
-            Path.Combine(System(Environment.SpecialFolder.LocalApplicationData), game),
+            Path.Combine(SystemFolder(Environment.SpecialFolder.LocalApplicationData), game),
             CacheOf(game),
-            Path.Combine(System(Environment.SpecialFolder.MyPictures), game));
+            Path.Combine(SystemFolder(Environment.SpecialFolder.MyPictures), game));
     }
 
-    public static UserFolders Below(string folder)
+    public static UserFolders UnderFolder(string folder)
     {
         folder = Path.GetFullPath(folder);
         return new UserFolders(
@@ -41,19 +41,19 @@ public sealed class UserFolders
     static string CacheOf(string game)
     {
         if (OperatingSystem.IsWindows())
-            return Path.Combine(System(Environment.SpecialFolder.LocalApplicationData), game, "Cache");
-        string home = System(Environment.SpecialFolder.UserProfile);
+            return Path.Combine(SystemFolder(Environment.SpecialFolder.LocalApplicationData), game, "Cache");
+        string home = SystemFolder(Environment.SpecialFolder.UserProfile);
         if (OperatingSystem.IsMacOS()) return Path.Combine(home, "Library", "Caches", game);
         return Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { } named && Path.IsPathRooted(named)
             ? Path.Combine(named, game)
             : Path.Combine(home, ".cache", game);
     }
 
-    static string System(Environment.SpecialFolder folder) =>
+    static string SystemFolder(Environment.SpecialFolder folder) =>
         Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify);
 
     /// <summary>Creates the folder. A failure is only logged, and later writes fail as on a full disk.</summary>
-    static string Ready(string folder)
+    static string EnsureExists(string folder)
     {
         try
         {

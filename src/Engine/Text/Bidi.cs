@@ -43,10 +43,10 @@ static class Bidi
     static void ResolveIsolate(ReadOnlySpan<char> text, Kind[] kinds, int start, int end, byte level, Span<byte> levels)
     {
         // The content of inner isolates is resolved separately. Out here an isolate counts as one neutral character.
-        var own = new List<int>(end - start);
+        var positions = new List<int>(end - start);
         for (int i = start; i < end; i++)
         {
-            own.Add(i);
+            positions.Add(i);
             if (kinds[i] is not (Kind.LRI or Kind.RLI or Kind.FSI)) continue;
             int inner = i + 1, depth = 1;
             for (i = inner; i < end; i++)
@@ -54,32 +54,32 @@ static class Bidi
                 if (kinds[i] is Kind.LRI or Kind.RLI or Kind.FSI) depth++;
                 else if (kinds[i] == Kind.PDI && --depth == 0) break;
             }
-            bool turned = kinds[inner - 1] == Kind.RLI || kinds[inner - 1] == Kind.FSI && FirstDirection(text[inner..i]) == true;
-            int innerLevel = turned ? (level + 1) | 1 : (level + 2) & ~1;
+            bool isRightToLeft = kinds[inner - 1] == Kind.RLI || kinds[inner - 1] == Kind.FSI && FirstDirection(text[inner..i]) == true;
+            int innerLevel = isRightToLeft ? (level + 1) | 1 : (level + 2) & ~1;
             if (innerLevel < 125) ResolveIsolate(text, kinds, inner, i, (byte)innerLevel, levels);
             kinds[inner - 1] = Kind.ON;
-            if (i < end) own.Add(i);
+            if (i < end) positions.Add(i);
         }
 
-        var line = new Kind[own.Count];
-        char[] characters = new char[own.Count];
+        var line = new Kind[positions.Count];
+        char[] characters = new char[positions.Count];
         for (int i = 0; i < line.Length; i++)
         {
-            line[i] = kinds[own[i]] == Kind.PDI ? Kind.ON : kinds[own[i]];
-            characters[i] = text[own[i]];
+            line[i] = kinds[positions[i]] == Kind.PDI ? Kind.ON : kinds[positions[i]];
+            characters[i] = text[positions[i]];
         }
-        var around = (level & 1) == 1 ? Kind.R : Kind.L;
-        ResolveNumbers(line, around);
-        ResolveBrackets(line, around, characters);
-        ResolveNeutrals(line, around);
+        var baseDirection = (level & 1) == 1 ? Kind.R : Kind.L;
+        ResolveNumbers(line, baseDirection);
+        ResolveBrackets(line, baseDirection, characters);
+        ResolveNeutrals(line, baseDirection);
         for (int i = 0; i < line.Length; i++)
-            levels[own[i]] = (byte)(level + ((level & 1) == 1 ? line[i] == Kind.R ? 0 : 1 : line[i] switch { Kind.R => 1, Kind.L => 0, _ => 2 }));
+            levels[positions[i]] = (byte)(level + ((level & 1) == 1 ? line[i] == Kind.R ? 0 : 1 : line[i] switch { Kind.R => 1, Kind.L => 0, _ => 2 }));
     }
 
     /// <summary>Rules W1 to W7: a number includes the signs around it and takes the direction of the letters before it.</summary>
-    static void ResolveNumbers(Kind[] line, Kind around)
+    static void ResolveNumbers(Kind[] line, Kind baseDirection)
     {
-        Kind before = around, strong = around;
+        Kind before = baseDirection, strong = baseDirection;
         for (int i = 0; i < line.Length; i++)
         {
             ref var kind = ref line[i];
@@ -105,7 +105,7 @@ static class Bidi
             }
             if (line[i] is Kind.ES or Kind.CS) line[i] = Kind.ON;
         }
-        strong = around;
+        strong = baseDirection;
         for (int i = 0; i < line.Length; i++)
         {
             if (line[i] is Kind.L or Kind.R) strong = line[i];
@@ -114,7 +114,7 @@ static class Bidi
     }
 
     /// <summary>Rule N0: both brackets of a pair get the same direction.</summary>
-    static void ResolveBrackets(Kind[] line, Kind around, char[] characters)
+    static void ResolveBrackets(Kind[] line, Kind baseDirection, char[] characters)
     {
         var open = new Stack<int>();
         var pairs = new List<(int Open, int Close)>();
@@ -123,25 +123,25 @@ static class Bidi
             if (line[i] != Kind.ON) continue;
             char c = characters[i];
             if (Openers.Contains(c)) open.Push(i);
-            int which = Closers.IndexOf(c);
-            if (which < 0 || !open.Any(o => characters[o] == Openers[which])) continue;
+            int bracket = Closers.IndexOf(c);
+            if (bracket < 0 || !open.Any(o => characters[o] == Openers[bracket])) continue;
             int opener;
-            do opener = open.Pop(); while (characters[opener] != Openers[which]);
+            do opener = open.Pop(); while (characters[opener] != Openers[bracket]);
             pairs.Add((opener, i));
         }
         pairs.Sort();
         foreach (var (from, to) in pairs)
         {
-            bool same = false, other = false;
+            bool hasSame = false, hasOpposite = false;
             for (int i = from + 1; i < to; i++)
             {
                 if (Direction(line[i]) is not { } inside) continue;
-                if (inside == around) same = true;
-                else other = true;
+                if (inside == baseDirection) hasSame = true;
+                else hasOpposite = true;
             }
-            if (!same && !other) continue;
-            var direction = around;
-            if (!same)
+            if (!hasSame && !hasOpposite) continue;
+            var direction = baseDirection;
+            if (!hasSame)
             {
                 int i = from - 1;
                 while (i >= 0 && Direction(line[i]) is null) i--;
@@ -154,16 +154,16 @@ static class Bidi
     /// <summary>
     /// Rules N1 and N2: signs between two letters of the same direction take that direction; all others follow the paragraph.
     /// </summary>
-    static void ResolveNeutrals(Kind[] line, Kind around)
+    static void ResolveNeutrals(Kind[] line, Kind baseDirection)
     {
         for (int i = 0; i < line.Length; i++)
         {
             if (Direction(line[i]) is not null) continue;
             int end = i;
             while (end < line.Length && Direction(line[end]) is null) end++;
-            var before = i > 0 ? Direction(line[i - 1])!.Value : around;
-            var after = end < line.Length ? Direction(line[end])!.Value : around;
-            Array.Fill(line, before == after ? before : around, i, end - i);
+            var before = i > 0 ? Direction(line[i - 1])!.Value : baseDirection;
+            var after = end < line.Length ? Direction(line[end])!.Value : baseDirection;
+            Array.Fill(line, before == after ? before : baseDirection, i, end - i);
             i = end - 1;
         }
     }

@@ -8,7 +8,7 @@ namespace Tumbletray.Engine;
 sealed class FontFace
 {
     readonly Font shaper;
-    readonly float unit, ownSwelling;
+    readonly float unitScale, ownExpansion;
 
     /// <param name="typeface">The font, which is kept for as long as the program runs.</param>
     /// <param name="weight">The wanted weight. The letters of a lighter font are expanded to match it.</param>
@@ -17,12 +17,12 @@ sealed class FontFace
         Typeface = typeface;
         using var blob = typeface.OpenStream(out int index).ToHarfBuzzBlob();
         using var face = new Face(blob, index);
-        unit = 1f / face.UnitsPerEm;
+        unitScale = 1f / face.UnitsPerEm;
         HasColours = face.HasColorPng || face.HasColorLayers || face.HasColorSvg;
         shaper = new(face);
         shaper.SetFunctionsOpenType();
-        int missing = (int)weight - typeface.FontWeight;
-        ownSwelling = Has('語') ? -0.008f : Math.Max(missing, 0) * 0.00004f;
+        int missingWeight = (int)weight - typeface.FontWeight;
+        ownExpansion = Has('語') ? -0.008f : Math.Max(missingWeight, 0) * 0.00004f;
     }
 
     public SKTypeface Typeface { get; }
@@ -31,7 +31,7 @@ sealed class FontFace
     /// Returns how far its letters have to grow on every side to look as heavy as the game's own font with this swelling. Chinese
     /// characters grow less, or their many strokes would run together.
     /// </summary>
-    public float Swollen(float swelling) => MathF.Max(swelling + ownSwelling, 0);
+    public float ExpansionFor(float styleExpansion) => MathF.Max(styleExpansion + ownExpansion, 0);
 
     /// <summary>Whether its glyphs are coloured pictures, which get no outline.</summary>
     public bool HasColours { get; }
@@ -42,10 +42,10 @@ sealed class FontFace
     public void Shape(HarfBuzzSharp.Buffer buffer) => shaper.Shape(buffer);
 
     /// <summary>Converts from the font's own units to fractions of the letter size.</summary>
-    public float Scale(int value) => value * unit;
+    public float Scale(int value) => value * unitScale;
 
     /// <summary>Returns the rectangle that a glyph covers, with y pointing down, in fractions of the letter size.</summary>
-    public SKRect Ink(ushort glyph) => shaper.TryGetGlyphExtents(glyph, out var ink)
+    public SKRect InkBounds(ushort glyph) => shaper.TryGetGlyphExtents(glyph, out var ink)
         ? new(Scale(ink.XBearing), -Scale(ink.YBearing), Scale(ink.XBearing + ink.Width), -Scale(ink.YBearing + ink.Height))
         : SKRect.Empty;
 }

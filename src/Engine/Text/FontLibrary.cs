@@ -20,29 +20,29 @@ public static class FontLibrary
         ([Script.Common], ["NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", "DejaVuSans"]),
     ];
 
-    static readonly Dictionary<TextWeight, Lazy<FontFace>> own = Enum.GetValues<TextWeight>().ToDictionary(w => w, w => new Lazy<FontFace>(() => OpenOwn(w)));
-    static readonly ConcurrentDictionary<(int Character, TextWeight, HanStyle), FontFace?> found = new();
-    static readonly ConcurrentDictionary<(string File, int Index, TextWeight), Lazy<FontFace?>> opened = new();
+    static readonly Dictionary<TextWeight, Lazy<FontFace>> gameFonts = Enum.GetValues<TextWeight>().ToDictionary(w => w, w => new Lazy<FontFace>(() => OpenGameFont(w)));
+    static readonly ConcurrentDictionary<(int Character, TextWeight, HanStyle), FontFace?> fontByCharacter = new();
+    static readonly ConcurrentDictionary<(string File, int Index, TextWeight), Lazy<FontFace?>> openedFonts = new();
     static readonly Lazy<Dictionary<string, string>> files = new(ListFiles);
-    static readonly ConcurrentDictionary<Script, bool> reported = new();
+    static readonly ConcurrentDictionary<Script, bool> reportedScripts = new();
 
     /// <summary>The game's own font.</summary>
-    internal static FontFace Own(TextWeight weight) => own[weight].Value;
+    internal static FontFace GameFont(TextWeight weight) => gameFonts[weight].Value;
 
     /// <summary>
     /// Returns the font for a character: the game's own one, then <paramref name="neighbour"/>, then one of the system's.
     /// </summary>
-    internal static FontFace For(int character, TextWeight weight, HanStyle han, FontFace? neighbour)
+    internal static FontFace FindFont(int character, TextWeight weight, HanStyle han, FontFace? neighbour)
     {
-        var main = Own(weight);
+        var main = GameFont(weight);
         if (character < 0x250 || main.Has(character)) return main;
         if (!IsEmoji(character) && neighbour is not null && neighbour.Has(character)) return neighbour;
-        return found.GetOrAdd((character, weight, han), static key => Search(key.Character, key.Item2, key.Item3)) ?? main;
+        return fontByCharacter.GetOrAdd((character, weight, han), static key => Search(key.Character, key.Item2, key.Item3)) ?? main;
     }
 
     /// <summary>Whether this machine has a font for every letter of a text.</summary>
     public static bool CanWrite(string text) =>
-        text.EnumerateRunes().All(letter => For(letter.Value, TextWeight.Black, HanStyle.Simplified, null).Has(letter.Value));
+        text.EnumerateRunes().All(letter => FindFont(letter.Value, TextWeight.Black, HanStyle.Simplified, null).Has(letter.Value));
 
     static bool IsEmoji(int character) => character is >= 0x1f000 and < 0x20000;
 
@@ -61,28 +61,28 @@ public static class FontLibrary
         }
         foreach (string file in files.Value.Keys.Where(f => f.Contains("Sans") && f.Contains("-Bold.")))
             if (Open(file, 0, weight) is { } face && face.Has(character)) return face;
-        if (reported.TryAdd(script, true))
+        if (reportedScripts.TryAdd(script, true))
             Log.Warning("text", $"No font has U+{character:X4} ({script}): such text shows boxes. Install a font for it, for example a Noto Sans.");
         return null;
     }
 
     static FontFace? OpenFamily(string name, TextWeight weight, HanStyle han)
     {
-        string[] cuts = weight == TextWeight.Medium ? ["-Medium", "-Regular", "-Bold", ""] : ["-Black", "-Bold", "-Regular", ""];
-        foreach (string cut in cuts)
+        string[] weights = weight == TextWeight.Medium ? ["-Medium", "-Regular", "-Bold", ""] : ["-Black", "-Bold", "-Regular", ""];
+        foreach (string suffix in weights)
             foreach (string ending in (ReadOnlySpan<string>)[".ttf", ".otf", ".ttc"])
-                if (files.Value.ContainsKey(name + cut + ending)) return Open(name + cut + ending, ending == ".ttc" ? (int)han : 0, weight);
+                if (files.Value.ContainsKey(name + suffix + ending)) return Open(name + suffix + ending, ending == ".ttc" ? (int)han : 0, weight);
         return null;
     }
 
-    static FontFace? Open(string file, int index, TextWeight weight) => opened.GetOrAdd((file, index, weight), static key => new(() =>
+    static FontFace? Open(string file, int index, TextWeight weight) => openedFonts.GetOrAdd((file, index, weight), static key => new(() =>
     {
         if (SKTypeface.FromFile(files.Value[key.File], key.Index) is { } typeface) return new(typeface, key.Item3);
         Log.Warning("text", $"The font {key.File} cannot be read.");
         return null;
     })).Value;
 
-    static FontFace OpenOwn(TextWeight weight)
+    static FontFace OpenGameFont(TextWeight weight)
     {
         string name = $"Roboto-{weight}.ttf";
         using var stream = typeof(FontLibrary).Assembly.GetManifestResourceStream(name)

@@ -27,14 +27,14 @@ static class LineBreaks
             + "」』】〕〉》）］｝”’〟％℃¢°ๆฯ،؛؟٪۔",
         NotLast = "([{«¿¡「『【〔〈《（［｛“‘〝$€£¥＄￥#";
 
-    public static void Find(ReadOnlySpan<char> text, Tongue tongue, Span<LineBreak> breaks)
+    public static void Find(ReadOnlySpan<char> text, TextLanguage language, Span<LineBreak> breaks)
     {
-        for (int i = 1; i < text.Length; i++) breaks[i] = Between(text, i, tongue);
+        for (int i = 1; i < text.Length; i++) breaks[i] = BreakBefore(text, i, language);
         for (int i = 0; i < text.Length; i++)
             if (IsThai(text[i])) i = FindThai(text, i, breaks);
     }
 
-    static LineBreak Between(ReadOnlySpan<char> text, int i, Tongue tongue)
+    static LineBreak BreakBefore(ReadOnlySpan<char> text, int i, TextLanguage language)
     {
         char before = text[i - 1], after = text[i];
         if (IsAttached(after) || before == '\u200d' || IsLeadingVowel(before)) return LineBreak.Never;
@@ -44,9 +44,9 @@ static class LineBreaks
         if (before is ' ' or '\u3000') return i > 1 && NotLast.Contains(text[i - 2]) ? LineBreak.InWord : LineBreak.Good;
         if (NotLast.Contains(before)) return LineBreak.InWord;
         if (before is '-' or '–' or '—') return i > 1 && char.IsLetter(text[i - 2]) && char.IsLetter(after) ? LineBreak.Good : LineBreak.InWord;
-        if (tongue.Han == HanStyle.Korean || !IsIdeographic(before) && !IsIdeographic(after)) return LineBreak.InWord;
+        if (language.Han == HanStyle.Korean || !IsIdeographic(before) && !IsIdeographic(after)) return LineBreak.InWord;
         if (char.IsAsciiDigit(before) || IsKatakana(before) && IsKatakana(after)) return LineBreak.InWord;
-        return tongue.Han != HanStyle.Japanese || (IsHiragana(before) || char.IsPunctuation(before)) && !IsHiragana(after) ? LineBreak.Good : LineBreak.Fair;
+        return language.Han != HanStyle.Japanese || (IsHiragana(before) || char.IsPunctuation(before)) && !IsHiragana(after) ? LineBreak.Good : LineBreak.Fair;
     }
 
     static bool IsAttached(char c) => char.IsLowSurrogate(c) || c is '\u200d' or 'ะ' or 'า' or 'ำ' or 'ๅ'
@@ -81,18 +81,18 @@ static class LineBreaks
         int end = start;
         while (end < text.Length && IsThai(text[end])) end++;
         var word = text[start..end];
-        bool vowel = false;
+        bool hasVowel = false;
         for (int i = 0, first = 0; i < word.Length; i++)
         {
             char c = word[i];
-            bool belongs = i > 0 && (word[i - 1] is 'ั' or '็' || i == first + 2 && IsLeadingVowel(word[first]) && IsCluster(word, i - 1));
-            if (vowel && !belongs && BeginsSyllable(word, i) && breaks[start + i] == LineBreak.InWord && !NotFirst.Contains(c))
+            bool isAttached = i > 0 && (word[i - 1] is 'ั' or '็' || i == first + 2 && IsLeadingVowel(word[first]) && IsCluster(word, i - 1));
+            if (hasVowel && !isAttached && BeginsSyllable(word, i) && breaks[start + i] == LineBreak.InWord && !NotFirst.Contains(c))
             {
                 breaks[start + i] = LineBreak.Fair;
                 first = i;
-                vowel = false;
+                hasVowel = false;
             }
-            vowel |= !IsConsonant(c) || c == 'อ' && i > first;
+            hasVowel |= !IsConsonant(c) || c == 'อ' && i > first;
         }
         return end;
     }

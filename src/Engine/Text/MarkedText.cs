@@ -4,32 +4,32 @@ using System.Text;
 namespace Tumbletray.Engine;
 
 /// <summary>How a part of a text differs from its style. A size of 0 is that of the style.</summary>
-readonly record struct TextLook(Colour? Colour, float Size, bool Bold);
+readonly record struct CharacterFormat(Colour? Colour, float Size, bool Bold);
 
 /// <summary>
 /// A text without its mark-up, and the look of each character. Mark-up is &lt;color=#RRGGBB&gt; (or #RRGGBBAA), &lt;size=N&gt; and
 /// &lt;b&gt;, each with its closing tag, and the two characters \n for a line break. Everything else is text. Tags may overlap and needn't
 /// be closed.
 /// </summary>
-readonly record struct MarkedText(string Text, TextLook[] Looks)
+readonly record struct MarkedText(string Text, CharacterFormat[] Formats)
 {
-    public static MarkedText Plain(string text) => new(WithoutControls(text), new TextLook[text.Length]);
+    public static MarkedText Plain(string text) => new(WithoutControls(text), new CharacterFormat[text.Length]);
 
     public static MarkedText Parse(string source)
     {
         if (source.AsSpan().IndexOfAny('<', '\\') < 0) return Plain(source);
         var text = new StringBuilder(source.Length);
-        var looks = new List<TextLook>(source.Length);
+        var formats = new List<CharacterFormat>(source.Length);
         var colours = new Stack<Colour>();
         var sizes = new Stack<float>();
         int bold = 0;
-        var look = default(TextLook);
+        var format = default(CharacterFormat);
         for (int i = 0; i < source.Length; i++)
         {
             char c = source[i];
-            if (c == '<' && source.IndexOf('>', i) is var end and > 0 && Obey(source.AsSpan(i + 1, end - i - 1)))
+            if (c == '<' && source.IndexOf('>', i) is var end and > 0 && ApplyTag(source.AsSpan(i + 1, end - i - 1)))
             {
-                look = new(colours.TryPeek(out var colour) ? colour : null, sizes.TryPeek(out float size) ? size : 0, bold > 0);
+                format = new(colours.TryPeek(out var colour) ? colour : null, sizes.TryPeek(out float size) ? size : 0, bold > 0);
                 i = end;
                 continue;
             }
@@ -39,11 +39,11 @@ readonly record struct MarkedText(string Text, TextLook[] Looks)
                 i++;
             }
             text.Append(c);
-            looks.Add(look);
+            formats.Add(format);
         }
-        return new(WithoutControls(text.ToString()), [.. looks]);
+        return new(WithoutControls(text.ToString()), [.. formats]);
 
-        bool Obey(ReadOnlySpan<char> tag)
+        bool ApplyTag(ReadOnlySpan<char> tag)
         {
             switch (tag)
             {
@@ -68,10 +68,10 @@ readonly record struct MarkedText(string Text, TextLook[] Looks)
     }
 
     /// <summary>Returns the text with a part of it replaced. The new part looks like the character before it.</summary>
-    public MarkedText Replace(int from, int to, string by)
+    public MarkedText Replace(int from, int to, string replacement)
     {
-        var look = Looks.Length == 0 ? default : Looks[Math.Clamp(from - 1, 0, Looks.Length - 1)];
-        return new(string.Concat(Text.AsSpan(0, from), by, Text.AsSpan(to)), [.. Looks[..from], .. Enumerable.Repeat(look, by.Length), .. Looks[to..]]);
+        var format = Formats.Length == 0 ? default : Formats[Math.Clamp(from - 1, 0, Formats.Length - 1)];
+        return new(string.Concat(Text.AsSpan(0, from), replacement, Text.AsSpan(to)), [.. Formats[..from], .. Enumerable.Repeat(format, replacement.Length), .. Formats[to..]]);
     }
 
     /// <summary>Replaces tabs by spaces and other control characters by invisible ones. All characters keep their positions.</summary>

@@ -18,11 +18,11 @@ sealed class ShapedText
     [ThreadStatic] static HarfBuzzSharp.Buffer? buffer;
 
     readonly TextStyle style;
-    readonly Tongue tongue;
+    readonly TextLanguage language;
 
-    public ShapedText(MarkedText marked, TextStyle style, Tongue tongue, bool ownDirection)
+    public ShapedText(MarkedText marked, TextStyle style, TextLanguage language, bool findsDirection)
     {
-        (Marked, this.style, this.tongue) = (marked, style, tongue);
+        (Marked, this.style, this.language) = (marked, style, language);
         string text = marked.Text;
         Levels = new byte[text.Length];
         Breaks = new LineBreak[text.Length];
@@ -34,12 +34,12 @@ sealed class ShapedText
             var paragraph = text.AsSpan(start, end - start);
             // Numbers without any letter always read from left to right, because +200 must not become 200+. Signs alone, such as ›, are
             // mirrored.
-            bool rightToLeft = ownDirection ? Bidi.FirstDirection(paragraph) == true
-                : tongue.RightToLeft && (Bidi.FirstDirection(paragraph) is not null || !paragraph.ContainsAnyInRange('0', '9'));
+            bool rightToLeft = findsDirection ? Bidi.FirstDirection(paragraph) == true
+                : language.IsRightToLeft && (Bidi.FirstDirection(paragraph) is not null || !paragraph.ContainsAnyInRange('0', '9'));
             if (rightToLeft || !Bidi.IsPlain(paragraph)) Bidi.Resolve(paragraph, rightToLeft, Levels.AsSpan(start, end - start));
-            LineBreaks.Find(paragraph, tongue, Breaks.AsSpan(start, end - start));
+            LineBreaks.Find(paragraph, language, Breaks.AsSpan(start, end - start));
             Paragraphs.Add((start, end, rightToLeft));
-            Split(start, end);
+            AddRuns(start, end);
             start = end + 1;
         }
     }
@@ -65,18 +65,18 @@ sealed class ShapedText
     public List<ShapedGlyph> Glyphs { get; } = [];
 
     /// <summary>Divides a paragraph into runs.</summary>
-    void Split(int start, int end)
+    void AddRuns(int start, int end)
     {
         FontFace? face = null;
         int first = start;
         for (int i = start; i < end;)
         {
             Rune.DecodeFromUtf16(Text.AsSpan(i, end - i), out var character, out int length);
-            var look = Marked.Looks[i];
-            bool sameLook = i == start || look == Marked.Looks[i - 1];
-            var next = face is not null && sameLook && StaysWith(face, character) ? face
-                : FontLibrary.For(character.Value, WeightOf(look), tongue.Han, sameLook ? face : null);
-            if (i > start && (next != face || !sameLook || Levels[i] != Levels[i - 1]))
+            var format = Marked.Formats[i];
+            bool hasSameFormat = i == start || format == Marked.Formats[i - 1];
+            var next = face is not null && hasSameFormat && KeepsFont(face, character) ? face
+                : FontLibrary.FindFont(character.Value, WeightOf(format), language.Han, hasSameFormat ? face : null);
+            if (i > start && (next != face || !hasSameFormat || Levels[i] != Levels[i - 1]))
             {
                 Shape(first, i, face!);
                 first = i;
@@ -91,11 +91,11 @@ sealed class ShapedText
     /// Whether a character keeps the font of the one before. Spaces, accents and invisible signs always do, except for spaces after emoji,
     /// which would be too wide.
     /// </summary>
-    static bool StaysWith(FontFace face, Rune character) => character.Value == ' ' ? !face.HasColours
+    static bool KeepsFont(FontFace face, Rune character) => character.Value == ' ' ? !face.HasColours
         : character.Value >= 0xa0 && Rune.GetUnicodeCategory(character)
             is UnicodeCategory.SpaceSeparator or UnicodeCategory.Format or UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
 
-    TextWeight WeightOf(TextLook look) => !look.Bold ? style.Weight : style.Weight == TextWeight.Medium ? TextWeight.Bold : TextWeight.Black;
+    TextWeight WeightOf(CharacterFormat format) => !format.Bold ? style.Weight : style.Weight == TextWeight.Medium ? TextWeight.Bold : TextWeight.Black;
 
     void Shape(int start, int end, FontFace face)
     {
@@ -103,25 +103,25 @@ sealed class ShapedText
         buffer.ClearContents();
         buffer.AddUtf16(Text, start, end - start);
         buffer.Direction = (Levels[start] & 1) == 1 ? Direction.RightToLeft : Direction.LeftToRight;
-        buffer.Language = tongue.Shaping;
+        buffer.Language = language.ShapingLanguage;
         buffer.GuessSegmentProperties();
-        bool joins = buffer.Script == Script.Arabic;
+        bool lettersJoin = buffer.Script == Script.Arabic;
         face.Shape(buffer);
 
-        var look = Marked.Looks[start];
-        float size = look.Size > 0 ? look.Size : style.Size;
+        var format = Marked.Formats[start];
+        float size = format.Size > 0 ? format.Size : style.Size;
         int firstGlyph = Glyphs.Count;
         var infos = buffer.GetGlyphInfoSpan();
-        var places = buffer.GetGlyphPositionSpan();
+        var positions = buffer.GetGlyphPositionSpan();
         for (int i = 0; i < infos.Length; i++)
         {
             int character = (int)infos[i].Cluster;
-            float advance = face.Scale(places[i].XAdvance);
+            float advance = face.Scale(positions[i].XAdvance);
             // Swollen letters would touch, so half of their growth is added to the gap.
-            if (advance > 0 && !joins) advance += style.LetterSpacing + style.Swelling;
-            Glyphs.Add(new((ushort)infos[i].Codepoint, character, advance, face.Scale(places[i].XOffset), -face.Scale(places[i].YOffset)));
+            if (advance > 0 && !lettersJoin) advance += style.LetterSpacing + style.Expansion;
+            Glyphs.Add(new((ushort)infos[i].Codepoint, character, advance, face.Scale(positions[i].XOffset), -face.Scale(positions[i].YOffset)));
             Widths[character] += advance * size;
         }
-        Runs.Add(new(start, end, Levels[start], face, size, look.Colour, firstGlyph, infos.Length));
+        Runs.Add(new(start, end, Levels[start], face, size, format.Colour, firstGlyph, infos.Length));
     }
 }

@@ -8,13 +8,13 @@ public sealed partial class TextLayout
     /// <summary>For each character that has a glyph, the x coordinates where reading enters and leaves it.</summary>
     readonly Dictionary<int, (float Enter, float Leave)> edges = [];
 
-    int[]? stops;
+    int[]? caretStops;
     Sprite?[]? lineSprites;
 
     /// <summary>The positions where a caret may stand. Characters that form one letter are never separated.</summary>
-    int[] Stops => stops ??= [.. StringInfo.ParseCombiningCharacters(Text), Text.Length];
+    int[] CaretStops => caretStops ??= [.. StringInfo.ParseCombiningCharacters(Text), Text.Length];
 
-    void MarkEdges(int character, bool rightToLeft, float left, float right)
+    void AddEdges(int character, bool rightToLeft, float left, float right)
     {
         if (edges.TryGetValue(character, out var known))
             (left, right) = (MathF.Min(left, MathF.Min(known.Enter, known.Leave)), MathF.Max(right, MathF.Max(known.Enter, known.Leave)));
@@ -22,9 +22,9 @@ public sealed partial class TextLayout
     }
 
     /// <summary>Returns the next caret position after (1) or before (-1) this one.</summary>
-    public int Step(int position, int direction) => direction > 0
-        ? Stops.FirstOrDefault(s => s > position, Text.Length)
-        : Stops.LastOrDefault(s => s < position, 0);
+    public int NextCaret(int position, int direction) => direction > 0
+        ? CaretStops.FirstOrDefault(s => s > position, Text.Length)
+        : CaretStops.LastOrDefault(s => s < position, 0);
 
     /// <summary>Returns the caret before the given character, as an upright line without width.</summary>
     public Area CaretAt(int position)
@@ -40,8 +40,8 @@ public sealed partial class TextLayout
         int index = lines.FindIndex(l => -point.Y <= l.Bottom);
         var line = lines[index < 0 ? lines.Count - 1 : index];
         // If a line was broken without a space, its end belongs to the next line.
-        int last = line.End == line.Next ? line.End - 1 : line.End;
-        return Stops.Where(s => s >= line.Start && s <= last).MinBy(s => MathF.Abs(XOf(s, line) - point.X));
+        int last = line.End == line.NextStart ? line.End - 1 : line.End;
+        return CaretStops.Where(s => s >= line.Start && s <= last).MinBy(s => MathF.Abs(XOf(s, line) - point.X));
     }
 
     float XOf(int position, in Line line)
@@ -61,30 +61,30 @@ public sealed partial class TextLayout
     /// <summary>
     /// Draws the lines that are complete and the beginning of the one that is being written. Each line has a picture of its own.
     /// </summary>
-    void DrawWritten(Painter painter, Vector2 corner, Colour tint, int characters)
+    void DrawPartly(Painter painter, Vector2 corner, Colour tint, int characters)
     {
         lineSprites ??= new Sprite?[lines.Count];
         for (int i = 0; i < lines.Count && lines[i].Start < characters; i++)
         {
             var line = lines[i];
-            var ink = ToArea(line.Ink);
+            var ink = ToArea(line.InkBounds);
             if (ink.IsEmpty) continue;
             var sprite = lineSprites[i] ??= new(Text, ink.Size, scale => TextRaster.Draw(this, ink, scale, Groups.FindAll(g => g.Baseline == line.Baseline)));
-            var place = new Area(ink.Min + corner, ink.Max + corner);
+            var bounds = new Area(ink.Min + corner, ink.Max + corner);
             if (characters >= line.End)
             {
-                painter.Draw(sprite, place, tint);
+                painter.Draw(sprite, bounds, tint);
                 continue;
             }
-            float written = 0;
-            for (int c = line.Start; c < characters; c++) written += shaped.Widths[c] * scale;
+            float visibleWidth = 0;
+            for (int c = line.Start; c < characters; c++) visibleWidth += shaped.Widths[c] * scale;
             // Only the end that is being written is cut off. The other sides have a margin, because a picture is aligned with whole pixels
             // and isn't exactly in its place.
-            Area whole = new(place.Min - new Vector2(LetterSize), place.Max + new Vector2(LetterSize));
+            Area whole = new(bounds.Min - new Vector2(LetterSize), bounds.Max + new Vector2(LetterSize));
             var shown = line.RightToLeft
-                ? whole with { Min = new(corner.X + line.Left + line.Width - written, whole.Min.Y) }
-                : whole with { Max = new(corner.X + line.Left + written, whole.Max.Y) };
-            painter.Draw(sprite, place, tint, shown);
+                ? whole with { Min = new(corner.X + line.Left + line.Width - visibleWidth, whole.Min.Y) }
+                : whole with { Max = new(corner.X + line.Left + visibleWidth, whole.Max.Y) };
+            painter.Draw(sprite, bounds, tint, shown);
         }
     }
 }

@@ -10,7 +10,7 @@ static class TextRaster
 {
     /// <summary>Returns a picture of some or all glyphs. It covers <paramref name="area"/>, in the layout's coordinates.</summary>
     public static Picture Draw(TextLayout layout, Area area, float pixelsPerUnit, List<TextLayout.Group> groups) =>
-        Pictures.Draw(area.Size, pixelsPerUnit, canvas =>
+        SkiaDrawing.Draw(area.Size, pixelsPerUnit, canvas =>
         {
             canvas.Translate(-area.Min.X, area.Max.Y);
             var style = layout.Style;
@@ -21,14 +21,14 @@ static class TextRaster
                 DrawSilhouette(canvas, layout, groups, style.Shadow, style.ShadowBlur * layout.LetterSize);
                 canvas.Restore();
             }
-            if (style.Rim > 0) DrawSilhouette(canvas, layout, groups, style.Outline, 0);
+            if (style.VisibleOutlineWidth > 0) DrawSilhouette(canvas, layout, groups, style.Outline, 0);
             foreach (var group in groups) DrawLetters(canvas, layout, group);
         });
     static void DrawLetters(SKCanvas canvas, TextLayout layout, in TextLayout.Group group)
     {
         var style = layout.Style;
-        using var paint = Brush(group, 0, style, group.Colour ?? style.Fill);
-        if (group.Colour is null && style.FillBelow is { } below)
+        using var paint = CreatePaint(group, 0, style, group.Colour ?? style.Fill);
+        if (group.Colour is null && style.FillBottom is { } below)
         {
             const float capitals = 0.71f;
             SKPoint top = new(0, group.Baseline - capitals * group.Size), foot = new(0, group.Baseline);
@@ -40,8 +40,8 @@ static class TextRaster
     /// <summary>Draws the whole text with its outline in one colour. Transparent letters don't get darker where they overlap.</summary>
     static void DrawSilhouette(SKCanvas canvas, TextLayout layout, List<TextLayout.Group> groups, Colour colour, float blur)
     {
-        bool apart = colour.A < 1 || blur > 0;
-        if (apart)
+        bool needsLayer = colour.A < 1 || blur > 0;
+        if (needsLayer)
         {
             using var layer = new SKPaint { Color = SKColors.White.WithAlpha((byte)(colour.A * 255)) };
             if (blur > 0) layer.ImageFilter = SKImageFilter.CreateBlur(blur / 2, blur / 2);
@@ -50,21 +50,21 @@ static class TextRaster
         foreach (var group in groups)
         {
             if (group.Face.HasColours) continue;
-            using var paint = Brush(group, layout.Style.Rim, layout.Style, colour with { A = 1 });
+            using var paint = CreatePaint(group, layout.Style.VisibleOutlineWidth, layout.Style, colour with { A = 1 });
             DrawGlyphs(canvas, layout, group, paint);
         }
-        if (apart) canvas.Restore();
+        if (needsLayer) canvas.Restore();
     }
 
-    static SKPaint Brush(in TextLayout.Group group, float rim, TextStyle style, Colour colour)
+    static SKPaint CreatePaint(in TextLayout.Group group, float rim, TextStyle style, Colour colour)
     {
-        float grow = (group.Face.Swollen(style.Swelling) + rim) * group.Size;
+        float expansion = (group.Face.ExpansionFor(style.Expansion) + rim) * group.Size;
         return new()
         {
             IsAntialias = true,
             Color = colour.ToSkia(),
-            Style = grow > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill,
-            StrokeWidth = grow * 2,
+            Style = expansion > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill,
+            StrokeWidth = expansion * 2,
             StrokeJoin = SKStrokeJoin.Round,
         };
     }

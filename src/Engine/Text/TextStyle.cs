@@ -17,7 +17,7 @@ public sealed record TextStyle
     public Colour Fill { get; init; } = Colour.White;
 
     /// <summary>The colour at the baseline, for a vertical gradient that begins with <see cref="Fill"/> at the top.</summary>
-    public Colour? FillBelow { get; init; }
+    public Colour? FillBottom { get; init; }
 
     public Colour Outline { get; init; } = Colour.Clear;
 
@@ -30,14 +30,14 @@ public sealed record TextStyle
     public float ShadowBlur { get; init; }
 
     /// <summary>How far the letters grow on every side, which also rounds their corners.</summary>
-    public float Swelling { get; init; }
+    public float Expansion { get; init; }
 
     public float LetterSpacing { get; init; }
 
     /// <summary>The distance between lines as a multiple of the usual one.</summary>
     public float LineSpacing { get; init; } = 1;
 
-    internal float Rim => Outline.A > 0 ? OutlineWidth : 0;
+    internal float VisibleOutlineWidth => Outline.A > 0 ? OutlineWidth : 0;
 }
 
 /// <summary>
@@ -46,12 +46,12 @@ public sealed record TextStyle
 /// </summary>
 public enum TextAlign { Start, Left, Centre, Right }
 
-public enum TextPlace { Top, Middle, Bottom }
+public enum VerticalAlign { Top, Middle, Bottom }
 
 /// <summary>The room for a text, and how the text uses it. Without a width or height it takes what it needs.</summary>
 public sealed record TextFrame
 {
-    public static readonly TextFrame Free = new();
+    public static readonly TextFrame Unlimited = new();
 
     public float Width { get; init; } = float.PositiveInfinity;
 
@@ -59,7 +59,7 @@ public sealed record TextFrame
 
     public TextAlign Align { get; init; }
 
-    public TextPlace Place { get; init; } = TextPlace.Middle;
+    public VerticalAlign VerticalAlign { get; init; } = VerticalAlign.Middle;
 
     /// <summary>Whether long lines are broken where the language allows it.</summary>
     public bool Wrap { get; init; } = true;

@@ -18,7 +18,7 @@ public abstract class Component : Lifecycle
         set
         {
             enabled = value;
-            if (node is not null) Follow(node.IsLive);
+            if (node is not null) UpdateLive(node.IsLive);
         }
     }
 
@@ -30,9 +30,9 @@ public abstract class Component : Lifecycle
         node = to;
     }
 
-    internal void Follow(bool nodeLive)
+    internal void UpdateLive(bool nodeLive)
     {
-        if (enabled && nodeLive) GoLive();
-        else GoQuiet();
+        if (enabled && nodeLive) BeginLive();
+        else EndLive();
     }
 }

@@ -8,22 +8,22 @@ namespace Tumbletray.Engine;
 /// </summary>
 sealed class HookTable
 {
-    readonly Round start = new(Hooks.Start), update = new(Hooks.Update), late = new(Hooks.LateUpdate), step = new(Hooks.FixedUpdate);
+    readonly HookList start = new(Hooks.Start), update = new(Hooks.Update), late = new(Hooks.LateUpdate), step = new(Hooks.FixedUpdate);
 
     internal void Add(Lifecycle member, Hooks hooks)
     {
-        foreach (var round in (ReadOnlySpan<Round>)[start, update, late, step])
-            if ((hooks & round.Hook) != 0) round.Add(member);
+        foreach (var list in (ReadOnlySpan<HookList>)[start, update, late, step])
+            if ((hooks & list.Hook) != 0) list.Add(member);
     }
 
     internal void Remove(Lifecycle member, Hooks hooks)
     {
-        foreach (var round in (ReadOnlySpan<Round>)[start, update, late, step])
-            if ((hooks & round.Hook) != 0) round.Remove(member);
+        foreach (var list in (ReadOnlySpan<HookList>)[start, update, late, step])
+            if ((hooks & list.Hook) != 0) list.Remove(member);
     }
 
     /// <summary>Objects that become live during the call are started as well.</summary>
-    internal void Start() => start.Call(once: true);
+    internal void Start() => start.Call(removesCalled: true);
 
     internal void Update() => update.Call();
 
@@ -31,38 +31,38 @@ sealed class HookTable
 
     internal void FixedUpdate() => step.Call();
 
-    sealed class Round(Hooks hook)
+    sealed class HookList(Hooks hook)
     {
         readonly List<Lifecycle?> members = [];
-        readonly Dictionary<Lifecycle, int> places = [];
+        readonly Dictionary<Lifecycle, int> indices = [];
         int holes;
-        bool running;
+        bool isCalling;
 
         internal Hooks Hook => hook;
 
         internal void Add(Lifecycle member)
         {
-            if (places.TryAdd(member, members.Count)) members.Add(member);
+            if (indices.TryAdd(member, members.Count)) members.Add(member);
         }
 
         internal void Remove(Lifecycle member)
         {
-            if (!places.Remove(member, out int place)) return;
-            members[place] = null;
+            if (!indices.Remove(member, out int index)) return;
+            members[index] = null;
             holes++;
         }
 
-        internal void Call(bool once = false)
+        internal void Call(bool removesCalled = false)
         {
-            if (running) return;
-            running = true;
-            for (int i = 0, end = members.Count; i < (once ? members.Count : end); i++)
+            if (isCalling) return;
+            isCalling = true;
+            for (int i = 0, end = members.Count; i < (removesCalled ? members.Count : end); i++)
             {
                 if (members[i] is not { } member) continue;
-                if (once) Remove(member);
+                if (removesCalled) Remove(member);
                 member.Call(hook);
             }
-            running = false;
+            isCalling = false;
             if (holes > 16 || holes == members.Count) Compact();
         }
 
@@ -70,7 +70,7 @@ sealed class HookTable
         {
             members.RemoveAll(member => member is null);
             holes = 0;
-            for (int i = 0; i < members.Count; i++) places[members[i]!] = i;
+            for (int i = 0; i < members.Count; i++) indices[members[i]!] = i;
         }
     }
 }

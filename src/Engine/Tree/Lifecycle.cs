@@ -78,41 +78,41 @@ public abstract class Lifecycle
     public void WhileLive(Action begin, Action end)
     {
         (whileLive ??= []).Add((begin, end));
-        if (IsLive) Guard(begin);
+        if (IsLive) RunHook(begin);
     }
 
     public void StopRoutines() => Host.Current.Routines.StopAll(this);
 
-    internal void GoLive()
+    internal void BeginLive()
     {
         if (IsLive || IsDestroyed) return;
         IsLive = true;
         if (!created)
         {
             created = true;
-            Guard(OnCreated);
+            RunHook(OnCreated);
             if (!IsLive) return;
         }
-        Host.Current.Loop.Add(this, Overridden & ~(started ? Hooks.Start : Hooks.None));
-        for (int i = 0; i < whileLive?.Count; i++) Guard(whileLive[i].Begin);
-        Guard(OnEnabled);
+        Host.Current.Hooks.Add(this, Overridden & ~(started ? Hooks.Start : Hooks.None));
+        for (int i = 0; i < whileLive?.Count; i++) RunHook(whileLive[i].Begin);
+        RunHook(OnEnabled);
     }
 
-    internal void GoQuiet()
+    internal void EndLive()
     {
         if (!IsLive) return;
         IsLive = false;
-        Host.Current.Loop.Remove(this, Overridden);
-        for (int i = 0; i < whileLive?.Count; i++) Guard(whileLive[i].End);
-        Guard(OnDisabled);
+        Host.Current.Hooks.Remove(this, Overridden);
+        for (int i = 0; i < whileLive?.Count; i++) RunHook(whileLive[i].End);
+        RunHook(OnDisabled);
     }
 
-    internal void End()
+    internal void DestroyThis()
     {
         if (IsDestroyed) return;
-        GoQuiet();
+        EndLive();
         IsDestroyed = true;
-        if (created) Guard(OnDestroyed);
+        if (created) RunHook(OnDestroyed);
     }
 
     internal void Call(Hooks hook)
@@ -131,11 +131,11 @@ public abstract class Lifecycle
         }
         catch (Exception e)
         {
-            Failed(hook.ToString(), e);
+            LogFailure(hook.ToString(), e);
         }
     }
 
-    void Guard(Action hook)
+    void RunHook(Action hook)
     {
         try
         {
@@ -143,11 +143,11 @@ public abstract class Lifecycle
         }
         catch (Exception e)
         {
-            Failed(hook.Method.Name, e);
+            LogFailure(hook.Method.Name, e);
         }
     }
 
-    void Failed(string hook, Exception e) => Log.Error("tree", $"{this}: {hook} failed", e);
+    void LogFailure(string hook, Exception e) => Log.Error("tree", $"{this}: {hook} failed", e);
 
     static Hooks FindHooks(Type type)
     {

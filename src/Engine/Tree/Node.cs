@@ -11,7 +11,7 @@ public class Node : Lifecycle
     Vector3 position, scale = Vector3.One, angles;
     Quaternion rotation = Quaternion.Identity;
     Matrix4x4 world;
-    bool moved = true, active = true;
+    bool isTransformOutdated = true, active = true;
 
     public Node() => Name = GetType().Name;
 
@@ -52,13 +52,13 @@ public class Node : Lifecycle
         {
             if (active == value) return;
             active = value;
-            Follow();
+            UpdateLive();
             Parent?.ChildrenChanged();
         }
     }
 
     /// <summary>Whether something hides this subtree completely. It keeps updating, but isn't drawn, and its cameras pause.</summary>
-    public bool Covered { get; set; }
+    public bool IsCovered { get; set; }
 
     /// <summary>
     /// Whether particles, clips and repeated animations in this subtree use real time, so that they continue while the game is paused or
@@ -79,13 +79,13 @@ public class Node : Lifecycle
         }
     }
 
-    /// <summary>Whether this is live, and neither this nor an ancestor is <see cref="Covered"/>.</summary>
-    public bool IsSeen
+    /// <summary>Whether this is live, and neither this nor an ancestor is <see cref="IsCovered"/>.</summary>
+    public bool IsVisible
     {
         get
         {
             Node? node = this;
-            while (node is { Covered: false }) node = node.Parent;
+            while (node is { IsCovered: false }) node = node.Parent;
             return IsLive && node is null;
         }
     }
@@ -99,7 +99,7 @@ public class Node : Lifecycle
         set
         {
             position = value;
-            Moved();
+            InvalidateTransform();
         }
     }
 
@@ -110,7 +110,7 @@ public class Node : Lifecycle
         {
             rotation = value;
             angles = ToAngles(value);
-            Moved();
+            InvalidateTransform();
         }
     }
 
@@ -122,7 +122,7 @@ public class Node : Lifecycle
         {
             angles = value;
             rotation = FromAngles(value);
-            Moved();
+            InvalidateTransform();
         }
     }
 
@@ -132,21 +132,21 @@ public class Node : Lifecycle
         set
         {
             scale = value;
-            Moved();
+            InvalidateTransform();
         }
     }
 
-    public ref readonly Matrix4x4 World
+    public ref readonly Matrix4x4 WorldTransform
     {
         get
         {
-            if (moved)
+            if (isTransformOutdated)
             {
-                moved = false;
-                Settle();
-                var local = Matrix4x4.CreateScale(TurnsRound ? scale with { X = -scale.X } : scale) * Matrix4x4.CreateFromQuaternion(rotation);
+                isTransformOutdated = false;
+                UpdateLayout();
+                var local = Matrix4x4.CreateScale(FlipsDirection ? scale with { X = -scale.X } : scale) * Matrix4x4.CreateFromQuaternion(rotation);
                 local.Translation = Position;
-                world = Parent is null ? local : local * Parent.World;
+                world = Parent is null ? local : local * Parent.WorldTransform;
             }
             return ref world;
         }
@@ -154,7 +154,7 @@ public class Node : Lifecycle
 
     public Vector3 WorldPosition
     {
-        get => World.Translation;
+        get => WorldTransform.Translation;
         set => Position = Parent is null ? value : Parent.FromWorld(value);
     }
 
@@ -164,10 +164,10 @@ public class Node : Lifecycle
         set => Rotation = Parent is null ? value : Quaternion.Inverse(Parent.WorldRotation) * value;
     }
 
-    public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, World);
+    public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, WorldTransform);
 
     public Vector3 FromWorld(Vector3 point) =>
-        Matrix4x4.Invert(World, out var back) ? Vector3.Transform(point, back) : Vector3.Zero;
+        Matrix4x4.Invert(WorldTransform, out var toLocal) ? Vector3.Transform(point, toLocal) : Vector3.Zero;
 
     public static Quaternion FromAngles(Vector3 degrees)
     {
@@ -187,15 +187,15 @@ public class Node : Lifecycle
     }
 
     /// <summary>Marks the world transforms of this subtree as outdated. They are recomputed when next read.</summary>
-    private protected void Moved()
+    private protected void InvalidateTransform()
     {
-        if (moved) return;
-        moved = true;
-        foreach (var child in children) child.Moved();
+        if (isTransformOutdated) return;
+        isTransformOutdated = true;
+        foreach (var child in children) child.InvalidateTransform();
     }
 
     /// <summary>Called before the world transform is recomputed.</summary>
-    private protected virtual void Settle() { }
+    private protected virtual void UpdateLayout() { }
 
     /// <summary>
     /// Whether this subtree is laid out from right to left; see <see cref="RectNode.Mirrors"/>. Never true outside the interface.
@@ -203,7 +203,7 @@ public class Node : Lifecycle
     public bool IsMirrored { get; private protected set; }
 
     /// <summary>Whether the layout direction differs from that of the parent.</summary>
-    private protected bool TurnsRound => IsMirrored != Parent is { IsMirrored: true };
+    private protected bool FlipsDirection => IsMirrored != Parent is { IsMirrored: true };
 
     // Children and components
 
@@ -227,9 +227,9 @@ public class Node : Lifecycle
         }
         children.Insert(index, child);
         child.Parent = this;
-        child.moved = false;
-        child.Moved();
-        child.Follow();
+        child.isTransformOutdated = false;
+        child.InvalidateTransform();
+        child.UpdateLive();
         ChildrenChanged();
     }
 
@@ -239,8 +239,8 @@ public class Node : Lifecycle
         if (Parent is not { } parent) return;
         parent.children.Remove(this);
         Parent = null;
-        Moved();
-        Follow();
+        InvalidateTransform();
+        UpdateLive();
         parent.ChildrenChanged();
     }
 
@@ -300,7 +300,7 @@ public class Node : Lifecycle
         }
         if (IsDestroyed) return;
         Detach();
-        EndAll();
+        DestroySubtree();
     }
 
     public void DestroyChildren()
@@ -308,37 +308,37 @@ public class Node : Lifecycle
         while (children.Count > 0) children[^1].Destroy();
     }
 
-    void EndAll()
+    void DestroySubtree()
     {
-        foreach (var child in children.ToArray()) child.EndAll();
-        foreach (var component in components) component.End();
-        End();
+        foreach (var child in children.ToArray()) child.DestroySubtree();
+        foreach (var component in components) component.DestroyThis();
+        DestroyThis();
     }
 
     /// <summary>Updates <see cref="Lifecycle.IsLive"/> for this subtree. Hooks called on the way may add or remove children.</summary>
-    internal void Follow(bool parentLive)
+    internal void UpdateLive(bool parentLive)
     {
         bool live = active && parentLive;
         if (live == IsLive) return;
         if (!live)
         {
             for (int i = children.Count - 1; i >= 0; i--)
-                if (i < children.Count) children[i].Follow(false);
-            for (int i = components.Count - 1; i >= 0; i--) components[i].Follow(false);
-            GoQuiet();
+                if (i < children.Count) children[i].UpdateLive(false);
+            for (int i = components.Count - 1; i >= 0; i--) components[i].UpdateLive(false);
+            EndLive();
             return;
         }
-        GoLive();
-        for (int i = 0; i < components.Count && IsLive; i++) components[i].Follow(true);
+        BeginLive();
+        for (int i = 0; i < components.Count && IsLive; i++) components[i].UpdateLive(true);
         for (int i = 0; i < children.Count && IsLive; i++)
         {
             var child = children[i];
-            child.Follow(true);
+            child.UpdateLive(true);
             if (i >= children.Count || children[i] != child) i = -1;
         }
     }
 
-    void Follow() => Follow(Parent is { IsLive: true });
+    void UpdateLive() => UpdateLive(Parent is { IsLive: true });
 
     public override string ToString() => Parent is null ? Name : $"{Parent}/{Name}";
 }

@@ -5,7 +5,7 @@ namespace Tumbletray.Engine;
 /// </summary>
 public class Button : Image, IPressable
 {
-    const float Held = 0.97f;
+    const float PressedScale = 0.97f;
 
     bool interactable = true;
 
@@ -20,7 +20,7 @@ public class Button : Image, IPressable
     public Action Clicked { get; set; }
 
     /// <summary>Whether this button closes the open view. Escape clicks it, provided that a finger could.</summary>
-    public bool IsWayOut { get; init; }
+    public bool ClosesView { get; init; }
 
     /// <summary>Whether the button reacts. If not, it is tinted grey.</summary>
     public bool Interactable
@@ -35,13 +35,13 @@ public class Button : Image, IPressable
 
     public virtual void OnPress(Touch touch)
     {
-        if (Interactable) this.ScaleTo(Held, 0.1f).Unscaled();
+        if (Interactable) this.ScaleTo(PressedScale, 0.1f).Unscaled();
     }
 
     public virtual void OnRelease(Touch touch, bool isClick)
     {
         if (!Interactable) return;
-        Scale = new(Held);
+        Scale = new(PressedScale);
         new Sequence().Append(this.ScaleTo(1.05f, 0.05f)).Append(this.ScaleTo(1, 0.05f)).Unscaled();
         if (isClick) Clicked();
     }

@@ -18,7 +18,7 @@ public readonly record struct Area(Vector2 Min, Vector2 Max)
 
     public Area Shrink(in Inset by) => new(Min + new Vector2(by.Left, by.Bottom), Max - new Vector2(by.Right, by.Top));
 
-    public Area Common(in Area other) => new(Vector2.Max(Min, other.Min), Vector2.Min(Max, other.Max));
+    public Area Intersect(in Area other) => new(Vector2.Max(Min, other.Min), Vector2.Min(Max, other.Max));
 }
 
 /// <summary>Distances from the four sides of a rectangle.</summary>

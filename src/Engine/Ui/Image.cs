@@ -18,7 +18,7 @@ public class Image : RectNode, ITinted
         {
             if (sprite == value) return;
             sprite = value;
-            Resized();
+            InvalidateSize();
         }
     }
 
@@ -33,11 +33,11 @@ public class Image : RectNode, ITinted
     public float FillSoftness { get; set; }
 
     /// <summary>Whether the sprite keeps its aspect ratio. It then fits into the rectangle instead of being stretched.</summary>
-    public bool KeepsShape { get; set; }
+    public bool KeepsAspectRatio { get; set; }
 
-    internal override bool KeepsFace => sprite is not { IsPointer: true };
+    internal override bool IsNeverFlipped => sprite is not { IsPointer: true };
 
-    internal override bool GoesOn => IsBackground || sprite is { Border.Left: > 0 };
+    internal override bool ExtendsInWideWindow => IsBackground || sprite is { Border.Left: > 0 };
 
     protected override Vector2 Measure(Vector2 given) =>
         new(given.X > 0 ? given.X : sprite?.Size.X ?? 0, given.Y > 0 ? given.Y : sprite?.Size.Y ?? 0);
@@ -46,7 +46,7 @@ public class Image : RectNode, ITinted
     {
         if (sprite is null || Fill <= 0) return;
         var area = Area;
-        if (KeepsShape)
+        if (KeepsAspectRatio)
         {
             var size = sprite.Size;
             area = Area.Around(area.Centre, size * MathF.Min(area.Width / size.X, area.Height / size.Y));
@@ -56,7 +56,7 @@ public class Image : RectNode, ITinted
             painter.Draw(sprite, area, Tint);
             return;
         }
-        painter.Draw(sprite, area, Tint, Cut(area, area.Size * (1 - Fill)));
+        painter.Draw(sprite, area, Tint, CutOff(area, area.Size * (1 - Fill)));
     }
 
     internal override (Area From, Area To)? SoftEdges
@@ -64,13 +64,13 @@ public class Image : RectNode, ITinted
         get
         {
             if (FillSoftness <= 0 || Fill is <= 0 or >= 1) return null;
-            var seen = Cut(Area, Area.Size * (1 - Fill));
-            return (seen, Cut(seen, Vector2.Min(new(FillSoftness), seen.Size)));
+            var seen = CutOff(Area, Area.Size * (1 - Fill));
+            return (seen, CutOff(seen, Vector2.Min(new(FillSoftness), seen.Size)));
         }
     }
 
     /// <summary>Cuts off a part of the area on the side that isn't filled.</summary>
-    Area Cut(in Area area, Vector2 hidden)
+    Area CutOff(in Area area, Vector2 hidden)
     {
         Vector2 from = area.Min, to = area.Max;
         switch (FillFrom)

@@ -9,10 +9,10 @@ public class Label : RectNode, ITinted
     string text = "";
     TextStyle style = new();
     TextAlign align = TextAlign.Centre;
-    TextPlace place = TextPlace.Middle;
+    VerticalAlign verticalAlign = VerticalAlign.Middle;
     bool wrap = true, plain, ellipsis;
     float smallestSize;
-    Vector2 framed;
+    Vector2 frameSize;
     TextLayout? layout;
 
     public Label() { }
@@ -37,10 +37,10 @@ public class Label : RectNode, ITinted
         set => Change(ref align, value);
     }
 
-    public TextPlace Place
+    public VerticalAlign VerticalAlign
     {
-        get => place;
-        set => Change(ref place, value);
+        get => verticalAlign;
+        set => Change(ref verticalAlign, value);
     }
 
     public bool Wrap
@@ -71,56 +71,56 @@ public class Label : RectNode, ITinted
     }
 
     /// <summary>Whether the text is a number that may change in every frame. It then has one line and no mark-up.</summary>
-    public bool Ticking { get; set; }
+    public bool IsCounter { get; set; }
 
     /// <summary>The number of visible characters, for text that appears letter by letter.</summary>
-    public int Shown { get; set; } = int.MaxValue;
+    public int VisibleCharacters { get; set; } = int.MaxValue;
 
     public Colour Tint { get; set; } = Colour.White;
 
-    /// <summary>The text as it is laid out. Positions in it are relative to <see cref="Corner"/>.</summary>
+    /// <summary>The text as it is laid out. Positions in it are relative to <see cref="TextCorner"/>.</summary>
     public TextLayout Layout
     {
         get
         {
             _ = Area;
-            return Set(framed);
+            return GetLayout(frameSize);
         }
     }
 
     /// <summary>The upper left corner of the text's frame, in the label's units.</summary>
-    public Vector2 Corner => new(Area.Min.X, Area.Max.Y);
+    public Vector2 TextCorner => new(Area.Min.X, Area.Max.Y);
 
     /// <summary>Makes the text appear letter by letter.</summary>
-    public Tween Write(float secondsEach = 0.03f)
+    public Tween RevealLetters(float secondsEach = 0.03f)
     {
         int length = Layout.Text.Length;
-        Shown = 0;
-        return this.Count(0, length, length * secondsEach, count => Shown = (int)count).Finally(() => Shown = int.MaxValue);
+        VisibleCharacters = 0;
+        return this.TweenNumber(0, length, length * secondsEach, count => VisibleCharacters = (int)count).Finally(() => VisibleCharacters = int.MaxValue);
     }
 
     protected override Vector2 Measure(Vector2 given)
     {
-        framed = given;
+        frameSize = given;
         if (given is { X: > 0, Y: > 0 }) return given;
-        var needed = Set(given).Size;
+        var needed = GetLayout(given).Size;
         return new(given.X > 0 ? given.X : needed.X, given.Y > 0 ? given.Y : needed.Y);
     }
 
     /// <summary>The alignment as it looks on the screen, after mirroring.</summary>
-    TextAlign Side => !IsMirrored ? align : align switch { TextAlign.Left => TextAlign.Right, TextAlign.Right => TextAlign.Left, _ => align };
+    TextAlign VisualAlign => !IsMirrored ? align : align switch { TextAlign.Left => TextAlign.Right, TextAlign.Right => TextAlign.Left, _ => align };
 
     /// <summary>Numbers on one line don't support <see cref="TextAlign.Start"/>.</summary>
-    TextAlign TickingSide => Side == TextAlign.Start && Tongue.Of(Host.Current.Language).RightToLeft ? TextAlign.Right : Side;
+    TextAlign CounterAlign => VisualAlign == TextAlign.Start && TextLanguage.FromTag(Host.Current.Language).IsRightToLeft ? TextAlign.Right : VisualAlign;
 
-    TextLayout Set(Vector2 room)
+    TextLayout GetLayout(Vector2 size)
     {
         string language = Host.Current.Language;
-        var (width, height) = (room.X > 0 ? room.X : float.PositiveInfinity, room.Y > 0 ? room.Y : float.PositiveInfinity);
-        if (layout is null || layout.Frame.Language != language || layout.Frame.Width != width || layout.Frame.Height != height || layout.Frame.Align != Side)
+        var (width, height) = (size.X > 0 ? size.X : float.PositiveInfinity, size.Y > 0 ? size.Y : float.PositiveInfinity);
+        if (layout is null || layout.Frame.Language != language || layout.Frame.Width != width || layout.Frame.Height != height || layout.Frame.Align != VisualAlign)
             layout = new(text, style, new()
             {
-                Width = width, Height = height, Align = Side, Place = place, Wrap = wrap, Plain = plain,
+                Width = width, Height = height, Align = VisualAlign, VerticalAlign = verticalAlign, Wrap = wrap, Plain = plain,
                 Ellipsis = ellipsis, SmallestSize = smallestSize, Language = language,
             });
         return layout;
@@ -129,8 +129,8 @@ public class Label : RectNode, ITinted
     protected internal override void OnDraw(Painter painter)
     {
         // A number may be followed by an Arabic unit. Its letters join and read from right to left, so they can't be drawn one by one.
-        if (Ticking && Bidi.IsPlain(text)) LetterSet.Of(style).Draw(painter, text, Area, TickingSide, Tint);
-        else if (text.Length > 0) Layout.Draw(painter, Corner, Tint, Shown);
+        if (IsCounter && Bidi.IsPlain(text)) NumberSprites.ForStyle(style).Draw(painter, text, Area, CounterAlign, Tint);
+        else if (text.Length > 0) Layout.Draw(painter, TextCorner, Tint, VisibleCharacters);
     }
 
     void Change<T>(ref T field, T value)
@@ -138,6 +138,6 @@ public class Label : RectNode, ITinted
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
         layout = null;
-        Resized();
+        InvalidateSize();
     }
 }

@@ -1,25 +1,25 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Pages side by side, each as large as the view. A quick swipe, or a drag by more than <see cref="TurnAt"/> of a page, glides to the next
+/// Pages side by side, each as large as the view. A quick swipe, or a drag by more than <see cref="TurnThreshold"/> of a page, glides to the next
 /// one. Pages outside the view are inactive.
 /// </summary>
 public sealed class PageView : RectNode, IDraggable
 {
     /// <summary>The lowest gliding speed in pages per second, so that the rest of the old page doesn't linger at the edge.</summary>
-    const float Slowest = 0.25f;
+    const float MinSpeed = 0.25f;
 
-    const float Swipe = 1000, Glide = 10, GivesWay = 0.08f;
+    const float SwipeSpeed = 1000, GlideRate = 10, EndResistance = 0.08f;
 
     readonly RectNode strip;
-    Touch? finger;
-    float at, speed;
+    Touch? drag;
+    float scrollPosition, speed;
     int page;
-    bool isNew;
+    bool isPageNew;
 
     public PageView()
     {
-        Clips = Touchable = true;
+        ClipsContent = Touchable = true;
         strip = Add(new RectNode("strip") { Anchor = Anchor.Fill });
     }
 
@@ -29,11 +29,11 @@ public sealed class PageView : RectNode, IDraggable
         init
         {
             foreach (var node in value) strip.Add((RectNode)node).Anchor = Anchor.Fill;
-            Place();
+            PositionPages();
         }
     }
 
-    public float TurnAt { get; init; } = 1 / 3f;
+    public float TurnThreshold { get; init; } = 1 / 3f;
 
     /// <summary>
     /// Whether the pages fill the whole window. For pages as wide as the screen: in a wider window they are then a window's width apart.
@@ -44,7 +44,7 @@ public sealed class PageView : RectNode, IDraggable
         init
         {
             field = value;
-            foreach (var page in Pages) ((RectNode)page).MovesScreen = value;
+            foreach (var page in Pages) ((RectNode)page).MovesScreenEdges = value;
         }
     }
 
@@ -54,7 +54,7 @@ public sealed class PageView : RectNode, IDraggable
     public float Speed { get; set; } = 1;
 
     /// <summary>Whether the player can swipe to a page.</summary>
-    public Func<int, bool> Opens { get; init; } = _ => true;
+    public Func<int, bool> CanOpen { get; init; } = _ => true;
 
     /// <summary>The index of the page on which it rests or to which it glides.</summary>
     public int Page
@@ -65,35 +65,35 @@ public sealed class PageView : RectNode, IDraggable
             value = Math.Clamp(value, 0, Pages.Count - 1);
             if (page == value) return;
             page = value;
-            isNew = true;
+            isPageNew = true;
             PageChanged?.Invoke(value);
         }
     }
 
     /// <summary>The distance from one page to the next.</summary>
-    float Way => FillsWindow ? MathF.Max(Width, Host.Current.WindowWidth) : Width;
+    float PageDistance => FillsWindow ? MathF.Max(Width, Host.Current.WindowWidth) : Width;
 
     /// <summary>The scroll position in pages, with fractions between two of them.</summary>
-    public float At => at;
+    public float ScrollPosition => scrollPosition;
 
     public event Action<int>? PageChanged;
 
     /// <summary>Raised in every frame in which the pages have moved.</summary>
-    public event Action? Slid;
+    public event Action? Scrolled;
 
     /// <summary>Shows a page at once, without gliding.</summary>
-    public void Jump(int to)
+    public void JumpTo(int index)
     {
-        Page = to;
-        at = page;
-        Place();
+        Page = index;
+        scrollPosition = page;
+        PositionPages();
     }
 
     bool IDraggable.OnDragStart(Touch touch)
     {
         var moved = Vector2.Abs(touch.Position - touch.Start);
         if (!CanDrag || moved.X <= moved.Y) return false;
-        (finger, speed) = (touch, 0);
+        (drag, speed) = (touch, 0);
         return true;
     }
 
@@ -101,50 +101,50 @@ public sealed class PageView : RectNode, IDraggable
 
     void IDraggable.OnDragEnd(Touch touch)
     {
-        finger = null;
-        float pulled = (at - page) * Way / Width;
-        int next = page + (MathF.Abs(speed) > Swipe ? MathF.Sign(speed) : MathF.Abs(pulled) > TurnAt ? MathF.Sign(pulled) : 0);
+        drag = null;
+        float pulled = (scrollPosition - page) * PageDistance / Width;
+        int next = page + (MathF.Abs(speed) > SwipeSpeed ? MathF.Sign(speed) : MathF.Abs(pulled) > TurnThreshold ? MathF.Sign(pulled) : 0);
         if (IsOpen(next)) Page = next;
     }
 
-    bool IsOpen(int index) => index >= 0 && index < Pages.Count && Opens(index);
+    bool IsOpen(int index) => index >= 0 && index < Pages.Count && CanOpen(index);
 
     protected override void OnUpdate()
     {
         float delta = Host.Current.Clock.RealDelta;
         if (delta <= 0 || Width <= 0) return;
-        if (finger is not null)
+        if (drag is not null)
         {
-            float way = WayOf(finger).X;
-            speed = speed * 0.6f - way / delta * 0.4f;
-            float left = IsOpen(page - 1) ? 1 : GivesWay, right = IsOpen(page + 1) ? 1 : GivesWay;
-            at = Math.Clamp(at - way / Way, page - left, page + right);
+            float movement = MovementOf(drag).X;
+            speed = speed * 0.6f - movement / delta * 0.4f;
+            float left = IsOpen(page - 1) ? 1 : EndResistance, right = IsOpen(page + 1) ? 1 : EndResistance;
+            scrollPosition = Math.Clamp(scrollPosition - movement / PageDistance, page - left, page + right);
         }
-        else if (at == page) return;
-        else if (isNew || Host.Current.Arrivals.Expects((RectNode)Pages[page]))
+        else if (scrollPosition == page) return;
+        else if (isPageNew || Host.Current.PendingViews.Contains((RectNode)Pages[page]))
         {
             // The new page waits beside the screen until all of its pictures are ready.
-            isNew = false;
+            isPageNew = false;
             speed = 0;
         }
         else
         {
-            float left = page - at, step = MathF.Max(MathF.Abs(left) * Glide, Slowest) * Speed * delta;
-            at = MathF.Abs(left) <= step ? page : at + MathF.CopySign(step, left);
+            float left = page - scrollPosition, step = MathF.Max(MathF.Abs(left) * GlideRate, MinSpeed) * Speed * delta;
+            scrollPosition = MathF.Abs(left) <= step ? page : scrollPosition + MathF.CopySign(step, left);
         }
-        Place();
+        PositionPages();
     }
 
-    void Place()
+    void PositionPages()
     {
         for (int i = 0; i < Pages.Count; i++)
         {
             var node = (RectNode)Pages[i];
-            node.Active = MathF.Abs(i - at) < 1 || i == page;
-            if (node.Active) node.Offset = new((i - at) * Way, 0);
+            node.Active = MathF.Abs(i - scrollPosition) < 1 || i == page;
+            if (node.Active) node.Offset = new((i - scrollPosition) * PageDistance, 0);
         }
-        Slid?.Invoke();
+        Scrolled?.Invoke();
     }
 
-    protected override void OnResized() => Place();
+    protected override void OnResized() => PositionPages();
 }

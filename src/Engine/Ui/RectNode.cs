@@ -52,7 +52,7 @@ public class RectNode : Node
         {
             if (size == value) return;
             size = value;
-            Resized();
+            InvalidateSize();
         }
     }
 
@@ -72,7 +72,7 @@ public class RectNode : Node
     {
         get
         {
-            _ = World;
+            _ = WorldTransform;
             return area;
         }
     }
@@ -89,7 +89,7 @@ public class RectNode : Node
         {
             depth = value.Z;
             Offset = new Vector2(value.X, value.Y) - AnchorPoint();
-            Moved();
+            InvalidateTransform();
         }
     }
 
@@ -103,7 +103,7 @@ public class RectNode : Node
     public Vector2 FromScreen(Vector2 point) => FromWorld(new(point / UnitsPerWorld, 0)).AsVector2();
 
     /// <summary>The movement of a touch since the last frame, in this node's units.</summary>
-    protected Vector2 WayOf(Touch touch) => FromScreen(touch.Position) - FromScreen(touch.Position - touch.Delta);
+    protected Vector2 MovementOf(Touch touch) => FromScreen(touch.Position) - FromScreen(touch.Position - touch.Delta);
 
     /// <summary>Converts a point in this node's units to the screen.</summary>
     public Vector2 ToScreen(Vector2 point) => (ToWorld(new(point, 0)) * UnitsPerWorld).AsVector2();
@@ -128,7 +128,7 @@ public class RectNode : Node
     public float Alpha { get; set; } = 1;
 
     /// <summary>Whether everything outside the rectangle is cut off, for drawing and for touches.</summary>
-    public bool Clips { get; set; }
+    public bool ClipsContent { get; set; }
 
     /// <summary>
     /// The place of this subtree in the global drawing order, with larger values in front; null keeps that of the parent.
@@ -142,34 +142,34 @@ public class RectNode : Node
     public bool IsBackground { get; init; }
 
     /// <summary>Whether this subtree may extend beyond the sides of the screen if the window is wider.</summary>
-    public bool SticksOut { get; init; }
+    public bool ExtendsBeyondScreen { get; init; }
 
     /// <summary>
     /// The distance, in units, at which this part of a background is repeated if the window is wider than the screen; 0 for never.
     /// </summary>
-    public float Repeats { get; init; }
+    public float RepeatDistance { get; init; }
 
     /// <summary>Whether the rectangle itself can be touched, as controls can.</summary>
     public bool Touchable { get; set; }
 
     /// <summary>Whether touches go through this whole subtree.</summary>
-    public bool TouchThrough { get; set; }
+    public bool LetsTouchesThrough { get; set; }
 
-    /// <summary>Whether it still has to appear; see <see cref="Arrivals"/>.</summary>
-    internal bool IsExpected { get; set; }
+    /// <summary>Whether it still has to appear; see <see cref="PendingViews"/>.</summary>
+    internal bool IsPending { get; set; }
 
-    /// <inheritdoc cref="Arrivals.MakeWay"/>
-    internal bool MakesWay { get; set; }
+    /// <inheritdoc cref="PendingViews.YieldToTouch"/>
+    internal bool YieldsToTouch { get; set; }
 
     /// <summary>The time, by <see cref="Clock.RealNow"/>, until which this subtree absorbs touches without reacting.</summary>
-    internal double DeafUntil { get; set; }
+    internal double IgnoresTouchesUntil { get; set; }
 
-    internal bool IsDeaf => DeafUntil > 0 && Host.Current.Clock.RealNow < DeafUntil;
+    internal bool IgnoresTouches => IgnoresTouchesUntil > 0 && Host.Current.Clock.RealNow < IgnoresTouchesUntil;
 
-    internal virtual bool GoesOn => IsBackground;
+    internal virtual bool ExtendsInWideWindow => IsBackground;
 
     /// <summary>Whether the edges of screen and window move with this node. It then looks the same while it slides aside.</summary>
-    internal bool MovesScreen { get; set; }
+    internal bool MovesScreenEdges { get; set; }
 
     /// <summary>
     /// The area outside which the content is invisible, and the one inside which it is fully visible. In between it fades. Null for hard
@@ -178,7 +178,7 @@ public class RectNode : Node
     internal virtual (Area From, Area To)? SoftEdges => null;
 
     /// <summary>Whether the picture isn't flipped when its place is mirrored.</summary>
-    internal virtual bool KeepsFace => true;
+    internal virtual bool IsNeverFlipped => true;
 
     /// <summary>Whether <see cref="OnDraw"/> has thrown an exception, which is logged only once.</summary>
     internal bool HasFailedToDraw { get; set; }
@@ -186,26 +186,26 @@ public class RectNode : Node
     /// <summary>Draws the rectangle. Called for every visible one, from back to front, with the painter set to this node's units.</summary>
     protected internal virtual void OnDraw(Painter painter) { }
 
-    private protected override void Settle()
+    private protected override void UpdateLayout()
     {
         var stretch = Parent is RectNode parent ? (anchor.Max - anchor.Min) * parent.Area.Size : Vector2.Zero;
-        var real = Measure(Vector2.Max(stretch + size, Vector2.Zero));
-        bool resized = real != area.Size;
-        IsMirrored = Mirrors is { } own ? own && Tongue.Of(Host.Current.Language).RightToLeft : Parent is { IsMirrored: true };
-        var corner = real * (TurnsRound ? pivot with { X = 1 - pivot.X } : pivot);
-        area = new(-corner, real - corner);
+        var actualSize = Measure(Vector2.Max(stretch + size, Vector2.Zero));
+        bool resized = actualSize != area.Size;
+        IsMirrored = Mirrors is { } mirrors ? mirrors && TextLanguage.FromTag(Host.Current.Language).IsRightToLeft : Parent is { IsMirrored: true };
+        var corner = actualSize * (FlipsDirection ? pivot with { X = 1 - pivot.X } : pivot);
+        area = new(-corner, actualSize - corner);
         if (resized) OnResized();
     }
 
     /// <summary>Has to be called when <see cref="Measure"/> would return a different size than before.</summary>
-    protected void Resized()
+    protected void InvalidateSize()
     {
-        Moved();
+        InvalidateTransform();
         Parent?.ChildResized();
     }
 
     /// <summary>Marks this whole subtree to be measured and placed again.</summary>
-    internal void PlaceAnew() => Moved();
+    internal void InvalidateLayout() => InvalidateTransform();
 
     Vector2 AnchorPoint() => Parent is RectNode parent
         ? parent.Area.Min + parent.Area.Size * (anchor.Min + (anchor.Max - anchor.Min) * pivot)
@@ -218,6 +218,6 @@ public class RectNode : Node
     {
         if (field.Equals(value)) return;
         field = value;
-        Moved();
+        InvalidateTransform();
     }
 }

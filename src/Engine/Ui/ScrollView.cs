@@ -6,16 +6,16 @@ namespace Tumbletray.Engine;
 /// </summary>
 public class ScrollView : RectNode, IDraggable, IScrollable
 {
-    const float SpringBack = 12, Braking = 2, Rest = 4, Glides = 150, WheelStep = 600;
+    const float SpringBack = 12, Friction = 2, StopSpeed = 4, MinGlideSpeed = 150, WheelStep = 600;
 
     RectNode? content;
     Vector2 position, velocity;
-    Touch? finger;
-    Tween course;
+    Touch? drag;
+    Tween scrollTween;
 
     public ScrollView()
     {
-        (Clips, Touchable, Mirrors) = (true, true, true);
+        (ClipsContent, Touchable, Mirrors) = (true, true, true);
         Content = new("content");
     }
 
@@ -58,38 +58,38 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     /// <summary>
     /// The heights at the upper and lower end that are hidden behind something else, such as a fixed row. The content isn't drawn there.
     /// </summary>
-    public (float Top, float Bottom) Behind { get; set; }
+    public (float Top, float Bottom) HiddenEnds { get; set; }
 
     internal override (Area From, Area To)? SoftEdges
     {
         get
         {
             if (Softness <= 0) return null;
-            Vector2 before = Vector2.Clamp(position, Vector2.Zero, new(Softness)), after = Vector2.Clamp(Range - position, Vector2.Zero, new(Softness));
-            var low = new Vector2(Horizontal ? before.X : 0, Behind.Bottom > 0 ? Softness : Vertical ? after.Y : 0);
-            var high = new Vector2(Horizontal ? after.X : 0, Behind.Top > 0 ? Softness : Vertical ? before.Y : 0);
-            var seen = new Area(Area.Min + new Vector2(0, Behind.Bottom), Area.Max - new Vector2(0, Behind.Top));
+            Vector2 before = Vector2.Clamp(position, Vector2.Zero, new(Softness)), after = Vector2.Clamp(ScrollRange - position, Vector2.Zero, new(Softness));
+            var low = new Vector2(Horizontal ? before.X : 0, HiddenEnds.Bottom > 0 ? Softness : Vertical ? after.Y : 0);
+            var high = new Vector2(Horizontal ? after.X : 0, HiddenEnds.Top > 0 ? Softness : Vertical ? before.Y : 0);
+            var seen = new Area(Area.Min + new Vector2(0, HiddenEnds.Bottom), Area.Max - new Vector2(0, HiddenEnds.Top));
             return (seen, new(seen.Min + low, seen.Max - high));
         }
     }
 
-    public Vector2 Range => Vector2.Max(Content.Area.Size - Area.Size, Vector2.Zero);
+    public Vector2 ScrollRange => Vector2.Max(Content.Area.Size - Area.Size, Vector2.Zero);
 
     /// <summary>Scrolls to a position, as far as the content reaches. A touch stops it.</summary>
-    public void ScrollTo(Vector2 place, float seconds = 0)
+    public void ScrollTo(Vector2 target, float seconds = 0)
     {
         Stop();
-        var (from, to) = (position, Vector2.Clamp(place, Vector2.Zero, Range));
+        var (from, to) = (position, Vector2.Clamp(target, Vector2.Zero, ScrollRange));
         if (seconds <= 0) Scroll = to;
-        else course = this.Count(0, 1, seconds, t => Scroll = Vector2.Lerp(from, to, t), Ease.InOutQuad);
+        else scrollTween = this.TweenNumber(0, 1, seconds, t => Scroll = Vector2.Lerp(from, to, t), Ease.InOutQuad);
     }
 
     protected virtual void OnScrolled() { }
 
     /// <summary>Whether it is moving by itself, fast enough to be noticed.</summary>
-    public bool IsGliding => course.IsRunning || velocity.Length() > Glides;
+    public bool IsGliding => scrollTween.IsRunning || velocity.Length() > MinGlideSpeed;
 
-    bool IDraggable.Hold()
+    bool IDraggable.TryStopGliding()
     {
         if (!IsGliding) return false;
         Stop();
@@ -100,13 +100,13 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     {
         if (!OnDragStart(touch)) return false;
         Stop();
-        finger = touch;
+        drag = touch;
         return true;
     }
 
     void Stop()
     {
-        course.Stop();
+        scrollTween.Stop();
         velocity = Vector2.Zero;
     }
 
@@ -119,11 +119,11 @@ public class ScrollView : RectNode, IDraggable, IScrollable
 
     void IDraggable.OnDrag(Touch touch) { }
 
-    void IDraggable.OnDragEnd(Touch touch) => finger = null;
+    void IDraggable.OnDragEnd(Touch touch) => drag = null;
 
     void IScrollable.OnWheel(float notches)
     {
-        course.Stop();
+        scrollTween.Stop();
         velocity += (Vertical ? new Vector2(0, -notches) : new(-notches, 0)) * WheelStep;
     }
 
@@ -131,22 +131,22 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     {
         float delta = Host.Current.Clock.RealDelta;
         if (delta <= 0) return;
-        Vector2 range = Range, beyond = position - Vector2.Clamp(position, Vector2.Zero, range);
-        if (finger is not null)
+        Vector2 range = ScrollRange, overscroll = position - Vector2.Clamp(position, Vector2.Zero, range);
+        if (drag is not null)
         {
-            var way = WayOf(finger);
-            var moved = new Vector2(Horizontal ? -way.X : 0, Vertical ? way.Y : 0);
+            var movement = MovementOf(drag);
+            var moved = new Vector2(Horizontal ? -movement.X : 0, Vertical ? movement.Y : 0);
             // The further the content is pulled beyond its end, the harder it gets.
-            moved /= Vector2.One + Vector2.Abs(beyond) * 0.01f;
+            moved /= Vector2.One + Vector2.Abs(overscroll) * 0.01f;
             velocity = Vector2.Lerp(velocity, moved / delta, 0.4f);
             Scroll = position + moved;
             return;
         }
-        if (velocity == Vector2.Zero && beyond == Vector2.Zero) return;
-        velocity *= MathF.Exp(-Braking * delta);
-        if (beyond.X != 0) velocity.X = -beyond.X * SpringBack;
-        if (beyond.Y != 0) velocity.Y = -beyond.Y * SpringBack;
-        if (velocity.Length() < Rest)
+        if (velocity == Vector2.Zero && overscroll == Vector2.Zero) return;
+        velocity *= MathF.Exp(-Friction * delta);
+        if (overscroll.X != 0) velocity.X = -overscroll.X * SpringBack;
+        if (overscroll.Y != 0) velocity.Y = -overscroll.Y * SpringBack;
+        if (velocity.Length() < StopSpeed)
         {
             velocity = Vector2.Zero;
             Scroll = Vector2.Clamp(position, Vector2.Zero, range);
@@ -154,5 +154,5 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         else Scroll = position + velocity * delta;
     }
 
-    protected override void OnDisabled() => (finger, velocity) = (null, Vector2.Zero);
+    protected override void OnDisabled() => (drag, velocity) = (null, Vector2.Zero);
 }

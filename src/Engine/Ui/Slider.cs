@@ -3,7 +3,7 @@ namespace Tumbletray.Engine;
 /// <summary>A bar with a knob that the player drags or, without a knob, a progress bar.</summary>
 public sealed class Slider : RectNode, IPressable, IDraggable
 {
-    static readonly Channel valueChannel = Channel.Of<Slider>(slider => new(slider.Value), (slider, v) => slider.Value = v.X);
+    static readonly Channel valueChannel = Channel.Create<Slider>(slider => new(slider.Value), (slider, v) => slider.Value = v.X);
 
     readonly Image bar;
     readonly RectNode? knob;
@@ -14,7 +14,7 @@ public sealed class Slider : RectNode, IPressable, IDraggable
         Touchable = handle is not null;
         Children = [new Image(track) { Anchor = Anchor.Fill, Size = Vector2.Zero }, bar = new Image(filled) { Inset = new(rim) }];
         if (handle is not null) knob = Add(handle);
-        Show();
+        UpdateBar();
     }
 
     /// <summary>The value, from 0 to 1.</summary>
@@ -26,7 +26,7 @@ public sealed class Slider : RectNode, IPressable, IDraggable
             float next = Math.Clamp(Steps > 0 ? MathF.Round(value * Steps) / Steps : value, 0, 1);
             if (this.value == next) return;
             this.value = next;
-            Show();
+            UpdateBar();
         }
     }
 
@@ -39,26 +39,26 @@ public sealed class Slider : RectNode, IPressable, IDraggable
     /// <summary>Raised when the player has moved the knob.</summary>
     public event Action<float>? Changed;
 
-    void Show()
+    void UpdateBar()
     {
         bar.Fill = value;
         if (knob is not null) knob.Anchor = Anchor.At(value, 0.5f);
     }
 
-    void Follow(Touch touch)
+    void SetFromTouch(Touch touch)
     {
-        float before = value;
+        float previous = value;
         Value = (FromScreen(touch.Position).X - Area.Min.X) / MathF.Max(Width, 1);
-        if (value != before) Changed?.Invoke(value);
+        if (value != previous) Changed?.Invoke(value);
     }
 
-    void IPressable.OnPress(Touch touch) => Follow(touch);
+    void IPressable.OnPress(Touch touch) => SetFromTouch(touch);
 
     void IPressable.OnRelease(Touch touch, bool isClick) { }
 
     bool IDraggable.OnDragStart(Touch touch) => true;
 
-    void IDraggable.OnDrag(Touch touch) => Follow(touch);
+    void IDraggable.OnDrag(Touch touch) => SetFromTouch(touch);
 
     void IDraggable.OnDragEnd(Touch touch) { }
 }

@@ -16,7 +16,7 @@ public class Stack : RectNode
     public bool Vertical
     {
         get => vertical;
-        set => Set(ref vertical, value);
+        set => Change(ref vertical, value);
     }
 
     /// <summary>
@@ -27,32 +27,32 @@ public class Stack : RectNode
     public float Gap
     {
         get => gap;
-        set => Set(ref gap, value);
+        set => Change(ref gap, value);
     }
 
     public Inset Padding
     {
         get => padding;
-        set => Set(ref padding, value);
+        set => Change(ref padding, value);
     }
 
     protected override Vector2 Measure(Vector2 given)
     {
         if (given is { X: > 0, Y: > 0 }) return given;
-        var needed = Content() + new Vector2(padding.Left + padding.Right, padding.Top + padding.Bottom);
+        var needed = MeasureContent() + new Vector2(padding.Left + padding.Right, padding.Top + padding.Bottom);
         return new(given.X > 0 ? given.X : needed.X, given.Y > 0 ? given.Y : needed.Y);
     }
 
-    private protected override void Settle()
+    private protected override void UpdateLayout()
     {
-        base.Settle();
-        if (Columns > 0) SetInGrid();
-        else SetInLine();
+        base.UpdateLayout();
+        if (Columns > 0) ArrangeInGrid();
+        else ArrangeInLine();
     }
 
-    private protected override void ChildrenChanged() => Resized();
+    private protected override void ChildrenChanged() => InvalidateSize();
 
-    Vector2 Content()
+    Vector2 MeasureContent()
     {
         var (total, largest, count) = (Vector2.Zero, Vector2.Zero, 0);
         for (int i = 0; i < Children.Count; i++)
@@ -73,9 +73,9 @@ public class Stack : RectNode
         return Vertical ? new(largest.X, total.Y + gaps) : new(total.X + gaps, largest.Y);
     }
 
-    void SetInLine()
+    void ArrangeInLine()
     {
-        var content = Content();
+        var content = MeasureContent();
         var room = Area.Shrink(padding);
         float x = room.Min.X + (room.Width - content.X) / 2, y = room.Max.Y - (room.Height - content.Y) / 2;
         for (int i = 0; i < Children.Count; i++)
@@ -84,43 +84,43 @@ public class Stack : RectNode
             var size = child.OwnSize;
             if (Vertical)
             {
-                Put(child, new(room.Min.X + (room.Width - size.X) / 2, y - size.Y), size);
+                SetCorner(child, new(room.Min.X + (room.Width - size.X) / 2, y - size.Y), size);
                 y -= size.Y + gap;
             }
             else
             {
-                Put(child, new(x, room.Min.Y + (room.Height - size.Y) / 2), size);
+                SetCorner(child, new(x, room.Min.Y + (room.Height - size.Y) / 2), size);
                 x += size.X + gap;
             }
         }
     }
 
-    void SetInGrid()
+    void ArrangeInGrid()
     {
-        var content = Content();
+        var content = MeasureContent();
         var room = Area.Shrink(padding);
         int count = Children.Count(child => child is RectNode { Active: true }), columns = Math.Min(Columns, Math.Max(count, 1));
         int rows = Math.Max(1, (count + Columns - 1) / Columns);
         var cell = (content - gap * new Vector2(columns - 1, rows - 1)) / new Vector2(columns, rows);
         Vector2 corner = new(room.Min.X + (room.Width - content.X) / 2, room.Max.Y - (room.Height - content.Y) / 2);
-        int place = 0;
+        int index = 0;
         foreach (var node in Children)
         {
             if (node is not RectNode { Active: true } child) continue;
             var size = child.OwnSize;
-            var centre = corner + new Vector2(0.5f, -0.5f) * cell + new Vector2(place % Columns, -(place / Columns)) * (cell + new Vector2(gap));
-            Put(child, centre - size / 2, size);
-            place++;
+            var centre = corner + new Vector2(0.5f, -0.5f) * cell + new Vector2(index % Columns, -(index / Columns)) * (cell + new Vector2(gap));
+            SetCorner(child, centre - size / 2, size);
+            index++;
         }
     }
 
-    static void Put(RectNode child, Vector2 lowerLeft, Vector2 size) =>
+    static void SetCorner(RectNode child, Vector2 lowerLeft, Vector2 size) =>
         child.Position = new(lowerLeft + child.Pivot * size, child.Position.Z);
 
-    void Set<T>(ref T field, T value)
+    void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        Resized();
+        InvalidateSize();
     }
 }

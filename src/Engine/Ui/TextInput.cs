@@ -3,22 +3,22 @@ using System.Globalization;
 namespace Tumbletray.Engine;
 
 /// <summary>A text field with one line. A tap places the caret, and typed text goes there until something else is touched.</summary>
-public sealed class TextInput : Image, IPressable, ITyped
+public sealed class TextInput : Image, IPressable, ITextTarget
 {
     readonly Label label, hint;
-    readonly RectNode view;
-    string text = "", composed = "";
-    int caret, mark, composedCaret;
-    double blink;
+    readonly RectNode frame;
+    string text = "", composing = "";
+    int caret, selectionStart, composingCaret;
+    double blinkTime;
 
     public TextInput(Sprite skin, TextStyle style, string placeholder = "") : base(skin)
     {
         (Touchable, Mirrors) = (true, false);
         Children =
         [
-            view = new RectNode("text")
+            frame = new RectNode("text")
             {
-                Inset = new(28, 12), Clips = true,
+                Inset = new(28, 12), ClipsContent = true,
                 Children =
                 [
                     hint = new Label(placeholder, style) { Inset = default, Align = TextAlign.Start, Ellipsis = true, Alpha = 0.45f },
@@ -34,7 +34,7 @@ public sealed class TextInput : Image, IPressable, ITyped
         set
         {
             text = value;
-            caret = mark = Math.Min(caret, value.Length);
+            caret = selectionStart = Math.Min(caret, value.Length);
             Compose("", 0);
         }
     }
@@ -46,7 +46,7 @@ public sealed class TextInput : Image, IPressable, ITyped
     }
 
     /// <summary>The greatest length of the text. Some characters count more than once, but none is cut in two.</summary>
-    public int Limit { get; init; } = 100;
+    public int MaxLength { get; init; } = 100;
 
     /// <summary>Whether a character is accepted; null accepts all.</summary>
     public Func<char, bool>? Accepts { get; init; }
@@ -58,117 +58,117 @@ public sealed class TextInput : Image, IPressable, ITyped
     /// <summary>Raised when Enter is pressed.</summary>
     public event Action<string>? Submitted;
 
-    public event Action? Left;
+    public event Action? FocusLost;
 
     /// <summary>Raised when a character was typed that isn't accepted.</summary>
-    public event Action? Refused;
+    public event Action? CharacterRefused;
 
     public void Focus()
     {
-        caret = mark = Text.Length;
+        caret = selectionStart = Text.Length;
         Host.Current.Input.Focus = this;
     }
 
     void IPressable.OnPress(Touch touch)
     {
         Host.Current.Input.Focus = this;
-        if (composed.Length > 0) return;
-        caret = mark = label.Layout.PositionAt(label.FromScreen(touch.Position) - label.Corner);
-        blink = 0;
+        if (composing.Length > 0) return;
+        caret = selectionStart = label.Layout.PositionAt(label.FromScreen(touch.Position) - label.TextCorner);
+        blinkTime = 0;
     }
 
     void IPressable.OnRelease(Touch touch, bool isClick) { }
 
-    void ITyped.OnFocusLost()
+    void ITextTarget.OnFocusLost()
     {
         Compose("", 0);
-        Left?.Invoke();
+        FocusLost?.Invoke();
     }
 
-    void ITyped.OnComposing(string signs, int at)
+    void ITextTarget.OnComposing(string signs, int at)
     {
-        if (signs.Length > 0 && caret != mark) Remove(caret);
+        if (signs.Length > 0 && caret != selectionStart) Remove(caret);
         Compose(signs, at);
     }
 
-    void Compose(string signs, int at)
+    void Compose(string composedText, int caretInText)
     {
-        (composed, composedCaret) = (signs, at);
-        label.Text = text.Insert(caret, signs);
+        (composing, composingCaret) = (composedText, caretInText);
+        label.Text = text.Insert(caret, composedText);
         hint.Active = label.Text.Length == 0;
-        blink = 0;
+        blinkTime = 0;
     }
 
-    Area ITyped.Caret
+    Area ITextTarget.Caret
     {
         get
         {
-            var place = PlaceOf(caret + composedCaret);
+            var place = CaretAreaAt(caret + composingCaret);
             return new(ToScreen(place.Min), ToScreen(place.Max));
         }
     }
 
-    void ITyped.OnTyped(string typed)
+    void ITextTarget.OnTyped(string typed)
     {
         Compose("", 0);
         string accepted = Accepts is null ? typed : string.Concat(typed.Where(Accepts));
-        if (accepted.Length < typed.Length) Refused?.Invoke();
+        if (accepted.Length < typed.Length) CharacterRefused?.Invoke();
         if (accepted.Length == 0) return;
-        var (from, to) = (Math.Min(caret, mark), Math.Max(caret, mark));
+        var (from, to) = (Math.Min(caret, selectionStart), Math.Max(caret, selectionStart));
         string rest = Text.Remove(from, to - from);
-        accepted = Fitting(accepted, Limit - rest.Length);
+        accepted = Shorten(accepted, MaxLength - rest.Length);
         Edit(rest.Insert(from, accepted), from + accepted.Length);
     }
 
-    void ITyped.OnKey(Key key, bool shift, bool control)
+    void ITextTarget.OnKey(Key key, bool shift, bool control)
     {
-        if (composed.Length > 0) return;
+        if (composing.Length > 0) return;
         var input = Host.Current.Input;
         var layout = label.Layout;
         switch (key)
         {
-            case Key.Left or Key.Right: Go(layout.Step(caret, key == Key.Right ^ layout.IsRightToLeft ? 1 : -1), shift); break;
-            case Key.Home: Go(0, shift); break;
-            case Key.End: Go(Text.Length, shift); break;
-            case Key.Backspace: Remove(layout.Step(caret, -1)); break;
-            case Key.Delete: Remove(layout.Step(caret, 1)); break;
+            case Key.Left or Key.Right: MoveCaret(layout.NextCaret(caret, key == Key.Right ^ layout.IsRightToLeft ? 1 : -1), shift); break;
+            case Key.Home: MoveCaret(0, shift); break;
+            case Key.End: MoveCaret(Text.Length, shift); break;
+            case Key.Backspace: Remove(layout.NextCaret(caret, -1)); break;
+            case Key.Delete: Remove(layout.NextCaret(caret, 1)); break;
             case Key.Enter: Submitted?.Invoke(Text); break;
             case Key.Escape: input.Focus = null; break;
-            case Key.A when control: (mark, caret) = (0, Text.Length); break;
-            case Key.C or Key.X when control && caret != mark:
-                input.Clipboard = Text[Math.Min(caret, mark)..Math.Max(caret, mark)];
+            case Key.A when control: (selectionStart, caret) = (0, Text.Length); break;
+            case Key.C or Key.X when control && caret != selectionStart:
+                input.Clipboard = Text[Math.Min(caret, selectionStart)..Math.Max(caret, selectionStart)];
                 if (key == Key.X) Remove(caret);
                 break;
-            case Key.V when control: ((ITyped)this).OnTyped(input.Clipboard.ReplaceLineEndings(" ")); break;
+            case Key.V when control: ((ITextTarget)this).OnTyped(input.Clipboard.ReplaceLineEndings(" ")); break;
         }
-        blink = 0;
+        blinkTime = 0;
     }
 
-    static string Fitting(string text, int room)
+    static string Shorten(string text, int maxLength)
     {
         int length = 0;
-        while (length < text.Length && StringInfo.GetNextTextElementLength(text, length) is var next && length + next <= room) length += next;
+        while (length < text.Length && StringInfo.GetNextTextElementLength(text, length) is var next && length + next <= maxLength) length += next;
         return text[..length];
     }
 
-    void Go(int position, bool select)
+    void MoveCaret(int position, bool select)
     {
         caret = position;
-        if (!select) mark = caret;
+        if (!select) selectionStart = caret;
     }
 
     /// <summary>Removes the selected text or, if there is none, everything from the caret to a position.</summary>
     void Remove(int upTo)
     {
-        int other = caret != mark ? mark : upTo, from = Math.Min(caret, other);
-        Edit(Text.Remove(from, Math.Max(caret, other) - from), from);
+        int end = caret != selectionStart ? selectionStart : upTo, from = Math.Min(caret, end);
+        Edit(Text.Remove(from, Math.Max(caret, end) - from), from);
     }
 
     void Edit(string text, int position)
     {
         bool changed = text != Text;
         Text = text;
-        caret = mark = position;
+        caret = selectionStart = position;
         if (changed) Changed?.Invoke(text);
     }
 
@@ -180,10 +180,10 @@ public sealed class TextInput : Image, IPressable, ITyped
     protected override void OnUpdate()
     {
         if (!HasFocus) return;
-        blink += Host.Current.Clock.RealDelta;
+        blinkTime += Host.Current.Clock.RealDelta;
         // A long line is shifted so that the caret stays visible.
-        float at = label.Layout.CaretAt(caret + composedCaret).Min.X;
-        float room = view.Width, overhang = MathF.Max(label.Layout.Size.X - room, 0);
+        float at = label.Layout.CaretAt(caret + composingCaret).Min.X;
+        float room = frame.Width, overhang = MathF.Max(label.Layout.Size.X - room, 0);
         float shift = Math.Clamp(-label.Offset.X, at - room + 10, at - 10);
         label.Offset = new(-Math.Clamp(shift, 0, overhang), 0);
     }
@@ -192,26 +192,26 @@ public sealed class TextInput : Image, IPressable, ITyped
     {
         base.OnDraw(painter);
         if (!HasFocus) return;
-        if (caret != mark) painter.Fill(Between(caret, mark), new(0.4f, 0.65f, 1, 0.4f));
-        if (composed.Length > 0)
+        if (caret != selectionStart) painter.Fill(AreaBetween(caret, selectionStart), new(0.4f, 0.65f, 1, 0.4f));
+        if (composing.Length > 0)
         {
-            var signs = Between(caret, caret + composed.Length);
-            painter.Fill(new(signs.Min, new(signs.Max.X, signs.Min.Y + 4)), label.Style.Fill);
+            var underlined = AreaBetween(caret, caret + composing.Length);
+            painter.Fill(new(underlined.Min, new(underlined.Max.X, underlined.Min.Y + 4)), label.Style.Fill);
         }
-        var at = PlaceOf(caret + composedCaret);
-        if (blink % 1 < 0.55) painter.Fill(new(at.Min - new Vector2(2, 0), at.Max + new Vector2(2, 0)), label.Style.Fill);
+        var caretArea = CaretAreaAt(caret + composingCaret);
+        if (blinkTime % 1 < 0.55) painter.Fill(new(caretArea.Min - new Vector2(2, 0), caretArea.Max + new Vector2(2, 0)), label.Style.Fill);
     }
 
-    Area Between(int one, int other)
+    Area AreaBetween(int start, int end)
     {
-        var (a, b) = (PlaceOf(one), PlaceOf(other));
+        var (a, b) = (CaretAreaAt(start), CaretAreaAt(end));
         return new(Vector2.Min(a.Min, b.Min), Vector2.Max(a.Max, b.Max));
     }
 
-    Area PlaceOf(int position)
+    Area CaretAreaAt(int position)
     {
-        var place = label.Layout.CaretAt(position);
-        var origin = FromWorld(label.ToWorld(new(label.Corner, 0)));
-        return new(place.Min + new Vector2(origin.X, origin.Y), place.Max + new Vector2(origin.X, origin.Y));
+        var local = label.Layout.CaretAt(position);
+        var origin = FromWorld(label.ToWorld(new(label.TextCorner, 0)));
+        return new(local.Min + new Vector2(origin.X, origin.Y), local.Max + new Vector2(origin.X, origin.Y));
     }
 }

@@ -10,25 +10,25 @@ namespace Tumbletray.Engine;
 /// </summary>
 static unsafe class ClipboardPicture
 {
-    public static void Offer(byte[] png)
+    public static void Copy(byte[] png)
     {
-        var kept = GCHandle.Alloc(png, GCHandleType.Pinned);
+        var handle = GCHandle.Alloc(png, GCHandleType.Pinned);
         fixed (byte* png8 = "image/png\0"u8)
         {
-            byte* kind = png8;
-            if (!SDL_SetClipboardData(&Give, &Forget, GCHandle.ToIntPtr(kept), &kind, 1))
+            byte* type = png8;
+            if (!SDL_SetClipboardData(&GetData, &FreeData, GCHandle.ToIntPtr(handle), &type, 1))
                 Log.Warning("window", $"The picture can't be copied: {SDL_GetError()}");
         }
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static nint Give(nint kept, byte* kind, nuint* length)
+    static nint GetData(nint data, byte* type, nuint* length)
     {
-        var handle = GCHandle.FromIntPtr(kept);
+        var handle = GCHandle.FromIntPtr(data);
         *length = (nuint)((byte[])handle.Target!).Length;
         return handle.AddrOfPinnedObject();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Forget(nint kept) => GCHandle.FromIntPtr(kept).Free();
+    static void FreeData(nint data) => GCHandle.FromIntPtr(data).Free();
 }

@@ -6,18 +6,18 @@ namespace Tumbletray.Engine;
 /// </summary>
 public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Height, int WindowWidth, int WindowHeight)
 {
-    public const float UnitsWide = 1080, LeastUnitsHigh = 2160, MostUnitsHigh = 2520;
+    public const float UnitsWide = 1080, MinUnitsHigh = 2160, MaxUnitsHigh = 2520;
 
-    public static ScreenFit In(int windowWidth, int windowHeight)
+    public static ScreenFit ForWindow(int windowWidth, int windowHeight)
     {
-        int width = Math.Min(windowWidth, (int)MathF.Round(windowHeight * UnitsWide / LeastUnitsHigh));
-        int height = Math.Min(windowHeight, (int)MathF.Round(width * MostUnitsHigh / UnitsWide));
+        int width = Math.Min(windowWidth, (int)MathF.Round(windowHeight * UnitsWide / MinUnitsHigh));
+        int height = Math.Min(windowHeight, (int)MathF.Round(width * MaxUnitsHigh / UnitsWide));
         return new((windowWidth - width) / 2, (windowHeight - height) / 2, Math.Max(width, 1), Math.Max(height, 1), windowWidth, windowHeight);
     }
 
     public float PixelsPerUnit => Width / UnitsWide;
 
-    public float UnitsHigh => Math.Clamp(Height / PixelsPerUnit, LeastUnitsHigh, MostUnitsHigh);
+    public float UnitsHigh => Math.Clamp(Height / PixelsPerUnit, MinUnitsHigh, MaxUnitsHigh);
 
     /// <summary>
     /// The width of the window in units, with the screen in its middle. If the right side has a pixel more than the left, that counts for
@@ -28,7 +28,7 @@ public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Hei
     /// <summary>
     /// The part of the window that cameras draw. In a wide window it is a little wider than the screen, for shadows that fall outside.
     /// </summary>
-    internal PixelArea Seen
+    internal PixelArea CameraArea
     {
         get
         {

@@ -15,7 +15,7 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed unsafe class Window : IDisposable
 {
-    const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+    const SDL_WindowFlags InvisibleFlags = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
 
     /// <summary>The number of errors that X has reported to this program.</summary>
     static int xErrors;
@@ -25,8 +25,8 @@ public sealed unsafe class Window : IDisposable
     readonly SDL_GLContextState* context;
     readonly ScreenDrawer drawer;
     readonly WindowInput input;
-    readonly Action show;
-    readonly WindowCopy? copy;
+    readonly Action drawFrame;
+    readonly WindowCopier? copier;
     ScreenFit fit, shownFit;
 
     /// <summary>
@@ -37,18 +37,18 @@ public sealed unsafe class Window : IDisposable
     public Window(Host host, string title, (int Width, int Height)? hidden = null)
     {
         this.host = host;
-        SayHabits();
+        SetSdlHints();
         SDL_SetAppMetadata(title, (Utf8String)null, title);
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
         {
-            SurviveComplaints();
+            IgnoreX11Errors();
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
             window = hidden is var (width, height)
                 ? SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN)
-                : WindowPlace.Open(title, host.Store);
+                : SavedWindowBounds.Open(title, host.Store);
             if (window is not null) context = SDL_GL_CreateContext(window);
         }
         if (context is null)
@@ -57,21 +57,21 @@ public sealed unsafe class Window : IDisposable
             SDL_Quit();
             throw new StartException("The game needs a display that can show OpenGL 3.3, and there is none here.");
         }
-        Begin(static name => SDL_GL_GetProcAddress(name));
+        LoadOpenGl(static name => SDL_GL_GetProcAddress(name));
         SDL_GL_SetSwapInterval(hidden is null ? 1 : 0);
         // The first frame takes a moment. Until then the window is sky blue instead of black.
         Gl.ClearColor(0.47f, 0.76f, 1, 1);
         Gl.Clear((uint)ColorBufferBit);
         SDL_GL_SwapWindow(window);
         drawer = new();
-        copy = WindowCopy.Find();
+        copier = WindowCopier.CreateIfSupported();
         input = new(host.Input, window);
-        show = Show;
-        host.Photograph = () => Capture().Cut(fit.Left, fit.WindowHeight - fit.Bottom - fit.Height, fit.Width, fit.Height);
+        drawFrame = DrawFrame;
+        host.TakeScreenshot = () => Capture().Crop(fit.Left, fit.WindowHeight - fit.Bottom - fit.Height, fit.Width, fit.Height);
         if (hidden is null) host.Audio.Open();
     }
 
-    static void SayHabits()
+    static void SetSdlHints()
     {
         // The screen may turn off while nobody plays, and the desktop keeps its effects.
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
@@ -87,20 +87,20 @@ public sealed unsafe class Window : IDisposable
     /// Ignores errors from X11, which would end the game by default. They occur without a working driver, which is reported to the player
     /// elsewhere, and when the window shrinks while a part of a frame is being copied to it. In that case the next frame fits again.
     /// </summary>
-    static void SurviveComplaints()
+    static void IgnoreX11Errors()
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libX11.so.6", out nint library)
             && NativeLibrary.TryGetExport(library, "XSetErrorHandler", out nint setHandler))
-            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, nint, int>, nint>)setHandler)(&Ignore);
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, nint, int>, nint>)setHandler)(&LogX11Error);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Ignore(nint display, nint complaint)
+    static int LogX11Error(nint display, nint error)
     {
         const int mostLogged = 5;
         if (Interlocked.Increment(ref xErrors) > mostLogged) return 0;
         // The codes come after four fields of a pointer's size: type, display, resource and serial number.
-        byte* codes = (byte*)complaint + 4 * sizeof(nint);
+        byte* codes = (byte*)error + 4 * sizeof(nint);
         Log.Warning("window", $"X error {codes[0]} in request {codes[1]}.{codes[2]}; the game goes on");
         return 0;
     }
@@ -111,20 +111,20 @@ public sealed unsafe class Window : IDisposable
     {
         const int restingMilliseconds = 100;
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
-        var pace = new FramePace(Math.Max(60, mode is null ? 0 : (int)MathF.Round(mode->refresh_rate)));
+        var limiter = new FrameLimiter(Math.Max(60, mode is null ? 0 : (int)MathF.Round(mode->refresh_rate)));
         long last = Stopwatch.GetTimestamp();
-        while (!input.IsClosed && !host.IsOver)
+        while (!input.ShouldClose && !host.ShouldClose)
         {
             long now = Stopwatch.GetTimestamp();
-            Frame((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            RunFrame((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
             drawer.TidyUp();
-            if (IsSeen) pace.Wait();
+            if (IsVisible) limiter.Wait();
             else SDL_WaitEventTimeout(null, restingMilliseconds);
         }
     }
 
-    bool IsSeen => (SDL_GetWindowFlags(window) & Unseen) == 0;
+    bool IsVisible => (SDL_GetWindowFlags(window) & InvisibleFlags) == 0;
 
     /// <summary>Sets the icon for task bars, a small square picture.</summary>
     public void SetIcon(Picture picture)
@@ -142,41 +142,41 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>Advances the game by some seconds and draws it.</summary>
-    public void Frame(float seconds)
+    public void RunFrame(float seconds)
     {
         SDL_PumpEvents();
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
-        fit = ScreenFit.In(width, height);
+        fit = ScreenFit.ForWindow(width, height);
         (host.Screen.Size, host.WindowWidth, host.PixelsPerUnit) = (new(ScreenFit.UnitsWide, fit.UnitsHigh), fit.WindowUnitsWide, fit.PixelsPerUnit);
-        input.Pass(fit);
-        host.Frame(seconds, IsSeen ? show : null);
-        input.FollowWriting();
+        input.PassEvents(fit);
+        host.RunFrame(seconds, IsVisible ? drawFrame : null);
+        input.UpdateTextInput();
     }
 
-    void Show()
+    void DrawFrame()
     {
-        bool isWanted = input.IsExposed;
-        if (!isWanted && drawer.Pauses() || !drawer.Prepare(host, fit) && !isWanted) return;
-        if (copy is not null && !isWanted && fit == shownFit)
+        bool needsRedraw = input.NeedsRedraw;
+        if (!needsRedraw && drawer.TrySkipFrame() || !drawer.Prepare(host, fit) && !needsRedraw) return;
+        if (copier is not null && !needsRedraw && fit == shownFit)
         {
-            drawer.Show(fit, copy);
+            drawer.Show(fit, copier);
             return;
         }
         drawer.Show(fit);
         SDL_GL_SwapWindow(window);
         // After the swap, the content of the back buffer is undefined.
-        drawer.Forget(fit);
+        drawer.MarkStale(fit);
         shownFit = fit;
     }
 
     /// <summary>Returns a picture of what the window shows.</summary>
-    /// <param name="carefully">Whether to draw moving things in full quality too, on machines that otherwise simplify them.</param>
-    public Picture Capture(bool carefully = true)
+    /// <param name="inFullQuality">Whether to draw moving things in full quality too, on machines that otherwise simplify them.</param>
+    public Picture Capture(bool inFullQuality = true)
     {
         var (width, height) = (fit.WindowWidth, fit.WindowHeight);
-        drawer.Prepare(host, fit, carefully);
-        drawer.Keep(fit).Use();
+        drawer.Prepare(host, fit, inFullQuality);
+        drawer.UpdateKeptPicture(fit).Use();
         byte[] upward = new byte[width * height * 4], pixels = new byte[upward.Length];
         fixed (byte* data = upward) Gl.ReadPixels(0, 0, (uint)width, (uint)height, Rgba, UnsignedByte, data);
         for (int y = 0; y < height; y++) upward.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
@@ -184,27 +184,27 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>Tells the player why the game can't start, in the terminal and in a message box.</summary>
-    /// <param name="plain">The same in English, for message boxes without the letters of the player's language.</param>
-    public static void Apologise(string title, string reason, string plain)
+    /// <param name="english">The same in English, for message boxes without the letters of the player's language.</param>
+    public static void ShowStartError(string title, string reason, string english)
     {
         Console.Error.WriteLine(reason);
-        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, CanSay(reason) ? reason : plain, null);
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, CanDisplay(reason) ? reason : english, null);
     }
 
     /// <summary>
     /// Whether a message box can show the text. On a Linux desktop without dialogs of its own it has western letters only.
     /// </summary>
-    static bool CanSay(string text) => !OperatingSystem.IsLinux() || text.All(static letter => letter <= 'ÿ')
+    static bool CanDisplay(string text) => !OperatingSystem.IsLinux() || text.All(static letter => letter <= 'ÿ')
         || (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(static folder => File.Exists(Path.Combine(folder, "zenity")));
 
     public void Dispose()
     {
-        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) == 0) WindowPlace.Keep(window, host.Store);
-        bool isQuiet = host.Audio.Close();
+        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) == 0) SavedWindowBounds.Save(window, host.Store);
+        bool isAudioClosed = host.Audio.Close();
         drawer.Dispose();
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
         // If a sound server doesn't answer, this would wait for it as well; ending the program doesn't.
-        if (isQuiet) SDL_Quit();
+        if (isAudioClosed) SDL_Quit();
     }
 }

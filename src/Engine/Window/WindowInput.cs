@@ -15,7 +15,7 @@ sealed unsafe class WindowInput
     /// The time, in nanoseconds, in which a second press at the same place is ignored. No player clicks so fast, but some desktops report a
     /// very short click twice, and worn buttons bounce.
     /// </summary>
-    const ulong Echo = 50_000_000;
+    const ulong BounceNanoseconds = 50_000_000;
 
     readonly Input input;
     readonly SDL_Window* window;
@@ -23,9 +23,9 @@ sealed unsafe class WindowInput
     /// <summary>The system's IDs of the fingers on a touch screen, by the finger's number in the game. Null marks a free number.</summary>
     readonly List<SDL_FingerID?> fingers = [];
 
-    SDL_MouseButtonEvent pressed;
-    bool isWatched = true, secondDown;
-    ITyped? writing;
+    SDL_MouseButtonEvent lastPress;
+    bool hasFocus = true, isSecondFingerDown;
+    ITextTarget? focusedField;
     SDL_Rect caret;
     ScreenFit fit;
 
@@ -34,38 +34,38 @@ sealed unsafe class WindowInput
         this.input = input;
         this.window = window;
         (input.ReadClipboard, input.WriteClipboard) = (() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
-        input.WritePicture = ClipboardPicture.Offer;
+        input.WritePicture = ClipboardPicture.Copy;
         input.LeaveFullScreen = () => SDL_SetWindowFullscreen(this.window, false);
     }
 
     /// <summary>Whether the player wants the window to close.</summary>
-    public bool IsClosed { get; private set; }
+    public bool ShouldClose { get; private set; }
 
     /// <summary>Whether the system has lost the window's content, for example because another window covered it.</summary>
-    public bool IsExposed { get; private set; }
+    public bool NeedsRedraw { get; private set; }
 
     /// <summary>Passes on all events since the last call, in order.</summary>
-    public void Pass(in ScreenFit fit)
+    public void PassEvents(in ScreenFit fit)
     {
         this.fit = fit;
-        IsExposed = false;
+        NeedsRedraw = false;
         SDL_Event next;
-        while (SDL_PollEvent(&next)) Take(next);
+        while (SDL_PollEvent(&next)) PassEvent(next);
     }
 
-    void Take(in SDL_Event next)
+    void PassEvent(in SDL_Event next)
     {
         switch (next.Type)
         {
-            case SDL_EVENT_QUIT when input.HoldsWindow?.Invoke() == true:
+            case SDL_EVENT_QUIT when input.KeepsWindowOpen?.Invoke() == true:
                 // Nobody sees a question in a minimised window.
                 if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
                 SDL_RaiseWindow(window);
                 break;
-            case SDL_EVENT_QUIT: IsClosed = true; break;
-            case SDL_EVENT_WINDOW_EXPOSED: IsExposed = true; break;
-            case SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EVENT_WINDOW_MINIMIZED: Watch(false); break;
-            case SDL_EVENT_WINDOW_FOCUS_GAINED: Watch(true); break;
+            case SDL_EVENT_QUIT: ShouldClose = true; break;
+            case SDL_EVENT_WINDOW_EXPOSED: NeedsRedraw = true; break;
+            case SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EVENT_WINDOW_MINIMIZED: SetFocus(false); break;
+            case SDL_EVENT_WINDOW_FOCUS_GAINED: SetFocus(true); break;
 
             // For programs without touch support the system also reports the first finger as a mouse.
             case SDL_EVENT_MOUSE_MOTION when next.motion.which == SDL_TOUCH_MOUSEID:
@@ -74,34 +74,34 @@ sealed unsafe class WindowInput
             case >= SDL_EVENT_FINGER_DOWN and <= SDL_EVENT_FINGER_CANCELED when SDL_GetTouchDeviceType(next.tfinger.touchID)
                 is SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TOUCH_DEVICE_INDIRECT_RELATIVE: break;
             case SDL_EVENT_FINGER_DOWN:
-                Watch(true);
-                input.Press(Place(next.tfinger), FingerOf(next.tfinger.fingerID, isNew: true), isFinger: true);
+                SetFocus(true);
+                input.Press(ToScreen(next.tfinger), FingerOf(next.tfinger.fingerID, isNew: true), isFinger: true);
                 break;
-            case SDL_EVENT_FINGER_MOTION when FingerOf(next.tfinger.fingerID) is >= 0 and var finger: input.Move(Place(next.tfinger), finger); break;
+            case SDL_EVENT_FINGER_MOTION when FingerOf(next.tfinger.fingerID) is >= 0 and var finger: input.Move(ToScreen(next.tfinger), finger); break;
             case SDL_EVENT_FINGER_UP or SDL_EVENT_FINGER_CANCELED when FingerOf(next.tfinger.fingerID) is >= 0 and var finger:
                 fingers[finger] = null;
                 input.Release(finger);
                 break;
 
             case SDL_EVENT_MOUSE_MOTION:
-                var mouse = Place(next.motion.x, next.motion.y);
+                var mouse = ToScreen(next.motion.x, next.motion.y);
                 input.Move(mouse);
-                if (secondDown) input.Move(-mouse, finger: 1);
+                if (isSecondFingerDown) input.Move(-mouse, finger: 1);
                 break;
-            case SDL_EVENT_MOUSE_BUTTON_DOWN when next.button.Button == SDLButton.SDL_BUTTON_LEFT && !IsEcho(next.button):
-                pressed = next.button;
+            case SDL_EVENT_MOUSE_BUTTON_DOWN when next.button.Button == SDLButton.SDL_BUTTON_LEFT && !IsBounce(next.button):
+                lastPress = next.button;
                 // Some desktops never give a window the focus, but a player who clicks is there.
-                Watch(true);
-                mouse = Place(next.button.x, next.button.y);
+                SetFocus(true);
+                mouse = ToScreen(next.button.x, next.button.y);
                 input.Press(mouse);
-                if (secondDown = (SDL_GetModState() & SDL_Keymod.SDL_KMOD_RALT) != 0) input.Press(-mouse, finger: 1);
+                if (isSecondFingerDown = (SDL_GetModState() & SDL_Keymod.SDL_KMOD_RALT) != 0) input.Press(-mouse, finger: 1);
                 break;
             case SDL_EVENT_MOUSE_BUTTON_UP when next.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 input.Release();
-                if (secondDown) input.Release(finger: 1);
-                secondDown = false;
+                if (isSecondFingerDown) input.Release(finger: 1);
+                isSecondFingerDown = false;
                 break;
-            case SDL_EVENT_MOUSE_WHEEL: input.Wheel(Place(next.wheel.mouse_x, next.wheel.mouse_y), next.wheel.y); break;
+            case SDL_EVENT_MOUSE_WHEEL: input.ScrollWheel(ToScreen(next.wheel.mouse_x, next.wheel.mouse_y), next.wheel.y); break;
 
             case SDL_EVENT_KEY_DOWN when next.key.key == SDL_Keycode.SDLK_F11
                 || next.key.key == SDL_Keycode.SDLK_RETURN && (next.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0:
@@ -117,11 +117,11 @@ sealed unsafe class WindowInput
         }
     }
 
-    bool IsEcho(in SDL_MouseButtonEvent press) => press.timestamp - pressed.timestamp < Echo && (press.x, press.y) == (pressed.x, pressed.y);
+    bool IsBounce(in SDL_MouseButtonEvent press) => press.timestamp - lastPress.timestamp < BounceNanoseconds && (press.x, press.y) == (lastPress.x, lastPress.y);
 
-    void Watch(bool watched)
+    void SetFocus(bool isFocused)
     {
-        if (watched != isWatched) input.SetWindowFocus(isWatched = watched);
+        if (isFocused != hasFocus) input.SetWindowFocus(hasFocus = isFocused);
     }
 
     static Key? KeyOf(SDL_Keycode key) => key switch
@@ -157,15 +157,15 @@ sealed unsafe class WindowInput
     }
 
     /// <summary>The system reports touches as fractions of the window's size.</summary>
-    Vector2 Place(in SDL_TouchFingerEvent finger)
+    Vector2 ToScreen(in SDL_TouchFingerEvent finger)
     {
         int width, height;
         SDL_GetWindowSize(window, &width, &height);
-        return Place(finger.x * width, finger.y * height);
+        return ToScreen(finger.x * width, finger.y * height);
     }
 
     /// <summary>The system counts from the top and, on some displays, in units of several pixels.</summary>
-    Vector2 Place(float x, float y)
+    Vector2 ToScreen(float x, float y)
     {
         float density = SDL_GetWindowPixelDensity(window);
         return fit.ToScreen(new(x * density, fit.WindowHeight - y * density));
@@ -174,16 +174,16 @@ sealed unsafe class WindowInput
     // Text input
 
     /// <summary>Tells the system's input method whether a text field has the focus, and where to show its suggestions.</summary>
-    public void FollowWriting()
+    public void UpdateTextInput()
     {
-        if (input.Focus != writing)
+        if (input.Focus != focusedField)
         {
-            if (writing is not null) SDL_StopTextInput(window);
-            writing = input.Focus;
-            if (writing is not null) SDL_StartTextInput(window);
+            if (focusedField is not null) SDL_StopTextInput(window);
+            focusedField = input.Focus;
+            if (focusedField is not null) SDL_StartTextInput(window);
         }
-        if (writing is null) return;
-        var (area, density) = (writing.Caret, SDL_GetWindowPixelDensity(window));
+        if (focusedField is null) return;
+        var (area, density) = (focusedField.Caret, SDL_GetWindowPixelDensity(window));
         Vector2 low = fit.ToPixel(area.Min) / density, high = fit.ToPixel(area.Max) / density;
         var now = new SDL_Rect
         {

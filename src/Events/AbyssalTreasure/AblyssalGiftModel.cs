@@ -13,23 +13,23 @@ public class AblyssalGiftData
 /// </summary>
 public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGiftData>
 {
-    const int Always = 2;
+    const int UnlimitedPack = 2;
 
-    public static long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_4chestsMain);
+    public static long RemainingSeconds => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_4chestsMain);
 
     /// <summary>
     /// Whether the packs are for sale. Not while an earlier round is still to be settled, because that takes away all tickets.
     /// </summary>
-    public static bool IsShowGiftIcon() => AbyssalActivityModel.Instance.IsOpen && SecondsLeft > 0 && Packs.Count > 0;
+    public static bool IsShowGiftIcon() => AbyssalActivityModel.Instance.IsOpen && RemainingSeconds > 0 && Packs.Count > 0;
 
     public static IReadOnlyList<KXOPSItem> Packs =>
         VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_4chestsMain) is { } node
-            ? [.. node.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0).Take(Always + 1)]
+            ? [.. node.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0).Take(UnlimitedPack + 1)]
             : [];
 
-    public int LeftOf(int place) => Math.Max(Packs[place].GetTimes() - Data.dicBuys.GetValueOrDefault($"{place}"), 0);
+    public int RemainingOf(int index) => Math.Max(Packs[index].GetTimes() - Data.dicBuys.GetValueOrDefault($"{index}"), 0);
 
-    public bool IsCanBuy(int place) => IsShowGiftIcon() && (place == Always || LeftOf(place) > 0);
+    public bool IsCanBuy(int index) => IsShowGiftIcon() && (index == UnlimitedPack || RemainingOf(index) > 0);
 
     /// <summary>Resets the purchases for a new round.</summary>
     public void RefreshData()
@@ -38,17 +38,17 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
         SaveData();
     }
 
-    /// <param name="bought">Called with the content of the pack, which the player already has.</param>
-    public void Buy(int place, Action<IReadOnlyList<RewardFlight>> bought)
+    /// <param name="onBought">Called with the content of the pack, which the player already has.</param>
+    public void Buy(int index, Action<IReadOnlyList<RewardFlight>> onBought)
     {
-        if (!IsCanBuy(place)) return;
-        var pack = Packs[place];
+        if (!IsCanBuy(index)) return;
+        var pack = Packs[index];
         Checkout.Buy(pack, () =>
         {
-            Data.dicBuys[$"{place}"] = Data.dicBuys.GetValueOrDefault($"{place}") + 1;
+            Data.dicBuys[$"{index}"] = Data.dicBuys.GetValueOrDefault($"{index}") + 1;
             SaveData();
-            if (place == Always) pack.Refill();
-            bought(RewardFlight.Grant(pack.Rewards, ResChangeType.AbyAssalTreasure_Gift));
+            if (index == UnlimitedPack) pack.ResetUses();
+            onBought(RewardFlight.Grant(pack.Rewards, ResChangeType.AbyAssalTreasure_Gift));
         });
     }
 }

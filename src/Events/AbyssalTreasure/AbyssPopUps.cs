@@ -3,26 +3,26 @@ namespace Tumbletray.Game;
 /// <summary>The invitation to the abyssal treasure, with a free first ticket.</summary>
 public sealed class UIAbyssalTreasureStartView : UIEventStart
 {
-    public UIAbyssalTreasureStartView() : base("ID1092", new Stage("reef", 560)
+    public UIAbyssalTreasureStartView() : base("ID1092", new PopUpScene("reef", 560)
     {
-        Crowd =
+        Figures =
         [
-            Stage.Standing("abyss_octopus", 440),
-            Stage.Standing("abyss_gold_star", 230, -290), Stage.Standing("abyss_silver_shell", 230, 290),
+            PopUpScene.Figure("abyss_octopus", 440),
+            PopUpScene.Figure("abyss_gold_star", 230, -290), PopUpScene.Figure("abyss_silver_shell", 230, 290),
         ],
     })
     {
-        Room = 640;
+        PictureHeight = 640;
         Sentence.SetKeyId("ID20624");
     }
 
-    public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIAbyssalTreasureStartView>(closed: nextCall);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIAbyssalTreasureStartView>(onClosed: onClosed);
 
-    protected override long SecondsLeft => AbyssalActivityModel.Instance.RoundLeft;
+    protected override long SecondsLeft => AbyssalActivityModel.Instance.RoundSecondsLeft;
 
     protected override PropsClass? Gift => new(Prop.SilverTicket, 1);
 
-    protected override void Begin(Action next) => UIAbyssalTreasureModelView.OnShow(next);
+    protected override void OnAccepted(Action next) => UIAbyssalTreasureModelView.OnShow(next);
 
     [PictureScene("abyss-start")]
     static void Picture(Host host) => AbyssScenes.Begin(host, static () => OnShow());
@@ -31,49 +31,49 @@ public sealed class UIAbyssalTreasureStartView : UIEventStart
 /// <summary>Shown after a dive: the finds in the bag turn into points one by one, then all rewards are shown.</summary>
 public sealed class UIResultAbyssalView : UIEffectPanel
 {
-    const float Wide = 210, Each = 0.14f, Looked = 0.7f, Counted = 1.1f;
+    const float PieceSize = 210, PieceInterval = 0.14f, PiecesDuration = 0.7f, SumDuration = 1.1f;
 
-    const int InALine = 4;
+    const int PiecesPerLine = 4;
 
     readonly Stack lines;
     readonly Label sum;
-    readonly Image sack;
+    readonly Image bag;
     readonly RectNode total;
-    PropsClass[] finds = [];
-    bool isHurried;
+    PropsClass[] treasures = [];
+    bool isSkipping;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     /// <param name="won">The whole content of the bag.</param>
     /// <param name="rewards">The rewards for it, which the player already has.</param>
     /// <param name="destoryCall">Called once at the end, even if the bag was empty.</param>
     public static void OnShow(IReadOnlyList<PropsClass> won, IReadOnlyList<RewardFlight> rewards, Action destoryCall)
     {
-        PropsClass[] finds = [.. won.Where(static one => AbyssaTreasureModel.IsFind(one.PropID))];
-        if (finds.Length == 0) Celebrate();
-        else UIManager.Instance.Show<UIResultAbyssalView>(view => view.finds = finds, Celebrate);
+        PropsClass[] treasures = [.. won.Where(static reward => AbyssaTreasureModel.IsTreasure(reward.PropID))];
+        if (treasures.Length == 0) Celebrate();
+        else UIManager.Instance.Show<UIResultAbyssalView>(view => view.treasures = treasures, Celebrate);
 
         void Celebrate() => UIResultAwardView.OnShow(rewards, destoryCall, AwardType.concatulation);
     }
 
     public UIResultAbyssalView() => Children =
     [
-        Place("abyssal"),
-        new Image(Bits.Rays) { Size = new(1900), Offset = new(0, 120), Tint = new(0.7f, 1, 1, 0.3f) }.Repeat(Reactions.Turn),
-        new TextI18N("ID1091", Lettering.OnOrange with { Size = 110, Fill = 0xFFF7B8, FillBelow = 0xFFC02E })
+        SceneryBackground("abyssal"),
+        new Image(EffectSprites.Rays) { Size = new(1900), Offset = new(0, 120), Tint = new(0.7f, 1, 1, 0.3f) }.Repeat(Reactions.Turn),
+        new TextI18N("ID1091", TextStyles.OnOrange with { Size = 110, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
         {
             Offset = new(0, 820), Size = new(960, 170), Wrap = false,
         },
         lines = new Stack { Vertical = true, Gap = 26, Offset = new(0, 250) },
-        new Image(Bits.Glow) { Size = new(820), Offset = new(0, -480), Tint = new(1, 0.88f, 0.5f, 0.7f) },
-        sack = new Image { Sprite = Things.LargePortrait("abyss_bag"), Size = new(520), Offset = new(0, -480) },
+        new Image(EffectSprites.Glow) { Size = new(820), Offset = new(0, -480), Tint = new(1, 0.88f, 0.5f, 0.7f) },
+        bag = new Image { Sprite = Things.LargeSpriteOf("abyss_bag"), Size = new(520), Offset = new(0, -480) },
         total = new Stack
         {
             Offset = new(0, -860), Gap = 16,
             Children =
             [
-                new Image(Things.Portrait("pearl")) { Size = new(150) },
-                sum = new Label("0", Lettering.Golden with { Size = 120 }) { Ticking = true },
+                new Image(Things.SpriteOf("pearl")) { Size = new(150) },
+                sum = new Label("0", TextStyles.Golden with { Size = 120 }) { IsCounter = true },
             ],
         },
         new Button { Anchor = Anchor.Fill, Clicked = OnCloseClick },
@@ -82,67 +82,67 @@ public sealed class UIResultAbyssalView : UIEffectPanel
     protected override void Refresh()
     {
         StopRoutines();
-        (isHurried, total.Active, sum.Text) = (false, false, "0");
+        (isSkipping, total.Active, sum.Text) = (false, false, "0");
         lines.Children =
         [
-            .. finds.Chunk(InALine).Select(static line => new Stack { Gap = 20, Children = [.. line.Select(static find => new Piece(find))] }),
+            .. treasures.Chunk(PiecesPerLine).Select(static line => new Stack { Gap = 20, Children = [.. line.Select(static find => new TreasurePiece(find))] }),
         ];
-        Run(Empty());
+        Run(EmptyBag());
     }
 
-    IEnumerator<Wait> Empty()
+    IEnumerator<Wait> EmptyBag()
     {
-        Piece[] all = [.. lines.GetBelow<Piece>()];
-        for (int i = 0; i < all.Length; i++) all[i].ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.2f + i * Each);
+        TreasurePiece[] pieces = [.. lines.GetBelow<TreasurePiece>()];
+        for (int i = 0; i < pieces.Length; i++) pieces[i].ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.2f + i * PieceInterval);
         SoundManager.Instance.PlaySound("common_reward.mp3");
-        sack.Pulse();
-        yield return Watch(0.6f + all.Length * Each + Looked);
+        bag.Pulse();
+        yield return WaitOrSkip(0.6f + pieces.Length * PieceInterval + PiecesDuration);
         total.Active = true;
         int points = 0;
-        foreach (var find in all)
+        foreach (var piece in pieces)
         {
-            points += find.Change();
-            sum.Text = I18N.Amount(points);
+            points += piece.TurnIntoPoints();
+            sum.Text = I18N.FormatNumber(points);
             sum.Pulse();
-            yield return Watch(Each);
+            yield return WaitOrSkip(PieceInterval);
         }
-        yield return Watch(Counted);
+        yield return WaitOrSkip(SumDuration);
         Close();
     }
 
-    Wait Watch(float seconds)
+    Wait WaitOrSkip(float seconds)
     {
-        double until = Host.Current.Clock.Now + seconds;
-        return Wait.Until(() => isHurried || Host.Current.Clock.Now >= until);
+        double end = Host.Current.Clock.Now + seconds;
+        return Wait.Until(() => isSkipping || Host.Current.Clock.Now >= end);
     }
 
     /// <summary>Speeds up the animation.</summary>
-    public override void OnCloseClick() => isHurried = true;
+    public override void OnCloseClick() => isSkipping = true;
 
     /// <summary>A find that turns into pearls, one for each point.</summary>
-    sealed class Piece : RectNode
+    sealed class TreasurePiece : RectNode
     {
-        readonly PropsClass find;
-        readonly DivePrize prize;
+        readonly PropsClass treasure;
+        readonly DiveReward picture;
 
-        public Piece(PropsClass find)
+        public TreasurePiece(PropsClass treasure)
         {
-            (this.find, Size) = (find, new(Wide));
+            (this.treasure, Size) = (treasure, new(PieceSize));
             Children =
             [
-                new Image(Bits.Glow) { Size = new(Wide * 1.5f), Tint = new(0.7f, 1, 1, 0.5f) },
-                prize = new DivePrize(find, Wide * 0.9f),
+                new Image(EffectSprites.Glow) { Size = new(PieceSize * 1.5f), Tint = new(0.7f, 1, 1, 0.5f) },
+                picture = new DiveReward(treasure, PieceSize * 0.9f),
             ];
         }
 
-        public int Change()
+        public int TurnIntoPoints()
         {
-            int points = AbyssaTreasureModel.PointsOf(find);
+            int points = AbyssaTreasureModel.PointsOf(treasure);
             SoundManager.Instance.PlaySound("pop.mp3");
-            prize.ScaleTo(0, 0.12f, Ease.InQuad).Then(() =>
+            picture.ScaleTo(0, 0.12f, Ease.InQuad).Then(() =>
             {
-                prize.Show(new(Prop.AbyssPoint, points));
-                prize.ScaleTo(1, 0.3f, Ease.OutBack);
+                picture.Show(new(Prop.AbyssPoint, points));
+                picture.ScaleTo(1, 0.3f, Ease.OutBack);
             });
             return points;
         }
@@ -155,6 +155,6 @@ public sealed class UIResultAbyssalView : UIEffectPanel
         foreach (var (find, count) in (ReadOnlySpan<(int, int)>)[(2003, 2), (2005, 1), (2007, 3), (2010, 1), (2012, 2)])
             bag[find] = new(find, count);
         PropsClass[] won = [.. bag.Values];
-        OnShow(won, AbyssaTreasureModel.Instance.TakeHome(), static () => { });
+        OnShow(won, AbyssaTreasureModel.Instance.GoHome(), static () => { });
     });
 }

@@ -5,23 +5,23 @@ static class AbyssScenes
 {
     static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
 
-    static AbyssaTreasureModel Run => AbyssaTreasureModel.Instance;
+    static AbyssaTreasureModel DiveModel => AbyssaTreasureModel.Instance;
 
     static readonly KXCOPSNode[] nodes = [KXCOPSNode.ps_4chests, KXCOPSNode.ps_4chestsMain, KXCOPSNode.ps_abyssalTreasure_giftPack];
 
     /// <summary>Starts the event for a player who has already finished some dives.</summary>
-    internal static void Begin(Host host, Action then) => EventScenes.Begin(host, nodes, () =>
+    internal static void Begin(Host host, Action then) => EventScenes.StartGame(host, nodes, () =>
     {
         GuideModel.Instance.SkipGuide();
         Activity.BeginRound();
-        (Run.Data.NorTickets, Run.Data.HighTickets, Run.Data.PointScore, Activity.Data.TotalScore) = (3, 1, 264, 412);
-        Activity.Harbour.Album.Add([2001, 2002, 2003, 2005, 2006, 2008, 2012]);
-        var tasks = Activity.Harbour.Tasks;
-        tasks.Count(VaultType.CrossLevel, 17);
-        tasks.Count(VaultType.PropUsed, 5);
-        tasks.Count(VaultType.AbyssalAct, 3);
-        tasks.Count(VaultType.ClearGoods, 340);
-        Activity.Harbour.Board.Show([.. Enumerable.Range(0, 1000).Select(static place => Rival(place))]);
+        (DiveModel.Data.NorTickets, DiveModel.Data.HighTickets, DiveModel.Data.PointScore, Activity.Data.TotalScore) = (3, 1, 264, 412);
+        Activity.Hub.Album.Add([2001, 2002, 2003, 2005, 2006, 2008, 2012]);
+        var tasks = Activity.Hub.Tasks;
+        tasks.AddProgress(VaultType.CrossLevel, 17);
+        tasks.AddProgress(VaultType.PropUsed, 5);
+        tasks.AddProgress(VaultType.AbyssalAct, 3);
+        tasks.AddProgress(VaultType.ClearGoods, 340);
+        Activity.Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, 1000).Select(static place => Rival(place))]);
         then();
     });
 
@@ -38,30 +38,30 @@ static class AbyssScenes
     /// <summary>Starts a dive and plays it down to a level.</summary>
     internal static void Dive(Host host, int type, int level, Action then) => Begin(host, () =>
     {
-        Run.OnStartAcitity(type);
-        for (int tries = 0; Run.Data.CurLevel < level && tries < 200; tries++)
+        DiveModel.OnStartAcitity(type);
+        for (int tries = 0; DiveModel.Data.CurLevel < level && tries < 200; tries++)
         {
-            int box = Enumerable.Range(0, AbyssaTreasureModel.Boxes).First(Run.CanOpen);
-            if (!Run.Data.IsFirst) Run.SecordOpenBox(box);
-            else if (!Run.TryOpenBox(box)) Free();
+            int box = Enumerable.Range(0, AbyssaTreasureModel.Boxes).First(DiveModel.CanOpen);
+            if (!DiveModel.Data.IsFirst) DiveModel.SecordOpenBox(box);
+            else if (!DiveModel.TryOpenBox(box)) PayOctopus();
         }
         then();
     });
 
     /// <summary>Opens this box again and again until the octopus is in it.</summary>
-    internal static void Meet(int box)
+    internal static void MeetOctopus(int box)
     {
-        while (Run.TryOpenBox(box))
+        while (DiveModel.TryOpenBox(box))
         {
-            Run.Data.CurLevel--;
-            Run.Data.PropsLevel.RemoveAt(Run.Data.PropsLevel.Count - 1);
+            DiveModel.Data.CurLevel--;
+            DiveModel.Data.PropsLevel.RemoveAt(DiveModel.Data.PropsLevel.Count - 1);
         }
     }
 
-    static void Free()
+    static void PayOctopus()
     {
-        UserModel.Instance.OnAddCurrency(Run.Price, RewardType.RewardType_Coin, ResChangeType.GM);
-        Run.OnResurgence();
+        UserModel.Instance.OnAddCurrency(DiveModel.Price, RewardType.RewardType_Coin, ResChangeType.GM);
+        DiveModel.OnResurgence();
     }
 
     [PictureScene("abyss")]
@@ -71,16 +71,16 @@ static class AbyssScenes
     static void Shallow(Host host) => Dive(host, AbyssaTreasureModel.Silver, 1, static () => UIAbyssalTreasureView.OnShow());
 
     [PictureScene("abyss-won")]
-    static void Won(Host host) => Touch(host, AbyssaTreasureModel.Silver, 5, isSafe: true);
+    static void Won(Host host) => OpenBox(host, AbyssaTreasureModel.Silver, 5, isSafe: true);
 
     [PictureScene("abyss-caught")]
-    static void Caught(Host host) => Touch(host, AbyssaTreasureModel.Gold, 11, isSafe: false);
+    static void Caught(Host host) => OpenBox(host, AbyssaTreasureModel.Gold, 11, isSafe: false);
 
     [PictureScene("abyss-second")]
     static void Second(Host host) => Dive(host, AbyssaTreasureModel.Silver, 4, static () =>
     {
-        Meet(3);
-        Free();
+        MeetOctopus(3);
+        PayOctopus();
         UIAbyssalTreasureView.OnShow();
     });
 
@@ -97,17 +97,17 @@ static class AbyssScenes
     static void Packs(Host host) => Begin(host, static () => UIContestPacks<AbyssalActivityModel>.OnShow());
 
     [PictureScene("abyss-ranks")]
-    static void Ranks(Host host) => Begin(host, static () => UIContestBoard<AbyssalActivityModel>.OnShow());
+    static void Ranks(Host host) => Begin(host, static () => UIContestLeaderboard<AbyssalActivityModel>.OnShow());
 
     [PictureScene("abyss-hall")]
-    static void Hall(Host host) => Begin(host, HallScenes.Quiet);
+    static void Hall(Host host) => Begin(host, HallScenes.OpenQuietHall);
 
-    static void Touch(Host host, int type, int level, bool isSafe) => Dive(host, type, isSafe ? level + 1 : level, () =>
+    static void OpenBox(Host host, int type, int level, bool isSafe) => Dive(host, type, isSafe ? level + 1 : level, () =>
     {
-        if (!isSafe) Meet(0);
+        if (!isSafe) MeetOctopus(0);
         UIAbyssalTreasureView.OnShow();
         var view = UIManager.Instance.GetUIPanle<UIAbyssalTreasureView>()!;
-        int box = isSafe ? Run.Data.PropsCurinfos.First(static box => box.Value is not null).Key : 0;
-        view.Tell(view.Boxes[box], level, isSafe);
+        int box = isSafe ? DiveModel.Data.PropsCurinfos.First(static box => box.Value is not null).Key : 0;
+        view.PlayOpening(view.Boxes[box], level, isSafe);
     });
 }

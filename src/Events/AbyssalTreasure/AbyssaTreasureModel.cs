@@ -17,7 +17,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     const int NorFirstScore = 500, HightFirstScore = 1500;
 
     /// <summary>After this many boxes in a row without the octopus, it becomes more likely.</summary>
-    const int LongLuck = 3;
+    const int LuckLimit = 3;
 
     static AbyssalTreasureController Tables => AbyssalTreasureController.Instance;
 
@@ -27,7 +27,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// Whether an item id belongs to a find, which turns into points at home. Lower ids are the game's normal items, such as coins and
     /// boosters.
     /// </summary>
-    public static bool IsFind(int thing) => thing > LastItem;
+    public static bool IsTreasure(int itemId) => itemId > LastItem;
 
     /// <summary>Whether a dive is in progress, including while the octopus holds the bag.</summary>
     public bool IsDiving => Data.IsGameing || Data.IsFail;
@@ -78,18 +78,18 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         (Data.Props, Data.PropsLevel, Data.PropsCurinfos, Data.BoxStates) = ([], [], [], []);
         // If the round has already brought more than planned, this dive often has worse odds: in 80% of silver dives and 50% of golden
         // ones.
-        bool wentTooWell = Data.CurSorceAll >= 1 && Happens(type == Gold ? 50 : 80)
+        bool hasWonTooMuch = Data.CurSorceAll >= 1 && DrawChance(type == Gold ? 50 : 80)
             && Data.CurSorceAll - Data.ReliveCost >= Data.CurSorceAllConfig;
-        Data.mudi2Gailv = wentTooWell ? 0.2f : 0;
+        Data.mudi2Gailv = hasWonTooMuch ? 0.2f : 0;
         Data.CurSorceAllConfig += QuotaOf(type);
         SaveData();
-        Deeds.Tell(Deed.StartedDive);
+        PlayerActions.Report(PlayerAction.StartedDive);
         return true;
     }
 
-    static int Percent() => Host.Current.Random.Next(100);
+    static int DrawPercent() => Host.Current.Random.Next(100);
 
-    static bool Happens(int percent) => Percent() < percent;
+    static bool DrawChance(int percent) => DrawPercent() < percent;
 
     /// <summary>
     /// Returns the probability, from 0 to 1, that the first box of the level contains the octopus. It rises with the depth and with the
@@ -97,17 +97,17 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// </summary>
     internal float DrawRisk()
     {
-        float ground = (Tables.GetAbyssalTreasureConfigDBBylevel(Data.Type, Data.CurLevel)?.FailProbability ?? 0) / 10_000f;
-        float risk = ground;
+        float baseRisk = (Tables.GetAbyssalTreasureConfigDBBylevel(Data.Type, Data.CurLevel)?.FailProbability ?? 0) / 10_000f;
+        float risk = baseRisk;
         int paid = Enumerable.Range(1, Data.FailTime).Sum(CostOf);
-        var rich = Tables.GetCoefficient(Data.CurSorce, paid, QuotaOf(Data.Type));
-        if (rich is not null && Happens(Data.Type == Gold ? 40 : 70)) risk += rich.FailCoefficient / 100f;
+        var coefficient = Tables.GetCoefficient(Data.CurSorce, paid, QuotaOf(Data.Type));
+        if (coefficient is not null && DrawChance(Data.Type == Gold ? 40 : 70)) risk += coefficient.FailCoefficient / 100f;
         risk += Data.mudi2Gailv;
-        if (Data.RewardTime >= LongLuck) risk += 0.1f;
+        if (Data.RewardTime >= LuckLimit) risk += 0.1f;
         // Neither result is ever certain.
         risk = risk >= 1 ? 0.99f : risk <= 0 ? 0.01f : risk;
         DebugLog.LogClolor(
-            $"octopus on level {Data.CurLevel}: {ground:0.00}, {Data.mudi2Gailv:0.0} from earlier dives, "
+            $"octopus on level {Data.CurLevel}: {baseRisk:0.00}, {Data.mudi2Gailv:0.0} from earlier dives, "
             + $"{Data.RewardTime} boxes in a row, all in all {risk:0.00}", LogColor.white);
         return risk;
     }
@@ -116,7 +116,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     public bool TryOpenBox(int index)
     {
         Data.PropsCurinfos = [];
-        bool isCaught = DrawRisk() * 100 > Percent();
+        bool isCaught = DrawRisk() * 100 > DrawPercent();
         if (isCaught) SetZhangyuReward(index);
         else SetReward(index);
         SaveData();
@@ -128,11 +128,11 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// </summary>
     void SetReward(int index)
     {
-        int[] others = [.. Enumerable.Range(0, Boxes).Where(box => box != index)];
-        int octopus = others[Host.Current.Random.Next(others.Length)];
-        for (int box = 0; box < Boxes; box++) Data.PropsCurinfos[box] = box == octopus ? null : Draw();
+        int[] otherBoxes = [.. Enumerable.Range(0, Boxes).Where(box => box != index)];
+        int octopus = otherBoxes[Host.Current.Random.Next(otherBoxes.Length)];
+        for (int box = 0; box < Boxes; box++) Data.PropsCurinfos[box] = box == octopus ? null : DrawContent();
         Data.RewardTime++;
-        Bank(index);
+        CollectContent(index);
     }
 
     /// <summary>
@@ -142,7 +142,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     {
         for (int box = 0; box < Boxes; box++)
         {
-            Data.PropsCurinfos[box] = box == index ? null : Draw();
+            Data.PropsCurinfos[box] = box == index ? null : DrawContent();
             Data.BoxStates[box] = box == index;
         }
         (Data.IsFail, Data.IsFirst, Data.IsGameing) = (true, false, false);
@@ -153,16 +153,16 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// <summary>Opens another box on the same level, after the octopus was paid.</summary>
     public void SecordOpenBox(int index)
     {
-        Bank(index);
+        CollectContent(index);
         SaveData();
     }
 
     /// <summary>Puts a box's content into the bag and moves on to the next level.</summary>
-    void Bank(int index)
+    void CollectContent(int index)
     {
         if (Data.PropsCurinfos.GetValueOrDefault(index) is { } won)
         {
-            if (Data.Props.TryGetValue(won.PropID, out var more)) more.PropNum += won.PropNum;
+            if (Data.Props.TryGetValue(won.PropID, out var stack)) stack.PropNum += won.PropNum;
             else Data.Props[won.PropID] = new(won.PropID, won.PropNum);
             Data.PropsLevel.Add(new(won.PropID, won.PropNum));
             Data.CurSorceAll += won.Sorce;
@@ -173,14 +173,14 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         (Data.BoxStates, Data.IsFirst) = ([], true);
     }
 
-    PropInfo Draw()
+    PropInfo DrawContent()
     {
         var pool = Tables.GetAbyssalTreasureRewardsConfigDB(Tables.GetAbyssalTreasureConfigDBBylevel(Data.Type, Data.CurLevel)!.RewardsId)!;
-        int one = Lookups.Draw(pool.RewardWeights), thing = pool.RewardsId[one];
+        int index = Lookups.PickRandom(pool.RewardWeights), itemId = pool.RewardsId[index];
         return new()
         {
-            PropID = thing, PropNum = pool.RewarNums[one], Sorce = pool.Value[one], HightStatus = pool.IsHigh[one],
-            PropName = IsFind(thing) ? Tables.GetConfigItemDB(thing)?.ItemName : ItemContoller.Instance.ItemConfigDB(thing)?.PropName,
+            PropID = itemId, PropNum = pool.RewarNums[index], Sorce = pool.Value[index], HightStatus = pool.IsHigh[index],
+            PropName = IsTreasure(itemId) ? Tables.GetConfigItemDB(itemId)?.ItemName : ItemContoller.Instance.ItemConfigDB(itemId)?.PropName,
         };
     }
 
@@ -189,10 +189,10 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// <summary>Pays the octopus, so that the dive goes on. Returns false if the player has too few coins.</summary>
     public bool OnResurgence()
     {
-        if (!Data.IsFail || Tables.GetAbyssalTreasureResurgencesCost(Data.Type, Data.FailTime) is not { } price) return false;
-        if (!UserModel.Instance.OnTryCostCurrency(price, RewardType.RewardType_Coin, Reason)) return false;
+        if (!Data.IsFail || Tables.GetAbyssalTreasureResurgencesCost(Data.Type, Data.FailTime) is not { } cost) return false;
+        if (!UserModel.Instance.OnTryCostCurrency(cost, RewardType.RewardType_Coin, Reason)) return false;
         (Data.IsFail, Data.IsGameing) = (false, true);
-        Data.ReliveCost += price;
+        Data.ReliveCost += cost;
         SaveData();
         return true;
     }
@@ -201,34 +201,34 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     public void GiveUp()
     {
         if (!Data.IsFail) return;
-        VanteoEventMark.AbyAssaltreasurePro(Ticket, Data.FailTime, Data.FailTime - 1);
-        End();
+        VanteoEventMark.AbyAssaltreasurePro(TicketName, Data.FailTime, Data.FailTime - 1);
+        EndDive();
     }
 
     // Going home
 
     /// <summary>Ends the dive and pays the content of the bag. Finds turn into points, which also count on the leaderboard.</summary>
     /// <returns>The rewards, for display.</returns>
-    public IReadOnlyList<RewardFlight> TakeHome()
+    public IReadOnlyList<RewardFlight> GoHome()
     {
         if (!Data.IsGameing) return [];
-        PropsClass[] finds = [.. Data.Props.Values.Where(static won => IsFind(won.PropID))];
-        List<PropsClass> things = [.. Data.Props.Values.Where(static won => !IsFind(won.PropID))];
-        int points = finds.Sum(PointsOf);
-        if (points > 0) things.Add(new(Prop.AbyssPoint, points));
-        var flights = RewardFlight.Grant(things, Reason);
-        VanteoEventMark.AbyAssaltreasurePro(Ticket, Data.FailTime, Data.FailTime);
-        End();
-        Activity.Harbour.Album.Add(finds.Select(static find => find.PropID));
+        PropsClass[] treasures = [.. Data.Props.Values.Where(static content => IsTreasure(content.PropID))];
+        List<PropsClass> rewards = [.. Data.Props.Values.Where(static content => !IsTreasure(content.PropID))];
+        int points = treasures.Sum(PointsOf);
+        if (points > 0) rewards.Add(new(Prop.AbyssPoint, points));
+        var flights = RewardFlight.Grant(rewards, Reason);
+        VanteoEventMark.AbyAssaltreasurePro(TicketName, Data.FailTime, Data.FailTime);
+        EndDive();
+        Activity.Hub.Album.Add(treasures.Select(static treasure => treasure.PropID));
         Activity.ResultAddScore(points);
         return flights;
     }
 
-    public static int PointsOf(PropsClass find) => find.PropNum * (Tables.GetConfigItemDB(find.PropID)?.Point ?? 0);
+    public static int PointsOf(PropsClass treasure) => treasure.PropNum * (Tables.GetConfigItemDB(treasure.PropID)?.Point ?? 0);
 
-    string Ticket => Data.Type == Gold ? "Gold" : "Sliver";
+    string TicketName => Data.Type == Gold ? "Gold" : "Sliver";
 
-    void End()
+    void EndDive()
     {
         (Data.IsGameing, Data.IsFail) = (false, false);
         SaveData();
@@ -240,7 +240,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     public bool IsInUse(RewardType type) =>
         Data.IsOpenTickets && (Activity.Data.ActEndTime == 0 || GameTime.Seconds < Activity.Data.ActEndTime);
 
-    public long? Held(RewardType type) => type switch
+    public long? AmountOf(RewardType type) => type switch
     {
         RewardType.RewardType_ATNorTicket => Data.NorTickets,
         RewardType.RewardType_ATHighTicket => Data.HighTickets,
@@ -248,22 +248,22 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         _ => null,
     };
 
-    public void Change(RewardType type, long by)
+    public void Change(RewardType type, long change)
     {
-        int more = (int)by;
+        int count = (int)change;
         switch (type)
         {
             case RewardType.RewardType_ATNorTicket:
-                Data.NorTickets += more;
+                Data.NorTickets += count;
                 break;
             case RewardType.RewardType_ATHighTicket:
-                Data.HighTickets += more;
+                Data.HighTickets += count;
                 break;
             case RewardType.RewardType_ActivePoint:
-                Data.PointScore += more;
+                Data.PointScore += count;
                 break;
         }
-        if (by < 0 && type != RewardType.RewardType_ActivePoint) Data.UserTick -= more;
+        if (change < 0 && type != RewardType.RewardType_ActivePoint) Data.UserTick -= count;
         SaveData();
     }
 }

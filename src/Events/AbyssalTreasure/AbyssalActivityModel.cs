@@ -19,7 +19,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
 
     public override KXCOPSNode Node => KXCOPSNode.ps_4chests;
 
-    protected override bool IsMet
+    protected override bool IsTakingPart
     {
         get => Dive.Data.IsNoFirst;
         set
@@ -29,7 +29,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         }
     }
 
-    protected override bool IsEntered
+    protected override bool IsInRound
     {
         get => Dive.Data.IsUnlock;
         set
@@ -39,23 +39,23 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         }
     }
 
-    protected override RedDotType? Dot => RedDotType.Abyss;
+    protected override RedDotType? RedDot => RedDotType.Abyss;
 
     public override int Score => Data.TotalScore;
 
-    protected override int Unplaced => 2002;
+    protected override int UnrankedPlace => 2002;
 
-    protected override Harbour Build() => new()
+    protected override EventHub CreateHub() => new()
     {
-        Look = new("abyssal", "reef", 0x1A9CC0, "ID1092")
+        Theme = new("abyssal", "reef", 0x1A9CC0, "ID1092")
         {
-            Keeper = "abyss_octopus_jar", GladKeeper = "abyss_octopus",
-            Purse = [RewardType.RewardType_ActivePoint, RewardType.RewardType_ATNorTicket, RewardType.RewardType_ATHighTicket],
-            AlbumId = "ID36100", TasksId = "ID36101",
+            HostPicture = "abyss_octopus_jar", HappyHostPicture = "abyss_octopus",
+            Currencies = [RewardType.RewardType_ActivePoint, RewardType.RewardType_ATNorTicket, RewardType.RewardType_ATHighTicket],
+            AlbumTitleId = "ID36100", TasksTextId = "ID36101",
             RarityOf = static level => level switch { 1 => Rarity.Legendary, 2 => Rarity.Epic, 3 => Rarity.Rare, _ => Rarity.Common },
-            WorthOf = static find => ((AbyssalTreasureNewItemConfigDB)find).Point,
-            ScoreThing = "abyss_bag",
-            BoardHelp = [("reef", "find_blackpearl", "ID36111"), ("reef", "cup_gold", "ID36112"), ("reef", "mail", "ID36032")],
+            PointsOf = static find => ((AbyssalTreasureNewItemConfigDB)find).Point,
+            ScorePicture = "abyss_bag",
+            LeaderboardHelp = [("reef", "find_blackpearl", "ID36111"), ("reef", "cup_gold", "ID36112"), ("reef", "mail", "ID36032")],
             PackNameId = static pack => pack.Kind == PackKind.Paid ? "ID1337" : "ID1336",
         },
         Tasks = new(this,
@@ -67,17 +67,17 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
             ResChangeType.AbyssalCollect),
         Exchange = new(this, Tables.GetExchangeConfigList, RewardType.RewardType_ActivePoint, ResChangeType.AbyssalExchange)
         {
-            OnlyWhileOn = [Prop.SilverTicket, Prop.GoldTicket],
+            EventOnlyItems = [Prop.SilverTicket, Prop.GoldTicket],
         },
         Packs = new(this, KXCOPSNode.ps_abyssalTreasure_giftPack,
             static kind => kind == PackKind.Paid ? ResChangeType.AbyssalGiftBuy : ResChangeType.AbyssalGiftFree)
         {
-            Store = KXCString.storeNode_abyssalTreasurePackage,
+            AnalyticsName = KXCString.storeNode_abyssalTreasurePackage,
         },
-        Board = new(this, QZActivityFishMgr.Instance.GetAbyssalId),
-        End = new(this,
-            static () => Tables.GetRankAwardList().Select(PlacePrize.Of),
-            "ID1467", ResChangeType.AbyssalGiftRank, static _ => VanteoEventMark.AbyAssalTreasureEnd(), Close),
+        Leaderboard = new(this, QZActivityFishMgr.Instance.GetAbyssalId),
+        RoundSettlement = new(this,
+            static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
+            "ID1467", ResChangeType.AbyssalGiftRank, static _ => VanteoEventMark.AbyAssalTreasureEnd(), CloseRound),
     };
 
     /// <summary>
@@ -86,63 +86,63 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
     /// </summary>
     public void ResultAddScore(int points)
     {
-        if (points < 1 || !Harbour.Board.Counts) return;
+        if (points < 1 || !Hub.Leaderboard.AcceptsScores) return;
         Data.TotalScore += points;
         SaveData();
-        Harbour.Board.Send();
+        Hub.Leaderboard.SendScore();
     }
 
     // Rounds
 
     /// <summary>Resets the tickets and points. Each round starts with one free silver ticket.</summary>
-    protected override void Refill()
+    protected override void PrepareRound()
     {
-        var purse = Dive.Data;
+        var dive = Dive.Data;
         Data.TotalScore = 0;
-        (purse.UserTick, purse.CurSorceAll, purse.CurSorceAllConfig, purse.ReliveCost) = (0, 0, 0, 0);
-        (purse.NorTickets, purse.HighTickets, purse.PointScore, purse.IsOpenTickets) = (1, 0, 0, true);
+        (dive.UserTick, dive.CurSorceAll, dive.CurSorceAllConfig, dive.ReliveCost) = (0, 0, 0, 0);
+        (dive.NorTickets, dive.HighTickets, dive.PointScore, dive.IsOpenTickets) = (1, 0, 0, true);
         Dive.SaveData();
         AblyssalGiftModel.Instance.RefreshData();
         VanteoEventMark.AbyAssalTreasureBegin();
     }
 
-    protected override void Clear()
+    protected override void ClearRound()
     {
-        var purse = Dive.Data;
-        (purse.NorTickets, purse.HighTickets, purse.PointScore, purse.IsOpenTickets) = (0, 0, 0, false);
+        var dive = Dive.Data;
+        (dive.NorTickets, dive.HighTickets, dive.PointScore, dive.IsOpenTickets) = (0, 0, 0, false);
         Data.TotalScore = 0;
         Dive.SaveData();
     }
 
-    protected override void Open(Action? closed) => UIAbyssalTreasureModelView.OnShow(closed);
+    protected override void OpenPage(Action? onClosed) => UIAbyssalTreasureModelView.OnShow(onClosed);
 
-    public override void Opened(AsyncQueue queue) => queue.push(next =>
+    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
     {
         BeginRound();
         UIAbyssalTreasureStartView.OnShow(next);
     });
 
     /// <summary>If a dive is still in progress, opens the event's page and continues the dive. That page also settles the round.</summary>
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
         Dive.Data.IsOpenTickets = false;
         Dive.SaveData();
-        if (Dive.IsDiving) queue.push(next => Open(next));
-        else base.Ended(queue);
+        if (Dive.IsDiving) queue.push(next => OpenPage(next));
+        else base.QueueResult(queue);
     }
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 59, "abyss_octopus", () => Open(null))
+    HallButton IHallButton.HallButton => new(HallSide.Right, 59, "abyss_octopus", () => OpenPage(null))
     {
-        Opens = "abyssal",
+        SceneryToPreload = "abyssal",
         // A dive can still be finished after the event has ended.
         IsShown = () => IsShowIcon() || Dive.IsDiving,
-        SecondsLeft = () => RoundLeft,
-        Call = static () => Dive.IsDiving ? I18N.GetText("ID54") : null,
+        SecondsLeft = () => RoundSecondsLeft,
+        CallToAction = static () => Dive.IsDiving ? I18N.GetText("ID54") : null,
         Badge = static () => Dive.Data.NorTickets + Dive.Data.HighTickets is > 0 and var tickets ? $"{tickets}" : null,
-        Dot = RedDotType.Abyss,
-        Lands = [PosType.ATTicket],
+        RedDot = RedDotType.Abyss,
+        FlightTargets = [PosType.ATTicket],
     };
 
     // For testers
@@ -151,18 +151,18 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
     [
         new("Silver tickets", 5, more => UserModel.Instance.OnAddCurrency(more, RewardType.RewardType_ATNorTicket, ResChangeType.GM))
         {
-            Thing = "ticket_silver",
+            Picture = "ticket_silver",
         },
         new("Gold tickets", 5, more => UserModel.Instance.OnAddCurrency(more, RewardType.RewardType_ATHighTicket, ResChangeType.GM))
         {
-            Thing = "ticket_gold",
+            Picture = "ticket_gold",
         },
         new("Points", 5000, more =>
         {
             UserModel.Instance.OnAddCurrency(more, RewardType.RewardType_ActivePoint, ResChangeType.GM);
             ResultAddScore(more);
         }),
-        new("Find all treasures", () => Harbour.Album.Add(Harbour.Album.Sets.Values.SelectMany(static set => set).Select(static find => find.ID))),
+        new("Find all treasures", () => Hub.Album.Add(Hub.Album.Sets.Values.SelectMany(static set => set).Select(static find => find.ID))),
         new("Go to level", 7, level =>
         {
             Dive.Data.CurLevel = level;
@@ -174,6 +174,6 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
             Dive.SaveData();
         }),
         new("Begin a new round", BeginRound),
-        new("Go diving", () => Open(null)),
+        new("Go diving", () => OpenPage(null)),
     ];
 }

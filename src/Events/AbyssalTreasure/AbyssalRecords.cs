@@ -45,7 +45,7 @@ public class AbyssalTreasureCoefficientDB
 }
 
 /// <summary>A find of the event. It is worth points.</summary>
-public class AbyssalTreasureNewItemConfigDB : IAlbumThing
+public class AbyssalTreasureNewItemConfigDB : IAlbumItem
 {
     public int ID { get; set; }
     /// <summary>1 is the rarest.</summary>
@@ -57,7 +57,7 @@ public class AbyssalTreasureNewItemConfigDB : IAlbumThing
     public int Point { get; set; }
     public string Icon { get; set; } = "";
 
-    int IAlbumThing.Set => TaskContent;
+    int IAlbumItem.SetId => TaskContent;
 }
 
 /// <summary>The reward for a complete album set.</summary>
@@ -71,7 +71,7 @@ public class AbyssalTreasureNewAreaConfigDB
 }
 
 /// <summary>A goal of an event task.</summary>
-public class AbyssalTreasureNewTaskConfigDB : ITaskRung
+public class AbyssalTreasureNewTaskConfigDB : ITaskGoal
 {
     public int ID { get; set; }
     public int IsUse { get; set; }

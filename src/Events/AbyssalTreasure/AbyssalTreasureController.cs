@@ -30,7 +30,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
         LoadTable<List<AbyssalTreasureNewTaskConfigDB>>("AbyssalTreasureNewTaskConfig.json", table =>
         {
             _abyssalTreasureNewTaskConfigDB = table;
-            ConfigDic = table.ToLadders();
+            ConfigDic = table.GoalsByTaskType();
         });
         LoadTable<List<AbyssalTreasureNewShopConfigDB>>("AbyssalTreasureNewShopConfig.json", table => _abyssalTreasureNewShopConfigDB = table);
         LoadTable<List<AbyssalTreasureRankConfigDB>>("AbyssalTreasureRankConfig.json", table => _abyssalTreasureRankConfigDB = table);
@@ -98,7 +98,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     /// Returns the next task of this type, or the last one if all are done. <paramref name="CollectNum"/> is the goal that was rewarded
     /// last.
     /// </summary>
-    public AbyssalTreasureNewTaskConfigDB? GetTaskByTypeAndCollectNum(int typeNum, int CollectNum) => GetTaskConfigByType(typeNum)?.Next(CollectNum);
+    public AbyssalTreasureNewTaskConfigDB? GetTaskByTypeAndCollectNum(int typeNum, int CollectNum) => GetTaskConfigByType(typeNum)?.NextGoal(CollectNum);
 
     public AbyssalTreasureNewTaskConfigDB? GetTaskById(int IdNum) => _abyssalTreasureNewTaskConfigDB.Find(task => task.ID == IdNum);
 
@@ -110,5 +110,5 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
 
     public List<AbyssalTreasureRankConfigDB> GetRankAwardList() => _abyssalTreasureRankConfigDB;
 
-    public AbyssalTreasureRankConfigDB? GetSelfRankConfig(int rankNum) => _abyssalTreasureRankConfigDB.ForPlace(rankNum);
+    public AbyssalTreasureRankConfigDB? GetSelfRankConfig(int rankNum) => _abyssalTreasureRankConfigDB.ForRank(rankNum);
 }

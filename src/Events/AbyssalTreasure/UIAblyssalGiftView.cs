@@ -7,11 +7,11 @@ public sealed class UIAblyssalGiftView : UIPage
 
     static AblyssalGiftModel Gifts => AblyssalGiftModel.Instance;
 
-    public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIAblyssalGiftView>(closed: nextCall);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIAblyssalGiftView>(onClosed: onClosed);
 
-    public UIAblyssalGiftView() : base("abyssal", 0x1A9CC0, "ID1144", static () => AblyssalGiftModel.SecondsLeft) => Content =
+    public UIAblyssalGiftView() : base("abyssal", 0x1A9CC0, "ID1144", static () => AblyssalGiftModel.RemainingSeconds) => Content =
     [
-        new Image { Sprite = Things.LargePortrait("abyss_octopus_thief"), Size = new(620), Offset = new(0, 400) }.Wander(0, 8, 1.4f),
+        new Image { Sprite = Things.LargeSpriteOf("abyss_octopus_thief"), Size = new(620), Offset = new(0, 400) }.Wander(0, 8, 1.4f),
         rows = new Stack { Pivot = new(0.5f, 1), Offset = new(0, 130), Vertical = true, Gap = 30 },
     ];
 
@@ -21,17 +21,17 @@ public sealed class UIAblyssalGiftView : UIPage
         ShowPacks();
     }
 
-    void ShowPacks() => rows.Children = [.. AblyssalGiftModel.Packs.Select(Row)];
+    void ShowPacks() => rows.Children = [.. AblyssalGiftModel.Packs.Select(CreateRow)];
 
-    OfferRow Row(KXOPSItem pack, int place)
+    OfferRow CreateRow(KXOPSItem pack, int index)
     {
         var row = new OfferRow(Buy) { Columns = 4 };
-        row.Show(pack.Rewards, pack.Price, Gifts.IsCanBuy(place) ? OfferState.ForSale : OfferState.Taken);
-        if (Gifts.LeftOf(place) is > 0 and var left)
+        row.Show(pack.Rewards, pack.Price, Gifts.IsCanBuy(index) ? OfferState.ForSale : OfferState.Taken);
+        if (Gifts.RemainingOf(index) is > 0 and var remaining)
         {
             row.Size += new Vector2(0, 30);
             row.BuyBtn.Offset += new Vector2(0, 24);
-            row.Add(new TextI18N("ID1140", Lettering.Reading with { Size = 36 }, left)
+            row.Add(new TextI18N("ID1140", TextStyles.OnPanel with { Size = 36 }, remaining)
             {
                 Anchor = Anchor.BottomRight, Offset = new(-179, 50), Size = new(290, 48), Wrap = false, SmallestSize = 28,
             });
@@ -41,7 +41,7 @@ public sealed class UIAblyssalGiftView : UIPage
         void Buy()
         {
             if (!AblyssalGiftModel.IsShowGiftIcon()) UITipView.OnShow(I18N.GetText("ID524"));
-            else Gifts.Buy(place, rewards =>
+            else Gifts.Buy(index, rewards =>
             {
                 ShowPacks();
                 UIResultAwardView.OnShow(rewards);

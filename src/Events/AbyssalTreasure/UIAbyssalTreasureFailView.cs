@@ -6,111 +6,111 @@ namespace Tumbletray.Game;
 public sealed class UIAbyssalTreasureFailView : UIEffectPanel
 {
     /// <summary>For this many seconds the player can't give up, because a touch may still have been meant for a box.</summary>
-    const float DeafFor = 0.6f;
+    const float GiveUpDelay = 0.6f;
 
-    static readonly (float X, float Y, float Size)[] puffs =
+    static readonly (float X, float Y, float Size)[] inkClouds =
     [
         (-400, 560, 420), (-130, 730, 460), (240, 700, 480), (460, 460, 430), (-500, 180, 440), (500, 60, 400), (-420, -160, 360), (390, -200, 330),
         (-250, 420, 90), (330, 262, 70), (-330, 30, 80), (-60, 560, 60), (460, 250, 110), (-500, 400, 100),
     ];
 
-    static readonly string[] charms = ["star", "coral", "shell", "anemone"];
+    static readonly string[] ornaments = ["star", "coral", "shell", "anemone"];
 
     readonly TextI18N price;
-    readonly RectNode safe;
-    readonly ListView<DivePrize> bag;
-    readonly PriceButton pay;
-    double wakesAt;
+    readonly RectNode safeBoxes;
+    readonly ListView<DiveReward> bag;
+    readonly PriceButton payButton;
+    double giveUpEnabledAt;
 
     static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
 
-    internal static Sprite Thief => Things.Portrait("abyss_octopus_thief", 900, Portraits.ThreeQuarter);
+    internal static Sprite ThiefPortrait => Things.SpriteOf("abyss_octopus_thief", 900, ClaySprites.ThreeQuarter);
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
-    /// <param name="nextCall">Called when the view has closed. The model knows whether the player has paid, given up or not decided
+    /// <param name="onClosed">Called when the view has closed. The model knows whether the player has paid, given up or not decided
     /// yet.</param>
-    public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIAbyssalTreasureFailView>(closed: nextCall);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIAbyssalTreasureFailView>(onClosed: onClosed);
 
     public UIAbyssalTreasureFailView() => Children =
     [
-        Moods.Of("abyssal"),
-        new Block(new Colour(0.1f, 0.07f, 0.27f, 0.8f)) { Touchable = true },
+        Sceneries.Create("abyssal"),
+        new ColourRect(new Colour(0.1f, 0.07f, 0.27f, 0.8f)) { Touchable = true },
         new RectNode
         {
             Anchor = Anchor.Fill, IsBackground = true,
             Children =
             [
-                .. puffs.Select(static (puff, i) => new Image
+                .. inkClouds.Select(static (puff, i) => new Image
                 {
-                    Sprite = Things.LargePortrait("abyss_ink"), Size = new(puff.Size), Offset = new(puff.X, puff.Y),
+                    Sprite = Things.LargeSpriteOf("abyss_ink"), Size = new(puff.Size), Offset = new(puff.X, puff.Y),
                     Angles = new(0, 0, i * 47), Tint = new(0.66f, 0.62f, 0.9f, 0.94f),
                 }),
             ],
         },
-        new Image(Bits.Glow) { Size = new(1300), Offset = new(0, 300), Tint = new(0.55f, 0.75f, 1, 0.75f) },
-        new Image { Sprite = Thief, Size = new(1040), Offset = new(0, 186) }.Wander(0, 10, 1.4f),
-        new Image(Bits.Glow) { Size = new(300), Offset = new(-420, 420), Tint = new(1, 0.85f, 0.4f, 0.9f) },
-        new Image { Sprite = Things.Portrait("coin"), Size = new(130), Offset = new(-420, 426) }.Wander(0, 16, 0.7f),
+        new Image(EffectSprites.Glow) { Size = new(1300), Offset = new(0, 300), Tint = new(0.55f, 0.75f, 1, 0.75f) },
+        new Image { Sprite = ThiefPortrait, Size = new(1040), Offset = new(0, 186) }.Wander(0, 10, 1.4f),
+        new Image(EffectSprites.Glow) { Size = new(300), Offset = new(-420, 420), Tint = new(1, 0.85f, 0.4f, 0.9f) },
+        new Image { Sprite = Things.SpriteOf("coin"), Size = new(130), Offset = new(-420, 426) }.Wander(0, 16, 0.7f),
         new Image(Skins.Bubble)
         {
             Offset = new(0, 818), Size = new(820, 214),
             Children =
             [
                 new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(40, -16) },
-                new TextI18N("ID36104", Lettering.OnOrange with { Size = 92, Fill = 0xFFB03A, FillBelow = 0xFF6A2A })
+                new TextI18N("ID36104", TextStyles.OnOrange with { Size = 92, Fill = 0xFFB03A, FillBottom = 0xFF6A2A })
                 {
                     Offset = new(0, 42), Size = new(740, 100), Wrap = false, SmallestSize = 50,
                 },
-                price = new TextI18N("ID36105", Lettering.Reading with { Size = 50 })
+                price = new TextI18N("ID36105", TextStyles.OnPanel with { Size = 50 })
                 {
                     Offset = new(0, -44), Size = new(740, 70), Wrap = false, SmallestSize = 30,
                 },
             ],
         },
-        safe = new RectNode("safe"),
-        new TextI18N("ID36106", Lettering.Over(0x06264A) with { Size = 52, Fill = 0xFFF3B0 })
+        safeBoxes = new RectNode("safe"),
+        new TextI18N("ID36106", TextStyles.Outlined(0x06264A) with { Size = 52, Fill = 0xFFF3B0 })
         {
             Offset = new(0, -618), Size = new(960, 80), Wrap = false, SmallestSize = 32,
         },
-        new Image(Seabed.Plate)
+        new Image(Seabed.Panel)
         {
             Anchor = Anchor.Bottom, Offset = new(40, 344), Size = new(880, 150),
             Children =
             [
-                bag = new ListView<DivePrize>(static _ => new(92), static (prize, i) => prize.Show(Dive.Data.Props.Values.ElementAt(i)))
+                bag = new ListView<DiveReward>(static _ => new(92), static (prize, i) => prize.Show(Dive.Data.Props.Values.ElementAt(i)))
                 {
                     IsSideways = true, Softness = 24, Inset = new(120, 10, 24, 10), RowHeight = 99, Gap = 4,
                 },
             ],
         },
-        new Image { Sprite = Things.Portrait("abyss_bag"), Anchor = Anchor.Bottom, Offset = new(-400, 354), Size = new(190) },
-        new TextButton(Skins.RedButton, Lettering.OnRed, "ID30220", GiveUp) { Anchor = Anchor.Bottom, Offset = new(-320, 150), Size = new(330, 160) },
-        pay = new PriceButton("ID54", Pay) { Anchor = Anchor.Bottom, Offset = new(184, 150), Size = new(620, 190) },
-        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+        new Image { Sprite = Things.SpriteOf("abyss_bag"), Anchor = Anchor.Bottom, Offset = new(-400, 354), Size = new(190) },
+        new TextButton(Skins.RedButton, TextStyles.OnRed, "ID30220", GiveUp) { Anchor = Anchor.Bottom, Offset = new(-320, 150), Size = new(330, 160) },
+        payButton = new PriceButton("ID54", Pay) { Anchor = Anchor.Bottom, Offset = new(184, 150), Size = new(620, 190) },
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
     ];
 
     protected override void Refresh()
     {
         var dive = Dive.Data;
-        wakesAt = Host.Current.Clock.RealNow + DeafFor;
-        pay.Price = Dive.Price;
-        price.SetKeyId("ID36105", I18N.Amount(Dive.Price));
+        giveUpEnabledAt = Host.Current.Clock.RealNow + GiveUpDelay;
+        payButton.Price = Dive.Price;
+        price.SetKeyId("ID36105", I18N.FormatNumber(Dive.Price));
         bag.Count = dive.Props.Count;
         bag.ScrollTo(0);
-        string kind = UIAbyssalTreasureView.KindOf(dive.CurLevel);
-        var others = charms.Where((_, box) => !dive.BoxStates.GetValueOrDefault(box)).Take(3);
-        safe.Children = [.. others.Select((charm, i) => new RectNode
+        string material = UIAbyssalTreasureView.MaterialOf(dive.CurLevel);
+        var closedBoxes = ornaments.Where((_, box) => !dive.BoxStates.GetValueOrDefault(box)).Take(3);
+        safeBoxes.Children = [.. closedBoxes.Select((charm, i) => new RectNode
         {
             Offset = new(i * 320 - 320, -424 - i % 2 * 24),
             Children =
             [
-                new Image(Bits.Glow) { Size = new(620), Tint = new(1, 0.86f, 0.45f) },
+                new Image(EffectSprites.Glow) { Size = new(620), Tint = new(1, 0.86f, 0.45f) },
                 new Image(Seabed.Shadow) { Size = new(300, 110), Offset = new(14, -76) },
-                new Image { Sprite = Things.LargePortrait($"abyss_{kind}_{charm}"), Size = new(300) },
+                new Image { Sprite = Things.LargeSpriteOf($"abyss_{material}_{charm}"), Size = new(300) },
                 // Light shines from below the lid.
-                new Image(Bits.Glow) { Size = new(330, 84), Offset = new(-4, 14), Tint = new(1, 0.9f, 0.5f) },
-                new RectNode { Size = new(270), Components = [new Particles(Bursts.Glitter)] },
+                new Image(EffectSprites.Glow) { Size = new(330, 84), Offset = new(-4, 14), Tint = new(1, 0.9f, 0.5f) },
+                new RectNode { Size = new(270), Components = [new Particles(ParticleEffects.Glitter)] },
             ],
         })];
     }
@@ -118,9 +118,9 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
     void Pay()
     {
         if (!IsAcitive()) return;
-        if (UserModel.Instance.Coin < pay.Price)
+        if (UserModel.Instance.Coin < payButton.Price)
         {
-            pay.Refuse();
+            payButton.ShowTooFewCoins();
             UIShopview.OnShow(KXCString.storeNode_abyssalTreasureRevive);
         }
         else if (Dive.OnResurgence()) Close();
@@ -128,7 +128,7 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
 
     void GiveUp()
     {
-        if (!IsAcitive() || Host.Current.Clock.RealNow < wakesAt) return;
+        if (!IsAcitive() || Host.Current.Clock.RealNow < giveUpEnabledAt) return;
         Dive.GiveUp();
         Close();
     }
@@ -136,7 +136,7 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
     [PictureScene("abyss-octopus")]
     static void Picture(Host host) => AbyssScenes.Dive(host, AbyssaTreasureModel.Gold, 7, static () =>
     {
-        AbyssScenes.Meet(2);
+        AbyssScenes.MeetOctopus(2);
         OnShow();
     });
 }

@@ -6,17 +6,17 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIAbyssalTreasureModelView : UIPage
 {
-    const int Lesson = 1100009;
+    const int TutorialId = 1100009;
 
     /// <summary>The buttons in the bottom row: the distance between them and their vertical position.</summary>
-    const float Step = 166, Foot = -940;
+    const float ButtonSpacing = 166, ButtonY = -940;
 
-    readonly RectNode best, doors;
-    readonly Image what;
-    readonly TextButton go;
-    readonly Door silver, gold;
-    readonly RectNode result, won;
-    readonly PierButton tasks, packs, store, album, exchange, ranks;
+    readonly RectNode topPlayers, diveChoices;
+    readonly Image statusPicture;
+    readonly TextButton continueButton;
+    readonly DiveChoice silver, gold;
+    readonly RectNode resultPanel, prizeList;
+    readonly HubButton tasks, packs, paidPacks, album, exchange, leaderboard;
     bool wasOver;
 
     static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
@@ -24,122 +24,122 @@ public sealed class UIAbyssalTreasureModelView : UIPage
     static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
 
     /// <summary>Opens the page. If a dive is in progress, continues it at once.</summary>
-    /// <param name="nextCall">Called when the player leaves the event.</param>
-    public static void OnShow(Action? nextCall = null)
+    /// <param name="onClosed">Called when the player leaves the event.</param>
+    public static void OnShow(Action? onClosed = null)
     {
-        UIManager.Instance.Show<UIAbyssalTreasureModelView>(closed: nextCall);
-        if (Dive.IsDiving) UIManager.Instance.GetUIPanle<UIAbyssalTreasureModelView>()!.GoOn();
+        UIManager.Instance.Show<UIAbyssalTreasureModelView>(onClosed: onClosed);
+        if (Dive.IsDiving) UIManager.Instance.GetUIPanle<UIAbyssalTreasureModelView>()!.Continue();
     }
 
-    public UIAbyssalTreasureModelView() : base("abyssal", 0x1A9CC0, "ID1092", static () => Activity.RoundLeft, UIAbyssalTreasureView.Help)
+    public UIAbyssalTreasureModelView() : base("abyssal", 0x1A9CC0, "ID1092", static () => Activity.RoundSecondsLeft, UIAbyssalTreasureView.Help)
     {
         Content =
         [
-            best = new RectNode("best"),
+            topPlayers = new RectNode("best"),
             new Image(Seabed.Shadow) { Size = new(560, 170), Offset = new(26, -6) },
-            new Image { Sprite = Things.LargePortrait("abyss_octopus"), Size = new(630), Offset = new(0, 236) }.Wander(0, 8, 1.6f),
-            doors = new RectNode("doors")
+            new Image { Sprite = Things.LargeSpriteOf("abyss_octopus"), Size = new(630), Offset = new(0, 236) }.Wander(0, 8, 1.6f),
+            diveChoices = new RectNode("doors")
             {
                 Mirrors = false,
                 Children =
                 [
-                    silver = new Door(AbyssaTreasureModel.Silver, "abyss_silver_shell", "ticket_silver", Down) { Offset = new(-262, -420) },
-                    gold = new Door(AbyssaTreasureModel.Gold, "abyss_gold_star", "ticket_gold", Down) { Offset = new(262, -420) },
+                    silver = new DiveChoice(AbyssaTreasureModel.Silver, "abyss_silver_shell", "ticket_silver", StartDive) { Offset = new(-262, -420) },
+                    gold = new DiveChoice(AbyssaTreasureModel.Gold, "abyss_gold_star", "ticket_gold", StartDive) { Offset = new(262, -420) },
                 ],
             },
-            what = new Image { Size = new(360), Offset = new(0, -256) }.Wander(0, 10, 1.3f),
-            go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", GoOn) { Size = new(620, 200), Offset = new(0, -560) },
-            result = new Image(Skins.OwnRow)
+            statusPicture = new Image { Size = new(360), Offset = new(0, -256) }.Wander(0, 10, 1.3f),
+            continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", Continue) { Size = new(620, 200), Offset = new(0, -560) },
+            resultPanel = new Image(Skins.OwnRow)
             {
                 Size = new(960, 150), Offset = new(0, -760), Active = false,
-                Children = [won = new Stack { Gap = 14, Offset = new(0, 4) }],
+                Children = [prizeList = new Stack { Gap = 14, Offset = new(0, 4) }],
             },
-            tasks = new PierButton("cork_note", -2.5f * Step, Foot, () => UIContestTasks<AbyssalActivityModel>.OnShow(ShowThings)),
-            packs = new PierButton("giftbox", -1.5f * Step, Foot, () => UIContestPacks<AbyssalActivityModel>.OnShow(ShowThings)),
-            store = new PierButton("chest_open_gold", -0.5f * Step, Foot, () => UIAblyssalGiftView.OnShow(ShowThings)),
-            album = new PierButton("album", 0.5f * Step, Foot, () => UIContestAlbum<AbyssalActivityModel>.OnShow(1, ShowThings)),
-            exchange = new PierButton("pearl", 1.5f * Step, Foot, () => UIContestExchange<AbyssalActivityModel>.OnShow(ShowThings)),
-            ranks = new PierButton("cup_gold", 2.5f * Step, Foot, () => UIContestBoard<AbyssalActivityModel>.OnShow(ShowThings)),
+            tasks = new HubButton("cork_note", -2.5f * ButtonSpacing, ButtonY, () => UIContestTasks<AbyssalActivityModel>.OnShow(UpdateControls)),
+            packs = new HubButton("giftbox", -1.5f * ButtonSpacing, ButtonY, () => UIContestPacks<AbyssalActivityModel>.OnShow(UpdateControls)),
+            paidPacks = new HubButton("chest_open_gold", -0.5f * ButtonSpacing, ButtonY, () => UIAblyssalGiftView.OnShow(UpdateControls)),
+            album = new HubButton("album", 0.5f * ButtonSpacing, ButtonY, () => UIContestAlbum<AbyssalActivityModel>.OnShow(1, UpdateControls)),
+            exchange = new HubButton("pearl", 1.5f * ButtonSpacing, ButtonY, () => UIContestExchange<AbyssalActivityModel>.OnShow(UpdateControls)),
+            leaderboard = new HubButton("cup_gold", 2.5f * ButtonSpacing, ButtonY, () => UIContestLeaderboard<AbyssalActivityModel>.OnShow(UpdateControls)),
         ];
         this.EachSecond(() =>
         {
             if (!IsAcitive()) return;
             if (Activity.IsOver && !wasOver) Refresh();
-            else ShowThings();
+            else UpdateControls();
         });
     }
 
     protected override void Refresh()
     {
         wasOver = Activity.IsOver;
-        won.DestroyChildren();
-        if (wasOver) Activity.Harbour.End.Settle();
-        Activity.Harbour.Board.Refresh(Activity.IsOver, _ =>
+        prizeList.DestroyChildren();
+        if (wasOver) Activity.Hub.RoundSettlement.Settle();
+        Activity.Hub.Leaderboard.Refresh(Activity.IsOver, _ =>
         {
-            if (IsAcitive()) ShowBest();
+            if (IsAcitive()) ShowTopPlayers();
         });
-        ShowBest();
-        ShowThings();
+        ShowTopPlayers();
+        UpdateControls();
         // Skip the lesson if the player has opened another page by then or has no ticket.
-        if (!GuideModel.Instance.CheckFinish(Lesson)) After(0.6f, () =>
+        if (!GuideModel.Instance.CheckFinish(TutorialId)) After(0.6f, () =>
         {
-            if (doors.Active && !Covered && Dive.Data.NorTickets > 0) GuideModel.Instance.ShowGuideId(Lesson);
+            if (diveChoices.Active && !IsCovered && Dive.Data.NorTickets > 0) GuideModel.Instance.ShowGuideId(TutorialId);
         });
     }
 
-    void ShowThings()
+    void UpdateControls()
     {
-        var harbour = Activity.Harbour;
+        var harbour = Activity.Hub;
         bool isOver = Activity.IsOver;
-        doors.Active = !isOver && !Dive.IsDiving;
-        go.Active = what.Active = !doors.Active;
-        what.Sprite = Things.LargePortrait(Dive.IsDiving ? "abyss_bag" : "pearl");
-        go.Text.SetKeyId(Dive.IsDiving || !harbour.Exchange.HasAffordable ? "ID54" : "ID30216");
+        diveChoices.Active = !isOver && !Dive.IsDiving;
+        continueButton.Active = statusPicture.Active = !diveChoices.Active;
+        statusPicture.Sprite = Things.LargeSpriteOf(Dive.IsDiving ? "abyss_bag" : "pearl");
+        continueButton.Text.SetKeyId(Dive.IsDiving || !harbour.Exchange.HasAffordableOffer ? "ID54" : "ID30216");
         silver.Show(Dive.Data.NorTickets);
         gold.Show(Dive.Data.HighTickets);
-        tasks.Show(!isOver && harbour.Tasks.HasPrize);
-        packs.Show(!isOver && harbour.Packs.HasFree);
-        store.Active = AblyssalGiftModel.IsShowGiftIcon();
-        album.Show(harbour.Album.FullSets.Count > 0);
-        exchange.Show(harbour.Exchange.HasAffordable, I18N.Amount(Dive.Data.PointScore));
-        ranks.Show(isWaiting: false, harbour.Board.PlaceText);
+        tasks.Show(!isOver && harbour.Tasks.HasClaimableReward);
+        packs.Show(!isOver && harbour.Packs.HasFreePack);
+        paidPacks.Active = AblyssalGiftModel.IsShowGiftIcon();
+        album.Show(harbour.Album.ClaimableSets.Count > 0);
+        exchange.Show(harbour.Exchange.HasAffordableOffer, I18N.FormatNumber(Dive.Data.PointScore));
+        leaderboard.Show(hasDot: false, harbour.Leaderboard.PlaceText);
         ShowResult();
     }
 
     /// <summary>Shows the player's final place and its reward. The reward is sent by mail as soon as the place is certain.</summary>
     void ShowResult()
     {
-        var harbour = Activity.Harbour;
-        result.Active = Activity.IsOver && !Dive.IsDiving && Activity.Data.IsRankResult && harbour.Board.Place > 0;
-        if (!result.Active || won.Children.Count > 0) return;
-        won.Children =
+        var harbour = Activity.Hub;
+        resultPanel.Active = Activity.IsOver && !Dive.IsDiving && Activity.Data.IsRankResult && harbour.Leaderboard.Place > 0;
+        if (!resultPanel.Active || prizeList.Children.Count > 0) return;
+        prizeList.Children =
         [
-            new TextI18N("ID1172", Lettering.Reading with { Size = 52, Weight = TextWeight.Black }, harbour.Board.PlaceText)
+            new TextI18N("ID1172", TextStyles.OnPanel with { Size = 52, Weight = TextWeight.Black }, harbour.Leaderboard.PlaceText)
             {
                 Size = new(280, 100), SmallestSize = 32,
             },
-            new Image(Things.Portrait("mail")) { Size = new(100) },
-            .. (harbour.End.PrizeOf(harbour.Board.Place)?.Rewards ?? []).Select(static reward => new UIAwardLay(reward, 112)),
+            new Image(Things.SpriteOf("mail")) { Size = new(100) },
+            .. (harbour.RoundSettlement.PrizeOf(harbour.Leaderboard.Place)?.Rewards ?? []).Select(static reward => new UIAwardLay(reward, 112)),
         ];
     }
 
     /// <summary>Shows the three best players on buoys, the first one highest.</summary>
-    void ShowBest()
+    void ShowTopPlayers()
     {
         (float X, float Y, float Size, Colour Tint)[] buoys = [(0, 640, 226, 0xFFC62E), (-330, 556, 206, 0xC8DCF0), (330, 536, 196, 0xE89A5C)];
-        var rows = Activity.Harbour.Board.Rows.Take(3).Where(static row => row.Score > 0);
-        best.Children = [.. rows.Select((row, i) =>
+        var rows = Activity.Hub.Leaderboard.Rows.Take(3).Where(static row => row.Score > 0);
+        topPlayers.Children = [.. rows.Select((row, i) =>
         {
             var (x, y, size, tint) = buoys[i];
             var face = new FrameCom { Size = new(size * 0.56f), Offset = new(0, -size * 0.02f) };
             face.Show(PlayerLook.Of(row));
-            return new ButtonAnimation(Things.Portrait("abyss_float"), () => UIContestBoard<AbyssalActivityModel>.OnShow(ShowThings))
+            return new ButtonAnimation(Things.SpriteOf("abyss_float"), () => UIContestLeaderboard<AbyssalActivityModel>.OnShow(UpdateControls))
             {
                 Size = new(size), Offset = new(x, y), Tint = tint,
                 Children =
                 [
                     face,
-                    new Label(I18N.Amount(row.Score), Lettering.OnScene with { Size = 42 }) { Plain = true, Offset = new(0, -size * 0.46f) },
+                    new Label(I18N.FormatNumber(row.Score), TextStyles.OnScene with { Size = 42 }) { Plain = true, Offset = new(0, -size * 0.46f) },
                 ],
             }.Wander(0, 12, 2.2f + i * 0.4f);
         })];
@@ -148,48 +148,48 @@ public sealed class UIAbyssalTreasureModelView : UIPage
     // Diving
 
     /// <summary>Starts a dive. If the player has no ticket, opens the page that offers some.</summary>
-    void Down(int type)
+    void StartDive(int type)
     {
-        if (Dive.IsDiving || Dive.OnStartAcitity(type)) GoOn();
+        if (Dive.IsDiving || Dive.OnStartAcitity(type)) Continue();
         else if (Activity.IsOver) UITipView.OnShow(I18N.GetText("ID524"));
-        else if (type == AbyssaTreasureModel.Gold) UIContestPacks<AbyssalActivityModel>.OnShow(ShowThings);
-        else UIContestTasks<AbyssalActivityModel>.OnShow(ShowThings);
+        else if (type == AbyssaTreasureModel.Gold) UIContestPacks<AbyssalActivityModel>.OnShow(UpdateControls);
+        else UIContestTasks<AbyssalActivityModel>.OnShow(UpdateControls);
     }
 
-    void GoOn()
+    void Continue()
     {
         if (Dive.IsDiving) UIAbyssalTreasureView.OnShow(Refresh);
-        else if (!Activity.Harbour.Exchange.HasAffordable) OnCloseClick();
-        else UIContestExchange<AbyssalActivityModel>.OnShow(ShowThings);
+        else if (!Activity.Hub.Exchange.HasAffordableOffer) OnCloseClick();
+        else UIContestExchange<AbyssalActivityModel>.OnShow(UpdateControls);
     }
 
     public override void OnCloseClick()
     {
         if (Dive.IsDiving) Close();
-        else ContestPages.AskToLeave(Activity, Close);
+        else ContestPages.ConfirmLeaving(Activity, Close);
     }
 
     /// <summary>The player comes back here after an unfinished dive, so the event isn't left yet.</summary>
     protected override void OnExit()
     {
-        if (!Dive.IsDiving) Activity.Leave();
+        if (!Dive.IsDiving) Activity.OnPageClosed();
     }
 
     /// <summary>A box that starts one kind of dive. Touching its picture shows the rewards of the deepest level.</summary>
-    sealed class Door : RectNode
+    sealed class DiveChoice : RectNode
     {
         readonly Label tickets;
 
-        public Door(int type, string thing, string ticket, Action<int> chosen)
+        public DiveChoice(int type, string boxPicture, string ticketPicture, Action<int> onChosen)
         {
             Size = new(440, 620);
             bool isGolden = type == AbyssaTreasureModel.Gold;
             ButtonAnimation box = null!;
             Children =
             [
-                new Image(Bits.Glow) { Size = new(720), Offset = new(0, 70), Tint = isGolden ? new(1, 0.8f, 0.4f, 0.6f) : new(0.6f, 0.95f, 1, 0.5f) },
+                new Image(EffectSprites.Glow) { Size = new(720), Offset = new(0, 70), Tint = isGolden ? new(1, 0.8f, 0.4f, 0.6f) : new(0.6f, 0.95f, 1, 0.5f) },
                 new Image(Seabed.Shadow) { Size = new(460, 150), Offset = new(16, -60) },
-                box = new ButtonAnimation(Things.LargePortrait(thing), () => RewardTipsShow.OnShow(box, Deepest(type)))
+                box = new ButtonAnimation(Things.LargeSpriteOf(boxPicture), () => RewardTipsShow.OnShow(box, DeepestRewards(type)))
                 {
                     Size = new(430), Offset = new(0, 80),
                 },
@@ -198,25 +198,25 @@ public sealed class UIAbyssalTreasureModelView : UIPage
                     Size = new(190, 76), Offset = new(120, 250),
                     Children =
                     [
-                        new Image(Things.Portrait(ticket)) { Size = new(112), Anchor = Anchor.Left, Offset = new(6, 4) },
-                        tickets = new Label("", Lettering.OnBlue with { Size = 46 }) { Ticking = true, Offset = new(32, 3) },
+                        new Image(Things.SpriteOf(ticketPicture)) { Size = new(112), Anchor = Anchor.Left, Offset = new(6, 4) },
+                        tickets = new Label("", TextStyles.OnBlue with { Size = 46 }) { IsCounter = true, Offset = new(32, 3) },
                     ],
                 },
-                new PriceButton("ID36110", () => chosen(type))
+                new PriceButton("ID36110", () => onChosen(type))
                 {
-                    Name = isGolden ? "GoldStart" : "SilverStart", Size = new(440, 170), Offset = new(0, -214), Thing = ticket, Price = 1,
+                    Name = isGolden ? "GoldStart" : "SilverStart", Size = new(440, 170), Offset = new(0, -214), Picture = ticketPicture, Price = 1,
                 },
             ];
         }
 
-        public void Show(int held) => tickets.Text = $"{held}";
+        public void Show(int count) => tickets.Text = $"{count}";
 
         /// <summary>The possible rewards of the deepest level, without the finds, which turn into points after the dive.</summary>
-        static IEnumerable<PropsClass> Deepest(int type)
+        static IEnumerable<PropsClass> DeepestRewards(int type)
         {
             var tables = AbyssalTreasureController.Instance;
             return tables.GetAbyssalTreasureRewardsConfigDB(tables.GetAbyssalTreasureConfigDB(type)[^1].RewardsId) is { } pool
-                ? PropsClass.Pair(pool.RewardsId, pool.RewarNums).Where(static won => !AbyssaTreasureModel.IsFind(won.PropID))
+                ? PropsClass.Pair(pool.RewardsId, pool.RewarNums).Where(static won => !AbyssaTreasureModel.IsTreasure(won.PropID))
                 : [];
         }
     }

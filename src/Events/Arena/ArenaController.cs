@@ -12,7 +12,7 @@ public sealed class ArenaController : BaseController<ArenaController>
         LoadTable<List<ArenaAdvancedConfigDB>>("ArenaAdvancedConfig.json", table => _arenaConfigNew = table);
     }
 
-    public ArenaConfigDB? GetRandList() => _arenaConfig.Draw(opponent => opponent.MatchWeight) ?? _arenaConfig.FirstOrDefault();
+    public ArenaConfigDB? GetRandList() => _arenaConfig.PickRandom(opponent => opponent.MatchWeight) ?? _arenaConfig.FirstOrDefault();
 
     /// <summary>Returns the row with this id. If there is none, draws one.</summary>
     public ArenaConfigDB? GetRandListById(int id) => _arenaConfig.Find(opponent => opponent.Id == id) ?? GetRandList();

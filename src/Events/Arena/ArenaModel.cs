@@ -38,7 +38,7 @@ public class ArenaData : IPaceRecord
 /// <summary>
 /// What a won level has brought in a duel: both scores before the level, the points won, and the number of the attempt, from 0.
 /// </summary>
-public sealed record ArenaRound(int Self, int Other, int Points, int Attempt);
+public sealed record DuelWin(int ScoreBefore, int OpponentScoreBefore, int Points, int Attempt);
 
 /// <summary>
 /// The arena, with duels of a quarter of an hour. The fewer attempts a level takes, the more points it brings. The opponent is a player
@@ -46,12 +46,12 @@ public sealed record ArenaRound(int Self, int Other, int Points, int Attempt);
 /// exactly once. All times are remaining seconds of the event, so a duel goes on while the game is closed and ends with the event.
 /// </summary>
 public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
-    IHallButton, ILevelFollower, ILevelNotice, ILevelSteps, ILevelStrip, IStake, ITesterCommands
+    IHallButton, ILevelObserver, ILevelNotice, ILevelSteps, ISummaryBeforeLevel, IStake, ITesterCommands
 {
     /// <summary>The price of a duel and the prize for winning it, in coins, and its duration in seconds.</summary>
     public const int SpendGoldNum = 300, AwardGoldNum = 600, TimeOneActivity = 900;
 
-    const int ToWin = 1, ToLose = 2, Won = 1, Lost = 2, MostIcons = 8;
+    const int ToWin = 1, ToLose = 2, Won = 1, Lost = 2, MaxIcons = 8;
 
     const string Glove = "glove", Title = "ID30310";
 
@@ -64,19 +64,19 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>
     /// Whether a level is being played. If so, <see cref="ArenaData.EnterLevelTime"/> is the current attempt, otherwise the last one.
     /// </summary>
-    bool isPlaying;
+    bool isInLevel;
 
     /// <summary>The scores when the current level began.</summary>
-    (int Self, int Other) before;
+    (int Self, int Other) scoresBefore;
 
     /// <summary>The result of the last won level, until it has been shown.</summary>
-    ArenaRound? landed;
+    DuelWin? unseenWin;
 
-    bool isTicking;
+    bool isSubscribed;
 
     public override KXCOPSNode Node => KXCOPSNode.ps_oneOnOne;
 
-    protected override bool IsMet
+    protected override bool IsTakingPart
     {
         get => Data.IsUnFirst;
         set => Data.IsUnFirst = value;
@@ -89,13 +89,13 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     public override void InitData()
     {
         base.InitData();
-        if (isTicking) return;
-        isTicking = true;
+        if (isSubscribed) return;
+        isSubscribed = true;
         EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
         {
             if (Data.IsStart && GameController.Instance.GetGameState() == GameState.GameState_Hall) CheckAndAddScore();
         });
-        QZRankManager.Instance.BoardCame += SaveRankData;
+        QZRankManager.Instance.LeaderboardReceived += SaveRankData;
     }
 
     // State
@@ -103,22 +103,22 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     public override bool IsShowIcon() => Data.IsUnLock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
     /// <summary>Whether the round that the player has been introduced to is still running.</summary>
-    bool IsLive => Data.IsUnLock && VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityLive && SecondsLeft > 0;
+    bool IsRoundRunning => Data.IsUnLock && VanteoSdkManager.Instance.CheckActivityStatus(Node, IsTakingPart) == ActivityStatus.ActivityLive && SecondsLeft > 0;
 
-    public override long RoundLeft => IsLive ? SecondsLeft : 0;
+    public override long RoundSecondsLeft => IsRoundRunning ? SecondsLeft : 0;
 
     public bool IsCanOpenStart() => !Data.IsStart && HasTimeForDuel;
 
     /// <summary>No duel starts with fewer seconds left.</summary>
-    protected override long LeastTime => 181;
+    protected override long SecondsNeeded => 181;
 
-    public bool HasTimeForDuel => IsLive && HasTime;
+    public bool HasTimeForDuel => IsRoundRunning && CanStillWin;
 
     /// <summary>The remaining seconds of the event at which the gong sounds.</summary>
-    long Gong => Math.Max(Data.StartTimeLeft - TimeOneActivity, 0);
+    long DuelEnd => Math.Max(Data.StartTimeLeft - TimeOneActivity, 0);
 
     /// <summary>The seconds until the gong, or 0 if no duel is running.</summary>
-    public long GetLeftTime() => Data.IsStart && IsLive && SecondsLeft <= Data.StartTimeLeft ? Math.Max(SecondsLeft - Gong, 0) : 0;
+    public long GetLeftTime() => Data.IsStart && IsRoundRunning && SecondsLeft <= Data.StartTimeLeft ? Math.Max(SecondsLeft - DuelEnd, 0) : 0;
 
     /// <summary>Whether the duel has ended but isn't closed yet.</summary>
     public bool IsResultShow() => Data.IsStart && GetLeftTime() < 1;
@@ -127,12 +127,12 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     public bool CheckIsWin() => Data.SelfScore >= Data.OtherScore;
 
     /// <summary>The number of the current attempt at a level or, between levels, of the next one. Counts from 0.</summary>
-    int AttemptAt(int level) => level != Data.EnterLevel ? 0 : Data.EnterLevelTime + (isPlaying ? 0 : 1);
+    int AttemptOf(int level) => level != Data.EnterLevel ? 0 : Data.EnterLevelTime + (isInLevel ? 0 : 1);
 
     /// <summary>The points for winning this level now.</summary>
-    public int PassAddNum(int level) => points.ElementAtOrDefault(AttemptAt(level));
+    public int PassAddNum(int level) => points.ElementAtOrDefault(AttemptOf(level));
 
-    int AtStake => GetLeftTime() > 0 ? PassAddNum(UserModel.Instance.CurLevel) : 0;
+    int PointsAtStake => GetLeftTime() > 0 ? PassAddNum(UserModel.Instance.CurLevel) : 0;
 
     // Rounds and duels
 
@@ -166,16 +166,16 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         Data.StartTimeLeft = Data.BeforeTime = SecondsLeft;
         (Data.IsStart, Data.SelfScore, Data.OtherScore) = (true, 0, 0);
         Pace.Start(Data);
-        var other = Data.RankListData.Where(static player => player.UID != QZRankManager.Instance.AdJustId).ToList().Draw() ?? Stranger();
-        (Data.OtherName, Data.OtherIcon) = (other.Name, other.Icon);
-        (Data.OtherFarme, Data.OtherFront, Data.OtherBadgeNum) = (other.HeadFrame, other.NameFront, other.UserBadge);
+        var opponent = Data.RankListData.Where(static player => player.UID != QZRankManager.Instance.AdJustId).ToList().PickRandom() ?? InventOpponent();
+        (Data.OtherName, Data.OtherIcon) = (opponent.Name, opponent.Icon);
+        (Data.OtherFarme, Data.OtherFront, Data.OtherBadgeNum) = (opponent.HeadFrame, opponent.NameFront, opponent.UserBadge);
         GetOtherPlayer();
         SaveData();
         VanteoEventMark.ArenaActivity(true, 0);
     }
 
     /// <summary>An invented opponent, for the time before a leaderboard has been received.</summary>
-    static RankData Stranger() => new()
+    static RankData InventOpponent() => new()
     {
         Name = UserController.Instance.GetuserNames(1, UserModel.Instance.username).FirstOrDefault(),
         Icon = $"{Host.Current.Random.Next(Utility.HeadIcons) + 1}",
@@ -188,17 +188,17 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         CheckAndAddScore();
         bool isWon = CheckIsWin();
         VanteoEventMark.ArenaActivity(false, Data.SelfScore);
-        if (isWon) Deeds.Tell(Deed.WonDuel);
+        if (isWon) PlayerActions.Report(PlayerAction.WonDuel);
         ChangeResultStatus(isWon);
         RefreshData(isNewRound: false);
         // If there is no time for another duel, the event is over for the player.
-        if (!IsCanOpenStart()) Leave();
+        if (!IsCanOpenStart()) EndRound();
         return isWon ? RewardFlight.Grant([new(Prop.Coins, AwardGoldNum)], ResChangeType.ArenaAward) : [];
     }
 
-    void ChangeResultStatus(bool isWon) => Data.PassWeightList = [.. Data.PassWeightList.TakeLast(Pace.MostResults - 1), isWon ? Won : Lost];
+    void ChangeResultStatus(bool isWon) => Data.PassWeightList = [.. Data.PassWeightList.TakeLast(Pace.MaxResults - 1), isWon ? Won : Lost];
 
-    void Leave()
+    void EndRound()
     {
         (Data.IsUnLock, Data.IsUnFirst) = (false, false);
         SaveData();
@@ -209,11 +209,11 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>Keeps the players of a leaderboard as future opponents, at most every half hour.</summary>
     internal void SaveRankData(IReadOnlyList<RankData> board)
     {
-        const int least = 21, most = 200, every = 1800;
-        if (board.Count < least || Math.Abs(GameTime.Seconds - Data.BeforeGetTime) < every) return;
+        const int minPlayers = 21, maxPlayers = 200, interval = 1800;
+        if (board.Count < minPlayers || Math.Abs(GameTime.Seconds - Data.BeforeGetTime) < interval) return;
         Data.RankListData =
         [
-            .. board.SkipLast(1).Take(most).Select(static player => new RankData
+            .. board.SkipLast(1).Take(maxPlayers).Select(static player => new RankData
             {
                 UID = player.UID, Name = player.Name, Icon = player.Icon,
                 HeadFrame = player.HeadFrame, NameFront = player.NameFront, UserBadge = player.UserBadge,
@@ -227,7 +227,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     public void CheckAndAddScore()
     {
         if (!Data.IsStart) return;
-        long until = GetLeftTime() > 0 ? SecondsLeft : Gong;
+        long until = GetLeftTime() > 0 ? SecondsLeft : DuelEnd;
         bool hasScored = false;
         while (Data.OtherTimeAdd > 0 && Data.BeforeTime - Data.OtherTimeAdd >= until)
         {
@@ -238,124 +238,124 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         }
         if (!hasScored) return;
         SaveData();
-        Changed?.Invoke();
+        OpponentScored?.Invoke();
     }
 
-    public PlayerLook OtherLook => new(Data.OtherIcon ?? "", Data.OtherFarme, Data.OtherFront, Data.OtherBadgeNum);
+    public PlayerLook OpponentLook => new(Data.OtherIcon ?? "", Data.OtherFarme, Data.OtherFront, Data.OtherBadgeNum);
 
     /// <summary>Raised when the opponent has scored.</summary>
-    public event Action? Changed;
+    public event Action? OpponentScored;
 
     /// <summary>Draws when the opponent scores next, and how many points.</summary>
     void GetOtherPlayer()
     {
         if (Tables.GetConfigDBNew(Data.ResultStatus, Pace.Standing(Data.OtherScore, Data.SelfScore)) is { } row)
             Next(row.ID, Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime), Draw(row.AddScore, row.AddPercent));
-        else if (Tables.GetRandListById(Data.SaveConfigId) is { ScoreTime: [var least, var most] } plain)
-            Next(plain.Id, Host.Current.Random.Next(least, most + 1), Draw(plain.AddScore, plain.ScoreWeight));
+        else if (Tables.GetRandListById(Data.SaveConfigId) is { ScoreTime: [var minSeconds, var maxSeconds] } fallback)
+            Next(fallback.Id, Host.Current.Random.Next(minSeconds, maxSeconds + 1), Draw(fallback.AddScore, fallback.ScoreWeight));
 
         void Next(int id, int seconds, int points) => (Data.SaveConfigId, Data.OtherTimeAdd, Data.OtherAddScore) = (id, seconds, points);
-        static int Draw(int[] scores, int[] chances) => scores.ElementAtOrDefault(Lookups.Draw(chances)) is > 0 and var score ? score : scores.FirstOrDefault();
+        static int Draw(int[] scores, int[] chances) => scores.ElementAtOrDefault(Lookups.PickRandom(chances)) is > 0 and var score ? score : scores.FirstOrDefault();
     }
 
     // Levels
 
-    void ILevelFollower.LevelStarted()
+    void ILevelObserver.LevelStarted()
     {
         int level = UserModel.Instance.CurLevel;
-        (Data.EnterLevelTime, Data.EnterLevel, isPlaying) = (AttemptAt(level), level, true);
-        before = (Data.SelfScore, Data.OtherScore);
+        (Data.EnterLevelTime, Data.EnterLevel, isInLevel) = (AttemptOf(level), level, true);
+        scoresBefore = (Data.SelfScore, Data.OtherScore);
         SaveData();
     }
 
-    void ILevelFollower.LevelLost() => isPlaying = false;
+    void ILevelObserver.LevelLost() => isInLevel = false;
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon() => Win() is > 0 and var won ? [new(Glove, $"+{won}")] : [];
+    IEnumerable<WinCard> ILevelObserver.LevelWon() => CountWin() is > 0 and var won ? [new(Glove, $"+{won}")] : [];
 
     /// <summary>Counts a won level and returns the points that it has brought.</summary>
-    internal int Win()
+    internal int CountWin()
     {
-        int attempt = AttemptAt(UserModel.Instance.CurLevel), won = AtStake;
-        isPlaying = false;
-        if (!IsLive) return 0;
+        int attempt = AttemptOf(UserModel.Instance.CurLevel), won = PointsAtStake;
+        isInLevel = false;
+        if (!IsRoundRunning) return 0;
         CheckAndAddScore();
         if (won > 0)
         {
-            landed = new(before.Self, before.Other, won, attempt);
+            unseenWin = new(scoresBefore.Self, scoresBefore.Other, won, attempt);
             Data.SelfScore += won;
-            Bring(Glove, Math.Min(won, MostIcons), PosType.ArenaAward);
-            Deeds.Tell(Deed.ScoredInDuel, won);
+            AddFlight(Glove, Math.Min(won, MaxIcons), PosType.ArenaAward);
+            PlayerActions.Report(PlayerAction.ScoredInDuel, won);
         }
-        Pace.Won(Data);
+        Pace.RecordWin(Data);
         SaveData();
         return won;
     }
 
     void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
     {
-        if (moment != LevelMoment.Won || landed is not { } round) return;
-        landed = null;
+        if (moment != LevelMoment.Won || unseenWin is not { } round) return;
+        unseenWin = null;
         queue.push(next => UIArenaPassView.OnShow(round, next));
     }
 
-    LevelStrip? ILevelNotice.Notice => AtStake is > 0 and var worth ? new(Glove, $"ID{1126 + AttemptAt(UserModel.Instance.CurLevel)}", $"+{worth}") : null;
+    EventSummary? ILevelNotice.Notice => PointsAtStake is > 0 and var worth ? new(Glove, $"ID{1126 + AttemptOf(UserModel.Instance.CurLevel)}", $"+{worth}") : null;
 
-    IEnumerable<Stake> IStake.AtStake() => AtStake is > 0 and var worth ? [new(Glove, $"{worth}")] : [];
+    IEnumerable<Stake> IStake.PointsAtStake() => PointsAtStake is > 0 and var worth ? [new(Glove, $"{worth}")] : [];
 
-    LevelStrip? ILevelStrip.Strip =>
-        GetLeftTime() > 0 ? new(Glove, Title, $"{Data.SelfScore}:{Data.OtherScore}") { Stage = "ring", Panel = static () => new ArenaStrip() }
-        : IsCanOpenStart() ? new(Glove, Title, I18N.Amount(AwardGoldNum)) { IsWaiting = true, Stage = "ring", Panel = Invitation }
+    EventSummary? ISummaryBeforeLevel.Summary =>
+        GetLeftTime() > 0 ? new(Glove, Title, $"{Data.SelfScore}:{Data.OtherScore}") { Stage = "ring", CreatePanel = static () => new ArenaStrip() }
+        : IsCanOpenStart() ? new(Glove, Title, I18N.FormatNumber(AwardGoldNum)) { IsStartPending = true, Stage = "ring", CreatePanel = Invitation }
         : null;
 
     /// <summary>The card before a level while no duel is running.</summary>
     static StripCard Invitation() =>
-        StripCard.Waiting("boxer_red", StripCard.Sum("coins", I18N.Amount(AwardGoldNum)), UIArenaView.OnShow, "ID20809");
+        StripCard.CreateInvitation("boxer_red", StripCard.PictureWithAmount("coins", I18N.FormatNumber(AwardGoldNum)), UIArenaView.OnShow, "ID20809");
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 90, "boxer_red", Visit)
+    HallButton IHallButton.HallButton => new(HallSide.Right, 90, "boxer_red", OpenFromHall)
     {
         IsShown = IsShowIcon,
-        Opens = "arena",
+        SceneryToPreload = "arena",
         SecondsLeft = () => Data.IsStart ? GetLeftTime() : SecondsLeft,
-        Call = () => IsCanOpenStart() ? I18N.GetText("ID32") : IsResultShow() ? I18N.GetText(CheckIsWin() ? "ID11" : "ID54") : null,
+        CallToAction = () => IsCanOpenStart() ? I18N.GetText("ID32") : IsResultShow() ? I18N.GetText(CheckIsWin() ? "ID11" : "ID54") : null,
         // The player's lead.
         Badge = () => Data.IsStart ? $"{Data.SelfScore - Data.OtherScore:+0;-0;0}" : null,
-        IsReady = IsResultShow,
-        Lands = [PosType.ArenaAward],
+        IsGlowing = IsResultShow,
+        FlightTargets = [PosType.ArenaAward],
     };
 
     /// <summary>Opens the arena. After the round's end this is only possible if a duel is still to be closed.</summary>
-    void Visit()
+    void OpenFromHall()
     {
-        if (Data.IsStart || IsLive) UIArenaView.OnShow();
+        if (Data.IsStart || IsRoundRunning) UIArenaView.OnShow();
         else
         {
-            Leave();
+            EndRound();
             UITipView.OnShow(I18N.GetText("ID524"));
         }
     }
 
-    public override void Opened(AsyncQueue queue) => queue.push(next =>
+    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
     {
-        this.Meet();
+        this.MarkAsIntroduced();
         Open();
         UIArenaView.OnShow(next);
     });
 
     /// <summary>Opens the arena if a duel has ended in the meantime.</summary>
-    public override void Earned(AsyncQueue queue)
+    public override void QueueRewards(AsyncQueue queue)
     {
         if (IsResultShow()) queue.push(IsResultShow, UIArenaView.OnShow);
     }
 
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
-        if (Data.IsStart) Earned(queue);
-        else Leave();
+        if (Data.IsStart) QueueRewards(queue);
+        else EndRound();
     }
 
-    public override void Pretend()
+    public override void FillWithSampleProgress()
     {
         Open();
         StartActivity();
@@ -366,26 +366,26 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     [
         new("Begin a duel", () =>
         {
-            if (!IsLive)
+            if (!IsRoundRunning)
             {
-                this.Meet();
+                this.MarkAsIntroduced();
                 Open();
             }
             StartActivity();
             UIArenaView.OnShow();
-        }) { Thing = Glove },
+        }) { Picture = Glove },
         new("Score points", 10, count =>
         {
             Data.SelfScore += count;
             SaveData();
-            UIGMView.GoOn();
+            UIGMView.ShowChangesInHall();
         }),
         new("Let the opponent score", 10, count =>
         {
             Data.OtherScore += count;
             SaveData();
-            Changed?.Invoke();
-            UIGMView.GoOn();
+            OpponentScored?.Invoke();
+            UIGMView.ShowChangesInHall();
         }),
         new("Sound the gong", () =>
         {

@@ -11,9 +11,9 @@ sealed class ArenaStrip : RectNode
         Children =
         [
             Side(PlayerLook.Own, data.SelfScore, 0xF5333F, -1),
-            Side(arena.OtherLook, data.OtherScore, 0x2F7BF0, 1),
-            new Image { Sprite = Things.LargePortrait("gong"), Size = new(222), Offset = new(0, 8) },
-            new Countdown(arena.GetLeftTime, Lettering.OnOrange with { Size = 42 }) { Size = new(150, 60), Offset = new(0, -3) },
+            Side(arena.OpponentLook, data.OtherScore, 0x2F7BF0, 1),
+            new Image { Sprite = Things.LargeSpriteOf("gong"), Size = new(222), Offset = new(0, 8) },
+            new Countdown(arena.GetLeftTime, TextStyles.OnOrange with { Size = 42 }) { Size = new(150, 60), Offset = new(0, -3) },
         ];
 
         static RectNode Side(PlayerLook look, int points, Colour colour, int side)
@@ -27,7 +27,7 @@ sealed class ArenaStrip : RectNode
                 [
                     new Image(Accent.Of(colour).Button) { Size = new(330, 200) },
                     face,
-                    new Label($"{points}", Lettering.OnScene with { Size = 92 }) { Size = new(150, 110), Offset = new(side * -70, 4), Wrap = false },
+                    new Label($"{points}", TextStyles.OnScene with { Size = 92 }) { Size = new(150, 110), Offset = new(side * -70, 4), Wrap = false },
                 ],
             };
         }

@@ -6,41 +6,41 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIArenaPassView : UIPage
 {
-    const float Begin = 0.55f, Every = 0.42f, Rest = 0.9f;
+    const float StartDelay = 0.55f, HitInterval = 0.42f, EndPause = 0.9f;
 
     readonly DuelRing ring;
     readonly TextI18N titleTip;
     readonly Label awardNum;
-    ArenaRound round = new(0, 0, 0, 0);
+    DuelWin win = new(0, 0, 0, 0);
 
-    public static void OnShow(ArenaRound round, Action next) => UIManager.Instance.Show<UIArenaPassView>(view => view.round = round, next);
+    public static void OnShow(DuelWin win, Action next) => UIManager.Instance.Show<UIArenaPassView>(view => view.win = win, next);
 
     public UIArenaPassView() : base("arena", 0xC7392F, "ID1091")
     {
         CloseBtn.Active = false;
         Content =
         [
-            new Image { Sprite = Things.LargePortrait("gong"), Size = new(400), Offset = new(0, 546) },
-            new Countdown(ArenaModel.Instance.GetLeftTime, Lettering.OnOrange with { Size = 74 }) { Size = new(240, 90), Offset = new(0, 526) },
+            new Image { Sprite = Things.LargeSpriteOf("gong"), Size = new(400), Offset = new(0, 546) },
+            new Countdown(ArenaModel.Instance.GetLeftTime, TextStyles.OnOrange with { Size = 74 }) { Size = new(240, 90), Offset = new(0, 526) },
             ring = new DuelRing(),
             new Stack
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 200), Vertical = true, Gap = 6,
                 Children =
                 [
-                    titleTip = new TextI18N("ID1123", Lettering.OnScene with { Size = 60 }) { Size = new(980, 90), Wrap = false },
-                    awardNum = new Label("", Lettering.Golden with { Size = 150 }) { Wrap = false },
+                    titleTip = new TextI18N("ID1123", TextStyles.OnScene with { Size = 60 }) { Size = new(980, 90), Wrap = false },
+                    awardNum = new Label("", TextStyles.Golden with { Size = 150 }) { Wrap = false },
                 ],
             },
-            new ButtonAnimation { Anchor = Anchor.Fill, IsWayOut = true, Clicked = OnCloseClick },
+            new ButtonAnimation { Anchor = Anchor.Fill, ClosesView = true, Clicked = OnCloseClick },
         ];
     }
 
     protected override void Refresh()
     {
-        ring.Show(round.Self, round.Other, isThere: true);
-        titleTip.SetKeyId($"ID{1123 + round.Attempt}");
-        awardNum.Text = $"+{round.Points}";
+        ring.Show(win.ScoreBefore, win.OpponentScoreBefore, hasRival: true);
+        titleTip.SetKeyId($"ID{1123 + win.Attempt}");
+        awardNum.Text = $"+{win.Points}";
         awardNum.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.2f);
         StopRoutines();
         Run(Fight());
@@ -48,23 +48,23 @@ public sealed class UIArenaPassView : UIPage
 
     IEnumerator<Wait> Fight()
     {
-        yield return Begin;
+        yield return StartDelay;
         // First comes what the rival has scored during the level.
-        if (ArenaModel.Instance.Data.OtherScore - round.Other is > 0 and var answered)
+        if (ArenaModel.Instance.Data.OtherScore - win.OpponentScoreBefore is > 0 and var rivalPoints)
         {
-            ring.Hit(isOwn: false, answered);
-            yield return Every;
+            ring.Hit(isOwn: false, rivalPoints);
+            yield return HitInterval;
         }
-        int blows = 3 - round.Attempt;
-        for (int i = 0; i < blows; i++)
+        int hits = 3 - win.Attempt;
+        for (int i = 0; i < hits; i++)
         {
-            ring.Hit(isOwn: true, round.Points * (i + 1) / blows - round.Points * i / blows);
-            yield return Every;
+            ring.Hit(isOwn: true, win.Points * (i + 1) / hits - win.Points * i / hits);
+            yield return HitInterval;
         }
-        yield return Rest;
+        yield return EndPause;
         Close();
     }
 
     [PictureScene("arena-hit")]
-    static void Picture(Host host) => UIArenaView.Stand(host, 24, 27, static () => OnShow(new(24, 20, 10, 0), static () => { }));
+    static void Picture(Host host) => UIArenaView.BeginScene(host, 24, 27, static () => OnShow(new(24, 20, 10, 0), static () => { }));
 }

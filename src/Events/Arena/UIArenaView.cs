@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIArenaView : UIPage
 {
-    const float Searching = 1.7f;
+    const float SearchTime = 1.7f;
 
     static readonly (string, string, string)[] help = [("ring", "gong", "ID32640"), ("ring", "boxer_red_hits", "ID32641"), ("ring", "coins", "ID32642")];
 
@@ -15,23 +15,23 @@ public sealed class UIArenaView : UIPage
     readonly Label time;
     readonly RunAniObj joinAni;
     readonly RectNode prize;
-    readonly TextI18N promise, tip;
-    readonly Label sum;
+    readonly TextI18N prizeText, tip;
+    readonly Label prizeAmount;
     readonly PriceButton startBtn;
     readonly TextButton playBtn;
-    bool isInJoin, wasOver;
+    bool isSearching, wasOver;
 
     static ArenaModel Arena => ArenaModel.Instance;
 
-    /// <param name="closed">Called when the player has left the arena.</param>
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIArenaView>(closed: closed);
+    /// <param name="onClosed">Called when the player has left the arena.</param>
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIArenaView>(onClosed: onClosed);
 
-    public UIArenaView() : base("arena", 0xC7392F, "ID30310", static () => Arena.RoundLeft, static () => UIPictureHelpView.OnShow("ID30310", help))
+    public UIArenaView() : base("arena", 0xC7392F, "ID30310", static () => Arena.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID30310", help))
     {
         Content =
         [
-            gong = new Image { Sprite = Things.LargePortrait("gong"), Size = new(400), Offset = new(0, 546) },
-            time = new Label("", Lettering.OnOrange with { Size = 74 }) { Size = new(240, 90), Offset = new(0, 526), Wrap = false },
+            gong = new Image { Sprite = Things.LargeSpriteOf("gong"), Size = new(400), Offset = new(0, 546) },
+            time = new Label("", TextStyles.OnOrange with { Size = 74 }) { Size = new(240, 90), Offset = new(0, 526), Wrap = false },
             ring = new DuelRing(),
             new RectNode("foot")
             {
@@ -43,49 +43,49 @@ public sealed class UIArenaView : UIPage
                         Anchor = Anchor.Bottom, Offset = new(0, 290), Gap = 14,
                         Children =
                         [
-                            promise = new TextI18N("ID1130", Lettering.OnScene with { Size = 42 }, I18N.Amount(ArenaModel.AwardGoldNum)) { Wrap = false },
+                            prizeText = new TextI18N("ID1130", TextStyles.OnScene with { Size = 42 }, I18N.FormatNumber(ArenaModel.AwardGoldNum)) { Wrap = false },
                             // The coins are at the bottom of their picture, so the picture is moved up.
                             new RectNode
                             {
                                 Size = new(104),
-                                Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(104), Offset = new(0, 16) }],
+                                Children = [new Image { Sprite = Things.SpriteOf("coins"), Size = new(104), Offset = new(0, 16) }],
                             },
-                            sum = new Label(I18N.Amount(ArenaModel.AwardGoldNum), Lettering.Golden with { Size = 76 }) { Wrap = false },
+                            prizeAmount = new Label(I18N.FormatNumber(ArenaModel.AwardGoldNum), TextStyles.Golden with { Size = 76 }) { Wrap = false },
                         ],
                     },
-                    tip = new TextI18N("ID32644", Lettering.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
+                    tip = new TextI18N("ID32644", TextStyles.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
                     startBtn = new PriceButton("ID32", OnStartBtn)
                     {
                         Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
                     },
-                    playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn)
+                    playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnPlayBtn)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
                     },
                 ],
             },
         ];
-        Sprite[] faces = [.. Enumerable.Range(1, Utility.HeadIcons).Select(static i => Things.Portrait($"avatar{i}"))];
+        Sprite[] faces = [.. Enumerable.Range(1, Utility.HeadIcons).Select(static i => Things.SpriteOf($"avatar{i}"))];
         joinAni = ring.RivalSeat.Add(new RunAniObj(faces) { Size = new(140), Active = false });
         this.EachSecond(UpdateTime);
-        this.WhileLive(() => Arena.Changed += OnOtherScored, () => Arena.Changed -= OnOtherScored);
+        this.WhileLive(() => Arena.OpponentScored += OnOpponentScored, () => Arena.OpponentScored -= OnOpponentScored);
     }
 
     protected override void Refresh()
     {
-        if (isInJoin) return;
+        if (isSearching) return;
         Arena.CheckAndAddScore();
         var data = Arena.Data;
         bool isOver = wasOver = Arena.IsResultShow(), isWon = Arena.CheckIsWin();
         ring.Show(data.SelfScore, data.OtherScore, data.IsStart);
         (joinAni.Active, startBtn.Active, playBtn.Active) = (false, !data.IsStart, data.IsStart);
         playBtn.Text.SetKeyId(!isOver ? "ID769" : isWon ? "ID11" : "ID54");
-        (prize.Active, tip.Active, sum.Active) = (!isOver || isWon, isOver && !isWon, isOver);
-        promise.SetKeyId(isOver ? "ID32643" : "ID1130", I18N.Amount(ArenaModel.AwardGoldNum));
+        (prize.Active, tip.Active, prizeAmount.Active) = (!isOver || isWon, isOver && !isWon, isOver);
+        prizeText.SetKeyId(isOver ? "ID32643" : "ID1130", I18N.FormatNumber(ArenaModel.AwardGoldNum));
         tip.SetKeyId(Arena.HasTimeForDuel ? "ID32644" : "ID524");
         if (isOver)
         {
-            ring.End(isWon);
+            ring.ShowResult(isWon);
             SoundManager.Instance.PlaySound(isWon ? "ballom_Flower.mp3" : "3stage_fail1.mp3");
         }
         UpdateTime();
@@ -95,23 +95,23 @@ public sealed class UIArenaView : UIPage
     {
         if (!IsAcitive()) return;
         time.Text = Arena.Data.IsStart ? Utility.TimeDayHourStr(Arena.GetLeftTime()) : Utility.TimeDayHourStr(ArenaModel.TimeOneActivity);
-        if (!wasOver && Arena.IsResultShow() && !isInJoin)
+        if (!wasOver && Arena.IsResultShow() && !isSearching)
         {
-            Strike();
+            SoundGong();
             Refresh();
         }
     }
 
     /// <summary>Sounds the gong, at the beginning and at the end of a duel.</summary>
-    void Strike()
+    void SoundGong()
     {
         SoundManager.Instance.PlaySound("arena_gong.mp3");
         gong.ShakeAngles(new(0, 0, 5), 0.8f, 6);
     }
 
-    void OnOtherScored()
+    void OnOpponentScored()
     {
-        if (IsAcitive() && !isInJoin && !wasOver && Arena.Data.OtherScore - ring.OtherPoints is > 0 and var points) ring.Hit(isOwn: false, points);
+        if (IsAcitive() && !isSearching && !wasOver && Arena.Data.OtherScore - ring.RivalPoints is > 0 and var points) ring.Hit(isOwn: false, points);
     }
 
     void OnStartBtn()
@@ -128,23 +128,23 @@ public sealed class UIArenaView : UIPage
     IEnumerator<Wait> Join()
     {
         bool isFound = false;
-        (isInJoin, startBtn.Active, joinAni.Active, prize.Active, tip.Active) = (true, false, true, false, true);
+        (isSearching, startBtn.Active, joinAni.Active, prize.Active, tip.Active) = (true, false, true, false, true);
         tip.SetKeyId("ID32624");
-        ring.Seek();
+        ring.HideQuestionMark();
         joinAni.InitAndStart(int.TryParse(Arena.Data.OtherIcon, out int icon) ? icon - 1 : 0, () => isFound = true);
-        yield return Searching;
+        yield return SearchTime;
         joinAni.CallEndRun();
         yield return Wait.Until(() => isFound);
-        isInJoin = false;
+        isSearching = false;
         Refresh();
-        ring.Enter();
-        Strike();
+        ring.EnterRival();
+        SoundGong();
     }
 
     void OnPlayBtn()
     {
         if (Arena.IsResultShow()) Collect();
-        else PlayOn();
+        else OpenNextLevelPopUp();
     }
 
     /// <summary>Closes the duel and pays the prize. If there is time, the player can start another duel.</summary>
@@ -162,63 +162,63 @@ public sealed class UIArenaView : UIPage
 
     public override void OnCloseClick()
     {
-        if (isInJoin) return;
+        if (isSearching) return;
         if (Arena.IsResultShow()) Collect();
         else Close();
     }
 
-    protected override void OnExit() => isInJoin = false;
+    protected override void OnExit() => isSearching = false;
 
     [PictureScene("arena")]
-    static void Picture(Host host) => Open(host, 34, 27);
+    static void Picture(Host host) => OpenScene(host, 34, 27);
 
     [PictureScene("arena-start")]
-    static void Start(Host host) => Open(host);
+    static void Start(Host host) => OpenScene(host);
 
     [PictureScene("arena-join")]
     static void Joining(Host host)
     {
-        Open(host);
+        OpenScene(host);
         UserModel.Instance.OnAddCurrency(1000, RewardType.RewardType_Coin, ResChangeType.GM);
         UIManager.Instance.GetUIPanle<UIArenaView>()!.OnStartBtn();
     }
 
     [PictureScene("arena-won")]
-    static void Won(Host host) => Open(host, 42, 35, isOver: true);
+    static void Won(Host host) => OpenScene(host, 42, 35, isOver: true);
 
     [PictureScene("arena-lost")]
-    static void Lost(Host host) => Open(host, 20, 35, isOver: true);
+    static void Lost(Host host) => OpenScene(host, 20, 35, isOver: true);
 
     [PictureScene("arena-before-level")]
-    static void BeforeLevel(Host host) => Stand(host, 34, 27, UILevelEnterPro.OnShow);
+    static void BeforeLevel(Host host) => BeginScene(host, 34, 27, UILevelEnterPro.OnShow);
 
     [PictureScene("arena-invites")]
-    static void Invites(Host host) => Stand(host, null, 0, UILevelEnterPro.OnShow);
+    static void Invites(Host host) => BeginScene(host, null, 0, UILevelEnterPro.OnShow);
 
     /// <summary>The notice at the start of a level that counts for the duel.</summary>
     [PictureScene("arena-level")]
     static void Level(Host host)
     {
         var level = LevelGameContoller.Instance;
-        Stand(host, 25, 17, level.Init);
-        new Driver(host).Until(() => level.Things.GetBelow<Node>().Any(static node => node.Name == "Notice"));
+        BeginScene(host, 25, 17, level.Init);
+        new Driver(host).RunUntil(() => level.AttemptNode.GetBelow<Node>().Any(static node => node.Name == "Notice"));
     }
 
-    static void Open(Host host, int? points = null, int other = 0, bool isOver = false) => Stand(host, points, other, () =>
+    static void OpenScene(Host host, int? points = null, int opponentPoints = 0, bool isOver = false) => BeginScene(host, points, opponentPoints, () =>
     {
         if (isOver) Arena.Data.StartTimeLeft += ArenaModel.TimeOneActivity;
         OnShow();
     });
 
-    internal static void Stand(Host host, int? points, int other, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_oneOnOne, () =>
+    internal static void BeginScene(Host host, int? points, int opponentPoints, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_oneOnOne, () =>
     {
-        Arena.Meet();
+        Arena.MarkAsIntroduced();
         Arena.Open();
         if (points is { } own)
         {
             Arena.StartActivity();
-            (Arena.Data.SelfScore, Arena.Data.OtherScore, Arena.Data.OtherName, Arena.Data.OtherIcon) = (own, other, "Momo", "4");
+            (Arena.Data.SelfScore, Arena.Data.OtherScore, Arena.Data.OtherName, Arena.Data.OtherIcon) = (own, opponentPoints, "Momo", "4");
         }
-        then();
+        open();
     });
 }

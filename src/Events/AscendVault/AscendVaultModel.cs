@@ -38,32 +38,32 @@ public class AscendVaultGoldData : AscendLadder<PropsClass>
 public sealed record VaultStep(int Index, int Wins, IReadOnlyList<PropsClass> Rewards, bool IsReached, bool IsClaimed);
 
 /// <summary>What distinguishes the vaults: their place in the schedule, their look and their texts.</summary>
-/// <param name="Mood">The name of the vault's scenery in <see cref="Moods"/> and <see cref="Stages"/>.</param>
-public sealed record VaultLook(KXCOPSNode Node, string Thing, string Mood, string TitleId, Colour Colour)
+/// <param name="SceneryName">The name of the vault's scenery in <see cref="Sceneries"/> and <see cref="PopUpScenes"/>.</param>
+public sealed record VaultDefinition(KXCOPSNode Node, string Thing, string SceneryName, string TitleId, Colour Colour)
 {
     /// <summary>The name by which the schedule opens its pop-up.</summary>
     public required string PopUpName { get; init; }
 
     /// <summary>The position of its button in the hall.</summary>
-    public required int Place { get; init; }
+    public required int HallOrder { get; init; }
 
     public required RedDotType Dot { get; init; }
 
     /// <summary>The reason that is recorded for its rewards, and the title under which they are shown.</summary>
-    public required (ResChangeType Reason, AwardType Title) Awards { get; init; }
+    public required (ResChangeType Reason, AwardType Title) RewardLabels { get; init; }
 }
 
 /// <summary>A vault, as its page sees it.</summary>
 public interface IVault
 {
-    VaultLook Look { get; }
+    VaultDefinition Definition { get; }
 
     int Wins { get; }
 
     bool IsBought { get; }
 
-    /// <inheritdoc cref="LiveEvent{T, D}.RoundLeft"/>
-    long RoundLeft { get; }
+    /// <inheritdoc cref="LiveEvent{T, D}.RoundSecondsLeft"/>
+    long RoundSecondsLeft { get; }
 
     /// <summary>All steps, with the claimed ones at the end.</summary>
     IReadOnlyList<VaultStep> Steps { get; }
@@ -81,28 +81,28 @@ public interface IVault
     void ChangeOverItemData();
 
     /// <summary>Ends the round for the player.</summary>
-    void Leave();
+    void EndRound();
 }
 
 /// <summary>
 /// A vault with a ladder of rewards. Won levels count as soon as the round has started, even before the vault is bought. After buying it,
 /// the player can claim every reached step. The ladder comes with the schedule.
 /// </summary>
-public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
-    IVault, IHallButton, IHallPopUps, ILevelFollower, ILevelStrip, ITesterCommands
+public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : LiveEvent<T, D>,
+    IVault, IHallButton, IHallPopUps, ILevelObserver, ISummaryBeforeLevel, ITesterCommands
     where T : VaultModel<T, D, TStep>, new() where D : AscendLadder<TStep>, new()
 {
-    public VaultLook Look => look;
+    public VaultDefinition Definition => definition;
 
-    public override KXCOPSNode Node => look.Node;
+    public override KXCOPSNode Node => definition.Node;
 
-    protected override RedDotType? Dot => look.Dot;
+    protected override RedDotType? RedDot => definition.Dot;
 
     protected static VanteoSdkManager Schedule => VanteoSdkManager.Instance;
 
-    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+    protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
-    protected override int Waiting => GetAllCanGetList().Count;
+    protected override int PendingCount => GetAllCanGetList().Count;
 
     public int Wins => Data.PassLevel;
 
@@ -129,7 +129,7 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
 
     public bool CheckIsCanShowResult() => Data is { IsUnLock: true, IsBuy: true } && GetAllCanGetList().Count > 0;
 
-    public bool IsAwardGet(int AwardId) => Ticked.Has(Data.GetAwardStr, AwardId);
+    public bool IsAwardGet(int AwardId) => NumberList.Contains(Data.GetAwardStr, AwardId);
 
     protected abstract IReadOnlyList<PropsClass> RewardsOf(TStep step);
 
@@ -144,11 +144,11 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
         Data.ConfigListAward = [];
         Data.ConfigLevelLimit = [];
         var steps = (itemNode?.GetKXOPSItemList() ?? []).Where(static step => step.GetInfos().ContainsKey("level"));
-        ReadLadder([.. steps.Select(static step => (int.TryParse(step.GetInfos()["level"], out int level) ? level : -1, step.Rewards))]);
+        ReadSteps([.. steps.Select(static step => (int.TryParse(step.GetInfos()["level"], out int level) ? level : -1, step.Rewards))]);
         SaveData();
     }
 
-    protected abstract void ReadLadder(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps);
+    protected abstract void ReadSteps(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps);
 
     protected void AddStep(int level, TStep reward)
     {
@@ -156,7 +156,7 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
         Data.ConfigListAward.Add(reward);
     }
 
-    public void Leave()
+    public void EndRound()
     {
         (Data.IsUnLock, Data.IsUnFirst) = (false, false);
         SaveData();
@@ -166,7 +166,7 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
 
     public void PassLevelAndChange(int addNum)
     {
-        if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || RoundLeft < 1) return;
+        if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || RoundSecondsLeft < 1) return;
         Data.PassLevel += addNum;
         SaveData();
     }
@@ -187,7 +187,7 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
     {
         if (!Data.IsBuy || !GetAllCanGetList().Contains(step)) return null;
         ChangeAwardBuyId([step]);
-        return RewardFlight.Grant(RewardsOf(Data.ConfigListAward[step]), look.Awards.Reason);
+        return RewardFlight.Grant(RewardsOf(Data.ConfigListAward[step]), definition.RewardLabels.Reason);
     }
 
     public void ClaimAll(Action next)
@@ -200,13 +200,13 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
         }
         var rewards = PropsClass.AddUp(steps.SelectMany(step => RewardsOf(Data.ConfigListAward[step])));
         ChangeAwardBuyId(steps);
-        UIResultAwardView.OnShow([.. rewards], look.Awards.Reason, next, look.Awards.Title);
+        UIResultAwardView.OnShow([.. rewards], definition.RewardLabels.Reason, next, definition.RewardLabels.Title);
     }
 
     /// <summary>Marks steps as claimed. After the last one, the vault disappears.</summary>
     void ChangeAwardBuyId(IReadOnlyList<int> awardList)
     {
-        foreach (int step in awardList) Data.GetAwardStr = Ticked.With(Data.GetAwardStr, step);
+        foreach (int step in awardList) Data.GetAwardStr = NumberList.Append(Data.GetAwardStr, step);
         if (Enumerable.Range(0, Data.ConfigLevelLimit.Count).All(IsAwardGet)) Data.IsUnLock = false;
         SaveData();
     }
@@ -221,27 +221,27 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
     // Levels
 
     /// <summary>Counts the win. Returns a card for the win screen only if the win has reached a step.</summary>
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         int before = OverItemNum;
         if (IsShowIcon()) PassLevelAndChange(1);
-        return OverItemNum > before ? [new(look.Thing, $"{Data.PassLevel}/{Data.ConfigLevelLimit[before]}")] : [];
+        return OverItemNum > before ? [new(definition.Thing, $"{Data.PassLevel}/{Data.ConfigLevelLimit[before]}")] : [];
     }
 
-    LevelStrip? ILevelStrip.Strip => IsShowIcon() && RoundLeft > 0
-        ? new(look.Thing, look.TitleId, $"{Progress.Done}/{Progress.Of}") { Stage = look.Mood, Panel = Card }
+    EventSummary? ISummaryBeforeLevel.Summary => IsShowIcon() && RoundSecondsLeft > 0
+        ? new(definition.Thing, definition.TitleId, $"{Progress.Done}/{Progress.Of}") { Stage = definition.SceneryName, CreatePanel = CreateCard }
         : null;
 
     /// <summary>Shows the next step to reach. If all are reached, shows the next one to claim.</summary>
-    StripCard Card()
+    StripCard CreateCard()
     {
         var steps = Steps;
         var next = steps.FirstOrDefault(static step => !step.IsReached) ?? steps.FirstOrDefault(static step => !step.IsClaimed);
-        if (next is null) return new(look.Thing);
-        return new(look.Thing)
+        if (next is null) return new(definition.Thing);
+        return new(definition.Thing)
         {
-            Counted = "cup_gold", Bar = (Math.Min(Data.PassLevel, next.Wins), next.Wins),
-            Prize = new Stack { Gap = 10, Children = [.. next.Rewards.Take(2).Select(static reward => new UIAwardLay(reward, 150))] },
+            CountedThing = "cup_gold", Progress = (Math.Min(Data.PassLevel, next.Wins), next.Wins),
+            Reward = new Stack { Gap = 10, Children = [.. next.Rewards.Take(2).Select(static reward => new UIAwardLay(reward, 150))] },
         };
     }
 
@@ -257,40 +257,40 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
 
     // In the hall
 
-    protected abstract void Show(Action? next, bool isFinishOpen);
+    protected abstract void ShowPage(Action? next, bool isFinishOpen);
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, look.Place, look.Thing, () => Show(null, false))
+    HallButton IHallButton.HallButton => new(HallSide.Right, definition.HallOrder, definition.Thing, () => ShowPage(null, false))
     {
-        Opens = look.Mood,
+        SceneryToPreload = definition.SceneryName,
         IsShown = IsShowIcon,
-        SecondsLeft = () => RoundLeft,
+        SecondsLeft = () => RoundSecondsLeft,
         Progress = () => Progress,
-        Waiting = () => GetAllCanGetList().Count,
+        PendingCount = () => GetAllCanGetList().Count,
     };
 
     /// <summary>The pop-up doesn't open while the last round is still to be settled. The next round begins after that.</summary>
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new(look.PopUpName, next => Show(next, false)) { IsDue = () => IsShowIcon() && RoundLeft > 0 }];
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new(definition.PopUpName, next => ShowPage(next, false)) { IsDue = () => IsShowIcon() && RoundSecondsLeft > 0 }];
 
     /// <summary>Wins count from now on, even if the pop-up opens later.</summary>
-    public override void Opened(AsyncQueue queue)
+    public override void QueueIntroduction(AsyncQueue queue)
     {
-        this.Meet();
+        this.MarkAsIntroduced();
         RefData(Schedule.GetPosItem(Node));
     }
 
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
-        if (CheckIsCanShowResult()) queue.push(next => Show(next, true));
-        else Leave();
+        if (CheckIsCanShowResult()) queue.push(next => ShowPage(next, true));
+        else EndRound();
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Win levels", 5, PassLevelAndChange) { Thing = look.Thing },
+        new("Win levels", 5, PassLevelAndChange) { Picture = definition.Thing },
         new("Begin anew", () =>
         {
-            Opened(new());
-            Show(null, false);
+            QueueIntroduction(new());
+            ShowPage(null, false);
         }),
     ];
 }
@@ -298,24 +298,24 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
 public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaultData, List<PropsClass>>(
     new(KXCOPSNode.ps_ascentVault, "vaultdoor", "vault", "ID1251", 0x5C7CFA)
     {
-        PopUpName = "ascentVault", Place = 70, Dot = RedDotType.AscendVault, Awards = (ResChangeType.AsctendVault, AwardType.Ascend),
+        PopUpName = "ascentVault", HallOrder = 70, Dot = RedDotType.AscendVault, RewardLabels = (ResChangeType.AsctendVault, AwardType.Ascend),
     })
 {
     protected override IReadOnlyList<PropsClass> RewardsOf(List<PropsClass> step) => step;
 
-    protected override void ReadLadder(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps)
+    protected override void ReadSteps(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps)
     {
         foreach (var (level, rewards) in steps)
             if (level >= 1 && rewards.Count > 0) AddStep(level, rewards);
     }
 
-    protected override void Show(Action? next, bool isFinishOpen) => UIAscendVaultView.OnShow(next, isFinishOpen);
+    protected override void ShowPage(Action? next, bool isFinishOpen) => UIAscendVaultView.OnShow(next, isFinishOpen);
 }
 
 public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, AscendVaultGoldData, PropsClass>(
     new(KXCOPSNode.ps_goldVault, "vaultdoor_gold", "goldvault", "ID1297", 0xE8940C)
     {
-        PopUpName = "goldVault", Place = 80, Dot = RedDotType.AscendVaultGold, Awards = (ResChangeType.AsctendVaultGold, AwardType.AscendGold),
+        PopUpName = "goldVault", HallOrder = 80, Dot = RedDotType.AscendVaultGold, RewardLabels = (ResChangeType.AsctendVaultGold, AwardType.AscendGold),
     })
 {
     public override bool IsShowIcon() => Data.StartBuyAward.Count > 0 && base.IsShowIcon();
@@ -323,7 +323,7 @@ public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, As
     protected override IReadOnlyList<PropsClass> RewardsOf(PropsClass step) => [step];
 
     /// <summary>Uses only the coins among the rewards. A step that requires no win is paid when the vault is bought.</summary>
-    protected override void ReadLadder(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps)
+    protected override void ReadSteps(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps)
     {
         (Data.StartBuyAward, Data.MaxShow) = ([], 0);
         foreach (var (level, rewards) in steps)
@@ -338,7 +338,7 @@ public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, As
     protected override IReadOnlyList<RewardFlight> BuyStatusChange()
     {
         base.BuyStatusChange();
-        return RewardFlight.Grant(Data.StartBuyAward, Look.Awards.Reason);
+        return RewardFlight.Grant(Data.StartBuyAward, Definition.RewardLabels.Reason);
     }
 
     /// <summary>Remembers that the player has seen the vault being unlocked.</summary>
@@ -348,5 +348,5 @@ public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, As
         SaveData();
     }
 
-    protected override void Show(Action? next, bool isFinishOpen) => UIAscendVaultGoldView.OnShow(next, isFinishOpen);
+    protected override void ShowPage(Action? next, bool isFinishOpen) => UIAscendVaultGoldView.OnShow(next, isFinishOpen);
 }

@@ -4,21 +4,21 @@ namespace Tumbletray.Game;
 public sealed class UIAscendVaultView : VaultPage
 {
     public UIAscendVaultView() : base(AscendVaultModel.Instance) =>
-        Sign.Children = [new TextI18N("ID32613", Lettering.OnScene with { Size = 40 }) { Anchor = Anchor.Fill, SmallestSize = 32 }];
+        Sign.Children = [new TextI18N("ID32613", TextStyles.OnScene with { Size = 40 }) { Anchor = Anchor.Fill, SmallestSize = 32 }];
 
     public static void OnShow(Action? action = null, bool isFinishOpen = false) =>
         UIManager.Instance.Show<UIAscendVaultView>(view => view._isFinish = isFinishOpen, action);
 
     [PictureScene("vault")]
-    static void Picture(Host host) => Open(host, 8, false);
+    static void Picture(Host host) => ShowVault(host, 8, false);
 
     [PictureScene("vault-bought")]
-    static void Bought(Host host) => Open(host, 15, true);
+    static void Bought(Host host) => ShowVault(host, 15, true);
 
     [PictureScene("vault-strip")]
-    static void Strip(Host host) => Begin(host, 8, UILevelEnterPro.OnShow);
+    static void Strip(Host host) => PrepareVault(host, 8, UILevelEnterPro.OnShow);
 
-    static void Open(Host host, int wins, bool isBought) => Begin(host, wins, () =>
+    static void ShowVault(Host host, int wins, bool isBought) => PrepareVault(host, wins, () =>
     {
         OnShow();
         if (!isBought) return;
@@ -26,12 +26,12 @@ public sealed class UIAscendVaultView : VaultPage
         GameController.Instance.After(1.2f, static () => OnShow());
     });
 
-    static void Begin(Host host, int wins, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_ascentVault, () =>
+    static void PrepareVault(Host host, int wins, Action next) => EventScenes.StartGame(host, KXCOPSNode.ps_ascentVault, () =>
     {
         var vault = AscendVaultModel.Instance;
         vault.RefData(VanteoSdkManager.Instance.GetPosItem(vault.Node));
         vault.PassLevelAndChange(wins);
-        then();
+        next();
     });
 }
 
@@ -47,7 +47,7 @@ public sealed class UIAscendVaultGoldView : VaultPage
 
     public UIAscendVaultGoldView() : base(Vault)
     {
-        Sign.Children = [maxGoldText = new TextI18N("ID1296", Lettering.OnOrange with { Size = 60 }, 0) { Anchor = Anchor.Fill }];
+        Sign.Children = [maxGoldText = new TextI18N("ID1296", TextStyles.OnOrange with { Size = 60 }, 0) { Anchor = Anchor.Fill }];
         BuyBtn.Add(firstAddGold = new ButtonGift { Offset = new(456, 0) });
         (BuyBtn.Offset, BuyBtn.Size) = (BuyBtn.Offset - new Vector2(116, 0), new(600, BuyBtn.Size.Y));
     }
@@ -58,7 +58,7 @@ public sealed class UIAscendVaultGoldView : VaultPage
     protected override void Refresh()
     {
         base.Refresh();
-        maxGoldText.Args = [I18N.Amount(Vault.Data.MaxShow)];
+        maxGoldText.Args = [I18N.FormatNumber(Vault.Data.MaxShow)];
         firstAddGold.Show(Vault.Data.StartBuyAward.FirstOrDefault());
         if (Vault.Data is { IsBuy: true, IsPlayLock: false }) After(0.4f, ShowLockAni);
     }
@@ -70,7 +70,7 @@ public sealed class UIAscendVaultGoldView : VaultPage
     }
 
     [PictureScene("vault-gold")]
-    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_goldVault, () =>
+    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_goldVault, () =>
     {
         Vault.RefData(VanteoSdkManager.Instance.GetPosItem(Vault.Node));
         Vault.PassLevelAndChange(11);

@@ -19,27 +19,27 @@ public abstract class VaultPage : UIPage
     /// <summary>The sign above the door.</summary>
     protected RectNode Sign { get; }
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     protected VaultPage(IVault vault) : base(
-        vault.Look.Mood, vault.Look.Colour, vault.Look.TitleId,
-        () => vault.RoundLeft,
-        () => UIPictureHelpView.OnShow(vault.Look.TitleId, ("table", "cup_gold", "ID32613"), (vault.Look.Mood, "lock_open", "ID32614")))
+        vault.Definition.SceneryName, vault.Definition.Colour, vault.Definition.TitleId,
+        () => vault.RoundSecondsLeft,
+        () => UIPictureHelpView.OnShow(vault.Definition.TitleId, ("table", "cup_gold", "ID32613"), (vault.Definition.SceneryName, "lock_open", "ID32614")))
     {
         this.vault = vault;
-        (string Stone, Sprite Door) look = vault.Look.Mood == "goldvault"
+        (string Stone, Sprite Door) pictures = vault.Definition.SceneryName == "goldvault"
             ? ("step_gold", BankVault.GoldenDoor)
             : ("step_steel", BankVault.WinnersDoor);
         Content =
         [
-            door = new Image { Sprite = look.Door, Offset = BankVault.Doorway, Size = new(290) },
-            rows = JourneyStep.List<AscendItem>(
-                () => new(vault, look.Stone, Claim),
-                (row, i) => row.InitItem(steps[^(i + 1)], steps.Count - i, Now),
-                i => JourneyStep.HighOf(steps.Count - i, Now)),
+            door = new Image { Sprite = pictures.Door, Offset = BankVault.Doorway, Size = new(290) },
+            rows = PathStep.List<AscendItem>(
+                () => new(vault, pictures.Stone, Claim),
+                (row, i) => row.InitItem(steps[^(i + 1)], steps.Count - i, CurrentStep),
+                i => PathStep.HeightOf(steps.Count - i, CurrentStep)),
             Sign = new RectNode("sign") { Anchor = Anchor.Top, Offset = new(0, -362), Size = new(700, 104) },
             BuyBtn = new PriceButton("ID30219", OnBuyBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(680, 180) },
-            revealAllBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30206", OnClickReveAllBtnClick)
+            revealAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30206", OnClickReveAllBtnClick)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
             },
@@ -47,31 +47,31 @@ public abstract class VaultPage : UIPage
         // If the time runs out while the page is open, the vault can no longer be bought.
         this.EachSecond(() =>
         {
-            if (!IsAcitive() || _isFinish || vault.RoundLeft > 0) return;
+            if (!IsAcitive() || _isFinish || vault.RoundSecondsLeft > 0) return;
             _isFinish = true;
-            Show();
+            ShowSteps();
         });
     }
 
     /// <summary>The number of the next step to reach, from 1. If all steps are reached, it is one higher than the last step.</summary>
-    int Now => steps.Count(static step => step.IsReached) + 1;
+    int CurrentStep => steps.Count(static step => step.IsReached) + 1;
 
     protected override void Refresh()
     {
-        _isFinish |= vault.RoundLeft < 1;
-        if (!_isFinish) VanteoSdkManager.Instance.OpenActivity(vault.Look.Node);
+        _isFinish |= vault.RoundSecondsLeft < 1;
+        if (!_isFinish) VanteoSdkManager.Instance.OpenActivity(vault.Definition.Node);
         vault.ChangeOverItemData();
-        Show();
-        rows.ScrollTo(steps.Count - Now, place: JourneyStep.Standing);
+        ShowSteps();
+        rows.ScrollTo(steps.Count - CurrentStep, alignment: PathStep.CurrentStepPosition);
     }
 
-    void Show()
+    void ShowSteps()
     {
         steps = [.. vault.Steps.OrderBy(static step => step.Wins)];
         rows.Count = steps.Count;
         rows.Refresh();
         BuyBtn.Active = !vault.IsBought && !_isFinish;
-        BuyBtn.Money = VanteoSdkManager.Instance.GetPosItem(vault.Look.Node)?.Price;
+        BuyBtn.MoneyPrice = VanteoSdkManager.Instance.GetPosItem(vault.Definition.Node)?.Price;
         revealAllBtn.Active = vault.IsBought && steps.Count(static step => step is { IsReached: true, IsClaimed: false }) > 1;
     }
 
@@ -85,14 +85,14 @@ public abstract class VaultPage : UIPage
         }
         else if (vault.Claim(step.Index) is { } rewards)
         {
-            RewardRise.Show(row, rewards, below: -190);
-            Show();
+            RewardRise.Show(row, rewards, distanceBelow: -190);
+            ShowSteps();
         }
     }
 
     void OnBuyBtnClick() => vault.Buy(rewards =>
     {
-        RewardRise.Show(door, rewards, below: 0);
+        RewardRise.Show(door, rewards, distanceBelow: 0);
         if (IsAcitive()) ShowLockAni();
     });
 
@@ -102,11 +102,11 @@ public abstract class VaultPage : UIPage
         SoundManager.Instance.PlaySound("buyPassLock.mp3");
         door.ShakeAngles(new(0, 0, 8), 0.6f, 14);
         new Sequence().Append(door.ScaleTo(1.14f, 0.3f, Ease.OutBack)).Append(door.ScaleTo(1, 0.3f));
-        door.Add(new RectNode { Components = [new Particles(Bursts.Popper)] }).Destroy(4);
-        Show();
+        door.Add(new RectNode { Components = [new Particles(ParticleEffects.Popper)] }).Destroy(4);
+        ShowSteps();
     }
 
-    void OnClickReveAllBtnClick() => vault.ClaimAll(Show);
+    void OnClickReveAllBtnClick() => vault.ClaimAll(ShowSteps);
 
     public override void OnCloseClick()
     {
@@ -118,36 +118,36 @@ public abstract class VaultPage : UIPage
     {
         if (!_isFinish) return;
         vault.ClaimAll(static () => { });
-        vault.Leave();
+        vault.EndRound();
     }
 }
 
 /// <summary>A step, with the wins that it requires and its rewards.</summary>
-sealed class AscendItem : JourneyStep
+sealed class AscendItem : PathStep
 {
     readonly IVault vault;
     readonly Stack rewards;
     VaultStep step = null!;
 
-    public AscendItem(IVault vault, string stone, Action<AscendItem, VaultStep> claim) : base(stone, "mole", "cup_gold", vault.Look.Colour)
+    public AscendItem(IVault vault, string stone, Action<AscendItem, VaultStep> claim) : base(stone, "mole", "cup_gold", vault.Definition.Colour)
     {
         this.vault = vault;
-        Horizon = 1530;
-        Prize.Clicked = () => claim(this, step);
-        Prize.Thing.Active = false;
-        rewards = Prize.Place.Add(new Stack { Offset = new(0, -50), Gap = -44 });
+        FadeHeight = 1530;
+        Reward.Clicked = () => claim(this, step);
+        Reward.Picture.Active = false;
+        rewards = Reward.Holder.Add(new Stack { Offset = new(0, -50), Gap = -44 });
     }
 
-    public void InitItem(VaultStep step, int place, int now)
+    public void InitItem(VaultStep step, int number, int currentNumber)
     {
         this.step = step;
         float width = step.Rewards.Count switch { 1 => 330, 2 => 210, _ => 150 };
         rewards.Children = [.. step.Rewards.Take(4).Select(reward => new UIAwardLay(reward, width))];
         // Several rewards are wider, so the lock is further down.
-        Prize.Lock.Offset = step.Rewards.Count > 1 ? new(184, -116) : new(166, 6);
+        Reward.Lock.Offset = step.Rewards.Count > 1 ? new(184, -116) : new(166, 6);
         rewards.Alpha = step.IsClaimed ? 0.55f : 1;
-        bool isDue = step is { IsReached: true, IsClaimed: false };
-        (Prize.IsTaken, Prize.IsWaiting, Prize.Lock.Active) = (step.IsClaimed, isDue && vault.IsBought, !vault.IsBought);
-        Show(place, now, Math.Min(vault.Wins, step.Wins), step.Wins);
+        bool isClaimable = step is { IsReached: true, IsClaimed: false };
+        (Reward.IsClaimed, Reward.IsClaimable, Reward.Lock.Active) = (step.IsClaimed, isClaimable && vault.IsBought, !vault.IsBought);
+        Show(number, currentNumber, Math.Min(vault.Wins, step.Wins), step.Wins);
     }
 }

@@ -7,10 +7,10 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class BalloonFestivalModel
 {
-    const int MostSteps = 30;
+    const int MaxSteps = 30;
 
     /// <summary>For each stage: how much each of the last races counts in the draw, newest first.</summary>
-    static readonly int[][] weights = [[10000, 20000, 30000, 40000, 50000], [100, 500, 10000, 20000, 30000], [150, 120, 90, 60, 30]];
+    static readonly int[][] weightsByStage = [[10000, 20000, 30000, 40000, 50000], [100, 500, 10000, 20000, 30000], [150, 120, 90, 60, 30]];
 
     sealed class Race() : RoomRace<BalloonFestivalItemData>(QzAcitityBfRankMgr.Instance)
     {
@@ -22,19 +22,19 @@ public sealed partial class BalloonFestivalModel
 
         protected override long EndTime => Event.Data.EndTime;
 
-        protected override bool Counts => Event.Counts;
+        protected override bool IsCompeting => Event.IsCompeting;
 
         protected override int Stage => Event.Data.LevelStage - 1;
 
-        protected override int Seats => Event.Stage.PlayerCount;
+        protected override int MaxRacers => Event.Stage.PlayerCount;
 
-        protected override bool CanFall => true;
+        protected override bool CanScoreDrop => true;
 
         protected override bool IsDecided => Event.Data.IsEndAddProcess;
 
-        protected override bool IsLed(BalloonFestivalItemData racer) => racer.IsActived;
+        protected override bool IsSimulated(BalloonFestivalItemData racer) => racer.IsActived;
 
-        protected override void Entered() => Event.BeginRace();
+        protected override void OnEntered() => Event.BeginRace();
 
         protected override bool MoveRivals() => Event.UpdateData();
 
@@ -42,7 +42,7 @@ public sealed partial class BalloonFestivalModel
     }
 
     /// <summary>Starts a race against these players, as if they came from the ranking service.</summary>
-    internal void Start(IReadOnlyList<AcictyInfo> members) => race.Play(members);
+    internal void Start(IReadOnlyList<AcictyInfo> rivals) => race.StartWith(rivals);
 
     void BeginRace()
     {
@@ -54,7 +54,7 @@ public sealed partial class BalloonFestivalModel
 
     bool CheckGameWinStatue()
     {
-        var (win, lose) = Pace.Odds(Data.WinList.Select(static result => result > 0), weights[Math.Clamp(Data.LevelStage, 1, Stages) - 1]);
+        var (win, lose) = Pace.Odds(Data.WinList.Select(static result => result > 0), weightsByStage[Math.Clamp(Data.LevelStage, 1, Stages) - 1]);
         return Host.Current.Random.Next(win + lose) < win;
     }
 
@@ -68,27 +68,27 @@ public sealed partial class BalloonFestivalModel
         {
             if (racer.PassLvCount < target && racer.PassLvCount < Data.PassLvCount + 3) return;
             racer.PassLvCount = Math.Min(racer.PassLvCount, target - 1);
-            Lead(racer, Pace.Ahead);
+            StartSimulating(racer, Pace.Ahead);
         }
-        else if (racer.PassLvCount >= target) Arrive(racer);
-        else if (Data.AIListKey.Count == 0 && racer.PassLvCount < Data.PassLvCount) Lead(racer, Pace.Behind);
+        else if (racer.PassLvCount >= target) WinRace(racer);
+        else if (Data.AIListKey.Count == 0 && racer.PassLvCount < Data.PassLvCount) StartSimulating(racer, Pace.Behind);
     }
 
     /// <summary>Simulates this rival from now on.</summary>
-    void Lead(BalloonFestivalItemData racer, int standing)
+    void StartSimulating(BalloonFestivalItemData racer, int standing)
     {
         racer.IsActived = true;
         Data.AIListKey.Add(racer.UserID!);
-        racer.UpdateStartTime = GameTime.Seconds + (racer.UpdateDataTime = Interval(standing));
+        racer.UpdateStartTime = GameTime.Seconds + (racer.UpdateDataTime = SecondsToNextWin(standing));
     }
 
     /// <summary>Returns the seconds until the rival wins its next level.</summary>
-    int Interval(int standing) => Tables.GetAIConfigData(Data.LevelStage, Data.IsResultStatus, standing) is { } row
+    int SecondsToNextWin(int standing) => Tables.GetAIConfigData(Data.LevelStage, Data.IsResultStatus, standing) is { } row
         ? Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime)
         : 600;
 
     /// <summary>Called when a rival is the first at the top. That ends the race, and all others stay below.</summary>
-    void Arrive(BalloonFestivalItemData racer)
+    void WinRace(BalloonFestivalItemData racer)
     {
         racer.PassLvCount = Stage.PassLv;
         Data.IsEndAddProcess = true;
@@ -105,25 +105,25 @@ public sealed partial class BalloonFestivalModel
         long now = GameTime.Seconds;
         var due = Data.BalloonFestivalList.Values.Where(racer => racer.IsActived && IsDue(racer, now)).ToArray();
         Host.Current.Random.Shuffle(due);
-        foreach (var racer in due) Go(racer, now);
+        foreach (var racer in due) SimulateWins(racer, now);
         return due.Length > 0 || Data.IsEndAddProcess;
     }
 
     /// <summary>Whether the rival's next win is due. Wins after the end of the round don't count.</summary>
     bool IsDue(BalloonFestivalItemData racer, long now) => now > racer.UpdateStartTime && racer.UpdateStartTime <= Data.MaxLocalTime;
 
-    void Go(BalloonFestivalItemData racer, long now)
+    void SimulateWins(BalloonFestivalItemData racer, long now)
     {
-        for (int steps = 0; steps < MostSteps && IsDue(racer, now); steps++)
+        for (int steps = 0; steps < MaxSteps && IsDue(racer, now); steps++)
         {
             if (racer.PassLvCount + 1 >= Stage.PassLv)
             {
                 if (Data.IsEndAddProcess) racer.PassLvCount = Stage.PassLv - 1;
-                else Arrive(racer);
+                else WinRace(racer);
                 return;
             }
             racer.PassLvCount++;
-            racer.UpdateStartTime += racer.UpdateDataTime = Interval(Pace.Standing(racer.PassLvCount, Data.PassLvCount));
+            racer.UpdateStartTime += racer.UpdateDataTime = SecondsToNextWin(Pace.Standing(racer.PassLvCount, Data.PassLvCount));
         }
     }
 }

@@ -31,9 +31,9 @@ public class BalloonFestivalItemData : IRacer
     }
 
     /// <summary>Always 0, so that the player is ahead of all racers with the same score.</summary>
-    long IRacer.Since { get => 0; set { } }
+    long IRacer.ScoreTime { get => 0; set { } }
 
-    void IRacer.TakeLook(AcictyInfo member) => (UserID, PlayerName, Icon, HeadFram, FrontSolt, BadgeNum, PassVip) =
+    void IRacer.CopyLook(AcictyInfo member) => (UserID, PlayerName, Icon, HeadFram, FrontSolt, BadgeNum, PassVip) =
         (member.UserId, member.UseName, member.Icon, member.HeadFram, member.Front, member.UserBadge, member.PassVip);
 }
 
@@ -91,29 +91,29 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
 /// a race exactly once. The other part of this class moves the rivals.
 /// </summary>
 public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalModel, BalloonFestivalData>,
-    IHallSteps, IHallButton, ILevelFollower, ILevelStrip, IStake, ITesterCommands
+    IHallSteps, IHallButton, ILevelObserver, ISummaryBeforeLevel, IStake, ITesterCommands
 {
-    const string Balloon = "airbasket_red", Title = "ID1085";
+    const string Balloon = "airbasket_red", TitleId = "ID1085";
     const int Stages = 3, Day = 86_400;
 
     /// <summary>Seconds of unlimited lives, for the first start in each round.</summary>
-    const int StartGift = 1800;
+    const int GiftSeconds = 1800;
 
     /// <summary>
     /// Starting a level already drops the balloon, so that closing the game doesn't save it. A win lifts it again, one step higher.
     /// </summary>
-    readonly Streak streak = new(static () => Instance.Data.PassLvCount, static height => Instance.race.Set(height));
+    readonly Streak streak = new(static () => Instance.Data.PassLvCount, static height => Instance.race.SetScore(height));
 
     readonly Race race = new();
 
     public override KXCOPSNode Node => KXCOPSNode.ps_balloonFestival;
 
-    protected override bool IsMet { get => Data.IsNoFirst; set => Data.IsNoFirst = value; }
+    protected override bool IsTakingPart { get => Data.IsNoFirst; set => Data.IsNoFirst = value; }
 
-    protected override RedDotType? Dot => RedDotType.BallonFestival;
+    protected override RedDotType? RedDot => RedDotType.BallonFestival;
 
     /// <summary>1 if a race can be started, which shows the red dot.</summary>
-    protected override int Waiting => IsShowIcon() && IsInviting ? 1 : 0;
+    protected override int PendingCount => IsShowIcon() && CanStartRace ? 1 : 0;
 
     static BalloonFestivalController Tables => BalloonFestivalController.Instance;
 
@@ -123,17 +123,17 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     protected override long RoundEnd => Data.EndTime;
 
-    bool IsOver => RoundLeft < 1;
+    bool HasRoundEnded => RoundSecondsLeft < 1;
 
     /// <summary>A round that the player hasn't been introduced to starts with the first stage.</summary>
-    protected override long LeastTime => StageAt(IsMet ? Data.LevelStage : 1).PassLv * TimeToWin;
+    protected override long SecondsNeeded => StageAt(IsTakingPart ? Data.LevelStage : 1).PassLv * SecondsToWinLevel;
 
-    bool IsInviting => !Data.IsStartRace && !IsOver && HasTime;
+    bool CanStartRace => !Data.IsStartRace && !HasRoundEnded && CanStillWin;
 
     public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
     /// <summary>Whether a won level lifts the balloon now.</summary>
-    bool Counts => Data is { IsUnlock: true, IsStart: true, IsStartRace: true, IsEndAddProcess: false } && !IsOver;
+    bool IsCompeting => Data is { IsUnlock: true, IsStart: true, IsStartRace: true, IsEndAddProcess: false } && !HasRoundEnded;
 
     /// <summary>The player, followed by the others in the order in which they joined.</summary>
     public IReadOnlyList<BalloonFestivalItemData> Racers => [.. Data.BalloonFestivalList.Values.OrderBy(racer => !race.IsSelf(racer))];
@@ -142,20 +142,20 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     public int GetRank() => Math.Max(race.Place, 1);
 
-    /// <inheritdoc cref="RoomRace{T}.Follow"/>
-    internal void Follow(Lifecycle owner, Action heard) => race.Follow(owner, heard);
+    /// <inheritdoc cref="RoomRace{T}.FollowChanges"/>
+    internal void FollowChanges(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
 
     /// <summary>Whether the player hasn't looked at the race yet today.</summary>
     public bool IsReshPos => Data.LastOpenTime / Day != GameTime.Seconds / Day;
 
     /// <summary>The number of wins that the player still needs to reach the top, or 0 if no race is running.</summary>
-    int ToGo => Data is { IsStartRace: true, IsUnlock: true, IsEndAddProcess: false } ? Stage.PassLv - Data.PassLvCount : 0;
+    int WinsToGo => Data is { IsStartRace: true, IsUnlock: true, IsEndAddProcess: false } ? Stage.PassLv - Data.PassLvCount : 0;
 
     public override string GetLocalDataKey() => "RaceThroughModel";
 
-    protected override BalloonFestivalData NewRecord() => new() { LevelStage = 1, BalloonRewardItemDatas = FreshRewards() };
+    protected override BalloonFestivalData NewRecord() => new() { LevelStage = 1, BalloonRewardItemDatas = NewRewards() };
 
-    static Dictionary<int, BalloonRewardItemData> FreshRewards() => Tables.GetBalloonFestivalConfigDBs().ToDictionary(
+    static Dictionary<int, BalloonRewardItemData> NewRewards() => Tables.GetBalloonFestivalConfigDBs().ToDictionary(
         static row => row.ID,
         static row => new BalloonRewardItemData { Stage = row.ID, BalloonRewardState = BalloonRewardState.BalloonReward_Runing });
 
@@ -169,7 +169,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         Data.StartTime = VanteoSdkManager.Instance.GetPosItem(Node)?.GetStartTime() ?? now;
         Data.EndTime = Data.MaxLocalTime = now + SecondsLeft;
         Data.WinList = [];
-        Data.BalloonRewardItemDatas = FreshRewards();
+        Data.BalloonRewardItemDatas = NewRewards();
         EndStace();
         VanteoEventMark.BalloonStar();
     }
@@ -183,7 +183,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     }
 
     /// <summary>The reward for the first start in a round. Null if the player has already had it.</summary>
-    public PropsClass? Gift => Data.IsDaiyReward ? null : new(Prop.UnlimitedLives, StartGift);
+    public PropsClass? Gift => Data.IsDaiyReward ? null : new(Prop.UnlimitedLives, GiftSeconds);
 
     /// <summary>
     /// Accepts the invitation to a race. The first time in a round, this also pays <see cref="Gift"/>. Returns false if the event is over;
@@ -207,7 +207,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <param name="call">Called with whether there are rivals to show.</param>
     public void Join(Action<bool> call)
     {
-        if (Counts || Data is { IsUnlock: true, IsStartRace: false } && !IsOver) race.Join(_ => call(Data.BalloonFestivalList.Count > 1));
+        if (IsCompeting || Data is { IsUnlock: true, IsStartRace: false } && !HasRoundEnded) race.Join(_ => call(Data.BalloonFestivalList.Count > 1));
         else call(Data.IsStartRace);
     }
 
@@ -216,13 +216,13 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     {
         if (!Data.IsEndAddProcess) return null;
         bool isWin = Data.IsWin;
-        Data.WinList = [isWin ? 1 : -1, .. Data.WinList.Take(Pace.MostResults - 1)];
+        Data.WinList = [isWin ? 1 : -1, .. Data.WinList.Take(Pace.MaxResults - 1)];
         if (isWin && Data.LevelStage < Stages)
         {
             Data.LevelStage++;
             Data.WinList = [];
         }
-        if (isWin) Deeds.Tell(Deed.WonBalloonRace);
+        if (isWin) PlayerActions.Report(PlayerAction.WonBalloonRace);
         EndStace();
         return isWin;
     }
@@ -233,38 +233,38 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         Data.IsStartRace = Data.IsClickStart = Data.IsWin = Data.IsEndAddProcess = Data.IsDropProcess = Data.IsWinAdd = false;
         Data.AIListKey = [];
         race.Clear();
-        streak.Forget();
+        streak.Reset();
     }
 
     // Levels
 
-    void ILevelFollower.LevelStarted()
+    void ILevelObserver.LevelStarted()
     {
         if (!Data.IsStartRace || Data.IsEndAddProcess) return;
         (Data.IsDropProcess, Data.DropLvCount) = (Data.PassLvCount > 0, Data.PassLvCount);
         streak.Start();
     }
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon() => Win() ? [new(Balloon, $"{Data.PassLvCount}/{Stage.PassLv}")] : [];
+    IEnumerable<WinCard> ILevelObserver.LevelWon() => Win() ? [new(Balloon, $"{Data.PassLvCount}/{Stage.PassLv}")] : [];
 
     /// <summary>Counts a won level. Returns whether the balloon has risen.</summary>
     internal bool Win()
     {
         if (!Data.IsUnlock) return false;
-        Pace.Won(Data);
-        (Data.IsDropProcess, Data.IsWinAdd) = (false, Counts);
+        Pace.RecordWin(Data);
+        (Data.IsDropProcess, Data.IsWinAdd) = (false, IsCompeting);
         if (!Data.IsWinAdd)
         {
             // The round has ended during the level. The balloon returns to its old height.
-            if (Data is { IsStartRace: true, IsEndAddProcess: false }) race.Set(streak.AtStake);
+            if (Data is { IsStartRace: true, IsEndAddProcess: false }) race.SetScore(streak.LengthBeforeLevel);
             SaveData();
             return false;
         }
-        race.Count(Math.Min(streak.Win(), Stage.PassLv));
-        Bring(Balloon, 1, PosType.BF);
+        race.CountWin(Math.Min(streak.Win(), Stage.PassLv));
+        AddFlight(Balloon, 1, PosType.BF);
         if (Data.PassLvCount < Stage.PassLv) return true;
         (Data.IsWin, Data.IsEndAddProcess) = (true, true);
-        race.Pay([new(Prop.Coins, Coins)], ResChangeType.BallonFestive);
+        race.GrantPrize([new(Prop.Coins, Coins)], ResChangeType.BallonFestive);
         if (Data.BalloonRewardItemDatas.TryGetValue(Data.LevelStage, out var reward)) reward.BalloonRewardState = BalloonRewardState.BalloonReward_Recived;
         VanteoEventMark.BalloonProcess(Data.LevelStage);
         SaveData();
@@ -277,14 +277,14 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <inheritdoc cref="RoomRace{T}.TakePrize"/>
     internal IReadOnlyList<RewardFlight> TakePrize(int coins) => race.TakePrize([new(Prop.Coins, coins)]);
 
-    IEnumerable<Stake> IStake.AtStake() => Counts && streak.AtStake > 0 ? [new(Balloon, $"-{streak.AtStake}")] : [];
+    IEnumerable<Stake> IStake.PointsAtStake() => IsCompeting && streak.LengthBeforeLevel > 0 ? [new(Balloon, $"-{streak.LengthBeforeLevel}")] : [];
 
-    LevelStrip? ILevelStrip.Strip => !IsShowIcon() || IsOver || Data.IsEndAddProcess ? null
-        : Data.IsStartRace ? new(Balloon, Title, $"#{GetRank()}") { Stage = "clouds", Panel = Standing }
-        : !IsInviting ? null
-        : new(Balloon, Title, I18N.Amount(Coins)) { IsWaiting = true, Stage = "clouds", Panel = Invitation };
+    EventSummary? ISummaryBeforeLevel.Summary => !IsShowIcon() || HasRoundEnded || Data.IsEndAddProcess ? null
+        : Data.IsStartRace ? new(Balloon, TitleId, $"#{GetRank()}") { Stage = "clouds", CreatePanel = CreateStandings }
+        : !CanStartRace ? null
+        : new(Balloon, TitleId, I18N.FormatNumber(Coins)) { IsStartPending = true, Stage = "clouds", CreatePanel = CreateInvitation };
 
-    StandingStrip Standing() => new(Balloon, static back => UIBalloonFestivalView.OnShow(back), [.. race.Standing.Select(CardOf)]);
+    StandingStrip CreateStandings() => new(Balloon, static back => UIBalloonFestivalView.OnShow(back), [.. race.Standing.Select(CardOf)]);
 
     (string, PlayerLook, string, bool) CardOf(BalloonFestivalItemData racer) =>
         (race.IsSelf(racer) ? UserModel.Instance.username : racer.PlayerName ?? "", LookOf(racer), $"{racer.PassLvCount}", race.IsSelf(racer));
@@ -294,32 +294,32 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         race.IsSelf(racer) ? PlayerLook.Own : new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum);
 
     /// <summary>The card before a level while no race is running.</summary>
-    StripCard Invitation() => StripCard.Waiting(Balloon, StripCard.Sum("coins", I18N.Amount(Coins)), Start, "ID944", Data.LevelStage).With(Gift);
+    StripCard CreateInvitation() => StripCard.CreateInvitation(Balloon, StripCard.PictureWithAmount("coins", I18N.FormatNumber(Coins)), Start, "ID944", Data.LevelStage).AddStartGift(Gift);
 
-    void Start(Action back)
+    void Start(Action onClosed)
     {
-        if (!OnClickStart(() => UIBalloonFestivalView.OnShow(back))) back();
+        if (!OnClickStart(() => UIBalloonFestivalView.OnShow(onClosed))) onClosed();
     }
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 10, Balloon, OnBallon)
+    HallButton IHallButton.HallButton => new(HallSide.Right, 10, Balloon, OnHallButton)
     {
         IsShown = IsShowIcon,
-        Opens = "balloonrace",
-        SecondsLeft = () => RoundLeft,
-        Call = () => IsInviting ? I18N.GetText("ID32") : null,
+        SceneryToPreload = "balloonrace",
+        SecondsLeft = () => RoundSecondsLeft,
+        CallToAction = () => CanStartRace ? I18N.GetText("ID32") : null,
         Progress = () => (Data.PassLvCount, Stage.PassLv),
         Rank = () => Data.IsStartRace ? GetRank() : 0,
-        Dot = RedDotType.BallonFestival,
-        IsReady = () => Data.IsEndAddProcess,
-        Lands = [PosType.BF],
+        RedDot = RedDotType.BallonFestival,
+        IsGlowing = () => Data.IsEndAddProcess,
+        FlightTargets = [PosType.BF],
     };
 
-    void OnBallon()
+    void OnHallButton()
     {
-        if (IsOver && Data.IsStartRace) ShowEnd();
-        else if (IsOver)
+        if (HasRoundEnded && Data.IsStartRace) ShowEnd();
+        else if (HasRoundEnded)
         {
             ResultAcitity();
             UITipView.OnShow(I18N.GetText("ID524"));
@@ -328,55 +328,55 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         else UIBFStartView.OnShow();
     }
 
-    public override void Opened(AsyncQueue queue) => queue.push(next =>
+    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
     {
-        this.Meet();
+        this.MarkAsIntroduced();
         StartAcivity();
         UIBFStartView.OnShow(next);
     });
 
-    public override void Running(AsyncQueue queue)
+    public override void QueueStanding(AsyncQueue queue)
     {
-        race.Tick();
+        race.Update();
         if (Data.IsStartRace && (Data.IsEndAddProcess || Data.IsDropProcess)) queue.push(next => UIBalloonFestivalView.OnShow(next));
     }
 
     /// <summary>If the player starts a level before seeing the end of the race, the next visit shows it.</summary>
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
         if (Data.IsStartRace) queue.push(() => Data.IsUnlock, ShowEnd);
         else ResultAcitity();
     }
 
     /// <summary>Whether the round has run out of time before anyone has won the race.</summary>
-    internal bool IsCutOff => Data is { IsUnlock: true, IsStartRace: true, IsEndAddProcess: false } && IsOver;
+    internal bool HasEndedUndecided => Data is { IsUnlock: true, IsStartRace: true, IsEndAddProcess: false } && HasRoundEnded;
 
     /// <summary>Moves the rivals to where they are by now, then ends the round and its race.</summary>
-    internal void CutOff()
+    internal void EndUndecided()
     {
-        race.Tick();
+        race.Update();
         ResultAcitity();
     }
 
     void ShowEnd(Action? next = null)
     {
-        CutOff();
+        EndUndecided();
         UIBalloonFestivalView.OnShow(next, isEnd: true);
     }
 
     /// <summary>Shows a hint beside the hall button when the player needs at most three more wins.</summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase != HallPhase.Last || ToGo is < 1 or > 3) return;
+        if (phase != HallPhase.Hints || WinsToGo is < 1 or > 3) return;
         queue.push(next =>
         {
             var button = UIHallView.Instance?.GetPosGameObjet(PosType.BF)?.GetAbove<EventButton>();
-            if (button is not null) RewardTipsShow.OnShow(button, [], I18N.Format("ID906", ToGo), 3);
+            if (button is not null) RewardTipsShow.OnShow(button, [], I18N.Format("ID906", WinsToGo), 3);
             next();
         });
     }
 
-    public override void Pretend()
+    public override void FillWithSampleProgress()
     {
         StartAcivity();
         Start([EventScenes.Rival(0, 0)]);
@@ -388,27 +388,27 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         {
             streak.Start();
             Win();
-            UIGMView.GoOn();
-        }) { Thing = Balloon },
+            UIGMView.ShowChangesInHall();
+        }) { Picture = Balloon },
         new("Lose a level", () =>
         {
-            ((ILevelFollower)this).LevelStarted();
-            UIGMView.GoOn();
+            ((ILevelObserver)this).LevelStarted();
+            UIGMView.ShowChangesInHall();
         }),
         new("Let a rival win", () =>
         {
-            if (Data.IsStartRace && Racers.LastOrDefault() is { } rival && !IsSelf(rival)) Arrive(rival);
-            UIGMView.GoOn();
+            if (Data.IsStartRace && Racers.LastOrDefault() is { } rival && !IsSelf(rival)) WinRace(rival);
+            UIGMView.ShowChangesInHall();
         }),
         new("Begin anew", () =>
         {
-            this.Meet();
+            this.MarkAsIntroduced();
             StartAcivity();
             UIBFStartView.OnShow();
         }),
         new("Go to stage", 3, stage =>
         {
-            this.Meet();
+            this.MarkAsIntroduced();
             StartAcivity();
             Data.LevelStage = Math.Clamp(stage, 1, Stages);
             SaveData();

@@ -8,12 +8,12 @@ public sealed class UIBFStartView : UIEventStart
     static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
 
     /// <param name="call">Called when the player has left the event's views.</param>
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIBFStartView>(closed: call);
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIBFStartView>(onClosed: call);
 
-    public UIBFStartView() : base("ID1085", new("clouds", 980, isFree: true)) =>
+    public UIBFStartView() : base("ID1085", new("clouds", 980, isFlying: true)) =>
         stages = Body.Add(new RectNode("stages") { Anchor = Anchor.Top, Offset = new(0, -450) });
 
-    protected override long SecondsLeft => Race.RoundLeft;
+    protected override long SecondsLeft => Race.RoundSecondsLeft;
 
     protected override PropsClass? Gift => Race.Gift;
 
@@ -23,7 +23,7 @@ public sealed class UIBFStartView : UIEventStart
         stages.Children = [.. BalloonFestivalController.Instance.GetBalloonFestivalConfigDBs().Select(static (row, i) => new UIBFStartItem(row, i))];
     }
 
-    protected override void Begin(Action next)
+    protected override void OnAccepted(Action next)
     {
         if (!Race.OnClickStart(() => UIBalloonFestivalView.OnShow(next))) next();
     }
@@ -35,18 +35,18 @@ public sealed class UIBFStartView : UIEventStart
 
         public UIBFStartItem(BalloonFestivalConfigDB row, int i)
         {
-            int now = Race.Data.LevelStage;
-            bool isNow = row.ID == now, isDone = row.ID < now;
+            int currentStage = Race.Data.LevelStage;
+            bool isCurrent = row.ID == currentStage, isDone = row.ID < currentStage;
             Offset = new((i - 1) * 288, (i - 1) * 130);
             Children =
             [
-                new Image(Bits.Glow) { Size = new(560), Tint = new(1, 0.95f, 0.6f), Active = isNow }.Repeat(Reactions.Beat),
+                new Image(EffectSprites.Glow) { Size = new(560), Tint = new(1, 0.95f, 0.6f), Active = isCurrent }.Repeat(Reactions.Beat),
                 new Image
                 {
-                    Sprite = Things.LargePortrait(balloons[i % balloons.Length]), Size = new(isNow ? 330 : 260),
-                    Offset = new(0, 70), Alpha = row.ID > now ? 0.75f : 1,
+                    Sprite = Things.LargeSpriteOf(balloons[i % balloons.Length]), Size = new(isCurrent ? 330 : 260),
+                    Offset = new(0, 70), Alpha = row.ID > currentStage ? 0.75f : 1,
                 },
-                new Image(isNow ? Skins.OwnRow : Skins.Row)
+                new Image(isCurrent ? Skins.OwnRow : Skins.Row)
                 {
                     Offset = new(0, -176), Size = new(270, 200),
                     Children =
@@ -56,20 +56,20 @@ public sealed class UIBFStartView : UIEventStart
                             Offset = new(0, 44), Gap = 4,
                             Children =
                             [
-                                new Image { Sprite = Things.Portrait("coin"), Size = new(76) },
-                                new Label(I18N.Amount(row.PropNum.FirstOrDefault()), Lettering.OnScene with { Size = 52 }),
+                                new Image { Sprite = Things.SpriteOf("coin"), Size = new(76) },
+                                new Label(I18N.FormatNumber(row.PropNum.FirstOrDefault()), TextStyles.OnScene with { Size = 52 }),
                             ],
                         },
-                        new TextI18N("ID840", Lettering.Reading with { Size = 42 }, row.PassLv) { Offset = new(0, -36), Size = new(240, 60), Wrap = false },
+                        new TextI18N("ID840", TextStyles.OnPanel with { Size = 42 }, row.PassLv) { Offset = new(0, -36), Size = new(240, 60), Wrap = false },
                     ],
                 },
-                new Image { Sprite = Things.Portrait(isDone ? "tick" : "lock"), Size = new(110), Offset = new(90, 120), Active = !isNow },
+                new Image { Sprite = Things.SpriteOf(isDone ? "tick" : "lock"), Size = new(110), Offset = new(90, 120), Active = !isCurrent },
             ];
         }
     }
 
     [PictureScene("balloon-start")]
-    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_balloonFestival, static () =>
+    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>
     {
         Race.StartAcivity();
         Race.Data.LevelStage = 2;

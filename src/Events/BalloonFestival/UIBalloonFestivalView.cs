@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIBalloonFestivalView : UIPage
 {
-    const float ResultAfter = 3;
+    const float ResultDelay = 3;
 
     static readonly (string, string, string)[] help = [("race", "airbasket_red", "ID32621"), ("garden", "anchor", "ID32622"), ("clouds", "coins", "ID32623")];
 
@@ -14,23 +14,23 @@ public sealed class UIBalloonFestivalView : UIPage
     static readonly string[] chests = ["chest_blue", "chest_purple", "chest_gold"];
 
     readonly RectNode finish, lanes, waitMask;
-    readonly SceneSign over;
+    readonly SceneSign roundOverSign;
     readonly Image chest;
     readonly Label rewardText, stageText;
     readonly TextButton playBtn, continuBtn;
-    BalloonLane[] shown = [];
+    BalloonLane[] balloons = [];
     bool _isEnd;
 
     static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     /// <param name="call">Called when the player has left the event's views.</param>
     /// <param name="isEnd">Whether the round is over.</param>
     public static void OnShow(Action? call = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => view._isEnd = isEnd, call);
 
     public UIBalloonFestivalView()
-        : base("balloonrace", 0x3F8FF0, "ID1085", static () => Race.RoundLeft, static () => UIPictureHelpView.OnShow("ID1085", help))
+        : base("balloonrace", 0x3F8FF0, "ID1085", static () => Race.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID1085", help))
     {
         Content =
         [
@@ -39,9 +39,9 @@ public sealed class UIBalloonFestivalView : UIPage
                 Offset = new(0, 638),
                 Children =
                 [
-                    new Image(Bits.Glow) { Size = new(620), Tint = new(1, 0.95f, 0.7f, 0.8f) },
-                    chest = new Image { Size = new(270), Offset = new(-190, 10) }.Repeat(UIResultAwardView.Breathe),
-                    rewardText = new Label("", Lettering.OnOrange with { Size = 104, Fill = 0xFFF7B8, FillBelow = 0xFFC02E })
+                    new Image(EffectSprites.Glow) { Size = new(620), Tint = new(1, 0.95f, 0.7f, 0.8f) },
+                    chest = new Image { Size = new(270), Offset = new(-190, 10) }.Repeat(UIResultAwardView.Pulsate),
+                    rewardText = new Label("", TextStyles.OnOrange with { Size = 104, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
                     {
                         Offset = new(110, 26), Size = new(360, 120), Wrap = false,
                     },
@@ -50,70 +50,70 @@ public sealed class UIBalloonFestivalView : UIPage
                         Offset = new(110, -62), Gap = 14,
                         Children =
                         [
-                            new TextI18N("ID859", Lettering.OnScene with { Size = 46 }) { Wrap = false },
-                            stageText = new Label("", Lettering.OnScene with { Size = 46 }) { Wrap = false },
+                            new TextI18N("ID859", TextStyles.OnScene with { Size = 46 }) { Wrap = false },
+                            stageText = new Label("", TextStyles.OnScene with { Size = 46 }) { Wrap = false },
                         ],
                     },
                 ],
             },
-            over = new SceneSign("ID33816") { Offset = finish.Offset },
+            roundOverSign = new SceneSign("ID33816") { Offset = finish.Offset },
             lanes = new RectNode("lanes"),
             waitMask = new RectNode("searching")
             {
                 Offset = new(0, -60),
                 Children =
                 [
-                    new Image { Sprite = Things.LargePortrait("airbasket_red"), Size = new(760) }
-                        .Repeat(static balloon => new Sequence().Append(balloon.OffsetToY(130, 1, Ease.InOutSine).From(60).Loop(2, back: true))),
+                    new Image { Sprite = Things.LargeSpriteOf("airbasket_red"), Size = new(760) }
+                        .Repeat(static balloon => new Sequence().Append(balloon.OffsetToY(130, 1, Ease.InOutSine).From(60).Loop(2, pingPong: true))),
                     new SceneSign("ID32624") { Offset = new(0, -330) },
                 ],
             },
-            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn)
+            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
             },
-            continuBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", ShowResult)
+            continuBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", ShowResult)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
             },
         ];
-        Race.Follow(this, Step);
+        Race.FollowChanges(this, UpdateBalloons);
         this.EachSecond(() =>
         {
-            if (!IsAcitive() || !Race.IsCutOff) return;
+            if (!IsAcitive() || !Race.HasEndedUndecided) return;
             _isEnd = true;
-            Race.CutOff();
-            Step();
+            Race.EndUndecided();
+            UpdateBalloons();
         });
     }
 
     protected override void Refresh()
     {
         StopRoutines();
-        shown = [];
+        balloons = [];
         lanes.DestroyChildren();
         playBtn.Active = continuBtn.Active = false;
         waitMask.Active = true;
         ShowFinish();
-        rewardText.Text = I18N.Amount(Race.Coins);
+        rewardText.Text = I18N.FormatNumber(Race.Coins);
         stageText.Text = $"{Race.Data.LevelStage}";
-        chest.Sprite = Things.LargePortrait(chests[Math.Clamp(Race.Data.LevelStage, 1, chests.Length) - 1]);
+        chest.Sprite = Things.LargeSpriteOf(chests[Math.Clamp(Race.Data.LevelStage, 1, chests.Length) - 1]);
         if (Race.Data.BalloonFestivalList.Count > 1) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
-        this.AwaitRivals(Race.Join, static () => Race.SecondsLeft, Go);
+        this.AwaitRivals(Race.Join, static () => Race.SecondsLeft, OnRivalsFound);
     }
 
     /// <summary>Shows the finish with the prize. If the round has ended before anyone arrived, shows a sign instead.</summary>
     void ShowFinish()
     {
-        over.Active = _isEnd && !Race.Data.IsEndAddProcess;
-        finish.Active = !over.Active;
+        roundOverSign.Active = _isEnd && !Race.Data.IsEndAddProcess;
+        finish.Active = !roundOverSign.Active;
     }
 
-    void Go()
+    void OnRivalsFound()
     {
-        if (shown.Length == 0) ShowRacers();
-        else Step();
+        if (balloons.Length == 0) ShowRacers();
+        else UpdateBalloons();
     }
 
     void ShowRacers()
@@ -125,17 +125,17 @@ public sealed class UIBalloonFestivalView : UIPage
         BalloonFestivalItemData[] order = [.. racers.Skip(1).Take(racers.Count / 2), racers[0], .. racers.Skip(1 + racers.Count / 2)];
         int middle = order.Length / 2;
         // The player's balloon is in front of the others.
-        shown = [.. order.Select(Lane).OrderBy(static lane => Race.IsSelf(lane.Racer))];
-        lanes.Children = shown;
+        balloons = [.. order.Select(Lane).OrderBy(static lane => Race.IsSelf(lane.Racer))];
+        lanes.Children = balloons;
         // If the player hasn't looked at the race today, its end is replayed from the ground.
-        bool isAnew = _isEnd && Race.IsReshPos;
-        foreach (var lane in shown)
+        bool isReplay = _isEnd && Race.IsReshPos;
+        foreach (var lane in balloons)
         {
             // If the player's balloon has fallen, it starts at its old height.
-            int seen = data.IsDropProcess && Race.IsSelf(lane.Racer) ? data.DropLvCount : lane.Racer.LastPassLvCount;
-            lane.Put(isAnew ? 0 : Math.Min(seen, target));
+            int lastSeen = data.IsDropProcess && Race.IsSelf(lane.Racer) ? data.DropLvCount : lane.Racer.LastPassLvCount;
+            lane.SetProgress(isReplay ? 0 : Math.Min(lastSeen, target));
         }
-        After(0.8f, Step);
+        After(0.8f, UpdateBalloons);
 
         BalloonLane Lane(BalloonFestivalItemData racer, int i)
         {
@@ -146,24 +146,24 @@ public sealed class UIBalloonFestivalView : UIPage
     }
 
     /// <summary>Moves all balloons to the current heights, and opens the result if the race is decided.</summary>
-    void Step()
+    void UpdateBalloons()
     {
-        if (shown.Length == 0) return;
-        foreach (var lane in shown)
+        if (balloons.Length == 0) return;
+        foreach (var lane in balloons)
         {
-            lane.Move();
+            lane.AnimateProgress();
             lane.Racer.LastPassLvCount = lane.Racer.PassLvCount;
         }
         // If several racers are level, the player leads.
-        var first = shown.OrderByDescending(static lane => lane.Racer.PassLvCount).ThenBy(static lane => !Race.IsSelf(lane.Racer)).First();
-        foreach (var lane in shown) lane.IsFirst = lane == first && first.Racer.PassLvCount > 0;
+        var first = balloons.OrderByDescending(static lane => lane.Racer.PassLvCount).ThenBy(static lane => !Race.IsSelf(lane.Racer)).First();
+        foreach (var lane in balloons) lane.IsLeading = lane == first && first.Racer.PassLvCount > 0;
         (Race.Data.IsDropProcess, Race.Data.IsWinAdd, Race.Data.LastOpenTime) = (false, false, GameTime.Seconds);
         Race.SaveData();
         bool isOver = Race.Data.IsEndAddProcess;
         if (isOver && !continuBtn.Active)
         {
             if (Race.Data.IsWin) SoundManager.Instance.PlaySound("3stage_victory.mp3");
-            After(ResultAfter, ShowResult);
+            After(ResultDelay, ShowResult);
         }
         (playBtn.Active, continuBtn.Active) = (!isOver && !_isEnd, isOver || _isEnd);
         ShowFinish();
@@ -182,7 +182,7 @@ public sealed class UIBalloonFestivalView : UIPage
             OnCloseClick();
             return;
         }
-        var call = HandOn();
+        var call = TakeClosedCallbacks();
         Close();
         if (isWon == true)
         {
@@ -191,24 +191,24 @@ public sealed class UIBalloonFestivalView : UIPage
         }
         else
         {
-            bool isLast = _isEnd || !Race.HasTime;
+            bool isLast = _isEnd || !Race.CanStillWin;
             var end = new EventEnd("ID1085", "race", "airbasket_red", isLast ? "ID33816" : "ID32620")
             {
-                IsFree = true, IsOpen = _isEnd, SecondsLeft = isLast ? null : static () => Race.SecondsLeft,
+                IsFlying = true, IsTimeUp = _isEnd, SecondsLeft = isLast ? null : static () => Race.SecondsLeft,
             };
             UIEventEnd.OnShow(end, GoOn);
         }
 
         void GoOn()
         {
-            if (Race.IsShowIcon() && Race.HasTime) UIBFStartView.OnShow(call);
+            if (Race.IsShowIcon() && Race.CanStillWin) UIBFStartView.OnShow(call);
             else call();
         }
     }
 
     public override void OnCloseClick()
     {
-        if (Race.Data.IsEndAddProcess && shown.Length > 0) ShowResult();
+        if (Race.Data.IsEndAddProcess && balloons.Length > 0) ShowResult();
         else Close();
     }
 
@@ -220,29 +220,29 @@ public sealed class UIBalloonFestivalView : UIPage
     [PictureScene("balloon-strip")]
     static void Strip(Host host)
     {
-        Open(host, 2, [1, 0, 2, 1]);
-        LeaveFor(EventScenes.PrepareLevel);
+        ShowRace(host, 2, [1, 0, 2, 1]);
+        LeaveFor(EventScenes.OpenLevelPopUp);
     }
 
     /// <summary>The hall with the hint that one more win is needed.</summary>
     [PictureScene("balloon-hall")]
     static void Hall(Host host)
     {
-        Open(host, 2, [1, 0, 2, 1]);
-        Race.Meet();
+        ShowRace(host, 2, [1, 0, 2, 1]);
+        Race.MarkAsIntroduced();
         LeaveFor(() => UIHallView.OnShow());
         GameController.Instance.After(1, static () =>
         {
             HallHome.Instance!.ClearAsyncQueue();
             UIManager.Instance.CloseAll(UILayer.Dialog);
             AsyncQueue queue = new();
-            ((IHallSteps)Race).AddSteps(HallPhase.Last, queue);
+            ((IHallSteps)Race).AddSteps(HallPhase.Hints, queue);
             queue.callPlay();
         });
     }
 
     [PictureScene("balloon-start-strip")]
-    static void StartStrip(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_balloonFestival, static () =>
+    static void StartStrip(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>
     {
         Race.StartAcivity();
         UILevelEnterPro.OnShow();
@@ -255,32 +255,32 @@ public sealed class UIBalloonFestivalView : UIPage
     });
 
     [PictureScene("balloons")]
-    static void Picture(Host host) => Open(host, 2, [1, 0, 2, 1]);
+    static void Picture(Host host) => ShowRace(host, 2, [1, 0, 2, 1]);
 
     [PictureScene("balloons-won")]
-    static void Won(Host host) => Open(host, 3, [1, 0, 2, 1]);
+    static void Won(Host host) => ShowRace(host, 3, [1, 0, 2, 1]);
 
     [PictureScene("balloons-sink")]
-    static void Sinking(Host host) => Open(host, 2, [1, 0, 2, 1], isLost: true);
+    static void Sinking(Host host) => ShowRace(host, 2, [1, 0, 2, 1], isLost: true);
 
     [PictureScene("balloons-search")]
-    static void Searching(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_balloonFestival, static () =>
+    static void Searching(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>
     {
         Race.StartAcivity();
         OnShow();
     });
 
-    static void Open(Host host, int wins, int[] rivals, bool isLost = false) => EventScenes.Begin(host, KXCOPSNode.ps_balloonFestival, () =>
+    static void ShowRace(Host host, int wins, int[] rivals, bool isLost = false) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, () =>
     {
         string[] names = ["Momo", "Jonas", "Aiko", "Valentina"];
         Race.StartAcivity();
         Race.Start([.. rivals.Select((score, i) => new AcictyInfo { UserId = names[i], UseName = names[i], Icon = $"{i + 3}", AcititySorce = score })]);
         for (int i = 0; i < wins; i++)
         {
-            ((ILevelFollower)Race).LevelStarted();
+            ((ILevelObserver)Race).LevelStarted();
             Race.Win();
         }
-        if (isLost) ((ILevelFollower)Race).LevelStarted();
+        if (isLost) ((ILevelObserver)Race).LevelStarted();
         OnShow();
     });
 }

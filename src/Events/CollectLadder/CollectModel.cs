@@ -31,22 +31,22 @@ public class CollectDatas
 /// it, and at the latest when the game or the ladder starts again.
 /// </summary>
 public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
-    IHallButton, IHallFlight, IHallPopUps, ILevelFinds, ILevelFollower, ILevelStrip, ITesterCommands
+    IHallButton, IHallFlight, IHallPopUps, IHiddenObjectSource, ILevelObserver, ISummaryBeforeLevel, ITesterCommands
 {
-    const string Title = "ID30305";
+    const string TitleId = "ID30305";
 
     /// <summary>The number of crowns in a level.</summary>
-    const int InLevel = 3;
+    const int CrownsInLevel = 3;
 
     /// <summary>The number of crowns that haven't flown to their button in the hall yet.</summary>
-    int won;
+    int crownsToFly;
 
     /// <summary>Whether the booster that doubles crowns was active when the player last won crowns.</summary>
     bool isDoubled;
 
     public override KXCOPSNode Node => KXCOPSNode.ps_mainTop;
 
-    protected override bool IsMet { get => Data.IsUnLock; set => Data.IsUnLock = value; }
+    protected override bool IsTakingPart { get => Data.IsUnLock; set => Data.IsUnLock = value; }
 
     static CollectController Tables => CollectController.Instance;
 
@@ -74,16 +74,16 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
 
     public override bool IsShowIcon() => Data.IsUnLock && Current is not null;
 
-    public override long RoundLeft => Schedule.GetPosItem(Node)?.GetStartTime() == Data.StartTimes ? SecondsLeft : 0;
+    public override long RoundSecondsLeft => Schedule.GetPosItem(Node)?.GetStartTime() == Data.StartTimes ? SecondsLeft : 0;
 
     /// <summary>The look that the schedule has chosen for this round.</summary>
-    internal CollectLook Look =>
-        Schedule.GetPosItem(Node)?.GetInfos().GetValueOrDefault("look") == CollectLook.Frost.Number ? CollectLook.Frost : CollectLook.Velvet;
+    internal CrownLadderTheme Theme =>
+        Schedule.GetPosItem(Node)?.GetInfos().GetValueOrDefault("look") == CrownLadderTheme.Frost.Suffix ? CrownLadderTheme.Frost : CrownLadderTheme.Velvet;
 
     protected override CollectDatas NewRecord()
     {
         CollectDatas record = new();
-        Build(record);
+        CreateSteps(record);
         return record;
     }
 
@@ -95,7 +95,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
 
     // The ladder
 
-    static void Build(CollectDatas record)
+    static void CreateSteps(CollectDatas record)
     {
         record.CollectPros = [];
         record.CollectDataDic = [];
@@ -118,7 +118,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     {
         foreach (var reward in ReciveCollect()) reward.Land();
         VanteoEventMark.CollectEventStart();
-        Build(Data);
+        CreateSteps(Data);
         (Data.UnLockLv, Data.IsUnLock, Data.Collectnum) = (0, true, 0);
         SaveData();
     }
@@ -146,7 +146,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         if (GetCurCollect()?.ModelName == model)
         {
             Data.Collectnum += count;
-            Reach();
+            CheckCurrentGoal();
         }
         SaveData();
     }
@@ -154,7 +154,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     /// <summary>
     /// Checks whether the current goal is reached. If so, subtracts the required crowns; the rest counts towards the next goal.
     /// </summary>
-    void Reach()
+    void CheckCurrentGoal()
     {
         if (Current is not var (goal, row) || goal.State == CollectState.CollectState_FINSHED) return;
         goal.Process = Math.Min(Data.Collectnum, row.ModelNum);
@@ -173,14 +173,14 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
             if (Tables.GetCollectConfigDB(goal.CollectId) is { } row)
                 rewards.AddRange(RewardFlight.Grant([new(row.PropID, row.RewardNum)], ResChangeType.CollectionActivities));
             goal.State = CollectState.CollectState_REWARDED;
-            if (!isInit) Deeds.Tell(Deed.TookCrownPrize);
+            if (!isInit) PlayerActions.Report(PlayerAction.ClaimedCrownReward);
             if (++Data.CurCollectid > Data.CollectDataDic.Count)
             {
                 VanteoEventMark.CollectEventEnd(Data.CollectDataDic.Count);
-                Build(Data);
+                CreateSteps(Data);
             }
             GetCurCollect()?.State = CollectState.CollectState_GOING;
-            Reach();
+            CheckCurrentGoal();
         }
         if (rewards.Count > 0) SaveData();
         return rewards;
@@ -196,82 +196,82 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     // Levels
 
     /// <summary>Whether levels contain crowns now.</summary>
-    internal bool LieInLevels => IsShowIcon() && RoundLeft > 0;
+    internal bool AreCrownsInLevels => IsShowIcon() && RoundSecondsLeft > 0;
 
-    IEnumerable<LevelFind> ILevelFinds.Finds() =>
-        LieInLevels ? [new(CollectType.CollectType_Collect, GetCurCollect()!.ModelName + Look.Number, InLevel)] : [];
+    IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
+        AreCrownsInLevels ? [new(CollectType.CollectType_Collect, GetCurCollect()!.ModelName + Theme.Suffix, CrownsInLevel)] : [];
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        var found = LevelGameContoller.Instance.CollectMgr;
-        int count = found.CollectItemNum(CollectType.CollectType_Collect) * (found.IsDoubleCollect ? 2 : 1);
+        var collected = LevelGameContoller.Instance.CollectMgr;
+        int count = collected.CollectItemNum(CollectType.CollectType_Collect) * (collected.IsDoubleCollect ? 2 : 1);
         if (count == 0 || !IsShowIcon()) return [];
         AddModelData(GetCurCollect()!.ModelName!, count);
-        Deeds.Tell(Deed.GotCrowns, count);
-        (won, isDoubled) = (won + count, found.IsDoubleCollect);
-        return [new(Look.Crown, $"+{count}")];
+        PlayerActions.Report(PlayerAction.FoundCrowns, count);
+        (crownsToFly, isDoubled) = (crownsToFly + count, collected.IsDoubleCollect);
+        return [new(Theme.Crown, $"+{count}")];
     }
 
-    LevelStrip? ILevelStrip.Strip => !IsShowIcon() || RoundLeft < 1 || Current is not var (goal, row) ? null
-        : new(Look.Crown, Title, $"{goal.Process}/{row.ModelNum}")
+    EventSummary? ISummaryBeforeLevel.Summary => !IsShowIcon() || RoundSecondsLeft < 1 || Current is not var (goal, row) ? null
+        : new(Theme.Crown, TitleId, $"{goal.Process}/{row.ModelNum}")
         {
-            Stage = Look.Stage,
-            Panel = () => new StripCard(Look.King)
+            Stage = Theme.StageName,
+            CreatePanel = () => new StripCard(Theme.King)
             {
-                Counted = Look.Crown, Bar = (goal.Process, row.ModelNum), Prize = new UIAwardLay(new(row.PropID, row.RewardNum), 210),
+                CountedThing = Theme.Crown, Progress = (goal.Process, row.ModelNum), Reward = new UIAwardLay(new(row.PropID, row.RewardNum), 210),
             },
         };
 
     // In the hall
 
-    public override void Opened(AsyncQueue queue)
+    public override void QueueIntroduction(AsyncQueue queue)
     {
-        this.Meet();
+        this.MarkAsIntroduced();
         UnLockCollect();
     }
 
     /// <summary>If the player was away for long, the next round may already be running. It then starts here.</summary>
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
         UnLockCollect();
-        if (Data.IsUnLock) this.Meet();
+        if (Data.IsUnLock) this.MarkAsIntroduced();
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 20, "king", OnClickCollectActivit)
     {
-        Wears = () => Look.King,
-        Opens = Look.Place,
+        CurrentPicture = () => Theme.King,
+        SceneryToPreload = Theme.SceneryName,
         IsShown = IsShowIcon,
-        SecondsLeft = () => RoundLeft,
+        SecondsLeft = () => RoundSecondsLeft,
         Progress = () => Current is var (goal, row) ? (goal.Process, row.ModelNum) : (0, 1),
         Stage = () => Data.CurCollectid,
-        Prize = () => Current is var (_, row) ? new(row.PropID, row.RewardNum) : null,
-        Lands = [PosType.CollectObj, PosType.doubleColl],
+        Reward = () => Current is var (_, row) ? new(row.PropID, row.RewardNum) : null,
+        FlightTargets = [PosType.CollectObj, PosType.doubleColl],
     };
 
     internal void OnClickCollectActivit()
     {
-        if (RoundLeft > 0) UICollectReward.OnShow();
+        if (RoundSecondsLeft > 0) UICollectReward.OnShow();
         else UITipView.OnShow(I18N.GetText("ID524"));
     }
 
     /// <summary>Lets the crowns fly to their button and pays the goals that they have reached.</summary>
-    HallFlight? IHallFlight.TakeFlight()
+    HallFlight? IHallFlight.TakePendingFlight()
     {
-        int count = won;
-        won = 0;
+        int count = crownsToFly;
+        crownsToFly = 0;
         var rewards = ReciveCollect();
         if (count == 0 && rewards.Count == 0) return null;
-        return new(Look.Crown, Math.Max(count, 1), PosType.CollectObj)
+        return new(Theme.Crown, Math.Max(count, 1), PosType.CollectObj)
         {
-            IsDoubled = isDoubled && count > 0, Then = rewards.Count == 0 ? null : next => Bring(rewards, next),
+            IsDoubled = isDoubled && count > 0, NextStep = rewards.Count == 0 ? null : next => ShowRewards(rewards, next),
         };
     }
 
-    static void Bring(IReadOnlyList<RewardFlight> rewards, Action next)
+    static void ShowRewards(IReadOnlyList<RewardFlight> rewards, Action next)
     {
         var landed = AsyncQueue.excuteTimes(rewards.Count, next);
-        foreach (var reward in rewards) UtilsTools.Instance.BringReward(reward, landed);
+        foreach (var reward in rewards) UtilsTools.Instance.FlyFromMiddle(reward, landed);
     }
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
@@ -279,7 +279,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         new("event_collectTask", UICollectReward.OnShow) { IsDue = () => !Data.IsOpenCollectHlep && IsShowIcon() },
     ];
 
-    public override void Pretend()
+    public override void FillWithSampleProgress()
     {
         UnLockCollect();
         OnOpenCollectHelpView();
@@ -290,9 +290,9 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         new("Collect crowns", 5, count =>
         {
             AddModelData("crown", count);
-            won += count;
-            UIGMView.GoOn();
-        }) { Thing = "crown" },
+            crownsToFly += count;
+            UIGMView.ShowChangesInHall();
+        }) { Picture = "crown" },
         new("Begin the ladder anew", RefreshCollect),
         new("Show the help again", () => Data.IsOpenCollectHlep = false),
     ];

@@ -8,8 +8,8 @@ public sealed class DoubleCrowns : Singleton<DoubleCrowns>, IModel, IHallButton
     void IModel.Init() { }
 
     /// <summary>The player can win this booster while levels contain no crowns. Its time then pauses until the next ladder.</summary>
-    private protected override void Begin() =>
-        EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, static _ => Boosters.HoldCollectTime(!CollectModel.Instance.LieInLevels));
+    private protected override void OnCreated() =>
+        EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, static _ => Boosters.PauseDoubleCollect(!CollectModel.Instance.AreCrownsInLevels));
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 25, "double_crown", CollectModel.Instance.OnClickCollectActivit)
     {

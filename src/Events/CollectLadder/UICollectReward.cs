@@ -11,7 +11,7 @@ public class UICollectReward : UIPage
 
     static CollectModel Ladder => CollectModel.Instance;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     public static void OnShow(Action? callback = null) => OnShow(0, callback);
 
@@ -19,46 +19,46 @@ public class UICollectReward : UIPage
     /// step.</param>
     public static void OnShow(int typeTicket, Action? callback)
     {
-        if (Ladder.Look == CollectLook.Frost) UIManager.Instance.Show<UICollectRewardAct>(view => view._typeTicket = typeTicket, callback);
+        if (Ladder.Theme == CrownLadderTheme.Frost) UIManager.Instance.Show<UICollectRewardAct>(view => view._typeTicket = typeTicket, callback);
         else UIManager.Instance.Show<UICollectReward>(view => view._typeTicket = typeTicket, callback);
     }
 
-    public UICollectReward() : this(CollectLook.Velvet)
+    public UICollectReward() : this(CrownLadderTheme.Velvet)
     {
     }
 
-    private protected UICollectReward(CollectLook look) : base(look.Place, look.Hall, "ID30305", () => Ladder.RoundLeft, ShowHelp)
+    private protected UICollectReward(CrownLadderTheme theme) : base(theme.SceneryName, theme.Colour, "ID30305", () => Ladder.RoundSecondsLeft, ShowHelp)
     {
         Content =
         [
-            rows = JourneyStep.List<UICollectRewardItem>(
-                () => new(look, OnRecivedReward),
+            rows = PathStep.List<UICollectRewardItem>(
+                () => new(theme, OnRecivedReward),
                 static (row, i) => row.ScrollCellIndex(Count - i),
-                static i => JourneyStep.HighOf(Count - i, Ladder.Data.CurCollectid)),
-            new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 66 }, "ID769", PlayOn)
+                static i => PathStep.HeightOf(Count - i, Ladder.Data.CurCollectid)),
+            new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 66 }, "ID769", OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
             },
         ];
         this.Listen(EventEnum.UpdateAcitityTime, () =>
         {
-            if (IsAcitive() && Ladder.RoundLeft < 1) Close();
+            if (IsAcitive() && Ladder.RoundSecondsLeft < 1) Close();
         });
     }
 
     /// <summary>Pays the reached steps that weren't paid automatically, and shows the next one.</summary>
     void OnRecivedReward(UICollectRewardItem row)
     {
-        RewardRise.Show(row, Ladder.ReciveCollect(), below: -190);
-        Show();
+        RewardRise.Show(row, Ladder.ReciveCollect(), distanceBelow: -190);
+        ShowSteps();
     }
 
     static int Count => Ladder.Data.CollectDataDic.Count;
 
     static void ShowHelp() => UIPictureHelpView.OnShow(
-        "ID30305", ("table", Ladder.Look.Crown, "ID32610"), (Ladder.Look.Stage, "gift", "ID32611"), (Ladder.Look.Stage, "double_crown", "ID32612"));
+        "ID30305", ("table", Ladder.Theme.Crown, "ID32610"), (Ladder.Theme.StageName, "gift", "ID32611"), (Ladder.Theme.StageName, "double_crown", "ID32612"));
 
-    void Show()
+    void ShowSteps()
     {
         rows.Count = Count;
         rows.Refresh();
@@ -67,34 +67,34 @@ public class UICollectReward : UIPage
     protected override void Refresh()
     {
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_mainTop);
-        Show();
+        ShowSteps();
         int ticket = _typeTicket > 0 ? Ladder.GetTicketsRewardIndex(_typeTicket) : -1, step = ticket > 0 ? ticket : Ladder.Data.CurCollectid;
-        rows.ScrollTo(Math.Clamp(Count - step, 0, Math.Max(Count - 1, 0)), place: JourneyStep.Standing);
+        rows.ScrollTo(Math.Clamp(Count - step, 0, Math.Max(Count - 1, 0)), alignment: PathStep.CurrentStepPosition);
         if (Ladder.Data.IsOpenCollectHlep) return;
         Ladder.OnOpenCollectHelpView();
         After(0.5f, ShowHelp);
     }
 
     [PictureScene("crowns")]
-    static void Picture(Host host) => Open(host, static () => Ladder.OnOpenCollectHelpView());
+    static void Picture(Host host) => ShowLadder(host, static () => Ladder.OnOpenCollectHelpView());
 
     [PictureScene("crowns-frost")]
-    static void Frost(Host host) => Open(host, static () =>
+    static void Frost(Host host) => ShowLadder(host, static () =>
     {
-        VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CollectLook.Frost.Number;
+        VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;
         Ladder.OnOpenCollectHelpView();
         Ladder.AddModelData("crown", 9);
     });
 
     [PictureScene("crowns-help")]
-    static void Help(Host host) => Open(host, static () => { });
+    static void Help(Host host) => ShowLadder(host, static () => { });
 
     [PictureScene("crowns-strip")]
-    static void Strip(Host host) => Open(host, static () =>
+    static void Strip(Host host) => ShowLadder(host, static () =>
     {
-        EventScenes.StandAtHome();
+        EventScenes.OpenHall();
         Ladder.OnOpenCollectHelpView();
-        GameController.Instance.After(0.5f, static () => UIManager.Instance.GetUIPanle<UICollectReward>()!.PlayOn());
+        GameController.Instance.After(0.5f, static () => UIManager.Instance.GetUIPanle<UICollectReward>()!.OpenNextLevelPopUp());
     });
 
     /// <summary>The hall when new crowns and keys of the season pass reach the next step.</summary>
@@ -105,15 +105,15 @@ public class UICollectReward : UIPage
         {
             PassModel.Instance.AddKey(9);
             CoinReserveModel.Instance.Data.CollectGold = CoinReserveModel.Instance.Data.MaxCollect;
-            HallScenes.Quiet();
+            HallScenes.OpenQuietHall();
         });
-        new Driver(host).Seconds(6);
+        new Driver(host).RunSeconds(6);
         PassModel.Instance.AddKey(2);
         Ladder.AddModelData("crown", 4);
         Ladder.ReciveCollect();
     }
 
-    static void Open(Host host, Action prepare) => EventScenes.Begin(host, KXCOPSNode.ps_mainTop, () =>
+    static void ShowLadder(Host host, Action prepare) => EventScenes.StartGame(host, KXCOPSNode.ps_mainTop, () =>
     {
         Ladder.UnLockCollect();
         Ladder.AddModelData("crown", 17);
@@ -124,20 +124,20 @@ public class UICollectReward : UIPage
 }
 
 /// <summary>The page with the king's hall in ice.</summary>
-public sealed class UICollectRewardAct() : UICollectReward(CollectLook.Frost);
+public sealed class UICollectRewardAct() : UICollectReward(CrownLadderTheme.Frost);
 
 /// <summary>A step with its reward and the crowns that it requires.</summary>
-sealed class UICollectRewardItem : JourneyStep
+sealed class UICollectRewardItem : PathStep
 {
     /// <summary>The invisible button over the reward. Only active while the reward can be claimed.</summary>
     internal ButtonAnimation GetBtn { get; }
 
     /// <param name="claim">Called when the player claims the reward of a reached step.</param>
-    public UICollectRewardItem(CollectLook look, Action<UICollectRewardItem> claim) : base(look.Step, look.King, look.Crown, look.Hall)
+    public UICollectRewardItem(CrownLadderTheme theme, Action<UICollectRewardItem> claim) : base(theme.StepModel, theme.King, theme.Crown, theme.Colour)
     {
-        Prize.Interactable = false;
-        Horizon = 1820;
-        GetBtn = Add(new ButtonAnimation { Size = new(JourneyPrize.Broad, JourneyPrize.High), Clicked = () => claim(this) });
+        Reward.Interactable = false;
+        FadeHeight = 1820;
+        GetBtn = Add(new ButtonAnimation { Size = new(PathReward.FullWidth, PathReward.FullHeight), Clicked = () => claim(this) });
     }
 
     /// <param name="rank">The number of the step, from 1.</param>
@@ -146,11 +146,11 @@ sealed class UICollectRewardItem : JourneyStep
         var ladder = CollectModel.Instance;
         if (ladder.GetCollectData(rank) is not { } step || CollectController.Instance.GetCollectConfigDB(rank) is not { } row) return;
         var reward = new PropsClass(row.PropID, row.RewardNum);
-        ResLoadMgr.Instance.LoadPro(Prize.Thing, reward.PropID, isGoldChange: true);
-        Prize.Amount = UIAwardLay.AmountOf(reward);
-        Prize.IsTaken = step.State == CollectState.CollectState_REWARDED;
-        Prize.IsWaiting = step.State == CollectState.CollectState_FINSHED;
+        ResLoadMgr.Instance.LoadPro(Reward.Picture, reward.PropID, isGoldChange: true);
+        Reward.Amount = UIAwardLay.FormatAmount(reward);
+        Reward.IsClaimed = step.State == CollectState.CollectState_REWARDED;
+        Reward.IsClaimable = step.State == CollectState.CollectState_FINSHED;
         Show(rank, ladder.Data.CurCollectid, step.Process, row.ModelNum);
-        (GetBtn.Active, GetBtn.Offset) = (Prize.IsWaiting, Prize.Offset);
+        (GetBtn.Active, GetBtn.Offset) = (Reward.IsClaimable, Reward.Offset);
     }
 }

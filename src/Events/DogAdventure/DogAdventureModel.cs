@@ -22,32 +22,32 @@ public class DogAdventureData
 /// The dog path. Won levels lead a puppy home, from stone to stone, and each stone holds a reward. Giving up a level loses the wins since
 /// the last stone. The event is never scheduled: testers start it, and it lasts three days.
 /// </summary>
-public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventureData>, ILevelFollower, ITesterCommands
+public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventureData>, ILevelObserver, ITesterCommands
 {
-    internal const string Title = "ID35610";
+    internal const string TitleId = "ID35610";
 
     const int UnlockLevel = 25;
 
     /// <summary>The duration of the event in seconds.</summary>
-    internal const long Lasts = 3 * 86_400;
+    internal const long Duration = 3 * 86_400;
 
     static DogAdventureController Tables => DogAdventureController.Instance;
 
     /// <summary>The index of the last stone, where the puppy is at home.</summary>
     public int MaxLv => Tables.GetCatAdventureConfigDBS().Count - 1;
 
-    public long SecondsLeft => Math.Max(Data.EndTime - GameTime.Seconds, 0);
+    public long RemainingSeconds => Math.Max(Data.EndTime - GameTime.Seconds, 0);
 
     /// <summary>Whether won levels count for the puppy now.</summary>
-    public bool CanPlay => SecondsLeft > 0 && ToNext > 0;
+    public bool CanPlay => RemainingSeconds > 0 && WinsToNextStone > 0;
 
     /// <summary>The number of wins from the current stone to the next, or 0 on the last stone.</summary>
-    public int ToNext => Data.CatLevel < MaxLv ? Tables.GetCatAdventureConfigDBByLevel(Data.CatLevel)?.PassLevelNums ?? 0 : 0;
+    public int WinsToNextStone => Data.CatLevel < MaxLv ? Tables.GetCatAdventureConfigDBByLevel(Data.CatLevel)?.PassLevelNums ?? 0 : 0;
 
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.DogAdventure, () => Data.NoRewardSates.Count);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.DogAdventure, () => Data.NoRewardSates.Count);
     }
 
     protected override void BeforeSave() => GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.DogAdventure);
@@ -56,7 +56,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
     {
         if (!Data.IsUnLock) return;
         Data.IsStart = true;
-        (Data.StartTime, Data.EndTime) = (GameTime.Seconds, GameTime.Seconds + Lasts);
+        (Data.StartTime, Data.EndTime) = (GameTime.Seconds, GameTime.Seconds + Duration);
         (Data.CatLevel, Data.CatLastLevel, Data.CatCurStep, Data.CatLastStep) = (0, 0, 0, 0);
         (Data.RewardSates, Data.NoRewardSates) = ([], []);
         SaveData();
@@ -66,18 +66,18 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
     public IReadOnlyList<RewardFlight> EndAcitity()
     {
         Data.IsStart = false;
-        return TakeTreats();
+        return ClaimRewards();
     }
 
-    void ILevelFollower.LevelReached() => PassLevel();
+    void ILevelObserver.LevelReached() => PassLevel();
 
-    void ILevelFollower.LevelLost() => FailPass();
+    void ILevelObserver.LevelLost() => FailPass();
 
     public void PassLevel()
     {
         if (!Data.IsUnLock && UserModel.Instance.CurLevel < UnlockLevel) return;
         Data.IsUnLock = true;
-        int wins = ToNext;
+        int wins = WinsToNextStone;
         if (Data.IsStart && CanPlay && ++Data.CatCurStep >= wins)
         {
             Data.CatCurStep -= wins;
@@ -94,7 +94,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
         SaveData();
     }
 
-    public IReadOnlyList<PropsClass> PrizeAt(int level) =>
+    public IReadOnlyList<PropsClass> RewardsAt(int level) =>
         Tables.GetCatAdventureConfigDBByLevel(level) is { } row ? PropsClass.Pair(row.ProId, row.ProNum) : [];
 
     public bool IsRewarded(int level) => Data.RewardSates.ContainsKey(level);
@@ -102,16 +102,16 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
     public bool IsNoRewarded(int level) => Data.NoRewardSates.ContainsKey(level);
 
     /// <summary>The unclaimed rewards of all stones that the puppy has reached.</summary>
-    public IReadOnlyList<PropsClass> Treats => PropsClass.AddUp(Data.NoRewardSates.Keys.Order().SelectMany(PrizeAt));
+    public IReadOnlyList<PropsClass> UnclaimedRewards => PropsClass.AddUp(Data.NoRewardSates.Keys.Order().SelectMany(RewardsAt));
 
     /// <summary>Pays the unclaimed rewards, once.</summary>
-    public IReadOnlyList<RewardFlight> TakeTreats()
+    public IReadOnlyList<RewardFlight> ClaimRewards()
     {
-        var treats = Treats;
+        var rewards = UnclaimedRewards;
         foreach (int level in Data.NoRewardSates.Keys) Data.RewardSates[level] = true;
         Data.NoRewardSates.Clear();
         SaveData();
-        return RewardFlight.Grant(treats, ResChangeType.PuppyAdventure);
+        return RewardFlight.Grant(rewards, ResChangeType.PuppyAdventure);
     }
 
     /// <summary>Remembers that the player has seen where the puppy is.</summary>
@@ -127,13 +127,13 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
         {
             Data.IsUnLock = true;
             UIPuppyAdv.OnShow();
-        }) { Thing = "kennel" },
+        }) { Picture = "kennel" },
         new("Begin anew", () =>
         {
             Data.IsUnLock = true;
             StartAcitity();
             UIDogAdventureView.OnShow();
-        }) { Thing = "puppy" },
+        }) { Picture = "puppy" },
         new("Win levels", 1, levels =>
         {
             for (int i = 0; i < levels; i++) PassLevel();

@@ -15,12 +15,12 @@ public class DogLavaData
 /// the beanstalk. Players never notice this, because the schedule decides which events are running. Testers can start the next event by
 /// hand.
 /// </summary>
-public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelFollower, ITesterCommands
+public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelObserver, ITesterCommands
 {
     /// <summary>Higher than the last level, so that players never reach it.</summary>
     const int UnlockLevel = 99_999_999;
 
-    void ILevelFollower.LevelReached()
+    void ILevelObserver.LevelReached()
     {
         if (UserModel.Instance.CurLevel < UnlockLevel || Data.IsUnlock) return;
         Data.IsUnlock = true;
@@ -28,7 +28,7 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelF
     }
 
     /// <summary>Ends the current event and starts the next one.</summary>
-    public void Turn()
+    public void StartNextEvent()
     {
         switch (Data.CurDogLavaType)
         {
@@ -58,7 +58,7 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelF
             // An event that isn't scheduled or has already been introduced needs no invitation.
             if (!VanteoSdkManager.Instance.IsExsitGet(node)) return;
             AsyncQueue queue = new();
-            foreach (var one in Features.Who<IHallEvent>().Where(one => one.Node == node && !one.IsMet)) one.Opened(queue);
+            foreach (var hallEvent in Features.Participants<IHallEvent>().Where(hallEvent => hallEvent.Node == node && !hallEvent.IsTakingPart)) hallEvent.QueueIntroduction(queue);
             queue.callPlay();
         }
     }
@@ -68,10 +68,10 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelF
         new("Next of the three adventures", () =>
         {
             if (Data.CurDogLavaType == DogLavaType.DogLavaType_NONE) Begin(DogLavaType.DogLavaType_Dog);
-            else Turn();
+            else StartNextEvent();
             // The other two show their own invitation if they are scheduled.
             if (Data.CurDogLavaType == DogLavaType.DogLavaType_Dog) UIDogAdventureView.OnShow();
             else UITipView.OnShow(Data.CurDogLavaType == DogLavaType.DogLavaType_Seed ? "It's the beanstalk's turn" : "It's the lava's turn");
-        }) { Thing = "puppy" },
+        }) { Picture = "puppy" },
     ];
 }

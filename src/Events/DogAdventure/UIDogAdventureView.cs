@@ -3,87 +3,87 @@ namespace Tumbletray.Game;
 /// <summary>The page of the dog path: the puppy's way home between two fences, seen from the stone on which it sits.</summary>
 public sealed class UIDogAdventureView : UIPage
 {
-    static readonly Colour fresh = new(0.62f, 0.36f, 0.2f), ahead = new(1, 0.96f, 0.84f);
+    static readonly Colour doneColour = new(0.62f, 0.36f, 0.2f), pendingColour = new(1, 0.96f, 0.84f);
 
     readonly StepPath path;
-    readonly RectNode prints;
-    readonly ButtonAnimation treats;
-    readonly TextButton next;
-    int seen;
+    readonly RectNode pawPrints;
+    readonly ButtonAnimation rewardsButton;
+    readonly TextButton nextButton;
+    int seenStone;
 
     static DogAdventureModel Model => DogAdventureModel.Instance;
 
-    /// <param name="call">Called when the player has left the page.</param>
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIDogAdventureView>(closed: call);
+    /// <param name="onClosed">Called when the player has left the page.</param>
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIDogAdventureView>(onClosed: onClosed);
 
-    public UIDogAdventureView() : base("dogpath", 0xF29F05, DogAdventureModel.Title, static () => Model.SecondsLeft, Explain)
+    public UIDogAdventureView() : base("dogpath", 0xF29F05, DogAdventureModel.TitleId, static () => Model.RemainingSeconds, ShowHelp)
     {
         Content =
         [
-            new Button { Anchor = Anchor.Fill, Clicked = () => path!.Hurry() },
-            prints = new RectNode("prints"),
-            path = new StepPath(FenceLane.Plan, Scenery, Things.Portrait("puppy", 500, Things.From(20, 20)), 500)
+            new Button { Anchor = Anchor.Fill, Clicked = () => path!.SpeedUp() },
+            pawPrints = new RectNode("prints"),
+            path = new StepPath(FenceLane.Plan, Scenery, Things.SpriteOf("puppy", 500, Things.AnglesFrom(20, 20)), 500)
             {
-                PrizeOf = level => level <= seen ? [] : Model.PrizeAt(level), Dark = 0x7A4A1C,
+                RewardsAt = level => level <= seenStone ? [] : Model.RewardsAt(level), SignColour = 0x7A4A1C,
             },
-            treats = new ButtonAnimation(Skins.Card, Claim) { Anchor = Anchor.Bottom, Offset = new(0, 390) },
-            next = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
+            rewardsButton = new ButtonAnimation(Skins.Card, Claim) { Anchor = Anchor.Bottom, Offset = new(0, 390) },
+            nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
         ];
         this.EachSecond(() =>
         {
-            if (IsAcitive() && next.Active && !Model.CanPlay) ShowTreats();
+            if (IsAcitive() && nextButton.Active && !Model.CanPlay) ShowRewards();
         });
     }
 
-    static void Explain() => UIPictureHelpView.OnShow(
-        DogAdventureModel.Title, ("garden", "puppy", "ID35611"), ("garden", "gift", "ID35612"), ("garden", "kennel", "ID35613"));
+    static void ShowHelp() => UIPictureHelpView.OnShow(
+        DogAdventureModel.TitleId, ("garden", "puppy", "ID35611"), ("garden", "gift", "ID35612"), ("garden", "kennel", "ID35613"));
 
     protected override void Refresh()
     {
-        path.Last = Model.MaxLv;
+        path.LastStep = Model.MaxLv;
         var data = Model.Data;
         int from = Math.Min(data.CatLastLevel, data.CatLevel), to = data.CatLevel;
         // On a new stone, all paw prints are new.
-        int steps = from < to ? 0 : Math.Min(data.CatLastStep, data.CatCurStep);
+        int tutorialName = from < to ? 0 : Math.Min(data.CatLastStep, data.CatCurStep);
         Model.UpdateLastLv();
-        next.Active = false;
-        treats.Active = false;
-        seen = from;
-        path.Stand(from);
-        if (from == to) Arrive(steps);
+        nextButton.Active = false;
+        rewardsButton.Active = false;
+        seenStone = from;
+        path.StandOn(from);
+        if (from == to) Arrive(tutorialName);
         else
         {
-            prints.DestroyChildren();
-            path.Expect(to);
+            pawPrints.DestroyChildren();
+            path.PreloadLandscape(to);
             After(0.4f, () => path.Walk(from, to, () => Arrive(0)));
         }
     }
 
     /// <summary>Shows the new paw prints one after another, and the unclaimed rewards above the button.</summary>
-    void Arrive(int old)
+    void Arrive(int seenPrints)
     {
-        int wins = Model.ToNext;
-        seen = Model.Data.CatLevel;
-        path.Renew();
-        ShowTreats();
-        prints.Children = [.. Enumerable.Range(0, wins).Select(win => Print(win, wins, old))];
-        next.Active = true;
-        next.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
+        int wins = Model.WinsToNextStone;
+        seenStone = Model.Data.CatLevel;
+        path.UpdateRewards();
+        ShowRewards();
+        pawPrints.Children = [.. Enumerable.Range(0, wins).Select(win => CreatePawPrint(win, wins, seenPrints))];
+        nextButton.Active = true;
+        nextButton.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
     }
 
     /// <summary>Creates a paw print on the way to the next stone, left and right in turn.</summary>
-    Image Print(int win, int wins, int old)
+    Image CreatePawPrint(int win, int wins, int seenPrints)
     {
-        float at = 0.34f + 0.3f * win / Math.Max(wins - 1, 1), size = Trail.SizeOf(at);
-        Vector2 here = FenceLane.Plan.SpotOf(at), way = FenceLane.Plan.SpotOf(at + 0.05f) - here;
+        float position = 0.34f + 0.3f * win / Math.Max(wins - 1, 1), size = Trail.SizeAt(position);
+        Vector2 start = FenceLane.Plan.StepPosition(position), direction = FenceLane.Plan.StepPosition(position + 0.05f) - start;
         var print = new Image(FenceLane.Print)
         {
-            Size = new(84 * size), Offset = here + new Vector2((win % 2 * 34 - 17) * size, 0),
-            Angles = new(0, 0, MathF.Atan2(-way.X, way.Y) * 180 / MathF.PI), Tint = win < old ? fresh : ahead,
+            Size = new(84 * size), Offset = start + new Vector2((win % 2 * 34 - 17) * size, 0),
+            Angles = new(0, 0, MathF.Atan2(-direction.X, direction.Y) * 180 / MathF.PI), Tint = win < seenPrints ? doneColour : pendingColour,
         };
-        if (win >= old && win < Model.Data.CatCurStep) After(0.3f * (win - old + 1), () =>
+        if (win >= seenPrints && win < Model.Data.CatCurStep) After(0.3f * (win - seenPrints + 1), () =>
         {
-            print.Tint = fresh;
+            print.Tint = doneColour;
             print.ScaleTo(1, 0.25f, Ease.OutBack).From(1.8f);
             SoundManager.Instance.PlaySound("pop.mp3");
         });
@@ -91,27 +91,27 @@ public sealed class UIDogAdventureView : UIPage
     }
 
     /// <summary>Shows the unclaimed rewards above the button. The button then claims them before it leads to the next level.</summary>
-    void ShowTreats()
+    void ShowRewards()
     {
-        var found = Model.Treats;
-        treats.Active = found.Count > 0;
-        treats.Size = new(70 + 140 * found.Count, 190);
-        treats.Children = [new Stack { Gap = 12, Offset = new(0, 6), Children = [.. found.Select(static prize => new UIAwardLay(prize, 128))] }];
-        treats.Scale = new(MathF.Min(1, 1000 / treats.Size.X));
-        next.Text.SetKeyId(treats.Active ? "ID11" : Model.CanPlay ? "ID769" : "ID54");
+        var rewards = Model.UnclaimedRewards;
+        rewardsButton.Active = rewards.Count > 0;
+        rewardsButton.Size = new(70 + 140 * rewards.Count, 190);
+        rewardsButton.Children = [new Stack { Gap = 12, Offset = new(0, 6), Children = [.. rewards.Select(static prize => new UIAwardLay(prize, 128))] }];
+        rewardsButton.Scale = new(MathF.Min(1, 1000 / rewardsButton.Size.X));
+        nextButton.Text.SetKeyId(rewardsButton.Active ? "ID11" : Model.CanPlay ? "ID769" : "ID54");
     }
 
     void Claim()
     {
-        var found = Model.TakeTreats();
-        ShowTreats();
-        UIResultAwardView.OnShow(found);
+        var rewards = Model.ClaimRewards();
+        ShowRewards();
+        UIResultAwardView.OnShow(rewards);
     }
 
     void OnNext()
     {
-        if (treats.Active) Claim();
-        else if (Model.CanPlay) PlayOn();
+        if (rewardsButton.Active) Claim();
+        else if (Model.CanPlay) OpenNextLevelPopUp();
         else OnCloseClick();
     }
 
@@ -120,16 +120,16 @@ public sealed class UIDogAdventureView : UIPage
     {
         if (path.IsMoving)
         {
-            path.Hurry();
+            path.SpeedUp();
             return;
         }
-        if (Model.Data.IsStart && Model.SecondsLeft == 0)
+        if (Model.Data.IsStart && Model.RemainingSeconds == 0)
         {
-            var left = Model.EndAcitity();
+            var rewards = Model.EndAcitity();
             DogLavaModel.Instance.Begin(DogLavaType.DogLavaType_Lava);
-            var then = HandOn();
+            var next = TakeClosedCallbacks();
             Close();
-            UIResultAwardView.OnShow(left, then);
+            UIResultAwardView.OnShow(rewards, next);
         }
         else Close();
     }
@@ -142,7 +142,7 @@ public sealed class UIDogAdventureView : UIPage
 
     static void Show(Host host, int wins)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(30, () =>
         {
             Model.PassLevel();

@@ -5,17 +5,17 @@ public sealed class UIPuppyAdv : UIEventStart
 {
     static DogAdventureModel Model => DogAdventureModel.Instance;
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIPuppyAdv>(closed: closed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIPuppyAdv>(onClosed: onClosed);
 
-    public UIPuppyAdv() : base(DogAdventureModel.Title, new("garden", 540) { Crowd = [Stage.Standing("kennel", 430, 150), Stage.Standing("puppy", 360, -200)] })
+    public UIPuppyAdv() : base(DogAdventureModel.TitleId, new("garden", 540) { Figures = [PopUpScene.Figure("kennel", 430, 150), PopUpScene.Figure("puppy", 360, -200)] })
     {
-        Room = 670;
+        PictureHeight = 670;
         Sentence.SetKeyId("ID35611");
     }
 
-    protected override long SecondsLeft => DogAdventureModel.Lasts;
+    protected override long SecondsLeft => DogAdventureModel.Duration;
 
-    protected override void Begin(Action next)
+    protected override void OnAccepted(Action next)
     {
         if (!Model.Data.IsStart) DogLavaModel.Instance.Begin(DogLavaType.DogLavaType_Dog);
         UIDogAdventureView.OnShow(next);
@@ -24,7 +24,7 @@ public sealed class UIPuppyAdv : UIEventStart
     [PictureScene("dog-invites")]
     static void Picture(Host host)
     {
-        HallScenes.Stand(host);
+        HallScenes.StartInHall(host);
         OnShow();
     }
 }

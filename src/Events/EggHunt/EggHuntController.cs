@@ -16,7 +16,7 @@ public sealed class EggHuntController : BaseController<EggHuntController>
     {
         var eggs = EgghuntModel.Instance;
         var rewards = egghunDB.ConvertAll(row => new PropsClass(row.ProId, row.ProNum, row.ProidName));
-        if (eggs.Data.FirstOpenCoin) return rewards.FindAll(reward => !eggs.HasOpenReward(reward)).Draw() ?? rewards.Draw();
+        if (eggs.Data.FirstOpenCoin) return rewards.FindAll(reward => !eggs.HasOpenReward(reward)).PickRandom() ?? rewards.PickRandom();
         eggs.SaveOpenFirstOpen();
         return rewards.FirstOrDefault();
     }

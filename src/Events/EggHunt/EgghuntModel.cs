@@ -48,9 +48,9 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
     }
 
     /// <summary>Opens an egg, after its video, and pays its content at once. Returns null if the egg is already open.</summary>
-    public PropsClass? OpenEgg(int place)
+    public PropsClass? OpenEgg(int index)
     {
-        if (Data.EgghuntDatas.GetValueOrDefault(place) is not { PropsClass: null } egg) return null;
+        if (Data.EgghuntDatas.GetValueOrDefault(index) is not { PropsClass: null } egg) return null;
         if (EggHuntController.Instance.RandReward() is not { } reward) return null;
         egg.PropsClass = reward;
         Data.EggCdTime = GameTime.Seconds + CdTime;
@@ -70,7 +70,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
     /// <summary>Only these commands open the egg hunt.</summary>
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Open the eggs' view", static () => UIEGGHunt.OnShow()) { Thing = "egg_red" },
+        new("Open the eggs' view", static () => UIEGGHunt.OnShow()) { Picture = "egg_red" },
         new("Let two minutes pass", () =>
         {
             Data.EggCdTime -= CdTime;

@@ -6,101 +6,101 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIEGGHunt : UIPage
 {
-    static readonly string[] looks = ["red", "blue", "yellow", "green", "purple", "pink"];
+    static readonly string[] colours = ["red", "blue", "yellow", "green", "purple", "pink"];
 
     /// <summary>The angle of the waiting hammer, in degrees to the left.</summary>
-    const float Raised = 30;
+    const float RaisedAngle = 30;
 
     readonly EggItem[] eggs;
-    readonly Image hammer, rest;
-    readonly VideoButton open;
+    readonly Image hammer, waitPanel;
+    readonly VideoButton openButton;
     readonly Label cdtimeT;
     int chosen;
-    bool isBusy;
+    bool isAnimating;
 
     static EgghuntModel Hunt => EgghuntModel.Instance;
 
-    public static void OnShow(Action? notifyClose = null) => UIManager.Instance.Show<UIEGGHunt>(closed: notifyClose);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIEGGHunt>(onClosed: onClosed);
 
     public UIEGGHunt() : base("egghunt", 0x4FAE3C, "ID30317")
     {
         Content =
         [
             new FootShadow(210) { Offset = new(-400, -742) },
-            new Image { Sprite = Things.LargePortrait("rabbit"), Anchor = Anchor.Top, Size = new(270), Offset = new(-400, -622) }
-                .Repeat(UIResultAwardView.Breathe),
+            new Image { Sprite = Things.LargeSpriteOf("rabbit"), Anchor = Anchor.Top, Size = new(270), Offset = new(-400, -622) }
+                .Repeat(UIResultAwardView.Pulsate),
             new SpeechBubble("ID32633") { Anchor = Anchor.Top, Size = new(600, 180), Offset = new(120, -530) },
             .. eggs = [.. Enumerable.Range(0, EgghuntModel.Eggs).Select(Egg)],
-            hammer = new Image { Sprite = Things.LargePortrait("hammer"), Size = new(250), Pivot = new(0.28f, 0.12f), Active = false, TouchThrough = true },
-            open = new VideoButton("ID33", () => OnClickOpenAdEgg(chosen)) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
-            rest = new Image(Skins.Pill)
+            hammer = new Image { Sprite = Things.LargeSpriteOf("hammer"), Size = new(250), Pivot = new(0.28f, 0.12f), Active = false, LetsTouchesThrough = true },
+            openButton = new VideoButton("ID33", () => OnClickOpenAdEgg(chosen)) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
+            waitPanel = new Image(Skins.Pill)
             {
                 Anchor = Anchor.Bottom, Size = new(400, 120), Offset = new(0, 220),
                 Children =
                 [
-                    new Image { Sprite = Things.Portrait("alarmfriend"), Anchor = Anchor.Left, Size = new(170), Offset = new(20, 8) },
-                    cdtimeT = new Label("", Lettering.OnBlue with { Size = 68 }) { Offset = new(40, 4), Wrap = false },
+                    new Image { Sprite = Things.SpriteOf("alarmfriend"), Anchor = Anchor.Left, Size = new(170), Offset = new(20, 8) },
+                    cdtimeT = new Label("", TextStyles.OnBlue with { Size = 68 }) { Offset = new(40, 4), Wrap = false },
                 ],
             },
         ];
         this.EachSecond(Show);
 
-        EggItem Egg(int place) => new(looks[place], () => Choose(place)) { Offset = new((place % 3 - 1) * 344, 120 - place / 3 * 490) };
+        EggItem Egg(int place) => new(colours[place], () => Choose(place)) { Offset = new((place % 3 - 1) * 344, 120 - place / 3 * 490) };
     }
 
     protected override void Refresh()
     {
-        isBusy = false;
+        isAnimating = false;
         Show();
     }
 
     void Show()
     {
-        if (isBusy) return;
+        if (isAnimating) return;
         bool isReady = Hunt.IsEggOpenCdTime(), isDone = Hunt.CanOpenEggNum() == 0;
         if (!isDone && !IsClosed(chosen)) chosen = Enumerable.Range(0, eggs.Length).First(IsClosed);
-        for (int place = 0; place < eggs.Length; place++) eggs[place].Init(Hunt.Data.EgghuntDatas.GetValueOrDefault(place), !isDone && place == chosen);
-        (open.Active, rest.Active) = (!isDone && isReady, isDone || !isReady);
-        hammer.Active = open.Active;
-        Raise(eggs[chosen]);
+        for (int index = 0; index < eggs.Length; index++) eggs[index].Init(Hunt.Data.EgghuntDatas.GetValueOrDefault(index), !isDone && index == chosen);
+        (openButton.Active, waitPanel.Active) = (!isDone && isReady, isDone || !isReady);
+        hammer.Active = openButton.Active;
+        RaiseHammer(eggs[chosen]);
         cdtimeT.Text = Utility.TimeStr(isDone ? Utility.To12DianTime() : Math.Max(Hunt.GetCdTime(), 0));
     }
 
     /// <summary>Holds the hammer above an egg, as if by a hand on its right.</summary>
-    void Raise(EggItem egg) => (hammer.Offset, hammer.Angles) = (egg.Offset + new Vector2(150, 80), new(0, 0, Raised));
+    void RaiseHammer(EggItem egg) => (hammer.Offset, hammer.Angles) = (egg.Offset + new Vector2(150, 80), new(0, 0, RaisedAngle));
 
-    static bool IsClosed(int place) => Hunt.Data.EgghuntDatas.GetValueOrDefault(place) is { PropsClass: null };
+    static bool IsClosed(int index) => Hunt.Data.EgghuntDatas.GetValueOrDefault(index) is { PropsClass: null };
 
-    void Choose(int place)
+    void Choose(int index)
     {
-        if (isBusy || place == chosen) return;
-        chosen = place;
+        if (isAnimating || index == chosen) return;
+        chosen = index;
         Show();
     }
 
     /// <summary>Pays the reward before the animation, so that leaving the page doesn't lose it.</summary>
-    void OnClickOpenAdEgg(int place)
+    void OnClickOpenAdEgg(int index)
     {
-        if (isBusy || !Hunt.IsEggOpenCdTime()) return;
+        if (isAnimating || !Hunt.IsEggOpenCdTime()) return;
         ADManager.Instance.ShowRewardVideoAD("OpenEggAd", () =>
         {
-            if (Hunt.OpenEgg(place) is not { } reward || !IsAcitive()) return;
-            isBusy = true;
-            Run(Smash(eggs[place], reward));
+            if (Hunt.OpenEgg(index) is not { } reward || !IsAcitive()) return;
+            isAnimating = true;
+            Run(Smash(eggs[index], reward));
         });
     }
 
     IEnumerator<Wait> Smash(EggItem egg, PropsClass reward)
     {
         hammer.Active = true;
-        Raise(egg);
+        RaiseHammer(egg);
         var knocks = new Sequence();
-        foreach (float angle in (float[])[Raised + 10, Raised, Raised + 10, Raised - 15, Raised + 40]) knocks.Append(hammer.TurnTo(angle, 0.2f, Ease.OutSine));
+        foreach (float angle in (float[])[RaisedAngle + 10, RaisedAngle, RaisedAngle + 10, RaisedAngle - 15, RaisedAngle + 40]) knocks.Append(hammer.TurnTo(angle, 0.2f, Ease.OutSine));
         yield return 0.9f;
         SoundManager.Instance.PlaySound("SmashEgg.mp3");
-        egg.Add(new RectNode { Components = [new Particles(Bursts.Merge)] }).Destroy(1);
+        egg.Add(new RectNode { Components = [new Particles(ParticleEffects.Merge)] }).Destroy(1);
         yield return 0.2f;
-        (hammer.Active, isBusy) = (false, false);
+        (hammer.Active, isAnimating) = (false, false);
         Show();
         UIRewardBoxView.OnShow([reward], ResChangeType.EggHuntGift, isGiveReward: false);
     }
@@ -110,36 +110,36 @@ public sealed class UIEGGHunt : UIPage
         readonly Image egg, shell, light;
         readonly UIAwardLay reward;
 
-        public EggItem(string look, Action clicked)
+        public EggItem(string colour, Action onClicked)
         {
-            (Size, Clicked) = (new(330, 460), clicked);
+            (Size, Clicked) = (new(330, 460), onClicked);
             Children =
             [
-                light = new Image(Bits.Glow)
+                light = new Image(EffectSprites.Glow)
                 {
                     Size = new(640), Offset = new(0, 20), Tint = 0xFFF6A0,
-                    Children = [new Image(Bits.Rays) { Size = new(760), Tint = 0xFFFFC8 }.Repeat(Reactions.Turn)],
+                    Children = [new Image(EffectSprites.Rays) { Size = new(760), Tint = 0xFFFFC8 }.Repeat(Reactions.Turn)],
                 },
-                new Image { Sprite = Things.LargePortrait("nest"), Size = new(340), Offset = new(0, -120) },
-                shell = new Image { Sprite = Things.LargePortrait($"shell_{look}"), Size = new(270), Offset = new(0, -30) },
-                egg = new Image { Sprite = Things.LargePortrait($"egg_{look}"), Size = new(290), Offset = new(0, 10) },
+                new Image { Sprite = Things.LargeSpriteOf("nest"), Size = new(340), Offset = new(0, -120) },
+                shell = new Image { Sprite = Things.LargeSpriteOf($"shell_{colour}"), Size = new(270), Offset = new(0, -30) },
+                egg = new Image { Sprite = Things.LargeSpriteOf($"egg_{colour}"), Size = new(290), Offset = new(0, 10) },
                 reward = new UIAwardLay(width: 230) { Offset = new(0, 66) },
             ];
         }
 
-        public void Init(EgghuntData? held, bool isChosen)
+        public void Init(EgghuntData? data, bool isChosen)
         {
-            bool isOpen = held?.PropsClass is not null;
+            bool isOpen = data?.PropsClass is not null;
             (egg.Active, shell.Active, reward.Active, Interactable, light.Active) = (!isOpen, isOpen, isOpen, !isOpen, isChosen);
             egg.Scale = new(isChosen ? 1.14f : 1);
-            if (held?.PropsClass is { } inside) reward.Init(inside);
+            if (data?.PropsClass is { } content) reward.Init(content);
         }
     }
 
     [PictureScene("eggs")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         Hunt.OpenEgg(1);
         Hunt.OpenEgg(3);
         Hunt.Data.EggCdTime -= 200;

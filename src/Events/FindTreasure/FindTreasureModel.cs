@@ -22,23 +22,23 @@ public sealed record findItem(int Rank, string UserID, string Name, string Displ
 /// required level is higher than the last level, so only testers can start it.
 /// </summary>
 public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasureData>,
-    ILiveEvent, IHallButton, ILevelFinds, ILevelFollower, ITesterCommands
+    ILiveEvent, IHallButton, IHiddenObjectSource, ILevelObserver, ITesterCommands
 {
-    const int openLimit = 33_333_330, CollectTime = 1800, NotRanked = int.MaxValue, InLevel = 2;
+    const int openLimit = 33_333_330, CollectTime = 1800, NotRanked = int.MaxValue, MagnifiersPerLevel = 2;
     const string Magnifier = "magnifier", RankingKey = "FindTreasureRanking";
 
     IReadOnlyList<findItem> _findRankList = [];
 
     /// <summary>Whether a tester has started the event. The required level doesn't matter then.</summary>
-    bool isTested;
+    bool isStartedByTester;
 
-    bool IsReached => isTested || UserModel.Instance.CurLevel >= openLimit;
+    bool IsUnlocked => isStartedByTester || UserModel.Instance.CurLevel >= openLimit;
 
     public override void InitData()
     {
         base.InitData();
-        if (SavedText.Read<List<findItem>>(RankingKey) is { } ranking) (isTested, _findRankList) = (true, ranking);
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.FindTreas, IsShowRedDot);
+        if (SavedText.Read<List<findItem>>(RankingKey) is { } ranking) (isStartedByTester, _findRankList) = (true, ranking);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.FindTreas, IsShowRedDot);
     }
 
     /// <summary>
@@ -47,12 +47,12 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// </summary>
     public long GetActivityTime(bool isCollectTime)
     {
-        if (!IsReached) return 0;
+        if (!IsUnlocked) return 0;
         if (!isCollectTime) return Data.timeLeft - GameTime.Seconds;
         return Data.isClickStart ? Math.Min(Data.timeLeft, Data.leftCollectTime) - GameTime.Seconds : 0;
     }
 
-    public bool IsShowIcon() => IsReached && (GetActivityTime(false) > 0 || IsFirstShowActive());
+    public bool IsShowIcon() => IsUnlocked && (GetActivityTime(false) > 0 || IsFirstShowActive());
 
     public bool IsShowRedDot() => GetActivityTime(false) >= 1 && !Data.isClickStart;
 
@@ -70,7 +70,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     public void SetRankList(IReadOnlyList<findItem> list)
     {
         _findRankList = list;
-        Host.Current.Store.SetString(RankingKey, SavedText.From(list));
+        Host.Current.Store.SetString(RankingKey, SavedText.Write(list));
     }
 
     public IReadOnlyList<findItem> Ranking => _findRankList;
@@ -96,7 +96,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
             (Data.isClickStart, Data.isGetAward, Data.isOverEnter, Data.isSettlement, Data.leftCollectTime) = (false, false, false, false, 0);
             Data.isOpenShow &= isSame;
         }
-        Changed();
+        SaveAndUpdateDot();
     }
 
     /// <summary>Lets the player join, which starts the half hour.</summary>
@@ -104,7 +104,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     {
         if (Data.isClickStart || GetActivityTime(false) < 1) return;
         (Data.isClickStart, Data.leftCollectTime) = (true, GameTime.Seconds + CollectTime);
-        Changed();
+        SaveAndUpdateDot();
     }
 
     /// <summary>Settles a finished round. If the player is first, pays the prize, once.</summary>
@@ -113,7 +113,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         bool isFirst = GetSelfCanGetAward();
         if (isFirst) Data.isGetAward = true;
         if (IsOverEnterActivity()) Data.isSettlement = true;
-        Changed();
+        SaveAndUpdateDot();
         if (isFirst && FindTreasureController.Instance.GetRewardById(0) is { } reward)
             UIRewardBoxView.OnShow(reward.PropsClass, ResChangeType.IslandTreasure, next, pifu: 5);
         else next();
@@ -121,9 +121,9 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
 
     // Levels
 
-    IEnumerable<LevelFind> ILevelFinds.Finds() => GetActivityTime(true) > 0 ? [new(CollectType.CollectType_CollectMagnifyingGlass, Magnifier, InLevel)] : [];
+    IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() => GetActivityTime(true) > 0 ? [new(CollectType.CollectType_CollectMagnifyingGlass, Magnifier, MagnifiersPerLevel)] : [];
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_CollectMagnifyingGlass);
         return AddGlassNum(count) ? [new(Magnifier, $"+{count}")] : [];
@@ -137,11 +137,11 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     {
         if (count < 1 || !Data.isOpen || GetActivityTime(true) <= 0) return false;
         int place = GetSelfRank();
-        var own = place == NotRanked
+        var ownRow = place == NotRanked
             ? new(0, QZRankManager.Instance.AdJustId, UserModel.Instance.username, PlayerLook.Own.Icon, 0)
             : _findRankList[place - 1];
-        var others = _findRankList.Where(row => row != own);
-        SetRankList([.. others.Append(own with { CupNum = own.CupNum + count }).OrderByDescending(static row => row.CupNum)]);
+        var otherRows = _findRankList.Where(row => row != ownRow);
+        SetRankList([.. otherRows.Append(ownRow with { CupNum = ownRow.CupNum + count }).OrderByDescending(static row => row.CupNum)]);
         return true;
     }
 
@@ -153,11 +153,11 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     {
         IsShown = IsShowIcon,
         SecondsLeft = () => GetActivityTime(Data.isClickStart && !IsWaitOver()),
-        Dot = RedDotType.FindTreas,
-        IsReady = GetSelfCanGetAward,
+        RedDot = RedDotType.FindTreas,
+        IsGlowing = GetSelfCanGetAward,
     };
 
-    void Changed()
+    void SaveAndUpdateDot()
     {
         SaveData();
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.FindTreas);
@@ -166,7 +166,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// <summary>Starts a round that lasts a day, whatever the player's level. For testers and pictures.</summary>
     internal void BeginRound()
     {
-        isTested = true;
+        isStartedByTester = true;
         SetRankList([new(1, "", "Momo", "4", 5), new(2, "", "Jonas", "5", 3)]);
         Data.isClickStart = false;
         SetOpenStatusAndTime(true, GameTime.Seconds + 86_400);
@@ -178,7 +178,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         {
             BeginRound();
             UIFindTreasureStart.OnShow();
-        }) { Thing = "magnifier" },
+        }) { Picture = "magnifier" },
         new("Find magnifiers", 6, count =>
         {
             AddGlassNum(count);
@@ -187,7 +187,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         new("End it", () =>
         {
             Data.timeLeft = GameTime.Seconds;
-            Changed();
+            SaveAndUpdateDot();
         }),
     ];
 }

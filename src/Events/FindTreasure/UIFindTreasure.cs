@@ -8,7 +8,7 @@ public sealed class UIFindTreasureStart : UIEffectPanel
 
     static FindTreasureModel Search => FindTreasureModel.Instance;
 
-    public static void OnShow(Action? hideFunc = null) => UIManager.Instance.Show<UIFindTreasureStart>(closed: hideFunc);
+    public static void OnShow(Action? hideFunc = null) => UIManager.Instance.Show<UIFindTreasureStart>(onClosed: hideFunc);
 
     public UIFindTreasureStart()
     {
@@ -17,12 +17,12 @@ public sealed class UIFindTreasureStart : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID32630", OnCloseClick)
             {
-                Stage = new("beach", 490) { Crowd = [Stage.Standing("chest_gold", 410, -70), Stage.Standing("magnifier", 300, 170)] }, Size = new(920, 1256),
+                Stage = new("beach", 490) { Figures = [PopUpScene.Figure("chest_gold", 410, -70), PopUpScene.Figure("magnifier", 300, 170)] }, Size = new(920, 1256),
                 Content =
                 [
-                    sentence = new TextI18N("", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 444), Size = new(780, 210) },
+                    sentence = new TextI18N("", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 444), Size = new(780, 210) },
                     new TimeFinshedAni(static () => Search.GetActivityTime(Search.Data.isClickStart)) { Anchor = Anchor.Bottom, Offset = new(0, 266) },
-                    start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartBtnClick)
+                    start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID32", OnStartBtnClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170),
                     },
@@ -51,7 +51,7 @@ public sealed class UIFindTreasureStart : UIEffectPanel
     [PictureScene("treasure-search")]
     static void Picture(Host host)
     {
-        HallScenes.Stand(host);
+        HallScenes.StartInHall(host);
         Search.BeginRound();
         OnShow();
     }
@@ -60,14 +60,14 @@ public sealed class UIFindTreasureStart : UIEffectPanel
 /// <summary>The ranking of the treasure search, with the five best players.</summary>
 public sealed class UIFindTreasure : UIEffectPanel
 {
-    const int Most = 5;
+    const int MaxRows = 5;
 
     readonly RectNode rows, chest, help;
     readonly TextButton bottomBtn;
 
     static FindTreasureModel Search => FindTreasureModel.Instance;
 
-    public static void OnShow(Action? closeFunc = null) => UIManager.Instance.Show<UIFindTreasure>(closed: closeFunc);
+    public static void OnShow(Action? closeFunc = null) => UIManager.Instance.Show<UIFindTreasure>(onClosed: closeFunc);
 
     public UIFindTreasure()
     {
@@ -79,7 +79,7 @@ public sealed class UIFindTreasure : UIEffectPanel
                 Stage = new("beach", 360),
                 Content =
                 [
-                    chest = new ButtonAnimation(Things.LargePortrait("chest_gold"), ShowAwardTip)
+                    chest = new ButtonAnimation(Things.LargeSpriteOf("chest_gold"), ShowAwardTip)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -124), Size = new(320),
                     },
@@ -87,9 +87,9 @@ public sealed class UIFindTreasure : UIEffectPanel
                     {
                         Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f),
                     },
-                    help = new HelpButton(Explain) { Anchor = Anchor.TopLeft, Offset = new(90, -130) },
+                    help = new HelpButton(ShowHelp) { Anchor = Anchor.TopLeft, Offset = new(90, -130) },
                     rows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -398), Vertical = true, Gap = 14 },
-                    bottomBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                    bottomBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 86), Size = new(560, 170),
                     },
@@ -99,18 +99,18 @@ public sealed class UIFindTreasure : UIEffectPanel
         this.EachSecond(() => bottomBtn.Text.SetKeyId(Search.GetSelfCanGetAward() ? "ID195" : "ID54"));
     }
 
-    void Explain() => RewardTipsShow.OnShow(help, [], I18N.GetText("ID32631"));
+    void ShowHelp() => RewardTipsShow.OnShow(help, [], I18N.GetText("ID32631"));
 
     /// <summary>Shows the prize for the best player.</summary>
     void ShowAwardTip() => RewardTipsShow.OnShow(chest, FindTreasureController.Instance.GetRewardById(0)?.PropsClass ?? []);
 
     protected override void Refresh()
     {
-        rows.Children = [.. Search.Ranking.Take(Most).Select(static (who, i) =>
+        rows.Children = [.. Search.Ranking.Take(MaxRows).Select(static (player, i) =>
         {
-            var row = new PlayerRow("magnifier") { Size = new(880, PlayerRow.High) };
+            var row = new PlayerRow("magnifier") { Size = new(880, PlayerRow.RowHeight) };
             bool isOwn = i + 1 == Search.GetSelfRank();
-            row.Show(i + 1, isOwn ? LeaderBoardService.OwnRow() : new() { Name = who.Name, Icon = who.DisplayHead }, isOwn, who.CupNum);
+            row.Show(i + 1, isOwn ? LeaderBoardService.CreateOwnRow() : new() { Name = player.Name, Icon = player.DisplayHead }, isOwn, player.CupNum);
             return row;
         })];
         PopUp!.Size = new(980, 780 + rows.Area.Height);
@@ -126,7 +126,7 @@ public sealed class UIFindTreasure : UIEffectPanel
     [PictureScene("treasure-ranks")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         Search.SetRankList([new(1, "a", "Aiko", "3", 14), new(2, "b", "Momo", "4", 9), new(3, "c", "Jonas", "5", 4), new(4, "d", "Valentina", "6", 2)]);
         OnShow();
     }

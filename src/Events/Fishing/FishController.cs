@@ -28,7 +28,7 @@ public sealed class FishController : BaseController<FishController>
         LoadTable<List<FishTaskConfigDB>>("FishTaskConfig.json", table =>
         {
             _fishTaskConfigDB = table;
-            ConfigDic = table.ToLadders();
+            ConfigDic = table.GoalsByTaskType();
         });
         LoadTable<List<FishUnlockConfigDB>>("FishUnlockConfig.json", table => _fishUnlockConfigDB = table);
         LoadTable<List<FishRankConfigDB>>("FishRankConfig.json", table => _fishRankConfigDB = table);
@@ -39,7 +39,7 @@ public sealed class FishController : BaseController<FishController>
     /// <summary>Draws the level of the fish that bites. Better throws attract higher levels.</summary>
     public int GetFishType(int StartType, int AreaData) =>
         _finshingPercentConfigDB.Find(row => row.Area == AreaData && row.Strength == StartType) is { } odds
-        && Lookups.Draw(odds.Weight) is >= 0 and var drawn ? odds.FishLevel[drawn] : 1;
+        && Lookups.PickRandom(odds.Weight) is >= 0 and var drawn ? odds.FishLevel[drawn] : 1;
 
     /// <summary>Returns how a fish of this level fights.</summary>
     public FishStateConfigDB? GetFishStateConfig(int FishType, int AreaData, int RodType) =>
@@ -50,7 +50,7 @@ public sealed class FishController : BaseController<FishController>
     /// </summary>
     public FishHandBookConfigDB? GetFishConfig(int FishType, int AreaData, bool isFailed) => isFailed
         ? _fishHandBookConfigDB.Find(fish => fish.IsUse == 0 && fish.Area == AreaData)
-        : _fishHandBookConfigDB.FindAll(fish => fish.IsUse == 1 && fish.Area == AreaData && fish.ItemLevel == FishType).Draw();
+        : _fishHandBookConfigDB.FindAll(fish => fish.IsUse == 1 && fish.Area == AreaData && fish.ItemLevel == FishType).PickRandom();
 
     // The handbook
 
@@ -88,7 +88,7 @@ public sealed class FishController : BaseController<FishController>
     /// Returns the next task of this type, or the last one if all are done. <paramref name="CollectNum"/> is the goal that was rewarded
     /// last.
     /// </summary>
-    public FishTaskConfigDB? GetTaskByTypeAndCollectNum(int typeNum, int CollectNum) => GetTaskConfigByType(typeNum)?.Next(CollectNum);
+    public FishTaskConfigDB? GetTaskByTypeAndCollectNum(int typeNum, int CollectNum) => GetTaskConfigByType(typeNum)?.NextGoal(CollectNum);
 
     public FishTaskConfigDB? GetTaskById(int IdNum) => _fishTaskConfigDB.Find(task => task.ID == IdNum);
 
@@ -100,5 +100,5 @@ public sealed class FishController : BaseController<FishController>
 
     public List<FishRankConfigDB> GetRankAwardList() => _fishRankConfigDB;
 
-    public FishRankConfigDB? GetSelfRankConfig(int rankNum) => _fishRankConfigDB.ForPlace(rankNum);
+    public FishRankConfigDB? GetSelfRankConfig(int rankNum) => _fishRankConfigDB.ForRank(rankNum);
 }

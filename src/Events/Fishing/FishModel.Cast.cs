@@ -14,23 +14,23 @@ public sealed partial class FishModel
     /// <summary>In metres: the distance at which a fish bites, and the one at which it escapes.</summary>
     public const float StartDisNum = 75, MaxDisNum = 125;
 
-    const float SnapsAt = 1000, FirstTension = 100;
+    const float SnapTension = 1000, StartTension = 100;
 
     /// <summary>The number of seconds at the end of a round in which no cast can start, except in the tutorial.</summary>
-    const long LastCast = 600;
+    const long CastCutoff = 600;
 
     const int Fierce = 3, Tired = 1;
 
     /// <summary>How the fish on the line behaves.</summary>
-    FishStateConfigDB? fishStatus;
+    FishStateConfigDB? behaviour;
 
     /// <summary>The seconds since the fish's mood last changed.</summary>
-    float inMood;
+    float moodElapsed;
 
     public RodData StartRodData { get; private set; } = new();
 
     /// <summary>Whether the player still has to see the tutorial.</summary>
-    public bool NeedsGuide => !Data.IsShowGuide;
+    public bool NeedsTutorial => !Data.IsShowGuide;
 
     /// <summary>Makes sure that the player has bait for the tutorial.</summary>
     public void GuideAddBit()
@@ -48,13 +48,13 @@ public sealed partial class FishModel
 
     public bool CheckIsCanFish()
     {
-        long left = RoundLeft;
-        if (Data.ActEndTime < 1 && left > 0)
+        long remaining = RoundSecondsLeft;
+        if (Data.ActEndTime < 1 && remaining > 0)
         {
-            Data.ActEndTime = GameTime.Seconds + left;
+            Data.ActEndTime = GameTime.Seconds + remaining;
             SaveData();
         }
-        return left > LastCast;
+        return remaining > CastCutoff;
     }
 
     /// <summary>Pays the bait and starts a cast. Returns null, or the id of a text that says why that isn't possible.</summary>
@@ -62,25 +62,25 @@ public sealed partial class FishModel
     public string? StartFinish(bool isGuided = false)
     {
         int bait = LureUsed[Lure];
-        if (!isGuided && !CheckIsCanFish() || !HasFish(Water)) return "ID1450";
+        if (!isGuided && !CheckIsCanFish() || !HasFish(CurrentArea)) return "ID1450";
         if (Data.BaitNum < bait) return Data.BaitNum < 1 ? "ID1414" : "ID1437";
         if (!UserModel.Instance.OnTryCostCurrency(bait, RewardType.RewardType_FishBait, ResChangeType.FishAct)) return "ID1414";
-        Deeds.Tell(Deed.UsedBait, bait);
+        PlayerActions.Report(PlayerAction.UsedBait, bait);
         StartRodData = new()
         {
-            FishStatus = FishStatusType.WaitStart, RodType = Rod, PoolType = Water, UseLure = bait, MawStatus = Fierce,
-            FishDis = StartDisNum, TensionData = FirstTension, MaxTension = SnapsAt,
+            FishStatus = FishStatusType.WaitStart, RodType = Rod, PoolType = CurrentArea, UseLure = bait, MawStatus = Fierce,
+            FishDis = StartDisNum, TensionData = StartTension, MaxTension = SnapTension,
         };
         Data.TotalStartTime++;
         SaveData();
         return null;
     }
 
-    static bool HasFish(int water, int level = 1, int rod = 1) =>
-        Tables.GetFishConfig(level, water, isFailed: false) is not null && Tables.GetFishStateConfig(level, water, rod) is not null;
+    static bool HasFish(int area, int level = 1, int rod = 1) =>
+        Tables.GetFishConfig(level, area, isFailed: false) is not null && Tables.GetFishStateConfig(level, area, rod) is not null;
 
     /// <summary>Returns the quality of a throw at this angle: 3 for perfect, 2 for great, otherwise 1.</summary>
-    public static int Judge(float angle, float goal) => MathF.Abs(angle - goal) switch { <= PerfectAngle => 3, <= GreateAngle => 2, _ => 1 };
+    public static int RateThrow(float angle, float target) => MathF.Abs(angle - target) switch { <= PerfectAngle => 3, <= GreateAngle => 2, _ => 1 };
 
     /// <summary>Ends the throw and draws the fish that will bite.</summary>
     public void ChangeRodStartType(int startType)
@@ -91,16 +91,16 @@ public sealed partial class FishModel
         int highest = 1;
         for (int i = 0; i < cast.UseLure; i++)
         {
-            var fish = Draw(startType, cast);
+            var fish = DrawFish(startType, cast);
             float[] range = fish.WeightRange[Math.Clamp(cast.RodType - 1, 0, fish.WeightRange.Length - 1)];
-            float weight = Weigh(range);
+            float weight = DrawWeight(range);
             cast.ListResultFishData.Add(new(weight, fish.ID, fish.ItemLevel));
             if (fish.ItemLevel >= highest) (highest, cast.ReliveGold) = (fish.ItemLevel, fish.Revive);
             cast.TotalWidget += weight;
-            points += weight / PerPoint(fish);
+            points += weight / KilogramsPerPoint(fish);
         }
         cast.TotalScore = (int)MathF.Round(points);
-        fishStatus = Enumerable.Range(1, highest).Reverse()
+        behaviour = Enumerable.Range(1, highest).Reverse()
             .Select(level => Tables.GetFishStateConfig(level, cast.PoolType, cast.RodType))
             .OfType<FishStateConfigDB>().First();
         SetMood(Fierce);
@@ -110,83 +110,83 @@ public sealed partial class FishModel
     /// Draws a level, with better odds after a better throw, and returns a fish of that level. If the area has none, takes the next lower
     /// level.
     /// </summary>
-    static FishHandBookConfigDB Draw(int startType, RodData cast)
+    static FishHandBookConfigDB DrawFish(int startType, RodData cast)
     {
         int level = Tables.GetFishType(startType, cast.PoolType);
         while (level > 1 && !HasFish(cast.PoolType, level, cast.RodType)) level--;
         return Tables.GetFishConfig(level, cast.PoolType, isFailed: false)!;
     }
 
-    static float Weigh(float[] range) => MathF.Round(float.Lerp(range[0], range[^1], Host.Current.Random.NextSingle()) * 100) / 100;
+    static float DrawWeight(float[] range) => MathF.Round(float.Lerp(range[0], range[^1], Host.Current.Random.NextSingle()) * 100) / 100;
 
-    static float PerPoint(FishHandBookConfigDB fish) => fish.PointPara > 0 ? fish.PointPara : 1;
+    static float KilogramsPerPoint(FishHandBookConfigDB fish) => fish.PointPara > 0 ? fish.PointPara : 1;
 
     /// <summary>Starts the fight, also when it goes on after a loss.</summary>
-    public void Hook()
+    public void StartFight()
     {
         StartRodData.FishStatus = FishStatusType.StarFish;
-        inMood = 0;
+        moodElapsed = 0;
     }
 
     /// <summary>Simulates one step of the fight.</summary>
     /// <param name="isHeld">Whether the player is reeling in.</param>
-    public FightEnd Fight(bool isHeld, float seconds)
+    public FightEnd StepFight(bool isHeld, float seconds)
     {
-        if (StartRodData is not { FishStatus: FishStatusType.StarFish } cast || fishStatus is null) return FightEnd.None;
-        inMood += seconds;
+        if (StartRodData is not { FishStatus: FishStatusType.StarFish } cast || behaviour is null) return FightEnd.None;
+        moodElapsed += seconds;
         cast.PassTime += seconds;
-        int mood = cast.MawStatus - 1;
-        float tension = isHeld ? Of(fishStatus.PullUp) : -Of(fishStatus.PullDown);
-        float away = isHeld ? -Of(fishStatus.CloseDistance) : Of(fishStatus.EscapeDistance);
-        cast.TensionData = Math.Clamp(cast.TensionData + tension * seconds, 0, cast.MaxTension);
-        cast.FishDis = Math.Clamp(cast.FishDis + away * seconds, 0, MaxDisNum);
+        int moodIndex = cast.MawStatus - 1;
+        float tensionRate = isHeld ? RateOf(behaviour.PullUp) : -RateOf(behaviour.PullDown);
+        float distanceRate = isHeld ? -RateOf(behaviour.CloseDistance) : RateOf(behaviour.EscapeDistance);
+        cast.TensionData = Math.Clamp(cast.TensionData + tensionRate * seconds, 0, cast.MaxTension);
+        cast.FishDis = Math.Clamp(cast.FishDis + distanceRate * seconds, 0, MaxDisNum);
         if (cast.FishDis <= 0)
         {
-            Land();
+            LandFish();
             return FightEnd.Landed;
         }
         var end = cast.FishDis >= MaxDisNum ? FightEnd.Escaped
             : cast.TensionData >= cast.MaxTension ? FightEnd.Snapped
             : FightEnd.None;
         if (end != FightEnd.None) cast.FishStatus = FishStatusType.DieWait;
-        else if (inMood >= cast.ChangeStatusTime) ChangeMood();
+        else if (moodElapsed >= cast.ChangeStatusTime) ChangeMood();
         return end;
 
-        float Of(int[] rates) => rates[Math.Min(mood, rates.Length - 1)];
+        float RateOf(int[] rates) => rates[Math.Min(moodIndex, rates.Length - 1)];
     }
 
     /// <summary>Draws the fish's next mood. The longer the fight takes, the more tired the fish gets.</summary>
     void ChangeMood()
     {
-        int band = Array.FindIndex(fishStatus!.FishingTime, end => StartRodData.PassTime <= end);
-        int drawn = Math.Max(Lookups.Draw(fishStatus.StateChangeWeight[band < 0 ? ^1 : band]), 0);
-        SetMood(fishStatus.FishState[drawn]);
+        int range = Array.FindIndex(behaviour!.FishingTime, end => StartRodData.PassTime <= end);
+        int drawn = Math.Max(Lookups.PickRandom(behaviour.StateChangeWeight[range < 0 ? ^1 : range]), 0);
+        SetMood(behaviour.FishState[drawn]);
     }
 
     void SetMood(int mood)
     {
         StartRodData.MawStatus = Math.Clamp(mood, Tired, Fierce);
-        float[] lasts = fishStatus!.StateChangeTime[Math.Clamp(StartRodData.MawStatus - 1, 0, fishStatus.StateChangeTime.Length - 1)];
-        StartRodData.ChangeStatusTime = float.Lerp(lasts[0], lasts[^1], Host.Current.Random.NextSingle());
-        inMood = 0;
+        float[] durations = behaviour!.StateChangeTime[Math.Clamp(StartRodData.MawStatus - 1, 0, behaviour.StateChangeTime.Length - 1)];
+        StartRodData.ChangeStatusTime = float.Lerp(durations[0], durations[^1], Host.Current.Random.NextSingle());
+        moodElapsed = 0;
     }
 
     /// <summary>The ids of the fish that the last catch has added to the album.</summary>
     public IReadOnlyList<int> NewFish { get; private set; } = [];
 
     /// <summary>Adds the catch to the total weight, the points and the album. The page shows this afterwards.</summary>
-    void Land()
+    void LandFish()
     {
         var cast = StartRodData;
         cast.FishStatus = FishStatusType.FishOver;
         Data.TotalWidgh = MathF.Round(Data.TotalWidgh + cast.TotalWidget, 2);
         var best = cast.ListResultFishData.MaxBy(static fish => fish.ResultWidget)!;
         if (best.ResultWidget > Data.BestWeight) (Data.BestFishId, Data.BestWeight) = (best.FishConfigID, best.ResultWidget);
-        NewFish = Harbour.Album.Add(cast.ListResultFishData.Select(static fish => fish.FishConfigID));
+        NewFish = Hub.Album.Add(cast.ListResultFishData.Select(static fish => fish.FishConfigID));
         UserModel.Instance.OnReciveReward(Prop.FishPoint, cast.TotalScore, ResChangeType.FishAct);
         SaveData();
-        Harbour.Board.Send();
-        Mark(isLanded: true);
+        Hub.Leaderboard.SendScore();
+        ReportCast(isLanded: true);
     }
 
     /// <summary>
@@ -209,10 +209,10 @@ public sealed partial class FishModel
         var cast = StartRodData;
         if (cast.FishStatus != FishStatusType.DieWait) return 0;
         cast.FishStatus = FishStatusType.FishOver;
-        Mark(isLanded: false);
+        ReportCast(isLanded: false);
         if (Junk is not { } junk) return 0;
         float[] range = junk.WeightRange[Math.Clamp(cast.RodType - 1, 0, junk.WeightRange.Length - 1)];
-        int points = (int)(cast.ListResultFishData.Sum(_ => Weigh(range)) / PerPoint(junk));
+        int points = (int)(cast.ListResultFishData.Sum(_ => DrawWeight(range)) / KilogramsPerPoint(junk));
         if (points > 0) UserModel.Instance.OnReciveReward(Prop.FishPoint, points, ResChangeType.FishAct);
         return points;
     }
@@ -220,7 +220,7 @@ public sealed partial class FishModel
     /// <summary>The junk that the player pulls up after losing a fish. Null if the area has none.</summary>
     public FishHandBookConfigDB? Junk => Tables.GetFishConfig(-1, StartRodData.PoolType, isFailed: true);
 
-    void Mark(bool isLanded)
+    void ReportCast(bool isLanded)
     {
         var cast = StartRodData;
         VanteoEventMark.FishPro(isLanded,

@@ -4,16 +4,16 @@ namespace Tumbletray.Game;
 /// The fishing event: bait won all over the game, a rod, and fish that fight back. The total weight unlocks better rods and other areas,
 /// and counts on a leaderboard of all players. This part contains the round, the rods and the areas, and FishModel.Cast.cs the casts.
 /// </summary>
-public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurrencyHolder, IWardrobe, IHallButton, ITesterCommands
+public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurrencyHolder, IFrameOwner, IHallButton, ITesterCommands
 {
-    public const int Waters = 4, BestRod = 3;
+    public const int Areas = 4, BestRod = 3;
 
-    const int AnglersFrame = 2, FirstRodItem = 101, RodGoal = 2, FrameItem = 1027;
+    const int AnglersFrame = 2, FirstRodItem = 101, RodUnlock = 2, FrameItem = 1027;
 
     /// <summary>The bait that a cast costs with each lure. The same number of fish bite.</summary>
     public static readonly IReadOnlyList<int> LureUsed = [1, 2, 5, 10];
 
-    bool IWardrobe.HasFrame(int frame) => frame == AnglersFrame && Data.IsGetFrame;
+    bool IFrameOwner.HasFrame(int frame) => frame == AnglersFrame && Data.IsGetFrame;
 
     static FishController Tables => FishController.Instance;
 
@@ -21,27 +21,27 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     public override KXCOPSNode Node => KXCOPSNode.ps_fishingEvent;
 
-    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+    protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
-    protected override bool IsEntered { get => Data.IsUnLock; set => Data.IsUnLock = value; }
+    protected override bool IsInRound { get => Data.IsUnLock; set => Data.IsUnLock = value; }
 
-    protected override RedDotType? Dot => RedDotType.Fishing;
+    protected override RedDotType? RedDot => RedDotType.Fishing;
 
     /// <summary>The total weight in hundredths of a kilogram.</summary>
     public override int Score => (int)MathF.Round(Data.TotalWidgh * 100, 2);
 
-    protected override Harbour Build() => new()
+    protected override EventHub CreateHub() => new()
     {
-        Look = new("fishing", "pond", 0x2FA4CF, "ID30313")
+        Theme = new("fishing", "pond", 0x2FA4CF, "ID30313")
         {
-            Keeper = "judge_bored", GladKeeper = "judge_amazed",
-            Purse = [RewardType.RewardType_FishPoint, RewardType.RewardType_FishBait],
-            AlbumId = "ID36010", TasksId = "ID36011",
+            HostPicture = "judge_bored", HappyHostPicture = "judge_amazed",
+            Currencies = [RewardType.RewardType_FishPoint, RewardType.RewardType_FishBait],
+            AlbumTitleId = "ID36010", TasksTextId = "ID36011",
             SetNameId = static area => Tables.GetAreaConfigByID(area)?.AreaName ?? "",
             RarityOf = static level => level switch { 1 => Rarity.Rare, 2 => Rarity.Epic, _ => Rarity.Legendary },
-            ScoreText = static score => Kilograms(score / 100f), ScoreThing = "catch",
-            BoardHelp = [("pond", "catch", "ID36030"), ("pond", "cup_gold", "ID36031"), ("pond", "mail", "ID36032")],
-            PackNameId = static pack => pack.IsSpecial ? "ID1448" : pack.IsPerRound ? "ID1447" : "ID1446",
+            ScoreText = static score => FormatWeight(score / 100f), ScorePicture = "catch",
+            LeaderboardHelp = [("pond", "catch", "ID36030"), ("pond", "cup_gold", "ID36031"), ("pond", "mail", "ID36032")],
+            PackNameId = static pack => pack.HasOwnName ? "ID1448" : pack.IsPerRound ? "ID1447" : "ID1446",
         },
         Tasks = new(this,
             static () => Tables.GetTaskConfig().Values.SelectMany(static ladder => ladder),
@@ -52,10 +52,10 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             ResChangeType.FishCollect),
         Exchange = new(this, Tables.GetChangeShopConfig, RewardType.RewardType_FishPoint, ResChangeType.FishExchange)
         {
-            OnlyWhileOn = [Prop.Bait, Prop.EpicRod],
-            Reached = () => Data.TotalWidgh,
+            EventOnlyItems = [Prop.Bait, Prop.EpicRod],
+            UnlockProgress = () => Data.TotalWidgh,
             Owns = item => item == Prop.EpicRod && Data.RodType == BestRod || item == FrameItem && Data.IsGetFrame,
-            Bought = static item =>
+            OnBought = static item =>
             {
                 if (item == Prop.EpicRod) VanteoEventMark.FishRodUnLock(1);
             },
@@ -67,41 +67,41 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             _ => ResChangeType.FishGiftBuy,
         })
         {
-            Store = KXCString.storeNode_fishingEventPackage, DaysHaveNumbers = true,
-            Taken = pack =>
+            AnalyticsName = KXCString.storeNode_fishingEventPackage, HasFixedDailyNumber = true,
+            OnTaken = pack =>
             {
-                if (pack.IsSpecial && Data.RodType != BestRod) VanteoEventMark.FishRodUnLock(0);
+                if (pack.HasOwnName && Data.RodType != BestRod) VanteoEventMark.FishRodUnLock(0);
             },
         },
-        Board = new(this, QZActivityFishMgr.Instance.GetFishId),
-        End = new(this,
-            static () => Tables.GetRankAwardList().Select(PlacePrize.Of),
-            "ID1444", ResChangeType.FishGiftRank, VanteoEventMark.FishResult, Close),
+        Leaderboard = new(this, QZActivityFishMgr.Instance.GetFishId),
+        RoundSettlement = new(this,
+            static () => Tables.GetRankAwardList().Select(PlacePrize.FromRow),
+            "ID1444", ResChangeType.FishGiftRank, VanteoEventMark.FishResult, CloseRound),
     };
 
-    protected override void Refill()
+    protected override void PrepareRound()
     {
-        Clear();
+        ClearRound();
         (Data.TotalStartTime, Data.UnLockTaskId, Data.BestFishId, Data.BestWeight) = (0, 0, 0, 0);
         StartRodData = new();
         VanteoEventMark.FishStartEvent();
     }
 
-    protected override void Clear()
+    protected override void ClearRound()
     {
         (Data.PointScore, Data.BaitNum, Data.FishLure, Data.TotalWidgh) = (0, 0, 0, 0);
         Data.MaxAreaNum = Data.ShowAreaNum = Data.RodType = Data.ShowRodType = 1;
     }
 
-    protected override void Open(Action? closed) => UIFishView.OnShow(closed);
+    protected override void OpenPage(Action? onClosed) => UIFishView.OnShow(onClosed);
 
     /// <summary>Formats a weight. From 1000 kilograms on, it has no decimals.</summary>
-    public static string Kilograms(float weight) =>
-        I18N.Format("ID36038", weight < 1000 ? I18N.Amount(weight, "0.00") : I18N.Amount((long)MathF.Round(weight)));
+    public static string FormatWeight(float weight) =>
+        I18N.Format("ID36038", weight < 1000 ? I18N.FormatNumber(weight, "0.00") : I18N.FormatNumber((long)MathF.Round(weight)));
 
     // Currencies
 
-    public long? Held(RewardType type) => type switch
+    public long? AmountOf(RewardType type) => type switch
     {
         RewardType.RewardType_FishPoint => Data.PointScore,
         RewardType.RewardType_FishBait => Data.BaitNum,
@@ -110,15 +110,15 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         _ => null,
     };
 
-    public void Change(RewardType type, long by)
+    public void Change(RewardType type, long change)
     {
         switch (type)
         {
             case RewardType.RewardType_FishPoint:
-                Data.PointScore += (int)by;
+                Data.PointScore += (int)change;
                 break;
             case RewardType.RewardType_FishBait:
-                Data.BaitNum += (int)by;
+                Data.BaitNum += (int)change;
                 break;
             case RewardType.RewardType_FishRod:
                 Data.RodType = Data.ShowRodType = BestRod;
@@ -137,48 +137,48 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     public int Rod => Math.Clamp(Data.RodType, 1, BestRod);
 
-    public int Water => Math.Clamp(Data.ShowAreaNum, 1, Waters);
+    public int CurrentArea => Math.Clamp(Data.ShowAreaNum, 1, Areas);
 
     /// <summary>Returns the row with a rod's name.</summary>
-    public static FishUnlockConfigDB? NameOfRod(int rod) => Tables.GetMaxRodConfig(FirstRodItem + rod - 1);
+    public static FishUnlockConfigDB? RodRow(int rod) => Tables.GetMaxRodConfig(FirstRodItem + rod - 1);
 
-    public static bool IsRod(FishUnlockConfigDB goal) => goal.UnlockType == RodGoal;
+    public static bool IsRod(FishUnlockConfigDB goal) => goal.UnlockType == RodUnlock;
 
     /// <summary>Returns the rod that a goal unlocks, from 1 to 3.</summary>
     public static int RodOf(FishUnlockConfigDB goal) => goal.UnlockID - FirstRodItem + 1;
 
-    public bool IsWaterOpen(int water) => water <= Math.Max(Data.MaxAreaNum, 1);
+    public bool IsAreaUnlocked(int area) => area <= Math.Max(Data.MaxAreaNum, 1);
 
     /// <summary>Takes the player to another area, and unlocks it if necessary.</summary>
-    public void ChangeAreaId(int water)
+    public void ChangeAreaId(int area)
     {
-        Data.ShowAreaNum = water;
-        Data.MaxAreaNum = Math.Max(Data.MaxAreaNum, water);
+        Data.ShowAreaNum = area;
+        Data.MaxAreaNum = Math.Max(Data.MaxAreaNum, area);
         SaveData();
     }
 
     /// <summary>The next rod or area that the total weight unlocks, or null if none is left.</summary>
-    public FishUnlockConfigDB? Goal
+    public FishUnlockConfigDB? NextUnlock
     {
         get
         {
-            if (Data.UnLockTaskId == 0) NextGoal();
+            if (Data.UnLockTaskId == 0) SelectNextUnlock();
             // Skip rods that aren't better than the player's.
-            while (Tables.GetConfigByConfig(Data.UnLockTaskId) is { } goal && IsRod(goal) && RodOf(goal) <= Rod) NextGoal();
+            while (Tables.GetConfigByConfig(Data.UnLockTaskId) is { } goal && IsRod(goal) && RodOf(goal) <= Rod) SelectNextUnlock();
             return Tables.GetConfigByConfig(Data.UnLockTaskId);
         }
     }
 
-    void NextGoal()
+    void SelectNextUnlock()
     {
         Data.UnLockTaskId = Tables.GetNextUnLockConfig(Data.UnLockTaskId, Rod)?.ID ?? -1;
         SaveData();
     }
 
     /// <summary>Unlocks the next rod or area if the total weight is high enough. Otherwise returns null.</summary>
-    public FishUnlockConfigDB? TakeGoal()
+    public FishUnlockConfigDB? UnlockNext()
     {
-        if (Goal is not { } goal || Data.TotalWidgh < goal.UnlockKG) return null;
+        if (NextUnlock is not { } goal || Data.TotalWidgh < goal.UnlockKG) return null;
         if (IsRod(goal))
         {
             Data.RodType = Data.ShowRodType = RodOf(goal);
@@ -186,7 +186,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             else VanteoEventMark.FishRodUnLockwdiget();
         }
         else ChangeAreaId(goal.UnlockID);
-        NextGoal();
+        SelectNextUnlock();
         return goal;
     }
 
@@ -202,7 +202,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     }
 
     /// <summary>If there isn't enough bait for the chosen lure, switches to the largest one that the player can pay for.</summary>
-    public void FitLure()
+    public void ChooseAffordableLure()
     {
         int lure = Lure;
         while (lure > 0 && LureUsed[lure] > Data.BaitNum) lure--;
@@ -213,26 +213,26 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 60, "catch", () => UIFishView.OnShow())
     {
-        Opens = "fishing",
+        SceneryToPreload = "fishing",
         IsShown = IsShowIcon,
-        SecondsLeft = () => RoundLeft,
+        SecondsLeft = () => RoundSecondsLeft,
         Badge = () => Data.BaitNum > 0 ? $"{Data.BaitNum}" : null,
-        Dot = RedDotType.Fishing,
+        RedDot = RedDotType.Fishing,
     };
 
     // For testers
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Bait", 10, bait => UserModel.Instance.OnAddCurrency(bait, RewardType.RewardType_FishBait, ResChangeType.GM)) { Thing = "bait" },
-        new("Points", 5000, points => UserModel.Instance.OnAddCurrency(points, RewardType.RewardType_FishPoint, ResChangeType.GM)) { Thing = "fishpoint" },
+        new("Bait", 10, bait => UserModel.Instance.OnAddCurrency(bait, RewardType.RewardType_FishBait, ResChangeType.GM)) { Picture = "bait" },
+        new("Points", 5000, points => UserModel.Instance.OnAddCurrency(points, RewardType.RewardType_FishPoint, ResChangeType.GM)) { Picture = "fishpoint" },
         new("Kilograms", 10, more =>
         {
             Data.TotalWidgh += more;
             SaveData();
-            Harbour.Board.Send();
+            Hub.Leaderboard.SendScore();
         }),
-        new("Catch every fish", () => Harbour.Album.Add(Harbour.Album.Sets.Values.SelectMany(static set => set).Select(static fish => fish.ID))),
+        new("Catch every fish", () => Hub.Album.Add(Hub.Album.Sets.Values.SelectMany(static set => set).Select(static fish => fish.ID))),
         new("The frame", () => UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_FishFrame, ResChangeType.GM)),
         new("Show the guide again", () => Data.IsShowGuide = false),
         new("Begin a new round", BeginRound),

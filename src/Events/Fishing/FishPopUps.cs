@@ -9,44 +9,44 @@ public sealed class UIFishPassView : UIEffectPanel
     readonly RectNode picture;
     readonly Label weight;
     readonly TextI18N rarity;
-    readonly ListView<Cell> others;
-    readonly Image ribbon, fresh;
+    readonly ListView<Cell> list;
+    readonly Image ribbon, newBadge;
     RodData cast = new();
     ResultFishData[] fish = [];
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
-    public static void OnShow(RodData cast, Action? closed = null) => UIManager.Instance.Show<UIFishPassView>(view => view.cast = cast, closed);
+    public static void OnShow(RodData cast, Action? onClosed = null) => UIManager.Instance.Show<UIFishPassView>(view => view.cast = cast, onClosed);
 
     public UIFishPassView() => Children =
     [
         PopUpBk(),
         PopUp = panel = new PopUpPanel("")
         {
-            Stage = new("pond", 620, isFree: true), Size = new(960, 1440),
+            Stage = new("pond", 620, isFlying: true), Size = new(960, 1440),
             Content =
             [
-                new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -230), Size = new(1000), Tint = new(1, 0.96f, 0.7f, 0.6f) }.Repeat(Reactions.Turn),
+                new Image(EffectSprites.Rays) { Anchor = Anchor.Top, Offset = new(0, -230), Size = new(1000), Tint = new(1, 0.96f, 0.7f, 0.6f) }.Repeat(Reactions.Turn),
                 picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -240) },
-                fresh = new Image(Skins.RedButton)
+                newBadge = new Image(Skins.RedButton)
                 {
                     Anchor = Anchor.Top, Offset = new(280, -60), Size = new(230, 110), Angles = new(0, 0, -8),
-                    Children = [new TextI18N("ID36021", Lettering.OnRed with { Size = 54 }) { Inset = new(16, 4, 16, 20), Wrap = false }],
+                    Children = [new TextI18N("ID36021", TextStyles.OnRed with { Size = 54 }) { Inset = new(16, 4, 16, 20), Wrap = false }],
                 },
                 ribbon = new Image
                 {
                     Anchor = Anchor.Top, Offset = new(0, -520), Size = new(400, 84),
-                    Children = [rarity = new TextI18N("", Lettering.OnBlue) { Inset = new(20, 4, 20, 18), Wrap = false, SmallestSize = 28 }],
+                    Children = [rarity = new TextI18N("", TextStyles.OnBlue) { Inset = new(20, 4, 20, 18), Wrap = false, SmallestSize = 28 }],
                 },
-                weight = new Label("", Lettering.Golden with { Size = 120 }) { Plain = true, Ticking = true, Anchor = Anchor.Top, Offset = new(0, -650) },
-                others = new ListView<Cell>(static _ => new(), (cell, i) => cell.Show(i == 0 ? null : fish[i - 1], cast.TotalScore))
+                weight = new Label("", TextStyles.Golden with { Size = 120 }) { Plain = true, IsCounter = true, Anchor = Anchor.Top, Offset = new(0, -650) },
+                list = new ListView<Cell>(static _ => new(), (cell, i) => cell.Show(i == 0 ? null : fish[i - 1], cast.TotalScore))
                 {
                     Anchor = Anchor.BottomStretch, Size = new(40, 250), Offset = new(0, 366),
                     IsSideways = true, Softness = 24, RowHeight = 192, Gap = 12, Margin = 12,
                 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
                 {
-                    IsWayOut = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 92),
+                    ClosesView = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 92),
                 },
             ],
         },
@@ -54,22 +54,22 @@ public sealed class UIFishPassView : UIEffectPanel
 
     protected override void Refresh()
     {
-        fish = [.. cast.ListResultFishData.OrderByDescending(static one => one.FishTypeId).ThenByDescending(static one => one.ResultWidget)];
+        fish = [.. cast.ListResultFishData.OrderByDescending(static caught => caught.FishTypeId).ThenByDescending(static caught => caught.ResultWidget)];
         var best = fish[0];
         var row = FishController.Instance.GetFishById(best.FishConfigID)!;
-        var level = FishModel.Instance.Harbour.Look.RarityOf(row.ItemLevel);
+        var level = FishModel.Instance.Hub.Theme.RarityOf(row.ItemLevel);
         panel.Title.SetKeyId(row.ItemName);
-        picture.Children = [new Image(Things.LargePortrait(row.Icon)) { Size = new(520) }.Sway(5, 1.6f)];
+        picture.Children = [new Image(Things.LargeSpriteOf(row.Icon)) { Size = new(520) }.Sway(5, 1.6f)];
         picture.ScaleTo(1, 0.5f, Ease.OutBack).From(0.3f);
-        (ribbon.Sprite, rarity.Style) = (Rarities.AccentOf(level).Ribbon, Rarities.AccentOf(level).Letters with { Size = 46 });
+        (ribbon.Sprite, rarity.Style) = (Rarities.AccentOf(level).Ribbon, Rarities.AccentOf(level).TextStyle with { Size = 46 });
         rarity.SetKeyId(Rarities.TextOf(level));
-        fresh.Active = FishModel.Instance.NewFish.Contains(best.FishConfigID);
-        fresh.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.7f);
-        weight.Count(0, best.ResultWidget, 0.8f, kilograms => weight.Text = FishModel.Kilograms(kilograms), Ease.OutQuad);
-        others.Count = fish.Length + 1;
+        newBadge.Active = FishModel.Instance.NewFish.Contains(best.FishConfigID);
+        newBadge.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.7f);
+        weight.TweenNumber(0, best.ResultWidget, 0.8f, kilograms => weight.Text = FishModel.FormatWeight(kilograms), Ease.OutQuad);
+        list.Count = fish.Length + 1;
         // A short list is centred.
-        others.Size = others.Size with { X = MathF.Min(40, 12 + 204 * others.Count - 860) };
-        others.ScrollTo(0);
+        list.Size = list.Size with { X = MathF.Min(40, 12 + 204 * list.Count - 860) };
+        list.ScrollTo(0);
         SoundManager.Instance.PlaySound("fishShowSuc.mp3");
     }
 
@@ -84,10 +84,10 @@ public sealed class UIFishPassView : UIEffectPanel
             Size = new(0, 214);
             Children =
             [
-                picture = new Image { Size = new(136), Offset = new(0, 30), KeepsShape = true },
-                number = new Label("", Lettering.OnScene with { Size = 40 })
+                picture = new Image { Size = new(136), Offset = new(0, 30), KeepsAspectRatio = true },
+                number = new Label("", TextStyles.OnScene with { Size = 40 })
                 {
-                    Plain = true, Ticking = true, Anchor = Anchor.Bottom, Offset = new(0, 42),
+                    Plain = true, IsCounter = true, Anchor = Anchor.Bottom, Offset = new(0, 42),
                 },
             ];
         }
@@ -95,9 +95,9 @@ public sealed class UIFishPassView : UIEffectPanel
         public void Show(ResultFishData? fish, int points)
         {
             var row = fish is null ? null : FishController.Instance.GetFishById(fish.FishConfigID);
-            Sprite = row is null ? Skins.OwnRow : Rarities.AccentOf(FishModel.Instance.Harbour.Look.RarityOf(row.ItemLevel)).Card;
-            picture.Sprite = Things.Portrait(row?.Icon ?? "fishpoint");
-            number.Text = fish is null ? $"+{points}" : FishModel.Kilograms(fish.ResultWidget);
+            Sprite = row is null ? Skins.OwnRow : Rarities.AccentOf(FishModel.Instance.Hub.Theme.RarityOf(row.ItemLevel)).Card;
+            picture.Sprite = Things.SpriteOf(row?.Icon ?? "fishpoint");
+            number.Text = fish is null ? $"+{points}" : FishModel.FormatWeight(fish.ResultWidget);
         }
     }
 }
@@ -107,12 +107,12 @@ public sealed class UIFishReliveView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly RectNode picture;
-    readonly TextI18N why, offer;
+    readonly TextI18N reason, offer;
     readonly PriceButton ReliveBtn;
     bool isSnapped, isPaid;
     Action<bool> reliveCall = static _ => { };
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     /// <param name="reliveCall">Called once, with whether the player has paid.</param>
     public static void OnShow(bool isSnapped, Action<bool> reliveCall) => UIManager.Instance.Show<UIFishReliveView>(view =>
@@ -123,33 +123,33 @@ public sealed class UIFishReliveView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID36017", OnCloseClick)
         {
-            Stage = new("pond", 560, isFree: true), Size = new(920, 1330),
+            Stage = new("pond", 560, isFlying: true), Size = new(920, 1330),
             Content =
             [
                 picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -230) },
-                why = new TextI18N("ID36018", Lettering.Reading with { Size = 46 })
+                reason = new TextI18N("ID36018", TextStyles.OnPanel with { Size = 46 })
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 130), Offset = new(0, 486), SmallestSize = 30,
                 },
-                offer = new TextI18N("ID1440", Lettering.Reading with { Size = 50, Weight = TextWeight.Black })
+                offer = new TextI18N("ID1440", TextStyles.OnPanel with { Size = 50, Weight = TextWeight.Black })
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 130), Offset = new(0, 330), SmallestSize = 30,
                 },
                 ReliveBtn = new PriceButton("ID54", OnReliveBtnClick) { Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 120) },
             ],
         },
-        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
     ];
 
     protected override void Refresh()
     {
         var cast = FishModel.Instance.StartRodData;
         panel.Title.SetKeyId(isSnapped ? "ID36017" : "ID36019");
-        why.SetKeyId(isSnapped ? "ID36018" : "ID36020");
-        offer.SetKeyId("ID1440", I18N.Amount(cast.ReliveGold));
+        reason.SetKeyId(isSnapped ? "ID36018" : "ID36020");
+        offer.SetKeyId("ID1440", I18N.FormatNumber(cast.ReliveGold));
         ReliveBtn.Price = cast.ReliveGold;
-        var fighter = FishingScene.PortraitsOf(FishingScene.IconOf(cast))[isSnapped ? 2 : 1];
-        picture.Children = [new Image(fighter) { Size = new(540) }.Sway(4, 1.1f)];
+        var portrait = FishingScene.PortraitsOf(FishingScene.IconOf(cast))[isSnapped ? 2 : 1];
+        picture.Children = [new Image(portrait) { Size = new(540) }.Sway(4, 1.1f)];
     }
 
     void OnReliveBtnClick()
@@ -165,10 +165,10 @@ public sealed class UIFishReliveView : UIEffectPanel
 
     protected override void OnExit()
     {
-        var (answer, paid) = (reliveCall, isPaid);
+        var (callback, paid) = (reliveCall, isPaid);
         reliveCall = static _ => { };
         // Wait until this view is gone, because the next one may open at once.
-        GameController.Instance.After(0.05f, () => answer(paid));
+        GameController.Instance.After(0.05f, () => callback(paid));
     }
 }
 
@@ -176,16 +176,16 @@ public sealed class UIFishReliveView : UIEffectPanel
 public sealed class UIFishFailedView : UIEffectPanel
 {
     readonly PopUpPanel panel;
-    readonly TextI18N why;
+    readonly TextI18N reason;
     readonly Label score;
-    readonly RectNode won;
-    (bool IsSnapped, int Points) about;
+    readonly RectNode pointsRow;
+    (bool IsSnapped, int Points) result;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     /// <param name="points">The points, which the player already has.</param>
-    public static void OnShow(bool isSnapped, int points, Action? closed = null) =>
-        UIManager.Instance.Show<UIFishFailedView>(view => view.about = (isSnapped, points), closed);
+    public static void OnShow(bool isSnapped, int points, Action? onClosed = null) =>
+        UIManager.Instance.Show<UIFishFailedView>(view => view.result = (isSnapped, points), onClosed);
 
     public UIFishFailedView() => Children =
     [
@@ -195,22 +195,22 @@ public sealed class UIFishFailedView : UIEffectPanel
             Size = new(900, 1250),
             Content =
             [
-                won = new Stack
+                pointsRow = new Stack
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 452), Gap = 16,
                     Children =
                     [
-                        new Image(Things.Portrait("fishpoint")) { Size = new(110) },
-                        score = new Label("", Lettering.Golden with { Size = 84 }) { Ticking = true },
+                        new Image(Things.SpriteOf("fishpoint")) { Size = new(110) },
+                        score = new Label("", TextStyles.Golden with { Size = 84 }) { IsCounter = true },
                     ],
                 },
-                why = new TextI18N("ID36018", Lettering.Reading with { Size = 46 })
+                reason = new TextI18N("ID36018", TextStyles.OnPanel with { Size = 46 })
                 {
                     Anchor = Anchor.Bottom, Size = new(760, 140), Offset = new(0, 296), SmallestSize = 30,
                 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
                 {
-                    IsWayOut = true, Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110),
+                    ClosesView = true, Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110),
                 },
             ],
         },
@@ -218,10 +218,10 @@ public sealed class UIFishFailedView : UIEffectPanel
 
     protected override void Refresh()
     {
-        panel.Title.SetKeyId(about.IsSnapped ? "ID36017" : "ID36019");
-        why.SetKeyId(about.IsSnapped ? "ID36018" : "ID36020");
-        (won.Active, score.Text) = (about.Points > 0, $"+{about.Points}");
-        panel.Stage = new("pond", 520) { Crowd = FishModel.Instance.Junk is { } junk ? [Stage.Standing(junk.Icon, 430)] : [] };
+        panel.Title.SetKeyId(result.IsSnapped ? "ID36017" : "ID36019");
+        reason.SetKeyId(result.IsSnapped ? "ID36018" : "ID36020");
+        (pointsRow.Active, score.Text) = (result.Points > 0, $"+{result.Points}");
+        panel.Stage = new("pond", 520) { Figures = FishModel.Instance.Junk is { } junk ? [PopUpScene.Figure(junk.Icon, 430)] : [] };
     }
 }
 
@@ -229,37 +229,37 @@ public sealed class UIFishFailedView : UIEffectPanel
 public sealed class UIFishRewardView : UIEffectPanel
 {
     /// <summary>The names of the rods' portraits.</summary>
-    internal static readonly string[] RodThings = ["rod_willow", "rod_bamboo", "epicrod"];
+    internal static readonly string[] RodPictures = ["rod_willow", "rod_bamboo", "epicrod"];
 
     readonly RectNode picture;
     readonly TextI18N name, text;
     int rod = 1;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
-    public static void OnShow(int rod, Action? closed = null) => UIManager.Instance.Show<UIFishRewardView>(view => view.rod = rod, closed);
+    public static void OnShow(int rod, Action? onClosed = null) => UIManager.Instance.Show<UIFishRewardView>(view => view.rod = rod, onClosed);
 
     public UIFishRewardView() => Children =
     [
         PopUpBk(),
         PopUp = new PopUpPanel("ID36037")
         {
-            Stage = new("pond", 620, isFree: true), Size = new(920, 1310),
+            Stage = new("pond", 620, isFlying: true), Size = new(920, 1310),
             Content =
             [
-                new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(1000), Tint = new(1, 0.96f, 0.7f, 0.6f) }.Repeat(Reactions.Turn),
+                new Image(EffectSprites.Rays) { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(1000), Tint = new(1, 0.96f, 0.7f, 0.6f) }.Repeat(Reactions.Turn),
                 picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -250) },
-                name = new TextI18N("ID20537", Lettering.OnScene with { Size = 72 })
+                name = new TextI18N("ID20537", TextStyles.OnScene with { Size = 72 })
                 {
                     Anchor = Anchor.Bottom, Size = new(800, 96), Offset = new(0, 456), Wrap = false, SmallestSize = 40,
                 },
-                text = new TextI18N("ID20538", Lettering.Reading with { Size = 46 })
+                text = new TextI18N("ID20538", TextStyles.OnPanel with { Size = 46 })
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 316), SmallestSize = 30,
                 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
                 {
-                    IsWayOut = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 116),
+                    ClosesView = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 116),
                 },
             ],
         },
@@ -267,8 +267,8 @@ public sealed class UIFishRewardView : UIEffectPanel
 
     protected override void Refresh()
     {
-        picture.Children = [new Image(Things.LargePortrait(RodThings[rod - 1])) { Size = new(560) }.Repeat(UIResultAwardView.Breathe)];
-        if (FishModel.NameOfRod(rod) is { } row)
+        picture.Children = [new Image(Things.LargeSpriteOf(RodPictures[rod - 1])) { Size = new(560) }.Repeat(UIResultAwardView.Pulsate)];
+        if (FishModel.RodRow(rod) is { } row)
         {
             name.SetKeyId(row.ItemName);
             text.SetKeyId(row.ItemDesc);

@@ -6,27 +6,27 @@ static class FishScenes
     static FishModel Fishing => FishModel.Instance;
 
     /// <summary>Starts the event for a player who has already caught some fish and finished some tasks.</summary>
-    internal static void Begin(Host host, Action then) => EventScenes.Begin(host, [KXCOPSNode.ps_fishingEvent, KXCOPSNode.ps_fishingEvent_giftPack], () =>
+    internal static void Begin(Host host, Action then) => EventScenes.StartGame(host, [KXCOPSNode.ps_fishingEvent, KXCOPSNode.ps_fishingEvent_giftPack], () =>
     {
         Fishing.BeginRound();
         var data = Fishing.Data;
         (data.IsShowGuide, data.BaitNum, data.PointScore, data.TotalWidgh) = (true, 23, 640, 31.46f);
         (data.MaxAreaNum, data.ShowAreaNum, data.BestFishId, data.BestWeight) = (2, 1, 106, 4.62f);
-        while (Fishing.TakeGoal() is not null) { }
+        while (Fishing.UnlockNext() is not null) { }
         Fishing.ChangeAreaId(1);
-        Fishing.Harbour.Album.Add([101, 102, 104, 106, 201, 203]);
-        var tasks = Fishing.Harbour.Tasks;
-        tasks.Count(VaultType.CrossLevel, 17);
-        tasks.Count(VaultType.PropUsed, 5);
-        tasks.Count(VaultType.UsedBait, 12);
-        tasks.Count(VaultType.ClearGoods, 340);
+        Fishing.Hub.Album.Add([101, 102, 104, 106, 201, 203]);
+        var tasks = Fishing.Hub.Tasks;
+        tasks.AddProgress(VaultType.CrossLevel, 17);
+        tasks.AddProgress(VaultType.PropUsed, 5);
+        tasks.AddProgress(VaultType.UsedBait, 12);
+        tasks.AddProgress(VaultType.ClearGoods, 340);
         _ = tasks.Claim((int)VaultType.CrossLevel);
-        Fishing.Harbour.Board.Show([.. Enumerable.Range(0, 1000).Select(static place => Rival(place))]);
+        Fishing.Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, 1000).Select(static place => Rival(place))]);
         then();
     });
 
     /// <summary>Opens the fishing page as background for a pop-up.</summary>
-    static void BeginOnPier(Host host, Action then) => Begin(host, () =>
+    static void BeginOnPage(Host host, Action then) => Begin(host, () =>
     {
         UIFishView.OnShow();
         then();
@@ -53,59 +53,59 @@ static class FishScenes
     static void Exchange(Host host) => Begin(host, static () => UIContestExchange<FishModel>.OnShow());
 
     [PictureScene("fishing-exchange-many")]
-    static void Many(Host host) => Begin(host, static () =>
+    static void ExchangeAmount(Host host) => Begin(host, static () =>
     {
         UIContestExchange<FishModel>.OnShow();
-        UIExchangeSure.OnShow(Fishing.Harbour, Fishing.Harbour.Exchange.Offers[0], static () => { });
+        UIExchangeAmount.OnShow(Fishing.Hub, Fishing.Hub.Exchange.Offers[0], static () => { });
     });
 
     [PictureScene("fishing-packs")]
     static void Packs(Host host) => Begin(host, static () => UIContestPacks<FishModel>.OnShow());
 
     [PictureScene("fishing-ranks")]
-    static void Ranks(Host host) => Begin(host, static () => UIContestBoard<FishModel>.OnShow());
+    static void Ranks(Host host) => Begin(host, static () => UIContestLeaderboard<FishModel>.OnShow());
 
     [PictureScene("fishing-prizes")]
     static void Prizes(Host host) => Begin(host, static () =>
     {
-        UIContestBoard<FishModel>.OnShow();
-        UIContestPrizes.OnShow(Fishing.Harbour);
+        UIContestLeaderboard<FishModel>.OnShow();
+        UIContestPrizes.OnShow(Fishing.Hub);
     });
 
     [PictureScene("fishing-won")]
-    static void Won(Host host) => BeginOnPier(host, static () => UIFishPassView.OnShow(Caught(lure: 2)));
+    static void Won(Host host) => BeginOnPage(host, static () => UIFishPassView.OnShow(CatchFish(lure: 2)));
 
     [PictureScene("fishing-revive")]
-    static void Revive(Host host) => BeginOnPier(host, static () =>
+    static void Revive(Host host) => BeginOnPage(host, static () =>
     {
-        Caught(lure: 0);
+        CatchFish(lure: 0);
         UIFishReliveView.OnShow(isSnapped: true, static _ => { });
     });
 
     [PictureScene("fishing-lost")]
-    static void Lost(Host host) => BeginOnPier(host, static () =>
+    static void Lost(Host host) => BeginOnPage(host, static () =>
     {
-        Caught(lure: 0);
+        CatchFish(lure: 0);
         UIFishFailedView.OnShow(isSnapped: false, points: 3);
     });
 
     [PictureScene("fishing-rod")]
-    static void Rod(Host host) => BeginOnPier(host, static () => UIFishRewardView.OnShow(2));
+    static void Rod(Host host) => BeginOnPage(host, static () => UIFishRewardView.OnShow(2));
 
     [PictureScene("fishing-hall")]
-    static void Hall(Host host) => Begin(host, HallScenes.Quiet);
+    static void Hall(Host host) => Begin(host, HallScenes.OpenQuietHall);
 
     [PictureScene("fishing-over")]
-    static void Over(Host host) => Begin(host, static () => AfterTheEnd());
+    static void Over(Host host) => Begin(host, static () => ShowAfterEnd());
 
     [PictureScene("fishing-leave")]
     static void Leave(Host host) => Begin(host, static () =>
     {
-        var page = AfterTheEnd();
+        var page = ShowAfterEnd();
         page.After(0.6f, page.OnCloseClick);
     });
 
-    static UIFishView AfterTheEnd()
+    static UIFishView ShowAfterEnd()
     {
         GameTime.Move(TimeSpan.FromDays(3));
         Fishing.Data.IsRankResult = true;
@@ -113,7 +113,7 @@ static class FishScenes
         return UIManager.Instance.GetUIPanle<UIFishView>()!;
     }
 
-    static RodData Caught(int lure)
+    static RodData CatchFish(int lure)
     {
         Fishing.ChangeLureUsed(lure);
         Fishing.StartFinish();

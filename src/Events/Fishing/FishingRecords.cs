@@ -37,7 +37,7 @@ public class FishStateConfigDB
 }
 
 /// <summary>A fish of the handbook, or what a failed catch in an area brings up.</summary>
-public class FishHandBookConfigDB : IAlbumThing
+public class FishHandBookConfigDB : IAlbumItem
 {
     public int ID { get; set; }
     public int ItemLevel { get; set; }
@@ -54,7 +54,7 @@ public class FishHandBookConfigDB : IAlbumThing
     public int Revive { get; set; }
     public string Icon { get; set; } = "";
 
-    int IAlbumThing.Set => Area;
+    int IAlbumItem.SetId => Area;
 }
 
 /// <summary>A fishing area and the reward for catching all its fish.</summary>
@@ -83,7 +83,7 @@ public class FishShopConfigDB : IExchangeOffer
 }
 
 /// <summary>A goal of a fishing task.</summary>
-public class FishTaskConfigDB : ITaskRung
+public class FishTaskConfigDB : ITaskGoal
 {
     public int ID { get; set; }
     public int IsUse { get; set; }

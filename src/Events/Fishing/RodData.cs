@@ -54,7 +54,7 @@ public class RodData
     public float TotalWidget { get; set; }
 
     /// <summary>The tension as a fraction of its maximum, from 0 to 1.</summary>
-    public float Strain => MaxTension > 0 ? TensionData / MaxTension : 0;
+    public float TensionPart => MaxTension > 0 ? TensionData / MaxTension : 0;
 }
 
 /// <summary>A fish on the line.</summary>

@@ -6,61 +6,61 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIFishView : UIPage
 {
-    const float BeforeResult = 0.5f, BiteTime = 0.75f, SlideTime = 0.3f, Away = 1000;
+    const float ResultDelay = 0.5f, BiteTime = 0.75f, SlideTime = 0.3f, SlideDistance = 1000;
 
-    const string Calm = "place_fishing", Hunt = "bg_music_fishStart";
+    const string CalmMusic = "place_fishing", FightMusic = "bg_music_fishStart";
 
     /// <summary>
     /// The number of casts per round in which the hint to let go comes early, while a fierce fish pulls. Later casts show it only above 70%
     /// tension.
     /// </summary>
-    const int Lessons = 3;
+    const int CastsWithEarlyHint = 3;
 
     /// <summary>The speed of the music, by the fish's mood.</summary>
-    static readonly float[] paces = [0.9f, 1, 1.12f];
+    static readonly float[] musicSpeeds = [0.9f, 1, 1.12f];
 
     /// <summary>The light, by the fish's mood. The scene gets dark when the fish is fierce.</summary>
     static readonly Colour[] lights = [Colour.White, 0xE0E8F8, 0xA8B4DC];
 
     readonly FishingScene scene;
-    readonly CastPad pad;
-    readonly FightWay way;
-    readonly WaterRow waters;
-    readonly RectNode above, left, right, ahead, result, prize, won;
-    readonly TextI18N reached;
+    readonly CastPad castPad;
+    readonly FishDistanceBar distanceBar;
+    readonly FishingAreaSelector areaSelector;
+    readonly RectNode topControls, leftControls, rightControls, preloader, resultPanel, prizePanel, prizeList;
+    readonly TextI18N placeText;
     readonly Label bait;
-    readonly PierButton lure, packs, album, tasks, exchange, ranks;
+    readonly HubButton lure, packs, album, tasks, exchange, leaderboard;
 
     UIActivityGuideView? guide;
-    float goal;
-    int rod;
+    float targetAngle;
+    int shownRod;
     bool isHeld, isGuiding, wasOver;
-    (int Mood, bool IsHeld) heard;
+    (int Mood, bool IsHeld) playedSound;
 
     static FishModel Fishing => FishModel.Instance;
 
     static RodData Cast => Fishing.StartRodData;
 
     /// <summary>Whether the player is in another window and can't react.</summary>
-    static bool IsAway => !Host.Current.Input.HasWindowFocus;
+    static bool HasLostFocus => !Host.Current.Input.HasWindowFocus;
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIFishView>(closed: closed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIFishView>(onClosed: onClosed);
 
-    public UIFishView() : base("fishing", 0x2FA4CF, "ID30313", static () => Fishing.RoundLeft,
+    public UIFishView() : base("fishing", 0x2FA4CF, "ID30313", static () => Fishing.RoundSecondsLeft,
         static () => UIPictureHelpView.OnShow("ID30313",
             ("pond", "float", "ID36033"), ("pond", "fish_goldfish", "ID36034"), ("pond", "epicrod", "ID36035"), ("pond", "bait", "ID36036")))
     {
         Content =
         [
-            ahead = new RectNode("ahead"),
+            preloader = new RectNode("ahead"),
             scene = new FishingScene(),
-            above = new RectNode("above")
+            topControls = new RectNode("above")
             {
                 Anchor = Anchor.Fill,
                 Children =
                 [
-                    waters = new WaterRow(GoTo) { Offset = new(0, 610) },
-                    result = new Image(Skins.Row)
+                    areaSelector = new FishingAreaSelector(GoToArea) { Offset = new(0, 610) },
+                    resultPanel = new Image(Skins.Row)
                     {
                         Size = new(800, 230), Offset = new(0, 634), Active = false,
                         Children =
@@ -70,14 +70,14 @@ public sealed class UIFishView : UIPage
                                 Offset = new(0, 26), Gap = 30,
                                 Children =
                                 [
-                                    new Image(Things.Portrait("cup_gold")) { Size = new(180) },
-                                    reached = new TextI18N("ID1172", Lettering.Reading with { Size = 68, Weight = TextWeight.Black }),
+                                    new Image(Things.SpriteOf("cup_gold")) { Size = new(180) },
+                                    placeText = new TextI18N("ID1172", TextStyles.OnPanel with { Size = 68, Weight = TextWeight.Black }),
                                 ],
                             },
-                            prize = new Image(Skins.OwnRow)
+                            prizePanel = new Image(Skins.OwnRow)
                             {
                                 Anchor = Anchor.Bottom, Pivot = new(0.5f, 1), Offset = new(0, 54), Size = new(720, 190),
-                                Children = [won = new Stack { Gap = 14, Offset = new(0, 6) }],
+                                Children = [prizeList = new Stack { Gap = 14, Offset = new(0, 6) }],
                             },
                         ],
                     },
@@ -86,42 +86,42 @@ public sealed class UIFishView : UIPage
                         Size = new(220, 76), Anchor = Anchor.Top, Offset = new(-70, -86),
                         Children =
                         [
-                            new Image(Things.Portrait("bait")) { Size = new(100), Anchor = Anchor.Left, Offset = new(16, 4) },
-                            bait = new Label("", Lettering.OnBlue with { Size = 44 }) { Ticking = true, Offset = new(26, 3) },
+                            new Image(Things.SpriteOf("bait")) { Size = new(100), Anchor = Anchor.Left, Offset = new(16, 4) },
+                            bait = new Label("", TextStyles.OnBlue with { Size = 44 }) { IsCounter = true, Offset = new(26, 3) },
                         ],
                     },
                 ],
             },
-            left = new RectNode("left")
+            leftControls = new RectNode("left")
             {
                 Children =
                 [
-                    packs = new PierButton("giftbox", -450, -784, () => UIContestPacks<FishModel>.OnShow(ComeBack)),
-                    lure = new PierButton("bait", -450, -952, NextLure),
+                    packs = new HubButton("giftbox", -450, -784, () => UIContestPacks<FishModel>.OnShow(OnShopClosed)),
+                    lure = new HubButton("bait", -450, -952, SwitchLure),
                 ],
             },
-            right = new RectNode("right")
+            rightControls = new RectNode("right")
             {
                 Children =
                 [
-                    album = new PierButton("album", 450, -448, () => UIContestAlbum<FishModel>.OnShow(Fishing.Water, ShowThings)),
-                    tasks = new PierButton("cork_note", 450, -616, () => UIContestTasks<FishModel>.OnShow(ShowThings)),
-                    exchange = new PierButton("fishpoint", 450, -784, () => UIContestExchange<FishModel>.OnShow(ComeBack)),
-                    ranks = new PierButton("cup_gold", 450, -952, () => UIContestBoard<FishModel>.OnShow(ShowThings)),
+                    album = new HubButton("album", 450, -448, () => UIContestAlbum<FishModel>.OnShow(Fishing.CurrentArea, UpdateControls)),
+                    tasks = new HubButton("cork_note", 450, -616, () => UIContestTasks<FishModel>.OnShow(UpdateControls)),
+                    exchange = new HubButton("fishpoint", 450, -784, () => UIContestExchange<FishModel>.OnShow(OnShopClosed)),
+                    leaderboard = new HubButton("cup_gold", 450, -952, () => UIContestLeaderboard<FishModel>.OnShow(UpdateControls)),
                 ],
             },
-            way = new FightWay(Accent) { Offset = new(0, 726), Active = false },
-            pad = new CastPad(OnClickDown, OnClickUp) { Offset = new(0, -770) },
+            distanceBar = new FishDistanceBar(Accent) { Offset = new(0, 726), Active = false },
+            castPad = new CastPad(OnClickDown, OnClickUp) { Offset = new(0, -770) },
         ];
         this.EachSecond(() =>
         {
             if (Cast.FishStatus != FishStatusType.None || !IsAcitive()) return;
             if (Fishing.IsOver && !wasOver) Refresh();
-            else ShowThings();
+            else UpdateControls();
         });
         this.WhileLive(
-            () => EventGlobal.AddEvent(GuideEvent.FishV_GShowRound, ThrowInGuide),
-            () => EventGlobal.RemoveEvent(GuideEvent.FishV_GShowRound, ThrowInGuide));
+            () => EventGlobal.AddEvent(GuideEvent.FishV_GShowRound, ThrowInTutorial),
+            () => EventGlobal.RemoveEvent(GuideEvent.FishV_GShowRound, ThrowInTutorial));
     }
 
     // At rest
@@ -129,143 +129,143 @@ public sealed class UIFishView : UIPage
     protected override void Refresh()
     {
         wasOver = Fishing.IsOver;
-        Rest();
+        ResetCast();
         // Unlock what the player had reached before the game was closed.
-        if (!Fishing.IsOver && Fishing.Goal is { } reached && Fishing.Data.TotalWidgh >= reached.UnlockKG) TakeGoals();
-        if (Fishing.IsOver) Fishing.Harbour.End.Settle();
-        if (!Fishing.NeedsGuide || !Fishing.CheckIsCanFish()) return;
+        if (!Fishing.IsOver && Fishing.NextUnlock is { } unlock && Fishing.Data.TotalWidgh >= unlock.UnlockKG) UnlockAllReached();
+        if (Fishing.IsOver) Fishing.Hub.RoundSettlement.Settle();
+        if (!Fishing.NeedsTutorial || !Fishing.CheckIsCanFish()) return;
         Fishing.GuideAddBit();
-        Fishing.FitLure();
+        Fishing.ChooseAffordableLure();
         isGuiding = true;
-        guide = Add(new UIActivityGuideView("FishViewModel", this, EndGuide));
-        ShowThings();
+        guide = Add(new UIActivityGuideView("FishViewModel", this, EndTutorial));
+        UpdateControls();
     }
 
     /// <summary>Ends whatever is left of the last cast and gets the page ready for the next one.</summary>
-    void Rest()
+    void ResetCast()
     {
         StopRoutines();
         guide?.Destroy();
-        (guide, isGuiding, isHeld, heard) = (null, false, false, default);
+        (guide, isGuiding, isHeld, playedSound) = (null, false, false, default);
         Cast.FishStatus = FishStatusType.None;
-        Fishing.FitLure();
-        ahead.Children = [new DrawnAhead([FishingScene.JudgeOf(isAmazed: true)])];
-        won.DestroyChildren();
-        scene.Rest();
-        ShowWater();
-        way.Active = false;
-        Slide(isIn: true);
-        SoundManager.Instance.PlayBgMusic(Calm);
-        ShowThings();
-        Fishing.Harbour.Board.Refresh(Fishing.IsOver, _ =>
+        Fishing.ChooseAffordableLure();
+        preloader.Children = [new SpritePreloader([FishingScene.JudgePortrait(isAmazed: true)])];
+        prizeList.DestroyChildren();
+        scene.ShowIdle();
+        ShowArea();
+        distanceBar.Active = false;
+        SlideControls(isIn: true);
+        SoundManager.Instance.PlayBgMusic(CalmMusic);
+        UpdateControls();
+        Fishing.Hub.Leaderboard.Refresh(Fishing.IsOver, _ =>
         {
             if (IsAcitive()) ShowBoats();
         });
         ShowBoats();
     }
 
-    void ShowWater()
+    void ShowArea()
     {
-        rod = Fishing.Rod;
-        Scenery.Landscape = FishingWater.LandscapeOf(Fishing.Water);
+        shownRod = Fishing.Rod;
+        Scenery.Landscape = FishingWater.LandscapeOf(Fishing.CurrentArea);
         var best = FishController.Instance.GetFishById(Fishing.Data.BestFishId);
-        scene.Show(Fishing.Water, Fishing.Rod, best is null ? null : (best.Icon, Fishing.Data.BestWeight));
-        waters.Show(Fishing);
+        scene.ShowArea(Fishing.CurrentArea, Fishing.Rod, best is null ? null : (best.Icon, Fishing.Data.BestWeight));
+        areaSelector.Show(Fishing);
     }
 
-    void ShowThings()
+    void UpdateControls()
     {
-        var harbour = Fishing.Harbour;
+        var harbour = Fishing.Hub;
         bool isOver = Fishing.IsOver;
         bait.Text = $"{Fishing.Data.BaitNum}";
-        lure.Show(isWaiting: false, $"x{FishModel.LureUsed[Fishing.Lure]}");
-        packs.Show(harbour.Packs.HasFree);
-        album.Show(harbour.Album.FullSets.Count > 0);
-        tasks.Show(harbour.Tasks.HasPrize);
-        exchange.Show(harbour.Exchange.HasAffordable, I18N.Amount(Fishing.Data.PointScore));
-        ranks.Show(isWaiting: false, harbour.Board.PlaceText);
+        lure.Show(hasDot: false, $"x{FishModel.LureUsed[Fishing.Lure]}");
+        packs.Show(harbour.Packs.HasFreePack);
+        album.Show(harbour.Album.ClaimableSets.Count > 0);
+        tasks.Show(harbour.Tasks.HasClaimableReward);
+        exchange.Show(harbour.Exchange.HasAffordableOffer, I18N.FormatNumber(Fishing.Data.PointScore));
+        leaderboard.Show(hasDot: false, harbour.Leaderboard.PlaceText);
         // After the end, the page shows the player's place. Only the album, the exchange and the leaderboard can still be opened.
-        (result.Active, waters.Active, left.Active, tasks.Active) = (isOver && harbour.Board.Place > 0, !isOver, !isOver, !isOver);
-        reached.SetKeyId("ID1172", harbour.Board.PlaceText);
+        (resultPanel.Active, areaSelector.Active, leftControls.Active, tasks.Active) = (isOver && harbour.Leaderboard.Place > 0, !isOver, !isOver, !isOver);
+        placeText.SetKeyId("ID1172", harbour.Leaderboard.PlaceText);
         if (isOver) ShowPrize();
-        if (isOver) scene.End();
+        if (isOver) scene.HideGear();
         if (Cast.FishStatus != FishStatusType.None) return;
-        pad.Show(!isOver ? "ID36012" : harbour.Exchange.HasAffordable ? "ID30216" : "ID54");
+        castPad.Show(!isOver ? "ID36012" : harbour.Exchange.HasAffordableOffer ? "ID30216" : "ID54");
     }
 
     /// <summary>Shows the reward for the player's place. It is sent by mail as soon as the place is certain.</summary>
     void ShowPrize()
     {
-        prize.Active = Fishing.Data.IsRankResult;
-        if (!prize.Active || won.Children.Count > 0) return;
-        var rewards = Fishing.Harbour.End.PrizeOf(Fishing.Harbour.Board.Place)?.Rewards ?? [];
-        won.Children = [new Image(Things.Portrait("mail")) { Size = new(130) }, .. rewards.Select(static reward => new UIAwardLay(reward, 140))];
+        prizePanel.Active = Fishing.Data.IsRankResult;
+        if (!prizePanel.Active || prizeList.Children.Count > 0) return;
+        var rewards = Fishing.Hub.RoundSettlement.PrizeOf(Fishing.Hub.Leaderboard.Place)?.Rewards ?? [];
+        prizeList.Children = [new Image(Things.SpriteOf("mail")) { Size = new(130) }, .. rewards.Select(static reward => new UIAwardLay(reward, 140))];
     }
 
     /// <summary>Called when the player comes back from a shop. If the player has a better rod now, shows it.</summary>
-    internal void ComeBack()
+    internal void OnShopClosed()
     {
         if (!IsAcitive()) return;
-        ShowThings();
-        if (Fishing.Rod == rod) return;
-        ShowWater();
+        UpdateControls();
+        if (Fishing.Rod == shownRod) return;
+        ShowArea();
         UIFishRewardView.OnShow(Fishing.Rod);
     }
 
     /// <summary>Shows the three best players in boats, the best one furthest out.</summary>
     void ShowBoats()
     {
-        (float X, float Y, float Size)[] places = [(-60, 238, 200), (300, 130, 280), (-190, 120, 230)];
-        var best = Fishing.Harbour.Board.Rows.Take(3).Where(static row => row.Score > 0);
+        (float X, float Y, float Size)[] positions = [(-60, 238, 200), (300, 130, 280), (-190, 120, 230)];
+        var best = Fishing.Hub.Leaderboard.Rows.Take(3).Where(static row => row.Score > 0);
         scene.Boats.Children = [.. best.Select((row, i) =>
         {
-            var (x, y, size) = places[i];
+            var (x, y, size) = positions[i];
             var face = new FrameCom { Size = new(size * 0.42f), Offset = new(0, size * 0.24f) };
             face.Show(PlayerLook.Of(row));
-            return new ButtonAnimation(Things.Portrait("rowingboat", size, new(24, 50, 0)), () => UIContestBoard<FishModel>.OnShow(ShowThings))
+            return new ButtonAnimation(Things.SpriteOf("rowingboat", size, new(24, 50, 0)), () => UIContestLeaderboard<FishModel>.OnShow(UpdateControls))
             {
                 Offset = new(x, y),
                 Children =
                 [
                     face,
-                    new Label(FishModel.Kilograms(row.Score / 100f), Lettering.OnScene with { Size = 32 }) { Plain = true, Offset = new(0, -size * 0.3f) },
+                    new Label(FishModel.FormatWeight(row.Score / 100f), TextStyles.OnScene with { Size = 32 }) { Plain = true, Offset = new(0, -size * 0.3f) },
                 ],
             }.Wander(16, 6, 4 + i);
         })];
     }
 
-    void GoTo(int water)
+    void GoToArea(int area)
     {
-        if (Cast.FishStatus != FishStatusType.None || water == Fishing.Water) return;
-        if (!Fishing.IsWaterOpen(water))
+        if (Cast.FishStatus != FishStatusType.None || area == Fishing.CurrentArea) return;
+        if (!Fishing.IsAreaUnlocked(area))
         {
             UITipView.OnShow(I18N.GetText("ID1415"));
             return;
         }
-        Fishing.ChangeAreaId(water);
-        ShowWater();
+        Fishing.ChangeAreaId(area);
+        ShowArea();
     }
 
-    void NextLure()
+    void SwitchLure()
     {
         if (Cast.FishStatus != FishStatusType.None) return;
         Fishing.ChangeLureUsed((Fishing.Lure + 1) % FishModel.LureUsed.Count);
-        ShowThings();
+        UpdateControls();
     }
 
     /// <summary>Slides the controls that aren't needed in a fight in or out.</summary>
-    void Slide(bool isIn)
+    void SlideControls(bool isIn)
     {
-        above.OffsetToY(isIn ? 0 : Away, SlideTime);
+        topControls.OffsetToY(isIn ? 0 : SlideDistance, SlideTime);
         SlideSides(isIn);
         Title.Active = isIn;
-        foreach (var part in Children.Where(static part => part is TimeFinshedAni or ButtonAnimation)) part.Active = isIn;
+        foreach (var control in Children.Where(static control => control is TimeFinshedAni or ButtonAnimation)) control.Active = isIn;
     }
 
     void SlideSides(bool isIn)
     {
-        left.OffsetToX(isIn ? 0 : -Away, SlideTime);
-        right.OffsetToX(isIn ? 0 : Away, SlideTime);
+        leftControls.OffsetToX(isIn ? 0 : -SlideDistance, SlideTime);
+        rightControls.OffsetToX(isIn ? 0 : SlideDistance, SlideTime);
     }
 
     // A cast
@@ -279,16 +279,16 @@ public sealed class UIFishView : UIPage
     {
         isHeld = false;
         // Losing the window's focus ends the press, but must not cast the line.
-        if (IsAway) return;
+        if (HasLostFocus) return;
         if (Cast.FishStatus == FishStatusType.WaitStart && !isGuiding) Throw();
-        else if (Cast.FishStatus == FishStatusType.None && isClick) Begin();
+        else if (Cast.FishStatus == FishStatusType.None && isClick) StartCast();
     }
 
-    void Begin()
+    void StartCast()
     {
         if (Fishing.IsOver)
         {
-            if (Fishing.Harbour.Exchange.HasAffordable) UIContestExchange<FishModel>.OnShow(ComeBack);
+            if (Fishing.Hub.Exchange.HasAffordableOffer) UIContestExchange<FishModel>.OnShow(OnShopClosed);
             else OnCloseClick();
             return;
         }
@@ -296,37 +296,37 @@ public sealed class UIFishView : UIPage
         {
             UITipView.OnShow(I18N.GetText(reason));
             // The buttons for tasks and packs pulse, because they offer more bait.
-            foreach (var source in (PierButton[])[tasks, packs]) source.Pulse();
+            foreach (var source in (HubButton[])[tasks, packs]) source.Pulse();
             return;
         }
         SoundManager.Instance.PlaySound("click.mp3");
-        goal = isGuiding ? 0 : float.Lerp(-1, 1, Host.Current.Random.NextSingle()) * (FishModel.MaxAngle - FishModel.GreateAngle);
-        scene.Aim(goal, isStill: isGuiding);
-        pad.Show("ID36013");
+        targetAngle = isGuiding ? 0 : float.Lerp(-1, 1, Host.Current.Random.NextSingle()) * (FishModel.MaxAngle - FishModel.GreateAngle);
+        scene.StartAiming(targetAngle, isStill: isGuiding);
+        castPad.Show("ID36013");
         SlideSides(isIn: false);
-        ShowThings();
+        UpdateControls();
         if (isGuiding) EventGlobal.DispatchEvent(GuideEvent.FishV_GStart);
     }
 
-    void ThrowInGuide(object[] _)
+    void ThrowInTutorial(object[] _)
     {
         if (Cast.FishStatus == FishStatusType.WaitStart) Throw();
     }
 
     void Throw()
     {
-        int quality = FishModel.Judge(scene.Angle, goal);
+        int quality = FishModel.RateThrow(scene.Angle, targetAngle);
         if (quality > 1)
         {
-            var (praise, why) = quality == 3 ? ("ID1410", "ID1411") : ("ID1412", "ID1413");
-            UITipView.OnShow($"{I18N.GetText(praise)}\n{I18N.GetText(why)}", ToWorld(new(0, 340, 0)));
+            var (praise, explanation) = quality == 3 ? ("ID1410", "ID1411") : ("ID1412", "ID1413");
+            UITipView.OnShow($"{I18N.GetText(praise)}\n{I18N.GetText(explanation)}", ToWorld(new(0, 340, 0)));
         }
         Fishing.ChangeRodStartType(quality);
-        ahead.Children = [new DrawnAhead(FishingScene.PortraitsOf(FishingScene.IconOf(Cast)))];
+        preloader.Children = [new SpritePreloader(FishingScene.PortraitsOf(FishingScene.IconOf(Cast)))];
         scene.Throw(quality);
-        scene.Judge(quality switch { 3 => 9, 2 => 6, _ => 3 });
-        Slide(isIn: false);
-        pad.Show("ID36016", isResting: true);
+        scene.ShowScore(quality switch { 3 => 9, 2 => 6, _ => 3 });
+        SlideControls(isIn: false);
+        castPad.Show("ID36016", isDisabled: true);
         float wait = float.Lerp(1.5f, 3.5f, Host.Current.Random.NextSingle());
         After(0.8f + wait * 0.45f, scene.Nibble);
         if (wait > 2.4f) After(0.8f + wait * 0.75f, scene.Nibble);
@@ -335,22 +335,22 @@ public sealed class UIFishView : UIPage
 
     void Bite()
     {
-        SoundManager.Instance.PlayBgMusic(Hunt);
+        SoundManager.Instance.PlayBgMusic(FightMusic);
         scene.Bite(Cast);
-        After(BiteTime, Hook);
+        After(BiteTime, StartFight);
     }
 
-    void Hook()
+    void StartFight()
     {
-        Fishing.Hook();
+        Fishing.StartFight();
         // If the finger is already down, the player has to press again.
         isHeld = false;
-        way.Active = true;
+        distanceBar.Active = true;
         ShowFight();
         if (isGuiding) EventGlobal.DispatchEvent(GuideEvent.FishV_GShowDis);
     }
 
-    void EndGuide()
+    void EndTutorial()
     {
         isGuiding = false;
         Fishing.ChangeGuideStatus();
@@ -360,12 +360,12 @@ public sealed class UIFishView : UIPage
 
     protected override void OnFixedUpdate()
     {
-        if (isGuiding || IsAway || Cast.FishStatus != FishStatusType.StarFish) return;
-        switch (Fishing.Fight(isHeld, Clock.Step))
+        if (isGuiding || HasLostFocus || Cast.FishStatus != FishStatusType.StarFish) return;
+        switch (Fishing.StepFight(isHeld, Clock.Step))
         {
-            case FightEnd.Landed: Land(); break;
-            case FightEnd.Escaped: Lose(isSnapped: false); break;
-            case FightEnd.Snapped: Lose(isSnapped: true); break;
+            case FightEnd.Landed: LandFish(); break;
+            case FightEnd.Escaped: LoseFish(isSnapped: false); break;
+            case FightEnd.Snapped: LoseFish(isSnapped: true); break;
         }
     }
 
@@ -373,78 +373,78 @@ public sealed class UIFishView : UIPage
     {
         bool isFighting = Cast.FishStatus == FishStatusType.StarFish;
         if (isFighting) ShowFight();
-        Shine(isFighting ? lights[Cast.MawStatus - 1] : Colour.White);
+        FadeLight(isFighting ? lights[Cast.MawStatus - 1] : Colour.White);
     }
 
     /// <summary>
     /// Fades the light to another colour. When the difference is no longer visible, sets the final colour, so that the fading ends.
     /// </summary>
-    void Shine(Colour light)
+    void FadeLight(Colour light)
     {
-        const float seen = 0.01f;
-        if (Scenery.Light == light) return;
-        var next = Colour.Mix(Scenery.Light, light, 1 - MathF.Exp(-6 * Host.Current.Clock.Delta));
-        Scenery.Light = MathF.Abs(next.R - light.R) + MathF.Abs(next.B - light.B) < seen ? light : next;
+        const float visibleDifference = 0.01f;
+        if (Scenery.LandscapeTint == light) return;
+        var next = Colour.Mix(Scenery.LandscapeTint, light, 1 - MathF.Exp(-6 * Host.Current.Clock.Delta));
+        Scenery.LandscapeTint = MathF.Abs(next.R - light.R) + MathF.Abs(next.B - light.B) < visibleDifference ? light : next;
     }
 
     void ShowFight()
     {
-        scene.Follow(Cast, isHeld);
-        way.Show(FishingScene.IconOf(Cast), Cast.FishDis);
-        bool isDangerous = Cast.Strain > 0.7f || Cast is { MawStatus: 3, Strain: > 0.4f };
-        bool isWarned = isDangerous && (Fishing.Data.TotalStartTime <= Lessons || Cast.Strain > 0.7f);
-        pad.Show(isWarned ? "ID36015" : "ID36014", isWarned);
-        if (heard == (Cast.MawStatus, isHeld)) return;
-        heard = (Cast.MawStatus, isHeld);
+        scene.UpdateFight(Cast, isHeld);
+        distanceBar.Show(FishingScene.IconOf(Cast), Cast.FishDis);
+        bool isDangerous = Cast.TensionPart > 0.7f || Cast is { MawStatus: 3, TensionPart: > 0.4f };
+        bool isWarned = isDangerous && (Fishing.Data.TotalStartTime <= CastsWithEarlyHint || Cast.TensionPart > 0.7f);
+        castPad.Show(isWarned ? "ID36015" : "ID36014", isWarned);
+        if (playedSound == (Cast.MawStatus, isHeld)) return;
+        playedSound = (Cast.MawStatus, isHeld);
         SoundManager.Instance.StopAllSound();
         SoundManager.Instance.PlaySound($"FishPush{(isHeld ? "Down" : "Up")}{Cast.MawStatus}.mp3");
-        Host.Current.Audio.MusicSpeed = paces[Cast.MawStatus - 1];
+        Host.Current.Audio.MusicSpeed = musicSpeeds[Cast.MawStatus - 1];
     }
 
-    void End(string sound)
+    void EndFight(string sound)
     {
-        (way.Active, heard) = (false, default);
+        (distanceBar.Active, playedSound) = (false, default);
         SoundManager.Instance.StopAllSound();
         SoundManager.Instance.PlaySound(sound);
-        pad.Show("ID36016", isResting: true);
+        castPad.Show("ID36016", isDisabled: true);
     }
 
-    void Land()
+    void LandFish()
     {
-        End("fishPassOver.mp3");
-        scene.Land();
-        After(BeforeResult, () =>
+        EndFight("fishPassOver.mp3");
+        scene.ShowLanded();
+        After(ResultDelay, () =>
         {
-            SoundManager.Instance.PlayBgMusic(Calm);
-            UIFishPassView.OnShow(Cast, TakeGoals);
+            SoundManager.Instance.PlayBgMusic(CalmMusic);
+            UIFishPassView.OnShow(Cast, UnlockAllReached);
         });
     }
 
     /// <summary>
     /// Unlocks all rods and areas that the total weight has reached, one after another. Then gets ready for the next cast.
     /// </summary>
-    void TakeGoals()
+    void UnlockAllReached()
     {
         if (!IsAcitive()) return;
-        if (Fishing.TakeGoal() is not { } goal)
+        if (Fishing.UnlockNext() is not { } unlock)
         {
-            Rest();
+            ResetCast();
             return;
         }
-        if (FishModel.IsRod(goal))
+        if (FishModel.IsRod(unlock))
         {
-            UIFishRewardView.OnShow(FishModel.RodOf(goal), TakeGoals);
+            UIFishRewardView.OnShow(FishModel.RodOf(unlock), UnlockAllReached);
             return;
         }
         UITipView.OnShow(I18N.GetText("ID1453"));
-        TakeGoals();
+        UnlockAllReached();
     }
 
-    void Lose(bool isSnapped)
+    void LoseFish(bool isSnapped)
     {
-        End("fishBreak.mp3");
-        scene.Lose(isSnapped);
-        After(BeforeResult, () => UIFishReliveView.OnShow(isSnapped, isPaid =>
+        EndFight("fishBreak.mp3");
+        scene.ShowLost(isSnapped);
+        After(ResultDelay, () => UIFishReliveView.OnShow(isSnapped, isPaid =>
         {
             if (!IsAcitive()) return;
             if (isPaid)
@@ -452,31 +452,31 @@ public sealed class UIFishView : UIPage
                 Relive();
                 return;
             }
-            SoundManager.Instance.PlayBgMusic(Calm);
-            UIFishFailedView.OnShow(isSnapped, Fishing.GiveUp(), Rest);
+            SoundManager.Instance.PlayBgMusic(CalmMusic);
+            UIFishFailedView.OnShow(isSnapped, Fishing.GiveUp(), ResetCast);
         }));
     }
 
     void Relive()
     {
-        scene.Cast();
+        scene.ThrowAgain();
         After(1, () =>
         {
             scene.Bite(Cast);
-            Hook();
+            StartFight();
         });
     }
 
     // Leaving
 
-    public override void OnCloseClick() => ContestPages.AskToLeave(Fishing, Close);
+    public override void OnCloseClick() => ContestPages.ConfirmLeaving(Fishing, Close);
 
     protected override void OnExit()
     {
         SoundManager.Instance.StopAllSound();
-        SoundManager.Instance.PlayBgMusic(Calm);
+        SoundManager.Instance.PlayBgMusic(CalmMusic);
         Cast.FishStatus = FishStatusType.None;
-        Fishing.Leave();
+        Fishing.OnPageClosed();
     }
 
     // Pictures
@@ -485,27 +485,27 @@ public sealed class UIFishView : UIPage
     static void Resting(Host host) => FishScenes.Begin(host, static () => OnShow());
 
     [PictureScene("fishing-aim")]
-    static void Aiming(Host host) => At(host, 1, static view => view.Begin());
+    static void Aiming(Host host) => BeginInArea(host, 1, static view => view.StartCast());
 
     /// <summary>The throw, the bite and the start of the fight, for a series of pictures.</summary>
     [PictureScene("fishing-throw")]
-    static void Throwing(Host host) => At(host, 1, static view =>
+    static void Throwing(Host host) => BeginInArea(host, 1, static view =>
     {
-        view.Begin();
+        view.StartCast();
         view.After(0.5f, view.Throw);
     });
 
     [PictureScene("fishing")]
-    static void Fierce(Host host) => Fight(host, water: 1, mood: 3, distance: 30, tension: 780);
+    static void Fierce(Host host) => BeginFight(host, area: 1, mood: 3, distance: 30, tension: 780);
 
     [PictureScene("fishing-river")]
-    static void Lively(Host host) => Fight(host, water: 2, mood: 2, distance: 62, tension: 420);
+    static void Lively(Host host) => BeginFight(host, area: 2, mood: 2, distance: 62, tension: 420);
 
     [PictureScene("fishing-lake")]
-    static void Tired(Host host) => Fight(host, water: 3, mood: 1, distance: 18, tension: 200);
+    static void Tired(Host host) => BeginFight(host, area: 3, mood: 1, distance: 18, tension: 200);
 
     [PictureScene("fishing-bay")]
-    static void AtTheBay(Host host) => At(host, 4, static _ => { });
+    static void AtTheBay(Host host) => BeginInArea(host, 4, static _ => { });
 
     [PictureScene("fishing-guide")]
     static void Guided(Host host) => FishScenes.Begin(host, static () =>
@@ -514,24 +514,24 @@ public sealed class UIFishView : UIPage
         OnShow();
     });
 
-    static void At(Host host, int water, Action<UIFishView> then) => FishScenes.Begin(host, () =>
+    static void BeginInArea(Host host, int area, Action<UIFishView> then) => FishScenes.Begin(host, () =>
     {
-        (Fishing.Data.MaxAreaNum, Fishing.Data.RodType) = (water, Math.Min(water, FishModel.BestRod));
-        Fishing.ChangeAreaId(water);
+        (Fishing.Data.MaxAreaNum, Fishing.Data.RodType) = (area, Math.Min(area, FishModel.BestRod));
+        Fishing.ChangeAreaId(area);
         OnShow();
         then(UIManager.Instance.GetUIPanle<UIFishView>()!);
     });
 
-    static void Fight(Host host, int water, int mood, float distance, float tension) => At(host, water, view =>
+    static void BeginFight(Host host, int area, int mood, float distance, float tension) => BeginInArea(host, area, view =>
     {
-        view.Begin();
+        view.StartCast();
         view.Throw();
         view.StopRoutines();
         view.After(0.9f, () =>
         {
             view.Bite();
             view.StopRoutines();
-            view.Hook();
+            view.StartFight();
             (Cast.MawStatus, Cast.FishDis, Cast.TensionData, Cast.ChangeStatusTime) = (mood, distance, tension, 100);
             // Freezes the fight for the picture.
             view.isGuiding = true;

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 public sealed class GlacierQuestController : BaseController<GlacierQuestController>
 {
-    const int ShortQuest = 1, LongQuest = 2, UsualWinners = 10, StepsToABoat = 7;
+    const int ShortQuest = 1, LongQuest = 2, UsualWinners = 10, StepsToBoat = 7;
 
     List<GlacierConfigDB> _glacierConfig = [];
     List<GlacierStageConfigDB> _glacierStage = [];
@@ -13,7 +13,7 @@ public sealed class GlacierQuestController : BaseController<GlacierQuestControll
 
     /// <summary>Draws how many racers reach the end, for the short way with seven steps or for the long one.</summary>
     public int GetRandLeftPlayer(bool isSeven) =>
-        _glacierConfig.FindAll(race => race.type == (isSeven ? ShortQuest : LongQuest)).Draw(race => race.WinWeight)?.WinPlayer ?? UsualWinners;
+        _glacierConfig.FindAll(race => race.type == (isSeven ? ShortQuest : LongQuest)).PickRandom(race => race.WinWeight)?.WinPlayer ?? UsualWinners;
 
     /// <summary>
     /// Returns the reward for going home after this many steps. A boat leaves every seven steps, and the last row also covers all later
@@ -21,7 +21,7 @@ public sealed class GlacierQuestController : BaseController<GlacierQuestControll
     /// </summary>
     public List<PropsClass> GetResutlAward(int curLevel)
     {
-        int boat = Math.Max(curLevel - 1, 0) / StepsToABoat;
+        int boat = Math.Max(curLevel - 1, 0) / StepsToBoat;
         return _glacierStage.ElementAtOrDefault(Math.Min(boat, _glacierStage.Count - 1)) is { } reward
             ? PropsClass.Pair(reward.RewardsList, reward.RewardsCount)
             : [];

@@ -5,9 +5,9 @@ public sealed class UIGlacierQuestView() : RacePage(GlacierQuestModel.Instance)
 {
     static GlacierQuestModel Model => GlacierQuestModel.Instance;
 
-    /// <param name="call">Called when the player has left the page.</param>
+    /// <param name="onClosed">Called when the player has left the page.</param>
     /// <param name="isEndShow">Whether the round is over.</param>
-    public static void OnShow(Action? call = null, bool isEndShow = false, bool isVisit = false) => Open<UIGlacierQuestView>(call, isEndShow, isVisit);
+    public static void OnShow(Action? onClosed = null, bool isEndShow = false, bool isVisit = false) => Open<UIGlacierQuestView>(onClosed, isEndShow, isVisit);
 
     [PictureScene("glacier")]
     static void Hopping(Host host) => RaceScenes.Show(host, Model, 5);
@@ -35,7 +35,7 @@ public sealed class UIGlacierQuestView() : RacePage(GlacierQuestModel.Instance)
     [PictureScene("glacier-strip")]
     static void Strip(Host host) => RaceScenes.Begin(host, Model, static () =>
     {
-        Model.LearnLesson();
+        Model.MarkTutorialSeen();
         Model.Join();
         Model.Data.CurProcess = Model.Data.LastProcess = 3;
         UILevelEnterPro.OnShow();
@@ -44,7 +44,7 @@ public sealed class UIGlacierQuestView() : RacePage(GlacierQuestModel.Instance)
     [PictureScene("glacier-strip-waits")]
     static void WaitingStrip(Host host) => RaceScenes.Begin(host, Model, static () =>
     {
-        Model.LearnLesson();
+        Model.MarkTutorialSeen();
         UILevelEnterPro.OnShow();
     });
 
@@ -52,7 +52,7 @@ public sealed class UIGlacierQuestView() : RacePage(GlacierQuestModel.Instance)
     static void Help(Host host)
     {
         RaceScenes.Show(host, Model, 7, prepare: static () => Model.Data.IsSevenConfig = false);
-        RaceLook.LongGlacier.Explain();
+        RaceTheme.LongGlacier.ShowHelp();
     }
 
     [PictureScene("glacier-won")]
@@ -62,7 +62,7 @@ public sealed class UIGlacierQuestView() : RacePage(GlacierQuestModel.Instance)
 /// <summary>Shows all hundred racers at the start.</summary>
 public sealed class UIGlacierJoinView() : RaceJoinPage(GlacierQuestModel.Instance)
 {
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIGlacierJoinView>(closed: () => UIGlacierQuestView.OnShow(call, isVisit: true));
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIGlacierJoinView>(onClosed: () => UIGlacierQuestView.OnShow(onClosed, isVisit: true));
 
     [PictureScene("glacier-join")]
     static void Picture(Host host) => RaceScenes.Begin(host, GlacierQuestModel.Instance, static () => OnShow());
@@ -71,9 +71,9 @@ public sealed class UIGlacierJoinView() : RaceJoinPage(GlacierQuestModel.Instanc
 /// <summary>The invitation to the glacier quest.</summary>
 public sealed class UIGlacierStartView() : RaceStartView(GlacierQuestModel.Instance)
 {
-    public static void OnShow(Action? action = null) => UIManager.Instance.Show<UIGlacierStartView>(closed: action);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIGlacierStartView>(onClosed: onClosed);
 
-    private protected override void ShowField(Action next) => UIGlacierJoinView.OnShow(next);
+    private protected override void ShowJoinPage(Action next) => UIGlacierJoinView.OnShow(next);
 
     [PictureScene("glacier-invites")]
     static void Picture(Host host) => RaceScenes.Begin(host, GlacierQuestModel.Instance, static () => OnShow());

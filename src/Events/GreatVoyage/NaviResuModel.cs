@@ -26,14 +26,14 @@ public class NaviResuData
 /// The great voyage. The members of a team look for anchors in levels. The total opens three chests, for everyone who has found at least
 /// one anchor.
 /// </summary>
-public sealed class NaviResuModel : ClosedEvent<NaviResuModel, NaviResuData>, ILevelFinds, ILevelFollower, ITeamEvent
+public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>, IHiddenObjectSource, ILevelObserver, ITeamEvent
 {
-    const int InLevel = 2;
-    const string Anchor = "anchor";
+    const int AnchorsPerLevel = 2;
+    const string AnchorPicture = "anchor";
 
-    protected override int OpenLimit => 24;
+    protected override int RequiredLevel => 24;
 
-    protected override ClosedRound Round
+    protected override TesterOnlyRound Round
     {
         get => new(Data.isOpen, Data.overTime, Data.isClickStar, Data.isSettlement);
         set => (Data.isOpen, Data.overTime, Data.isClickStar, Data.isSettlement) = (value.IsOpen, value.End, value.IsJoined, value.IsSettled);
@@ -43,17 +43,17 @@ public sealed class NaviResuModel : ClosedEvent<NaviResuModel, NaviResuData>, IL
 
     protected override ResChangeType Reason => ResChangeType.GreatVoyage;
 
-    protected override string Thing => Anchor;
+    protected override string Thing => AnchorPicture;
 
-    protected override int Place => 150;
+    protected override int HallOrder => 150;
 
     static NaviResuController Tables => NaviResuController.Instance;
 
     protected override NaviResuData NewRecord() => new() { rewardGet = "" };
 
-    protected override void Reset()
+    protected override void ResetProgress()
     {
-        (Data.rewardGet, Data.curContri, Data.selfContri) = ("", Standing.Sum(static mate => mate.Score), 0);
+        (Data.rewardGet, Data.curContri, Data.selfContri) = ("", Ranking.Sum(static member => member.Score), 0);
         (Data.isOverEnter, Data.isLeaveGuide, Data.isOpenShow) = (false, false, false);
     }
 
@@ -69,53 +69,53 @@ public sealed class NaviResuModel : ClosedEvent<NaviResuModel, NaviResuData>, IL
     public IReadOnlyList<RewardFlight>? GetBoxAward(int box)
     {
         if (!CanOpen(box)) return null;
-        Mark(box);
+        MarkOpened(box);
         SaveData();
         return RewardFlight.Grant(Tables.GetRewardConfig(box - 1)!.PropsClass, Reason);
     }
 
-    void Mark(int box)
+    void MarkOpened(int box)
     {
-        string taken = Data.rewardGet ?? "";
-        Data.rewardGet = string.Create(CultureInfo.InvariantCulture, $"{taken}{(taken.EndsWith(',') ? "" : ",")}{box},");
+        string opened = Data.rewardGet ?? "";
+        Data.rewardGet = string.Create(CultureInfo.InvariantCulture, $"{opened}{(opened.EndsWith(',') ? "" : ",")}{box},");
     }
 
-    IEnumerable<int> Waiting => Enumerable.Range(1, Tables.GetConfigData().Count).Where(CanOpen);
+    IEnumerable<int> OpenableBoxes => Enumerable.Range(1, Tables.GetConfigData().Count).Where(CanOpen);
 
-    public override IReadOnlyList<PropsClass> Won => [.. Waiting.SelectMany(static box => Tables.GetRewardConfig(box - 1)!.PropsClass)];
+    public override IReadOnlyList<PropsClass> DueRewards => [.. OpenableBoxes.SelectMany(static box => Tables.GetRewardConfig(box - 1)!.PropsClass)];
 
-    protected override void MarkTaken()
+    protected override void MarkAsReceived()
     {
-        foreach (int box in Waiting.ToList()) Mark(box);
+        foreach (int box in OpenableBoxes.ToList()) MarkOpened(box);
     }
 
     // Levels
 
-    IEnumerable<LevelFind> ILevelFinds.Finds() => Counts && !Data.isLeaveGuide ? [new(CollectType.CollectType_GreatNavigation, Anchor, InLevel)] : [];
+    IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() => CountsProgress && !Data.isLeaveGuide ? [new(CollectType.CollectType_GreatNavigation, AnchorPicture, AnchorsPerLevel)] : [];
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int found = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_GreatNavigation);
-        return AddNaviNum(found) ? [new(Anchor, $"+{found}")] : [];
+        int collected = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_GreatNavigation);
+        return AddNaviNum(collected) ? [new(AnchorPicture, $"+{collected}")] : [];
     }
 
     public bool AddNaviNum(int found)
     {
-        if (found < 1 || !Counts || Data.isLeaveGuide) return false;
+        if (found < 1 || !CountsProgress || Data.isLeaveGuide) return false;
         Data.selfContri += found;
         Data.curContri += found;
-        Score(found);
+        AddScore(found);
         SaveData();
         return true;
     }
 
     // The team
 
-    bool ITeamEvent.IsAtStake => Counts && !Data.isLeaveGuide;
+    bool ITeamEvent.HasProgressToLose => CountsProgress && !Data.isLeaveGuide;
 
     void ITeamEvent.LeaveTeamChange(bool isLeave)
     {
-        if (!isLeave || !Counts) return;
+        if (!isLeave || !CountsProgress) return;
         Data.isLeaveGuide = true;
         SaveData();
     }
@@ -123,11 +123,11 @@ public sealed class NaviResuModel : ClosedEvent<NaviResuModel, NaviResuData>, IL
     public override void Show()
     {
         // A player who has left the team can still settle the voyage.
-        if (IsIn && (IsOver || !Data.isLeaveGuide)) UINaviRank.OnShow();
+        if (IsTakingPart && (IsOver || !Data.isLeaveGuide)) UINaviRank.OnShow();
         else UINaviResu.OnShow();
     }
 
-    protected override TesterCommand Help => new("Find anchors", 120, found =>
+    protected override TesterCommand ProgressCommand => new("Find anchors", 120, found =>
     {
         AddNaviNum(found);
         Show();

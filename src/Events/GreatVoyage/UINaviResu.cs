@@ -5,19 +5,19 @@ public sealed class UINaviResu : UIEventStart
 {
     static NaviResuModel Voyage => NaviResuModel.Instance;
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UINaviResu>(closed: closed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UINaviResu>(onClosed: onClosed);
 
-    public UINaviResu() : base("ID32670", new("beach", 540) { Crowd = [Stage.Standing("sailboat", 430)] })
+    public UINaviResu() : base("ID32670", new("beach", 540) { Figures = [PopUpScene.Figure("sailboat", 430)] })
     {
-        Room = 670;
+        PictureHeight = 670;
         Sentence.SetKeyId("ID32671");
     }
 
     protected override long SecondsLeft => Voyage.SecondsLeft;
 
-    protected override string CallId => QZGuildAgentMgr.Instance.IsGuildMember() ? "ID32" : "ID427";
+    protected override string StartTextId => QZGuildAgentMgr.Instance.IsGuildMember() ? "ID32" : "ID427";
 
-    protected override void Begin(Action next)
+    protected override void OnAccepted(Action next)
     {
         if (!QZGuildAgentMgr.Instance.IsGuildMember()) UIHallView.Instance?.Jump(OpenType.Team);
         else if (Voyage.Data.isLeaveGuide) UITipView.OnShow(I18N.GetText("ID683"));
@@ -33,7 +33,7 @@ public sealed class UINaviResu : UIEventStart
     [PictureScene("voyage-start")]
     static void Picture(Host host)
     {
-        HallScenes.Stand(host);
+        HallScenes.StartInHall(host);
         Voyage.BeginRound();
         OnShow();
     }
@@ -43,7 +43,7 @@ public sealed class UINaviResu : UIEventStart
 /// The page of the great voyage: three chests on islands, and below them the ranking of the team. A line separates the members who haven't
 /// found anything yet.
 /// </summary>
-public sealed class UINaviRank : ClosedPage
+public sealed class UINaviRank : TesterOnlyPage
 {
     static readonly float[] sizes = [230, 300, 250];
 
@@ -55,18 +55,18 @@ public sealed class UINaviRank : ClosedPage
 
     static List<NaviResuDB> Boxes => NaviResuController.Instance.GetConfigData();
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UINaviRank>(closed: closed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UINaviRank>(onClosed: onClosed);
 
     public UINaviRank() : base(Voyage, "voyage", 0x1F7FB8, "ID32670", "ID32671", "sailboat") => Content =
     [
-        new Image(Things.LargePortrait("sailboat")) { Anchor = Anchor.Top, Pivot = new(0.5f, 0.1f), Size = new(400), Offset = VoyageBay.Anchorage }
-            .Repeat(static ship => new Sequence().Append(ship.TurnTo(3, 2, Ease.InOutSine).From(-3).Loop(2, back: true))),
-        .. boxes = [.. sizes.Select((size, i) => new TeamChest(i, size, () => Open(i)) { Offset = VoyageBay.IslandAt(i) + new Vector2(0, size * 0.42f) })],
+        new Image(Things.LargeSpriteOf("sailboat")) { Anchor = Anchor.Top, Pivot = new(0.5f, 0.1f), Size = new(400), Offset = VoyageBay.ShipPosition }
+            .Repeat(static ship => new Sequence().Append(ship.TurnTo(3, 2, Ease.InOutSine).From(-3).Loop(2, pingPong: true))),
+        .. boxes = [.. sizes.Select((size, i) => new TeamChest(i, size, () => OpenBox(i)) { Offset = VoyageBay.ChestPosition(i) + new Vector2(0, size * 0.42f) })],
         total = new ProgressBar { Anchor = Anchor.Top, Size = new(760, 70), Offset = new(40, -1092) },
-        new Image(Things.Portrait("anchor")) { Anchor = Anchor.Top, Size = new(140), Offset = new(-380, -1086) },
+        new Image(Things.SpriteOf("anchor")) { Anchor = Anchor.Top, Size = new(140), Offset = new(-380, -1086) },
         rows = new RankList<PlayerRow>(static () => new("anchor"), ShowRow)
         {
-            LineAbove = static i => !Voyage.IsOver && Voyage.Standing[i].Score == 0 && (i == 0 || Voyage.Standing[i - 1].Score > 0)
+            LineAbove = static i => !Voyage.IsOver && Voyage.Ranking[i].Score == 0 && (i == 0 || Voyage.Ranking[i - 1].Score > 0)
                 ? new("ID963", 0x7381B5)
                 : null,
         },
@@ -74,36 +74,36 @@ public sealed class UINaviRank : ClosedPage
 
     static void ShowRow(PlayerRow row, int i)
     {
-        var who = Voyage.Standing[i];
-        row.Show(i + 1, new() { Name = who.Name, Icon = who.Icon }, isOwn: i == Voyage.OwnRow, who.Score);
+        var member = Voyage.Ranking[i];
+        row.Show(i + 1, new() { Name = member.Name, Icon = member.Icon }, isOwn: i == Voyage.OwnIndex, member.Score);
     }
 
     protected override void Refresh()
     {
         base.Refresh();
-        rows.Inset = new(40, 1134, 40, FootHigh - 24);
-        rows.Show(Voyage.Standing.Count, Voyage.OwnRow);
-        int all = Boxes[^1].ModelNum;
-        total.Show(Math.Min(Voyage.Data.curContri, all), all);
+        rows.Inset = new(40, 1134, 40, FooterHeight - 24);
+        rows.Show(Voyage.Ranking.Count, Voyage.OwnIndex);
+        int goal = Boxes[^1].ModelNum;
+        total.Show(Math.Min(Voyage.Data.curContri, goal), goal);
         for (int i = 0; i < boxes.Length; i++) boxes[i].Show(Boxes[i].ModelNum, Voyage.CheckIsGetAward(i + 1), Voyage.CanOpen(i + 1));
-        if (!IsOver && Waiting >= 0) GoOnBtn.Text.SetKeyId("ID11");
+        if (!IsOver && OpenableBox >= 0) ContinueBtn.Text.SetKeyId("ID11");
     }
 
-    int Waiting => Array.FindIndex(boxes, static box => box.IsWaiting);
+    int OpenableBox => Array.FindIndex(boxes, static box => box.CanOpen);
 
-    protected override void OnGoOnClick()
+    protected override void OnContinueClick()
     {
-        if (!IsOver && Waiting is >= 0 and var box) Open(box);
-        else base.OnGoOnClick();
+        if (!IsOver && OpenableBox is >= 0 and var box) OpenBox(box);
+        else base.OnContinueClick();
     }
 
     /// <summary>
     /// Opens a chest that is ready. For any other closed chest, shows its contents or, if the team has reached it without the player's
     /// help, that the player has to win a level first.
     /// </summary>
-    void Open(int box)
+    void OpenBox(int box)
     {
-        if (Voyage.GetBoxAward(box + 1) is { } prize) UIRewardBoxView.OnShow(prize, Refresh, UIRewardBoxView.PifuOf(TeamChest.Looks[box]));
+        if (Voyage.GetBoxAward(box + 1) is { } rewards) UIRewardBoxView.OnShow(rewards, Refresh, UIRewardBoxView.PifuOf(TeamChest.PictureNames[box]));
         else if (Voyage.CheckIsGetAward(box + 1)) return;
         else if (Voyage.IsReached(box + 1) && !IsOver) UITipView.OnShow(I18N.GetText("ID963"));
         else RewardTipsShow.OnShow(boxes[box], Boxes[box].PropsClass);
@@ -122,7 +122,7 @@ public sealed class UINaviRank : ClosedPage
 
     static void Begin(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         Voyage.BeginRound();
         Voyage.ChangeStartStatus();
         Voyage.SetRankList(

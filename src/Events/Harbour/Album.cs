@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>An item that can be found for an event's album.</summary>
-public interface IAlbumThing
+public interface IAlbumItem
 {
     int ID { get; }
     int IsUse { get; }
@@ -10,50 +10,50 @@ public interface IAlbumThing
     string Icon { get; }
 
     /// <summary>The number of the set that the item belongs to.</summary>
-    int Set { get; }
+    int SetId { get; }
 }
 
 /// <summary>The items found in a round. A complete set unlocks its reward box.</summary>
-/// <param name="prizeOf">Returns the rewards in a set's box, or null if the set has no box.</param>
+/// <param name="rewardsOf">Returns the rewards in a set's box, or null if the set has no box.</param>
 public sealed class Album(
-    IContest contest, Func<IEnumerable<IAlbumThing>> things, Func<int, IReadOnlyList<PropsClass>?> prizeOf, ResChangeType reason)
+    IContest contest, Func<IEnumerable<IAlbumItem>> items, Func<int, IReadOnlyList<PropsClass>?> rewardsOf, ResChangeType reason)
 {
     /// <summary>The items in use by set number, in the order of the table.</summary>
-    public IReadOnlyDictionary<int, IAlbumThing[]> Sets =>
-        field ??= things()
-            .Where(static thing => thing.IsUse == 1)
-            .GroupBy(static thing => thing.Set)
+    public IReadOnlyDictionary<int, IAlbumItem[]> Sets =>
+        field ??= items()
+            .Where(static item => item.IsUse == 1)
+            .GroupBy(static item => item.SetId)
             .ToDictionary(static set => set.Key, static set => set.ToArray());
 
     /// <summary>The complete sets whose box hasn't been opened yet.</summary>
-    public IReadOnlyList<int> FullSets => [.. Sets.Keys.Where(set => BoxOf(set) == AwardStatus.InReceive)];
+    public IReadOnlyList<int> ClaimableSets => [.. Sets.Keys.Where(set => BoxStatusOf(set) == AwardStatus.InReceive)];
 
-    public bool Has(int thing) => contest.Record.PropIdList.Contains(thing);
+    public bool IsFound(int itemId) => contest.Record.PropIdList.Contains(itemId);
 
-    public int FoundOf(int set) => Sets.GetValueOrDefault(set)?.Count(thing => Has(thing.ID)) ?? 0;
+    public int CountFound(int set) => Sets.GetValueOrDefault(set)?.Count(item => IsFound(item.ID)) ?? 0;
 
-    public IReadOnlyList<PropsClass> PrizeOf(int set) => prizeOf(set) ?? [];
+    public IReadOnlyList<PropsClass> RewardsOf(int set) => rewardsOf(set) ?? [];
 
     /// <summary>Adds found items and returns those that are new.</summary>
-    public IReadOnlyList<int> Add(IEnumerable<int> found)
+    public IReadOnlyList<int> Add(IEnumerable<int> itemIds)
     {
-        int[] added = [.. found.Where(thing => !Has(thing)).Distinct()];
+        int[] added = [.. itemIds.Where(itemId => !IsFound(itemId)).Distinct()];
         if (added.Length == 0) return added;
         contest.Record.PropIdList.AddRange(added);
         contest.SaveData();
         return added;
     }
 
-    public AwardStatus BoxOf(int set) =>
-        Ticked.Has(contest.Record.CollectAwardStr, set) ? AwardStatus.ReceiveOver
-        : Sets.TryGetValue(set, out var wanted) && wanted.All(thing => Has(thing.ID)) ? AwardStatus.InReceive
+    public AwardStatus BoxStatusOf(int set) =>
+        NumberList.Contains(contest.Record.CollectAwardStr, set) ? AwardStatus.ReceiveOver
+        : Sets.TryGetValue(set, out var items) && items.All(item => IsFound(item.ID)) ? AwardStatus.InReceive
         : AwardStatus.UnderWay;
 
     public IReadOnlyList<RewardFlight>? OpenBox(int set)
     {
-        if (prizeOf(set) is not { } prize || BoxOf(set) != AwardStatus.InReceive) return null;
-        contest.Record.CollectAwardStr = Ticked.With(contest.Record.CollectAwardStr, set);
-        var rewards = RewardFlight.Grant(prize, reason);
+        if (rewardsOf(set) is not { } content || BoxStatusOf(set) != AwardStatus.InReceive) return null;
+        contest.Record.CollectAwardStr = NumberList.Append(contest.Record.CollectAwardStr, set);
+        var rewards = RewardFlight.Grant(content, reason);
         contest.SaveData();
         return rewards;
     }

@@ -33,7 +33,7 @@ public abstract class ContestData
     public long ActEndTime { get; set; }
 
     /// <summary>The last leaderboard received. Replace this list instead of changing it, because its JSON is cached.</summary>
-    [JsonConverter(typeof(WrittenOnce))]
+    [JsonConverter(typeof(CachedRowsConverter))]
     public List<RankData> RankListData { get; set; } = [];
 
     /// <summary>The player's place on it, from 1; -1 without a place.</summary>
@@ -52,7 +52,7 @@ public abstract class ContestData
     /// A converter that caches the JSON of the leaderboard. Its thousand rows change every few minutes, but the record is saved after each
     /// player action.
     /// </summary>
-    sealed class WrittenOnce : JsonConverter<List<RankData>>
+    sealed class CachedRowsConverter : JsonConverter<List<RankData>>
     {
         readonly ConditionalWeakTable<List<RankData>, string> texts = [];
 

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// An event in which all players compete, with a <see cref="Harbour"/> around its gameplay. This class counts the player's actions for the
+/// An event in which all players compete, with a <see cref="Hub"/> around its gameplay. This class counts the player's actions for the
 /// tasks, resets the record for each round, pays for the player's place and opens the event a last time after the end. An event adds the
 /// rest:
 /// <code>
@@ -17,113 +17,113 @@ namespace Tumbletray.Game;
 ///     protected override void Open(Action? closed) => UIFishView.OnShow(closed);
 /// }
 /// </code>
-/// The event's page must call <see cref="Leave"/> when it closes.
+/// The event's page must call <see cref="OnPageClosed"/> when it closes.
 /// </summary>
-public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IDeeds, ILevelFollower
+public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerActionCounter, ILevelObserver
     where T : ContestEvent<T, D>, new() where D : ContestData, new()
 {
     /// <summary>Two end times that differ by fewer seconds belong to the same round.</summary>
-    const long SameEnd = 10;
+    const long EndTolerance = 10;
 
     ContestData IContest.Record => Data;
 
-    public Harbour Harbour => field ??= Build();
+    public EventHub Hub => field ??= CreateHub();
 
     /// <summary>Whether the player takes part in the current round. The event's record stores it.</summary>
-    protected abstract bool IsEntered { get; set; }
+    protected abstract bool IsInRound { get; set; }
 
     public abstract int Score { get; }
 
     /// <summary>
     /// The initial <see cref="ContestData.BeforeRankNum"/>. It is worse than any real place, so entering the leaderboard counts as a rise.
     /// </summary>
-    protected virtual int Unplaced => 1002;
+    protected virtual int UnrankedPlace => 1002;
 
     bool IsRunning => VanteoSdkManager.Instance.GetPosItem(Node) is { } item && item.GetEndTime() > 0
-        && (Data.ActEndTime == 0 || Math.Abs(item.GetOutsideEndTime() - Data.ActEndTime) < SameEnd);
+        && (Data.ActEndTime == 0 || Math.Abs(item.GetOutsideEndTime() - Data.ActEndTime) < EndTolerance);
 
-    public bool IsOpen => IsEntered && IsRunning;
+    public bool IsOpen => IsInRound && IsRunning;
 
-    public bool IsOver => IsMet && !IsRunning;
+    public bool IsOver => IsTakingPart && !IsRunning;
 
-    public override long RoundLeft => IsRunning ? SecondsLeft : 0;
+    public override long RoundSecondsLeft => IsRunning ? SecondsLeft : 0;
 
     /// <summary>
     /// Returns whether the hall shows the event's button. It stays after the end of the round, until the hall has handled that.
     /// </summary>
-    public override bool IsShowIcon() => IsEntered && VanteoSdkManager.Instance.IsExsitGet(Node);
+    public override bool IsShowIcon() => IsInRound && VanteoSdkManager.Instance.IsExsitGet(Node);
 
-    protected override int Waiting => IsShowIcon() && Harbour.HasNews ? 1 : 0;
+    protected override int PendingCount => IsShowIcon() && Hub.HasNews ? 1 : 0;
 
-    protected abstract Harbour Build();
+    protected abstract EventHub CreateHub();
 
     /// <summary>Resets the event's own data for a new round.</summary>
-    protected abstract void Refill();
+    protected abstract void PrepareRound();
 
     /// <summary>Called when a settled round closes. Removes everything that can't be spent any more.</summary>
-    protected abstract void Clear();
+    protected abstract void ClearRound();
 
     /// <summary>Opens the event's page.</summary>
-    protected abstract void Open(Action? closed);
+    protected abstract void OpenPage(Action? onClosed);
 
-    private protected override void Begin() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => CountDay());
+    private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => CheckNewDay());
 
     /// <summary>Counts a visit and refills the daily packs once per day, even if the game stays open overnight.</summary>
-    void CountDay()
+    void CheckNewDay()
     {
         if (!IsOpen) return;
-        Harbour.Tasks.CountDay();
-        Harbour.Packs.RefillDay();
+        Hub.Tasks.CountDailyVisit();
+        Hub.Packs.RefillDailyPacks();
     }
 
     /// <summary>Starts a new round with a clean record. This already counts as the day's visit.</summary>
     public void BeginRound()
     {
-        this.Meet();
+        this.MarkAsIntroduced();
         (Data.TaskInCollect, Data.TaskCollect, Data.ExchangeDicLimit) = ([], [], []);
         (Data.PropIdList, Data.CollectAwardStr) = ([], "");
-        (Data.RankListData, Data.SelfRank, Data.BeforeRankNum) = ([], -1, Unplaced);
+        (Data.RankListData, Data.SelfRank, Data.BeforeRankNum) = ([], -1, UnrankedPlace);
         (Data.IsShowExchange, Data.IsRankResult) = (false, false);
         (Data.BeforeOpenTime, Data.BeforeInitGift) = (0, GameTime.Seconds);
         Data.ActEndTime = VanteoSdkManager.Instance.GetPosItem(Node)?.GetOutsideEndTime() ?? 0;
-        IsEntered = true;
-        Refill();
+        IsInRound = true;
+        PrepareRound();
         SaveData();
-        CountDay();
+        CheckNewDay();
     }
 
-    public override void Opened(AsyncQueue queue) => queue.push(next =>
+    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
     {
         BeginRound();
-        Open(next);
+        OpenPage(next);
     });
 
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
-        IsEntered = false;
+        IsInRound = false;
         SaveData();
-        Harbour.End.Settle();
+        Hub.RoundSettlement.Settle();
         if (Data.IsShowExchange) return;
         // Skip the page if the player has nothing to see or to collect there.
-        if (Score > 0 || Harbour.Album.FullSets.Count > 0 || Harbour.Exchange.HasAffordable) queue.push(next => Open(next));
-        else Harbour.End.Seen();
+        if (Score > 0 || Hub.Album.ClaimableSets.Count > 0 || Hub.Exchange.HasAffordableOffer) queue.push(next => OpenPage(next));
+        else Hub.RoundSettlement.FinishLastVisit();
     }
 
     /// <summary>Ends the player's last visit, if the round is over. Call this when the event's page closes.</summary>
-    public void Leave()
+    public void OnPageClosed()
     {
-        if (IsOver) Harbour.End.Seen();
+        if (IsOver) Hub.RoundSettlement.FinishLastVisit();
     }
 
-    /// <summary>Closes a settled round. Only <see cref="ContestEnd"/> calls this.</summary>
-    protected void Close()
+    /// <summary>Closes a settled round. Only <see cref="RoundSettlement"/> calls this.</summary>
+    protected void CloseRound()
     {
-        IsMet = IsEntered = false;
-        Clear();
+        IsTakingPart = IsInRound = false;
+        ClearRound();
         SaveData();
     }
 
-    void IDeeds.Did(Deed deed, int count) => Harbour.Tasks.Count(VaultTypes.Of(deed), count);
+    void IPlayerActionCounter.CountAction(PlayerAction action, int count) => Hub.Tasks.AddProgress(EventTaskTypes.CountedBy(action), count);
 
-    void ILevelFollower.LevelStarted() => Harbour.Tasks.LevelStarted();
+    void ILevelObserver.LevelStarted() => Hub.Tasks.LevelStarted();
 }

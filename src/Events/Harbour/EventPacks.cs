@@ -7,77 +7,77 @@ public enum PackKind { Free, Video, Paid }
 /// <summary>A pack of rewards that is free, or paid for with a video or money.</summary>
 /// <param name="Number">The number in the pack's name.</param>
 /// <param name="IsPerRound">Whether the limit on uses is for the whole round instead of each day.</param>
-/// <param name="IsSpecial">Whether the pack has a name of its own, without a number.</param>
-public sealed record EventPack(KXOPSItem Item, PackKind Kind, int Number, bool IsPerRound, bool IsSpecial)
+/// <param name="HasOwnName">Whether the pack has a name of its own, without a number.</param>
+public sealed record EventPack(KXOPSItem Item, PackKind Kind, int Number, bool IsPerRound, bool HasOwnName)
 {
     public IReadOnlyList<PropsClass> Rewards { get; } = Item.Rewards;
 
     /// <summary>How often the pack can be taken; 0 means without limit.</summary>
-    public int Uses => Item.GetTimes();
+    public int MaxUses => Item.GetTimes();
 
     /// <summary>
     /// How often the pack has been taken. Saved with the schedule's entry as text, because the schedule's own counter doesn't restart each
     /// day.
     /// </summary>
-    public int Used
+    public int UseCount
     {
         get => int.TryParse(Item.GetExtraParamsByID(null), CultureInfo.InvariantCulture, out int used) ? used : 0;
         internal set => Item.SaveExtraParamsByID(value.ToString(CultureInfo.InvariantCulture));
     }
 
-    public bool IsUsedUp => Uses > 0 && Used >= Uses;
+    public bool IsUsedUp => MaxUses > 0 && UseCount >= MaxUses;
 }
 
 /// <summary>The packs that the schedule offers alongside an event.</summary>
 /// <param name="reasonOf">Returns the reason under which a pack's rewards are granted.</param>
 public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind, ResChangeType> reasonOf)
 {
-    (KXOPSItem Whole, EventPack[] Packs) known;
+    (KXOPSItem Whole, EventPack[] Packs) cached;
 
     /// <summary>The name of the pack page in analytics.</summary>
-    public required KXCString Store { get; init; }
+    public required KXCString AnalyticsName { get; init; }
 
     /// <summary>
     /// Whether a daily pack for money has the fixed number 3, after the free pack and the one for a video. Otherwise it is counted together
     /// with the packs of the whole round.
     /// </summary>
-    public bool DaysHaveNumbers { get; init; }
+    public bool HasFixedDailyNumber { get; init; }
 
     /// <summary>Called when the player takes a pack, after the payment or the video and before its rewards are granted.</summary>
-    public Action<EventPack> Taken { get; init; } = static _ => { };
+    public Action<EventPack> OnTaken { get; init; } = static _ => { };
 
-    public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(node);
+    public long RemainingSeconds => VanteoSdkManager.Instance.GetSeverEndTime(node);
 
     public IReadOnlyList<EventPack> Packs
     {
         get
         {
-            if (VanteoSdkManager.Instance.GetPosItem(node) is not { } whole) return [];
-            if (known.Whole != whole) known = (whole, [.. Read(whole)]);
-            return known.Packs;
+            if (VanteoSdkManager.Instance.GetPosItem(node) is not { } entry) return [];
+            if (cached.Whole != entry) cached = (entry, [.. ReadPacks(entry)]);
+            return cached.Packs;
         }
     }
 
-    public bool HasFree => !contest.IsOver && Packs.Any(static pack => pack.Kind != PackKind.Paid && !pack.IsUsedUp);
+    public bool HasFreePack => !contest.IsOver && Packs.Any(static pack => pack.Kind != PackKind.Paid && !pack.IsUsedUp);
 
-    IEnumerable<EventPack> Read(KXOPSItem whole)
+    IEnumerable<EventPack> ReadPacks(KXOPSItem entry)
     {
         int number = 0;
-        foreach (var item in whole.GetKXOPSItemList())
+        foreach (var item in entry.GetKXOPSItemList())
         {
-            var infos = item.GetInfos();
-            if (Kind(infos.GetValueOrDefault("giftPack_ID")) is not { } kind || item.Rewards.Count == 0) continue;
-            bool isPerRound = infos.GetValueOrDefault("limitType") == "period", isSpecial = infos.GetValueOrDefault("giftType") == "pod";
+            var settings = item.GetInfos();
+            if (ParseKind(settings.GetValueOrDefault("giftPack_ID")) is not { } kind || item.Rewards.Count == 0) continue;
+            bool isPerRound = settings.GetValueOrDefault("limitType") == "period", isSpecial = settings.GetValueOrDefault("giftType") == "pod";
             yield return new(item, kind, kind switch
             {
                 PackKind.Free => 1,
                 PackKind.Video => 2,
-                _ when DaysHaveNumbers && !isPerRound => 3,
+                _ when HasFixedDailyNumber && !isPerRound => 3,
                 _ => isSpecial ? 0 : ++number,
             }, isPerRound, isSpecial);
         }
 
-        static PackKind? Kind(string? word) => word switch
+        static PackKind? ParseKind(string? word) => word switch
         {
             "free" => PackKind.Free,
             "video" => PackKind.Video,
@@ -87,20 +87,20 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
     }
 
     /// <summary>Makes the daily packs available again on a new day.</summary>
-    public void RefillDay()
+    public void RefillDailyPacks()
     {
         if (!contest.IsOpen || GameTime.IsToday(contest.Record.BeforeInitGift) || Packs.Count == 0) return;
-        foreach (var pack in Packs.Where(static pack => !pack.IsPerRound && pack.Used > 0))
+        foreach (var pack in Packs.Where(static pack => !pack.IsPerRound && pack.UseCount > 0))
         {
-            pack.Used = 0;
-            pack.Item.Refill();
+            pack.UseCount = 0;
+            pack.Item.ResetUses();
         }
         contest.Record.BeforeInitGift = GameTime.Seconds;
         contest.SaveData();
     }
 
-    /// <param name="taken">Called with the rewards, which are already granted. Not called if the player cancels.</param>
-    public void Take(EventPack pack, Action<IReadOnlyList<RewardFlight>> taken)
+    /// <param name="onTaken">Called with the rewards, which are already granted. Not called if the player cancels.</param>
+    public void Take(EventPack pack, Action<IReadOnlyList<RewardFlight>> onTaken)
     {
         if (pack.IsUsedUp || contest.IsOver) return;
         switch (pack.Kind)
@@ -112,9 +112,9 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
 
         void Grant()
         {
-            pack.Used++;
-            Taken(pack);
-            taken(RewardFlight.Grant(pack.Rewards, reasonOf(pack.Kind)));
+            pack.UseCount++;
+            OnTaken(pack);
+            onTaken(RewardFlight.Grant(pack.Rewards, reasonOf(pack.Kind)));
         }
     }
 }

@@ -16,65 +16,65 @@ public interface IExchangeOffer
     /// <summary>The discount to advertise, in percent; 0 for none.</summary>
     int Discount => 0;
 
-    /// <summary>The <see cref="ExchangeShop.Reached"/> value that unlocks the offer; 0 if it is always open.</summary>
+    /// <summary>The <see cref="ExchangeShop.UnlockProgress"/> value that unlocks the offer; 0 if it is always open.</summary>
     float Unlock => 0;
 }
 
 /// <summary>The shop in which players exchange an event's points for items. Some offers are limited per round.</summary>
-public sealed class ExchangeShop(IContest contest, Func<IEnumerable<IExchangeOffer>> offers, RewardType points, ResChangeType reason)
+public sealed class ExchangeShop(IContest contest, Func<IEnumerable<IExchangeOffer>> offers, RewardType currency, ResChangeType reason)
 {
     /// <summary>IDs of items that are useless after the event and can't be bought then.</summary>
-    public IReadOnlyList<int> OnlyWhileOn { get; init; } = [];
+    public IReadOnlyList<int> EventOnlyItems { get; init; } = [];
 
     /// <summary>The player's progress, which unlocks offers with an <see cref="IExchangeOffer.Unlock"/>.</summary>
-    public Func<float> Reached { get; init; } = static () => 0;
+    public Func<float> UnlockProgress { get; init; } = static () => 0;
 
     /// <summary>Whether the player already has an item that can only be owned once.</summary>
     public Func<int, bool> Owns { get; init; } = static _ => false;
 
     /// <summary>Called with the item's ID after an exchange.</summary>
-    public Action<int> Bought { get; init; } = static _ => { };
+    public Action<int> OnBought { get; init; } = static _ => { };
 
     public IReadOnlyList<IExchangeOffer> Offers => field ??= [.. offers().Where(static offer => offer.IsUse == 1)];
 
-    public long Points => UserModel.Instance.Held(points);
+    public long Points => UserModel.Instance.AmountOf(currency);
 
-    public bool IsLocked(IExchangeOffer offer) => offer.Unlock > Reached();
+    public bool IsLocked(IExchangeOffer offer) => offer.Unlock > UnlockProgress();
 
     /// <summary>Whether the player has enough points for any offer. This controls the red dots, which ignore limits and locks.</summary>
-    public bool HasAffordable => Offers.Any(offer => Points >= offer.ExchangePoint && !(contest.IsOver && OnlyWhileOn.Contains(offer.ItemId)));
+    public bool HasAffordableOffer => Offers.Any(offer => Points >= offer.ExchangePoint && !(contest.IsOver && EventOnlyItems.Contains(offer.ItemId)));
 
     /// <summary>Returns how often the offer can still be bought; null means without limit.</summary>
-    public int? LeftOf(IExchangeOffer offer) =>
+    public int? RemainingOf(IExchangeOffer offer) =>
         offer.LimitCount == 0 ? null : Math.Max(offer.LimitCount - contest.Record.ExchangeDicLimit.GetValueOrDefault(offer.ID), 0);
 
     /// <summary>Returns the ID of the text that says why the offer can't be bought now; null if it can.</summary>
-    public string? WhyNot(IExchangeOffer offer) =>
-        contest.IsOver && OnlyWhileOn.Contains(offer.ItemId) ? "ID1352"
+    public string? RefusalTextId(IExchangeOffer offer) =>
+        contest.IsOver && EventOnlyItems.Contains(offer.ItemId) ? "ID1352"
         : IsLocked(offer) ? "ID1441"
-        : LeftOf(offer) == 0 ? "ID1343"
+        : RemainingOf(offer) == 0 ? "ID1343"
         : Points < offer.ExchangePoint ? "ID1342"
         : Owns(offer.ItemId) ? "ID1451"
         : null;
 
     /// <summary>Returns how many times the player can take the offer at once.</summary>
-    public int Most(IExchangeOffer offer)
+    public int MaxTimes(IExchangeOffer offer)
     {
-        if (WhyNot(offer) is not null) return 0;
-        long left = LeftOf(offer) ?? int.MaxValue;
-        long paid = offer.ExchangePoint > 0 ? Points / offer.ExchangePoint : LeftOf(offer) ?? 1;
-        return (int)Math.Min(left, paid);
+        if (RefusalTextId(offer) is not null) return 0;
+        long remaining = RemainingOf(offer) ?? int.MaxValue;
+        long affordable = offer.ExchangePoint > 0 ? Points / offer.ExchangePoint : RemainingOf(offer) ?? 1;
+        return (int)Math.Min(remaining, affordable);
     }
 
     /// <summary>Takes an offer a number of times. Returns the granted rewards, or null if that isn't possible.</summary>
     public IReadOnlyList<RewardFlight>? Exchange(IExchangeOffer offer, int times)
     {
-        if (times < 1 || times > Most(offer)) return null;
-        if (!UserModel.Instance.OnTryCostCurrency((long)offer.ExchangePoint * times, points, reason)) return null;
+        if (times < 1 || times > MaxTimes(offer)) return null;
+        if (!UserModel.Instance.OnTryCostCurrency((long)offer.ExchangePoint * times, currency, reason)) return null;
         contest.Record.ExchangeDicLimit[offer.ID] = contest.Record.ExchangeDicLimit.GetValueOrDefault(offer.ID) + times;
         var rewards = RewardFlight.Grant([new(offer.ItemId, offer.ItemCount * times)], reason);
         contest.SaveData();
-        Bought(offer.ItemId);
+        OnBought(offer.ItemId);
         return rewards;
     }
 }

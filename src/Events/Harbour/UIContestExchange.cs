@@ -3,32 +3,32 @@ namespace Tumbletray.Game;
 /// <summary>The exchange shop page. Locked offers stand below a title that says what unlocks them.</summary>
 public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IContest, new()
 {
-    const int InALine = 3;
+    const int OffersPerLine = 3;
 
     readonly ListView<RectNode> lines;
-    readonly Label[] held;
+    readonly Label[] currencyLabels;
     (float Unlock, IExchangeOffer[] Offers)[] rows = [];
 
     static IContest Contest => Singleton<T>.Instance;
 
-    static Harbour Harbour => Contest.Harbour;
+    static EventHub Hub => Contest.Hub;
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIContestExchange<T>>(closed: closed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIContestExchange<T>>(onClosed: onClosed);
 
     public UIContestExchange()
-        : base(Harbour.Look.Place, Harbour.Look.Colour, "ID30216", headerHeight: 130, secondsLeft: static () => Contest.RoundLeft)
+        : base(Hub.Theme.SceneryName, Hub.Theme.Colour, "ID30216", headerHeight: 130, secondsLeft: static () => Contest.RoundSecondsLeft)
     {
-        held = [.. Harbour.Look.Purse.Select(static _ => new Label("", Lettering.OnBlue with { Size = 52 }) { Ticking = true, Offset = new(34, 3) })];
+        currencyLabels = [.. Hub.Theme.Currencies.Select(static _ => new Label("", TextStyles.OnBlue with { Size = 52 }) { IsCounter = true, Offset = new(34, 3) })];
         Header.Children =
         [
             new Stack
             {
                 Gap = 70,
-                Children = [.. Harbour.Look.Purse.Select((type, i) =>
+                Children = [.. Hub.Theme.Currencies.Select((type, i) =>
                 {
                     var icon = new Image { Anchor = Anchor.Left, Size = new(112), Offset = new(10, 4) };
                     ResLoadMgr.Instance.LoadPro(icon, ItemContoller.Instance.GetPropId(type));
-                    return new Image(Skins.Pill) { Size = new(270, 92), Children = [held[i], icon] };
+                    return new Image(Skins.Pill) { Size = new(270, 92), Children = [currencyLabels[i], icon] };
                 })],
             },
         ];
@@ -36,7 +36,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
         {
             Anchor = Anchor.Fill,
             KindOf = i => rows[i].Offers.Length == 0 ? 0 : 1,
-            HeightOf = i => rows[i].Offers.Length == 0 ? 136 : ExchangeCard.High,
+            HeightOf = i => rows[i].Offers.Length == 0 ? 136 : ExchangeCard.CardHeight,
             Gap = 16, Margin = 12,
         });
     }
@@ -50,8 +50,8 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
     /// <summary>Updates the offers without scrolling, so the list stays in place after an exchange.</summary>
     void ShowOffers()
     {
-        for (int i = 0; i < held.Length; i++) held[i].Text = I18N.Amount(UserModel.Instance.Held(Harbour.Look.Purse[i]));
-        var shop = Harbour.Exchange;
+        for (int i = 0; i < currencyLabels.Length; i++) currencyLabels[i].Text = I18N.FormatNumber(UserModel.Instance.AmountOf(Hub.Theme.Currencies[i]));
+        var shop = Hub.Exchange;
         rows =
         [
             .. shop.Offers
@@ -59,32 +59,32 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
                 .OrderBy(static group => group.Key)
                 .SelectMany(static group =>
                 {
-                    var cut = group.Chunk(InALine).Select(line => (group.Key, line));
+                    var cut = group.Chunk(OffersPerLine).Select(line => (group.Key, line));
                     return group.Key > 0 ? cut.Prepend((group.First().Unlock, [])) : cut;
                 }),
         ];
         lines.Count = rows.Length;
     }
 
-    static RectNode NewLine(int kind) => kind == 0 ? new ExchangeTitle() : new ExchangeLine(InALine, Harbour.Look, Ask);
+    static RectNode NewLine(int kind) => kind == 0 ? new ExchangeTitle() : new ExchangeLine(OffersPerLine, Hub.Theme, AskForAmount);
 
     void Fill(RectNode line, int i)
     {
         if (line is ExchangeTitle title) title.Show(rows[i].Unlock);
-        else ((ExchangeLine)line).Show(rows[i].Offers, Harbour.Exchange);
+        else ((ExchangeLine)line).Show(rows[i].Offers, Hub.Exchange);
     }
 
-    static void Ask(IExchangeOffer offer)
+    static void AskForAmount(IExchangeOffer offer)
     {
-        if (Harbour.Exchange.WhyNot(offer) is { } reason) UITipView.OnShow(I18N.GetText(reason));
-        else UIExchangeSure.OnShow(Harbour, offer, static () => UIManager.Instance.GetUIPanle<UIContestExchange<T>>()?.ShowOffers());
+        if (Hub.Exchange.RefusalTextId(offer) is { } reason) UITipView.OnShow(I18N.GetText(reason));
+        else UIExchangeAmount.OnShow(Hub, offer, static () => UIManager.Instance.GetUIPanle<UIContestExchange<T>>()?.ShowOffers());
     }
 }
 
 /// <summary>The title above a group of locked offers. It says what unlocks them.</summary>
 sealed class ExchangeTitle : RectNode
 {
-    readonly TextI18N words;
+    readonly TextI18N text;
 
     public ExchangeTitle() => Children =
     [
@@ -93,23 +93,23 @@ sealed class ExchangeTitle : RectNode
             Size = new(720, 84),
             Children =
             [
-                new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Left, Size = new(96), Offset = new(20, 6) },
-                words = new TextI18N("ID1438", Lettering.OnScene with { Size = 42 }) { Inset = new(84, 6, 30, 10), Wrap = false },
+                new Image { Sprite = Things.SpriteOf("lock"), Anchor = Anchor.Left, Size = new(96), Offset = new(20, 6) },
+                text = new TextI18N("ID1438", TextStyles.OnScene with { Size = 42 }) { Inset = new(84, 6, 30, 10), Wrap = false },
             ],
         },
     ];
 
-    public void Show(float unlock) => words.SetKeyId("ID1438", unlock);
+    public void Show(float unlock) => text.SetKeyId("ID1438", unlock);
 }
 
 sealed class ExchangeLine : RectNode
 {
     readonly ExchangeCard[] cards;
 
-    public ExchangeLine(int count, HarbourLook look, Action<IExchangeOffer> touched) => Children = cards =
+    public ExchangeLine(int count, HubTheme theme, Action<IExchangeOffer> onTouched) => Children = cards =
     [
         .. Enumerable.Range(0, count).Select(i =>
-            new ExchangeCard(look, touched) { Anchor = Anchor.Stretch((float)i / count, 0, (i + 1f) / count, 1), Size = new(-18, 0) }),
+            new ExchangeCard(theme, onTouched) { Anchor = Anchor.Stretch((float)i / count, 0, (i + 1f) / count, 1), Size = new(-18, 0) }),
     ];
 
     public void Show(IExchangeOffer[] offers, ExchangeShop shop)
@@ -125,31 +125,31 @@ sealed class ExchangeLine : RectNode
 /// <summary>An exchange offer with its price and how often it can still be bought.</summary>
 sealed class ExchangeCard : ButtonAnimation
 {
-    public const float High = 388;
+    public const float CardHeight = 388;
 
-    readonly UIAwardLay thing;
-    readonly TextI18N left, none, discount;
-    readonly RectNode price, badge;
+    readonly UIAwardLay reward;
+    readonly TextI18N remaining, soldOut, discount;
+    readonly RectNode priceTag, badge;
     readonly Label cost;
-    readonly Image locked, tick;
+    readonly Image lockIcon, tick;
     IExchangeOffer? offer;
 
-    public ExchangeCard(HarbourLook look, Action<IExchangeOffer> touched)
+    public ExchangeCard(HubTheme theme, Action<IExchangeOffer> onTouched)
     {
         (Sprite, Clicked) = (Skins.Card, () =>
         {
-            if (offer is not null) touched(offer);
+            if (offer is not null) onTouched(offer);
         });
         var points = new Image { Size = new(66) };
-        ResLoadMgr.Instance.LoadPro(points, ItemContoller.Instance.GetPropId(look.Purse[0]));
+        ResLoadMgr.Instance.LoadPro(points, ItemContoller.Instance.GetPropId(theme.Currencies[0]));
         Children =
         [
-            thing = new UIAwardLay(width: 184) { Anchor = Anchor.Top, Offset = new(0, -112) },
-            left = new TextI18N("ID1344", Lettering.Reading with { Size = 36 })
+            reward = new UIAwardLay(width: 184) { Anchor = Anchor.Top, Offset = new(0, -112) },
+            remaining = new TextI18N("ID1344", TextStyles.OnPanel with { Size = 36 })
             {
                 Anchor = Anchor.BottomStretch, Size = new(-24, 44), Offset = new(0, 150), Wrap = false, SmallestSize = 28,
             },
-            price = new Image(Skins.GreenButton)
+            priceTag = new Image(Skins.GreenButton)
             {
                 Anchor = Anchor.BottomStretch, Size = new(-48, 92), Offset = new(0, 70),
                 Children =
@@ -157,20 +157,20 @@ sealed class ExchangeCard : ButtonAnimation
                     new Stack
                     {
                         Gap = 14, Offset = new(0, 8),
-                        Children = [points, cost = new Label("", Lettering.OnGreen with { Size = 50 }) { Ticking = true }],
+                        Children = [points, cost = new Label("", TextStyles.OnGreen with { Size = 50 }) { IsCounter = true }],
                     },
                 ],
             },
-            none = new TextI18N("ID1343", Lettering.Reading with { Size = 38, Weight = TextWeight.Black })
+            soldOut = new TextI18N("ID1343", TextStyles.OnPanel with { Size = 38, Weight = TextWeight.Black })
             {
                 Anchor = Anchor.BottomStretch, Size = new(-30, 90), Offset = new(0, 72), SmallestSize = 28,
             },
-            locked = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.BottomRight, Size = new(110), Offset = new(-44, 138) },
-            tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Bottom, Size = new(110), Offset = new(0, 64) },
+            lockIcon = new Image { Sprite = Things.SpriteOf("lock"), Anchor = Anchor.BottomRight, Size = new(110), Offset = new(-44, 138) },
+            tick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Bottom, Size = new(110), Offset = new(0, 64) },
             badge = new Image(Skins.RedButton)
             {
                 Anchor = Anchor.TopLeft, Size = new(184, 80), Offset = new(102, -18), Angles = new(0, 0, 6),
-                Children = [discount = new TextI18N("", Lettering.OnRed with { Size = 38 }) { Inset = new(12, 4, 12, 16), SmallestSize = 28 }],
+                Children = [discount = new TextI18N("", TextStyles.OnRed with { Size = 38 }) { Inset = new(12, 4, 12, 16), SmallestSize = 28 }],
             },
         ];
     }
@@ -178,43 +178,43 @@ sealed class ExchangeCard : ButtonAnimation
     public void Show(IExchangeOffer offer, ExchangeShop shop)
     {
         this.offer = offer;
-        bool isLocked = shop.IsLocked(offer), isGone = !isLocked && shop.LeftOf(offer) == 0, isOwned = !isLocked && shop.Owns(offer.ItemId);
-        Sprite = isLocked || isGone || isOwned ? Skins.BlueCard : Skins.Card;
-        thing.Init(new(offer.ItemId, offer.ItemCount));
-        thing.Alpha = isLocked || isGone ? 0.55f : 1;
-        left.Active = !isLocked && !isGone && shop.LeftOf(offer) is not null;
-        left.SetKeyId("ID1344", shop.LeftOf(offer) ?? 0);
-        (price.Active, none.Active, locked.Active, tick.Active) = (!isGone && !isOwned, isGone && !isOwned, isLocked, isOwned);
+        bool isLocked = shop.IsLocked(offer), isSoldOut = !isLocked && shop.RemainingOf(offer) == 0, isOwned = !isLocked && shop.Owns(offer.ItemId);
+        Sprite = isLocked || isSoldOut || isOwned ? Skins.BlueCard : Skins.Card;
+        reward.Init(new(offer.ItemId, offer.ItemCount));
+        reward.Alpha = isLocked || isSoldOut ? 0.55f : 1;
+        remaining.Active = !isLocked && !isSoldOut && shop.RemainingOf(offer) is not null;
+        remaining.SetKeyId("ID1344", shop.RemainingOf(offer) ?? 0);
+        (priceTag.Active, soldOut.Active, lockIcon.Active, tick.Active) = (!isSoldOut && !isOwned, isSoldOut && !isOwned, isLocked, isOwned);
         // The price is faded while the offer can't be bought.
-        price.Alpha = shop.WhyNot(offer) is null ? 1 : 0.55f;
-        cost.Text = I18N.Amount(offer.ExchangePoint);
+        priceTag.Alpha = shop.RefusalTextId(offer) is null ? 1 : 0.55f;
+        cost.Text = I18N.FormatNumber(offer.ExchangePoint);
         badge.Active = offer.Discount > 0;
         discount.SetKeyId("ID986", offer.Discount);
     }
 }
 
 /// <summary>The pop-up in which the player chooses how many to exchange.</summary>
-public sealed class UIExchangeSure : UIEffectPanel
+public sealed class UIExchangeAmount : UIEffectPanel
 {
-    const float Land = 470;
+    const float StageHeight = 470;
 
     readonly PopUpPanel panel;
-    readonly RectNode place;
-    readonly Image thing;
+    readonly RectNode preview;
+    readonly Image icon;
     readonly Label amount, count, cost;
-    readonly TextI18N left;
+    readonly TextI18N remaining;
     readonly Slider slider;
-    readonly RectNode choice;
+    readonly RectNode amountControls;
     readonly Image points;
-    (Harbour Harbour, IExchangeOffer Offer, Action Changed) about;
-    int most = 1, times = 1;
+    (EventHub Harbour, IExchangeOffer Offer, Action Changed) purchase;
+    int maxTimes = 1, times = 1;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
-    public static void OnShow(Harbour harbour, IExchangeOffer offer, Action changed) =>
-        UIManager.Instance.Show<UIExchangeSure>(view => view.about = (harbour, offer, changed));
+    public static void OnShow(EventHub hub, IExchangeOffer offer, Action onBought) =>
+        UIManager.Instance.Show<UIExchangeAmount>(view => view.purchase = (hub, offer, onBought));
 
-    public UIExchangeSure()
+    public UIExchangeAmount()
     {
         Children =
         [
@@ -224,30 +224,30 @@ public sealed class UIExchangeSure : UIEffectPanel
                 Size = new(920, 1320),
                 Content =
                 [
-                    place = new RectNode("place")
+                    preview = new RectNode("place")
                     {
-                        Anchor = Anchor.Top, Offset = new(0, -Land + 120),
+                        Anchor = Anchor.Top, Offset = new(0, -StageHeight + 120),
                         Children =
                         [
-                            thing = new Image { Size = new(400), Offset = new(0, 124), KeepsShape = true },
-                            amount = new Label("", Lettering.OnScene with { Size = 84 }) { Offset = new(0, -74) },
+                            icon = new Image { Size = new(400), Offset = new(0, 124), KeepsAspectRatio = true },
+                            amount = new Label("", TextStyles.OnScene with { Size = 84 }) { Offset = new(0, -74) },
                         ],
                     },
-                    left = new TextI18N("ID1344", Lettering.Reading with { Size = 42 })
+                    remaining = new TextI18N("ID1344", TextStyles.OnPanel with { Size = 42 })
                     {
                         Anchor = Anchor.Bottom, Size = new(700, 60), Offset = new(0, 606), Wrap = false,
                     },
-                    choice = new RectNode("choice")
+                    amountControls = new RectNode("choice")
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 410),
                         Children =
                         [
-                            Step("–", -340, -1), Step("+", 340, 1),
-                            new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID1197", () => Choose(most)) { Size = new(190, 100), Offset = new(307, 112) },
+                            StepButton("–", -340, -1), StepButton("+", 340, 1),
+                            new TextButton(Skins.BlueButton, TextStyles.OnBlue, "ID1197", () => SetTimes(maxTimes)) { Size = new(190, 100), Offset = new(307, 112) },
                             new Image(Skins.Pill)
                             {
                                 Size = new(200, 92), Offset = new(0, 84),
-                                Children = [count = new Label("1", Lettering.OnBlue with { Size = 60 }) { Ticking = true, Offset = new(0, 3) }],
+                                Children = [count = new Label("1", TextStyles.OnBlue with { Size = 60 }) { IsCounter = true, Offset = new(0, 3) }],
                             },
                             slider = new Slider(Skins.Track, Skins.Bar, new Image(Skins.OrangeButton) { Size = new(84, 88) })
                             {
@@ -255,7 +255,7 @@ public sealed class UIExchangeSure : UIEffectPanel
                             },
                         ],
                     },
-                    new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30216", Buy)
+                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30216", Buy)
                     {
                         Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90),
                     },
@@ -265,50 +265,50 @@ public sealed class UIExchangeSure : UIEffectPanel
                         Children =
                         [
                             points = new Image { Size = new(90) },
-                            cost = new Label("", Lettering.OnScene with { Size = 64 }) { Ticking = true },
+                            cost = new Label("", TextStyles.OnScene with { Size = 64 }) { IsCounter = true },
                         ],
                     },
                 ],
             },
         ];
-        slider.Changed += part => Choose(1 + (int)MathF.Round(part * (most - 1)));
+        slider.Changed += progress => SetTimes(1 + (int)MathF.Round(progress * (maxTimes - 1)));
     }
 
-    ButtonAnimation Step(string sign, float x, int by) => new(Skins.BlueButton, () => Choose(times + by))
+    ButtonAnimation StepButton(string sign, float x, int change) => new(Skins.BlueButton, () => SetTimes(times + change))
     {
         Size = new(124, 128), Offset = new(x, -34),
-        Children = [new Label(sign, Lettering.OnBlue with { Size = 80 }) { Offset = new(0, 10) }],
+        Children = [new Label(sign, TextStyles.OnBlue with { Size = 80 }) { Offset = new(0, 10) }],
     };
 
     protected override void Refresh()
     {
-        var (harbour, offer, _) = about;
-        most = harbour.Exchange.Most(offer);
-        panel.Stage = new(harbour.Look.Stage, Land);
-        ResLoadMgr.Instance.LoadPro(points, ItemContoller.Instance.GetPropId(harbour.Look.Purse[0]));
-        left.Active = offer.LimitCount > 0;
-        left.SetKeyId("ID1344", most);
-        choice.Active = most > 1;
-        Choose(1);
-        place.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f);
+        var (hub, offer, _) = purchase;
+        maxTimes = hub.Exchange.MaxTimes(offer);
+        panel.Stage = new(hub.Theme.StageName, StageHeight);
+        ResLoadMgr.Instance.LoadPro(points, ItemContoller.Instance.GetPropId(hub.Theme.Currencies[0]));
+        remaining.Active = offer.LimitCount > 0;
+        remaining.SetKeyId("ID1344", maxTimes);
+        amountControls.Active = maxTimes > 1;
+        SetTimes(1);
+        preview.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f);
     }
 
-    void Choose(int count)
+    void SetTimes(int count)
     {
-        times = Math.Clamp(count, 1, Math.Max(most, 1));
-        PropsClass wanted = new(about.Offer.ItemId, about.Offer.ItemCount * times);
-        ResLoadMgr.Instance.LoadPro(thing, wanted.PropID, isGoldChange: true);
-        amount.Text = UIAwardLay.AmountOf(wanted);
-        (this.count.Text, cost.Text) = ($"{times}", I18N.Amount((long)about.Offer.ExchangePoint * times));
-        slider.Value = most > 1 ? (times - 1f) / (most - 1) : 1;
+        times = Math.Clamp(count, 1, Math.Max(maxTimes, 1));
+        PropsClass total = new(purchase.Offer.ItemId, purchase.Offer.ItemCount * times);
+        ResLoadMgr.Instance.LoadPro(icon, total.PropID, isGoldChange: true);
+        amount.Text = UIAwardLay.FormatAmount(total);
+        (this.count.Text, cost.Text) = ($"{times}", I18N.FormatNumber((long)purchase.Offer.ExchangePoint * times));
+        slider.Value = maxTimes > 1 ? (times - 1f) / (maxTimes - 1) : 1;
     }
 
     /// <summary>Makes the exchange. Ignores taps while the pop-up is closing, so a double tap doesn't buy twice.</summary>
     void Buy()
     {
-        if (!IsAcitive() || about.Harbour.Exchange.Exchange(about.Offer, times) is not { } rewards) return;
+        if (!IsAcitive() || purchase.Harbour.Exchange.Exchange(purchase.Offer, times) is not { } rewards) return;
         Close();
-        about.Changed();
+        purchase.Changed();
         UIResultAwardView.OnShow(rewards, isEndFly: false);
     }
 }

@@ -6,35 +6,35 @@ namespace Tumbletray.Game;
 public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, IContest, new()
 {
     readonly ListView<PackCard> cards;
-    readonly Spinner waiting;
+    readonly Spinner spinner;
 
     static IContest Contest => Singleton<T>.Instance;
 
-    static Harbour Harbour => Contest.Harbour;
+    static EventHub Hub => Contest.Hub;
 
-    public static void OnShow(Action? closed = null) => ContestPages.OpenWhileOn<UIContestPacks<T>>(Contest, closed);
+    public static void OnShow(Action? onClosed = null) => ContestPages.OpenIfRunning<UIContestPacks<T>>(Contest, onClosed);
 
     public UIContestPacks()
-        : base(Harbour.Look.Place, Harbour.Look.Colour, "ID31800", headerHeight: 20, secondsLeft: static () => Harbour.Packs.SecondsLeft)
+        : base(Hub.Theme.SceneryName, Hub.Theme.Colour, "ID31800", headerHeight: 20, secondsLeft: static () => Hub.Packs.RemainingSeconds)
     {
-        cards = List.Add(new ListView<PackCard>(_ => new(Take), static (card, i) => card.Show(Harbour.Packs.Packs[i], Harbour))
+        cards = List.Add(new ListView<PackCard>(_ => new(Take), static (card, i) => card.Show(Hub.Packs.Packs[i], Hub))
         {
-            Anchor = Anchor.Fill, RowHeight = PackCard.High, Gap = 48, Margin = 40,
+            Anchor = Anchor.Fill, RowHeight = PackCard.CardHeight, Gap = 48, Margin = 40,
         });
-        waiting = List.Add(new Spinner { Active = false });
+        spinner = List.Add(new Spinner { Active = false });
     }
 
     protected override void Refresh()
     {
-        VanteoEventMark.ShowPurchase(Harbour.Packs.Store);
+        VanteoEventMark.ShowPurchase(Hub.Packs.AnalyticsName);
         cards.ScrollTo(0);
         ShowPacks();
     }
 
     void ShowPacks()
     {
-        cards.Count = Harbour.Packs.Packs.Count;
-        waiting.Active = cards.Count == 0;
+        cards.Count = Hub.Packs.Packs.Count;
+        spinner.Active = cards.Count == 0;
     }
 
     void Take(PackCard card)
@@ -42,7 +42,7 @@ public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, ICont
         if (card.Pack is not { } pack) return;
         if (Contest.IsOver) UITipView.OnShow(I18N.GetText("ID524"));
         else if (pack.IsUsedUp) UITipView.OnShow(I18N.GetText("ID1343"));
-        else Harbour.Packs.Take(pack, rewards =>
+        else Hub.Packs.Take(pack, rewards =>
         {
             ShowPacks();
             UIResultAwardView.OnShow(rewards, isEndFly: false);
@@ -53,7 +53,7 @@ public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, ICont
 /// <summary>A pack with its rewards, its price and how often it has been taken.</summary>
 sealed class PackCard : Image
 {
-    public const float High = 296;
+    public const float CardHeight = 296;
 
     readonly TextI18N name, uses;
     readonly Image ribbon, tick;
@@ -61,21 +61,21 @@ sealed class PackCard : Image
     readonly PriceButton price;
     readonly Button video;
 
-    public PackCard(Action<PackCard> take) : base(Skins.Row) => Children =
+    public PackCard(Action<PackCard> onTaken) : base(Skins.Row) => Children =
     [
         rewards = new Stack { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Gap = 14, Offset = new(34, -10) },
-        price = new PriceButton(null, () => take(this)) { Anchor = Anchor.Right, Size = new(300, 148), Offset = new(-176, 0) },
-        video = new ButtonAnimation(Skins.PurpleButton, () => take(this))
+        price = new PriceButton(null, () => onTaken(this)) { Anchor = Anchor.Right, Size = new(300, 148), Offset = new(-176, 0) },
+        video = new ButtonAnimation(Skins.PurpleButton, () => onTaken(this))
         {
             Anchor = Anchor.Right, Size = new(330, 148), Offset = new(-186, 0),
             Children =
             [
-                new Image { Sprite = Things.Portrait("video"), Anchor = Anchor.Left, Size = new(100), Offset = new(74, 10) },
-                new TextI18N("ID30205", Lettering.OnPurple with { Size = 56 }) { Inset = new(126, 8, 22, 28), Wrap = false, SmallestSize = 28 },
+                new Image { Sprite = Things.SpriteOf("video"), Anchor = Anchor.Left, Size = new(100), Offset = new(74, 10) },
+                new TextI18N("ID30205", TextStyles.OnPurple with { Size = 56 }) { Inset = new(126, 8, 22, 28), Wrap = false, SmallestSize = 28 },
             ],
         },
-        tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(-176, 4) },
-        uses = new TextI18N("ID1345", Lettering.Reading with { Size = 36 })
+        tick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(-176, 4) },
+        uses = new TextI18N("ID1345", TextStyles.OnPanel with { Size = 36 })
         {
             Anchor = Anchor.BottomRight, Size = new(340, 50), Offset = new(-180, 46), Wrap = false, SmallestSize = 28,
         },
@@ -84,7 +84,7 @@ sealed class PackCard : Image
             Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(500, 84), Offset = new(30, -10),
             Children =
             [
-                name = new TextI18N("ID1446", Lettering.OnOrange with { Size = 42 })
+                name = new TextI18N("ID1446", TextStyles.OnOrange with { Size = 42 })
                 {
                     Inset = new(24, 4, 24, 18), Wrap = false, SmallestSize = 28,
                 },
@@ -94,25 +94,25 @@ sealed class PackCard : Image
 
     public EventPack? Pack { get; private set; }
 
-    public void Show(EventPack pack, Harbour harbour)
+    public void Show(EventPack pack, EventHub hub)
     {
         Pack = pack;
-        var accent = Accent.Of(harbour.Look.Colour);
-        (ribbon.Sprite, name.Style) = (accent.Ribbon, accent.Letters with { Size = 42 });
-        name.SetKeyId(harbour.Look.PackNameId(pack), Roman(pack.Number));
+        var accent = Accent.Of(hub.Theme.Colour);
+        (ribbon.Sprite, name.Style) = (accent.Ribbon, accent.TextStyle with { Size = 42 });
+        name.SetKeyId(hub.Theme.PackNameId(pack), ToRoman(pack.Number));
         Sprite = pack.IsUsedUp ? Skins.BlueCard : pack.Kind == PackKind.Paid ? Skins.Row : Skins.OwnRow;
-        float cell = pack.Rewards.Count > 2 ? 186 : 208;
-        rewards.Children = [.. pack.Rewards.Select(reward => new UIAwardLay(reward, cell) { IsTaken = harbour.Exchange.Owns(reward.PropID) })];
+        float cellSize = pack.Rewards.Count > 2 ? 186 : 208;
+        rewards.Children = [.. pack.Rewards.Select(reward => new UIAwardLay(reward, cellSize) { IsClaimed = hub.Exchange.Owns(reward.PropID) })];
         rewards.Alpha = pack.IsUsedUp ? 0.5f : 1;
-        price.Money = pack.Kind == PackKind.Paid ? pack.Item.Price : null;
-        bool isFilm = pack.Kind == PackKind.Video;
-        (price.Active, video.Active, tick.Active) = (!pack.IsUsedUp && !isFilm, !pack.IsUsedUp && isFilm, pack.IsUsedUp);
-        uses.Active = pack.Uses > 0;
-        uses.SetKeyId(pack.IsPerRound ? "ID1351" : "ID1345", $"{pack.Used}/{pack.Uses}");
+        price.MoneyPrice = pack.Kind == PackKind.Paid ? pack.Item.Price : null;
+        bool isVideo = pack.Kind == PackKind.Video;
+        (price.Active, video.Active, tick.Active) = (!pack.IsUsedUp && !isVideo, !pack.IsUsedUp && isVideo, pack.IsUsedUp);
+        uses.Active = pack.MaxUses > 0;
+        uses.SetKeyId(pack.IsPerRound ? "ID1351" : "ID1345", $"{pack.UseCount}/{pack.MaxUses}");
     }
 
     /// <summary>Converts a number to a Roman numeral in plain Latin letters, to match the font of the pack's name.</summary>
-    static string Roman(int number)
+    static string ToRoman(int number)
     {
         string[] numerals = ["", "Ⅰ", "Ⅱ", "Ⅲ", "Ⅳ", "Ⅴ", "Ⅵ", "Ⅶ", "Ⅷ", "Ⅸ", "Ⅹ", "Ⅺ", "Ⅻ", "XIII", "XIV", "XV"];
         return numerals[Math.Clamp(number, 0, numerals.Length - 1)].Normalize(NormalizationForm.FormKC);

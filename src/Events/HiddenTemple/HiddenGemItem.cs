@@ -40,7 +40,7 @@ sealed class HiddenGemItem : Stack
         if (GetEndTrans(slot) is not { } gem) return;
         gem.Tint = Colour.White;
         gem.Pulse();
-        gem.Add(new RectNode { Components = [new Particles(Bursts.Landing)] }).Destroy(1);
+        gem.Add(new RectNode { Components = [new Particles(ParticleEffects.Landing)] }).Destroy(1);
     }
 }
 
@@ -57,8 +57,8 @@ sealed class HiddenStrip : StripCard
             Offset = new(136, -84), Gap = 12,
             Children =
             [
-                new Image { Sprite = Things.Portrait("pickaxe"), Size = new(110) },
-                new Label($"{temple.Data.HarmNum}", Lettering.OnScene with { Size = 64 }),
+                new Image { Sprite = Things.SpriteOf("pickaxe"), Size = new(110) },
+                new Label($"{temple.Data.HarmNum}", TextStyles.OnScene with { Size = 64 }),
             ],
         });
         gems.Show(temple.Gems, slot => temple.CheckGemCollect(slot, temple.Data.OpenLevel));

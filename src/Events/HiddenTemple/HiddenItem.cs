@@ -6,38 +6,38 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class HiddenItem : RectNode
 {
-    const float Frame = 34, RowHeight = 116, StrikeTime = 0.13f;
+    const float Frame = 34, RowHeight = 116, HitDuration = 0.13f;
 
     /// <summary>The scale of each board. Small boards are enlarged.</summary>
     static readonly float[] scales = [1.5f, 1.34f, 1.2f, 1.09f, 1];
 
     static readonly Sprite
-        earth = new Skin { Top = 0x4A4238, Bottom = 0x5E5344, Rim = 0x38322C, Radius = 26, RimWidth = 5, Shadow = 0, Sunken = true }.ToSprite("earth"),
+        earth = new Skin { Top = 0x4A4238, Bottom = 0x5E5344, Rim = 0x38322C, Radius = 26, RimWidth = 5, Shadow = 0, IsSunken = true }.ToSprite("earth"),
         rock = new Skin { Top = 0xA9BDAA, Bottom = 0x7B9384, Rim = 0x4E655B, Radius = 40, RimWidth = 7, LipHeight = 16, Shine = 0.5f }.ToSprite("rock"),
         crumb = Sprite.Painted("crumb", new(26), static p => Colour.White.Fade(Math.Clamp(11 - MathF.Abs(p.X) - MathF.Abs(p.Y) * 0.7f, 0, 1)));
 
-    static readonly ParticleRecipe rubble = new()
+    static readonly ParticleSettings rubble = new()
     {
-        Sprites = [crumb], Colours = [0xB4C4B0, 0x8FA496, 0x6A7E78, 0x8CCB62], Burst = 20, Life = (0.4f, 0.8f), Around = new(70, 70),
+        Sprites = [crumb], Colours = [0xB4C4B0, 0x8FA496, 0x6A7E78, 0x8CCB62], Burst = 20, Lifetime = (0.4f, 0.8f), StartSize = new(70, 70),
         Speed = (200, 620), Direction = 90, Spread = 200, Gravity = new(0, -1900),
-        Size = (0.5f, 1.7f), Sizes = [1, 1, 0.6f], Turn = (0, 360), Spin = (-400, 400),
+        Size = (0.5f, 1.7f), SizeOverLifetime = [1, 1, 0.6f], Rotation = (0, 360), Spin = (-400, 400),
     };
 
     readonly int side;
     readonly float scale;
-    readonly RectNode dig, above;
-    readonly HiddenGemItem row;
+    readonly RectNode boardNode, effects;
+    readonly HiddenGemItem gemRow;
     readonly Button[] stones;
-    readonly Image[] shades;
+    readonly Image[] shadows;
     readonly Dictionary<int, Image> gems = [];
-    int flying;
+    int flyingGems;
 
     /// <param name="level">The board, from 0.</param>
-    /// <param name="tapped">Called with the tile's number when the player taps a stone.</param>
-    public HiddenItem(int level, IReadOnlyList<BuriedGem> buried, Func<int, bool> isOpen, Func<int, bool> isFound, Action<int> tapped)
+    /// <param name="onTapped">Called with the tile's number when the player taps a stone.</param>
+    public HiddenItem(int level, IReadOnlyList<BuriedGem> buried, Func<int, bool> isOpen, Func<int, bool> isFound, Action<int> onTapped)
     {
         (side, scale) = (HiddenTempleModel.ShowNum[level], scales[level]);
-        float width = side * TempleArt.Tile;
+        float width = side * TempleArt.TileSize;
         Size = new(width * scale + 2 * Frame);
         Children =
         [
@@ -45,86 +45,86 @@ sealed class HiddenItem : RectNode
             {
                 Name = "gems",
                 Anchor = Anchor.Top, Offset = new(0, RowHeight / 2 + 6), Size = new(Math.Max(560, width * scale * 0.72f), RowHeight + 50),
-                Children = [row = new HiddenGemItem(RowHeight - 26) { Offset = new(0, 10) }],
+                Children = [gemRow = new HiddenGemItem(RowHeight - 26) { Offset = new(0, 10) }],
             },
             new Image(rock) { Anchor = Anchor.Fill, Size = Vector2.Zero },
-            dig = new RectNode("dig") { Size = new(width), Scale = new(scale), Children = [new Image(earth) { Inset = new(-7) }] },
-            above = new RectNode("above") { TouchThrough = true },
+            boardNode = new RectNode("dig") { Size = new(width), Scale = new(scale), Children = [new Image(earth) { Inset = new(-7) }] },
+            effects = new RectNode("above") { LetsTouchesThrough = true },
         ];
-        row.Show(buried, isFound);
+        gemRow.Show(buried, isFound);
         foreach (var gem in buried.Where(gem => !isFound(gem.Slot)))
         {
             Vector2 size = new(gem.Shape.WidthNum, gem.Shape.HightNum);
             Vector2 middle = new(gem.Column + size.X / 2 - side / 2f, side / 2f - gem.Row - size.Y / 2);
-            var image = gems[gem.Slot] = dig.Add(new Image { Size = size * TempleArt.Tile, Offset = middle * TempleArt.Tile });
+            var image = gems[gem.Slot] = boardNode.Add(new Image { Size = size * TempleArt.TileSize, Offset = middle * TempleArt.TileSize });
             ResLoadMgr.Instance.LoadHiddleIcon(image, gem.Shape.StrName);
         }
-        shades = [.. Enumerable.Range(0, side * side).Select(tile => dig.Add(Shade(tile)))];
-        stones = [.. Enumerable.Range(0, side * side).Select(tile => dig.Add(Stone(tile)))];
+        shadows = [.. Enumerable.Range(0, side * side).Select(tile => boardNode.Add(Shade(tile)))];
+        stones = [.. Enumerable.Range(0, side * side).Select(tile => boardNode.Add(Stone(tile)))];
 
-        Image Shade(int tile) => new(TempleArt.Shade) { Offset = PlaceOf(tile), Active = !isOpen(tile) };
+        Image Shade(int tile) => new(TempleArt.Shade) { Offset = PositionOf(tile), Active = !isOpen(tile) };
 
-        Button Stone(int tile) => new(TempleArt.StoneAt(tile % side, tile / side), () => tapped(tile))
+        Button Stone(int tile) => new(TempleArt.StoneAt(tile % side, tile / side), () => onTapped(tile))
         {
-            Offset = PlaceOf(tile), Active = !isOpen(tile), Name = $"stone{tile}",
+            Offset = PositionOf(tile), Active = !isOpen(tile), Name = $"stone{tile}",
         };
     }
 
     /// <summary>Whether all flying gems have arrived.</summary>
-    public bool IsQuiet => flying == 0;
+    public bool HasSettled => flyingGems == 0;
 
-    public Button StoneOf(int tile) => stones[tile];
+    public Button StoneAt(int tile) => stones[tile];
 
-    Vector2 PlaceOf(int tile) => new Vector2(tile % side + 0.5f - side / 2f, side / 2f - tile / side - 0.5f) * TempleArt.Tile;
+    Vector2 PositionOf(int tile) => new Vector2(tile % side + 0.5f - side / 2f, side / 2f - tile / side - 0.5f) * TempleArt.TileSize;
 
     /// <summary>Hits a stone with a pickaxe, which breaks it.</summary>
-    public void Strike(int tile)
+    public void HitStone(int tile)
     {
         var stone = stones[tile];
         stone.Touchable = false;
-        var pickaxe = above.Add(new Image { Sprite = Things.Portrait("pickaxe"), Size = new(210), Pivot = new(0.7f, 0.2f), Angles = new(0, 0, -50) });
+        var pickaxe = effects.Add(new Image { Sprite = Things.SpriteOf("pickaxe"), Size = new(210), Pivot = new(0.7f, 0.2f), Angles = new(0, 0, -50) });
         pickaxe.WorldPosition = stone.ToWorld(new(60, -10, 0));
         new Sequence()
-            .Append(pickaxe.TurnTo(34, StrikeTime, Ease.InQuad))
-            .Call(() => Crumble(tile))
+            .Append(pickaxe.TurnTo(34, HitDuration, Ease.InQuad))
+            .Call(() => BreakStone(tile))
             .Append(pickaxe.TurnTo(10, 0.12f)).Join(pickaxe.FadeTo(0, 0.16f, Ease.InQuad))
             .Finally(() => pickaxe.Destroy());
     }
 
-    public void CrumbleAll()
+    public void BreakAllStones()
     {
         for (int tile = 0; tile < stones.Length; tile++)
-            if (stones[tile].Active) Crumble(tile, isHeard: false);
+            if (stones[tile].Active) BreakStone(tile, hasSound: false);
         SoundManager.Instance.PlaySound("StoneBreak.mp3");
     }
 
-    void Crumble(int tile, bool isHeard = true)
+    void BreakStone(int tile, bool hasSound = true)
     {
         var stone = stones[tile];
-        stone.Active = shades[tile].Active = false;
-        var burst = above.Add(new RectNode("rubble") { Components = [new Particles(rubble)] });
+        stone.Active = shadows[tile].Active = false;
+        var burst = effects.Add(new RectNode("rubble") { Components = [new Particles(rubble)] });
         burst.WorldPosition = stone.WorldPosition;
         burst.Destroy(1);
-        if (isHeard) SoundManager.Instance.PlaySound("StoneBreak.mp3");
+        if (hasSound) SoundManager.Instance.PlaySound("StoneBreak.mp3");
     }
 
     /// <summary>Lets uncovered gems fly into the row above the board.</summary>
-    public void Free(IEnumerable<int> slots)
+    public void FlyGems(IEnumerable<int> slots)
     {
-        int before = 0;
+        int number = 0;
         foreach (int slot in slots)
         {
-            if (!gems.Remove(slot, out var gem) || row.GetEndTrans(slot) is not { } goal) continue;
-            flying++;
-            Fly(gem, goal, slot, StrikeTime + 0.16f + 0.08f * before++);
+            if (!gems.Remove(slot, out var gem) || gemRow.GetEndTrans(slot) is not { } goal) continue;
+            flyingGems++;
+            FlyGem(gem, goal, slot, HitDuration + 0.16f + 0.08f * number++);
         }
     }
 
-    public void FreeAll() => Free([.. gems.Keys]);
+    public void FlyAllGems() => FlyGems([.. gems.Keys]);
 
-    void Fly(Image gem, Image goal, int slot, float delay)
+    void FlyGem(Image gem, Image goal, int slot, float delay)
     {
-        var place = gem.WorldPosition;
+        var start = gem.WorldPosition;
         var end = goal.WorldPosition;
         new Sequence()
             .Wait(delay)
@@ -132,19 +132,19 @@ sealed class HiddenItem : RectNode
             {
                 // The page may have been opened again meanwhile, with another board.
                 if (gem.IsDestroyed) return;
-                above.Add(gem);
-                (gem.WorldPosition, gem.Scale) = (place, new(scale));
-                gem.Add(new Particles(Bursts.Glitter));
+                effects.Add(gem);
+                (gem.WorldPosition, gem.Scale) = (start, new(scale));
+                gem.Add(new Particles(ParticleEffects.Glitter));
                 SoundManager.Instance.PlaySound("gemFly.mp3");
             })
             .Append(gem.ScaleTo(scale * 1.22f, 0.28f, Ease.OutBack))
             .Wait(0.12f)
-            .Append(gem.MoveInBow((place + end) / 2 + new Vector3(end.X > place.X ? -0.9f : 0.9f, 0.5f, 0), end, 0.5f, Ease.InQuad))
+            .Append(gem.MoveOnCurve((start + end) / 2 + new Vector3(end.X > start.X ? -0.9f : 0.9f, 0.5f, 0), end, 0.5f, Ease.InQuad))
             .Join(gem.ScaleTo(goal.Size.X / gem.Size.X, 0.5f, Ease.InQuad)).Join(gem.TurnTo(goal.Angles.Z, 0.5f, Ease.InQuad))
-            .Then(() => row.ChangeGemShow(slot))
+            .Then(() => gemRow.ChangeGemShow(slot))
             .Finally(() =>
             {
-                flying--;
+                flyingGems--;
                 gem.Destroy();
             });
     }

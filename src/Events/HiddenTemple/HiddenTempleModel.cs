@@ -27,7 +27,7 @@ public class HiddenTempleData
 }
 
 /// <summary>The result of a dig: the slots of the gems that were found and, if they completed the board, its reward.</summary>
-public sealed record Dug(IReadOnlyList<int> Gems, IReadOnlyList<RewardFlight>? Reward);
+public sealed record DigResult(IReadOnlyList<int> Gems, IReadOnlyList<RewardFlight>? Reward);
 
 /// <summary>
 /// An event in which won levels bring pickaxes, each of which breaks one stone. A gem is found when no stone is left on top of it. The last
@@ -35,28 +35,28 @@ public sealed record Dug(IReadOnlyList<int> Gems, IReadOnlyList<RewardFlight>? R
 /// result, so nothing is lost if the game closes meanwhile.
 /// </summary>
 public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempleData>,
-    IHallButton, ILevelFollower, ILevelStrip, ITesterCommands
+    IHallButton, ILevelObserver, ISummaryBeforeLevel, ITesterCommands
 {
     public const int Boards = 5;
 
     /// <summary>The number of pickaxes at the start of a round, until the player has seen the tutorial. The tutorial needs two.</summary>
     const int FirstPickaxes = 2;
 
-    const string Pickaxe = "pickaxe", Title = "ID30307";
+    const string Pickaxe = "pickaxe", TitleId = "ID30307";
 
     /// <summary>The width and height of each board in tiles.</summary>
     public static readonly IReadOnlyList<int> ShowNum = [4, 5, 6, 7, 8];
 
     public override KXCOPSNode Node => KXCOPSNode.ps_hiddenTemple;
 
-    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+    protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
-    protected override RedDotType? Dot => RedDotType.Hidden;
+    protected override RedDotType? RedDot => RedDotType.Hidden;
 
-    protected override int Waiting => IsShowRed() ? 1 : 0;
+    protected override int PendingCount => IsShowRed() ? 1 : 0;
 
     /// <summary>The tiles to dig up in the tutorial. They cover a gem on the first board that a player ever sees.</summary>
-    public static readonly IReadOnlyList<int> LessonTiles = [4, 8];
+    public static readonly IReadOnlyList<int> TutorialTiles = [4, 8];
 
     static HiddenTempltContoller Tables => HiddenTempltContoller.Instance;
 
@@ -75,11 +75,11 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     public bool IsCurCanOpen() => HasBoard && Data.HarmNum >= TilesLeft;
 
     /// <summary>Whether the tutorial is due. It needs two pickaxes and the first board with its tutorial tiles untouched.</summary>
-    public bool IsLessonDue => Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: 1, HarmNum: >= 2 } && !LessonTiles.Any(CheckCellOpen);
+    public bool IsTutorialDue => Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: 1, HarmNum: >= 2 } && !TutorialTiles.Any(CheckCellOpen);
 
     public bool IsShowRed() => Data.IsUnClock && (!Data.IsOpenView || IsCurCanOpen());
 
-    public bool IsNeedFlyAni() => IsShowIcon() && HasBoard && !IsShowMax() && RoundLeft >= 1;
+    public bool IsNeedFlyAni() => IsShowIcon() && HasBoard && !IsShowMax() && RoundSecondsLeft >= 1;
 
     /// <summary>Returns the number of pickaxes for winning the current level. Harder levels bring more.</summary>
     public int GetAddHarmNum() => LevelModel.Instance.GetDiffGrade() switch { < 2 => 1, 2 => 3, _ => 5 };
@@ -90,7 +90,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     public bool CheckGemCollect(int solt, int curLevel) => Data.CollectGem.GetValueOrDefault(KeyOf(curLevel, solt));
 
-    public bool CheckBoxIsOpen(int solt) => Ticked.Has(Data.AwardGet, solt);
+    public bool CheckBoxIsOpen(int solt) => NumberList.Contains(Data.AwardGet, solt);
 
     /// <summary>All gems of the current board, found or not.</summary>
     public IReadOnlyList<BuriedGem> Gems => Tables.GemsOf(Data.OpenLevel + 1, Data.PosSolt);
@@ -139,9 +139,9 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     }
 
     /// <summary>Ends the round for the player, who loses all unused pickaxes.</summary>
-    public void Leave()
+    public void EndRound()
     {
-        IsMet = false;
+        IsTakingPart = false;
         SaveData();
         CallEndEvent(-1);
     }
@@ -155,7 +155,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     // Digging
 
     /// <summary>Breaks a stone of the current board. Returns null if the tile has no stone or the player has no pickaxe.</summary>
-    public Dug? Dig(int tile)
+    public DigResult? Dig(int tile)
     {
         if (!HasBoard || Data.HarmNum < 1) return null;
         if (tile < 0 || tile >= ShowNum[Data.OpenLevel] * ShowNum[Data.OpenLevel] || CheckCellOpen(tile)) return null;
@@ -163,39 +163,39 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         Data.OpenItem[KeyOf(Data.OpenLevel, tile)] = true;
         Data.ClickLevel = Data.OpenLevel;
         Data.LevelOpenNum++;
-        return Uncover();
+        return CollectUncoveredGems();
     }
 
     /// <summary>Collects the gems that are completely uncovered. The last gem of a board also brings its reward.</summary>
-    internal Dug Uncover()
+    internal DigResult CollectUncoveredGems()
     {
         int side = ShowNum[Data.OpenLevel];
-        var left = Gems.Where(gem => !CheckGemCollect(gem.Slot, Data.OpenLevel)).ToArray();
-        int[] free = [.. left.Where(gem => gem.Tiles(side).All(CheckCellOpen)).Select(static gem => gem.Slot)];
-        foreach (int slot in free) Data.CollectGem[KeyOf(Data.OpenLevel, slot)] = true;
-        var reward = Gems.Count > 0 && free.Length == left.Length ? Finish() : null;
+        var buried = Gems.Where(gem => !CheckGemCollect(gem.Slot, Data.OpenLevel)).ToArray();
+        int[] uncovered = [.. buried.Where(gem => gem.Tiles(side).All(CheckCellOpen)).Select(static gem => gem.Slot)];
+        foreach (int slot in uncovered) Data.CollectGem[KeyOf(Data.OpenLevel, slot)] = true;
+        var reward = Gems.Count > 0 && uncovered.Length == buried.Length ? CompleteBoard() : null;
         SaveData();
-        return new(free, reward);
+        return new(uncovered, reward);
     }
 
     /// <summary>
     /// Completes all boards that are left, if the player has a pickaxe for each of their stones. Returns the reward of each board.
     /// </summary>
-    public IReadOnlyList<IReadOnlyList<RewardFlight>> OpenAll()
+    public IReadOnlyList<IReadOnlyList<RewardFlight>> CompleteAllBoards()
     {
         List<IReadOnlyList<RewardFlight>> rewards = [];
         if (!IsShowMax()) return rewards;
-        while (HasBoard) rewards.Add(Finish());
+        while (HasBoard) rewards.Add(CompleteBoard());
         SaveData();
         return rewards;
     }
 
-    IReadOnlyList<RewardFlight> Finish()
+    IReadOnlyList<RewardFlight> CompleteBoard()
     {
         int level = Data.OpenLevel;
         VanteoEventMark.HiddenProcess(level + 1);
         var reward = CheckBoxIsOpen(level) ? [] : RewardFlight.Grant(Tables.GetHiddenAward(level + 1), GetAwardType(level));
-        if (!CheckBoxIsOpen(level)) Data.AwardGet = Ticked.With(Data.AwardGet, level);
+        if (!CheckBoxIsOpen(level)) Data.AwardGet = NumberList.Append(Data.AwardGet, level);
         (Data.OpenLevel, Data.LevelOpenNum) = (level + 1, 0);
         RandomPosSolt();
         if (HasBoard) return reward;
@@ -206,63 +206,63 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     // Levels
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!IsShowIcon() || RoundLeft < 1) return [];
+        if (!IsShowIcon() || RoundSecondsLeft < 1) return [];
         bool isSeen = IsNeedFlyAni();
         int count = GetAddHarmNum();
         AddHarm(count);
         if (!isSeen) return [];
-        Bring(Pickaxe, count, PosType.Hidden);
+        AddFlight(Pickaxe, count, PosType.Hidden);
         return [new(Pickaxe, $"+{count}")];
     }
 
     void AddHarm(int addNum)
     {
-        if (!Data.IsUnClock || RoundLeft < 1) return;
+        if (!Data.IsUnClock || RoundSecondsLeft < 1) return;
         Data.HarmNum += addNum;
         Data.TotalHarmNum += addNum;
         SaveData();
     }
 
-    LevelStrip? ILevelStrip.Strip => IsNeedFlyAni()
-        ? new(Pickaxe, Title, $"+{GetAddHarmNum()}") { Stage = "jungle", Panel = static () => new HiddenStrip() }
+    EventSummary? ISummaryBeforeLevel.Summary => IsNeedFlyAni()
+        ? new(Pickaxe, TitleId, $"+{GetAddHarmNum()}") { Stage = "jungle", CreatePanel = static () => new HiddenStrip() }
         : null;
 
     // In the hall
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 50, "stonemonkey", () => UIHiddenTempltView.OnShow())
     {
-        Opens = "temple",
+        SceneryToPreload = "temple",
         IsShown = IsShowIcon,
-        SecondsLeft = () => RoundLeft,
+        SecondsLeft = () => RoundSecondsLeft,
         Badge = () => IsShowMax() ? I18N.GetText("ID1197") : Data.HarmNum > 0 ? $"{Data.HarmNum}" : null,
-        Dot = RedDotType.Hidden,
-        Lands = [PosType.Hidden],
+        RedDot = RedDotType.Hidden,
+        FlightTargets = [PosType.Hidden],
     };
 
-    public override void Opened(AsyncQueue queue)
+    public override void QueueIntroduction(AsyncQueue queue)
     {
         VanteoEventMark.HiddenStartTask();
-        this.Meet();
+        this.MarkAsIntroduced();
         RefreshData();
     }
 
     /// <summary>Lets players with pickaxes left dig one last time. Players who never came and won no pickaxes see nothing.</summary>
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
         bool canDig = Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard, hasPlayed = Data.IsOpenView || Data.TotalHarmNum > StartPickaxes;
         if (canDig && hasPlayed) queue.push(next => UIHiddenTempltView.OnShow(next, isEnd: true));
-        else Leave();
+        else EndRound();
     }
 
-    public override void Pretend() => RefreshData();
+    public override void FillWithSampleProgress() => RefreshData();
 
     // For testers
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Add pickaxes", 20, AddHarm) { Thing = Pickaxe },
+        new("Add pickaxes", 20, AddHarm) { Picture = Pickaxe },
         new("Let the gems lie another way", GMChangeNext),
         new("Show the guide again", () => Data.IsShowGuild = false),
         new("Begin anew", RefreshData),

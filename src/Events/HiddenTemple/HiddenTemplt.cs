@@ -6,45 +6,45 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class HiddenTemplt : RectNode
 {
-    const float GateSize = 520, Hole = -0.1f * GateSize, DoorSize = 0.43f * GateSize, Monkey = -408;
+    const float GateSize = 520, DoorwayY = -0.1f * GateSize, DoorSize = 0.43f * GateSize, MonkeyX = -408;
 
     static readonly string[]
         chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_gold"],
-        keys = ["gem", "gem_green", "gem_blue", "gem_purple", "gem_gold"];
+        gems = ["gem", "gem_green", "gem_blue", "gem_purple", "gem_gold"];
 
     readonly RectNode door;
-    readonly Image key, light, chest, blink;
+    readonly Image gem, light, chest, blink;
 
-    /// <param name="tapped">Called when the player taps the gate.</param>
-    public HiddenTemplt(Action tapped)
+    /// <param name="onTapped">Called when the player taps the gate.</param>
+    public HiddenTemplt(Action onTapped)
     {
         Size = new(1000, GateSize);
         Children =
         [
-            new Image(Bits.Disc) { Size = new(DoorSize * 1.06f), Offset = new(0, Hole), Tint = 0x0E2420 },
-            light = new Image(Bits.Glow) { Size = new(DoorSize * 1.5f), Offset = new(0, Hole), Tint = new(1, 0.86f, 0.45f) },
-            chest = new Image { Size = new(150), Offset = new(0, Hole - 12), KeepsShape = true },
+            new Image(EffectSprites.Disc) { Size = new(DoorSize * 1.06f), Offset = new(0, DoorwayY), Tint = 0x0E2420 },
+            light = new Image(EffectSprites.Glow) { Size = new(DoorSize * 1.5f), Offset = new(0, DoorwayY), Tint = new(1, 0.86f, 0.45f) },
+            chest = new Image { Size = new(150), Offset = new(0, DoorwayY - 12), KeepsAspectRatio = true },
             // Clips the door, so that it disappears behind the wall when it rolls aside.
             new RectNode("track")
             {
-                Size = new(GateSize * 0.92f, DoorSize * 1.1f), Offset = new(0, Hole), Clips = true,
+                Size = new(GateSize * 0.92f, DoorSize * 1.1f), Offset = new(0, DoorwayY), ClipsContent = true,
                 Children =
                 [
                     door = new RectNode("door")
                     {
                         Size = new(DoorSize),
-                        Children = [new Image { Sprite = Things.LargePortrait("temple_door"), Anchor = Anchor.Fill }, key = new Image { Size = new(92) }],
+                        Children = [new Image { Sprite = Things.LargeSpriteOf("temple_door"), Anchor = Anchor.Fill }, gem = new Image { Size = new(92) }],
                     },
                 ],
             },
-            new Image { Sprite = Things.LargePortrait("temple_gate"), Size = new(GateSize) },
-            new Button { Size = new(GateSize * 0.8f), Clicked = tapped },
+            new Image { Sprite = Things.LargeSpriteOf("temple_gate"), Size = new(GateSize) },
+            new Button { Size = new(GateSize * 0.8f), Clicked = onTapped },
             Torch(-1), Torch(1),
             // The monkey and its pillar stand on the terrace, in front of the first step.
-            new FootShadow(290) { Anchor = Anchor.Centre, Offset = new(Monkey, -306) },
-            new Image { Sprite = OnTerrace("stonepillar"), Offset = new(Monkey, -188), Size = new(250) },
-            new Image { Sprite = OnTerrace("stonemonkey"), Offset = new(Monkey, 10), Size = new(250) },
-            blink = new Image { Sprite = OnTerrace("stonemonkey_blink"), Offset = new(Monkey, 10), Size = new(250) },
+            new FootShadow(290) { Anchor = Anchor.Centre, Offset = new(MonkeyX, -306) },
+            new Image { Sprite = FrontPortrait("stonepillar"), Offset = new(MonkeyX, -188), Size = new(250) },
+            new Image { Sprite = FrontPortrait("stonemonkey"), Offset = new(MonkeyX, 10), Size = new(250) },
+            blink = new Image { Sprite = FrontPortrait("stonemonkey_blink"), Offset = new(MonkeyX, 10), Size = new(250) },
         ];
         this.Repeat(_ => new Sequence()
             .Call(() => blink.Alpha = 0).Wait(2.7f).Call(() => blink.Alpha = 1).Wait(0.14f)
@@ -52,17 +52,17 @@ sealed class HiddenTemplt : RectNode
     }
 
     /// <summary>Returns a portrait seen from the front, to match the gate.</summary>
-    static Sprite OnTerrace(string thing) => Things.Portrait(thing, 250, Things.From(0, 10));
+    static Sprite FrontPortrait(string thing) => Things.SpriteOf(thing, 250, Things.AnglesFrom(0, 10));
 
     static RectNode Torch(int side) => new("torch")
     {
         Offset = new(side * 286, -10),
         Children =
         [
-            new Image(Bits.Glow) { Offset = new(0, 60), Size = new(330), Tint = new(1, 0.7f, 0.3f, 0.55f) }.Repeat(static light => new Sequence()
+            new Image(EffectSprites.Glow) { Offset = new(0, 60), Size = new(330), Tint = new(1, 0.7f, 0.3f, 0.55f) }.Repeat(static light => new Sequence()
                 .Append(light.ScaleTo(1.12f, 0.21f, Ease.InOutSine)).Append(light.ScaleTo(0.96f, 0.17f, Ease.InOutSine))
                 .Append(light.ScaleTo(1.05f, 0.13f, Ease.InOutSine)).Append(light.ScaleTo(1, 0.23f, Ease.InOutSine))),
-            new Image { Sprite = Things.Portrait("torch"), Size = new(170), Scale = new(-side, 1, 1) },
+            new Image { Sprite = Things.SpriteOf("torch"), Size = new(170), Scale = new(-side, 1, 1) },
         ],
     };
 
@@ -74,8 +74,8 @@ sealed class HiddenTemplt : RectNode
         (door.Active, door.Offset, door.Angles) = (isClosed, Vector2.Zero, Vector3.Zero);
         (chest.Active, light.Alpha) = (isClosed, isClosed ? 0 : 1);
         if (!isClosed) return;
-        key.Sprite = Things.Portrait(keys[level]);
-        chest.Sprite = Things.Portrait(chests[level]);
+        gem.Sprite = Things.SpriteOf(gems[level]);
+        chest.Sprite = Things.SpriteOf(chests[level]);
     }
 
     public static string ChestOf(int level) => chests[level];
@@ -83,20 +83,20 @@ sealed class HiddenTemplt : RectNode
     /// <summary>Animates the end of a board: the door shakes and rolls aside, and the chest flies to its place among the others.</summary>
     public IEnumerator<Wait> UpLevelPlay(RectNode goal, bool isQuick)
     {
-        float slow = isQuick ? 0.5f : 1;
+        float timeScale = isQuick ? 0.5f : 1;
         SoundManager.Instance.PlaySound("DoorMove.mp3");
-        door.ShakePosition(new(5, 5, 0), 0.6f * slow, 20);
-        yield return 0.6f * slow;
-        door.OffsetToX(DoorSize * 1.4f, 1.1f * slow, Ease.InOutQuad);
-        door.TurnTo(-360, 1.1f * slow, Ease.InOutQuad);
-        light.FadeTo(1, 0.8f * slow);
-        yield return 0.9f * slow;
+        door.ShakePosition(new(5, 5, 0), 0.6f * timeScale, 20);
+        yield return 0.6f * timeScale;
+        door.OffsetToX(DoorSize * 1.4f, 1.1f * timeScale, Ease.InOutQuad);
+        door.TurnTo(-360, 1.1f * timeScale, Ease.InOutQuad);
+        light.FadeTo(1, 0.8f * timeScale);
+        yield return 0.9f * timeScale;
         var flying = Add(new Image { Sprite = chest.Sprite, Size = chest.Size, Offset = chest.Offset });
         chest.Active = false;
-        flying.Add(new Particles(Bursts.Trail));
+        flying.Add(new Particles(ParticleEffects.Trail));
         flying.ScaleTo(1.5f, 0.3f, Ease.OutBack);
         yield return 0.35f;
-        flying.MoveInBow((flying.WorldPosition + goal.WorldPosition) / 2 + new Vector3(1, 0.6f, 0), goal.WorldPosition, 0.5f, Ease.InQuad);
+        flying.MoveOnCurve((flying.WorldPosition + goal.WorldPosition) / 2 + new Vector3(1, 0.6f, 0), goal.WorldPosition, 0.5f, Ease.InQuad);
         flying.ScaleTo(0.9f, 0.5f);
         yield return 0.5f;
         flying.Destroy();

@@ -27,10 +27,10 @@ public sealed class HiddenTempltContoller : BaseController<HiddenTempltContoller
     /// <param name="level">The board, from 1.</param>
     /// <param name="layout">The index of the gem layout.</param>
     public IReadOnlyList<BuriedGem> GemsOf(int level, int layout) =>
-        GetConfigByLevel(level) is { } board && board.PosClass.ElementAtOrDefault(layout) is { } places
+        GetConfigByLevel(level) is { } board && board.PosClass.ElementAtOrDefault(layout) is { } positions
             ?
             [
-                .. board.GemType.Zip(board.UIPosition, places.Position)
+                .. board.GemType.Zip(board.UIPosition, positions.Position)
                     .Select(static gem => new BuriedGem(gem.Second, GemPosConfig(gem.First), gem.Third[0], gem.Third[1])),
             ]
             : [];

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIHiddenTempltView : UIPage
 {
-    const float BoardPlace = 548, SlideTime = 0.5f;
+    const float BoardY = 548, SlideTime = 0.5f;
 
     static readonly (string, string, string)[] help =
         [("jungle", "pickaxe", "ID32601"), ("jungle", "gem", "ID32602"), ("jungle", "chest_gold", "ID32603")];
@@ -19,7 +19,7 @@ public sealed class UIHiddenTempltView : UIPage
     readonly ButtonAnimation pickaxes;
     readonly Label leftHammer;
     UIActivityGuideView? guide;
-    bool isBusy, isTaught;
+    bool isAnimating, isTutorialPending;
 
     /// <summary>Whether the event is over and this is the last chance to dig.</summary>
     bool _isEndShow;
@@ -32,12 +32,12 @@ public sealed class UIHiddenTempltView : UIPage
 
     internal ButtonAnimation GetAllBtn { get; }
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     public static void OnShow(Action? callFunc = null, bool isEnd = false) =>
         UIManager.Instance.Show<UIHiddenTempltView>(view => view._isEndShow = isEnd, callFunc);
 
-    public UIHiddenTempltView() : base("temple", 0x2FA57A, "ID30307", static () => SecondsLeft, OnShowBtnClick) => Content =
+    public UIHiddenTempltView() : base("temple", 0x2FA57A, "ID30307", static () => RemainingSeconds, OnShowBtnClick) => Content =
     [
         new RectNode("chests")
         {
@@ -55,57 +55,57 @@ public sealed class UIHiddenTempltView : UIPage
             Anchor = Anchor.Top, Offset = new(430, -850), Size = new(200, 230), Clicked = ShowPickaxeTip,
             Children =
             [
-                new Image(Bits.Glow) { Size = new(320), Tint = new(1, 0.95f, 0.7f, 0.5f) },
-                new Image { Sprite = Things.LargePortrait("pickaxe"), Size = new(200), Offset = new(0, 26) },
+                new Image(EffectSprites.Glow) { Size = new(320), Tint = new(1, 0.95f, 0.7f, 0.5f) },
+                new Image { Sprite = Things.LargeSpriteOf("pickaxe"), Size = new(200), Offset = new(0, 26) },
                 new Image(Skins.Pill)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 26), Size = new(170, 76),
-                    Children = [leftHammer = new Label("", Lettering.OnBlue with { Size = 54 }) { Inset = new(12, 2, 12, 8), SmallestSize = 28, Wrap = false }],
+                    Children = [leftHammer = new Label("", TextStyles.OnBlue with { Size = 54 }) { Inset = new(12, 2, 12, 8), SmallestSize = 28, Wrap = false }],
                 },
             ],
         },
-        ground = new RectNode("ground") { Anchor = Anchor.Bottom, Offset = new(0, BoardPlace) },
-        GetAllBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 46 }, "ID32600", OnGetAllBtnClick)
+        ground = new RectNode("ground") { Anchor = Anchor.Bottom, Offset = new(0, BoardY) },
+        GetAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 46 }, "ID32600", OnGetAllBtnClick)
         {
             Anchor = Anchor.Top, Offset = new(426, -660), Size = new(220, 116),
         },
         finishNode = new RectNode("finished")
         {
-            Anchor = Anchor.Bottom, Offset = new(0, BoardPlace),
+            Anchor = Anchor.Bottom, Offset = new(0, BoardY),
             Children =
             [
-                new Image(Bits.Rays) { Size = new(1100), Offset = new(0, 110), Tint = new Colour(1, 0.86f, 0.4f, 0.9f) }.Repeat(Reactions.Turn),
+                new Image(EffectSprites.Rays) { Size = new(1100), Offset = new(0, 110), Tint = new Colour(1, 0.86f, 0.4f, 0.9f) }.Repeat(Reactions.Turn),
                 new FootShadow(560) { Anchor = Anchor.Centre, Offset = new(0, -56) },
-                new Image { Sprite = Things.LargePortrait("chest_open_gold"), Size = new(440), Offset = new(0, 110) },
-                new TextI18N("ID32604", Lettering.OnOrange with { Size = 84, Fill = 0xFFF7B8, FillBelow = 0xFFC02E })
+                new Image { Sprite = Things.LargeSpriteOf("chest_open_gold"), Size = new(440), Offset = new(0, 110) },
+                new TextI18N("ID32604", TextStyles.OnOrange with { Size = 84, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
                 {
                     Size = new(960, 200), Offset = new(0, -176),
                 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Size = new(520, 180), Offset = new(0, -400) },
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick) { Size = new(520, 180), Offset = new(0, -400) },
             ],
         },
     ];
 
-    static long SecondsLeft => UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { _isEndShow: true } ? 0 : Temple.RoundLeft;
+    static long RemainingSeconds => UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { _isEndShow: true } ? 0 : Temple.RoundSecondsLeft;
 
-    static float PlaceOf(int level) => (level - 2) * 184;
+    static float ChestX(int level) => (level - 2) * 184;
 
     static bool HasBoard => Temple.HasBoard;
 
     protected override void Refresh()
     {
         StopRoutines();
-        isBusy = false;
-        EndGuide();
+        isAnimating = false;
+        EndTutorial();
         Temple.SetViewOpenStatus();
         // Older versions could be closed between the last gem of a board and its reward. Pay that reward now.
-        if (HasBoard && Temple.Uncover() is { Reward: { } reward }) RewardRise.Show(temple, reward);
+        if (HasBoard && Temple.CollectUncoveredGems() is { Reward: { } reward }) RewardRise.Show(temple, reward);
         ShowLevel();
         UpdateHarmShow();
         // Digging is blocked until the tutorial starts, because it needs the pickaxes.
-        isTaught = !_isEndShow && SecondsLeft > 0 && Temple.IsLessonDue;
-        if (isTaught) After(0.4f, Teach);
-        else if (HasBoard && Data.HarmNum > 0 && SecondsLeft < 1)
+        isTutorialPending = !_isEndShow && RemainingSeconds > 0 && Temple.IsTutorialDue;
+        if (isTutorialPending) After(0.4f, StartTutorial);
+        else if (HasBoard && Data.HarmNum > 0 && RemainingSeconds < 1)
             After(0.6f, () => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText("ID32605"), 5));
     }
 
@@ -116,7 +116,7 @@ public sealed class UIHiddenTempltView : UIPage
         Board = HasBoard ? ground.Add(MakeBoard()) : null;
         temple.InitView(Data.OpenLevel);
         ShowChests(0);
-        (marker.Offset, bar.Value) = (new(PlaceOf(Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1)), 0), Data.OpenLevel * 0.25f);
+        (marker.Offset, bar.Value) = (new(ChestX(Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1)), 0), Data.OpenLevel * 0.25f);
         ShowFinished();
     }
 
@@ -132,7 +132,7 @@ public sealed class UIHiddenTempltView : UIPage
         foreach (var chest in chests) chest.InitView(Data.OpenLevel);
         if (seconds <= 0) return;
         int level = Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1);
-        marker.OffsetToX(PlaceOf(level), seconds, Ease.OutBack);
+        marker.OffsetToX(ChestX(level), seconds, Ease.OutBack);
         bar.SlideTo(level * 0.25f, seconds);
     }
 
@@ -148,33 +148,33 @@ public sealed class UIHiddenTempltView : UIPage
     void UpdateHarmShow()
     {
         leftHammer.Text = Temple.IsShowMax() ? I18N.GetText("ID1197") : $"{Data.HarmNum}";
-        GetAllBtn.Active = !isBusy && Temple.IsShowMax() && Data.ClickLevel != Data.OpenLevel;
+        GetAllBtn.Active = !isAnimating && Temple.IsShowMax() && Data.ClickLevel != Data.OpenLevel;
     }
 
     void ShowGateTip()
     {
-        if (!isBusy && HasBoard) RewardTipsShow.OnShow(temple, [], I18N.GetText("ID32603"));
+        if (!isAnimating && HasBoard) RewardTipsShow.OnShow(temple, [], I18N.GetText("ID32603"));
     }
 
     void ShowPickaxeTip() => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText("ID32601"));
 
-    void Teach()
+    void StartTutorial()
     {
         Temple.SaveGuidData();
-        isTaught = false;
-        Add(guide = new UIActivityGuideView("HiddenTempleModel", this, EndGuide));
-        Run(AwaitGem(Board!));
+        isTutorialPending = false;
+        Add(guide = new UIActivityGuideView("HiddenTempleModel", this, EndTutorial));
+        Run(WaitForGem(Board!));
     }
 
-    static IEnumerator<Wait> AwaitGem(HiddenItem board)
+    static IEnumerator<Wait> WaitForGem(HiddenItem board)
     {
-        yield return Wait.Until(() => HiddenTempleModel.LessonTiles.All(Temple.CheckCellOpen));
+        yield return Wait.Until(() => HiddenTempleModel.TutorialTiles.All(Temple.CheckCellOpen));
         yield return 0.5f;
-        yield return Wait.Until(() => board.IsQuiet);
+        yield return Wait.Until(() => board.HasSettled);
         EventGlobal.DispatchEvent(GuideEvent.HiddenGemFound);
     }
 
-    void EndGuide()
+    void EndTutorial()
     {
         guide?.Destroy();
         guide = null;
@@ -182,7 +182,7 @@ public sealed class UIHiddenTempltView : UIPage
 
     void OnItemClick(int tile)
     {
-        if (isBusy || isTaught) return;
+        if (isAnimating || isTutorialPending) return;
         if (Data.HarmNum < 1)
         {
             UITipView.OnShow(I18N.GetText("ID1181"));
@@ -190,18 +190,18 @@ public sealed class UIHiddenTempltView : UIPage
             return;
         }
         if (Temple.Dig(tile) is not { } dug) return;
-        isBusy = dug.Reward is not null;
+        isAnimating = dug.Reward is not null;
         UpdateHarmShow();
-        Board!.Strike(tile);
-        Board.Free(dug.Gems);
+        Board!.HitStone(tile);
+        Board.FlyGems(dug.Gems);
         EventGlobal.DispatchEvent(GuideEvent.HiddenStoneBroken);
         if (dug.Reward is { } reward) Run(PlayUpLevelAni([reward]));
     }
 
     void OnGetAllBtnClick()
     {
-        if (isBusy || Temple.OpenAll() is not { Count: > 0 } rewards) return;
-        isBusy = true;
+        if (isAnimating || Temple.CompleteAllBoards() is not { Count: > 0 } rewards) return;
+        isAnimating = true;
         UpdateHarmShow();
         Run(PlayUpLevelAni(rewards));
     }
@@ -217,9 +217,9 @@ public sealed class UIHiddenTempltView : UIPage
         {
             int level = first + i;
             yield return 0.35f;
-            Board!.FreeAll();
-            yield return Wait.Until(() => Board.IsQuiet);
-            Board.CrumbleAll();
+            Board!.FlyAllGems();
+            yield return Wait.Until(() => Board.HasSettled);
+            Board.BreakAllStones();
             // The board is empty now. It slides away while the gate opens.
             yield return 0.25f;
             Board.OffsetToY(-1500, SlideTime, Ease.InQuad);
@@ -237,33 +237,33 @@ public sealed class UIHiddenTempltView : UIPage
         }
         ShowChests(0.3f);
         ShowFinished();
-        isBusy = false;
+        isAnimating = false;
         UpdateHarmShow();
     }
 
     static void OnShowBtnClick()
     {
-        if (UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { isBusy: false }) UIPictureHelpView.OnShow("ID30307", help);
+        if (UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { isAnimating: false }) UIPictureHelpView.OnShow("ID30307", help);
     }
 
     /// <summary>Closes the page. After the end of the event, asks for confirmation if the player would lose pickaxes.</summary>
     public override void OnCloseClick()
     {
-        if (isBusy) return;
-        bool isOver = SecondsLeft < 1;
+        if (isAnimating) return;
+        bool isOver = RemainingSeconds < 1;
         if (isOver && HasBoard && Data.HarmNum > 0)
-            UIQuestionView.OnShow("ID30307", "ID32606", Leave, "jungle", "pickaxe", warns: true, args: Data.HarmNum);
-        else if (isOver) Leave();
+            UIQuestionView.OnShow("ID30307", "ID32606", EndRound, "jungle", "pickaxe", isWarning: true, args: Data.HarmNum);
+        else if (isOver) EndRound();
         else Close();
     }
 
-    void Leave()
+    void EndRound()
     {
-        Temple.Leave();
+        Temple.EndRound();
         Close();
     }
 
-    protected override void OnExit() => EndGuide();
+    protected override void OnExit() => EndTutorial();
 
     /// <summary>One of the five chests above the gate. A tap shows its contents.</summary>
     sealed class HiddenAwardItem : ButtonAnimation
@@ -275,12 +275,12 @@ public sealed class UIHiddenTempltView : UIPage
         public HiddenAwardItem(int level)
         {
             this.level = level;
-            (Offset, Size) = (new(PlaceOf(level), 0), new(160));
+            (Offset, Size) = (new(ChestX(level), 0), new(160));
             Clicked = () => RewardTipsShow.OnShow(this, HiddenTempltContoller.Instance.GetHiddenAward(level + 1));
             Children =
             [
                 chest = new TreasureChest(HiddenTemplt.ChestOf(level)) { Size = new(130), Offset = new(0, 12) },
-                tick = new Image { Sprite = Things.Portrait("tick"), Size = new(64), Offset = new(46, -38) },
+                tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(46, -38) },
             ];
         }
 
@@ -332,17 +332,17 @@ public sealed class UIHiddenTempltView : UIPage
 
     /// <summary>Pickaxes from a won level fly to the event's button.</summary>
     [PictureScene("temple-hall")]
-    static void Hall(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_hiddenTemple, static () =>
+    static void Hall(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_hiddenTemple, static () =>
     {
-        Temple.Opened(new());
-        _ = ((ILevelFollower)Temple).LevelWon().Count();
-        HallScenes.Quiet();
+        Temple.QueueIntroduction(new());
+        _ = ((ILevelObserver)Temple).LevelWon().Count();
+        HallScenes.OpenQuietHall();
     });
 
     [PictureScene("temple-strip")]
-    static void Strip(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_hiddenTemple, static () =>
+    static void Strip(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_hiddenTemple, static () =>
     {
-        Temple.Opened(new());
+        Temple.QueueIntroduction(new());
         UILevelEnterPro.OnShow();
     });
 
@@ -353,13 +353,13 @@ public sealed class UIHiddenTempltView : UIPage
         GameController.Instance.After(0.2f, OnShowBtnClick);
     });
 
-    static void Show(Host host, int boards, int blows) => Open(host, () =>
+    static void Show(Host host, int boards, int digs) => Open(host, () =>
     {
         Temple.SaveGuidData();
         Temple.Data.HarmNum = 500;
         for (int tile = 0; Temple.Data.OpenLevel < boards; tile = (tile + 1) % 64) Temple.Dig(tile);
         int side = HiddenTempleModel.ShowNum[boards % HiddenTempleModel.Boards];
-        for (int i = 0; i < blows; i++)
+        for (int i = 0; i < digs; i++)
         {
             // Digs like a player: every other blow uncovers more of a gem that is partly visible, but never the last of its tiles.
             var hint = Temple.Gems.Select(gem => gem.Tiles(side).ToLookup(Temple.CheckCellOpen))
@@ -369,9 +369,9 @@ public sealed class UIHiddenTempltView : UIPage
         Temple.Data.HarmNum = 12;
     });
 
-    static void Open(Host host, Action prepare) => EventScenes.Begin(host, KXCOPSNode.ps_hiddenTemple, () =>
+    static void Open(Host host, Action prepare) => EventScenes.StartGame(host, KXCOPSNode.ps_hiddenTemple, () =>
     {
-        Temple.Opened(new());
+        Temple.QueueIntroduction(new());
         prepare();
         OnShow();
     });

@@ -18,12 +18,12 @@ public sealed class ActivityManager : Singleton<ActivityManager>
     IReadOnlyList<ActivityServiceData> activityServiceDatas = [];
 
     /// <summary>Returns the start and, below, the end of a time span in the current week, in seconds since 1970.</summary>
-    public static long GetActivityStartTime(ActivityServiceData time) => MomentOf(time.startDay, time.startHour, time.startMin);
-    public static long GetCurrentTime(ActivityServiceData time) => MomentOf(time.endDay, time.endHour, time.endMin);
+    public static long GetActivityStartTime(ActivityServiceData time) => SecondsAt(time.startDay, time.startHour, time.startMin);
+    public static long GetCurrentTime(ActivityServiceData time) => SecondsAt(time.endDay, time.endHour, time.endMin);
 
-    static int Today => Utility.GetDayWeekToInt(GameTime.Now.DayOfWeek);
+    static int WeekdayNumber => Utility.GetDayWeekToInt(GameTime.Now.DayOfWeek);
 
-    static long MomentOf(int day, int hour, int minute) => Utility.ConvertDateTimeInt(GameTime.Now.Date.AddDays(day - Today).AddHours(hour).AddMinutes(minute));
+    static long SecondsAt(int day, int hour, int minute) => Utility.ConvertDateTimeInt(GameTime.Now.Date.AddDays(day - WeekdayNumber).AddHours(hour).AddMinutes(minute));
 
     /// <summary>
     /// Returns whether a time span includes the present moment. A span that continues into the next week is only open on its first and last
@@ -31,7 +31,7 @@ public sealed class ActivityManager : Singleton<ActivityManager>
     /// </summary>
     public static bool IsActivityOpen(ActivityServiceData time)
     {
-        int today = Today;
+        int today = WeekdayNumber;
         bool hasBegun = GetActivityStartTime(time) < GameTime.Seconds, isOver = GetCurrentTime(time) <= GameTime.Seconds;
         return time.startDay == time.endDay ? today == time.endDay && hasBegun && !isOver
             : today == time.startDay ? hasBegun

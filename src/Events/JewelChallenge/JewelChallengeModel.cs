@@ -12,13 +12,13 @@ public class JewelChallengeData
 /// last level; only testers can start it.
 /// </summary>
 public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelChallengeData>,
-    ILiveEvent, IHallButton, IHallFlight, ILevelFinds, ILevelFollower, ITesterCommands
+    ILiveEvent, IHallButton, IHallFlight, IHiddenObjectSource, ILevelObserver, ITesterCommands
 {
-    const int openLimit = 99_999_998, InLevel = 2;
+    const int openLimit = 99_999_998, GemsInLevel = 2;
     const string TestedKey = "JewelChallengeTested";
 
     /// <summary>The number of gems that fly to the event's button on the next visit to the hall.</summary>
-    int won;
+    int gemsToFly;
 
     static JewelChallengeController Tables => JewelChallengeController.Instance;
 
@@ -27,15 +27,15 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.JewelChalleng, IsShowRedDot);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.JewelChalleng, IsShowRedDot);
     }
 
     /// <summary>Whether the event is unlocked, by the player's level or by a tester.</summary>
-    static bool IsReached => UserModel.Instance.CurLevel > openLimit || Host.Current.Store.Has(TestedKey);
+    static bool IsUnlocked => UserModel.Instance.CurLevel > openLimit || Host.Current.Store.Has(TestedKey);
 
-    bool HasMore => IsReached && Data.Rewardindex < Tables.GetJewelDBCount();
+    bool HasRewardsLeft => IsUnlocked && Data.Rewardindex < Tables.GetJewelDBCount();
 
-    public bool IsOpenJewel() => HasMore && GameTime.Seconds < Data.EndTimes;
+    public bool IsOpenJewel() => HasRewardsLeft && GameTime.Seconds < Data.EndTimes;
 
     public bool IsShowIcon() => IsOpenJewel() || IsShowRedDot();
 
@@ -43,7 +43,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     public bool IsFirestOpen() => Data.EndTimes <= GameTime.Seconds;
 
     /// <summary>Returns whether a reward can be claimed, which is also possible after the end of the round.</summary>
-    public bool IsShowRedDot() => HasMore && Data.JewelCollectNum >= Tables.GetNeedCurLevelNum();
+    public bool IsShowRedDot() => HasRewardsLeft && Data.JewelCollectNum >= Tables.GetNeedCurLevelNum();
 
     public void SetJewelEndTime(long end)
     {
@@ -80,32 +80,32 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         return true;
     }
 
-    IEnumerable<LevelFind> ILevelFinds.Finds() => IsOpenJewel() ? [new(CollectType.CollectType_Jewel, Tables.GetJewelChallengeModelName(), InLevel)] : [];
+    IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() => IsOpenJewel() ? [new(CollectType.CollectType_Jewel, Tables.GetJewelChallengeModelName(), GemsInLevel)] : [];
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_Jewel);
         if (count == 0 || !IsOpenJewel()) return [];
         AddChallengeTimes(count);
-        won += count;
+        gemsToFly += count;
         return [new(Tables.GetJewelChallengeModelName(), $"+{count}")];
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 130, "gem_purple", OnClick)
     {
-        Opens = "gemcave",
+        SceneryToPreload = "gemcave",
         IsShown = IsShowIcon,
         SecondsLeft = () => Data.EndTimes - GameTime.Seconds,
-        Dot = RedDotType.JewelChalleng,
-        IsReady = IsShowRedDot,
-        Lands = [PosType.JewelObj],
+        RedDot = RedDotType.JewelChalleng,
+        IsGlowing = IsShowRedDot,
+        FlightTargets = [PosType.JewelObj],
         Progress = () => (Math.Min(Data.JewelCollectNum, Tables.GetNeedCurLevelNum()), Tables.GetNeedCurLevelNum()),
     };
 
-    HallFlight? IHallFlight.TakeFlight()
+    HallFlight? IHallFlight.TakePendingFlight()
     {
-        var flight = won > 0 && IsOpenJewel() ? new HallFlight(Tables.GetJewelChallengeModelName(), won, PosType.JewelObj) : null;
-        won = 0;
+        var flight = gemsToFly > 0 && IsOpenJewel() ? new HallFlight(Tables.GetJewelChallengeModelName(), gemsToFly, PosType.JewelObj) : null;
+        gemsToFly = 0;
         return flight;
     }
 
@@ -122,7 +122,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
             if (!IsOpenJewel()) RecoverData();
             ActivityManager.Instance.SetJewelChanllgerActivityData([new() { index = 1, startDay = 1, endDay = 7, endHour = 24 }]);
             UIJewelChallengStart.OnShow();
-        }) { Thing = "gem_purple" },
+        }) { Picture = "gem_purple" },
         new("Collect gems", 10, AddChallengeTimes),
         new("End it", RecoverData),
     ];

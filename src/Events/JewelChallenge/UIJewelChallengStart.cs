@@ -5,59 +5,59 @@ public sealed class UIJewelChallengStart : UIPage
 {
     static readonly string[] chests = ["chest_green", "chest_blue", "chest_purple"];
 
-    readonly TextI18N toGo;
+    readonly TextI18N missingText;
     readonly ProgressBar bar;
     readonly Image gem;
-    readonly RectNode boxes;
+    readonly RectNode chestSteps;
 
     static JewelChallengeModel Challenge => JewelChallengeModel.Instance;
 
-    public static void OnShow(Action? action = null) => UIManager.Instance.Show<UIJewelChallengStart>(closed: action);
+    public static void OnShow(Action? action = null) => UIManager.Instance.Show<UIJewelChallengStart>(onClosed: action);
 
     public UIJewelChallengStart() : base("gemcave", 0x9A62F0, "ID32632", static () => Challenge.Data.EndTimes - GameTime.Seconds) => Content =
     [
-        new Image(Bits.Rays) { Offset = new(0, 400), Size = new(1500), Tint = new(0.85f, 0.75f, 1, 0.8f) }.Repeat(Reactions.Turn),
-        new Image { Sprite = Things.LargePortrait("step_cave"), Offset = new(0, 190), Size = new(600) },
-        gem = new Image { Offset = new(0, 462), Size = new(520), Children = [new RectNode { Components = [new Particles(Bursts.Glitter)] }] },
-        toGo = new TextI18N("ID808", Lettering.OnPurple with { Size = 66 }, 0) { Offset = new(0, 66), Size = new(960, 90), SmallestSize = 40, Wrap = false },
+        new Image(EffectSprites.Rays) { Offset = new(0, 400), Size = new(1500), Tint = new(0.85f, 0.75f, 1, 0.8f) }.Repeat(Reactions.Turn),
+        new Image { Sprite = Things.LargeSpriteOf("step_cave"), Offset = new(0, 190), Size = new(600) },
+        gem = new Image { Offset = new(0, 462), Size = new(520), Children = [new RectNode { Components = [new Particles(ParticleEffects.Glitter)] }] },
+        missingText = new TextI18N("ID808", TextStyles.OnPurple with { Size = 66 }, 0) { Offset = new(0, 66), Size = new(960, 90), SmallestSize = 40, Wrap = false },
         bar = new ProgressBar { Offset = new(0, -30), Size = new(700, 84) },
-        boxes = new RectNode { Offset = new(0, -390) },
-        new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 66 }, "ID54", OnCloseClick)
+        chestSteps = new RectNode { Offset = new(0, -390) },
+        new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 66 }, "ID54", OnCloseClick)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 220), Size = new(600, 190),
         },
     ];
 
     /// <summary>Returns the chest for a reward. There are three chests, and the last one also stands for all later rewards.</summary>
-    internal static string ChestOf(int stage) => chests[Math.Min(stage, chests.Length - 1)];
+    internal static string ChestOf(int rewardIndex) => chests[Math.Min(rewardIndex, chests.Length - 1)];
 
     protected override void Refresh()
     {
         var tables = JewelChallengeController.Instance;
-        int need = tables.GetNeedCurLevelNum(), done = Math.Min(Challenge.Data.JewelCollectNum, need), stage = Challenge.Data.Rewardindex;
-        toGo.Args = [need - done];
-        bar.Show(done, need);
-        gem.Sprite = Jewels.Great(tables.GetJewelChallengeModelName());
-        boxes.Children = [.. chests.Take(tables.GetJewelDBCount()).Select((chest, i) => Step(chest, i, stage))];
+        int required = tables.GetNeedCurLevelNum(), collected = Math.Min(Challenge.Data.JewelCollectNum, required), rewardIndex = Challenge.Data.Rewardindex;
+        missingText.Args = [required - collected];
+        bar.Show(collected, required);
+        gem.Sprite = Jewels.LargePicture(tables.GetJewelChallengeModelName());
+        chestSteps.Children = [.. chests.Take(tables.GetJewelDBCount()).Select((chest, i) => CreateChestStep(chest, i, rewardIndex))];
     }
 
     /// <summary>Creates a chest on its stone. Each stone stands higher than the one to its left.</summary>
-    static RectNode Step(string chest, int place, int now) => new()
+    static RectNode CreateChestStep(string chest, int index, int current) => new()
     {
-        Offset = new((place - 1) * 350, (place - 1) * 50), Scale = new(Journey.SizeOf(place, now)), Alpha = Journey.ClearnessOf(place, now, isWaiting: false),
+        Offset = new((index - 1) * 350, (index - 1) * 50), Scale = new(RewardPath.ScaleOf(index, current)), Alpha = RewardPath.OpacityOf(index, current, hasReward: false),
         Children =
         [
-            new Image(Bits.Glow) { Size = new(620), Offset = new(0, 40), Tint = new(1, 0.9f, 0.5f, 0.8f), Active = place == now },
-            new Image { Sprite = Things.LargePortrait("step_cave"), Size = new(420), Offset = new(0, -96) },
-            new Image { Sprite = Things.LargePortrait(place < now ? chest.Replace("chest", "chest_open") : chest), Size = new(320), Offset = new(0, 50) },
-            new Image { Sprite = Things.Portrait("tick"), Size = new(150), Offset = new(100, -50), Active = place < now },
+            new Image(EffectSprites.Glow) { Size = new(620), Offset = new(0, 40), Tint = new(1, 0.9f, 0.5f, 0.8f), Active = index == current },
+            new Image { Sprite = Things.LargeSpriteOf("step_cave"), Size = new(420), Offset = new(0, -96) },
+            new Image { Sprite = Things.LargeSpriteOf(index < current ? chest.Replace("chest", "chest_open") : chest), Size = new(320), Offset = new(0, 50) },
+            new Image { Sprite = Things.SpriteOf("tick"), Size = new(150), Offset = new(100, -50), Active = index < current },
         ],
     };
 
     [PictureScene("jewels")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         Challenge.RecoverData();
         Challenge.SetJewelEndTime(GameTime.Seconds + 200_000);
         (Challenge.Data.JewelCollectNum, Challenge.Data.Rewardindex) = (14, 1);

@@ -7,5 +7,5 @@ public sealed class LavaAdvController : BaseController<LavaAdvController>
     public void LoadLavaAdvConfigDB() => LoadTable<List<LavaConfigDB>>("LavaConfig.json", table => _LavaConfigDBs = table);
 
     /// <summary>Draws a random outcome, which says how many racers will cross the lava.</summary>
-    public LavaConfigDB? GetResultLeftNum() => _LavaConfigDBs.Draw(race => race.WinWeight) ?? _LavaConfigDBs.LastOrDefault();
+    public LavaConfigDB? GetResultLeftNum() => _LavaConfigDBs.PickRandom(race => race.WinWeight) ?? _LavaConfigDBs.LastOrDefault();
 }

@@ -35,10 +35,10 @@ public class LavaAdvData : IRaceRecord
     public bool HasShowGuide { get; set; }
     public List<LavaAdInfor> InforList { get; set; } = [];
 
-    bool IRaceRecord.IsMet { get => IsNoFirst; set => IsNoFirst = value; }
+    bool IRaceRecord.IsTakingPart { get => IsNoFirst; set => IsNoFirst = value; }
     bool IRaceRecord.IsOpen { get => IsStart; set => IsStart = value; }
     bool IRaceRecord.IsRacing { get => IsEntered; set => IsEntered = value; }
-    long IRaceRecord.WaitsFrom { get => FailEndTime; set => FailEndTime = value; }
+    long IRaceRecord.RemainingSecondsAtLoss { get => FailEndTime; set => FailEndTime = value; }
     IReadOnlyList<RaceFace> IRaceRecord.Faces => InforList;
 
     void IRaceRecord.MakeFaces(int count) => InforList = [.. Enumerable.Range(0, count).Select(static i => new LavaAdInfor { soltNum = i })];
@@ -49,26 +49,26 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 {
     public override KXCOPSNode Node => KXCOPSNode.ps_100Race;
 
-    public override RaceLook Look => RaceLook.Lava;
+    public override RaceTheme Theme => RaceTheme.Lava;
 
     public override int Steps => 7;
 
     public override int Pot => Consts.LavaCoinReward;
 
-    protected override RedDotType? Dot => RedDotType.LavaAdvJoin;
+    protected override RedDotType? RedDot => RedDotType.LavaAdvJoin;
 
-    protected override int Waiting => IsInviting ? 1 : 0;
+    protected override int PendingCount => ShouldInvite ? 1 : 0;
 
     private protected override ResChangeType Reason => ResChangeType.LavaAdvQuest;
 
-    private protected override int Places => 13;
+    private protected override int SavedFaces => 13;
 
-    private protected override List<int> DrawDrops(Random random)
+    private protected override List<int> DrawDropouts(Random random)
     {
         Data.Player = [.. Enumerable.Range(1, RacePlan.Racers - 1).Select(_ => $"{random.Next(1, Utility.HeadIcons + 1)}")];
         Data.CurPlayer = [.. Data.Player];
         int winners = LavaAdvController.Instance.GetResultLeftNum()?.WinPlayer ?? 10;
-        return RacePlan.OfSeven(winners, random.Next(20, 40), random.Next(15, 25), random.Next(10, 15), random.Next(5, 10));
+        return RacePlan.ForSevenSteps(winners, random.Next(20, 40), random.Next(15, 25), random.Next(10, 15), random.Next(5, 10));
     }
 
     /// <summary>Removes rivals from <see cref="LavaAdvData.CurPlayer"/> until their number matches the plan.</summary>
@@ -76,36 +76,36 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
     {
         base.BeforeSave();
         if (Data.SubPlayer.Count == 0) return;
-        while (Data.CurPlayer.Count >= LeftAt(Data.CurProcess)) Data.CurPlayer.RemoveAt(Host.Current.LooksRandom.Next(Data.CurPlayer.Count));
-        Data.LastCurPlayerCount = LeftAt(Data.LastProcess) - 1;
+        while (Data.CurPlayer.Count >= RacersLeftAt(Data.CurProcess)) Data.CurPlayer.RemoveAt(Host.Current.EffectsRandom.Next(Data.CurPlayer.Count));
+        Data.LastCurPlayerCount = RacersLeftAt(Data.LastProcess) - 1;
     }
 
     /// <summary>Returns how many racers are shown. Toward the goal these are fewer, even if more would be left.</summary>
-    public override int ShownAt(int step)
+    public override int RacersShownAt(int step)
     {
         // In the last steps, if they are few enough, only the winners and those who still drop out are shown.
-        int left = LeftAt(step), few = LeftAt(Steps) + FallersAt(step) * (Steps - step);
-        int shown = step >= 5 && few < 14 ? Math.Min(few, left) : left;
-        if (shown < Places) return shown;
-        return step >= 4 ? 10 : Places;
+        int left = RacersLeftAt(step), winnersAndDropouts = RacersLeftAt(Steps) + DropoutsAt(step) * (Steps - step);
+        int shown = step >= 5 && winnersAndDropouts < 14 ? Math.Min(winnersAndDropouts, left) : left;
+        if (shown < SavedFaces) return shown;
+        return step >= 4 ? 10 : SavedFaces;
     }
 
-    public override int FallersAt(int step) => 3;
+    public override int DropoutsAt(int step) => 3;
 
-    private protected override void MarkJoined() => VanteoEventMark.LavaAdvStart();
+    private protected override void ReportJoined() => VanteoEventMark.LavaAdvStart();
 
-    private protected override void MarkEnd(int step) => VanteoEventMark.LavaAdvEnd(step);
+    private protected override void ReportEnd(int step) => VanteoEventMark.LavaAdvEnd(step);
 
     /// <summary>Restarts the wait, so that it lasts from the loss and not from the start of the level.</summary>
-    private protected override void GiveUp(int step)
+    private protected override void OnLevelGivenUp(int step)
     {
         if (SecondsLeft > 0) Data.FailEndTime = SecondsLeft;
-        MarkEnd(step);
+        ReportEnd(step);
     }
 
-    public override string? Lesson => Data.HasShowGuide ? null : "LavaAdvModel";
+    public override string? PendingTutorial => Data.HasShowGuide ? null : "LavaAdvModel";
 
-    public override void LearnLesson()
+    public override void MarkTutorialSeen()
     {
         Data.HasShowGuide = true;
         SaveData();
@@ -113,5 +113,5 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 
     internal override void ShowPath(Action? next = null, bool isEnd = false, bool isVisit = false) => UILavaAdvView.OnShow(next, isEnd, isVisit);
 
-    protected override void Invite(Action? next = null) => UILavaStartView.OnShow(next);
+    protected override void ShowInvitation(Action? next = null) => UILavaStartView.OnShow(next);
 }

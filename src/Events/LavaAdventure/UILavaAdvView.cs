@@ -5,9 +5,9 @@ public sealed class UILavaAdvView() : RacePage(LavaAdvModel.Instance)
 {
     static LavaAdvModel Model => LavaAdvModel.Instance;
 
-    /// <param name="call">Called when the page closes.</param>
+    /// <param name="onClosed">Called when the page closes.</param>
     /// <param name="isEndShow">Whether the round is over.</param>
-    public static void OnShow(Action? call = null, bool isEndShow = false, bool isVisit = false) => Open<UILavaAdvView>(call, isEndShow, isVisit);
+    public static void OnShow(Action? onClosed = null, bool isEndShow = false, bool isVisit = false) => Open<UILavaAdvView>(onClosed, isEndShow, isVisit);
 
     [PictureScene("lava")]
     static void Leaping(Host host) => RaceScenes.Show(host, Model, 4);
@@ -33,7 +33,7 @@ public sealed class UILavaAdvView() : RacePage(LavaAdvModel.Instance)
 /// <summary>The page on which all hundred racers gather at the start.</summary>
 public sealed class UILavaJoinView() : RaceJoinPage(LavaAdvModel.Instance)
 {
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UILavaJoinView>(closed: () => UILavaAdvView.OnShow(call, isVisit: true));
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UILavaJoinView>(onClosed: () => UILavaAdvView.OnShow(onClosed, isVisit: true));
 
     [PictureScene("lava-join")]
     static void Picture(Host host) => RaceScenes.Begin(host, LavaAdvModel.Instance, static () => OnShow());
@@ -42,9 +42,9 @@ public sealed class UILavaJoinView() : RaceJoinPage(LavaAdvModel.Instance)
 /// <summary>The invitation to the race.</summary>
 public sealed class UILavaStartView() : RaceStartView(LavaAdvModel.Instance)
 {
-    public static void OnShow(Action? action = null) => UIManager.Instance.Show<UILavaStartView>(closed: action);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UILavaStartView>(onClosed: onClosed);
 
-    private protected override void ShowField(Action next) => UILavaJoinView.OnShow(next);
+    private protected override void ShowJoinPage(Action next) => UILavaJoinView.OnShow(next);
 
     [PictureScene("lava-invites")]
     static void Picture(Host host) => RaceScenes.Begin(host, LavaAdvModel.Instance, static () => OnShow());

@@ -2,77 +2,77 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The base of pages on which a hundred racers leap from stone to stone. It shows the numbered stones ahead, the pot at the end, and the
-/// event's character with the number of racers left. <see cref="See"/> moves the camera along the way.
+/// event's character with the number of racers left. <see cref="MoveCamera"/> moves the camera along the way.
 /// </summary>
 public abstract class CrossingPage : UIPage
 {
     const float PotSize = 320;
 
-    const float KeeperPlace = -622;
+    const float CharacterY = -622;
 
-    readonly RectNode pot, keeper, watchers;
-    readonly Label coins, left;
-    readonly PassingBy passing;
+    readonly RectNode pot, character, spectators;
+    readonly Label coins, racersLeft;
+    readonly LandscapeTransition transition;
     readonly List<CrossingStone> stones = [];
 
-    protected CrossingPage(IHundredRace race) : base(race.Look.Place, race.Look.Colour, race.Look.TitleId, null, () => race.Look.Explain())
+    protected CrossingPage(IHundredRace race) : base(race.Theme.SceneryName, race.Theme.Colour, race.Theme.TitleId, null, () => race.Theme.ShowHelp())
     {
         Race = race;
-        Add(new TimeFinshedAni(() => IsEnd ? 0 : race.RoundLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
+        Add(new TimeFinshedAni(() => IsEnd ? 0 : race.RoundSecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
         Content =
         [
-            passing = new PassingBy(Scenery, new(0, 452)) { IsBackground = true, Active = false },
-            watchers = new RectNode("watchers") { Children = [.. race.Look.Watchers.Select(static who => Watcher(who.Thing, who.Place))] },
-            Way = new RectNode("way"),
+            transition = new LandscapeTransition(Scenery, new(0, 452)) { IsBackground = true, Active = false },
+            spectators = new RectNode("watchers") { Children = [.. race.Theme.Spectators.Select(static spectator => CreateSpectator(spectator.Thing, spectator.Place))] },
+            StoneLayer = new RectNode("way"),
             pot = new RectNode("OverGold")
             {
                 Size = new(PotSize),
                 Children =
                 [
-                    new Image(Bits.Glow) { Tint = new(1, 0.9f, 0.5f, 0.9f), Size = new(560), Offset = new(0, 6) },
-                    new Image { Sprite = Things.LargePortrait(race.Look.Pot), Size = new(PotSize) },
-                    coins = new Label("", Lettering.Golden with { Size = 88 }) { Offset = new(0, -152) },
+                    new Image(EffectSprites.Glow) { Tint = new(1, 0.9f, 0.5f, 0.9f), Size = new(560), Offset = new(0, 6) },
+                    new Image { Sprite = Things.LargeSpriteOf(race.Theme.PotPicture), Size = new(PotSize) },
+                    coins = new Label("", TextStyles.Golden with { Size = 88 }) { Offset = new(0, -152) },
                 ],
             },
-            Crowd = new RectNode("MoveTween") { SticksOut = true },
-            Front = new RectNode("front") { SticksOut = true },
-            keeper = new RectNode("PlayerText")
+            RacerLayer = new RectNode("MoveTween") { ExtendsBeyondScreen = true },
+            FrontLayer = new RectNode("front") { ExtendsBeyondScreen = true },
+            character = new RectNode("PlayerText")
             {
-                Offset = new(-350, KeeperPlace), Size = new(360, 420),
+                Offset = new(-350, CharacterY), Size = new(360, 420),
                 Children =
                 [
-                    new Image(Bits.Glow) { Tint = new(0.1f, 0.03f, 0.2f, 0.7f), Size = new(460, 200), Offset = new(0, -160) },
-                    new Image { Sprite = Things.LargePortrait(race.Look.Emblem), Size = new(360), Offset = new(0, 20) }.Stretch(pause: 3),
-                    new Image { Sprite = Things.LargePortrait(race.Look.Board), Size = new(310), Offset = new(0, -130) },
-                    left = new Label("", Lettering.Over(race.Look.Dark) with { Size = 64 })
+                    new Image(EffectSprites.Glow) { Tint = new(0.1f, 0.03f, 0.2f, 0.7f), Size = new(460, 200), Offset = new(0, -160) },
+                    new Image { Sprite = Things.LargeSpriteOf(race.Theme.Emblem), Size = new(360), Offset = new(0, 20) }.Stretch(pause: 3),
+                    new Image { Sprite = Things.LargeSpriteOf(race.Theme.CounterPicture), Size = new(310), Offset = new(0, -130) },
+                    racersLeft = new Label("", TextStyles.Outlined(race.Theme.OutlineColour) with { Size = 64 })
                     {
                         Offset = new(0, -126), Size = new(228, 90), Wrap = false, SmallestSize = 40,
                     },
                 ],
             },
-            Over = new RectNode("over") { Anchor = Anchor.Fill },
+            ControlLayer = new RectNode("over") { Anchor = Anchor.Fill },
         ];
     }
 
     protected IHundredRace Race { get; }
 
-    protected RaceLook Look => Race.Look;
+    protected RaceTheme Theme => Race.Theme;
 
     /// <summary>Whether the round is over. The page then shows the final state.</summary>
     protected bool IsEnd { get; set; }
 
     /// <summary>The layers of the page from back to front: stones, racers, things in front of the racers, and texts and buttons.</summary>
-    protected RectNode Way { get; }
-    protected RectNode Crowd { get; }
-    protected RectNode Front { get; }
-    protected RectNode Over { get; }
+    protected RectNode StoneLayer { get; }
+    protected RectNode RacerLayer { get; }
+    protected RectNode FrontLayer { get; }
+    protected RectNode ControlLayer { get; }
 
     protected RectNode Pot => pot;
 
     /// <summary>The number of coins on the pot.</summary>
     protected int Coins
     {
-        set => coins.Text = I18N.Amount(value);
+        set => coins.Text = I18N.FormatNumber(value);
     }
 
     /// <summary>Whether the number of coins stands above the pot. Otherwise it stands on its front, where racers could hide it.</summary>
@@ -82,73 +82,73 @@ public abstract class CrossingPage : UIPage
     }
 
     /// <summary>The number of racers left.</summary>
-    protected int Left
+    protected int RacersLeft
     {
-        set => left.Text = $"{value}/{RacePlan.Racers}";
+        set => racersLeft.Text = $"{value}/{RacePlan.Racers}";
     }
 
     /// <summary>Rebuilds the way as seen from a step. At step 0 the viewer stands on the shore.</summary>
-    protected void LayWay(int step)
+    protected void BuildPath(int step)
     {
-        Scenery.Landscape = step == 0 ? Look.Plan.Shore : Look.Plan.Landscape;
-        passing.Active = false;
+        Scenery.Landscape = step == 0 ? Theme.Plan.Shore : Theme.Plan.Landscape;
+        transition.Active = false;
         stones.Clear();
         for (int stone = Race.Steps; stone >= Math.Max(step, 1); stone--)
         {
             bool isGoal = stone == Race.Steps;
-            if (isGoal || stone <= step + CrossingPlan.InSight + 1) stones.Add(new(Look, stone, isGoal));
+            if (isGoal || stone <= step + CrossingPlan.VisibleStones + 1) stones.Add(new(Theme, stone, isGoal));
         }
-        Way.Children = [.. stones];
+        StoneLayer.Children = [.. stones];
         Coins = Race.Pot;
-        See(step);
+        MoveCamera(step);
     }
 
-    protected CrossingStone? StoneOf(int number) => stones.Find(stone => stone.Number == number);
+    protected CrossingStone? FindStone(int number) => stones.Find(stone => stone.Number == number);
 
     /// <summary>Moves the camera to a step, or to a point between two steps.</summary>
-    protected void See(float step)
+    protected void MoveCamera(float step)
     {
-        foreach (var stone in stones) stone.Put(stone.Number - step);
-        var (top, size) = TopOf(Race.Steps, step);
+        foreach (var stone in stones) stone.UpdatePosition(stone.Number - step);
+        var (top, size) = StoneTop(Race.Steps, step);
         // The pot grows less than its stone. Otherwise it would hide everything when it is near.
-        float large = 0.6f + size;
-        (pot.Offset, pot.Scale) = (top + new Vector2(0, 136 * large), new(large));
+        float scale = 0.6f + size;
+        (pot.Offset, pot.Scale) = (top + new Vector2(0, 136 * scale), new(scale));
     }
 
     /// <summary>Returns the middle of a stone's top and the scale of things on it, as seen from a step.</summary>
-    protected (Vector2 Top, float Size) TopOf(int stone, float from)
+    protected (Vector2 Top, float Size) StoneTop(int stone, float from)
     {
-        var foot = CrossingPlan.PlaceOf(stone, stone - from, stone == Race.Steps);
-        return (foot + Look.Plan.Rise(foot.Y), Crossing.SizeAt(foot.Y));
+        var position = CrossingPlan.PositionOf(stone, stone - from, stone == Race.Steps);
+        return (position + Theme.Plan.ToTop(position.Y), Crossing.SizeAt(position.Y));
     }
 
-    /// <param name="part">The progress to the next step, from 0 to 1.</param>
-    protected void Pass(float part) => passing.Show(part, Look.Plan.Landscape);
+    /// <param name="progress">The progress to the next step, from 0 to 1.</param>
+    protected void ShowTransition(float progress) => transition.Show(progress, Theme.Plan.Landscape);
 
     /// <summary>Animates the event's character. It jumps for joy, together with the watchers, or rocks sadly after a loss.</summary>
-    protected void Answer(bool isGlad)
+    protected void React(bool isHappy)
     {
-        if (isGlad)
+        if (isHappy)
         {
-            Jump(keeper, KeeperPlace, 0.16f);
-            for (int i = 0; i < watchers.Children.Count; i++) Jump((RectNode)watchers.Children[i], Look.Watchers[i].Place.Y, 0.14f + 0.02f * i);
+            Jump(character, CharacterY, 0.16f);
+            for (int i = 0; i < spectators.Children.Count; i++) Jump((RectNode)spectators.Children[i], Theme.Spectators[i].Place.Y, 0.14f + 0.02f * i);
         }
-        else new Sequence().Append(keeper.TurnTo(5, 0.12f)).Append(keeper.TurnTo(-5, 0.24f)).Append(keeper.TurnTo(0, 0.12f)).Loop(2);
+        else new Sequence().Append(character.TurnTo(5, 0.12f)).Append(character.TurnTo(-5, 0.24f)).Append(character.TurnTo(0, 0.12f)).Loop(2);
     }
 
-    static void Jump(RectNode who, float from, float seconds) =>
-        new Sequence().Append(who.OffsetToY(from + 64, seconds, Ease.OutQuad).From(from)).Append(who.OffsetToY(from, 1.2f * seconds, Ease.InQuad)).Loop(3);
+    static void Jump(RectNode node, float from, float seconds) =>
+        new Sequence().Append(node.OffsetToY(from + 64, seconds, Ease.OutQuad).From(from)).Append(node.OffsetToY(from, 1.2f * seconds, Ease.InQuad)).Loop(3);
 
-    static RectNode Watcher(string thing, Vector2 feet)
+    static RectNode CreateSpectator(string portrait, Vector2 position)
     {
-        float size = 190 * Crossing.SizeAt(feet.Y);
+        float size = 190 * Crossing.SizeAt(position.Y);
         return new()
         {
-            Offset = feet,
+            Offset = position,
             Children =
             [
-                new Image(Bits.Glow) { Tint = new(0.05f, 0.1f, 0.3f, 0.7f), Size = new(size, 0.4f * size) },
-                new Image { Sprite = Things.Portrait(thing), Size = new(size), Offset = new(0, 0.42f * size) },
+                new Image(EffectSprites.Glow) { Tint = new(0.05f, 0.1f, 0.3f, 0.7f), Size = new(size, 0.4f * size) },
+                new Image { Sprite = Things.SpriteOf(portrait), Size = new(size), Offset = new(0, 0.42f * size) },
             ],
         };
     }
@@ -163,16 +163,16 @@ public sealed class CrossingStone : RectNode
     readonly Label number;
     readonly bool isGoal;
 
-    public CrossingStone(RaceLook look, int number, bool isGoal)
+    public CrossingStone(RaceTheme theme, int number, bool isGoal)
     {
         (Number, this.isGoal) = (number, isGoal);
         Children =
         [
-            ring = new Image(look.Plan.Ring) { Scale = new(isGoal ? CrossingPlan.GoalWide / CrossingPlan.Wide : 1) },
-            stone = new Image(isGoal ? look.Plan.Goal : look.Plan.Stones[number % look.Plan.Stones.Length]),
-            this.number = new Label($"{number}", Lettering.Over(look.Dark) with { Size = 150 })
+            ring = new Image(theme.Plan.Ring) { Scale = new(isGoal ? CrossingPlan.GoalHalfWidth / CrossingPlan.HalfWidth : 1) },
+            stone = new Image(isGoal ? theme.Plan.Goal : theme.Plan.Stones[number % theme.Plan.Stones.Length]),
+            this.number = new Label($"{number}", TextStyles.Outlined(theme.OutlineColour) with { Size = 150 })
             {
-                Plain = true, Offset = look.Plan.Rise(0) / Crossing.SizeAt(0), Scale = new(1, 0.72f, 1), Active = !isGoal,
+                Plain = true, Offset = theme.Plan.ToTop(0) / Crossing.SizeAt(0), Scale = new(1, 0.72f, 1), Active = !isGoal,
             },
         ];
     }
@@ -180,18 +180,18 @@ public sealed class CrossingStone : RectNode
     public int Number { get; }
 
     /// <summary>Whether racers stand on the stone, which hides its number.</summary>
-    public bool IsTaken
+    public bool IsOccupied
     {
         set => number.Active = !value && !isGoal;
     }
 
-    /// <param name="ahead">The distance from the viewer in steps; negative if the stone lies behind.</param>
-    internal void Put(float ahead)
+    /// <param name="distance">The distance from the viewer in steps; negative if the stone lies behind.</param>
+    internal void UpdatePosition(float distance)
     {
-        var place = CrossingPlan.PlaceOf(Number, ahead, isGoal);
-        (Offset, Scale) = (place, new(Crossing.SizeAt(place.Y)));
+        var position = CrossingPlan.PositionOf(Number, distance, isGoal);
+        (Offset, Scale) = (position, new(Crossing.SizeAt(position.Y)));
         // Stones in the distance fade into the haze.
-        Alpha = isGoal ? 1 : Math.Clamp(CrossingPlan.InSight + 1 - ahead, 0, 1);
+        Alpha = isGoal ? 1 : Math.Clamp(CrossingPlan.VisibleStones + 1 - distance, 0, 1);
     }
 
     /// <param name="depth">How far the stone has sunk, from 0 to 1.</param>

@@ -6,13 +6,13 @@ namespace Tumbletray.Game;
 /// <param name="HasFallen">Whether the player has lost a level and is out of the race.</param>
 public readonly record struct RaceNews(int From, int To, bool HasFallen)
 {
-    public bool IsStep => HasFallen || To > From;
+    public bool HasChange => HasFallen || To > From;
 }
 
 /// <summary>A race of a hundred players, as its pages see it.</summary>
 public interface IHundredRace
 {
-    RaceLook Look { get; }
+    RaceTheme Theme { get; }
 
     IRaceRecord Record { get; }
 
@@ -21,13 +21,13 @@ public interface IHundredRace
     int Pot { get; }
 
     /// <summary>Seconds until the player may join again after a loss; 0 without a wait.</summary>
-    long WaitLeft { get; }
+    long RemainingWaitSeconds { get; }
 
     /// <summary>Whether the wait after a loss lasts longer than the round.</summary>
-    bool IsOutForGood { get; }
+    bool IsOutForRound { get; }
 
-    /// <inheritdoc cref="LiveEvent{T, D}.RoundLeft"/>
-    long RoundLeft { get; }
+    /// <inheritdoc cref="LiveEvent{T, D}.RoundSecondsLeft"/>
+    long RoundSecondsLeft { get; }
 
     /// <summary>Whether the player has won or lost a level of the race and hasn't seen the result on the path.</summary>
     bool HasNews { get; }
@@ -37,37 +37,37 @@ public interface IHundredRace
 
     /// <summary>Returns how many racers are left after a number of steps.</summary>
     /// <param name="isPastBoat">Whether the racers who left with the boat at this step are subtracted, too.</param>
-    int LeftAt(int step, bool isPastBoat = false);
+    int RacersLeftAt(int step, bool isPastBoat = false);
 
     /// <summary>Returns how many of the remaining racers are shown.</summary>
-    int ShownAt(int step);
+    int RacersShownAt(int step);
 
     /// <summary>Returns how many of the shown racers drop out in this step.</summary>
-    int FallersAt(int step);
+    int DropoutsAt(int step);
 
     /// <summary>
     /// Returns what has happened since the player last looked, and marks it as seen. A victory or an open choice comes again until
-    /// <see cref="SeeAll"/> is called.
+    /// <see cref="MarkAllSeen"/> is called.
     /// </summary>
     RaceNews TakeNews();
 
     /// <summary>
     /// Returns the rewards that the player can take home at a step instead of going on. Empty if there is no such choice.
     /// </summary>
-    IReadOnlyList<PropsClass> ShareAt(int step);
+    IReadOnlyList<PropsClass> BoatRewardsAt(int step);
 
     /// <summary>Grants these rewards, which ends the race for the player.</summary>
-    IReadOnlyList<RewardFlight> TakeShare();
+    IReadOnlyList<RewardFlight> ClaimBoatRewards();
 
     /// <summary>Marks everything as seen, after the player has made a choice or has watched the victory.</summary>
-    void SeeAll();
+    void MarkAllSeen();
 
     /// <summary>Shows the final state of the path, then ends the round for the player.</summary>
-    void TellEnd(Action? next = null);
+    void ShowEnd(Action? next = null);
 
     /// <summary>The name of the tutorial that explains the path; null if the player has seen it.</summary>
-    string? Lesson { get; }
-    void LearnLesson();
+    string? PendingTutorial { get; }
+    void MarkTutorialSeen();
 }
 
 /// <summary>
@@ -75,20 +75,20 @@ public interface IHundredRace
 /// race for a while. All racers who make the last step share the pot. Each level is saved as lost when it starts, and only a win reverts
 /// this, so quitting the game counts as a loss. The pot is paid at the moment of the win; the pages only show it.
 /// </summary>
-public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallButton, ILevelFollower, ILevelSteps, IStake, ITesterCommands
+public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallButton, ILevelObserver, ILevelSteps, IStake, ITesterCommands
     where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new()
 {
-    const int Wait = 1800;
+    const int WaitSeconds = 1800;
 
     /// <summary>The number of steps to the pot or, on a long way, to the first boat.</summary>
-    const int LeastSteps = 7;
+    const int MinSteps = 7;
 
     /// <summary>The player's step when the current level started; -1 if the level doesn't count.</summary>
-    int at = -1;
+    int stepAtStake = -1;
 
     bool hasMoved, hasFallen;
 
-    public abstract RaceLook Look { get; }
+    public abstract RaceTheme Theme { get; }
 
     public abstract int Steps { get; }
 
@@ -98,16 +98,16 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     public bool HasNews => hasMoved || hasFallen;
 
-    bool IsAtStake => at >= 0;
+    bool IsAtStake => stepAtStake >= 0;
 
     private protected abstract ResChangeType Reason { get; }
 
-    protected override bool IsMet { get => Data.IsMet; set => Data.IsMet = value; }
+    protected override bool IsTakingPart { get => Data.IsTakingPart; set => Data.IsTakingPart = value; }
 
     /// <summary>Whether the race may run now. It can take turns with another event.</summary>
-    private protected virtual bool IsFree => true;
+    private protected virtual bool MayRun => true;
 
-    public override bool IsShowIcon() => base.IsShowIcon() && IsFree && Data is { IsOpen: true, IsRewardGet: false };
+    public override bool IsShowIcon() => base.IsShowIcon() && MayRun && Data is { IsOpen: true, IsRewardGet: false };
 
     // Rounds
 
@@ -115,83 +115,83 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     public virtual void BeginRound()
     {
         (Data.IsOpen, Data.IsRacing, Data.IsCd, Data.IsRewardGet) = (true, false, false, false);
-        (Data.CurProcess, Data.LastProcess, Data.WaitsFrom, at) = (0, 0, 0, -1);
+        (Data.CurProcess, Data.LastProcess, Data.RemainingSecondsAtLoss, stepAtStake) = (0, 0, 0, -1);
         Data.MakeFaces(0);
         SaveData();
     }
 
     void EndRound()
     {
-        (Data.IsMet, Data.IsOpen, Data.IsRacing, Data.IsCd) = (false, false, false, false);
+        (Data.IsTakingPart, Data.IsOpen, Data.IsRacing, Data.IsCd) = (false, false, false, false);
         (Data.CurProcess, Data.LastProcess) = (0, 0);
         SaveData();
     }
 
-    public long WaitLeft
+    public long RemainingWaitSeconds
     {
         get
         {
             if (!Data.IsCd) return 0;
-            long waited = Data.WaitsFrom - SecondsLeft;
-            if (waited is >= 0 and < Wait) return Wait - waited;
+            long waited = Data.RemainingSecondsAtLoss - SecondsLeft;
+            if (waited is >= 0 and < WaitSeconds) return WaitSeconds - waited;
             // The wait is over, or the schedule has moved the end of the round.
             EndWait();
             return 0;
         }
     }
 
-    public bool IsOutForGood => WaitLeft is > 0 and var wait && wait >= SecondsLeft;
+    public bool IsOutForRound => RemainingWaitSeconds is > 0 and var wait && wait >= SecondsLeft;
 
     void EndWait()
     {
-        (Data.IsCd, Data.WaitsFrom) = (false, 0);
+        (Data.IsCd, Data.RemainingSecondsAtLoss) = (false, 0);
         SaveData();
     }
 
-    protected override long LeastTime => LeastSteps * TimeToWin;
+    protected override long SecondsNeeded => MinSteps * SecondsToWinLevel;
 
-    private protected bool IsInviting => CanJoin && HasTime;
+    private protected bool ShouldInvite => CanJoin && CanStillWin;
 
-    public bool CanJoin => IsShowIcon() && !Data.IsRacing && Data.CurProcess < Steps && WaitLeft == 0;
+    public bool CanJoin => IsShowIcon() && !Data.IsRacing && Data.CurProcess < Steps && RemainingWaitSeconds == 0;
 
     public bool Join()
     {
         if (!CanJoin) return false;
         (Data.IsRacing, Data.CurProcess, Data.LastProcess) = (true, 0, 0);
         (hasMoved, hasFallen) = (false, false);
-        Draw();
+        DrawRacers();
         SaveData();
-        MarkJoined();
+        ReportJoined();
         return true;
     }
 
-    void Draw()
+    void DrawRacers()
     {
         var random = Host.Current.Random;
-        Data.SubPlayer = DrawDrops(random);
-        Data.MakeFaces(Places);
-        int[] framed = [.. Enumerable.Range(0, Places - 1).OrderBy(_ => random.Next()).Take(random.Next(1, 4))];
-        foreach (var face in Data.Faces) Renew(face, framed.Contains(face.soltNum));
+        Data.SubPlayer = DrawDropouts(random);
+        Data.MakeFaces(SavedFaces);
+        int[] framed = [.. Enumerable.Range(0, SavedFaces - 1).OrderBy(_ => random.Next()).Take(random.Next(1, 4))];
+        foreach (var face in Data.Faces) DrawFace(face, framed.Contains(face.soltNum));
     }
 
     /// <summary>The number of racers whose pictures are saved. The last one stands for the player and is never shown.</summary>
-    private protected abstract int Places { get; }
+    private protected abstract int SavedFaces { get; }
 
-    private protected abstract List<int> DrawDrops(Random random);
+    private protected abstract List<int> DrawDropouts(Random random);
 
     /// <summary>Draws a random picture for a racer. It never draws the player's own, so that players find themselves at a glance.</summary>
-    static void Renew(RaceFace face, bool isFramed)
+    static void DrawFace(RaceFace face, bool isFramed)
     {
         int icon = Host.Current.Random.Next(1, Utility.HeadIcons);
-        if (icon >= int.Parse(Drivers.FaceOf(PlayerLook.Own.Icon))) icon++;
+        if (icon >= int.Parse(RacerFaces.FaceOf(PlayerLook.Own.Icon))) icon++;
         (face.IconName, face.IconFrame) = ($"{icon}", isFramed ? 1 : 0);
     }
 
-    private protected virtual void MarkJoined() { }
+    private protected virtual void ReportJoined() { }
 
-    private protected virtual void MarkStep(int step) { }
+    private protected virtual void ReportStep(int step) { }
 
-    private protected abstract void MarkEnd(int step);
+    private protected abstract void ReportEnd(int step);
 
     // Racers left
 
@@ -199,97 +199,97 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     /// Returns how many groups of racers have dropped out after a number of steps. There can be more groups than steps, because some racers
     /// leave by boat.
     /// </summary>
-    private protected virtual int DropsUntil(int step) => step;
+    private protected virtual int DropoutGroupsUntil(int step) => step;
 
-    public int LeftAt(int step, bool isPastBoat = false) =>
-        RacePlan.LeftAfter(Data.SubPlayer, DropsUntil(step) + (isPastBoat && ShareAt(step).Count > 0 ? 1 : 0));
+    public int RacersLeftAt(int step, bool isPastBoat = false) =>
+        RacePlan.RacersLeftAfter(Data.SubPlayer, DropoutGroupsUntil(step) + (isPastBoat && BoatRewardsAt(step).Count > 0 ? 1 : 0));
 
-    public abstract int ShownAt(int step);
+    public abstract int RacersShownAt(int step);
 
-    public abstract int FallersAt(int step);
+    public abstract int DropoutsAt(int step);
 
-    public virtual IReadOnlyList<PropsClass> ShareAt(int step) => [];
+    public virtual IReadOnlyList<PropsClass> BoatRewardsAt(int step) => [];
 
     // Levels
 
-    void ILevelFollower.LevelStarted()
+    void ILevelObserver.LevelStarted()
     {
-        (hasMoved, hasFallen, at) = (false, false, -1);
+        (hasMoved, hasFallen, stepAtStake) = (false, false, -1);
         if (!IsShowIcon() || !Data.IsRacing || Data.CurProcess >= Steps) return;
         // An older version of the game may have saved a plan of another length.
-        if (Data.SubPlayer.Count != DropsUntil(Steps)) Draw();
-        at = Data.CurProcess;
-        (Data.IsRacing, Data.CurProcess, Data.LastProcess, Data.IsCd, Data.WaitsFrom) = (false, 0, at, true, SecondsLeft);
+        if (Data.SubPlayer.Count != DropoutGroupsUntil(Steps)) DrawRacers();
+        stepAtStake = Data.CurProcess;
+        (Data.IsRacing, Data.CurProcess, Data.LastProcess, Data.IsCd, Data.RemainingSecondsAtLoss) = (false, 0, stepAtStake, true, SecondsLeft);
         SaveData();
     }
 
     /// <summary>Whether a level that started in time also counts if it is won after the end of the round.</summary>
-    private protected virtual bool CountsLate => true;
+    private protected virtual bool CountsLateWins => true;
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!IsAtStake || !CountsLate && SecondsLeft < 1) return [];
-        (Data.IsRacing, Data.CurProcess, Data.LastProcess, Data.IsCd, Data.WaitsFrom) = (true, at + 1, at, false, 0);
-        (hasMoved, at) = (true, -1);
-        MarkStep(Data.CurProcess);
-        if (Data.CurProcess >= Steps) Win();
+        if (!IsAtStake || !CountsLateWins && SecondsLeft < 1) return [];
+        (Data.IsRacing, Data.CurProcess, Data.LastProcess, Data.IsCd, Data.RemainingSecondsAtLoss) = (true, stepAtStake + 1, stepAtStake, false, 0);
+        (hasMoved, stepAtStake) = (true, -1);
+        ReportStep(Data.CurProcess);
+        if (Data.CurProcess >= Steps) PayPot();
         SaveData();
         return [];
     }
 
-    void ILevelFollower.LevelLost()
+    void ILevelObserver.LevelLost()
     {
         if (!IsAtStake) return;
         hasFallen = true;
-        GiveUp(at);
+        OnLevelGivenUp(stepAtStake);
         SaveData();
     }
 
-    IEnumerable<Stake> IStake.AtStake() => IsAtStake ? [new(Look.Emblem, $"{at}/{Steps}")] : [];
+    IEnumerable<Stake> IStake.PointsAtStake() => IsAtStake ? [new(Theme.Emblem, $"{stepAtStake}/{Steps}")] : [];
 
     /// <summary>Called when the player gives up the level, which makes the saved loss final.</summary>
-    private protected virtual void GiveUp(int step) { }
+    private protected virtual void OnLevelGivenUp(int step) { }
 
     /// <summary>Pays the player's share of the pot after the last step, once.</summary>
-    private protected virtual void Win()
+    private protected virtual void PayPot()
     {
         if (Data.IsRewardGet) return;
         (Data.IsRewardGet, Data.IsRacing) = (true, false);
-        foreach (var flight in RewardFlight.Grant([new(Prop.Coins, RacePlan.ShareOf(Pot, Data.SubPlayer))], Reason)) UIFlyRewardView.Bring(flight);
-        MarkEnd(Steps);
+        foreach (var flight in RewardFlight.Grant([new(Prop.Coins, RacePlan.PotShare(Pot, Data.SubPlayer))], Reason)) UIFlyRewardView.AddReward(flight);
+        ReportEnd(Steps);
     }
 
-    public IReadOnlyList<RewardFlight> TakeShare()
+    public IReadOnlyList<RewardFlight> ClaimBoatRewards()
     {
         int step = Data.CurProcess;
-        if (Data.IsRewardGet || ShareAt(step) is not { Count: > 0 } share) return [];
+        if (Data.IsRewardGet || BoatRewardsAt(step) is not { Count: > 0 } rewards) return [];
         (Data.IsRewardGet, Data.IsRacing) = (true, false);
-        SeeAll();
-        MarkEnd(step);
-        return RewardFlight.Grant(share, ReasonOf(step));
+        MarkAllSeen();
+        ReportEnd(step);
+        return RewardFlight.Grant(rewards, ReasonOf(step));
     }
 
     private protected virtual ResChangeType ReasonOf(int step) => Reason;
 
     public RaceNews TakeNews()
     {
-        (hasMoved, bool fell) = (false, hasFallen);
-        if (fell)
+        (hasMoved, bool isOut) = (false, hasFallen);
+        if (isOut)
         {
-            int from = Math.Max(at, 0);
-            (hasFallen, at, Data.LastProcess) = (false, -1, 0);
+            int from = Math.Max(stepAtStake, 0);
+            (hasFallen, stepAtStake, Data.LastProcess) = (false, -1, 0);
             SaveData();
             return new(from, from, HasFallen: true);
         }
-        int to = Data.CurProcess;
+        int step = Data.CurProcess;
         // If there are several new steps, only the last one is animated.
-        var news = new RaceNews(Math.Clamp(Data.LastProcess, to - 1, to), to, HasFallen: false);
+        var news = new RaceNews(Math.Clamp(Data.LastProcess, step - 1, step), step, HasFallen: false);
         // A choice or a victory is shown again until the player has dealt with it.
-        if (to < Steps && (!news.IsStep || ShareAt(to).Count == 0)) SeeAll();
+        if (step < Steps && (!news.HasChange || BoatRewardsAt(step).Count == 0)) MarkAllSeen();
         return news;
     }
 
-    public void SeeAll()
+    public void MarkAllSeen()
     {
         if (Data.IsRewardGet) Data.CurProcess = 0;
         if (Data.LastProcess == Data.CurProcess) return;
@@ -297,9 +297,9 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         SaveData();
     }
 
-    public abstract string? Lesson { get; }
+    public abstract string? PendingTutorial { get; }
 
-    public abstract void LearnLesson();
+    public abstract void MarkTutorialSeen();
 
     // After levels and in the hall
 
@@ -307,48 +307,48 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
     {
         bool isDue = moment == LevelMoment.Leaving && hasMoved || moment == LevelMoment.Lost && hasFallen;
-        if (isDue && Features.Who<IHundredRace>().First(static race => race.HasNews) == this) queue.push(next => ShowPath(next));
+        if (isDue && Features.Participants<IHundredRace>().First(static race => race.HasNews) == this) queue.push(next => ShowPath(next));
     }
 
     internal abstract void ShowPath(Action? next = null, bool isEnd = false, bool isVisit = false);
 
-    protected abstract void Invite(Action? next = null);
+    protected abstract void ShowInvitation(Action? next = null);
 
     /// <summary>Whether the player has to make a choice on the path or hasn't seen the victory yet.</summary>
-    bool IsAwaited => Data.CurProcess > Data.LastProcess && (Data.CurProcess >= Steps || ShareAt(Data.CurProcess).Count > 0);
+    bool MustShowPath => Data.CurProcess > Data.LastProcess && (Data.CurProcess >= Steps || BoatRewardsAt(Data.CurProcess).Count > 0);
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, Look.ButtonPlace, Look.Emblem, () =>
+    HallButton IHallButton.HallButton => new(HallSide.Right, Theme.ButtonSortOrder, Theme.Emblem, () =>
     {
         if (Data.IsRacing) ShowPath(isVisit: true);
-        else Invite();
+        else ShowInvitation();
     })
     {
-        Opens = Look.Place,
+        SceneryToPreload = Theme.SceneryName,
         IsShown = IsShowIcon,
-        SecondsLeft = () => WaitLeft is > 0 and var wait ? Math.Min(wait, SecondsLeft) : SecondsLeft,
-        Call = () => IsInviting ? I18N.GetText("ID32") : null,
+        SecondsLeft = () => RemainingWaitSeconds is > 0 and var wait ? Math.Min(wait, SecondsLeft) : SecondsLeft,
+        CallToAction = () => ShouldInvite ? I18N.GetText("ID32") : null,
         Progress = () => (Data.CurProcess, Steps),
-        Dot = Dot,
+        RedDot = RedDot,
     };
 
-    public override void Earned(AsyncQueue queue)
+    public override void QueueRewards(AsyncQueue queue)
     {
-        if (IsAwaited) queue.push(next => ShowPath(next));
+        if (MustShowPath) queue.push(next => ShowPath(next));
     }
 
-    public override void Opened(AsyncQueue queue)
+    public override void QueueIntroduction(AsyncQueue queue)
     {
-        if (IsFree) queue.push(next =>
+        if (MayRun) queue.push(next =>
         {
-            this.Meet();
+            this.MarkAsIntroduced();
             BeginRound();
-            Invite(next);
+            ShowInvitation(next);
         });
     }
 
-    public void TellEnd(Action? next = null)
+    public void ShowEnd(Action? next = null)
     {
-        if (Data.IsRacing) MarkEnd(Data.CurProcess);
+        if (Data.IsRacing) ReportEnd(Data.CurProcess);
         ShowPath(() =>
         {
             EndRound();
@@ -356,25 +356,25 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         }, isEnd: true);
     }
 
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
-        if (Data is { IsRacing: true, CurProcess: > 0 } || IsAwaited)
+        if (Data is { IsRacing: true, CurProcess: > 0 } || MustShowPath)
         {
-            queue.push(next => TellEnd(next));
+            queue.push(next => ShowEnd(next));
             // The next round may already be running. It opens on the same visit, so that the player's next level counts in it.
-            if (HasTime) Opened(queue);
+            if (CanStillWin) QueueIntroduction(queue);
         }
         else
         {
             bool hasRaced = Data is { IsRewardGet: false, Faces.Count: > 0 };
-            if (Data.IsRacing) MarkEnd(0);
+            if (Data.IsRacing) ReportEnd(0);
             EndRound();
             // Players who never joined aren't told that the race is over.
-            if (!HasTime && hasRaced) queue.push(next => UIEventEnd.OnShow(new(Look.TitleId, Look.Stage, Look.Emblem, "ID33816") { IsOpen = true }, next));
+            if (!CanStillWin && hasRaced) queue.push(next => UIEventEnd.OnShow(new(Theme.TitleId, Theme.StageName, Theme.Emblem, "ID33816") { IsTimeUp = true }, next));
         }
     }
 
-    public override void Pretend()
+    public override void FillWithSampleProgress()
     {
         BeginRound();
         Join();
@@ -387,34 +387,34 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     [
         new("Begin anew", () =>
         {
-            this.Meet();
+            this.MarkAsIntroduced();
             BeginRound();
-            Invite();
-        }) { Thing = Look.Emblem },
+            ShowInvitation();
+        }) { Picture = Theme.Emblem },
         new("Win a level", 1, levels =>
         {
             if (CanJoin) Join();
-            for (int i = 0; i < levels; i++) Play(isWon: true);
-            ShowTested();
+            for (int i = 0; i < levels; i++) PlayLevel(isWon: true);
+            ShowPathToTester();
         }),
         new("Lose a level", () =>
         {
-            Play(isWon: false);
-            ShowTested();
+            PlayLevel(isWon: false);
+            ShowPathToTester();
         }),
         new("End the wait", EndWait),
     ];
 
     /// <summary>Shows the path after a tester command, if the player has joined the race in this round.</summary>
-    void ShowTested()
+    void ShowPathToTester()
     {
         if (Data.Faces.Count > 0) ShowPath();
         else UITipView.OnShow("Nobody races here yet: begin it, and end what is in its way");
     }
 
-    internal void Play(bool isWon)
+    internal void PlayLevel(bool isWon)
     {
-        ILevelFollower level = this;
+        ILevelObserver level = this;
         level.LevelStarted();
         if (isWon) _ = level.LevelWon();
         else level.LevelLost();

@@ -5,91 +5,91 @@ namespace Tumbletray.Game;
 /// <summary>The page on which all hundred racers gather on the shore before the start.</summary>
 public abstract class RaceJoinPage : CrossingPage
 {
-    const float Arrival = 1.5f, Farthest = -160, Nearest = -705;
+    const float ArrivalDuration = 1.5f, BackRowY = -160, FrontRowY = -705;
 
     /// <summary>
     /// The racers stand in rows. In the two front rows each racer is a node of its own; each row behind them is a single picture.
     /// </summary>
-    const int Rows = 10, InARow = 10, Alive = 2;
+    const int Rows = 10, RacersPerRow = 10, AnimatedRows = 2;
 
-    static readonly ConcurrentDictionary<(string, int), Sprite> crowds = [];
+    static readonly ConcurrentDictionary<(string, int), Sprite> rowPictures = [];
 
-    readonly TextButton next;
+    readonly TextButton nextButton;
     bool isReady;
 
-    protected RaceJoinPage(IHundredRace race) : base(race) => Over.Children =
+    protected RaceJoinPage(IHundredRace race) : base(race) => ControlLayer.Children =
     [
         new Button { Anchor = Anchor.Fill, Clicked = OnCloseClick },
-        next = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+        nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172),
         },
     ];
 
-    static float HeightOf(int row) => float.Lerp(Farthest, Nearest, row / (Rows - 1f));
+    static float RowY(int row) => float.Lerp(BackRowY, FrontRowY, row / (Rows - 1f));
 
-    static Vector2 PlaceOf(int row, int column)
+    static Vector2 PositionOf(int row, int column)
     {
         // Every other row is shifted by half a place, so that its racers are visible through the gaps.
-        float place = column - 4.5f + (row & 1) * 0.5f - 0.25f;
-        return new(place * 108 * MathF.Sqrt(Crossing.SizeAt(HeightOf(row))), (row * InARow + column) * 29 % 17);
+        float shiftedColumn = column - 4.5f + (row & 1) * 0.5f - 0.25f;
+        return new(shiftedColumn * 108 * MathF.Sqrt(Crossing.SizeAt(RowY(row))), (row * RacersPerRow + column) * 29 % 17);
     }
 
-    static Sprite CrowdOf(RaceLook look, int row) => crowds.GetOrAdd((look.Place, row), _ => Collage.Of(
-        $"{look.Place}'s crowd {row}", new(1240, 340), Enumerable.Range(0, InARow).SelectMany(column => Somebody(look, row, column))));
+    static Sprite RowPicture(RaceTheme theme, int row) => rowPictures.GetOrAdd((theme.SceneryName, row), _ => Collage.Combine(
+        $"{theme.SceneryName}'s crowd {row}", new(1240, 340), Enumerable.Range(0, RacersPerRow).SelectMany(column => RacerImages(theme, row, column))));
 
-    static IEnumerable<Image> Somebody(RaceLook look, int row, int column)
+    static IEnumerable<Image> RacerImages(RaceTheme theme, int row, int column)
     {
-        int number = row * InARow + column, icon = number * 7 % Utility.HeadIcons + 1, frame = number % 17 == 5 ? 1 : 0;
-        var at = PlaceOf(row, column) - new Vector2(0, 130);
-        return Leaper.Parts(look.Wear, icon, frame, number * 3 + row, at, 102 * Crossing.SizeAt(HeightOf(row)));
+        int number = row * RacersPerRow + column, icon = number * 7 % Utility.HeadIcons + 1, frame = number % 17 == 5 ? 1 : 0;
+        var position = PositionOf(row, column) - new Vector2(0, 130);
+        return Leaper.CrowdImages(theme.Outfit, icon, frame, number * 3 + row, position, 102 * Crossing.SizeAt(RowY(row)));
     }
 
     protected override void Refresh()
     {
         isReady = false;
-        LayWay(0);
-        Title.GetBelow<TextI18N>().First().SetKeyId(Look.Joins);
-        var random = Host.Current.LooksRandom;
-        int[] framed = [.. Enumerable.Range(0, Alive * InARow).OrderBy(_ => random.Next()).Take(random.Next(3, 7))];
+        BuildPath(0);
+        Title.GetBelow<TextI18N>().First().SetKeyId(Theme.JoinTitleId);
+        var random = Host.Current.EffectsRandom;
+        int[] framed = [.. Enumerable.Range(0, AnimatedRows * RacersPerRow).OrderBy(_ => random.Next()).Take(random.Next(3, 7))];
         List<RectNode> crowd = [];
-        for (int row = 0; row < Rows - Alive; row++)
+        for (int row = 0; row < Rows - AnimatedRows; row++)
         {
-            var many = new Image(CrowdOf(Look, row)) { Pivot = new(0.5f, 0.12f), Offset = new(0, HeightOf(row)) };
-            Arrive(many, row / (float)Rows);
-            crowd.Add(many);
+            var rowImage = new Image(RowPicture(Theme, row)) { Pivot = new(0.5f, 0.12f), Offset = new(0, RowY(row)) };
+            Arrive(rowImage, row / (float)Rows);
+            crowd.Add(rowImage);
         }
-        for (int i = 0; i < Alive * InARow; i++)
+        for (int i = 0; i < AnimatedRows * RacersPerRow; i++)
         {
-            int row = Rows - Alive + i / InARow;
-            float size = Crossing.SizeAt(HeightOf(row));
+            int row = Rows - AnimatedRows + i / RacersPerRow;
+            float size = Crossing.SizeAt(RowY(row));
             var look = new PlayerLook($"{random.Next(1, Utility.HeadIcons + 1)}", framed.Contains(i) ? 1 : 0, 0, 0);
-            var one = new Leaper(look, Look.Wear, i * 3 + row, 102 * size, i % 3 == 0 ? Leap.Cheers : Leap.Stands)
+            var racer = new Leaper(look, Theme.Outfit, i * 3 + row, 102 * size, i % 3 == 0 ? LeaperPose.Cheering : LeaperPose.Standing)
             {
-                Offset = PlaceOf(row, i % InARow) + new Vector2(0, HeightOf(row)),
+                Offset = PositionOf(row, i % RacersPerRow) + new Vector2(0, RowY(row)),
             };
-            Arrive(one, random.NextSingle());
-            crowd.Add(one);
+            Arrive(racer, random.NextSingle());
+            crowd.Add(racer);
         }
-        var own = new Leaper(PlayerLook.Own, Look.Wear, 0, 240, Leap.Cheers, isOwn: true) { Offset = new(70, -812) };
-        Arrive(own, 1);
-        Crowd.Children = [.. crowd, own];
+        var guild = new Leaper(PlayerLook.Own, Theme.Outfit, 0, 240, LeaperPose.Cheering, isOwn: true) { Offset = new(70, -812) };
+        Arrive(guild, 1);
+        RacerLayer.Children = [.. crowd, guild];
         SoundManager.Instance.PlaySound("hundredPoople.mp3");
-        Left = 0;
-        next.Active = false;
-        Front.Count(0, RacePlan.Racers, Arrival, count => Left = (int)count).Then(() =>
+        RacersLeft = 0;
+        nextButton.Active = false;
+        FrontLayer.TweenNumber(0, RacePlan.Racers, ArrivalDuration, count => RacersLeft = (int)count).Then(() =>
         {
-            isReady = next.Active = true;
-            next.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
+            isReady = nextButton.Active = true;
+            nextButton.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
         });
 
-        static void Arrive(RectNode who, float when)
+        static void Arrive(RectNode node, float part)
         {
-            float high = who.Offset.Y;
-            who.Scale = default;
-            who.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.1f + (Arrival - 0.3f) * when);
-            new Sequence().Wait(Arrival + 0.25f * when)
-                .Append(who.OffsetToY(high + 40, 0.18f, Ease.OutQuad)).Append(who.OffsetToY(high, 0.2f, Ease.InQuad))
+            float y = node.Offset.Y;
+            node.Scale = default;
+            node.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.1f + (ArrivalDuration - 0.3f) * part);
+            new Sequence().Wait(ArrivalDuration + 0.25f * part)
+                .Append(node.OffsetToY(y + 40, 0.18f, Ease.OutQuad)).Append(node.OffsetToY(y, 0.2f, Ease.InQuad))
                 .Wait(1.6f).Loop(3);
         }
     }

@@ -9,208 +9,208 @@ public abstract partial class RacePage : CrossingPage
     /// <summary>
     /// The phases of the page. First it plays the news. Then it rests, celebrates a victory or offers a boat, which finally sails.
     /// </summary>
-    enum Act { Plays, Rests, Celebrates, Offers, Sails }
+    enum Phase { Playing, Resting, Celebrating, OfferingBoat, Sailing }
 
     // The timing of a step, in seconds
-    const float Pause = 0.3f, FirstHop = 0.05f, NextHops = 0.6f, Gap = 0.05f, Sinks = 2, Sinking = 0.8f, GoesOn = 2.7f, Going = 0.7f;
+    const float StartDelay = 0.3f, OwnJumpTime = 0.05f, OtherJumpsTime = 0.6f, JumpInterval = 0.05f, SinkTime = 2, SinkDuration = 0.8f, CameraTime = 2.7f, CameraDuration = 0.7f;
 
-    const float Hurry = 7;
+    const float SkipSpeed = 7;
 
-    readonly TextButton next;
-    readonly Image level;
-    readonly ButtonAnimation boat;
+    readonly TextButton nextButton;
+    readonly Image levelPill;
+    readonly ButtonAnimation boatButton;
     readonly Label levelText, boatText;
-    readonly Button touch;
+    readonly Button touchArea;
     readonly List<Racer> racers = [];
 
     RaceNews news;
     float time, speed, camera;
-    int harbour;
-    Act act;
+    int nextBoatStep;
+    Phase phase;
     bool isVisit;
-    UIActivityGuideView? lesson;
+    UIActivityGuideView? tutorial;
 
     /// <summary>Actions, and the time in the step at which each one is due.</summary>
     readonly List<(float At, Action What)> due = [];
 
-    protected RacePage(IHundredRace race) : base(race) => Over.Children =
+    protected RacePage(IHundredRace race) : base(race) => ControlLayer.Children =
     [
-        touch = new Button { Anchor = Anchor.Fill, Clicked = Touched },
-        level = new Image(Skins.Pill)
+        touchArea = new Button { Anchor = Anchor.Fill, Clicked = OnTouched },
+        levelPill = new Image(Skins.Pill)
         {
             Name = "LevelText", Anchor = Anchor.Top, Size = new(250, 92), Offset = new(-380, -390),
             Children =
             [
-                new Image { Sprite = Things.Portrait(race.Look.Wear.Boot), Size = new(108), Offset = new(-84, 10) },
-                levelText = new Label("", Lettering.OnBlue with { Size = 54 }) { Offset = new(34, 4) },
+                new Image { Sprite = Things.SpriteOf(race.Theme.Outfit.Boot), Size = new(108), Offset = new(-84, 10) },
+                levelText = new Label("", TextStyles.OnBlue with { Size = 54 }) { Offset = new(34, 4) },
             ],
         },
-        boat = new ButtonAnimation(Skins.Pill, ShowShare)
+        boatButton = new ButtonAnimation(Skins.Pill, ShowBoatRewards)
         {
             Name = "BoatGuideAward", Anchor = Anchor.Top, Size = new(250, 92), Offset = new(-380, -500),
             Children =
             [
-                new Image { Sprite = Things.Portrait("rowboat"), Size = new(128), Offset = new(-84, 12) },
-                boatText = new Label("", Lettering.OnBlue with { Size = 54 }) { Offset = new(34, 4) },
+                new Image { Sprite = Things.SpriteOf("rowboat"), Size = new(128), Offset = new(-84, 12) },
+                boatText = new Label("", TextStyles.OnBlue with { Size = 54 }) { Offset = new(34, 4) },
             ],
         },
-        Words = new RectNode("words") { Anchor = Anchor.Bottom },
-        next = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnNext) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172) },
+        SpeechLayer = new RectNode("words") { Anchor = Anchor.Bottom },
+        nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnNext) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172) },
     ];
 
-    RectNode Words { get; }
+    RectNode SpeechLayer { get; }
 
     /// <summary>Whether the step has been played to its end.</summary>
-    bool IsOver => act != Act.Plays;
+    bool IsStepDone => phase != Phase.Playing;
 
     /// <param name="isVisit">Whether the player has opened the page to go on from here. It then has a button for the next level.</param>
-    protected static void Open<T>(Action? next, bool isEnd, bool isVisit) where T : RacePage, new() =>
-        UIManager.Instance.Show<T>(page => (page.IsEnd, page.isVisit) = (isEnd, isVisit), next);
+    protected static void Open<T>(Action? onClosed, bool isEnd, bool isVisit) where T : RacePage, new() =>
+        UIManager.Instance.Show<T>(page => (page.IsEnd, page.isVisit) = (isEnd, isVisit), onClosed);
 
     protected override void Refresh()
     {
         news = Race.TakeNews();
-        (time, speed, act) = (-Pause, 1, Act.Plays);
+        (time, speed, phase) = (-StartDelay, 1, Phase.Playing);
         due.Clear();
-        lesson?.Destroy();
-        lesson = null;
-        LayWay(news.From);
+        tutorial?.Destroy();
+        tutorial = null;
+        BuildPath(news.From);
         // On the last stone, the racers stand in front of the pot.
         HasCoinsAbove = news.From + 1 >= Race.Steps;
-        Title.GetBelow<TextI18N>().First().SetKeyId(Look.TitleId);
-        if (StoneOf(news.From) is { } stone) stone.IsTaken = true;
-        Front.DestroyChildren();
-        Words.DestroyChildren();
-        next.Active = false;
-        touch.Active = true;
-        (levelText.Text, Left) = ($"{news.From}/{Race.Steps}", Race.LeftAt(news.From, isPastBoat: true));
+        Title.GetBelow<TextI18N>().First().SetKeyId(Theme.TitleId);
+        if (FindStone(news.From) is { } stone) stone.IsOccupied = true;
+        FrontLayer.DestroyChildren();
+        SpeechLayer.DestroyChildren();
+        nextButton.Active = false;
+        touchArea.Active = true;
+        (levelText.Text, RacersLeft) = ($"{news.From}/{Race.Steps}", Race.RacersLeftAt(news.From, isPastBoat: true));
         ShowNextBoat(news.From);
-        Gather();
-        Plan();
-        Show();
-        if (Race.Lesson is { } steps && !IsEnd)
+        CreateRacers();
+        ScheduleEffects();
+        Animate();
+        if (Race.PendingTutorial is { } tutorialName && !IsEnd)
         {
-            Race.LearnLesson();
-            Add(lesson = new UIActivityGuideView(steps, this, Rest));
+            Race.MarkTutorialSeen();
+            Add(tutorial = new UIActivityGuideView(tutorialName, this, FinishIfNoStep));
         }
-        else Rest();
+        else FinishIfNoStep();
     }
 
     /// <summary>Shows the step at which the next boat waits.</summary>
     /// <param name="from">The player's step. Only boats at later steps count.</param>
     void ShowNextBoat(int from)
     {
-        harbour = Enumerable.Range(from + 1, Race.Steps - from).FirstOrDefault(step => Race.ShareAt(step).Count > 0);
-        (boat.Active, boatText.Text) = (harbour > 0, $"{harbour}");
+        nextBoatStep = Enumerable.Range(from + 1, Race.Steps - from).FirstOrDefault(step => Race.BoatRewardsAt(step).Count > 0);
+        (boatButton.Active, boatText.Text) = (nextBoatStep > 0, $"{nextBoatStep}");
     }
 
     /// <summary>Shows the rewards in the next boat.</summary>
-    void ShowShare() => RewardTipsShow.OnShow(boat, Race.ShareAt(harbour));
+    void ShowBoatRewards() => RewardTipsShow.OnShow(boatButton, Race.BoatRewardsAt(nextBoatStep));
 
     /// <summary>Shows at once how to go on if there is no step to play. Called after the tutorial, if there is one.</summary>
-    void Rest()
+    void FinishIfNoStep()
     {
-        if (!news.IsStep) End();
+        if (!news.HasChange) FinishStep();
     }
 
     // Planning a step
 
     /// <summary>Places the racers where the last step left them, with the player in front, and decides who drops out now.</summary>
-    void Gather()
+    void CreateRacers()
     {
-        int to = news.From + 1, shown = Race.ShownAt(news.From) - 1;
-        int others = news.IsStep ? Race.ShownAt(Math.Min(to, Race.Steps)) - 1 : shown;
+        int to = news.From + 1, shown = Race.RacersShownAt(news.From) - 1;
+        int shownNext = news.HasChange ? Race.RacersShownAt(Math.Min(to, Race.Steps)) - 1 : shown;
         // No more racers can drop out than are shown.
-        int fallers = news.IsStep ? Math.Clamp(Race.FallersAt(to) - (news.HasFallen ? 1 : 0), 0, shown) : 0;
-        int stay = shown - fallers;
+        int dropouts = news.HasChange ? Math.Clamp(Race.DropoutsAt(to) - (news.HasFallen ? 1 : 0), 0, shown) : 0;
+        int staying = shown - dropouts;
         var faces = Race.Record.Faces;
-        var random = Host.Current.LooksRandom;
-        int[] falling = [.. Enumerable.Range(0, shown).OrderBy(_ => random.Next()).Take(fallers)];
+        var random = Host.Current.EffectsRandom;
+        int[] dropoutIndices = [.. Enumerable.Range(0, shown).OrderBy(_ => random.Next()).Take(dropouts)];
         // Other racers arrive to take the places of some who drop out.
-        int arriving = news.IsStep ? Math.Clamp(others - stay, 0, faces.Count - 1 - shown) : 0;
-        Vector2[] here = SpotsFor(shown, isGoal: news.From == Race.Steps), there = SpotsFor(stay + arriving, isGoal: to >= Race.Steps);
+        int arriving = news.HasChange ? Math.Clamp(shownNext - staying, 0, faces.Count - 1 - shown) : 0;
+        Vector2[] oldPositions = PositionsOnStone(shown, isGoal: news.From == Race.Steps), newPositions = PositionsOnStone(staying + arriving, isGoal: to >= Race.Steps);
         racers.Clear();
-        int hops = 1;
+        int jumpNumber = 1;
         for (int i = 0; i < shown + arriving; i++)
         {
-            bool isNew = i >= shown, falls = !isNew && falling.Contains(i);
-            var from = isNew ? new((i - shown - 1) * 220, -620) : here[i];
-            var racer = new Racer(new(LookOf(faces[i]), Look.Wear, i, 148), from, i) { Falls = falls };
-            if (!falls)
+            bool isNew = i >= shown, dropsOut = !isNew && dropoutIndices.Contains(i);
+            var from = isNew ? new((i - shown - 1) * 220, -620) : oldPositions[i];
+            var racer = new Racer(new(LookOf(faces[i]), Theme.Outfit, i, 148), from, i) { DropsOut = dropsOut };
+            if (!dropsOut)
             {
-                racer.To = there[hops - 1];
-                racer.Begins = NextHops + Gap * hops++;
+                racer.NewPosition = newPositions[jumpNumber - 1];
+                racer.JumpTime = OtherJumpsTime + JumpInterval * jumpNumber++;
             }
             racers.Add(racer);
         }
-        racers.Add(new(new(PlayerLook.Own, Look.Wear, 0, 200, isOwn: true), new(0, -122), racers.Count)
+        racers.Add(new(new(PlayerLook.Own, Theme.Outfit, 0, 200, isOwn: true), new(0, -122), racers.Count)
         {
-            To = new(0, to >= Race.Steps ? -168 : -122), Begins = FirstHop, Falls = news.HasFallen, IsOwn = true,
+            NewPosition = new(0, to >= Race.Steps ? -168 : -122), JumpTime = OwnJumpTime, DropsOut = news.HasFallen, IsOwn = true,
         });
-        Crowd.Children = [.. racers.Select(static racer => racer.Body)];
+        RacerLayer.Children = [.. racers.Select(static racer => racer.Figure)];
     }
 
     /// <summary>Returns places on a stone in rows, from the back to the front. The space in front of them is for the player.</summary>
-    static Vector2[] SpotsFor(int count, bool isGoal)
+    static Vector2[] PositionsOnStone(int count, bool isGoal)
     {
-        int rows = count > 9 ? 3 : count > 4 ? 2 : 1, done = 0;
-        var spots = new Vector2[count];
+        int rows = count > 9 ? 3 : count > 4 ? 2 : 1, placed = 0;
+        var positions = new Vector2[count];
         for (int row = 0; row < rows; row++)
         {
-            int places = (count - done) / (rows - row);
-            for (int i = 0; i < places; i++)
+            int inRow = (count - placed) / (rows - row);
+            for (int i = 0; i < inRow; i++)
             {
-                float x = (i - (places - 1) / 2f) * (isGoal ? 128 : 118);
-                spots[done++] = new(x, (isGoal ? -20 : 74) - row * 62 - MathF.Abs(x) * 0.06f + (rows == 1 ? -30 : 0));
+                float x = (i - (inRow - 1) / 2f) * (isGoal ? 128 : 118);
+                positions[placed++] = new(x, (isGoal ? -20 : 74) - row * 62 - MathF.Abs(x) * 0.06f + (rows == 1 ? -30 : 0));
             }
         }
-        return spots;
+        return positions;
     }
 
-    void Plan()
+    void ScheduleEffects()
     {
-        if (!news.IsStep) return;
-        int to = news.From + 1, shown = Race.ShownAt(Math.Min(to, Race.Steps));
+        if (!news.HasChange) return;
+        int to = news.From + 1, shown = Race.RacersShownAt(Math.Min(to, Race.Steps));
         bool isStart = news.From == 0;
-        float drowns = isStart ? Gap * racers.Count + 0.6f : Sinks;
-        due.Add((0, () => SoundManager.Instance.PlaySound($"{Look.Hops(to, shown)}.mp3")));
-        if (!news.HasFallen) due.Add((FirstHop + Racer.Flight, () =>
+        float dropoutTime = isStart ? JumpInterval * racers.Count + 0.6f : SinkTime;
+        due.Add((0, () => SoundManager.Instance.PlaySound($"{Theme.HopSound(to, shown)}.mp3")));
+        if (!news.HasFallen) due.Add((OwnJumpTime + Racer.JumpDuration, () =>
         {
             levelText.Text = $"{to}/{Race.Steps}";
-            level.Pulse();
+            levelPill.Pulse();
             SoundManager.Instance.PlaySound("race_cheer.mp3");
-            Answer(isGlad: true);
+            React(isHappy: true);
         }));
-        if (racers.Exists(static racer => racer.Falls)) due.Add((drowns, () =>
+        if (racers.Exists(static racer => racer.DropsOut)) due.Add((dropoutTime, () =>
         {
-            SoundManager.Instance.PlaySound($"{(isStart || news.HasFallen ? Look.Drowns : Look.Sinks)}.mp3");
+            SoundManager.Instance.PlaySound($"{(isStart || news.HasFallen ? Theme.DrownSound : Theme.SinkSound)}.mp3");
             if (!news.HasFallen) return;
-            Answer(isGlad: false);
+            React(isHappy: false);
             SoundManager.Instance.PlaySound("race_groan.mp3");
         }));
-        int before = Race.LeftAt(news.From, isPastBoat: true), after = Race.LeftAt(Math.Min(to, Race.Steps));
-        due.Add((drowns + 0.2f, () =>
+        int before = Race.RacersLeftAt(news.From, isPastBoat: true), after = Race.RacersLeftAt(Math.Min(to, Race.Steps));
+        due.Add((dropoutTime + 0.2f, () =>
         {
             SoundManager.Instance.PlaySound("appear_2.mp3");
-            Front.Count(before, after, 0.5f, count => Left = (int)MathF.Round(count));
+            FrontLayer.TweenNumber(before, after, 0.5f, count => RacersLeft = (int)MathF.Round(count));
         }));
-        int plunge = 0;
-        foreach (var racer in racers.Where(static racer => racer.Falls))
+        int dropout = 0;
+        foreach (var racer in racers.Where(static racer => racer.DropsOut))
         {
-            racer.Begins = drowns + (isStart ? 0.08f * plunge : 0);
-            racer.To = new((plunge % 2 == 0 ? -1 : 1) * (150 + 60 * plunge), 250 - 14 * plunge);
-            plunge++;
-            due.Add((racer.Begins + (isStart ? Racer.Flight : 0.3f), () => Splash(racer)));
+            racer.JumpTime = dropoutTime + (isStart ? 0.08f * dropout : 0);
+            racer.NewPosition = new((dropout % 2 == 0 ? -1 : 1) * (150 + 60 * dropout), 250 - 14 * dropout);
+            dropout++;
+            due.Add((racer.JumpTime + (isStart ? Racer.JumpDuration : 0.3f), () => Splash(racer)));
         }
     }
 
     void Splash(Racer racer)
     {
-        var at = racer.Body.Offset;
-        float size = racer.Body.Scale.X;
-        var splash = new Image { Sprite = Things.LargePortrait(Look.Splash), Size = new(racer.IsOwn ? 340 : 260), Offset = at + new Vector2(0, 56 * size) };
-        Front.Add(new Image(Bits.Glow) { Tint = Look.Light, Size = new Vector2(400, 230) * size, Offset = at }).FadeTo(0, 1.2f);
-        Front.Add(splash);
+        var position = racer.Figure.Offset;
+        float size = racer.Figure.Scale.X;
+        var splash = new Image { Sprite = Things.LargeSpriteOf(Theme.SplashPicture), Size = new(racer.IsOwn ? 340 : 260), Offset = position + new Vector2(0, 56 * size) };
+        FrontLayer.Add(new Image(EffectSprites.Glow) { Tint = Theme.SplashGlow, Size = new Vector2(400, 230) * size, Offset = position }).FadeTo(0, 1.2f);
+        FrontLayer.Add(splash);
         new Sequence().Append(splash.ScaleTo(size, 0.18f, Ease.OutBack).From(0.2f))
             .Append(splash.ScaleTo(new Vector3(size * 1.1f, 0, 1), 0.6f, Ease.InQuad)).Then(() => splash.Active = false);
     }
@@ -220,131 +220,131 @@ public abstract partial class RacePage : CrossingPage
     /// <summary>Plays the animation, which starts when the page becomes visible.</summary>
     protected override void OnUpdate()
     {
-        if (Host.Current.Arrivals.Holds(this)) return;
+        if (Host.Current.PendingViews.IsHidden(this)) return;
         if (time < 60) time += Host.Current.Clock.Delta * speed;
-        Show();
+        Animate();
         // If the round ends while the page is open, show its end. Otherwise the player could start a level that doesn't count, or miss the
         // reward in the boat.
-        if (IsAcitive() && !IsEnd && (act == Act.Offers || isVisit && act == Act.Rests) && Race.RoundLeft < 1) Race.TellEnd();
+        if (IsAcitive() && !IsEnd && (phase == Phase.OfferingBoat || isVisit && phase == Phase.Resting) && Race.RoundSecondsLeft < 1) Race.ShowEnd();
     }
 
-    void Show()
+    void Animate()
     {
         for (int i = 0; i < due.Count; i++)
         {
             if (due[i].At > time) continue;
-            var what = due[i].What;
+            var action = due[i].What;
             due.RemoveAt(i--);
-            what();
+            action();
         }
-        bool goesOn = news is { IsStep: true, HasFallen: false };
-        float gone = goesOn ? Math.Clamp((time - GoesOn) / Going, 0, 1) : 0;
-        if (gone < 1 || camera != news.From + 1 || !IsOver)
+        bool movesOn = news is { HasChange: true, HasFallen: false };
+        float cameraProgress = movesOn ? Math.Clamp((time - CameraTime) / CameraDuration, 0, 1) : 0;
+        if (cameraProgress < 1 || camera != news.From + 1 || !IsStepDone)
         {
-            camera = news.From + Ease.InOutSine.At(gone);
-            See(camera);
-            if (goesOn) Pass(gone);
+            camera = news.From + Ease.InOutSine.Apply(cameraProgress);
+            MoveCamera(camera);
+            if (movesOn) ShowTransition(cameraProgress);
         }
         // The stone behind the racers sinks, together with those who drop out.
-        float sunk = news is { IsStep: true, From: > 0 } ? Math.Clamp((time - Sinks) / Sinking, 0, 1) : 0;
-        if (sunk > 0 && (news.HasFallen || racers.Exists(static racer => racer.Falls) || goesOn)) StoneOf(news.From)?.Sink(sunk);
-        foreach (var racer in racers) Show(racer, sunk);
-        if (IsOver || !news.IsStep) return;
+        float sinkProgress = news is { HasChange: true, From: > 0 } ? Math.Clamp((time - SinkTime) / SinkDuration, 0, 1) : 0;
+        if (sinkProgress > 0 && (news.HasFallen || racers.Exists(static racer => racer.DropsOut) || movesOn)) FindStone(news.From)?.Sink(sinkProgress);
+        foreach (var racer in racers) Animate(racer, sinkProgress);
+        if (IsStepDone || !news.HasChange) return;
         // A victory or a boat has to wait until the camera has reached the new stone. Without them, the player can go on earlier.
-        bool waits = Race.Record.CurProcess >= Race.Steps || Race.ShareAt(news.To).Count > 0;
-        if (time > (goesOn ? GoesOn + (waits ? Going : 0) : Sinks + 1)) End();
+        bool waitsForCamera = Race.Record.CurProcess >= Race.Steps || Race.BoatRewardsAt(news.To).Count > 0;
+        if (time > (movesOn ? CameraTime + (waitsForCamera ? CameraDuration : 0) : SinkTime + 1)) FinishStep();
     }
 
-    void Show(Racer racer, float sunk)
+    void Animate(Racer racer, float sinkProgress)
     {
-        float since = time - racer.Begins, flight = news.IsStep ? Math.Clamp(since / Racer.Flight, 0, 1) : 0;
-        bool plunges = racer.Falls && news.From == 0;
-        var body = racer.Body;
-        if (racer.Boards is { } boards && time > boards)
+        float elapsed = time - racer.JumpTime, jump = news.HasChange ? Math.Clamp(elapsed / Racer.JumpDuration, 0, 1) : 0;
+        bool jumpsAside = racer.DropsOut && news.From == 0;
+        var body = racer.Figure;
+        if (racer.BoardingTime is { } boardingTime && time > boardingTime)
         {
-            Board(racer, MathF.Min((time - boards) / Racer.Flight, 1));
+            BoardBoat(racer, MathF.Min((time - boardingTime) / Racer.JumpDuration, 1));
             return;
         }
-        var (here, size) = TopOf(news.From, camera);
-        here += racer.From * size;
-        if (racer.Falls && !plunges || flight <= 0)
+        var (start, size) = StoneTop(news.From, camera);
+        start += racer.OldPosition * size;
+        if (racer.DropsOut && !jumpsAside || jump <= 0)
         {
-            (body.Offset, body.Scale) = (here, new(size));
-            if (racer.Falls && sunk > 0)
+            (body.Offset, body.Scale) = (start, new(size));
+            if (racer.DropsOut && sinkProgress > 0)
             {
-                body.Pose = Leap.Falls;
-                body.Sink(sunk * 1.3f);
+                body.Pose = LeaperPose.Falling;
+                body.Sink(sinkProgress * 1.3f);
             }
             else
             {
                 // Racers crouch before a leap, and now and then hop on the spot.
-                float ready = news.IsStep && since > -0.16f ? (since + 0.16f) / 0.16f : 0;
-                body.Pose = Leap.Stands;
-                body.Move(Idle(racer), 0, 1 - 0.2f * ready);
+                float crouch = news.HasChange && elapsed > -0.16f ? (elapsed + 0.16f) / 0.16f : 0;
+                body.Pose = LeaperPose.Standing;
+                body.TransformBody(IdleHop(racer), 0, 1 - 0.2f * crouch);
             }
             return;
         }
-        var (there, far) = plunges ? TopOf(news.From, camera) : TopOf(news.From + 1, camera);
-        there += racer.To * far;
-        float large = float.Lerp(size, far, flight);
-        (body.Offset, body.Scale) = (Vector2.Lerp(here, there, flight), new(large));
-        if (flight < 1)
+        var (end, endScale) = jumpsAside ? StoneTop(news.From, camera) : StoneTop(news.From + 1, camera);
+        end += racer.NewPosition * endScale;
+        float scale = float.Lerp(size, endScale, jump);
+        (body.Offset, body.Scale) = (Vector2.Lerp(start, end, jump), new(scale));
+        if (jump < 1)
         {
-            body.Pose = plunges ? Leap.Falls : Leap.Flies;
-            float high = racer.IsOwn ? 330 : 250;
-            body.Move(
-                up: 4 * high * flight * (1 - flight),
-                lean: (there.X < here.X ? 14 : -14) * MathF.Sin(flight * MathF.PI),
-                stretch: 1 + 0.16f * MathF.Cos(flight * MathF.PI));
+            body.Pose = jumpsAside ? LeaperPose.Falling : LeaperPose.Flying;
+            float height = racer.IsOwn ? 330 : 250;
+            body.TransformBody(
+                height: 4 * height * jump * (1 - jump),
+                tilt: (end.X < start.X ? 14 : -14) * MathF.Sin(jump * MathF.PI),
+                stretch: 1 + 0.16f * MathF.Cos(jump * MathF.PI));
         }
-        else if (plunges) body.Sink(Math.Clamp((since - Racer.Flight) / 0.9f, 0, 1.2f));
-        else Land(racer, since - Racer.Flight);
+        else if (jumpsAside) body.Sink(Math.Clamp((elapsed - Racer.JumpDuration) / 0.9f, 0, 1.2f));
+        else AnimateLanding(racer, elapsed - Racer.JumpDuration);
     }
 
     /// <summary>Animates a landing, followed by hops of joy until the page rests.</summary>
-    void Land(Racer racer, float landed)
+    void AnimateLanding(Racer racer, float elapsed)
     {
-        float up = landed <= 0.3f ? 0
-            : IsOver && act != Act.Celebrates ? Idle(racer)
-            : MathF.Abs(MathF.Sin((landed - 0.3f) * (6 + racer.Number % 3))) * (racer.IsOwn ? 56 : 34);
-        float swings = MathF.Exp(-7 * landed) * MathF.Cos(20 * landed);
-        racer.Body.Pose = landed < 0.3f ? Leap.Stands : Leap.Cheers;
-        racer.Body.Move(up, 0, 1 - 0.3f * swings);
+        float height = elapsed <= 0.3f ? 0
+            : IsStepDone && phase != Phase.Celebrating ? IdleHop(racer)
+            : MathF.Abs(MathF.Sin((elapsed - 0.3f) * (6 + racer.Number % 3))) * (racer.IsOwn ? 56 : 34);
+        float bounce = MathF.Exp(-7 * elapsed) * MathF.Cos(20 * elapsed);
+        racer.Figure.Pose = elapsed < 0.3f ? LeaperPose.Standing : LeaperPose.Cheering;
+        racer.Figure.TransformBody(height, 0, 1 - 0.3f * bounce);
     }
 
-    float Idle(Racer racer)
+    float IdleHop(Racer racer)
     {
-        float phase = (time * 0.31f + racer.Number * 0.37f) % 1;
-        return phase is > 0 and < 0.12f ? 34 * MathF.Sin(phase / 0.12f * MathF.PI) : 0;
+        float cycle = (time * 0.31f + racer.Number * 0.37f) % 1;
+        return cycle is > 0 and < 0.12f ? 34 * MathF.Sin(cycle / 0.12f * MathF.PI) : 0;
     }
 
     // After the step
 
-    void End()
+    void FinishStep()
     {
-        act = Act.Rests;
+        phase = Phase.Resting;
         speed = 1;
-        if (news.HasFallen) Say(Look.Fell);
+        if (news.HasFallen) ShowSpeech(Theme.LossTextId);
         else if (Race.Record.CurProcess >= Race.Steps) Celebrate();
-        else if (news.IsStep && Race.ShareAt(news.To) is { Count: > 0 } share) Offer(share);
+        else if (news.HasChange && Race.BoatRewardsAt(news.To) is { Count: > 0 } rewards) OfferBoat(rewards);
         else
         {
-            if (StoneOf(news.To) is { } stone) stone.IsTaken = true;
-            Say(IsEnd ? "ID33816" : news.IsStep ? Look.Moved : Look.Steps);
-            Await(isVisit && !IsEnd ? "ID769" : "ID54");
+            if (FindStone(news.To) is { } stone) stone.IsOccupied = true;
+            ShowSpeech(IsEnd ? "ID33816" : news.HasChange ? Theme.ProgressTextId : Theme.RestTextId);
+            ShowNextButton(isVisit && !IsEnd ? "ID769" : "ID54");
             return;
         }
-        Await(act == Act.Offers && IsEnd ? "ID11" : "ID54");
+        ShowNextButton(phase == Phase.OfferingBoat && IsEnd ? "ID11" : "ID54");
     }
 
-    void Await(string wordId)
+    void ShowNextButton(string textId)
     {
-        next.Text.SetKeyId(wordId);
-        next.Active = true;
-        next.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
+        nextButton.Text.SetKeyId(textId);
+        nextButton.Active = true;
+        nextButton.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
     }
 
-    void Say(string textId, params object[] args)
+    void ShowSpeech(string textId, params object[] args)
     {
         var bubble = new Image(Skins.Bubble)
         {
@@ -352,39 +352,39 @@ public abstract partial class RacePage : CrossingPage
             Children =
             [
                 new Image(Skins.Pointer) { Anchor = Anchor.Left, Offset = new(-12, 0), Angles = new(0, 0, -90) },
-                new TextI18N(textId, Lettering.Reading with { Size = 44 }, args) { Inset = new(34, 10, 34, 20) },
+                new TextI18N(textId, TextStyles.OnPanel with { Size = 44 }, args) { Inset = new(34, 10, 34, 20) },
             ],
         };
-        Words.Add(bubble);
+        SpeechLayer.Add(bubble);
         bubble.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
     }
 
     /// <summary>Celebrates the victory and shows the player's share of the pot.</summary>
     void Celebrate()
     {
-        int winners = Race.LeftAt(Race.Steps), share = RacePlan.ShareOf(Race.Pot, Race.Record.SubPlayer);
-        act = Act.Celebrates;
+        int winners = Race.RacersLeftAt(Race.Steps), share = RacePlan.PotShare(Race.Pot, Race.Record.SubPlayer);
+        phase = Phase.Celebrating;
         SoundManager.Instance.PlaySound("hundredPoople.mp3");
         SoundManager.Instance.PlaySound("common_reward.mp3");
-        Front.Add(new RectNode { Offset = new(0, 1000), Components = [new Particles(Bursts.Confetti)] });
-        Front.Add(new RectNode { Offset = Pot.Offset, Components = [new Particles(Bursts.Popper)] });
+        FrontLayer.Add(new RectNode { Offset = new(0, 1000), Components = [new Particles(ParticleEffects.Confetti)] });
+        FrontLayer.Add(new RectNode { Offset = Pot.Offset, Components = [new Particles(ParticleEffects.Popper)] });
         HasCoinsAbove = true;
         Title.GetBelow<TextI18N>().First().SetKeyId("ID1091");
         Title.Pulse();
-        Front.Count(share / 10, share, 1, count => Coins = (int)MathF.Round(count));
-        if (winners > 1) Say("ID805", winners - 1);
+        FrontLayer.TweenNumber(share / 10, share, 1, count => Coins = (int)MathF.Round(count));
+        if (winners > 1) ShowSpeech("ID805", winners - 1);
     }
 
-    void Touched()
+    void OnTouched()
     {
-        if (!IsOver) speed = Hurry;
-        else if (!isVisit && (act is Act.Rests or Act.Celebrates)) OnCloseClick();
+        if (!IsStepDone) speed = SkipSpeed;
+        else if (!isVisit && (phase is Phase.Resting or Phase.Celebrating)) OnCloseClick();
     }
 
     void OnNext()
     {
-        if (act == Act.Offers && !IsEnd) LetSail();
-        else if (isVisit && !IsEnd && act == Act.Rests && Race.Record.IsRacing) PlayOn();
+        if (phase == Phase.OfferingBoat && !IsEnd) SendBoatOff();
+        else if (isVisit && !IsEnd && phase == Phase.Resting && Race.Record.IsRacing) OpenNextLevelPopUp();
         else OnCloseClick();
     }
 
@@ -394,36 +394,36 @@ public abstract partial class RacePage : CrossingPage
     /// </summary>
     public override void OnCloseClick()
     {
-        if (act == Act.Offers && IsEnd) SailHome();
-        else if (IsOver && act != Act.Sails) Close();
-        else speed = Hurry;
+        if (phase == Phase.OfferingBoat && IsEnd) SailHome();
+        else if (IsStepDone && phase != Phase.Sailing) Close();
+        else speed = SkipSpeed;
     }
 
     protected override void OnExit()
     {
-        next.Offset = new(0, 150);
-        if (IsOver) Race.SeeAll();
+        nextButton.Offset = new(0, 150);
+        if (IsStepDone) Race.MarkAllSeen();
     }
 
-    sealed class Racer(Leaper body, Vector2 from, int number)
+    sealed class Racer(Leaper figure, Vector2 oldPosition, int number)
     {
-        public const float Flight = 0.5f;
+        public const float JumpDuration = 0.5f;
 
-        public Leaper Body => body;
+        public Leaper Figure => figure;
 
         public int Number => number;
 
         /// <summary>The racer's positions before and after the step, relative to the middle of the stone.</summary>
-        public Vector2 From => from;
-        public Vector2 To { get; set; }
+        public Vector2 OldPosition => oldPosition;
+        public Vector2 NewPosition { get; set; }
 
-        public float Begins { get; set; }
+        public float JumpTime { get; set; }
 
         /// <summary>When the racer hops into the boat, null for never, and the seat in it.</summary>
-        public float? Boards { get; set; }
+        public float? BoardingTime { get; set; }
         public Vector2 Seat { get; set; }
 
-        public bool Falls { get; init; }
+        public bool DropsOut { get; init; }
 
         public bool IsOwn { get; init; }
     }

@@ -10,20 +10,20 @@ public static class RacePlan
     /// </summary>
     /// <param name="first">The percentage of them that drops out at the first step, <paramref name="third"/> at the third and so
     /// on.</param>
-    public static List<int> OfSeven(int winners, int first, int third, int fifth, int sixth)
+    public static List<int> ForSevenSteps(int winners, int first, int third, int fifth, int sixth)
     {
         const int firstTwo = 45, nextTwo = 30;
-        int losers = LosersOf(winners);
-        int[] drops = [.. new[] { first, firstTwo - first, third, nextTwo - third, fifth, sixth }.Select(part => part * losers / 100)];
-        return [.. drops, losers - drops.Sum()];
+        int losers = CountLosers(winners);
+        int[] dropouts = [.. new[] { first, firstTwo - first, third, nextTwo - third, fifth, sixth }.Select(part => part * losers / 100)];
+        return [.. dropouts, losers - dropouts.Sum()];
     }
 
     /// <summary>Returns how many racers drop out in total. At least one racer, the player, reaches the goal.</summary>
-    public static int LosersOf(int winners) => Racers - Math.Clamp(winners, 1, Racers);
+    public static int CountLosers(int winners) => Racers - Math.Clamp(winners, 1, Racers);
 
     /// <summary>Returns how many racers are left after a number of steps, including the player.</summary>
-    public static int LeftAfter(IEnumerable<int> drops, int steps) => Racers - drops.Take(steps).Sum();
+    public static int RacersLeftAfter(IEnumerable<int> dropouts, int steps) => Racers - dropouts.Take(steps).Sum();
 
     /// <summary>Returns the share of the pot for each racer who reaches the goal.</summary>
-    public static int ShareOf(int pot, IReadOnlyCollection<int> drops) => pot / Math.Max(LeftAfter(drops, drops.Count), 1);
+    public static int PotShare(int pot, IReadOnlyCollection<int> dropouts) => pot / Math.Max(RacersLeftAfter(dropouts, dropouts.Count), 1);
 }

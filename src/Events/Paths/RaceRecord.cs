@@ -18,7 +18,7 @@ public class RaceFace
 public interface IRaceRecord
 {
     /// <summary>Whether the player knows the current round.</summary>
-    bool IsMet { get; set; }
+    bool IsTakingPart { get; set; }
 
     /// <summary>Whether the player has a running round.</summary>
     bool IsOpen { get; set; }
@@ -34,7 +34,7 @@ public interface IRaceRecord
 
     /// <summary>Whether the player has to wait after a loss and, below, the seconds that the round had left when the wait began.</summary>
     bool IsCd { get; set; }
-    long WaitsFrom { get; set; }
+    long RemainingSecondsAtLoss { get; set; }
 
     /// <summary>Whether the prize has been paid. The player can't race again in this round.</summary>
     bool IsRewardGet { get; set; }

@@ -5,9 +5,9 @@ static class RaceScenes
 {
     public static void Begin<T, D>(Host host, HundredRace<T, D> race, Action then)
         where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new() =>
-        EventScenes.Begin(host, race.Node, () =>
+        EventScenes.StartGame(host, race.Node, () =>
         {
-            race.Meet();
+            race.MarkAsIntroduced();
             race.BeginRound();
             then();
         });
@@ -18,10 +18,10 @@ static class RaceScenes
         Begin(host, race, () =>
         {
             prepare?.Invoke();
-            race.LearnLesson();
+            race.MarkTutorialSeen();
             race.Join();
             race.Data.CurProcess = race.Data.LastProcess = step - 1;
-            race.Play(!isLost);
+            race.PlayLevel(!isLost);
             race.ShowPath();
         });
 }

@@ -6,55 +6,55 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class RaceStartView : UIEventStart
 {
-    const float Land = 590;
+    const float StageHeight = 590;
 
     readonly IHundredRace race;
-    readonly Image wait;
-    readonly Label pot;
+    readonly Image waitPanel;
+    readonly Label potLabel;
 
-    protected RaceStartView(IHundredRace race) : base(race.Look.TitleId, LandOf(race.Look))
+    protected RaceStartView(IHundredRace race) : base(race.Theme.TitleId, CreateStage(race.Theme))
     {
-        (this.race, Room) = (race, 740);
-        Body.Add(pot = new Label("", Lettering.Golden with { Size = 92 })
+        (this.race, PictureHeight) = (race, 740);
+        Body.Add(potLabel = new Label("", TextStyles.Golden with { Size = 92 })
         {
-            Anchor = Anchor.Top, Offset = new(130, 60 - Land), Size = new(460, 110), Wrap = false,
+            Anchor = Anchor.Top, Offset = new(130, 60 - StageHeight), Size = new(460, 110), Wrap = false,
         });
-        Body.Add(wait = new Image(Skins.GreyButton)
+        Body.Add(waitPanel = new Image(Skins.GreyButton)
         {
             Anchor = Anchor.Bottom, Size = StartBtn.Size, Offset = StartBtn.Offset,
-            Children = [new Countdown(() => race.WaitLeft, Lettering.OnBlue with { Size = 64 }) { Offset = new(0, 10) }],
+            Children = [new Countdown(() => race.RemainingWaitSeconds, TextStyles.OnBlue with { Size = 64 }) { Offset = new(0, 10) }],
         });
         this.EachSecond(Update);
     }
 
-    static Stage LandOf(RaceLook look) =>
-        new(look.Stage, Land) { Crowd = [Stage.Standing(look.Pot, 400, 130), Stage.Standing(look.Emblem, 330, -210)] };
+    static PopUpScene CreateStage(RaceTheme theme) =>
+        new(theme.StageName, StageHeight) { Figures = [PopUpScene.Figure(theme.PotPicture, 400, 130), PopUpScene.Figure(theme.Emblem, 330, -210)] };
 
-    protected override long SecondsLeft => race.IsOutForGood ? 0 : race.RoundLeft;
+    protected override long SecondsLeft => race.IsOutForRound ? 0 : race.RoundSecondsLeft;
 
     /// <summary>Shows the gathering of all racers, then the path.</summary>
-    private protected abstract void ShowField(Action next);
+    private protected abstract void ShowJoinPage(Action next);
 
     protected override void Refresh()
     {
-        Title.SetKeyId(race.Look.TitleId);
-        pot.Text = I18N.Amount(race.Pot);
+        Title.SetKeyId(race.Theme.TitleId);
+        potLabel.Text = I18N.FormatNumber(race.Pot);
         Update();
         base.Refresh();
     }
 
     void Update()
     {
-        bool isOver = SecondsLeft < 1, waits = !isOver && race.WaitLeft > 0;
-        (wait.Active, StartBtn.Active) = (waits, !waits);
+        bool isOver = SecondsLeft < 1, isWaiting = !isOver && race.RemainingWaitSeconds > 0;
+        (waitPanel.Active, StartBtn.Active) = (isWaiting, !isWaiting);
         if (isOver) Sentence.SetKeyId("ID33816");
-        else if (waits) Sentence.SetKeyId(race.Look.Waits);
-        else Sentence.SetKeyId(race.Look.Invites, race.Steps);
+        else if (isWaiting) Sentence.SetKeyId(race.Theme.WaitTextId);
+        else Sentence.SetKeyId(race.Theme.InvitationId, race.Steps);
     }
 
-    protected override void Begin(Action next)
+    protected override void OnAccepted(Action next)
     {
-        if (race.Join()) ShowField(next);
+        if (race.Join()) ShowJoinPage(next);
         else next();
     }
 }

@@ -24,9 +24,9 @@ public class RacingCarPlayerData : IRacer
     int IRacer.Score { get => StarSroces; set => StarSroces = value; }
 
     /// <summary>Always 0: of racers with the same number of stars, the player comes first.</summary>
-    long IRacer.Since { get => 0; set { } }
+    long IRacer.ScoreTime { get => 0; set { } }
 
-    void IRacer.TakeLook(AcictyInfo member) => (UserID, PlayerName, TeamID, TeamName, Icon, PassVip, HeadFram, Front) =
+    void IRacer.CopyLook(AcictyInfo member) => (UserID, PlayerName, TeamID, TeamName, Icon, PassVip, HeadFram, Front) =
         (member.UserId, member.UseName, member.TeamID, member.TeamName, member.Icon, member.PassVip, member.HeadFram, member.Front);
 }
 
@@ -55,28 +55,28 @@ public class RacingCarData : IRoomRecord
 /// A race against the clock in three stages, each with other rivals. To win the chest and reach the next stage, the player needs the most
 /// stars when the time is up, and at least one. A lost stage can be repeated. <see cref="Settle"/> closes and pays each stage exactly once.
 /// </summary>
-public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, IHallButton, ILevelFollower, ILevelStrip, ITesterCommands
+public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, IHallButton, ILevelObserver, ISummaryBeforeLevel, ITesterCommands
 {
     public const int Stages = 3;
 
     /// <summary>The gift for the first start of a round: unlimited lives for this number of seconds.</summary>
-    const int StartGift = 900;
+    const int GiftSeconds = 900;
 
     const int Minute = 60;
 
-    const string Car = "toyracer_red", Title = "ID30309";
+    const string Car = "toyracer_red", TitleId = "ID30309";
 
     readonly Race race = new();
-    readonly StageEnd end = new();
+    readonly StageEnd stageEnd = new();
 
     public override KXCOPSNode Node => KXCOPSNode.ps_3stageTime;
 
-    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+    protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
-    protected override RedDotType? Dot => RedDotType.RaceCar;
+    protected override RedDotType? RedDot => RedDotType.RaceCar;
 
     /// <summary>1 while a stage can be started.</summary>
-    protected override int Waiting => CanStart ? 1 : 0;
+    protected override int PendingCount => CanStart ? 1 : 0;
 
     protected override RacingCarData NewRecord() => new() { Levelstage = 1 };
 
@@ -96,7 +96,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     protected override long RoundEnd => Data.EndTime;
 
-    bool IsOver => RoundLeft < 1;
+    bool HasRoundEnded => RoundSecondsLeft < 1;
 
     /// <summary>Seconds left in the current stage; 0 if none is running.</summary>
     public long StageSecondsLeft => Data.IsRacing ? Math.Max(Data.CurStageEndTime - GameTime.Seconds, 0) : 0;
@@ -104,12 +104,12 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     /// <summary>Returns whether the stage's time is up and its result hasn't been settled.</summary>
     public bool IsEndCurStageAcitity() => Data.IsRacing && StageSecondsLeft < 1;
 
-    bool Counts => Data is { UnLock: true, IsRacing: true } && StageSecondsLeft > 0;
+    bool IsCompeting => Data is { UnLock: true, IsRacing: true } && StageSecondsLeft > 0;
 
     /// <summary>The duration of the next stage, which has to fit into the time left. A new round begins with the first stage.</summary>
-    protected override long LeastTime => StageAt(IsMet ? Data.Levelstage : 1).Time;
+    protected override long SecondsNeeded => StageAt(IsTakingPart ? Data.Levelstage : 1).Time;
 
-    public bool CanStart => IsShowIcon() && !IsOver && !Data.IsRacing && HasTime;
+    public bool CanStart => IsShowIcon() && !HasRoundEnded && !Data.IsRacing && CanStillWin;
 
     /// <summary>All racers by the stars that are shown, the best first.</summary>
     public IReadOnlyList<RacingCarPlayerData> SortPlayerData =>
@@ -119,8 +119,8 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     public int GetSelfRank() => Math.Max(SortPlayerData.ToList().FindIndex(IsSelf) + 1, 1);
 
-    /// <inheritdoc cref="RoomRace{T}.Follow"/>
-    internal void Follow(Lifecycle owner, Action heard) => race.Follow(owner, heard);
+    /// <inheritdoc cref="RoomRace{T}.FollowChanges"/>
+    internal void FollowChanges(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
 
     // Rounds and stages
 
@@ -129,17 +129,17 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     {
         (Data.UnLock, Data.EndTime) = (SecondsLeft > 0, GameTime.Seconds + SecondsLeft);
         (Data.Levelstage, Data.IsDaiyReward, Data.RaceState) = (1, true, RaceState.RaceState_Unlock);
-        Clear();
+        ClearStage();
     }
 
-    void Clear()
+    void ClearStage()
     {
         (Data.IsRacing, Data.FakeData) = (false, null);
         race.Clear();
     }
 
     /// <summary>The gift for the first start of the round; null if the player has already received it.</summary>
-    public PropsClass? Gift => Data.IsDaiyReward ? new(Prop.UnlimitedLives, StartGift) : null;
+    public PropsClass? Gift => Data.IsDaiyReward ? new(Prop.UnlimitedLives, GiftSeconds) : null;
 
     /// <summary>Prepares the start of a stage. The first start of a round brings unlimited lives.</summary>
     /// <returns>False if there isn't enough time left. The player sees a message then.</returns>
@@ -150,7 +150,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
             UITipView.OnShow(I18N.GetText("ID996"));
             return false;
         }
-        Clear();
+        ClearStage();
         if (Gift is { } gift)
         {
             Data.IsDaiyReward = false;
@@ -165,30 +165,30 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     /// <param name="call">Called with true if there are rivals to show.</param>
     public void JionAcitity(Action<bool> call)
     {
-        if (Counts || CanStart) race.Join(_ => call(Data.RacingCarPlayers.Count > 1));
+        if (IsCompeting || CanStart) race.Join(_ => call(Data.RacingCarPlayers.Count > 1));
         else call(Data.IsRacing);
     }
 
     /// <summary>Starts a stage against the given players, without a room.</summary>
-    internal void Start(IReadOnlyList<AcictyInfo> members) => race.Play(members);
+    internal void Start(IReadOnlyList<AcictyInfo> members) => race.StartWith(members);
 
     /// <summary>Returns 1 if the player has won the stage, 0 if the player is first without a star, otherwise -1.</summary>
     public int Result() => race.Place != 1 ? -1 : Data.StarSroces > 0 ? 1 : 0;
 
-    internal void AskResult(Action<RoomNews> told) => race.Refresh(told, isUrgent: true);
+    internal void RequestResult(Action<RoomStatus> onReply) => race.Refresh(onReply, isUrgent: true);
 
     /// <summary>For the page: waits until the final stars of all racers are known.</summary>
-    internal void AwaitResult(UIPanel page, Action known) => end.Await(page, known);
+    internal void AwaitResult(UIPanel page, Action onKnown) => stageEnd.Await(page, onKnown);
 
     /// <summary>For pictures: ends the stage, as if the room had reported the final stars.</summary>
     internal void EndStage()
     {
         Data.CurStageEndTime = GameTime.Seconds;
-        end.Know();
+        stageEnd.PretendScoresAreFinal();
     }
 
     /// <summary>Closes a stage whose time is up and grants the prize if the player has won. Null if there is no such stage.</summary>
-    public IReadOnlyList<RewardFlight>? Settle() => end.Settle();
+    public IReadOnlyList<RewardFlight>? Settle() => stageEnd.Settle();
 
     void WinCurStage()
     {
@@ -215,20 +215,20 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     {
         static RacingCarModel Event => Instance;
 
-        public override bool IsOwed => Event.IsEndCurStageAcitity();
+        public override bool IsResultDue => Event.IsEndCurStageAcitity();
 
         protected override long EndTime => Event.Data.CurStageEndTime;
 
         protected override ResChangeType Reason => ResChangeType.RaceCaring;
 
-        protected override void Ask(Action<RoomNews> told) => Event.AskResult(told);
+        protected override void RequestScores(Action<RoomStatus> onReply) => Event.RequestResult(onReply);
 
         protected override IReadOnlyList<PropsClass> Close()
         {
             var prize = Event.Result() == 1 ? Prize(Event.Data.Levelstage) : [];
             if (prize.Count > 0) Event.WinCurStage();
             else Event.FailCurStage();
-            if (Event.IsOver) Event.ResultAcitity();
+            if (Event.HasRoundEnded) Event.ResultAcitity();
             return prize;
         }
     }
@@ -245,15 +245,15 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
         protected override long EndTime => Event.Data.EndTime;
 
-        protected override bool Counts => Event.Counts;
+        protected override bool IsCompeting => Event.IsCompeting;
 
         protected override int Stage => Math.Clamp(Event.Data.Levelstage, 1, Stages) - 1;
 
-        protected override int RetryAfter => 5;
+        protected override int RetryDelay => 5;
 
         protected override void Save() => Event.SaveData();
 
-        protected override void Entered()
+        protected override void OnEntered()
         {
             var data = Event.Data;
             (data.IsRacing, data.FakeData, data.RaceState) = (true, null, RaceState.RaceState_Racing);
@@ -266,24 +266,24 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         /// </summary>
         protected override bool MoveRivals()
         {
-            const int warmUp = 5;
+            const int warmUpMinutes = 5;
             var (data, stage, now) = (Event.Data, Event.Stage, GameTime.Seconds);
             if (!data.IsRacing) return false;
-            if (data.FakeData is null && Racers.Values.Where(racer => !IsSelf(racer)).ToList().Draw() is { } chosen)
+            if (data.FakeData is null && Racers.Values.Where(racer => !IsSelf(racer)).ToList().PickRandom() is { } chosen)
             {
                 (chosen.IsFakeData, chosen.StartTime) = (true, now);
                 data.FakeData = chosen;
             }
-            if (Racers.Values.FirstOrDefault(static racer => racer.IsFakeData) is { } steady)
+            if (Racers.Values.FirstOrDefault(static racer => racer.IsFakeData) is { } simulated)
             {
-                int most = (int)(stage.PreSroce * stage.Time / Minute);
-                Lift(steady, (int)Math.Min(stage.PreSroce * ((now - steady.StartTime) / Minute), most), now);
+                int maxStars = (int)(stage.PreSroce * stage.Time / Minute);
+                RaiseScore(simulated, (int)Math.Min(stage.PreSroce * ((now - simulated.StartTime) / Minute), maxStars), now);
             }
-            long minutes = Math.Clamp((now + stage.Time - data.CurStageEndTime) / Minute, 0, warmUp);
+            long minutes = Math.Clamp((now + stage.Time - data.CurStageEndTime) / Minute, 0, warmUpMinutes);
             bool hasMoved = false;
             foreach (var racer in Racers.Values)
             {
-                int shown = IsSelf(racer) ? racer.StarSroces : (int)(racer.StarSroces * minutes / warmUp);
+                int shown = IsSelf(racer) ? racer.StarSroces : (int)(racer.StarSroces * minutes / warmUpMinutes);
                 hasMoved |= shown != racer.CurStarSorce;
                 racer.CurStarSorce = shown;
             }
@@ -291,36 +291,36 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         }
 
         /// <summary>Adds stars to the player's score and shows them at once.</summary>
-        public void Win(int stars)
+        public void WinStars(int stars)
         {
-            Count(OwnScore + stars);
+            CountWin(OwnScore + stars);
             MoveRivals();
         }
     }
 
     // Levels
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!Counts) return [];
-        race.Win(1);
+        if (!IsCompeting) return [];
+        race.WinStars(1);
         SaveData();
-        Bring(Car, 1, PosType.RaceCar);
+        AddFlight(Car, 1, PosType.RaceCar);
         return [new(Car, $"#{GetSelfRank()}")];
     }
 
-    LevelStrip? ILevelStrip.Strip =>
-        Counts ? new(Car, Title, $"#{GetSelfRank()}") { Stage = "track", Panel = Rivals }
-        : CanStart ? new(Car, Title, I18N.GetText("ID32")) { IsWaiting = true, Stage = "track", Panel = Invitation }
+    EventSummary? ISummaryBeforeLevel.Summary =>
+        IsCompeting ? new(Car, TitleId, $"#{GetSelfRank()}") { Stage = "track", CreatePanel = CreateStandings }
+        : CanStart ? new(Car, TitleId, I18N.GetText("ID32")) { IsStartPending = true, Stage = "track", CreatePanel = CreateInvitation }
         : null;
 
-    StandingStrip Rivals() =>
+    StandingStrip CreateStandings() =>
         new("star", UIRaceCarView.OnShow, [.. SortPlayerData.Select(racer => (racer.PlayerName ?? "", LookOf(racer), $"{racer.CurStarSorce}", IsSelf(racer)))]);
 
-    StripCard Invitation()
+    StripCard CreateInvitation()
     {
-        var chest = new Image { Sprite = Things.LargePortrait(UIRewardBoxView.ChestOf(ChestOf(Data.Levelstage))), Size = new(160) };
-        return StripCard.Waiting(Car, chest, Start, "ID32664", Data.Levelstage).With(Gift);
+        var chest = new Image { Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(ChestOf(Data.Levelstage))), Size = new(160) };
+        return StripCard.CreateInvitation(Car, chest, Start, "ID32664", Data.Levelstage).AddStartGift(Gift);
 
         void Start(Action back)
         {
@@ -335,20 +335,20 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     HallButton IHallButton.HallButton => new(HallSide.Right, 80, Car, Open)
     {
         IsShown = IsShowIcon,
-        Opens = "racecar",
-        SecondsLeft = () => Data.IsRacing ? StageSecondsLeft : RoundLeft,
-        Call = () => CanStart ? I18N.GetText("ID32") : null,
+        SceneryToPreload = "racecar",
+        SecondsLeft = () => Data.IsRacing ? StageSecondsLeft : RoundSecondsLeft,
+        CallToAction = () => CanStart ? I18N.GetText("ID32") : null,
         Badge = () => Data.IsRacing && !IsEndCurStageAcitity() ? $"#{GetSelfRank()}" : "?",
-        Dot = RedDotType.RaceCar,
-        IsReady = IsEndCurStageAcitity,
-        Lands = [PosType.RaceCar],
+        RedDot = RedDotType.RaceCar,
+        IsGlowing = IsEndCurStageAcitity,
+        FlightTargets = [PosType.RaceCar],
     };
 
     void Open()
     {
         if (Data.IsRacing) UIRaceCarView.OnShow();
         else if (CanStart) UIRaceCarStartView.OnShow();
-        else if (!IsOver) UITipView.OnShow(I18N.GetText("ID996"));
+        else if (!HasRoundEnded) UITipView.OnShow(I18N.GetText("ID996"));
         else
         {
             ResultAcitity();
@@ -356,32 +356,32 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         }
     }
 
-    public override void Opened(AsyncQueue queue) => queue.push(next =>
+    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
     {
-        this.Meet();
+        this.MarkAsIntroduced();
         VanteoEventMark.StarRaceStart();
         RefreshData();
         UIRaceCarStartView.OnShow(next);
     });
 
-    public override void Earned(AsyncQueue queue)
+    public override void QueueRewards(AsyncQueue queue)
     {
-        if (IsEndCurStageAcitity()) end.Push(queue, static next => UIRaceCarView.OnShow(next));
+        if (IsEndCurStageAcitity()) stageEnd.QueueResult(queue, static next => UIRaceCarView.OnShow(next));
     }
 
-    public override void Running(AsyncQueue queue)
+    public override void QueueStanding(AsyncQueue queue)
     {
-        if (Counts) race.Tick();
+        if (IsCompeting) race.Update();
     }
 
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
         // A stage never lasts longer than the round, so its result is due now.
-        if (Data.IsRacing) Earned(queue);
+        if (Data.IsRacing) QueueRewards(queue);
         else ResultAcitity();
     }
 
-    public override void Pretend()
+    public override void FillWithSampleProgress()
     {
         RefreshData();
         Start([.. Enumerable.Range(0, 5).Select(static i => EventScenes.Rival(i, i))]);
@@ -391,10 +391,10 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     [
         new("Win stars", 1, stars =>
         {
-            if (Counts) race.Win(stars);
+            if (IsCompeting) race.WinStars(stars);
             SaveData();
-            UIGMView.GoOn();
-        }) { Thing = Car },
+            UIGMView.ShowChangesInHall();
+        }) { Picture = Car },
         new("End the stage", () =>
         {
             if (Data.IsRacing) Data.CurStageEndTime = GameTime.Seconds;
@@ -403,7 +403,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         }),
         new("Go to stage", 3, stage =>
         {
-            this.Meet();
+            this.MarkAsIntroduced();
             RefreshData();
             Data.Levelstage = Math.Clamp(stage, 1, Stages);
             SaveData();

@@ -8,29 +8,29 @@ public sealed class UIRaceCarStartView : UIEventStart
     static RacingCarModel Race => RacingCarModel.Instance;
 
     /// <param name="call">Called when the player has left the race's pages.</param>
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarStartView>(closed: call);
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarStartView>(onClosed: call);
 
-    public UIRaceCarStartView() : this(Stage.Standing("toyracer_red", 460)) { }
+    public UIRaceCarStartView() : this(PopUpScene.Figure("toyracer_red", 460)) { }
 
-    UIRaceCarStartView(RectNode racer) : base("ID30309", new("track", 540) { Crowd = [racer] })
+    UIRaceCarStartView(RectNode racer) : base("ID30309", new("track", 540) { Figures = [racer] })
     {
         car = racer.GetBelow<Image>().Last();
-        Room = 680;
+        PictureHeight = 680;
         Sentence.SetKeyId("ID32660");
     }
 
-    protected override long SecondsLeft => Race.RoundLeft;
+    protected override long SecondsLeft => Race.RoundSecondsLeft;
 
     protected override PropsClass? Gift => Race.Gift;
 
     protected override void Refresh()
     {
-        Prizes.Children = [.. Enumerable.Range(1, RacingCarModel.Stages).Select(static stage => new UIRaceCarStartItem(stage))];
-        car.Sprite = Racers.Car(0, Drivers.Own, 560, side: 24);
+        Rewards.Children = [.. Enumerable.Range(1, RacingCarModel.Stages).Select(static rewardIndex => new UIRaceCarStartItem(rewardIndex))];
+        car.Sprite = Racers.Car(0, RacerFaces.Own, 560, side: 24);
         base.Refresh();
     }
 
-    protected override void Begin(Action next)
+    protected override void OnAccepted(Action next)
     {
         if (!Race.OnClickStart(() => UIRaceCarView.OnShow(next))) next();
     }
@@ -40,21 +40,21 @@ public sealed class UIRaceCarStartView : UIEventStart
     {
         public UIRaceCarStartItem(int stage) : base(stage == Race.Data.Levelstage ? Skins.OwnRow : Skins.Row, () => { })
         {
-            int now = Race.Data.Levelstage;
-            string time = UIAwardLay.AmountOf(new(Prop.UnlimitedLives, RacingCarModel.StageAt(stage).Time));
+            int currentStage = Race.Data.Levelstage;
+            string time = UIAwardLay.FormatAmount(new(Prop.UnlimitedLives, RacingCarModel.StageAt(stage).Time));
             Size = new(240, 190);
             Clicked = () => RewardTipsShow.OnShow(this, RacingCarModel.Prize(stage));
             Children =
             [
                 new Image
                 {
-                    Sprite = Things.Portrait(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(stage))),
-                    Size = new(128), Offset = new(0, 24), Alpha = stage > now ? 0.75f : 1,
+                    Sprite = Things.SpriteOf(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(stage))),
+                    Size = new(128), Offset = new(0, 24), Alpha = stage > currentStage ? 0.75f : 1,
                 },
-                new Label(time, Lettering.OnScene with { Size = 40 }) { Offset = new(0, -58), Size = new(210, 50), Wrap = false },
+                new Label(time, TextStyles.OnScene with { Size = 40 }) { Offset = new(0, -58), Size = new(210, 50), Wrap = false },
                 new Image
                 {
-                    Sprite = Things.Portrait(stage < now ? "tick" : "lock"), Active = stage != now,
+                    Sprite = Things.SpriteOf(stage < currentStage ? "tick" : "lock"), Active = stage != currentStage,
                     Anchor = Anchor.TopRight, Size = new(76), Offset = new(-24, -16),
                 },
             ];
@@ -62,9 +62,9 @@ public sealed class UIRaceCarStartView : UIEventStart
     }
 
     [PictureScene("car-start")]
-    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_3stageTime, static () =>
+    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_3stageTime, static () =>
     {
-        Race.Meet();
+        Race.MarkAsIntroduced();
         Race.RefreshData();
         Race.Data.Levelstage = 2;
         OnShow();

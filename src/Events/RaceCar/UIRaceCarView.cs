@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIRaceCarView : UIPage
 {
-    const float ResultAfter = 1.6f;
+    const float ResultDelay = 1.6f;
 
     static readonly Sprite board = new Skin
     {
@@ -16,58 +16,58 @@ public sealed class UIRaceCarView : UIPage
     static readonly (string, string, string)[] help =
         [("track", "star", "ID32660"), ("track", "chest_purple", "ID32661"), ("track", "toyracer_red", "ID32662")];
 
-    readonly RectNode racers, waitMask, before, after;
-    readonly Image chest, seeker;
-    readonly TextI18N stage;
+    readonly RectNode racers, waitMask, previousStage, nextStage;
+    readonly Image chest, searchingCar;
+    readonly TextI18N stageLabel;
     readonly SceneSign tip;
     readonly TextButton playBtn;
-    ToyRacer[] shown = [];
-    bool isEnding, isKnown;
+    ToyRacer[] cars = [];
+    bool isEnding, isResultKnown;
 
     static RacingCarModel Race => RacingCarModel.Instance;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     /// <param name="call">Called when the player has left the race's pages.</param>
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarView>(closed: call);
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarView>(onClosed: call);
 
     public UIRaceCarView()
-        : base("racecar", 0xF2495C, "ID30309", static () => Race.RoundLeft, static () => UIPictureHelpView.OnShow("ID30309", help))
+        : base("racecar", 0xF2495C, "ID30309", static () => Race.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID30309", help))
     {
         Content =
         [
-            before = new RectNode("before") { Offset = ToyTrack.Beam + new Vector2(-372, -8) },
-            after = new RectNode("after") { Offset = ToyTrack.Beam + new Vector2(372, -8) },
+            previousStage = new RectNode("before") { Offset = ToyTrack.GateBeam + new Vector2(-372, -8) },
+            nextStage = new RectNode("after") { Offset = ToyTrack.GateBeam + new Vector2(372, -8) },
             new Image(board)
             {
-                Size = new(430, 190), Offset = ToyTrack.Beam - new Vector2(0, 24),
+                Size = new(430, 190), Offset = ToyTrack.GateBeam - new Vector2(0, 24),
                 Children =
                 [
-                    stage = new TextI18N("ID32664", Lettering.OnScene with { Size = 40 }) { Offset = new(0, 56), Size = new(380, 50), Wrap = false },
-                    new Countdown(StageTime, Lettering.Golden with { Size = 104 }) { Size = new(390, 110), Offset = new(0, -24) },
+                    stageLabel = new TextI18N("ID32664", TextStyles.OnScene with { Size = 40 }) { Offset = new(0, 56), Size = new(380, 50), Wrap = false },
+                    new Countdown(StageTime, TextStyles.Golden with { Size = 104 }) { Size = new(390, 110), Offset = new(0, -24) },
                 ],
             },
-            new Image(Bits.Glow) { Size = new(420, 170), Offset = new(-130, -726), Tint = new(1, 0.9f, 0.5f, 0.9f) },
+            new Image(EffectSprites.Glow) { Size = new(420, 170), Offset = new(-130, -726), Tint = new(1, 0.9f, 0.5f, 0.9f) },
             new ButtonAnimation { Size = new(236), Offset = new(-130, -660), Clicked = ShowPrize, Children = [chest = new Image { Size = new(236) }] },
-            new TextI18N("ID1063", Lettering.OnScene with { Size = 54 }) { Offset = new(130, -664), Size = new(270, 130) },
+            new TextI18N("ID1063", TextStyles.OnScene with { Size = 54 }) { Offset = new(130, -664), Size = new(270, 130) },
             racers = new RectNode("racers"),
             waitMask = new RectNode("searching")
             {
                 Offset = new(0, -80),
                 Children =
                 [
-                    seeker = new Image { Size = new(520), Offset = new(0, 120) }.Wander(60, 8, 0.7f),
+                    searchingCar = new Image { Size = new(520), Offset = new(0, 120) }.Wander(60, 8, 0.7f),
                     new SceneSign("ID32624") { Offset = new(0, -210) },
                 ],
             },
             tip = new SceneSign("ID32663") { Offset = new(0, -496) },
-            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn)
+            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
             },
         ];
-        Race.Follow(this, Step);
-        this.EachSecond(End);
+        Race.FollowChanges(this, UpdateCars);
+        this.EachSecond(AwaitResult);
     }
 
     /// <summary>Returns the seconds left in the stage or, before its start, its duration.</summary>
@@ -78,73 +78,73 @@ public sealed class UIRaceCarView : UIPage
     protected override void Refresh()
     {
         StopRoutines();
-        int now = Race.Data.Levelstage;
-        isEnding = isKnown = false;
-        shown = [];
+        int request = Race.Data.Levelstage;
+        isEnding = isResultKnown = false;
+        cars = [];
         racers.DestroyChildren();
-        seeker.Sprite = Racers.Car(0, Drivers.Own, 560, side: 24);
+        searchingCar.Sprite = Racers.Car(0, RacerFaces.Own, 560, side: 24);
         (waitMask.Active, playBtn.Active, tip.Active) = (true, false, false);
-        stage.SetKeyId("ID32664", now);
-        chest.Sprite = Things.LargePortrait(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(now)));
-        before.Children = now > 1 ? [Sign(now - 1, "tick", 0x2FB85A)] : [];
-        after.Children = now < RacingCarModel.Stages ? [Sign(now + 1, "lock", 0x6C78A8)] : [];
-        if (Race.Data.RacingCarPlayers.Count > 1) Step();
+        stageLabel.SetKeyId("ID32664", request);
+        chest.Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(request)));
+        previousStage.Children = request > 1 ? [StageSign(request - 1, "tick", 0x2FB85A)] : [];
+        nextStage.Children = request < RacingCarModel.Stages ? [StageSign(request + 1, "lock", 0x6C78A8)] : [];
+        if (Race.Data.RacingCarPlayers.Count > 1) UpdateCars();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
-        if (Race.IsEndCurStageAcitity()) End();
-        else this.AwaitRivals(Race.JionAcitity, static () => Race.SecondsLeft, Step);
+        if (Race.IsEndCurStageAcitity()) AwaitResult();
+        else this.AwaitRivals(Race.JionAcitity, static () => Race.SecondsLeft, UpdateCars);
     }
 
     /// <summary>Creates a sign for the previous or the next stage, which hangs beside the clock.</summary>
-    static Image Sign(int stage, string sign, Colour colour) => new(Accent.Of(colour).Button)
+    static Image StageSign(int stage, string sign, Colour colour) => new(Accent.Of(colour).Button)
     {
         Size = new(132, 132),
         Children =
         [
-            new Label($"{stage}", Accent.Of(colour).Letters with { Size = 76 }) { Offset = new(0, 8), Size = new(100, 90) },
-            new Image { Sprite = Things.Portrait(sign), Size = new(66), Offset = new(46, -44) },
+            new Label($"{stage}", Accent.Of(colour).TextStyle with { Size = 76 }) { Offset = new(0, 8), Size = new(100, 90) },
+            new Image { Sprite = Things.SpriteOf(sign), Size = new(66), Offset = new(46, -44) },
         ],
     };
 
     /// <summary>Moves all cars to their current places.</summary>
-    void Step()
+    void UpdateCars()
     {
         if (!IsAcitive()) return;
         var standing = Race.SortPlayerData;
         if (standing.Count < 2) return;
         waitMask.Active = false;
-        if (shown.Length != standing.Count)
+        if (cars.Length != standing.Count)
         {
             // Racers keep their colours, which follow the order in which they joined.
-            shown = [.. Race.Data.RacingCarPlayers.Values.Select(static (racer, i) => new ToyRacer(racer, i, Race.IsSelf(racer)))];
-            racers.Children = shown;
+            cars = [.. Race.Data.RacingCarPlayers.Values.Select(static (racer, i) => new ToyRacer(racer, i, Race.IsSelf(racer)))];
+            racers.Children = cars;
         }
         int own = standing.ToList().FindIndex(Race.IsSelf);
-        foreach (var racer in shown)
+        foreach (var racer in cars)
         {
-            int place = standing.TakeWhile(one => one != racer.Who).Count();
+            int place = standing.TakeWhile(other => other != racer.Racer).Count();
             // The player's car is always visible, if necessary in the last place on the track.
-            if (own >= ToyRacer.Most)
-                place = place == own ? ToyRacer.Most - 1
-                    : place >= ToyRacer.Most - 1 ? ToyRacer.Most
+            if (own >= ToyRacer.MaxRacers)
+                place = place == own ? ToyRacer.MaxRacers - 1
+                    : place >= ToyRacer.MaxRacers - 1 ? ToyRacer.MaxRacers
                     : place;
-            racer.Active = place < ToyRacer.Most;
-            if (racer.Active) racer.Go(place);
+            racer.Active = place < ToyRacer.MaxRacers;
+            if (racer.Active) racer.DriveTo(place);
         }
         // Nearer cars cover those behind them.
-        foreach (var racer in shown.OrderByDescending(static racer => racer.Place)) racer.MoveToFront();
+        foreach (var racer in cars.OrderByDescending(static racer => racer.Place)) racer.MoveToFront();
         playBtn.Active = !isEnding && Race.StageSecondsLeft > 0;
         tip.Active = playBtn.Active && standing[0].CurStarSorce == 0;
     }
 
     /// <summary>Waits for the final stars when the stage's time is up, and then shows the result.</summary>
-    void End()
+    void AwaitResult()
     {
         if (!IsAcitive() || isEnding || !Race.IsEndCurStageAcitity()) return;
         (isEnding, playBtn.Active, tip.Active) = (true, false, false);
         Race.AwaitResult(this, () =>
         {
-            isKnown = true;
-            After(ResultAfter, ShowResult);
+            isResultKnown = true;
+            After(ResultDelay, ShowResult);
         });
     }
 
@@ -154,7 +154,7 @@ public sealed class UIRaceCarView : UIPage
         if (!IsAcitive()) return;
         int stage = Race.Data.Levelstage, result = Race.Result();
         var prize = Race.Settle();
-        var next = HandOn();
+        var next = TakeClosedCallbacks();
         Close();
         if (prize is null) next();
         else if (prize.Count > 0)
@@ -164,8 +164,8 @@ public sealed class UIRaceCarView : UIPage
         }
         else
         {
-            string words = !Race.CanStart ? "ID33816" : result == 0 ? "ID1001" : "ID995";
-            UIEventEnd.OnShow(new("ID30309", "track", "toyracer_red", words)
+            string textId = !Race.CanStart ? "ID33816" : result == 0 ? "ID1001" : "ID995";
+            UIEventEnd.OnShow(new("ID30309", "track", "toyracer_red", textId)
             {
                 SecondsLeft = static () => Race.CanStart ? Race.SecondsLeft : 0,
             }, GoOn);
@@ -181,45 +181,45 @@ public sealed class UIRaceCarView : UIPage
     /// <summary>Closes the page. A result that is already known is shown at once, any other on the next visit.</summary>
     public override void OnCloseClick()
     {
-        if (isKnown) ShowResult();
+        if (isResultKnown) ShowResult();
         else Close();
     }
 
     [PictureScene("race-car")]
-    static void Picture(Host host) => Open(host, 7, [6, 5, 3, 1]);
+    static void Picture(Host host) => ShowRace(host, 7, [6, 5, 3, 1]);
 
     [PictureScene("car-begins")]
-    static void Beginning(Host host) => Open(host, 0, [0, 0, 0, 0]);
+    static void Beginning(Host host) => ShowRace(host, 0, [0, 0, 0, 0]);
 
     [PictureScene("car-won")]
-    static void Won(Host host) => Open(host, 7, [6, 5, 3, 1], isOver: true);
+    static void Won(Host host) => ShowRace(host, 7, [6, 5, 3, 1], isOver: true);
 
     [PictureScene("car-lost")]
-    static void Lost(Host host) => Open(host, 3, [6, 5, 3, 1], isOver: true);
+    static void Lost(Host host) => ShowRace(host, 3, [6, 5, 3, 1], isOver: true);
 
     [PictureScene("car-search")]
-    static void Searching(Host host) => Stand(host, 0, [], static () => OnShow());
+    static void Searching(Host host) => PrepareRace(host, 0, [], static () => OnShow());
 
     [PictureScene("car-before-level")]
-    static void BeforeLevel(Host host) => Stand(host, 4, [6, 5, 3, 1], UILevelEnterPro.OnShow);
+    static void BeforeLevel(Host host) => PrepareRace(host, 4, [6, 5, 3, 1], UILevelEnterPro.OnShow);
 
     [PictureScene("car-invites")]
-    static void Invites(Host host) => Stand(host, 0, [], UILevelEnterPro.OnShow);
+    static void Invites(Host host) => PrepareRace(host, 0, [], UILevelEnterPro.OnShow);
 
-    static void Open(Host host, int stars, int[] rivals, bool isOver = false) => Stand(host, stars, rivals, () =>
+    static void ShowRace(Host host, int stars, int[] rivals, bool isOver = false) => PrepareRace(host, stars, rivals, () =>
     {
         if (isOver)
         {
-            EventScenes.StandAtHome();
+            EventScenes.OpenHall();
             Race.EndStage();
         }
         OnShow();
     });
 
-    static void Stand(Host host, int stars, int[] rivals, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_3stageTime, () =>
+    static void PrepareRace(Host host, int stars, int[] rivals, Action show) => EventScenes.StartGame(host, KXCOPSNode.ps_3stageTime, () =>
     {
         string[] names = ["Momo", "Aiko", "Jonas", "Valentina"];
-        Race.Meet();
+        Race.MarkAsIntroduced();
         Race.RefreshData();
         Race.Data.Levelstage = 2;
         if (rivals.Length > 0)
@@ -232,6 +232,6 @@ public sealed class UIRaceCarView : UIPage
                 UserId = names[i], UseName = names[i], Icon = $"{i * 3 + 4}", AcititySorce = score,
             })]);
         }
-        then();
+        show();
     });
 }

@@ -15,21 +15,21 @@ public interface IPaceRecord
 public static class Pace
 {
     /// <summary>A rival's standing compared with the player's, as the tables number it.</summary>
-    public const int Ahead = 1, Level = 2, Behind = 3;
+    public const int Ahead = 1, Tied = 2, Behind = 3;
 
     /// <summary>The number of recent races that affect the odds.</summary>
-    public const int MostResults = 5;
+    public const int MaxResults = 5;
 
-    const int Even = 50, LeastGap = 10, MostGap = 86_400;
+    const int BaseWeight = 50, MinInterval = 10, MaxInterval = 86_400;
 
-    public static int Standing(int rival, int player) => rival > player ? Ahead : rival == player ? Level : Behind;
+    public static int Standing(int rival, int player) => rival > player ? Ahead : rival == player ? Tied : Behind;
 
     /// <summary>Returns the player's odds of winning the next race, as weights for a win and a loss.</summary>
     /// <param name="results">Whether the player has won each of the last races, the newest first.</param>
     /// <param name="weights">The weight of each of these races.</param>
     public static (int Win, int Lose) Odds(IEnumerable<bool> results, IReadOnlyList<int> weights)
     {
-        int win = Even, lose = Even;
+        int win = BaseWeight, lose = BaseWeight;
         foreach (var (isWon, weight) in results.Zip(weights))
         {
             if (isWon) lose += weight;
@@ -42,15 +42,15 @@ public static class Pace
     public static void Start(IPaceRecord record) => (record.BeforeCrossTime1, record.BeforeCrossTime2) = (GameTime.Seconds, 0);
 
     /// <summary>Saves the time when the player has won a level.</summary>
-    public static void Won(IPaceRecord record) => (record.BeforeCrossTime2, record.BeforeCrossTime1) = (record.BeforeCrossTime1, GameTime.Seconds);
+    public static void RecordWin(IPaceRecord record) => (record.BeforeCrossTime2, record.BeforeCrossTime1) = (record.BeforeCrossTime1, GameTime.Seconds);
 
     /// <summary>Returns the seconds until a rival's next win.</summary>
     /// <param name="fixedSeconds">The interval while the player's own pace isn't known.</param>
     /// <param name="factors">The lowest and the highest interval, relative to the player's own.</param>
     public static int Interval(IPaceRecord record, int fixedSeconds, float[] factors)
     {
-        long gap = record is { BeforeCrossTime1: > 0, BeforeCrossTime2: > 0 } ? Math.Abs(record.BeforeCrossTime1 - record.BeforeCrossTime2) : 0;
-        if (gap <= LeastGap || factors.Length < 2) return Math.Max(fixedSeconds, 1);
-        return Math.Max((int)(float.Lerp(factors[0], factors[1], Host.Current.Random.NextSingle()) * Math.Min(gap, MostGap)), 1);
+        long ownInterval = record is { BeforeCrossTime1: > 0, BeforeCrossTime2: > 0 } ? Math.Abs(record.BeforeCrossTime1 - record.BeforeCrossTime2) : 0;
+        if (ownInterval <= MinInterval || factors.Length < 2) return Math.Max(fixedSeconds, 1);
+        return Math.Max((int)(float.Lerp(factors[0], factors[1], Host.Current.Random.NextSingle()) * Math.Min(ownInterval, MaxInterval)), 1);
     }
 }

@@ -6,8 +6,8 @@ sealed class SceneSign : Image
     public SceneSign(string textId) : base(Skins.Bubble)
     {
         Size = new(640, 120);
-        Children = [Words = new TextI18N(textId, Lettering.Reading with { Size = 46 }) { Inset = new(36, 10, 36, 16), SmallestSize = 32 }];
+        Children = [Label = new TextI18N(textId, TextStyles.OnPanel with { Size = 46 }) { Inset = new(36, 10, 36, 16), SmallestSize = 32 }];
     }
 
-    public TextI18N Words { get; }
+    public TextI18N Label { get; }
 }

@@ -12,14 +12,14 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class Settlement
 {
-    const float AskAgain = 10, AskOnceMore = 3, HallWaits = 2;
+    const float RetryDelay = 10, LateRetryDelay = 3, HallTimeout = 2;
     const int Day = 86_400;
 
     /// <summary>Whether the final scores of the unsettled round are known.</summary>
-    bool isKnown;
+    bool hasFinalScores;
 
     /// <summary>Whether a round has ended and the player hasn't received the result.</summary>
-    public abstract bool IsOwed { get; }
+    public abstract bool IsResultDue { get; }
 
     /// <summary>The end of that round, in seconds since 1970.</summary>
     protected abstract long EndTime { get; }
@@ -27,10 +27,10 @@ public abstract class Settlement
     protected abstract ResChangeType Reason { get; }
 
     /// <summary>Asks for the final scores. The callback is called exactly once.</summary>
-    protected abstract void Ask(Action<RoomNews> told);
+    protected abstract void RequestScores(Action<RoomStatus> onReply);
 
     /// <summary>
-    /// Finds the player's place, reports it to analytics and closes the round, so that <see cref="IsOwed"/> becomes false.
+    /// Finds the player's place, reports it to analytics and closes the round, so that <see cref="IsResultDue"/> becomes false.
     /// </summary>
     /// <returns>The rewards for the place.</returns>
     protected abstract IReadOnlyList<PropsClass> Close();
@@ -39,54 +39,54 @@ public abstract class Settlement
     bool IsLate => GameTime.Seconds > EndTime + Day;
 
     /// <summary>For a page that shows the result: asks for the final scores until they are known or the page closes.</summary>
-    /// <param name="known">Called when the scores are final. Call <see cref="Settle"/> then.</param>
-    public void Await(UIPanel page, Action known) => Await(page, known, isAgain: false);
+    /// <param name="onKnown">Called when the scores are final. Call <see cref="Settle"/> then.</param>
+    public void Await(UIPanel page, Action onKnown) => Await(page, onKnown, isAgain: false);
 
-    void Await(UIPanel page, Action known, bool isAgain)
+    void Await(UIPanel page, Action onKnown, bool isAgain)
     {
-        if (!IsOwed) return;
-        if (isKnown) known();
-        else Ask(news =>
+        if (!IsResultDue) return;
+        if (hasFinalScores) onKnown();
+        else RequestScores(news =>
         {
-            if (!page.IsAwaited || !IsOwed) return;
+            if (!page.IsOpenOrPostponed || !IsResultDue) return;
             // Even a late result needs two attempts, because the first one may come too early after the start of the game.
-            if (news != RoomNews.NoAnswer || IsLate && isAgain) known();
-            else page.After(IsLate ? AskOnceMore : AskAgain, () => Await(page, known, isAgain: true));
+            if (news != RoomStatus.NoAnswer || IsLate && isAgain) onKnown();
+            else page.After(IsLate ? LateRetryDelay : RetryDelay, () => Await(page, onKnown, isAgain: true));
         });
     }
 
     /// <summary>For a page that shows a running round: reacts if the round ends while the page is open.</summary>
-    /// <param name="ended">Called each second from the end of the round until it is settled, but never while the page is still
+    /// <param name="onEnded">Called each second from the end of the round until it is settled, but never while the page is still
     /// opening.</param>
-    public void Expect(UIPanel page, Action ended) => page.Listen(EventEnum.UpdateAcitityTime, () =>
+    public void WatchForEnd(UIPanel page, Action onEnded) => page.Listen(EventEnum.UpdateAcitityTime, () =>
     {
-        if (page.IsAcitive() && IsOwed) ended();
+        if (page.IsAcitive() && IsResultDue) onEnded();
     });
 
     /// <summary>For pictures: pretends that the room has reported the final scores.</summary>
-    internal void Know() => isKnown = true;
+    internal void PretendScoresAreFinal() => hasFinalScores = true;
 
     /// <summary>
     /// Adds a step to the hall's queue that shows the result. It waits for an answer for two seconds at most. Without one, the result is
     /// shown on the next visit or when the player taps the event's button. If the round ended more than a day ago, the result is shown even
     /// without an answer.
     /// </summary>
-    public void Push(AsyncQueue queue, Action<Action> show) => queue.push(next =>
+    public void QueueResult(AsyncQueue queue, Action<Action> show) => queue.push(next =>
     {
         bool isDone = false;
-        if (!IsOwed) next();
+        if (!IsResultDue) next();
         else
         {
-            GameController.Instance.After(HallWaits, () => Go(RoomNews.NoAnswer));
-            Ask(Go);
+            GameController.Instance.After(HallTimeout, () => Go(RoomStatus.NoAnswer));
+            RequestScores(Go);
         }
 
-        void Go(RoomNews news)
+        void Go(RoomStatus news)
         {
             if (isDone) return;
             isDone = true;
-            isKnown = IsOwed && news != RoomNews.NoAnswer;
-            if (IsOwed && UIManager.Instance.IsHallFree && (isKnown || IsLate)) HallQueue.Bring(() => show(next));
+            hasFinalScores = IsResultDue && news != RoomStatus.NoAnswer;
+            if (IsResultDue && UIManager.Instance.IsHallUncovered && (hasFinalScores || IsLate)) HallQueue.OpenUnasked(() => show(next));
             else next();
         }
     });
@@ -94,7 +94,7 @@ public abstract class Settlement
     /// <summary>Grants the rewards for the player's place, once, and returns them. Null if there is nothing to settle.</summary>
     public IReadOnlyList<RewardFlight>? Settle()
     {
-        isKnown = false;
-        return IsOwed ? RewardFlight.Grant(Close(), Reason) : null;
+        hasFinalScores = false;
+        return IsResultDue ? RewardFlight.Grant(Close(), Reason) : null;
     }
 }

@@ -5,59 +5,59 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class StandingStrip : RectNode
 {
-    const int Shown = 3;
-    const float Wide = 280;
+    const int MaxCards = 3;
+    const float CardWidth = 280;
 
-    /// <param name="thing">The icon beside the scores.</param>
-    /// <param name="show">Opens the race's page. Receives the callback to call when that page has closed.</param>
+    /// <param name="icon">The icon beside the scores.</param>
+    /// <param name="openPage">Opens the race's page. Receives the callback to call when that page has closed.</param>
     /// <param name="racers">All racers, the best first.</param>
-    public StandingStrip(string thing, Action<Action> show, IReadOnlyList<(string Name, PlayerLook Look, string Score, bool IsOwn)> racers)
+    public StandingStrip(string icon, Action<Action> openPage, IReadOnlyList<(string Name, PlayerLook Look, string Score, bool IsOwn)> racers)
     {
         int own = racers.TakeWhile(static racer => !racer.IsOwn).Count();
-        int first = Math.Clamp(own - 1, 0, Math.Max(racers.Count - Shown, 0));
-        var near = racers.Skip(first).Take(Shown);
+        int first = Math.Clamp(own - 1, 0, Math.Max(racers.Count - MaxCards, 0));
+        var neighbours = racers.Skip(first).Take(MaxCards);
         Anchor = Anchor.Fill;
         Children =
         [
             new Button
             {
-                Anchor = Anchor.Fill, Clicked = () => UILevelEnterPro.StepAside(show),
+                Anchor = Anchor.Fill, Clicked = () => UILevelEnterPro.OpenEventPage(openPage),
                 Children =
                 [
                     new Stack
                     {
                         Gap = 16,
-                        Children = [.. near.Select((racer, i) => Card(thing, first + i + 1, racer.Name, racer.Look, racer.Score, racer.IsOwn))],
+                        Children = [.. neighbours.Select((racer, i) => Card(icon, first + i + 1, racer.Name, racer.Look, racer.Score, racer.IsOwn))],
                     },
                 ],
             },
         ];
     }
 
-    static Image Card(string thing, int place, string name, PlayerLook look, string score, bool isOwn)
+    static Image Card(string icon, int place, string name, PlayerLook look, string score, bool isOwn)
     {
         var face = new FrameCom { Size = new(126), Offset = new(38, 62) };
         face.Show(look, isMarked: isOwn);
         return new(isOwn ? Skins.OwnRow : Skins.Row)
         {
-            Size = new(Wide, 300),
+            Size = new(CardWidth, 300),
             Children =
             [
                 face,
                 place <= PlayerRow.Cups.Count
-                    ? new Image { Sprite = Things.Portrait(PlayerRow.Cups[place - 1]), Size = new(92), Offset = new(-76, 62) }
-                    : new Label($"{place}", Lettering.OnBlue with { Size = 64 }) { Offset = new(-76, 62) },
-                new Label(name, Lettering.Reading with { Size = 38 })
+                    ? new Image { Sprite = Things.SpriteOf(PlayerRow.Cups[place - 1]), Size = new(92), Offset = new(-76, 62) }
+                    : new Label($"{place}", TextStyles.OnBlue with { Size = 64 }) { Offset = new(-76, 62) },
+                new Label(name, TextStyles.OnPanel with { Size = 38 })
                 {
-                    Plain = true, Size = new(Wide - 36, 46), Offset = new(0, -30), Wrap = false, SmallestSize = 28, Ellipsis = true,
+                    Plain = true, Size = new(CardWidth - 36, 46), Offset = new(0, -30), Wrap = false, SmallestSize = 28, Ellipsis = true,
                 },
                 new Stack
                 {
                     Offset = new(0, -94), Gap = 10,
                     Children =
                     [
-                        new Image { Sprite = Things.Portrait(thing), Size = new(64) },
-                        new Label(score, Lettering.OnScene with { Size = 50 }),
+                        new Image { Sprite = Things.SpriteOf(icon), Size = new(64) },
+                        new Label(score, TextStyles.OnScene with { Size = 50 }),
                     ],
                 },
             ],

@@ -27,12 +27,12 @@ public class RacingStarDatas
 }
 
 /// <summary>An event about a star that needs petrol. Won levels fill one tank after another, and each full tank earns a reward.</summary>
-public sealed class RacingStarModel : ClosedEvent<RacingStarModel, RacingStarDatas>, ILevelFollower
+public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingStarDatas>, ILevelObserver
 {
     /// <summary>No player ever reaches this level, so only testers see the event.</summary>
-    protected override int OpenLimit => int.MaxValue;
+    protected override int RequiredLevel => int.MaxValue;
 
-    protected override ClosedRound Round
+    protected override TesterOnlyRound Round
     {
         get => new(Data.isOpen, Data.EndTimes, Data.isStart, Data.isRewarded);
         set => (Data.isOpen, Data.EndTimes, Data.isStart, Data.isRewarded) = (value.IsOpen, value.End, value.IsJoined, value.IsSettled);
@@ -44,36 +44,36 @@ public sealed class RacingStarModel : ClosedEvent<RacingStarModel, RacingStarDat
 
     protected override string Thing => "comet";
 
-    protected override int Place => 170;
+    protected override int HallOrder => 170;
 
     static RacingStarController Tables => RacingStarController.Instance;
 
-    protected override RacingStarDatas NewRecord() => new() { Process = 1, RacingStarDatasDic = Fresh() };
+    protected override RacingStarDatas NewRecord() => new() { Process = 1, RacingStarDatasDic = CreateSteps() };
 
-    static Dictionary<int, RacingStarData> Fresh() => Tables.RacingStarConfigs().Select((row, place) => (row, place)).ToDictionary(
-        step => step.row.Rank, step => new RacingStarData { Petrol = step.row.Petrol, State = FirstState(step.place, step.row.Petrol) });
+    static Dictionary<int, RacingStarData> CreateSteps() => Tables.RacingStarConfigs().Select((row, place) => (row, place)).ToDictionary(
+        step => step.row.Rank, step => new RacingStarData { Petrol = step.row.Petrol, State = InitialState(step.place, step.row.Petrol) });
 
     /// <summary>
     /// Returns the state of a step in a new round. The first step needs no petrol, so the player starts with the second one.
     /// </summary>
-    static RacingStarDataState FirstState(int place, int petrol) =>
-        place == 1 ? RacingStarDataState.RacingStarDataState_GOING
+    static RacingStarDataState InitialState(int index, int petrol) =>
+        index == 1 ? RacingStarDataState.RacingStarDataState_GOING
         : petrol == 0 ? RacingStarDataState.RacingStarDataState_FINSHED
         : RacingStarDataState.RacingStarDataState_LOCK;
 
-    protected override void Reset() => (Data.isAllFinish, Data.isOpenShow, Data.Process, Data.RacingStarDatasDic) = (false, false, 1, Fresh());
+    protected override void ResetProgress() => (Data.isAllFinish, Data.isOpenShow, Data.Process, Data.RacingStarDatasDic) = (false, false, 1, CreateSteps());
 
     public RacingStarData? GetRacingStarData(int rank) => Data.RacingStarDatasDic.GetValueOrDefault(rank);
 
-    protected override bool IsDone => Data.isAllFinish;
+    protected override bool HasWonEverything => Data.isAllFinish;
 
     /// <summary>The current step, or the number of steps if all tanks are full.</summary>
-    public int Now => Data.isAllFinish ? Tables.RacingStarConfigs().Count : Data.Process;
+    public int CurrentStep => Data.isAllFinish ? Tables.RacingStarConfigs().Count : Data.Process;
 
     /// <summary>Adds petrol. What doesn't fit into a tank flows into the next one.</summary>
     public void addProgress(int petrol)
     {
-        if (!Counts) return;
+        if (!CountsProgress) return;
         for (; petrol > 0 && GetRacingStarData(Data.Process) is { State: RacingStarDataState.RacingStarDataState_GOING } step; petrol--)
         {
             if (++step.PetrolProcess < step.Petrol) continue;
@@ -93,30 +93,30 @@ public sealed class RacingStarModel : ClosedEvent<RacingStarModel, RacingStarDat
         return RewardFlight.Grant(Tables.GetRacingStarConfig(rank)?.PropsClass ?? [], Reason);
     }
 
-    IEnumerable<KeyValuePair<int, RacingStarData>> Full =>
+    IEnumerable<KeyValuePair<int, RacingStarData>> UnclaimedSteps =>
         Data.RacingStarDatasDic.Where(static step => step.Value.State == RacingStarDataState.RacingStarDataState_FINSHED);
 
-    public override IReadOnlyList<PropsClass> Won => [.. Full.SelectMany(static step => Tables.GetRacingStarConfig(step.Key)?.PropsClass ?? [])];
+    public override IReadOnlyList<PropsClass> DueRewards => [.. UnclaimedSteps.SelectMany(static step => Tables.GetRacingStarConfig(step.Key)?.PropsClass ?? [])];
 
-    protected override void MarkTaken()
+    protected override void MarkAsReceived()
     {
-        foreach (var (_, step) in Full.ToList()) step.State = RacingStarDataState.RacingStarDataState_REWARDED;
+        foreach (var (_, step) in UnclaimedSteps.ToList()) step.State = RacingStarDataState.RacingStarDataState_REWARDED;
     }
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!Counts) return [];
+        if (!CountsProgress) return [];
         addProgress(1);
         return [new(Thing, "+1")];
     }
 
     public override void Show()
     {
-        if (IsIn) UIRacingStarAward.OnShow();
+        if (IsTakingPart) UIRacingStarAward.OnShow();
         else UIRacingStar.OnShow();
     }
 
-    protected override TesterCommand Help => new("Fill up petrol", 4, petrol =>
+    protected override TesterCommand ProgressCommand => new("Fill up petrol", 4, petrol =>
     {
         addProgress(petrol);
         Show();

@@ -5,17 +5,17 @@ public sealed class UIRacingStar : UIEventStart
 {
     static RacingStarModel Star => RacingStarModel.Instance;
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIRacingStar>(closed: closed);
+    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIRacingStar>(onClosed: closed);
 
-    public UIRacingStar() : base("ID32674", new("stars", 540, isFree: true) { Crowd = [Stage.Standing("comet", 430)] })
+    public UIRacingStar() : base("ID32674", new("stars", 540, isFlying: true) { Figures = [PopUpScene.Figure("comet", 430)] })
     {
-        Room = 620;
+        PictureHeight = 620;
         Sentence.SetKeyId("ID32675");
     }
 
     protected override long SecondsLeft => Star.SecondsLeft;
 
-    protected override void Begin(Action next)
+    protected override void OnAccepted(Action next)
     {
         Star.ChangeStartStatus();
         UIRacingStarAward.OnShow(next);
@@ -24,14 +24,14 @@ public sealed class UIRacingStar : UIEventStart
     [PictureScene("racingstar-start")]
     static void Picture(Host host)
     {
-        HallScenes.Stand(host);
+        HallScenes.StartInHall(host);
         Star.BeginRound();
         OnShow();
     }
 }
 
 /// <summary>The page with all steps, the last one at the top. Each step is a tank that won levels fill.</summary>
-public sealed class UIRacingStarAward : ClosedPage
+public sealed class UIRacingStarAward : TesterOnlyPage
 {
     readonly ListView<RacingStarAwardItem> steps;
 
@@ -39,23 +39,23 @@ public sealed class UIRacingStarAward : ClosedPage
 
     static int Count => RacingStarController.Instance.RacingStarConfigs().Count;
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIRacingStarAward>(closed: closed);
+    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIRacingStarAward>(onClosed: closed);
 
     public UIRacingStarAward() : base(Star, "racingstar", 0x4A62D8, "ID32674", "ID32675", "comet") => Content =
     [
-        steps = JourneyStep.List(
-            () => new RacingStarAwardItem(Take),
+        steps = PathStep.List(
+            () => new RacingStarAwardItem(Claim),
             static (step, line) => step.Init(Count - 1 - line),
-            static line => JourneyStep.HighOf(Count - 1 - line, Star.Now)),
+            static line => PathStep.HeightOf(Count - 1 - line, Star.CurrentStep)),
     ];
 
     protected override void Refresh()
     {
         base.Refresh();
         // The chests on the steps already show what the player has won.
-        Won.Active = false;
+        Rewards.Active = false;
         ShowSteps();
-        steps.ScrollTo(Count - 1 - Math.Min(Star.Now, Count - 1), place: JourneyStep.Standing);
+        steps.ScrollTo(Count - 1 - Math.Min(Star.CurrentStep, Count - 1), alignment: PathStep.CurrentStepPosition);
     }
 
     void ShowSteps()
@@ -64,22 +64,22 @@ public sealed class UIRacingStarAward : ClosedPage
         steps.Refresh();
     }
 
-    void Take(int rank)
+    void Claim(int rank)
     {
-        if (Star.ReciveRacingStarReward(rank) is { } prize) UIResultAwardView.OnShow(prize, Refresh);
+        if (Star.ReciveRacingStarReward(rank) is { } rewards) UIResultAwardView.OnShow(rewards, Refresh);
     }
 
-    sealed class RacingStarAwardItem : JourneyStep
+    sealed class RacingStarAwardItem : PathStep
     {
         int rank;
 
-        public RacingStarAwardItem(Action<int> take) : base("step_gold", "comet", "fuel", 0x2F8BFF)
+        public RacingStarAwardItem(Action<int> claim) : base("step_gold", "comet", "fuel", 0x2F8BFF)
         {
-            Horizon = 1500;
-            Prize.Clicked = () =>
+            FadeHeight = 1500;
+            Reward.Clicked = () =>
             {
-                if (Prize.IsWaiting) take(rank);
-                else RewardTipsShow.OnShow(Prize, RacingStarController.Instance.GetRacingStarConfig(rank)?.PropsClass ?? []);
+                if (Reward.IsClaimable) claim(rank);
+                else RewardTipsShow.OnShow(Reward, RacingStarController.Instance.GetRacingStarConfig(rank)?.PropsClass ?? []);
             };
         }
 
@@ -87,17 +87,17 @@ public sealed class UIRacingStarAward : ClosedPage
         {
             this.rank = rank;
             if (Star.GetRacingStarData(rank) is not { } step) return;
-            Prize.Thing.Sprite = Things.LargePortrait(rank == Count - 1 ? "chest_gold" : "chest_blue");
-            Prize.IsWaiting = step.State == RacingStarDataState.RacingStarDataState_FINSHED;
-            Prize.IsTaken = step.State == RacingStarDataState.RacingStarDataState_REWARDED;
-            Show(rank + 1, Star.Now + 1, step.PetrolProcess, step.Petrol);
+            Reward.Picture.Sprite = Things.LargeSpriteOf(rank == Count - 1 ? "chest_gold" : "chest_blue");
+            Reward.IsClaimable = step.State == RacingStarDataState.RacingStarDataState_FINSHED;
+            Reward.IsClaimed = step.State == RacingStarDataState.RacingStarDataState_REWARDED;
+            Show(rank + 1, Star.CurrentStep + 1, step.PetrolProcess, step.Petrol);
         }
     }
 
     [PictureScene("racingstar")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         Star.BeginRound();
         Star.ChangeStartStatus();
         Star.addProgress(12);

@@ -24,28 +24,28 @@ public class SeedAdvData
 /// granted as soon as the seed reaches it. Players who reach the top get a longer path in the next round, and players who end low get a
 /// shorter one.
 /// </summary>
-public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, ILevelFollower, IStake, ITesterCommands
+public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, ILevelObserver, IStake, ITesterCommands
 {
-    internal const string Seed = "seedling", Title = "ID35600";
+    internal const string Seed = "seedling", TitleId = "ID35600";
 
-    const int Stages = 3, FewPrizes = 5;
+    const int Stages = 3, MinRewards = 5;
 
     readonly Streak streak = new(static () => Instance.Data.SeedCurLevel, static step => Instance.Data.SeedCurLevel = step);
 
     /// <summary>Rewards that have been granted on the way but not shown yet.</summary>
-    readonly List<RewardFlight> found = [];
+    readonly List<RewardFlight> unseenRewards = [];
 
     /// <summary>Whether the current level counts, because the event was running when the level started.</summary>
-    bool isCounted;
+    bool isLevelCounted;
 
     /// <summary>The seed's step on the last visit to the hall.</summary>
-    int known;
+    int stepOnLastVisit;
 
     static SeedAdvController Tables => SeedAdvController.Instance;
 
     public override KXCOPSNode Node => KXCOPSNode.ps_winStreak;
 
-    protected override bool IsMet { get => Data.IsNoFirst; set => Data.IsNoFirst = value; }
+    protected override bool IsTakingPart { get => Data.IsNoFirst; set => Data.IsNoFirst = value; }
 
     /// <summary>The stage, from 1 to 3.</summary>
     public int CurSatge
@@ -61,7 +61,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
 
     bool IsPlaying => IsShowIcon() && Data.IsStart;
 
-    public IReadOnlyList<PropsClass> PrizeAt(int step) =>
+    public IReadOnlyList<PropsClass> RewardsAt(int step) =>
         Tables.GetSeedAdventureConfigDB(step, CurSatge) is { } row ? PropsClass.Pair(row.ProId, row.ProNum) : [];
 
     public bool IsRewarded(int step) => Data.RewardSates.ContainsKey(step);
@@ -75,14 +75,14 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         if (start != Data.StartTime && Data.StartTime > 0)
         {
             if (Tables.IsFished(Data.SeedCurLevel, CurSatge)) CurSatge++;
-            else if (Tables.GetCurStageLv(Data.SeedCurLevel, CurSatge) < FewPrizes) CurSatge--;
+            else if (Tables.GetCurStageLv(Data.SeedCurLevel, CurSatge) < MinRewards) CurSatge--;
         }
         (Data.StartTime, Data.EndTime) = (start, GameTime.Seconds + SecondsLeft);
         (Data.IsResult, Data.IsUnLock, Data.IsStart, Data.IsFirstOpened, Data.SeedLastLevel) = (false, true, true, false, 0);
         Data.RewardSates = [];
-        known = 0;
-        found.Clear();
-        streak.Forget();
+        stepOnLastVisit = 0;
+        unseenRewards.Clear();
+        streak.Reset();
         SaveData();
     }
 
@@ -96,7 +96,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     }
 
     /// <summary>Closes the round after the player has seen its end.</summary>
-    void Close()
+    void CloseRound()
     {
         EndReward();
         (Data.IsResult, Data.IsNoFirst) = (true, false);
@@ -105,25 +105,25 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
 
     // Levels
 
-    void ILevelFollower.LevelStarted()
+    void ILevelObserver.LevelStarted()
     {
-        isCounted = IsPlaying;
-        streak.Start(isCounted);
-        if (isCounted) SaveData();
+        isLevelCounted = IsPlaying;
+        streak.Start(isLevelCounted);
+        if (isLevelCounted) SaveData();
     }
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!isCounted) return [];
-        isCounted = false;
+        if (!isLevelCounted) return [];
+        isLevelCounted = false;
         Climb(streak.Win());
         return [new(Seed, $"{Data.SeedCurLevel}/{GetCurStageMaxLv()}")];
     }
 
-    void ILevelFollower.LevelLost()
+    void ILevelObserver.LevelLost()
     {
-        if (isCounted) VanteoEventMark.Level_Fail_limted(streak.AtStake);
-        isCounted = false;
+        if (isLevelCounted) VanteoEventMark.Level_Fail_limted(streak.LengthBeforeLevel);
+        isLevelCounted = false;
     }
 
     void Climb(int step)
@@ -131,21 +131,21 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         int top = GetCurStageMaxLv();
         Data.SeedCurLevel = Math.Min(step, top);
         for (int leaf = 1; leaf <= Data.SeedCurLevel; leaf++)
-            if (Data.RewardSates.TryAdd(leaf, true)) found.AddRange(RewardFlight.Grant(PrizeAt(leaf), ResChangeType.SeedAdv));
-        Bring(Seed, 1, PosType.SeedAdv);
+            if (Data.RewardSates.TryAdd(leaf, true)) unseenRewards.AddRange(RewardFlight.Grant(RewardsAt(leaf), ResChangeType.SeedAdv));
+        AddFlight(Seed, 1, PosType.SeedAdv);
         if (Data.SeedCurLevel >= top) EndReward();
         SaveData();
     }
 
-    IEnumerable<Stake> IStake.AtStake() => IsPlaying && streak.AtStake > 0 ? [new(Seed, $"-{streak.AtStake}")] : [];
+    IEnumerable<Stake> IStake.PointsAtStake() => IsPlaying && streak.LengthBeforeLevel > 0 ? [new(Seed, $"-{streak.LengthBeforeLevel}")] : [];
 
     // Views
 
     /// <summary>Returns the step that the player saw last, the current step and the rewards found on the way. Marks them as seen.</summary>
     public (int From, int To, IReadOnlyList<RewardFlight> Found) TakeNews()
     {
-        var news = (Data.SeedLastLevel, Data.SeedCurLevel, (IReadOnlyList<RewardFlight>)[.. found]);
-        found.Clear();
+        var news = (Data.SeedLastLevel, Data.SeedCurLevel, (IReadOnlyList<RewardFlight>)[.. unseenRewards]);
+        unseenRewards.Clear();
         (Data.SeedLastLevel, Data.IsFirstOpened) = (Data.SeedCurLevel, true);
         SaveData();
         return news;
@@ -158,36 +158,36 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     bool IsOpenView()
     {
         int seen = Data.SeedLastLevel, now = Data.SeedCurLevel;
-        return found.Count > 0 || now < seen || now > seen && now >= GetCurStageMaxLv();
+        return unseenRewards.Count > 0 || now < seen || now > seen && now >= GetCurStageMaxLv();
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 70, Seed, static () => UISeedView.OnShow())
     {
-        Opens = "seedpath",
+        SceneryToPreload = "seedpath",
         IsShown = IsShowIcon,
         SecondsLeft = () => SecondsLeft,
         Progress = () => (Data.SeedCurLevel, GetCurStageMaxLv()),
-        Lands = [PosType.SeedAdv],
+        FlightTargets = [PosType.SeedAdv],
     };
 
-    public override void Earned(AsyncQueue queue)
+    public override void QueueRewards(AsyncQueue queue)
     {
         if (!IsShowIcon()) return;
         // The fall starts at the step that the player knows.
-        if (Data.SeedCurLevel < known) Data.SeedLastLevel = Math.Max(Data.SeedLastLevel, known);
-        known = Data.SeedCurLevel;
+        if (Data.SeedCurLevel < stepOnLastVisit) Data.SeedLastLevel = Math.Max(Data.SeedLastLevel, stepOnLastVisit);
+        stepOnLastVisit = Data.SeedCurLevel;
         if (IsOpenView()) queue.push(next =>
         {
             VanteoEventMark.SeedAdvProcess(Data.SeedCurLevel);
             UISeedView.OnShow(() =>
             {
-                if (!Data.IsStart) Close();
+                if (!Data.IsStart) CloseRound();
                 next();
             });
         });
     }
 
-    public override void Opened(AsyncQueue queue)
+    public override void QueueIntroduction(AsyncQueue queue)
     {
         if (this.Join())
         {
@@ -196,27 +196,27 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         }
         queue.push(next =>
         {
-            this.Meet();
+            this.MarkAsIntroduced();
             UISeedView.OnShow(next, isFirst: true);
         });
     }
 
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
         EndReward();
         // Players who never opened the page are told about the end only if the seed has climbed or found a reward.
-        if (Data is { IsFirstOpened: false, SeedCurLevel: 0 } && found.Count == 0) Close();
-        else queue.push(next => TellEnd(next));
+        if (Data is { IsFirstOpened: false, SeedCurLevel: 0 } && unseenRewards.Count == 0) CloseRound();
+        else queue.push(next => ShowEnd(next));
     }
 
     /// <summary>Shows the seed's final position, then closes the round.</summary>
-    internal void TellEnd(Action? next = null) => UISeedView.OnShow(() =>
+    internal void ShowEnd(Action? next = null) => UISeedView.OnShow(() =>
     {
-        Close();
+        CloseRound();
         next?.Invoke();
     }, isEnd: true);
 
-    public override void Pretend()
+    public override void FillWithSampleProgress()
     {
         RefreshData();
         Data.SeedCurLevel = Data.SeedLastLevel = 5;
@@ -230,7 +230,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         {
             for (int i = 0; i < levels && IsPlaying; i++) Climb(Data.SeedCurLevel + 1);
             UISeedView.OnShow();
-        }) { Thing = Seed },
+        }) { Picture = Seed },
         new("Lose a level", () =>
         {
             streak.Start(IsPlaying);
@@ -238,7 +238,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         }),
         new("Begin anew", 1, stage =>
         {
-            this.Meet();
+            this.MarkAsIntroduced();
             (CurSatge, Data.StartTime) = (stage, 0);
             RefreshData();
             UISeedView.OnShow(isFirst: true);

@@ -4,64 +4,64 @@ namespace Tumbletray.Game;
 public sealed class UISeedView : UIPage
 {
     readonly StepPath path;
-    readonly TextButton next;
-    readonly RectNode words, summit;
+    readonly TextButton nextButton;
+    readonly RectNode speechLayer, summit;
     bool isFirst, isEnd, isVisit;
 
     static SeedModel Model => SeedModel.Instance;
 
-    /// <param name="call">Called when the page closes. Null if the player has opened the page, which then has a button to play on.</param>
-    public static void OnShow(Action? call = null, bool isFirst = false, bool isEnd = false) =>
-        UIManager.Instance.Show<UISeedView>(view => (view.isFirst, view.isEnd, view.isVisit) = (isFirst, isEnd, call is null), call);
+    /// <param name="onClosed">Called when the page closes. Null if the player has opened the page, which then has a button to play on.</param>
+    public static void OnShow(Action? onClosed = null, bool isFirst = false, bool isEnd = false) =>
+        UIManager.Instance.Show<UISeedView>(view => (view.isFirst, view.isEnd, view.isVisit) = (isFirst, isEnd, onClosed is null), onClosed);
 
-    public UISeedView() : base("seedpath", 0x57B531, SeedModel.Title, null, Explain)
+    public UISeedView() : base("seedpath", 0x57B531, SeedModel.TitleId, null, ShowHelp)
     {
-        Add(new TimeFinshedAni(() => isEnd ? 0 : Model.RoundLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
+        Add(new TimeFinshedAni(() => isEnd ? 0 : Model.RoundSecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
         Content =
         [
-            new Button { Anchor = Anchor.Fill, Clicked = () => path!.Hurry() },
-            path = new StepPath(BeanStalk.Plan, Scenery, BeanStalk.Hero, 540, summit = Summit())
+            new Button { Anchor = Anchor.Fill, Clicked = () => path!.SpeedUp() },
+            path = new StepPath(BeanStalk.Plan, Scenery, BeanStalk.Hero, 540, summit = CreateSummit())
             {
                 // The chest at the top is a node of its own.
-                PrizeOf = static step => Model.IsRewarded(step) || step == Model.GetCurStageMaxLv() ? [] : Model.PrizeAt(step),
-                IsTaken = static step => step != Model.GetCurStageMaxLv() && Model.IsRewarded(step),
+                RewardsAt = static step => Model.IsRewarded(step) || step == Model.GetCurStageMaxLv() ? [] : Model.RewardsAt(step),
+                AreRewardsTaken = static step => step != Model.GetCurStageMaxLv() && Model.IsRewarded(step),
             },
-            words = new RectNode("words") { Anchor = Anchor.Bottom, Offset = new(0, 390) },
-            next = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
+            speechLayer = new RectNode("words") { Anchor = Anchor.Bottom, Offset = new(0, 390) },
+            nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
         ];
         this.EachSecond(() =>
         {
-            if (IsAcitive() && next.Active && CanPlay && Model.RoundLeft < 1) Model.TellEnd();
+            if (IsAcitive() && nextButton.Active && OffersLevel && Model.RoundSecondsLeft < 1) Model.ShowEnd();
         });
     }
 
-    static void Explain() => UIPictureHelpView.OnShow(
-        SeedModel.Title, ("garden", SeedModel.Seed, "ID35601"), ("clouds", "chest_open_gold", "ID35602"), ("garden", "leaf", "ID35603"));
+    static void ShowHelp() => UIPictureHelpView.OnShow(
+        SeedModel.TitleId, ("garden", SeedModel.Seed, "ID35601"), ("clouds", "chest_open_gold", "ID35602"), ("garden", "leaf", "ID35603"));
 
     /// <summary>Creates the chest on its cloud at the top.</summary>
-    RectNode Summit() => new("summit")
+    RectNode CreateSummit() => new("summit")
     {
         Children =
         [
-            new Image(Bits.Glow) { Size = new(760), Tint = new(1, 0.96f, 0.6f, 0.8f) },
-            new Image { Sprite = Things.LargePortrait("chest_open_gold"), Size = new(340), Offset = new(0, 30) },
-            new Image { Sprite = Things.LargePortrait("cloud"), Size = new(330), Offset = new(-160, -130) },
-            new Image { Sprite = Things.LargePortrait("cloud"), Size = new(350), Offset = new(150, -136), Scale = new(-1, 1, 1) },
-            new Image { Sprite = Things.LargePortrait("cloud"), Size = new(260), Offset = new(0, -176) },
-            new RectNode { Components = [new Particles(Drifts.Twinkle with { Around = new(420, 240), Rate = 5, Burst = 8 })] },
+            new Image(EffectSprites.Glow) { Size = new(760), Tint = new(1, 0.96f, 0.6f, 0.8f) },
+            new Image { Sprite = Things.LargeSpriteOf("chest_open_gold"), Size = new(340), Offset = new(0, 30) },
+            new Image { Sprite = Things.LargeSpriteOf("cloud"), Size = new(330), Offset = new(-160, -130) },
+            new Image { Sprite = Things.LargeSpriteOf("cloud"), Size = new(350), Offset = new(150, -136), Scale = new(-1, 1, 1) },
+            new Image { Sprite = Things.LargeSpriteOf("cloud"), Size = new(260), Offset = new(0, -176) },
+            new RectNode { Components = [new Particles(AmbientParticles.Twinkle with { StartSize = new(420, 240), Rate = 5, Burst = 8 })] },
             new Button { Size = new(420, 380), Clicked = ShowChest },
         ],
     };
 
-    void ShowChest() => RewardTipsShow.OnShow(summit, Model.PrizeAt(Model.GetCurStageMaxLv()));
+    void ShowChest() => RewardTipsShow.OnShow(summit, Model.RewardsAt(Model.GetCurStageMaxLv()));
 
     protected override void Refresh()
     {
-        path.Last = Model.GetCurStageMaxLv();
-        words.DestroyChildren();
-        next.Active = false;
+        path.LastStep = Model.GetCurStageMaxLv();
+        speechLayer.DestroyChildren();
+        nextButton.Active = false;
         var news = Model.TakeNews();
-        path.Stand(news.From);
+        path.StandOn(news.From);
         if (isFirst && news.To == 0)
         {
             path.Tour(() => Arrive(news.Found));
@@ -78,50 +78,50 @@ public sealed class UISeedView : UIPage
 
     void Arrive(IReadOnlyList<RewardFlight> found, bool hasFallen = false)
     {
-        bool isTop = Model.Data.SeedCurLevel > 0 && Model.Data.SeedCurLevel >= path.Last;
+        bool isTop = Model.Data.SeedCurLevel > 0 && Model.Data.SeedCurLevel >= path.LastStep;
         SoundManager.Instance.PlaySound(hasFallen ? "land.mp3" : "pop.mp3");
         // After the event, don't say that the seed will climb up again.
-        if (hasFallen && !isEnd || isTop || isFirst) Say(isTop ? "ID35605" : hasFallen ? "ID35604" : "ID35601");
-        if (isTop) Add(new RectNode { Anchor = Anchor.Top, Components = [new Particles(Bursts.Confetti)] }).Destroy(6);
-        if (found.Count > 0) UIRewardBoxView.OnShow(found, ShowNext, pifu: isTop ? 5 : 2);
-        else ShowNext();
+        if (hasFallen && !isEnd || isTop || isFirst) ShowSpeech(isTop ? "ID35605" : hasFallen ? "ID35604" : "ID35601");
+        if (isTop) Add(new RectNode { Anchor = Anchor.Top, Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(6);
+        if (found.Count > 0) UIRewardBoxView.OnShow(found, ShowNextButton, pifu: isTop ? 5 : 2);
+        else ShowNextButton();
     }
 
-    bool CanPlay => isVisit && !isEnd && Model.Data.IsStart;
+    bool OffersLevel => isVisit && !isEnd && Model.Data.IsStart;
 
-    void ShowNext()
+    void ShowNextButton()
     {
-        next.Text.SetKeyId(CanPlay ? "ID769" : "ID54");
-        next.Active = true;
-        next.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
+        nextButton.Text.SetKeyId(OffersLevel ? "ID769" : "ID54");
+        nextButton.Active = true;
+        nextButton.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
     }
 
-    void Say(string textId)
+    void ShowSpeech(string textId)
     {
-        var bubble = words.Add(new Image(Skins.Bubble)
+        var bubble = speechLayer.Add(new Image(Skins.Bubble)
         {
             Size = new(820, 150),
-            Children = [new TextI18N(textId, Lettering.Reading with { Size = 42 }) { Inset = new(36, 12, 36, 16) }],
+            Children = [new TextI18N(textId, TextStyles.OnPanel with { Size = 42 }) { Inset = new(36, 12, 36, 16) }],
         });
         bubble.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
     }
 
     void OnNext()
     {
-        if (CanPlay) PlayOn();
+        if (OffersLevel) OpenNextLevelPopUp();
         else Close();
     }
 
     /// <summary>Closes the page. While the seed is moving, only speeds it up instead.</summary>
     public override void OnCloseClick()
     {
-        if (path.IsMoving) path.Hurry();
+        if (path.IsMoving) path.SpeedUp();
         else Close();
     }
 
-    static void Show(Host host, int from, int to) => EventScenes.Begin(host, KXCOPSNode.ps_winStreak, () =>
+    static void Show(Host host, int from, int to) => EventScenes.StartGame(host, KXCOPSNode.ps_winStreak, () =>
     {
-        Model.Meet();
+        Model.MarkAsIntroduced();
         Model.RefreshData();
         Model.Data.SeedLastLevel = from;
         for (int step = 1; step <= Math.Max(from, to); step++) Model.Data.RewardSates[step] = true;
@@ -136,20 +136,20 @@ public sealed class UISeedView : UIPage
     static void Falling(Host host) => Show(host, 7, 0);
 
     [PictureScene("seed-begins")]
-    static void Beginning(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_winStreak, static () =>
+    static void Beginning(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_winStreak, static () =>
     {
-        Model.Meet();
+        Model.MarkAsIntroduced();
         Model.RefreshData();
         OnShow(isFirst: true);
     });
 
     [PictureScene("seed-help")]
-    static void Helping(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_winStreak, static () =>
+    static void Helping(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_winStreak, static () =>
     {
-        Model.Meet();
+        Model.MarkAsIntroduced();
         Model.RefreshData();
         OnShow();
-        Host.Current.Screen.After(0.3f, Explain);
+        Host.Current.Screen.After(0.3f, ShowHelp);
     });
 
     [PictureScene("seed-top")]

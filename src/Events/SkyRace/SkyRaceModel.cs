@@ -38,27 +38,27 @@ public class SkyRaceData : IRoomRecord
 /// A race of five paper planes to ten won levels. The first three at the finish win a prize. The race ends when the player or three rivals
 /// have arrived, and a new one can start. The player is paid on arrival, and <see cref="TakeResult"/> closes each race exactly once.
 /// </summary>
-public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallButton, ILevelFollower, ILevelStrip, ITesterCommands
+public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallButton, ILevelObserver, ISummaryBeforeLevel, ITesterCommands
 {
     public const int MaxPassLv = 10;
 
     /// <summary>The number of places that win a prize.</summary>
     public const int Winners = 3;
 
-    const int Away = 3600;
+    const int LongAbsence = 3600;
 
-    const string Plane = "skyracer_red", Title = "ID30308";
+    const string Plane = "skyracer_red", TitleId = "ID30308";
 
     readonly Race race = new();
 
     public override KXCOPSNode Node => KXCOPSNode.ps_skyRush;
 
-    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+    protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
-    protected override RedDotType? Dot => RedDotType.SkyRace;
+    protected override RedDotType? RedDot => RedDotType.SkyRace;
 
     /// <summary>1 while a new race can be started.</summary>
-    protected override int Waiting => IsShowIcon() && IsInviting ? 1 : 0;
+    protected override int PendingCount => IsShowIcon() && CanStartRace ? 1 : 0;
 
     protected override SkyRaceData NewRecord() => new() { RoomId = "" };
 
@@ -70,18 +70,18 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     protected override long RoundEnd => Data.EndTime;
 
-    bool IsOver => RoundLeft < 1;
+    bool HasRoundEnded => RoundSecondsLeft < 1;
 
-    protected override long LeastTime => MaxPassLv * TimeToWin;
+    protected override long SecondsNeeded => MaxPassLv * SecondsToWinLevel;
 
-    bool IsInviting => !Data.IsRaceing && !IsOver && HasTime;
+    bool CanStartRace => !Data.IsRaceing && !HasRoundEnded && CanStillWin;
 
     public bool IsDecided => Data.RecivedStates != ResultState.ResultState_NONE;
 
     /// <summary>Whether the race has been decided and the player hasn't seen the result.</summary>
     bool HasResult => Data.IsRaceing && IsDecided;
 
-    bool Counts => Data is { IsUnlock: true, IsRaceing: true } && !IsDecided && !IsOver;
+    bool IsCompeting => Data is { IsUnlock: true, IsRaceing: true } && !IsDecided && !HasRoundEnded;
 
     /// <summary>The racers by lane: the player first, the others in the order in which they joined.</summary>
     public IReadOnlyList<PlayerSkyRace> Racers => [.. Data.PlayerSkyRaces.Values];
@@ -94,8 +94,8 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     /// <summary>The player's place, from 1.</summary>
     public int Rank => Math.Max(race.Place, 1);
 
-    /// <inheritdoc cref="RoomRace{T}.Follow"/>
-    internal void Follow(Lifecycle owner, Action heard) => race.Follow(owner, heard);
+    /// <inheritdoc cref="RoomRace{T}.FollowChanges"/>
+    internal void FollowChanges(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
 
     public static IReadOnlyList<PropsClass> Prize(int place) =>
         Tables.GetSkyRaceRewardConfigDB(place) is { } row ? PropsClass.Pair(row.RewardsList, row.RewardsCount) : [];
@@ -106,10 +106,10 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     public void RefreshData()
     {
         Data.IsUnlock = true;
-        Clear();
+        ClearRace();
     }
 
-    void Clear()
+    void ClearRace()
     {
         (Data.IsRaceing, Data.IsClickStart, Data.RecivedStates) = (false, false, ResultState.ResultState_NONE);
         (Data.CheckTime, Data.LastProcess) = (0, 0);
@@ -121,7 +121,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     public bool OnClickStart()
     {
         if (!IsShowIcon() || SecondsLeft < 1) return false;
-        if (!Data.IsRaceing && !Data.IsClickStart) Clear();
+        if (!Data.IsRaceing && !Data.IsClickStart) ClearRace();
         Data.IsClickStart = true;
         SaveData();
         return true;
@@ -131,7 +131,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     /// <param name="call">Called with true if there are rivals to show.</param>
     public void Join(Action<bool> call)
     {
-        if (Counts || Data is { IsUnlock: true, IsClickStart: true } && !IsOver) race.Join(_ => call(Data.PlayerSkyRaces.Count > 1));
+        if (IsCompeting || Data is { IsUnlock: true, IsClickStart: true } && !HasRoundEnded) race.Join(_ => call(Data.PlayerSkyRaces.Count > 1));
         else call(Data.IsRaceing);
     }
 
@@ -139,7 +139,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     internal void Start(IReadOnlyList<AcictyInfo> members)
     {
         OnClickStart();
-        race.Play(members);
+        race.StartWith(members);
     }
 
     /// <summary>Saves that the player has seen the current scores.</summary>
@@ -158,7 +158,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     {
         if (!HasResult) return null;
         // After the end of the round, the round closes as well. The player has to meet the next round before racing in it.
-        if (IsOver) ResultAcitity();
+        if (HasRoundEnded) ResultAcitity();
         else EndCurStageRace();
         return Data.RecivedStates == ResultState.ResultState_WIN ? Rank : 0;
     }
@@ -190,13 +190,13 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
         protected override long EndTime => Event.Data.EndTime;
 
-        protected override bool Counts => Event.Counts;
+        protected override bool IsCompeting => Event.IsCompeting;
 
         protected override bool IsDecided => Event.IsDecided;
 
         protected override void Save() => Event.SaveData();
 
-        protected override void Entered()
+        protected override void OnEntered()
         {
             Event.Data.IsRaceing = true;
             VanteoEventMark.SkyActStart();
@@ -208,11 +208,11 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
             var data = Event.Data;
             var (last, now) = (data.CheckTime, GameTime.Seconds);
             data.CheckTime = now;
-            if (!Counts) return false;
+            if (!IsCompeting) return false;
             var others = Racers.Values.Where(racer => !IsSelf(racer)).ToArray();
-            if (last > 0 && now - last > Away && others.Length >= Winners && others.Count(HasArrived) < Winners)
+            if (last > 0 && now - last > LongAbsence && others.Length >= Winners && others.Count(HasArrived) < Winners)
             {
-                for (int i = 0; i < Winners; i++) Lift(others[i], MaxPassLv, now - i);
+                for (int i = 0; i < Winners; i++) RaiseScore(others[i], MaxPassLv, now - i);
                 data.RecivedStates = ResultState.ResultState_jiashuju;
             }
             else if (others.Count(HasArrived) >= Winners) data.RecivedStates = ResultState.ResultState_Other;
@@ -224,21 +224,21 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     // Levels
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!Counts) return [];
+        if (!IsCompeting) return [];
         OnAddProcess(1);
-        Bring(Plane, 1, PosType.SkyRace);
+        AddFlight(Plane, 1, PosType.SkyRace);
         return [new(Plane, $"{Data.Process}/{MaxPassLv}")];
     }
 
     internal void OnAddProcess(int wins)
     {
-        race.Count(Math.Min(Data.Process + wins, MaxPassLv));
+        race.CountWin(Math.Min(Data.Process + wins, MaxPassLv));
         VanteoEventMark.SkyActPro(Data.Process);
         if (Data.Process < MaxPassLv) return;
         Data.RecivedStates = ResultState.ResultState_WIN;
-        race.Pay(Prize(Rank), ReasonOf(Rank));
+        race.GrantPrize(Prize(Rank), ReasonOf(Rank));
         SaveData();
     }
 
@@ -247,42 +247,42 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     static ResChangeType ReasonOf(int place) => ResChangeType.SkyRaceRank1 + Math.Clamp(place, 1, Winners) - 1;
 
-    LevelStrip? ILevelStrip.Strip
+    EventSummary? ISummaryBeforeLevel.Summary
     {
         get
         {
-            if (!IsShowIcon() || IsOver) return null;
-            if (Data.IsRaceing) return IsDecided ? null : new(Plane, Title, $"#{Rank}") { Stage = "clouds", Panel = Rivals };
-            return IsInviting ? new(Plane, Title, I18N.GetText("ID32")) { IsWaiting = true, Stage = "clouds", Panel = Invitation } : null;
+            if (!IsShowIcon() || HasRoundEnded) return null;
+            if (Data.IsRaceing) return IsDecided ? null : new(Plane, TitleId, $"#{Rank}") { Stage = "clouds", CreatePanel = CreateStandings };
+            return CanStartRace ? new(Plane, TitleId, I18N.GetText("ID32")) { IsStartPending = true, Stage = "clouds", CreatePanel = CreateInvitation } : null;
         }
     }
 
-    StripCard Invitation() =>
-        StripCard.Waiting(Plane, new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(190) }, Open, "ID840", MaxPassLv);
+    StripCard CreateInvitation() =>
+        StripCard.CreateInvitation(Plane, new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(190) }, OpenPage, "ID840", MaxPassLv);
 
-    StandingStrip Rivals() =>
-        new(Plane, Open, [.. Standing.Select(racer => (racer.UseName, racer.Look, $"{racer.AcititySorce}", IsSelf(racer)))]);
+    StandingStrip CreateStandings() =>
+        new(Plane, OpenPage, [.. Standing.Select(racer => (racer.UseName, racer.Look, $"{racer.AcititySorce}", IsSelf(racer)))]);
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 60, Plane, () => Open())
+    HallButton IHallButton.HallButton => new(HallSide.Right, 60, Plane, () => OpenPage())
     {
         IsShown = IsShowIcon,
-        Opens = "skyrace",
-        SecondsLeft = () => RoundLeft,
-        Call = () => IsInviting ? I18N.GetText("ID32") : null,
+        SceneryToPreload = "skyrace",
+        SecondsLeft = () => RoundSecondsLeft,
+        CallToAction = () => CanStartRace ? I18N.GetText("ID32") : null,
         Badge = () => Data.IsRaceing ? $"#{Rank}" : "?",
-        Dot = RedDotType.SkyRace,
-        IsReady = () => HasResult,
-        Lands = [PosType.SkyRace],
+        RedDot = RedDotType.SkyRace,
+        IsGlowing = () => HasResult,
+        FlightTargets = [PosType.SkyRace],
     };
 
     /// <summary>Opens the race or the invitation to one.</summary>
-    void Open(Action? closed = null)
+    void OpenPage(Action? closed = null)
     {
-        if (HasResult || !IsOver && (Data.IsRaceing || Data.IsClickStart)) UISkyRaceView.OnShow(closed);
-        else if (!IsOver) UISkyRaceStartView.OnShow(closed);
-        else if (Data.IsRaceing) TellEnd(closed);
+        if (HasResult || !HasRoundEnded && (Data.IsRaceing || Data.IsClickStart)) UISkyRaceView.OnShow(closed);
+        else if (!HasRoundEnded) UISkyRaceStartView.OnShow(closed);
+        else if (Data.IsRaceing) EndUndecided(closed);
         else
         {
             ResultAcitity();
@@ -292,25 +292,25 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     }
 
     /// <summary>Whether the round has ended before the race was decided.</summary>
-    internal bool IsCutOff => Data.IsRaceing && !IsDecided && IsOver;
+    internal bool HasEndedUndecided => Data.IsRaceing && !IsDecided && HasRoundEnded;
 
     /// <summary>Closes a race that wasn't decided before the end of the round, and tells the player about it.</summary>
-    internal void TellEnd(Action? next = null)
+    internal void EndUndecided(Action? next = null)
     {
         ResultAcitity();
-        UIEventEnd.OnShow(new(Title, "clouds", Plane, "ID33816") { IsFree = true, IsOpen = true }, next);
+        UIEventEnd.OnShow(new(TitleId, "clouds", Plane, "ID33816") { IsFlying = true, IsTimeUp = true }, next);
     }
 
-    public override void Opened(AsyncQueue queue) => queue.push(next =>
+    public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
     {
-        this.Meet();
+        this.MarkAsIntroduced();
         RefreshData();
         UISkyRaceStartView.OnShow(next);
     });
 
-    public override void Running(AsyncQueue queue)
+    public override void QueueStanding(AsyncQueue queue)
     {
-        if (Counts) race.Tick();
+        if (IsCompeting) race.Update();
         ShowResult(queue);
     }
 
@@ -318,10 +318,10 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     /// Ends the round, with or without a decided race. If a race is still undecided, the player is told, unless there is already time for
     /// the next one.
     /// </summary>
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
         if (HasResult) ShowResult(queue);
-        else if (IsCutOff && !HasTime) queue.push(() => IsCutOff, TellEnd);
+        else if (HasEndedUndecided && !CanStillWin) queue.push(() => HasEndedUndecided, EndUndecided);
         else ResultAcitity();
     }
 
@@ -330,7 +330,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         if (HasResult) queue.push(() => HasResult, UISkyRaceView.OnShow);
     }
 
-    public override void Pretend()
+    public override void FillWithSampleProgress()
     {
         RefreshData();
         Start([.. Enumerable.Range(0, 4).Select(static i => EventScenes.Rival(i, i * 2))]);
@@ -341,18 +341,18 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     [
         new("Win levels", 5, wins =>
         {
-            if (Counts) OnAddProcess(wins);
-            UIGMView.GoOn();
-        }) { Thing = Plane },
+            if (IsCompeting) OnAddProcess(wins);
+            UIGMView.ShowChangesInHall();
+        }) { Picture = Plane },
         new("Let three others arrive", () =>
         {
             Data.CheckTime = 1;
-            race.Tick();
-            UIGMView.GoOn();
+            race.Update();
+            UIGMView.ShowChangesInHall();
         }),
         new("Begin anew", () =>
         {
-            this.Meet();
+            this.MarkAsIntroduced();
             RefreshData();
             UISkyRaceStartView.OnShow();
         }),

@@ -3,100 +3,100 @@ namespace Tumbletray.Game;
 /// <summary>A racer in a paper plane. The plane flies along its lane with each won level and grows as it comes nearer.</summary>
 sealed class SkyRacer : RectNode
 {
-    const float Nose = 0.36f, Side = 46, FlyTime = 1;
+    const float NosePosition = 0.36f, ViewAngle = 46, FlightSeconds = 1;
 
     readonly int lane;
     readonly float length;
     readonly Image trail, plane, medal;
     readonly Label wins, name;
-    int shown;
+    int shownWins;
 
-    public SkyRacer(PlayerSkyRace who, int lane)
+    public SkyRacer(PlayerSkyRace racer, int lane)
     {
-        (Who, this.lane, length) = (who, lane, lane == 0 ? 600 : 520);
-        string face = Drivers.FaceOf(who.Icon);
+        (Racer, this.lane, length) = (racer, lane, lane == 0 ? 600 : 520);
+        string face = RacerFaces.FaceOf(racer.Icon);
         Children =
         [
-            trail = new Image(SkyCourse.Trail) { Tint = Racers.Paint(lane) },
+            trail = new Image(SkyCourse.Trail) { Tint = Racers.LaneColour(lane) },
             new RectNode("bobbing")
             {
-                Children = [plane = new Image(Racers.Plane(lane, face, length, Side, 18))],
+                Children = [plane = new Image(Racers.Plane(lane, face, length, ViewAngle, 18))],
             }.Wander(0, 7 * SkyCourse.SizeAt(lane, 0), 1.2f + 0.17f * lane),
-            wins = new Label("", Lettering.OnScene) { Size = new(160, 140), Wrap = false },
+            wins = new Label("", TextStyles.OnScene) { Size = new(160, 140), Wrap = false },
             medal = new Image { Active = false },
             // The player's own plane has no name. It is nearest to the viewer and easy to find, and its name would cover the others.
-            name = new Label(lane == 0 ? "" : who.UseName, Lettering.OnScene)
+            name = new Label(lane == 0 ? "" : racer.UseName, TextStyles.OnScene)
             {
                 Plain = true, Size = new(280, 60), Wrap = false, Ellipsis = true, SmallestSize = 28,
             },
         ];
-        Put(shown = Math.Min(who.LastAcititySorce, SkyCourse.Steps));
+        ShowAt(shownWins = Math.Min(racer.LastAcititySorce, SkyCourse.WinsToFinish));
     }
 
-    public PlayerSkyRace Who { get; }
+    public PlayerSkyRace Racer { get; }
 
-    public bool HasArrived => shown >= SkyCourse.Steps;
+    public bool HasArrived => shownWins >= SkyCourse.WinsToFinish;
 
     /// <summary>The position and the size of the racer's chest at the finish, where it replaces the number of wins.</summary>
-    public (Vector2 At, float Size) Prize
+    public (Vector2 At, float Size) ChestPlace
     {
         get
         {
-            var at = PlaceAt(SkyCourse.Steps, out float size);
-            return (BesideOf(at, size, SkyCourse.Steps) + new Vector2(-8, 44) * size, 150 * size);
+            var at = PlanePosition(SkyCourse.WinsToFinish, out float size);
+            return (WinsPosition(at, size, SkyCourse.WinsToFinish) + new Vector2(-8, 44) * size, 150 * size);
         }
     }
 
     /// <summary>Returns the position of the number of wins: in front of the plane, but behind it near the finish.</summary>
-    Vector2 BesideOf(Vector2 at, float size, float progress)
+    Vector2 WinsPosition(Vector2 planePosition, float size, float progress)
     {
-        float behind = Math.Clamp(progress - SkyCourse.Steps + 2, 0, 1);
-        return at + new Vector2(float.Lerp(0.3f, -0.42f, behind), float.Lerp(0.26f, 0.28f, behind)) * length * size;
+        float behind = Math.Clamp(progress - SkyCourse.WinsToFinish + 2, 0, 1);
+        return planePosition + new Vector2(float.Lerp(0.3f, -0.42f, behind), float.Lerp(0.26f, 0.28f, behind)) * length * size;
     }
 
-    Vector2 PlaceAt(float wins, out float size)
+    Vector2 PlanePosition(float wins, out float size)
     {
         size = SkyCourse.SizeAt(lane, wins);
-        return SkyCourse.SpotOf(lane, wins) - Way * Nose * length * size;
+        return SkyCourse.PlanePosition(lane, wins) - Direction * NosePosition * length * size;
     }
 
-    Vector2 Way => Vector2.Normalize(SkyCourse.SpotOf(lane, SkyCourse.Steps) - SkyCourse.SpotOf(lane, -2));
+    Vector2 Direction => Vector2.Normalize(SkyCourse.PlanePosition(lane, SkyCourse.WinsToFinish) - SkyCourse.PlanePosition(lane, -2));
 
-    void Put(float progress)
+    void ShowAt(float progress)
     {
-        var (start, at) = (SkyCourse.SpotOf(lane, -2), PlaceAt(progress, out float size));
-        var tail = at - Way * 0.16f * length * size;
+        var (start, position) = (SkyCourse.PlanePosition(lane, -2), PlanePosition(progress, out float size));
+        var tail = position - Direction * 0.16f * length * size;
         trail.Size = new(Vector2.Distance(start, tail), 60 * size);
         trail.Offset = (start + tail) / 2 - new Vector2(0, 8 * size);
-        trail.Angles = new(0, 0, MathF.Atan2(Way.Y, Way.X) * 180 / MathF.PI);
-        (plane.Size, plane.Offset) = (new(length * size), at + new Vector2(0, 24 * size));
-        var beside = BesideOf(at, size, progress);
-        wins.Offset = beside;
-        (medal.Offset, medal.Size) = (beside + new Vector2(-96 * size, 4), new(96 * size));
-        name.Offset = beside - new Vector2(-0.04f, 0.1f) * length * size - new Vector2(0, 28);
-        wins.Style = Accent.Of(Racers.Paint(lane)).Letters with { Size = MathF.Round(124 * size) };
-        name.Style = Lettering.OnScene with { Size = MathF.Round(34 + 10 * size) };
+        trail.Angles = new(0, 0, MathF.Atan2(Direction.Y, Direction.X) * 180 / MathF.PI);
+        (plane.Size, plane.Offset) = (new(length * size), position + new Vector2(0, 24 * size));
+        var winsPosition = WinsPosition(position, size, progress);
+        wins.Offset = winsPosition;
+        (medal.Offset, medal.Size) = (winsPosition + new Vector2(-96 * size, 4), new(96 * size));
+        name.Offset = winsPosition - new Vector2(-0.04f, 0.1f) * length * size - new Vector2(0, 28);
+        wins.Style = Accent.Of(Racers.LaneColour(lane)).TextStyle with { Size = MathF.Round(124 * size) };
+        name.Style = TextStyles.OnScene with { Size = MathF.Round(34 + 10 * size) };
         wins.Text = $"{(int)progress}";
     }
 
     /// <summary>Flies from the position that was last shown to the current one.</summary>
-    public void Move()
+    public void FlyToCurrentScore()
     {
-        int to = Math.Min(Who.AcititySorce, SkyCourse.Steps);
-        if (to <= shown) return;
-        int from = shown;
-        shown = to;
+        int to = Math.Min(Racer.AcititySorce, SkyCourse.WinsToFinish);
+        if (to <= shownWins) return;
+        int from = shownWins;
+        shownWins = to;
         SoundManager.Instance.PlaySound("sky_fly.mp3");
-        this.Count(from, to, FlyTime, Put, Ease.InOutQuad);
+        this.TweenNumber(from, to, FlightSeconds, ShowAt, Ease.InOutQuad);
     }
 
     /// <summary>Fades out the number of wins, because a chest replaces it or the race is over.</summary>
-    public void MakeRoom(float delay) => wins.FadeTo(0, 0.2f).Delay(delay);
+    public void HideWins(float delay) => wins.FadeTo(0, 0.2f).Delay(delay);
 
     /// <summary>Shows a cup beside a racer who would win a prize now.</summary>
-    public void ShowPlace(int place)
+    public void ShowCup(int place)
     {
-        medal.Active = place <= PlayerRow.Cups.Count && shown > 0 && !HasArrived;
-        if (medal.Active) medal.Sprite = Things.Portrait(PlayerRow.Cups[place - 1]);
+        medal.Active = place <= PlayerRow.Cups.Count && shownWins > 0 && !HasArrived;
+        if (medal.Active) medal.Sprite = Things.SpriteOf(PlayerRow.Cups[place - 1]);
     }
 }

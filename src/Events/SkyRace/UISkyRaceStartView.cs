@@ -8,35 +8,35 @@ public sealed class UISkyRaceStartView : UIEventStart
     static SkyRaceModel Race => SkyRaceModel.Instance;
 
     /// <param name="call">Called when the player has left the race's pages.</param>
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceStartView>(closed: call);
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceStartView>(onClosed: call);
 
-    public UISkyRaceStartView() : base("ID30308", new("clouds", 560, isFree: true))
+    public UISkyRaceStartView() : base("ID30308", new("clouds", 560, isFlying: true))
     {
-        Room = 660;
+        PictureHeight = 660;
         Sentence.SetKeyId("ID1174");
         plane = Body.Add(new Image { Anchor = Anchor.Top, Size = new(520), Offset = new(0, -240) }.Wander(0, 12, 1.4f));
-        Prizes.Children = [.. Enumerable.Range(1, SkyRaceModel.Winners).Select(static place => new SkyRaceChest(place, 156))];
-        Prizes.Gap = 64;
+        Rewards.Children = [.. Enumerable.Range(1, SkyRaceModel.Winners).Select(static place => new SkyRaceChest(place, 156))];
+        Rewards.Gap = 64;
     }
 
     protected override void Refresh()
     {
-        plane.Sprite = Racers.Plane(0, Drivers.Own, 600, 46, 18);
+        plane.Sprite = Racers.Plane(0, RacerFaces.Own, 600, 46, 18);
         base.Refresh();
     }
 
-    protected override long SecondsLeft => Race.RoundLeft;
+    protected override long SecondsLeft => Race.RoundSecondsLeft;
 
-    protected override void Begin(Action next)
+    protected override void OnAccepted(Action next)
     {
         if (Race.OnClickStart()) UISkyRaceView.OnShow(next);
         else next();
     }
 
     [PictureScene("sky-start")]
-    static void Picture(Host host) => EventScenes.BeginAtHome(host, KXCOPSNode.ps_skyRush, static () =>
+    static void Picture(Host host) => EventScenes.StartInHall(host, KXCOPSNode.ps_skyRush, static () =>
     {
-        Race.Meet();
+        Race.MarkAsIntroduced();
         Race.RefreshData();
         OnShow();
     });
@@ -47,7 +47,7 @@ sealed class SkyRaceChest : ButtonAnimation
 {
     static readonly string[] chests = ["chest_gold", "chest_silver", "chest_red"];
 
-    public static string Look(int place)
+    public static string IconOf(int place)
     {
         int chest = SkyRaceContoller.Instance.GetSkyRaceRewardConfigDB(place)?.BoxPifu ?? place;
         return chests[Math.Clamp(chest, 1, chests.Length) - 1];
@@ -59,8 +59,8 @@ sealed class SkyRaceChest : ButtonAnimation
         Clicked = () => RewardTipsShow.OnShow(this, SkyRaceModel.Prize(place));
         Children =
         [
-            new Image { Sprite = Things.LargePortrait(Look(place)), Size = new(size) },
-            new Label($"{place}", Lettering.OnOrange with { Size = size * 0.42f }) { Size = new(100, 90), Offset = new(0, -size * 0.5f), Wrap = false },
+            new Image { Sprite = Things.LargeSpriteOf(IconOf(place)), Size = new(size) },
+            new Label($"{place}", TextStyles.OnOrange with { Size = size * 0.42f }) { Size = new(100, 90), Offset = new(0, -size * 0.5f), Wrap = false },
         ];
     }
 }

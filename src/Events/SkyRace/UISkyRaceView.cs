@@ -6,38 +6,38 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UISkyRaceView : UIPage
 {
-    const float ResultAfter = 2.2f;
+    const float ResultDelay = 2.2f;
 
     static readonly (string, string, string)[] help =
         [("clouds", "skyracer_red", "ID32650"), ("clouds", "paperplane", "ID32651"), ("clouds", "chest_gold", "ID32652")];
 
     /// <summary>The positions of the chests for the first three places.</summary>
-    static readonly Vector2[] cloud = [new(-258, 628), new(-420, 600), new(-98, 600)];
+    static readonly Vector2[] chestPositions = [new(-258, 628), new(-420, 600), new(-98, 600)];
 
     readonly RectNode racers, waitMask;
-    readonly Image seeker;
+    readonly Image searchingPlane;
     readonly SceneSign des;
     readonly TextButton playBtn;
     readonly SkyRaceChest[] chests;
-    SkyRacer[] shown = [];
-    bool isClosing;
+    SkyRacer[] planes = [];
+    bool isRaceDecided;
 
     static SkyRaceModel Race => SkyRaceModel.Instance;
 
     /// <summary>Whether there is time for another race.</summary>
-    static bool IsOn => Race.IsShowIcon() && Race.HasTime;
+    static bool CanRaceAgain => Race.IsShowIcon() && Race.CanStillWin;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     /// <param name="call">Called when the player has left the race's pages.</param>
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceView>(closed: call);
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceView>(onClosed: call);
 
     public UISkyRaceView()
-        : base("skyrace", 0x3F8FF0, "ID30308", static () => Race.RoundLeft, static () => UIPictureHelpView.OnShow("ID30308", help))
+        : base("skyrace", 0x3F8FF0, "ID30308", static () => Race.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID30308", help))
     {
         Content =
         [
-            new Image { Sprite = Things.LargePortrait("cloud"), Size = new(640, 470), Offset = new(-262, 560) },
+            new Image { Sprite = Things.LargeSpriteOf("cloud"), Size = new(640, 470), Offset = new(-262, 560) },
             racers = new RectNode("racers"),
             .. chests = [new(1, 188), new(2, 138), new(3, 128)],
             waitMask = new RectNode("searching")
@@ -45,84 +45,84 @@ public sealed class UISkyRaceView : UIPage
                 Offset = new(0, -120),
                 Children =
                 [
-                    seeker = new Image { Size = new(520), Offset = new(0, 60) }.Wander(60, 14, 1.4f),
+                    searchingPlane = new Image { Size = new(520), Offset = new(0, 60) }.Wander(60, 14, 1.4f),
                     new SceneSign("ID32624") { Offset = new(0, -300) },
                 ],
             },
             des = new SceneSign("ID906") { Anchor = Anchor.Bottom, Offset = new(0, 336) },
-            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn)
+            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
             },
         ];
-        Race.Follow(this, Step);
+        Race.FollowChanges(this, UpdatePlanes);
         this.Listen(EventEnum.UpdateAcitityTime, () =>
         {
-            if (!IsAcitive() || isClosing || !Race.IsCutOff) return;
-            var next = HandOn();
+            if (!IsAcitive() || isRaceDecided || !Race.HasEndedUndecided) return;
+            var next = TakeClosedCallbacks();
             Close();
-            Race.TellEnd(next);
+            Race.EndUndecided(next);
         });
     }
 
     protected override void Refresh()
     {
         StopRoutines();
-        isClosing = false;
-        shown = [];
+        isRaceDecided = false;
+        planes = [];
         racers.DestroyChildren();
-        seeker.Sprite = Racers.Plane(0, Drivers.Own, 600, 46, 18);
+        searchingPlane.Sprite = Racers.Plane(0, RacerFaces.Own, 600, 46, 18);
         (waitMask.Active, playBtn.Active, des.Active) = (true, false, false);
         for (int i = 0; i < chests.Length; i++)
         {
             chests[i].StopTweens();
-            (chests[i].Offset, chests[i].Scale) = (cloud[i], Vector3.One);
+            (chests[i].Offset, chests[i].Scale) = (chestPositions[i], Vector3.One);
         }
         if (Race.Racers.Count > 1) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
-        this.AwaitRivals(Race.Join, static () => Race.SecondsLeft, Step);
+        this.AwaitRivals(Race.Join, static () => Race.SecondsLeft, UpdatePlanes);
     }
 
     void ShowRacers()
     {
         waitMask.Active = false;
-        shown = [.. Race.Racers.Take(SkyCourse.Lanes).Select(static (racer, lane) => new SkyRacer(racer, lane))];
+        planes = [.. Race.Racers.Take(SkyCourse.LaneCount).Select(static (racer, lane) => new SkyRacer(racer, lane))];
         // Nearer planes cover those behind them.
-        racers.Children = [.. shown.Reverse()];
-        After(0.5f, Step);
+        racers.Children = [.. planes.Reverse()];
+        After(0.5f, UpdatePlanes);
     }
 
     /// <summary>Moves all planes to their current positions.</summary>
-    void Step()
+    void UpdatePlanes()
     {
-        if (!IsAcitive() || isClosing) return;
-        if (shown.Length < Math.Min(Race.Racers.Count, SkyCourse.Lanes))
+        if (!IsAcitive() || isRaceDecided) return;
+        if (planes.Length < Math.Min(Race.Racers.Count, SkyCourse.LaneCount))
         {
             ShowRacers();
             return;
         }
         var standing = Race.Standing;
-        foreach (var racer in shown)
+        foreach (var racer in planes)
         {
-            racer.Move();
-            int place = standing.TakeWhile(one => one.UserId != racer.Who.UserId).Count() + 1;
-            racer.ShowPlace(place);
+            racer.FlyToCurrentScore();
+            int place = standing.TakeWhile(other => other.UserId != racer.Racer.UserId).Count() + 1;
+            racer.ShowCup(place);
             // Racers who have reached the finish get their chest.
             if (!racer.HasArrived || place > chests.Length) continue;
-            var (chest, prize) = (chests[place - 1], racer.Prize);
+            var (chest, prize) = (chests[place - 1], racer.ChestPlace);
             chest.OffsetTo(prize.At, 0.6f, Ease.InOutQuad).Delay(0.8f);
             chest.ScaleTo(prize.Size / chest.Width, 0.6f, Ease.InOutQuad).Delay(0.8f);
-            racer.MakeRoom(1.2f);
+            racer.HideWins(1.2f);
         }
         Race.OnOpenView();
         bool isDecided = Race.IsDecided;
         (des.Active, playBtn.Active) = (!isDecided, !isDecided);
-        des.Words.SetKeyId("ID906", SkyRaceModel.MaxPassLv - Race.Data.Process);
+        des.Label.SetKeyId("ID906", SkyRaceModel.MaxPassLv - Race.Data.Process);
         if (!isDecided) return;
-        isClosing = true;
+        isRaceDecided = true;
         // Only the places count now, so the number of wins disappears.
-        foreach (var racer in shown) racer.MakeRoom(1.2f);
-        After(ResultAfter, ShowResult);
+        foreach (var racer in planes) racer.HideWins(1.2f);
+        After(ResultDelay, ShowResult);
     }
 
     /// <summary>Closes the race and shows its result.</summary>
@@ -134,62 +134,62 @@ public sealed class UISkyRaceView : UIPage
             Close();
             return;
         }
-        var next = HandOn();
+        var next = TakeClosedCallbacks();
         Close();
         if (place is >= 1 and <= SkyRaceModel.Winners)
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
-            int chest = UIRewardBoxView.PifuOf(SkyRaceChest.Look(place));
+            int chest = UIRewardBoxView.PifuOf(SkyRaceChest.IconOf(place));
             UIRewardBoxView.OnShow(Race.TakePrize(place), GoOn, chest);
         }
-        else UIEventEnd.OnShow(new("ID30308", "clouds", "skyracer_red", IsOn ? "ID32620" : "ID33816")
+        else UIEventEnd.OnShow(new("ID30308", "clouds", "skyracer_red", CanRaceAgain ? "ID32620" : "ID33816")
         {
-            IsFree = true, SecondsLeft = static () => IsOn ? Race.RoundLeft : 0,
+            IsFlying = true, SecondsLeft = static () => CanRaceAgain ? Race.RoundSecondsLeft : 0,
         }, GoOn);
 
         void GoOn()
         {
-            if (IsOn) UISkyRaceStartView.OnShow(next);
+            if (CanRaceAgain) UISkyRaceStartView.OnShow(next);
             else next();
         }
     }
 
     public override void OnCloseClick()
     {
-        if (isClosing) ShowResult();
+        if (isRaceDecided) ShowResult();
         else Close();
     }
 
     [PictureScene("sky-race")]
-    static void Picture(Host host) => Open(host, 8, [7, 4, 6, 2]);
+    static void Picture(Host host) => ShowRace(host, 8, [7, 4, 6, 2]);
 
     [PictureScene("sky-won")]
-    static void Won(Host host) => Open(host, 10, [10, 8, 6, 5]);
+    static void Won(Host host) => ShowRace(host, 10, [10, 8, 6, 5]);
 
     [PictureScene("sky-lost")]
-    static void Lost(Host host) => Open(host, 7, [10, 10, 10, 5]);
+    static void Lost(Host host) => ShowRace(host, 7, [10, 10, 10, 5]);
 
     [PictureScene("sky-search")]
-    static void Searching(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_skyRush, static () =>
+    static void Searching(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_skyRush, static () =>
     {
-        Race.Meet();
+        Race.MarkAsIntroduced();
         Race.RefreshData();
         Race.OnClickStart();
         OnShow();
     });
 
     [PictureScene("sky-before-level")]
-    static void BeforeLevel(Host host) => Stand(host, 5, [7, 4, 6, 2], EventScenes.PrepareLevel);
+    static void BeforeLevel(Host host) => PrepareRace(host, 5, [7, 4, 6, 2], EventScenes.OpenLevelPopUp);
 
     [PictureScene("sky-invites")]
-    static void Invites(Host host) => Stand(host, 0, [], EventScenes.PrepareLevel);
+    static void Invites(Host host) => PrepareRace(host, 0, [], EventScenes.OpenLevelPopUp);
 
-    static void Open(Host host, int wins, int[] rivals) => Stand(host, wins, rivals, static () => OnShow());
+    static void ShowRace(Host host, int wins, int[] rivals) => PrepareRace(host, wins, rivals, static () => OnShow());
 
-    static void Stand(Host host, int wins, int[] rivals, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_skyRush, () =>
+    static void PrepareRace(Host host, int wins, int[] rivals, Action show) => EventScenes.StartGame(host, KXCOPSNode.ps_skyRush, () =>
     {
         string[] names = ["Momo", "Jonas", "Aiko", "Valentina"];
-        Race.Meet();
+        Race.MarkAsIntroduced();
         Race.RefreshData();
         if (rivals.Length > 0)
         {
@@ -204,6 +204,6 @@ public sealed class UISkyRaceView : UIPage
             if (arrived >= SkyRaceModel.Winners) Race.Data.RecivedStates = ResultState.ResultState_Other;
             else Race.OnAddProcess(1);
         }
-        then();
+        show();
     });
 }

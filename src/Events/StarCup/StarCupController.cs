@@ -7,7 +7,7 @@ public sealed class StarCupController : BaseController<StarCupController>
 
     public void LoadStarUpConfigs() => LoadTable<List<StarCupConfigDB>>("StarCupConfig.json", table => _starUpConfig = table);
 
-    public List<PropsClass>? GetStartUpConfig(int place) => _starUpConfig.ElementAtOrDefault(place)?.PropsClass;
+    public List<PropsClass>? GetStartUpConfig(int index) => _starUpConfig.ElementAtOrDefault(index)?.PropsClass;
 
     /// <summary>Returns the last place with a reward, from 0.</summary>
     public int GetAwardMax() => _starUpConfig.Count - 1;

@@ -15,11 +15,11 @@ public class StarCupData
 /// <summary>
 /// A ranking by stars, with rewards for the best places. No player ever reaches its unlock level, so only testers see it.
 /// </summary>
-public sealed class StarCupModel : ClosedEvent<StarCupModel, StarCupData>, ICurrencyWatcher
+public sealed class StarCupModel : TesterOnlyEvent<StarCupModel, StarCupData>, ICurrencyObserver
 {
-    protected override int OpenLimit => 1_111_111_116;
+    protected override int RequiredLevel => 1_111_111_116;
 
-    protected override ClosedRound Round
+    protected override TesterOnlyRound Round
     {
         get => new(Data.isOpen, Data.overTime, Data.clickStart, Data.isSettlement);
         set => (Data.isOpen, Data.overTime, Data.clickStart, Data.isSettlement) = (value.IsOpen, value.End, value.IsJoined, value.IsSettled);
@@ -31,36 +31,36 @@ public sealed class StarCupModel : ClosedEvent<StarCupModel, StarCupData>, ICurr
 
     protected override string Thing => "cup_silver";
 
-    protected override int Place => 160;
+    protected override int HallOrder => 160;
 
     protected override StarCupData NewRecord() => new() { isOpen = true };
 
-    protected override void Reset() => (Data.rewardGet, Data.isOverEnter, Data.isOpenShow) = (false, false, false);
+    protected override void ResetProgress() => (Data.rewardGet, Data.isOverEnter, Data.isOpenShow) = (false, false, false);
 
     /// <summary>Returns the rewards for a place, from 1.</summary>
-    public static IReadOnlyList<PropsClass> Prize(int place) => StarCupController.Instance.GetStartUpConfig(place - 1) ?? [];
+    public static IReadOnlyList<PropsClass> RewardsOf(int rank) => StarCupController.Instance.GetStartUpConfig(rank - 1) ?? [];
 
-    public override IReadOnlyList<PropsClass> Won => Data.rewardGet ? [] : Prize(GetSelfRank());
+    public override IReadOnlyList<PropsClass> DueRewards => Data.rewardGet ? [] : RewardsOf(GetSelfRank());
 
-    protected override void MarkTaken() => Data.rewardGet = true;
+    protected override void MarkAsReceived() => Data.rewardGet = true;
 
-    void ICurrencyWatcher.Changed(RewardType type, long by)
+    void ICurrencyObserver.Changed(RewardType type, long change)
     {
-        if (type == RewardType.RewardType_Star) AddStarNum((int)Math.Min(by, 1000));
+        if (type == RewardType.RewardType_Star) AddStarNum((int)Math.Min(change, 1000));
     }
 
     public void AddStarNum(int stars)
     {
-        if (stars > 0 && Counts) Score(stars);
+        if (stars > 0 && CountsProgress) AddScore(stars);
     }
 
     public override void Show()
     {
-        if (IsIn) UIStarCup.OnShow();
+        if (IsTakingPart) UIStarCup.OnShow();
         else UIStarCupStart.OnShow();
     }
 
-    protected override TesterCommand Help => new("Earn stars", 5, stars =>
+    protected override TesterCommand ProgressCommand => new("Earn stars", 5, stars =>
     {
         AddStarNum(stars);
         Show();

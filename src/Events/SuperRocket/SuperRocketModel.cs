@@ -15,9 +15,9 @@ public class SuperRocketData
 /// many things.
 /// </summary>
 public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketData>,
-    IHallButton, ILevelFollower, ILevelGifts, IStake, ITesterCommands
+    IHallButton, ILevelObserver, IFreeBoosterSource, IStake, ITesterCommands
 {
-    internal const string Rocket = "rocket", Title = "ID30312";
+    internal const string Rocket = "rocket", TitleId = "ID30312";
 
     const LevelItemType Lightning = LevelItemType.LevelItemType_Flash;
 
@@ -29,95 +29,95 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     /// <summary>
     /// Whether the rocket has selected the lightning booster, because the player hadn't done so. Null while the rocket isn't flying.
     /// </summary>
-    bool? isAddition;
+    bool? hasSelectedLightning;
 
     public override KXCOPSNode Node => KXCOPSNode.ps_superRocket;
 
-    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+    protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
     public override bool IsShowIcon() => base.IsShowIcon() && Data.IsUnLock;
 
     /// <summary>Whether the rocket is flying. During a level, the streak before the level counts.</summary>
-    public bool IsFlying => IsShowIcon() && Math.Max(Data.WinTime, streak.AtStake) >= MaxProNum;
+    public bool IsFlying => IsShowIcon() && Math.Max(Data.WinTime, streak.LengthBeforeLevel) >= MaxProNum;
 
-    bool ILevelGifts.IsSuperLightning => IsFlying;
+    bool IFreeBoosterSource.IsSuperLightning => IsFlying;
 
     /// <summary>
-    /// Deselects the free lightning booster as soon as the event ends. <see cref="Ended"/> would be too late, because it is only called on
+    /// Deselects the free lightning booster as soon as the event ends. <see cref="QueueResult"/> would be too late, because it is only called on
     /// the next visit to the hall.
     /// </summary>
-    private protected override void Begin() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
+    private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
     {
-        if (isAddition is not null && !IsShowIcon()) Land();
+        if (hasSelectedLightning is not null && !IsShowIcon()) DeselectFreeLightning();
     });
 
     /// <summary>Starts a new round without a streak.</summary>
     public void RefData()
     {
-        Land();
+        DeselectFreeLightning();
         Data.IsShowResult = false;
-        streak.Forget();
+        streak.Reset();
         SaveData();
     }
 
-    void ILevelFollower.LevelStarted()
+    void ILevelObserver.LevelStarted()
     {
         if (!IsShowIcon()) return;
         streak.Start();
         SaveData();
     }
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         if (!IsShowIcon()) return [];
-        bool isCharging = streak.AtStake < MaxProNum;
+        bool isCharging = streak.LengthBeforeLevel < MaxProNum;
         // The next full streak is celebrated again.
         if (isCharging) Data.IsShowResult = false;
         int wins = streak.Win();
         SaveData();
-        if (wins >= MaxProNum) TakeOff();
+        if (wins >= MaxProNum) SelectFreeLightning();
         if (!isCharging) return [];
-        Bring(Rocket, 1, PosType.SuperRocket);
+        AddFlight(Rocket, 1, PosType.SuperRocket);
         return [new(Rocket, $"{wins}/{MaxProNum}")];
     }
 
-    void ILevelFollower.LevelLost()
+    void ILevelObserver.LevelLost()
     {
         if (!IsShowIcon()) return;
-        Land();
-        streak.Forget();
+        DeselectFreeLightning();
+        streak.Reset();
     }
 
     /// <summary>Selects the free lightning booster for the player, once. The player can deselect it.</summary>
-    void TakeOff()
+    void SelectFreeLightning()
     {
-        if (isAddition is not null) return;
-        isAddition = !LevelItemModel.Instance.IsSeletd(Lightning, isSuper: true);
+        if (hasSelectedLightning is not null) return;
+        hasSelectedLightning = !LevelItemModel.Instance.IsSeletd(Lightning, isSuper: true);
         LevelItemModel.Instance.SeledItem(Lightning);
     }
 
     /// <summary>
     /// Deselects the lightning booster, unless the player had selected it already. Otherwise the player would have to pay for it.
     /// </summary>
-    void Land()
+    void DeselectFreeLightning()
     {
-        if (isAddition == true) LevelItemModel.Instance.RemoveSeledItem(Lightning);
-        isAddition = null;
+        if (hasSelectedLightning == true) LevelItemModel.Instance.RemoveSeledItem(Lightning);
+        hasSelectedLightning = null;
     }
 
-    IEnumerable<Stake> IStake.AtStake() => IsShowIcon() && streak.AtStake > 0 ? [new(Rocket, $"{streak.AtStake}/{MaxProNum}")] : [];
+    IEnumerable<Stake> IStake.PointsAtStake() => IsShowIcon() && streak.LengthBeforeLevel > 0 ? [new(Rocket, $"{streak.LengthBeforeLevel}/{MaxProNum}")] : [];
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 60, Rocket, static () => UISuperRocketStartView.OnShow())
     {
-        Opens = "rocket",
+        SceneryToPreload = "rocket",
         IsShown = IsShowIcon,
         SecondsLeft = () => SecondsLeft,
         Progress = () => (Data.WinTime, MaxProNum),
-        IsReady = () => IsFlying,
-        Lands = [PosType.SuperRocket],
+        IsGlowing = () => IsFlying,
+        FlightTargets = [PosType.SuperRocket],
     };
 
-    public override void Opened(AsyncQueue queue)
+    public override void QueueIntroduction(AsyncQueue queue)
     {
         if (this.Join())
         {
@@ -126,13 +126,13 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         }
         queue.push(next =>
         {
-            this.Meet();
+            this.MarkAsIntroduced();
             UISuperRocketStartView.OnShow(next);
         });
     }
 
     /// <summary>Celebrates each full streak once.</summary>
-    public override void Earned(AsyncQueue queue)
+    public override void QueueRewards(AsyncQueue queue)
     {
         if (IsShowIcon() && Data is { IsShowResult: false, WinTime: >= MaxProNum }) queue.push(next =>
         {
@@ -142,23 +142,23 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         });
     }
 
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
         (Data.IsUnLock, Data.IsUnFirst) = (false, false);
         RefData();
     }
 
-    public override void Pretend() => (Data.IsUnLock, Data.WinTime, Data.IsShowResult) = (true, MaxProNum, true);
+    public override void FillWithSampleProgress() => (Data.IsUnLock, Data.WinTime, Data.IsShowResult) = (true, MaxProNum, true);
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Win levels", 4, levels =>
         {
             Data.WinTime = Math.Min(Data.WinTime + levels, MaxProNum);
-            if (IsFlying) TakeOff();
+            if (IsFlying) SelectFreeLightning();
             SaveData();
             UISuperRocketStartView.OnShow(isStart: IsFlying);
-        }) { Thing = Rocket },
+        }) { Picture = Rocket },
         new("Lose the streak", RefData),
     ];
 }

@@ -11,46 +11,46 @@ public class TeamBattleData : TeamRecord
 /// A battle of six teams in a room. Each won level brings points for the player's team. At the end, the best teams and the best players
 /// within a team win coins. A player never has the team battle and the team treasure at the same time.
 /// </summary>
-public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>, IHallButton, ILevelFollower, ITesterCommands
+public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>, IHallButton, ILevelObserver, ITesterCommands
 {
     /// <summary>The number of members that a team needs to take part.</summary>
-    public const int LeastMembers = 10;
+    public const int MinMembers = 10;
 
     const string Shield = "shield";
 
     /// <summary>The coins for each place among the teams and for each place within a team, the first one first.</summary>
-    static readonly int[] forTeams = [4000, 3000, 2000, 1000, 500], forMembers = [1000, 500, 200];
+    static readonly int[] teamCoins = [4000, 3000, 2000, 1000, 500], memberCoins = [1000, 500, 200];
 
-    public TeamBattleModel() : base("guild.team.battle", leastSeconds: 11) => Result = new(this);
+    public TeamBattleModel() : base("guild.team.battle", minSeconds: 11) => Result = new(this);
 
     public override KXCOPSNode Node => KXCOPSNode.ps_teamBattle;
 
-    protected override KXCOPSNode? Rival => KXCOPSNode.ps_teamTreasure;
+    protected override KXCOPSNode? ExclusiveEvent => KXCOPSNode.ps_teamTreasure;
 
     /// <summary>The result of the battle, which pays for both places.</summary>
-    internal BattleResult Result { get; }
+    internal BattleSettlement Result { get; }
 
     protected override TeamBattleData NewRecord() => new() { roomId = "", TeamId = "", SelfRank = -1 };
 
-    public override bool IsShowIcon() => Data.IsUnLock && !IsShutOut && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && Room.IsPast);
+    public override bool IsShowIcon() => Data.IsUnLock && !IsBlocked && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && Room.IsRoundOver);
 
-    public static PropsClass? GetBattleAward(int place) => Coins(forTeams, place);
+    public static PropsClass? GetBattleAward(int place) => Coins(teamCoins, place);
 
-    public static PropsClass? GetTeamAward(int place) => Coins(forMembers, place);
+    public static PropsClass? GetTeamAward(int place) => Coins(memberCoins, place);
 
     static PropsClass? Coins(int[] table, int place) => place >= 1 && place <= table.Length ? new(Prop.Coins, table[place - 1]) : null;
 
     /// <summary>Whether the player's team has enough members to take part.</summary>
-    public static bool CanFight => TeamRoom.OwnTeam != "" && QZGuildAgentMgr.Instance.GetMyGuild()?.Count >= LeastMembers;
+    public static bool HasEnoughMembers => TeamRoom.OwnTeamId != "" && QZGuildAgentMgr.Instance.GetMyGuild()?.Count >= MinMembers;
 
     // Levels
 
     /// <summary>Adds the points for a won level. If the team isn't in the battle yet but is large enough, it joins with this win.</summary>
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         int points = TeamRoom.PointsOf(LevelModel.Instance.GetDiffGrade());
-        if (!Data.IsUnLock || IsShutOut || SecondsLeft < 1) return [];
-        bool counts = Room.Counts, joins = !Room.IsInRoom && CanFight;
+        if (!Data.IsUnLock || IsBlocked || SecondsLeft < 1) return [];
+        bool counts = Room.CountsPoints, joins = !Room.IsInRoom && HasEnoughMembers;
         if (!Data.IsGameSuc && (counts || joins))
         {
             Data.IsGameSuc = true;
@@ -58,11 +58,11 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         }
         if (joins) Room.Join(isIn =>
         {
-            if (isIn) Room.Add(points, hasJustJoined: true);
+            if (isIn) Room.AddPoints(points, hasJustJoined: true);
         });
         if (!counts) return [];
-        Room.Add(points);
-        Bring(Shield, points, PosType.teamBattle);
+        Room.AddPoints(points);
+        AddFlight(Shield, points, PosType.teamBattle);
         return [new(Shield, $"+{points}")];
     }
 
@@ -75,51 +75,51 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     // The hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 60, Shield, () => Open())
+    HallButton IHallButton.HallButton => new(HallSide.Right, 60, Shield, () => OpenPage())
     {
-        Opens = "teambattle",
+        SceneryToPreload = "teambattle",
         IsShown = IsShowIcon,
-        SecondsLeft = () => RoundLeft,
-        Badge = () => Data.SelfRank > 0 && !Result.IsOwed ? $"#{Data.SelfRank}" : "?",
-        IsReady = () => Result.IsOwed,
-        Lands = [PosType.teamBattle],
+        SecondsLeft = () => RoundSecondsLeft,
+        Badge = () => Data.SelfRank > 0 && !Result.IsResultDue ? $"#{Data.SelfRank}" : "?",
+        IsGlowing = () => Result.IsResultDue,
+        FlightTargets = [PosType.teamBattle],
     };
 
-    void Open(Action? next = null)
+    void OpenPage(Action? next = null)
     {
         if (!Data.IsUnLock) next?.Invoke();
         else if (!Room.IsInRoom && (!QZGuildAgentMgr.Instance.HasTeam || !Data.IsGameSuc)) UITeamBattleStart.OnShow(next);
-        else UITeamBattleView.OnShow(next, Room.IsPast);
+        else UITeamBattleView.OnShow(next, Room.IsRoundOver);
     }
 
     protected override void Introduce(Action next)
     {
-        this.Meet();
+        this.MarkAsIntroduced();
         Data.IsGameSuc = false;
-        Room.Start();
+        Room.StartRound();
         VanteoEventMark.TeamBattleStart();
         UITeamBattleStart.OnShow(next);
     }
 
     /// <summary>Sends points that haven't reached the service yet, and updates the team's place on the hall button.</summary>
-    public override void Running(AsyncQueue queue)
+    public override void QueueStanding(AsyncQueue queue)
     {
-        if (IsShutOut) return;
-        Room.SendAgain(_ => AskPlace());
+        if (IsBlocked) return;
+        Room.SendScore(_ => UpdatePlace());
     }
 
-    void AskPlace() => Room.AskTeams(isNews =>
+    void UpdatePlace() => Room.LoadTeams(isNews =>
     {
-        if (isNews) Room.NotePlace(Room.PlaceOfTeam);
+        if (isNews) Room.SavePlace(Room.PlaceOfTeam);
     });
 
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
-        if (!Room.HasPlayed) Close(-1, -1);
-        else Result.Push(queue, static next => UITeamBattleView.OnShow(next, isResult: true));
+        if (!Room.HasScored) CloseRound(-1, -1);
+        else Result.QueueResult(queue, static next => UITeamBattleView.OnShow(next, isResult: true));
     }
 
-    void Close(int place, int score)
+    void CloseRound(int place, int score)
     {
         (Data.IsUnFirst, Data.IsUnLock) = (false, false);
         SaveData();
@@ -127,27 +127,27 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     }
 
     /// <summary>The result of the battle: the team's place among the teams and the player's place within the team.</summary>
-    internal sealed class BattleResult(TeamBattleModel battle) : Settlement
+    internal sealed class BattleSettlement(TeamBattleModel battle) : Settlement
     {
-        public override bool IsOwed => battle.IsOwed;
+        public override bool IsResultDue => battle.IsResultDue;
 
         protected override long EndTime => battle.Data.ActEndTime;
 
         protected override ResChangeType Reason => ResChangeType.TeamBattle;
 
-        public int TeamPlace => battle.Room.OrLastPlace(battle.Room.PlaceOfTeam);
+        public int TeamPlace => battle.Room.PlaceOrLast(battle.Room.PlaceOfTeam);
 
         public int OwnPlace => battle.Room.PlaceInTeam;
 
         /// <summary>Asks for the places in the saved room, so players who have left the team after the end still get their prize.</summary>
-        protected override void Ask(Action<RoomNews> told) => battle.Room.SendAgain(_ =>
-            battle.Room.AskMembers(hasMembers =>
-                battle.Room.AskTeams(hasTeams => told(hasTeams && hasMembers ? RoomNews.Fresh : RoomNews.NoAnswer))));
+        protected override void RequestScores(Action<RoomStatus> onAnswered) => battle.Room.SendScore(_ =>
+            battle.Room.LoadMembers(hasMembers =>
+                battle.Room.LoadTeams(hasTeams => onAnswered(hasTeams && hasMembers ? RoomStatus.Success : RoomStatus.NoAnswer))));
 
         protected override IReadOnlyList<PropsClass> Close()
         {
             var rewards = PropsClass.AddUp(new[] { GetBattleAward(TeamPlace), GetTeamAward(OwnPlace) }.OfType<PropsClass>());
-            battle.Close(TeamPlace > 0 ? TeamPlace : -1, battle.Data.SelfScore);
+            battle.CloseRound(TeamPlace > 0 ? TeamPlace : -1, battle.Data.SelfScore);
             return [.. rewards];
         }
     }
@@ -156,13 +156,13 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Add points", 10, points => Room.Add(points)) { Thing = Shield },
+        new("Add points", 10, points => Room.AddPoints(points)) { Picture = Shield },
         new("Begin anew", () =>
         {
-            this.Meet();
-            Room.Start();
+            this.MarkAsIntroduced();
+            Room.StartRound();
             UITeamBattleStart.OnShow();
         }),
-        new("Look at the battle", () => Open()),
+        new("Look at the battle", () => OpenPage()),
     ];
 }

@@ -4,39 +4,39 @@ namespace Tumbletray.Game;
 public sealed class UITeamBattleStart : UIEventStart
 {
     /// <summary>Whether the game is still asking if the player's team takes part already.</summary>
-    bool isAsking;
+    bool isRequesting;
 
     static TeamBattleModel Battle => TeamBattleModel.Instance;
 
-    public static void OnShow(Action? action = null) => UIManager.Instance.Show<UITeamBattleStart>(closed: action);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITeamBattleStart>(onClosed: onClosed);
 
-    public UITeamBattleStart() : base("ID30314", Camp())
+    public UITeamBattleStart() : base("ID30314", CreateStage())
     {
-        (Room, Accent) = (700, Accent.Of(0xD8304A));
+        (PictureHeight, Accent) = (700, Accent.Of(0xD8304A));
         this.Listen(EventEnum.TeamProfileChange, Refresh);
     }
 
-    static Stage Camp() => new("camp", 620)
+    static PopUpScene CreateStage() => new("camp", 620)
     {
-        Crowd = [Stage.Standing("drummer", 330, -250), Stage.Standing("shield", 400), Stage.Standing("drummer", 330, 250)],
+        Figures = [PopUpScene.Figure("drummer", 330, -250), PopUpScene.Figure("shield", 400), PopUpScene.Figure("drummer", 330, 250)],
     };
 
-    protected override long SecondsLeft => Battle.RoundLeft;
+    protected override long SecondsLeft => Battle.RoundSecondsLeft;
 
     static bool HasTeam => QZGuildAgentMgr.Instance.HasTeam;
 
     /// <summary>Whether the player's team can take part. True until its size is known.</summary>
-    static bool IsReady => !TeamRoom.IsTeamKnown || Battle.Room.IsInRoom || Battle.Data.IsGameSuc || TeamBattleModel.CanFight;
+    static bool IsReady => !TeamRoom.IsTeamKnown || Battle.Room.IsInRoom || Battle.Data.IsGameSuc || TeamBattleModel.HasEnoughMembers;
 
     /// <summary>Whether to offer a level. Players who have left a team win nothing more in this battle, even in another team.</summary>
     static bool OffersLevel => IsReady && !Battle.Room.HasLeft;
 
-    protected override string CallId => !HasTeam ? "ID30213" : OffersLevel ? "ID769" : "ID54";
+    protected override string StartTextId => !HasTeam ? "ID30213" : OffersLevel ? "ID769" : "ID54";
 
     protected override void Refresh()
     {
-        Sentence.SetKeyId(Battle.Room.HasLeft ? "ID32703" : !HasTeam ? "ID998" : isAsking || IsReady ? "ID1000" : "ID999");
-        Prizes.Children = [.. new[] { 1, 2, 3 }.Select(static place => new UIAwardLay(TeamBattleModel.GetBattleAward(place)!, place == 1 ? 180 : 150))];
+        Sentence.SetKeyId(Battle.Room.HasLeft ? "ID32703" : !HasTeam ? "ID998" : isRequesting || IsReady ? "ID1000" : "ID999");
+        Rewards.Children = [.. new[] { 1, 2, 3 }.Select(static centre => new UIAwardLay(TeamBattleModel.GetBattleAward(centre)!, centre == 1 ? 180 : 150))];
         base.Refresh();
     }
 
@@ -44,15 +44,15 @@ public sealed class UITeamBattleStart : UIEventStart
     protected override void OnEnter()
     {
         base.OnEnter();
-        isAsking = HasTeam && !IsReady;
-        if (isAsking) Battle.Room.Find(_ =>
+        isRequesting = HasTeam && !IsReady;
+        if (isRequesting) Battle.Room.FindRoom(_ =>
         {
-            isAsking = false;
+            isRequesting = false;
             if (IsAcitive()) Refresh();
         });
     }
 
-    protected override void Begin(Action next)
+    protected override void OnAccepted(Action next)
     {
         if (!HasTeam) UIHallView.Instance?.Jump(OpenType.Team);
         else if (OffersLevel) UILevelEnterPro.OnShow();
@@ -60,10 +60,10 @@ public sealed class UITeamBattleStart : UIEventStart
     }
 
     [PictureScene("team-battle-start")]
-    static void Picture(Host host) => EventScenes.BeginAtHome(host, KXCOPSNode.ps_teamBattle, static () =>
+    static void Picture(Host host) => EventScenes.StartInHall(host, KXCOPSNode.ps_teamBattle, static () =>
     {
-        Battle.Meet();
-        Battle.Room.Start();
+        Battle.MarkAsIntroduced();
+        Battle.Room.StartRound();
         OnShow();
     });
 }

@@ -7,70 +7,70 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UITeamBattleView : TeamPage
 {
-    const float ListAt = 1274;
+    const float ListTop = 1274;
 
-    static readonly string[] cloths = ["banner_green", "banner_orange", "banner_blue", "banner_red", "banner_purple"];
+    static readonly string[] bannerPictures = ["banner_green", "banner_orange", "banner_blue", "banner_red", "banner_purple"];
 
     static readonly (string, string, string)[] help = [("camp", "team", "ID32700"), ("camp", "shield", "ID1000"), ("camp", "coins", "ID32701")];
 
     readonly Banner[] banners;
     readonly FrameCom[] faces;
     readonly Label[] points;
-    readonly RankList<PrizedRow> teams;
+    readonly RankList<PrizeRow> teams;
     readonly MemberList members;
     readonly PanelTabs tabs;
-    readonly Spinner waiting;
+    readonly Spinner spinner;
     readonly TextButton playBtn;
 
     static TeamBattleModel Battle => TeamBattleModel.Instance;
 
     /// <param name="isResult">Whether the battle is over.</param>
-    public static void OnShow(Action? closeFunc = null, bool isResult = false) =>
-        UIManager.Instance.Show<UITeamBattleView>(view => view.IsResult = isResult, closeFunc);
+    public static void OnShow(Action? onClosed = null, bool isResult = false) =>
+        UIManager.Instance.Show<UITeamBattleView>(view => view.IsRoundOver = isResult, onClosed);
 
-    public UITeamBattleView() : base("teambattle", 0xD8304A, "ID30314", static () => Battle.RoundLeft, help, Battle.Room, Battle.Result)
+    public UITeamBattleView() : base("teambattle", 0xD8304A, "ID30314", static () => Battle.RoundSecondsLeft, help, Battle.Room, Battle.Result)
     {
         Content =
         [
-            .. banners = [.. cloths.Select(static (cloth, i) => new Banner(cloth, i))],
+            .. banners = [.. bannerPictures.Select(static (cloth, i) => new Banner(cloth, i))],
             new FootShadow(280) { Offset = new(-158, -916) }, new FootShadow(280) { Offset = new(178, -916) },
-            Drummer(-168, 0), Drummer(168, 0.3f),
-            .. faces = [.. Enumerable.Range(0, BattleField.Shields).Select(FriendAt)],
-            .. points = [.. Enumerable.Range(0, BattleField.Shields).Select(PointsAt)],
+            CreateDrummer(-168, 0), CreateDrummer(168, 0.3f),
+            .. faces = [.. Enumerable.Range(0, BattleField.ShieldCount).Select(FriendAt)],
+            .. points = [.. Enumerable.Range(0, BattleField.ShieldCount).Select(PointsAt)],
             new RectNode("tabs")
             {
                 Anchor = Anchor.Top, Offset = new(0, -1260), Size = new(1000, 116),
                 Children = [tabs = new PanelTabs([Face("shield"), Face("team")], _ => ShowTab())],
             },
-            teams = new RankList<PrizedRow>(NewRow, FillTeam) { Inset = new(40, ListAt, 40, 230) },
+            teams = new RankList<PrizeRow>(NewRow, FillTeam) { Inset = new(40, ListTop, 40, 230) },
             members = new MemberList(Battle.Room, "shield")
             {
-                Inset = new(40, ListAt, 40, 230), PrizeOf = static place => Coins(TeamBattleModel.GetTeamAward(place)),
-                LeastLine = static () => new("ID32702", 0x7381B5),
+                Inset = new(40, ListTop, 40, 230), PrizeOf = static place => ToList(TeamBattleModel.GetTeamAward(place)),
+                MinScoreLine = static () => new("ID32702", 0x7381B5),
             },
-            waiting = new Spinner { Anchor = Anchor.Bottom, Offset = new(0, 560) },
-            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnAwardBtnClick)
+            spinner = new Spinner { Anchor = Anchor.Bottom, Offset = new(0, 560) },
+            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnAwardBtnClick)
             {
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110),
             },
         ];
 
-        static FrameCom FriendAt(int shield) => new() { Anchor = Anchor.Top, Size = new(92), Offset = new(BattleField.ShieldAt(shield), -1008) };
+        static FrameCom FriendAt(int shield) => new() { Anchor = Anchor.Top, Size = new(92), Offset = new(BattleField.ShieldX(shield), -1008) };
 
         static Label PointsAt(int shield) =>
-            new("", Lettering.OnScene with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(BattleField.ShieldAt(shield), -1080) };
+            new("", TextStyles.OnScene with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(BattleField.ShieldX(shield), -1080) };
 
-        static PrizedRow NewRow() => new(new("shield") { Touched = static who => who.Open() });
+        static PrizeRow NewRow() => new(new("shield") { Touched = static entry => entry.Open() });
 
         static RectNode Face(string thing) =>
-            new(thing) { Anchor = Anchor.Fill, Children = [new Image(Things.Portrait(thing)) { Size = new(96), Offset = new(0, 6) }] };
+            new(thing) { Anchor = Anchor.Fill, Children = [new Image(Things.SpriteOf(thing)) { Size = new(96), Offset = new(0, 6) }] };
     }
 
-    static Image Drummer(float x, float later) =>
-        new Image(Things.LargePortrait("drummer")) { Anchor = Anchor.Top, Size = new(264), Offset = new(x, -806) }
+    static Image CreateDrummer(float x, float delay) =>
+        new Image(Things.LargeSpriteOf("drummer")) { Anchor = Anchor.Top, Size = new(264), Offset = new(x, -806) }
             .Repeat(drummer => new Sequence()
-                .Wait(later).Append(drummer.OffsetToY(-786, 0.14f, Ease.OutQuad)).Append(drummer.OffsetToY(-806, 0.14f, Ease.InQuad))
-                .Append(drummer.ScaleTo(new Vector3(1.05f, 0.94f, 1), 0.06f)).Append(drummer.ScaleTo(1, 0.12f)).Wait(0.4f - later));
+                .Wait(delay).Append(drummer.OffsetToY(-786, 0.14f, Ease.OutQuad)).Append(drummer.OffsetToY(-806, 0.14f, Ease.InQuad))
+                .Append(drummer.ScaleTo(new Vector3(1.05f, 0.94f, 1), 0.06f)).Append(drummer.ScaleTo(1, 0.12f)).Wait(0.4f - delay));
 
     protected override void Refresh()
     {
@@ -80,83 +80,83 @@ public sealed class UITeamBattleView : TeamPage
     }
 
     /// <summary>Asks for the teams and the members. The best members stand at the fence even if their list isn't open.</summary>
-    protected override void Ask()
+    protected override void RequestScores()
     {
-        Battle.Room.AskMembers(static _ => { });
-        Battle.Room.AskTeams(static _ => { });
+        Battle.Room.LoadMembers(static _ => { });
+        Battle.Room.LoadTeams(static _ => { });
     }
 
-    protected override void Decide()
+    protected override void OnResultKnown()
     {
-        base.Decide();
-        playBtn.Text.SetKeyId(Won is { Count: > 0 } ? "ID11" : "ID54");
-        SoundManager.Instance.PlaySound(Won is { Count: > 0 } ? "win.mp3" : "3stage_fail1.mp3");
+        base.OnResultKnown();
+        playBtn.Text.SetKeyId(GrantedRewards is { Count: > 0 } ? "ID11" : "ID54");
+        SoundManager.Instance.PlaySound(GrantedRewards is { Count: > 0 } ? "win.mp3" : "3stage_fail1.mp3");
     }
 
     void ShowTab()
     {
         (teams.Active, members.Active) = (tabs.Chosen == 0, tabs.Chosen == 1);
-        if (members.Active) members.Ask();
+        if (members.Active) members.Load();
     }
 
     protected override void Show()
     {
         var room = Battle.Room;
-        waiting.Active = room.Teams.Count == 0;
-        var winner = IsResult && room.Teams is [{ Score: > 0 } best, ..] ? best : null;
+        spinner.Active = room.Teams.Count == 0;
+        var winner = IsRoundOver && room.Teams is [{ Score: > 0 } best, ..] ? best : null;
         var headline = Title.Children.OfType<TextI18N>().First();
         headline.Plain = winner is not null;
         if (winner is not null) headline.SetKeyId("ID36140", winner.Name);
         else headline.SetKeyId("ID30314");
         teams.Show(room.Teams.Count, Math.Max(room.PlaceOfTeam - 1, -1));
-        long most = Math.Max(room.Teams.Select(static team => team.Score).DefaultIfEmpty().Max(), 1);
+        long highestScore = Math.Max(room.Teams.Select(static team => team.Score).DefaultIfEmpty().Max(), 1);
         // The player's banner is in the middle. The better another team is, the nearer its banner hangs.
-        int own = Math.Max(room.PlaceOfTeam - 1, 0);
-        int[] others = [.. Enumerable.Range(0, Math.Max(room.Teams.Count, banners.Length)).Where(place => place != own)];
-        int[] order = [others[2], others[0], own, others[1], others[3]];
+        int ownIndex = Math.Max(room.PlaceOfTeam - 1, 0);
+        int[] otherIndices = [.. Enumerable.Range(0, Math.Max(room.Teams.Count, banners.Length)).Where(place => place != ownIndex)];
+        int[] order = [otherIndices[2], otherIndices[0], ownIndex, otherIndices[1], otherIndices[3]];
         for (int i = 0; i < banners.Length; i++)
         {
             var team = order[i] < room.Teams.Count ? room.Teams[order[i]] : null;
-            banners[i].Show(team?.Icon, (float)(team?.Score ?? 0) / most, isFirst: order[i] == 0 && team?.Score > 0);
+            banners[i].Show(team?.Icon, (float)(team?.Score ?? 0) / highestScore, isFirst: order[i] == 0 && team?.Score > 0);
         }
         for (int i = 0; i < faces.Length; i++)
         {
-            var friend = i < room.Members.Count ? room.Members[i] : null;
-            (faces[i].Active, points[i].Text) = (friend is not null, friend is null ? "" : I18N.Amount(friend.Score));
-            if (friend is not null) faces[i].Show(PlayerLook.Of(TeamRows.Of(friend)), isMarked: TeamRows.IsOwn(friend));
+            var member = i < room.Members.Count ? room.Members[i] : null;
+            (faces[i].Active, points[i].Text) = (member is not null, member is null ? "" : I18N.FormatNumber(member.Score));
+            if (member is not null) faces[i].Show(PlayerLook.Of(TeamRows.ToRankData(member)), isMarked: TeamRows.IsOwn(member));
         }
     }
 
-    void FillTeam(PrizedRow row, int i)
+    void FillTeam(PrizeRow row, int i)
     {
         var team = Battle.Room.Teams[i];
-        row.Show(i + 1, TeamRows.Of(team), team.Gid == Battle.Data.TeamId, Coins(team.Score > 0 ? TeamBattleModel.GetBattleAward(i + 1) : null));
+        row.Show(i + 1, TeamRows.ToRankData(team), team.Gid == Battle.Data.TeamId, ToList(team.Score > 0 ? TeamBattleModel.GetBattleAward(i + 1) : null));
     }
 
-    static IReadOnlyList<PropsClass> Coins(PropsClass? won) => won is null ? [] : [won];
+    static IReadOnlyList<PropsClass> ToList(PropsClass? reward) => reward is null ? [] : [reward];
 
     void OnAwardBtnClick()
     {
-        if (OffersLevel) PlayOn();
+        if (OffersLevel) OpenNextLevelPopUp();
         else OnCloseClick();
     }
 
     /// <summary>A banner with a team's badge.</summary>
     sealed class Banner : RectNode
     {
-        readonly int place;
-        readonly Image sign, crown;
+        readonly int slot;
+        readonly Image badge, crown;
 
-        public Banner(string cloth, int place)
+        public Banner(string cloth, int slot)
         {
-            this.place = place;
-            (Anchor, Offset) = (Anchor.Top, BattleField.BannerAt(place, 0).At);
-            float size = BattleField.BannerAt(place, 0).Size;
+            this.slot = slot;
+            (Anchor, Offset) = (Anchor.Top, BattleField.BannerAt(slot, 0).At);
+            float size = BattleField.BannerAt(slot, 0).Size;
             Children =
             [
-                new Image(Things.LargePortrait(cloth)) { Size = new(size) },
-                sign = new Image { Size = new(size * 0.46f), Offset = new(0, size * 0.02f) },
-                crown = new Image(Things.Portrait("crown")) { Size = new(size * 0.44f), Offset = new(0, size * 0.46f), Active = false }.Sway(6, 1.2f),
+                new Image(Things.LargeSpriteOf(cloth)) { Size = new(size) },
+                badge = new Image { Size = new(size * 0.46f), Offset = new(0, size * 0.02f) },
+                crown = new Image(Things.SpriteOf("crown")) { Size = new(size * 0.44f), Offset = new(0, size * 0.46f), Active = false }.Sway(6, 1.2f),
             ];
         }
 
@@ -164,9 +164,9 @@ public sealed class UITeamBattleView : TeamPage
         {
             Active = logo is not null;
             if (logo is null) return;
-            ResLoadMgr.Instance.LoadCommonIcon(sign, logo, place == 2);
+            ResLoadMgr.Instance.LoadCommonIcon(badge, logo, slot == 2);
             crown.Active = isFirst;
-            this.OffsetToY(BattleField.BannerAt(place, height).At.Y, 0.8f, Ease.OutBack);
+            this.OffsetToY(BattleField.BannerAt(slot, height).At.Y, 0.8f, Ease.OutBack);
         }
     }
 
@@ -176,15 +176,15 @@ public sealed class UITeamBattleView : TeamPage
     [PictureScene("team-battle-over")]
     static void Over(Host host) => Show(host, isOver: true);
 
-    static void Show(Host host, bool isOver) => EventScenes.Begin(host, KXCOPSNode.ps_teamBattle, () =>
+    static void Show(Host host, bool isOver) => EventScenes.StartGame(host, KXCOPSNode.ps_teamBattle, () =>
     {
-        Battle.Meet();
-        Battle.Room.Pretend(points: 19);
+        Battle.MarkAsIntroduced();
+        Battle.Room.FillWithSamples(points: 19);
         OnShow();
         if (!isOver) return;
         GameTime.Move(TimeSpan.FromDays(3));
         var view = UIManager.Instance.GetUIPanle<UITeamBattleView>()!;
-        view.IsResult = true;
+        view.IsRoundOver = true;
         view.Show();
         view.playBtn.Text.SetKeyId("ID11");
     });

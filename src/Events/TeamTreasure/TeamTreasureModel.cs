@@ -13,61 +13,61 @@ public class TeamTreasureData : TeamRecord
     /// <summary>The team's total that the player saw last.</summary>
     public int BeforeScore { get; set; }
 
-    protected override int Total { get => totalNum; set => totalNum = value; }
+    protected override int TeamScore { get => totalNum; set => totalNum = value; }
 }
 
 /// <summary>
 /// An event in which a team's points open three chests for each member who has scored. The best three members also win unlimited lives for
 /// a while. A player never has the team treasure and the team battle at the same time.
 /// </summary>
-public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasureData>, IHallButton, ILevelFollower, ITesterCommands
+public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasureData>, IHallButton, ILevelObserver, ITesterCommands
 {
-    const string Map = "treasuremap";
+    const string MapPicture = "treasuremap";
 
     /// <summary>The seconds of unlimited lives for the best three members.</summary>
-    static readonly int[] lives = [7200, 3600, 1800];
+    static readonly int[] lifeSeconds = [7200, 3600, 1800];
 
-    public TeamTreasureModel() : base("guild.team.treasure", leastSeconds: 1)
+    public TeamTreasureModel() : base("guild.team.treasure", minSeconds: 1)
     {
         Boxes = new(this);
         Result = new(this);
-        Room.Changed += () => Room.NotePlace(Room.PlaceInTeam);
+        Room.Changed += () => Room.SavePlace(Room.PlaceInTeam);
     }
 
     public override KXCOPSNode Node => KXCOPSNode.ps_teamTreasure;
 
-    protected override KXCOPSNode? Rival => KXCOPSNode.ps_teamBattle;
+    protected override KXCOPSNode? ExclusiveEvent => KXCOPSNode.ps_teamBattle;
 
-    protected override RedDotType? Dot => RedDotType.TeamTreasureGreen;
+    protected override RedDotType? RedDot => RedDotType.TeamTreasureGreen;
 
-    protected override int Waiting => Data.IsUnLock ? Boxes.Waiting : 0;
+    protected override int PendingCount => Data.IsUnLock ? Boxes.OpenableCount : 0;
 
     public TreasureBoxes Boxes { get; }
 
-    internal TreasureResult Result { get; }
+    internal TreasureSettlement Result { get; }
 
     public override bool IsShowIcon()
     {
-        bool hasResult = Room.IsInRoom && !Data.isSelfAward && Room.IsPast;
-        return Data.IsUnLock && !IsShutOut && (hasResult || VanteoSdkManager.Instance.IsExsitGet(Node));
+        bool hasResult = Room.IsInRoom && !Data.isSelfAward && Room.IsRoundOver;
+        return Data.IsUnLock && !IsBlocked && (hasResult || VanteoSdkManager.Instance.IsExsitGet(Node));
     }
 
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.TeamTreasureRed, () => IsShowIcon() && SecondsLeft > 0 && !Room.IsInRoom);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.TeamTreasureRed, () => IsShowIcon() && SecondsLeft > 0 && !Room.IsInRoom);
     }
 
     public static IReadOnlyList<PropsClass> GetRankAward(int place) =>
-        place >= 1 && place <= lives.Length ? [new(Prop.UnlimitedLives, lives[place - 1])] : [];
+        place >= 1 && place <= lifeSeconds.Length ? [new(Prop.UnlimitedLives, lifeSeconds[place - 1])] : [];
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (IsShutOut || !Room.Counts) return [];
+        if (IsBlocked || !Room.CountsPoints) return [];
         int points = TeamRoom.PointsOf(LevelModel.Instance.GetDiffGrade());
-        Room.Add(points);
-        Bring(Map, points, PosType.teamTreasure);
-        return [new(Map, $"+{points}")];
+        Room.AddPoints(points);
+        AddFlight(MapPicture, points, PosType.teamTreasure);
+        return [new(MapPicture, $"+{points}")];
     }
 
     // The team
@@ -76,26 +76,26 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     public override void LeaveTeamChange(bool isLeave)
     {
-        if (!Room.Leave(isLeave) && !IsShutOut) Boxes.TakePart();
+        if (!Room.Leave(isLeave) && !IsBlocked) Boxes.JoinOrRefresh();
     }
 
     // The hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 61, Map, () => Open())
+    HallButton IHallButton.HallButton => new(HallSide.Right, 61, MapPicture, () => OpenPage())
     {
-        Opens = "teamtreasure",
+        SceneryToPreload = "teamtreasure",
         IsShown = IsShowIcon,
-        SecondsLeft = () => RoundLeft,
-        Call = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
+        SecondsLeft = () => RoundSecondsLeft,
+        CallToAction = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
         Progress = () => Boxes.Progress,
-        IsReady = () => Result.IsOwed,
-        Dot = Dot,
-        Lands = [PosType.teamTreasure],
+        IsGlowing = () => Result.IsResultDue,
+        RedDot = RedDot,
+        FlightTargets = [PosType.teamTreasure],
     };
 
-    void Open(Action? next = null)
+    void OpenPage(Action? next = null)
     {
-        if (Room.IsInRoom) UITeamTreasureView.OnShow(next, Room.IsPast);
+        if (Room.IsInRoom) UITeamTreasureView.OnShow(next, Room.IsRoundOver);
         else UITeamTreasureStart.OnShow(next);
     }
 
@@ -103,30 +103,30 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     public void UnLockAndStart()
     {
         (Data.AwardId, Data.AwardStr, Data.BeforeScore, Data.isSelfAward) = (-1, "", 0, false);
-        Room.Start();
+        Room.StartRound();
     }
 
     protected override void Introduce(Action next)
     {
-        this.Meet();
+        this.MarkAsIntroduced();
         UnLockAndStart();
         VanteoEventMark.TeamTreasureStart();
         UITeamTreasureStart.OnShow(next);
     }
 
     /// <summary>Joins the team's room. If the player is already in it, exchanges the latest points with the service.</summary>
-    public override void Running(AsyncQueue queue)
+    public override void QueueStanding(AsyncQueue queue)
     {
-        if (!IsShutOut) Boxes.TakePart();
+        if (!IsBlocked) Boxes.JoinOrRefresh();
     }
 
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
-        if (!Room.HasPlayed) Close(-1, -1);
-        else Result.Push(queue, static next => UITeamTreasureView.OnShow(next, isResult: true));
+        if (!Room.HasScored) CloseRound(-1, -1);
+        else Result.QueueResult(queue, static next => UITeamTreasureView.OnShow(next, isResult: true));
     }
 
-    void Close(int row, int score)
+    void CloseRound(int row, int score)
     {
         (Data.IsUnFirst, Data.IsUnLock, Data.isSelfAward) = (false, false, true);
         SaveData();
@@ -136,22 +136,22 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     /// <summary>The team's chests. Their contents depend on the award level that the service gives the team.</summary>
     public sealed class TreasureBoxes(TeamTreasureModel treasure) : TeamBoxes(treasure.Room, () => treasure.Data, treasure.SaveData)
     {
-        static readonly int[] usual = [2500, 5000, 8000];
+        static readonly int[] defaultScores = [2500, 5000, 8000];
 
         protected override int Level { get => treasure.Data.AwardId; set => treasure.Data.AwardId = value; }
 
-        protected override string? Taken { get => treasure.Data.AwardStr; set => treasure.Data.AwardStr = value; }
+        protected override string? OpenedBoxes { get => treasure.Data.AwardStr; set => treasure.Data.AwardStr = value; }
 
-        public override int OwnShare => 1;
+        public override int MinOwnScore => 1;
 
-        List<TeamTreasureRewarsDB> Rows => IsKnown ? TeamTreasureContoller.Instance.GetAwardConfig(Level) : [];
+        List<TeamTreasureRewarsDB> Rows => IsLevelKnown ? TeamTreasureContoller.Instance.GetAwardConfig(Level) : [];
 
-        public override IReadOnlyList<int> Limits
+        public override IReadOnlyList<int> RequiredScores
         {
             get
             {
                 var rows = Rows;
-                return [.. usual.Select((least, box) => rows.ElementAtOrDefault(box)?.Score ?? least)];
+                return [.. defaultScores.Select((score, box) => rows.ElementAtOrDefault(box)?.Score ?? score)];
             }
         }
 
@@ -159,18 +159,18 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
         protected override ResChangeType ReasonOf(int box) => ResChangeType.TeamTreasure;
 
-        protected override void AskLevel(Action<int> told)
+        protected override void RequestLevel(Action<int> onAnswered)
         {
-            long end = Data.End > 0 ? Data.End : GameTime.Seconds + treasure.SecondsLeft;
-            if (treasure.SecondsLeft < 1 && Data.End < 1) told(-1);
-            else QZGuildAgentMgr.Instance.CallTeamActivityAwardId(end, Room.Activity, Data.Team ?? "", told);
+            long end = Data.EndTime > 0 ? Data.EndTime : GameTime.Seconds + treasure.SecondsLeft;
+            if (treasure.SecondsLeft < 1 && Data.EndTime < 1) onAnswered(-1);
+            else QZGuildAgentMgr.Instance.CallTeamActivityAwardId(end, Room.Activity, Data.TeamId ?? "", onAnswered);
         }
     }
 
     /// <summary>The result of the treasure, with unlimited lives for the best three members.</summary>
-    internal sealed class TreasureResult(TeamTreasureModel treasure) : MembersResult(treasure.Room, treasure.Boxes)
+    internal sealed class TreasureSettlement(TeamTreasureModel treasure) : MemberSettlement(treasure.Room, treasure.Boxes)
     {
-        public override bool IsOwed => treasure.IsOwed;
+        public override bool IsResultDue => treasure.IsResultDue;
 
         protected override long EndTime => treasure.Data.ActEndTime;
 
@@ -179,7 +179,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         protected override IReadOnlyList<PropsClass> Close()
         {
             int place = Place;
-            treasure.Close(place - 1, treasure.Data.SelfScore);
+            treasure.CloseRound(place - 1, treasure.Data.SelfScore);
             return GetRankAward(place);
         }
     }
@@ -190,15 +190,15 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     [
         new("Add points", 50, points =>
         {
-            Room.Add(points);
-            Room.AskMembers(static _ => { });
-        }) { Thing = Map },
+            Room.AddPoints(points);
+            Room.LoadMembers(static _ => { });
+        }) { Picture = MapPicture },
         new("Begin anew", () =>
         {
-            this.Meet();
+            this.MarkAsIntroduced();
             UnLockAndStart();
             UITeamTreasureStart.OnShow();
         }),
-        new("Look at the chests", () => Open()),
+        new("Look at the chests", () => OpenPage()),
     ];
 }

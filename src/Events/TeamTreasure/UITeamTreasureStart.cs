@@ -5,27 +5,27 @@ public sealed class UITeamTreasureStart : UITeamStart
 {
     static TeamTreasureModel Treasure => TeamTreasureModel.Instance;
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UITeamTreasureStart>(closed: closed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITeamTreasureStart>(onClosed: onClosed);
 
-    public UITeamTreasureStart() : base("ID30315", Jungle(), "ID960", "ID998")
+    public UITeamTreasureStart() : base("ID30315", CreateStage(), "ID960", "ID998")
     {
     }
 
-    static Stage Jungle() => new("jungle", 620)
+    static PopUpScene CreateStage() => new("jungle", 620)
     {
-        Crowd = [Stage.Standing("chest_blue", 250, -290), Stage.Standing("chest_gold", 300, 280), Stage.Standing("scout", 400)],
+        Figures = [PopUpScene.Figure("chest_blue", 250, -290), PopUpScene.Figure("chest_gold", 300, 280), PopUpScene.Figure("scout", 400)],
     };
 
-    protected override long SecondsLeft => Treasure.RoundLeft;
+    protected override long SecondsLeft => Treasure.RoundSecondsLeft;
 
     protected override TeamBoxes Boxes => Treasure.Boxes;
 
-    protected override void Enter(Action next) => UITeamTreasureView.OnShow(next);
+    protected override void OpenPage(Action next) => UITeamTreasureView.OnShow(next);
 
     [PictureScene("team-treasure-start")]
-    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_teamTreasure, static () =>
+    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_teamTreasure, static () =>
     {
-        Treasure.Meet();
+        Treasure.MarkAsIntroduced();
         Treasure.UnLockAndStart();
         OnShow();
     });

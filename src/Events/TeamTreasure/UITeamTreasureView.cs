@@ -6,9 +6,9 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UITeamTreasureView : TeamPage
 {
-    const float CountUp = 1;
+    const float CountDuration = 1;
 
-    static readonly (Vector2 At, float Size)[] places = [(new(-382, -850), 236), (new(0, -700), 430), (new(324, -500), 226)];
+    static readonly (Vector2 At, float Size)[] chestPositions = [(new(-382, -850), 236), (new(0, -700), 430), (new(324, -500), 226)];
 
     static readonly (string, string, string)[] help =
         [("jungle", "treasuremap", "ID960"), ("jungle", "chest_gold", "ID32704"), ("jungle", "heart_infinite", "ID32705")];
@@ -24,83 +24,83 @@ public sealed class UITeamTreasureView : TeamPage
     static TeamTreasureModel.TreasureBoxes Boxes => Treasure.Boxes;
 
     /// <param name="isResult">Whether the time is up.</param>
-    public static void OnShow(Action? closed = null, bool isResult = false) =>
-        UIManager.Instance.Show<UITeamTreasureView>(view => view.IsResult = isResult, closed);
+    public static void OnShow(Action? onClosed = null, bool isResult = false) =>
+        UIManager.Instance.Show<UITeamTreasureView>(view => view.IsRoundOver = isResult, onClosed);
 
     public UITeamTreasureView()
-        : base("teamtreasure", 0x2F9A6A, "ID30315", static () => Treasure.RoundLeft, help, Treasure.Room, Treasure.Result) => Content =
+        : base("teamtreasure", 0x2F9A6A, "ID30315", static () => Treasure.RoundSecondsLeft, help, Treasure.Room, Treasure.Result) => Content =
         [
-            .. chests = [.. places.Select((place, i) => new TeamChest(i, place.Size, () => OnBoxClick(i)) { Offset = place.At })],
+            .. chests = [.. chestPositions.Select((place, i) => new TeamChest(i, place.Size, () => OnBoxClick(i)) { Offset = place.At })],
             new FootShadow(300) { Offset = new(350, -1020) },
-            new Image(Things.LargePortrait("scout")) { Anchor = Anchor.Top, Size = new(330), Offset = new(348, -866) }.Hop(40, 0.26f, pause: 0.5f),
+            new Image(Things.LargeSpriteOf("scout")) { Anchor = Anchor.Top, Size = new(330), Offset = new(348, -866) }.Hop(40, 0.26f, pause: 0.5f),
             score = new RectNode("score")
             {
                 Anchor = Anchor.Top, Offset = new(0, -1092),
                 Children =
                 [
                     total = new ProgressBar { Size = new(760, 70), Offset = new(40, 0) },
-                    new Image(Things.Portrait("team")) { Size = new(150), Offset = new(-380, 6) },
+                    new Image(Things.SpriteOf("team")) { Size = new(150), Offset = new(-380, 6) },
                 ],
             },
             members = new MemberList(Treasure.Room, "treasuremap")
             {
-                Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, LeastLine = static () => new("ID32702", 0x7381B5),
+                Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, MinScoreLine = static () => new("ID32702", 0x7381B5),
             },
-            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayClick)
+            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnPlayClick)
             {
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110),
             },
         ];
 
-    protected override void Ask()
+    protected override void RequestScores()
     {
-        members.Ask();
-        Boxes.Find(this, Show);
+        members.Load();
+        Boxes.LoadLevel(this, Show);
     }
 
     /// <summary>Opens the chests that are ready before it settles the result.</summary>
-    protected override void Decide()
+    protected override void OnResultKnown()
     {
         for (int box = 0; box < chests.Length; box++)
-            if (Boxes.Take(box) is { } rewards) RewardRise.Show(chests[box], rewards);
-        base.Decide();
+            if (Boxes.Open(box) is { } rewards) RewardRise.Show(chests[box], rewards);
+        base.OnResultKnown();
     }
 
     protected override void Show()
     {
         var data = Treasure.Data;
         int seen = Math.Min(data.BeforeScore, data.totalNum);
-        score.Active = Boxes.IsKnown;
-        total.Show(Math.Min(seen, Boxes.Last), Boxes.Last);
-        if (data.totalNum > seen && Boxes.IsKnown)
+        score.Active = Boxes.IsLevelKnown;
+        total.Show(Math.Min(seen, Boxes.MaxScore), Boxes.MaxScore);
+        if (data.totalNum > seen && Boxes.IsLevelKnown)
         {
-            total.Show(Math.Min(data.totalNum, Boxes.Last), Boxes.Last, CountUp);
+            total.Show(Math.Min(data.totalNum, Boxes.MaxScore), Boxes.MaxScore, CountDuration);
             data.BeforeScore = data.totalNum;
             Treasure.SaveData();
         }
-        int next = Enumerable.Range(0, chests.Length).FirstOrDefault(static box => !Boxes.IsTaken(box), chests.Length - 1);
+        int next = Enumerable.Range(0, chests.Length).FirstOrDefault(static box => !Boxes.IsOpened(box), chests.Length - 1);
         for (int box = 0; box < chests.Length; box++)
         {
-            chests[box].Show(Boxes.IsKnown ? Boxes.Limits[box] : null, Boxes.IsTaken(box), Boxes.CanTake(box));
-            chests[box].Alpha = Boxes.IsTaken(box) && box < next ? 0.9f : 1;
+            chests[box].Show(Boxes.IsLevelKnown ? Boxes.RequiredScores[box] : null, Boxes.IsOpened(box), Boxes.CanOpen(box));
+            chests[box].Alpha = Boxes.IsOpened(box) && box < next ? 0.9f : 1;
         }
-        playBtn.Text.SetKeyId(Boxes.Waiting > 0 || Won is { Count: > 0 } ? "ID11" : OffersLevel ? "ID769" : "ID54");
+        playBtn.Text.SetKeyId(Boxes.OpenableCount > 0 || GrantedRewards is { Count: > 0 } ? "ID11" : OffersLevel ? "ID769" : "ID54");
     }
 
     /// <summary>Opens a chest that is ready. For any other chest, shows what it contains or what is missing.</summary>
     void OnBoxClick(int box)
     {
-        if (Boxes.Take(box) is { } rewards) RewardRise.Show(chests[box], rewards);
-        else if (Boxes.IsReached(box) && !Boxes.IsTaken(box) && Treasure.Data.SelfScore < 1) UITipView.OnShow(I18N.GetText("ID963"));
-        else if (!Boxes.IsTaken(box)) RewardTipsShow.OnShow(chests[box], Boxes.RewardsOf(box));
+        if (Boxes.Open(box) is { } rewards) RewardRise.Show(chests[box], rewards);
+        else if (Boxes.IsReached(box) && !Boxes.IsOpened(box) && Treasure.Data.SelfScore < 1) UITipView.OnShow(I18N.GetText("ID963"));
+        else if (!Boxes.IsOpened(box)) RewardTipsShow.OnShow(chests[box], Boxes.RewardsOf(box));
         Show();
     }
 
     void OnPlayClick()
     {
-        int waiting = Array.FindIndex(chests, static chest => chest.IsWaiting);
+        int waiting = Array.FindIndex(chests, static chest => chest.CanOpen);
         if (waiting >= 0) OnBoxClick(waiting);
-        else if (OffersLevel) PlayOn();
+        else if (OffersLevel) OpenNextLevelPopUp();
         else OnCloseClick();
     }
 
@@ -110,18 +110,18 @@ public sealed class UITeamTreasureView : TeamPage
     [PictureScene("team-treasure-camp")]
     static void InCamp(Host host) => Begin(host, static () =>
     {
-        QZGuildAgentMgr.Instance.Pretend(HallTeam.SomeTeams[0]);
+        QZGuildAgentMgr.Instance.SetSampleTeam(HallTeam.SampleTeams[0]);
         UserModel.Instance.SetLevel(60);
-        TeamChat.Instance.Pretend();
+        TeamChat.Instance.ShowSampleMessages();
         UIHallView.OnShow();
         UIHallView.Instance!.Jump(OpenType.Team);
     });
 
-    static void Begin(Host host, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_teamTreasure, () =>
+    static void Begin(Host host, Action then) => EventScenes.StartGame(host, KXCOPSNode.ps_teamTreasure, () =>
     {
-        Treasure.Meet();
+        Treasure.MarkAsIntroduced();
         Treasure.UnLockAndStart();
-        Treasure.Room.Pretend(points: 19);
+        Treasure.Room.FillWithSamples(points: 19);
         Treasure.Data.AwardId = 1;
         Treasure.Data.AwardStr = "0,";
         then();

@@ -9,22 +9,22 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class MemberList : RectNode
 {
-    const float AskAgain = 2;
-    const int MostQuestions = 21;
+    const float RetryDelay = 2;
+    const int MaxAttempts = 21;
 
     readonly TeamRoom room;
-    readonly RankList<PrizedRow> list;
-    readonly Spinner waiting;
-    int questions;
+    readonly RankList<PrizeRow> list;
+    readonly Spinner spinner;
+    int attempts;
 
-    /// <param name="thing">The icon of the points.</param>
-    public MemberList(TeamRoom room, string thing)
+    /// <param name="scorePicture">The icon of the points.</param>
+    public MemberList(TeamRoom room, string scorePicture)
     {
         this.room = room;
         Children =
         [
-            list = new RankList<PrizedRow>(NewRow, Fill) { Anchor = Anchor.Fill, LineAbove = LineAbove },
-            waiting = new Spinner(),
+            list = new RankList<PrizeRow>(NewRow, Fill) { Anchor = Anchor.Fill, LineAbove = LineAbove },
+            spinner = new Spinner(),
         ];
         this.WhileLive(
             () =>
@@ -35,49 +35,49 @@ public sealed class MemberList : RectNode
             },
             () => room.Changed -= Show);
 
-        PrizedRow NewRow() => new(new(thing) { CupTouched = UIRankView.OnShow, Touched = static who => who.Open(staysHere: true) });
+        PrizeRow NewRow() => new(new(scorePicture) { CupTouched = UIRankView.OnShow, Touched = static player => player.Open(ignoresOwnRow: true) });
     }
 
     /// <summary>Returns the score that a member needs for a prize.</summary>
-    public Func<int> Least { get; init; } = static () => 1;
+    public Func<int> MinScore { get; init; } = static () => 1;
 
     /// <summary>Returns the prize for a place, from 1.</summary>
     public Func<int, IReadOnlyList<PropsClass>> PrizeOf { get; init; } = static _ => [];
 
-    /// <summary>Returns the dividing line above the members whose score is below <see cref="Least"/>; null for none.</summary>
-    public Func<RankLine?> LeastLine { get; init; } = static () => null;
+    /// <summary>Returns the dividing line above the members whose score is below <see cref="MinScore"/>; null for none.</summary>
+    public Func<RankLine?> MinScoreLine { get; init; } = static () => null;
 
     /// <summary>Loads the list and tries again if there is no answer. Call it when the page opens.</summary>
-    public void Ask()
+    public void Load()
     {
-        questions = 0;
+        attempts = 0;
         Show();
-        Try();
+        TryLoad();
     }
 
-    void Try()
+    void TryLoad()
     {
         if (!IsLive) return;
-        room.AskMembers(isNews =>
+        room.LoadMembers(hasMembers =>
         {
-            if (!isNews && ++questions < MostQuestions) this.After(AskAgain, Try);
-            else waiting.Active = false;
+            if (!hasMembers && ++attempts < MaxAttempts) this.After(RetryDelay, TryLoad);
+            else spinner.Active = false;
         });
-        waiting.Active = room.Members.Count == 0;
+        spinner.Active = room.Members.Count == 0;
     }
 
     void Show()
     {
         var players = room.Members;
-        int own = players.TakeWhile(static player => !TeamRows.IsOwn(player)).Count();
-        list.Show(players.Count, own < players.Count ? own : -1);
-        if (players.Count > 0) waiting.Active = false;
+        int ownIndex = players.TakeWhile(static player => !TeamRows.IsOwn(player)).Count();
+        list.Show(players.Count, ownIndex < players.Count ? ownIndex : -1);
+        if (players.Count > 0) spinner.Active = false;
     }
 
-    void Fill(PrizedRow row, int i)
+    void Fill(PrizeRow row, int i)
     {
         var player = room.Members[i];
-        row.Show(i + 1, TeamRows.Of(player), TeamRows.IsOwn(player), player.Score >= Least() ? PrizeOf(i + 1) : []);
+        row.Show(i + 1, TeamRows.ToRankData(player), TeamRows.IsOwn(player), player.Score >= MinScore() ? PrizeOf(i + 1) : []);
     }
 
     RankLine? LineAbove(int i)
@@ -85,7 +85,7 @@ public sealed class MemberList : RectNode
         var players = room.Members;
         if (i >= players.Count) return null;
         if (i == players.Count - 1 && TeamRows.IsOwn(players[i]) && room.HasLeft) return new("ID32703", 0x7381B5);
-        return players[i].Score < Least() && (i == 0 || players[i - 1].Score >= Least()) ? LeastLine() : null;
+        return players[i].Score < MinScore() && (i == 0 || players[i - 1].Score >= MinScore()) ? MinScoreLine() : null;
     }
 }
 
@@ -94,18 +94,18 @@ public static class TeamRows
 {
     public static bool IsOwn(PlayerActivity player) => player.Uid != "" && player.Uid == QZGuildAgentMgr.Instance.GetUserId;
 
-    public static RankData Of(PlayerActivity player)
+    public static RankData ToRankData(PlayerActivity player)
     {
-        var look = IsOwn(player) ? PlayerLook.Own : PlayerLook.Read(player.Extents);
+        var look = IsOwn(player) ? PlayerLook.Own : PlayerLook.FromExtension(player.Extents);
         return new()
         {
             UID = player.Uid, Name = player.Name, Icon = player.Icon,
-            HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge,
+            HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
             Level = (int)Math.Clamp(player.Level, 0, int.MaxValue), Score = (int)Math.Clamp(player.Score, 0, int.MaxValue),
         };
     }
 
-    public static RankData Of(GuildActivity team) => new()
+    public static RankData ToRankData(GuildActivity team) => new()
     {
         UID = team.Gid, TeamID = team.Gid, Name = team.Name, Logo = team.Icon, LogoFrameLv = PlayerCard.LeagueOf(team.ExtendedInfo),
         Score = (int)Math.Clamp(team.Score, 0, int.MaxValue),

@@ -8,7 +8,7 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
 {
     public const int Count = 3;
 
-    const float AskAgain = 2;
+    const float RetryDelay = 2;
 
     public TeamRoom Room => room;
 
@@ -18,33 +18,33 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
     protected abstract int Level { get; set; }
 
     /// <summary>The opened boxes, from 0, each followed by a comma: "0,2,".</summary>
-    protected abstract string? Taken { get; set; }
+    protected abstract string? OpenedBoxes { get; set; }
 
     /// <summary>The score that the player needs to open boxes.</summary>
-    public abstract int OwnShare { get; }
+    public abstract int MinOwnScore { get; }
 
     /// <summary>The total score that the team needs for each box.</summary>
-    public abstract IReadOnlyList<int> Limits { get; }
+    public abstract IReadOnlyList<int> RequiredScores { get; }
 
     public abstract IReadOnlyList<PropsClass> RewardsOf(int box);
 
     protected abstract ResChangeType ReasonOf(int box);
 
-    /// <param name="told">Called with the level, or with a number below 1 if there is no answer.</param>
-    protected abstract void AskLevel(Action<int> told);
+    /// <param name="onAnswered">Called with the level, or with a number below 1 if there is no answer.</param>
+    protected abstract void RequestLevel(Action<int> onAnswered);
 
-    public bool IsKnown => Level > 0;
+    public bool IsLevelKnown => Level > 0;
 
     /// <summary>Sends points that haven't reached the service yet, then asks for the members' scores and the level of the boxes.</summary>
-    public void Refresh(Action<RoomNews> told) => room.SendAgain(_ =>
-        room.AskMembers(hasMembers =>
-            Find(hasLevel => told(hasLevel && hasMembers ? RoomNews.Fresh : RoomNews.NoAnswer))));
+    public void Refresh(Action<RoomStatus> onAnswered) => room.SendScore(_ =>
+        room.LoadMembers(hasMembers =>
+            LoadLevel(hasLevel => onAnswered(hasLevel && hasMembers ? RoomStatus.Success : RoomStatus.NoAnswer))));
 
     /// <summary>
     /// Makes a player who has a team and knows the event take part, so that the next level counts. If the player already takes part, gets
     /// the latest scores. Call this on each visit to the hall.
     /// </summary>
-    public void TakePart()
+    public void JoinOrRefresh()
     {
         if (room.IsInRoom) Refresh(static _ => { });
         else if (Data is { IsOpen: true, HasLeft: false })
@@ -55,53 +55,53 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
     }
 
     /// <summary>The total score for the last box.</summary>
-    public int Last => Limits[^1];
+    public int MaxScore => RequiredScores[^1];
 
     /// <summary>The team's progress towards the last box. Points beyond that aren't shown.</summary>
-    public (long Done, long Of) Progress => IsKnown ? (Math.Min(Data.Total, Last), Last) : (0, 1);
+    public (long Done, long Of) Progress => IsLevelKnown ? (Math.Min(Data.TeamScore, MaxScore), MaxScore) : (0, 1);
 
-    public bool IsReached(int box) => IsKnown && Data.Total >= Limits[box];
+    public bool IsReached(int box) => IsLevelKnown && Data.TeamScore >= RequiredScores[box];
 
-    public bool IsTaken(int box) => Ticked.Has(Taken, box);
+    public bool IsOpened(int box) => NumberList.Contains(OpenedBoxes, box);
 
-    public bool CanTake(int box)
+    public bool CanOpen(int box)
     {
-        bool hasHelped = room.IsInRoom && !Data.HasLeft && Data.Score >= Math.Max(OwnShare, 1);
-        return hasHelped && IsReached(box) && !IsTaken(box) && RewardsOf(box).Count > 0;
+        bool hasScored = room.IsInRoom && !Data.HasLeft && Data.Score >= Math.Max(MinOwnScore, 1);
+        return hasScored && IsReached(box) && !IsOpened(box) && RewardsOf(box).Count > 0;
     }
 
     /// <summary>The number of boxes that the player can open.</summary>
-    public int Waiting => Enumerable.Range(0, Count).Count(CanTake);
+    public int OpenableCount => Enumerable.Range(0, Count).Count(CanOpen);
 
     /// <summary>Asks for the level, unless it is already known.</summary>
-    /// <param name="told">Called with true if the level is known now.</param>
-    public void Find(Action<bool> told)
+    /// <param name="onAnswered">Called with true if the level is known now.</param>
+    public void LoadLevel(Action<bool> onAnswered)
     {
-        if (IsKnown) told(true);
-        else AskLevel(level =>
+        if (IsLevelKnown) onAnswered(true);
+        else RequestLevel(level =>
         {
-            if (level > 0 && !IsKnown)
+            if (level > 0 && !IsLevelKnown)
             {
                 Level = level;
                 save();
             }
-            told(IsKnown);
+            onAnswered(IsLevelKnown);
         });
     }
 
     /// <summary>For a page that shows the boxes: asks until the level is known or the page closes.</summary>
-    public void Find(UIPanel page, Action known) => Find(isKnown =>
+    public void LoadLevel(UIPanel page, Action onLoaded) => LoadLevel(isKnown =>
     {
-        if (!page.IsAwaited) return;
-        if (isKnown) known();
-        else page.After(AskAgain, () => Find(page, known));
+        if (!page.IsOpenOrPostponed) return;
+        if (isKnown) onLoaded();
+        else page.After(RetryDelay, () => LoadLevel(page, onLoaded));
     });
 
     /// <summary>Opens a box for the player, once. Returns null if the player can't open it.</summary>
-    public IReadOnlyList<RewardFlight>? Take(int box)
+    public IReadOnlyList<RewardFlight>? Open(int box)
     {
-        if (!CanTake(box)) return null;
-        Taken = Ticked.With(Taken, box);
+        if (!CanOpen(box)) return null;
+        OpenedBoxes = NumberList.Append(OpenedBoxes, box);
         save();
         return RewardFlight.Grant(RewardsOf(box), ReasonOf(box));
     }

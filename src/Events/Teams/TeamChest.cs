@@ -6,40 +6,40 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class TeamChest : ButtonAnimation
 {
-    internal static readonly string[] Looks = ["chest_blue", "chest_purple", "chest_gold"];
+    internal static readonly string[] PictureNames = ["chest_blue", "chest_purple", "chest_gold"];
 
     readonly TreasureChest chest;
-    readonly RectNode light;
-    readonly Label limit;
+    readonly RectNode rays;
+    readonly Label requiredScore;
     readonly Image tick;
 
-    public TeamChest(int number, float size, Action clicked)
+    public TeamChest(int number, float size, Action onClicked)
     {
-        (Anchor, Size, Clicked) = (Anchor.Top, new(size), clicked);
+        (Anchor, Size, Clicked) = (Anchor.Top, new(size), onClicked);
         Children =
         [
-            light = new ShiningRays { Scale = new(size / 290) },
-            chest = new TreasureChest(Looks[number]) { Size = new(size) },
+            rays = new ShiningRays { Scale = new(size / 290) },
+            chest = new TreasureChest(PictureNames[number]) { Size = new(size) },
             new Image(Skins.Pill)
             {
                 Size = new(150, 66), Offset = new(0, -size * 0.48f),
                 Children =
                 [
-                    limit = new Label("", Lettering.OnBlue with { Size = 42 }) { Inset = new(10, 0, 10, 6), Wrap = false, SmallestSize = 32 },
-                    tick = new Image(Things.Portrait("tick")) { Size = new(66), Offset = new(84, 8) },
+                    requiredScore = new Label("", TextStyles.OnBlue with { Size = 42 }) { Inset = new(10, 0, 10, 6), Wrap = false, SmallestSize = 32 },
+                    tick = new Image(Things.SpriteOf("tick")) { Size = new(66), Offset = new(84, 8) },
                 ],
             },
         ];
     }
 
     /// <summary>Whether the player can open the chest now.</summary>
-    public bool IsWaiting => light.Active;
+    public bool CanOpen => rays.Active;
 
-    /// <param name="limit">The score that the chest needs; null while unknown.</param>
-    public void Show(int? limit, bool isTaken, bool isWaiting)
+    /// <param name="score">The score that the chest needs; null while unknown.</param>
+    public void Show(int? score, bool isOpened, bool canOpen)
     {
-        if (isTaken) chest.Open();
+        if (isOpened) chest.Open();
         else chest.Close();
-        (light.Active, tick.Active, this.limit.Text) = (isWaiting, isTaken, limit is { } known ? I18N.Amount(known) : "--");
+        (rays.Active, tick.Active, this.requiredScore.Text) = (canOpen, isOpened, score is { } known ? I18N.FormatNumber(known) : "--");
     }
 }

@@ -7,35 +7,35 @@ namespace Tumbletray.Game;
 public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : TeamEvent<T, D>, new() where D : class, ITeamRecord, new()
 {
     /// <param name="activity">The event's name in the service.</param>
-    /// <param name="leastSeconds">The number of seconds that must be left to join.</param>
-    protected TeamEvent(string activity, int leastSeconds) => Room = new(Node, activity, leastSeconds, () => Data, SaveData);
+    /// <param name="minSeconds">The number of seconds that must be left to join.</param>
+    protected TeamEvent(string activity, int minSeconds) => Room = new(Node, activity, minSeconds, () => Data, SaveData);
 
     public TeamRoom Room { get; }
 
-    protected override bool IsMet { get => Data.IsMet; set => Data.IsMet = value; }
+    protected override bool IsTakingPart { get => Data.IsTakingPart; set => Data.IsTakingPart = value; }
 
-    public override long RoundLeft => Room.IsPast ? 0 : SecondsLeft;
+    public override long RoundSecondsLeft => Room.IsRoundOver ? 0 : SecondsLeft;
 
     /// <summary>An event that a player never has at the same time as this one. The one that the player met first stays.</summary>
-    protected virtual KXCOPSNode? Rival => null;
+    protected virtual KXCOPSNode? ExclusiveEvent => null;
 
-    protected bool IsShutOut => Rival is { } rival && HallEvents.IsKnown(rival);
+    protected bool IsBlocked => ExclusiveEvent is { } other && HallEvents.IsTakingPart(other);
 
     /// <summary>Whether a round is over and the player hasn't received its result.</summary>
-    protected bool IsOwed => IsMet && Room is { IsPast: true, HasPlayed: true };
+    protected bool IsResultDue => IsTakingPart && Room is { IsRoundOver: true, HasScored: true };
 
-    public override void Opened(AsyncQueue queue)
+    public override void QueueIntroduction(AsyncQueue queue)
     {
         // Checks again when the step's turn comes. Both events may have started since the last visit, and the other one may come first.
-        if (!IsShutOut) queue.push(() => !IsShutOut, Introduce);
+        if (!IsBlocked) queue.push(() => !IsBlocked, Introduce);
     }
 
     /// <summary>Starts a new round and introduces it to the player.</summary>
     protected abstract void Introduce(Action next);
 
-    bool ITeamEvent.IsAtStake => Room.IsAtStake;
+    bool ITeamEvent.HasProgressToLose => Room.HasProgressToLose;
 
-    void ITeamEvent.SaveTeamId() => Room.NoteTeam();
+    void ITeamEvent.SaveTeamId() => Room.SaveTeam();
 
     public virtual HallButton? TeamButton => null;
 

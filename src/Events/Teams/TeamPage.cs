@@ -7,51 +7,51 @@ namespace Tumbletray.Game;
 public abstract class TeamPage : UIPage
 {
     readonly TeamRoom room;
-    readonly Settlement result;
+    readonly Settlement settlement;
 
     protected TeamPage(
-        string place, Colour colour, string titleId, Func<long> secondsLeft, (string, string, string)[] help, TeamRoom room, Settlement result)
-        : base(place, colour, titleId, secondsLeft, () => UIPictureHelpView.OnShow(titleId, help))
+        string sceneryName, Colour colour, string titleId, Func<long> secondsLeft, (string, string, string)[] help, TeamRoom room, Settlement settlement)
+        : base(sceneryName, colour, titleId, secondsLeft, () => UIPictureHelpView.OnShow(titleId, help))
     {
-        (this.room, this.result) = (room, result);
-        room.Follow(this, Show);
-        room.Expect(this, () =>
+        (this.room, this.settlement) = (room, settlement);
+        room.Subscribe(this, Show);
+        room.WatchEnd(this, () =>
         {
-            if (IsResult) return;
-            IsResult = true;
+            if (IsRoundOver) return;
+            IsRoundOver = true;
             Refresh();
         });
     }
 
     /// <summary>Whether the time is up.</summary>
-    protected bool IsResult { get; set; }
+    protected bool IsRoundOver { get; set; }
 
     /// <summary>The prizes for the final places; null until these are known.</summary>
-    protected IReadOnlyList<RewardFlight>? Won { get; private set; }
+    protected IReadOnlyList<RewardFlight>? GrantedRewards { get; private set; }
 
     /// <summary>Whether to offer a level. After the end of the round, or after leaving a team, levels no longer count.</summary>
-    protected bool OffersLevel => !IsResult && !room.HasLeft;
+    protected bool OffersLevel => !IsRoundOver && !room.HasLeft;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     protected override void Refresh()
     {
-        Won = null;
+        GrantedRewards = null;
         Show();
-        if (IsResult && result.IsOwed) result.Await(this, Decide);
-        else room.Join(this, Ask);
+        if (IsRoundOver && settlement.IsResultDue) settlement.Await(this, OnResultKnown);
+        else room.Join(this, RequestScores);
     }
 
     /// <summary>Updates the page with everything that is known so far.</summary>
     protected abstract void Show();
 
     /// <summary>Called when the player is in the room, to ask for the latest scores.</summary>
-    protected abstract void Ask();
+    protected abstract void RequestScores();
 
     /// <summary>Called when the final places are known. Grants the prizes.</summary>
-    protected virtual void Decide()
+    protected virtual void OnResultKnown()
     {
-        Won = result.Settle();
+        GrantedRewards = settlement.Settle();
         Show();
     }
 
@@ -60,8 +60,8 @@ public abstract class TeamPage : UIPage
     /// </summary>
     public sealed override void OnCloseClick()
     {
-        var (next, rewards) = (HandOn(), Won);
-        Won = null;
+        var (next, rewards) = (TakeClosedCallbacks(), GrantedRewards);
+        GrantedRewards = null;
         Close();
         UIResultAwardView.OnShow(rewards ?? [], next);
     }

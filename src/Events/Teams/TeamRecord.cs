@@ -6,19 +6,19 @@ namespace Tumbletray.Game;
 public interface ITeamRecord
 {
     /// <summary>Whether the player knows the current round.</summary>
-    bool IsMet { get; set; }
+    bool IsTakingPart { get; set; }
 
     /// <summary>The room's ID; empty without a room.</summary>
-    string? Room { get; set; }
+    string? RoomId { get; set; }
 
     /// <summary>The player's points in this round.</summary>
     int Score { get; set; }
 
     /// <summary>When the room ends, in seconds since 1970.</summary>
-    long End { get; set; }
+    long EndTime { get; set; }
 
     /// <summary>The ID of the team for which the player plays.</summary>
-    string? Team { get; set; }
+    string? TeamId { get; set; }
 
     /// <summary>Whether the player has a round that isn't settled yet. This is also true for players without a team or a room.</summary>
     bool IsOpen { get; set; }
@@ -30,7 +30,7 @@ public interface ITeamRecord
     int Place { get; set; }
 
     /// <summary>The team's total score. Events that don't need it don't save it.</summary>
-    int Total { get; set; }
+    int TeamScore { get; set; }
 }
 
 /// <summary>The fields that the records of the team battle and the team treasure have in common.</summary>
@@ -45,16 +45,16 @@ public abstract class TeamRecord : ITeamRecord
     public bool IsLeave { get; set; }
     public int SelfRank { get; set; }
 
-    bool ITeamRecord.IsMet { get => IsUnFirst; set => IsUnFirst = value; }
-    string? ITeamRecord.Room { get => roomId; set => roomId = value; }
+    bool ITeamRecord.IsTakingPart { get => IsUnFirst; set => IsUnFirst = value; }
+    string? ITeamRecord.RoomId { get => roomId; set => roomId = value; }
     int ITeamRecord.Score { get => SelfScore; set => SelfScore = value; }
-    long ITeamRecord.End { get => ActEndTime; set => ActEndTime = value; }
-    string? ITeamRecord.Team { get => TeamId; set => TeamId = value; }
+    long ITeamRecord.EndTime { get => ActEndTime; set => ActEndTime = value; }
+    string? ITeamRecord.TeamId { get => TeamId; set => TeamId = value; }
     bool ITeamRecord.IsOpen { get => IsUnLock; set => IsUnLock = value; }
     bool ITeamRecord.HasLeft { get => IsLeave; set => IsLeave = value; }
     int ITeamRecord.Place { get => SelfRank; set => SelfRank = value; }
-    int ITeamRecord.Total { get => Total; set => Total = value; }
+    int ITeamRecord.TeamScore { get => TeamScore; set => TeamScore = value; }
 
     /// <summary>Only saved if a record overrides it.</summary>
-    protected virtual int Total { get; set; }
+    protected virtual int TeamScore { get; set; }
 }

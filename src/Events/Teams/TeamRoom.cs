@@ -7,16 +7,16 @@ namespace Tumbletray.Game;
 /// whole score is sent each time, and again until it has arrived. The points belong to the team in the record, which may not be the
 /// player's current team.
 /// </summary>
-/// <param name="leastSeconds">The number of seconds that must be left to join.</param>
-public sealed partial class TeamRoom(KXCOPSNode node, string activity, int leastSeconds, Func<ITeamRecord> record, Action save)
+/// <param name="minSeconds">The number of seconds that must be left to join.</param>
+public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSeconds, Func<ITeamRecord> record, Action save)
 {
-    const float AskAgain = 2;
+    const float RetryDelay = 2;
 
     /// <summary>The number of seconds after the end in which the service still accepts a score.</summary>
-    const int Late = 60;
+    const int ScoreGracePeriod = 60;
 
     /// <summary>The last score that the service has confirmed, and the room for which it was sent.</summary>
-    (string? Room, int Score) arrived;
+    (string? Room, int Score) confirmed;
 
     bool isSending;
 
@@ -24,7 +24,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
 
     ITeamRecord Data => record();
 
-    long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(node);
+    long RemainingSeconds => VanteoSdkManager.Instance.GetSeverEndTime(node);
 
     /// <summary>The event's name in the service. Testers have another one, so that they only meet other testers.</summary>
     public string Activity => activity + (VanteoSdkManager.Instance.IsDebug() ? ".test" : "");
@@ -36,24 +36,24 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     public static bool IsTeamKnown => Guild.IsInit;
 
     /// <summary>The ID of the player's team; empty if there is none or it isn't known.</summary>
-    public static string OwnTeam => Guild.IsInit && Guild.IsGuildMember() ? Guild.GetMyGuild()?.Id ?? "" : "";
+    public static string OwnTeamId => Guild.IsInit && Guild.IsGuildMember() ? Guild.GetMyGuild()?.Id ?? "" : "";
 
-    public bool IsInRoom => !string.IsNullOrEmpty(Data.Room);
+    public bool IsInRoom => !string.IsNullOrEmpty(Data.RoomId);
 
     /// <summary>Whether the player has scored for the team, so that the end brings a result.</summary>
-    public bool HasPlayed => IsInRoom && Data is { Score: > 0, HasLeft: false };
+    public bool HasScored => IsInRoom && Data is { Score: > 0, HasLeft: false };
 
     /// <summary>Whether the player's round is over. The next one may already be running.</summary>
-    public bool IsPast => SecondsLeft < 1 || IsInRoom && GameTime.Seconds >= Data.End;
+    public bool IsRoundOver => RemainingSeconds < 1 || IsInRoom && GameTime.Seconds >= Data.EndTime;
 
     /// <summary>Whether the player has left a team in this round.</summary>
     public bool HasLeft => Data.HasLeft;
 
     /// <summary>Whether points that are won now count for the team.</summary>
-    public bool Counts => Data.IsOpen && !Data.HasLeft && IsInRoom && Guild.HasTeam && !IsPast;
+    public bool CountsPoints => Data.IsOpen && !Data.HasLeft && IsInRoom && Guild.HasTeam && !IsRoundOver;
 
     /// <summary>Whether leaving the team now would cost the player the points of this round.</summary>
-    public bool IsAtStake => Data.IsOpen && !Data.HasLeft && !IsPast;
+    public bool HasProgressToLose => Data.IsOpen && !Data.HasLeft && !IsRoundOver;
 
     /// <summary>The last list of members, the best first. A player who has left the team is at the end.</summary>
     public IReadOnlyList<PlayerActivity> Members { get; private set; } = [];
@@ -64,77 +64,77 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// <summary>Raised when the room, the lists or the player's score have changed.</summary>
     public event Action? Changed;
 
-    /// <summary>Calls <paramref name="heard"/> after each change, for as long as <paramref name="owner"/> lives.</summary>
-    public void Follow(Lifecycle owner, Action heard) => owner.WhileLive(() => Changed += heard, () => Changed -= heard);
+    /// <summary>Calls <paramref name="onChanged"/> after each change, for as long as <paramref name="owner"/> lives.</summary>
+    public void Subscribe(Lifecycle owner, Action onChanged) => owner.WhileLive(() => Changed += onChanged, () => Changed -= onChanged);
 
     /// <summary>Starts a new round, in which the player isn't in a room yet.</summary>
-    public void Start()
+    public void StartRound()
     {
-        (Data.Room, Data.Team, Data.Score, Data.End, Data.Total, Data.Place) = ("", "", 0, 0, 0, -1);
+        (Data.RoomId, Data.TeamId, Data.Score, Data.EndTime, Data.TeamScore, Data.Place) = ("", "", 0, 0, 0, -1);
         (Data.HasLeft, Data.IsOpen) = (false, true);
-        (Members, Teams, arrived) = ([], [], default);
+        (Members, Teams, confirmed) = ([], [], default);
         save();
     }
 
     /// <summary>Asks whether the team already has a room. If so, the player enters it; if not, the team doesn't get one.</summary>
-    /// <param name="told">Called with true if the service has answered.</param>
-    public void Find(Action<bool> told) => Enter(Guild.CheckActivity, told);
+    /// <param name="onAnswered">Called with true if the service has answered.</param>
+    public void FindRoom(Action<bool> onAnswered) => EnterRoom(Guild.CheckActivity, onAnswered);
 
-    /// <param name="joined">Called with true if the player is in a room now.</param>
-    public void Join(Action<bool> joined) => Enter(Guild.CallAddTeamActivity, isTold => joined(isTold && IsInRoom));
+    /// <param name="onJoined">Called with true if the player is in a room now.</param>
+    public void Join(Action<bool> onJoined) => EnterRoom(Guild.CallAddTeamActivity, isAnswered => onJoined(isAnswered && IsInRoom));
 
     /// <summary>For a page that shows the room: tries to join until it succeeds, the page closes or too little time is left.</summary>
-    public void Join(UIPanel page, Action joined) => Join(isIn =>
+    public void Join(UIPanel page, Action onJoined) => Join(isIn =>
     {
-        if (!page.IsAwaited) return;
-        if (isIn) joined();
-        else if (SecondsLeft >= leastSeconds) page.After(AskAgain, () => Join(page, joined));
+        if (!page.IsOpenOrPostponed) return;
+        if (isIn) onJoined();
+        else if (RemainingSeconds >= minSeconds) page.After(RetryDelay, () => Join(page, onJoined));
     });
 
     /// <summary>
     /// For a page that shows a running round: reacts if the round ends while the page is open. This includes players without points,
     /// because no level counts any more.
     /// </summary>
-    /// <param name="ended">Called each second from the end of the round, but never while the page is still opening.</param>
-    public void Expect(UIPanel page, Action ended) => page.Listen(EventEnum.UpdateAcitityTime, () =>
+    /// <param name="onEnded">Called each second from the end of the round, but never while the page is still opening.</param>
+    public void WatchEnd(UIPanel page, Action onEnded) => page.Listen(EventEnum.UpdateAcitityTime, () =>
     {
-        if (page.IsAcitive() && IsPast) ended();
+        if (page.IsAcitive() && IsRoundOver) onEnded();
     });
 
-    void Enter(Action<long, string, Action<bool, string>> ask, Action<bool> told)
+    void EnterRoom(Action<long, string, Action<bool, string>> request, Action<bool> onAnswered)
     {
-        long left = SecondsLeft, end = GameTime.Seconds + left;
-        string team = OwnTeam;
-        if (IsInRoom && (Data.Team == team || team == "")) told(true);
-        else if (left < leastSeconds || team == "") told(false);
-        else ask(end, Activity, (isTold, room) =>
+        long remaining = RemainingSeconds, end = GameTime.Seconds + remaining;
+        string team = OwnTeamId;
+        if (IsInRoom && (Data.TeamId == team || team == "")) onAnswered(true);
+        else if (remaining < minSeconds || team == "") onAnswered(false);
+        else request(end, Activity, (isAnswered, room) =>
         {
             // If the player has changed teams in the meantime, the answer is ignored.
-            if (isTold && room != "" && team == OwnTeam && Data.IsOpen)
+            if (isAnswered && room != "" && team == OwnTeamId && Data.IsOpen)
             {
-                (Data.Room, Data.End, Data.Team) = (room, end, team);
+                (Data.RoomId, Data.EndTime, Data.TeamId) = (room, end, team);
                 save();
                 Changed?.Invoke();
             }
-            told(isTold);
+            onAnswered(isAnswered);
         });
     }
 
     /// <summary>Adds points for the team, if they count.</summary>
     /// <param name="hasJustJoined">Whether the team has joined the event with the level that won these points. They count, although the
     /// team wasn't in a room before.</param>
-    public void Add(int points, bool hasJustJoined = false)
+    public void AddPoints(int points, bool hasJustJoined = false)
     {
-        if (!(Counts || hasJustJoined && IsInRoom) || points < 1) return;
+        if (!(CountsPoints || hasJustJoined && IsInRoom) || points < 1) return;
         Data.Score += points;
-        Data.Total = (int)Math.Min((long)Data.Total + points, int.MaxValue);
-        if (Own is { } own && !Data.HasLeft)
+        Data.TeamScore = (int)Math.Min((long)Data.TeamScore + points, int.MaxValue);
+        if (OwnMember is { } own && !Data.HasLeft)
         {
             own.Score += points;
             Members = Sorted(Members);
         }
         save();
-        SendAgain();
+        SendScore();
         Changed?.Invoke();
     }
 
@@ -142,63 +142,63 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// Sends the player's score, if the service hasn't confirmed it yet. Call this on each visit to the hall and before asking for the
     /// result.
     /// </summary>
-    /// <param name="sent">Called once, with true if there is nothing left to send. This is also the case when it is too late.</param>
-    public void SendAgain(Action<bool>? sent = null)
+    /// <param name="onSent">Called once, with true if there is nothing left to send. This is also the case when it is too late.</param>
+    public void SendScore(Action<bool>? onSent = null)
     {
-        if (!IsInRoom || Data is not { IsOpen: true, Score: > 0 } || arrived == (Data.Room, Data.Score) || GameTime.Seconds > Data.End + Late)
+        if (!IsInRoom || Data is not { IsOpen: true, Score: > 0 } || confirmed == (Data.RoomId, Data.Score) || GameTime.Seconds > Data.EndTime + ScoreGracePeriod)
         {
-            sent?.Invoke(true);
+            onSent?.Invoke(true);
             return;
         }
         if (isSending)
         {
-            sent?.Invoke(false);
+            onSent?.Invoke(false);
             return;
         }
         isSending = true;
-        var sending = (Data.Room, Data.Score);
-        Guild.UpdateTeamActivityScore(Data.Score, Activity, Data.Room!, isSucess =>
+        var sending = (Data.RoomId, Data.Score);
+        Guild.UpdateTeamActivityScore(Data.Score, Activity, Data.RoomId!, isSucess =>
         {
             isSending = false;
-            if (isSucess) arrived = sending;
+            if (isSucess) confirmed = sending;
             // If the player has won more in the meantime, the new score follows at once.
-            if (isSucess && sending != (Data.Room, Data.Score)) SendAgain(sent);
-            else sent?.Invoke(isSucess);
+            if (isSucess && sending != (Data.RoomId, Data.Score)) SendScore(onSent);
+            else onSent?.Invoke(isSucess);
         });
     }
 
-    /// <param name="told">Called with true if there is a new list. Without an answer, the last list stays.</param>
-    public void AskMembers(Action<bool> told)
+    /// <param name="onAnswered">Called with true if there is a new list. Without an answer, the last list stays.</param>
+    public void LoadMembers(Action<bool> onAnswered)
     {
         if (!IsInRoom)
         {
-            told(false);
+            onAnswered(false);
             return;
         }
-        string? room = Data.Room;
-        Guild.TeamActivityRank(room!, Activity, Data.Team ?? "", players =>
+        string? room = Data.RoomId;
+        Guild.TeamActivityRank(room!, Activity, Data.TeamId ?? "", players =>
         {
-            if (players is not { Count: > 0 } || room != Data.Room)
+            if (players is not { Count: > 0 } || room != Data.RoomId)
             {
-                told(false);
+                onAnswered(false);
                 return;
             }
             Members = players;
-            if (Own is { } own)
+            if (OwnMember is { } own)
             {
                 (own.Name, own.Icon) = (UserModel.Instance.username, PlayerLook.Own.Icon);
                 own.Score = Data.HasLeft ? 0 : Math.Max(own.Score, Data.Score);
             }
             Members = Sorted(players);
-            long total = Members.Sum(static player => player.Score);
-            Data.Total = (int)Math.Min(Math.Max(total, Data.Total), int.MaxValue);
+            long score = Members.Sum(static player => player.Score);
+            Data.TeamScore = (int)Math.Min(Math.Max(score, Data.TeamScore), int.MaxValue);
             save();
             Changed?.Invoke();
-            told(true);
+            onAnswered(true);
         });
     }
 
-    PlayerActivity? Own => Members.FirstOrDefault(TeamRows.IsOwn);
+    PlayerActivity? OwnMember => Members.FirstOrDefault(TeamRows.IsOwn);
 
     PlayerActivity[] Sorted(IEnumerable<PlayerActivity> players) =>
         [.. players.OrderBy(player => Data.HasLeft && TeamRows.IsOwn(player)).ThenByDescending(static player => player.Score)];
@@ -207,10 +207,10 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     public int PlaceInTeam => PlaceOf(Members, static player => TeamRows.IsOwn(player) && player.Score > 0);
 
     /// <summary>The place of the team for which the player plays, from 1; 0 while unknown.</summary>
-    public int PlaceOfTeam => PlaceOf(Teams, team => team.Gid != "" && team.Gid == Data.Team);
+    public int PlaceOfTeam => PlaceOf(Teams, team => team.Gid != "" && team.Gid == Data.TeamId);
 
     /// <summary>Saves the place that the event shows, if it is known.</summary>
-    public void NotePlace(int place)
+    public void SavePlace(int place)
     {
         if (place < 1 || place == Data.Place) return;
         Data.Place = place;
@@ -218,40 +218,40 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     }
 
     /// <summary>Returns the given place or, if that is unknown, the last saved one; 0 without either.</summary>
-    public int OrLastPlace(int place) => place > 0 ? place : Math.Max(Data.Place, 0);
+    public int PlaceOrLast(int place) => place > 0 ? place : Math.Max(Data.Place, 0);
 
     static int PlaceOf<TRow>(IReadOnlyList<TRow> rows, Func<TRow, bool> isOwn)
     {
-        int before = rows.TakeWhile(row => !isOwn(row)).Count();
-        return before < rows.Count ? before + 1 : 0;
+        int rowsBefore = rows.TakeWhile(row => !isOwn(row)).Count();
+        return rowsBefore < rows.Count ? rowsBefore + 1 : 0;
     }
 
-    /// <param name="told">Called with true if there is a new list. Without an answer, the last list stays.</param>
-    public void AskTeams(Action<bool> told)
+    /// <param name="onAnswered">Called with true if there is a new list. Without an answer, the last list stays.</param>
+    public void LoadTeams(Action<bool> onAnswered)
     {
         if (!IsInRoom)
         {
-            told(false);
+            onAnswered(false);
             return;
         }
-        string? room = Data.Room;
+        string? room = Data.RoomId;
         Guild.TeamActivityTeamRank(room!, teams =>
         {
-            bool isNews = teams is { Count: > 0 } && room == Data.Room;
-            if (isNews)
+            bool hasRows = teams is { Count: > 0 } && room == Data.RoomId;
+            if (hasRows)
             {
                 Teams = [.. teams!.OrderByDescending(static team => team.Score)];
                 Changed?.Invoke();
             }
-            told(isNews);
+            onAnswered(hasRows);
         });
     }
 
     /// <summary>Saves the team for which the player plays. Once the player is in a room, the team doesn't change any more.</summary>
-    public void NoteTeam()
+    public void SaveTeam()
     {
-        if (OwnTeam is not { Length: > 0 } team || !Data.IsOpen || Data.HasLeft || IsInRoom) return;
-        Data.Team = team;
+        if (OwnTeamId is not { Length: > 0 } team || !Data.IsOpen || Data.HasLeft || IsInRoom) return;
+        Data.TeamId = team;
         save();
     }
 
@@ -259,9 +259,9 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// <returns>Whether this has ended a running round for the player.</returns>
     public bool Leave(bool isLeave)
     {
-        if (IsPast || !Data.IsOpen || !isLeave && string.IsNullOrEmpty(Data.Team)) return false;
-        (Data.HasLeft, Data.Score, Data.Total, Data.Place, Data.Room) = (true, 0, 0, -1, "");
-        (Members, Teams, arrived) = ([], [], default);
+        if (IsRoundOver || !Data.IsOpen || !isLeave && string.IsNullOrEmpty(Data.TeamId)) return false;
+        (Data.HasLeft, Data.Score, Data.TeamScore, Data.Place, Data.RoomId) = (true, 0, 0, -1, "");
+        (Members, Teams, confirmed) = ([], [], default);
         save();
         Changed?.Invoke();
         return true;

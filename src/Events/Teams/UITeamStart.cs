@@ -3,14 +3,14 @@ namespace Tumbletray.Game;
 /// <summary>The invitation to a team event. Players without a team are sent to look for one.</summary>
 public abstract class UITeamStart : UIEventStart
 {
-    readonly string invites, needsTeam;
+    readonly string invitationId, needsTeamId;
 
-    /// <param name="invites">The text ID of the sentence for players with a team.</param>
-    /// <param name="needsTeam">The text ID of the sentence for players without a team.</param>
-    protected UITeamStart(string titleId, Stage stage, string invites, string needsTeam) : base(titleId, stage)
+    /// <param name="invitationId">The text ID of the sentence for players with a team.</param>
+    /// <param name="needsTeamId">The text ID of the sentence for players without a team.</param>
+    protected UITeamStart(string titleId, PopUpScene stage, string invitationId, string needsTeamId) : base(titleId, stage)
     {
-        (this.invites, this.needsTeam) = (invites, needsTeam);
-        Room = 700;
+        (this.invitationId, this.needsTeamId) = (invitationId, needsTeamId);
+        PictureHeight = 700;
         this.Listen(EventEnum.TeamProfileChange, Refresh);
     }
 
@@ -18,27 +18,27 @@ public abstract class UITeamStart : UIEventStart
 
     protected abstract TeamBoxes Boxes { get; }
 
-    protected override string CallId => !HasTeam ? "ID30213" : Boxes.Room.HasLeft ? "ID54" : "ID769";
+    protected override string StartTextId => !HasTeam ? "ID30213" : Boxes.Room.HasLeft ? "ID54" : "ID769";
 
     /// <summary>Opens the event's page.</summary>
-    protected abstract void Enter(Action next);
+    protected abstract void OpenPage(Action next);
 
     /// <summary>Makes players with a team take part from now on, however they close this view.</summary>
     protected override void OnEnter()
     {
         base.OnEnter();
-        Boxes.TakePart();
+        Boxes.JoinOrRefresh();
     }
 
     protected override void Refresh()
     {
-        Sentence.SetKeyId(Boxes.Room.HasLeft ? "ID32703" : HasTeam ? invites : needsTeam);
+        Sentence.SetKeyId(Boxes.Room.HasLeft ? "ID32703" : HasTeam ? invitationId : needsTeamId);
         base.Refresh();
     }
 
-    protected override void Begin(Action next)
+    protected override void OnAccepted(Action next)
     {
-        if (HasTeam) Enter(next);
+        if (HasTeam) OpenPage(next);
         else
         {
             UIHallView.Instance?.Jump(OpenType.Team);

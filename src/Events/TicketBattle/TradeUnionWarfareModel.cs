@@ -25,13 +25,13 @@ public class TradeUnionWarfareData
 }
 
 /// <summary>The ticket battle, which ranks teams and the members of the player's team by their tickets. Only testers can open it.</summary>
-public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, TradeUnionWarfareData>, ILevelFollower, ITesterCommands
+public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, TradeUnionWarfareData>, ILevelObserver, ITesterCommands
 {
-    const int Days = 2, TicketsForFirst = 300, Fewer = 100;
+    const int Days = 2, TicketsForFirst = 300, TicketStep = 100;
 
-    public long SecondsLeft => Math.Max(Data.EndTimes - GameTime.Seconds, 0);
+    public long RemainingSeconds => Math.Max(Data.EndTimes - GameTime.Seconds, 0);
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         CumulativeLevels();
         return [];
@@ -64,10 +64,10 @@ public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, T
         foreach (var (p, row) in tables.GetTradeUnionWarfarOutConfigDBs().Index())
         {
             var team = new TeamData { Name = $"Team_{p + 1}", Logo = "" };
-            Data.RankTeamDDatas.TryAdd(row.Rank, new() { Rank = row.Rank, TeamData = team, TicketsCount = TicketsForFirst - Fewer * p });
+            Data.RankTeamDDatas.TryAdd(row.Rank, new() { Rank = row.Rank, TeamData = team, TicketsCount = TicketsForFirst - TicketStep * p });
         }
         foreach (var (p, row) in tables.GetTradeUnionWarfarInConfigDBs().Index())
-            Data.RankTeamInDDatas.TryAdd(row.Rank, new() { Rank = row.Rank, User = new(), TicketsCount = TicketsForFirst - Fewer * p });
+            Data.RankTeamInDDatas.TryAdd(row.Rank, new() { Rank = row.Rank, User = new(), TicketsCount = TicketsForFirst - TicketStep * p });
         SaveData();
     }
 
@@ -77,6 +77,6 @@ public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, T
         {
             OntestData();
             UITicketBattle.OnShow();
-        }) { Thing = "ticket_gold" },
+        }) { Picture = "ticket_gold" },
     ];
 }

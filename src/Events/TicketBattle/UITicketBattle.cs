@@ -4,45 +4,45 @@ namespace Tumbletray.Game;
 public sealed class UITicketBattle : UIPage
 {
     /// <summary>The height of the counter on which the announcer stands. It has room for the tabs and the button.</summary>
-    const float CounterHigh = 404;
+    const float CounterHeight = 404;
 
     readonly Sign[] signs;
     readonly PanelTabs tabs;
-    readonly TextButton onward;
+    readonly TextButton playButton;
 
-    static bool IsOver => Battle.SecondsLeft < 1;
+    static bool IsOver => Battle.RemainingSeconds < 1;
 
     static TradeUnionWarfareModel Battle => TradeUnionWarfareModel.Instance;
 
     public static void OnShow() => UIManager.Instance.Show<UITicketBattle>();
 
-    public UITicketBattle() : base("ticketbattle", 0xE8582A, "ID32708", static () => Battle.SecondsLeft)
+    public UITicketBattle() : base("ticketbattle", 0xE8582A, "ID32708", static () => Battle.RemainingSeconds)
     {
-        Scenery.Life = [Scenery.Full(Drifts.Confetti), Garland(), Scenery.Ledge(0xA82A48, CounterHigh)];
+        Scenery.Foreground = [Scenery.FillWith(AmbientParticles.Confetti), CreateGarland(), Scenery.Ledge(0xA82A48, CounterHeight)];
         Content =
         [
             .. signs = [new(1), new(2), new(3)],
-            new Image { Sprite = Things.LargePortrait("announcer"), Anchor = Anchor.Bottom, Size = new(464), Offset = new(0, CounterHigh + 198) },
+            new Image { Sprite = Things.LargeSpriteOf("announcer"), Anchor = Anchor.Bottom, Size = new(464), Offset = new(0, CounterHeight + 198) },
             new RectNode
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(900, 116),
-                Children = [tabs = new PanelTabs(["ID30273", "ID30274"], _ => Fill())],
+                Children = [tabs = new PanelTabs(["ID30273", "ID30274"], _ => ShowSigns())],
             },
-            onward = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", GoOn) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 116) },
+            playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnPlayClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 116) },
         ];
-        this.EachSecond(() => onward.Text.SetKeyId(IsOver ? "ID54" : "ID769"));
+        this.EachSecond(() => playButton.Text.SetKeyId(IsOver ? "ID54" : "ID769"));
     }
 
-    protected override void Refresh() => Fill();
+    protected override void Refresh() => ShowSigns();
 
-    void GoOn()
+    void OnPlayClick()
     {
         if (IsOver) Close();
-        else PlayOn();
+        else OpenNextLevelPopUp();
     }
 
     /// <summary>Shows the teams or, on the second tab, the members of the player's team.</summary>
-    void Fill()
+    void ShowSigns()
     {
         var tables = TradeUnionWarfarController.Instance;
         var teams = Battle.GetRankTeamDData();
@@ -64,7 +64,7 @@ public sealed class UITicketBattle : UIPage
     }
 
     /// <summary>Creates a garland of tickets across the page.</summary>
-    static RectNode Garland()
+    static RectNode CreateGarland()
     {
         return new() { Anchor = Anchor.Top, Children = [.. Enumerable.Range(-23, 47).Select(Ticket)] };
 
@@ -73,7 +73,7 @@ public sealed class UITicketBattle : UIPage
             float along = i / 6f, slope = MathF.Atan2(HangsAt(along + 0.05f) - HangsAt(along - 0.05f), 56) * 180 / MathF.PI;
             return new Image
             {
-                Sprite = Things.Portrait(i % 2 == 0 ? "ticket_gold" : "ticket_silver"), Size = new(124),
+                Sprite = Things.SpriteOf(i % 2 == 0 ? "ticket_gold" : "ticket_silver"), Size = new(124),
                 Offset = new(along * 560, HangsAt(along)), Angles = new(0, 0, slope - 14),
             }.Sway(3, 1.6f);
         }
@@ -91,42 +91,42 @@ public sealed class UITicketBattle : UIPage
 
         public Sign(int place)
         {
-            (Anchor, Offset, Scale) = (Anchor.Top, Market.SignOf(place) + new Vector2(0, -1150), new(place == 1 ? 1.12f : 1));
+            (Anchor, Offset, Scale) = (Anchor.Top, Market.SignPosition(place) + new Vector2(0, -1150), new(place == 1 ? 1.12f : 1));
             Children =
             [
                 new Image(Market.Ticket) { Size = new(340, 234), Offset = new(0, -40) },
                 team = new TeamCom { Size = new(110), Offset = new(-116, 0) },
-                name = new Label("", Lettering.Reading with { Size = 36, Fill = 0x7A2C3C })
+                name = new Label("", TextStyles.OnPanel with { Size = 36, Fill = 0x7A2C3C })
                 {
                     Plain = true, Size = new(200, 50), Offset = new(46, 30), Wrap = false, SmallestSize = 28,
                 },
-                new Image { Sprite = Things.Portrait("ticket_gold"), Size = new(78), Offset = new(-22, -25) },
-                tickets = new Label("", Lettering.OnOrange with { Size = 50 }) { Size = new(120, 60), Offset = new(86, -24), Wrap = false },
-                new Image { Sprite = Things.Portrait(FrameCom.Badges[place - 1]), Size = new(110), Offset = new(-160, 66) },
+                new Image { Sprite = Things.SpriteOf("ticket_gold"), Size = new(78), Offset = new(-22, -25) },
+                tickets = new Label("", TextStyles.OnOrange with { Size = 50 }) { Size = new(120, 60), Offset = new(86, -24), Wrap = false },
+                new Image { Sprite = Things.SpriteOf(FrameCom.Badges[place - 1]), Size = new(110), Offset = new(-160, 66) },
                 prize = new Stack { Offset = new(0, -107), Gap = 18 },
             ];
         }
 
-        public void Show(string? who, string? logo, int count, IReadOnlyList<PropsClass>? rewards)
+        public void Show(string? title, string? logo, int count, IReadOnlyList<PropsClass>? rewards)
         {
             Active = true;
             team.Active = logo is not null;
             team.Show(string.IsNullOrEmpty(logo) ? "ui_gh_gicon_1" : logo, 1);
-            (name.Text, tickets.Text) = (who ?? "", $"{count}");
+            (name.Text, tickets.Text) = (title ?? "", $"{count}");
             prize.Children = [];
             if (rewards is not [var first, ..]) return;
-            var thing = new Image { Size = new(60), KeepsShape = true };
-            ResLoadMgr.Instance.LoadPro(thing, first.PropID, isGoldChange: true);
-            prize.Children = [thing, new Label(UIAwardLay.AmountOf(first), Lettering.OnOrange with { Size = 44 })];
+            var icon = new Image { Size = new(60), KeepsAspectRatio = true };
+            ResLoadMgr.Instance.LoadPro(icon, first.PropID, isGoldChange: true);
+            prize.Children = [icon, new Label(UIAwardLay.FormatAmount(first), TextStyles.OnOrange with { Size = 44 })];
         }
     }
 
     [PictureScene("tickets")]
     static void Picture(Host host)
     {
-        HallScenes.Stand(host);
+        HallScenes.StartInHall(host);
         Battle.OntestData();
-        foreach (var (i, row) in Battle.GetRankTeamDData().Index()) row.TeamData = TeamData.Of(HallTeam.SomeTeams[i]);
+        foreach (var (i, row) in Battle.GetRankTeamDData().Index()) row.TeamData = TeamData.Of(HallTeam.SampleTeams[i]);
         OnShow();
     }
 }

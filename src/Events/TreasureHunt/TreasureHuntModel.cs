@@ -23,23 +23,23 @@ public class TreasureHuntData : IRoomRecord
 }
 
 /// <summary>The player's result in a hunt.</summary>
-public sealed record HuntEnd(int Place, IReadOnlyList<PropsClass> Prizes);
+public sealed record HuntResult(int Place, IReadOnlyList<PropsClass> Prizes);
 
 /// <summary>
 /// An event in which fifty players dig for shells on an island. The player joins after a won level. From then on, wins bring 1, 2, 4, 6 or
 /// 10 shells, more with a longer streak, and the best ten players win a chest.
 /// </summary>
 public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHuntData>,
-    IHallButton, ILevelFollower, ILevelStrip, IStake, ITesterCommands
+    IHallButton, ILevelObserver, ISummaryBeforeLevel, IStake, ITesterCommands
 {
     /// <summary>The number of places that win a chest.</summary>
-    public const int Winners = 10;
+    public const int WinnerCount = 10;
 
     /// <summary>The seconds of unlimited lives that a player gets for joining.</summary>
     internal const int JoinGift = 1800;
 
     const string Title = "ID1088", Parrot = "parrot", Shell = "shell";
-    const int LastRank = 50, LastSlot = 4, LeastSeconds = 7200, Late = 21_600;
+    const int LastRank = 50, LastSlot = 4, MinJoinSeconds = 7200, FinalPhase = 21_600;
 
     readonly Streak streak = new(static () => Instance.Data.AddSolt, static slot => Instance.Data.AddSolt = slot, LastSlot);
 
@@ -48,14 +48,14 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     /// <summary>Whether the player has won a level since the hunt began or, if that was later, since the game started.</summary>
     bool hasWon;
 
-    public Settlement Result { get; } = new LastResult();
+    public Settlement Result { get; } = new HuntSettlement();
 
     /// <summary>The last settled hunt; null if none has been settled since the game started.</summary>
-    public HuntEnd? LastHunt { get; private set; }
+    public HuntResult? LastHunt { get; private set; }
 
     public override KXCOPSNode Node => KXCOPSNode.ps_treasureHunt;
 
-    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+    protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
     protected override TreasureHuntData NewRecord() => new() { RoomId = "", AiUserid = "", BeforeRank = LastRank };
 
@@ -63,17 +63,17 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     protected override long RoundEnd => Data.startTime > 0 ? Data.startTime : base.RoundEnd;
 
-    bool IsOver => RoundLeft < 1;
+    bool HasEnded => RoundSecondsLeft < 1;
 
     /// <summary>Whether a win brings shells now.</summary>
-    bool Counts => IsMet && IsApplySuc() && !IsOver;
+    bool CountsWins => IsTakingPart && IsApplySuc() && !HasEnded;
 
     /// <summary>
     /// Returns whether the hall shows the event's button. For players who haven't joined, it disappears when it is too late to join.
     /// </summary>
-    public override bool IsShowIcon() => IsMet && (Counts || IsCanJoinRoom() || Result.IsOwed);
+    public override bool IsShowIcon() => IsTakingPart && (CountsWins || IsCanJoinRoom() || Result.IsResultDue);
 
-    public bool IsCanJoinRoom() => IsMet && !IsApplySuc() && !IsOver && SecondsLeft > LeastSeconds;
+    public bool IsCanJoinRoom() => IsTakingPart && !IsApplySuc() && !HasEnded && SecondsLeft > MinJoinSeconds;
 
     /// <summary>The player's place in the room; 0 before joining.</summary>
     public int Place => !IsApplySuc() ? 0 : Racers.Count > 1 ? race.Place : Data.rankNum;
@@ -83,17 +83,17 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     public bool IsSelf(AcictyInfo row) => race.IsSelf(row);
 
-    /// <inheritdoc cref="RoomRace{T}.Follow"/>
-    internal void Follow(Lifecycle owner, Action heard) => race.Follow(owner, heard);
+    /// <inheritdoc cref="RoomRace{T}.FollowChanges"/>
+    internal void Follow(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
 
     /// <summary>Gets the latest scores from the room.</summary>
-    public void GetSeverRankData(Action<RoomNews> told) => race.Refresh(told);
+    public void GetSeverRankData(Action<RoomStatus> onReply) => race.Refresh(onReply);
 
     /// <summary>Starts a hunt against the given players, without a room.</summary>
-    internal void Play(IReadOnlyList<AcictyInfo> members) => race.Play(members);
+    internal void StartWith(IReadOnlyList<AcictyInfo> members) => race.StartWith(members);
 
     /// <summary>Sets the player's score for pictures.</summary>
-    internal void SetScore(int score) => race.Set(score);
+    internal void SetScore(int score) => race.SetScore(score);
 
     sealed class Race() : RoomRace<AcictyInfo>(QZTreasureManager.Instance)
     {
@@ -105,9 +105,9 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
         protected override long EndTime => Hunt.Data.startTime;
 
-        protected override bool Counts => Hunt.Counts;
+        protected override bool IsCompeting => Hunt.CountsWins;
 
-        protected override void Entered() => Hunt.JoinAndSaveData();
+        protected override void OnEntered() => Hunt.JoinAndSaveData();
 
         protected override void Save()
         {
@@ -121,22 +121,22 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         /// </summary>
         protected override bool MoveRivals()
         {
-            const int lively = 31, share = 6;
+            const int livelyScore = 31, share = 6;
             var data = Hunt.Data;
-            long left = EndTime - GameTime.Seconds;
+            long remaining = EndTime - GameTime.Seconds;
             if (string.IsNullOrEmpty(data.AiUserid))
             {
                 var standing = Standing;
-                bool isLively = standing.Count > 0 && standing[0].AcititySorce > lively;
-                if (standing.Count < 2 || data.ScoreNum < 1 || isLively || left is < 1 or > Late) return false;
+                bool isLively = standing.Count > 0 && standing[0].AcititySorce > livelyScore;
+                if (standing.Count < 2 || data.ScoreNum < 1 || isLively || remaining is < 1 or > FinalPhase) return false;
                 data.AiUserid = standing.Last(row => !IsSelf(row)).UserId;
             }
             if (!Racers.TryGetValue(data.AiUserid, out var rival)) return false;
-            long start = VanteoSdkManager.Instance.GetPosItem(Hunt.Node)?.GetStartTime() ?? 0, whole = EndTime - start;
+            long start = VanteoSdkManager.Instance.GetPosItem(Hunt.Node)?.GetStartTime() ?? 0, duration = EndTime - start;
             // After the end, the rival's score no longer changes.
-            if (left > 0 && start > 0 && whole > left)
-                data.AiLastScore = Math.Max(data.AiLastScore, (int)((1 - (double)left / whole) * data.AiTota / share));
-            return Lift(rival, data.AiLastScore, GameTime.Seconds);
+            if (remaining > 0 && start > 0 && duration > remaining)
+                data.AiLastScore = Math.Max(data.AiLastScore, (int)((1 - (double)remaining / duration) * data.AiTota / share));
+            return RaiseScore(rival, data.AiLastScore, GameTime.Seconds);
         }
     }
 
@@ -144,24 +144,24 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     void RefreshData()
     {
-        const int least = 125, most = 139;
-        streak.Forget();
+        const int min = 125, max = 139;
+        streak.Reset();
         (Data.EndTime, Data.BeforeRank, Data.IsShowRank, Data.startTime, Data.rankNum) = (0, LastRank, false, 0, 0);
-        (Data.AiUserid, Data.AiLastScore, Data.AiTota) = ("", 0, SecondsLeft > Late ? Host.Current.Random.Next(least, most + 1) : 0);
+        (Data.AiUserid, Data.AiLastScore, Data.AiTota) = ("", 0, SecondsLeft > FinalPhase ? Host.Current.Random.Next(min, max + 1) : 0);
         hasWon = false;
         race.Clear();
     }
 
     /// <summary>Brings the player into a room, if there is enough time left.</summary>
-    public void JoinRoom(Action<bool> told)
+    public void JoinRoom(Action<bool> onReply)
     {
         if (!IsApplySuc() && !IsCanJoinRoom())
         {
-            told(false);
+            onReply(false);
             return;
         }
         if (Data.startTime < 1) Data.startTime = GameTime.Seconds + SecondsLeft;
-        race.Join(_ => told(IsApplySuc()));
+        race.Join(_ => onReply(IsApplySuc()));
     }
 
     /// <summary>Saves that the player has joined. Grants the gift at once, so it doesn't depend on the view that shows it.</summary>
@@ -169,28 +169,28 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     {
         if (IsApplySuc()) return;
         (Data.rankNum, Data.AddSolt) = (1, 1);
-        race.Set(1);
+        race.SetScore(1);
         UserModel.Instance.OnReciveReward(Prop.UnlimitedLives, JoinGift, ResChangeType.TreasureHunt);
     }
 
-    sealed class LastResult : Settlement
+    sealed class HuntSettlement : Settlement
     {
         static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
 
-        public override bool IsOwed => Hunt.IsMet && Hunt.IsApplySuc() && Hunt.IsOver;
+        public override bool IsResultDue => Hunt.IsTakingPart && Hunt.IsApplySuc() && Hunt.HasEnded;
 
         protected override long EndTime => Hunt.Data.startTime;
 
         protected override ResChangeType Reason => ResChangeType.TreasureHunt;
 
-        protected override void Ask(Action<RoomNews> told) => Hunt.race.Refresh(told, isUrgent: true);
+        protected override void RequestScores(Action<RoomStatus> onReply) => Hunt.race.Refresh(onReply, isUrgent: true);
 
         protected override IReadOnlyList<PropsClass> Close()
         {
             int place = Hunt.Place;
             Hunt.LastHunt = new(place, TreasureController.Instance.GetRankAward(place));
             VanteoEventMark.TreasureEventEnd(place);
-            Hunt.IsMet = false;
+            Hunt.IsTakingPart = false;
             Hunt.SaveData();
             return Hunt.LastHunt.Prizes;
         }
@@ -198,29 +198,29 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     // Levels
 
-    void ILevelFollower.LevelStarted()
+    void ILevelObserver.LevelStarted()
     {
         streak.Start();
-        if (!Counts) streak.Forget();
+        if (!CountsWins) streak.Reset();
         SaveData();
     }
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         hasWon = true;
-        if (!Counts) return [];
-        int points = Streak.Points(streak.AtStake);
+        if (!CountsWins) return [];
+        int points = Streak.Points(streak.LengthBeforeLevel);
         streak.Win();
-        race.Count(Data.ScoreNum + points);
-        Bring(Shell, points, PosType.treasure);
+        race.CountWin(Data.ScoreNum + points);
+        AddFlight(Shell, points, PosType.treasure);
         return [new(Shell, $"+{points}")];
     }
 
-    IEnumerable<Stake> IStake.AtStake() => streak.AtStake > 0 && Counts ? [new(Shell, StreakLights.Of(streak.AtStake))] : [];
+    IEnumerable<Stake> IStake.PointsAtStake() => streak.LengthBeforeLevel > 0 && CountsWins ? [new(Shell, StreakLights.MultiplierOf(streak.LengthBeforeLevel))] : [];
 
-    LevelStrip? ILevelStrip.Strip => !Counts ? null : new(Parrot, Title, $"#{Place}")
+    EventSummary? ISummaryBeforeLevel.Summary => !CountsWins ? null : new(Parrot, Title, $"#{Place}")
     {
-        Stage = "shore", Panel = () => new StreakStrip(Parrot, Place, Data.AddSolt),
+        Stage = "shore", CreatePanel = () => new StreakStrip(Parrot, Place, Data.AddSolt),
     };
 
     // In the hall
@@ -228,44 +228,44 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     HallButton IHallButton.HallButton => new(HallSide.Right, 35, Parrot, OnClick)
     {
         IsShown = IsShowIcon,
-        Opens = "treasurehunt",
-        SecondsLeft = () => RoundLeft,
-        Call = () => IsOver || IsApplySuc() ? null : I18N.GetText("ID32"),
-        Rank = () => IsOver ? 0 : Place,
-        Worth = () => IsOver ? "" : StreakLights.Of(Data.AddSolt),
-        IsReady = () => Result.IsOwed,
-        Lands = [PosType.treasure],
+        SceneryToPreload = "treasurehunt",
+        SecondsLeft = () => RoundSecondsLeft,
+        CallToAction = () => HasEnded || IsApplySuc() ? null : I18N.GetText("ID32"),
+        Rank = () => HasEnded ? 0 : Place,
+        NextWinValue = () => HasEnded ? "" : StreakLights.MultiplierOf(Data.AddSolt),
+        IsGlowing = () => Result.IsResultDue,
+        FlightTargets = [PosType.treasure],
     };
 
     void OnClick()
     {
-        if (Result.IsOwed) UITreasureRankView.OnShow(isEnd: true);
-        else if (IsOver) UITipView.OnShow(I18N.GetText("ID524"));
+        if (Result.IsResultDue) UITreasureRankView.OnShow(isEnd: true);
+        else if (HasEnded) UITipView.OnShow(I18N.GetText("ID524"));
         else if (IsApplySuc()) UITreasureRankView.OnShow();
         else UITreasureStarView.OnShow();
     }
 
-    public override void Opened(AsyncQueue queue)
+    public override void QueueIntroduction(AsyncQueue queue)
     {
         VanteoEventMark.TreasureEventStart();
-        this.Meet();
+        this.MarkAsIntroduced();
         RefreshData();
     }
 
-    public override void Running(AsyncQueue queue)
+    public override void QueueStanding(AsyncQueue queue)
     {
         race.Refresh(static _ => { });
         if (hasWon && IsCanJoinRoom()) queue.push(UITreasureApplyView.OnShow);
     }
 
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
-        if (Result.IsOwed)
+        if (Result.IsResultDue)
         {
-            Result.Push(queue, static next => UITreasureRankView.OnShow(next, isEnd: true));
+            Result.QueueResult(queue, static next => UITreasureRankView.OnShow(next, isEnd: true));
             return;
         }
-        IsMet = false;
+        IsTakingPart = false;
         SaveData();
     }
 
@@ -276,29 +276,29 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         SaveData();
     }
 
-    public override void Pretend()
+    public override void FillWithSampleProgress()
     {
         RefreshData();
         Data.startTime = GameTime.Seconds + 90_000;
-        Play([.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))]);
+        StartWith([.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))]);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Begin the hunt anew", () =>
         {
-            this.Meet();
+            this.MarkAsIntroduced();
             RefreshData();
-        }) { Thing = Parrot },
+        }) { Picture = Parrot },
         new("Join", () => UITreasureApplyView.OnShow(static () => { })),
-        new("Win a level after so many in a row", 4, held =>
+        new("Win a level after so many in a row", 4, wins =>
         {
-            Data.AddSolt = Math.Clamp(held, 0, LastSlot);
+            Data.AddSolt = Math.Clamp(wins, 0, LastSlot);
             streak.Start();
-            _ = ((ILevelFollower)this).LevelWon().Count();
-            UIGMView.GoOn();
+            _ = ((ILevelObserver)this).LevelWon().Count();
+            UIGMView.ShowChangesInHall();
         }),
-        new("Lose a level", () => ((ILevelFollower)this).LevelStarted()),
+        new("Lose a level", () => ((ILevelObserver)this).LevelStarted()),
         new("End the hunt", () =>
         {
             Data.startTime = GameTime.Seconds;

@@ -9,29 +9,29 @@ public sealed class UITreasureStarView : UIEventStart
 
     public UITreasureStarView() : base("ID1088", new("beach", 560)
     {
-        Crowd = [Stage.Standing("parrot", 400, -130), Stage.Standing("chest_gold", 330, 180)],
+        Figures = [PopUpScene.Figure("parrot", 400, -130), PopUpScene.Figure("chest_gold", 330, 180)],
     })
     {
-        Room = 640;
+        PictureHeight = 640;
         Sentence.SetKeyId("ID33813");
     }
 
-    protected override string CallId => "ID769";
+    protected override string StartTextId => "ID769";
 
-    protected override long SecondsLeft => Hunt.RoundLeft;
+    protected override long SecondsLeft => Hunt.RoundSecondsLeft;
 
     protected override void Refresh()
     {
-        Prizes.Children = [.. TreasureController.Instance.GetRankAward(1).Select(static prize => new UIAwardLay(prize, 170))];
+        Rewards.Children = [.. TreasureController.Instance.GetRankAward(1).Select(static prize => new UIAwardLay(prize, 170))];
         base.Refresh();
     }
 
-    protected override void Begin(Action next) => UIManager.Instance.Show<UILevelEnterPro>(closed: next);
+    protected override void OnAccepted(Action next) => UIManager.Instance.Show<UILevelEnterPro>(onClosed: next);
 
     [PictureScene("treasure-hunt-start")]
-    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_treasureHunt, static () =>
+    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_treasureHunt, static () =>
     {
-        Hunt.Opened(new());
+        Hunt.QueueIntroduction(new());
         OnShow();
     });
 }
@@ -41,39 +41,39 @@ public sealed class UITreasureStarView : UIEventStart
 /// </summary>
 public sealed class UITreasureApplyView : UIEffectPanel
 {
-    const float RetryAfter = 5, MayLeaveAfter = 5;
+    const float RetryDelay = 5, LeaveDelay = 5;
 
     readonly TextI18N sentence;
     readonly RectNode gift;
-    readonly TextButton onward;
-    readonly Button leave;
-    bool isIn;
+    readonly TextButton continueBtn;
+    readonly Button closeBtn;
+    bool hasJoined;
 
     static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
-    public static void OnShow(Action next) => UIManager.Instance.Show<UITreasureApplyView>(closed: next);
+    public static void OnShow(Action next) => UIManager.Instance.Show<UITreasureApplyView>(onClosed: next);
 
     public UITreasureApplyView()
     {
         var panel = new PopUpPanel("ID1088", OnCloseClick)
         {
-            Stage = new("beach", 560) { Crowd = [Stage.Standing("parrot", 440)] }, Size = new(900, 1400),
+            Stage = new("beach", 560) { Figures = [PopUpScene.Figure("parrot", 440)] }, Size = new(900, 1400),
             Content =
             [
-                sentence = new TextI18N("", Lettering.Reading with { Size = 54 })
+                sentence = new TextI18N("", TextStyles.OnPanel with { Size = 54 })
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 534), Size = new(780, 130), SmallestSize = 36,
                 },
                 gift = new UIAwardLay(new(Prop.UnlimitedLives, TreasureHuntModel.JoinGift), 190) { Anchor = Anchor.Bottom, Offset = new(0, 354) },
-                onward = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                continueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 120),
                 },
             ],
         };
-        leave = panel.CloseBtn!;
+        closeBtn = panel.CloseBtn!;
         Children = [PopUpBk(), PopUp = panel];
     }
 
@@ -81,27 +81,27 @@ public sealed class UITreasureApplyView : UIEffectPanel
     {
         StopRoutines();
         Show(Hunt.IsApplySuc());
-        if (isIn) return;
-        After(MayLeaveAfter, () => leave.Active = true);
-        Ask();
+        if (hasJoined) return;
+        After(LeaveDelay, () => closeBtn.Active = true);
+        TryToJoin();
     }
 
     /// <summary>Tries to join until the room answers or it is too late.</summary>
-    void Ask() => Hunt.JoinRoom(isJoined =>
+    void TryToJoin() => Hunt.JoinRoom(isJoined =>
     {
-        if (!IsAwaited) return;
+        if (!IsOpenOrPostponed) return;
         if (isJoined) Show(true);
-        else if (Hunt.IsCanJoinRoom()) After(RetryAfter, Ask);
+        else if (Hunt.IsCanJoinRoom()) After(RetryDelay, TryToJoin);
         else Close();
     });
 
     void Show(bool isJoined)
     {
-        isIn = isJoined;
+        hasJoined = isJoined;
         // Players who haven't opened the help yet read here how the hunt works.
-        sentence.SetKeyId(!isIn ? "ID32624" : Hunt.Data.isShowGuide ? "ID33814" : "ID33810");
-        (gift.Active, onward.Active, leave.Active) = (isIn, isIn, isIn);
-        if (!isIn) return;
+        sentence.SetKeyId(!hasJoined ? "ID32624" : Hunt.Data.isShowGuide ? "ID33814" : "ID33810");
+        (gift.Active, continueBtn.Active, closeBtn.Active) = (hasJoined, hasJoined, hasJoined);
+        if (!hasJoined) return;
         SoundManager.Instance.PlaySound("common_reward.mp3");
         gift.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
     }
@@ -109,12 +109,12 @@ public sealed class UITreasureApplyView : UIEffectPanel
     /// <summary>Closes the pop-up. If the player has joined, the island opens.</summary>
     public override void OnCloseClick()
     {
-        if (!isIn)
+        if (!hasJoined)
         {
             Close();
             return;
         }
-        var next = HandOn();
+        var next = TakeClosedCallbacks();
         Close();
         UITreasureRankView.OnShow(next);
     }

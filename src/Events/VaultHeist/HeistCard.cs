@@ -6,44 +6,44 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class HeistCard : Image
 {
-    static readonly TextStyle writing = Lettering.Reading with { Size = 38, Fill = 0x2B2E5E };
+    static readonly TextStyle textStyle = TextStyles.OnPanel with { Size = 38, Fill = 0x2B2E5E };
 
     readonly UIVaultHeistView page;
-    readonly Image thing, rays, tick;
+    readonly Image icon, rays, tick;
     readonly TextI18N title;
     readonly Label keys;
     readonly ProgressBar bar;
-    readonly ButtonAnimation change;
+    readonly ButtonAnimation changeButton;
     readonly Label price;
-    readonly TextButton claim;
+    readonly TextButton claimButton;
     HeistTask? task;
 
-    /// <param name="lean">The tilt of the pin. The card itself hangs straight, because tilted letters would look jagged.</param>
-    public HeistCard(UIVaultHeistView page, float x, float lean, string pin)
+    /// <param name="pinTilt">The tilt of the pin. The card itself hangs straight, because tilted letters would look jagged.</param>
+    public HeistCard(UIVaultHeistView page, float x, float pinTilt, string pin)
     {
         this.page = page;
         (Offset, Size) = (new(x, 0), new(340, 500));
         Children =
         [
-            rays = new Image(Bits.Rays) { Size = new(470), Offset = new(0, 120), Tint = new(1, 0.85f, 0.3f, 0.7f) },
-            thing = new Image { Size = new(150), Offset = new(-62, 156) },
-            new Image { Sprite = Things.Portrait("key"), Size = new(96), Offset = new(84, 164) },
-            keys = new Label("", Lettering.OnOrange with { Size = 48 }) { Offset = new(90, 108) },
-            title = new TextI18N("", writing) { Size = new(316, 122), Offset = new(0, 20), SmallestSize = 32 },
+            rays = new Image(EffectSprites.Rays) { Size = new(470), Offset = new(0, 120), Tint = new(1, 0.85f, 0.3f, 0.7f) },
+            icon = new Image { Size = new(150), Offset = new(-62, 156) },
+            new Image { Sprite = Things.SpriteOf("key"), Size = new(96), Offset = new(84, 164) },
+            keys = new Label("", TextStyles.OnOrange with { Size = 48 }) { Offset = new(90, 108) },
+            title = new TextI18N("", textStyle) { Size = new(316, 122), Offset = new(0, 20), SmallestSize = 32 },
             bar = new ProgressBar { Size = new(280, 52), Offset = new(0, -72) },
-            change = new ButtonAnimation(Skins.BlueButton, OnChangeBtnClick)
+            changeButton = new ButtonAnimation(Skins.BlueButton, OnChangeBtnClick)
             {
                 Size = new(260, 118), Offset = new(0, -176),
                 Children =
                 [
-                    new Image { Sprite = Things.Portrait("undo"), Size = new(64), Offset = new(-76, 8) },
-                    new Image { Sprite = Things.Portrait("coin"), Size = new(62), Offset = new(-2, 8) },
-                    price = new Label("", Lettering.OnBlue with { Size = 48 }) { Offset = new(68, 8) },
+                    new Image { Sprite = Things.SpriteOf("undo"), Size = new(64), Offset = new(-76, 8) },
+                    new Image { Sprite = Things.SpriteOf("coin"), Size = new(62), Offset = new(-2, 8) },
+                    price = new Label("", TextStyles.OnBlue with { Size = 48 }) { Offset = new(68, 8) },
                 ],
             },
-            claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnGetBtnClick) { Size = new(290, 118), Offset = new(0, -176) },
-            tick = new Image { Sprite = Things.Portrait("tick"), Size = new(170), Offset = new(0, -150) },
-            new Image { Sprite = Things.Portrait(pin), Size = new(74), Offset = new(0, 248), Angles = new(0, 0, 9 * lean) },
+            claimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID195", OnGetBtnClick) { Size = new(290, 118), Offset = new(0, -176) },
+            tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(170), Offset = new(0, -150) },
+            new Image { Sprite = Things.SpriteOf(pin), Size = new(74), Offset = new(0, 248), Angles = new(0, 0, 9 * pinTilt) },
         ];
     }
 
@@ -52,24 +52,24 @@ sealed class HeistCard : Image
     /// <summary>Whether the slot has another task since the card was last updated.</summary>
     public bool IsOutdated => task is not null && Heist.Data.TaskListId.ElementAtOrDefault(task.Slot) != task.Row.ID;
 
-    /// <param name="shown">The task to show; null hides the card.</param>
-    public void Show(HeistTask? shown)
+    /// <param name="newTask">The task to show; null hides the card.</param>
+    public void Show(HeistTask? newTask)
     {
-        task = shown;
+        task = newTask;
         Active = task is not null;
         if (task is null) return;
         Sprite = task.IsReady ? Accent.Of(0xFFC62E).Card : Skins.Card;
         Tint = task.IsReady ? Colour.White : 0xE6EAFF;
-        thing.Sprite = Things.Portrait(TaskLadders.ThingOf(task.Row.TaskType));
+        icon.Sprite = Things.SpriteOf(ContestTasks.PictureOf(task.Row.TaskType));
         title.SetKeyId(task.Row.TaskContent, task.Row.TaskNum);
         keys.Text = $"+{task.Row.Rewards}";
-        bar.Show(Math.Min(task.Seen, task.Row.TaskNum), task.Row.TaskNum);
-        if (task.Done > task.Seen) bar.Show(Math.Min(task.Done, task.Row.TaskNum), task.Row.TaskNum, 0.5f);
+        bar.Show(Math.Min(task.SeenProgress, task.Row.TaskNum), task.Row.TaskNum);
+        if (task.Progress > task.SeenProgress) bar.Show(Math.Min(task.Progress, task.Row.TaskNum), task.Row.TaskNum, 0.5f);
         price.Text = $"{VaultHeistModel.GetRefTaskSpend(task.Slot)}";
-        rays.Active = claim.Active = task.IsReady;
-        change.Active = task is { IsReady: false, IsTaken: false };
-        tick.Active = task.IsTaken;
-        Alpha = task.IsTaken ? 0.75f : 1;
+        rays.Active = claimButton.Active = task.IsReady;
+        changeButton.Active = task is { IsReady: false, IsClaimed: false };
+        tick.Active = task.IsClaimed;
+        Alpha = task.IsClaimed ? 0.75f : 1;
     }
 
     void OnChangeBtnClick()
@@ -81,18 +81,18 @@ sealed class HeistCard : Image
             SoundManager.Instance.PlaySound("SpinShuffle.mp3");
             new Sequence()
                 .Append(this.ScaleTo(new Vector3(0, 1.06f, 1), 0.14f, Ease.InQuad))
-                .Call(ShowAnew)
+                .Call(UpdateTask)
                 .Append(this.ScaleTo(1, 0.3f, Ease.OutBack));
         }
-        else ShowAnew();
+        else UpdateTask();
     }
 
     void OnGetBtnClick()
     {
         if (task is null) return;
         if (Heist.Claim(task)) page.FlyKeys(keys, task.Row.Rewards);
-        ShowAnew();
+        UpdateTask();
     }
 
-    void ShowAnew() => Show(Heist.TaskList.FirstOrDefault(one => one.Slot == task?.Slot));
+    void UpdateTask() => Show(Heist.TaskList.FirstOrDefault(other => other.Slot == task?.Slot));
 }

@@ -5,23 +5,23 @@ public sealed class UIVaultStartView : UITeamStart
 {
     static VaultHeistModel Heist => VaultHeistModel.Instance;
 
-    public static void OnShow(Action? action = null) => UIManager.Instance.Show<UIVaultStartView>(closed: action);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIVaultStartView>(onClosed: onClosed);
 
-    public UIVaultStartView() : base("ID30316", new Stage("vault", 620)
+    public UIVaultStartView() : base("ID30316", new PopUpScene("vault", 620)
     {
-        Crowd = [Stage.Standing("key", 260, -300), Stage.Standing("chest_gold", 300, 290), Stage.Standing("burglar", 420)],
+        Figures = [PopUpScene.Figure("key", 260, -300), PopUpScene.Figure("chest_gold", 300, 290), PopUpScene.Figure("burglar", 420)],
     }, "ID1262", "ID1261") => Accent = Accent.Of(0x5A4EE4);
 
-    protected override long SecondsLeft => Heist.RoundLeft;
+    protected override long SecondsLeft => Heist.RoundSecondsLeft;
 
     protected override TeamBoxes Boxes => Heist.Boxes;
 
-    protected override void Enter(Action next) => UIVaultHeistView.OnShow(next);
+    protected override void OpenPage(Action next) => UIVaultHeistView.OnShow(next);
 
     [PictureScene("heist-start")]
-    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_teamHeist, static () =>
+    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_teamHeist, static () =>
     {
-        Heist.Meet();
+        Heist.MarkAsIntroduced();
         Heist.RefData();
         OnShow();
     });

@@ -17,13 +17,13 @@ public sealed class VaultHeistController : BaseController<VaultHeistController>
     public VaultHeistTaskConfigDB? GetTaskById(int id) => _VaultConfig.Find(task => task.ID == id);
 
     /// <summary>Draws a task of each level from those that can be done now, and returns their IDs.</summary>
-    public List<int> InitTaskList() => [.. _VaultConfig.FindAll(CanBeDone).GroupBy(task => task.Level).Select(level => level.ToList().Draw()!.ID)];
+    public List<int> InitTaskList() => [.. _VaultConfig.FindAll(CanBeDone).GroupBy(task => task.Level).Select(level => level.ToList().PickRandom()!.ID)];
 
     /// <summary>Draws another task of the same level. Returns the same task if there is no other.</summary>
     public VaultHeistTaskConfigDB? ChangeTaskById(int id)
     {
         var task = GetTaskById(id);
-        return _VaultConfig.FindAll(other => other != task && other.Level == task?.Level && CanBeDone(other)).Draw() ?? task;
+        return _VaultConfig.FindAll(other => other != task && other.Level == task?.Level && CanBeDone(other)).PickRandom() ?? task;
     }
 
     static bool CanBeDone(VaultHeistTaskConfigDB task) => task.IsUse == 1 && VaultHeistModel.CkickActivityIsInResOpen((VaultType)task.TaskType);

@@ -3,9 +3,9 @@ using System.Globalization;
 namespace Tumbletray.Game;
 
 /// <summary>A task of the day, as shown on its card.</summary>
-public sealed record HeistTask(int Slot, VaultHeistTaskConfigDB Row, int Done, int Seen, bool IsTaken)
+public sealed record HeistTask(int Slot, VaultHeistTaskConfigDB Row, int Progress, int SeenProgress, bool IsClaimed)
 {
-    public bool IsReady => !IsTaken && Done >= Row.TaskNum;
+    public bool IsReady => !IsClaimed && Progress >= Row.TaskNum;
 }
 
 /// <summary>
@@ -14,38 +14,38 @@ public sealed record HeistTask(int Slot, VaultHeistTaskConfigDB Row, int Done, i
 /// </summary>
 public sealed partial class VaultHeistModel
 {
-    const int Tasks = 3, Day = 86_400;
+    const int TaskCount = 3, DaySeconds = 86_400;
 
     /// <summary>The price of another task in coins, by slot.</summary>
     static readonly int[] SpendGoldList = [5, 10, 25];
 
     /// <summary>The win streaks when the current level started, by slot.</summary>
-    int[] OpenWinStreak = new int[Tasks];
+    int[] OpenWinStreak = new int[TaskCount];
 
     static VaultHeistController Tables => VaultHeistController.Instance;
 
     /// <summary>Returns whether a task of this kind can be done now. Some tasks need an event that isn't always running.</summary>
     public static bool CkickActivityIsInResOpen(VaultType kind) => kind switch
     {
-        VaultType.CollectAct or VaultType.CollectKey => HallEvents.IsOn(KXCOPSNode.ps_mainTop),
-        VaultType.GlacierAct => HallEvents.IsOn(KXCOPSNode.ps_glacierQuest),
-        VaultType.BalloonAct => HallEvents.IsOn(KXCOPSNode.ps_balloonFestival),
+        VaultType.CollectAct or VaultType.CollectKey => HallEvents.IsRunning(KXCOPSNode.ps_mainTop),
+        VaultType.GlacierAct => HallEvents.IsRunning(KXCOPSNode.ps_glacierQuest),
+        VaultType.BalloonAct => HallEvents.IsRunning(KXCOPSNode.ps_balloonFestival),
         VaultType.DailyTask => NewDailyModel.Instance.IsShowIcon(),
-        VaultType.ArenaAct or VaultType.ArenaCollect => HallEvents.IsOn(KXCOPSNode.ps_oneOnOne),
-        VaultType.WeekRankAct => HallEvents.IsOn(KXCOPSNode.ps_weeklyRanking),
-        VaultType.AbyssalAct => HallEvents.IsOn(KXCOPSNode.ps_4chests),
+        VaultType.ArenaAct or VaultType.ArenaCollect => HallEvents.IsRunning(KXCOPSNode.ps_oneOnOne),
+        VaultType.WeekRankAct => HallEvents.IsRunning(KXCOPSNode.ps_weeklyRanking),
+        VaultType.AbyssalAct => HallEvents.IsRunning(KXCOPSNode.ps_4chests),
         VaultType.TurnTableBig => TurnTableNewModel.Instance.HasGreatPrize,
         _ => true,
     };
 
-    static int DayOf(long secondsLeft) => (int)(secondsLeft / Day);
+    static int DayOf(long secondsLeft) => (int)(secondsLeft / DaySeconds);
 
     void PadTasks()
     {
         foreach (var list in (List<int>[])[Data.WinStreakList, Data.CollectActNum, Data.BeforeCollectActNum])
         {
-            while (list.Count < Tasks) list.Add(0);
-            if (list.Count > Tasks) list.RemoveRange(Tasks, list.Count - Tasks);
+            while (list.Count < TaskCount) list.Add(0);
+            if (list.Count > TaskCount) list.RemoveRange(TaskCount, list.Count - TaskCount);
         }
     }
 
@@ -54,7 +54,7 @@ public sealed partial class VaultHeistModel
     {
         Data.TaskListId = Tables.InitTaskList();
         (Data.CollectActNum, Data.BeforeCollectActNum, Data.WinStreakList) = ([0, 0, 0], [0, 0, 0], [0, 0, 0]);
-        (Data.OverTaskId, Data.IsSendTeamMessage, OpenWinStreak) = ("", false, new int[Tasks]);
+        (Data.OverTaskId, Data.IsSendTeamMessage, OpenWinStreak) = ("", false, new int[TaskCount]);
         if (SecondsLeft > 0) Data.BeforeUpdateTime = SecondsLeft;
         SaveData();
     }
@@ -67,7 +67,7 @@ public sealed partial class VaultHeistModel
     }
 
     /// <summary>Seconds until the next tasks come.</summary>
-    public long NextTasksIn => SecondsLeft > 0 ? SecondsLeft % Day : 0;
+    public long SecondsToNextTasks => SecondsLeft > 0 ? SecondsLeft % DaySeconds : 0;
 
     /// <summary>The tasks of the day. Tasks that are no longer in the table are replaced.</summary>
     public IReadOnlyList<HeistTask> TaskList
@@ -75,7 +75,7 @@ public sealed partial class VaultHeistModel
         get
         {
             List<HeistTask> tasks = [];
-            for (int slot = 0; slot < Math.Min(Tasks, Data.TaskListId.Count); slot++)
+            for (int slot = 0; slot < Math.Min(TaskCount, Data.TaskListId.Count); slot++)
             {
                 if (Tables.GetTaskById(Data.TaskListId[slot]) is null && Tables.InitTaskList().ElementAtOrDefault(slot) is > 0 and var other)
                     Data.TaskListId[slot] = other;
@@ -87,14 +87,14 @@ public sealed partial class VaultHeistModel
         }
     }
 
-    public bool CheckTaskOver(int slot) => Ticked.Has(Data.OverTaskId, slot);
+    public bool CheckTaskOver(int slot) => NumberList.Contains(Data.OverTaskId, slot);
 
     /// <summary>The number of finished tasks that the player can claim.</summary>
-    public int ReadyTasks => Room.Counts ? TaskList.Count(static task => task.IsReady) : 0;
+    public int ReadyTasks => Room.CountsPoints ? TaskList.Count(static task => task.IsReady) : 0;
 
     public static int GetRefTaskSpend(int slot) => SpendGoldList[slot];
 
-    void IDeeds.Did(Deed deed, int count) => AddCollectTask(VaultTypes.Of(deed), count);
+    void IPlayerActionCounter.CountAction(PlayerAction action, int count) => AddCollectTask(EventTaskTypes.CountedBy(action), count);
 
     /// <summary>Adds progress to the tasks of this kind, while the team's heist is running.</summary>
     public void AddCollectTask(VaultType kind, int count)
@@ -122,7 +122,7 @@ public sealed partial class VaultHeistModel
         OpenWinStreak = [.. Data.WinStreakList];
         Data.WinStreakList = [0, 0, 0];
         foreach (var task in TaskList)
-            if (task.Row.TaskType == (int)VaultType.WinStreak && task.Done < task.Row.TaskNum) Data.CollectActNum[task.Slot] = 0;
+            if (task.Row.TaskType == (int)VaultType.WinStreak && task.Progress < task.Row.TaskNum) Data.CollectActNum[task.Slot] = 0;
         SaveData();
     }
 
@@ -130,11 +130,11 @@ public sealed partial class VaultHeistModel
     public bool Claim(HeistTask shown)
     {
         var task = TaskList.FirstOrDefault(task => task.Slot == shown.Slot);
-        if (task is not { IsReady: true } || task.Row != shown.Row || !Room.Counts) return false;
-        Data.OverTaskId = Ticked.With(Data.OverTaskId, task.Slot);
-        Room.Add(task.Row.Rewards);
+        if (task is not { IsReady: true } || task.Row != shown.Row || !Room.CountsPoints) return false;
+        Data.OverTaskId = NumberList.Append(Data.OverTaskId, task.Slot);
+        Room.AddPoints(task.Row.Rewards);
         VanteoEventMark.VaultHeistTaskOver(task.Row.ID.ToString(CultureInfo.InvariantCulture));
-        if (TaskList.All(static one => one.IsTaken)) EventGlobal.DispatchEvent(EventEnum.SendVaultHeistMessage);
+        if (TaskList.All(static other => other.IsClaimed)) EventGlobal.DispatchEvent(EventEnum.SendVaultHeistMessage);
         return true;
     }
 
@@ -162,7 +162,7 @@ public sealed partial class VaultHeistModel
 
     void FinishTasks()
     {
-        foreach (var task in TaskList) Data.CollectActNum[task.Slot] = Math.Max(task.Done, task.Row.TaskNum);
+        foreach (var task in TaskList) Data.CollectActNum[task.Slot] = Math.Max(task.Progress, task.Row.TaskNum);
         SaveData();
     }
 }

@@ -31,15 +31,15 @@ public class VaultHeistData : ITeamRecord
     public bool IsShowGuild { get; set; }
     public bool IsSendTeamMessage { get; set; }
 
-    bool ITeamRecord.IsMet { get => IsUnFirst; set => IsUnFirst = value; }
-    string? ITeamRecord.Room { get => RoomId; set => RoomId = value; }
+    bool ITeamRecord.IsTakingPart { get => IsUnFirst; set => IsUnFirst = value; }
+    string? ITeamRecord.RoomId { get => RoomId; set => RoomId = value; }
     int ITeamRecord.Score { get => SelfScore; set => SelfScore = value; }
-    long ITeamRecord.End { get => ActEndTime; set => ActEndTime = value; }
-    string? ITeamRecord.Team { get => TeamId; set => TeamId = value; }
+    long ITeamRecord.EndTime { get => ActEndTime; set => ActEndTime = value; }
+    string? ITeamRecord.TeamId { get => TeamId; set => TeamId = value; }
     bool ITeamRecord.IsOpen { get => IsUnlock; set => IsUnlock = value; }
     bool ITeamRecord.HasLeft { get => IsLeave; set => IsLeave = value; }
     int ITeamRecord.Place { get => SelfRank; set => SelfRank = value; }
-    int ITeamRecord.Total { get => totalNum; set => totalNum = value; }
+    int ITeamRecord.TeamScore { get => totalNum; set => totalNum = value; }
 }
 
 /// <summary>
@@ -47,27 +47,27 @@ public class VaultHeistData : ITeamRecord
 /// won, and three tasks a day bring more. The code for the tasks is in the other part of this class.
 /// </summary>
 public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHeistData>,
-    IDeeds, IHallButton, ILevelFinds, ILevelFollower, IStake, ITeamNews, ITesterCommands
+    IPlayerActionCounter, IHallButton, IHiddenObjectSource, ILevelObserver, IStake, ITeamNews, ITesterCommands
 {
     const string Key = "key";
-    const int InLevel = 3;
+    const int KeysPerLevel = 3;
 
-    public VaultHeistModel() : base("guild.team.heist", leastSeconds: 1)
+    public VaultHeistModel() : base("guild.team.heist", minSeconds: 1)
     {
         Boxes = new(this);
         Result = new(this);
-        Room.Changed += () => Room.NotePlace(Room.PlaceInTeam);
+        Room.Changed += () => Room.SavePlace(Room.PlaceInTeam);
     }
 
     public override KXCOPSNode Node => KXCOPSNode.ps_teamHeist;
 
-    protected override RedDotType? Dot => RedDotType.VaultHeistGreen;
+    protected override RedDotType? RedDot => RedDotType.VaultHeistGreen;
 
-    protected override int Waiting => Data.IsUnlock ? Boxes.Waiting : 0;
+    protected override int PendingCount => Data.IsUnlock ? Boxes.OpenableCount : 0;
 
     public HeistBoxes Boxes { get; }
 
-    internal HeistResult Result { get; }
+    internal HeistSettlement Result { get; }
 
     protected override VaultHeistData NewRecord() => new() { OpenTeamLv = 1 };
 
@@ -75,12 +75,12 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     {
         base.InitData();
         PadTasks();
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.VaultHeistRed, () => IsShowIcon() && Boxes.Waiting == 0 ? ReadyTasks : 0);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.VaultHeistRed, () => IsShowIcon() && Boxes.OpenableCount == 0 ? ReadyTasks : 0);
     }
 
     public override bool IsShowIcon()
     {
-        bool isShown = Data.IsUnlock && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && !Data.isSelfAward && Room.IsPast);
+        bool isShown = Data.IsUnlock && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && !Data.isSelfAward && Room.IsRoundOver);
         if (isShown) UpdateTaskAndSave();
         return isShown;
     }
@@ -95,20 +95,20 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
     // Levels
 
-    IEnumerable<LevelFind> ILevelFinds.Finds() => Room.Counts ? [new(CollectType.CollectType_groupskey, "groupskey", InLevel)] : [];
+    IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() => Room.CountsPoints ? [new(CollectType.CollectType_groupskey, "groupskey", KeysPerLevel)] : [];
 
     static int KeysFound => LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_groupskey);
 
-    IEnumerable<Stake> IStake.AtStake() => KeysFound > 0 && Room.Counts ? [new(Key, $"-{KeysFound}")] : [];
+    IEnumerable<Stake> IStake.PointsAtStake() => KeysFound > 0 && Room.CountsPoints ? [new(Key, $"-{KeysFound}")] : [];
 
-    void ILevelFollower.LevelStarted() => OpenLevelSaveWinStreak();
+    void ILevelObserver.LevelStarted() => OpenLevelSaveWinStreak();
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         int keys = KeysFound;
-        if (keys < 1 || !Room.Counts) return [];
-        Room.Add(keys);
-        Bring(Key, keys, PosType.VaultHeist);
+        if (keys < 1 || !Room.CountsPoints) return [];
+        Room.AddPoints(keys);
+        AddFlight(Key, keys, PosType.VaultHeist);
         return [new(Key, $"+{keys}")];
     }
 
@@ -117,15 +117,15 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     public override void LeaveTeamChange(bool isLeave)
     {
         bool hadLeft = Data.IsLeave;
-        if (!Room.Leave(isLeave)) Boxes.TakePart();
+        if (!Room.Leave(isLeave)) Boxes.JoinOrRefresh();
         else if (isLeave || !hadLeft) VanteoEventMark.VaultHeistEnd(0, -1, -1);
     }
 
-    bool ITeamNews.Tells(MessageInfo.TextType what) => what == MessageInfo.TextType.VaultHeist;
+    bool ITeamNews.Announces(MessageInfo.TextType kind) => kind == MessageInfo.TextType.VaultHeist;
 
-    string ITeamNews.Words(MessageInfo.TextType what) => "I just completed all of my daily missions!";
+    string ITeamNews.FallbackText(MessageInfo.TextType kind) => "I just completed all of my daily missions!";
 
-    void ITeamNews.Told(MessageInfo.TextType what)
+    void ITeamNews.OnSent(MessageInfo.TextType kind)
     {
         Data.IsSendTeamMessage = true;
         SaveData();
@@ -133,22 +133,22 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
     // The hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 62, "burglar", () => Open())
+    HallButton IHallButton.HallButton => new(HallSide.Right, 62, "burglar", () => OpenPage())
     {
-        Opens = "heist",
+        SceneryToPreload = "heist",
         IsShown = IsShowIcon,
-        SecondsLeft = () => RoundLeft,
-        Call = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
+        SecondsLeft = () => RoundSecondsLeft,
+        CallToAction = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
         Progress = () => Boxes.Progress,
-        IsReady = () => Result.IsOwed,
+        IsGlowing = () => Result.IsResultDue,
         // Boxes that are ready to open take priority over tasks.
-        Waiting = () => Boxes.Waiting is > 0 and var boxes ? boxes : ReadyTasks,
-        Lands = [PosType.VaultHeist],
+        PendingCount = () => Boxes.OpenableCount is > 0 and var boxes ? boxes : ReadyTasks,
+        FlightTargets = [PosType.VaultHeist],
     };
 
-    void Open(Action? next = null)
+    void OpenPage(Action? next = null)
     {
-        if (Room.IsInRoom) UIVaultHeistView.OnShow(next, Room.IsPast);
+        if (Room.IsInRoom) UIVaultHeistView.OnShow(next, Room.IsRoundOver);
         else UIVaultStartView.OnShow(next);
     }
 
@@ -156,7 +156,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     public void RefData()
     {
         (Data.OpenTeamLv, Data.AwardLimit, Data.BeforeScore, Data.TaskAwardGet, Data.isSelfAward) = (0, 0, 0, "", false);
-        Room.Start();
+        Room.StartRound();
         InitTaskConfig();
     }
 
@@ -164,21 +164,21 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     {
         VanteoEventMark.VaultHeistStart();
         RefData();
-        this.Meet();
+        this.MarkAsIntroduced();
         UIVaultStartView.OnShow(next);
     }
 
     /// <summary>Joins the team's room. If the player is already in it, exchanges the latest points with the service.</summary>
-    public override void Running(AsyncQueue queue) => Boxes.TakePart();
+    public override void QueueStanding(AsyncQueue queue) => Boxes.JoinOrRefresh();
 
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
         // Players with too few keys get no result. If the number that they need isn't known yet, they have to wait for it.
-        if (!Room.HasPlayed || Boxes.IsKnown && Data.SelfScore < Data.AwardLimit) Close(0, -1, -1);
-        else Result.Push(queue, static next => UIVaultHeistView.OnShow(next, isFinish: true));
+        if (!Room.HasScored || Boxes.IsLevelKnown && Data.SelfScore < Data.AwardLimit) CloseRound(0, -1, -1);
+        else Result.QueueResult(queue, static next => UIVaultHeistView.OnShow(next, isFinish: true));
     }
 
-    void Close(int keys, int boxes, int place)
+    void CloseRound(int keys, int boxes, int place)
     {
         bool hadLeft = Data.IsLeave;
         (Data.IsUnFirst, Data.IsUnlock, Data.isSelfAward) = (false, false, true);
@@ -189,8 +189,8 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     /// <summary>The boxes of the museum. Their contents depend on the team's league level.</summary>
     public sealed class HeistBoxes(VaultHeistModel heist) : TeamBoxes(heist.Room, () => heist.Data, heist.SaveData)
     {
-        const float Patience = 4;
-        const int Highest = 5;
+        const float LevelTimeout = 4;
+        const int MaxLevel = 5;
 
         VaultHeistRewardDB? Vault => Tables.GetTeamLevelAward(Level);
 
@@ -199,16 +199,16 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
             get => heist.Data.OpenTeamLv;
             set
             {
-                heist.Data.OpenTeamLv = Math.Min(value, Highest);
+                heist.Data.OpenTeamLv = Math.Min(value, MaxLevel);
                 heist.Data.AwardLimit = Vault?.KeyCount ?? 0;
             }
         }
 
-        protected override string? Taken { get => heist.Data.TaskAwardGet; set => heist.Data.TaskAwardGet = value; }
+        protected override string? OpenedBoxes { get => heist.Data.TaskAwardGet; set => heist.Data.TaskAwardGet = value; }
 
-        public override int OwnShare => heist.Data.AwardLimit;
+        public override int MinOwnScore => heist.Data.AwardLimit;
 
-        public override IReadOnlyList<int> Limits => Vault?.TaskKeyNum is { Length: >= Count } limits ? limits : [1, 1, 1];
+        public override IReadOnlyList<int> RequiredScores => Vault?.TaskKeyNum is { Length: >= Count } limits ? limits : [1, 1, 1];
 
         public override IReadOnlyList<PropsClass> RewardsOf(int box) =>
             Vault is { } vault && box < Math.Min(vault.RewardsType.Length, vault.RewardsCount.Length)
@@ -218,38 +218,38 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         protected override ResChangeType ReasonOf(int box) => ResChangeType.VaultHeistAward1 + box;
 
         /// <summary>Waits only a few seconds for the league's answer. A later answer is still saved.</summary>
-        protected override void AskLevel(Action<int> told)
+        protected override void RequestLevel(Action<int> onAnswered)
         {
-            if (Data.Team is not { Length: > 0 } team)
+            if (Data.TeamId is not { Length: > 0 } team)
             {
-                told(0);
+                onAnswered(0);
                 return;
             }
-            bool isTold = false;
-            GameController.Instance.After(Patience, () => Tell(0));
+            bool isAnswered = false;
+            GameController.Instance.After(LevelTimeout, () => Answer(0));
             QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team, level =>
             {
-                if (isTold && level > 0 && !IsKnown)
+                if (isAnswered && level > 0 && !IsLevelKnown)
                 {
                     Level = level;
                     heist.SaveData();
                 }
-                Tell(level);
-            }, () => Tell(0));
+                Answer(level);
+            }, () => Answer(0));
 
-            void Tell(int level)
+            void Answer(int level)
             {
-                if (isTold) return;
-                isTold = true;
-                told(level);
+                if (isAnswered) return;
+                isAnswered = true;
+                onAnswered(level);
             }
         }
     }
 
     /// <summary>The result of the heist, with prizes for the best members of the team.</summary>
-    internal sealed class HeistResult(VaultHeistModel heist) : MembersResult(heist.Room, heist.Boxes)
+    internal sealed class HeistSettlement(VaultHeistModel heist) : MemberSettlement(heist.Room, heist.Boxes)
     {
-        public override bool IsOwed => heist.IsOwed;
+        public override bool IsResultDue => heist.IsResultDue;
 
         protected override long EndTime => heist.Data.ActEndTime;
 
@@ -258,8 +258,8 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         protected override IReadOnlyList<PropsClass> Close()
         {
             int place = Place, score = heist.Data.SelfScore, boxes = Enumerable.Range(0, TeamBoxes.Count).Count(heist.Boxes.IsReached);
-            IReadOnlyList<PropsClass> won = heist.Boxes.IsKnown && score >= heist.Data.AwardLimit ? heist.GetSelfAwardConfig(place) : [];
-            heist.Close(score, boxes, place);
+            IReadOnlyList<PropsClass> won = heist.Boxes.IsLevelKnown && score >= heist.Data.AwardLimit ? heist.GetSelfAwardConfig(place) : [];
+            heist.CloseRound(score, boxes, place);
             return won;
         }
     }
@@ -270,17 +270,17 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     [
         new("Add keys", 50, keys =>
         {
-            Room.Add(keys);
-            Room.AskMembers(static _ => { });
-        }) { Thing = Key },
+            Room.AddPoints(keys);
+            Room.LoadMembers(static _ => { });
+        }) { Picture = Key },
         new("Finish the tasks", FinishTasks),
         new("New tasks", InitTaskConfig),
         new("Begin anew", () =>
         {
-            this.Meet();
+            this.MarkAsIntroduced();
             RefData();
             UIVaultStartView.OnShow();
         }),
-        new("Look at the museum", () => Open()),
+        new("Look at the museum", () => OpenPage()),
     ];
 }

@@ -7,43 +7,43 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIWeekRankReult : UIPage
 {
-    const float Leap = 0.7f;
+    const float LeapTime = 0.7f;
 
-    readonly RectNode stair, told;
+    readonly RectNode stair, result;
     readonly TextI18N place, sentence;
     readonly Stack prizes;
     readonly TextButton claim;
-    readonly Spinner wait;
-    IReadOnlyList<RewardFlight> won = [];
+    readonly Spinner spinner;
+    IReadOnlyList<RewardFlight> unseenPrizes = [];
     UIAwardLay[] cells = [];
 
     static WeekRankModel League => WeekRankModel.Instance;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
-    public static void OnShow(Action? next = null) => UIManager.Instance.Show<UIWeekRankReult>(closed: next);
+    public static void OnShow(Action? next = null) => UIManager.Instance.Show<UIWeekRankReult>(onClosed: next);
 
     public UIWeekRankReult() : base("weekrank", 0xE8562A, "ID30311", static () => 0) => Content =
     [
         stair = new RectNode("stair") { Anchor = Anchor.Top },
-        wait = new Spinner { Offset = new(0, -300) },
-        told = new RectNode("told")
+        spinner = new Spinner { Offset = new(0, -300) },
+        result = new RectNode("told")
         {
             Anchor = Anchor.Fill,
             Children =
             [
-                place = new TextI18N("", Lettering.OnOrange with { Size = 120 })
+                place = new TextI18N("", TextStyles.OnOrange with { Size = 120 })
                 {
                     Anchor = Anchor.Top, Offset = new(0, -1160), Size = new(900, 150), Wrap = false,
                 },
-                sentence = new TextI18N("", Lettering.OnOrange with { Size = 62 })
+                sentence = new TextI18N("", TextStyles.OnOrange with { Size = 62 })
                 {
                     Anchor = Anchor.Top, Offset = new(0, -1330), Size = new(940, 150), SmallestSize = 40,
                 },
                 prizes = new Stack { Anchor = Anchor.Top, Offset = new(0, -1590), Gap = 24 },
-                claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick)
+                claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", OnCloseClick)
                 {
-                    IsWayOut = true, Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 190),
+                    ClosesView = true, Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 190),
                 },
             ],
         },
@@ -52,23 +52,23 @@ public sealed class UIWeekRankReult : UIPage
     protected override void Refresh()
     {
         StopRoutines();
-        won = [];
-        int own = League.Data.Stage;
-        Scenery.Landscape = Trophies.Landscape(own);
-        stair.Children = UIWeekRankView.Living(own);
-        (told.Active, wait.Active, CloseBtn.Active) = (false, true, true);
+        unseenPrizes = [];
+        int guild = League.Data.Stage;
+        Scenery.Landscape = Trophies.Landscape(guild);
+        stair.Children = UIWeekRankView.CurrentCup(guild);
+        (result.Active, spinner.Active, CloseBtn.Active) = (false, true, true);
         League.Result.Await(this, () =>
         {
             if (League.Result.Settle() is not { } flights) return;
-            won = flights;
-            prizes.Children = cells = [.. won.Select(static prize => new UIAwardLay(prize.Reward, 226, Skins.Card))];
-            Run(Tell(League.LastWeek!));
+            unseenPrizes = flights;
+            prizes.Children = cells = [.. unseenPrizes.Select(static prize => new UIAwardLay(prize.Reward, 226, Skins.Card))];
+            Run(ShowResult(League.LastWeek!));
         });
     }
 
-    IEnumerator<Wait> Tell(WeekEnd end)
+    IEnumerator<Wait> ShowResult(WeekResult end)
     {
-        (wait.Active, CloseBtn.Active) = (false, false);
+        (spinner.Active, CloseBtn.Active) = (false, false);
         (bool rises, bool falls) = (end.Next > end.Cup, end.Next < end.Cup);
         place.SetKeyId("ID1172", end.Place);
         place.Active = end.Place > 0;
@@ -76,38 +76,38 @@ public sealed class UIWeekRankReult : UIPage
             : falls ? "ID1231"
             : end.Cup == Trophies.Cups.Count - 1 ? "ID1240"
             : "ID1230");
-        told.Active = true;
+        result.Active = true;
         foreach (var part in (RectNode[])[place, sentence, prizes, claim]) part.Scale = Vector3.Zero;
         place.ScaleTo(1, 0.35f, Ease.OutBack);
         if (rises || falls)
         {
             // The landscape for the next cup already has the wide step on which the cup lands.
             Scenery.Landscape = Trophies.Landscape(end.Next);
-            stair.Children = UIWeekRankView.Living(end.Next);
+            stair.Children = UIWeekRankView.CurrentCup(end.Next);
             stair.Children[0].Active = stair.Children[1].Active = false;
             var cup = (Image)stair.Children[^1];
             cup.StopTweens();
-            var (from, to) = (Trophies.At(end.Next, end.Cup) + new Vector2(0, 120), cup.Offset);
-            (cup.Sprite, cup.Offset, cup.Scale) = (Things.LargePortrait(Trophies.Friends[end.Cup]), from, new(0.8f));
+            var (from, to) = (Trophies.CupPosition(end.Next, end.Cup) + new Vector2(0, 120), cup.Offset);
+            (cup.Sprite, cup.Offset, cup.Scale) = (Things.LargeSpriteOf(Trophies.LivingCups[end.Cup]), from, new(0.8f));
             yield return 0.5f;
             SoundManager.Instance.PlaySound(rises ? "whoosh.mp3" : "3stage_fail1.mp3");
             new Sequence()
-                .Append(cup.OffsetTo((from + to) / 2 + new Vector2(0, rises ? 420 : 250), Leap / 2, Ease.OutQuad))
-                .Append(cup.OffsetTo(to, Leap / 2, Ease.InQuad));
-            cup.ScaleTo(1, Leap);
-            yield return Leap;
-            cup.Sprite = Things.LargePortrait(Trophies.Friends[end.Next]);
+                .Append(cup.OffsetTo((from + to) / 2 + new Vector2(0, rises ? 420 : 250), LeapTime / 2, Ease.OutQuad))
+                .Append(cup.OffsetTo(to, LeapTime / 2, Ease.InQuad));
+            cup.ScaleTo(1, LeapTime);
+            yield return LeapTime;
+            cup.Sprite = Things.LargeSpriteOf(Trophies.LivingCups[end.Next]);
             stair.Children[0].Active = stair.Children[1].Active = true;
             stair.Add(new RectNode
             {
-                Offset = cup.Offset, Components = [new Particles(Bursts.Flash), new Particles(rises ? Bursts.Popper : Bursts.Puff)],
+                Offset = cup.Offset, Components = [new Particles(ParticleEffects.Flash), new Particles(rises ? ParticleEffects.Popper : ParticleEffects.Puff)],
             }).Destroy(3);
             cup.Pulse();
         }
         if (!falls)
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
-            stair.Add(new RectNode { Offset = new(0, -700), Components = [new Particles(Bursts.Confetti)] }).Destroy(4);
+            stair.Add(new RectNode { Offset = new(0, -700), Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(4);
         }
         sentence.ScaleTo(1, 0.3f, Ease.OutBack);
         prizes.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.15f);
@@ -120,10 +120,10 @@ public sealed class UIWeekRankReult : UIPage
     /// </summary>
     public override void OnCloseClick()
     {
-        var (rewards, next) = (won, HandOn());
-        won = [];
+        var (rewards, next) = (unseenPrizes, TakeClosedCallbacks());
+        unseenPrizes = [];
         Close();
-        if (League.LastWeek is { IsTriumph: true } end)
+        if (League.LastWeek is { IsRisenOrHighest: true } end)
         {
             UIRewardBoxView.OnShow(rewards, next, WeekRankModel.ChestOf(end.Place), opens: true);
             return;
@@ -144,9 +144,9 @@ public sealed class UIWeekRankReult : UIPage
 
     static void End(Host host, int stage, int place) => UIWeekRankView.Begin(host, stage, place, static () =>
     {
-        League.Meet();
+        League.MarkAsIntroduced();
         League.Data.EndTime = GameTime.Seconds;
-        League.Result.Know();
+        League.Result.PretendScoresAreFinal();
         OnShow();
     });
 }

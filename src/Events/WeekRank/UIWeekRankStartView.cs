@@ -11,26 +11,26 @@ public sealed class UIWeekRankStartView : UIEventStart
 
     public UIWeekRankStartView() : base("ID30311", new("trophies", 560))
     {
-        Room = 640;
+        PictureHeight = 640;
         Sentence.SetKeyId("ID20625");
         cup = Body.Add(new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -300) }.Hop(30, 0.3f, pause: 1.2f));
     }
 
-    protected override string CallId => "ID769";
+    protected override string StartTextId => "ID769";
 
-    protected override long SecondsLeft => League.RoundLeft;
+    protected override long SecondsLeft => League.RoundSecondsLeft;
 
     protected override void Refresh()
     {
-        cup.Sprite = Things.LargePortrait(Trophies.Friends[League.Data.Stage]);
-        Prizes.Children = [.. PropsClass.Pair(League.Cup.RewardIds_1, League.Cup.RewardNums_1).Select(static prize => new UIAwardLay(prize, 170))];
+        cup.Sprite = Things.LargeSpriteOf(Trophies.LivingCups[League.Data.Stage]);
+        Rewards.Children = [.. PropsClass.Pair(League.Cup.RewardIds_1, League.Cup.RewardNums_1).Select(static prize => new UIAwardLay(prize, 170))];
         base.Refresh();
     }
 
-    protected override void Begin(Action next) => UIManager.Instance.Show<UILevelEnterPro>(closed: next);
+    protected override void OnAccepted(Action next) => UIManager.Instance.Show<UILevelEnterPro>(onClosed: next);
 
     [PictureScene("week-rank-start")]
-    static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_weeklyRanking, static () =>
+    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_weeklyRanking, static () =>
     {
         League.RefreshData();
         OnShow();

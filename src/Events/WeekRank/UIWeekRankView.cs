@@ -6,8 +6,8 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIWeekRankView : UIPage
 {
-    const float RowHeight = 184, AskAgain = 10;
-    const int Lesson = 1100010;
+    const float RowHeight = 184, RetryDelay = 10;
+    const int Tutorial = 1100010;
 
     static readonly Colour Green = 0x2FA84A, Red = 0xD8304A;
 
@@ -19,25 +19,25 @@ public sealed class UIWeekRankView : UIPage
     readonly RankList<BoardRow> list;
     readonly TextI18N goal;
     IReadOnlyList<WeekRankInfo> rows = [];
-    int before;
+    int lastPlace;
 
     /// <summary>
     /// The last place that reaches the player's current goal: the next cup or, for players who would lose their cup or have the highest
     /// one, the current cup.
     /// </summary>
-    int decisive;
+    int goalPlace;
 
     static WeekRankModel League => WeekRankModel.Instance;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
-    public static void OnShow(Action? next = null) => UIManager.Instance.Show<UIWeekRankView>(closed: next);
+    public static void OnShow(Action? next = null) => UIManager.Instance.Show<UIWeekRankView>(onClosed: next);
 
     /// <summary>Returns the name of a cup's scenery. Each cup has a hall of its own.</summary>
-    public static string PlaceOf(int stage) => stage == 0 ? "weekrank" : $"weekrank{stage + 1}";
+    public static string SceneryOf(int stage) => stage == 0 ? "weekrank" : $"weekrank{stage + 1}";
 
     public UIWeekRankView()
-        : base("weekrank", 0xE8562A, "ID30311", static () => League.RoundLeft, static () => UIPictureHelpView.OnShow("ID30311", help))
+        : base("weekrank", 0xE8562A, "ID30311", static () => League.RoundSecondsLeft, static () => UIPictureHelpView.OnShow("ID30311", help))
     {
         Content =
         [
@@ -47,16 +47,16 @@ public sealed class UIWeekRankView : UIPage
             new Image(Trophies.Shade) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 76), Offset = new(0, -1080) },
             // The edge of the cabinet, which covers the lower end of the list.
             new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(80, 350), Offset = new(0, -40), Tint = 0xD0703C },
-            goal = new TextI18N("ID1287", Lettering.OnOrange with { Size = 46 })
+            goal = new TextI18N("ID1287", TextStyles.OnOrange with { Size = 46 })
             {
                 Anchor = Anchor.Bottom, Size = new(960, 64), Offset = new(0, 258), Wrap = false, SmallestSize = 32,
             },
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 126) },
+            new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OpenNextLevelPopUp) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 126) },
         ];
         League.Follow(this, ShowRows);
-        League.Result.Expect(this, () =>
+        League.Result.WatchForEnd(this, () =>
         {
-            var next = HandOn();
+            var next = TakeClosedCallbacks();
             Close();
             UIWeekRankReult.OnShow(next);
         });
@@ -64,39 +64,39 @@ public sealed class UIWeekRankView : UIPage
 
     protected override void Refresh()
     {
-        int own = League.Data.Stage;
-        Scenery.Landscape = Trophies.Landscape(own);
-        stair.Children = [.. Living(own), .. Enumerable.Range(0, Trophies.Cups.Count).Select(cup => Prize(own, cup))];
+        int guild = League.Data.Stage;
+        Scenery.Landscape = Trophies.Landscape(guild);
+        stair.Children = [.. CurrentCup(guild), .. Enumerable.Range(0, Trophies.Cups.Count).Select(cup => CupPrizes(guild, cup))];
         StopRoutines();
-        streak.Light(League.Data.LastWinSteekTimes);
-        After(0.8f, () => streak.Light(League.Data.WinSteekTimes));
+        streak.ShowStreak(League.Data.LastWinSteekTimes);
+        After(0.8f, () => streak.ShowStreak(League.Data.WinSteekTimes));
         After(0.4f, static () =>
         {
-            if (!GuideModel.Instance.CheckFinish(Lesson)) GuideModel.Instance.ShowGuideId(Lesson);
+            if (!GuideModel.Instance.CheckFinish(Tutorial)) GuideModel.Instance.ShowGuideId(Tutorial);
         });
-        int now = League.GetLastRank();
-        before = League.Data.BeforeRank;
+        int request = League.GetLastRank();
+        lastPlace = League.Data.BeforeRank;
         ShowRows();
-        list.ScrollTo(now, 0);
-        League.ChangeBeforeRank(now);
-        Ask();
+        list.ScrollTo(request, 0);
+        League.ChangeBeforeRank(request);
+        RequestScores();
     }
 
     /// <summary>Asks for the latest scores until the room answers.</summary>
-    void Ask() => League.GetActivityRankData(news =>
+    void RequestScores() => League.GetActivityRankData(news =>
     {
-        if (IsAcitive() && news != RoomNews.Fresh) After(AskAgain, Ask);
+        if (IsAcitive() && news != RoomStatus.Success) After(RetryDelay, RequestScores);
     });
 
     /// <summary>Creates the living cup, with its shadow and the light behind it.</summary>
-    internal static RectNode[] Living(int own)
+    internal static RectNode[] CurrentCup(int own)
     {
-        var foot = Trophies.At(own, own);
+        var foot = Trophies.CupPosition(own, own);
         return
         [
-            new Image(Bits.Glow) { Tint = new(1, 0.96f, 0.7f, 0.8f), Size = new(640), Offset = foot + new Vector2(0, 192) },
+            new Image(EffectSprites.Glow) { Tint = new(1, 0.96f, 0.7f, 0.8f), Size = new(640), Offset = foot + new Vector2(0, 192) },
             new FootShadow(330) { Offset = foot + new Vector2(16, -4) },
-            new Image(Things.LargePortrait(Trophies.Friends[own])) { Size = new(370), Offset = foot + new Vector2(0, 142) }.Hop(30, 0.3f, pause: 1.2f),
+            new Image(Things.LargeSpriteOf(Trophies.LivingCups[own])) { Size = new(370), Offset = foot + new Vector2(0, 142) }.Hop(30, 0.3f, pause: 1.2f),
         ];
     }
 
@@ -104,32 +104,32 @@ public sealed class UIWeekRankView : UIPage
     /// Creates the prizes above a cup's step. Those of the next cup are always visible; for other cups, a tap shows them. The lowest and
     /// the current cup have none.
     /// </summary>
-    static RectNode Prize(int own, int cup)
+    static RectNode CupPrizes(int own, int cup)
     {
-        var foot = Trophies.At(own, cup);
+        var foot = Trophies.CupPosition(own, cup);
         if (cup == 0 || cup == own) return new();
-        var way = WeekRankController.Instance.GetweekRankConfigDB(cup - 1) ?? new();
-        List<PropsClass> prizes = PropsClass.Pair(way.RewardUpIds, way.RewardUpNums);
-        var place = new ButtonAnimation { Size = new(cup == own + 1 ? 210 : 130, 230), Offset = foot + new Vector2(0, 90) };
-        place.Clicked = () => RewardTipsShow.OnShow(place, prizes);
-        if (cup != own + 1) return place;
-        place.Add(new Image(Skins.Bubble)
+        var row = WeekRankController.Instance.GetweekRankConfigDB(cup - 1) ?? new();
+        List<PropsClass> prizes = PropsClass.Pair(row.RewardUpIds, row.RewardUpNums);
+        var button = new ButtonAnimation { Size = new(cup == own + 1 ? 210 : 130, 230), Offset = foot + new Vector2(0, 90) };
+        button.Clicked = () => RewardTipsShow.OnShow(button, prizes);
+        if (cup != own + 1) return button;
+        button.Add(new Image(Skins.Bubble)
         {
             Offset = new(MathF.Min(0, 380 - foot.X), 172), Size = new(150 + prizes.Count * 70, 116),
             Children =
             [
                 new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(MathF.Max(0, foot.X - 380), -8) },
-                new Stack { Gap = 10, Offset = new(0, 3), Children = [.. prizes.SelectMany(static prize => Words(prize))] },
+                new Stack { Gap = 10, Offset = new(0, 3), Children = [.. prizes.SelectMany(static prize => PrizeNodes(prize))] },
             ],
         }).Wander(0, 7, 1.1f);
-        return place;
+        return button;
 
-        static IEnumerable<Node> Words(PropsClass prize)
+        static IEnumerable<Node> PrizeNodes(PropsClass prize)
         {
             var icon = new Image { Size = new(72) };
             ResLoadMgr.Instance.LoadPro(icon, prize.PropID, isGoldChange: false);
             yield return icon;
-            if (prize.PropNum > 1) yield return new Label($"{prize.PropNum}", Lettering.Reading with { Size = 44, Weight = TextWeight.Black });
+            if (prize.PropNum > 1) yield return new Label($"{prize.PropNum}", TextStyles.OnPanel with { Size = 44, Weight = TextWeight.Black });
         }
     }
 
@@ -138,43 +138,43 @@ public sealed class UIWeekRankView : UIPage
         rows = League.Sort();
         int own = League.GetLastRank();
         list.Show(rows.Count, own - 1);
-        bool isLow = own > Stay;
-        decisive = isLow || League.Cup.UpRank == 0 ? Stay : League.Cup.UpRank;
-        goal.SetKeyId(isLow ? "ID1308" : League.Cup.UpRank == 0 ? "ID1288" : "ID1287", decisive);
+        bool isLow = own > LastSafePlace;
+        goalPlace = isLow || League.Cup.UpRank == 0 ? LastSafePlace : League.Cup.UpRank;
+        goal.SetKeyId(isLow ? "ID1308" : League.Cup.UpRank == 0 ? "ID1288" : "ID1287", goalPlace);
     }
 
     /// <summary>Shows the player's goal below the list while the dividing line with the same text is scrolled out of view.</summary>
     protected override void OnLateUpdate()
     {
-        const float high = 76;
+        const float lineHeight = 76;
         base.OnLateUpdate();
-        float line = decisive < rows.Count ? list.StartOf(decisive) : float.MaxValue;
-        goal.Alpha = Math.Clamp(MathF.Max(-line, line + high - list.Height) / high, 0, 1);
+        float line = goalPlace < rows.Count ? list.StartOf(goalPlace) : float.MaxValue;
+        goal.Alpha = Math.Clamp(MathF.Max(-line, line + lineHeight - list.Height) / lineHeight, 0, 1);
     }
 
     void Fill(BoardRow row, int index)
     {
-        if (index < rows.Count) row.Show(index + 1, rows[index], League.IsSelf(rows[index]), before);
+        if (index < rows.Count) row.Show(index + 1, rows[index], League.IsSelf(rows[index]), lastPlace);
     }
 
     /// <summary>The last place that isn't relegated.</summary>
-    static int Stay => WeekRankModel.MaxCount - League.Cup.DownRank;
+    static int LastSafePlace => WeekRankModel.MaxCount - League.Cup.DownRank;
 
     static RankLine? LineAbove(int index)
     {
         int rise = League.Cup.UpRank;
         if (index == 0) return null;
         if (index == rise) return new("ID1287", Green, rise);
-        if (index != Stay || League.Cup.DownRank == 0) return null;
-        return rise == 0 ? new("ID1288", Green, Stay) : new("ID1308", Red, Stay);
+        if (index != LastSafePlace || League.Cup.DownRank == 0) return null;
+        return rise == 0 ? new("ID1288", Green, LastSafePlace) : new("ID1308", Red, LastSafePlace);
     }
 
     /// <summary>A player's board on its shelf.</summary>
     sealed class BoardRow : RectNode
     {
         readonly PlayerRow board;
-        readonly Image moved, arrow;
-        readonly Label by;
+        readonly Image change, arrow;
+        readonly Label changeText;
         readonly ButtonAnimation chest;
         int place;
 
@@ -182,20 +182,20 @@ public sealed class UIWeekRankView : UIPage
         [
             new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, 50), Offset = new(0, -8) },
             board = new PlayerRow("star") { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1) },
-            moved = new Image
+            change = new Image
             {
                 Anchor = Anchor.TopRight, Size = new(150, 84), Offset = new(-330, -80),
                 Children =
                 [
-                    arrow = new Image(Things.Portrait("arrow")) { Size = new(54), Offset = new(-36, 4) },
-                    by = new Label { Offset = new(24, 6) },
+                    arrow = new Image(Things.SpriteOf("arrow")) { Size = new(54), Offset = new(-36, 4) },
+                    changeText = new Label { Offset = new(24, 6) },
                 ],
             },
             chest = new ButtonAnimation { Anchor = Anchor.TopRight, Size = new(140), Offset = new(-330, -80) },
         ];
 
         /// <param name="before">The player's place on the last visit.</param>
-        public void Show(int place, WeekRankInfo who, bool isOwn, int before)
+        public void Show(int place, WeekRankInfo player, bool isOwn, int before)
         {
             this.place = place;
             chest.Active = place <= 3;
@@ -204,15 +204,15 @@ public sealed class UIWeekRankView : UIPage
                 chest.Add(new Image { Size = new(128) });
                 chest.Clicked = () => RewardTipsShow.OnShow(chest, WeekRankModel.PrizesOf(League.Cup, this.place));
             }
-            if (chest.Active) ((Image)chest.Children[0]).Sprite = Things.Portrait(UIRewardBoxView.ChestOf(WeekRankModel.ChestOf(place)));
+            if (chest.Active) ((Image)chest.Children[0]).Sprite = Things.SpriteOf(UIRewardBoxView.ChestOf(WeekRankModel.ChestOf(place)));
             int up = isOwn && before > 0 ? before - place : 0;
-            moved.Active = up != 0 && !chest.Active;
-            board.EndRoom = chest.Active || moved.Active ? 420 : 300;
-            board.Show(place, who.Row, isOwn);
-            (moved.Sprite, by.Style) = up > 0
-                ? (Skins.GreenButton, Lettering.OnGreen with { Size = 48 })
-                : (Skins.RedButton, Lettering.OnRed with { Size = 48 });
-            (arrow.Angles, by.Text) = (new(0, 0, up > 0 ? -90 : 90), $"{Math.Abs(up)}");
+            change.Active = up != 0 && !chest.Active;
+            board.EndWidth = chest.Active || change.Active ? 420 : 300;
+            board.Show(place, player.Row, isOwn);
+            (change.Sprite, changeText.Style) = up > 0
+                ? (Skins.GreenButton, TextStyles.OnGreen with { Size = 48 })
+                : (Skins.RedButton, TextStyles.OnRed with { Size = 48 });
+            (arrow.Angles, changeText.Text) = (new(0, 0, up > 0 ? -90 : 90), $"{Math.Abs(up)}");
         }
     }
 
@@ -238,20 +238,20 @@ public sealed class UIWeekRankView : UIPage
     [PictureScene("week-rank-hall")]
     static void Hall(Host host) => Begin(host, 3, place: 18, static () =>
     {
-        League.Meet();
+        League.MarkAsIntroduced();
         League.Data.IsFirstOpenView = true;
         EventScenes.ShowHall();
     });
 
     /// <summary>Opens a room of a hundred players, with the player at the given place.</summary>
-    internal static void Begin(Host host, int stage, int place, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_weeklyRanking, () =>
+    internal static void Begin(Host host, int stage, int place, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_weeklyRanking, () =>
     {
         League.Data.Stage = stage;
         League.RefreshData();
         League.Data.RoomId = "picture";
         League.Data.CurSorce = (uint)(312 - place * 3);
-        League.Play([.. Enumerable.Range(0, 99).Select(static i => EventScenes.Rival(i, 309 - i * 3 - (i > 0 ? 1 : 0)))]);
+        League.StartWith([.. Enumerable.Range(0, 99).Select(static i => EventScenes.Rival(i, 309 - i * 3 - (i > 0 ? 1 : 0)))]);
         (League.Data.BeforeRank, League.Data.WinSteekTimes, League.Data.LastWinSteekTimes) = (place + 9, 3, 2);
-        then();
+        open();
     });
 }

@@ -30,10 +30,10 @@ public class WeekRankData : IRoomRecord
 /// <param name="Place">The player's place, from 1; 0 without one.</param>
 /// <param name="Cup">The cup of that week, from 0.</param>
 /// <param name="Next">The cup for the next week.</param>
-public sealed record WeekEnd(int Place, int Cup, int Next, IReadOnlyList<PropsClass> Prizes)
+public sealed record WeekResult(int Place, int Cup, int Next, IReadOnlyList<PropsClass> Prizes)
 {
     /// <summary>Whether the player has risen, or stays at the highest cup.</summary>
-    public bool IsTriumph => Next > Cup || Next == Cup && Cup == Trophies.Cups.Count - 1;
+    public bool IsRisenOrHighest => Next > Cup || Next == Cup && Cup == Trophies.Cups.Count - 1;
 }
 
 /// <summary>
@@ -42,38 +42,38 @@ public sealed record WeekEnd(int Place, int Cup, int Next, IReadOnlyList<PropsCl
 /// page calls it.
 /// </summary>
 public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
-    IWeekLeague, IHallButton, ILevelFollower, ILevelSteps, ILevelStrip, IStake, ITesterCommands
+    IWeekLeague, IHallButton, ILevelObserver, ILevelSteps, ISummaryBeforeLevel, IStake, ITesterCommands
 {
     /// <summary>The number of players in a room. Places that fall back are counted from here, even if the room isn't full.</summary>
     public const int MaxCount = 100;
 
     const string Title = "ID30311";
-    const int MostWins = 5, Week = 604_800;
+    const int MaxStreak = 5, Week = 604_800;
 
-    readonly Streak streak = new(static () => Instance.Data.WinSteekTimes, static wins => Instance.Data.WinSteekTimes = wins, MostWins);
+    readonly Streak streak = new(static () => Instance.Data.WinSteekTimes, static wins => Instance.Data.WinSteekTimes = wins, MaxStreak);
 
     readonly Race race = new();
 
     /// <summary>The player's place before the wins that the player hasn't seen on the climbing page; 0 if there are none.</summary>
-    int climbsFrom;
+    int placeBeforeWins;
 
-    public Settlement Result { get; } = new LastResult();
+    public Settlement Result { get; } = new WeekSettlement();
 
     /// <summary>The last settled week; null if none has been settled since the game started.</summary>
-    public WeekEnd? LastWeek { get; private set; }
+    public WeekResult? LastWeek { get; private set; }
 
     public override KXCOPSNode Node => KXCOPSNode.ps_weeklyRanking;
 
-    protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+    protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
     /// <summary>Returns whether the player is in a room, which happens with the first win of a week.</summary>
-    public bool IsJionRoom() => race.IsIn && Data.WeekRankInfos.Count > 1;
+    public bool IsJionRoom() => race.IsInRoom && Data.WeekRankInfos.Count > 1;
 
-    public override bool IsShowIcon() => Data.IsUnlcok && (!IsOver || Result.IsOwed);
+    public override bool IsShowIcon() => Data.IsUnlcok && (!HasEnded || Result.IsResultDue);
 
     protected override long RoundEnd => Data.EndTime;
 
-    bool IsOver => RoundLeft < 1;
+    bool HasEnded => RoundSecondsLeft < 1;
 
     /// <summary>The rules and rewards of the current cup.</summary>
     public WeekRankConfigDB Cup => WeekRankController.Instance.GetweekRankConfigDB(Data.Stage) ?? new();
@@ -90,14 +90,14 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     /// </summary>
     public int GetLastRank() => race.Place;
 
-    /// <inheritdoc cref="RoomRace{T}.Follow"/>
-    internal void Follow(Lifecycle owner, Action heard) => race.Follow(owner, heard);
+    /// <inheritdoc cref="RoomRace{T}.FollowChanges"/>
+    internal void Follow(Lifecycle owner, Action onChanged) => race.FollowChanges(owner, onChanged);
 
     /// <summary>Gets the latest scores from the room.</summary>
-    public void GetActivityRankData(Action<RoomNews> told) => race.Refresh(told);
+    public void GetActivityRankData(Action<RoomStatus> onReply) => race.Refresh(onReply);
 
     /// <summary>Starts a week against the given players, without a room.</summary>
-    internal void Play(IReadOnlyList<AcictyInfo> members) => race.Play(members);
+    internal void StartWith(IReadOnlyList<AcictyInfo> members) => race.StartWith(members);
 
     sealed class Race() : RoomRace<WeekRankInfo>(QZAcitityWeekRankMgr.Instance)
     {
@@ -109,26 +109,26 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
         protected override long EndTime => League.Data.EndTime;
 
-        protected override bool Counts => League.Data.IsUnlcok && !League.IsOver;
+        protected override bool IsCompeting => League.Data.IsUnlcok && !League.HasEnded;
 
         protected override int Stage => League.Data.Stage;
 
-        protected override int Seats => MaxCount;
+        protected override int MaxRacers => MaxCount;
 
         protected override void Save() => League.SaveData();
 
         /// <summary>Moves the simulated rival, who scores at a steady pace, even if the service reports a lower score.</summary>
         protected override bool MoveRivals()
         {
-            const int least = 69, most = 79;
+            const int min = 69, max = 79;
             var data = League.Data;
             if (data.AiRankInfo is null && Racers.Count > 1)
                 data.AiRankInfo = Racers.Values.Where(row => !IsSelf(row)).ElementAt(Host.Current.Random.Next(Racers.Count - 1));
-            if (data.AiRankInfo is not { } who || !Racers.TryGetValue(who.UserId, out var rival)) return false;
+            if (data.AiRankInfo is not { } saved || !Racers.TryGetValue(saved.UserId, out var rival)) return false;
             long since = rival.JionTime > 0 ? rival.JionTime : EndTime - Week, now = Math.Min(GameTime.Seconds, EndTime);
-            int goal = least + who.UserId.Sum(static letter => letter) % (most - least + 1);
-            if (!Lift(rival, (int)(goal * Math.Clamp((double)(now - since) / Week, 0, 1)), now)) return false;
-            who.AcititySorce = rival.AcititySorce;
+            int goal = min + saved.UserId.Sum(static letter => letter) % (max - min + 1);
+            if (!RaiseScore(rival, (int)(goal * Math.Clamp((double)(now - since) / Week, 0, 1)), now)) return false;
+            saved.AcititySorce = rival.AcititySorce;
             return true;
         }
     }
@@ -138,9 +138,9 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     /// <summary>Starts a new week, with the cup that the last one decided.</summary>
     public void RefreshData()
     {
-        streak.Forget();
+        streak.Reset();
         (Data.LastWinSteekTimes, Data.BeforeRank, Data.AiRankInfo, Data.LastDataTime, Data.IsFirstOpenView) = (0, 0, null, 0, false);
-        (Data.IsUnlcok, Data.EndTime, climbsFrom) = (true, GameTime.Seconds + SecondsLeft, 0);
+        (Data.IsUnlcok, Data.EndTime, placeBeforeWins) = (true, GameTime.Seconds + SecondsLeft, 0);
         race.Clear();
         VanteoEventMark.WeekRankStartEvent(Data.Stage + 1);
     }
@@ -165,17 +165,17 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         return place > MaxCount - Cup.DownRank ? Math.Max(Data.Stage - 1, 0) : Data.Stage;
     }
 
-    sealed class LastResult : Settlement
+    sealed class WeekSettlement : Settlement
     {
         static WeekRankModel League => WeekRankModel.Instance;
 
-        public override bool IsOwed => League.Data is { IsUnFirst: true, IsUnlcok: true } && League.IsOver && League.race.IsIn;
+        public override bool IsResultDue => League.Data is { IsUnFirst: true, IsUnlcok: true } && League.HasEnded && League.race.IsInRoom;
 
         protected override long EndTime => League.Data.EndTime;
 
         protected override ResChangeType Reason => ResChangeType.WeekRank;
 
-        protected override void Ask(Action<RoomNews> told) => League.race.Refresh(told, isUrgent: true);
+        protected override void RequestScores(Action<RoomStatus> onReply) => League.race.Refresh(onReply, isUrgent: true);
 
         protected override IReadOnlyList<PropsClass> Close()
         {
@@ -197,21 +197,21 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
     // Levels
 
-    void ILevelFollower.LevelStarted()
+    void ILevelObserver.LevelStarted()
     {
         streak.Start();
         SaveData();
     }
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!Data.IsUnlcok || IsOver) return [];
-        int points = Streak.Points(streak.AtStake), before = race.Place;
+        if (!Data.IsUnlcok || HasEnded) return [];
+        int points = Streak.Points(streak.LengthBeforeLevel), before = race.Place;
         streak.Win();
-        race.Count((int)Data.CurSorce + points);
-        Deeds.Tell(Deed.ScoredInWeekRank, points);
-        if (climbsFrom == 0 && before > race.Place) climbsFrom = before;
-        Bring(Trophies.Cups[Data.Stage], points, PosType.WeekRank);
+        race.CountWin((int)Data.CurSorce + points);
+        PlayerActions.Report(PlayerAction.ScoredInWeekRank, points);
+        if (placeBeforeWins == 0 && before > race.Place) placeBeforeWins = before;
+        AddFlight(Trophies.Cups[Data.Stage], points, PosType.WeekRank);
         return [new(Trophies.Cups[Data.Stage], $"+{points}")];
     }
 
@@ -219,18 +219,18 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
     {
         if (moment != LevelMoment.Leaving) return;
-        var (from, to) = (climbsFrom, race.Place);
-        climbsFrom = 0;
-        if (IsJionRoom() && !IsOver && from > to) queue.push(next => UIPassLvWeekRank.OnShow(from, to, next));
+        var (from, to) = (placeBeforeWins, race.Place);
+        placeBeforeWins = 0;
+        if (IsJionRoom() && !HasEnded && from > to) queue.push(next => UIPassLvWeekRank.OnShow(from, to, next));
     }
 
-    IEnumerable<Stake> IStake.AtStake() => streak.AtStake > 0 && IsJionRoom() && !IsOver
-        ? [new(Trophies.Cups[Data.Stage], StreakLights.Of(streak.AtStake))]
+    IEnumerable<Stake> IStake.PointsAtStake() => streak.LengthBeforeLevel > 0 && IsJionRoom() && !HasEnded
+        ? [new(Trophies.Cups[Data.Stage], StreakLights.MultiplierOf(streak.LengthBeforeLevel))]
         : [];
 
-    LevelStrip? ILevelStrip.Strip => !Data.IsUnlcok || IsOver || !IsJionRoom() ? null : new(Trophies.Cups[Data.Stage], Title, $"#{race.Place}")
+    EventSummary? ISummaryBeforeLevel.Summary => !Data.IsUnlcok || HasEnded || !IsJionRoom() ? null : new(Trophies.Cups[Data.Stage], Title, $"#{race.Place}")
     {
-        Stage = "shelf", Panel = () => new StreakStrip(Trophies.Friends[Data.Stage], race.Place, Data.WinSteekTimes),
+        Stage = "shelf", CreatePanel = () => new StreakStrip(Trophies.LivingCups[Data.Stage], race.Place, Data.WinSteekTimes),
     };
 
     // In the hall
@@ -238,31 +238,31 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     HallButton IHallButton.HallButton => new(HallSide.Right, 30, Trophies.Cups[0], OnWeekRankHomeBtn)
     {
         IsShown = IsShowIcon,
-        Wears = () => Trophies.Friends[Data.Stage],
-        Opens = UIWeekRankView.PlaceOf(Data.Stage),
-        SecondsLeft = () => RoundLeft,
-        Call = () => IsOver || Data.CurSorce > 0 ? null : I18N.GetText("ID32"),
-        Rank = () => IsJionRoom() && !IsOver ? race.Place : 0,
-        Worth = () => IsOver ? "" : StreakLights.Of(Data.WinSteekTimes),
-        IsReady = () => Result.IsOwed,
-        Lands = [PosType.WeekRank],
+        CurrentPicture = () => Trophies.LivingCups[Data.Stage],
+        SceneryToPreload = UIWeekRankView.SceneryOf(Data.Stage),
+        SecondsLeft = () => RoundSecondsLeft,
+        CallToAction = () => HasEnded || Data.CurSorce > 0 ? null : I18N.GetText("ID32"),
+        Rank = () => IsJionRoom() && !HasEnded ? race.Place : 0,
+        NextWinValue = () => HasEnded ? "" : StreakLights.MultiplierOf(Data.WinSteekTimes),
+        IsGlowing = () => Result.IsResultDue,
+        FlightTargets = [PosType.WeekRank],
     };
 
     void OnWeekRankHomeBtn()
     {
-        if (Result.IsOwed) UIWeekRankReult.OnShow();
-        else if (IsOver) UITipView.OnShow(I18N.GetText("ID524"));
+        if (Result.IsResultDue) UIWeekRankReult.OnShow();
+        else if (HasEnded) UITipView.OnShow(I18N.GetText("ID524"));
         else if (IsJionRoom()) UIWeekRankView.OnShow();
         else UIWeekRankStartView.OnShow();
     }
 
-    public override void Opened(AsyncQueue queue)
+    public override void QueueIntroduction(AsyncQueue queue)
     {
-        this.Meet();
+        this.MarkAsIntroduced();
         RefreshData();
     }
 
-    public override void Running(AsyncQueue queue)
+    public override void QueueStanding(AsyncQueue queue)
     {
         race.Refresh(static _ => { });
         if (Data.IsFirstOpenView || !IsJionRoom()) return;
@@ -275,11 +275,11 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     }
 
     /// <summary>Ends the week. Players who weren't in a room keep their cup and see no result.</summary>
-    public override void Ended(AsyncQueue queue)
+    public override void QueueResult(AsyncQueue queue)
     {
-        if (Result.IsOwed)
+        if (Result.IsResultDue)
         {
-            Result.Push(queue, UIWeekRankReult.OnShow);
+            Result.QueueResult(queue, UIWeekRankReult.OnShow);
             return;
         }
         VanteoEventMark.WeekRankEndEvent(Data.Stage + 1, -1, -1);
@@ -293,11 +293,11 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         SaveData();
     }
 
-    public override void Pretend()
+    public override void FillWithSampleProgress()
     {
         RefreshData();
         (Data.RoomId, Data.CurSorce, Data.WinSteekTimes) = ("picture", 20, 3);
-        Play([.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))]);
+        StartWith([.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))]);
     }
 
     string ITesterCommands.TesterGroup => "Weekly Cup";
@@ -306,17 +306,17 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     [
         new("Begin the week anew", () =>
         {
-            this.Meet();
+            this.MarkAsIntroduced();
             RefreshData();
-        }) { Thing = "cup_gold" },
-        new("Win a level after so many in a row", 4, held =>
+        }) { Picture = "cup_gold" },
+        new("Win a level after so many in a row", 4, wins =>
         {
-            Data.WinSteekTimes = Math.Clamp(held, 0, MostWins);
+            Data.WinSteekTimes = Math.Clamp(wins, 0, MaxStreak);
             streak.Start();
-            _ = ((ILevelFollower)this).LevelWon().Count();
-            UIGMView.GoOn();
+            _ = ((ILevelObserver)this).LevelWon().Count();
+            UIGMView.ShowChangesInHall();
         }),
-        new("Lose a level", () => ((ILevelFollower)this).LevelStarted()),
+        new("Lose a level", () => ((ILevelObserver)this).LevelStarted()),
         new("Climb from place", 27, from => UIPassLvWeekRank.OnShow(Math.Max(from, race.Place + 1), race.Place, static () => { })),
         new("Play for cup", 3, cup =>
         {

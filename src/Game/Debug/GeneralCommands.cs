@@ -12,67 +12,67 @@ sealed class ClockCommands : ITesterCommands
         new("Minutes later", 10, minutes => Move(TimeSpan.FromMinutes(minutes))),
         new("Hours later", 1, hours => Move(TimeSpan.FromHours(hours))),
         new("Days later", 1, days => Move(TimeSpan.FromDays(days))),
-        new("To the next Monday", () => To(Today.AddDays(1 + (7 - (int)Today.DayOfWeek) % 7))),
-        new("To the next month", () => To(new DateTime(Today.Year, Today.Month, 1).AddMonths(1))),
+        new("To the next Monday", () => MoveTo(Today.AddDays(1 + (7 - (int)Today.DayOfWeek) % 7))),
+        new("To the next month", () => MoveTo(new DateTime(Today.Year, Today.Month, 1).AddMonths(1))),
         new("Back to this machine's time", static () => Move(DateTime.UtcNow - GameTime.UtcNow)),
-        new("Minutes before the month ends", 5, minutes => To(new DateTime(Today.Year, Today.Month, 1).AddMonths(1).AddMinutes(-minutes))),
+        new("Minutes before the month ends", 5, minutes => MoveTo(new DateTime(Today.Year, Today.Month, 1).AddMonths(1).AddMinutes(-minutes))),
     ];
 
     static DateTime Today => GameTime.UtcNow.Date;
 
-    static void To(DateTime moment) => Move(moment.AddSeconds(10) - GameTime.UtcNow);
+    static void MoveTo(DateTime time) => Move(time.AddSeconds(10) - GameTime.UtcNow);
 
-    static void Move(TimeSpan by)
+    static void Move(TimeSpan duration)
     {
-        GameTime.Move(by);
+        GameTime.Move(duration);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         CommonModel.Instance.RefreshDay();
-        TimeUpdateMgr.TellTime();
+        TimeUpdateMgr.SendTimeEvents();
     }
 }
 
 /// <summary>Gives the player any item.</summary>
-sealed class ThingCommands : ITesterCommands
+sealed class ItemCommands : ITesterCommands
 {
     public string TesterGroup => "Things";
 
     public IEnumerable<TesterCommand> TesterCommands => ItemContoller.Instance.Items.Select(static item =>
     {
         var type = (RewardType)item.ItemType;
-        int usual = Utility.IsTimed(type) ? 1800 : type == RewardType.RewardType_Coin ? 1000 : 5;
+        int defaultCount = Utility.IsTimed(type) ? 1800 : type == RewardType.RewardType_Coin ? 1000 : 5;
         string name = I18N.GetText(item.PropName) + (Utility.IsTimed(type) ? " (seconds)" : "");
-        return new TesterCommand(name, usual, count => UserModel.Instance.OnReciveReward(item.ID, count, ResChangeType.GM)) { Thing = item.Icon };
+        return new TesterCommand(name, defaultCount, count => UserModel.Instance.OnReciveReward(item.ID, count, ResChangeType.GM)) { Picture = item.Icon };
     });
 }
 
 sealed class MailCommands : ITesterCommands
 {
     static readonly int[]
-        things = [1000, 1001, 1002, 1003, 1004, 1007, 1008, 1009, 1014, 1015, 1016, 1017, 1020, 1021, 1022],
-        times = [900, 1800, 2700, 3600];
+        itemIds = [1000, 1001, 1002, 1003, 1004, 1007, 1008, 1009, 1014, 1015, 1016, 1017, 1020, 1021, 1022],
+        durations = [900, 1800, 2700, 3600];
 
     static readonly string[] titles = ["ID499", "ID957", "ID1026", "ID274", "ID275", "ID816", "ID814"];
 
     public string TesterGroup => "Mail";
 
-    public IEnumerable<TesterCommand> TesterCommands => [new("Send mails", 3, Send) { Thing = "mail" }, new("Open the mailbox", () => UIMailView.OnShow())];
+    public IEnumerable<TesterCommand> TesterCommands => [new("Send mails", 3, Send) { Picture = "mail" }, new("Open the mailbox", () => UIMailView.OnShow())];
 
     /// <summary>Sends mails, each a little older than the one before.</summary>
     static void Send(int count)
     {
         var random = Host.Current.Random;
-        int apart = random.Next(10, 50);
+        int secondsApart = random.Next(10, 50);
         for (int i = 0; i < Math.Min(count, 100); i++)
         {
-            PropsClass[] inside = [.. Enumerable.Range(0, random.Next(1, 6)).Select(_ => Thing())];
-            MailModel.Instance.AddInfor(inside, Pick(titles), ResChangeType.MailAward, GameTime.Seconds - (long)apart * i);
+            PropsClass[] rewards = [.. Enumerable.Range(0, random.Next(1, 6)).Select(_ => Thing())];
+            MailModel.Instance.AddInfor(rewards, Pick(titles), ResChangeType.MailAward, GameTime.Seconds - (long)secondsApart * i);
         }
 
         PropsClass Thing()
         {
-            int id = Pick(things);
+            int id = Pick(itemIds);
             bool isTimed = Utility.IsTimed(ItemContoller.Instance.GetRewardType(id));
-            return new(id, isTimed ? Pick(times) : random.Next(1, 10));
+            return new(id, isTimed ? Pick(durations) : random.Next(1, 10));
         }
 
         T Pick<T>(T[] from) => from[random.Next(from.Length)];
@@ -81,19 +81,19 @@ sealed class MailCommands : ITesterCommands
 
 sealed class RewardCommands : ITesterCommands
 {
-    static List<PropsClass> Some => PropsClass.Pair([1000, 1002, 1004, 1016, 1008, 1003, 1009], [1000, 5, 5, 1800, 3600, 5, 900]);
+    static List<PropsClass> SampleRewards => PropsClass.Pair([1000, 1002, 1004, 1016, 1008, 1003, 1009], [1000, 5, 5, 1800, 3600, 5, 900]);
 
     public string TesterGroup => "Rewards";
 
     public IEnumerable<TesterCommand> TesterCommands =>
     [
-        new("Win some rewards", () => UIResultAwardView.OnShow(Some, ResChangeType.GM)) { Thing = "gift" },
-        new("Win a chest", () => UIRewardBoxView.OnShow(Some, ResChangeType.GM)) { Thing = "chest" },
+        new("Win some rewards", () => UIResultAwardView.OnShow(SampleRewards, ResChangeType.GM)) { Picture = "gift" },
+        new("Win a chest", () => UIRewardBoxView.OnShow(SampleRewards, ResChangeType.GM)) { Picture = "chest" },
         new("Bring coins and stars from a level", 5, static count =>
         {
-            foreach (var flight in RewardFlight.Grant(PropsClass.Pair([1000, 1012], [10 * count, count]), ResChangeType.GM)) UIFlyRewardView.Bring(flight);
+            foreach (var flight in RewardFlight.Grant(PropsClass.Pair([1000, 1012], [10 * count, count]), ResChangeType.GM)) UIFlyRewardView.AddReward(flight);
             if (GameController.Instance.GetGameState() == GameState.GameState_Hall) UIFlyRewardView.OnShow(static () => { });
-        }) { Thing = "star" },
+        }) { Picture = "star" },
     ];
 }
 
@@ -104,14 +104,14 @@ sealed class OccasionCommands : ITesterCommands
 
     public IEnumerable<TesterCommand> TesterCommands =>
     [
-        new("Show a film between two levels", static () => ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete)) { Thing = "video" },
-        new("Ask for a rating", static () => UIGameRatingView.OnShow(static () => { })) { Thing = "star" },
-        new("Tell of a new version", static () => UIVersionUpdateView.OnShow()) { Thing = "gift" },
-        new("Have paid so many dollars", 1, static dollars => UserModel.Instance.Purchased(dollars)) { Thing = "coins" },
+        new("Show a film between two levels", static () => ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete)) { Picture = "video" },
+        new("Ask for a rating", static () => UIGameRatingView.OnShow(static () => { })) { Picture = "star" },
+        new("Tell of a new version", static () => UIVersionUpdateView.OnShow()) { Picture = "gift" },
+        new("Have paid so many dollars", 1, static dollars => UserModel.Instance.Purchased(dollars)) { Picture = "coins" },
         new("Delete this player? 1 does it", 0, static isMeant =>
         {
             if (isMeant == 1) UserService.DeleteUser();
-        }) { Thing = "cross" },
+        }) { Picture = "cross" },
     ];
 }
 
@@ -127,18 +127,18 @@ sealed class FeelCommands : ITesterCommands
 
     public IEnumerable<TesterCommand> TesterCommands =>
     [
-        Speed("Speed of all that moves", static speed => Host.Current.Clock.Scale = speed),
-        Speed("Speed into the tray", static speed => Level.GameChechItems.ModelFlySpeed = speed),
-        Speed("Speed of bursting groups", static speed => Level.GameChechItems.ModelClearSpeed = speed),
-        Speed("Speed of the hall's pages", static speed => UIHallView.Instance?.SetPageSpeed(speed)),
-        new("Reach of a finger, in percent of the screen's width", 6, static percent => Level.FingerWidth = ScreenWidth * Math.Min(percent, 100) / 100),
-        new("Seconds of rest that bring the gift parcel", 3, static seconds => Level.GiftRest = seconds) { Thing = "gift" },
+        SpeedCommand("Speed of all that moves", static speed => Host.Current.Clock.Scale = speed),
+        SpeedCommand("Speed into the tray", static speed => Level.GameChechItems.ModelFlySpeed = speed),
+        SpeedCommand("Speed of bursting groups", static speed => Level.GameChechItems.ModelClearSpeed = speed),
+        SpeedCommand("Speed of the hall's pages", static speed => UIHallView.Instance?.SetPageSpeed(speed)),
+        new("Reach of a finger, in percent of the screen's width", 6, static percent => Level.TouchTolerance = ScreenWidth * Math.Min(percent, 100) / 100),
+        new("Seconds of rest that bring the gift parcel", 3, static seconds => Level.GiftIdleTime = seconds) { Picture = "gift" },
         new("Things throw shadows, or don't", static () => ShadomMgr.Instance.SetSelftShadow(!ShadomMgr.Instance.IsSelfShadow)),
         new("Shadows show on things, or don't", static () => ShadomMgr.Instance.SetReciveShow(!ShadomMgr.Instance.IsReciveShadow)),
     ];
 
-    static TesterCommand Speed(string of, Action<float> set) =>
-        new($"{of}, in percent", 100, percent => set(Math.Clamp(percent, 10, 1000) / 100f)) { Thing = "clock" };
+    static TesterCommand SpeedCommand(string subject, Action<float> set) =>
+        new($"{subject}, in percent", 100, percent => set(Math.Clamp(percent, 10, 1000) / 100f)) { Picture = "clock" };
 }
 
 /// <summary>Commands for levels and boosters.</summary>
@@ -156,28 +156,28 @@ sealed class LevelCommands : ITesterCommands
 
     public IEnumerable<TesterCommand> TesterCommands =>
     [
-        new("Go to level", UserModel.Instance.CurLevel + 1, Go),
-        new("Play level", UserModel.Instance.CurLevel, Play),
-        new("Leave for the hall", () => InLevel(() => UILevelMaskView.GoHome(static () => { }))),
-        new("Win this level", () => InLevel(Level.SetWin)),
-        new("Lose this level", () => InLevel(Level.FailGame)),
-        new("More seconds", 30, seconds => InLevel(() => Level.AddGameTime(seconds))),
-        new("Fewer seconds", 30, seconds => InLevel(() => Level.AddGameTime(-seconds))),
+        new("Go to level", UserModel.Instance.CurLevel + 1, GoToLevel),
+        new("Play level", UserModel.Instance.CurLevel, PlayLevel),
+        new("Leave for the hall", () => RunInLevel(() => UILevelMaskView.GoHome(static () => { }))),
+        new("Win this level", () => RunInLevel(Level.SetWin)),
+        new("Lose this level", () => RunInLevel(Level.FailGame)),
+        new("More seconds", 30, seconds => RunInLevel(() => Level.AddGameTime(seconds))),
+        new("Fewer seconds", 30, seconds => RunInLevel(() => Level.AddGameTime(-seconds))),
         new("Difficulty, 0 to 3", 1, static grade =>
         {
             LevelModel.Instance.LevelCoefficient = Math.Clamp(grade, 0, 3);
             LevelModel.Instance.SetLevel();
         }),
         .. boosters.Select(static booster =>
-            new TesterCommand($"Use it for free: {booster.Thing}", () => InLevel(() => Use(booster.Type))) { Thing = booster.Thing }),
-        new("Strike sets with lightning", 1, sets => InLevel(() => Level.Lightning.Storm(sets))) { Thing = "lightning" },
-        new("Drop the gift parcel", () => InLevel(() => Level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1)))) { Thing = "gift" },
+            new TesterCommand($"Use it for free: {booster.Thing}", () => RunInLevel(() => UseBooster(booster.Type))) { Picture = booster.Thing }),
+        new("Strike sets with lightning", 1, sets => RunInLevel(() => Level.Lightning.Storm(sets))) { Picture = "lightning" },
+        new("Drop the gift parcel", () => RunInLevel(() => Level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1)))) { Picture = "gift" },
         new("Know all tutorials", GuideModel.Instance.SkipGuide),
         new("Wins in a row", 5, wins =>
         {
             NewDailyModel.Instance.Data.curWinStreak = Math.Max(wins, 0);
-            UIGMView.GoOn();
-        }) { Thing = "flame" },
+            UIGMView.ShowChangesInHall();
+        }) { Picture = "flame" },
         new("Check all boards", CheckBoards),
     ];
 
@@ -186,7 +186,7 @@ sealed class LevelCommands : ITesterCommands
     {
         SortedSet<int> missing = [.. Enumerable.Range(1, LevelFiles.LastLevel)];
         int files = LevelFiles.FileOf(LevelFiles.LastLevel);
-        var read = AsyncQueue.excuteTimes(files, () =>
+        var onFileRead = AsyncQueue.excuteTimes(files, () =>
         {
             string levels = string.Join('/', missing);
             if (levels != "") Log.Error("levels", $"No board for {levels}");
@@ -197,21 +197,21 @@ sealed class LevelCommands : ITesterCommands
             {
                 if (loading.Result is IList<LevelCnf> boards)
                     missing.ExceptWith(boards.Where(static board => board.Fcarray.Count > 0).Select(static board => (int)board.L));
-                read();
+                onFileRead();
             });
     }
 
     /// <summary>Goes to a level without changing the player's result in the monthly ranking.</summary>
-    static void Go(int level)
+    static void GoToLevel(int level)
     {
         int rank = HallRankModel.Instance.GetCurPlayLevel();
         UserModel.Instance.SetLevel(Math.Clamp(level, 1, Consts.LevelMax));
         HallRankModel.Instance.GMRunLevel(isSaveBefore: true, rank);
     }
 
-    static void Play(int level)
+    static void PlayLevel(int level)
     {
-        Go(level);
+        GoToLevel(level);
         UIGMView.OnClose();
         UILevelMaskView.OnShow(() =>
         {
@@ -223,12 +223,12 @@ sealed class LevelCommands : ITesterCommands
         });
     }
 
-    static void Use(LevelItemType booster) => Level.UseItem(booster, UILevel.Instance!.Boosters[booster], static () => true);
+    static void UseBooster(LevelItemType booster) => Level.UseItem(booster, UILevel.Instance!.Boosters[booster], static () => true);
 
-    static void InLevel(Action run)
+    static void RunInLevel(Action command)
     {
         UIGMView.OnClose();
-        if (Level.Phase == LevelPhase.Playing) run();
+        if (Level.Phase == LevelPhase.Playing) command();
         else UITipView.OnShow("Please do it in a level");
     }
 }

@@ -8,27 +8,27 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
 {
     const string Key = "TestedEvents";
 
-    Dictionary<string, Window> windows = [];
+    Dictionary<string, TimeWindow> windows = [];
 
     /// <param name="Until">From this time on, the schedule applies again.</param>
-    sealed record Window(long Start, long End, long Until);
+    sealed record TimeWindow(long Start, long End, long Until);
 
     public string TesterGroup => "Events";
 
     public IEnumerable<TesterCommand> TesterCommands =>
     [
-        new("What the schedule has now", UIScheduleView.OnShow) { Thing = "clock" },
+        new("What the schedule has now", UIScheduleView.OnShow) { Picture = "clock" },
         .. KXOPSMgr.Instance.Entries
             .Where(static entry => entry is { Node: not "", From: not null } && LengthOf(entry) > 0)
-            .SelectMany(entry => (TesterCommand[])[new($"{entry.Id}: begin", () => Begin(entry)), new($"{entry.Id}: end", () => End(entry))]),
+            .SelectMany(entry => (TesterCommand[])[new($"{entry.Id}: begin", () => Begin(entry)), new($"{entry.Id}: end", () => EndEvent(entry))]),
     ];
 
-    private protected override void Begin()
+    private protected override void OnCreated()
     {
-        if (VanteoSdkManager.Instance.IsDebug()) windows = SavedText.Read<Dictionary<string, Window>>(Key) ?? [];
+        if (VanteoSdkManager.Instance.IsDebug()) windows = SavedText.Read<Dictionary<string, TimeWindow>>(Key) ?? [];
     }
 
-    internal bool WindowOf(string id, out (long Start, long End) window)
+    internal bool TryGetWindow(string id, out (long Start, long End) window)
     {
         bool isTested = windows.TryGetValue(id, out var known) && GameTime.Seconds < known.Until;
         window = isTested ? (known!.Start, known.End) : default;
@@ -46,27 +46,27 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
     void Begin(ScheduleConfigDB entry)
     {
         foreach (var other in KXOPSMgr.Instance.Entries)
-            if (other.Node == entry.Node && other != entry && KXOPSMgr.IsThere(other, out _)) windows[other.Id] = Ended(other);
+            if (other.Node == entry.Node && other != entry && KXOPSMgr.IsAvailable(other, out _)) windows[other.Id] = EndedWindow(other);
         long now = GameTime.Seconds, end = now + LengthOf(entry);
-        Set(entry, new(now, end, end));
+        SaveWindow(entry, new(now, end, end));
     }
 
-    void End(ScheduleConfigDB entry) => Set(entry, Ended(entry));
+    void EndEvent(ScheduleConfigDB entry) => SaveWindow(entry, EndedWindow(entry));
 
-    Window Ended(ScheduleConfigDB entry)
+    TimeWindow EndedWindow(ScheduleConfigDB entry)
     {
         long now = GameTime.Seconds;
-        var usual = PublisherModel.Instance.RoundOf(entry) ?? entry.WindowAt(now);
-        var (start, end) = WindowOf(entry.Id, out var window) ? window : usual;
+        var usual = PublisherModel.Instance.JoinedRound(entry) ?? entry.WindowAt(now);
+        var (start, end) = TryGetWindow(entry.Id, out var window) ? window : usual;
         return new(Math.Min(start, now), Math.Min(end, now), Math.Max(end, usual.End));
     }
 
-    void Set(ScheduleConfigDB entry, Window window)
+    void SaveWindow(ScheduleConfigDB entry, TimeWindow window)
     {
         windows[entry.Id] = window;
-        Host.Current.Store.SetString(Key, SavedText.From(windows));
+        Host.Current.Store.SetString(Key, SavedText.Write(windows));
         VanteoSdkManager.Instance.BackHomeAndInitData();
         if (Enum.TryParse(entry.Node, out KXCOPSNode node)) VanteoSdkManager.Instance.ClearCurNodeItem(node);
-        UIGMView.GoOn();
+        UIGMView.ShowChangesInHall();
     }
 }

@@ -8,15 +8,15 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIGMView : UIPanel
 {
-    const string LastKey = "TestersLast";
+    const string SelectedGroupKey = "TestersLast";
 
     readonly TextInput search;
-    readonly Label now;
+    readonly Label status;
     readonly ListView<GroupCell> groupList;
     readonly ListView<CommandRow> commandList;
     (string Name, TesterCommand[] Commands)[] groups = [];
-    TesterCommand[] shown = [];
-    string last = "";
+    TesterCommand[] shownCommands = [];
+    string selectedGroup = "";
 
     /// <summary>Above everything else, including tutorials.</summary>
     public override UILayer UILayer => UILayer.Tips;
@@ -29,7 +29,7 @@ public sealed partial class UIGMView : UIPanel
     public static void OnClose() => UIManager.Instance.Hide<UIGMView>();
 
     /// <summary>If the hall is open, closes the panel and lets the hall show what a command has changed.</summary>
-    internal static void GoOn()
+    internal static void ShowChangesInHall()
     {
         if (GameController.Instance.GetGameState() != GameState.GameState_Hall) return;
         OnClose();
@@ -37,20 +37,20 @@ public sealed partial class UIGMView : UIPanel
     }
 
     /// <summary>Returns a readable name: "SkyRaceModel" becomes "Sky Race".</summary>
-    internal static string NameOf(Type type) => WordBegin().Replace(type.Name.Replace("Model", ""), " ").Trim();
+    internal static string NameOf(Type type) => WordStart().Replace(type.Name.Replace("Model", ""), " ").Trim();
 
     public UIGMView()
     {
-        search = new TextInput(Skins.Slot, Lettering.Reading with { Size = 44 })
+        search = new TextInput(Skins.Slot, TextStyles.OnPanel with { Size = 44 })
         {
             Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-190, 100), Offset = new(-70, -30),
         };
-        search.Add(new Image { Sprite = Things.Portrait("magnifier"), Anchor = Anchor.Right, Size = new(80), Offset = new(-56, 0) });
+        search.Add(new Image { Sprite = Things.SpriteOf("magnifier"), Anchor = Anchor.Right, Size = new(80), Offset = new(-56, 0) });
         search.Changed += _ => ShowCommands();
-        search.Submitted += _ => Run(shown.FirstOrDefault());
+        search.Submitted += _ => Run(shownCommands.FirstOrDefault());
         Children =
         [
-            new Block(Colour.Black.Fade(0.6f)) { Touchable = true },
+            new ColourRect(Colour.Black.Fade(0.6f)) { Touchable = true },
             new Image(Skins.Panel)
             {
                 Inset = new(20, 40, 20, 20), Touchable = true,
@@ -58,7 +58,7 @@ public sealed partial class UIGMView : UIPanel
                 [
                     search,
                     new CrossButton(OnCloseClick, crossSize: 66) { Size = new(110, 112), Offset = new(-80, -82) },
-                    now = new Label("", Lettering.Reading with { Size = 34 })
+                    status = new Label("", TextStyles.OnPanel with { Size = 34 })
                     {
                         Plain = true, Anchor = Anchor.TopStretch, Size = new(-70, 50), Offset = new(0, -170), Wrap = false, SmallestSize = 24,
                     },
@@ -66,35 +66,35 @@ public sealed partial class UIGMView : UIPanel
                     {
                         Anchor = Anchor.LeftStretch, Pivot = new(0, 0.5f), Size = new(300, -250), Offset = new(26, -90), RowHeight = 92, Gap = 12, Margin = 6,
                     },
-                    commandList = new ListView<CommandRow>(_ => new(), (row, i) => row.Show(shown[i], Run))
+                    commandList = new ListView<CommandRow>(_ => new(), (row, i) => row.Show(shownCommands[i], Run))
                     {
                         Inset = new(340, 210, 26, 40), RowHeight = 108, Gap = 10, Margin = 6,
                     },
                 ],
             },
         ];
-        this.EachSecond(Tell);
-        this.HoldsLevel();
+        this.EachSecond(UpdateStatus);
+        this.PauseLevelWhileLive();
     }
 
-    void ShowGroup(GroupCell cell, int i) => cell.Show(groups[i].Name, isChosen: groups[i].Name == last && search.Text == "", () => Choose(i));
+    void ShowGroup(GroupCell cell, int i) => cell.Show(groups[i].Name, isChosen: groups[i].Name == selectedGroup && search.Text == "", () => SelectGroup(i));
 
-    void Tell() => now.Text = $"{GameTime.UtcNow:ddd yyyy-MM-dd HH:mm:ss} UTC, {GameTime.Now:ddd HH:mm} here     Level {UserModel.Instance.CurLevel}";
+    void UpdateStatus() => status.Text = $"{GameTime.UtcNow:ddd yyyy-MM-dd HH:mm:ss} UTC, {GameTime.Now:ddd HH:mm} here     Level {UserModel.Instance.CurLevel}";
 
     protected override void Refresh()
     {
         ITesterCommands[] general =
         [
-            new ClockCommands(), new LevelCommands(), new ThingCommands(), new RewardCommands(),
+            new ClockCommands(), new LevelCommands(), new ItemCommands(), new RewardCommands(),
             new MailCommands(), new OccasionCommands(), new FeelCommands(), TestedEvents.Instance,
         ];
         groups =
         [
-            .. general.Concat(Features.Who<ITesterCommands>())
+            .. general.Concat(Features.Participants<ITesterCommands>())
                 .GroupBy(static feature => feature.TesterGroup).Select(static group => (group.Key, Commands(group))),
         ];
-        last = Host.Current.Store.GetString(LastKey);
-        if (!Array.Exists(groups, group => group.Name == last)) last = groups[0].Name;
+        selectedGroup = Host.Current.Store.GetString(SelectedGroupKey);
+        if (!Array.Exists(groups, group => group.Name == selectedGroup)) selectedGroup = groups[0].Name;
         search.Text = "";
         groupList.Count = groups.Length;
         ShowCommands();
@@ -108,10 +108,10 @@ public sealed partial class UIGMView : UIPanel
         return [.. commands];
     }
 
-    void Choose(int group)
+    void SelectGroup(int group)
     {
         search.Text = "";
-        Host.Current.Store.SetString(LastKey, last = groups[group].Name);
+        Host.Current.Store.SetString(SelectedGroupKey, selectedGroup = groups[group].Name);
         ShowCommands();
     }
 
@@ -119,38 +119,38 @@ public sealed partial class UIGMView : UIPanel
     void ShowCommands()
     {
         string[] words = search.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        shown = words.Length == 0
-            ? Array.Find(groups, group => group.Name == last).Commands
+        shownCommands = words.Length == 0
+            ? Array.Find(groups, group => group.Name == selectedGroup).Commands
             : [.. groups.SelectMany(group => group.Commands.Where(command => HasAll($"{group.Name} {command.Name}")))];
         groupList.Refresh();
-        commandList.Count = shown.Length;
+        commandList.Count = shownCommands.Length;
         commandList.ScrollTo(0);
 
         bool HasAll(string name) => words.All(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
     }
 
-    void Run(TesterCommand? command) => Run(command, command?.Usual ?? 0);
+    void Run(TesterCommand? command) => Run(command, command?.DefaultNumber ?? 0);
 
     void Run(TesterCommand? command, int number)
     {
         if (command is null) return;
-        var before = Open();
+        var before = OpenViews();
         bool hasFailed = true;
         Guarded.Run("testers", () =>
         {
-            (command.RunWith ?? (_ => command.Run()))(number);
+            (command.RunWithNumber ?? (_ => command.Run()))(number);
             hasFailed = false;
         });
         if (hasFailed) UITipView.OnShow("That failed, see game.log");
         // If the command has opened a view, the panel must not hide it.
-        if (Open().Except(before).Any()) OnClose();
-        Tell();
+        if (OpenViews().Except(before).Any()) OnClose();
+        UpdateStatus();
     }
 
-    static UIPanel[] Open() => [.. Host.Current.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive() && view is not UITipView)];
+    static UIPanel[] OpenViews() => [.. Host.Current.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive() && view is not UITipView)];
 
     [GeneratedRegex("(?<=[a-z0-9])(?=[A-Z])")]
-    private static partial Regex WordBegin();
+    private static partial Regex WordStart();
 
     /// <summary>The button of a feature.</summary>
     sealed class GroupCell : ButtonAnimation
@@ -159,7 +159,7 @@ public sealed partial class UIGMView : UIPanel
 
         public GroupCell() => Children =
         [
-            name = new Label("", Lettering.OnBlue with { Size = 36 }) { Plain = true, Inset = new(16, 4, 16, 12), Wrap = false, SmallestSize = 20 },
+            name = new Label("", TextStyles.OnBlue with { Size = 36 }) { Plain = true, Inset = new(16, 4, 16, 12), Wrap = false, SmallestSize = 20 },
         ];
 
         public void Show(string group, bool isChosen, Action clicked) =>
@@ -176,30 +176,30 @@ public sealed partial class UIGMView : UIPanel
         public CommandRow() : base(Skins.Row, () => { }) => Children =
         [
             picture = new Image { Anchor = Anchor.Left, Size = new(76), Offset = new(60, 4) },
-            name = new Label("", Lettering.Reading) { Plain = true, Align = TextAlign.Start, SmallestSize = 24 },
-            number = new TextInput(Skins.Slot, Lettering.Reading with { Size = 42 })
+            name = new Label("", TextStyles.OnPanel) { Plain = true, Align = TextAlign.Start, SmallestSize = 24 },
+            number = new TextInput(Skins.Slot, TextStyles.OnPanel with { Size = 42 })
             {
-                Anchor = Anchor.Right, Size = new(200, 76), Offset = new(-120, 4), Accepts = char.IsAsciiDigit, Limit = 9,
+                Anchor = Anchor.Right, Size = new(200, 76), Offset = new(-120, 4), Accepts = char.IsAsciiDigit, MaxLength = 9,
             },
         ];
 
         public void Show(TesterCommand command, Action<TesterCommand, int> run)
         {
-            picture.Active = command.Thing is not null;
-            if (command.Thing is { } thing) picture.Sprite = Things.Portrait(thing);
-            number.Active = command.RunWith is not null;
-            number.Text = $"{command.Usual}";
+            picture.Active = command.Picture is not null;
+            if (command.Picture is { } thing) picture.Sprite = Things.SpriteOf(thing);
+            number.Active = command.RunWithNumber is not null;
+            number.Text = $"{command.DefaultNumber}";
             name.Text = command.Name;
             name.Inset = new(picture.Active ? 110 : 30, 4, number.Active ? 240 : 30, 12);
-            Clicked = () => run(command, int.TryParse(number.Text, out int typed) ? typed : command.Usual);
+            Clicked = () => run(command, int.TryParse(number.Text, out int typed) ? typed : command.DefaultNumber);
         }
     }
 
     /// <summary>Adds the small tab at the edge of the screen that opens the panel.</summary>
-    internal static void AddDoor() => UIManager.Instance.CanvasOf(UILayer.Tips).Add(new ButtonAnimation(Skins.PurpleButton, Toggle)
+    internal static void AddOpenButton() => UIManager.Instance.CanvasOf(UILayer.Tips).Add(new ButtonAnimation(Skins.PurpleButton, Toggle)
     {
         Anchor = Anchor.Left, Size = new(96, 84), Offset = new(4, 300), Alpha = 0.8f,
-        Children = [new Label("T", Lettering.OnPurple) { Offset = new(14, 6) }],
+        Children = [new Label("T", TextStyles.OnPurple) { Offset = new(14, 6) }],
     });
 
     static void Toggle()
@@ -211,11 +211,11 @@ public sealed partial class UIGMView : UIPanel
     [PictureScene("testers")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(12);
         UIHallView.OnShow();
-        AddDoor();
-        host.Store.SetString(LastKey, "Things");
+        AddOpenButton();
+        host.Store.SetString(SelectedGroupKey, "Things");
         UIManager.Instance.Show<UIGMView>();
     }
 }

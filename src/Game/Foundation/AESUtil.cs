@@ -8,17 +8,17 @@ public static class AESUtil
 {
     public static string Encrypt(string data, string iv, string key)
     {
-        using var aes = With(key);
+        using var aes = CreateAes(key);
         return Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(data), Encoding.UTF8.GetBytes(iv)));
     }
 
     public static string Decrypt(string data, string iv, string key)
     {
-        using var aes = With(key);
+        using var aes = CreateAes(key);
         return Encoding.UTF8.GetString(aes.DecryptCbc(Convert.FromBase64String(data), Encoding.UTF8.GetBytes(iv)));
     }
 
-    static Aes With(string key)
+    static Aes CreateAes(string key)
     {
         var aes = Aes.Create();
         aes.Key = Encoding.UTF8.GetBytes(key);

@@ -11,7 +11,7 @@ public delegate void AsyncTaskCallback(Action next);
 /// </summary>
 public sealed class AsyncQueue
 {
-    readonly Queue<AsyncTaskCallback[]> waiting = new();
+    readonly Queue<AsyncTaskCallback[]> pending = new();
 
     /// <summary>The parts of the running step. A call of "next" from any other step is ignored.</summary>
     AsyncTaskCallback[]? running;
@@ -25,7 +25,7 @@ public sealed class AsyncQueue
     /// Whether the queue disables itself after each step, except after steps that end at once. It goes on when <see cref="isEnable"/> is
     /// set again.
     /// </summary>
-    public bool Pauses { get; init; }
+    public bool PausesAfterEachStep { get; init; }
 
     /// <summary>Whether the next step may start. Setting this to true continues the queue.</summary>
     public bool isEnable
@@ -35,16 +35,16 @@ public sealed class AsyncQueue
         {
             if (field == value) return;
             field = value;
-            if (value && waiting.Count > 0) callPlay();
+            if (value && pending.Count > 0) callPlay();
         }
     } = true;
 
     public bool isProcessing => running is not null;
 
     /// <summary>The steps that haven't begun.</summary>
-    internal IReadOnlyList<AsyncTaskCallback> Waiting => [.. waiting.SelectMany(static parts => parts)];
+    internal IReadOnlyList<AsyncTaskCallback> PendingSteps => [.. pending.SelectMany(static parts => parts)];
 
-    public bool isStop => running is null && waiting.Count == 0;
+    public bool isStop => running is null && pending.Count == 0;
 
     public void push(AsyncTaskCallback callback) => pushMulti(callback);
 
@@ -59,7 +59,7 @@ public sealed class AsyncQueue
     });
 
     /// <summary>Adds a step of several parts that start together. The step ends when all parts have ended.</summary>
-    public void pushMulti(params AsyncTaskCallback[] parts) => waiting.Enqueue(parts);
+    public void pushMulti(params AsyncTaskCallback[] parts) => pending.Enqueue(parts);
 
     public void yieldTime(float time, Action? callback = null) => push(next => Timer.DelayCallBack(time, _ =>
     {
@@ -77,9 +77,9 @@ public sealed class AsyncQueue
     public void callPlay()
     {
         if (running is not null || !isEnable) return;
-        if (waiting.TryDequeue(out var parts))
+        if (pending.TryDequeue(out var parts))
         {
-            Start(parts);
+            StartStep(parts);
             return;
         }
         DebugLog.LogClolor("当前任务完成", LogColor.green);
@@ -89,12 +89,12 @@ public sealed class AsyncQueue
     /// <summary>Ends the running step early, whatever it is waiting for.</summary>
     public void step()
     {
-        if (running is not null) End(running);
+        if (running is not null) EndStep(running);
     }
 
     public void clear()
     {
-        waiting.Clear();
+        pending.Clear();
         running = null;
     }
 
@@ -106,11 +106,11 @@ public sealed class AsyncQueue
         if (count-- == 1) next?.Invoke();
     };
 
-    void Start(AsyncTaskCallback[] parts)
+    void StartStep(AsyncTaskCallback[] parts)
     {
         starting = running = parts;
-        if (parts.Length == 0) End(parts);
-        var partEnded = excuteTimes(parts.Length, () => End(parts));
+        if (parts.Length == 0) EndStep(parts);
+        var partEnded = excuteTimes(parts.Length, () => EndStep(parts));
         foreach (var part in parts)
         {
             var next = excuteTimes(1, partEnded);
@@ -120,18 +120,18 @@ public sealed class AsyncQueue
             }
             catch (Exception e)
             {
-                Guarded.Failed("queue", part, e);
+                Guarded.LogFailure("queue", part, e);
                 next();
             }
         }
         if (starting == parts) starting = null;
     }
 
-    void End(AsyncTaskCallback[] parts)
+    void EndStep(AsyncTaskCallback[] parts)
     {
         if (running != parts) return;
         running = null;
-        if (Pauses && starting != parts) isEnable = false;
+        if (PausesAfterEachStep && starting != parts) isEnable = false;
         callPlay();
     }
 }

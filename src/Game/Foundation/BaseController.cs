@@ -14,29 +14,29 @@ public abstract class BaseController<T> : Singleton<T> where T : BaseController<
 
     /// <summary>
     /// Loads one of the feature's tables; start-up waits for it. If the table can't be read, the error is logged and
-    /// <paramref name="store"/> isn't called. A table that depends on another one must be loaded in the <paramref name="store"/> callback
+    /// <paramref name="onLoaded"/> isn't called. A table that depends on another one must be loaded in the <paramref name="onLoaded"/> callback
     /// of that one.
     /// </summary>
-    protected static void LoadTable<TTable>(string name, Action<TTable> store) where TTable : class =>
-        LoadTable(name, ReadTable<TTable>, store);
+    protected static void LoadTable<TTable>(string name, Action<TTable> onLoaded) where TTable : class =>
+        LoadTable(name, ReadTable<TTable>, onLoaded);
 
     /// <summary>
-    /// Loads a table from a file in any format, which <paramref name="parse"/> reads. <paramref name="end"/> is called when the file has
+    /// Loads a table from a file in any format, which <paramref name="parse"/> reads. <paramref name="onEnded"/> is called when the file has
     /// been loaded or has failed.
     /// </summary>
-    protected static void LoadTable<TTable>(string name, Func<byte[], TTable> parse, Action<TTable> store, Action? end = null) where TTable : class
+    protected static void LoadTable<TTable>(string name, Func<byte[], TTable> parse, Action<TTable> onLoaded, Action? onEnded = null) where TTable : class
     {
-        var counter = GameController.Instance.loadingMgr;
-        counter.NeedConfig();
+        var progress = GameController.Instance.loadingMgr;
+        progress.NeedConfig();
         Host.Current.Catalogue.LoadFile("Assets/Res/Config/JsonCnf/" + name, parse, loading =>
         {
-            if (loading.Result is TTable table) Guarded.Run("tables", store, table);
-            counter.LoadDoneOne();
-            end?.Invoke();
+            if (loading.Result is TTable table) Guarded.Run("tables", onLoaded, table);
+            progress.LoadDoneOne();
+            onEnded?.Invoke();
         });
     }
 
-    protected static TTable ReadTable<TTable>(byte[] file) => JsonUtil.FormatOnce<TTable>(Encoding.UTF8.GetString(file));
+    protected static TTable ReadTable<TTable>(byte[] file) => JsonUtil.FormatUncached<TTable>(Encoding.UTF8.GetString(file));
 
-    private protected override void Begin() => Init();
+    private protected override void OnCreated() => Init();
 }

@@ -81,7 +81,7 @@ public abstract class BaseModel<T, D> : Singleton<T>, IModel where T : BaseModel
     {
     }
 
-    string Write() => SavedText.From(localData!);
+    string Write() => SavedText.Write(localData!);
 }
 
 /// <summary>The non-generic interface of all models.</summary>

@@ -7,12 +7,12 @@ namespace Tumbletray.Game;
 /// </summary>
 public interface CloudDao
 {
-    void save(string path, string doc, string json, Action<int, string>? call);
+    void save(string path, string doc, string json, Action<int, string>? onDone);
 
     /// <summary>Updates only the members that the JSON contains.</summary>
-    void upd(string path, string doc, string json, Action<int, string>? call);
+    void upd(string path, string doc, string json, Action<int, string>? onDone);
 
-    void Get<D>(string path, string doc, Action<D?> call, Action<int, string>? error);
+    void Get<D>(string path, string doc, Action<D?> onLoaded, Action<int, string>? onFailed);
 }
 
 /// <summary>
@@ -37,47 +37,47 @@ public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, 
 
     public void SaveLocalData()
     {
-        if (Data is { } data) Host.Current.Store.SetString(Key, () => SavedText.From(data));
+        if (Data is { } data) Host.Current.Store.SetString(Key, () => SavedText.Write(data));
     }
 
     /// <summary>Replaces the record with its copy from the cloud.</summary>
-    public void SyncCloudAndLocal(Action<int, string>? call = null)
+    public void SyncCloudAndLocal(Action<int, string>? onDone = null)
     {
-        if (Cloud is not { } cloud) call?.Invoke(-1, "is not dao");
+        if (Cloud is not { } cloud) onDone?.Invoke(-1, "is not dao");
         else cloud.Get<D>(CloudPath, CloudDoc, data =>
         {
             Data = data;
-            if (data is null) call?.Invoke(-1, "is not data");
-            else call?.Invoke(0, "OK");
-        }, call);
+            if (data is null) onDone?.Invoke(-1, "is not data");
+            else onDone?.Invoke(0, "OK");
+        }, onDone);
     }
 
-    public void SyncLocalAndCloud(Action<int, string>? call = null)
+    public void SyncLocalAndCloud(Action<int, string>? onDone = null)
     {
-        if (Cloud is { } cloud) cloud.save(CloudPath, CloudDoc, JsonUtil.ToJson(Data), call);
-        else call?.Invoke(-1, "is not dao");
+        if (Cloud is { } cloud) cloud.save(CloudPath, CloudDoc, JsonUtil.ToJson(Data), onDone);
+        else onDone?.Invoke(-1, "is not dao");
     }
 
     /// <summary>Updates the given members, here and in the cloud.</summary>
-    public void Upd(Dictionary<string, object> data, Action<int, string>? call = null)
+    public void Upd(Dictionary<string, object> data, Action<int, string>? onDone = null)
     {
         if (Data is null)
         {
-            call?.Invoke(-1, "is not data");
+            onDone?.Invoke(-1, "is not data");
             return;
         }
         string json = JsonUtil.ToJson(data);
         JsonConvert.PopulateObject(json, Data);
         SaveLocalData();
-        if (Cloud is { } cloud) cloud.upd(CloudPath, CloudDoc, json, call);
-        else call?.Invoke(0, "Ok");
+        if (Cloud is { } cloud) cloud.upd(CloudPath, CloudDoc, json, onDone);
+        else onDone?.Invoke(0, "Ok");
     }
 
     string Key => $"{typeof(D).Name}_{LocalDataOtherKey}";
 
     CloudDao? Cloud => CloudPath != "" && CloudDoc != "" ? MVCManager.Instance.cloudDao : null;
 
-    private protected override void Begin()
+    private protected override void OnCreated()
     {
         GetLocalData();
         if (Data is null && MVCManager.Instance.cloudDao is null)

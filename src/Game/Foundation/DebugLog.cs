@@ -12,9 +12,9 @@ public static class DebugLog
 
     public static void Log(object text) => LogClolor(text, Ccolor);
 
-    public static void LogClolor(object text, LogColor color) => Engine.Log.Info("game", Painted(text, color));
+    public static void LogClolor(object text, LogColor color) => Engine.Log.Info("game", WithColour(text, color));
 
-    public static void LogEorr(object text) => Engine.Log.Error("game", Painted(text, Ccolor));
+    public static void LogEorr(object text) => Engine.Log.Error("game", WithColour(text, Ccolor));
 
     public static string GetColor(LogColor color) => color switch
     {
@@ -26,5 +26,5 @@ public static class DebugLog
 
     static LogColor Ccolor => (LogColor)Host.Current.Store.GetInt(LogColorkey);
 
-    static string Painted(object text, LogColor color) => $"<color=#{GetColor(color)}>{text}</color>";
+    static string WithColour(object text, LogColor color) => $"<color=#{GetColor(color)}>{text}</color>";
 }

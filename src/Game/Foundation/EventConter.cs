@@ -28,9 +28,9 @@ public sealed class EventConter : Singleton<EventConter>
 
     readonly HandlerTable<object, ListenerDelegate> listeners = new();
 
-    public void Register(object evn, ListenerDelegate call) => listeners.Add(evn, call);
+    public void Register(object evn, ListenerDelegate listener) => listeners.Add(evn, listener);
 
-    public void UnRegister(object evn, ListenerDelegate call) => listeners.Remove(evn, call);
+    public void UnRegister(object evn, ListenerDelegate listener) => listeners.Remove(evn, listener);
 
     public void Destory(object evn) => listeners.Remove(evn);
 

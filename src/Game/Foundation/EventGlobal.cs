@@ -8,7 +8,7 @@ public delegate void EventHandleAction(Action action);
 
 /// <summary>
 /// The event bus by which features notify each other without knowing each other: a feature that changes something dispatches a key. Views
-/// and widgets subscribe through <see cref="Listening"/>, which unsubscribes them automatically. A key is a member of
+/// and widgets subscribe through <see cref="Subscriptions"/>, which unsubscribes them automatically. A key is a member of
 /// <see cref="EventEnum"/> or another enumeration, a string, or a type. A handler that is added twice under an enumeration member is called
 /// twice.
 /// </summary>
@@ -28,7 +28,7 @@ public static class EventGlobal
     // String keys
 
     public static void AddEvent(string eventKey, EventHandle handle, bool isUseOnce = false) =>
-        Table<string, EventHandle>().Add(eventKey, handle, isUseOnce, onlyOne: true);
+        Table<string, EventHandle>().Add(eventKey, handle, isUseOnce, skipsDuplicates: true);
 
     public static void RemoveEvent(string eventKey, EventHandle handle) => Table<string, EventHandle>().Remove(eventKey, handle);
 
@@ -59,7 +59,7 @@ public static class EventGlobal
     public static void RemoveTypeEvent<T>(EventHandle<T> handle) => Table<Type, EventHandle<T>>().Remove(typeof(T), handle);
 
     public static void DispatchTypeEvent<T>(T e, params object[] args) =>
-        Table<Type, EventHandle<T>>().Dispatch(typeof(T), (e, args), static (handle, told) => handle(told.e, told.args));
+        Table<Type, EventHandle<T>>().Dispatch(typeof(T), (e, args), static (handle, sent) => handle(sent.e, sent.args));
 
     static HandlerTable<TKey, THandle> Table<TKey, THandle>() where TKey : notnull where THandle : Delegate =>
         Host.Current.Service<HandlerTable<TKey, THandle>>();

@@ -16,17 +16,17 @@ public abstract class FeaturePack
     public abstract IReadOnlyList<Func<IModel>> Models { get; }
 
     /// <summary>For each phase of the hall's queue, the models that come first, in this order. All other models follow.</summary>
-    public abstract IReadOnlyDictionary<HallPhase, Type[]> Hall { get; }
+    public abstract IReadOnlyDictionary<HallPhase, Type[]> HallOrder { get; }
 
     /// <summary>
-    /// The models that are notified first when a level starts, in this order. All other models follow. <see cref="Won"/> and
-    /// <see cref="Lost"/> do the same for the end of a level.
+    /// The models that are notified first when a level starts, in this order. All other models follow. <see cref="LevelWinOrder"/> and
+    /// <see cref="LevelLossOrder"/> do the same for the end of a level.
     /// </summary>
-    public abstract Type[] Started { get; }
+    public abstract Type[] LevelStartOrder { get; }
 
-    public abstract Type[] Won { get; }
+    public abstract Type[] LevelWinOrder { get; }
 
-    public abstract Type[] Lost { get; }
+    public abstract Type[] LevelLossOrder { get; }
 
     /// <summary>Returns the features of a project, or null if its assembly doesn't exist.</summary>
     internal static FeaturePack? Find(string project)

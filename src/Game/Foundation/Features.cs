@@ -10,23 +10,23 @@ static class Features
     public static readonly FeaturePack? Events = FeaturePack.Find("Tumbletray.Events");
 
     /// <summary>Returns all models that implement an interface from Participants.cs, in the order in which they were initialised.</summary>
-    public static IReadOnlyList<T> Who<T>() where T : class
+    public static IReadOnlyList<T> Participants<T>() where T : class
     {
-        var found = Host.Current.Service<Found<T>>();
-        return found.Models ??= [.. GameController.Instance.Models.Select(static model => model()).OfType<T>()];
+        var cache = Host.Current.Service<ParticipantCache<T>>();
+        return cache.Models ??= [.. GameController.Instance.Models.Select(static model => model()).OfType<T>()];
     }
 
     /// <summary>
     /// Asks all models that implement an interface and collects their answers. If a model throws, only its own answer is missing.
     /// </summary>
-    public static List<TAnswer> Ask<T, TAnswer>(string area, Func<T, IEnumerable<TAnswer>> question) where T : class
+    public static List<TAnswer> Collect<T, TAnswer>(string area, Func<T, IEnumerable<TAnswer>> getItems) where T : class
     {
-        List<TAnswer> answers = [];
-        foreach (var feature in Who<T>()) Guarded.Run(area, () => answers.AddRange(question(feature)));
-        return answers;
+        List<TAnswer> items = [];
+        foreach (var feature in Participants<T>()) Guarded.Run(area, () => items.AddRange(getItems(feature)));
+        return items;
     }
 
-    sealed class Found<T>
+    sealed class ParticipantCache<T>
     {
         public T[]? Models;
     }
@@ -127,11 +127,11 @@ static class Features
     /// <summary>Called in this order when a level starts, once its board is complete.</summary>
     public static readonly IReadOnlyList<Action> LevelStarted =
     [
-        () => LevelModel.Instance.Start(),
+        () => LevelModel.Instance.CountAttempt(),
         () => CommonModel.Instance.TodayGameTimes++,
         () => VanteoEventMark.EventLevelStart(UserModel.Instance.CurLevel),
         () => EventGlobal.DispatchEvent(EventEnum.StartGame),
-        Tell(static follower => follower.LevelStarted(), Events?.Started),
+        NotifyAll(static follower => follower.LevelStarted(), Events?.LevelStartOrder),
         () => EventGlobal.DispatchEvent(EventEnum.GatePassFlyEnd),
     ];
 
@@ -140,19 +140,19 @@ static class Features
     [
         () => CommonModel.Instance.TodayGameTimes++,
         VanteoEventMark.EventLevelLost,
-        Tell(static follower => follower.LevelLost(), Events?.Lost),
+        NotifyAll(static follower => follower.LevelLost(), Events?.LevelLossOrder),
     ];
 
     /// <summary>Lets all features count a won level, in order, and returns what the win screen shows.</summary>
-    public static IReadOnlyList<PrizeCard> WinLevel()
+    public static IReadOnlyList<WinCard> WinLevel()
     {
-        List<PrizeCard> cards = [];
-        foreach (var follower in InOrder(Events?.Won)) Guarded.Run("level", () => cards.AddRange(follower.LevelWon()));
-        Deeds.Tell(Deed.WonLevel);
-        if (LevelModel.Instance.GetDiffGrade() == LevelModel.Hardest) Deeds.Tell(Deed.WonHardLevel);
+        List<WinCard> cards = [];
+        foreach (var observer in ObserversInOrder(Events?.LevelWinOrder)) Guarded.Run("level", () => cards.AddRange(observer.LevelWon()));
+        PlayerActions.Report(PlayerAction.WonLevel);
+        if (LevelModel.Instance.GetDiffGrade() == LevelModel.HardestGrade) PlayerActions.Report(PlayerAction.WonHardLevel);
         var level = LevelGameContoller.Instance;
-        if (level.TotalClearMatchModel() == 100) Deeds.Tell(Deed.ClearedBoard);
-        Deeds.Tell(Deed.ClearedThings, level.TakeCleared());
+        if (level.TotalClearMatchModel() == 100) PlayerActions.Report(PlayerAction.ClearedBoard);
+        PlayerActions.Report(PlayerAction.ClearedObjects, level.TakeClearedCount());
         return cards;
     }
 
@@ -160,15 +160,15 @@ static class Features
     public static readonly IReadOnlyList<Action> LevelReached =
     [
         () => VanteoEventMark.EventLevelPass(LevelGameContoller.Instance.TotalClearMatchModel()),
-        Tell(static follower => follower.LevelReached(), [typeof(EndlessAdvModel)]),
+        NotifyAll(static follower => follower.LevelReached(), [typeof(EndlessAdvModel)]),
     ];
 
-    static Action Tell(Action<ILevelFollower> what, Type[]? first) => () =>
+    static Action NotifyAll(Action<ILevelObserver> notify, Type[]? first) => () =>
     {
-        foreach (var follower in InOrder(first)) Guarded.Run("level", what, follower);
+        foreach (var observer in ObserversInOrder(first)) Guarded.Run("level", notify, observer);
     };
 
     /// <param name="first">The models that come first, because others depend on what they count. All others follow.</param>
-    static IEnumerable<ILevelFollower> InOrder(Type[]? first) =>
-        Who<ILevelFollower>().OrderBy(follower => (uint)Array.IndexOf(first ?? [], follower.GetType()));
+    static IEnumerable<ILevelObserver> ObserversInOrder(Type[]? first) =>
+        Participants<ILevelObserver>().OrderBy(observer => (uint)Array.IndexOf(first ?? [], observer.GetType()));
 }

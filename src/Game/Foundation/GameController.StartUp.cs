@@ -29,11 +29,11 @@ public sealed partial class GameController
         Run(InitModel());
     });
 
-    public void InitLoad(Action call)
+    public void InitLoad(Action start)
     {
         loadingMgr = new();
         startloadingtime = 0;
-        call();
+        start();
     }
 
     public void Init()
@@ -71,9 +71,9 @@ public sealed partial class GameController
 
     public void InitCompelted()
     {
-        LoadingEnd = Host.Current.Catalogue.IsBesideGame = true;
-        I18N.ListenLanguageChanged(TimeUpdateMgr.TellTime);
-        SavingNotice.Begin();
+        LoadingEnd = Host.Current.Catalogue.LoadsInBackground = true;
+        I18N.ListenLanguageChanged(TimeUpdateMgr.SendTimeEvents);
+        SavingNotice.Start();
         _ = Reminders.Instance;
         CommonModel.Instance.RefreshDay();
         CommonModel.Instance.todayLoginCount++;

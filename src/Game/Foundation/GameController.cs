@@ -57,11 +57,11 @@ public sealed partial class GameController : Component
     {
         // While a video is shown, everything pauses.
         if (Host.Current.Clock.Scale == 0) return;
-        float passed = Host.Current.Clock.RealDelta;
-        startloadingtime += passed;
-        onlinetime += passed;
+        float elapsed = Host.Current.Clock.RealDelta;
+        startloadingtime += elapsed;
+        onlinetime += elapsed;
         Timers.Tick();
-        if (LoadingEnd) TimeUpdateMgr.Update(passed);
+        if (LoadingEnd) TimeUpdateMgr.Update(elapsed);
     }
 
     void OnFocus(bool hasFocus)

@@ -11,7 +11,7 @@ public static class GameStart
     /// </summary>
     public static void WarmUp()
     {
-        Task.Run(static () => new TextLayout("100%", Lettering.OnBlue).Paint(1));
+        Task.Run(static () => new TextLayout("100%", TextStyles.OnBlue).DrawPicture(1));
         JsonUtil.FormatJson<Dictionary<string, string>>("{ \"some\": \"text\" }");
         Type[] types = [.. typeof(GameStart).Assembly.GetTypes(), .. Features.Events?.GetType().Assembly.GetTypes() ?? []];
         Parallel.ForEach(types, static type =>
@@ -23,35 +23,35 @@ public static class GameStart
     }
 
     /// <summary>Starts the game with its loading screen, as players see it.</summary>
-    public static void Begin()
+    public static void Start()
     {
         // Reads the settings now, because saved records can't be read without them. If they are missing, the game must fail here and not
         // behind the loading screen.
         _ = MVCManager.Instance;
         Host.Current.Audio.Prepare(GameSounds.OfInterface);
         UIManager.Instance.CanvasOf(UILayer.Load).Add(new UILoadView());
-        if (VanteoSdkManager.Instance.IsDebug()) UIGMView.AddDoor();
+        if (VanteoSdkManager.Instance.IsDebug()) UIGMView.AddOpenButton();
     }
 
     /// <summary>
     /// Returns the message for a failed start. If the game is already open, the message is in the machine's language, provided that the
     /// texts can be loaded.
     /// </summary>
-    public static string Explain(StartException reason)
+    public static string MessageFor(StartException exception)
     {
-        if (reason is not OpenAlreadyException) return reason.Message;
+        if (exception is not AlreadyOpenException) return exception.Message;
         using var host = new Host(new());
         LanguageController.Instance.LoadLanguageConfigs();
-        new Driver(host).Frames(2);
-        return I18N.GetText("ID30390", reason.Message);
+        new Driver(host).RunFrames(2);
+        return I18N.GetText("ID30390", exception.Message);
     }
 
     /// <summary>Starts the game without its loading screen, for picture scenes and benchmarks. Returns a driver for what follows.</summary>
-    public static Driver Skip(Host host)
+    public static Driver StartWithoutLoadingScreen(Host host)
     {
         var (driver, game) = (new Driver(host), GameController.Instance);
         game.StartUp();
-        driver.Until(() => game.loadingMgr._loadingDone);
+        driver.RunUntil(() => game.loadingMgr._loadingDone);
         game.InitCompelted();
         // Marks today's offer as seen, so that it doesn't cover what the scene shows.
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;

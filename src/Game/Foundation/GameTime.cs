@@ -19,5 +19,5 @@ public static class GameTime
     public static TimeZoneInfo Zone => Host.Current.Calendar.Zone;
 
     /// <summary>Moves the calendar, so that tests and testers can skip hours or days.</summary>
-    public static void Move(TimeSpan by) => Host.Current.Calendar.Move(by);
+    public static void Move(TimeSpan duration) => Host.Current.Calendar.Move(duration);
 }

@@ -6,31 +6,31 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class HandlerTable<TKey, THandle> where TKey : notnull where THandle : Delegate
 {
-    readonly Dictionary<TKey, THandle> lasting = [], once = [];
+    readonly Dictionary<TKey, THandle> permanent = [], oneTime = [];
 
     /// <summary>
-    /// Adds a handler. With <paramref name="isUseOnce"/> it is called only once. With this or <paramref name="onlyOne"/>, a handler that is
+    /// Adds a handler. With <paramref name="isUseOnce"/> it is called only once. With this or <paramref name="skipsDuplicates"/>, a handler that is
     /// already there isn't added again.
     /// </summary>
-    public void Add(TKey key, THandle handle, bool isUseOnce = false, bool onlyOne = false)
+    public void Add(TKey key, THandle handle, bool isUseOnce = false, bool skipsDuplicates = false)
     {
-        var table = isUseOnce ? once : lasting;
+        var table = isUseOnce ? oneTime : permanent;
         var handles = table.GetValueOrDefault(key);
-        if ((isUseOnce || onlyOne) && handles is not null && handles.GetInvocationList().Contains(handle))
+        if ((isUseOnce || skipsDuplicates) && handles is not null && handles.GetInvocationList().Contains(handle))
             Log.Warning("events", $"already existing EventType: {key} handle: {Guarded.NameOf(handle)}");
         else table[key] = (THandle)Delegate.Combine(handles, handle);
     }
 
     public void Remove(TKey key, THandle handle)
     {
-        Remove(lasting, key, handle);
-        Remove(once, key, handle);
+        Remove(permanent, key, handle);
+        Remove(oneTime, key, handle);
     }
 
     public void Remove(TKey key)
     {
-        lasting.Remove(key);
-        once.Remove(key);
+        permanent.Remove(key);
+        oneTime.Remove(key);
     }
 
     /// <summary>
@@ -38,10 +38,10 @@ sealed class HandlerTable<TKey, THandle> where TKey : notnull where THandle : De
     /// </summary>
     public void Dispatch<TArguments>(TKey key, TArguments arguments, Action<THandle, TArguments> call)
     {
-        var first = lasting.GetValueOrDefault(key);
-        once.Remove(key, out var last);
-        Call(first);
-        Call(last);
+        var permanentHandlers = permanent.GetValueOrDefault(key);
+        oneTime.Remove(key, out var oneTimeHandlers);
+        Call(permanentHandlers);
+        Call(oneTimeHandlers);
 
         void Call(THandle? handles)
         {
@@ -53,7 +53,7 @@ sealed class HandlerTable<TKey, THandle> where TKey : notnull where THandle : De
                 }
                 catch (Exception e)
                 {
-                    Guarded.Failed($"events, {key}", handle, e);
+                    Guarded.LogFailure($"events, {key}", handle, e);
                 }
             }
         }
@@ -62,7 +62,7 @@ sealed class HandlerTable<TKey, THandle> where TKey : notnull where THandle : De
     static void Remove(Dictionary<TKey, THandle> table, TKey key, THandle handle)
     {
         if (!table.TryGetValue(key, out var handles)) return;
-        if (Delegate.Remove(handles, handle) is THandle left) table[key] = left;
+        if (Delegate.Remove(handles, handle) is THandle remaining) table[key] = remaining;
         else table.Remove(key);
     }
 }

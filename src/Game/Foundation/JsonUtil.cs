@@ -13,7 +13,7 @@ namespace Tumbletray.Game;
 public static class JsonUtil
 {
     static readonly JsonSerializer
-        reader = ReaderWith(new RecordContracts()),
+        reader = CreateReader(new RecordContracts()),
         writer = JsonSerializer.Create(new() { ContractResolver = reader.ContractResolver });
 
     /// <summary>Analyses a record type ahead of time. On the first use of a type, this takes longer than reading the record.</summary>
@@ -31,7 +31,7 @@ public static class JsonUtil
     public static object FormatJson(string json, Type t) => Read(json, t, reader);
 
     /// <summary>Reads a type that is needed only once. What the serialiser learns about the type isn't kept in memory.</summary>
-    public static T FormatOnce<T>(string json) => (T)Read(json, typeof(T), ReaderWith(new RecordContracts()));
+    public static T FormatUncached<T>(string json) => (T)Read(json, typeof(T), CreateReader(new RecordContracts()));
 
     static object Read(string json, Type t, JsonSerializer reader)
     {
@@ -39,23 +39,23 @@ public static class JsonUtil
         return reader.Deserialize(text, t) ?? throw new JsonSerializationException($"There is no {t.Name} in the text.");
     }
 
-    static JsonSerializer ReaderWith(IContractResolver contracts) =>
+    static JsonSerializer CreateReader(IContractResolver contracts) =>
         JsonSerializer.Create(new() { NullValueHandling = NullValueHandling.Ignore, ContractResolver = contracts });
 
     /// <summary>
-    /// Reads what it can. A value that doesn't fit, such as the name of an unknown booster, is skipped, and <paramref name="leftOut"/> gets
+    /// Reads what it can. A value that doesn't fit, such as the name of an unknown booster, is skipped, and <paramref name="onSkipped"/> gets
     /// its path and the reason.
     /// </summary>
-    public static T FormatReadable<T>(string json, Action<string, string> leftOut)
+    public static T FormatTolerant<T>(string json, Action<string, string> onSkipped)
     {
-        var patient = ReaderWith(reader.ContractResolver!);
-        patient.Error += (_, e) =>
+        var tolerantReader = CreateReader(reader.ContractResolver!);
+        tolerantReader.Error += (_, e) =>
         {
-            leftOut(e.ErrorContext.Path, e.ErrorContext.Error.Message);
+            onSkipped(e.ErrorContext.Path, e.ErrorContext.Error.Message);
             e.ErrorContext.Handled = true;
         };
         // The text is parsed first, so that any error here concerns a single value.
-        return JToken.Parse(json).ToObject<T>(patient) ?? throw new JsonSerializationException($"There is no {typeof(T).Name} in the text.");
+        return JToken.Parse(json).ToObject<T>(tolerantReader) ?? throw new JsonSerializationException($"There is no {typeof(T).Name} in the text.");
     }
 
     public static T GetObject<T>(string data) => Convert<T>(JToken.Parse(data));
@@ -82,34 +82,34 @@ public static class JsonUtil
 
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
         {
-            var property = member is PropertyInfo { DeclaringType.IsValueType: false } plain && !HasRules(plain)
-                ? Plain(plain)
+            var property = member is PropertyInfo { DeclaringType.IsValueType: false } withoutAttributes && !HasJsonAttributes(withoutAttributes)
+                ? DescribeProperty(withoutAttributes)
                 : base.CreateProperty(member, memberSerialization);
             property.Writable |= member is PropertyInfo { SetMethod: not null };
             if (property.Writable) property.ObjectCreationHandling = ObjectCreationHandling.Replace;
             return property;
         }
 
-        static bool HasRules(PropertyInfo member) => member.IsDefined(typeof(JsonIgnoreAttribute))
+        static bool HasJsonAttributes(PropertyInfo member) => member.IsDefined(typeof(JsonIgnoreAttribute))
             || member.IsDefined(typeof(JsonConverterAttribute)) || member.IsDefined(typeof(JsonPropertyAttribute));
 
         /// <summary>
         /// Describes a property without JSON attributes, as most are. The library's own description would keep more metadata in memory and
         /// compile code for every property while the game runs.
         /// </summary>
-        static JsonProperty Plain(PropertyInfo member)
+        static JsonProperty DescribeProperty(PropertyInfo member)
         {
-            var way = typeof(Way<,>).MakeGenericType(member.DeclaringType!, member.PropertyType);
+            var accessorType = typeof(PropertyAccessor<,>).MakeGenericType(member.DeclaringType!, member.PropertyType);
             return new()
             {
                 PropertyName = member.Name, UnderlyingName = member.Name, PropertyType = member.PropertyType, DeclaringType = member.DeclaringType,
-                Readable = member.GetMethod is { IsPublic: true }, ValueProvider = (IValueProvider)Activator.CreateInstance(way, member)!,
+                Readable = member.GetMethod is { IsPublic: true }, ValueProvider = (IValueProvider)Activator.CreateInstance(accessorType, member)!,
             };
         }
     }
 
     /// <summary>Reads and writes a property through delegates.</summary>
-    sealed class Way<TRecord, T>(PropertyInfo member) : IValueProvider where TRecord : class
+    sealed class PropertyAccessor<TRecord, T>(PropertyInfo member) : IValueProvider where TRecord : class
     {
         readonly Func<TRecord, T>? get = member.GetMethod?.CreateDelegate<Func<TRecord, T>>();
         readonly Action<TRecord, T>? set = member.SetMethod?.CreateDelegate<Action<TRecord, T>>();

@@ -14,18 +14,18 @@ namespace Tumbletray.Game;
 public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent, IHallFlight where T : LiveEvent<T, D>, new() where D : class, new()
 {
     /// <summary>The things from won levels that haven't flown to their button in the hall yet; null if there are none.</summary>
-    HallFlight? brought;
+    HallFlight? pendingFlight;
 
     public abstract KXCOPSNode Node { get; }
 
     /// <summary>Whether the player takes part in a round that hasn't been settled yet. Forwards to a flag in the record.</summary>
-    protected abstract bool IsMet { get; set; }
+    protected abstract bool IsTakingPart { get; set; }
 
     /// <summary>The event's red dot, or null. It is updated each time the record is saved.</summary>
-    protected virtual RedDotType? Dot => null;
+    protected virtual RedDotType? RedDot => null;
 
     /// <summary>The number of things that wait for the player. Above 0, the red dot is shown.</summary>
-    protected virtual int Waiting => 0;
+    protected virtual int PendingCount => 0;
 
     /// <summary>The seconds until the schedule ends the current round; 0 if there is none.</summary>
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(Node);
@@ -40,25 +40,25 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     /// The seconds left in the round that the player takes part in, for pages and buttons. It is 0 while that round waits to be settled,
     /// even if the next one is already running.
     /// </summary>
-    public virtual long RoundLeft =>
-        GameTime.Seconds >= RoundEnd || VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult ? 0 : SecondsLeft;
+    public virtual long RoundSecondsLeft =>
+        GameTime.Seconds >= RoundEnd || VanteoSdkManager.Instance.CheckActivityStatus(Node, IsTakingPart) == ActivityStatus.ActivityResult ? 0 : SecondsLeft;
 
     /// <summary>The seconds that a quick player needs to start and win a level.</summary>
-    protected const int TimeToWin = 120;
+    protected const int SecondsToWinLevel = 120;
 
     /// <summary>The seconds that a player needs to win anything in the event.</summary>
-    protected virtual long LeastTime => 0;
+    protected virtual long SecondsNeeded => 0;
 
-    public bool HasTime => SecondsLeft >= Math.Max(LeastTime, 1);
+    public bool CanStillWin => SecondsLeft >= Math.Max(SecondsNeeded, 1);
 
-    public virtual bool IsShowIcon() => IsMet && RoundLeft > 0;
+    public virtual bool IsShowIcon() => IsTakingPart && RoundSecondsLeft > 0;
 
-    bool IHallEvent.IsMet
+    bool IHallEvent.IsTakingPart
     {
-        get => IsMet;
+        get => IsTakingPart;
         set
         {
-            IsMet = value;
+            IsTakingPart = value;
             SaveData();
         }
     }
@@ -66,38 +66,38 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     public override void InitData()
     {
         base.InitData();
-        if (Dot is { } dot) GameController.Instance.ReadDotMgr.Follow(dot, () => Waiting);
+        if (RedDot is { } dot) GameController.Instance.ReadDotMgr.Register(dot, () => PendingCount);
     }
 
     protected override void BeforeSave()
     {
-        if (Dot is { } dot) GameController.Instance.ReadDotMgr.UpdateDot(dot);
+        if (RedDot is { } dot) GameController.Instance.ReadDotMgr.UpdateDot(dot);
     }
 
     /// <summary>Notes that a won level has brought something. It flies to its place when the player returns to the hall.</summary>
-    protected void Bring(string thing, int count, PosType to) => brought = new(thing, count + (brought?.Count ?? 0), to);
+    protected void AddFlight(string picture, int count, PosType target) => pendingFlight = new(picture, count + (pendingFlight?.Count ?? 0), target);
 
-    HallFlight? IHallFlight.TakeFlight()
+    HallFlight? IHallFlight.TakePendingFlight()
     {
-        var flight = IsShowIcon() ? brought : null;
-        brought = null;
+        var flight = IsShowIcon() ? pendingFlight : null;
+        pendingFlight = null;
         return flight;
     }
 
     /// <summary>Grants rewards at once and queues the view that shows them.</summary>
-    protected static void Pay(AsyncQueue queue, IEnumerable<PropsClass> rewards, ResChangeType reason)
+    protected static void GrantRewards(AsyncQueue queue, IEnumerable<PropsClass> rewards, ResChangeType reason)
     {
         var flights = RewardFlight.Grant(PropsClass.AddUp(rewards), reason);
         if (flights.Count > 0) queue.push(next => UIResultAwardView.OnShow(flights, next));
     }
 
-    public virtual void Earned(AsyncQueue queue) { }
+    public virtual void QueueRewards(AsyncQueue queue) { }
 
-    public virtual void Ended(AsyncQueue queue) { }
+    public virtual void QueueResult(AsyncQueue queue) { }
 
-    public virtual void Opened(AsyncQueue queue) { }
+    public virtual void QueueIntroduction(AsyncQueue queue) { }
 
-    public virtual void Running(AsyncQueue queue) { }
+    public virtual void QueueStanding(AsyncQueue queue) { }
 
-    public virtual void Pretend() { }
+    public virtual void FillWithSampleProgress() { }
 }

@@ -4,35 +4,35 @@ namespace Tumbletray.Game;
 static class Lookups
 {
     /// <summary>Returns the first matching row, or the last row if none matches.</summary>
-    public static T? FindOrLast<T>(this List<T> rows, Predicate<T> fits) where T : class => rows.Find(fits) ?? rows.LastOrDefault();
+    public static T? FindOrLast<T>(this List<T> rows, Predicate<T> isMatch) where T : class => rows.Find(isMatch) ?? rows.LastOrDefault();
 
     /// <summary>Returns a random row. All rows are equally likely.</summary>
-    public static T? Draw<T>(this IReadOnlyList<T> rows) where T : class => rows.Count == 0 ? null : rows[Host.Current.Random.Next(rows.Count)];
+    public static T? PickRandom<T>(this IReadOnlyList<T> rows) where T : class => rows.Count == 0 ? null : rows[Host.Current.Random.Next(rows.Count)];
 
     /// <summary>Returns a random row by weight, or null if all weights are 0.</summary>
-    public static T? Draw<T>(this IReadOnlyList<T> rows, Func<T, int> weight) where T : class => rows.ElementAtOrDefault(Draw(rows.Select(weight)));
+    public static T? PickRandom<T>(this IReadOnlyList<T> rows, Func<T, int> weight) where T : class => rows.ElementAtOrDefault(PickRandom(rows.Select(weight)));
 
     /// <summary>Returns a random index by weight, or -1 if all weights are 0.</summary>
-    public static int Draw(IEnumerable<int> weights)
+    public static int PickRandom(IEnumerable<int> weights)
     {
         int[] all = [.. weights];
         int sum = all.Sum();
-        return sum > 0 ? PlaceOf(Host.Current.Random.Next(sum), all) : -1;
+        return sum > 0 ? IndexAt(Host.Current.Random.Next(sum), all) : -1;
     }
 
     /// <summary>Returns the index whose share of the total weight contains a number from 0 to below the total.</summary>
-    internal static int PlaceOf(int drawn, IReadOnlyList<int> weights)
+    internal static int IndexAt(int number, IReadOnlyList<int> weights)
     {
-        int place = 0;
-        while ((drawn -= weights[place]) >= 0) place++;
-        return place;
+        int index = 0;
+        while ((number -= weights[index]) >= 0) index++;
+        return index;
     }
 }
 
 /// <summary>
 /// A table row for one goal of an event task. All goals with the same <see cref="TaskType"/> count the same progress and form a ladder.
 /// </summary>
-public interface ITaskRung
+public interface ITaskGoal
 {
     int ID { get; }
     int IsUse { get; }
@@ -60,13 +60,13 @@ public interface IRankReward
 static class EventLookups
 {
     /// <summary>Returns the ladders in use by task type. Each starts with its lowest goal.</summary>
-    public static Dictionary<int, List<T>> ToLadders<T>(this IEnumerable<T> rungs) where T : ITaskRung =>
-        rungs.Where(rung => rung.IsUse == 1).GroupBy(rung => rung.TaskType)
-            .ToDictionary(ladder => ladder.Key, ladder => ladder.OrderBy(rung => rung.TaskNum).ToList());
+    public static Dictionary<int, List<T>> GoalsByTaskType<T>(this IEnumerable<T> goals) where T : ITaskGoal =>
+        goals.Where(goal => goal.IsUse == 1).GroupBy(goal => goal.TaskType)
+            .ToDictionary(group => group.Key, group => group.OrderBy(goal => goal.TaskNum).ToList());
 
     /// <summary>Returns the next goal above the progress so far, or the last goal if all are reached.</summary>
-    public static T? Next<T>(this List<T> ladder, int climbed) where T : class, ITaskRung => ladder.FindOrLast(rung => rung.TaskNum > climbed);
+    public static T? NextGoal<T>(this List<T> goals, int progress) where T : class, ITaskGoal => goals.FindOrLast(goal => goal.TaskNum > progress);
 
-    public static T? ForPlace<T>(this List<T> rewards, int place) where T : class, IRankReward =>
-        rewards.FindOrLast(reward => reward.RankRange is [var first, var last] && first <= place && place <= last);
+    public static T? ForRank<T>(this List<T> rewards, int rank) where T : class, IRankReward =>
+        rewards.FindOrLast(reward => reward.RankRange is [var first, var last] && first <= rank && rank <= last);
 }

@@ -26,12 +26,12 @@ public sealed class MVCManager : Singleton<MVCManager>
     public string Setting(string name) => settings.GetValueOrDefault(name) ?? throw new StartException($"{SettingsFile} must have {name}.");
 
     /// <summary>Lets tests use their own services.</summary>
-    internal void Set(string name, string value) => settings[name] = value;
+    internal void ReplaceSetting(string name, string value) => settings[name] = value;
 
     /// <summary>Returns an optional setting, or null if the file doesn't have it.</summary>
-    public string? Optional(string name) => settings.GetValueOrDefault(name);
+    public string? OptionalSetting(string name) => settings.GetValueOrDefault(name);
 
-    private protected override void Begin()
+    private protected override void OnCreated()
     {
         string file = Host.Current.Catalogue.PathOf(SettingsFile)!;
         try

@@ -12,19 +12,19 @@ namespace Tumbletray.Game;
 public interface ICurrencyHolder
 {
     /// <summary>Returns how much the player has, or null if this feature doesn't keep the currency.</summary>
-    long? Held(RewardType type);
+    long? AmountOf(RewardType type);
 
-    void Change(RewardType type, long by);
+    void Change(RewardType type, long change);
 
     /// <summary>Whether the player can win and spend the currency at present.</summary>
-    bool IsInUse(RewardType type) => Held(type) is not null;
+    bool IsInUse(RewardType type) => AmountOf(type) is not null;
 }
 
 /// <summary>A feature that is notified when the player gains or spends any currency.</summary>
-public interface ICurrencyWatcher
+public interface ICurrencyObserver
 {
-    /// <param name="by">The change. It is negative when the player spends something.</param>
-    void Changed(RewardType type, long by);
+    /// <param name="change">The change. It is negative when the player spends something.</param>
+    void Changed(RewardType type, long change);
 }
 
 /// <summary>
@@ -37,29 +37,29 @@ public interface INewDay
 }
 
 /// <summary>A card on the win screen: a picture with a text below it.</summary>
-public sealed record PrizeCard(string Thing, string Text);
+public sealed record WinCard(string Picture, string Text);
 
 /// <summary>A feature that hides special objects among those on the board.</summary>
-public interface ILevelFinds
+public interface IHiddenObjectSource
 {
     /// <summary>
-    /// Returns the objects to hide in the attempt that is about to start. Called before <see cref="ILevelFollower.LevelStarted"/>.
+    /// Returns the objects to hide in the attempt that is about to start. Called before <see cref="ILevelObserver.LevelStarted"/>.
     /// </summary>
-    IEnumerable<LevelFind> Finds();
+    IEnumerable<HiddenObjectGroup> HiddenObjects();
 }
 
 /// <summary>
 /// Special objects of one kind among the others on the board. The player collects one with a tap. If they only pay off when the level is
-/// won, grant the reward in <see cref="ILevelFollower.LevelWon"/>, by the number in <see cref="CollectMgr.CollectItemNum"/>.
+/// won, grant the reward in <see cref="ILevelObserver.LevelWon"/>, by the number in <see cref="CollectMgr.CollectItemNum"/>.
 /// </summary>
-public sealed record LevelFind(CollectType Kind, string Model, int Count)
+public sealed record HiddenObjectGroup(CollectType Kind, string Model, int Count)
 {
     /// <summary>Called for each object that the player finds, for rewards that count even if the level is lost.</summary>
-    public Action? Found { get; init; }
+    public Action? OnFound { get; init; }
 }
 
 /// <summary>A feature that is notified when levels start and end. <see cref="Features"/> defines the order.</summary>
-public interface ILevelFollower
+public interface ILevelObserver
 {
     /// <summary>
     /// Called when a level starts. From now on, quitting the game counts as a loss. So save a winning streak as broken here, and restore it
@@ -71,7 +71,7 @@ public interface ILevelFollower
     /// Called once when a level is won, while the player's level number is still that of the won level. Counts the win, grants what it
     /// earned and returns what the win screen shows.
     /// </summary>
-    IEnumerable<PrizeCard> LevelWon() => [];
+    IEnumerable<WinCard> LevelWon() => [];
 
     /// <summary>Called after a win, when the player's level number has risen, for whatever unlocks at a level.</summary>
     void LevelReached() { }
@@ -81,10 +81,10 @@ public interface ILevelFollower
 }
 
 /// <summary>A feature that adds free boosters at the start of a level.</summary>
-public interface ILevelGifts
+public interface IFreeBoosterSource
 {
     /// <summary>Free boosters in addition to those that the player has chosen. Only lightning and the clock are possible.</summary>
-    IEnumerable<LevelItemType> Gifts => [];
+    IEnumerable<LevelItemType> FreeBoosters => [];
 
     /// <summary>Whether lightning is free at present and strikes twice as many sets.</summary>
     bool IsSuperLightning => false;
@@ -94,7 +94,7 @@ public interface ILevelGifts
 public interface ITeamEvent
 {
     /// <summary>Whether the event is running and the player would lose something in it by leaving the team.</summary>
-    bool IsAtStake { get; }
+    bool HasProgressToLose { get; }
 
     /// <summary>A button on the team page that also opens the event, or null.</summary>
     HallButton? TeamButton => null;
@@ -114,29 +114,29 @@ public interface ITeamEvent
 /// </summary>
 public interface ITeamNews
 {
-    bool Tells(MessageInfo.TextType what);
+    bool Announces(MessageInfo.TextType kind);
 
     /// <summary>The text for versions of the game that don't know this kind of message.</summary>
-    string Words(MessageInfo.TextType what);
+    string FallbackText(MessageInfo.TextType kind);
 
     /// <summary>Called when the message has been sent.</summary>
-    void Told(MessageInfo.TextType what);
+    void OnSent(MessageInfo.TextType kind);
 
-    PropsClass? GiftOf(MessageInfo.TextType what) => null;
+    PropsClass? GiftOf(MessageInfo.TextType kind) => null;
 
     ResChangeType GiftReason => default;
 
     /// <summary>Whether the player has claimed the gift of a team mate's message.</summary>
-    bool IsTaken(string messageId) => true;
+    bool IsGiftClaimed(string messageId) => true;
 
-    void Take(string messageId) { }
+    void ClaimGift(string messageId) { }
 }
 
 /// <summary>A feature that shows a short banner at the start of a level.</summary>
 public interface ILevelNotice
 {
     /// <summary>The content of the banner, or null for none.</summary>
-    LevelStrip? Notice { get; }
+    EventSummary? Notice { get; }
 }
 
 /// <summary>A feature that shows views of its own after a level.</summary>
@@ -162,11 +162,11 @@ public enum LevelMoment
 public interface IStake
 {
     /// <summary>Returns what the player would lose now.</summary>
-    IEnumerable<Stake> AtStake();
+    IEnumerable<Stake> PointsAtStake();
 }
 
 /// <summary>One thing that the player would lose: its picture and the amount.</summary>
-public sealed record Stake(string Thing, string Number);
+public sealed record Stake(string Picture, string Amount);
 
 /// <summary>A feature with a button in the hall.</summary>
 public interface IHallButton
@@ -181,50 +181,50 @@ public interface IHallPage
     OpenType HallPage { get; }
 
     /// <summary>Creates the page. Called once, when it is first needed.</summary>
-    HallPage MakeHallPage();
+    HallPage CreateHallPage();
 }
 
 /// <summary>A feature that shows its progress in the pop-up before a level.</summary>
-public interface ILevelStrip
+public interface ISummaryBeforeLevel
 {
     /// <summary>The feature's line in the pop-up, or null while there is nothing to show.</summary>
-    LevelStrip? Strip { get; }
+    EventSummary? Summary { get; }
 }
 
 /// <summary>An event in one line: its picture, its name and the player's progress.</summary>
-public sealed record LevelStrip(string Thing, string TitleId, string Progress)
+public sealed record EventSummary(string Picture, string TitleId, string Progress)
 {
     /// <summary>Whether the player still has to start the event. Such events are listed first.</summary>
-    public bool IsWaiting { get; init; }
+    public bool IsStartPending { get; init; }
 
-    /// <summary>The name of the <see cref="Art.Stage"/> behind the panel.</summary>
+    /// <summary>The name of the <see cref="Art.PopUpScene"/> behind the panel.</summary>
     public string? Stage { get; init; }
 
     /// <summary>
     /// Creates a panel of 860 x 330 units with more details, such as standings, a ladder or a start button. It is shown while the event is
     /// selected.
     /// </summary>
-    public Func<RectNode>? Panel { get; init; }
+    public Func<RectNode>? CreatePanel { get; init; }
 }
 
 /// <summary>A feature whose winnings from levels fly to its button when the player returns to the hall.</summary>
 public interface IHallFlight
 {
     /// <summary>Returns what was won since the last call, or null. The player already owns it; only the animation is left.</summary>
-    HallFlight? TakeFlight();
+    HallFlight? TakePendingFlight();
 }
 
 /// <summary>Several things of one kind that fly onto a button.</summary>
-public sealed record HallFlight(string Thing, int Count, PosType To)
+public sealed record HallFlight(string Picture, int Count, PosType Target)
 {
     /// <summary>Whether a bonus has doubled the number of things that were found.</summary>
     public bool IsDoubled { get; init; }
 
     /// <summary>Called each time one of the things lands.</summary>
-    public Action? Landed { get; init; }
+    public Action? OnLanded { get; init; }
 
     /// <summary>A step that follows this flight, before anything else flies. It must call its "next" once.</summary>
-    public AsyncTaskCallback? Then { get; init; }
+    public AsyncTaskCallback? NextStep { get; init; }
 }
 
 /// <summary>
@@ -246,38 +246,38 @@ public interface IHallEvent
     KXCOPSNode Node { get; }
 
     /// <summary>
-    /// Whether the player takes part in a round that hasn't been settled yet. This must be saved. <see cref="HallEvents.Meet"/> and
+    /// Whether the player takes part in a round that hasn't been settled yet. This must be saved. <see cref="HallEvents.MarkAsIntroduced"/> and
     /// <see cref="HallEvents.Join"/> set it, and the end of the round clears it.
     /// </summary>
-    bool IsMet { get; set; }
+    bool IsTakingPart { get; set; }
 
     /// <summary>
     /// Whether a player who starts now can still win something. If not, the hall no longer introduces the event, but players who know it
     /// can go on.
     /// </summary>
-    bool HasTime => true;
+    bool CanStillWin => true;
 
     /// <summary>Called while the event is running, to show what won levels have earned.</summary>
-    void Earned(AsyncQueue queue) { }
+    void QueueRewards(AsyncQueue queue) { }
 
     /// <summary>
-    /// Called when a round that the player takes part in is over: show the result, pay the rewards and clear <see cref="IsMet"/>. If there
+    /// Called when a round that the player takes part in is over: show the result, pay the rewards and clear <see cref="IsTakingPart"/>. If there
     /// is nothing to show and the next round is already running, the same visit introduces that one.
     /// </summary>
-    void Ended(AsyncQueue queue) { }
+    void QueueResult(AsyncQueue queue) { }
 
     /// <summary>
     /// Called when a round has started that the player doesn't know yet. Since a visit introduces two events at most, this is called again
     /// on each visit until the player has met the event. Meanwhile its button in the hall says "Start" and runs the same steps. If the
     /// player needn't start anything, <see cref="HallEvents.Join"/> makes wins count before the introduction.
     /// </summary>
-    void Opened(AsyncQueue queue) { }
+    void QueueIntroduction(AsyncQueue queue) { }
 
     /// <summary>Called while the event is running, to show how the player stands.</summary>
-    void Running(AsyncQueue queue) { }
+    void QueueStanding(AsyncQueue queue) { }
 
     /// <summary>Fills the event with typical progress, for pictures of several events at once.</summary>
-    void Pretend() { }
+    void FillWithSampleProgress() { }
 }
 
 /// <summary>
@@ -306,7 +306,7 @@ public sealed record HallPopUp(string Name, AsyncTaskCallback Show)
     public bool IsOffer { get; init; }
 
     /// <summary>Whether it is a gift for visiting the game. After a long absence, such a gift follows right after the welcome.</summary>
-    public bool IsGreeting { get; init; }
+    public bool IsVisitGift { get; init; }
 }
 
 /// <summary>A feature that adds something to the player's public profile.</summary>
@@ -324,7 +324,7 @@ public interface IWeekLeague
 }
 
 /// <summary>A feature in which the player can win picture frames.</summary>
-public interface IWardrobe
+public interface IFrameOwner
 {
     bool HasFrame(int frame);
 }
@@ -345,12 +345,12 @@ public interface ITesterCommands
 /// </summary>
 public sealed record TesterCommand(string Name, Action Run)
 {
-    public TesterCommand(string name, int usual, Action<int> run) : this(name, () => run(usual)) => (Usual, RunWith) = (usual, run);
+    public TesterCommand(string name, int defaultNumber, Action<int> run) : this(name, () => run(defaultNumber)) => (DefaultNumber, RunWithNumber) = (defaultNumber, run);
 
-    public int Usual { get; }
+    public int DefaultNumber { get; }
 
-    public Action<int>? RunWith { get; }
+    public Action<int>? RunWithNumber { get; }
 
     /// <summary>The name of a picture that makes the command easier to find.</summary>
-    public string? Thing { get; init; }
+    public string? Picture { get; init; }
 }

@@ -17,41 +17,41 @@ public enum RedDotType
 /// </summary>
 public sealed class ReadDotMgr
 {
-    readonly Dictionary<RedDotType, Dictionary<Delegate, Func<int>>> waiting = [];
+    readonly Dictionary<RedDotType, Dictionary<Delegate, Func<int>>> countsByType = [];
     readonly Dictionary<RedDotType, List<UIReadDot>> dots = [];
 
     /// <summary>
     /// Registers a count for a red dot. The dot is visible while the sum of its counts is above 0, and some dots also show that number.
     /// </summary>
-    public void Follow(RedDotType type, Func<int> count) => Follow(type, count, count);
+    public void Register(RedDotType type, Func<int> count) => Register(type, count, count);
 
-    public void Follow(RedDotType type, Func<bool> isWaiting) => Follow(type, isWaiting, () => isWaiting() ? 1 : 0);
+    public void Register(RedDotType type, Func<bool> isPending) => Register(type, isPending, () => isPending() ? 1 : 0);
 
     /// <summary>A model may register the same delegate again when its InitData is called again. It still counts once.</summary>
-    void Follow(RedDotType type, Delegate teller, Func<int> count)
+    void Register(RedDotType type, Delegate source, Func<int> count)
     {
-        if (!waiting.TryGetValue(type, out var counts)) waiting[type] = counts = [];
-        counts[teller] = count;
+        if (!countsByType.TryGetValue(type, out var counts)) countsByType[type] = counts = [];
+        counts[source] = count;
         UpdateDot(type);
     }
 
     public void UpdateDot(RedDotType type)
     {
-        if (!dots.TryGetValue(type, out var followers)) return;
-        followers.RemoveAll(static dot => dot.IsDestroyed);
-        for (int i = 0; i < followers.Count; i++) followers[i].Refresh();
+        if (!dots.TryGetValue(type, out var dotsOfType)) return;
+        dotsOfType.RemoveAll(static dot => dot.IsDestroyed);
+        for (int i = 0; i < dotsOfType.Count; i++) dotsOfType[i].Refresh();
     }
 
     internal void AddReadDot(RedDotType type, UIReadDot dot)
     {
-        if (!dots.TryGetValue(type, out var followers)) dots[type] = followers = [];
-        followers.Add(dot);
+        if (!dots.TryGetValue(type, out var dotsOfType)) dots[type] = dotsOfType = [];
+        dotsOfType.Add(dot);
     }
 
     internal int Count(RedDotType type)
     {
         int sum = 0;
-        foreach (var count in waiting.GetValueOrDefault(type)?.Values.ToArray() ?? []) Guarded.Run("red dots", () => sum += count());
+        foreach (var count in countsByType.GetValueOrDefault(type)?.Values.ToArray() ?? []) Guarded.Run("red dots", () => sum += count());
         return sum;
     }
 }

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>Reads and writes records as they are saved: as encrypted JSON.</summary>
 static class SavedText
 {
-    public static string From<D>(D record) =>
+    public static string Write<D>(D record) =>
         AESUtil.Encrypt(JsonUtil.ToJson(record), MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
 
     /// <summary>
@@ -27,12 +27,12 @@ static class SavedText
             }
             catch (JsonException)
             {
-                return JsonUtil.FormatReadable<D>(json, (place, fault) => Log.Warning("storage", $"{key} goes on without {place}: {fault}"));
+                return JsonUtil.FormatTolerant<D>(json, (path, error) => Log.Warning("storage", $"{key} goes on without {path}: {error}"));
             }
         }
         catch (Exception e)
         {
-            store.SetAside(key, e);
+            store.Quarantine(key, e);
             return null;
         }
     }

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 static class SavingNotice
 {
-    public static void Begin()
+    public static void Start()
     {
         bool isSaving = true, wasInHall = false;
         EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
@@ -14,10 +14,10 @@ static class SavingNotice
             var views = UIManager.Instance;
             // The loading screen would hide the message.
             if (views.CanvasOf(UILayer.Load).Children.OfType<UILoadView>().Any()) return;
-            bool isInHall = views.GetActive<UIHallView>() && !views.GetActive<UILevel>(), hasCome = isInHall && !wasInHall;
+            bool isInHall = views.GetActive<UIHallView>() && !views.GetActive<UILevel>(), hasEntered = isInHall && !wasInHall;
             wasInHall = isInHall;
             bool canSave = Host.Current.Store.CanSave;
-            if (canSave == isSaving && (canSave || !hasCome)) return;
+            if (canSave == isSaving && (canSave || !hasEntered)) return;
             isSaving = canSave;
             UITipView.OnShow(I18N.GetText(isSaving ? "ID30392" : "ID30391"));
         });

@@ -7,12 +7,12 @@ namespace Tumbletray.Game;
 public sealed class SoundManager : Singleton<SoundManager>
 {
     /// <summary>The open views with music of their own, in the order in which they opened.</summary>
-    readonly List<(Lifecycle View, string Tune)> places = [];
+    readonly List<(Lifecycle View, string Tune)> viewMusic = [];
 
     /// <summary>The music that was playing before the first of these views opened.</summary>
-    string outside = "";
+    string previousMusic = "";
 
-    string lastPlayed = "";
+    string lastEffect = "";
 
     static AudioPlayer Audio => Host.Current.Audio;
 
@@ -30,13 +30,13 @@ public sealed class SoundManager : Singleton<SoundManager>
 
     public void PlaySound(string soundName)
     {
-        if (soundName != "") Audio.PlayEffect(lastPlayed = soundName);
+        if (soundName != "") Audio.PlayEffect(lastEffect = soundName);
     }
 
     /// <summary>Repeats the last effect when no other effect is playing. Call it every frame to keep a sound going.</summary>
     public void PlayLoop()
     {
-        if (!Audio.HasEffects) PlaySound(lastPlayed);
+        if (!Audio.IsPlayingEffects) PlaySound(lastEffect);
     }
 
     /// <summary>Plays a track in a loop. If it is already playing, it continues without a break.</summary>
@@ -49,31 +49,31 @@ public sealed class SoundManager : Singleton<SoundManager>
     /// Plays the music of a place, such as "temple", while the view is open. Does nothing if the place has no music. Afterwards, the music
     /// of the last view that is still open returns or, if there is none, the music from before.
     /// </summary>
-    public static void PlayTune(Lifecycle view, string place)
+    public static void PlaySceneryMusic(Lifecycle view, string sceneryName)
     {
-        string tune = $"place_{place}";
-        if (!GameSounds.All.ContainsKey(tune)) return;
-        view.WhileLive(() => Instance.Enter(view, tune), () => Instance.Leave(view, tune));
+        string track = $"place_{sceneryName}";
+        if (!GameSounds.All.ContainsKey(track)) return;
+        view.WhileLive(() => Instance.StartViewMusic(view, track), () => Instance.EndViewMusic(view, track));
     }
 
-    void Enter(Lifecycle view, string tune)
+    void StartViewMusic(Lifecycle view, string track)
     {
-        if (!places.Exists(place => place.Tune == Audio.Music)) outside = Audio.Music ?? "";
-        places.Add((view, tune));
-        PlayBgMusic(tune);
+        if (!viewMusic.Exists(place => place.Tune == Audio.Music)) previousMusic = Audio.Music ?? "";
+        viewMusic.Add((view, track));
+        PlayBgMusic(track);
     }
 
     /// <summary>
     /// Ends a view's music. The next view may already be open while this one fades out, so this isn't always the last one in the list.
     /// </summary>
-    void Leave(Lifecycle view, string tune)
+    void EndViewMusic(Lifecycle view, string track)
     {
-        places.RemoveAll(place => place.View == view);
-        if (Audio.Music == tune) PlayBgMusic(places.Count > 0 ? places[^1].Tune : outside);
+        viewMusic.RemoveAll(place => place.View == view);
+        if (Audio.Music == track) PlayBgMusic(viewMusic.Count > 0 ? viewMusic[^1].Tune : previousMusic);
     }
 
     /// <summary>Stops all sound effects, but not the music.</summary>
     public void StopAllSound() => Audio.StopEffects();
 
-    private protected override void Begin() => (MusicPlay, SoundPlay) = (SetModel.Instance.IsMusicOn(), SetModel.Instance.IsSoundOn());
+    private protected override void OnCreated() => (MusicPlay, SoundPlay) = (SetModel.Instance.IsMusicOn(), SetModel.Instance.IsSoundOn());
 }

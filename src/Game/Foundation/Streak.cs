@@ -6,43 +6,43 @@ namespace Tumbletray.Game;
 /// <code>
 /// readonly Streak streak = new(() => Instance.Data.WinTime, wins => Instance.Data.WinTime = wins, most: 10);
 ///
-/// void ILevelFollower.LevelStarted() => streak.Start(IsShowIcon());
+/// void ILevelObserver.LevelStarted() => streak.Start(IsShowIcon());
 ///
-/// IEnumerable&lt;PrizeCard&gt; ILevelFollower.LevelWon()
+/// IEnumerable&lt;WinCard&gt; ILevelObserver.LevelWon()
 /// {
 ///     if (IsShowIcon()) streak.Win();
 ///     …
 /// </code>
 /// Save the record after each call.
 /// </summary>
-public sealed class Streak(Func<int> saved, Action<int> save, int most = int.MaxValue)
+public sealed class Streak(Func<int> load, Action<int> save, int maximum = int.MaxValue)
 {
     /// <summary>The length of the streak when the current level began. A loss costs all of it.</summary>
-    public int AtStake { get; private set; }
+    public int LengthBeforeLevel { get; private set; }
 
     /// <summary>Returns the points for a win in events where a streak multiplies them.</summary>
-    /// <param name="held">The number of levels won in a row before this one.</param>
-    public static int Points(int held) => held switch { < 1 => 1, 1 => 2, 2 => 4, 3 => 6, _ => 10 };
+    /// <param name="previousWins">The number of levels won in a row before this one.</param>
+    public static int Points(int previousWins) => previousWins switch { < 1 => 1, 1 => 2, 2 => 4, 3 => 6, _ => 10 };
 
-    /// <param name="counts">False if the level doesn't count. The streak then stays as it is.</param>
-    public void Start(bool counts = true)
+    /// <param name="isCounted">False if the level doesn't count. The streak then stays as it is.</param>
+    public void Start(bool isCounted = true)
     {
-        AtStake = counts ? saved() : 0;
-        if (counts) save(0);
+        LengthBeforeLevel = isCounted ? load() : 0;
+        if (isCounted) save(0);
     }
 
     /// <summary>Adds a win and returns the new length of the streak.</summary>
     public int Win()
     {
-        int now = Math.Min(AtStake + 1, most);
-        save(now);
-        return now;
+        int length = Math.Min(LengthBeforeLevel + 1, maximum);
+        save(length);
+        return length;
     }
 
     /// <summary>Ends the streak, for example when a new round begins.</summary>
-    public void Forget()
+    public void Reset()
     {
-        AtStake = 0;
+        LengthBeforeLevel = 0;
         save(0);
     }
 }

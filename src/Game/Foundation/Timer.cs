@@ -5,23 +5,23 @@ public delegate void TimerCallBack(params object[] objs);
 /// <summary>A pending call. To cancel it, pass it to <see cref="Timer.DestroyTimer(TimerEvent, bool)"/>.</summary>
 public sealed class TimerEvent
 {
-    internal TimerEvent(float space, bool ignoresTimeScale, int count, string? name, TimerCallBack callBack, object[] objs)
+    internal TimerEvent(float interval, bool ignoresTimeScale, int count, string? name, TimerCallBack callBack, object[] arguments)
     {
-        (Space, IgnoresTimeScale, Name, CallBack, Objs) = (space, ignoresTimeScale, name, callBack, objs);
-        Count = Left = count;
+        (Interval, IgnoresTimeScale, Name, CallBack, Arguments) = (interval, ignoresTimeScale, name, callBack, arguments);
+        Count = RemainingCalls = count;
     }
 
-    internal float Space { get; }
+    internal float Interval { get; }
     internal bool IgnoresTimeScale { get; }
     internal string? Name { get; }
     internal TimerCallBack CallBack { get; }
-    internal object[] Objs { get; }
+    internal object[] Arguments { get; }
 
     /// <summary>The number of calls; below 0 it repeats without end.</summary>
     internal int Count { get; }
 
-    internal int Left { get; set; }
-    internal float Passed { get; set; }
+    internal int RemainingCalls { get; set; }
+    internal float Elapsed { get; set; }
     internal bool IsLive { get; set; } = true;
 }
 
@@ -42,30 +42,30 @@ public static class Timer
         int callBackCount = -1, string? timerName = null, params object[] objs) =>
         AddTimer(spaceTime, isIgnoreTimeScale, callBackCount, timerName, callBack, objs);
 
-    public static bool GetIsExistTimer(string timerName) => Timers.Named(timerName).Any();
+    public static bool GetIsExistTimer(string timerName) => Timers.FindByName(timerName).Any();
 
     public static void DestroyTimer(TimerEvent timer, bool isCallBack = false) => Timers.Destroy(timer, isCallBack);
 
     public static void DestroyTimer(string timerName, bool isCallBack = false)
     {
-        foreach (var timer in Timers.Named(timerName).ToArray()) Timers.Destroy(timer, isCallBack);
+        foreach (var timer in Timers.FindByName(timerName).ToArray()) Timers.Destroy(timer, isCallBack);
     }
 
     public static void DestroyAllTimer(bool isCallBack = false) => Timers.DestroyAll(isCallBack);
 
     /// <summary>Restarts a timer with its full delay and number of calls.</summary>
-    public static void ResetTimer(TimerEvent timer) => (timer.Passed, timer.Left) = (0, timer.Count);
+    public static void ResetTimer(TimerEvent timer) => (timer.Elapsed, timer.RemainingCalls) = (0, timer.Count);
 
     public static void ResetTimer(string timerName)
     {
-        foreach (var timer in Timers.Named(timerName)) ResetTimer(timer);
+        foreach (var timer in Timers.FindByName(timerName)) ResetTimer(timer);
     }
 
     static TimerList Timers => GameController.Instance.Timers;
 
-    static TimerEvent AddTimer(float space, bool ignoresTimeScale, int count, string? name, TimerCallBack callBack, object[] objs)
+    static TimerEvent AddTimer(float interval, bool ignoresTimeScale, int count, string? name, TimerCallBack callBack, object[] arguments)
     {
-        var timer = new TimerEvent(space, ignoresTimeScale, count, name, callBack, objs);
+        var timer = new TimerEvent(interval, ignoresTimeScale, count, name, callBack, arguments);
         Timers.Add(timer);
         return timer;
     }
@@ -78,18 +78,18 @@ sealed class TimerList
     /// The highest number of timers that can be added during a frame and still run in it. Running them at once keeps chains of short steps
     /// from lagging. The limit keeps an endless chain from blocking the frame.
     /// </summary>
-    const int MostAddedInARound = 1000;
+    const int MaxAddedPerFrame = 1000;
 
     readonly Clock clock = Host.Current.Clock;
     readonly List<TimerEvent> timers = [];
 
     public void Add(TimerEvent timer) => timers.Add(timer);
 
-    public IEnumerable<TimerEvent> Named(string name) => timers.Where(timer => timer.IsLive && timer.Name == name);
+    public IEnumerable<TimerEvent> FindByName(string name) => timers.Where(timer => timer.IsLive && timer.Name == name);
 
     public void Tick()
     {
-        for (int i = 0, end = EndOfRound; i < timers.Count && i < end; i++)
+        for (int i = 0, end = FrameLimit; i < timers.Count && i < end; i++)
             if (timers[i].IsLive) Advance(timers[i]);
         timers.RemoveAll(static timer => !timer.IsLive);
     }
@@ -103,19 +103,19 @@ sealed class TimerList
 
     public void DestroyAll(bool isCallBack)
     {
-        for (int i = 0, end = EndOfRound; i < timers.Count && i < end; i++) Destroy(timers[i], isCallBack);
+        for (int i = 0, end = FrameLimit; i < timers.Count && i < end; i++) Destroy(timers[i], isCallBack);
         foreach (var timer in timers) timer.IsLive = false;
     }
 
-    int EndOfRound => timers.Count + MostAddedInARound;
+    int FrameLimit => timers.Count + MaxAddedPerFrame;
 
     void Advance(TimerEvent timer)
     {
-        timer.Passed += timer.IgnoresTimeScale ? clock.RealDelta : clock.Delta;
-        if (timer.Passed < timer.Space) return;
-        timer.Passed = 0;
-        if (timer.Left > 0) timer.Left--;
-        bool isLast = timer.Left == 0;
+        timer.Elapsed += timer.IgnoresTimeScale ? clock.RealDelta : clock.Delta;
+        if (timer.Elapsed < timer.Interval) return;
+        timer.Elapsed = 0;
+        if (timer.RemainingCalls > 0) timer.RemainingCalls--;
+        bool isLast = timer.RemainingCalls == 0;
         Call(timer);
         if (isLast) timer.IsLive = false;
     }
@@ -124,11 +124,11 @@ sealed class TimerList
     {
         try
         {
-            timer.CallBack(timer.Objs);
+            timer.CallBack(timer.Arguments);
         }
         catch (Exception e)
         {
-            Guarded.Failed("timer", timer.CallBack, e);
+            Guarded.LogFailure("timer", timer.CallBack, e);
         }
     }
 }

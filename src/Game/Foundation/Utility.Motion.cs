@@ -10,7 +10,7 @@ public static partial class Utility
             .Append(clonedObject.ScaleTo(0.8f, 32 / 60f))
             .Insert(0.4f, Rise(clonedObject))
             .Insert(40 / 60f, clonedObject.FadeTo(0, 0.6f))
-            .Then(() => Leave(clonedObject, true, action));
+            .Then(() => EndFlight(clonedObject, true, action));
     }
 
     /// <summary>
@@ -29,7 +29,7 @@ public static partial class Utility
             .Append(clonedObject.ScaleTo(0.8f, 0.05f))
             .Insert(delayTime + 0.55f, Rise(clonedObject))
             .Join(clonedObject.FadeTo(0, 0.6f))
-            .Then(() => Leave(clonedObject, recovery, action));
+            .Then(() => EndFlight(clonedObject, recovery, action));
     }
 
     /// <summary>Lets a reward pop up and settle at its normal size.</summary>
@@ -44,7 +44,7 @@ public static partial class Utility
 
     static Tween Rise(RectNode node) => node.OffsetToY(250, 68 / 60f, Ease.Linear).Relative();
 
-    static void Leave(RectNode node, bool recovery, Action? action)
+    static void EndFlight(RectNode node, bool recovery, Action? action)
     {
         if (recovery) ResManager.Instance.PoolRecovery(node);
         action?.Invoke();

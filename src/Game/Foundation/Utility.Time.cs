@@ -23,14 +23,14 @@ public static partial class Utility
     }
 
     /// <summary>Converts milliseconds since 1970 to the local date and time.</summary>
-    public static DateTime ConvertIntDateTime(double d)
+    public static DateTime ConvertIntDateTime(double milliseconds)
     {
-        var time = DateTime.UnixEpoch.AddMilliseconds(d);
+        var time = DateTime.UnixEpoch.AddMilliseconds(milliseconds);
         return time + GameTime.Zone.GetUtcOffset(time);
     }
 
-    public static DateTime ConvertStringDateTime(string? d) =>
-        string.IsNullOrEmpty(d) ? GameTime.Now : DateTime.Parse(d, CultureInfo.GetCultureInfo("en-US"));
+    public static DateTime ConvertStringDateTime(string? text) =>
+        string.IsNullOrEmpty(text) ? GameTime.Now : DateTime.Parse(text, CultureInfo.GetCultureInfo("en-US"));
 
     // Days
 
@@ -73,9 +73,9 @@ public static partial class Utility
     // players
 
     /// <summary>Returns the key of a day, counted back from today.</summary>
-    public static long GetBeforeDay(int day) => (long)(GameTime.UtcNow.Date.AddDays(-day) - DateTime.UnixEpoch).TotalSeconds;
+    public static long GetBeforeDay(int daysAgo) => (long)(GameTime.UtcNow.Date.AddDays(-daysAgo) - DateTime.UnixEpoch).TotalSeconds;
 
-    public static string GetBeforeDayStr(int day) => GetBeforeDay(day).ToString(CultureInfo.InvariantCulture);
+    public static string GetBeforeDayStr(int daysAgo) => GetBeforeDay(daysAgo).ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Removes all entries except those of the last days.</summary>
     public static JObject DeleuserTimeOutData(int dayCount, JObject days)
@@ -85,16 +85,16 @@ public static partial class Utility
         return days;
     }
 
-    public static int GetuserTimeData(int dayCount, JObject days) => LastDays(dayCount).Sum(day => CountOn(days, day));
+    public static int GetuserTimeData(int dayCount, JObject days) => LastDays(dayCount).Sum(day => CountOnDay(days, day));
 
     /// <summary>Returns the sum for those of the last days that lie in this week.</summary>
     public static int GetuserWeekTimeData(int dayCount, JObject days) =>
-        LastDays(dayCount).Where(day => IsTimestampInCurrentWeek(long.Parse(day, CultureInfo.InvariantCulture))).Sum(day => CountOn(days, day));
+        LastDays(dayCount).Where(day => IsTimestampInCurrentWeek(long.Parse(day, CultureInfo.InvariantCulture))).Sum(day => CountOnDay(days, day));
 
     /// <summary>
     /// Returns the count of one day, limited to 0 to 10,000, because the profiles of other players may contain invalid values.
     /// </summary>
-    static int CountOn(JObject days, string day) => Math.Clamp(days.Number(day), 0, 10_000);
+    static int CountOnDay(JObject days, string day) => Math.Clamp(days.Number(day), 0, 10_000);
 
     static IEnumerable<string> LastDays(int count) => Enumerable.Range(0, Math.Max(count, 0)).Select(GetBeforeDayStr);
 
@@ -116,7 +116,7 @@ public static partial class Utility
     public static string TimeStrHour(long s) => Hours(s / Hour);
 
     /// <summary>"1.5min"</summary>
-    public static string TimeStrMin(long s) => Write("ID30104", "{0}min", ExactMinutes(s));
+    public static string TimeStrMin(long s) => FormatUnit("ID30104", "{0}min", ExactMinutes(s));
 
     /// <summary>"1.5m"</summary>
     public static string TimeStrMin_m(long s) => Minutes(ExactMinutes(s));
@@ -125,7 +125,7 @@ public static partial class Utility
     public static string TimeDayHourStr(long s) => s < Hour ? MinutesAndSeconds(s) : DaysAndHours(s);
 
     /// <summary>A short form for narrow places: "1d 4h", "25d", "5h 30m", "11h", "02:05"</summary>
-    public static string TimeBriefStr(long s) => s >= 10 * Day ? Write("ID30101", "{0}d", s / Day)
+    public static string TimeBriefStr(long s) => s >= 10 * Day ? FormatUnit("ID30101", "{0}d", s / Day)
         : s is >= 10 * Hour and < Day ? TimeStrHour(s)
         : TimeDayHourStr(s);
 
@@ -134,7 +134,7 @@ public static partial class Utility
 
     /// <summary>How long ago a message was written: "1d 4h ago", "2h ago", "02:05"</summary>
     public static string TimeTeamDayHourStr(long s) =>
-        s < Hour ? MinutesAndSeconds(s) : Write("ID30105", "{0} ago", DaysAndHours(s, withZero: false));
+        s < Hour ? MinutesAndSeconds(s) : FormatUnit("ID30105", "{0} ago", DaysAndHours(s, withZero: false));
 
     /// <summary>Returns 10 for every minute that has begun.</summary>
     public static int Mei10TimesPerMinute(long s) => (int)Math.Ceiling(s / 60.0) * 10;
@@ -143,17 +143,17 @@ public static partial class Utility
 
     static string DaysAndHours(long s, bool withZero = true)
     {
-        var (large, rest) = s >= Day ? (Write("ID30101", "{0}d", s / Day), s % Day / Hour) : (Hours(s / Hour), s % Hour / 60);
+        var (large, rest) = s >= Day ? (FormatUnit("ID30101", "{0}d", s / Day), s % Day / Hour) : (Hours(s / Hour), s % Hour / 60);
         return rest == 0 && !withZero ? large : $"{large} {(s >= Day ? Hours(rest) : Minutes(rest))}";
     }
 
-    static string Hours(long hours) => Write("ID30102", "{0}h", hours);
+    static string Hours(long hours) => FormatUnit("ID30102", "{0}h", hours);
 
-    static string Minutes(object minutes) => Write("ID30103", "{0}m", minutes);
+    static string Minutes(object minutes) => FormatUnit("ID30103", "{0}m", minutes);
 
     static string ExactMinutes(long s) => (s / 60f).ToString("G7", CultureInfo.InvariantCulture);
 
     /// <summary>Formats a value in the player's language, or in English while the texts are still loading.</summary>
-    static string Write(string keyid, string english, object value) =>
+    static string FormatUnit(string keyid, string english, object value) =>
         string.Format(CultureInfo.InvariantCulture, I18N.GetText(keyid, english), value);
 }

@@ -22,11 +22,11 @@ public static partial class Utility
     }
 
     /// <summary>Whether an avatar has this name. Avatars are called "1" to "12".</summary>
-    public static bool CheckHeadIconValidity(string name) => IsNumber(name, HeadIcons);
+    public static bool CheckHeadIconValidity(string name) => IsNumberUpTo(name, HeadIcons);
 
     /// <summary>Whether a team icon has this name. Team icons are called "ui_gh_gicon_1" to "ui_gh_gicon_69".</summary>
     public static bool CheckTeamIconValidity(string name) =>
-        name.StartsWith("ui_gh_gicon_", StringComparison.Ordinal) && IsNumber(name["ui_gh_gicon_".Length..], TeamIcons);
+        name.StartsWith("ui_gh_gicon_", StringComparison.Ordinal) && IsNumberUpTo(name["ui_gh_gicon_".Length..], TeamIcons);
 
     /// <summary>Whether a text consists of Latin letters and digits only and isn't empty.</summary>
     public static bool IsCan(string text) => LettersAndDigits().IsMatch(text);
@@ -49,7 +49,7 @@ public static partial class Utility
         return false;
     }
 
-    static bool IsNumber(string name, int last) =>
+    static bool IsNumberUpTo(string name, int last) =>
         int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number >= 1 && number <= last;
 
     [GeneratedRegex("^[A-Za-z0-9]+\\z")]

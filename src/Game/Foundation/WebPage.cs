@@ -10,15 +10,15 @@ public static class WebPage
     /// <summary>
     /// Returns null unless the text is an http or https address. Nothing else in the settings may be passed to the system for opening.
     /// </summary>
-    internal static Uri? Read(string? address) =>
+    internal static Uri? ParseAddress(string? address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var page) && (page.Scheme == Uri.UriSchemeHttps || page.Scheme == Uri.UriSchemeHttp) ? page : null;
 
-    public static bool Exists(string setting) => Read(MVCManager.Instance.Optional(setting)) is not null;
+    public static bool Exists(string setting) => ParseAddress(MVCManager.Instance.OptionalSetting(setting)) is not null;
 
     /// <summary>Opens the page in the player's browser.</summary>
     public static void Open(string setting)
     {
-        if (Read(MVCManager.Instance.Optional(setting)) is { } page) Open(page);
+        if (ParseAddress(MVCManager.Instance.OptionalSetting(setting)) is { } page) Open(page);
     }
 
     /// <summary>Returns false if this machine has no program that opens addresses.</summary>

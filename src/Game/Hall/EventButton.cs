@@ -6,159 +6,159 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class EventButton : ButtonAnimation
 {
-    const float FillTime = 0.5f, FullTime = 0.8f, PlateWidth = 164, LineHeight = 38, Lip = 16;
+    const float FillTime = 0.5f, StageTime = 0.8f, PlateWidth = 164, LineHeight = 38, ButtonLip = 16;
 
     /// <summary>The position of a badge's right end, relative to the upper right corner.</summary>
-    static readonly Vector2 corner = new(2, -12);
+    static readonly Vector2 badgePosition = new(2, -12);
 
-    public static readonly Vector2 Room = new(164, 220);
+    public static readonly Vector2 CellSize = new(164, 220);
 
-    readonly HallButton about;
-    readonly float below, aside;
+    readonly HallButton description;
+    readonly float plateHeight, emblemX;
     readonly Image? plate, badge, shine, padlock;
-    readonly Label? word, letters, worth;
+    readonly Label? plateText, badgeText, worthText;
     readonly ProgressBar? bar;
-    readonly UIAwardLay? prize;
+    readonly UIAwardLay? rewardCell;
     readonly UIReadDot? dot;
-    (long Done, long Of, int Stage)? shown;
-    int rank;
-    bool isArriving, isNew;
+    (long Done, long Of, int Stage)? shownProgress;
+    int shownRank;
+    bool isDownloading, isNew;
 
-    public EventButton(HallButton about)
+    public EventButton(HallButton description)
     {
-        this.about = about;
-        (Clicked, Size) = (about.Clicked, Room);
-        bool hasWord = about.SecondsLeft is not null || about.Call is not null, hasBar = about.Progress is not null || about.Worth is not null;
+        this.description = description;
+        (Clicked, Size) = (description.Clicked, CellSize);
+        bool hasWord = description.SecondsLeft is not null || description.CallToAction is not null, hasBar = description.Progress is not null || description.NextWinValue is not null;
         int lines = (hasWord ? 1 : 0) + (hasBar ? 1 : 0);
-        below = lines > 0 ? lines * LineHeight + Lip : 0;
-        float size = MathF.Min(Room.Y - below, 152), up = MathF.Max(below + size / 2 - Room.Y / 2, 0);
-        if (about.IsReady is not null)
+        plateHeight = lines > 0 ? lines * LineHeight + ButtonLip : 0;
+        float size = MathF.Min(CellSize.Y - plateHeight, 152), emblemY = MathF.Max(plateHeight + size / 2 - CellSize.Y / 2, 0);
+        if (description.IsGlowing is not null)
         {
-            shine = new Image(Bits.Glow) { Size = new(210), Offset = new(0, up), Tint = new(1, 0.95f, 0.6f), Active = false };
+            shine = new Image(EffectSprites.Glow) { Size = new(210), Offset = new(0, emblemY), Tint = new(1, 0.95f, 0.6f), Active = false };
             Add(shine.Repeat(Reactions.Beat));
         }
         // A text in the corner needs room, so the emblem moves aside.
-        bool hasLetters = about.Badge is not null || about.Rank is not null;
-        aside = about.Prize is not null ? -34 : hasLetters ? -16 : 0;
-        Icon = Add(new Image { Sprite = Things.Portrait(about.Thing), Size = new(size), Offset = new(aside, up) });
-        if (about.Prize is not null) prize = Add(new UIAwardLay(width: 104) { Offset = new(42, up + 4) });
+        bool hasLetters = description.Badge is not null || description.Rank is not null;
+        emblemX = description.Reward is not null ? -34 : hasLetters ? -16 : 0;
+        Icon = Add(new Image { Sprite = Things.SpriteOf(description.Picture), Size = new(size), Offset = new(emblemX, emblemY) });
+        if (description.Reward is not null) rewardCell = Add(new UIAwardLay(width: 104) { Offset = new(42, emblemY + 4) });
         if (lines > 0) plate = Add(new Image { Anchor = Anchor.Bottom });
-        Vector2 firstLine = new(0, -Lip / 2 - LineHeight / 2);
-        if (about.Progress is not null)
+        Vector2 firstLine = new(0, -ButtonLip / 2 - LineHeight / 2);
+        if (description.Progress is not null)
             bar = plate!.Add(new ProgressBar { Anchor = Anchor.Top, Size = new(PlateWidth - 12, LineHeight + 6), Offset = firstLine });
-        if (about.Worth is not null)
-            worth = plate!.Add(new Label("", Lettering.OnOrange with { Size = 44 }) { Anchor = Anchor.Top, Offset = firstLine, Wrap = false });
-        if (hasWord) word = plate!.Add(new Label { SmallestSize = 28, Wrap = false });
-        if (about.IsLocked is not null) padlock = Add(new Image { Sprite = Things.Portrait("lock"), Size = new(88), Offset = new(44, up - 38) });
+        if (description.NextWinValue is not null)
+            worthText = plate!.Add(new Label("", TextStyles.OnOrange with { Size = 44 }) { Anchor = Anchor.Top, Offset = firstLine, Wrap = false });
+        if (hasWord) plateText = plate!.Add(new Label { SmallestSize = 28, Wrap = false });
+        if (description.IsLocked is not null) padlock = Add(new Image { Sprite = Things.SpriteOf("lock"), Size = new(88), Offset = new(44, emblemY - 38) });
         if (hasLetters)
         {
-            badge = Add(new Image { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner - new Vector2(0, 28) });
-            letters = badge.Add(new Label("", Lettering.OnBlue with { Size = 32 }) { Offset = new(0, 4), Wrap = false });
+            badge = Add(new Image { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = badgePosition - new Vector2(0, 28) });
+            badgeText = badge.Add(new Label("", TextStyles.OnBlue with { Size = 32 }) { Offset = new(0, 4), Wrap = false });
         }
-        else if (about.Dot is { } type) dot = Add(new UIReadDot(type) { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner });
-        else if (about.Waiting is { } waiting) dot = Add(new UIReadDot(waiting) { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner });
+        else if (description.RedDot is { } type) dot = Add(new UIReadDot(type) { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = badgePosition });
+        else if (description.PendingCount is { } waiting) dot = Add(new UIReadDot(waiting) { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = badgePosition });
     }
 
     /// <summary>The emblem, on which rewards land.</summary>
     public Image Icon { get; }
 
     /// <summary>The number of things that wait for the player behind this button.</summary>
-    public int Waiting => isNew ? 1
-        : about.Waiting is { } waiting ? waiting()
-        : about.Dot is { } dot ? GameController.Instance.ReadDotMgr.Count(dot)
+    public int PendingCount => isNew ? 1
+        : description.PendingCount is { } waiting ? waiting()
+        : description.RedDot is { } dot ? GameController.Instance.ReadDotMgr.Count(dot)
         : 0;
 
     /// <summary>Updates everything except the progress bar.</summary>
-    public void Show()
+    public void Refresh()
     {
-        isNew = about.IsNew?.Invoke() == true;
-        string? call = isNew ? I18N.GetText("ID32") : about.Call?.Invoke();
-        bool isLocked = !isNew && about.IsLocked?.Invoke() == true;
-        float? part = isNew ? null : about.Arriving?.Invoke();
-        isArriving = part is not null;
+        isNew = description.IsNew?.Invoke() == true;
+        string? call = isNew ? I18N.GetText("ID32") : description.CallToAction?.Invoke();
+        bool isLocked = !isNew && description.IsLocked?.Invoke() == true;
+        float? downloaded = isNew ? null : description.DownloadProgress?.Invoke();
+        isDownloading = downloaded is not null;
         ShowPlate(call, isLocked);
-        if (prize is not null) (prize.Alpha, Icon.Offset) = (isNew ? 0 : 1, Icon.Offset with { X = isNew ? 0 : aside });
+        if (rewardCell is not null) (rewardCell.Alpha, Icon.Offset) = (isNew ? 0 : 1, Icon.Offset with { X = isNew ? 0 : emblemX });
         if (badge is not null) badge.Active = false;
         if (isNew) return;
-        if (bar is not null) bar.Full = about.Full?.Invoke();
-        if (about.Wears is { } wears) Icon.Sprite = Things.Portrait(wears());
+        if (bar is not null) bar.FullText = description.FullText?.Invoke();
+        if (description.CurrentPicture is { } wears) Icon.Sprite = Things.SpriteOf(wears());
         // The dot can change when a new day begins, without a call to UpdateDot.
         dot?.Refresh();
         ShowBadge();
-        if (shine is not null) shine.Active = about.IsReady!();
-        Icon.Tint = isLocked || isArriving ? new(0.6f, 0.62f, 0.7f) : Colour.White;
+        if (shine is not null) shine.Active = description.IsGlowing!();
+        Icon.Tint = isLocked || isDownloading ? new(0.6f, 0.62f, 0.7f) : Colour.White;
         if (padlock is not null) padlock.Active = isLocked;
-        if (part is not { } come) return;
-        bar?.ShowPart(come);
-        shown = null;
+        if (downloaded is not { } come) return;
+        bar?.ShowFraction(come);
+        shownProgress = null;
     }
 
     /// <param name="call">The word that replaces everything else on the plate, or null.</param>
     void ShowPlate(string? call, bool isLocked)
     {
-        bool invites = call is not null && !isLocked;
-        string? next = about.Worth?.Invoke();
-        bool isWordOnly = call is not null || next == "", isBelowLine = !isWordOnly && (bar is not null || worth is not null);
+        bool isInviting = call is not null && !isLocked;
+        string? nextWorth = description.NextWinValue?.Invoke();
+        bool isWordOnly = call is not null || nextWorth == "", isBelowLine = !isWordOnly && (bar is not null || worthText is not null);
         if (plate is not null)
         {
-            plate.Sprite = invites ? Skins.GreenButton : Skins.Pill;
-            (plate.Size, plate.Offset) = (new(PlateWidth, isWordOnly ? LineHeight + Lip : below), new(0, below / 2));
+            plate.Sprite = isInviting ? Skins.GreenButton : Skins.Pill;
+            (plate.Size, plate.Offset) = (new(PlateWidth, isWordOnly ? LineHeight + ButtonLip : plateHeight), new(0, plateHeight / 2));
         }
-        if (word is not null)
+        if (plateText is not null)
         {
-            word.Style = (invites ? Lettering.OnGreen : Lettering.OnBlue) with { Size = 36, OutlineWidth = 0.11f };
-            word.Inset = new(4, isBelowLine ? LineHeight + Lip / 2 : 0, 4, 5);
-            word.Text = call ?? (about.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeBriefStr(left) : I18N.GetText("ID646"));
+            plateText.Style = (isInviting ? TextStyles.OnGreen : TextStyles.OnBlue) with { Size = 36, OutlineWidth = 0.11f };
+            plateText.Inset = new(4, isBelowLine ? LineHeight + ButtonLip / 2 : 0, 4, 5);
+            plateText.Text = call ?? (description.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeBriefStr(left) : I18N.GetText("ID646"));
         }
         if (bar is not null) bar.Active = call is null;
-        if (worth is not null) (worth.Active, worth.Text) = (!isWordOnly, next!);
+        if (worthText is not null) (worthText.Active, worthText.Text) = (!isWordOnly, nextWorth!);
     }
 
     void ShowBadge()
     {
-        if (badge is null || letters is null) return;
-        letters.Text = about.Rank is { } place ? Ranked(place()) : about.Badge!() ?? "";
-        bool calls = Waiting > 0;
-        badge.Active = letters.Text != "" || calls;
+        if (badge is null || badgeText is null) return;
+        badgeText.Text = description.Rank is { } place ? UpdateRank(place()) : description.Badge!() ?? "";
+        bool hasPending = PendingCount > 0;
+        badge.Active = badgeText.Text != "" || hasPending;
         // Long words must not extend beyond the screen.
-        float small = MathF.Min(1, (Room.X - 16) / MathF.Max(letters.Width, 1));
-        letters.Scale = new(small);
+        float scale = MathF.Min(1, (CellSize.X - 16) / MathF.Max(badgeText.Width, 1));
+        badgeText.Scale = new(scale);
         // A number of waiting things is shown as a red dot, as on all other buttons.
-        bool isDot = calls && letters.Text is { Length: 1 or 2 } text && text.All(char.IsAsciiDigit);
-        letters.Style = (calls ? Lettering.OnRed : Lettering.OnBlue) with { Size = 32 };
-        letters.Offset = new(0, isDot ? 0 : 4);
-        badge.Sprite = isDot ? Skins.RedDot : calls ? Skins.RedButton : Skins.BlueButton;
-        badge.Size = isDot ? new(56) : new(MathF.Max(letters.Width * small + 22, 52), 54);
+        bool isDot = hasPending && badgeText.Text is { Length: 1 or 2 } text && text.All(char.IsAsciiDigit);
+        badgeText.Style = (hasPending ? TextStyles.OnRed : TextStyles.OnBlue) with { Size = 32 };
+        badgeText.Offset = new(0, isDot ? 0 : 4);
+        badge.Sprite = isDot ? Skins.RedDot : hasPending ? Skins.RedButton : Skins.BlueButton;
+        badge.Size = isDot ? new(56) : new(MathF.Max(badgeText.Width * scale + 22, 52), 54);
     }
 
     /// <summary>
     /// Moves the progress bar to the player's current progress. When a new stage has begun, the bar first runs to the end of the old one,
     /// which is celebrated.
     /// </summary>
-    public void FillUp()
+    public void UpdateProgress()
     {
-        if (bar is null || isArriving || isNew) return;
-        var (done, of) = about.Progress!();
-        var now = (done, of, Stage: about.Stage?.Invoke() ?? 0);
-        if (now == shown) return;
-        var before = shown;
-        shown = now;
+        if (bar is null || isDownloading || isNew) return;
+        var (done, of) = description.Progress!();
+        var now = (done, of, Stage: description.Stage?.Invoke() ?? 0);
+        if (now == shownProgress) return;
+        var before = shownProgress;
+        shownProgress = now;
         if (before is not { } last)
         {
             Begin(0);
             return;
         }
-        bool isNextStage = about.Stage is null ? last.Of != of && done != 0 : now.Stage > last.Stage;
+        bool isNextStage = description.Stage is null ? last.Of != of && done != 0 : now.Stage > last.Stage;
         if (!isNextStage)
         {
             Begin(FillTime);
             return;
         }
         bar.Show(last.Of, last.Of, FillTime);
-        After(FillTime, Cheer);
-        After(FullTime, () =>
+        After(FillTime, Celebrate);
+        After(StageTime, () =>
         {
-            if (shown != now) return;
+            if (shownProgress != now) return;
             bar.Show(0, of);
             Begin(FillTime);
         });
@@ -166,42 +166,42 @@ sealed class EventButton : ButtonAnimation
         void Begin(float seconds)
         {
             bar.Show(done, of, seconds);
-            if (prize is null) return;
-            var next = about.Prize!();
-            prize.Active = next is not null;
-            if (next is not null) prize.Init(next);
+            if (rewardCell is null) return;
+            var next = description.Reward!();
+            rewardCell.Active = next is not null;
+            if (next is not null) rewardCell.Init(next);
         }
     }
 
     /// <summary>
     /// Returns the text for the player's place. If it has changed since the last update, the button shows by how many places.
     /// </summary>
-    string Ranked(int now)
+    string UpdateRank(int newRank)
     {
-        int by = rank > 0 && now > 0 ? rank - now : 0;
-        rank = now;
-        if (by != 0)
+        int placesGained = shownRank > 0 && newRank > 0 ? shownRank - newRank : 0;
+        shownRank = newRank;
+        if (placesGained != 0)
         {
-            var sign = Add(new Image(by > 0 ? Skins.GreenButton : Skins.RedButton)
+            var sign = Add(new Image(placesGained > 0 ? Skins.GreenButton : Skins.RedButton)
             {
                 Size = new(128, 72), Offset = Icon.Offset,
                 Children =
                 [
-                    new Image(Things.Portrait("arrow")) { Size = new(46), Offset = new(-32, 4), Angles = new(0, 0, by > 0 ? -90 : 90) },
-                    new Label($"{Math.Abs(by)}", Lettering.OnGreen with { Size = 42 }) { Offset = new(22, 6) },
+                    new Image(Things.SpriteOf("arrow")) { Size = new(46), Offset = new(-32, 4), Angles = new(0, 0, placesGained > 0 ? -90 : 90) },
+                    new Label($"{Math.Abs(placesGained)}", TextStyles.OnGreen with { Size = 42 }) { Offset = new(22, 6) },
                 ],
             });
             sign.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
-            sign.OffsetToY(Icon.Offset.Y + (by > 0 ? 60 : -60), 1, Ease.InQuad).Delay(0.8f);
+            sign.OffsetToY(Icon.Offset.Y + (placesGained > 0 ? 60 : -60), 1, Ease.InQuad).Delay(0.8f);
             sign.FadeTo(0, 0.5f).Delay(1.3f);
             sign.Destroy(2);
         }
-        return now > 0 ? $"#{now}" : "?";
+        return newRank > 0 ? $"#{newRank}" : "?";
     }
 
-    void Cheer()
+    void Celebrate()
     {
-        Add(new RectNode { Offset = Icon.Offset, Components = [new Particles(Bursts.Flash), new Particles(Bursts.Merge)] }).Destroy(1);
+        Add(new RectNode { Offset = Icon.Offset, Components = [new Particles(ParticleEffects.Flash), new Particles(ParticleEffects.Merge)] }).Destroy(1);
         Icon.Pulse();
     }
 }

@@ -16,17 +16,17 @@ static class EventScenes
 
     static readonly string[] teams = ["Moonlight Club", "The Teapots", "Cosy Corner", "Night Owls", "Biscuit Fans"];
 
-    public static void Begin(Host host, KXCOPSNode node, Action then) => Begin(host, [node], then);
+    public static void StartGame(Host host, KXCOPSNode node, Action then) => StartGame(host, [node], then);
 
     /// <summary>Starts a game with one event and opens the hall in the background, as players see pop-ups.</summary>
-    public static void BeginAtHome(Host host, KXCOPSNode node, Action then) => Begin(host, node, () =>
+    public static void StartInHall(Host host, KXCOPSNode node, Action then) => StartGame(host, node, () =>
     {
-        StandAtHome();
+        OpenHall();
         then();
     });
 
     /// <summary>Opens the hall with a partly built home.</summary>
-    public static void StandAtHome()
+    public static void OpenHall()
     {
         HomeModel.Instance.Data.CurHomeProcess = 10;
         UIHallView.OnShow();
@@ -44,15 +44,15 @@ static class EventScenes
     }
 
     /// <summary>Opens the hall with the pop-up that comes before a level.</summary>
-    public static void PrepareLevel()
+    public static void OpenLevelPopUp()
     {
-        StandAtHome();
+        OpenHall();
         UILevelEnterPro.OnShow();
     }
 
-    public static void Begin(Host host, KXCOPSNode[] nodes, Action then)
+    public static void StartGame(Host host, KXCOPSNode[] nodes, Action then)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         GuideModel.Instance.SkipGuide();
         List<ScheduleConfigDB> entries = [.. KXOPSMgr.Instance.Entries.Where(entry => entry.Node == "" || nodes.Any(node => entry.Node == node.ToString()))];
         foreach (var entry in entries.Where(static entry => entry.Node != ""))
@@ -60,35 +60,35 @@ static class EventScenes
             (entry.Every, entry.Lasts, entry.Level) = ("14d", "3d", 0);
             entry.From = VanteoSdkManager.Instance.GetNowDateTime().AddDays(-1).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
         }
-        KXOPSMgr.Instance.Use(entries);
+        KXOPSMgr.Instance.SetEntries(entries);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         UserModel.Instance.SetLevel(40, then);
     }
 
     /// <summary>Puts the player in the middle of all running events.</summary>
-    public static void TakePart()
+    public static void JoinAllEvents()
     {
-        foreach (var one in Features.Who<IHallEvent>().Where(static one => VanteoSdkManager.Instance.IsExsitGet(one.Node)))
+        foreach (var hallEvent in Features.Participants<IHallEvent>().Where(static hallEvent => VanteoSdkManager.Instance.IsExsitGet(hallEvent.Node)))
         {
-            one.Meet();
-            one.Pretend();
+            hallEvent.MarkAsIntroduced();
+            hallEvent.FillWithSampleProgress();
         }
     }
 
-    public static string NameOf(int number) => names[number * 7 % names.Length];
+    public static string PlayerName(int number) => names[number * 7 % names.Length];
 
     /// <summary>Creates a rival for a race. Rivals with consecutive numbers look different.</summary>
     public static AcictyInfo Rival(int number, int score) => new()
     {
-        UserId = $"rival{number}", UseName = NameOf(number), Icon = $"{number * 5 % 11 + 2}", HeadFram = number % 7 == 2 ? 1 : 0,
+        UserId = $"rival{number}", UseName = PlayerName(number), Icon = $"{number * 5 % 11 + 2}", HeadFram = number % 7 == 2 ? 1 : 0,
         AcititySorce = score, SendTime = number + 1,
         TeamName = number % 4 == 3 ? "" : teams[number * 3 % teams.Length],
     };
 
     /// <summary>Lets days pass until a condition is met, for example until the schedule starts an event.</summary>
-    public static void Await(int atMost, Func<bool> isThere)
+    public static void SkipDaysUntil(int maxDays, Func<bool> condition)
     {
-        for (int day = 0; day < atMost && !isThere(); day++)
+        for (int day = 0; day < maxDays && !condition(); day++)
         {
             GameTime.Move(TimeSpan.FromDays(1));
             VanteoSdkManager.Instance.BackHomeAndInitData();

@@ -7,23 +7,23 @@ public enum HallSide { Left, Right }
 /// Describes the button of an event or offer at the edge of the hall. A model provides it through <see cref="IHallButton"/>. The hall calls
 /// the functions once a second, so they only have to return the current state. Set only the properties that the event needs.
 /// </summary>
-/// <param name="Place">The position from the top, usually in steps of ten to leave room for later additions.</param>
-/// <param name="Thing">The name of the emblem's picture.</param>
+/// <param name="SortOrder">The position from the top, usually in steps of ten to leave room for later additions.</param>
+/// <param name="Picture">The name of the emblem's picture.</param>
 /// <param name="Clicked">Opens the view that matches the event's state.</param>
-public sealed record HallButton(HallSide Side, int Place, string Thing, Action Clicked)
+public sealed record HallButton(HallSide Side, int SortOrder, string Picture, Action Clicked)
 {
     public required Func<bool> IsShown { get; init; }
 
     /// <summary>
-    /// The place in <see cref="Moods"/> to which the button leads. Its landscape is drawn while the player is still in the hall.
+    /// The place in <see cref="Sceneries"/> to which the button leads. Its landscape is drawn while the player is still in the hall.
     /// </summary>
-    public string? Opens { get; init; }
+    public string? SceneryToPreload { get; init; }
 
     /// <summary>Returns the name of the emblem's picture, for emblems that change.</summary>
-    public Func<string>? Wears { get; init; }
+    public Func<string>? CurrentPicture { get; init; }
 
     /// <summary>
-    /// Whether the event is only announced. The emblem then has a lock, and <see cref="Call"/> says when the event unlocks.
+    /// Whether the event is only announced. The emblem then has a lock, and <see cref="CallToAction"/> says when the event unlocks.
     /// </summary>
     public Func<bool>? IsLocked { get; init; }
 
@@ -34,7 +34,7 @@ public sealed record HallButton(HallSide Side, int Place, string Thing, Action C
     public Func<long>? SecondsLeft { get; init; }
 
     /// <summary>Returns a word that replaces both the countdown and the progress, such as "Start", or null to show them.</summary>
-    public Func<string?>? Call { get; init; }
+    public Func<string?>? CallToAction { get; init; }
 
     /// <summary>Whether the player hasn't met the event yet. The button then shows nothing but "Start". The hall sets this.</summary>
     internal Func<bool>? IsNew { get; init; }
@@ -49,19 +49,19 @@ public sealed record HallButton(HallSide Side, int Place, string Thing, Action C
     public Func<int>? Stage { get; init; }
 
     /// <summary>The reward for a full bar.</summary>
-    public Func<PropsClass?>? Prize { get; init; }
+    public Func<PropsClass?>? Reward { get; init; }
 
     /// <summary>The text on a full bar, instead of the numbers.</summary>
-    public Func<string?>? Full { get; init; }
+    public Func<string?>? FullText { get; init; }
 
     /// <summary>
     /// How much of the event's data has been downloaded, from 0 to 1, or null if everything is there. Until then, a tap on the button
     /// should say that something is missing.
     /// </summary>
-    public Func<float?>? Arriving { get; init; }
+    public Func<float?>? DownloadProgress { get; init; }
 
     /// <summary>The value of the next win, such as "x4", instead of a progress bar. It is empty if wins don't count any more.</summary>
-    public Func<string>? Worth { get; init; }
+    public Func<string>? NextWinValue { get; init; }
 
     /// <summary>
     /// The player's place in a race, instead of a <see cref="Badge"/>. Below 1 there is no place yet, or the final one isn't known. When
@@ -73,14 +73,14 @@ public sealed record HallButton(HallSide Side, int Place, string Thing, Action C
     public Func<string?>? Badge { get; init; }
 
     /// <summary>The red dot that tells the player that something is waiting.</summary>
-    public RedDotType? Dot { get; init; }
+    public RedDotType? RedDot { get; init; }
 
     /// <summary>The number of waiting things, for a red dot with a number.</summary>
-    public Func<int>? Waiting { get; init; }
+    public Func<int>? PendingCount { get; init; }
 
     /// <summary>Whether something special is ready, such as a full piggy bank or a rocket. The emblem then glows.</summary>
-    public Func<bool>? IsReady { get; init; }
+    public Func<bool>? IsGlowing { get; init; }
 
     /// <summary>The rewards that fly to this button.</summary>
-    public IReadOnlyList<PosType> Lands { get; init; } = [];
+    public IReadOnlyList<PosType> FlightTargets { get; init; } = [];
 }

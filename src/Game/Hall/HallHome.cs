@@ -6,36 +6,36 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class HallHome : RectNode
 {
-    static readonly float TopPlace = TopBar.Place.Y;
+    static readonly float TopOffset = TopBar.HallOffset.Y;
 
     /// <summary>The space above and below the columns of buttons.</summary>
-    const float AboveColumns = 150, BelowColumns = 552;
+    const float SpaceAboveColumns = 150, SpaceBelowColumns = 552;
 
     /// <summary>The greatest distance by which the columns move outwards in a wide window.</summary>
-    const float MostAside = 190;
+    const float MaxColumnShift = 190;
 
     readonly RectNode top, bottom, columns;
-    readonly EventColumn left, right;
+    readonly EventColumn leftColumn, rightColumn;
     readonly HallQueue queue = new();
-    readonly LevelButton openLevel;
+    readonly LevelButton levelButton;
 
     public HallHome()
     {
         Children =
         [
-            columns = new RectNode { Anchor = Anchor.Fill, SticksOut = true, Children = [left = Column(HallSide.Left), right = Column(HallSide.Right)] },
+            columns = new RectNode { Anchor = Anchor.Fill, ExtendsBeyondScreen = true, Children = [leftColumn = CreateColumn(HallSide.Left), rightColumn = CreateColumn(HallSide.Right)] },
             bottom = new RectNode("bottom")
             {
                 Anchor = Anchor.Bottom,
                 Children =
                 [
-                    openLevel = new LevelButton(OnClickOpenLevel) { Offset = new(0, 446) },
+                    levelButton = new LevelButton(OnClickOpenLevel) { Offset = new(0, 446) },
                     HomeButton = new HomeButton { Offset = new(-420, 446) },
                 ],
             },
             top = new RectNode("top")
             {
-                Anchor = Anchor.Top, Offset = new(0, TopPlace),
+                Anchor = Anchor.Top, Offset = new(0, TopOffset),
                 Children =
                 [
                     new ButtonAnimation
@@ -49,23 +49,23 @@ public sealed class HallHome : RectNode
                         Size = new(112, 116), Offset = new(474, 0),
                         Children =
                         [
-                            new Image { Sprite = Things.Portrait("gear"), Size = new(92), Offset = new(0, 9) },
+                            new Image { Sprite = Things.SpriteOf("gear"), Size = new(92), Offset = new(0, 9) },
                             new UIReadDot(RedDotType.Setting) { Anchor = Anchor.TopRight, Offset = new(-12, -12) },
                         ],
                     },
                 ],
             },
         ];
-        this.Follow(UpdateLv, EventEnum.UIHomeEvent_LV);
-        this.EachSecond(BeginDay);
-        this.WhileLive(static () => Host.Current.Input.Back += GoBack, static () => Host.Current.Input.Back -= GoBack);
+        this.KeepUpdated(UpdateLv, EventEnum.UIHomeEvent_LV);
+        this.EachSecond(StartNewDay);
+        this.WhileLive(static () => Host.Current.Input.BackRequested += LeaveFullScreen, static () => Host.Current.Input.BackRequested -= LeaveFullScreen);
     }
 
-    EventColumn Column(HallSide side)
+    EventColumn CreateColumn(HallSide side)
     {
         var column = new EventColumn(side, queue);
-        column.Size -= new Vector2(0, AboveColumns + BelowColumns);
-        column.Offset = new(0, (BelowColumns - AboveColumns) / 2);
+        column.Size -= new Vector2(0, SpaceAboveColumns + SpaceBelowColumns);
+        column.Offset = new(0, (SpaceBelowColumns - SpaceAboveColumns) / 2);
         return column;
     }
 
@@ -85,7 +85,7 @@ public sealed class HallHome : RectNode
     public void Init(Action? call = null)
     {
         UpdateLv();
-        top.Offset = new(0, TopPlace);
+        top.Offset = new(0, TopOffset);
         call?.Invoke();
     }
 
@@ -96,7 +96,7 @@ public sealed class HallHome : RectNode
     void OnClickUserIcon()
     {
         var (hall, settings) = (UIHallView.Instance!, SetModel.Instance);
-        if (!settings.IsGuidingSetName || hall.IsOpen(OpenType.Power)) hall.InitScroll(OpenType.Power, isPlaySpound: false);
+        if (!settings.IsGuidingSetName || hall.HasPage(OpenType.Power)) hall.InitScroll(OpenType.Power, isPlaySpound: false);
         if (settings.IsGuidingSetName) hall.After(0.5f, static () => UISettingName.OnShow(ChooseLook));
         settings.IsGuidingSetName = false;
 
@@ -111,12 +111,12 @@ public sealed class HallHome : RectNode
         UISetting.OnShow();
     }
 
-    internal RectNode? LandingOf(PosType type) => left.LandingOf(type) ?? right.LandingOf(type);
+    internal RectNode? FlightTargetOf(PosType type) => leftColumn.FlightTargetOf(type) ?? rightColumn.FlightTargetOf(type);
 
     /// <summary>Returns the level button, as the target for rewards that fly there.</summary>
-    public RectNode GetLevelObj() => openLevel.Landing;
+    public RectNode GetLevelObj() => levelButton.FlightTarget;
 
-    void UpdateLv() => openLevel.Show(UserModel.Instance.CurLevel, LevelModel.Instance);
+    void UpdateLv() => levelButton.Show(UserModel.Instance.CurLevel, LevelModel.Instance);
 
     /// <summary>Starts the level. From <see cref="Consts.ContinueLevel"/> on, the player first chooses boosters.</summary>
     void OnClickOpenLevel()
@@ -124,11 +124,11 @@ public sealed class HallHome : RectNode
         if (UserModel.Instance.CurLevel > Consts.LevelMax || IsInResult) return;
         if (UserModel.Instance.CurLevel >= Consts.ContinueLevel) UILevelEnterPro.OnShow();
         else if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow(isStartView: true);
-        else Enter();
+        else EnterLevel();
     }
 
     /// <summary>Leaves the hall for the player's level. If there is no life left, this offers lives and returns false.</summary>
-    internal bool Enter()
+    internal bool EnterLevel()
     {
         if (!LevelGameContoller.Enter(ResChangeType.PlayGameCost, UIHallView.OnClose, Consts.AniComTime))
         {
@@ -137,7 +137,7 @@ public sealed class HallHome : RectNode
         }
         ClearAsyncQueue();
         // Also keeps a new day from starting while the buttons slide out.
-        Leave();
+        OnLeavingHall();
         UIHallView.Instance!.SetOpenMask();
         UIAniClose();
         return true;
@@ -147,55 +147,55 @@ public sealed class HallHome : RectNode
     internal void ShowNews()
     {
         IsInResult = false;
-        queue.Play(openLevel.Streak.Play, landed: () => left.IsWaiting = right.IsWaiting = false);
+        queue.Play(levelButton.Streak.ShowChange, onRewardsLanded: () => leftColumn.AreRewardsFlying = rightColumn.AreRewardsFlying = false);
     }
 
     /// <summary>
     /// Starts a new day when the date has changed while the hall is open, as if the player had just returned. Without recent input the
     /// player may be away, so the new day waits.
     /// </summary>
-    void BeginDay()
+    void StartNewDay()
     {
-        const double present = 3;
+        const double maxIdleSeconds = 3;
         if (!CommonModel.Instance.IsAnotherDay) return;
-        bool isAtHome = IsSeen && IsFree && !IsInResult && !queue.IsBusy;
-        if (isAtHome && Host.Current.Clock.RealNow - Host.Current.Input.LastUsed < present) ShowNews();
+        bool isAtHome = IsVisible && IsHomeUncovered && !IsInResult && !queue.IsBusy;
+        if (isAtHome && Host.Current.Clock.RealNow - Host.Current.Input.LastInputTime < maxIdleSeconds) ShowNews();
     }
 
     /// <summary>Called when the player presses Back. The home page has no view to close, so this leaves full screen mode.</summary>
-    static void GoBack()
+    static void LeaveFullScreen()
     {
-        if (IsFree && GuideModel.Instance.CurGuide is null) Host.Current.Input.LeaveFullScreen?.Invoke();
+        if (IsHomeUncovered && GuideModel.Instance.CurGuide is null) Host.Current.Input.LeaveFullScreen?.Invoke();
     }
 
-    static bool IsFree => UIHallView.Instance!.curopenType == OpenType.Main && UIManager.Instance.IsHallFree;
+    static bool IsHomeUncovered => UIHallView.Instance!.curopenType == OpenType.Main && UIManager.Instance.IsHallUncovered;
 
     protected override void OnUpdate()
     {
-        queue.Go(IsFree);
-        float aside = Math.Clamp((Host.Current.WindowWidth - ScreenFit.UnitsWide) / 2, 0, MostAside);
-        columns.Size = new(2 * aside, 0);
+        queue.Update(IsHomeUncovered);
+        float columnShift = Math.Clamp((Host.Current.WindowWidth - ScreenFit.UnitsWide) / 2, 0, MaxColumnShift);
+        columns.Size = new(2 * columnShift, 0);
         // In a wide window the columns don't slide off the screen, so they fade out.
-        columns.Alpha = aside > 0 ? Math.Clamp(1.1f - 3 * MathF.Abs(left.Offset.X) / Width, 0, 1) : 1;
+        columns.Alpha = columnShift > 0 ? Math.Clamp(1.1f - 3 * MathF.Abs(leftColumn.Offset.X) / Width, 0, 1) : 1;
     }
 
     /// <summary>Called when a reward has landed on its button.</summary>
-    internal void FillUp(PosType type)
+    internal void UpdateProgress(PosType type)
     {
-        left.FillUp(type);
-        right.FillUp(type);
+        leftColumn.UpdateProgress(type);
+        rightColumn.UpdateProgress(type);
     }
 
     /// <summary>
     /// Called when the player leaves the hall, usually for a level. New progress isn't shown until the rewards have flown to their buttons.
     /// </summary>
-    internal void Leave() => left.IsWaiting = right.IsWaiting = IsInResult = true;
+    internal void OnLeavingHall() => leftColumn.AreRewardsFlying = rightColumn.AreRewardsFlying = IsInResult = true;
 
     /// <summary>Drops the queued pop-ups when a level begins or the hall closes. The next visit queues what is still due.</summary>
     public void ClearAsyncQueue()
     {
         queue.Clear();
-        UIFlyRewardView.Unpack();
+        UIFlyRewardView.LandPendingRewards();
     }
 
     // Sliding out and in
@@ -205,9 +205,9 @@ public sealed class HallHome : RectNode
 
     public void UIAniClose()
     {
-        StopEdges();
-        left.OffsetToX(-1000, Consts.AniComTime, Ease.InOutBack);
-        right.OffsetToX(1000, Consts.AniComTime, Ease.InOutBack);
+        StopSliding();
+        leftColumn.OffsetToX(-1000, Consts.AniComTime, Ease.InOutBack);
+        rightColumn.OffsetToX(1000, Consts.AniComTime, Ease.InOutBack);
         After(0.2f, () =>
         {
             bottom.OffsetToY(-720, Consts.AniComTime, Ease.InOutBack);
@@ -218,21 +218,21 @@ public sealed class HallHome : RectNode
 
     public void UIAniShow()
     {
-        StopEdges();
+        StopSliding();
         bottom.OffsetToY(0, Consts.AniComTime, Ease.InOutBack);
-        top.OffsetToY(TopPlace, Consts.AniComTime, Ease.InOutBack);
+        top.OffsetToY(TopOffset, Consts.AniComTime, Ease.InOutBack);
         UIHallView.Instance?.BottomSliderAni_Show();
         After(0.2f, () =>
         {
-            left.OffsetToX(0, Consts.AniComTime, Ease.InOutBack);
-            right.OffsetToX(0, Consts.AniComTime, Ease.InOutBack);
+            leftColumn.OffsetToX(0, Consts.AniComTime, Ease.InOutBack);
+            rightColumn.OffsetToX(0, Consts.AniComTime, Ease.InOutBack);
         });
     }
 
     /// <summary>Stops all sliding, including parts that haven't started yet, so that the latest call takes effect.</summary>
-    void StopEdges()
+    void StopSliding()
     {
         StopRoutines();
-        foreach (var part in (RectNode[])[left, right, top, bottom]) part.StopTweens();
+        foreach (var part in (RectNode[])[leftColumn, rightColumn, top, bottom]) part.StopTweens();
     }
 }

@@ -6,16 +6,16 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class HallPage : RectNode
 {
-    public const float TabHeight = TabBar.High;
+    public const float TabHeight = TabBar.BarHeight;
 
-    /// <param name="place">The place whose music the page plays.</param>
-    protected HallPage(string place) => (Anchor, Tune) = (Anchor.Fill, $"place_{place}");
+    /// <param name="sceneryName">The place whose music the page plays.</param>
+    protected HallPage(string sceneryName) => (Anchor, MusicName) = (Anchor.Fill, $"place_{sceneryName}");
 
-    internal string Tune { get; }
+    internal string MusicName { get; }
 
     /// <summary>Called when the player opens this page.</summary>
-    public virtual void Open() { }
+    public virtual void OnOpened() { }
 
     /// <summary>Called when the player opens another page or leaves the hall.</summary>
-    public virtual void Leave() { }
+    public virtual void OnLeft() { }
 }

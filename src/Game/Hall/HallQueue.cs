@@ -4,25 +4,25 @@ namespace Tumbletray.Game;
 public enum HallPhase
 {
     /// <summary>The rewards that won levels have earned in running events.</summary>
-    Earned,
+    Rewards,
 
     /// <summary>The results and last rewards of events that are over.</summary>
-    Ended,
+    Results,
 
     /// <summary>The introductions of events that have started.</summary>
-    Opened,
+    Introductions,
 
     /// <summary>The player's standing in running events.</summary>
-    Running,
+    Standings,
 
     /// <summary>A tutorial, if the visit has shown nothing new.</summary>
-    Lessons,
+    Tutorials,
 
     /// <summary>One offer, if the visit has shown nothing else.</summary>
     Offers,
 
     /// <summary>A hint beside a button, after everything else.</summary>
-    Last,
+    Hints,
 }
 
 /// <summary>
@@ -32,129 +32,129 @@ public enum HallPhase
 /// opened something else. If the player taps something while a view still waits for its pictures, that view is put aside and comes later,
 /// on the next visit if necessary. Starting a level drops everything that is left.
 /// <para>
-/// A visit shows only some of the news (see <see cref="HallDose"/>), and the rest waits for the next one. Until then, an event that hasn't
+/// A visit shows only some of the news (see <see cref="VisitBudget"/>), and the rest waits for the next one. Until then, an event that hasn't
 /// been introduced has a button in the hall that starts its introduction.
 /// </para>
 /// </summary>
 public sealed class HallQueue
 {
-    const float Rest = 0.15f;
+    const float Pause = 0.15f;
 
     /// <summary>Events that have started but weren't introduced yet, with the steps that introduce them.</summary>
-    readonly Dictionary<IHallEvent, IReadOnlyList<AsyncTaskCallback>> unmet = [];
+    readonly Dictionary<IHallEvent, IReadOnlyList<AsyncTaskCallback>> pendingIntroductions = [];
 
     AsyncQueue? queue;
-    double restsUntil;
+    double pausedUntil;
 
     /// <summary>
     /// Whether pop-ups that were put aside on an earlier visit, because the player was about to tap something, are due now.
     /// </summary>
-    bool isLate;
+    bool hasPostponedViews;
 
     /// <summary>Whether a view of the queue is open or still to come.</summary>
     public bool IsBusy => queue is { isStop: false };
 
     /// <summary>Called every frame. Opens the next view as soon as nothing else is open.</summary>
-    /// <param name="isFree">Whether the player is on the home page and nothing else is open.</param>
-    public void Go(bool isFree)
+    /// <param name="isHomeUncovered">Whether the player is on the home page and nothing else is open.</param>
+    public void Update(bool isHomeUncovered)
     {
         double now = Host.Current.Clock.RealNow;
-        if (!isFree || Host.Current.Input.Touches.Count > 0) restsUntil = now + Rest;
-        else if (now < restsUntil || queue is null) return;
-        else if (!queue.isEnable) Bring(() => queue.isEnable = true);
-        else if (!isLate && Host.Current.Arrivals.Aside.Count > 0) Bring(static () => Return());
+        if (!isHomeUncovered || Host.Current.Input.Touches.Count > 0) pausedUntil = now + Pause;
+        else if (now < pausedUntil || queue is null) return;
+        else if (!queue.isEnable) OpenUnasked(() => queue.isEnable = true);
+        else if (!hasPostponedViews && Host.Current.PendingViews.HiddenByTouch.Count > 0) OpenUnasked(static () => ReopenPostponed());
     }
 
     /// <summary>
     /// Opens a view that the player hasn't asked for. Until the view is visible, a tap reaches what lies behind it, and the view is put
     /// aside. A step that opens its view later, for example after a request to a service, must do so through this method.
     /// </summary>
-    internal static void Bring(Action step)
+    internal static void OpenUnasked(Action action)
     {
-        UIManager.Instance.Go(isUnasked: true, step);
+        UIManager.Instance.RunWithOrigin(isUnasked: true, action);
         foreach (var view in UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>())
-            if (view.IsAcitive()) Arrivals.MakeWay(view);
+            if (view.IsAcitive()) PendingViews.YieldToTouch(view);
     }
 
     /// <summary>Opens the views again that were put aside for a tap.</summary>
-    static void Return(Action? next = null)
+    static void ReopenPostponed(Action? next = null)
     {
-        UIPanel[] views = [.. Host.Current.Arrivals.Aside.OfType<UIPanel>()];
-        foreach (var view in views) view.Return(view == views[0] ? next : null);
+        UIPanel[] views = [.. Host.Current.PendingViews.HiddenByTouch.OfType<UIPanel>()];
+        foreach (var view in views) view.Reopen(view == views[0] ? next : null);
         if (views.Length == 0) next?.Invoke();
     }
 
-    /// <param name="first">The step that comes first, which the hall itself adds.</param>
-    /// <param name="landed">Called when the rewards of the last level have landed.</param>
-    public void Play(AsyncTaskCallback first, Action landed)
+    /// <param name="firstStep">The step that comes first, which the hall itself adds.</param>
+    /// <param name="onRewardsLanded">Called when the rewards of the last level have landed.</param>
+    public void Play(AsyncTaskCallback firstStep, Action onRewardsLanded)
     {
         Clear();
         VanteoSdkManager.Instance.BackHomeAndInitData();
         CommonModel.Instance.RefreshDay();
-        queue = new() { Pauses = true, isEnable = false };
-        queue.push(first);
+        queue = new() { PausesAfterEachStep = true, isEnable = false };
+        queue.push(firstStep);
         queue.push(UIFlyRewardView.OnShow);
         queue.push(next =>
         {
-            landed();
+            onRewardsLanded();
             next();
         });
         WelcomBackModel.Instance.UpdateActiveTime();
-        HallDose dose = new(ADManager.Instance.HasInterrupted());
-        unmet.Clear();
-        isLate = Host.Current.Arrivals.Aside.Count > 0;
-        if (!isLate)
+        VisitBudget budget = new(ADManager.Instance.ConsumeShownInterstitial());
+        pendingIntroductions.Clear();
+        hasPostponedViews = Host.Current.PendingViews.HiddenByTouch.Count > 0;
+        if (!hasPostponedViews)
         {
-            AddNews(queue, dose);
+            AddNews(queue, budget);
             return;
         }
-        dose.Add(queue, [ReturnLate], HallPhase.Earned);
+        budget.Add(queue, [ReopenPostponedFirst], HallPhase.Rewards);
         // Read the state of the events only after the late views have closed. One of them may be the result of an event, which is settled
         // by then and isn't shown again.
         var news = queue;
         queue.push(next =>
         {
-            AddNews(news, dose);
+            AddNews(news, budget);
             next();
         });
     }
 
-    void AddNews(AsyncQueue queue, HallDose dose)
+    void AddNews(AsyncQueue queue, VisitBudget budget)
     {
         // The state of each event is read only once. An event that shows its result now can therefore start its next round on the next
         // visit at the earliest.
         var schedule = VanteoSdkManager.Instance;
-        var standing = Features.Who<IHallEvent>().ToDictionary(static one => one, one => schedule.CheckActivityStatus(one.Node, one.IsMet));
+        var statuses = Features.Participants<IHallEvent>().ToDictionary(static one => one, one => schedule.CheckActivityStatus(one.Node, one.IsTakingPart));
         foreach (var phase in Enum.GetValues<HallPhase>())
         {
             // Scheduled pop-ups come before the phase's own steps. The daily gift comes right after a welcome, or otherwise before running
             // events can take its place. Other gifts and reminders are the last of the new things, and offers come first among what is for
             // sale.
-            if (phase == HallPhase.Ended && dose.IsWelcomed) AddPopUps(queue, dose, HallPhase.Running, static popUp => popUp.IsGreeting);
-            else if (phase == HallPhase.Running && !dose.IsWelcomed) AddPopUps(queue, dose, HallPhase.Opened, static popUp => popUp.IsGreeting);
-            else if (phase == HallPhase.Lessons) AddPopUps(queue, dose, HallPhase.Opened, static popUp => popUp is { IsOffer: false, IsGreeting: false });
-            else if (phase == HallPhase.Offers) AddPopUps(queue, dose, phase, static popUp => popUp.IsOffer);
-            foreach (var feature in InOrder(phase))
+            if (phase == HallPhase.Results && budget.IsWelcomed) AddPopUps(queue, budget, HallPhase.Standings, static popUp => popUp.IsVisitGift);
+            else if (phase == HallPhase.Standings && !budget.IsWelcomed) AddPopUps(queue, budget, HallPhase.Introductions, static popUp => popUp.IsVisitGift);
+            else if (phase == HallPhase.Tutorials) AddPopUps(queue, budget, HallPhase.Introductions, static popUp => popUp is { IsOffer: false, IsVisitGift: false });
+            else if (phase == HallPhase.Offers) AddPopUps(queue, budget, phase, static popUp => popUp.IsOffer);
+            foreach (var feature in FeaturesInOrder(phase))
                 Guarded.Run("hall", () =>
                 {
                     // If the end of a round has nothing to show, for example after a long absence, the next round can start on this visit.
-                    if (feature is IHallEvent one && !Add(one, standing[one], phase, queue, dose) && phase == HallPhase.Ended)
-                        standing[one] = schedule.CheckActivityStatus(one.Node, one.IsMet);
-                    if (feature is IHallSteps other) dose.Add(queue, StepsOf(steps => other.AddSteps(phase, steps)), phase);
+                    if (feature is IHallEvent one && !AddEventSteps(one, statuses[one], phase, queue, budget) && phase == HallPhase.Results)
+                        statuses[one] = schedule.CheckActivityStatus(one.Node, one.IsTakingPart);
+                    if (feature is IHallSteps other) budget.Add(queue, StepsOf(steps => other.AddSteps(phase, steps)), phase);
                 });
         }
     }
 
-    void ReturnLate(Action next)
+    void ReopenPostponedFirst(Action next)
     {
-        isLate = false;
-        Return(next);
+        hasPostponedViews = false;
+        ReopenPostponed(next);
     }
 
     /// <summary>
     /// Returns the event's button. As long as the event waits for its introduction, a click starts that instead of the usual action.
     /// </summary>
-    internal HallButton Invite(IHallEvent one, HallButton button)
+    internal HallButton WithIntroduction(IHallEvent hallEvent, HallButton button)
     {
         return button with
         {
@@ -162,13 +162,13 @@ public sealed class HallQueue
             IsShown = () => IsNew() || button.IsShown(),
             Clicked = () =>
             {
-                if (IsUnmet(one) && unmet.Remove(one, out var introduction)) Play(introduction);
+                if (IsIntroductionPending(hallEvent) && pendingIntroductions.Remove(hallEvent, out var introduction)) Play(introduction);
                 else button.Clicked();
             },
         };
 
         // If wins count before the introduction, the button shows the progress instead.
-        bool IsNew() => !one.IsMet && IsUnmet(one);
+        bool IsNew() => !hallEvent.IsTakingPart && IsIntroductionPending(hallEvent);
 
         static void Play(IReadOnlyList<AsyncTaskCallback> steps)
         {
@@ -182,11 +182,11 @@ public sealed class HallQueue
     /// Whether an event still waits for its introduction. This also checks the time, because the schedule is only read when the player
     /// comes to the hall.
     /// </summary>
-    bool IsUnmet(IHallEvent one)
+    bool IsIntroductionPending(IHallEvent hallEvent)
     {
         var schedule = VanteoSdkManager.Instance;
-        return unmet.ContainsKey(one) && one.HasTime && schedule.GetSeverEndTime(one.Node) > 0
-            && schedule.CheckActivityStatus(one.Node, one.IsMet) == ActivityStatus.FirstOpen;
+        return pendingIntroductions.ContainsKey(hallEvent) && hallEvent.CanStillWin && schedule.GetSeverEndTime(hallEvent.Node) > 0
+            && schedule.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart) == ActivityStatus.FirstOpen;
     }
 
     public void Clear()
@@ -197,12 +197,12 @@ public sealed class HallQueue
     }
 
     /// <summary>
-    /// Returns the models that can show something: first those that <see cref="FeaturePack.Hall"/> lists for the phase, then all others.
+    /// Returns the models that can show something: first those that <see cref="FeaturePack.HallOrder"/> lists for the phase, then all others.
     /// </summary>
-    static IEnumerable<IModel> InOrder(HallPhase phase)
+    static IEnumerable<IModel> FeaturesInOrder(HallPhase phase)
     {
-        var named = Features.Events?.Hall.GetValueOrDefault(phase) ?? [];
-        return Features.Who<IModel>().Where(static model => model is IHallEvent or IHallSteps).OrderBy(PlaceOf);
+        var named = Features.Events?.HallOrder.GetValueOrDefault(phase) ?? [];
+        return Features.Participants<IModel>().Where(static model => model is IHallEvent or IHallSteps).OrderBy(PlaceOf);
 
         int PlaceOf(IModel model) => Array.IndexOf(named, model.GetType()) is >= 0 and var place ? place : int.MaxValue;
     }
@@ -211,76 +211,76 @@ public sealed class HallQueue
     {
         AsyncQueue steps = new() { isEnable = false };
         feature(steps);
-        return steps.Waiting;
+        return steps.PendingSteps;
     }
 
     /// <returns>Whether the event has something to show.</returns>
-    bool Add(IHallEvent one, ActivityStatus status, HallPhase phase, AsyncQueue queue, HallDose dose)
+    bool AddEventSteps(IHallEvent hallEvent, ActivityStatus status, HallPhase phase, AsyncQueue queue, VisitBudget budget)
     {
         Action<AsyncQueue>? feature = (phase, status) switch
         {
-            (HallPhase.Earned, ActivityStatus.ActivityLive) => one.Earned,
-            (HallPhase.Ended, ActivityStatus.ActivityResult) => one.Ended,
-            (HallPhase.Opened, ActivityStatus.FirstOpen) => one.Opened,
-            (HallPhase.Running, ActivityStatus.ActivityLive) => one.Running,
+            (HallPhase.Rewards, ActivityStatus.ActivityLive) => hallEvent.QueueRewards,
+            (HallPhase.Results, ActivityStatus.ActivityResult) => hallEvent.QueueResult,
+            (HallPhase.Introductions, ActivityStatus.FirstOpen) => hallEvent.QueueIntroduction,
+            (HallPhase.Standings, ActivityStatus.ActivityLive) => hallEvent.QueueStanding,
             _ => null,
         };
         if (feature is null || StepsOf(feature) is not { Count: > 0 } steps) return false;
-        if (phase != HallPhase.Opened)
+        if (phase != HallPhase.Introductions)
         {
-            dose.Add(queue, steps, phase);
+            budget.Add(queue, steps, phase);
             return true;
         }
-        unmet[one] = steps;
+        pendingIntroductions[hallEvent] = steps;
         // In the meantime, the player may have started the introduction with the event's button, or the event may have ended while the
         // machine was asleep.
-        dose.Add(queue, steps, phase, isDue: () => IsUnmet(one), shown: () => unmet.Remove(one));
+        budget.Add(queue, steps, phase, isDue: () => IsIntroductionPending(hallEvent), onShown: () => pendingIntroductions.Remove(hallEvent));
         return true;
     }
 
     /// <summary>
     /// Adds the pop-ups that the schedule wants to show now, if they have something to show. Each counts as seen when it has opened.
     /// </summary>
-    static void AddPopUps(AsyncQueue queue, HallDose dose, HallPhase phase, Func<HallPopUp, bool> isMeant)
+    static void AddPopUps(AsyncQueue queue, VisitBudget budget, HallPhase phase, Func<HallPopUp, bool> filter)
     {
         var schedule = VanteoSdkManager.Instance;
-        var all = Features.Ask("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
+        var all = Features.Collect("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
         foreach (var popUp in schedule.GetOpenShowList().SelectMany(name => all[name]))
-            if (isMeant(popUp) && popUp.IsDue())
-                dose.Add(queue, [popUp.Show], phase, isPopUp: true, isDue: popUp.IsDue, shown: () => schedule.MainOpenActionShow(popUp.Name));
+            if (filter(popUp) && popUp.IsDue())
+                budget.Add(queue, [popUp.Show], phase, isPopUp: true, isDue: popUp.IsDue, onShown: () => schedule.MainOpenActionShow(popUp.Name));
     }
 }
 
 public static class HallEvents
 {
     /// <summary>
-    /// Lets wins count before the event has been introduced, and makes sure that the round is settled. <see cref="IHallEvent.Opened"/> is
+    /// Lets wins count before the event has been introduced, and makes sure that the round is settled. <see cref="IHallEvent.QueueIntroduction"/> is
     /// still called on each visit until the introduction. For events that the player needn't start.
     /// </summary>
     /// <returns>Whether the player has joined just now, so that the round must be prepared.</returns>
-    public static bool Join(this IHallEvent one)
+    public static bool Join(this IHallEvent hallEvent)
     {
-        if (one.IsMet || VanteoSdkManager.Instance.GetPosItem(one.Node) is not { } round) return false;
+        if (hallEvent.IsTakingPart || VanteoSdkManager.Instance.GetPosItem(hallEvent.Node) is not { } round) return false;
         round.SaveExtraParams("begun");
-        one.IsMet = true;
+        hallEvent.IsTakingPart = true;
         return true;
     }
 
     /// <summary>
     /// Marks the current round as introduced. Call this in the step that shows the introduction, which then comes once a round.
     /// </summary>
-    public static void Meet(this IHallEvent one)
+    public static void MarkAsIntroduced(this IHallEvent hallEvent)
     {
-        VanteoSdkManager.Instance.ChangeActivityStatus(one.Node);
-        one.IsMet = true;
+        VanteoSdkManager.Instance.ChangeActivityStatus(hallEvent.Node);
+        hallEvent.IsTakingPart = true;
     }
 
     /// <summary>
     /// Whether the player takes part in a round of this event that hasn't been settled yet. For events that must not run side by side.
     /// </summary>
-    public static bool IsKnown(KXCOPSNode node) => Features.Who<IHallEvent>().Any(one => one.Node == node && one.IsMet);
+    public static bool IsTakingPart(KXCOPSNode node) => Features.Participants<IHallEvent>().Any(hallEvent => hallEvent.Node == node && hallEvent.IsTakingPart);
 
     /// <summary>Whether the event is running and the hall shows it.</summary>
-    public static bool IsOn(KXCOPSNode node) => VanteoSdkManager.Instance.GetSeverEndTime(node) > 0
-        && Features.Who<IHallEvent>().Any(one => one.Node == node && one is ILiveEvent live && live.IsShowIcon());
+    public static bool IsRunning(KXCOPSNode node) => VanteoSdkManager.Instance.GetSeverEndTime(node) > 0
+        && Features.Participants<IHallEvent>().Any(hallEvent => hallEvent.Node == node && hallEvent is ILiveEvent live && live.IsShowIcon());
 }

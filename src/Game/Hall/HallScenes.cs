@@ -4,66 +4,66 @@ namespace Tumbletray.Game;
 static class HallScenes
 {
     [PictureScene("hall-events")]
-    static void Full(Host host) => Show(host, 8, 7);
+    static void ManyEvents(Host host) => Show(host, 8, 7);
 
     [PictureScene("hall-one-event")]
-    static void One(Host host) => Show(host, 0, 1);
+    static void OneEvent(Host host) => Show(host, 0, 1);
 
     [PictureScene("hall-too-many")]
     static void TooMany(Host host) => Show(host, 6, 13);
 
     [PictureScene("hall-lesson")]
-    static void Lesson(Host host) => Teach(host, 4);
+    static void LevelTutorial(Host host) => ShowTutorial(host, 4);
 
     [PictureScene("hall-chest-lesson")]
-    static void ChestLesson(Host host) => Teach(host, 13);
+    static void ChestTutorial(Host host) => ShowTutorial(host, 13);
 
     [PictureScene("hall-home-lesson")]
-    static void HomeLesson(Host host)
+    static void HomeTutorial(Host host)
     {
-        Begin(host);
+        StartWithoutEvents(host);
         UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.GM);
         UserModel.Instance.SetLevel(13, () => UIHallView.OnShow());
     }
 
     [PictureScene("hall-name-lesson")]
-    static void NameLesson(Host host) => Teach(host, 26);
+    static void NameTutorial(Host host) => ShowTutorial(host, 26);
 
-    static void Teach(Host host, int level)
+    static void ShowTutorial(Host host, int level)
     {
-        Begin(host);
+        StartWithoutEvents(host);
         UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
     }
 
     /// <summary>Starts a game without any events or offers.</summary>
-    internal static void Begin(Host host)
+    internal static void StartWithoutEvents(Host host)
     {
-        GameStart.Skip(host);
-        KXOPSMgr.Instance.Use([]);
+        GameStart.StartWithoutLoadingScreen(host);
+        KXOPSMgr.Instance.SetEntries([]);
     }
 
     /// <summary>Opens the hall without any pop-ups.</summary>
-    internal static void Quiet()
+    internal static void OpenQuietHall()
     {
         GuideModel.Instance.SkipGuide();
         UserModel.Instance.SetLevel(Consts.ContinueLevel - 1, () => UIHallView.OnShow());
     }
 
     /// <summary>Opens the hall as it usually looks behind a pop-up.</summary>
-    internal static void Stand(Host host)
+    internal static void StartInHall(Host host)
     {
-        Begin(host);
+        StartWithoutEvents(host);
         HomeModel.Instance.Data.CurHomeProcess = 10;
-        Quiet();
+        OpenQuietHall();
     }
 
     /// <summary>Opens the hall behind a pop-up, if the scene has shown that without a background.</summary>
-    internal static void StandBehind(Host host)
+    internal static void OpenHallBehindPopUp(Host host)
     {
         UIPanel[] open = [.. host.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive())];
         bool hasPopUp = open.Any(static view => view.UILayer == UILayer.Dialog);
-        bool hasPlace = open.Any(static view => view is UIPage || view.UILayer is not (UILayer.Dialog or UILayer.Effect or UILayer.Tips));
-        if (!hasPopUp || hasPlace) return;
+        bool hasPage = open.Any(static view => view is UIPage || view.UILayer is not (UILayer.Dialog or UILayer.Effect or UILayer.Tips));
+        if (!hasPopUp || hasPage) return;
         GuideModel.Instance.SkipGuide();
         if (HomeModel.Instance.Data.CurHomeProcess == 0) HomeModel.Instance.Data.CurHomeProcess = 10;
         if (UserModel.Instance.CurLevel == 1) UserModel.Instance.SetLevel(Consts.ContinueLevel - 1);
@@ -72,15 +72,15 @@ static class HallScenes
 
     static void Show(Host host, int left, int right)
     {
-        Begin(host);
-        var fair = new Fair(left, right);
-        GameController.Instance.Models = [.. GameController.Instance.Models, .. fair.Stalls.Select(stall => (Func<IModel>)(() => stall))];
+        StartWithoutEvents(host);
+        var samples = new SampleButtons(left, right);
+        GameController.Instance.Models = [.. GameController.Instance.Models, .. samples.Models.Select(stall => (Func<IModel>)(() => stall))];
         HomeModel.Instance.Data.CurHomeProcess = 10;
-        Quiet();
+        OpenQuietHall();
     }
 
     /// <summary>Sample buttons of all kinds.</summary>
-    sealed class Fair
+    sealed class SampleButtons
     {
         static readonly string[] offers = ["calendar", "piggybank", "luckywheel", "gift", "video", "charm_spring", "noads", "alarmfriend"];
         static readonly string[] events =
@@ -89,27 +89,27 @@ static class HallScenes
             "shield", "vaultdoor", "gloves", "salamander", "octopus", "puppy",
         ];
 
-        public Fair(int left, int right) => Stalls =
+        public SampleButtons(int left, int right) => Models =
         [
-            .. Enumerable.Range(0, left).Select(static i => new Stall(Button(HallSide.Left, i, offers[i % offers.Length]))),
-            .. Enumerable.Range(0, right).Select(static i => new Stall(Button(HallSide.Right, i, events[i % events.Length]))),
+            .. Enumerable.Range(0, left).Select(static i => new SampleFeature(Button(HallSide.Left, i, offers[i % offers.Length]))),
+            .. Enumerable.Range(0, right).Select(static i => new SampleFeature(Button(HallSide.Right, i, events[i % events.Length]))),
         ];
 
-        public List<Stall> Stalls { get; }
+        public List<SampleFeature> Models { get; }
 
-        static HallButton Button(HallSide side, int place, string thing) => new(side, place * 10, thing, () => UITipView.OnShow(thing))
+        static HallButton Button(HallSide side, int position, string picture) => new(side, position * 10, picture, () => UITipView.OnShow(picture))
         {
             IsShown = static () => true,
-            SecondsLeft = () => place switch { 0 => 93_000, 1 => 7_400, 2 => 754, 4 => 0, _ => 200_000 * place },
-            Call = place == 3 ? static () => I18N.GetText("ID32") : null,
-            Progress = place % 3 == 0 ? () => (place + 2, 10) : null,
-            Badge = place == 5 ? static () => "#3" : null,
-            Waiting = place % 4 == 1 ? () => place : null,
-            IsReady = place == 1 ? static () => true : null,
+            SecondsLeft = () => position switch { 0 => 93_000, 1 => 7_400, 2 => 754, 4 => 0, _ => 200_000 * position },
+            CallToAction = position == 3 ? static () => I18N.GetText("ID32") : null,
+            Progress = position % 3 == 0 ? () => (position + 2, 10) : null,
+            Badge = position == 5 ? static () => "#3" : null,
+            PendingCount = position % 4 == 1 ? () => position : null,
+            IsGlowing = position == 1 ? static () => true : null,
         };
     }
 
-    sealed class Stall(HallButton button) : IModel, IHallButton
+    sealed class SampleFeature(HallButton button) : IModel, IHallButton
     {
         public HallButton HallButton => button;
 

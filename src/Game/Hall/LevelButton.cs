@@ -6,15 +6,15 @@ sealed class LevelButton : RectNode
     /// <summary>The looks of the difficulty grades, in the hall and in the pop-up before a level.</summary>
     static readonly (Sprite Skin, TextStyle Letters, string? Mark)[] grades =
     [
-        (Skins.GreenButton, Lettering.OnGreen, null),
-        (Skins.RedButton, Lettering.OnRed, "ID30017"),
-        (Skins.PurpleButton, Lettering.OnPurple, "ID30018"),
+        (Skins.GreenButton, TextStyles.OnGreen, null),
+        (Skins.RedButton, TextStyles.OnRed, "ID30017"),
+        (Skins.PurpleButton, TextStyles.OnPurple, "ID30018"),
     ];
 
     readonly Button button;
     readonly Label levelnum;
-    readonly RectNode mark;
-    readonly Label markText;
+    readonly RectNode difficulty;
+    readonly Label difficultyText;
 
     public LevelButton(Action open) => Children =
     [
@@ -23,11 +23,11 @@ sealed class LevelButton : RectNode
             Name = "OpenLevel", Size = new(600, 220),
             Children =
             [
-                levelnum = new Label("", Lettering.OnGreen) { Size = new(480, 150), Offset = new(0, 12), SmallestSize = 50 },
-                mark = new Image(Skins.Title)
+                levelnum = new Label("", TextStyles.OnGreen) { Size = new(480, 150), Offset = new(0, 12), SmallestSize = 50 },
+                difficulty = new Image(Skins.Title)
                 {
                     Anchor = Anchor.Top, Size = new(330, 84), Offset = new(0, 6),
-                    Children = [markText = new Label("", Lettering.OnOrange with { Size = 44 }) { Size = new(290, 60), Offset = new(0, 7), SmallestSize = 28 }],
+                    Children = [difficultyText = new Label("", TextStyles.OnOrange with { Size = 44 }) { Size = new(290, 60), Offset = new(0, 7), SmallestSize = 28 }],
                 },
             ],
         },
@@ -39,7 +39,7 @@ sealed class LevelButton : RectNode
     public static (Sprite Skin, TextStyle Letters, string? MarkId) LookOf(int grade) => grades[grade - 1];
 
     /// <summary>The target for boosters that fly to the level button.</summary>
-    public RectNode Landing => button;
+    public RectNode FlightTarget => button;
 
     internal LevelChest Chest { get; }
 
@@ -52,8 +52,8 @@ sealed class LevelButton : RectNode
         button.Sprite = skin;
         levelnum.Style = letters with { Size = isOver ? 64 : 108 };
         levelnum.Text = isOver ? I18N.GetText("ID880") : $"{I18N.GetText("ID8")} {level}";
-        mark.Active = markId is not null && !isOver;
-        if (markId is not null) markText.Text = I18N.GetText(markId);
+        difficulty.Active = markId is not null && !isOver;
+        if (markId is not null) difficultyText.Text = I18N.GetText(markId);
         Chest.Show(levels);
     }
 }
@@ -65,44 +65,44 @@ sealed class LevelChest : ButtonAnimation
 {
     const int Wood = 1, Gold = 5;
 
-    readonly Slider way;
+    readonly Slider progress;
     readonly Label text;
     readonly Image shine, chest;
-    readonly UIReadDot count;
+    readonly UIReadDot chestCount;
 
     public LevelChest()
     {
         (Size, Clicked) = (new(520, 112), Open);
         Children =
         [
-            way = new Slider(Skins.Track, Skins.Bar) { Size = new(400, 58) },
-            text = new Label("", Lettering.OnBlue with { Size = 38 }) { Offset = new(-20, 3), Size = new(330, 50), Wrap = false },
-            shine = new Image(Bits.Glow) { Size = new(230), Offset = new(206, 8), Tint = new(1, 0.95f, 0.6f) }.Repeat(Reactions.Beat),
+            progress = new Slider(Skins.Track, Skins.Bar) { Size = new(400, 58) },
+            text = new Label("", TextStyles.OnBlue with { Size = 38 }) { Offset = new(-20, 3), Size = new(330, 50), Wrap = false },
+            shine = new Image(EffectSprites.Glow) { Size = new(230), Offset = new(206, 8), Tint = new(1, 0.95f, 0.6f) }.Repeat(Reactions.Beat),
             chest = new Image { Size = new(112), Offset = new(206, 8) },
-            count = new UIReadDot(static () => LevelModel.Instance.ChestsReached) { Offset = new(256, 46) },
+            chestCount = new UIReadDot(static () => LevelModel.Instance.PendingChests) { Offset = new(256, 46) },
         ];
     }
 
     public void Show(LevelModel levels)
     {
         int done = levels.LevelsTowardChest;
-        bool isThere = levels.IsCanRecivedLevelReward();
-        way.Value = (float)done / LevelModel.LevelsForAChest;
-        text.Text = isThere ? I18N.GetText("ID704") : $"{done}/{LevelModel.LevelsForAChest}";
-        chest.Sprite = Things.Portrait(levels.IsChestLarge ? "chest_gold" : "chest");
-        shine.Active = isThere;
-        count.Refresh();
+        bool isReached = levels.IsCanRecivedLevelReward();
+        progress.Value = (float)done / LevelModel.LevelsForAChest;
+        text.Text = isReached ? I18N.GetText("ID704") : $"{done}/{LevelModel.LevelsForAChest}";
+        chest.Sprite = Things.SpriteOf(levels.IsChestLarge ? "chest_gold" : "chest");
+        shine.Active = isReached;
+        chestCount.Refresh();
     }
 
     void Open()
     {
-        if (LevelModel.Instance.IsCanRecivedLevelReward()) OpenFull();
+        if (LevelModel.Instance.IsCanRecivedLevelReward()) Claim();
         else RewardTipsShow.OnShow(chest, LevelModel.Instance.ChestRewards);
     }
 
     /// <summary>Opens a chest that the player has reached.</summary>
     /// <param name="next">Called when the rewards have been shown, or at once if there is no such chest.</param>
-    public static void OpenFull(Action? next = null)
+    public static void Claim(Action? next = null)
     {
         var levels = LevelModel.Instance;
         if (!levels.IsCanRecivedLevelReward())

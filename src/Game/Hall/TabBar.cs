@@ -3,11 +3,11 @@ namespace Tumbletray.Game;
 /// <summary>The tabs of the hall's pages. The selected one is wider and stands out.</summary>
 sealed class TabBar : RectNode
 {
-    public const float High = 196;
+    public const float BarHeight = 196;
 
-    const float Narrow = 182.5f, Wide = 350;
+    const float TabWidth = 182.5f, ChosenTabWidth = 350;
 
-    static readonly (OpenType Type, string Text, string Icon, RedDotType? Dot)[] looks =
+    static readonly (OpenType Type, string Text, string Icon, RedDotType? Dot)[] definitions =
     [
         (OpenType.Shop, "ID30009", "shop", null),
         (OpenType.Power, "ID30013", "avatar1", RedDotType.ProfileMaster),
@@ -28,10 +28,10 @@ sealed class TabBar : RectNode
 
     public TabBar(Action<OpenType> open)
     {
-        (Name, Anchor, Pivot, Size, Touchable) = ("BottomTab", Anchor.BottomStretch, new(0.5f, 0), new(0, High), true);
-        tabs = Array.ConvertAll(looks, look => new Tab(look.Text, look.Icon, look.Dot, () => open(look.Type))
+        (Name, Anchor, Pivot, Size, Touchable) = ("BottomTab", Anchor.BottomStretch, new(0.5f, 0), new(0, BarHeight), true);
+        tabs = Array.ConvertAll(definitions, look => new Tab(look.Text, look.Icon, look.Dot, () => open(look.Type))
         {
-            Name = $"{look.Type}", IsWayOut = look.Type == OpenType.Main,
+            Name = $"{look.Type}", ClosesView = look.Type == OpenType.Main,
         });
         Children =
         [
@@ -40,54 +40,54 @@ sealed class TabBar : RectNode
             marker = new Image(Skins.ChosenTab) { Anchor = Anchor.BottomLeft, Pivot = new(0.5f, 0), Size = markerSize },
             .. tabs,
         ];
-        for (int i = 0; i < tabs.Length; i++) tabs[i].Offset = new(PlaceOf(i), 0);
-        marker.Offset = new(PlaceOf((int)chosen), 0);
-        tabs[(int)chosen].Choose(true);
+        for (int i = 0; i < tabs.Length; i++) tabs[i].Offset = new(PositionOf(i), 0);
+        marker.Offset = new(PositionOf((int)chosen), 0);
+        tabs[(int)chosen].SetChosen(true);
         tabs[(int)OpenType.Team].Add(teamDots = new RectNode
         {
             Anchor = Anchor.TopRight, Offset = new(-36, -30),
             Children =
             [
                 new UIReadDot(RedDotType.Team, RedDotType.GuideRankDailyReward),
-                new UIReadDot(RedDotType.GuideOtherHelpCount) { IsCounting = true },
+                new UIReadDot(RedDotType.GuideOtherHelpCount) { ShowsCount = true },
             ],
         });
-        this.Follow(() => TextI18N.Match([.. tabs.Select(static tab => tab.Text)], Tab.LargestText, Narrow - 28));
-        this.Follow(() => ResLoadMgr.Instance.LoadHeadIcon(tabs[(int)OpenType.Power].Icon, UserModel.Instance.UserIcon ?? ""), EventEnum.UpdateUserIcon);
+        this.KeepUpdated(() => TextI18N.MatchSizes([.. tabs.Select(static tab => tab.Text)], Tab.LargestText, TabWidth - 28));
+        this.KeepUpdated(() => ResLoadMgr.Instance.LoadHeadIcon(tabs[(int)OpenType.Power].Icon, UserModel.Instance.UserIcon ?? ""), EventEnum.UpdateUserIcon);
     }
 
-    public void Choose(OpenType type)
+    public void Select(OpenType type)
     {
-        tabs[(int)chosen].Choose(false);
+        tabs[(int)chosen].SetChosen(false);
         chosen = type;
-        tabs[(int)chosen].Choose(true);
+        tabs[(int)chosen].SetChosen(true);
         teamDots.Active = type != OpenType.Team;
-        for (int i = 0; i < tabs.Length; i++) tabs[i].OffsetToX(PlaceOf(i), 0.3f);
-        marker.OffsetToX(PlaceOf((int)type), 0.3f, Ease.OutBack);
+        for (int i = 0; i < tabs.Length; i++) tabs[i].OffsetToX(PositionOf(i), 0.3f);
+        marker.OffsetToX(PositionOf((int)type), 0.3f, Ease.OutBack);
         new Sequence().Append(Stretch(25, 0.12f)).Append(Stretch(-9, 0.1f)).Append(Stretch(0, 0.1f));
 
         Tween Stretch(float taller, float seconds) => marker.SizeTo(markerSize + new Vector2(0, taller), seconds, Ease.OutSine);
     }
 
     /// <summary>Returns the horizontal position of a tab's middle.</summary>
-    float PlaceOf(int tab) => Narrow * tab + (tab < (int)chosen ? Narrow / 2 : tab == (int)chosen ? Wide / 2 : Wide - Narrow / 2);
+    float PositionOf(int tab) => TabWidth * tab + (tab < (int)chosen ? TabWidth / 2 : tab == (int)chosen ? ChosenTabWidth / 2 : ChosenTabWidth - TabWidth / 2);
 
     sealed class Tab : Button
     {
         public const float LargestText = 36;
 
-        static readonly TextStyle plain = Lettering.Reading with { Weight = TextWeight.Black };
+        static readonly TextStyle plain = TextStyles.OnPanel with { Weight = TextWeight.Black };
 
         readonly Image icon;
         readonly TextI18N text;
 
-        public Tab(string text, string thing, RedDotType? dot, Action open)
+        public Tab(string text, string picture, RedDotType? dot, Action open)
         {
-            (Anchor, Pivot, Size, Clicked) = (Anchor.BottomLeft, new(0.5f, 0), new(Narrow, High), open);
+            (Anchor, Pivot, Size, Clicked) = (Anchor.BottomLeft, new(0.5f, 0), new(TabWidth, BarHeight), open);
             Children =
             [
-                icon = new Image { Sprite = Things.Portrait(thing), Size = new(118), Offset = new(0, 26) },
-                this.text = new TextI18N(text, plain) { Size = new(Narrow + 8, 50), Offset = new(0, -60), Wrap = false, SmallestSize = 28 },
+                icon = new Image { Sprite = Things.SpriteOf(picture), Size = new(118), Offset = new(0, 26) },
+                this.text = new TextI18N(text, plain) { Size = new(TabWidth + 8, 50), Offset = new(0, -60), Wrap = false, SmallestSize = 28 },
             ];
             if (dot is { } type) icon.Add(new UIReadDot(type) { Anchor = Anchor.TopRight, Offset = new(-14, -14) });
         }
@@ -96,11 +96,11 @@ sealed class TabBar : RectNode
 
         public TextI18N Text => text;
 
-        public void Choose(bool isChosen)
+        public void SetChosen(bool isChosen)
         {
             icon.OffsetToY(isChosen ? 58 : 26, 0.2f, Ease.OutBack);
             icon.ScaleTo(isChosen ? 1.4f : 1, 0.25f, Ease.OutBack);
-            text.Style = (isChosen ? Lettering.OnOrange : plain) with { Size = text.Style.Size };
+            text.Style = (isChosen ? TextStyles.OnOrange : plain) with { Size = text.Style.Size };
             text.ScaleTo(isChosen ? 1.2f : 1, 0.2f, Ease.OutBack);
         }
     }

@@ -17,7 +17,7 @@ public sealed class UIHallView : UIPanel
     readonly RectNode mask;
     readonly HallHome hallHome;
     Action? loadAreaCall;
-    Routine? news;
+    Routine? newsDelay;
 
     public static UIHallView? Instance => UIManager.Instance.GetUIPanle<UIHallView>();
 
@@ -37,7 +37,7 @@ public sealed class UIHallView : UIPanel
     public UIHallView()
     {
         hallHome = new HallHome();
-        foreach (var owner in Features.Who<IHallPage>()) pages[(int)owner.HallPage] = new(owner);
+        foreach (var owner in Features.Participants<IHallPage>()) pages[(int)owner.HallPage] = new(owner);
         Children =
         [
             sky = new Sky { Order = 1 },
@@ -47,7 +47,7 @@ public sealed class UIHallView : UIPanel
                 Anchor = Anchor.Fill,
                 Pages = [.. pages.Select((page, i) => i == (int)OpenType.Main ? hallHome : page ?? new RectNode())],
                 FillsWindow = true,
-                Opens = static page => Instance?.IsOpen((OpenType)page) ?? false,
+                CanOpen = static page => Instance?.HasPage((OpenType)page) ?? false,
             },
             tabs = new TabBar(type => InitScroll(type, isPlaySpound: true)),
             mask = new RectNode("mask") { Anchor = Anchor.Fill, Touchable = true, Active = false },
@@ -57,12 +57,12 @@ public sealed class UIHallView : UIPanel
     protected override void OnLoadFinish()
     {
         // This must happen in the same frame, otherwise there would be a gap in place of the home.
-        scrollRectview.Slid += CoverHome;
-        scrollRectview.Jump((int)OpenType.Main);
+        scrollRectview.Scrolled += CoverHome;
+        scrollRectview.JumpTo((int)OpenType.Main);
         scrollRectview.PageChanged += page => InitScroll((OpenType)page, isPlaySpound: true);
-        Enter();
+        EnterHall();
         hallHome.Init(loadAreaCall);
-        Host.Current.Screen.Add(new HallAhead(this) { Order = -1 });
+        Host.Current.Screen.Add(new HallPreloader(this) { Order = -1 });
         VanteoSdkManager.Instance.InAppAndSendPush();
         if (UserModel.Instance.CurLevel > 1)
         {
@@ -76,56 +76,56 @@ public sealed class UIHallView : UIPanel
 
     protected override void OnRefreshView()
     {
-        Enter();
+        EnterHall();
         SetHideMask();
         InitScroll(OpenType.Main, isPlaySpound: true);
         hallHome.UIAniShow();
-        news?.Stop();
-        news = After(HallHome.AniTime, hallHome.ShowNews);
+        newsDelay?.Stop();
+        newsDelay = After(HallHome.AniTime, hallHome.ShowNews);
     }
 
-    static void Enter()
+    static void EnterHall()
     {
         GameController.Instance.SetGameState(GameState.GameState_Hall);
         GameController.Instance.playHallBgMusic();
     }
 
     /// <summary>Opens a page, if it exists.</summary>
-    public void InitScroll(OpenType open, bool isPlaySpound)
+    public void InitScroll(OpenType page, bool isPlaySpound)
     {
-        if (curopenType == open) return;
+        if (curopenType == page) return;
         if (isPlaySpound) SoundManager.Instance.PlaySound("click.mp3");
-        if (!IsOpen(open))
+        if (!HasPage(page))
         {
             UITipView.OnShow(I18N.GetText("ID30016"));
             return;
         }
-        curopenType = open;
-        tabs.Choose(open);
-        scrollRectview.Page = (int)open;
-        Turn(pages[(int)open]?.Page);
+        curopenType = page;
+        tabs.Select(page);
+        scrollRectview.Page = (int)page;
+        SwitchPage(pages[(int)page]?.Page);
         if (openPage is null) GameController.Instance.playHallBgMusic();
-        else SoundManager.Instance.PlayBgMusic(openPage.Tune);
-        if (open == OpenType.Main) hallHome.Init();
+        else SoundManager.Instance.PlayBgMusic(openPage.MusicName);
+        if (page == OpenType.Main) hallHome.Init();
     }
 
-    void Turn(HallPage? next)
+    void SwitchPage(HallPage? next)
     {
-        openPage?.Leave();
+        openPage?.OnLeft();
         openPage = next;
-        openPage?.Open();
+        openPage?.OnOpened();
     }
 
     /// <summary>
     /// Opens a page from anywhere in the hall and closes all pop-ups. Returns the page that is open then, or null for the home page or
     /// without the hall.
     /// </summary>
-    public HallPage? Jump(OpenType open)
+    public HallPage? Jump(OpenType page)
     {
         if (!IsAcitive()) return null;
         // This must come first, because the page may open a pop-up at once.
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        InitScroll(open, isPlaySpound: true);
+        InitScroll(page, isPlaySpound: true);
         return openPage;
     }
 
@@ -136,13 +136,13 @@ public sealed class UIHallView : UIPanel
         PosType.star_obj or PosType.StarJump => hallHome.TopBar.StarIcon,
         PosType.powr_obj or PosType.WXpowr_obj => hallHome.TopBar.PowerIcon,
         PosType.level_obj or PosType.CollectOpenLevel => hallHome.GetLevelObj(),
-        _ => hallHome.LandingOf(typeData),
+        _ => hallHome.FlightTargetOf(typeData),
     };
 
-    public bool IsOpen(OpenType page) => page == OpenType.Main || pages.ElementAtOrDefault((int)page) is not null;
+    public bool HasPage(OpenType page) => page == OpenType.Main || pages.ElementAtOrDefault((int)page) is not null;
 
     /// <summary>Functions that return the pages beside the home, and create them if necessary.</summary>
-    internal IEnumerable<Func<HallPage>> Pages => pages.OfType<PageFrame>().Select(static page => new Func<HallPage>(() => page.Page));
+    internal IEnumerable<Func<HallPage>> PageGetters => pages.OfType<PageFrame>().Select(static page => new Func<HallPage>(() => page.Page));
 
     /// <summary>Sets how fast the pages slide; 1 is the usual speed.</summary>
     internal void SetPageSpeed(float speed) => scrollRectview.Speed = speed;
@@ -161,31 +161,31 @@ public sealed class UIHallView : UIPanel
     /// <summary>
     /// Stops drawing the home while another page hides it. As long as that page waits for its pictures, the home stays visible.
     /// </summary>
-    void CoverHome() => sky.Covered = Scenery.Covered = MathF.Abs(scrollRectview.At - (int)OpenType.Main) >= 1
-        && !pages.Any(static page => page is { IsLive: true } && Host.Current.Arrivals.Expects(page));
+    void CoverHome() => sky.IsCovered = Scenery.IsCovered = MathF.Abs(scrollRectview.ScrollPosition - (int)OpenType.Main) >= 1
+        && !pages.Any(static page => page is { IsLive: true } && Host.Current.PendingViews.Contains(page));
 
     protected override void OnExit()
     {
-        Turn(null);
+        SwitchPage(null);
         // Otherwise a pop-up that is still queued could open on the next visit, which then queues it a second time.
         hallHome.ClearAsyncQueue();
-        hallHome.Leave();
+        hallHome.OnLeavingHall();
     }
 
     /// <summary>A frame that creates its page when it is first needed.</summary>
     sealed class PageFrame(IHallPage owner) : RectNode
     {
-        public HallPage Page => field ??= Add(owner.MakeHallPage());
+        public HallPage Page => field ??= Add(owner.CreateHallPage());
 
         protected override void OnCreated() => _ = Page;
 
-        protected override void OnEnabled() => Host.Current.Arrivals.Expect(this);
+        protected override void OnEnabled() => Host.Current.PendingViews.Add(this);
     }
 
     [PictureScene("hall")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         var player = UserModel.Instance;
         player.OnAddCurrency(240, RewardType.RewardType_Coin, ResChangeType.GM);
         player.OnAddCurrency(7, RewardType.RewardType_Star, ResChangeType.GM);

@@ -13,7 +13,7 @@ sealed class WinStreak : RectNode
     readonly Label number;
 
     /// <summary>The length of the streak that the player has seen last.</summary>
-    int shown = NewDailyModel.Instance.Data.curWinStreak;
+    int shownStreak = NewDailyModel.Instance.Data.curWinStreak;
 
     public WinStreak()
     {
@@ -23,79 +23,79 @@ sealed class WinStreak : RectNode
             {
                 Children =
                 [
-                    flame = new Image { Sprite = Things.Portrait("flame"), Size = new(170) },
-                    number = new Label("", Lettering.OnRed with { Size = 66 }) { Offset = new(0, -26) },
+                    flame = new Image { Sprite = Things.SpriteOf("flame"), Size = new(170) },
+                    number = new Label("", TextStyles.OnRed with { Size = 66 }) { Offset = new(0, -26) },
                 ],
             },
         ];
-        Put(shown);
+        SetNumber(shownStreak);
     }
 
     /// <summary>Skips the breaking animation if the streak had already ended before the player's last attempt.</summary>
     protected override void OnEnabled()
     {
         var (now, atStart) = (NewDailyModel.Instance.Data.curWinStreak, NewDailyModel.Instance.EnterWinCount);
-        if (now < shown && atStart < Milestone) Put(shown = now);
+        if (now < shownStreak && atStart < Milestone) SetNumber(shownStreak = now);
     }
 
     /// <summary>Shows how the streak has changed since the last visit.</summary>
-    public void Play(Action next)
+    public void ShowChange(Action next)
     {
-        int before = shown;
-        shown = NewDailyModel.Instance.Data.curWinStreak;
-        if (shown < before && before >= Milestone) Break(next);
-        else if (shown > before && shown / Milestone > before / Milestone) Celebrate(next);
+        int before = shownStreak;
+        shownStreak = NewDailyModel.Instance.Data.curWinStreak;
+        if (shownStreak < before && before >= Milestone) Break(next);
+        else if (shownStreak > before && shownStreak / Milestone > before / Milestone) Celebrate(next);
         else
         {
-            if (shown > before && shown > Milestone) After(0.5f, CountOn);
-            else Put(shown);
+            if (shownStreak > before && shownStreak > Milestone) After(0.5f, CountUp);
+            else SetNumber(shownStreak);
             next();
         }
     }
 
-    void Put(int streak)
+    void SetNumber(int streak)
     {
         badge.Active = streak >= Milestone;
         number.Text = $"{streak}";
     }
 
-    void CountOn()
+    void CountUp()
     {
-        Put(shown);
+        SetNumber(shownStreak);
         badge.Pulse();
-        var more = Add(new Label("+1", Lettering.OnScene with { Size = 64 }) { Offset = new(0, 60) });
-        more.OffsetToY(160, 1.6f, Ease.InSine);
-        more.FadeTo(0, 0.6f).Delay(1).Then(() => more.Destroy());
+        var gain = Add(new Label("+1", TextStyles.OnScene with { Size = 64 }) { Offset = new(0, 60) });
+        gain.OffsetToY(160, 1.6f, Ease.InSine);
+        gain.FadeTo(0, 0.6f).Delay(1).Then(() => gain.Destroy());
     }
 
     /// <summary>Shows a large flame with the number in the middle of the screen, then moves it to its place.</summary>
     void Celebrate(Action next)
     {
-        var place = badge.WorldPosition;
+        var target = badge.WorldPosition;
         var hero = UIManager.Instance.CanvasOf(UILayer.Effect).Add(new RectNode("streak")
         {
-            TouchThrough = true, Offset = new(0, 140), Scale = Vector3.Zero,
+            LetsTouchesThrough = true, Offset = new(0, 140), Scale = Vector3.Zero,
             Children =
             [
-                new Image(Bits.Rays) { Size = new(1300), Tint = new(1, 0.85f, 0.45f, 0.6f) }
+                new Image(EffectSprites.Rays) { Size = new(1300), Tint = new(1, 0.85f, 0.45f, 0.6f) }
                     .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 30, Ease.Linear).From(0))),
-                new Image { Sprite = Things.LargePortrait("flame"), Size = new(560) },
-                new Label($"{shown}", Lettering.OnRed with { Size = 230 }) { Offset = new(0, -80) },
-                new TextI18N("ID69", Lettering.OnOrange with { Size = 92 }) { Offset = new(0, -330), Size = new(900, 130), Wrap = false },
+                new Image { Sprite = Things.LargeSpriteOf("flame"), Size = new(560) },
+                new Label($"{shownStreak}", TextStyles.OnRed with { Size = 230 }) { Offset = new(0, -80) },
+                new TextI18N("ID69", TextStyles.OnOrange with { Size = 92 }) { Offset = new(0, -330), Size = new(900, 130), Wrap = false },
             ],
         });
-        Host.Current.Arrivals.Expect(hero);
-        hero.Add(new Particles(Bursts.Popper));
+        Host.Current.PendingViews.Add(hero);
+        hero.Add(new Particles(ParticleEffects.Popper));
         SoundManager.Instance.PlaySound("hallWinFly.mp3");
         new Sequence()
             .Append(hero.ScaleTo(1, 0.5f, Ease.OutBack))
-            .Insert(1.2f, hero.MoveToWorld(place, 0.5f, Ease.InQuad)).Join(hero.ScaleTo(0.3f, 0.5f, Ease.InQuad))
+            .Insert(1.2f, hero.MoveToWorld(target, 0.5f, Ease.InQuad)).Join(hero.ScaleTo(0.3f, 0.5f, Ease.InQuad))
             .Call(1.7f, () =>
             {
                 hero.Destroy();
-                Put(shown);
+                SetNumber(shownStreak);
                 badge.Pulse();
-                Add(new Particles(Bursts.Landing));
+                Add(new Particles(ParticleEffects.Landing));
             })
             .Call(2, next);
     }
@@ -106,10 +106,10 @@ sealed class WinStreak : RectNode
         badge.ShakeAngles(new(0, 0, 12), 0.5f, 16, fade: false);
         After(0.5f, () =>
         {
-            Put(shown);
+            SetNumber(shownStreak);
             badge.Active = false;
             SoundManager.Instance.PlaySound("hallWinBreak.mp3");
-            Add(new Particles(Bursts.Puff));
+            Add(new Particles(ParticleEffects.Puff));
             foreach (int side in (int[])[-1, 1])
             {
                 var half = Add(new Image
@@ -126,21 +126,21 @@ sealed class WinStreak : RectNode
     }
 
     [PictureScene("hall-streak")]
-    static void Won(Host host) => Show(host, 4, 5);
+    static void StreakMilestone(Host host) => Show(host, 4, 5);
 
     [PictureScene("hall-streak-goes-on")]
-    static void GoesOn(Host host) => Show(host, 11, 12);
+    static void StreakContinues(Host host) => Show(host, 11, 12);
 
     [PictureScene("hall-streak-ends")]
-    static void Lost(Host host) => Show(host, 12, 0);
+    static void StreakEnds(Host host) => Show(host, 12, 0);
 
     static void Show(Host host, int before, int now)
     {
-        HallScenes.Begin(host);
+        HallScenes.StartWithoutEvents(host);
         NewDailyModel.Instance.Data.curWinStreak = before;
         UIManager.Instance.LoadView<UIHallView>();
         NewDailyModel.Instance.LevelStarted();
         NewDailyModel.Instance.Data.curWinStreak = now;
-        HallScenes.Quiet();
+        HallScenes.OpenQuietHall();
     }
 }

@@ -6,89 +6,89 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class AreaManger : Singleton<AreaManger>
 {
-    const string Shipped = "Assets/Res/Prefab/HousePrefab/Area1/", Remote = "Assets/ResCDN/HousePrefab/Area1/";
-    const string Tables = "Assets/ResCDN/Config/JsonCnf/";
+    const string ShippedFolder = "Assets/Res/Prefab/HousePrefab/Area1/", RemoteFolder = "Assets/ResCDN/HousePrefab/Area1/";
+    const string TableFolder = "Assets/ResCDN/Config/JsonCnf/";
     const float RetryDelay = 3;
-    const int AheadLevel = 12;
+    const int PreloadLevel = 12;
 
     /// <summary>The part of the progress that each of the two tables stands for.</summary>
     const float TableShare = 0.05f;
 
-    readonly List<Action> waiting = [];
-    Loading? homes, steps, home;
+    readonly List<Action> tableCallbacks = [];
+    AssetRequest? homesTable, stepsTable, requestedHome;
     bool hasTables;
 
     /// <summary>The number of the last home that was loaded in advance.</summary>
-    int ahead;
+    int lastPreloaded;
 
     /// <summary>The progress of the home that was requested last, from 0 to 1. A failed part counts as 0 until it is tried again.</summary>
-    public float Progress => TableShare * (hasTables ? 2 : ShareOf(homes) + ShareOf(steps)) + (1 - 2 * TableShare) * ShareOf(home);
+    public float Progress => TableShare * (hasTables ? 2 : ProgressOf(homesTable) + ProgressOf(stepsTable)) + (1 - 2 * TableShare) * ProgressOf(requestedHome);
 
-    static float ShareOf(Loading? part) => part is { Failed: false } ? part.Progress : 0;
+    static float ProgressOf(AssetRequest? part) => part is { HasFailed: false } ? part.Progress : 0;
 
     /// <summary>Loads a home by its number, 1 to 6. The caller owns it.</summary>
-    public void Load(int number, Action<Home> come)
+    public void Load(int number, Action<Home> onLoaded)
     {
-        home = null;
-        if (number == 1) Fetch(AddressOf(Shipped, number), come);
-        else LoadTables(() => Fetch(AddressOf(Remote, number), come));
+        requestedHome = null;
+        if (number == 1) LoadFrom(AddressOf(ShippedFolder, number), onLoaded);
+        else LoadTables(() => LoadFrom(AddressOf(RemoteFolder, number), onLoaded));
     }
 
     /// <summary>Loads an older area by the name of its file, in the same way.</summary>
-    public void LoadArea(string name, Action<Home> come)
+    public void LoadArea(string name, Action<Home> onLoaded)
     {
-        home = null;
-        Fetch($"{Remote}{name}.prefab", come);
+        requestedHome = null;
+        LoadFrom($"{RemoteFolder}{name}.prefab", onLoaded);
     }
 
     /// <summary>Loads the building site, which is shown until a home is ready.</summary>
-    public void LoadSite(Action<Home> come) => ResManager.Instance.Load(Shipped + "Site.prefab", come);
+    public void LoadBuildingSite(Action<Home> onLoaded) => ResManager.Instance.Load(ShippedFolder + "Site.prefab", onLoaded);
 
     /// <summary>Loads the next home in advance, once the player has come far enough to need it soon.</summary>
-    public void LoadAhead(int number)
+    public void Preload(int number)
     {
-        if (number <= ahead || UserModel.Instance.CurLevel < AheadLevel) return;
-        ahead = number;
+        if (number <= lastPreloaded || UserModel.Instance.CurLevel < PreloadLevel) return;
+        lastPreloaded = number;
         LoadTables(() =>
         {
             if (number > HomeModel.LastHome) return;
-            ResManager.Instance.Load<Home>(AddressOf(Remote, number), static _ => { }, () => Later(() => ahead = number - 1));
+            ResManager.Instance.Load<Home>(AddressOf(RemoteFolder, number), static _ => { }, () => RetryLater(() => lastPreloaded = number - 1));
         });
     }
 
     /// <summary>Loads the names, prices and rewards of all homes.</summary>
-    public void LoadTables(Action ready)
+    public void LoadTables(Action onLoaded)
     {
         if (hasTables)
         {
-            ready();
+            onLoaded();
             return;
         }
-        waiting.Add(ready);
-        if (waiting.Count == 1) FetchTables();
+        tableCallbacks.Add(onLoaded);
+        if (tableCallbacks.Count == 1) FetchTables();
     }
 
     void FetchTables()
     {
-        homes = ResManager.Instance.LoadProcess<byte[]>(Tables + "HomeConfig.json", first =>
-            steps = ResManager.Instance.LoadProcess<byte[]>(Tables + "Homes.json", second =>
+        homesTable = ResManager.Instance.LoadProcess<byte[]>(TableFolder + "HomeConfig.json", first =>
+            stepsTable = ResManager.Instance.LoadProcess<byte[]>(TableFolder + "Homes.json", second =>
             {
-                if (!TakeTables(first, second))
+                if (!TryReadTables(first, second))
                 {
                     Again();
                     return;
                 }
                 hasTables = true;
                 GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Area);
-                foreach (var ready in waiting) Guarded.Run("homes", ready);
-                waiting.Clear();
+                foreach (var ready in tableCallbacks) Guarded.Run("homes", ready);
+                tableCallbacks.Clear();
             }, Again), Again);
 
-        void Again() => Later(FetchTables);
+        void Again() => RetryLater(FetchTables);
     }
 
     /// <summary>Reads the two tables. Returns false if one of them is damaged.</summary>
-    static bool TakeTables(byte[] homes, byte[] steps)
+    static bool TryReadTables(byte[] homes, byte[] steps)
     {
         try
         {
@@ -103,17 +103,17 @@ public sealed class AreaManger : Singleton<AreaManger>
         }
     }
 
-    void Fetch(string address, Action<Home> come) =>
-        home = ResManager.Instance.LoadProcess(address, come, () => Later(() => Fetch(address, come)));
+    void LoadFrom(string address, Action<Home> onLoaded) =>
+        requestedHome = ResManager.Instance.LoadProcess(address, onLoaded, () => RetryLater(() => LoadFrom(address, onLoaded)));
 
     static string AddressOf(string folder, int number) => $"{folder}Area_{number}.prefab";
 
-    internal static void Later(Action again) => GameController.Instance.Run(Retry(again));
+    internal static void RetryLater(Action retry) => GameController.Instance.Run(Retry(retry));
 
-    static IEnumerator<Wait> Retry(Action again)
+    static IEnumerator<Wait> Retry(Action retry)
     {
         yield return RetryDelay;
         yield return Wait.Until(static () => GameController.Instance.netWorkState != NetWorkState.ConnectionLost);
-        again();
+        retry();
     }
 }

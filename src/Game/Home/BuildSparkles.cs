@@ -3,43 +3,43 @@ namespace Tumbletray.Game;
 /// <summary>The animations for building something: stars fly as payment, and sparkles fly to the progress bar.</summary>
 static class BuildSparkles
 {
-    const int Most = 3;
+    const int SparkCount = 3;
 
     const float Gap = 0.1f;
 
     /// <param name="gap">The number of seconds between two stars.</param>
-    /// <param name="landed">Called when the last one has landed.</param>
-    public static void Pay(int stars, float gap, RectNode from, RectNode to, Action landed)
+    /// <param name="onLanded">Called when the last one has landed.</param>
+    public static void FlyStars(int stars, float gap, RectNode from, RectNode to, Action onLanded)
     {
-        var last = AsyncQueue.excuteTimes(stars, landed);
+        var onStarLanded = AsyncQueue.excuteTimes(stars, onLanded);
         for (int i = 0; i < stars; i++)
         {
             float delay = i * gap;
             ResLoadMgr.Instance.LoadFlyAniEffect(star =>
             {
                 star.WorldPosition = from.WorldPosition;
-                (star.Icon.Sprite, star.Icon.Size) = (Things.Portrait("star"), new(150));
-                star.LeaveFor(to, delay, landed: () =>
+                (star.Icon.Sprite, star.Icon.Size) = (Things.SpriteOf("star"), new(150));
+                star.LeaveFor(to, delay, onLanded: () =>
                 {
                     SoundManager.Instance.PlaySound("daoju_star_drop.mp3");
-                    last();
+                    onStarLanded();
                 });
             });
         }
     }
 
-    /// <param name="landed">Called when the last one has landed.</param>
-    public static void Fly(RectNode from, RectNode bar, Action landed)
+    /// <param name="onLanded">Called when the last one has landed.</param>
+    public static void FlySparks(RectNode from, RectNode bar, Action onLanded)
     {
-        var last = AsyncQueue.excuteTimes(Most, landed);
-        for (int i = 0; i < Most; i++)
+        var onSparkLanded = AsyncQueue.excuteTimes(SparkCount, onLanded);
+        for (int i = 0; i < SparkCount; i++)
         {
             float delay = i * Gap;
             ResLoadMgr.Instance.LoadFlyAniEffect(spark =>
             {
                 spark.WorldPosition = from.WorldPosition;
-                (spark.Icon.Sprite, spark.Icon.Size) = (Bits.Spark, new(130));
-                spark.LeaveFor(bar, delay, landingSize: 60, last);
+                (spark.Icon.Sprite, spark.Icon.Size) = (EffectSprites.Spark, new(130));
+                spark.LeaveFor(bar, delay, landingSize: 60, onSparkLanded);
             });
         }
     }

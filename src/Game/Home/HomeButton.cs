@@ -4,63 +4,63 @@ namespace Tumbletray.Game;
 sealed class HomeButton : ButtonAnimation
 {
     /// <summary>If players have enough stars for this many steps, a hand reminds them of the button.</summary>
-    const int Forgotten = 3;
+    const int ReminderSteps = 3;
 
-    readonly Image shine, picture, coming, strip;
+    readonly Image shine, picture, loadingArrow, strip;
     readonly TapHand hand;
-    readonly TextI18N word;
+    readonly TextI18N stripText;
     readonly ProgressBar progress;
-    bool isComing;
+    bool isLoading;
 
     public HomeButton() : base(Skins.OrangeButton, Open)
     {
         Size = new(176, 184);
         Children =
         [
-            shine = new Image(Bits.Glow) { Size = new(300), Offset = new(0, 16), Tint = new(1, 0.95f, 0.6f), Active = false }.Repeat(Reactions.Beat),
-            picture = new Image { Size = new(136), Offset = new(0, 22), KeepsShape = true },
-            coming = new Image { Sprite = Things.Portrait("arrow"), Size = new(92), Offset = new(0, 26), Angles = new(0, 0, 90), Active = false }
+            shine = new Image(EffectSprites.Glow) { Size = new(300), Offset = new(0, 16), Tint = new(1, 0.95f, 0.6f), Active = false }.Repeat(Reactions.Beat),
+            picture = new Image { Size = new(136), Offset = new(0, 22), KeepsAspectRatio = true },
+            loadingArrow = new Image { Sprite = Things.SpriteOf("arrow"), Size = new(92), Offset = new(0, 26), Angles = new(0, 0, 90), Active = false }
                 .Repeat(Reactions.Beat),
             progress = new ProgressBar { Anchor = Anchor.Bottom, Size = new(150, 44), Offset = new(0, 46) },
             strip = new Image(Skins.BlueButton)
             {
                 Anchor = Anchor.Bottom, Size = new(176, 60), Offset = new(0, 40), Active = false,
-                Children = [word = new TextI18N("ID30224", Lettering.OnBlue with { Size = 36 }) { Inset = new(4, 0, 4, 8), SmallestSize = 28, Wrap = false }],
+                Children = [stripText = new TextI18N("ID30224", TextStyles.OnBlue with { Size = 36 }) { Inset = new(4, 0, 4, 8), SmallestSize = 28, Wrap = false }],
             },
             new UIReadDot(RedDotType.Area) { Anchor = Anchor.TopRight, Offset = new(-16, -16) },
             hand = new TapHand { Scale = new(0.8f), Active = false },
         ];
         this.Repeat(_ => new Sequence().Wait(1.6f).Call(0, Hop));
-        this.Follow(Show, EventEnum.UpdateAreaLight);
+        this.KeepUpdated(Show, EventEnum.UpdateAreaLight);
         this.EachSecond(Show);
     }
 
     /// <summary>Updates the progress of a home that is loading in every frame, not just once a second.</summary>
     protected override void OnUpdate()
     {
-        if (isComing) progress.ShowPart(AreaManger.Instance.Progress);
+        if (isLoading) progress.ShowFraction(AreaManger.Instance.Progress);
     }
 
     void Show()
     {
-        var homes = IHomes.InHall;
-        isComing = homes.Steps is null || UIHallView.Instance?.Scenery is { IsComing: true };
-        bool isDone = !isComing && homes.IsProcessComplete(), isLast = homes.IsAreaFinishedArea();
+        var homes = IHomes.Current;
+        isLoading = homes.StepCount is null || UIHallView.Instance?.Scenery is { IsLoading: true };
+        bool isDone = !isLoading && homes.IsProcessComplete(), isLast = homes.IsAreaFinishedArea();
         // An arrow shows that the percentage is about loading.
-        coming.Active = isComing;
-        picture.Tint = isComing ? new(0.6f, 0.62f, 0.7f) : Colour.White;
-        picture.Sprite = Things.Portrait(homes.PictureOf(homes.Number + (isDone && !isLast ? 1 : 0)));
+        loadingArrow.Active = isLoading;
+        picture.Tint = isLoading ? new(0.6f, 0.62f, 0.7f) : Colour.White;
+        picture.Sprite = Things.SpriteOf(homes.PictureOf(homes.Number + (isDone && !isLast ? 1 : 0)));
         (strip.Active, progress.Active) = (isDone, !isDone);
         if (isDone)
         {
-            word.SetKeyId(isLast ? "ID67" : "ID30224");
+            stripText.SetKeyId(isLast ? "ID67" : "ID30224");
             strip.Sprite = isLast ? Skins.Pill : Skins.BlueButton;
         }
-        else if (!isComing) progress.Show(homes.Built, homes.Steps ?? 0);
-        shine.Active = !isComing && homes.IsCanShowRedDot();
-        long stars = UserModel.Instance.Star - RewardFlight.Of(RewardType.RewardType_Star);
-        hand.Active = shine.Active && !isDone && stars >= Forgotten * homes.NextPrice
-            && !UIManager.Instance.HasOpen(UILayer.Dialog) && GuideModel.Instance.CurGuide is null;
+        else if (!isLoading) progress.Show(homes.BuiltSteps, homes.StepCount ?? 0);
+        shine.Active = !isLoading && homes.IsCanShowRedDot();
+        long stars = UserModel.Instance.Star - RewardFlight.AmountInFlight(RewardType.RewardType_Star);
+        hand.Active = shine.Active && !isDone && stars >= ReminderSteps * homes.NextPrice
+            && !UIManager.Instance.HasOpenView(UILayer.Dialog) && GuideModel.Instance.CurGuide is null;
     }
 
     /// <summary>Lets the picture hop while there is something to build.</summary>
@@ -74,14 +74,14 @@ sealed class HomeButton : ButtonAnimation
 
     internal static void Open()
     {
-        var homes = IHomes.InHall;
-        if (homes.Steps is null || UIHallView.Instance?.Scenery.Home is null)
+        var homes = IHomes.Current;
+        if (homes.StepCount is null || UIHallView.Instance?.Scenery.Home is null)
         {
             UITipView.OnShow(I18N.GetText("ID1003"));
             return;
         }
         if (!homes.IsProcessComplete()) homes.OpenShop();
-        else if (homes.HasBox) homes.OpenBox();
+        else if (homes.HasUnopenedChest) homes.OpenBox();
         else if (!homes.NextArea()) UIAreaFinishedView.OnShow();
         else SoundManager.Instance.PlaySound("appear_2.mp3");
     }

@@ -27,7 +27,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.Area, static () => IHomes.InHall.IsCanShowRedDot());
+        GameController.Instance.ReadDotMgr.Register(RedDotType.Area, static () => IHomes.Current.IsCanShowRedDot());
     }
 
     /// <summary>Returns the name of a home's picture.</summary>
@@ -60,19 +60,19 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
 
     int IHomes.Number => Data.CurHomeLv;
 
-    int IHomes.Built => Data.CurHomeProcess;
+    int IHomes.BuiltSteps => Data.CurHomeProcess;
 
-    int? IHomes.Steps => Home?.UnlockStarNum;
+    int? IHomes.StepCount => Home?.UnlockStarNum;
 
-    bool IHomes.HasBox => Data.RewardState == HomeRewardState.HomRewardState_FINSHED;
+    bool IHomes.HasUnopenedChest => Data.RewardState == HomeRewardState.HomRewardState_FINSHED;
 
     string IHomes.PictureOf(int number) => PictureOf(number);
 
     string? IHomes.NameOf(int number) => HomeContoller.Instance.GetHomeConfigDBByLevel(number)?.HomeName;
 
-    void IHomes.LoadTables(Action ready) => AreaManger.Instance.LoadTables(ready);
+    void IHomes.LoadTables(Action onLoaded) => AreaManger.Instance.LoadTables(onLoaded);
 
-    void IHomes.Load(int number, Action<Home> come) => AreaManger.Instance.Load(number, come);
+    void IHomes.Load(int number, Action<Home> onLoaded) => AreaManger.Instance.Load(number, onLoaded);
 
     void IHomes.OpenShop() => UIAreUpLvView.OnShow();
 
@@ -83,22 +83,22 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         if (!UserModel.Instance.OnTryCostCurrency(price, RewardType.RewardType_Star, ResChangeType.AreaUnlocked)) return false;
         Data.CurHomeProcess++;
         if (IsProcessComplete()) Data.RewardState = HomeRewardState.HomRewardState_FINSHED;
-        Changed();
-        Deeds.Tell(Deed.BuiltHome);
+        SaveAndShow();
+        PlayerActions.Report(PlayerAction.BuiltHome);
         return true;
     }
 
     /// <summary>Opens the chest of a complete home, which works once.</summary>
-    public void OpenBox(Action? closed = null)
+    public void OpenBox(Action? onClosed = null)
     {
         if (Data.RewardState != HomeRewardState.HomRewardState_FINSHED || Home is not { } home)
         {
-            closed?.Invoke();
+            onClosed?.Invoke();
             return;
         }
         Data.RewardState = HomeRewardState.HomRewardState_REWARDED;
-        Changed();
-        UIRewardBoxView.OnShow(PropsClass.Pair(home.RewardsList, home.RewardsCount), ResChangeType.AreaFullBox, closed, pifu: 6);
+        SaveAndShow();
+        UIRewardBoxView.OnShow(PropsClass.Pair(home.RewardsList, home.RewardsCount), ResChangeType.AreaFullBox, onClosed, pifu: 6);
     }
 
     /// <summary>Moves on to the next home if this one is complete and its chest is open.</summary>
@@ -115,10 +115,10 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         Data.CurHomeLv = Math.Clamp(home, 1, LastHome);
         Data.CurHomeId = HomeContoller.FirstHome + Data.CurHomeLv - 1;
         Data.CurHomeProcess = 0;
-        Changed();
+        SaveAndShow();
     }
 
-    void Changed()
+    void SaveAndShow()
     {
         SaveData();
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Area);
@@ -131,7 +131,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     /// </summary>
     public void AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase != HallPhase.Earned || Data.RewardState != HomeRewardState.HomRewardState_FINSHED) return;
+        if (phase != HallPhase.Rewards || Data.RewardState != HomeRewardState.HomRewardState_FINSHED) return;
         AreaManger.Instance.LoadTables(static () => { });
         queue.push(next => OpenBox(next));
     }
@@ -143,7 +143,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         new("Build all but one step", () =>
         {
             Data.CurHomeProcess = Math.Max(Steps.Count - 1, 0);
-            Changed();
+            SaveAndShow();
         }),
     ];
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A piece of work on a part of a home: the look that the part gets, and the sound of the work.</summary>
-readonly record struct HomeWork(int Part, int Look, string Sound);
+readonly record struct BuildTask(int Part, int Look, string Sound);
 
 /// <summary>
 /// Replays the construction of a whole home. A tap skips to the end. This belongs in front of the home, but behind everything that can
@@ -9,7 +9,7 @@ readonly record struct HomeWork(int Part, int Look, string Sound);
 /// </summary>
 sealed class HomeReplay : RectNode
 {
-    const float Pace = 0.45f, Rest = 1;
+    const float TaskInterval = 0.45f, EndPause = 1;
 
     readonly Button skip;
     bool isSkipped;
@@ -22,13 +22,13 @@ sealed class HomeReplay : RectNode
 
     /// <summary>Replays a permanent home.</summary>
     public IEnumerator<Wait> Play(Home home, int homeId) =>
-        Play(home, (HomeContoller.Instance.GetAreaDetailByKey(homeId) ?? []).Select(static (step, i) => new HomeWork(i, 1, step.Audio)));
+        Play(home, (HomeContoller.Instance.GetAreaDetailByKey(homeId) ?? []).Select(static (step, i) => new BuildTask(i, 1, step.Audio)));
 
-    public IEnumerator<Wait> Play(Home home, IEnumerable<HomeWork> works)
+    public IEnumerator<Wait> Play(Home home, IEnumerable<BuildTask> tasks)
     {
         (skip.Active, isSkipped) = (true, false);
         for (int i = 0; i < home.Parts.Count; i++) home.Show(i, 0);
-        foreach (var (part, look, sound) in works)
+        foreach (var (part, look, sound) in tasks)
         {
             if (isSkipped)
             {
@@ -37,17 +37,17 @@ sealed class HomeReplay : RectNode
             }
             home.Build(part, look);
             if (sound != "") SoundManager.Instance.PlaySound(sound);
-            yield return Until(Pace);
+            yield return Pause(TaskInterval);
         }
-        if (!isSkipped) yield return Until(HomeStep.Time);
+        if (!isSkipped) yield return Pause(HomeStep.Duration);
         skip.Active = false;
         SoundManager.Instance.PlaySound("appear_2.mp3");
-        Add(new RectNode { Offset = new(0, 300), Components = [new Particles(Bursts.Confetti)] }).Destroy(delay: 5);
+        Add(new RectNode { Offset = new(0, 300), Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(delay: 5);
         home.Cheer();
-        yield return Rest;
+        yield return EndPause;
     }
 
-    Wait Until(float seconds)
+    Wait Pause(float seconds)
     {
         double end = Host.Current.Clock.Now + seconds;
         return Wait.Until(() => isSkipped || Host.Current.Clock.Now >= end);

@@ -11,32 +11,32 @@ public sealed class HomeScenery : RectNode
     /// <summary>The drawing order: the hall's own sky, then the home's two cameras, then what is in front of the home.</summary>
     const int SkyOrder = 1, FrontOrder = 4;
 
-    readonly HomeSign wait;
-    Showpiece? place, site;
+    readonly HomeSign loadingSign;
+    LazyNode? homePiece, buildingSite;
     RectNode? sky;
-    (IHomes Homes, int Number)? shown;
-    bool wasComing;
-    float near;
-    Tween approach;
+    (IHomes Homes, int Number)? current;
+    bool wasLoading;
+    float nearness;
+    Tween movement;
 
     public HomeScenery()
     {
         Anchor = Anchor.Fill;
-        wait = Add(new HomeSign("ID1003") { Offset = new(0, -360), Order = FrontOrder, Active = false });
-        this.Follow(ShowProgress, EventEnum.UpdateAreaLight);
+        loadingSign = Add(new HomeSign("ID1003") { Offset = new(0, -360), Order = FrontOrder, Active = false });
+        this.KeepUpdated(ShowProgress, EventEnum.UpdateAreaLight);
         this.EachSecond(() =>
         {
             // Most homes load so quickly that nobody could read the sign, so it appears a second later.
-            wait.Active = IsComing && wasComing;
-            wasComing = IsComing;
-            if (wait.Active) site ??= Add(Site());
+            loadingSign.Active = IsLoading && wasLoading;
+            wasLoading = IsLoading;
+            if (loadingSign.Active) buildingSite ??= Add(CreateBuildingSite());
             if (Home is null) return;
-            if (shown is (HomeModel, int number)) AreaManger.Instance.LoadAhead(number + 1);
-            HomeClothModel.Instance.LoadAhead();
+            if (current is (HomeModel, int number)) AreaManger.Instance.Preload(number + 1);
+            HomeClothModel.Instance.Preload();
         });
     }
 
-    static Showpiece Site() => new(static show => AreaManger.Instance.LoadSite(home =>
+    static LazyNode CreateBuildingSite() => new(static show => AreaManger.Instance.LoadBuildingSite(home =>
     {
         (home.Zoom, home.Shift) = (0.92f, new(0, 40));
         show(home);
@@ -45,22 +45,22 @@ public sealed class HomeScenery : RectNode
     /// <summary>The home; null while it is loading.</summary>
     public Home? Home { get; private set; }
 
-    public bool IsComing => place is { IsComing: true };
+    public bool IsLoading => homePiece is { IsLoading: true };
 
     protected override void OnUpdate()
     {
-        if (wait.Active) wait.Way.ShowPart(AreaManger.Instance.Progress);
+        if (loadingSign.Active) loadingSign.Bar.ShowFraction(AreaManger.Instance.Progress);
     }
 
     /// <summary>Moves the home closer and down for building, when there are no buttons below it, or back again.</summary>
-    public void Approach(bool isNear, float seconds)
+    public void MoveCloser(bool isNear, float seconds)
     {
         const float down = 110, larger = 0.03f;
-        approach.Stop();
-        approach = this.Count(near, isNear ? 1 : 0, seconds, part =>
+        movement.Stop();
+        movement = this.TweenNumber(nearness, isNear ? 1 : 0, seconds, progress =>
         {
-            near = part;
-            if (Home is { } home) (home.Shift, home.Zoom) = (new(0, -down * part), 1 + larger * part);
+            nearness = progress;
+            if (Home is { } home) (home.Shift, home.Zoom) = (new(0, -down * progress), 1 + larger * progress);
         }, Ease.InOutSine);
     }
 
@@ -69,67 +69,67 @@ public sealed class HomeScenery : RectNode
 
     /// <summary>Plays the animation in which a step is built. The cat is happy about it.</summary>
     /// <param name="front">The node in front of the home in which dust and confetti fly.</param>
-    internal IEnumerator<Wait> Build(int step, string sound, RectNode front, Vector2 spot)
+    internal IEnumerator<Wait> Build(int step, string sound, RectNode front, Vector2 position)
     {
         SoundManager.Instance.PlaySound(sound);
         Home!.Steps[step].Build();
-        yield return HomeStep.Time * 0.8f;
-        foreach (var burst in (ParticleRecipe[])[Bursts.Puff, Bursts.Popper])
-            front.Add(new RectNode { Offset = spot, Components = [new Particles(burst)] }).Destroy(delay: 3);
+        yield return HomeStep.Duration * 0.8f;
+        foreach (var burst in (ParticleSettings[])[ParticleEffects.Puff, ParticleEffects.Popper])
+            front.Add(new RectNode { Offset = position, Components = [new Particles(burst)] }).Destroy(delay: 3);
         SoundManager.Instance.PlaySound("fangzhi.mp3");
         Home.Cheer();
         SoundManager.Instance.PlaySound("meow.mp3");
     }
 
     /// <summary>Loads the home before it is seen.</summary>
-    public void Fetch()
+    public void Preload()
     {
-        if (place is null) ShowProgress();
-        place!.Fetch();
+        if (homePiece is null) ShowProgress();
+        homePiece!.Load();
     }
 
     /// <summary>Shows the player's current home with the steps built so far.</summary>
     public void ShowProgress()
     {
-        var homes = IHomes.InHall;
-        if (shown != (homes, homes.Number)) Change(homes, homes.Number);
-        if (!IsBuilding) Home?.Show(homes.Built);
+        var homes = IHomes.Current;
+        if (current != (homes, homes.Number)) ReplaceHome(homes, homes.Number);
+        if (!IsBuilding) Home?.Show(homes.BuiltSteps);
     }
 
-    void Change(IHomes homes, int to)
+    void ReplaceHome(IHomes homes, int number)
     {
         bool isNew = Home is not null;
-        shown = (homes, to);
+        current = (homes, number);
         Home = null;
-        if (place is { IsAsked: true } old) old.Destroy(delay: FadeTime);
-        else place?.Destroy();
-        place = Add(new Showpiece(show => homes.Load(to, come =>
+        if (homePiece is { IsRequested: true } old) old.Destroy(delay: FadeTime);
+        else homePiece?.Destroy();
+        homePiece = Add(new LazyNode(show => homes.Load(number, loaded =>
         {
-            if (shown != (homes, to)) return;
-            Home = come;
-            site?.Destroy();
-            (site, wait.Active) = (null, false);
-            come.Show(homes.Built);
-            ChangeSky(come.Sky);
-            show(come);
-            if (isNew) Add(new RectNode { Order = FrontOrder, Offset = new(0, 300), Components = [new Particles(Bursts.Confetti)] }).Destroy(delay: 5);
+            if (current != (homes, number)) return;
+            Home = loaded;
+            buildingSite?.Destroy();
+            (buildingSite, loadingSign.Active) = (null, false);
+            loaded.Show(homes.BuiltSteps);
+            ChangeSky(loaded.Sky);
+            show(loaded);
+            if (isNew) Add(new RectNode { Order = FrontOrder, Offset = new(0, 300), Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(delay: 5);
         })));
     }
 
-    void ChangeSky(RectNode? to)
+    void ChangeSky(RectNode? newSky)
     {
         var old = sky;
-        sky = to;
+        sky = newSky;
         old?.FadeTo(0, FadeTime).Then(() => old.Destroy());
-        if (to is null) return;
-        to.Order = SkyOrder;
-        Add(to).FadeTo(1, FadeTime).From(0);
+        if (newSky is null) return;
+        newSky.Order = SkyOrder;
+        Add(newSky).FadeTo(1, FadeTime).From(0);
     }
 
     [PictureScene("hall-attic")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         var home = HomeModel.Instance.Data;
         (home.CurHomeLv, home.CurHomeId, home.CurHomeProcess) = (3, HomeContoller.FirstHome + 2, 7);
         HomeClothModel.Instance.SkipStart();
@@ -141,16 +141,16 @@ public sealed class HomeScenery : RectNode
     [PictureScene("hall-coming")]
     static void ComingPicture(Host host)
     {
-        GameStart.Skip(host);
-        host.Catalogue.Provide("Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", static () => null);
-        host.Catalogue.Provide("Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab", static () => null);
+        GameStart.StartWithoutLoadingScreen(host);
+        host.Catalogue.Register("Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", static () => null);
+        host.Catalogue.Register("Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab", static () => null);
         (HomeModel.Instance.Data.CurHomeLv, HomeModel.Instance.Data.CurHomeId) = (2, HomeContoller.FirstHome + 1);
         HomeClothModel.Instance.SkipStart();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
-        HomeClothModel.Instance.LoadAhead();
-        UIHallView.Instance!.Scenery.Fetch();
-        new Driver(host).Seconds(2);
+        HomeClothModel.Instance.Preload();
+        UIHallView.Instance!.Scenery.Preload();
+        new Driver(host).RunSeconds(2);
     }
 
     /// <summary>The hall after the player has completed a home and opened its chest, but hasn't moved on.</summary>

@@ -8,10 +8,10 @@ sealed class HomeSign : Image
         Size = new(600, 164);
         Children =
         [
-            new TextI18N(textId, Lettering.Reading with { Size = 46 }) { Inset = new(30, 14, 30, 86), SmallestSize = 28, Wrap = false },
-            Way = new ProgressBar { Anchor = Anchor.Bottom, Size = new(480, 54), Offset = new(0, 54) },
+            new TextI18N(textId, TextStyles.OnPanel with { Size = 46 }) { Inset = new(30, 14, 30, 86), SmallestSize = 28, Wrap = false },
+            Bar = new ProgressBar { Anchor = Anchor.Bottom, Size = new(480, 54), Offset = new(0, 54) },
         ];
     }
 
-    public ProgressBar Way { get; }
+    public ProgressBar Bar { get; }
 }

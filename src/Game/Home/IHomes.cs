@@ -4,16 +4,16 @@ namespace Tumbletray.Game;
 interface IHomes
 {
     /// <summary>The player's own homes, unless a tester looks at the older areas.</summary>
-    static IHomes InHall => AreaModel.Instance.IsInHall ? AreaModel.Instance : HomeModel.Instance;
+    static IHomes Current => AreaModel.Instance.IsInHall ? AreaModel.Instance : HomeModel.Instance;
 
     /// <summary>The number of the home that is being built, from 1 to <see cref="HomeModel.LastHome"/>.</summary>
     int Number { get; }
 
     /// <summary>The number of steps built in that home.</summary>
-    int Built { get; }
+    int BuiltSteps { get; }
 
     /// <summary>The number of steps that the home has; null while its table is loading.</summary>
-    int? Steps { get; }
+    int? StepCount { get; }
 
     /// <summary>The price of the next step in stars; null if there is none or the table is loading.</summary>
     int? NextPrice { get; }
@@ -28,7 +28,7 @@ interface IHomes
     bool IsCanShowRedDot();
 
     /// <summary>Whether the home is complete, but its chest is still closed.</summary>
-    bool HasBox { get; }
+    bool HasUnopenedChest { get; }
 
     string PictureOf(int number);
 
@@ -36,16 +36,16 @@ interface IHomes
     string? NameOf(int number);
 
     /// <summary>Loads the names and prices of the homes.</summary>
-    void LoadTables(Action ready);
+    void LoadTables(Action onLoaded);
 
     /// <summary>Loads a home by its number. The caller owns it.</summary>
-    void Load(int number, Action<Home> come);
+    void Load(int number, Action<Home> onLoaded);
 
     /// <summary>Shows the next step and its price.</summary>
     void OpenShop();
 
     /// <summary>Opens the chest of a complete home, which works once.</summary>
-    void OpenBox(Action? closed = null);
+    void OpenBox(Action? onClosed = null);
 
     /// <summary>Moves on to the next home if this one is complete and its chest is open.</summary>
     bool NextArea();

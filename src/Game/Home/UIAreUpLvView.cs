@@ -6,15 +6,15 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIAreUpLvView : UIPanel
 {
-    const float SlideTime = 0.4f, Away = 700;
+    const float SlideTime = 0.4f, SlideDistance = 700;
 
     /// <summary>The largest number of stars that fly, however much a step costs.</summary>
-    const int MostStars = 5;
+    const int MaxStars = 5;
 
     /// <summary>The tutorial about stars, which is shown once, as soon as the player can pay for a step.</summary>
-    const int Lesson = 1100007;
+    const int Tutorial = 1100007;
 
-    readonly RectNode top, down, marker, condition;
+    readonly RectNode top, bottom, marker, condition;
     readonly TextI18N name;
     readonly ProgressBar progress;
     readonly Image chest;
@@ -34,45 +34,45 @@ public sealed class UIAreUpLvView : UIPanel
     public static void OnShow()
     {
         HallHome.Instance?.UIAniClose();
-        UIManager.Instance.Show<UIAreUpLvView>(closed: static () => HallHome.Instance?.UIAniShow());
+        UIManager.Instance.Show<UIAreUpLvView>(onClosed: static () => HallHome.Instance?.UIAniShow());
     }
 
     public UIAreUpLvView() => Children =
     [
         new Button { Anchor = Anchor.Fill, Clicked = static () => { } },
         replay = new HomeReplay(),
-        marker = new Image(Bits.Ring) { Size = new(300), Tint = new(1, 0.95f, 0.6f), TouchThrough = true }.Repeat(Reactions.Beat),
+        marker = new Image(EffectSprites.Ring) { Size = new(300), Tint = new(1, 0.95f, 0.6f), LetsTouchesThrough = true }.Repeat(Reactions.Beat),
         top = new RectNode("top")
         {
             Anchor = Anchor.Top,
             Children =
             [
-                balance = new TopBar { Offset = TopBar.Place },
+                balance = new TopBar { Offset = TopBar.HallOffset },
                 new Image(Skins.Title)
                 {
                     Size = new(700, 130), Offset = new(0, -236),
-                    Children = [name = new TextI18N("", Lettering.OnOrange with { Size = 60 }) { Inset = new(40, 8, 40, 26), Wrap = false }],
+                    Children = [name = new TextI18N("", TextStyles.OnOrange with { Size = 60 }) { Inset = new(40, 8, 40, 26), Wrap = false }],
                 },
                 progress = new ProgressBar { Size = new(520, 64), Offset = new(-20, -346) },
                 new Button
                 {
                     Size = new(150), Offset = new(270, -342), Clicked = ShowRewards,
-                    Children = [chest = new Image { Sprite = Things.Portrait("chest"), Size = new(140) }],
+                    Children = [chest = new Image { Sprite = Things.SpriteOf("chest"), Size = new(140) }],
                 },
             ],
         },
-        down = new RectNode("down")
+        bottom = new RectNode("down")
         {
             Anchor = Anchor.Bottom,
             Children =
             [
-                build = new PriceButton("ID30218", Build) { Name = "BuildBtn", Thing = "star", Size = new(600, 190), Offset = new(0, 250) },
+                build = new PriceButton("ID30218", Build) { Name = "BuildBtn", Picture = "star", Size = new(600, 190), Offset = new(0, 250) },
                 condition = new Image(Skins.Pill)
                 {
                     Size = new(560, 76), Offset = new(0, 96),
                     Children =
                     [
-                        new TextI18N("ID849", Lettering.OnBlue with { Size = 42 }, Consts.ContinueLevel)
+                        new TextI18N("ID849", TextStyles.OnBlue with { Size = 42 }, Consts.ContinueLevel)
                         {
                             Inset = new(30, 0, 30, 5), SmallestSize = 28, Wrap = false,
                         },
@@ -80,41 +80,41 @@ public sealed class UIAreUpLvView : UIPanel
                 },
                 new ButtonAnimation(Skins.BlueButton, OnRetrunBtn)
                 {
-                    IsWayOut = true, Size = new(150, 156), Offset = new(-420, 250), Children = [Picture("house")],
+                    ClosesView = true, Size = new(150, 156), Offset = new(-420, 250), Children = [Picture("house")],
                 },
                 new ButtonAnimation(Skins.BlueButton, ShowHomes) { Size = new(150, 156), Offset = new(420, 250), Children = [Picture("album")] },
             ],
         },
     ];
 
-    static Image Picture(string thing) => new() { Sprite = Things.Portrait(thing), Size = new(110), Offset = new(0, 8) };
+    static Image Picture(string thing) => new() { Sprite = Things.SpriteOf(thing), Size = new(110), Offset = new(0, 8) };
 
     protected override void Refresh()
     {
         isBusy = false;
         name.SetKeyId(Model.Home!.HomeName);
         progress.Show(Model.Data.CurHomeProcess, Model.Home.UnlockStarNum);
-        (top.Offset, down.Offset, marker.Alpha) = (new(0, Away), new(0, -Away), 0);
-        Scenery.Approach(isNear: true, SlideTime * 0.9f);
-        After(SlideTime, Offer);
-        if (!GuideModel.Instance.CheckFinish(Lesson) && Model.IsCanShowRedDot())
-            After(3 * SlideTime, static () => GuideModel.Instance.ShowGuideId(Lesson));
+        (top.Offset, bottom.Offset, marker.Alpha) = (new(0, SlideDistance), new(0, -SlideDistance), 0);
+        Scenery.MoveCloser(isNear: true, SlideTime * 0.9f);
+        After(SlideTime, OfferStep);
+        if (!GuideModel.Instance.CheckFinish(Tutorial) && Model.IsCanShowRedDot())
+            After(3 * SlideTime, static () => GuideModel.Instance.ShowGuideId(Tutorial));
     }
 
     /// <summary>Shows the next step and its price.</summary>
-    void Offer()
+    void OfferStep()
     {
         isBusy = false;
         int next = Model.Data.CurHomeProcess;
         Scenery.IsBuilding = true;
-        Scenery.Home!.Show(next, next: true);
+        Scenery.Home!.Show(next, showsNext: true);
         build.Price = Model.NextPrice ?? 0;
         // The first levels bring no stars, so this says at which level they begin.
         condition.Active = UserModel.Instance.CurLevel < Consts.ContinueLevel && !Model.IsCanShowRedDot();
-        marker.Offset = FromScreen(Scenery.Home.SpotOf(next));
+        marker.Offset = FromScreen(Scenery.Home.ScreenPositionOf(next));
         marker.FadeTo(1, 0.3f).From(0);
         top.OffsetToY(0, SlideTime, Ease.OutBack);
-        down.OffsetToY(0, SlideTime, Ease.OutBack);
+        bottom.OffsetToY(0, SlideTime, Ease.OutBack);
     }
 
     void Build()
@@ -122,7 +122,7 @@ public sealed class UIAreUpLvView : UIPanel
         if (isBusy) return;
         int step = Model.Data.CurHomeProcess;
         string sound = HomeContoller.Instance.GetAreaDetailByKey(Model.Data.CurHomeId)![step].Audio;
-        int stars = (int)Math.Min(build.Price, MostStars);
+        int stars = (int)Math.Min(build.Price, MaxStars);
         if (!Model.TryBuild())
         {
             // Without enough stars, open the pop-up before the next level, where the player can win more.
@@ -132,15 +132,15 @@ public sealed class UIAreUpLvView : UIPanel
         }
         isBusy = true;
         marker.FadeTo(0, 0.2f);
-        down.OffsetToY(-Away, SlideTime, Ease.InBack);
-        var spot = marker.Offset;
-        BuildSparkles.Pay(stars, 0.12f, balance.StarIcon, marker, () => Run(Rise(step, sound, spot)));
+        bottom.OffsetToY(-SlideDistance, SlideTime, Ease.InBack);
+        var position = marker.Offset;
+        BuildSparkles.FlyStars(stars, 0.12f, balance.StarIcon, marker, () => Run(BuildPaidStep(step, sound, position)));
     }
 
-    IEnumerator<Wait> Rise(int step, string sound, Vector2 spot)
+    IEnumerator<Wait> BuildPaidStep(int step, string sound, Vector2 position)
     {
-        yield return Wait.For(Scenery.Build(step, sound, this, spot));
-        BuildSparkles.Fly(marker, progress, () =>
+        yield return Wait.For(Scenery.Build(step, sound, this, position));
+        BuildSparkles.FlySparks(marker, progress, () =>
         {
             progress.Show(step + 1, Model.Home!.UnlockStarNum, 0.5f);
             chest.Pulse();
@@ -148,10 +148,10 @@ public sealed class UIAreUpLvView : UIPanel
         yield return 1.4f;
         if (!Model.IsProcessComplete())
         {
-            Offer();
+            OfferStep();
             yield break;
         }
-        top.OffsetToY(Away, SlideTime, Ease.InBack);
+        top.OffsetToY(SlideDistance, SlideTime, Ease.InBack);
         yield return SlideTime;
         bool isOpen = false;
         Model.OpenBox(() => isOpen = true);
@@ -177,31 +177,31 @@ public sealed class UIAreUpLvView : UIPanel
 
     protected override void OnExit()
     {
-        Scenery.Approach(isNear: false, SlideTime);
+        Scenery.MoveCloser(isNear: false, SlideTime);
         Scenery.IsBuilding = false;
         Scenery.ShowProgress();
     }
 
     [PictureScene("build")]
-    static void Picture(Host host) => Begin(host, built: 4);
+    static void Picture(Host host) => BeginScene(host, built: 4);
 
     [PictureScene("build-step")]
     static void StepPicture(Host host)
     {
-        var driver = Begin(host, built: 4);
-        driver.Seconds(2);
+        var driver = BeginScene(host, built: 4);
+        driver.RunSeconds(2);
         UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.Build();
     }
 
     [PictureScene("build-lesson")]
-    static void LessonPicture(Host host) => Begin(host, built: 0, level: 2, isNew: true);
+    static void LessonPicture(Host host) => BeginScene(host, built: 0, level: 2, isNew: true);
 
     [PictureScene("build-early")]
-    static void EarlyPicture(Host host) => Begin(host, built: 0, level: 5, stars: 0);
+    static void EarlyPicture(Host host) => BeginScene(host, built: 0, level: 5, stars: 0);
 
-    static Driver Begin(Host host, int built, int level = 12, int stars = 9, bool isNew = false)
+    static Driver BeginScene(Host host, int built, int level = 12, int stars = 9, bool isNew = false)
     {
-        var driver = GameStart.Skip(host);
+        var driver = GameStart.StartWithoutLoadingScreen(host);
         var player = UserModel.Instance;
         player.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
         HomeModel.Instance.Data.CurHomeProcess = built;
@@ -209,9 +209,9 @@ public sealed class UIAreUpLvView : UIPanel
         if (!isNew) GuideModel.Instance.SkipGuide();
         player.SetLevel(level, () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
-        UIHallView.Instance!.Scenery.Fetch();
-        driver.Until(() => UIHallView.Instance.Scenery.Home is not null);
-        driver.Seconds(1);
+        UIHallView.Instance!.Scenery.Preload();
+        driver.RunUntil(() => UIHallView.Instance.Scenery.Home is not null);
+        driver.RunSeconds(1);
         OnShow();
         return driver;
     }

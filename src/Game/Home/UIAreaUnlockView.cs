@@ -8,12 +8,12 @@ public sealed class UIAreaUnlockView : UIPage
 {
     const int HomeOrder = 201, FrontOrder = 203;
 
-    const float LeaveTime = 0.5f, LookTime = 0.9f;
+    const float ClearTime = 0.5f, LookTime = 0.9f;
 
-    readonly RectNode place, front;
+    readonly RectNode homeFrame, front;
     readonly TextI18N name;
     HomeIsland? island;
-    bool isMoving;
+    bool isMovingIn;
 
     internal TextButton UnlockBtn { get; }
 
@@ -25,17 +25,17 @@ public sealed class UIAreaUnlockView : UIPage
     {
         Content =
         [
-            place = new RectNode("home") { Anchor = Anchor.Fill },
+            homeFrame = new RectNode("home") { Anchor = Anchor.Fill },
             front = new RectNode("front")
             {
                 Anchor = Anchor.Fill, Order = FrontOrder,
                 Children =
                 [
-                    name = new TextI18N("ID33850", Lettering.OnScene with { Size = 76 })
+                    name = new TextI18N("ID33850", TextStyles.OnScene with { Size = 76 })
                     {
                         Anchor = Anchor.Bottom, Size = new(980, 110), Offset = new(0, 430), Active = false, SmallestSize = 44, Wrap = false,
                     },
-                    UnlockBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 72 }, "ID33851", OnClickUnlockBtn)
+                    UnlockBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 72 }, "ID33851", OnClickUnlockBtn)
                     {
                         Anchor = Anchor.Bottom, Size = new(640, 196), Offset = new(0, 250),
                     },
@@ -47,9 +47,9 @@ public sealed class UIAreaUnlockView : UIPage
 
     protected override void Refresh()
     {
-        var homes = IHomes.InHall;
+        var homes = IHomes.Current;
         int next = Math.Min(homes.Number + 1, HomeModel.LastHome);
-        island ??= place.Add(new HomeIsland(homes, next, new(0, 20), 1) { Front = HomeOrder, Come = Welcome });
+        island ??= homeFrame.Add(new HomeIsland(homes, next, new(0, 20), 1) { CameraOrder = HomeOrder, OnLoaded = OnHomeLoaded });
         // The table with its name may still be loading.
         homes.LoadTables(() =>
         {
@@ -59,19 +59,19 @@ public sealed class UIAreaUnlockView : UIPage
         });
     }
 
-    void Welcome(Home home)
+    void OnHomeLoaded(Home home)
     {
-        if (home.Sky is { } sky) place.Add(sky).FadeTo(1, 0.4f).From(0);
-        place.Add(Scenery.Rays(new Colour(1, 1, 0.9f, 0.34f), 120));
-        front.Add(new RectNode { Offset = new(0, 500), Components = [new Particles(Bursts.Confetti)] }).Destroy(delay: 5);
+        if (home.Sky is { } sky) homeFrame.Add(sky).FadeTo(1, 0.4f).From(0);
+        homeFrame.Add(Scenery.Rays(new Colour(1, 1, 0.9f, 0.34f), 120));
+        front.Add(new RectNode { Offset = new(0, 500), Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(delay: 5);
     }
 
     /// <summary>Moves on to the next home and saves that before the animation starts.</summary>
     void OnClickUnlockBtn()
     {
-        if (isMoving) return;
-        isMoving = true;
-        if (IHomes.InHall.NextArea()) SoundManager.Instance.PlaySound("appear_2.mp3");
+        if (isMovingIn) return;
+        isMovingIn = true;
+        if (IHomes.Current.NextArea()) SoundManager.Instance.PlaySound("appear_2.mp3");
         Run(MoveIn());
     }
 
@@ -80,21 +80,21 @@ public sealed class UIAreaUnlockView : UIPage
         UnlockBtn.ScaleTo(0, 0.25f, Ease.InBack);
         if (island?.Home is { } home)
         {
-            foreach (var step in home.Steps) step.Leave();
-            yield return LeaveTime;
+            foreach (var step in home.Steps) step.Disappear();
+            yield return ClearTime;
             home.Show(0);
-            front.Add(new RectNode { Components = [new Particles(Bursts.Puff)] }).Destroy(1);
+            front.Add(new RectNode { Components = [new Particles(ParticleEffects.Puff)] }).Destroy(1);
             yield return LookTime;
         }
         Close();
     }
 
-    protected override void OnExit() => place.Active = false;
+    protected override void OnExit() => homeFrame.Active = false;
 
     [PictureScene("home-next")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow();
     }
 
@@ -117,12 +117,12 @@ public sealed class UIAreaFinishedView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID67", OnCloseClick)
         {
-            Stage = new("garden", 540) { Crowd = [Stage.Standing("album", 440, -40), Stage.Standing("biscuit", 260, 210)] },
+            Stage = new("garden", 540) { Figures = [PopUpScene.Figure("album", 440, -40), PopUpScene.Figure("biscuit", 260, 210)] },
             Size = new(940, 1160),
             Content =
             [
-                new TextI18N("ID33852", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(800, 150), Offset = new(0, 300) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30205", OnAeraDetailClick)
+                new TextI18N("ID33852", TextStyles.OnPanel with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(800, 150), Offset = new(0, 300) },
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30205", OnAeraDetailClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120),
                 },
@@ -139,7 +139,7 @@ public sealed class UIAreaFinishedView : UIEffectPanel
     [PictureScene("homes-finished")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow();
     }
 }

@@ -9,7 +9,7 @@ public sealed class UIAreasShow : UIPage
     /// <summary>The drawing order: the islands with two cameras each, then everything in front of them.</summary>
     const int FirstOrder = 201, FrontOrder = FirstOrder + 2 * HomeModel.LastHome;
 
-    const float Side = 266, Bottom = -800, Top = 650;
+    const float IslandX = 266, BottomY = -800, TopY = 650;
 
     readonly RectNode islands, signs;
 
@@ -40,18 +40,18 @@ public sealed class UIAreasShow : UIPage
         float HeightOf(int home) => home == current ? 1.5f : home < current ? 0.98f : 0.86f;
         float[] heights = [.. Enumerable.Range(1, HomeModel.LastHome).Select(HeightOf)];
         // The home that is being built has a large sign, which needs more room below the first island.
-        float bottom = current == 1 ? Bottom + 115 : Bottom;
-        float unit = (Top - bottom) / (heights.Sum() - (heights[0] + heights[^1]) / 2), at = bottom - heights[0] / 2 * unit;
+        float bottom = current == 1 ? BottomY + 115 : BottomY;
+        float unit = (TopY - bottom) / (heights.Sum() - (heights[0] + heights[^1]) / 2), edge = bottom - heights[0] / 2 * unit;
         for (int i = 0; i < heights.Length; i++)
         {
             int home = i + 1;
-            at += heights[i] * unit;
-            var place = new Vector2((i % 2 == 0 ? -Side : Side) * (home == current ? 0.86f : 1), at - heights[i] / 2 * unit);
+            edge += heights[i] * unit;
+            var centre = new Vector2((i % 2 == 0 ? -IslandX : IslandX) * (home == current ? 0.86f : 1), edge - heights[i] / 2 * unit);
             float size = home == current ? 0.46f : home < current ? 0.37f : 0.35f;
             int built = home == current ? data.CurHomeProcess : int.MaxValue;
-            islands.Add(new HomeIsland(HomeModel.Instance, home, place, size)
+            islands.Add(new HomeIsland(HomeModel.Instance, home, centre, size)
             {
-                Front = FirstOrder + 2 * (HomeModel.LastHome - home), Built = built, IsAlone = home != current,
+                CameraOrder = FirstOrder + 2 * (HomeModel.LastHome - home), BuiltSteps = built, IsStill = home != current,
             });
         }
         AreaManger.Instance.LoadTables(() =>
@@ -67,15 +67,15 @@ public sealed class UIAreasShow : UIPage
         var (current, built) = (HomeModel.Instance.Data.CurHomeLv, HomeModel.Instance.Data.CurHomeProcess);
         var home = HomeContoller.Instance.GetHomeConfigDBByLevel(island.Number)!;
         bool isDone = home.Level < current || home.Level == current && built >= home.UnlockStarNum;
-        var foot = island.Place - new Vector2(0, 470 * island.Zoom);
+        var foot = island.IslandCentre - new Vector2(0, 470 * island.Zoom);
         if (isDone)
             return new ButtonAnimation(Skins.BlueButton, () => UIShowAreView.OnShow(home.Level))
             {
                 Size = new(430, 112), Offset = foot, Mirrors = true,
                 Children =
                 [
-                    new Image { Sprite = Things.Portrait("play"), Anchor = Anchor.Left, Size = new(70), Offset = new(58, 6) },
-                    new TextI18N(home.HomeName, Lettering.OnBlue with { Size = 36 }) { Inset = new(98, 4, 26, 16), SmallestSize = 28 },
+                    new Image { Sprite = Things.SpriteOf("play"), Anchor = Anchor.Left, Size = new(70), Offset = new(58, 6) },
+                    new TextI18N(home.HomeName, TextStyles.OnBlue with { Size = 36 }) { Inset = new(98, 4, 26, 16), SmallestSize = 28 },
                 ],
             };
         if (home.Level > current)
@@ -86,15 +86,15 @@ public sealed class UIAreasShow : UIPage
                 [
                     new Image(Sky.Cloud) { Size = new(330, 150), Offset = new(-120, 26), Alpha = 0.95f },
                     new Image(Sky.Cloud) { Size = new(300, 130), Offset = new(130, 10), Alpha = 0.95f },
-                    new Image { Sprite = Things.Portrait("lock"), Size = new(76), Offset = new(-186, 0) },
-                    new TextI18N(home.HomeName, Lettering.Reading with { Size = 38 })
+                    new Image { Sprite = Things.SpriteOf("lock"), Size = new(76), Offset = new(-186, 0) },
+                    new TextI18N(home.HomeName, TextStyles.OnPanel with { Size = 38 })
                     {
                         Size = new(330, 60), Offset = new(34, -4), SmallestSize = 28, Wrap = false,
                     },
                 ],
             };
         var sign = new HomeSign(home.HomeName) { Offset = foot - new Vector2(0, 24), Scale = new(0.86f), Mirrors = true };
-        sign.Way.Show(built, home.UnlockStarNum);
+        sign.Bar.Show(built, home.UnlockStarNum);
         return sign;
     }
 
@@ -103,7 +103,7 @@ public sealed class UIAreasShow : UIPage
     [PictureScene("homes")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         (HomeModel.Instance.Data.CurHomeLv, HomeModel.Instance.Data.CurHomeProcess) = (3, 5);
         OnShow();
     }
@@ -115,8 +115,8 @@ public sealed class UIShowAreView : UIPanel
     /// <summary>The drawing order, within the range of the dialogs: the sky, then the home, then everything else.</summary>
     const int GroundOrder = 220, HomeOrder = 221, FrontOrder = 223;
 
-    readonly RectNode ground, place;
-    readonly TextI18N wait;
+    readonly RectNode ground, homeFrame;
+    readonly TextI18N loadingText;
     readonly HomeReplay replay;
     int number;
 
@@ -127,8 +127,8 @@ public sealed class UIShowAreView : UIPanel
     public UIShowAreView() => Children =
     [
         ground = new RectNode("ground") { Order = GroundOrder, Anchor = Anchor.Fill, Touchable = true, Children = [new Sky()] },
-        place = new RectNode("home"),
-        wait = new TextI18N("ID1003", Lettering.OnScene with { Size = 56 }) { Order = FrontOrder, Size = new(900, 160) },
+        homeFrame = new RectNode("home"),
+        loadingText = new TextI18N("ID1003", TextStyles.OnScene with { Size = 56 }) { Order = FrontOrder, Size = new(900, 160) },
         replay = new HomeReplay { Order = FrontOrder },
         new CrossButton(OnCloseClick) { Order = FrontOrder, Offset = new(-90, -86) },
     ];
@@ -138,19 +138,19 @@ public sealed class UIShowAreView : UIPanel
     protected override void Refresh() => AreaManger.Instance.Load(number, home =>
     {
         if (IsDestroyed) return;
-        wait.Active = false;
+        loadingText.Active = false;
         CoversScreen = true;
         if (home.Sky is { } sky) ground.Add(sky);
         home.Order = HomeOrder;
-        place.Scale = new(UnitsPerWorld);
-        place.Add(home);
+        homeFrame.Scale = new(UnitsPerWorld);
+        homeFrame.Add(home);
         Run(replay.Play(home, HomeContoller.FirstHome + number - 1));
     });
 
     [PictureScene("home-replay")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow(1);
     }
 }

@@ -8,25 +8,25 @@ public static class PlayerData
     const int AUTO_ID_LENGTH = 20, AUTO_UID_LENGTH = 12;
     const string AUTO_ID_ALPHABET = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
 
-    public static string GetUserID() => Kept("UserData/UserID", GetUID);
+    public static string GetUserID() => GetOrCreate("UserData/UserID", GetUID);
 
-    public static string GetUID() => Kept("UserData/UID", () => Drawn(AUTO_UID_LENGTH));
+    public static string GetUID() => GetOrCreate("UserData/UID", () => RandomId(AUTO_UID_LENGTH));
 
     /// <summary>The id by which leaderboards and teams know the player.</summary>
-    public static string GetADID() => Kept("UserData/GetADID", () => Drawn(AUTO_UID_LENGTH));
+    public static string GetADID() => GetOrCreate("UserData/GetADID", () => RandomId(AUTO_UID_LENGTH));
 
     /// <summary>The secret by which the services recognise the player. Nobody else may see it.</summary>
-    public static string GetOnlineKey() => Kept("UserData/OnlineKey", () => Drawn(AUTO_ID_LENGTH));
+    public static string GetOnlineKey() => GetOrCreate("UserData/OnlineKey", () => RandomId(AUTO_ID_LENGTH));
 
-    public static string GetDeviceID() => Kept("UserData/DeviceID", () => Drawn(AUTO_ID_LENGTH));
+    public static string GetDeviceID() => GetOrCreate("UserData/DeviceID", () => RandomId(AUTO_ID_LENGTH));
 
-    static string Drawn(int length) => $"{RandomNumberGenerator.GetString(AUTO_ID_ALPHABET, length)}{GameTime.Seconds}";
+    static string RandomId(int length) => $"{RandomNumberGenerator.GetString(AUTO_ID_ALPHABET, length)}{GameTime.Seconds}";
 
-    static string Kept(string key, Func<string> make)
+    static string GetOrCreate(string key, Func<string> create)
     {
         var store = Host.Current.Store;
         string id = store.GetString(key);
-        if (string.IsNullOrWhiteSpace(id)) store.SetString(key, id = make());
+        if (string.IsNullOrWhiteSpace(id)) store.SetString(key, id = create());
         return id;
     }
 }

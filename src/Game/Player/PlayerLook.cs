@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The look of any player. An empty icon means no picture. 0 means the plain frame, the plain lettering of the name, or no badge.
 /// </summary>
-public sealed record PlayerLook(string Icon, int Frame, int Front, int Badge)
+public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge)
 {
     public static readonly PlayerLook Plain = new("", 0, 0, 0);
 
@@ -36,8 +36,8 @@ public sealed record PlayerLook(string Icon, int Frame, int Front, int Badge)
     /// Reads the look from the profile extension that another player's game has written, encrypted or not. Whatever can't be read gives the
     /// plain look.
     /// </summary>
-    public static PlayerLook Read(string? extension) => PlayerCard.Read(extension) is { } card ? On(card) : Plain;
+    public static PlayerLook FromExtension(string? extension) => PlayerCard.Read(extension) is { } card ? FromCard(card) : Plain;
 
-    internal static PlayerLook On(JObject card) =>
+    internal static PlayerLook FromCard(JObject card) =>
         new(card.Text("userIcon"), card.Number("HeadFrameIcon"), card.Number("FrontNameSolt"), card.Number("UserBadge"));
 }

@@ -17,12 +17,12 @@ public sealed class RewardFlight
     /// The seconds after which a reward is counted even if it never arrives. Rewards from <see cref="Grant"/> also wait until no pop-up is
     /// open.
     /// </summary>
-    const float Longest = 15;
+    const float Timeout = 15;
 
     readonly RewardType type;
-    long left;
+    long remaining;
 
-    RewardFlight(RewardType type, long count) => (this.type, left) = (type, count);
+    RewardFlight(RewardType type, long count) => (this.type, remaining) = (type, count);
 
     /// <summary>The item and its amount.</summary>
     public PropsClass Reward { get; private init; } = new();
@@ -30,18 +30,18 @@ public sealed class RewardFlight
     static List<RewardFlight> Flights => Host.Current.Service<List<RewardFlight>>();
 
     /// <summary>Returns how much of a currency is still on its way. Counters leave this out.</summary>
-    public static long Of(RewardType type)
+    public static long AmountInFlight(RewardType type)
     {
         long sum = 0;
         foreach (var flight in Flights)
-            if (flight.type == type) sum += flight.left;
+            if (flight.type == type) sum += flight.remaining;
         return sum;
     }
 
     public static RewardFlight Launch(RewardType type, long count)
     {
-        var flight = Hold(type, count, new(ItemContoller.Instance.GetPropId(type), (int)count));
-        GameController.Instance.After(Longest, flight.Land);
+        var flight = Register(type, count, new(ItemContoller.Instance.GetPropId(type), (int)count));
+        GameController.Instance.After(Timeout, flight.Land);
         return flight;
     }
 
@@ -57,8 +57,8 @@ public sealed class RewardFlight
             var type = ItemContoller.Instance.GetRewardType(reward.PropID);
             if (type != RewardType.RewardType_NONE)
             {
-                flights.Add(Hold(type, reward.PropNum, reward));
-                flights[^1].Watch();
+                flights.Add(Register(type, reward.PropNum, reward));
+                flights[^1].LandAfterTimeout();
             }
             UserModel.Instance.OnReciveReward(reward.PropID, reward.PropNum, reason);
         }
@@ -66,13 +66,13 @@ public sealed class RewardFlight
     }
 
     /// <summary>Creates flights for rewards that the counters already include, as an animation only.</summary>
-    public static IReadOnlyList<RewardFlight> Granted(IEnumerable<PropsClass> rewards) =>
+    public static IReadOnlyList<RewardFlight> AnimationOnly(IEnumerable<PropsClass> rewards) =>
     [
         .. rewards.Where(static reward => ItemContoller.Instance.ItemConfigDB(reward.PropID) is not null)
             .Select(static reward => new RewardFlight(RewardType.RewardType_NONE, 0) { Reward = reward }),
     ];
 
-    static RewardFlight Hold(RewardType type, long count, PropsClass? reward = null)
+    static RewardFlight Register(RewardType type, long count, PropsClass? reward = null)
     {
         // Lives above the limit are lost, so they don't fly.
         if (type == RewardType.RewardType_Power) count = Math.Min(count, UserModel.Instance.MaxPower - UserModel.Instance.Power);
@@ -82,21 +82,21 @@ public sealed class RewardFlight
     }
 
     /// <summary>Counts the reward if its view was closed before it could fly, as soon as no pop-up is open any more.</summary>
-    void Watch() => GameController.Instance.After(Longest, () =>
+    void LandAfterTimeout() => GameController.Instance.After(Timeout, () =>
     {
-        if (left <= 0) return;
-        if (UIManager.Instance.HasOpen(UILayer.Dialog)) Watch();
+        if (remaining <= 0) return;
+        if (UIManager.Instance.HasOpenView(UILayer.Dialog)) LandAfterTimeout();
         else Land();
     });
 
     /// <summary>Counts everything that is left of the reward.</summary>
-    public void Land() => Land(left);
+    public void Land() => Land(remaining);
 
-    public void Land(long part)
+    public void Land(long amount)
     {
-        if (left <= 0) return;
-        left -= Math.Min(part, left);
-        if (left == 0) Flights.Remove(this);
-        UserModel.TellOf(type);
+        if (remaining <= 0) return;
+        remaining -= Math.Min(amount, remaining);
+        if (remaining == 0) Flights.Remove(this);
+        UserModel.NotifyChange(type);
     }
 }

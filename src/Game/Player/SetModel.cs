@@ -35,7 +35,7 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.Setting,
+        GameController.Instance.ReadDotMgr.Register(RedDotType.Setting,
             static () => !UserModel.Instance.IsVersionOpenSetting && UpdateVersionData.IsNewerOut);
     }
 
@@ -60,12 +60,12 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
         SaveData();
     }
 
-    /// <param name="action">Called when the services know the name, or when they can't be reached.</param>
-    public void ChangePlayerName(string strName, Action? action = null)
+    /// <param name="onSent">Called when the services know the name, or when they can't be reached.</param>
+    public void ChangePlayerName(string strName, Action? onSent = null)
     {
         (Data.NameStr, Data.IsSetNickName) = (strName, true);
         SaveData();
-        UserService.Instance.UpUserName(strName, action);
+        UserService.Instance.UpUserName(strName, onSent);
         EventGlobal.DispatchEvent(EventEnum.UpdateUserName);
     }
 
@@ -101,7 +101,7 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
     public void AddSteps(HallPhase phase, AsyncQueue queue)
     {
         var flags = CommonModel.Instance;
-        if (phase != HallPhase.Earned || flags.UpdateVersion == GameVersion.Text) return;
+        if (phase != HallPhase.Rewards || flags.UpdateVersion == GameVersion.Text) return;
         bool isUpdate = Version.TryParse(flags.UpdateVersion, out var last) && last < Version.Parse(GameVersion.Text);
         if (!isUpdate) flags.UpdateVersion = GameVersion.Text;
         else

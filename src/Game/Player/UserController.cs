@@ -9,17 +9,17 @@ public sealed class UserController : BaseController<UserController>
 
     public string GetUserName()
     {
-        string name = _userNameConfigDBs.Draw()?.DefaultID ?? "";
+        string name = _userNameConfigDBs.PickRandom()?.DefaultID ?? "";
         DebugLog.Log("玩家名：" + name);
         return name;
     }
 
     /// <summary>
-    /// Returns up to <paramref name="count"/> different names in random order, without the name in <paramref name="avoid"/>.
+    /// Returns up to <paramref name="count"/> different names in random order, without the name in <paramref name="excludedName"/>.
     /// </summary>
-    public List<string> GetuserNames(int count, string avoid)
+    public List<string> GetuserNames(int count, string excludedName)
     {
-        string[] names = [.. _userNameConfigDBs.Select(row => row.DefaultID).Distinct().Where(name => name != avoid)];
+        string[] names = [.. _userNameConfigDBs.Select(row => row.DefaultID).Distinct().Where(name => name != excludedName)];
         Host.Current.Random.Shuffle(names);
         return [.. names.Take(count)];
     }

@@ -9,12 +9,12 @@ public sealed partial class UserModel
     public int Star => Data.star;
 
     /// <summary>Returns how much the player has of a currency, including those of events.</summary>
-    public long Held(RewardType type) => type switch
+    public long AmountOf(RewardType type) => type switch
     {
         RewardType.RewardType_Coin => Data.gold,
         RewardType.RewardType_Power => Data.power,
         RewardType.RewardType_Star => Data.star,
-        _ => HolderOf(type)?.Held(type) ?? 0,
+        _ => HolderOf(type)?.AmountOf(type) ?? 0,
     };
 
     /// <summary>Whether an event's currency can be won and spent at present. Always false for coins, lives and stars.</summary>
@@ -22,13 +22,13 @@ public sealed partial class UserModel
 
     static ICurrencyHolder? HolderOf(RewardType type)
     {
-        foreach (var holder in Features.Who<ICurrencyHolder>())
-            if (holder.Held(type) is not null) return holder;
+        foreach (var holder in Features.Participants<ICurrencyHolder>())
+            if (holder.AmountOf(type) is not null) return holder;
         return null;
     }
 
     /// <summary>Updates all counters that show a currency.</summary>
-    internal static void TellOf(RewardType type)
+    internal static void NotifyChange(RewardType type)
     {
         switch (type)
         {
@@ -39,7 +39,7 @@ public sealed partial class UserModel
     }
 
     public bool IsEnough(long count, RewardType rewardType) =>
-        rewardType == RewardType.RewardType_Power && OpenInfinite || Held(rewardType) >= count;
+        rewardType == RewardType.RewardType_Power && OpenInfinite || AmountOf(rewardType) >= count;
 
     /// <summary>Adds a currency and returns the new amount.</summary>
     public int OnAddCurrency(long count, RewardType rewardType, ResChangeType resChangeType, bool isUpdateUI = true)
@@ -49,9 +49,9 @@ public sealed partial class UserModel
             Log.Error("player", "Cant count < 0, use OnCostCurrency");
             return 0;
         }
-        long before = Held(rewardType);
+        long before = AmountOf(rewardType);
         Change(rewardType, count, isUpdateUI);
-        long held = Held(rewardType);
+        long held = AmountOf(rewardType);
         VanteoEventMark.EventGetRes(ItemContoller.Instance.GetPropId(rewardType), resChangeType, held - before, held);
         return (int)Math.Min(held, int.MaxValue);
     }
@@ -74,7 +74,7 @@ public sealed partial class UserModel
         Change(rewardType, -count, isUpdateUI);
         // The use of a life is recorded when the level ends.
         if (isSend && rewardType != RewardType.RewardType_Power)
-            VanteoEventMark.EventUseRes(ItemContoller.Instance.GetPropId(rewardType), count, Held(rewardType), resChangeType);
+            VanteoEventMark.EventUseRes(ItemContoller.Instance.GetPropId(rewardType), count, AmountOf(rewardType), resChangeType);
         return true;
     }
 
@@ -95,7 +95,7 @@ public sealed partial class UserModel
             case RewardType.RewardType_WxPower:
                 AddUnlimitedLives(num);
                 VanteoEventMark.EventGetRes(proId, resChangeType, num, Data.EndInfiniteTime - GameTime.Seconds);
-                if (isUpdateUI) TellOf(type);
+                if (isUpdateUI) NotifyChange(type);
                 break;
             case RewardType.RewardType_FreeAd:
                 BuyFreeAdStatus = true;
@@ -120,31 +120,31 @@ public sealed partial class UserModel
         }
     }
 
-    void Change(RewardType type, long by, bool isUpdateUI)
+    void Change(RewardType type, long change, bool isUpdateUI)
     {
         switch (type)
         {
             case RewardType.RewardType_Coin:
-                Data.gold += by;
+                Data.gold += change;
                 break;
             case RewardType.RewardType_Power:
-                Data.power = (int)Math.Min(Data.power + by, Data.MaxPower);
+                Data.power = (int)Math.Min(Data.power + change, Data.MaxPower);
                 RefreshPower();
                 break;
             case RewardType.RewardType_Star:
-                Data.star += (int)by;
+                Data.star += (int)change;
                 GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Area);
                 EventGlobal.DispatchEvent(EventEnum.UpdateAreaLight);
                 break;
             default:
-                if (HolderOf(type) is { } holder) holder.Change(type, by);
+                if (HolderOf(type) is { } holder) holder.Change(type, change);
                 else Log.Error("player", $"Nothing in the game takes {type}");
                 break;
         }
-        if (isUpdateUI) TellOf(type);
+        if (isUpdateUI) NotifyChange(type);
         SaveData();
-        if (by == 0) return;
-        foreach (var watcher in Features.Who<ICurrencyWatcher>()) Guarded.Run("player", () => watcher.Changed(type, by));
-        if (type == RewardType.RewardType_Coin && by < 0) Deeds.Tell(Deed.SpentCoins, (int)Math.Min(-by, int.MaxValue));
+        if (change == 0) return;
+        foreach (var watcher in Features.Participants<ICurrencyObserver>()) Guarded.Run("player", () => watcher.Changed(type, change));
+        if (type == RewardType.RewardType_Coin && change < 0) PlayerActions.Report(PlayerAction.SpentCoins, (int)Math.Min(-change, int.MaxValue));
     }
 }

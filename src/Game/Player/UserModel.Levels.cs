@@ -6,12 +6,12 @@ public sealed partial class UserModel
     public int CurLevel => Data.lv;
 
     /// <summary>Called when the player has won the level. Returns what the win screen shows.</summary>
-    public IReadOnlyList<PrizeCard> OnNextLevel()
+    public IReadOnlyList<WinCard> OnNextLevel()
     {
         var cards = Features.WinLevel();
-        MoveTo(Data.lv + 1);
-        foreach (var follow in Features.LevelReached) Guarded.Run("player", follow);
-        TellOfLevel();
+        SaveLevel(Data.lv + 1);
+        foreach (var notify in Features.LevelReached) Guarded.Run("player", notify);
+        NotifyLevelChange();
         EventGlobal.DispatchEvent(EventEnum.UpdateEarGame);
         return cards;
     }
@@ -23,19 +23,19 @@ public sealed partial class UserModel
     public void SetLevel(int value, Action? call = null)
     {
         if (value < 1) return;
-        MoveTo(value, call);
-        EndlessAdvModel.Instance.BeginWhenDue();
-        TellOfLevel();
+        SaveLevel(value, call);
+        EndlessAdvModel.Instance.StartWhenUnlocked();
+        NotifyLevelChange();
     }
 
-    void MoveTo(int level, Action? call = null)
+    void SaveLevel(int level, Action? call = null)
     {
         Data.lv = level;
         SaveData();
         LevelModel.Instance.CheckLockInfiniteLevel(call);
     }
 
-    static void TellOfLevel()
+    static void NotifyLevelChange()
     {
         EventGlobal.DispatchEvent(EventEnum.UIHomeEvent_LV);
         EventGlobal.DispatchEvent(EventEnum.UpdateJewelChallenge);

@@ -48,17 +48,17 @@ public sealed partial class UserModel
             SaveData();
         }
         long now = GameTime.Seconds, due = Data.PowerRecoverytime;
-        if (Data.power >= Data.MaxPower) SetDue(0);
+        if (Data.power >= Data.MaxPower) SetNextLifeTime(0);
         // If the clock was set back, the wait must not get longer than usual.
-        else if (due == 0 || due > now + PowerPeriod) SetDue(now + PowerPeriod);
+        else if (due == 0 || due > now + PowerPeriod) SetNextLifeTime(now + PowerPeriod);
         else if (due <= now)
         {
-            SetDue(now + PowerPeriod);
+            SetNextLifeTime(now + PowerPeriod);
             OnAddCurrency((now - due) / PowerPeriod + 1, RewardType.RewardType_Power, ResChangeType.RecoverStamina);
         }
     }
 
-    void SetDue(long time)
+    void SetNextLifeTime(long time)
     {
         if (Data.PowerRecoverytime == time) return;
         Data.PowerRecoverytime = time;

@@ -13,7 +13,7 @@ public enum FrontStatus { FrontNone, FrontPass, FrontPassAct }
 public sealed partial class UserModel : BaseModel<UserModel, User>
 {
     const int NewPlayersCoins = 1000, NewPlayersLives = 5;
-    const int LastLevelWithoutInster = 20, LevelsBetweenInsters = 3;
+    const int LastLevelWithoutAds = 20, LevelsBetweenAds = 3;
 
     protected override User NewRecord() => new()
     {
@@ -26,7 +26,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         SaveVersion = GameTime.Seconds,
     };
 
-    private protected override void Begin() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => RefreshPower());
+    private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => RefreshPower());
 
     public override void InitData()
     {
@@ -121,7 +121,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         Data.IsPurchased = true;
         Data.PurchasCoin += value;
         SaveData();
-        Deeds.Tell(Deed.Bought);
+        PlayerActions.Report(PlayerAction.BoughtForMoney);
     }
 
     public void KictOutGuide(bool value)
@@ -162,11 +162,11 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     /// Whether an advertisement between two levels is allowed. Players up to level 20 see none. After each one, the next three levels have
     /// to be won first.
     /// </summary>
-    public bool IsCanShowInster() => Data.lv > LastLevelWithoutInster && Data.lv >= Data.ShowInsterTime;
+    public bool IsCanShowInster() => Data.lv > LastLevelWithoutAds && Data.lv >= Data.ShowInsterTime;
 
     public void ChangeShowInsterLevel()
     {
-        Data.ShowInsterTime = Data.lv + LevelsBetweenInsters;
+        Data.ShowInsterTime = Data.lv + LevelsBetweenAds;
         SaveData();
     }
 

@@ -11,17 +11,17 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UserService : Singleton<UserService>
 {
-    const int MostGifts = 11;
+    const int MaxGifts = 11;
 
     /// <summary>
     /// The key for the id of a life that is being claimed. If the game ends after the service has agreed but before the player has the
     /// life, it is granted at the next start.
     /// </summary>
-    const string TakingKey = "TeamLifeTaking";
+    const string ClaimedLifeKey = "TeamLifeTaking";
 
     readonly Dictionary<string, GiftsMsg> lifeLists = [];
     UserInfo? userInfo;
-    bool isTaking;
+    bool isClaiming;
 
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
 
@@ -30,10 +30,10 @@ public sealed class UserService : Singleton<UserService>
     /// <summary>Whether the service has received the player's profile since the game was started.</summary>
     public bool IsLoadUser { get; private set; }
 
-    private protected override void Begin()
+    private protected override void OnCreated()
     {
         EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => UserUpLv());
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.LiveBank, GetHelpCount);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.LiveBank, GetHelpCount);
         // Team mates can send lives while the chat isn't connected, so ask the service every minute.
         GameController.Instance.TimeUpdateMgr.MinutePlayed += () =>
         {
@@ -62,22 +62,22 @@ public sealed class UserService : Singleton<UserService>
                 call(false);
                 return;
             }
-            if (player is not null) Load(player);
+            if (player is not null) ApplyProfile(player);
             var info = GetUserInfo();
             info.UID = id;
             if (info.Icon == "") info.Icon = Player.UserIcon is { Length: > 0 } icon ? icon : $"{Host.Current.Random.Next(Utility.HeadIcons) + 1}";
             if (Player.UserIcon != info.Icon) Player.UserIcon = info.Icon;
             EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);
-            SyncPlayerInfo(isTold =>
+            SyncPlayerInfo(isSent =>
             {
-                IsLoadUser |= isTold;
-                call(isTold);
+                IsLoadUser |= isSent;
+                call(isSent);
             });
             SyslifeGiftlist();
         });
     }
 
-    void Load(Profile player)
+    void ApplyProfile(Profile player)
     {
         var info = GetUserInfo();
         (info.TeamID, info.Help, info.UserExtenInfo) = (player.GuildId, (int)player.Help, player.ExtendedInfo);
@@ -89,13 +89,13 @@ public sealed class UserService : Singleton<UserService>
     public void SyncPlayerInfo(Action<bool>? call = null)
     {
         var info = GetUserInfo();
-        var card = Card();
+        var card = BuildCard();
         (info.Level, info.Name, info.UserExtenInfo) = (Player.CurLevel, Player.username, card.ToString(Formatting.None));
-        Guild.SyncPlayerInfo(info.Level, info.Icon, info.Region, info.UserExtenInfo, PlayerCard.ActivityIn(card), call);
+        Guild.SyncPlayerInfo(info.Level, info.Icon, info.Region, info.UserExtenInfo, PlayerCard.RecentWinsIn(card), call);
     }
 
     /// <summary>Returns the profile's extension with current values. Unknown entries in it are kept.</summary>
-    JObject Card()
+    JObject BuildCard()
     {
         JObject card = [];
         try
@@ -110,7 +110,7 @@ public sealed class UserService : Singleton<UserService>
         card["HeadFrameIcon"] = Player.UserFarm;
         card["FrontNameSolt"] = Player.UserFront;
         card["UserBadge"] = Player.UserBadge;
-        foreach (var entry in Features.Who<IProfileEntry>()) Guarded.Run("player", () => entry.WriteTo(card));
+        foreach (var entry in Features.Participants<IProfileEntry>()) Guarded.Run("player", () => entry.WriteTo(card));
         return card;
     }
 
@@ -118,11 +118,11 @@ public sealed class UserService : Singleton<UserService>
     void UserUpLv()
     {
         if (!IsLoadUser || GetUserInfo().Level == Player.CurLevel) return;
-        var card = Card();
-        var days = card[PlayerCard.ActiveDays] as JObject ?? [];
+        var card = BuildCard();
+        var days = card[PlayerCard.ActiveDaysKey] as JObject ?? [];
         string today = Utility.GetBeforeDayStr(0);
         days[today] = days.Number(today) + 1;
-        card[PlayerCard.ActiveDays] = Utility.DeleuserTimeOutData(Consts.PlayerAciveDays, days);
+        card[PlayerCard.ActiveDaysKey] = Utility.DeleuserTimeOutData(Consts.PlayerAciveDays, days);
         GetUserInfo().UserExtenInfo = card.ToString(Formatting.None);
         SyncPlayerInfo();
     }
@@ -133,7 +133,7 @@ public sealed class UserService : Singleton<UserService>
     /// </summary>
     public void UpdateUserExtenInfo(Action<bool>? call = null)
     {
-        if (IsLoadUser && Card().ToString(Formatting.None) != GetUserInfo().UserExtenInfo) SyncPlayerInfo(call);
+        if (IsLoadUser && BuildCard().ToString(Formatting.None) != GetUserInfo().UserExtenInfo) SyncPlayerInfo(call);
     }
 
     public void UpUserName(string name, Action? action = null)
@@ -162,7 +162,7 @@ public sealed class UserService : Singleton<UserService>
     public IReadOnlyCollection<GiftsMsg> GetTeamLifeList() => lifeLists.Values;
 
     /// <summary>Whether there is room for more lives, so that the player may ask for them.</summary>
-    public bool IsHelp() => lifeLists.Count < MostGifts;
+    public bool IsHelp() => lifeLists.Count < MaxGifts;
 
     /// <summary>Loads the list of lives from the service.</summary>
     public void SyslifeGiftlist(Action<bool>? call = null) => Guild.GetGiftsMsgList((isSucess, gifts) =>
@@ -171,64 +171,64 @@ public sealed class UserService : Singleton<UserService>
         {
             lifeLists.Clear();
             foreach (var gift in gifts) lifeLists.TryAdd(gift.Id, gift);
-            BringLost();
-            TellOfLives();
+            GrantUnconfirmedLife();
+            NotifyLivesChange();
         }
         call?.Invoke(isSucess);
     });
 
-    void BringLost()
+    void GrantUnconfirmedLife()
     {
-        string id = Host.Current.Store.GetString(TakingKey);
-        if (id == "" || isTaking) return;
-        Host.Current.Store.SetString(TakingKey, "");
+        string id = Host.Current.Store.GetString(ClaimedLifeKey);
+        if (id == "" || isClaiming) return;
+        Host.Current.Store.SetString(ClaimedLifeKey, "");
         if (!lifeLists.ContainsKey(id)) Player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
     }
 
     public void AddLifePower(GiftsMsg giftsMsg)
     {
-        if (lifeLists.TryAdd(giftsMsg.Id, giftsMsg)) TellOfLives();
+        if (lifeLists.TryAdd(giftsMsg.Id, giftsMsg)) NotifyLivesChange();
     }
 
     /// <summary>
-    /// Claims a life. The service deletes it first, so that it can't be claimed twice. Only then is <paramref name="taken"/> called.
+    /// Claims a life. The service deletes it first, so that it can't be claimed twice. Only then is <paramref name="onClaimed"/> called.
     /// </summary>
-    public void DelTeamLifeByKey(GiftsMsg msg, Action taken)
+    public void DelTeamLifeByKey(GiftsMsg msg, Action onClaimed)
     {
         // Lives are claimed one after another, because the first may already fill up the player's lives.
-        if (isTaking) return;
-        if (Host.Current.Store.GetString(TakingKey) is var open && open != "" && open != msg.Id)
+        if (isClaiming) return;
+        if (Host.Current.Store.GetString(ClaimedLifeKey) is var unconfirmedId && unconfirmedId != "" && unconfirmedId != msg.Id)
         {
             // It is unknown whether the previous life was claimed. The list shows this, and loading it grants that life if necessary.
             SyslifeGiftlist(isAnswered =>
             {
-                if (isAnswered && lifeLists.ContainsKey(msg.Id) && !Player.IsFullPower()) DelTeamLifeByKey(msg, taken);
+                if (isAnswered && lifeLists.ContainsKey(msg.Id) && !Player.IsFullPower()) DelTeamLifeByKey(msg, onClaimed);
                 else if (!isAnswered)
                 {
                     UITipView.OnShow(I18N.GetText("ID718"));
-                    TellOfLives();
+                    NotifyLivesChange();
                 }
             });
             return;
         }
-        isTaking = true;
-        Host.Current.Store.SetString(TakingKey, msg.Id);
+        isClaiming = true;
+        Host.Current.Store.SetString(ClaimedLifeKey, msg.Id);
         // The id is saved at the end of this frame, so the request has to wait for the next one.
         Host.Current.MainThread.Post(() => Guild.DelMsg(msg.Id, isSucess =>
         {
-            isTaking = false;
+            isClaiming = false;
             if (isSucess)
             {
-                Host.Current.Store.SetString(TakingKey, "");
+                Host.Current.Store.SetString(ClaimedLifeKey, "");
                 lifeLists.Remove(msg.Id);
-                taken();
+                onClaimed();
             }
             else
             {
                 UITipView.OnShow(I18N.GetText("ID718"));
                 SyslifeGiftlist();
             }
-            TellOfLives();
+            NotifyLivesChange();
         }));
     }
 
@@ -237,17 +237,17 @@ public sealed class UserService : Singleton<UserService>
     {
         foreach (string id in lifeLists.Keys) Guild.DelMsg(id, static _ => { });
         lifeLists.Clear();
-        TellOfLives();
+        NotifyLivesChange();
     }
 
     /// <summary>Deletes everything about the player from this machine and ends the game. The next start begins with a new player.</summary>
     internal static void DeleteUser()
     {
-        Host.Current.Store.Forget();
-        Host.Current.IsOver = true;
+        Host.Current.Store.Clear();
+        Host.Current.ShouldClose = true;
     }
 
-    static void TellOfLives()
+    static void NotifyLivesChange()
     {
         EventGlobal.DispatchEvent(EventEnum.TeamLifeChange);
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.LiveBank);

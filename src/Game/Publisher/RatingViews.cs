@@ -8,10 +8,10 @@ public abstract class RatingView : UIEffectPanel
 {
     protected override void Refresh() => PopUp!.Alpha = 1;
 
-    protected void Answer(bool isFond)
+    protected void ShowReply(bool likesGame)
     {
         PopUp!.Alpha = 0;
-        if (isFond) VanteoSdkManager.Instance.OpenGateView(Close);
+        if (likesGame) VanteoSdkManager.Instance.OpenGateView(Close);
         else VanteoSdkManager.Instance.OpenHelpRpa(Close);
     }
 }
@@ -19,7 +19,7 @@ public abstract class RatingView : UIEffectPanel
 /// <summary>Asks whether the player likes the game, and offers help if not.</summary>
 public sealed class UIGameRateView : RatingView
 {
-    public static void OnShow(Action call) => UIManager.Instance.Show<UIGameRateView>(closed: call);
+    public static void OnShow(Action closed) => UIManager.Instance.Show<UIGameRateView>(onClosed: closed);
 
     internal Button YesBtn { get; }
 
@@ -28,14 +28,14 @@ public sealed class UIGameRateView : RatingView
         PopUpBk(),
         PopUp = new PopUpPanel("ID31607", OnCloseClick)
         {
-            Stage = new("garden", 566) { Crowd = [Stage.Standing("biscuit", 450)] }, Size = new(900, 990),
+            Stage = new("garden", 566) { Figures = [PopUpScene.Figure("biscuit", 450)] }, Size = new(900, 990),
             Content =
             [
-                new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30202", () => Answer(false))
+                new TextButton(Skins.BlueButton, TextStyles.OnBlue, "ID30202", () => ShowReply(false))
                 {
                     Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(-196, 120),
                 },
-                YesBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30201", () => Answer(true))
+                YesBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30201", () => ShowReply(true))
                 {
                     Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(196, 120),
                 },
@@ -46,7 +46,7 @@ public sealed class UIGameRateView : RatingView
     [PictureScene("rate")]
     static void Picture(Host host)
     {
-        HallScenes.Stand(host);
+        HallScenes.StartInHall(host);
         OnShow(() => { });
     }
 }
@@ -64,23 +64,23 @@ public sealed class UIGameRatingView : RatingView
 
     internal IReadOnlyList<Button> StarList => starList;
 
-    public static void OnShow(Action call) => UIManager.Instance.Show<UIGameRatingView>(closed: call);
+    public static void OnShow(Action closed) => UIManager.Instance.Show<UIGameRatingView>(onClosed: closed);
 
     public UIGameRatingView() => Children =
     [
         PopUpBk(),
         PopUp = new PopUpPanel("ID31607", OnCloseClick)
         {
-            Stage = new("garden", 450) { Crowd = [Stage.Standing("biscuit", 380)] }, Size = new(940, 1100),
+            Stage = new("garden", 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(940, 1100),
             Content =
             [
                 .. starList = [.. Enumerable.Range(0, Stars).Select(i => new ButtonAnimation
                 {
                     Clicked = () => OnClickStar(i), Anchor = Anchor.Bottom, Size = new(156), Offset = new((i - (Stars - 1) / 2f) * 160, 360),
-                    Children = [new Image { Sprite = Things.Portrait("star"), Size = new(156) }],
+                    Children = [new Image { Sprite = Things.SpriteOf("star"), Size = new(156) }],
                 })],
-                tipsText = new TextI18N("ID31608", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(740, 90), Offset = new(0, 190) },
-                ClickBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", () => Answer(chooseSolt == Stars - 1))
+                tipsText = new TextI18N("ID31608", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(740, 90), Offset = new(0, 190) },
+                ClickBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", () => ShowReply(chooseSolt == Stars - 1))
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
                 },
@@ -92,7 +92,7 @@ public sealed class UIGameRatingView : RatingView
     {
         base.Refresh();
         (ClickBtn.Active, tipsText.Active) = (false, true);
-        Light(-1);
+        LightStars(-1);
     }
 
     void OnClickStar(int clickSolt)
@@ -100,23 +100,23 @@ public sealed class UIGameRatingView : RatingView
         chooseSolt = clickSolt;
         if (!ClickBtn.Active) ClickBtn.ScaleTo(1, 0.3f, Ease.OutBack).From(0.4f);
         (ClickBtn.Active, tipsText.Active) = (true, false);
-        Light(clickSolt);
+        LightStars(clickSolt);
     }
 
-    void Light(int upTo)
+    void LightStars(int last)
     {
         for (int i = 0; i < Stars; i++)
         {
             var star = (Image)starList[i].Children[0];
-            star.Tint = i <= upTo ? Colour.White : new Colour(0.62f, 0.68f, 0.82f, 0.5f);
-            if (i <= upTo) star.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f).Delay(i * 0.05f);
+            star.Tint = i <= last ? Colour.White : new Colour(0.62f, 0.68f, 0.82f, 0.5f);
+            if (i <= last) star.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f).Delay(i * 0.05f);
         }
     }
 
     [PictureScene("rate-stars")]
     static void Picture(Host host)
     {
-        HallScenes.Stand(host);
+        HallScenes.StartInHall(host);
         OnShow(() => { });
         UIManager.Instance.GetUIPanle<UIGameRatingView>()!.OnClickStar(3);
     }

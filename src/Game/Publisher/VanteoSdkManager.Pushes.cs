@@ -17,11 +17,11 @@ public class PushNote
 public sealed partial class VanteoSdkManager
 {
     /// <summary>The lowest player level for notifications in the evening.</summary>
-    const int EveningsFrom = 20;
+    const int EveningMinLevel = 20;
 
     const int Week = 7 * 86400;
 
-    static readonly TimeSpan evening = new(19, 55, 0);
+    static readonly TimeSpan eveningTime = new(19, 55, 0);
 
     static Dictionary<string, PushNote> Pushes => PublisherModel.Instance.Data.Pushes;
 
@@ -38,15 +38,15 @@ public sealed partial class VanteoSdkManager
     }
 
     /// <summary>Returns whether a repeated notification is due, and moves it to its next time. One that was missed is skipped.</summary>
-    internal bool TakeDue()
+    internal bool TakeDueNotification()
     {
-        const int late = 600;
+        const int maxDelay = 600;
         long now = GameTime.Seconds;
         bool isDue = false;
         foreach (var note in Pushes.Values)
         {
             if (note.Every <= 0 || note.Time > now) continue;
-            isDue |= now - note.Time < late;
+            isDue |= now - note.Time < maxDelay;
             note.Time += ((now - note.Time) / note.Every + 1) * note.Every;
             PublisherModel.Instance.SaveData();
         }
@@ -56,7 +56,7 @@ public sealed partial class VanteoSdkManager
     /// <summary>Plans a notification for each evening of the week.</summary>
     internal void InAppAndSendPush()
     {
-        if (UserModel.Instance.CurLevel < EveningsFrom) return;
+        if (UserModel.Instance.CurLevel < EveningMinLevel) return;
         for (int day = 1; day <= 7; day++) PushWeeklyCall(day, $"push_active_week_{day}");
     }
 
@@ -64,7 +64,7 @@ public sealed partial class VanteoSdkManager
     void PushWeeklyCall(int sendWeek, string nodeData)
     {
         var now = GameTime.Now;
-        var next = now.Date.AddDays((sendWeek - (int)now.DayOfWeek + 7) % 7) + evening;
+        var next = now.Date.AddDays((sendWeek - (int)now.DayOfWeek + 7) % 7) + eveningTime;
         if (next <= now) next = next.AddDays(7);
         PushAddNotific(nodeData, Utility.ConvertDateTimeInt(next) - GameTime.Seconds, Week);
     }

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 public sealed partial class VanteoSdkManager
 {
     /// <summary>From this amount on, some names in the schedule mean seconds of unlimited use, and below it single items.</summary>
-    const int TimedFrom = 300;
+    const int MinUnlimitedSeconds = 300;
 
     /// <summary>Returns the seconds since 1970 in UTC.</summary>
     public long GetCurTime() => GameTime.Seconds;
@@ -38,14 +38,14 @@ public sealed partial class VanteoSdkManager
     /// <summary>Thanks a player who likes the game, and makes sure that the question isn't asked again.</summary>
     public void OpenGateView(Action? closed = null)
     {
-        PublisherModel.Instance.Keep(ScheduleConfigDB.Rated);
+        PublisherModel.Instance.SetPermanentFlag(ScheduleConfigDB.Rated);
         UINoteView.OnShow("ID31607", "ID31609", "heart", closed);
     }
 
     // Names in the schedule
 
     /// <summary>Returns the item for a name in the schedule, or -1 if there is none.</summary>
-    public static int StrToPropsId(string strData, int AddNum) => (strData.ToLowerInvariant(), AddNum >= TimedFrom) switch
+    public static int StrToPropsId(string strData, int AddNum) => (strData.ToLowerInvariant(), AddNum >= MinUnlimitedSeconds) switch
     {
         ("coin", _) => Prop.Coins,
         ("lightning", false) => Prop.Lightning,
@@ -114,9 +114,9 @@ public sealed partial class VanteoSdkManager
         _ => "",
     };
 
-    public static string FromToString(ResChangeType gained) => sources.GetValueOrDefault(gained, "");
+    public static string FromToString(ResChangeType gained) => rewardSources.GetValueOrDefault(gained, "");
 
-    static readonly Dictionary<ResChangeType, string> sources = new()
+    static readonly Dictionary<ResChangeType, string> rewardSources = new()
     {
         [ResChangeType.LevelWin] = "level", [ResChangeType.PassLevel] = "level", [ResChangeType.LevelLose] = "levelLose",
         [ResChangeType.CollectionActivities] = "keyChallengeRewards", [ResChangeType.Gem] = "gem", [ResChangeType.SignIn] = "signRewards",

@@ -10,35 +10,35 @@ namespace Tumbletray.Game;
 /// </summary>
 static class Checkout
 {
-    const float Rest = 0.6f;
+    const float TapCooldown = 0.6f;
 
     /// <summary>The scenery and the object that are shown with the question before the first purchase.</summary>
-    internal const string Place = "shop", Thing = "piggybank";
+    internal const string SceneryName = "shop", Thing = "piggybank";
 
-    sealed class Counter
+    sealed class State
     {
         public bool IsBusy;
-        public double RestsUntil;
+        public double IgnoresTapsUntil;
     }
 
     /// <summary>
     /// Called when the player taps a price in money. Before the very first purchase a question explains that this is play money.
     /// </summary>
     /// <param name="buy">Called if the player really wants to buy.</param>
-    public static void Ask(Action buy)
+    public static void ConfirmFirstPurchase(Action buy)
     {
-        var counter = Host.Current.Service<Counter>();
+        var state = Host.Current.Service<State>();
         // The second tap of a double tap on "Buy" would hit the price button behind the closed question.
-        if (Host.Current.Clock.RealNow < counter.RestsUntil) return;
-        if (UserModel.Instance.IsPurchased || PublisherModel.Instance.Owns(ScheduleConfigDB.PlayMoney)) buy();
+        if (Host.Current.Clock.RealNow < state.IgnoresTapsUntil) return;
+        if (UserModel.Instance.IsPurchased || PublisherModel.Instance.HasPermanentFlag(ScheduleConfigDB.PlayMoney)) buy();
         else
         {
             UIQuestionView.OnShow("ID30009", "ID30266", () =>
             {
-                counter.RestsUntil = Host.Current.Clock.RealNow + Rest;
-                PublisherModel.Instance.Keep(ScheduleConfigDB.PlayMoney);
+                state.IgnoresTapsUntil = Host.Current.Clock.RealNow + TapCooldown;
+                PublisherModel.Instance.SetPermanentFlag(ScheduleConfigDB.PlayMoney);
                 buy();
-            }, Place, Thing, yesId: "ID30204");
+            }, SceneryName, Thing, yesId: "ID30204");
         }
     }
 
@@ -49,34 +49,34 @@ static class Checkout
     /// <param name="done">Called once the offer is paid for or its video was watched to the end.</param>
     public static void Buy(KXOPSItem? offer, Action done)
     {
-        var counter = Host.Current.Service<Counter>();
+        var state = Host.Current.Service<State>();
         if (offer is { IsOver: true }) UITipView.OnShow(I18N.GetText("ID524"));
-        if (counter.IsBusy || offer is not { IsOffered: true }) return;
-        counter.IsBusy = true;
+        if (state.IsBusy || offer is not { IsOffered: true }) return;
+        state.IsBusy = true;
         VanteoEventMark.ShowPurchase(offer.m_KXOPSItemModel.Id);
         offer.ActionClick(isComplete =>
         {
-            counter.IsBusy = false;
+            state.IsBusy = false;
             if (!isComplete) return;
-            if (offer.Price != "" && float.TryParse(offer.m_KXOPSItemModel.PRICE, CultureInfo.InvariantCulture, out float price)) Sold(price);
+            if (offer.Price != "" && float.TryParse(offer.m_KXOPSItemModel.PRICE, CultureInfo.InvariantCulture, out float price)) RecordPurchase(price);
             done();
         });
     }
 
     /// <summary>Records a purchase. The price is in dollars.</summary>
-    public static void Sold(float price)
+    public static void RecordPurchase(float price)
     {
         UserModel.Instance.Purchased(price);
         VanteoEventMark.PurchaseSuc();
     }
 
     /// <summary>Returns a price as buttons show it, for example "$4.99".</summary>
-    public static string Money(float price) => string.Create(CultureInfo.InvariantCulture, $"${price:0.00}");
+    public static string FormatPrice(float price) => string.Create(CultureInfo.InvariantCulture, $"${price:0.00}");
 
     [PictureScene("first-purchase")]
     static void Picture(Host host)
     {
-        HallScenes.Stand(host);
-        Ask(static () => { });
+        HallScenes.StartInHall(host);
+        ConfirmFirstPurchase(static () => { });
     }
 }

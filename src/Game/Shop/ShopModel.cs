@@ -14,7 +14,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
 
     OpenType IHallPage.HallPage => OpenType.Shop;
 
-    HallPage IHallPage.MakeHallPage() => new ShopPage();
+    HallPage IHallPage.CreateHallPage() => new ShopPage();
 
     public int GetShopBuyNum(string packId) => Data.GetValueOrDefault(packId)?.buyNum ?? 0;
 
@@ -30,7 +30,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
         if (!ShopController.Instance.IsCanBuy(pack.PackID)) return false;
         VanteoEventMark.ShowPurchase(pack.PackID);
         ShopBuySuccess(pack.PackID);
-        Checkout.Sold(pack.Price);
+        Checkout.RecordPurchase(pack.Price);
         return true;
     }
 

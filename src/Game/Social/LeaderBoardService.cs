@@ -14,28 +14,28 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     /// <summary>How many seconds a leaderboard counts as up to date.</summary>
     const float TimeGap = 20;
 
-    const float RefreshEvery = 180;
+    const float RefreshInterval = 180;
 
-    const int MostRows = QZRankManager.MostRows;
+    const int MaxRows = QZRankManager.MaxRows;
 
     /// <summary>How many rows of each leaderboard are saved.</summary>
-    const int KeptRows = 100;
+    const int MaxSavedRows = 100;
 
     readonly Dictionary<(RankType, RankState), Board> boards = [];
 
     sealed class Board
     {
         public List<RankData> Rows = [];
-        public int Own = -1;
+        public int OwnIndex = -1;
 
         /// <summary>
         /// Whether the list ends with the last saved row, so that later places are unknown. This is so after a restart, until the service
         /// answers.
         /// </summary>
-        public bool IsCut;
+        public bool IsTruncated;
 
         public double FreshUntil;
-        public readonly List<Action<bool>> Waiting = [];
+        public readonly List<Action<bool>> Callbacks = [];
     }
 
     static HallRankData Saved => HallRankModel.Instance.Data;
@@ -45,16 +45,16 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     public void ReqRankList(RankType typeData, RankState stateData, Action<bool> action)
     {
         HallRankModel.Instance.CheckIsNeedSaveEndLevel();
-        var board = Of(typeData, stateData);
+        var board = GetBoard(typeData, stateData);
         // Update the player's own row in any case. The player may have won levels since the last answer.
-        if (board.Rows.Count > 0) Settle(typeData, stateData, board);
+        if (board.Rows.Count > 0) UpdateOwnRow(typeData, stateData, board);
         if (board.FreshUntil > Host.Current.Clock.RealNow)
         {
             action(true);
             return;
         }
-        board.Waiting.Add(action);
-        if (board.Waiting.Count > 1) return;
+        board.Callbacks.Add(action);
+        if (board.Callbacks.Count > 1) return;
         bool isArea = stateData == RankState.AreaRank, isGuild = typeData == RankType.TeamRank;
         switch (stateData, isGuild)
         {
@@ -72,63 +72,63 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
 
         void Rows(List<RankData>? rows)
         {
-            if (rows is not null) Take(typeData, stateData, rows);
+            if (rows is not null) SetRows(typeData, stateData, rows);
             End(rows is not null);
         }
 
         void End(bool isAnswered)
         {
             if (isAnswered) board.FreshUntil = Host.Current.Clock.RealNow + TimeGap;
-            Action<bool>[] waiting = [.. board.Waiting];
-            board.Waiting.Clear();
-            foreach (var call in waiting) Guarded.Run("ranking", call, isAnswered);
+            Action<bool>[] callbacks = [.. board.Callbacks];
+            board.Callbacks.Clear();
+            foreach (var callback in callbacks) Guarded.Run("ranking", callback, isAnswered);
         }
     }
 
-    internal void Take(RankType type, RankState state, List<RankData> rows)
+    internal void SetRows(RankType type, RankState state, List<RankData> rows)
     {
-        var board = Of(type, state);
-        (board.Rows, board.IsCut) = (rows, false);
-        Settle(type, state, board);
-        Keep(type, state, rows);
+        var board = GetBoard(type, state);
+        (board.Rows, board.IsTruncated) = (rows, false);
+        UpdateOwnRow(type, state, board);
+        SaveRows(type, state, rows);
     }
 
     /// <summary>Returns the known rows, best first.</summary>
-    public IReadOnlyList<RankData> GetRankDatas(RankType type, RankState state) => Of(type, state).Rows;
+    public IReadOnlyList<RankData> GetRankDatas(RankType type, RankState state) => GetBoard(type, state).Rows;
 
     /// <summary>Returns the position of the row of the player or the player's team, from 0; -1 if there is none.</summary>
-    public int GetSelfRankData(RankType type, RankState state) => Of(type, state).Own;
+    public int GetSelfRankData(RankType type, RankState state) => GetBoard(type, state).OwnIndex;
 
     /// <summary>Returns a player's place in the world, from 1; 0 if the player isn't on the leaderboard.</summary>
-    public int CheckPlayerRankNumById(string? id) => Find(RankType.PlayerRank, id) + 1;
+    public int CheckPlayerRankNumById(string? id) => IndexOf(RankType.PlayerRank, id) + 1;
 
     public int CheckTeamRankNumById(string? id, out RankData? team)
     {
-        int place = Find(RankType.TeamRank, id);
-        team = place < 0 ? null : Of(RankType.TeamRank, RankState.WorldRank).Rows[place];
-        return place + 1;
+        int index = IndexOf(RankType.TeamRank, id);
+        team = index < 0 ? null : GetBoard(RankType.TeamRank, RankState.WorldRank).Rows[index];
+        return index + 1;
     }
 
     /// <summary>Gives the best of a past month their current names and looks. Changes and returns the same list.</summary>
-    public List<RankData> AsNow(List<RankData> best)
+    public List<RankData> WithCurrentLooks(List<RankData> best)
     {
         foreach (var row in best)
         {
             var type = row.IsTeam ? RankType.TeamRank : RankType.PlayerRank;
-            int place = Find(type, row.IsTeam ? row.TeamID : row.UID);
-            if (place < 0) continue;
-            var now = Of(type, RankState.WorldRank).Rows[place];
-            (row.Name, row.Icon, row.HeadFrame, row.NameFront, row.UserBadge) = (now.Name, now.Icon, now.HeadFrame, now.NameFront, now.UserBadge);
-            (row.TeamID, row.TeamNew, row.TeamName, row.Logo, row.LogoFrameLv) = (now.TeamID, now.TeamNew, now.TeamName, now.Logo, now.LogoFrameLv);
+            int index = IndexOf(type, row.IsTeam ? row.TeamID : row.UID);
+            if (index < 0) continue;
+            var current = GetBoard(type, RankState.WorldRank).Rows[index];
+            (row.Name, row.Icon, row.HeadFrame, row.NameFront, row.UserBadge) = (current.Name, current.Icon, current.HeadFrame, current.NameFront, current.UserBadge);
+            (row.TeamID, row.TeamNew, row.TeamName, row.Logo, row.LogoFrameLv) = (current.TeamID, current.TeamNew, current.TeamName, current.Logo, current.LogoFrameLv);
         }
         return best;
     }
 
-    int Find(RankType type, string? id) => string.IsNullOrEmpty(id) ? -1
-        : Of(type, RankState.WorldRank).Rows.FindIndex(row => (type == RankType.TeamRank ? row.TeamID : row.UID) == id);
+    int IndexOf(RankType type, string? id) => string.IsNullOrEmpty(id) ? -1
+        : GetBoard(type, RankState.WorldRank).Rows.FindIndex(row => (type == RankType.TeamRank ? row.TeamID : row.UID) == id);
 
     /// <summary>Called when a new month begins. Removes all known leaderboards.</summary>
-    internal void Forget() => boards.Clear();
+    internal void Clear() => boards.Clear();
 
     /// <summary>Updates the leaderboards regularly while the player is in the hall, because profiles show places from them.</summary>
     internal IEnumerator<Wait> KeepUpToDate()
@@ -137,19 +137,19 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         while (true)
         {
             yield return Wait.Until(() => GameController.Instance.GetGameState() == GameState.GameState_Hall);
-            QZRankManager.Instance.TellMissed();
+            QZRankManager.Instance.ResendMissedScores();
             ReqRankList(RankType.PlayerRank, RankState.WorldRank, static _ => { });
             ReqRankList(RankType.TeamRank, RankState.WorldRank, static _ => { });
             if (HallRankModel.Instance.CheckNeedGet()) ReqRankList(RankType.PlayerRank, RankState.Fetch, static _ => { });
             if (HallRankModel.Instance.Data.resultGuildDataRank.Count == 0) ReqRankList(RankType.TeamRank, RankState.Fetch, static _ => { });
-            yield return Wait.Real(RefreshEvery);
+            yield return Wait.Real(RefreshInterval);
         }
     }
 
-    Board Of(RankType type, RankState state)
+    Board GetBoard(RankType type, RankState state)
     {
         if (boards.TryGetValue((type, state), out var board)) return board;
-        var kept = (type, state) switch
+        var saved = (type, state) switch
         {
             (RankType.PlayerRank, RankState.WorldRank) => Saved.playerCnList,
             (RankType.PlayerRank, RankState.AreaRank) => Saved.PlayAreList,
@@ -157,53 +157,53 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
             (RankType.TeamRank, RankState.AreaRank) => Saved.teamAreList,
             _ => null,
         };
-        boards[(type, state)] = board = new() { Rows = [.. kept ?? []], IsCut = kept?.Count == KeptRows };
-        if (board.Rows.Count > 0) Settle(type, state, board);
+        boards[(type, state)] = board = new() { Rows = [.. saved ?? []], IsTruncated = saved?.Count == MaxSavedRows };
+        if (board.Rows.Count > 0) UpdateOwnRow(type, state, board);
         return board;
     }
 
-    static void Keep(RankType type, RankState state, List<RankData> rows)
+    static void SaveRows(RankType type, RankState state, List<RankData> rows)
     {
-        List<RankData> kept = [.. rows.Take(KeptRows)];
+        List<RankData> saved = [.. rows.Take(MaxSavedRows)];
         switch (type, state)
         {
-            case (RankType.PlayerRank, RankState.WorldRank): Saved.playerCnList = kept; break;
-            case (RankType.PlayerRank, _): Saved.PlayAreList = kept; break;
-            case (_, RankState.WorldRank): Saved.teamCnList = kept; break;
-            default: Saved.teamAreList = kept; break;
+            case (RankType.PlayerRank, RankState.WorldRank): Saved.playerCnList = saved; break;
+            case (RankType.PlayerRank, _): Saved.PlayAreList = saved; break;
+            case (_, RankState.WorldRank): Saved.teamCnList = saved; break;
+            default: Saved.teamAreList = saved; break;
         }
         HallRankModel.Instance.SaveData();
     }
 
     /// <summary>Finds the row of the player or the player's team and updates it. The player's row is added if it is missing.</summary>
-    static void Settle(RankType type, RankState state, Board board)
+    static void UpdateOwnRow(RankType type, RankState state, Board board)
     {
         if (state == RankState.Fetch) return;
         if (type == RankType.TeamRank)
         {
-            board.Own = -1;
-            if (PlayerCard.Team is not { Id: not "" } own) return;
-            board.Own = board.Rows.FindIndex(row => row.TeamID == own.Id);
-            if (state == RankState.WorldRank) HallRankModel.Instance.SaveTeamRankNum(own.Id, board.Own + 1);
+            board.OwnIndex = -1;
+            if (PlayerCard.Team is not { Id: not "" } team) return;
+            board.OwnIndex = board.Rows.FindIndex(row => row.TeamID == team.Id);
+            if (state == RankState.WorldRank) HallRankModel.Instance.SaveTeamRankNum(team.Id, board.OwnIndex + 1);
             return;
         }
-        var self = OwnRow();
-        board.Rows.RemoveAll(row => row.Level < 1 || row.UID == self.UID);
+        var ownRow = CreateOwnRow();
+        board.Rows.RemoveAll(row => row.Level < 1 || row.UID == ownRow.UID);
         // Others with the same score come first. On a complete leaderboard the player always has a row, if necessary the last one.
-        int place = board.Rows.FindIndex(row => row.Level < self.Level);
-        if (place < 0 && board.IsCut)
+        int index = board.Rows.FindIndex(row => row.Level < ownRow.Level);
+        if (index < 0 && board.IsTruncated)
         {
-            board.Own = -1;
+            board.OwnIndex = -1;
             return;
         }
-        board.Own = Math.Min(place < 0 ? board.Rows.Count : place, MostRows - 1);
-        board.Rows.Insert(board.Own, self);
-        if (board.Rows.Count > MostRows) board.Rows.RemoveRange(MostRows, board.Rows.Count - MostRows);
-        if (state == RankState.WorldRank) HallRankModel.Instance.SelfRankNum = self.Level > 0 ? board.Own + 1 : 0;
+        board.OwnIndex = Math.Min(index < 0 ? board.Rows.Count : index, MaxRows - 1);
+        board.Rows.Insert(board.OwnIndex, ownRow);
+        if (board.Rows.Count > MaxRows) board.Rows.RemoveRange(MaxRows, board.Rows.Count - MaxRows);
+        if (state == RankState.WorldRank) HallRankModel.Instance.SelfRankNum = ownRow.Level > 0 ? board.OwnIndex + 1 : 0;
     }
 
     /// <summary>Returns the player's row as other players see it.</summary>
-    internal static RankData OwnRow()
+    internal static RankData CreateOwnRow()
     {
         var (look, team) = (PlayerLook.Own, PlayerCard.Team);
         HallRankModel.Instance.GetRankSeverLv(out int teamLv);
@@ -211,7 +211,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         {
             UID = QZRankManager.Instance.AdJustId, Name = UserModel.Instance.username, Region = QZRankManager.Instance.GeoStr,
             Level = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0),
-            Icon = look.Icon, HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge,
+            Icon = look.Icon, HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
             TeamID = team?.Id, TeamNew = team?.Id, TeamName = team?.Name, Logo = team?.Badge, LogoFrameLv = teamLv,
         };
     }

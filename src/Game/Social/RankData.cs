@@ -33,9 +33,9 @@ public class RankData
     /// Opens the profile of the player or the details of the team. Players can go from a team to a member and back to the team. The page is
     /// closed first, so that it always opens in front.
     /// </summary>
-    /// <param name="staysHere">Whether to do nothing for the player's own row. Otherwise it leads to the player's page in the hall, away
+    /// <param name="ignoresOwnRow">Whether to do nothing for the player's own row. Otherwise it leads to the player's page in the hall, away
     /// from an event's page.</param>
-    public void Open(bool staysHere = false)
+    public void Open(bool ignoresOwnRow = false)
     {
         var views = UIManager.Instance;
         if (IsTeam)
@@ -50,7 +50,7 @@ public class RankData
             UIOtherProfileView.OnShow(this);
             return;
         }
-        if (staysHere) return;
+        if (ignoresOwnRow) return;
         // The player's own page is in the hall, so close the views that would cover it.
         views.Hide<UITeamInfoView>();
         views.Hide<UIRankView>();

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The camp behind all pages about teams, with sky above and a meadow below. <see cref="Stand"/> puts it where the page leaves room for it.
+/// The camp behind all pages about teams, with sky above and a meadow below. <see cref="Arrange"/> puts it where the page leaves room for it.
 /// </summary>
 sealed class CampScene : RectNode
 {
@@ -15,58 +15,58 @@ sealed class CampScene : RectNode
         var grass = Colour.Mix(0x83E76B, 0x3B9760, MathF.Min(1, down * 1.25f));
         float stripe = Math.Clamp((MathF.Sin(x * 3 * MathF.PI + MathF.Sin(z * 7) * 1.4f) - 0.55f) * 14, 0, 1);
         return Colour.Mix(grass, Colour.White, stripe * MathF.Min(down * 8, 1) * 0.07f);
-    }, slow: true);
+    }, isSlow: true);
 
     /// <summary>Things that belong to other teams, beside the page. Positions start from the middle of the camp's lower edge.</summary>
-    static readonly (string Thing, float Size, float X, float Y)[] beside =
+    static readonly (string Thing, float Size, float X, float Y)[] sideObjects =
     [
         ("tent", 580, -1230, -520), ("lantern", 190, -900, -560), ("picnicbasket", 240, -1010, -700),
         ("tent", 560, 1290, -700), ("guitar", 270, 1010, -740), ("campfire", 260, 1130, -960),
     ];
 
-    readonly RectNode air, sky, camp, fire, bunting, others;
+    readonly RectNode skyGradient, mountains, camp, fire, bunting, otherCamps;
     readonly Image grass;
-    readonly Block lawn;
-    readonly TeamCom sign;
+    readonly ColourRect placeholder;
+    readonly TeamCom teamLogo;
 
     public CampScene()
     {
         Anchor = Anchor.Fill;
-        (Clips, Mirrors, IsBackground) = (true, false, true);
+        (ClipsContent, Mirrors, IsBackground) = (true, false, true);
         Children =
         [
-            air = new Scenery(0x7CCFC8, 0xFFF4CC, Scenery.Clouds()),
-            sky = new RectNode
+            skyGradient = new Scenery(0x7CCFC8, 0xFFF4CC, Scenery.Clouds()),
+            mountains = new RectNode
             {
                 Anchor = Anchor.Top, Pivot = new(0.5f, 0), Size = new(1080, 600),
                 Children = [Scenery.Peaks(0x9ADDB4, 330), Scenery.Hills(0x74C98A, 150)],
             },
-            lawn = new Block(0x83E76B) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 0), Size = new(0, Horizon) },
-            grass = new Image(meadow) { Anchor = Anchor.Fill, Repeats = 1080 },
-            others = new RectNode("others")
+            placeholder = new ColourRect(0x83E76B) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 0), Size = new(0, Horizon) },
+            grass = new Image(meadow) { Anchor = Anchor.Fill, RepeatDistance = 1080 },
+            otherCamps = new RectNode("others")
             {
                 Anchor = Anchor.Top,
-                Children = [.. beside.Select(static one => new RectNode { Offset = new(one.X, one.Y), Children = [Stage.Standing(one.Thing, one.Size)] })],
+                Children = [.. sideObjects.Select(static item => new RectNode { Offset = new(item.X, item.Y), Children = [PopUpScene.Figure(item.Thing, item.Size)] })],
             },
             camp = new RectNode
             {
-                Anchor = Anchor.Top, Pivot = new(0.5f, 0), Size = new(Camp.Side),
+                Anchor = Anchor.Top, Pivot = new(0.5f, 0), Size = new(Camp.Size),
                 Children =
                 [
-                    .. new[] { -2, -1, 1, 2 }.Select(static i => new Image(Camp.Woods) { Offset = new(i * Camp.Side, 0) }),
-                    new Image(Camp.Picture), new Verge { Anchor = Anchor.Fill },
-                    sign = new TeamCom { Offset = Camp.SignAt, Size = new(164), Active = false },
+                    .. new[] { -2, -1, 1, 2 }.Select(static i => new Image(Camp.Woods) { Offset = new(i * Camp.Size, 0) }),
+                    new Image(Camp.Picture), new EdgeBlend { Anchor = Anchor.Fill },
+                    teamLogo = new TeamCom { Offset = Camp.SignAt, Size = new(164), Active = false },
                     fire = new RectNode
                     {
                         Offset = Camp.FireAt,
                         Children =
                         [
-                            new Image(Bits.Glow) { Size = new(480, 420), Offset = new(0, 60), Tint = new(1, 0.72f, 0.3f, 0.9f) }
+                            new Image(EffectSprites.Glow) { Size = new(480, 420), Offset = new(0, 60), Tint = new(1, 0.72f, 0.3f, 0.9f) }
                                 .Repeat(static glow => new Sequence()
                                     .Append(glow.ScaleTo(1.08f, 0.7f, Ease.InOutSine))
                                     .Append(glow.ScaleTo(0.96f, 0.9f, Ease.InOutSine))),
                             .. Enumerable.Range(0, 6).Select(Spark),
-                            new Image { Sprite = Things.Portrait("flame"), Size = new(190), Pivot = new(0.5f, 0.06f) }
+                            new Image { Sprite = Things.SpriteOf("flame"), Size = new(190), Pivot = new(0.5f, 0.06f) }
                                 .Repeat(static flame => new Sequence()
                                     .Append(flame.ScaleTo(new Vector3(0.94f, 1.08f, 1), 0.34f, Ease.InOutSine))
                                     .Append(flame.ScaleTo(new Vector3(1.04f, 0.95f, 1), 0.42f, Ease.InOutSine))),
@@ -82,28 +82,28 @@ sealed class CampScene : RectNode
     /// In a wide window, blends the edges of the camp's picture into the woods beside it. For this, transparent bands of increasing width
     /// are drawn on top of each other.
     /// </summary>
-    sealed class Verge : RectNode
+    sealed class EdgeBlend : RectNode
     {
         const int Bands = 10;
 
-        const float Widest = 0.03f;
+        const float MaxWidth = 0.03f;
 
         protected override void OnDraw(Painter painter)
         {
             if (Host.Current.WindowWidth < ScreenFit.UnitsWide + 1) return;
             for (int i = 1; i <= Bands; i++)
             {
-                float wide = i * Widest / Bands;
-                foreach (float from in (ReadOnlySpan<float>)[0, 1 - wide])
+                float width = i * MaxWidth / Bands;
+                foreach (float left in (ReadOnlySpan<float>)[0, 1 - width])
                 {
-                    var part = new Area(new(from, 0), new(from + wide, 1));
-                    painter.Piece(Camp.Woods, new(Area.Min + part.Min * Area.Size, Area.Min + part.Max * Area.Size), part, Colour.White.Fade(0.3f));
+                    var textureArea = new Area(new(left, 0), new(left + width, 1));
+                    painter.DrawPart(Camp.Woods, new(Area.Min + textureArea.Min * Area.Size, Area.Min + textureArea.Max * Area.Size), textureArea, Colour.White.Fade(0.3f));
                 }
             }
         }
     }
 
-    static Image Spark(int i) => new Image(Bits.Glow) { Size = new(30 + i % 3 * 8), Tint = new(1, 0.8f, 0.35f) }.Repeat(spark =>
+    static Image Spark(int i) => new Image(EffectSprites.Glow) { Size = new(30 + i % 3 * 8), Tint = new(1, 0.8f, 0.35f) }.Repeat(spark =>
     {
         float x = (i * 37 % 100 - 50) * 1.1f;
         spark.Offset = new(x, 60);
@@ -116,32 +116,32 @@ sealed class CampScene : RectNode
     /// <summary>Hides the flame and the team's sign until the camp's picture is drawn. Before that there is only grass.</summary>
     protected override void OnUpdate()
     {
-        lawn.Active = !Camp.Picture.WasDrawn;
-        fire.Alpha = sign.Alpha = lawn.Active ? 0 : 1;
+        placeholder.Active = !Camp.Picture.HasPicture;
+        fire.Alpha = teamLogo.Alpha = placeholder.Active ? 0 : 1;
     }
 
-    /// <param name="foot">The distance from the top of the page to the camp's lower edge. The meadow below it is free for other
+    /// <param name="campBottom">The distance from the top of the page to the camp's lower edge. The meadow below it is free for other
     /// things.</param>
-    /// <param name="isLit">Whether the campfire burns.</param>
-    public void Stand(float foot, bool isLit = true)
+    /// <param name="isFireLit">Whether the campfire burns.</param>
+    public void Arrange(float campBottom, bool isFireLit = true)
     {
         // The sky ends at the horizon, because the rest would be hidden.
-        (air.Anchor, air.Pivot, air.Size) = (Anchor.TopStretch, new(0.5f, 1), new(0, foot - Horizon + 30));
-        sky.Offset = new(0, Horizon - foot);
-        lawn.Offset = new(0, -foot);
-        camp.Offset = others.Offset = new(0, -foot);
-        grass.Inset = new(0, foot - 4, 0, 0);
-        fire.Active = isLit;
+        (skyGradient.Anchor, skyGradient.Pivot, skyGradient.Size) = (Anchor.TopStretch, new(0.5f, 1), new(0, campBottom - Horizon + 30));
+        mountains.Offset = new(0, Horizon - campBottom);
+        placeholder.Offset = new(0, -campBottom);
+        camp.Offset = otherCamps.Offset = new(0, -campBottom);
+        grass.Inset = new(0, campBottom - 4, 0, 0);
+        fire.Active = isFireLit;
         // A camp at the very top leaves no sky for the bunting, which would hang in the trees.
-        bunting.Active = foot > Camp.Side;
+        bunting.Active = campBottom > Camp.Size;
         // If the camp is further down, the screen has no room for these things below it.
-        others.Active = !bunting.Active;
+        otherCamps.Active = !bunting.Active;
     }
 
     /// <summary>Shows the team's sign on the camp's banner; null removes it.</summary>
     public void Show(TeamData? team)
     {
-        sign.Active = team is not null;
-        if (team is not null) sign.Show(team.Logo, TeamLvModel.LevelOf(team));
+        teamLogo.Active = team is not null;
+        if (team is not null) teamLogo.Show(team.Logo, TeamLvModel.LevelOf(team));
     }
 }

@@ -9,21 +9,21 @@ namespace Tumbletray.Game;
 public sealed class HallTeam : HallPage
 {
     /// <summary>The number of seconds before a missing answer from the service is shown as a problem.</summary>
-    const int Patience = 3;
+    const int OfflineDelay = 3;
 
     /// <summary>
     /// The distance from the top of the page to the camp's lower edge: while teams are locked, behind a team's chat, and without a
     /// connection.
     /// </summary>
-    const float Alone = 1420, Behind = 724, Dark = 1640;
+    const float LockedCampBottom = 1420, ChatCampBottom = 724, OfflineCampBottom = 1640;
 
     readonly CampScene camp;
     readonly RectNode locked, connecting, ropes;
-    readonly Spinner waiting;
+    readonly Spinner spinner;
     readonly WoodenSign offline;
     readonly UILaborGetLive home;
-    RectNode? shown;
-    int waited;
+    RectNode? currentPage;
+    int secondsConnecting;
     bool isOpen;
 
     public HallTeam() : base("team")
@@ -31,69 +31,69 @@ public sealed class HallTeam : HallPage
         Children =
         [
             camp = new CampScene(),
-            locked = new TeamPromise { Active = false },
+            locked = new TeamPreview { Active = false },
             connecting = new RectNode("connecting")
             {
                 Anchor = Anchor.Fill, Active = false,
                 Children =
                 [
-                    waiting = new Spinner { Anchor = Anchor.Top, Offset = new(0, -380) },
-                    ropes = WoodenSign.Ropes(320, 300),
+                    spinner = new Spinner { Anchor = Anchor.Top, Offset = new(0, -380) },
+                    ropes = WoodenSign.CreateRopes(320, 300),
                     offline = new WoodenSign(new(880, 280), "ID33300") { Anchor = Anchor.Top, Offset = new(0, -400) },
                 ],
             },
             Browser = new UILaborOpen { Active = false },
             home = new UILaborGetLive(camp) { Active = false },
         ];
-        this.Listen(EventEnum.TeamProfileChange, Look);
-        this.EachSecond(Look);
+        this.Listen(EventEnum.TeamProfileChange, ShowDuePage);
+        this.EachSecond(ShowDuePage);
     }
 
     internal UILaborOpen Browser { get; }
 
     /// <summary>The margins of the page's content. At the bottom they leave out what the tabs cover.</summary>
-    internal static Inset Room => new(24, 150, 24, TabHeight + 24);
+    internal static Inset Margins => new(24, 150, 24, TabHeight + 24);
 
-    void Look()
+    void ShowDuePage()
     {
         var team = QZGuildAgentMgr.Instance;
-        RectNode next = UserModel.Instance.CurLevel < TeamModel.unlockLevel ? locked
-            : !(team.IsInit || team.IsPretending) ? connecting
+        RectNode duePage = UserModel.Instance.CurLevel < TeamModel.unlockLevel ? locked
+            : !(team.IsInit || team.IsShowingSamples) ? connecting
             : team.IsGuildMember() ? home
             : Browser;
-        waited = next == connecting ? waited + 1 : 0;
-        (waiting.Active, offline.Active, ropes.Active) = (waited <= Patience, waited > Patience, waited > Patience);
-        offline.Say(GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800" : "ID33300");
-        float end = next == home ? Behind : next == Browser ? UILaborOpen.CampHeight + 60 : next == connecting ? Dark : Alone;
-        camp.Stand(end, isLit: !offline.Active || next != connecting);
-        if (next != home) camp.Show(null);
-        if (next == shown) return;
-        Leave(shown);
-        shown?.Active = false;
-        next.Active = true;
-        shown = next;
-        if (isOpen) Enter();
+        secondsConnecting = duePage == connecting ? secondsConnecting + 1 : 0;
+        (spinner.Active, offline.Active, ropes.Active) = (secondsConnecting <= OfflineDelay, secondsConnecting > OfflineDelay, secondsConnecting > OfflineDelay);
+        offline.SetTextId(GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800" : "ID33300");
+        float campBottom = duePage == home ? ChatCampBottom : duePage == Browser ? UILaborOpen.CampHeight + 60 : duePage == connecting ? OfflineCampBottom : LockedCampBottom;
+        camp.Arrange(campBottom, isFireLit: !offline.Active || duePage != connecting);
+        if (duePage != home) camp.Show(null);
+        if (duePage == currentPage) return;
+        Leave(currentPage);
+        currentPage?.Active = false;
+        duePage.Active = true;
+        currentPage = duePage;
+        if (isOpen) OpenCurrentPage();
     }
 
-    public override void Open()
+    public override void OnOpened()
     {
         isOpen = true;
-        Look();
-        Enter();
+        ShowDuePage();
+        OpenCurrentPage();
     }
 
-    void Enter()
+    void OpenCurrentPage()
     {
         TeamModel.UpdateDots();
-        if (shown == home) home.Open();
-        else if (shown == Browser) Browser.Open();
+        if (currentPage == home) home.Open();
+        else if (currentPage == Browser) Browser.Open();
         if (UserModel.Instance.Data.IskictOutGuide) UIKickOutTipView.OnShow();
     }
 
-    public override void Leave()
+    public override void OnLeft()
     {
         isOpen = false;
-        Leave(shown);
+        Leave(currentPage);
     }
 
     void Leave(RectNode? page)
@@ -104,9 +104,9 @@ public sealed class HallTeam : HallPage
     /// <summary>For pictures: opens the page, with a team if there is one.</summary>
     internal static HallTeam Show(Host host, GuildInfo? team = null)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(120);
-        QZGuildAgentMgr.Instance.Pretend(team);
+        QZGuildAgentMgr.Instance.SetSampleTeam(team);
         UIHallView.OnShow();
         return (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
     }
@@ -114,7 +114,7 @@ public sealed class HallTeam : HallPage
     [PictureScene("team-locked")]
     static void LockedPicture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(12);
         UIHallView.OnShow();
         UIHallView.Instance!.Jump(OpenType.Team);
@@ -126,7 +126,7 @@ public sealed class HallTeam : HallPage
         LockedPicture(host);
         UserModel.Instance.SetLevel(40);
         var page = (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
-        for (int i = 0; i <= Patience; i++) page.Look();
+        for (int i = 0; i <= OfflineDelay; i++) page.ShowDuePage();
     }
 
     [PictureScene("team-lost")]
@@ -137,7 +137,7 @@ public sealed class HallTeam : HallPage
     }
 
     [PictureScene("team-browser")]
-    static void BrowserPicture(Host host) => Show(host).Browser.Show(SomeTeams);
+    static void BrowserPicture(Host host) => Show(host).Browser.Show(SampleTeams);
 
     [PictureScene("team-create")]
     static void CreatePicture(Host host) => Show(host).Browser.ShowCreation();
@@ -145,8 +145,8 @@ public sealed class HallTeam : HallPage
     [PictureScene("team-home")]
     static void HomePicture(Host host)
     {
-        var home = Show(host, SomeTeams[0]).home;
-        TeamChat.Instance.Pretend();
+        var home = Show(host, SampleTeams[0]).home;
+        TeamChat.Instance.ShowSampleMessages();
         TeamDailyReward.Instance.SetRank(0);
         home.ShowRank(0);
     }
@@ -155,9 +155,9 @@ public sealed class HallTeam : HallPage
     [PictureScene("team-talk")]
     static void TalkPicture(Host host)
     {
-        var home = Show(host, SomeTeams[0]).home;
-        TeamChat.Instance.Pretend();
-        foreach (var gift in TeamChat.Instance.GetMessageAllList().FindAll(static info => info.IsPending)) TeamChat.Instance.Claim(gift);
+        var home = Show(host, SampleTeams[0]).home;
+        TeamChat.Instance.ShowSampleMessages();
+        foreach (var gift in TeamChat.Instance.GetMessageAllList().FindAll(static info => info.IsClaimable)) TeamChat.Instance.Claim(gift);
         TeamModel.Instance.SethelpCdTime();
         home.Open();
     }
@@ -173,13 +173,13 @@ public sealed class HallTeam : HallPage
     [PictureScene("team-chat-long")]
     static void LongPicture(Host host)
     {
-        Show(host, SomeTeams[0]);
-        TeamChat.Instance.Pretend(more: 1000);
+        Show(host, SampleTeams[0]);
+        TeamChat.Instance.ShowSampleMessages(extraCount: 1000);
     }
 
     static readonly string[] names = ["Night Owls", "Cosy Corner", "Maple Mates", "Biscuit Fans", "Moonlight Club", "The Jam Jars", "Happy Campers"];
 
-    internal static List<GuildInfo> SomeTeams =>
+    internal static List<GuildInfo> SampleTeams =>
     [
         .. Enumerable.Range(0, 20).Select(static i => new GuildInfo
         {
@@ -191,27 +191,27 @@ public sealed class HallTeam : HallPage
 }
 
 /// <summary>Shows beginners what teams offer and how far away their level is.</summary>
-sealed class TeamPromise : RectNode
+sealed class TeamPreview : RectNode
 {
-    readonly ProgressBar way;
+    readonly ProgressBar levelProgress;
 
-    public TeamPromise()
+    public TeamPreview()
     {
         Anchor = Anchor.Fill;
         Children =
         [
-            WoodenSign.Ropes(300, 310),
+            WoodenSign.CreateRopes(300, 310),
             new WoodenSign(new(820, 200), "ID918", TeamModel.unlockLevel) { Anchor = Anchor.Top, Offset = new(0, -380) },
             new Stack { Anchor = Anchor.Top, Offset = new(0, -1560), Gap = 40, Children = [Card("heart"), Card("gift"), Card("speech")] },
-            way = new ProgressBar { Anchor = Anchor.Top, Size = new(830, 76), Offset = new(0, -1762) },
+            levelProgress = new ProgressBar { Anchor = Anchor.Top, Size = new(830, 76), Offset = new(0, -1762) },
         ];
-        this.EachSecond(() => way.Show(UserModel.Instance.CurLevel, TeamModel.unlockLevel));
+        this.EachSecond(() => levelProgress.Show(UserModel.Instance.CurLevel, TeamModel.unlockLevel));
     }
 
-    static Image Card(string thing) => new(Skins.Row)
+    static Image Card(string iconName) => new(Skins.Row)
     {
         Size = new(250, 240),
-        Children = [new Image { Sprite = Things.Portrait(thing), Size = new(180), Offset = new(0, 6) }],
+        Children = [new Image { Sprite = Things.SpriteOf(iconName), Size = new(180), Offset = new(0, 6) }],
     };
 }
 
@@ -219,7 +219,7 @@ sealed class TeamPromise : RectNode
 sealed class WoodenSign : Image
 {
     /// <summary>The colour of dark letters and of outlines on wood.</summary>
-    public static readonly Colour Dark = 0x7A3E10;
+    public static readonly Colour LetterColour = 0x7A3E10;
 
     static readonly Sprite rope = Sprite.Painted("camp rope", new(18, 400), static p =>
         Colour.Mix(0x8A5A30, 0xFFE2AE, 0.5f + 0.5f * MathF.Sin((p.Y + p.X * 0.9f) / 3.6f)).Fade(Math.Clamp(7.5f - MathF.Abs(p.X), 0, 1)));
@@ -231,22 +231,22 @@ sealed class WoodenSign : Image
         Size = size;
         Children =
         [
-            Grain(),
-            text = new TextI18N(textId, Lettering.Over(Dark) with { Size = 56 }, args) { Inset = new(50, 20, 50, 40), SmallestSize = 36 },
+            CreateGrain(),
+            text = new TextI18N(textId, TextStyles.Outlined(LetterColour) with { Size = 56 }, args) { Inset = new(50, 20, 50, 40), SmallestSize = 36 },
         ];
     }
 
-    public void Say(string textId) => text.SetKeyId(textId);
+    public void SetTextId(string textId) => text.SetKeyId(textId);
 
     /// <summary>Creates the grain of the wood, which belongs below everything else on a board.</summary>
-    public static Image Grain() => new(Skins.Grain) { Inset = new(22, 20, 22, 36) };
+    public static Image CreateGrain() => new(Skins.Grain) { Inset = new(22, 20, 22, 36) };
 
     /// <summary>
     /// Creates the two ropes on which a board hangs. They come down from above the page, to the left and right of the board's middle.
     /// </summary>
-    public static RectNode Ropes(float apart, float high) => new()
+    public static RectNode CreateRopes(float distance, float height) => new()
     {
         Anchor = Anchor.Top,
-        Children = [.. ((int[])[-1, 1]).Select(side => new Image(rope) { Pivot = new(0.5f, 0), Offset = new(side * apart, -high) })],
+        Children = [.. ((int[])[-1, 1]).Select(side => new Image(rope) { Pivot = new(0.5f, 0), Offset = new(side * distance, -height) })],
     };
 }

@@ -3,9 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>A button that shows how many lives from teammates wait for the player. It opens their list.</summary>
 sealed class LivesBank : ButtonAnimation
 {
-    public const float High = 96;
+    public const float FixedHeight = 96;
 
-    const int Room = 15;
+    const int Capacity = 15;
 
     readonly ProgressBar progress;
 
@@ -15,10 +15,10 @@ sealed class LivesBank : ButtonAnimation
         Children =
         [
             progress = new ProgressBar { Anchor = Anchor.Stretch(0, 0.5f, 1, 0.5f), Size = new(-60, 58), Offset = new(30, 0) },
-            new Image { Sprite = Things.Portrait("heart"), Anchor = Anchor.Left, Size = new(High), Offset = new(48, 2) },
+            new Image { Sprite = Things.SpriteOf("heart"), Anchor = Anchor.Left, Size = new(FixedHeight), Offset = new(48, 2) },
         ];
         this.Listen(EventEnum.TeamLifeChange, Show);
     }
 
-    public void Show() => progress.Show(UserService.Instance.GetHelpCount(), Room, 0.5f);
+    public void Show() => progress.Show(UserService.Instance.GetHelpCount(), Capacity, 0.5f);
 }

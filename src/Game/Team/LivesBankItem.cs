@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>A life that a teammate has sent, with the button to claim it.</summary>
 public sealed class LivesBankItem : RectNode
 {
-    public const float High = 150;
+    public const float FixedHeight = 150;
 
     readonly FrameCom face;
     readonly NameCom names;
@@ -20,8 +20,8 @@ public sealed class LivesBankItem : RectNode
             new Image(Skins.Row) { Anchor = Anchor.Fill },
             face = new FrameCom { Anchor = Anchor.Left, Size = new(116), Offset = new(82, 3) },
             names = new NameCom { LetterSize = 42, Align = TextAlign.Start, Inset = new(158, 10, 370, 16) },
-            heart = new Image { Sprite = Things.Portrait("heart"), Anchor = Anchor.Right, Size = new(92), Offset = new(-312, 4) },
-            claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnClickClaim)
+            heart = new Image { Sprite = Things.SpriteOf("heart"), Anchor = Anchor.Right, Size = new(92), Offset = new(-312, 4) },
+            claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID195", OnClickClaim)
             {
                 Anchor = Anchor.Right, Size = new(230, 110), Offset = new(-138, 4),
             },
@@ -33,8 +33,8 @@ public sealed class LivesBankItem : RectNode
         gift = giftsMsg;
         claim.Interactable = true;
         heart.Alpha = 1;
-        var look = PlayerLook.Read(gift.ExtentInfo);
-        names.Show(gift.Funame, look.Front);
+        var look = PlayerLook.FromExtension(gift.ExtentInfo);
+        names.Show(gift.Funame, look.NameStyle);
         face.Show(look);
     }
 

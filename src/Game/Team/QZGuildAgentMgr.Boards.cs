@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>The leaderboards of teams.</summary>
 public sealed partial class QZGuildAgentMgr
 {
-    const int MostTeams = 100;
+    const int MaxTeams = 100;
 
     static string GetGuildRankId(bool isArea) =>
         $"{(isArea ? "area" : "world")}.guild.ranking.{(VanteoSdkManager.Instance.IsDebug() ? "test.new" : "New")}";
@@ -14,8 +14,8 @@ public sealed partial class QZGuildAgentMgr
     public void UpdateGuildPlayerScore(bool isArea, int teamLv)
     {
         if (!IsInit || QZGuildAgent.getMyGuild() is not { Id: not "" }) return;
-        int won = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0);
-        QZGuildAgent.CommitGuildRanking(GetGuildRankId(isArea), GetUserId, won, QZRankManager.Instance.GeoStr, PlayerCard.OfTeam(teamLv), null);
+        int wins = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0);
+        QZGuildAgent.CommitGuildRanking(GetGuildRankId(isArea), GetUserId, wins, QZRankManager.Instance.GeoStr, PlayerCard.ForTeamLeaderboard(teamLv), null);
         // Update the number of members, which is part of the next report.
         if (isArea) RefreshMyGuild();
     }
@@ -25,8 +25,8 @@ public sealed partial class QZGuildAgentMgr
     {
         if (!IsInit) callBack(null);
         else
-            QZGuildAgent.FetchGuildRanking(GetGuildRankId(isArea), 0, MostTeams - 1, QZRankManager.Instance.GeoStr, (isSucess, _, _, teams) =>
-                callBack(isSucess ? [.. (teams ?? []).Select(Row)] : null));
+            QZGuildAgent.FetchGuildRanking(GetGuildRankId(isArea), 0, MaxTeams - 1, QZRankManager.Instance.GeoStr, (isSucess, _, _, teams) =>
+                callBack(isSucess ? [.. (teams ?? []).Select(ToRow)] : null));
     }
 
     /// <summary>Fetches the three best teams of each past month, by the time at which the month ended.</summary>
@@ -38,17 +38,17 @@ public sealed partial class QZGuildAgentMgr
                 callBack(!isSucess ? null : (months ?? [])
                     .Where(static month => month.end_time > 0 && month.guildrankInfos.Count > 0)
                     .DistinctBy(static month => month.end_time)
-                    .ToDictionary(static month => month.end_time, static month => month.guildrankInfos.ConvertAll(Row))));
+                    .ToDictionary(static month => month.end_time, static month => month.guildrankInfos.ConvertAll(ToRow))));
     }
 
-    static RankData Row(GuildrankInfo team)
+    static RankData ToRow(GuildrankInfo team)
     {
         var card = PlayerCard.Read(team.extend) ?? [];
         int score = (int)Math.Clamp(team.score, 0, int.MaxValue);
         return new()
         {
             TeamID = team.id, Name = team.name, TeamName = team.name, Logo = team.badge, Score = score, Level = score,
-            LogoFrameLv = card.Number(PlayerCard.TeamLevel), Capacity = card.Number("GuildPlayers"), Region = card.Text("geo"), UID = card.Text("userId"),
+            LogoFrameLv = card.Number(PlayerCard.TeamLevelKey), Capacity = card.Number("GuildPlayers"), Region = card.Text("geo"), UID = card.Text("userId"),
         };
     }
 }

@@ -11,31 +11,31 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class QZGuildAgentMgr
 {
-    const int Listed = 50, ActiveEvery = 30, RankEvery = 10;
+    const int MaxListed = 50, ActivityInterval = 30, TurnsPerRankUpdate = 10;
 
-    Routine? telling;
+    Routine? activityReports;
 
     public bool IsPresident() => QZGuildAgent.isPresident();
 
     public GuildInfo? GetMyGuild() => QZGuildAgent.getMyGuild();
 
     public void GetRecommondedGuilds(Action<List<GuildInfo>?> callBack) =>
-        Ask(callBack, answer => QZGuildAgent.getRecommondedGuilds(1, Listed, answer));
+        Fetch(callBack, answer => QZGuildAgent.getRecommondedGuilds(1, MaxListed, answer));
 
     public void SearchGuilds(string keyword, Action<List<GuildInfo>?> callBack) =>
-        Ask(callBack, answer => QZGuildAgent.searchGuilds(keyword, 1, Listed, answer));
+        Fetch(callBack, answer => QZGuildAgent.searchGuilds(keyword, 1, MaxListed, answer));
 
     public void GetAllMembersWithGuild(string guildId, Action<List<Profile>?> callBack) =>
-        Ask(callBack, answer => QZGuildAgent.getAllMembersWithGuild(guildId, answer));
+        Fetch(callBack, answer => QZGuildAgent.getAllMembersWithGuild(guildId, answer));
 
-    void Ask<T>(Action<List<T>?> callBack, Action<QZCallBack<List<T>>> question)
+    void Fetch<T>(Action<List<T>?> callBack, Action<QZCallBack<List<T>>> sendRequest)
     {
         if (!IsInit) callBack(null);
-        else question((isSucess, _, _, list) => callBack(isSucess ? list ?? [] : null));
+        else sendRequest((isSucess, _, _, list) => callBack(isSucess ? list ?? [] : null));
     }
 
-    /// <param name="gone">Called before <paramref name="callBack"/> if the team doesn't exist any more.</param>
-    public void GetGuildInfo(string guidid, Action<GuildInfo?> callBack, Action? gone = null)
+    /// <param name="onMissing">Called before <paramref name="callBack"/> if the team doesn't exist any more.</param>
+    public void GetGuildInfo(string guidid, Action<GuildInfo?> callBack, Action? onMissing = null)
     {
         if (!IsInit)
         {
@@ -47,7 +47,7 @@ public sealed partial class QZGuildAgentMgr
             if (code == GuildCode.NO_SUCH_TEAM)
             {
                 UITipView.OnShow(I18N.GetText("ID1018"));
-                gone?.Invoke();
+                onMissing?.Invoke();
             }
             callBack(isSucess ? guild : null);
         });
@@ -57,15 +57,15 @@ public sealed partial class QZGuildAgentMgr
     /// Finds out whether the player has really joined or left a team. A failure may only mean that an earlier answer was lost. In that case
     /// this asks the service whether the player is in a team now.
     /// </summary>
-    void MakeSure(bool isSucess, int code, bool isMember, Action<bool> known)
+    void VerifyMembership(bool isSucess, int code, bool isMember, Action<bool> callback)
     {
-        if (isSucess || code is not (Reply.NoAnswer or Reply.NotAllowed or Reply.Conflict)) known(isSucess);
+        if (isSucess || code is not (Reply.NoAnswer or Reply.NotAllowed or Reply.Conflict)) callback(isSucess);
         else
             QZGuildAgent.startGuildInit((isAnswered, _, _) =>
             {
                 // If the team's data can't be fetched, the player counts as without a team and can try again.
                 if (GetMyGuild() is null) QZGuildAgent.quitGuildInfo();
-                known(isAnswered && IsGuildMember() == isMember);
+                callback(isAnswered && IsGuildMember() == isMember);
             });
     }
 
@@ -75,11 +75,11 @@ public sealed partial class QZGuildAgentMgr
         var mode = recruit ? GuildJoinModle.Public : GuildJoinModle.Private;
         string region = UserService.Instance.GetUserInfo().Region;
         QZGuildAgent.createGuild(name, logo, description, levelLimit, region, "", mode, (isSucess, code, _) =>
-            MakeSure(isSucess, code, isMember: true, isIn =>
+            VerifyMembership(isSucess, code, isMember: true, isIn =>
             {
-                if (isIn && GetMyGuild() is { } founded)
+                if (isIn && GetMyGuild() is { } created)
                 {
-                    Enter(founded);
+                    OnTeamJoined(created);
                     RefreshMyGuild();
                 }
                 callBack(isIn && IsPresident());
@@ -93,7 +93,7 @@ public sealed partial class QZGuildAgentMgr
             if (isSucess)
             {
                 TeamModel.Instance.SetTeamData(team);
-                TellOfTeam();
+                NotifyTeamChanged();
             }
             callBack(isSucess);
         });
@@ -101,25 +101,25 @@ public sealed partial class QZGuildAgentMgr
     /// <param name="callback">Receives whether the player is in the team now, and the service's code.</param>
     public void Apply2JoinGuild(string guildId, Action<bool, int> callback) => QZGuildAgent.apply2JoinGuild(guildId, "", (isSucess, code, _) =>
         // Any other code means that the player has only applied for membership.
-        MakeSure(isSucess && code == GuildCode.JOINED, code, isMember: true, isIn =>
+        VerifyMembership(isSucess && code == GuildCode.JOINED, code, isMember: true, isIn =>
         {
             if (isIn && GetMyGuild() is { } joined)
             {
                 VanteoEventMark.TeamEvent(TeamStatus.Team_Join);
-                Enter(joined);
+                OnTeamJoined(joined);
             }
             callback(isIn, code);
         }));
 
-    void Enter(GuildInfo guild)
+    void OnTeamJoined(GuildInfo guild)
     {
-        TeamChat.Instance.Forget();
+        TeamChat.Instance.Reset();
         TeamModel.Instance.SetTeamData(TeamData.Of(guild));
         UserService.Instance.GetUserInfo().TeamID = guild.Id;
-        foreach (var played in Features.Who<ITeamEvent>()) Guarded.Run("team", () => played.LeaveTeamChange(isLeave: false));
+        foreach (var teamEvent in Features.Participants<ITeamEvent>()) Guarded.Run("team", () => teamEvent.LeaveTeamChange(isLeave: false));
         TeamLvModel.Instance.JionGuide();
         HallRankModel.Instance.ChangeTeamAndInitData();
-        TellOfTeam();
+        NotifyTeamChanged();
     }
 
     /// <summary>Leaves the team. A leader hands it over to the member with the highest level first; the last member dissolves it.</summary>
@@ -128,30 +128,30 @@ public sealed partial class QZGuildAgentMgr
         // Without the current data it isn't certain whether the player leads the team and has to hand it over.
         if (!isKnown) callBack(false);
         else
-            QZGuildAgent.quitGuild((isSucess, code, _) => MakeSure(isSucess, code, isMember: false, isOut =>
+            QZGuildAgent.quitGuild((isSucess, code, _) => VerifyMembership(isSucess, code, isMember: false, isOut =>
             {
                 if (isOut)
                 {
                     VanteoEventMark.TeamEvent(TeamStatus.Team_Exit);
-                    Leave();
+                    OnTeamLeft();
                 }
                 callBack(isOut);
             }));
     });
 
-    void Leave()
+    void OnTeamLeft()
     {
-        TeamChat.Instance.Forget();
+        TeamChat.Instance.Reset();
         QZGuildAgent.quitGuildInfo();
         TeamModel.Instance.SetTeamData(null);
         UserService.Instance.GetUserInfo().TeamID = "";
-        foreach (var played in Features.Who<ITeamEvent>()) Guarded.Run("team", () => played.LeaveTeamChange(isLeave: true));
+        foreach (var teamEvent in Features.Participants<ITeamEvent>()) Guarded.Run("team", () => teamEvent.LeaveTeamChange(isLeave: true));
         VanteoEventMark.LevelTeamUpdate();
-        TellOfTeam();
+        NotifyTeamChanged();
     }
 
     /// <summary>Tells the rest of the game that the player's team or its data has changed.</summary>
-    static void TellOfTeam()
+    static void NotifyTeamChanged()
     {
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
         TeamModel.UpdateDots();
@@ -174,10 +174,10 @@ public sealed partial class QZGuildAgentMgr
                 if (guild!.OwnerId == GetUserId) QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_PRESIDENT);
                 else if (IsPresident()) QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
                 TeamModel.Instance.SetTeamData(TeamData.Of(guild));
-                TellOfTeam();
+                NotifyTeamChanged();
             }
             callBack?.Invoke(isOwn);
-        }, gone: CheckMembership);
+        }, onMissing: CheckMembership);
     }
 
     /// <summary>Checks whether the player is still in the team. Players who were removed are told so.</summary>
@@ -188,7 +188,7 @@ public sealed partial class QZGuildAgentMgr
         {
             if (!isAnswered || player?.GuildId == own || GetMyGuild()?.Id != own) return;
             UserModel.Instance.KictOutGuide(true);
-            Leave();
+            OnTeamLeft();
         });
     }
 
@@ -196,7 +196,7 @@ public sealed partial class QZGuildAgentMgr
 
     public void TransferGuild(Profile player, Action<bool> callBack) => QZGuildAgent.transferGuild(player, (isSucess, _, _) =>
     {
-        if (isSucess) TellOfTeam();
+        if (isSucess) NotifyTeamChanged();
         callBack(isSucess);
     });
 
@@ -204,20 +204,20 @@ public sealed partial class QZGuildAgentMgr
     /// Starts to report how active the team is and to fetch its place in the world, both at regular intervals. More active teams are
     /// recommended first.
     /// </summary>
-    public void UpdeGuideAtive() => telling ??= runner?.Run(TellActivity());
+    public void UpdeGuideAtive() => activityReports ??= runner?.Run(ReportActivity());
 
-    IEnumerator<Wait> TellActivity()
+    IEnumerator<Wait> ReportActivity()
     {
         for (int turn = 1; ; turn++)
         {
-            if (turn % RankEvery == 0) TeamDailyReward.Instance.LoadRank();
+            if (turn % TurnsPerRankUpdate == 0) TeamDailyReward.Instance.LoadRank();
             if (GetMyGuild() is { Id: var own })
                 GetAllMembersWithGuild(own, members =>
                 {
-                    int active = (members ?? []).Sum(static member => PlayerCard.ActivityIn(PlayerCard.Read(member.ExtendedInfo)));
+                    int active = (members ?? []).Sum(static member => PlayerCard.RecentWinsIn(PlayerCard.Read(member.ExtendedInfo)));
                     if (active > 0 && GetMyGuild()?.Id == own) QZGuildAgent.updateGuildInfo(active, null);
                 });
-            yield return Wait.Real(ActiveEvery);
+            yield return Wait.Real(ActivityInterval);
         }
     }
 
@@ -227,17 +227,17 @@ public sealed partial class QZGuildAgentMgr
         // Start from the data just fetched, because other members may have changed it.
         if (!isKnown || GetMyGuild() is not { } guild) return;
         var card = PlayerCard.Read(guild.ExtendedInfo) ?? [];
-        if (card.Number(PlayerCard.TeamLevel) == level) return;
-        card[PlayerCard.TeamLevel] = Math.Clamp(level, 1, 5);
+        if (card.Number(PlayerCard.TeamLevelKey) == level) return;
+        card[PlayerCard.TeamLevelKey] = Math.Clamp(level, 1, 5);
         QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), (int)guild.RecommendIndex, null);
     });
 
     /// <summary>Whether a picture shows teams without the service.</summary>
-    internal bool IsPretending { get; private set; }
+    internal bool IsShowingSamples { get; private set; }
 
-    internal void Pretend(GuildInfo? team)
+    internal void SetSampleTeam(GuildInfo? team)
     {
-        IsPretending = true;
+        IsShowingSamples = true;
         if (team is null) return;
         QZGuildAgent.setMyGuild(team);
         QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_PRESIDENT);

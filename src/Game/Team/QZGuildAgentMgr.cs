@@ -13,7 +13,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
     /// <summary>
     /// The pause in seconds before a failed connection is tried again. It doubles with each attempt up to the longest one.
     /// </summary>
-    const float FirstPause = 0.5f, LongestPause = 30;
+    const float FirstRetryDelay = 0.5f, MaxRetryDelay = 30;
 
     Node? runner;
 
@@ -45,7 +45,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         QZGuildAgent.setConfig(new(appKey, false) { HOST_RELEASE = settings.Setting("GuildService"), DataFolder = dataFolder });
 
         bool isAnswered = false;
-        for (float pause = FirstPause; !IsInit; pause = MathF.Min(pause * 2, LongestPause))
+        for (float retryDelay = FirstRetryDelay; !IsInit; retryDelay = MathF.Min(retryDelay * 2, MaxRetryDelay))
         {
             isAnswered = false;
             UserService.Instance.InitUser(isKnown =>
@@ -54,24 +54,24 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
                 else isAnswered = true;
             });
             yield return Wait.Until(() => isAnswered);
-            if (!IsInit) yield return Wait.Real(pause);
+            if (!IsInit) yield return Wait.Real(retryDelay);
         }
-        MeetTeam();
+        UpdateTeamAfterStart();
     }
 
     /// <summary>Called when the services can be reached again. Sends them the player's data, in case they have lost it.</summary>
-    public void Greet()
+    public void ResendPlayerInfo()
     {
-        if (IsInit) UserService.Instance.SyncPlayerInfo(isTold =>
+        if (IsInit) UserService.Instance.SyncPlayerInfo(isSaved =>
         {
-            if (isTold) CheckMembership();
+            if (isSaved) CheckMembership();
         });
     }
 
     /// <summary>
     /// Called after the first connection. While the game was closed, the team may have changed or the player may have been removed.
     /// </summary>
-    void MeetTeam()
+    void UpdateTeamAfterStart()
     {
         if (GetMyGuild() is { } guild)
         {
@@ -79,15 +79,15 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
             TeamLvModel.Instance.GetTeamLv();
             // For the red dots: teammates may wait for lives, and there may be a prize to claim.
             TeamChat.Instance.Load();
-            TeamChat.Instance.TellNews();
+            TeamChat.Instance.ResumeAnnouncements();
             TeamDailyReward.Instance.LoadRank();
         }
         else if (TeamModel.Instance.IsJoinTeam())
         {
             UserModel.Instance.KictOutGuide(true);
-            Leave();
+            OnTeamLeft();
         }
-        TellOfTeam();
+        NotifyTeamChanged();
     }
 
     public bool IsGuildMember() => QZGuildAgent.isGuildMember();
@@ -112,23 +112,23 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
     }
 
     /// <summary>Fetches the lives that teammates have sent.</summary>
-    public void GetGiftsMsgList(Action<bool, List<GiftsMsg>> call)
+    public void GetGiftsMsgList(Action<bool, List<GiftsMsg>> callback)
     {
-        if (runner is null) call(false, []);
-        else QZGuildAgent.getGiftsMsgList((isSucess, _, _, gifts) => call(isSucess, gifts ?? []));
+        if (runner is null) callback(false, []);
+        else QZGuildAgent.getGiftsMsgList((isSucess, _, _, gifts) => callback(isSucess, gifts ?? []));
     }
 
     /// <summary>
     /// Deletes the message with a life from a teammate. If the answer is lost, this checks whether the message still exists.
     /// </summary>
-    public void DelMsg(string id, Action<bool> call)
+    public void DelMsg(string id, Action<bool> callback)
     {
-        if (runner is null) call(false);
+        if (runner is null) callback(false);
         else
             QZGuildAgent.delMsg(id, (isSucess, code, _) =>
             {
-                if (code == Reply.NoAnswer) GetGiftsMsgList((isAnswered, left) => call(isAnswered && !left.Exists(gift => gift.Id == id)));
-                else call(isSucess);
+                if (code == Reply.NoAnswer) GetGiftsMsgList((isAnswered, remaining) => callback(isAnswered && !remaining.Exists(gift => gift.Id == id)));
+                else callback(isSucess);
             });
     }
 }

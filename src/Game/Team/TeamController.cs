@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 public sealed class TeamController : BaseController<TeamController>
 {
     /// <summary>Words that are forbidden even inside a longer word.</summary>
-    static readonly string[] rude = ["fuck", "shit", "bitch", "cunt", "asshole", "arsehole", "bastard", "nigger", "faggot", "whore", "hitler", "porn"];
+    static readonly string[] rudeWords = ["fuck", "shit", "bitch", "cunt", "asshole", "arsehole", "bastard", "nigger", "faggot", "whore", "hitler", "porn"];
 
     List<ForbiddenWordConfigDB> _forbiddenWordConfigDBs = [];
 
@@ -16,15 +16,15 @@ public sealed class TeamController : BaseController<TeamController>
     /// line breaks, and invisible characters that can reverse the text around them. Two invisible ones are allowed, because they join or
     /// separate letters and emoji.
     /// </summary>
-    public static bool IsAllowed(char sign) => sign is '\u200C' or '\u200D' || sign is not ('/' or '\\') && char.GetUnicodeCategory(sign)
+    public static bool IsAllowedInText(char character) => character is '\u200C' or '\u200D' || character is not ('/' or '\\') && char.GetUnicodeCategory(character)
         is not (UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
 
     /// <summary>Whether a character may be used in names: letters of all scripts with their marks, and digits.</summary>
-    public static bool IsInName(char sign) =>
-        char.IsLetterOrDigit(sign) || char.GetUnicodeCategory(sign) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
+    public static bool IsAllowedInName(char character) =>
+        char.IsLetterOrDigit(character) || char.GetUnicodeCategory(character) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
 
     /// <summary>Whether the text contains a forbidden word, in capitals or not, or a rude one inside a longer word.</summary>
-    public bool HasForbidenWord(string text) => rude.Any(word => text.Contains(word, StringComparison.OrdinalIgnoreCase))
+    public bool HasForbidenWord(string text) => rudeWords.Any(word => text.Contains(word, StringComparison.OrdinalIgnoreCase))
         || IsForbidenWord(text)
         || text.Split(' ').Any(word => _forbiddenWordConfigDBs.Exists(forbidden => forbidden.ID.Equals(word, StringComparison.OrdinalIgnoreCase)));
 

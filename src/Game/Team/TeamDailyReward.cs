@@ -19,30 +19,30 @@ public class TeamDailyRewardData
 public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyRewardData>
 {
     /// <summary>The number of teams that see how close they are to a prize.</summary>
-    public const int BestTeams = 10;
+    public const int ShownRanks = 10;
 
-    const int Places = 3, Lasts = 900;
+    const int RanksWithPrize = 3, PrizeDuration = 900;
 
     /// <summary>The prizes of each place, starting with the first.</summary>
     public static IReadOnlyList<IReadOnlyList<PropsClass>> RankPropsClasses =>
     [
-        [new(Prop.UnlimitedLightning, Lasts), new(Prop.UnlimitedClock, Lasts), new(Prop.UnlimitedLives, Lasts)],
-        [new(Prop.UnlimitedClock, Lasts)],
-        [new(Prop.UnlimitedLightning, Lasts)],
+        [new(Prop.UnlimitedLightning, PrizeDuration), new(Prop.UnlimitedClock, PrizeDuration), new(Prop.UnlimitedLives, PrizeDuration)],
+        [new(Prop.UnlimitedClock, PrizeDuration)],
+        [new(Prop.UnlimitedLightning, PrizeDuration)],
     ];
 
     protected override TeamDailyRewardData NewRecord() => new() { CurRank = -1, LastRank = -1 };
 
-    private protected override void Begin()
+    private protected override void OnCreated()
     {
         RefreshData();
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.GuideRankDailyReward, () => QZGuildAgentMgr.Instance.IsGuildMember() && IsShowRed());
+        GameController.Instance.ReadDotMgr.Register(RedDotType.GuideRankDailyReward, () => QZGuildAgentMgr.Instance.IsGuildMember() && IsShowRed());
     }
 
     /// <summary>The number of seconds until the day ends.</summary>
     public static long SecondsLeft => (long)(GameTime.UtcNow.Date.AddDays(1) - GameTime.UtcNow).TotalSeconds;
 
-    public static IReadOnlyList<PropsClass> GetRankReward(int rank) => RankPropsClasses[Math.Clamp(rank, 0, Places - 1)];
+    public static IReadOnlyList<PropsClass> GetRankReward(int rank) => RankPropsClasses[Math.Clamp(rank, 0, RanksWithPrize - 1)];
 
     /// <summary>On a new day, makes all prizes available again.</summary>
     void RefreshData()
@@ -51,17 +51,17 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         (Data.LastTime, Data.CurRank, Data.LastRank) = (GameTime.Seconds, -1, -1);
         Data.ReciveState.Clear();
         SaveData();
-        Tell();
+        UpdateDots();
     }
 
     /// <summary>Fetches the place of the player's team.</summary>
-    /// <param name="known">Called with the place, or with -1 if the team has none. It isn't called if the service doesn't answer.</param>
-    public void LoadRank(Action<int>? known = null) => QZGuildAgentMgr.Instance.GetGildRankList(isArea: false, teams =>
+    /// <param name="onLoaded">Called with the place, or with -1 if the team has none. It isn't called if the service doesn't answer.</param>
+    public void LoadRank(Action<int>? onLoaded = null) => QZGuildAgentMgr.Instance.GetGildRankList(isArea: false, teams =>
     {
         if (teams is null || QZGuildAgentMgr.Instance.GetMyGuild() is not { } own) return;
         int rank = teams.FindIndex(team => team.TeamID == own.Id);
         SetRank(rank);
-        known?.Invoke(rank);
+        onLoaded?.Invoke(rank);
     });
 
     /// <summary>Saves the current place of the player's team.</summary>
@@ -71,7 +71,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         if (Data.CurRank == value) return;
         Data.CurRank = value;
         SaveData();
-        Tell();
+        UpdateDots();
     }
 
     /// <summary>Called when the player has seen the team's place. Removes the red dot for a better place.</summary>
@@ -80,10 +80,10 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         if (Data.LastRank == Data.CurRank) return;
         Data.LastRank = Data.CurRank;
         SaveData();
-        Tell();
+        UpdateDots();
     }
 
-    static void Tell()
+    static void UpdateDots()
     {
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.GuideRankDailyReward);
         TeamModel.UpdateDots();
@@ -92,13 +92,13 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     /// <summary>Whether there is a prize to claim, or the team is newly among the best.</summary>
     public bool IsShowRed()
     {
-        bool hasRisen = Data.LastRank is < 0 or >= BestTeams && Data.CurRank is >= 1 and < BestTeams;
+        bool hasRisen = Data.LastRank is < 0 or >= ShownRanks && Data.CurRank is >= 1 and < ShownRanks;
         return CanClaim(Data.CurRank) || hasRisen;
     }
 
     public bool IsRecived(int rank) => Data.ReciveState.ContainsKey(rank);
 
-    public bool CanClaim(int rank) => rank is >= 0 and < Places && !IsRecived(rank);
+    public bool CanClaim(int rank) => rank is >= 0 and < RanksWithPrize && !IsRecived(rank);
 
     /// <summary>Grants the prize of a place and returns it for the animation.</summary>
     public IReadOnlyList<RewardFlight> Recived(int rank)
@@ -107,7 +107,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         if (!CanClaim(rank)) return [];
         Data.ReciveState[rank] = true;
         SaveData();
-        Tell();
+        UpdateDots();
         return RewardFlight.Grant(GetRankReward(rank), ResChangeType.GuildDailyReward1 + rank);
     }
 }

@@ -43,7 +43,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     /// <summary>The player's level at which teams unlock.</summary>
     public const int unlockLevel = 31;
 
-    const int OpenToAll = 1, HelpEvery = 12 * 3600;
+    const int OpenToAll = 1, HelpCooldown = 12 * 3600;
     const string HelpKey = "TeamHelpSelfCdTime";
 
     protected override TeamData NewRecord() => new()
@@ -59,10 +59,10 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         Timestamp = GameTime.Seconds,
     };
 
-    private protected override void Begin()
+    private protected override void OnCreated()
     {
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.Team, IsShowRed);
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.GuideOtherHelpCount, MatesInNeed);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.Team, IsShowRed);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.GuideOtherHelpCount, CountTeammatesInNeed);
         EventGlobal.AddEvent(EventEnum.TeamLifeChange, static _ => UpdateDots());
         EventGlobal.AddEvent(EventEnum.UpdatePowerNum, static _ => UpdateDots());
         EventGlobal.AddEvent(EventEnum.SendPassMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.Pass));
@@ -75,23 +75,23 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
 
     OpenType IHallPage.HallPage => OpenType.Team;
 
-    HallPage IHallPage.MakeHallPage() => new HallTeam();
+    HallPage IHallPage.CreateHallPage() => new HallTeam();
 
     /// <summary>
     /// Updates the team's data when the player comes to the hall. Members come and go, and events depend on their number.
     /// </summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase == HallPhase.Earned) QZGuildAgentMgr.Instance.RefreshMyGuild();
+        if (phase == HallPhase.Rewards) QZGuildAgentMgr.Instance.RefreshMyGuild();
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
-        [new("Throw away the lives that team mates have sent", UserService.Instance.ClearLifePower) { Thing = "heart" }];
+        [new("Throw away the lives that team mates have sent", UserService.Instance.ClearLifePower) { Picture = "heart" }];
 
     /// <summary>When the player may ask for lives again, in seconds since 1970.</summary>
     public long HelpCdTime => Host.Current.Store.GetInt(HelpKey);
 
-    public void SethelpCdTime() => Host.Current.Store.SetInt(HelpKey, (int)(GameTime.Seconds + HelpEvery));
+    public void SethelpCdTime() => Host.Current.Store.SetInt(HelpKey, (int)(GameTime.Seconds + HelpCooldown));
 
     /// <param name="team">The player's new team; null if the player has left the old one, whose data is kept except for its ID.</param>
     public void SetTeamData(TeamData? team)
@@ -108,18 +108,18 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     /// There is none until the service has answered.
     /// </summary>
     public bool IsShowRed() => UserModel.Instance.CurLevel >= unlockLevel && QZGuildAgentMgr.Instance.IsInit
-        && (!QZGuildAgentMgr.Instance.IsGuildMember() || CanAsk);
+        && (!QZGuildAgentMgr.Instance.IsGuildMember() || CanAskForLives);
 
     /// <summary>
     /// Returns the number of teammates who wait for a life from the player; 0 if the player has something to ask for or to claim there.
     /// </summary>
-    internal int MatesInNeed()
+    internal int CountTeammatesInNeed()
     {
         bool isMember = UserModel.Instance.CurLevel >= unlockLevel && QZGuildAgentMgr.Instance.IsGuildMember();
-        return isMember && !CanAsk && !TeamDailyReward.Instance.IsShowRed() ? TeamChat.Instance.HelpCount() : 0;
+        return isMember && !CanAskForLives && !TeamDailyReward.Instance.IsShowRed() ? TeamChat.Instance.HelpCount() : 0;
     }
 
-    bool CanAsk => !UserModel.Instance.IsFullPower() && HelpCdTime <= GameTime.Seconds && UserService.Instance.IsHelp();
+    bool CanAskForLives => !UserModel.Instance.IsFullPower() && HelpCdTime <= GameTime.Seconds && UserService.Instance.IsHelp();
 
     internal static void UpdateDots()
     {

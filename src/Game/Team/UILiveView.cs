@@ -6,10 +6,10 @@ namespace Tumbletray.Game;
 public sealed class UILiveView : UIEffectPanel
 {
     readonly PopUpPanel panel;
-    readonly RectNode alone, mates, request;
-    readonly Image hearts;
-    readonly Label total;
-    readonly List<RectNode> ways = [];
+    readonly RectNode noTeamContent, teamContent, noLivesHint;
+    readonly Image heartIcon;
+    readonly Label lifeCount;
+    readonly List<RectNode> teamButtons = [];
     readonly ListView<LivesBankItem> rows;
     IReadOnlyList<GiftsMsg> gifts = [];
 
@@ -20,29 +20,29 @@ public sealed class UILiveView : UIEffectPanel
         Children =
         [
             PopUpBk(),
-            new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+            new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
             PopUp = panel = new PopUpPanel("ID30263", OnCloseBtn)
             {
                 Content =
                 [
-                    alone = Invitation("ID804", "ID427"),
-                    mates = new RectNode("mates")
+                    noTeamContent = CreateInvitation("ID804", "ID427"),
+                    teamContent = new RectNode("mates")
                     {
                         Anchor = Anchor.Fill,
                         Children =
                         [
-                            hearts = new Image { Sprite = Things.LargePortrait("heart"), Anchor = Anchor.Top, Size = new(270), Offset = new(0, -116) },
-                            request = Invitation("ID1167", "ID497"),
+                            heartIcon = new Image { Sprite = Things.LargeSpriteOf("heart"), Anchor = Anchor.Top, Size = new(270), Offset = new(0, -116) },
+                            noLivesHint = CreateInvitation("ID1167", "ID497"),
                             rows = new ListView<LivesBankItem>(_ => new(), (row, i) => row.Init(gifts[i]))
                             {
-                                Inset = new(-10, 366, -10, 0), RowHeight = LivesBankItem.High, Gap = 14, Margin = 8,
+                                Inset = new(-10, 366, -10, 0), RowHeight = LivesBankItem.FixedHeight, Gap = 14, Margin = 8,
                             },
                         ],
                     },
                 ],
             },
         ];
-        total = hearts.Add(new Label("", Lettering.OnRed with { Size = 120 }) { Offset = new(0, 10) });
+        lifeCount = heartIcon.Add(new Label("", TextStyles.OnRed with { Size = 120 }) { Offset = new(0, 10) });
         this.Listen(EventEnum.TeamLifeChange, Show);
     }
 
@@ -52,30 +52,30 @@ public sealed class UILiveView : UIEffectPanel
     static bool IsLevelOver => UIManager.Instance.GetActive<UIAgainView>();
 
     /// <summary>Creates a picture with a text and a button that leads to the team's page.</summary>
-    RectNode Invitation(string textId, string actionId) => new("invitation")
+    RectNode CreateInvitation(string textId, string actionId) => new("invitation")
     {
         Anchor = Anchor.Fill,
         Children =
         [
-            new Image { Sprite = Things.LargePortrait("team"), Size = new(400), Offset = new(0, 140) },
-            new TextI18N(textId, Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(760, 140), Offset = new(0, 290) },
-            WayToTeam(actionId),
+            new Image { Sprite = Things.LargeSpriteOf("team"), Size = new(400), Offset = new(0, 140) },
+            new TextI18N(textId, TextStyles.OnPanel with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(760, 140), Offset = new(0, 290) },
+            CreateTeamButton(actionId),
         ],
     };
 
-    RectNode WayToTeam(string actionId)
+    RectNode CreateTeamButton(string actionId)
     {
-        var way = new TextButton(Skins.GreenButton, Lettering.OnGreen, actionId, OnJionBtn)
+        var button = new TextButton(Skins.GreenButton, TextStyles.OnGreen, actionId, OnJionBtn)
         {
             Anchor = Anchor.Bottom, Size = new(640, 170), Offset = new(0, 110),
         };
-        ways.Add(way);
-        return way;
+        teamButtons.Add(button);
+        return button;
     }
 
     protected override void Refresh()
     {
-        foreach (var way in ways) way.Active = !LevelGameContoller.Instance.isInGame || IsLevelOver;
+        foreach (var button in teamButtons) button.Active = !LevelGameContoller.Instance.isInGame || IsLevelOver;
         Show();
         UserService.Instance.SyslifeGiftlist();
     }
@@ -83,12 +83,12 @@ public sealed class UILiveView : UIEffectPanel
     void Show()
     {
         gifts = [.. UserService.Instance.GetTeamLifeList()];
-        alone.Active = !QZGuildAgentMgr.Instance.IsGuildMember();
-        mates.Active = !alone.Active;
-        (request.Active, rows.Active, hearts.Active) = (gifts.Count == 0, gifts.Count > 0, gifts.Count > 0);
-        bool isList = mates.Active && rows.Active;
+        noTeamContent.Active = !QZGuildAgentMgr.Instance.IsGuildMember();
+        teamContent.Active = !noTeamContent.Active;
+        (noLivesHint.Active, rows.Active, heartIcon.Active) = (gifts.Count == 0, gifts.Count > 0, gifts.Count > 0);
+        bool isList = teamContent.Active && rows.Active;
         (panel.Stage, panel.Size) = (new("camp", isList ? 340 : 640), new(940, isList ? 1480 : 1240));
-        total.Text = $"{gifts.Count}";
+        lifeCount.Text = $"{gifts.Count}";
         rows.Count = gifts.Count;
     }
 
@@ -110,7 +110,7 @@ public sealed class UILiveView : UIEffectPanel
     [PictureScene("lives")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow();
     }
 
@@ -125,7 +125,7 @@ public sealed class UILiveView : UIEffectPanel
             var gift = new GiftsMsg { Id = $"{i}" };
             gift.parseJSONContent($$$"""
                 {
-                    "type": 5, "count": 1, "fname": "{{{EventScenes.NameOf(i)}}}",
+                    "type": 5, "count": 1, "fname": "{{{EventScenes.PlayerName(i)}}}",
                     "extentinfo": "{\"FrontNameSolt\": {{{i % 3}}}, \"userIcon\": \"{{{i}}}\", \"HeadFrameIcon\": {{{i % 3}}}}"
                 }
                 """);

@@ -8,27 +8,27 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UITeamInfoView : UIEffectPanel
 {
-    const int TryAgainAfter = 5;
+    const int RetryInterval = 5;
 
-    readonly TeamCom sign;
-    readonly Label name, words, people, help, level;
+    readonly TeamCom teamLogo;
+    readonly Label name, description, memberCount, help, level;
     readonly TextI18N league, mode;
     readonly ListView<LaborStarItem> members;
-    readonly Spinner waiting;
+    readonly Spinner spinner;
     readonly TextI18N offline;
     readonly TextButton join, leave, edit;
-    (string Id, string? Logo, int Level) team = ("", null, 1);
+    (string Id, string? Logo, int Level) requestedTeam = ("", null, 1);
     TeamData data = new();
     Profile[] players = [];
     int seconds;
 
     /// <param name="logo">The team's sign, if it is known already. It is shown until the data has arrived.</param>
     public static void OnShow(string teamId, string? logo = null, int level = 1, Action? closed = null) =>
-        UIManager.Instance.Show<UITeamInfoView>(view => view.team = (teamId, logo, level), closed);
+        UIManager.Instance.Show<UITeamInfoView>(view => view.requestedTeam = (teamId, logo, level), closed);
 
     public UITeamInfoView()
     {
-        var letters = Lettering.Reading with { Size = 40, Weight = TextWeight.Black };
+        var letters = TextStyles.OnPanel with { Size = 40, Weight = TextWeight.Black };
         Children =
         [
             PopUpBk(),
@@ -37,49 +37,49 @@ public sealed class UITeamInfoView : UIEffectPanel
                 Stage = new("camp", 340), Size = new(980, 1900),
                 Content =
                 [
-                    sign = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
+                    teamLogo = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
                     name = new Label("", letters with { Size = 64 })
                     {
                         Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 80), Offset = new(0, -398), Wrap = false, SmallestSize = 40,
                     },
                     Badge(out league, -206), Badge(out mode, 206),
-                    words = new Label("", Lettering.Reading with { Size = 38 })
+                    description = new Label("", TextStyles.OnPanel with { Size = 38 })
                     {
                         Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 56), Offset = new(0, -466), Ellipsis = true, Wrap = false,
                     },
                     new Stack
                     {
                         Anchor = Anchor.Top, Offset = new(0, -546), Gap = 60,
-                        Children = [Fact("team", out people), Fact("heart", out help), Fact("flag_green", out level)],
+                        Children = [Fact("team", out memberCount), Fact("heart", out help), Fact("flag_green", out level)],
                     },
-                    members = new ListView<LaborStarItem>(_ => new(Touch), (row, i) => row.Init(i, players[i], players[i].UserId == data.CreateUserId))
+                    members = new ListView<LaborStarItem>(_ => new(OpenProfile), (row, i) => row.Init(i, players[i], players[i].UserId == data.CreateUserId))
                     {
-                        Inset = new(-16, 606, -16, 176), Columns = LaborStarItem.InARow, RowHeight = LaborStarItem.High, Gap = 12, Margin = 10,
+                        Inset = new(-16, 606, -16, 176), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.FixedHeight, Gap = 12, Margin = 10,
                     },
-                    waiting = new Spinner(),
-                    offline = new TextI18N("ID33300", Lettering.Reading with { Size = 46 }) { Size = new(760, 260) },
-                    join = Choice(Skins.GreenButton, Lettering.OnGreen, "ID30213", OnJionBtn, 0),
-                    leave = Choice(Skins.BlueButton, Lettering.OnBlue, "ID30214", OnLevelBtn, 0),
-                    edit = Choice(Skins.GreenButton, Lettering.OnGreen, "ID34951", OnEditorBtn, 216),
+                    spinner = new Spinner(),
+                    offline = new TextI18N("ID33300", TextStyles.OnPanel with { Size = 46 }) { Size = new(760, 260) },
+                    join = Choice(Skins.GreenButton, TextStyles.OnGreen, "ID30213", OnJionBtn, 0),
+                    leave = Choice(Skins.BlueButton, TextStyles.OnBlue, "ID30214", OnLevelBtn, 0),
+                    edit = Choice(Skins.GreenButton, TextStyles.OnGreen, "ID34951", OnEditorBtn, 216),
                 ],
             },
         ];
 
         this.EachSecond(() =>
         {
-            if (offline.Active && ++seconds % TryAgainAfter == 0) Load();
+            if (offline.Active && ++seconds % RetryInterval == 0) Load();
         });
 
-        Stack Fact(string thing, out Label number) => new()
+        Stack Fact(string iconName, out Label number) => new()
         {
             Gap = 8,
-            Children = [new Image { Sprite = Things.Portrait(thing), Size = new(72) }, number = new Label("", letters with { Size = 46 })],
+            Children = [new Image { Sprite = Things.SpriteOf(iconName), Size = new(72) }, number = new Label("", letters with { Size = 46 })],
         };
 
-        static Image Badge(out TextI18N words, float x) => new(Skins.Pill)
+        static Image Badge(out TextI18N label, float x) => new(Skins.Pill)
         {
             Anchor = Anchor.Top, Size = new(388, 70), Offset = new(x, -300),
-            Children = [words = new TextI18N("", Lettering.OnBlue with { Size = 38 }) { Inset = new(20, 0, 20, 6), Wrap = false }],
+            Children = [label = new TextI18N("", TextStyles.OnBlue with { Size = 38 }) { Inset = new(20, 0, 20, 6), Wrap = false }],
         };
 
         static TextButton Choice(Sprite skin, TextStyle letters, string textId, Action clicked, float x) =>
@@ -88,38 +88,38 @@ public sealed class UITeamInfoView : UIEffectPanel
 
     protected override void Refresh()
     {
-        sign.Show(team.Logo, team.Level);
-        (name.Text, words.Text, people.Text, help.Text, level.Text, players, members.Count) = ("", "", "–", "–", "–", [], 0);
+        teamLogo.Show(requestedTeam.Logo, requestedTeam.Level);
+        (name.Text, description.Text, memberCount.Text, help.Text, level.Text, players, members.Count) = ("", "", "–", "–", "–", [], 0);
         league.SetKeyId("");
         mode.SetKeyId("");
-        (waiting.Active, offline.Active, join.Active, leave.Active, edit.Active) = (true, false, false, false, false);
+        (spinner.Active, offline.Active, join.Active, leave.Active, edit.Active) = (true, false, false, false, false);
         Load();
     }
 
     void Load()
     {
-        string asked = team.Id;
-        QZGuildAgentMgr.Instance.GetGuildInfo(asked, info =>
+        string teamId = requestedTeam.Id;
+        QZGuildAgentMgr.Instance.GetGuildInfo(teamId, info =>
         {
-            if (asked != team.Id) return;
+            if (teamId != requestedTeam.Id) return;
             if (info is not null) Show(TeamData.Of(info));
-            QZGuildAgentMgr.Instance.GetAllMembersWithGuild(asked, players =>
+            QZGuildAgentMgr.Instance.GetAllMembersWithGuild(teamId, players =>
             {
-                if (asked != team.Id) return;
-                (waiting.Active, offline.Active) = (false, info is null || players is null);
+                if (teamId != requestedTeam.Id) return;
+                (spinner.Active, offline.Active) = (false, info is null || players is null);
                 if (players is not null) Show(players);
             });
-        }, gone: () =>
+        }, onMissing: () =>
         {
-            if (asked == team.Id) Close();
+            if (teamId == requestedTeam.Id) Close();
         });
     }
 
     void Show(TeamData team)
     {
         data = team;
-        sign.Show(team.Logo, TeamLvModel.LevelOf(team));
-        (name.Text, words.Text, people.Text, level.Text) = (team.Name ?? "", team.Desc ?? "", $"{team.CurCount}/{team.Capacity}", $"{team.RequiredLevel}+");
+        teamLogo.Show(team.Logo, TeamLvModel.LevelOf(team));
+        (name.Text, description.Text, memberCount.Text, level.Text) = (team.Name ?? "", team.Desc ?? "", $"{team.CurCount}/{team.Capacity}", $"{team.RequiredLevel}+");
         league.SetKeyId(TeamLvModel.NameOf(TeamLvModel.LevelOf(team)));
         mode.SetKeyId(team.Type == (int)GuildJoinModle.Public ? "ID462" : "ID463");
         bool isOwn = QZGuildAgentMgr.Instance.GetMyGuild()?.Id == team.TeamID;
@@ -129,30 +129,30 @@ public sealed class UITeamInfoView : UIEffectPanel
 
     void Show(List<Profile> players)
     {
-        help.Text = I18N.Amount(players.Sum(static player => player.Help));
+        help.Text = I18N.FormatNumber(players.Sum(static player => player.Help));
         data.CurCount = players.Count;
         this.players = [.. players.OrderByDescending(static player => player.Level)];
         members.Count = players.Count;
     }
 
     /// <summary>Converts a member to a row of a leaderboard.</summary>
-    internal static RankData Row(Profile player)
+    internal static RankData ToRow(Profile player)
     {
-        var look = PlayerLook.Read(player.ExtendedInfo);
+        var look = PlayerLook.FromExtension(player.ExtendedInfo);
         bool isOwn = player.UserId == QZGuildAgentMgr.Instance.GetUserId;
         return new()
         {
             UID = player.UserId, Name = isOwn ? UserModel.Instance.username : player.UserName, Icon = player.UserIcon,
             Level = isOwn ? UserModel.Instance.CurLevel : (int)player.Level, TeamID = player.GuildId, TeamNew = player.GuildId,
-            HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge,
+            HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
         };
     }
 
-    static void Touch(Profile player) => Row(player).Open();
+    static void OpenProfile(Profile player) => ToRow(player).Open();
 
-    void OnJionBtn() => TeamDoor.Join(data, Close);
+    void OnJionBtn() => TeamMembership.Join(data, Close);
 
-    void OnLevelBtn() => TeamDoor.Leave(Close);
+    void OnLevelBtn() => TeamMembership.Leave(Close);
 
     void OnEditorBtn()
     {
@@ -166,18 +166,18 @@ public sealed class UITeamInfoView : UIEffectPanel
         HallTeam.Show(host);
         OnShow("7", "ui_gh_gicon_7", 3);
         var view = UIManager.Instance.GetUIPanle<UITeamInfoView>()!;
-        var team = TeamData.Of(HallTeam.SomeTeams[3]);
+        var team = TeamData.Of(HallTeam.SampleTeams[3]);
         team.CreateUserId = "3";
         view.Show(team);
-        view.Show(SomeMembers);
-        (view.waiting.Active, view.offline.Active) = (false, false);
+        view.Show(SampleMembers);
+        (view.spinner.Active, view.offline.Active) = (false, false);
     }
 
-    internal static List<Profile> SomeMembers =>
+    internal static List<Profile> SampleMembers =>
     [
         .. Enumerable.Range(1, 12).Select(static i => new Profile
         {
-            UserId = $"{i}", UserName = EventScenes.NameOf(i), UserIcon = $"{i}",
+            UserId = $"{i}", UserName = EventScenes.PlayerName(i), UserIcon = $"{i}",
             // The first member shows how very large numbers look.
             Level = i == 1 ? 9940u : (uint)(400 - i * 7), Help = i == 1 ? 1274u : (uint)(90 - i * 5), Role = i == 3 ? 2u : 4,
         }),
@@ -198,11 +198,11 @@ public sealed class UITeamEditView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID420", OnCloseClick)
         {
-            Stage = new("woods", 262, isFree: true), Size = new(980, TeamForm.High + 400),
+            Stage = new("woods", 262, isFlying: true), Size = new(980, TeamForm.FixedHeight + 400),
             Content =
             [
-                form = new TeamForm(isNew: false) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.High) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", OnClickChangeLabor)
+                form = new TeamForm(isNew: false) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.FixedHeight) },
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30207", OnClickChangeLabor)
                 {
                     Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90),
                 },
@@ -212,14 +212,14 @@ public sealed class UITeamEditView : UIEffectPanel
 
     protected override void Refresh()
     {
-        if (QZGuildAgentMgr.Instance.GetMyGuild() is { } own) form.Show(team = TeamData.Of(own));
+        if (QZGuildAgentMgr.Instance.GetMyGuild() is { } guild) form.Show(team = TeamData.Of(guild));
     }
 
     void OnClickChangeLabor()
     {
         if (isSaving) return;
         isSaving = true;
-        (team.Logo, team.Desc, team.RequiredLevel) = (form.Logo, form.Words.Trim(), form.RequiredLevel);
+        (team.Logo, team.Desc, team.RequiredLevel) = (form.Logo, form.Description.Trim(), form.RequiredLevel);
         team.Type = (int)(form.IsOpenToAll ? GuildJoinModle.Public : GuildJoinModle.Private);
         QZGuildAgentMgr.Instance.UpdateGuildInfo(team, isSucess =>
         {
@@ -232,7 +232,7 @@ public sealed class UITeamEditView : UIEffectPanel
     [PictureScene("team-edit")]
     static void Picture(Host host)
     {
-        HallTeam.Show(host, HallTeam.SomeTeams[2]);
+        HallTeam.Show(host, HallTeam.SampleTeams[2]);
         OnShow();
     }
 }

@@ -3,45 +3,45 @@ namespace Tumbletray.Game;
 /// <summary>The remaining time, updated once a second: "1d 4h", "02:05" and finally "Ended".</summary>
 public sealed class Countdown : Label
 {
-    readonly Func<long> left;
+    readonly Func<long> secondsLeft;
 
-    /// <param name="left">Returns the remaining seconds; 0 or less means that the time is up.</param>
-    public Countdown(Func<long> left, TextStyle style) : base("", style)
+    /// <param name="secondsLeft">Returns the remaining seconds; 0 or less means that the time is up.</param>
+    public Countdown(Func<long> secondsLeft, TextStyle style) : base("", style)
     {
-        this.left = left;
+        this.secondsLeft = secondsLeft;
         (Wrap, SmallestSize) = (false, MathF.Max(style.Size / 2, 28));
         this.EachSecond(Show);
     }
 
     public Func<long, string> Format { get; init; } = Utility.TimeDayHourStr;
 
-    void Show() => Text = left() is >= 1 and var seconds ? Format(seconds) : I18N.GetText("ID646");
+    void Show() => Text = secondsLeft() is >= 1 and var seconds ? Format(seconds) : I18N.GetText("ID646");
 }
 
 /// <summary>A little clock with a <see cref="Countdown"/>. It rings every few seconds once the time is up.</summary>
 public sealed class TimeFinshedAni : Image
 {
-    readonly Func<long> left;
+    readonly Func<long> secondsLeft;
     readonly Image clock, ringing;
 
-    public TimeFinshedAni(Func<long> left) : base(Skins.Pill)
+    public TimeFinshedAni(Func<long> secondsLeft) : base(Skins.Pill)
     {
-        this.left = left;
+        this.secondsLeft = secondsLeft;
         Size = new(256, 76);
         Children =
         [
-            new Countdown(left, Lettering.OnBlue with { Size = 38 }) { Inset = new(62, 0, 12, 5) },
+            new Countdown(secondsLeft, TextStyles.OnBlue with { Size = 38 }) { Inset = new(62, 0, 12, 5) },
             clock = Picture(),
             ringing = Picture().Repeat(Ring),
         ];
         this.EachSecond(Show);
 
-        static Image Picture() => new() { Sprite = Things.Portrait("clock"), Anchor = Anchor.Left, Size = new(100), Offset = new(16, 4) };
+        static Image Picture() => new() { Sprite = Things.SpriteOf("clock"), Anchor = Anchor.Left, Size = new(100), Offset = new(16, 4) };
     }
 
     void Show()
     {
-        ringing.Active = left() < 1;
+        ringing.Active = secondsLeft() < 1;
         clock.Active = !ringing.Active;
     }
 

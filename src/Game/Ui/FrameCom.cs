@@ -11,7 +11,7 @@ namespace Tumbletray.Game;
 public sealed class FrameCom : RectNode
 {
     /// <summary>The width in units from which finer pictures are used.</summary>
-    const float Large = 230;
+    const float LargeWidth = 230;
 
     /// <summary>
     /// Frames by number: the default, the season pass's and the anglers'. The last one marks the player's own entry among others.
@@ -32,27 +32,27 @@ public sealed class FrameCom : RectNode
         round = Sprite.Painted("round face ground", new(200), p =>
             Colour.Mix(0xECECF4, Colour.White, p.Y / 200 + 0.5f).Fade(Math.Clamp(96 - p.Length(), 0, 1)));
 
-    readonly Image ground, icon, frame, badge;
+    readonly Image background, icon, frame, badge;
 
     public FrameCom(bool isOwn = false)
     {
         Size = new(120);
         Children =
         [
-            ground = new Image(square) { Anchor = Anchor.Stretch(0.1f, 0.1f, 0.9f, 0.9f) },
+            background = new Image(square) { Anchor = Anchor.Stretch(0.1f, 0.1f, 0.9f, 0.9f) },
             icon = new Image { Anchor = Anchor.Stretch(0.08f, 0.05f, 0.92f, 0.89f) },
-            frame = new Image { Sprite = Things.Portrait(frames[0]), Anchor = Anchor.Fill },
+            frame = new Image { Sprite = Things.SpriteOf(frames[0]), Anchor = Anchor.Fill },
             badge = new Image { Anchor = Anchor.Stretch(0.56f, -0.1f, 1.08f, 0.42f), Active = false },
         ];
-        if (isOwn) this.Follow(() => Show(PlayerLook.Own), EventEnum.UpdateUserIcon, EventEnum.UpdateUserFrame, EventEnum.UpdateUserBadge);
+        if (isOwn) this.KeepUpdated(() => Show(PlayerLook.Own), EventEnum.UpdateUserIcon, EventEnum.UpdateUserFrame, EventEnum.UpdateUserBadge);
     }
 
     /// <summary>The parts of a player's picture, for a <see cref="Collage"/> of many.</summary>
-    internal static IEnumerable<Image> Parts(int icon, int frame, Vector2 at, float size) =>
+    internal static IEnumerable<Image> Parts(int icon, int frame, Vector2 position, float size) =>
     [
-        new(square) { Size = new(0.8f * size), Offset = at, Tint = colours[icon - 1] },
-        new() { Sprite = Things.Portrait($"avatar{icon}"), Size = new(0.84f * size), Offset = at - new Vector2(0, 0.03f * size) },
-        new() { Sprite = Things.Portrait(frames[frame]), Size = new(size), Offset = at },
+        new(square) { Size = new(0.8f * size), Offset = position, Tint = colours[icon - 1] },
+        new() { Sprite = Things.SpriteOf($"avatar{icon}"), Size = new(0.84f * size), Offset = position - new Vector2(0, 0.03f * size) },
+        new() { Sprite = Things.SpriteOf(frames[frame]), Size = new(size), Offset = position },
     ];
 
     /// <param name="isMarked">Whether this is the player's own entry among others, which has a different default frame.</param>
@@ -67,8 +67,8 @@ public sealed class FrameCom : RectNode
     public void SetIcon(string iconName)
     {
         if (!Utility.CheckHeadIconValidity(iconName)) return;
-        ground.Tint = colours[int.Parse(iconName) - 1];
-        if (Width >= Large) icon.Sprite = Things.LargePortrait($"avatar{iconName}");
+        background.Tint = colours[int.Parse(iconName) - 1];
+        if (Width >= LargeWidth) icon.Sprite = Things.LargeSpriteOf($"avatar{iconName}");
         else ResLoadMgr.Instance.LoadHeadIcon(icon, iconName);
     }
 
@@ -76,29 +76,29 @@ public sealed class FrameCom : RectNode
     public void SetFrameShow(int frameNum, bool isLV = false)
     {
         if (frameNum is < 0 or > 2) return;
-        ground.Sprite = frameNum == 2 ? round : square;
+        background.Sprite = frameNum == 2 ? round : square;
         string name = frames[frameNum == 0 && isLV ? ^1 : frameNum];
-        frame.Sprite = Width >= Large ? Things.LargePortrait(name) : Things.Portrait(name);
+        frame.Sprite = Width >= LargeWidth ? Things.LargeSpriteOf(name) : Things.SpriteOf(name);
     }
 
     /// <summary>Shows the medal for a place among last month's masters, from 1 to 3. Any other number hides it.</summary>
     public void SetBadgeStatus(int badgeNum)
     {
         badge.Active = badgeNum is >= 1 and <= 3;
-        if (badge.Active) badge.Sprite = Things.Portrait(Badges[badgeNum - 1]);
+        if (badge.Active) badge.Sprite = Things.SpriteOf(Badges[badgeNum - 1]);
     }
 
     /// <summary>All pictures that rankings show of players.</summary>
-    internal static IEnumerable<Sprite> All()
+    internal static IEnumerable<Sprite> AllPictures()
     {
         var faces = Enumerable.Range(1, Utility.HeadIcons).Select(static i => $"avatar{i}");
-        return ((string[])[.. faces, .. frames, .. PlayerRow.Cups, .. Badges, "flag_green"]).Select(Things.Portrait);
+        return ((string[])[.. faces, .. frames, .. PlayerRow.Cups, .. Badges, "flag_green"]).Select(Things.SpriteOf);
     }
 
     [PictureScene("faces")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         host.Screen.Add(new Scenery(0xA9C4FF, 0xE6EEFF) { Order = 5 });
         host.Screen.Add(new Stack
         {

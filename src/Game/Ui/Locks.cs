@@ -2,19 +2,19 @@ namespace Tumbletray.Game;
 
 static class Locks
 {
-    /// <summary>Plays a lock that opens and falls, then resets its image. Hide the lock in <paramref name="fallen"/>.</summary>
-    public static void SpringOpen(this Image @lock, Action fallen)
+    /// <summary>Plays a lock that opens and falls, then resets its image. Hide the lock in <paramref name="onFallen"/>.</summary>
+    public static void SpringOpen(this Image @lock, Action onFallen)
     {
         var place = @lock.Offset;
-        @lock.Sprite = Things.Portrait("lock_open");
+        @lock.Sprite = Things.SpriteOf("lock_open");
         new Sequence()
             .Append(@lock.ScaleTo(1.5f, 0.2f, Ease.OutBack))
             .Append(@lock.FadeTo(0, 0.35f))
             .Join(@lock.OffsetToY(place.Y - 90, 0.35f, Ease.InQuad))
             .Then(() =>
             {
-                (@lock.Scale, @lock.Offset, @lock.Alpha, @lock.Sprite) = (Vector3.One, place, 1, Things.Portrait("lock"));
-                fallen();
+                (@lock.Scale, @lock.Offset, @lock.Alpha, @lock.Sprite) = (Vector3.One, place, 1, Things.SpriteOf("lock"));
+                onFallen();
             });
     }
 }

@@ -4,27 +4,27 @@ namespace Tumbletray.Game;
 public sealed class NameCom : Label
 {
     static readonly TextStyle
-        plain = Lettering.Reading with { Weight = TextWeight.Black },
-        festive = Lettering.Over(0x9A3D0B) with { Fill = 0xFFF3A6, FillBelow = 0xFFB21E },
-        special = Lettering.Over(0x0C4A78) with { Fill = 0xD9FFF6, FillBelow = 0x4FD6E8 };
+        plain = TextStyles.OnPanel with { Weight = TextWeight.Black },
+        festive = TextStyles.Outlined(0x9A3D0B) with { Fill = 0xFFF3A6, FillBottom = 0xFFB21E },
+        special = TextStyles.Outlined(0x0C4A78) with { Fill = 0xD9FFF6, FillBottom = 0x4FD6E8 };
 
     /// <param name="isOwn">Whether this is the player's own name. It is then always up to date.</param>
     public NameCom(bool isOwn = false)
     {
         (Plain, Wrap, Ellipsis, SmallestSize) = (true, false, true, 28);
         if (isOwn)
-            this.Follow(() => Show(UserModel.Instance.username, UserModel.Instance.UserFront), EventEnum.UpdateUserName, EventEnum.UpdateUserNameFront);
+            this.KeepUpdated(() => Show(UserModel.Instance.username, UserModel.Instance.UserFront), EventEnum.UpdateUserName, EventEnum.UpdateUserNameFront);
     }
 
     public float LetterSize { get; init; } = 46;
 
     /// <summary>The lettering of players who have earned none: dark by default. Set a light one for names on scenery.</summary>
-    public TextStyle Everyday { get; init; } = plain;
+    public TextStyle PlainStyle { get; init; } = plain;
 
-    /// <param name="front">The number of the lettering: 1 and 2 come from the season pass, everything else is plain.</param>
-    public void Show(string name, int front)
+    /// <param name="nameStyle">The number of the lettering: 1 and 2 come from the season pass, everything else is plain.</param>
+    public void Show(string name, int nameStyle)
     {
-        Style = front switch { 1 => festive, 2 => special, _ => Everyday } with { Size = LetterSize };
+        Style = nameStyle switch { 1 => festive, 2 => special, _ => PlainStyle } with { Size = LetterSize };
         Text = name;
     }
 }

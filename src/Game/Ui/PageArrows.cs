@@ -27,10 +27,10 @@ public sealed class PageArrows : RectNode
         Show();
     }
 
-    Button Arrow(Anchor side, float angle, int by) => new ButtonAnimation(Skins.BlueButton, () => pages.Page += by)
+    Button Arrow(Anchor side, float angle, int pageStep) => new ButtonAnimation(Skins.BlueButton, () => pages.Page += pageStep)
     {
         Anchor = side, Size = new(110, 116), Offset = new(angle == 0 ? 67 : -67, 0),
-        Children = [new Image { Sprite = Things.Portrait("arrow"), Size = new(78), Offset = new(0, 8), Angles = new(0, 0, angle) }],
+        Children = [new Image { Sprite = Things.SpriteOf("arrow"), Size = new(78), Offset = new(0, 8), Angles = new(0, 0, angle) }],
     };
 
     void Show()

@@ -3,38 +3,38 @@ namespace Tumbletray.Game;
 /// <summary>Tabs for the upper edge of a panel whose content they switch: <c>new PanelTabs(["ID…", "ID…"], ShowPage)</c>.</summary>
 public sealed class PanelTabs : RectNode
 {
-    const float LetterSize = 46, Gap = 16, Beside = 14;
+    const float LetterSize = 46, Gap = 16, SideMargin = 14;
 
-    readonly Action<int> chosen;
+    readonly Action<int> onChosen;
     readonly Button[] tabs;
-    readonly TextI18N[] words;
+    readonly TextI18N[] labels;
 
-    public PanelTabs(string[] textIds, Action<int> chosen) : this([.. textIds.Select(Word)], chosen) => this.Follow(FitWords);
+    public PanelTabs(string[] textIds, Action<int> onChosen) : this([.. textIds.Select(TabLabel)], onChosen) => this.KeepUpdated(FitWords);
 
-    /// <param name="faces">The nodes that the tabs show instead of text, such as pictures.</param>
-    public PanelTabs(RectNode[] faces, Action<int> chosen)
+    /// <param name="contents">The nodes that the tabs show instead of text, such as pictures.</param>
+    public PanelTabs(RectNode[] contents, Action<int> onChosen)
     {
-        (this.chosen, words) = (chosen, [.. faces.OfType<TextI18N>()]);
+        (this.onChosen, labels) = (onChosen, [.. contents.OfType<TextI18N>()]);
         (Anchor, Size) = (Anchor.TopStretch, new(0, 116));
         Children = tabs =
         [
-            .. faces.Select((face, i) => new ButtonAnimation(Skins.BlueCard, () => Choose(i))
+            .. contents.Select((face, i) => new ButtonAnimation(Skins.BlueCard, () => Choose(i))
             {
-                Anchor = Anchor.Stretch((float)i / faces.Length, 0, (i + 1f) / faces.Length, 1), Size = new(-Gap, 0), Children = [face],
+                Anchor = Anchor.Stretch((float)i / contents.Length, 0, (i + 1f) / contents.Length, 1), Size = new(-Gap, 0), Children = [face],
             }),
         ];
         Show();
     }
 
-    static TextI18N Word(string textId) => new(textId, Lettering.OnBlue with { Size = LetterSize })
+    static TextI18N TabLabel(string textId) => new(textId, TextStyles.OnBlue with { Size = LetterSize })
     {
-        Inset = new(Beside, 8, Beside, 14), Wrap = false, SmallestSize = 28,
+        Inset = new(SideMargin, 8, SideMargin, 14), Wrap = false, SmallestSize = 28,
     };
 
     public int Chosen { get; private set; }
 
     /// <summary>Adds a red dot to a tab, for things that wait behind it.</summary>
-    public UIReadDot Mark(int tab, params RedDotType[] types) =>
+    public UIReadDot AddRedDot(int tab, params RedDotType[] types) =>
         tabs[tab].Add(new UIReadDot(types) { Anchor = Anchor.TopRight, Offset = new(-16, -12) });
 
     public void Choose(int tab)
@@ -43,14 +43,14 @@ public sealed class PanelTabs : RectNode
         Chosen = tab;
         Show();
         tabs[tab].Pulse();
-        chosen(tab);
+        onChosen(tab);
     }
 
     protected override void OnResized() => FitWords();
 
     void FitWords()
     {
-        if (words.Length > 0) TextI18N.Match(words, LetterSize, Width / tabs.Length - Gap - 2 * Beside);
+        if (labels.Length > 0) TextI18N.MatchSizes(labels, LetterSize, Width / tabs.Length - Gap - 2 * SideMargin);
     }
 
     void Show()

@@ -8,10 +8,10 @@ static class PartsSheet
     [PictureScene("parts")]
     static void Show(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UIAwardLay taken, best;
-        ProgressBar way;
-        MilestoneBar ladder;
+        ProgressBar progress;
+        MilestoneBar milestones;
         TreasureChest open;
         RunAniObj reel;
         var rewards = Rewards;
@@ -39,7 +39,7 @@ static class PartsSheet
                         new Stack
                         {
                             Gap = 48,
-                            Children = [new TimeFinshedAni(() => 100_000), new TimeFinshedAni(() => 0), new Countdown(() => 125, Lettering.OnScene)],
+                            Children = [new TimeFinshedAni(() => 100_000), new TimeFinshedAni(() => 0), new Countdown(() => 125, TextStyles.OnScene)],
                         },
                         new Stack
                         {
@@ -47,14 +47,14 @@ static class PartsSheet
                             Children =
                             [
                                 new PriceButton("ID30221", () => { }) { Price = 1000 },
-                                new PriceButton(null, () => { }) { Money = "$4.99", Size = new(340, 168) },
+                                new PriceButton(null, () => { }) { MoneyPrice = "$4.99", Size = new(340, 168) },
                             ],
                         },
-                        way = new ProgressBar(),
+                        progress = new ProgressBar(),
                         new RectNode
                         {
                             Size = new(900, 200),
-                            Children = [ladder = new MilestoneBar("star", place => UITipView.OnShow($"{place}")) { Size = new(800, 58) }],
+                            Children = [milestones = new MilestoneBar("star", place => UITipView.OnShow($"{place}")) { Size = new(800, 58) }],
                         },
                         new Stack
                         {
@@ -62,7 +62,7 @@ static class PartsSheet
                             Children =
                             [
                                 new TreasureChest(),
-                                reel = new RunAniObj([.. Enumerable.Range(1, 12).Select(i => Things.Portrait($"avatar{i}"))]),
+                                reel = new RunAniObj([.. Enumerable.Range(1, 12).Select(i => Things.SpriteOf($"avatar{i}"))]),
                                 open = new TreasureChest("chest_gold"),
                             ],
                         },
@@ -76,22 +76,22 @@ static class PartsSheet
                 },
             ],
         });
-        taken.IsTaken = true;
-        way.Show(3, 10, 0.6f);
-        ladder.Show(34, 1, [new(10, "chest", rewards), new(30, "chest_blue", rewards), new(60, "chest_purple", rewards), new(100, "chest_gold", rewards)]);
+        taken.IsClaimed = true;
+        progress.Show(3, 10, 0.6f);
+        milestones.Show(34, 1, [new(10, "chest", rewards), new(30, "chest_blue", rewards), new(60, "chest_purple", rewards), new(100, "chest_gold", rewards)]);
         open.Open();
         reel.InitAndStart(4);
 
-        static RectNode Face(int i) => new() { Children = [new Image { Sprite = Things.Portrait($"avatar{i}"), Size = new(180) }] };
+        static RectNode Face(int i) => new() { Children = [new Image { Sprite = Things.SpriteOf($"avatar{i}"), Size = new(180) }] };
     }
 
     [PictureScene("reward-tip")]
     static void Tip(Host host)
     {
-        HallScenes.Stand(host);
+        HallScenes.StartInHall(host);
         UserModel.Instance.SetLevel(6, static () => UIHallView.OnShow());
         var driver = new Driver(host);
-        driver.Seconds(1);
+        driver.RunSeconds(1);
         driver.Tap(host.Screen.GetBelow<LevelChest>().First());
     }
 
@@ -99,8 +99,8 @@ static class PartsSheet
     {
         public SamplePage() : base("balloonrace", 0xF29F05, "ID1085", () => 100_000, () => { }) => Content =
         [
-            new Image { Sprite = Things.LargePortrait("airbasket_red"), Size = new(760), Offset = new(0, 20) },
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnCloseClick)
+            new Image { Sprite = Things.LargeSpriteOf("airbasket_red"), Size = new(760), Offset = new(0, 20) },
+            new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnCloseClick)
             {
                 Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220),
             },
@@ -119,14 +119,14 @@ static class PartsSheet
             list.Show(5000, own);
             Header.Children =
             [
-                new Image { Sprite = Things.LargePortrait("step_gold"), Size = new(420), Offset = new(0, -130) },
-                new Image { Sprite = Things.LargePortrait("cup_gold"), Size = new(340), Offset = new(0, 50) },
+                new Image { Sprite = Things.LargeSpriteOf("step_gold"), Size = new(420), Offset = new(0, -130) },
+                new Image { Sprite = Things.LargeSpriteOf("cup_gold"), Size = new(340), Offset = new(0, 50) },
             ];
         }
 
         static RankData Player(int place) => new()
         {
-            Name = place == 2 ? "安娜" : EventScenes.NameOf(place), TeamName = place % 3 == 0 ? null : HallTeam.SomeTeams[0].Name,
+            Name = place == 2 ? "安娜" : EventScenes.PlayerName(place), TeamName = place % 3 == 0 ? null : HallTeam.SampleTeams[0].Name,
             Icon = $"{place % 12 + 1}", Score = 99_999 / (place + 1),
             NameFront = place % 5, HeadFrame = place % 3, UserBadge = place < 3 ? place + 1 : 0,
         };
@@ -135,21 +135,21 @@ static class PartsSheet
     [PictureScene("page")]
     static void Page(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UIManager.Instance.Show<SamplePage>();
     }
 
     [PictureScene("list-page")]
     static void ListPage(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UIManager.Instance.Show<SampleList>();
     }
 
     [PictureScene("question")]
     static void Question(Host host)
     {
-        HallScenes.Stand(host);
+        HallScenes.StartInHall(host);
         UIQuestionView.OnShow("ID33006", "ID33007", () => { }, "mirror", "hat", yesId: "ID30207");
     }
 }

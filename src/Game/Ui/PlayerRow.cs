@@ -6,52 +6,52 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class PlayerRow : RectNode
 {
-    public const float High = 164;
+    public const float RowHeight = 164;
 
-    internal const int MostMembers = 50;
+    internal const int MaxMembers = 50;
 
-    const float NameAt = 290;
+    const float NameX = 290;
 
     public static readonly IReadOnlyList<string> Cups = ["cup_gold", "cup_silver", "cup_bronze"];
 
     readonly ButtonAnimation card;
-    readonly Image cup, mark;
+    readonly Image cup, detailIcon;
     readonly Button? cupButton;
     Image? crown;
     readonly Label place, detail, score;
     readonly NameCom name;
     readonly FrameCom face;
     readonly TeamCom team;
-    RankData who = new();
+    RankData entry = new();
 
     static readonly TextStyle
-        numbers = Lettering.Reading with { Weight = TextWeight.Black, Size = 54 },
+        numbers = TextStyles.OnPanel with { Weight = TextWeight.Black, Size = 54 },
         longNumbers = numbers with { Size = 36 };
 
-    /// <param name="thing">The icon of what the score counts.</param>
-    public PlayerRow(string thing = "star")
+    /// <param name="scorePicture">The icon of what the score counts.</param>
+    public PlayerRow(string scorePicture = "star")
     {
-        (Size, Mirrors) = (new(0, High), true);
-        card = Add(new ButtonAnimation(Skins.Row, () => Touched?.Invoke(who)) { Anchor = Anchor.Fill, Touchable = false });
+        (Size, Mirrors) = (new(0, RowHeight), true);
+        card = Add(new ButtonAnimation(Skins.Row, () => Touched?.Invoke(entry)) { Anchor = Anchor.Fill, Touchable = false });
         card.Children =
         [
             cup = new Image { Anchor = Anchor.Left, Size = new(112), Offset = new(78, 4) },
-            place = new Label("", numbers) { Ticking = true, Anchor = Anchor.Left, Size = new(110, 80), Offset = new(78, 2) },
+            place = new Label("", numbers) { IsCounter = true, Anchor = Anchor.Left, Size = new(110, 80), Offset = new(78, 2) },
             face = new FrameCom { Anchor = Anchor.Left, Offset = new(206, 3) },
             team = new TeamCom { Anchor = Anchor.Left, Offset = new(206, 3) },
             name = new NameCom { Align = TextAlign.Left },
-            mark = new Image { Anchor = Anchor.Left, Size = new(40), Offset = new(NameAt + 20, -34) },
-            detail = new Label("", Lettering.Reading with { Size = 32, Fill = 0x7381B5 })
+            detailIcon = new Image { Anchor = Anchor.Left, Size = new(40), Offset = new(NameX + 20, -34) },
+            detail = new Label("", TextStyles.OnPanel with { Size = 32, Fill = 0x7381B5 })
             {
-                Plain = true, Align = TextAlign.Left, Place = TextPlace.Top, Wrap = false, Ellipsis = true,
+                Plain = true, Align = TextAlign.Left, VerticalAlign = VerticalAlign.Top, Wrap = false, Ellipsis = true,
             },
             End = new Stack
             {
                 Anchor = Anchor.Right, Pivot = new(1, 0.5f), Offset = new(-36, 4), Gap = 12,
                 Children =
                 [
-                    new Image { Sprite = Things.Portrait(thing), Size = new(84) },
-                    score = new Label("", numbers with { Size = 50 }) { Ticking = true },
+                    new Image { Sprite = Things.SpriteOf(scorePicture), Size = new(84) },
+                    score = new Label("", numbers with { Size = 50 }) { IsCounter = true },
                 ],
             },
         ];
@@ -67,13 +67,13 @@ public sealed class PlayerRow : RectNode
     /// <summary>Called when the cup of one of the top three is tapped.</summary>
     public Action CupTouched
     {
-        init => Add(cupButton = new Button { Anchor = Anchor.Left, Size = new(140, High), Offset = new(74, 0), Clicked = value });
+        init => Add(cupButton = new Button { Anchor = Anchor.Left, Size = new(140, RowHeight), Offset = new(74, 0), Clicked = value });
     }
 
     public Stack End { get; }
 
     /// <summary>Whether this is the team's leader, who wears a crown.</summary>
-    public bool Leads
+    public bool IsLeader
     {
         set
         {
@@ -84,58 +84,58 @@ public sealed class PlayerRow : RectNode
 
     static Image Crown() => new()
     {
-        Sprite = Things.Portrait("crown"), Anchor = Anchor.Left, Size = new(76), Offset = new(256, 54), Angles = new(0, 0, -16),
+        Sprite = Things.SpriteOf("crown"), Anchor = Anchor.Left, Size = new(76), Offset = new(256, 54), Angles = new(0, 0, -16),
     };
 
     /// <summary>The room that the name leaves free at the row's end, in units.</summary>
-    public float EndRoom { get; set; } = 300;
+    public float EndWidth { get; set; } = 300;
 
     /// <summary>Formats a score that is more than a number.</summary>
-    public Func<long, string>? Written
+    public Func<long, string>? FormatScore
     {
         get;
         init => (field, score.Plain, score.Style) = (value, true, numbers with { Size = 40 });
     }
 
     /// <summary>Stands below the name, instead of the player's team.</summary>
-    public Stack? Below
+    public Stack? BelowName
     {
         get;
         init
         {
             field = Add(value!);
-            (value!.Anchor, value.Pivot, value.Offset) = (Anchor.Left, new(0, 0.5f), new(NameAt, -40));
+            (value!.Anchor, value.Pivot, value.Offset) = (Anchor.Left, new(0, 0.5f), new(NameX, -40));
         }
     }
 
     /// <param name="rank">The place, from 1; 0 means that there is none yet.</param>
-    /// <param name="points">A score to show instead of the one in <paramref name="who"/>.</param>
-    public void Show(int rank, RankData who, bool isOwn = false, long? points = null)
+    /// <param name="points">A score to show instead of the one in <paramref name="entry"/>.</param>
+    public void Show(int rank, RankData entry, bool isOwn = false, long? points = null)
     {
-        this.who = who;
+        this.entry = entry;
         card.Sprite = isOwn ? Skins.OwnRow : Skins.Row;
         cup.Active = rank >= 1 && rank <= Cups.Count;
         cupButton?.Active = cup.Active;
-        if (cup.Active) cup.Sprite = Things.Portrait(Cups[rank - 1]);
+        if (cup.Active) cup.Sprite = Things.SpriteOf(Cups[rank - 1]);
         place.Text = cup.Active ? "" : rank switch { < 1 => "–", > 1000 => "1000+", _ => $"{rank}" };
         place.Style = rank > 999 ? longNumbers : numbers;
-        (face.Active, team.Active) = (!who.IsTeam, who.IsTeam);
-        var look = PlayerLook.Of(who);
-        if (who.IsTeam) team.Show(who);
+        (face.Active, team.Active) = (!entry.IsTeam, entry.IsTeam);
+        var look = PlayerLook.Of(entry);
+        if (entry.IsTeam) team.Show(entry);
         else face.Show(look);
-        name.Show(who.Name ?? "", look.Front);
-        detail.Text = Below is not null ? ""
-            : !who.IsTeam ? who.TeamName ?? ""
-            : who.Capacity > 0 ? $"{who.Capacity}/{MostMembers}"
+        name.Show(entry.Name ?? "", look.NameStyle);
+        detail.Text = BelowName is not null ? ""
+            : !entry.IsTeam ? entry.TeamName ?? ""
+            : entry.Capacity > 0 ? $"{entry.Capacity}/{MaxMembers}"
             : "";
-        string? thing = detail.Text == "" ? null : who.IsTeam ? "team" : TeamCom.MedalOf(who.TeamNew);
-        mark.Active = thing is not null;
-        if (thing is not null) mark.Sprite = Things.Portrait(thing);
-        detail.Inset = new(mark.Active ? NameAt + 54 : NameAt, 94, EndRoom, 18);
-        bool isAlone = detail.Text == "" && Below is null;
+        string? detailPicture = detail.Text == "" ? null : entry.IsTeam ? "team" : TeamCom.MedalOf(entry.TeamNew);
+        detailIcon.Active = detailPicture is not null;
+        if (detailPicture is not null) detailIcon.Sprite = Things.SpriteOf(detailPicture);
+        detail.Inset = new(detailIcon.Active ? NameX + 54 : NameX, 94, EndWidth, 18);
+        bool isNameOnly = detail.Text == "" && BelowName is null;
         // Centre a name that has nothing below it.
-        name.Inset = isAlone ? new(NameAt, 10, EndRoom, 16) : new(NameAt, 20, EndRoom, 74);
-        name.Place = isAlone ? TextPlace.Middle : TextPlace.Bottom;
-        score.Text = Written?.Invoke(points ?? who.Score) ?? I18N.Amount(points ?? who.Score);
+        name.Inset = isNameOnly ? new(NameX, 10, EndWidth, 16) : new(NameX, 20, EndWidth, 74);
+        name.VerticalAlign = isNameOnly ? VerticalAlign.Middle : VerticalAlign.Bottom;
+        score.Text = FormatScore?.Invoke(points ?? entry.Score) ?? I18N.FormatNumber(points ?? entry.Score);
     }
 }

@@ -8,28 +8,28 @@ namespace Tumbletray.Game;
 ///     Stage = new("camp", 540) { Crowd = [Stage.Standing("team", 420)] }, Size = new(860, 900), Content = [ … ],
 /// }
 /// </code>
-/// A <see cref="Art.Stage"/> in the upper part can show what the pop-up is about.
+/// A <see cref="Art.PopUpScene"/> in the upper part can show what the pop-up is about.
 /// </summary>
 public sealed class PopUpPanel : Image
 {
-    readonly RectNode back;
+    readonly RectNode background;
     readonly Image ribbon;
 
-    public PopUpPanel(string titleId, Action? closed = null) : base(Skins.Panel)
+    public PopUpPanel(string titleId, Action? onClosed = null) : base(Skins.Panel)
     {
         // Taps that miss the controls mustn't reach what lies behind the panel.
         Touchable = true;
         Children =
         [
-            back = new RectNode("back") { Anchor = Anchor.Fill },
+            background = new RectNode("back") { Anchor = Anchor.Fill },
             Body = new RectNode("body") { Inset = new(50, 120, 50, 60) },
             ribbon = new Image(Skins.Title)
             {
                 Anchor = Anchor.Top, Size = new(640, 136), Offset = new(0, 8),
-                Children = [Title = new TextI18N(titleId, Lettering.OnOrange with { Size = 68 }) { Inset = new(40, 8, 40, 26) }],
+                Children = [Title = new TextI18N(titleId, TextStyles.OnOrange with { Size = 68 }) { Inset = new(40, 8, 40, 26) }],
             },
         ];
-        if (closed is not null) CloseBtn = Add(new CrossButton(closed, crossSize: 70) { Size = new(116, 120), Offset = new(-34, -14) });
+        if (onClosed is not null) CloseBtn = Add(new CrossButton(onClosed, crossSize: 70) { Size = new(116, 120), Offset = new(-34, -14) });
     }
 
     public TextI18N Title { get; }
@@ -40,11 +40,11 @@ public sealed class PopUpPanel : Image
     public RectNode Body { get; }
 
     /// <summary>The scene behind the upper part of the content. It also gives the title its colour.</summary>
-    public Stage? Stage
+    public PopUpScene? Stage
     {
         set
         {
-            back.Children = value is null ? [] : [value];
+            background.Children = value is null ? [] : [value];
             Accent = value?.Accent;
         }
     }
@@ -52,7 +52,7 @@ public sealed class PopUpPanel : Image
     /// <summary>The title's colours; null means orange.</summary>
     public Accent? Accent
     {
-        set => (ribbon.Sprite, Title.Style) = (value?.Ribbon ?? Skins.Title, (value?.Letters ?? Lettering.OnOrange) with { Size = 68 });
+        set => (ribbon.Sprite, Title.Style) = (value?.Ribbon ?? Skins.Title, (value?.TextStyle ?? TextStyles.OnOrange) with { Size = 68 });
     }
 
     public IReadOnlyList<Node> Content

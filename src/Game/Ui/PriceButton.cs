@@ -10,49 +10,49 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class PriceButton : ButtonAnimation
 {
-    const float DeafFor = 0.6f;
+    const float IgnoreTapsTime = 0.6f;
 
     /// <summary>
     /// How many seconds the button stays deaf after a tap that it ignored. A player who keeps tapping hasn't noticed the button yet.
     /// </summary>
-    const float Rest = 0.35f;
+    const float IgnoreTapsAgainTime = 0.35f;
 
-    readonly Line line;
-    readonly bool isHigh;
+    readonly FittingStack line;
+    readonly bool isVertical;
     readonly TextI18N text;
     readonly Image icon;
     readonly Label price;
-    readonly RectNode cost;
-    double wakesAt;
+    readonly RectNode priceWithIcon;
+    double ignoresTapsUntil;
 
     /// <param name="textId">The text's id; null shows only the price.</param>
-    /// <param name="isHigh">Whether the price stands below the text.</param>
-    public PriceButton(string? textId, Action clicked, bool isHigh = false) : base(Skins.GreenButton, clicked)
+    /// <param name="isVertical">Whether the price stands below the text.</param>
+    public PriceButton(string? textId, Action clicked, bool isVertical = false) : base(Skins.GreenButton, clicked)
     {
-        var letters = Lettering.OnGreen;
-        this.isHigh = isHigh;
-        Size = isHigh ? new(620, 230) : new(560, 168);
-        Add(line = new Line
+        var letters = TextStyles.OnGreen;
+        this.isVertical = isVertical;
+        Size = isVertical ? new(620, 230) : new(560, 168);
+        Add(line = new FittingStack
         {
             Offset = new(0, 10), Gap = 18,
             Children =
             [
                 text = new TextI18N(textId ?? "ID6", letters with { Size = 66 }) { Active = textId is not null },
-                cost = new Stack
+                priceWithIcon = new Stack
                 {
                     Gap = 10,
                     Children =
                     [
-                        icon = new Image { Sprite = Things.Portrait("coin"), Size = new(84) },
+                        icon = new Image { Sprite = Things.SpriteOf("coin"), Size = new(84) },
                         price = new Label("", letters with { Size = 64 }),
                     ],
                 },
             ],
         });
-        this.Follow(Show);
+        this.KeepUpdated(Show);
     }
 
-    /// <summary>The price, in coins unless <see cref="Thing"/> says otherwise. 0 shows "Free".</summary>
+    /// <summary>The price, in coins unless <see cref="Picture"/> says otherwise. 0 shows "Free".</summary>
     public long Price
     {
         get;
@@ -64,7 +64,7 @@ public sealed class PriceButton : ButtonAnimation
     }
 
     /// <summary>A price in real money, as text. It replaces <see cref="Price"/>.</summary>
-    public string? Money
+    public string? MoneyPrice
     {
         get;
         set
@@ -75,80 +75,80 @@ public sealed class PriceButton : ButtonAnimation
     }
 
     /// <summary>
-    /// Whether the player can see the price, but can't buy yet. A tap then shakes the price and calls <see cref="Explain"/>.
+    /// Whether the player can see the price, but can't buy yet. A tap then shakes the price and calls <see cref="TappedTooEarly"/>.
     /// </summary>
-    public bool IsTooEarly
+    public bool IsNotYetAvailable
     {
         get;
         set
         {
             field = value;
             (Interactable, Sprite) = (!value, value ? Skins.GreyButton : Skins.GreenButton);
-            var letters = value ? Lettering.OnGrey : Lettering.OnGreen;
+            var letters = value ? TextStyles.OnGrey : TextStyles.OnGreen;
             (text.Style, price.Style) = (letters with { Size = text.Style.Size }, letters with { Size = price.Style.Size });
         }
     }
 
     /// <summary>Called when the player taps too early, to show what is missing.</summary>
-    public Action? Explain { get; init; }
+    public Action? TappedTooEarly { get; init; }
 
     /// <summary>The icon of what the player pays with.</summary>
-    public string Thing
+    public string Picture
     {
-        init => icon.Sprite = Things.Portrait(value);
+        init => icon.Sprite = Things.SpriteOf(value);
     }
 
     /// <summary>Pays in coins and returns whether that worked. With too few coins, the shop opens above this view.</summary>
-    /// <param name="from">Where the player comes from, for the shop.</param>
-    public bool TryPay(ResChangeType reason, KXCString from = KXCString.storeNode_store)
+    /// <param name="shopSource">Where the player comes from, for the shop.</param>
+    public bool TryPay(ResChangeType reason, KXCString shopSource = KXCString.storeNode_store)
     {
         if (Price == 0 || UserModel.Instance.OnTryCostCurrency(Price, RewardType.RewardType_Coin, reason)) return true;
-        Refuse();
-        UIShopview.OnShow(from);
+        ShowTooFewCoins();
+        UIShopview.OnShow(shopSource);
         return false;
     }
 
-    public void Refuse()
+    public void ShowTooFewCoins()
     {
-        Tremble();
+        ShakePrice();
         UITipView.OnShow(I18N.GetText("ID32208"), WorldPosition);
         TopBar.Instance?.GoldIcon.Pulse();
     }
 
-    void Tremble() => cost.ShakePosition(new(14, 0, 0), 0.4f);
+    void ShakePrice() => priceWithIcon.ShakePosition(new(14, 0, 0), 0.4f);
 
     void Show()
     {
-        icon.Active = Price > 0 && Money is null;
-        line.Vertical = isHigh;
-        price.Text = Money ?? (Price > 0 ? I18N.Amount(Price) : I18N.GetText("ID6"));
+        icon.Active = Price > 0 && MoneyPrice is null;
+        line.Vertical = isVertical;
+        price.Text = MoneyPrice ?? (Price > 0 ? I18N.FormatNumber(Price) : I18N.GetText("ID6"));
     }
 
     protected override void OnResized() => line.Fit();
 
-    protected override void OnEnabled() => wakesAt = Host.Current.Clock.RealNow + DeafFor;
+    protected override void OnEnabled() => ignoresTapsUntil = Host.Current.Clock.RealNow + IgnoreTapsTime;
 
     public override void OnRelease(Touch touch, bool isClick)
     {
         double now = Host.Current.Clock.RealNow;
-        bool isAwake = now > wakesAt;
-        if (!isAwake) wakesAt = Math.Max(wakesAt, now + Rest);
-        bool isMeant = isClick && isAwake;
-        base.OnRelease(touch, isMeant && Money is null);
-        if (isMeant && IsTooEarly)
+        bool reactsToTaps = now > ignoresTapsUntil;
+        if (!reactsToTaps) ignoresTapsUntil = Math.Max(ignoresTapsUntil, now + IgnoreTapsAgainTime);
+        bool isRealClick = isClick && reactsToTaps;
+        base.OnRelease(touch, isRealClick && MoneyPrice is null);
+        if (isRealClick && IsNotYetAvailable)
         {
-            Tremble();
-            Explain?.Invoke();
+            ShakePrice();
+            TappedTooEarly?.Invoke();
         }
         // The offer may have ended while the player was answering.
-        if (isMeant && Interactable && Money is not null) Checkout.Ask(() =>
+        if (isRealClick && Interactable && MoneyPrice is not null) Checkout.ConfirmFirstPurchase(() =>
         {
             if (IsLive) Clicked();
         });
     }
 
     /// <summary>Shrinks text and price together if they are too large for the button.</summary>
-    sealed class Line : Stack
+    sealed class FittingStack : Stack
     {
         public void Fit()
         {

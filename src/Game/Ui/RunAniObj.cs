@@ -13,21 +13,21 @@ public sealed class RunAniObj : RectNode
 
     readonly IReadOnlyList<Sprite> pictures;
     readonly RectNode strip;
-    readonly Image leaving, coming, after;
+    readonly Image firstRow, secondRow, thirdRow;
     Routine? rolling;
-    int next, rowsLeft;
+    int pictureIndex, rowsLeft;
 
     public RunAniObj(IReadOnlyList<Sprite> pictures)
     {
         this.pictures = pictures;
-        (Clips, Size) = (true, new(200));
+        (ClipsContent, Size) = (true, new(200));
         Children =
         [
-            strip = new RectNode("strip") { Anchor = Anchor.Fill, Children = [leaving = Picture(0), coming = Picture(1), after = Picture(2)] },
+            strip = new RectNode("strip") { Anchor = Anchor.Fill, Children = [firstRow = Picture(0), secondRow = Picture(1), thirdRow = Picture(2)] },
         ];
-        leaving.Sprite = pictures[0];
+        firstRow.Sprite = pictures[0];
 
-        static Image Picture(int row) => new() { Anchor = Anchor.Stretch(0, row, 1, row + 1), KeepsShape = true };
+        static Image Picture(int row) => new() { Anchor = Anchor.Stretch(0, row, 1, row + 1), KeepsAspectRatio = true };
     }
 
     /// <param name="endImageSolt">The index of the picture at which the reel stops.</param>
@@ -46,16 +46,16 @@ public sealed class RunAniObj : RectNode
         for (; rowsLeft > 0; rowsLeft--)
         {
             // The same picture twice in a row would look as if the reel stood still.
-            next = (next + 1 + Host.Current.LooksRandom.Next(Math.Max(pictures.Count - 1, 1))) % pictures.Count;
-            coming.Sprite = pictures[next];
+            pictureIndex = (pictureIndex + 1 + Host.Current.EffectsRandom.Next(Math.Max(pictures.Count - 1, 1))) % pictures.Count;
+            secondRow.Sprite = pictures[pictureIndex];
             yield return Wait.For(strip.OffsetToY(-Height, RowTime, Ease.Linear));
-            leaving.Sprite = coming.Sprite;
+            firstRow.Sprite = secondRow.Sprite;
             strip.Offset = Vector2.Zero;
         }
         // The reel rolls a little too far and comes back.
-        (coming.Sprite, after.Sprite) = (end, leaving.Sprite);
+        (secondRow.Sprite, thirdRow.Sprite) = (end, firstRow.Sprite);
         yield return Wait.For(strip.OffsetToY(-Height, 4 * RowTime, Ease.OutBack));
-        leaving.Sprite = end;
+        firstRow.Sprite = end;
         strip.Offset = Vector2.Zero;
         finished?.Invoke();
     }

@@ -4,10 +4,10 @@ namespace Tumbletray.Game;
 public sealed class SwitchButton : ButtonAnimation
 {
     readonly Func<bool> isOn;
-    readonly Image icon, off;
+    readonly Image icon, offMark;
     readonly TextI18N text;
 
-    public SwitchButton(string thing, string textId, Func<bool> isOn, Action change)
+    public SwitchButton(string picture, string textId, Func<bool> isOn, Action change)
     {
         this.isOn = isOn;
         Size = new(200, 206);
@@ -19,9 +19,9 @@ public sealed class SwitchButton : ButtonAnimation
         };
         Children =
         [
-            icon = new Image { Sprite = Things.Portrait(thing), Size = new(140), Offset = new(0, 12) },
-            off = new Image { Sprite = Things.Portrait("cross"), Anchor = Anchor.BottomRight, Size = new(84), Offset = new(-26, 40) },
-            text = new TextI18N(textId, Lettering.Reading with { Size = 40 })
+            icon = new Image { Sprite = Things.SpriteOf(picture), Size = new(140), Offset = new(0, 12) },
+            offMark = new Image { Sprite = Things.SpriteOf("cross"), Anchor = Anchor.BottomRight, Size = new(84), Offset = new(-26, 40) },
+            text = new TextI18N(textId, TextStyles.OnPanel with { Size = 40 })
             {
                 Anchor = Anchor.Bottom, Size = new(246, 60), Offset = new(0, -42), SmallestSize = 28,
             },
@@ -35,7 +35,7 @@ public sealed class SwitchButton : ButtonAnimation
         {
             Size = new(182, 190);
             text.Style = text.Style with { Size = value };
-            (text.Size, text.Offset, text.Place) = (new(198, 80), new(0, -54), TextPlace.Top);
+            (text.Size, text.Offset, text.VerticalAlign) = (new(198, 80), new(0, -54), VerticalAlign.Top);
         }
     }
 
@@ -45,6 +45,6 @@ public sealed class SwitchButton : ButtonAnimation
     {
         Sprite = isOn() ? Skins.BlueButton : Skins.GreyButton;
         icon.Tint = isOn() ? Colour.White : new(0.75f, 0.78f, 0.86f);
-        off.Active = !isOn();
+        offMark.Active = !isOn();
     }
 }

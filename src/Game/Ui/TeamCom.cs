@@ -4,22 +4,22 @@ namespace Tumbletray.Game;
 public sealed class TeamCom : RectNode
 {
     /// <summary>The width in units from which finer pictures are used.</summary>
-    const float Large = 250;
+    const float LargeWidth = 250;
 
-    static readonly Sprite ground = new Skin
+    static readonly Sprite backgroundSprite = new Skin
     {
         Top = 0xF2F8FF, Bottom = 0xB4D4FF, Rim = 0xB4D4FF, Radius = 22, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0,
     }.ToSprite("team ground");
 
-    readonly Image sign, frame, medal;
+    readonly Image emblem, frame, medal;
 
     public TeamCom()
     {
         Size = new(120);
         Children =
         [
-            new Image(ground) { Anchor = Anchor.Stretch(0.1f, 0.1f, 0.9f, 0.9f) },
-            sign = new Image { Anchor = Anchor.Stretch(0.13f, 0.13f, 0.87f, 0.87f) },
+            new Image(backgroundSprite) { Anchor = Anchor.Stretch(0.1f, 0.1f, 0.9f, 0.9f) },
+            emblem = new Image { Anchor = Anchor.Stretch(0.13f, 0.13f, 0.87f, 0.87f) },
             frame = new Image { Anchor = Anchor.Fill },
             medal = new Image { Anchor = Anchor.Stretch(0.56f, -0.1f, 1.08f, 0.42f), Active = false },
         ];
@@ -31,7 +31,7 @@ public sealed class TeamCom : RectNode
         Show(team.Logo, team.LogoFrameLv);
         string? won = MedalOf(team.TeamID);
         medal.Active = won is not null;
-        if (won is not null) medal.Sprite = Things.Portrait(won);
+        if (won is not null) medal.Sprite = Things.SpriteOf(won);
     }
 
     /// <summary>Returns the medal that a team won last month; null if it won none.</summary>
@@ -39,10 +39,10 @@ public sealed class TeamCom : RectNode
         HallRankModel.Instance.CheckIsMaster(teamId, isGuild: true) is >= 1 and <= 3 and var place ? FrameCom.Badges[place - 1] : null;
 
     /// <summary>The emblems of the top ten teams, and all frames.</summary>
-    internal static IEnumerable<Sprite> OfTheBest()
+    internal static IEnumerable<Sprite> PicturesOfTopTeams()
     {
-        const int seen = 10;
-        var teams = LeaderBoardService.Instance.GetRankDatas(RankType.TeamRank, RankState.WorldRank).Take(seen).ToList();
+        const int topTeams = 10;
+        var teams = LeaderBoardService.Instance.GetRankDatas(RankType.TeamRank, RankState.WorldRank).Take(topTeams).ToList();
         var (signs, frames) = (Atlases.All[Atlases.Common], Atlases.All[Atlases.TeamFrames]);
         return teams.Select(team => signs.GetValueOrDefault(team.Logo ?? "")).OfType<Sprite>().Concat(frames.Values).Distinct();
     }
@@ -52,8 +52,8 @@ public sealed class TeamCom : RectNode
     public void Show(string? logo, int level)
     {
         var pictures = ResLoadMgr.Instance;
-        bool isLarge = Width >= Large;
-        pictures.LoadCommonIcon(sign, logo is not null && Utility.CheckTeamIconValidity(logo) ? logo : "ui_gh_gicon_1", isLarge);
+        bool isLarge = Width >= LargeWidth;
+        pictures.LoadCommonIcon(emblem, logo is not null && Utility.CheckTeamIconValidity(logo) ? logo : "ui_gh_gicon_1", isLarge);
         pictures.LoadTeamFrameLvIcon(frame, level, isLarge);
     }
 }

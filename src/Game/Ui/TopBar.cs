@@ -10,14 +10,14 @@ public sealed class TopBar : RectNode
     /// Offsets from the middle of the screen's upper edge. Most views use the first one, which matches the hall's bar. The other one is for
     /// pages with a close button in the corner.
     /// </summary>
-    public static readonly Vector2 Place = new(0, -70), BesideWayOut = new(-52, -90);
+    public static readonly Vector2 HallOffset = new(0, -70), OffsetBesideCloseButton = new(-52, -90);
 
-    static readonly TextStyle numbers = Lettering.OnBlue with { Size = 44 };
+    static readonly TextStyle numbers = TextStyles.OnBlue with { Size = 44 };
 
     readonly Counter coins, stars;
     readonly RectNode lives, addIcon;
     readonly Image heart;
-    readonly Label power, cdtime;
+    readonly Label lifeCount, cdtime;
 
     public TopBar()
     {
@@ -30,27 +30,27 @@ public sealed class TopBar : RectNode
                 [
                     cdtime = new Label("", numbers with { Size = 40 }) { SmallestSize = 28, Wrap = false },
                     heart = Icon("heart"),
-                    power = new Label("", Lettering.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
+                    lifeCount = new Label("", TextStyles.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
                     addIcon = Plus(),
                     // Between the number of lives and the countdown, without covering either.
                     new RectNode
                     {
-                        Anchor = Anchor.TopLeft, Offset = new(50, -6), Scale = new(0.8f), Children = [new UIReadDot(RedDotType.LiveBank) { IsCounting = true }],
+                        Anchor = Anchor.TopLeft, Offset = new(50, -6), Scale = new(0.8f), Children = [new UIReadDot(RedDotType.LiveBank) { ShowsCount = true }],
                     },
                 ],
             },
             coins = new Counter(RewardType.RewardType_Coin, "coin", 264, OnCoinClick),
             stars = new Counter(RewardType.RewardType_Star, "star", 154) { Offset = new(329, 0) },
         ];
-        this.Listen(EventEnum.UpdateCoinNum, coins.CountOn);
-        this.Listen(EventEnum.UpdateStarNum, stars.CountOn);
-        this.Listen(EventEnum.UpdateDisplayStar, args => stars.CountOn((float)args[0]));
-        this.Follow(ShowLives, EventEnum.UpdatePowerNum);
-        this.Follow(ShowStars, EventEnum.UpdateStarNum, EventEnum.UIHomeEvent_LV);
+        this.Listen(EventEnum.UpdateCoinNum, coins.CountUp);
+        this.Listen(EventEnum.UpdateStarNum, stars.CountUp);
+        this.Listen(EventEnum.UpdateDisplayStar, args => stars.CountUp((float)args[0]));
+        this.KeepUpdated(ShowLives, EventEnum.UpdatePowerNum);
+        this.KeepUpdated(ShowStars, EventEnum.UpdateStarNum, EventEnum.UIHomeEvent_LV);
     }
 
     /// <summary>The visible bar, or the newest one if there are several. Null if none is visible.</summary>
-    public static TopBar? Instance => Bars.LastOrDefault(static bar => bar.IsSeen);
+    public static TopBar? Instance => Bars.LastOrDefault(static bar => bar.IsVisible);
 
     static List<TopBar> Bars => Host.Current.Service<List<TopBar>>();
 
@@ -72,7 +72,7 @@ public sealed class TopBar : RectNode
     /// <summary>Hides the stars during the first levels, which pay none: a zero would look like a loss.</summary>
     void ShowStars()
     {
-        stars.Active = UserModel.Instance.CurLevel > Consts.ContinueLevel || UserModel.Instance.Held(RewardType.RewardType_Star) > 0;
+        stars.Active = UserModel.Instance.CurLevel > Consts.ContinueLevel || UserModel.Instance.AmountOf(RewardType.RewardType_Star) > 0;
         float aside = stars.Active ? 0 : 87;
         (lives.Offset, coins.Offset) = (new(aside - 251, 0), new(aside + 57, 0));
     }
@@ -81,13 +81,13 @@ public sealed class TopBar : RectNode
     void ShowLives()
     {
         var player = UserModel.Instance;
-        long now = GameTime.Seconds, lives = Math.Max(player.Power - RewardFlight.Of(RewardType.RewardType_Power), 0);
-        long unlimited = player.OpenInfinite ? player.EndInfiniteTime - now - RewardFlight.Of(RewardType.RewardType_WxPower) : 0;
-        heart.Sprite = Things.Portrait(unlimited > 0 ? "heart_infinite" : "heart");
-        power.Text = unlimited > 0 ? "" : $"{lives}";
+        long now = GameTime.Seconds, lives = Math.Max(player.Power - RewardFlight.AmountInFlight(RewardType.RewardType_Power), 0);
+        long unlimitedSeconds = player.OpenInfinite ? player.EndInfiniteTime - now - RewardFlight.AmountInFlight(RewardType.RewardType_WxPower) : 0;
+        heart.Sprite = Things.SpriteOf(unlimitedSeconds > 0 ? "heart_infinite" : "heart");
+        lifeCount.Text = unlimitedSeconds > 0 ? "" : $"{lives}";
         addIcon.Active = !player.IsFullPower();
         cdtime.Inset = new(64, 0, addIcon.Active ? 52 : 18, 6);
-        cdtime.Text = unlimited > 0 ? Utility.TimeTopBarPowerStr(unlimited)
+        cdtime.Text = unlimitedSeconds > 0 ? Utility.TimeTopBarPowerStr(unlimitedSeconds)
             : lives < player.MaxPower ? Utility.TimeTopBarPowerStr(Math.Max(player.PowerRecovertime - now, 0))
             : I18N.GetText("ID469");
     }
@@ -114,12 +114,12 @@ public sealed class TopBar : RectNode
         else if (GetAbove<UIShopview>() is null) UIShopview.OnShow();
     }
 
-    static Image Icon(string thing) => new() { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(108), Offset = new(10, 4) };
+    static Image Icon(string thing) => new() { Sprite = Things.SpriteOf(thing), Anchor = Anchor.Left, Size = new(108), Offset = new(10, 4) };
 
     static Image Plus() => new(Skins.GreenButton)
     {
         Anchor = Anchor.Right, Size = new(104, 108), Scale = new(0.5f), Offset = new(-19, 1),
-        Children = [new Label("+", Lettering.OnGreen with { Size = 92 }) { Offset = new(0, 9) }],
+        Children = [new Label("+", TextStyles.OnGreen with { Size = 92 }) { Offset = new(0, 9) }],
     };
 
     sealed class Counter : ButtonAnimation
@@ -135,11 +135,11 @@ public sealed class TopBar : RectNode
             Touchable = clicked is not null;
             Children =
             [
-                number = new Label("", numbers) { Ticking = true, Inset = new(64, 0, clicked is null ? 14 : 50, 6) },
+                number = new Label("", numbers) { IsCounter = true, Inset = new(64, 0, clicked is null ? 14 : 50, 6) },
                 Icon = TopBar.Icon(thing),
             ];
             if (Touchable) Add(Plus());
-            this.Follow(() => number.Text = I18N.Amount(Shown));
+            this.KeepUpdated(() => number.Text = I18N.FormatNumber(Shown));
         }
 
         public RectNode Icon { get; }
@@ -147,38 +147,38 @@ public sealed class TopBar : RectNode
         public long Shown { get; private set; }
 
         /// <summary>The amount that has landed. Never below zero, since the player may already have spent what is still flying.</summary>
-        long Arrived => Math.Max(UserModel.Instance.Held(type) - RewardFlight.Of(type), 0);
+        long LandedAmount => Math.Max(UserModel.Instance.AmountOf(type) - RewardFlight.AmountInFlight(type), 0);
 
         /// <summary>The amounts that the player saw last, in this bar or another one.</summary>
-        static Dictionary<RewardType, long> Seen => Host.Current.Service<Dictionary<RewardType, long>>();
+        static Dictionary<RewardType, long> LastShown => Host.Current.Service<Dictionary<RewardType, long>>();
 
         /// <summary>Counts up what was gained while no bar was visible.</summary>
         protected override void OnEnabled()
         {
             counting.Stop();
-            Show(Math.Min(Seen.GetValueOrDefault(type, Arrived), Arrived));
-            CountOn();
+            Show(Math.Min(LastShown.GetValueOrDefault(type, LandedAmount), LandedAmount));
+            CountUp();
         }
 
-        public void CountOn()
+        public void CountUp()
         {
-            long more = Arrived - Shown;
-            CountOn(more > 1 ? MathF.Min(more * 0.1f, 1) : 0);
+            long gain = LandedAmount - Shown;
+            CountUp(gain > 1 ? MathF.Min(gain * 0.1f, 1) : 0);
         }
 
         /// <summary>Counts up or down to the current amount, within the given seconds.</summary>
-        public void CountOn(float seconds)
+        public void CountUp(float seconds)
         {
             counting.Stop();
-            long from = Shown, to = Arrived;
+            long from = Shown, to = LandedAmount;
             if (seconds <= 0 || from == to) Show(to);
-            else counting = this.Count(0, 1, seconds, part => Show(from + (long)((to - from) * part)), Ease.OutQuad);
+            else counting = this.TweenNumber(0, 1, seconds, part => Show(from + (long)((to - from) * part)), Ease.OutQuad);
         }
 
         void Show(long count)
         {
-            Seen[type] = Shown = count;
-            number.Text = I18N.Amount(count);
+            LastShown[type] = Shown = count;
+            number.Text = I18N.FormatNumber(count);
         }
     }
 }

@@ -6,29 +6,29 @@ public sealed class TreasureChest : RectNode
     readonly Image closed, open, glow;
     readonly Particles sparks;
 
-    public TreasureChest(string thing = "chest")
+    public TreasureChest(string model = "chest")
     {
         Size = new(300);
         Children =
         [
-            glow = new Image(Bits.Glow) { Inset = new(-120), Tint = new(1, 0.9f, 0.55f, 0.9f) },
-            open = new Image { Anchor = Anchor.Fill, KeepsShape = true },
-            closed = new Image { Anchor = Anchor.Fill, KeepsShape = true },
+            glow = new Image(EffectSprites.Glow) { Inset = new(-120), Tint = new(1, 0.9f, 0.55f, 0.9f) },
+            open = new Image { Anchor = Anchor.Fill, KeepsAspectRatio = true },
+            closed = new Image { Anchor = Anchor.Fill, KeepsAspectRatio = true },
         ];
-        glow.Add(new Particles(Bursts.Glitter));
-        sparks = Add(new Particles(Bursts.Merge) { PlaysAtOnce = false });
-        Thing = thing;
+        glow.Add(new Particles(ParticleEffects.Glitter));
+        sparks = Add(new Particles(ParticleEffects.Merge) { PlaysOnStart = false });
+        ModelName = model;
         Close();
     }
 
     /// <summary>The chest's model: "chest", "chest_gold" and so on.</summary>
-    public string Thing
+    public string ModelName
     {
-        set => (closed.Sprite, open.Sprite) = (Things.LargePortrait(value), Things.LargePortrait(value.Replace("chest", "chest_open")));
+        set => (closed.Sprite, open.Sprite) = (Things.LargeSpriteOf(value), Things.LargeSpriteOf(value.Replace("chest", "chest_open")));
     }
 
     /// <summary>The picture of the open chest.</summary>
-    internal Sprite Opened => open.Sprite!;
+    internal Sprite OpenPicture => open.Sprite!;
 
     public bool IsOpen => open.Active;
 
@@ -40,8 +40,8 @@ public sealed class TreasureChest : RectNode
     }
 
     /// <summary>Plays the opening: the chest ducks, trembles and springs open.</summary>
-    /// <param name="opened">Called when the lid is open and things may fly out.</param>
-    public void Open(Action? opened = null)
+    /// <param name="onOpened">Called when the lid is open and things may fly out.</param>
+    public void Open(Action? onOpened = null)
     {
         if (IsOpen) return;
         SoundManager.Instance.PlaySound("open_box.mp3");
@@ -54,7 +54,7 @@ public sealed class TreasureChest : RectNode
                 (closed.Active, open.Active, glow.Active) = (false, true, true);
                 glow.ScaleTo(1, 0.3f, Ease.OutBack).From(0.2f);
                 sparks.Play();
-                opened?.Invoke();
+                onOpened?.Invoke();
             })
             .Append(this.ScaleTo(new Vector3(1.08f, 0.93f, 1), 0.1f))
             .Append(this.ScaleTo(1, 0.25f, Ease.OutBack));

@@ -13,7 +13,7 @@ public sealed class UILoadView : RectNode
     const float LimitTime = 1, FullTime = 6;
 
     /// <summary>Seconds until the hall may open after that, and then until this screen is gone.</summary>
-    const float HallDelay = 0.5f, Farewell = 1;
+    const float HallDelay = 0.5f, LeaveTime = 1;
 
     const float FadeTime = 0.3f;
 
@@ -21,22 +21,22 @@ public sealed class UILoadView : RectNode
     /// Pictures that the hall, the first tutorial and the pause menu need. On the very first start they don't exist yet, so they are drawn
     /// during loading.
     /// </summary>
-    static readonly string[] firstThings =
+    static readonly string[] firstPictures =
     [
         "gear", "clock", "tick", "hand", "arrow", "cross", "speaker", "note", "vibration", "coin", "heart", "star", "star_front", "lock",
         "avatar1", "house", "shop", "team", "cup_gold", "chest",
     ];
 
-    readonly int _maxprocess = Host.Current.LooksRandom.Next(35, 78);
+    readonly int _maxprocess = Host.Current.EffectsRandom.Next(35, 78);
     readonly RectNode screen;
-    readonly Showpiece picture;
-    readonly DrawnAhead pictures;
-    readonly Block haze;
+    readonly LazyNode picture;
+    readonly SpritePreloader preloading;
+    readonly ColourRect haze;
     readonly Slider progBar;
     readonly Label progTxt;
     float _lastRate;
     bool _isLoadDone;
-    Tween run;
+    Tween progressTween;
 
     public UILoadView()
     {
@@ -48,15 +48,15 @@ public sealed class UILoadView : RectNode
                 Anchor = Anchor.Fill, Touchable = true,
                 Children =
                 [
-                    pictures = Ahead(firstThings),
+                    preloading = Preload(firstPictures),
                     new Sky { Order = 700 },
-                    picture = new Showpiece(show => ResManager.Instance.Load(Picture, show)),
+                    picture = new LazyNode(show => ResManager.Instance.Load(Picture, show)),
                     progBar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 66), Order = 702 },
-                    progTxt = new Label("", Lettering.OnBlue with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 303), Order = 702, Ticking = true },
-                    new Label($"V {GameVersion.Text}", Lettering.OnScene with { Size = 30 }) { Anchor = Anchor.Bottom, Offset = new(0, 60), Order = 702 },
+                    progTxt = new Label("", TextStyles.OnBlue with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 303), Order = 702, IsCounter = true },
+                    new Label($"V {GameVersion.Text}", TextStyles.OnScene with { Size = 30 }) { Anchor = Anchor.Bottom, Offset = new(0, 60), Order = 702 },
                 ],
             },
-            haze = new Block(0xA8DDFF) { Order = 703, Alpha = 0 },
+            haze = new ColourRect(0xA8DDFF) { Order = 703, Alpha = 0 },
         ];
     }
 
@@ -75,10 +75,10 @@ public sealed class UILoadView : RectNode
         {
             _isLoadDone = true;
             var isReady = UserModel.Instance.CurLevel == 1 ? LoadBoard() : LoadHome();
-            RunTo(_maxprocess / 100f, LimitTime).Then(() =>
+            AnimateTo(_maxprocess / 100f, LimitTime).Then(() =>
             {
                 GameController.Instance.InitCompelted();
-                Run(Open(isReady));
+                Run(OpenHall(isReady));
             });
         }
         else
@@ -88,66 +88,66 @@ public sealed class UILoadView : RectNode
         }
     }
 
-    IEnumerator<Wait> Open(Func<bool> isReady)
+    IEnumerator<Wait> OpenHall(Func<bool> isReady)
     {
-        RunTo(1, FullTime);
+        AnimateTo(1, FullTime);
         yield return HallDelay;
-        yield return Wait.Until(() => isReady() && pictures.IsReady);
-        run.Stop();
+        yield return Wait.Until(() => isReady() && preloading.IsReady);
+        progressTween.Stop();
         Show(1);
         if (UserModel.Instance.CurLevel > 1)
         {
-            UIHallView.OnShow(() => Run(Leave()));
+            UIHallView.OnShow(() => Run(FadeToHall()));
             yield break;
         }
         // The hall sends a new player straight into the first level. Stay until the pictures of that level are ready.
         foreach (var welcome in picture.GetBelow<Welcome>()) welcome.Stop();
         UIHallView.OnShow();
         yield return Wait.Frame;
-        yield return Arrivals.AllThere;
+        yield return PendingViews.AllReady;
         Destroy();
     }
 
     /// <summary>Draws pictures ahead of time, hidden behind the sky.</summary>
-    static DrawnAhead Ahead(IEnumerable<string> things) => new([.. things.Select(thing => Things.Portrait(thing) ?? StandIns.Sprite)]) { Order = 699 };
+    static SpritePreloader Preload(IEnumerable<string> names) => new([.. names.Select(thing => Things.SpriteOf(thing) ?? Placeholders.Sprite)]) { Order = 699 };
 
     /// <summary>Starts loading the first level's models and pictures. The result tells whether they are ready.</summary>
     Func<bool> LoadBoard()
     {
         var level = LevelModel.Instance;
         var loading = level.TagetList.Keys.Union(level.NomalList.Keys).Select(Load).ToArray();
-        var cards = screen.Add(Ahead(level.TagetList.Keys));
+        var cards = screen.Add(Preload(level.TagetList.Keys));
         return () => loading.All(static thing => thing.IsDone) && cards.IsReady;
 
-        static Loading Load(string thing) => ResManager.Instance.LoadProcess<ClayModel>(GameArt.ShapeOf(thing), _ => { });
+        static AssetRequest Load(string thing) => ResManager.Instance.LoadProcess<ClayModel>(GameArt.ModelAddress(thing), _ => { });
     }
 
     /// <summary>Starts loading the home in the hall. The result tells whether it is ready. Headless games don't load it.</summary>
     Func<bool> LoadHome()
     {
         var scenery = UIHallView.Instance!.Scenery;
-        if (picture.IsAsked) scenery.Fetch();
-        return () => !scenery.IsComing;
+        if (picture.IsRequested) scenery.Preload();
+        return () => !scenery.IsLoading;
     }
 
     /// <summary>
     /// Fades to the hall through a haze. Pop-ups that open there by themselves may still wait for their pictures, and so may a hall that
     /// one of them already covers.
     /// </summary>
-    IEnumerator<Wait> Leave()
+    IEnumerator<Wait> FadeToHall()
     {
-        yield return Farewell - FadeTime;
-        yield return Wait.Until(static () => UIHallView.Instance is not { IsSeen: true } hall || !Host.Current.Arrivals.Expects(hall));
+        yield return LeaveTime - FadeTime;
+        yield return Wait.Until(static () => UIHallView.Instance is not { IsVisible: true } hall || !Host.Current.PendingViews.Contains(hall));
         yield return Wait.For(haze.FadeTo(1, FadeTime));
         screen.Active = false;
         yield return Wait.For(haze.FadeTo(0, FadeTime));
         Destroy();
     }
 
-    Tween RunTo(float rate, float seconds)
+    Tween AnimateTo(float rate, float seconds)
     {
-        run.Stop();
-        return run = this.Count(_lastRate, rate, seconds, Show);
+        progressTween.Stop();
+        return progressTween = this.TweenNumber(_lastRate, rate, seconds, Show);
     }
 
     void Show(float rate)
@@ -160,6 +160,6 @@ public sealed class UILoadView : RectNode
     static void Scene(Host host)
     {
         UserModel.Instance.Data.lv = 12;
-        GameStart.Begin();
+        GameStart.Start();
     }
 }

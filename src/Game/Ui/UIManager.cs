@@ -7,14 +7,14 @@ namespace Tumbletray.Game;
 public sealed class UIManager : Singleton<UIManager>
 {
     /// <summary>The layers' places in the global drawing order. Cameras and some parts of views are drawn between them.</summary>
-    static readonly (UILayer Layer, int Order)[] orders =
+    static readonly (UILayer Layer, int Order)[] drawingOrders =
     [
         (UILayer.Are, 0), (UILayer.Main, 10), (UILayer.Level, 20), (UILayer.Start, 30), (UILayer.EffectBg, 110),
         (UILayer.Dialog, 200), (UILayer.Effect, 300), (UILayer.Tips, 600), (UILayer.Load, 700),
     ];
 
     /// <summary>The drawing order of the loading sign: above all views that may wait for pictures, below the loading screen.</summary>
-    const int SignOrder = 650;
+    const int LoadingSignOrder = 650;
 
     readonly Dictionary<UILayer, RectNode> layers = [];
     readonly Dictionary<Type, UIPanel> views = [];
@@ -23,7 +23,7 @@ public sealed class UIManager : Singleton<UIManager>
     public RectNode CanvasOf(UILayer layer) => layers.GetValueOrDefault(layer) ?? layers[UILayer.Main];
 
     /// <summary>The height that a banner takes at the lower edge, in units. All views stand above it, except loading screens.</summary>
-    internal float Floor
+    internal float BannerHeight
     {
         get;
         set
@@ -36,28 +36,28 @@ public sealed class UIManager : Singleton<UIManager>
     }
 
     /// <summary>Whether views that open now do so by themselves, not because the player tapped something.</summary>
-    internal bool IsUnasked { get; private set; }
+    internal bool IsOpeningUnasked { get; private set; }
 
     /// <param name="isUnasked">Whether the views that <paramref name="action"/> opens do so by themselves. They ignore touches in their
     /// first moment.</param>
-    internal void Go(bool isUnasked, Action action)
+    internal void RunWithOrigin(bool isUnasked, Action action)
     {
-        bool before = IsUnasked;
-        IsUnasked |= isUnasked;
+        bool before = IsOpeningUnasked;
+        IsOpeningUnasked |= isUnasked;
         try
         {
             action();
         }
         finally
         {
-            IsUnasked = before;
+            IsOpeningUnasked = before;
         }
     }
 
     /// <summary>Opens a view, or brings an open one up to date and to the front.</summary>
-    /// <param name="completed">Passes the view its data.</param>
-    /// <param name="closed">Called exactly once: when the view has closed, or at once if it can't be built.</param>
-    public void Show<T>(Action<T>? completed = null, Action? closed = null) where T : UIPanel, new()
+    /// <param name="setData">Passes the view its data.</param>
+    /// <param name="onClosed">Called exactly once: when the view has closed, or at once if it can't be built.</param>
+    public void Show<T>(Action<T>? setData = null, Action? onClosed = null) where T : UIPanel, new()
     {
         if (typeof(T) != typeof(UIWait)) CloseWait();
         LoadView<T>();
@@ -65,16 +65,16 @@ public sealed class UIManager : Singleton<UIManager>
         {
             // The new view may cover what an open tooltip points at.
             if (view.UILayer is not (UILayer.Tips or UILayer.Load)) Hide<RewardTipsShow>();
-            view.Open(() => completed?.Invoke(view), closed);
+            view.Open(() => setData?.Invoke(view), onClosed);
         }
-        else if (closed is not null) Guarded.Run("view", closed);
+        else if (onClosed is not null) Guarded.Run("view", onClosed);
     }
 
     public void Hide<T>() where T : UIPanel => GetUIPanle<T>()?.Close();
 
     public bool GetActive<T>() where T : UIPanel => GetUIPanle<T>() is { } view && view.IsAcitive();
 
-    public bool HasOpen(UILayer layer)
+    public bool HasOpenView(UILayer layer)
     {
         foreach (var child in CanvasOf(layer).Children)
             if (child is UIPanel view && view.IsAcitive()) return true;
@@ -84,14 +84,14 @@ public sealed class UIManager : Singleton<UIManager>
     /// <summary>
     /// Whether the player is in the hall and nothing lies over its pages. Pop-ups and the makeover have layers of their own.
     /// </summary>
-    public bool IsHallFree =>
-        GameController.Instance.GetGameState() == GameState.GameState_Hall && !HasOpen(UILayer.Dialog) && !HasOpen(UILayer.Start);
+    public bool IsHallUncovered =>
+        GameController.Instance.GetGameState() == GameState.GameState_Hall && !HasOpenView(UILayer.Dialog) && !HasOpenView(UILayer.Start);
 
     /// <summary>Closes all views of a layer, including those that reopen when another one closes.</summary>
     public void CloseAll(UILayer layer)
     {
         const int turns = 5;
-        for (int i = 0; i < turns && HasOpen(layer); i++)
+        for (int i = 0; i < turns && HasOpenView(layer); i++)
             foreach (var view in CanvasOf(layer).Children.OfType<UIPanel>().Where(static view => view.IsAcitive()).ToArray()) view.Close();
     }
 
@@ -125,33 +125,33 @@ public sealed class UIManager : Singleton<UIManager>
     /// <summary>Hides the wait overlay. Every other view does the same when it opens.</summary>
     public void CloseWait() => Hide<UIWait>();
 
-    internal void Forget(UIPanel view) => views.Remove(view.GetType());
+    internal void Remove(UIPanel view) => views.Remove(view.GetType());
 
     /// <summary>Marks views that lie behind one that covers the screen, so that they aren't drawn.</summary>
-    internal void CoverHidden()
+    internal void UpdateCovered()
     {
         bool isCovered = false;
-        for (int i = orders.Length - 1; i >= 0; i--)
+        for (int i = drawingOrders.Length - 1; i >= 0; i--)
         {
-            var open = layers[orders[i].Layer].Children;
+            var open = layers[drawingOrders[i].Layer].Children;
             for (int place = open.Count - 1; place >= 0; place--)
             {
                 if (open[place] is not UIPanel view) continue;
-                view.Covered = isCovered;
-                isCovered |= view.CoversScreen && !Host.Current.Arrivals.Expects(view);
+                view.IsCovered = isCovered;
+                isCovered |= view.CoversScreen && !Host.Current.PendingViews.Contains(view);
             }
         }
     }
 
     /// <summary>Taps the close button of the topmost view, or the pause button of a level.</summary>
-    static void GoBack()
+    static void PressBack()
     {
         const int finger = 9;
         var (input, hits) = (Host.Current.Input, new List<RectNode>());
-        foreach (var button in Host.Current.Screen.GetBelow<Button>().Where(static button => button.IsWayOut && button.IsLive))
+        foreach (var button in Host.Current.Screen.GetBelow<Button>().Where(static button => button.ClosesView && button.IsLive))
         {
             var centre = Driver.CentreOf(button);
-            input.Hit(centre, hits);
+            input.HitTest(centre, hits);
             if (hits.FirstOrDefault() != button) continue;
             input.Press(centre, finger);
             input.Release(finger);
@@ -159,11 +159,11 @@ public sealed class UIManager : Singleton<UIManager>
         }
     }
 
-    private protected override void Begin()
+    private protected override void OnCreated()
     {
-        Host.Current.Input.Back += GoBack;
-        foreach (var (layer, order) in orders)
+        Host.Current.Input.BackRequested += PressBack;
+        foreach (var (layer, order) in drawingOrders)
             layers[layer] = Host.Current.Screen.Add(new RectNode(layer.ToString()) { Anchor = Anchor.Fill, Order = order, Mirrors = true });
-        Host.Current.Screen.Add(new ComingSign { Order = SignOrder });
+        Host.Current.Screen.Add(new LoadingSign { Order = LoadingSignOrder });
     }
 }

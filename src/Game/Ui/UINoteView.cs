@@ -5,10 +5,10 @@ public sealed class UINoteView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly TextI18N text;
-    (string TitleId, string TextId, string Thing) about;
+    (string TitleId, string TextId, string Thing) content;
 
-    public static void OnShow(string titleId, string textId, string thing, Action? closed = null) =>
-        UIManager.Instance.Show<UINoteView>(view => view.about = (titleId, textId, thing), closed);
+    public static void OnShow(string titleId, string textId, string picture, Action? onClosed = null) =>
+        UIManager.Instance.Show<UINoteView>(view => view.content = (titleId, textId, picture), onClosed);
 
     public UINoteView() => Children =
     [
@@ -18,11 +18,11 @@ public sealed class UINoteView : UIEffectPanel
             Size = new(900, 1180),
             Content =
             [
-                text = new TextI18N("ID31610", Lettering.Reading with { Size = 48 })
+                text = new TextI18N("ID31610", TextStyles.OnPanel with { Size = 48 })
                 {
                     Anchor = Anchor.Bottom, Size = new(740, 300), Offset = new(0, 372), SmallestSize = 34,
                 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
                 },
@@ -32,15 +32,15 @@ public sealed class UINoteView : UIEffectPanel
 
     protected override void Refresh()
     {
-        panel.Title.SetKeyId(about.TitleId);
-        text.SetKeyId(about.TextId);
-        panel.Stage = new("garden", 450) { Crowd = [Stage.Standing(about.Thing, 370)] };
+        panel.Title.SetKeyId(content.TitleId);
+        text.SetKeyId(content.TextId);
+        panel.Stage = new("garden", 450) { Figures = [PopUpScene.Figure(content.Thing, 370)] };
     }
 
     [PictureScene("note")]
     static void Picture(Host host)
     {
-        HallScenes.Stand(host);
+        HallScenes.StartInHall(host);
         VanteoSdkManager.Instance.OpenHelpRpa();
     }
 }

@@ -1,10 +1,10 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A page that fills the screen with a scenery of its own (<see cref="Moods"/>), such as an event's. It has a title on a ribbon in its
+/// A page that fills the screen with a scenery of its own (<see cref="Sceneries"/>), such as an event's. It has a title on a ribbon in its
 /// colour, the time left, and buttons for help and closing. Everything else goes into <see cref="Content"/>, behind title and buttons:
 /// <code>
-/// public UIPigeonView() : base("dogpath", 0xF29F05, "ID…", secondsLeft: () => PigeonModel.Instance.RoundLeft, help: UIPigeonHelpView.OnShow) =>
+/// public UIPigeonView() : base("dogpath", 0xF29F05, "ID…", secondsLeft: () => PigeonModel.Instance.RoundSecondsLeft, help: UIPigeonHelpView.OnShow) =>
 ///     Content = [ … ];
 /// </code>
 /// While the page is open, nothing behind it is drawn. If there is music for the place, such as "place_temple", it plays meanwhile.
@@ -21,34 +21,34 @@ public abstract class UIPage : UIPanel
     /// <summary>Pages share the pop-ups' layer, so that each opens above the view it was opened from.</summary>
     public override UILayer UILayer => UILayer.Dialog;
 
-    /// <param name="place">The scenery's name in <see cref="Moods"/>.</param>
+    /// <param name="sceneryName">The scenery's name in <see cref="Sceneries"/>.</param>
     /// <param name="secondsLeft">Returns the seconds until the event ends.</param>
-    /// <param name="help">Opens the explanation. Without it there is no help button.</param>
+    /// <param name="openHelp">Opens the explanation. Without it there is no help button.</param>
     /// <param name="hasCounters">Whether the top bar with lives, coins and stars is shown, because the player pays or earns something here.
     /// The time left then stands below the title.</param>
-    protected UIPage(string place, Colour colour, string titleId, Func<long>? secondsLeft = null, Action? help = null, bool hasCounters = false)
+    protected UIPage(string sceneryName, Colour colour, string titleId, Func<long>? secondsLeft = null, Action? openHelp = null, bool hasCounters = false)
     {
-        SoundManager.PlayTune(this, place);
+        SoundManager.PlaySceneryMusic(this, sceneryName);
         Accent = Accent.Of(colour);
         Children =
         [
-            new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [Scenery = Moods.Of(place)] },
+            new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [Scenery = Sceneries.Create(sceneryName)] },
             // What stands in a landscape keeps its place when the interface is mirrored.
-            body = new RectNode("body") { Anchor = Anchor.Fill, Mirrors = Scenery.Landscape is null || Scenery.IsWall ? null : false },
+            body = new RectNode("body") { Anchor = Anchor.Fill, Mirrors = Scenery.Landscape is null || Scenery.MayMirrorPage ? null : false },
             Title = new Image(Accent.Ribbon)
             {
                 Anchor = Anchor.Top, Size = new(720, 140), Offset = new(0, -236),
-                Children = [new TextI18N(titleId, Accent.Letters with { Size = 72 }) { Inset = new(44, 8, 44, 26), Wrap = false }],
+                Children = [new TextI18N(titleId, Accent.TextStyle with { Size = 72 }) { Inset = new(44, 8, 44, 26), Wrap = false }],
             },
             CloseBtn = new CrossButton(OnCloseClick) { Offset = new(-90, -86) },
         ];
-        if (hasCounters) Add(new TopBar { Anchor = Anchor.Top, Offset = TopBar.BesideWayOut });
+        if (hasCounters) Add(new TopBar { Anchor = Anchor.Top, Offset = TopBar.OffsetBesideCloseButton });
         if (secondsLeft is not null)
         {
             var (corner, offset) = hasCounters ? (Anchor.Top, new Vector2(0, -356)) : (Anchor.TopLeft, new(172, -86));
             Add(new TimeFinshedAni(secondsLeft) { Anchor = corner, Offset = offset });
         }
-        if (help is not null) HelpBtn = Add(new HelpButton(help) { Offset = new(-222, -86) });
+        if (openHelp is not null) HelpBtn = Add(new HelpButton(openHelp) { Offset = new(-222, -86) });
     }
 
     /// <summary>The event's colours. Its help pop-ups use them, too.</summary>
@@ -82,14 +82,14 @@ public abstract class UIPage : UIPanel
     /// Closes this page and opens the pop-up before the next level. What was to follow this page follows when the player leaves that
     /// pop-up.
     /// </summary>
-    protected void PlayOn()
+    protected void OpenNextLevelPopUp()
     {
-        var next = HandOn();
+        var next = TakeClosedCallbacks();
         Close();
-        UIManager.Instance.Show<UILevelEnterPro>(closed: next);
+        UIManager.Instance.Show<UILevelEnterPro>(onClosed: next);
     }
 
-    private protected override void Vanish() => GiveWay(() =>
+    private protected override void HideClosedView() => StayUntilNextViewIsReady(() =>
     {
         this.StopTweens();
         this.FadeTo(0, FadeTime).Unscaled().Then(() =>
@@ -110,11 +110,11 @@ public abstract class UIListPage : UIPage
     readonly Image sheet;
     readonly float headerHeight;
 
-    /// <param name="place">The scenery's name. If it has a landscape, the rows lie directly on that, without a sheet of paper.</param>
+    /// <param name="sceneryName">The scenery's name. If it has a landscape, the rows lie directly on that, without a sheet of paper.</param>
     /// <param name="headerHeight">The height of the scene below the title.</param>
     /// <param name="footerHeight">The height of the buttons below the list.</param>
-    protected UIListPage(string place, Colour colour, string titleId, float headerHeight = 0, float footerHeight = 0,
-        Func<long>? secondsLeft = null, Action? help = null) : base(place, colour, titleId, secondsLeft, help)
+    protected UIListPage(string sceneryName, Colour colour, string titleId, float headerHeight = 0, float footerHeight = 0,
+        Func<long>? secondsLeft = null, Action? openHelp = null) : base(sceneryName, colour, titleId, secondsLeft, openHelp)
     {
         this.headerHeight = headerHeight;
         Content =
@@ -125,7 +125,7 @@ public abstract class UIListPage : UIPage
                 Touchable = true,
                 Children =
                 [
-                    List = new RectNode("list") { Inset = new(28, 28, 28, footerHeight + Margin), Clips = true },
+                    List = new RectNode("list") { Inset = new(28, 28, 28, footerHeight + Margin), ClipsContent = true },
                     Footer = new RectNode("footer") { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, footerHeight + Margin) },
                 ],
             },
@@ -139,7 +139,7 @@ public abstract class UIListPage : UIPage
     /// <summary>The landscape is centred. On a tall screen, header and rows therefore move down with it.</summary>
     protected override void OnResized()
     {
-        float down = HeadHeight + (sheet.Sprite is null ? (Height - ScreenFit.LeastUnitsHigh) / 2 : 0);
+        float down = HeadHeight + (sheet.Sprite is null ? (Height - ScreenFit.MinUnitsHigh) / 2 : 0);
         (Header.Offset, sheet.Inset) = (new(0, -down), new(24, down + headerHeight, 24, 0));
     }
 

@@ -11,14 +11,14 @@ public enum PlaneType { SetActive, Destory }
 /// <see cref="Refresh"/> puts the data on the screen whenever the view is shown. A static OnShow opens the view, passes it the arguments
 /// and may take a callback for when it closes:
 /// <code>public static void OnShow(int coins, Action? closed = null) => UIManager.Instance.Show&lt;UICoinView&gt;(view => view.coins = coins, closed);</code>
-/// That callback is called exactly once, however the view ends, so a view never calls it itself. Subscriptions (<see cref="Listening"/>)
+/// That callback is called exactly once, however the view ends, so a view never calls it itself. Subscriptions (<see cref="Subscriptions"/>)
 /// and delayed calls (<see cref="Lifecycle.After"/>) end with the view. Rewards are granted before a view opens, never by the view. The
-/// view appears once all its pictures are ready (<see cref="Arrivals"/>), and its animations begin then.
+/// view appears once all its pictures are ready (<see cref="PendingViews"/>), and its animations begin then.
 /// </summary>
 public abstract class UIPanel : RectNode
 {
-    readonly List<Action> closed = [];
-    bool isNew = true, isOpen, covers, isUnasked;
+    readonly List<Action> closedCallbacks = [];
+    bool isNew = true, isOpen, coversScreen, isUnasked;
 
     protected UIPanel()
     {
@@ -31,7 +31,7 @@ public abstract class UIPanel : RectNode
     public virtual PlaneType PlaneType => PlaneType.SetActive;
 
     /// <summary>Whether the view's entrance plays again when it is shown while it is already open.</summary>
-    protected virtual bool EntersAgain => false;
+    protected virtual bool ReplaysEntrance => false;
 
     /// <summary>The part that pops in when the view opens.</summary>
     protected RectNode? PopUp { get; set; }
@@ -41,13 +41,13 @@ public abstract class UIPanel : RectNode
     /// </summary>
     protected internal bool CoversScreen
     {
-        get => covers;
+        get => coversScreen;
         protected set
         {
             // A closing view covers nothing, even if its entrance was still under way.
-            if (covers == (value && isOpen)) return;
-            covers = value;
-            UIManager.Instance.CoverHidden();
+            if (coversScreen == (value && isOpen)) return;
+            coversScreen = value;
+            UIManager.Instance.UpdateCovered();
         }
     }
 
@@ -58,7 +58,7 @@ public abstract class UIPanel : RectNode
     /// Whether the view is open, or put aside because the player was tapping something behind it. Either way, the data it has asked for is
     /// still needed.
     /// </summary>
-    public bool IsAwaited => IsAcitive() || IsAside;
+    public bool IsOpenOrPostponed => IsAcitive() || IsPostponed;
 
     // Hooks. The first time the view is shown, OnLoadFinish comes before OnEnter. Later, OnEnter comes before OnRefreshView
 
@@ -83,78 +83,78 @@ public abstract class UIPanel : RectNode
     public virtual void OnCloseClick() => Close();
 
     /// <summary>Removes the closed view from the screen. The default does so at once.</summary>
-    private protected virtual void Vanish()
+    private protected virtual void HideClosedView()
     {
         Active = false;
-        End();
+        DestroyUnlessKept();
     }
 
     /// <summary>
     /// Keeps the closed view on the screen until the next one has its pictures. Otherwise whatever lies behind both would flash up in
     /// between.
     /// </summary>
-    private protected void GiveWay(Action sink)
+    private protected void StayUntilNextViewIsReady(Action hide)
     {
-        TouchThrough = true;
+        LetsTouchesThrough = true;
         Run(Stay());
 
         IEnumerator<Wait> Stay()
         {
             // By then the next view has reported the pictures it is missing.
             yield return Wait.Frame;
-            yield return Arrivals.AllThere;
+            yield return PendingViews.AllReady;
             if (isOpen) yield break;
-            sink();
-            End();
+            hide();
+            DestroyUnlessKept();
         }
     }
 
-    void End()
+    void DestroyUnlessKept()
     {
         if (PlaneType == PlaneType.Destory) Destroy(delay: 1);
     }
 
     /// <summary>Whether the view was put aside: the player tapped something behind it before it could be seen.</summary>
-    bool IsAside => Host.Current.Arrivals.Aside.Contains(this);
+    bool IsPostponed => Host.Current.PendingViews.HiddenByTouch.Contains(this);
 
     /// <summary>Whether another open view of the same layer lies above this one.</summary>
     bool IsBelowAnother => Parent!.Children.SkipWhile(view => view != this).Skip(1).Any(static view => view is UIPanel { isOpen: true });
 
     /// <summary>Shows the view again after it was put aside.</summary>
-    /// <param name="next">Called when the view has closed.</param>
-    internal void Return(Action? next = null)
+    /// <param name="onClosed">Called when the view has closed.</param>
+    internal void Reopen(Action? onClosed = null)
     {
-        if (next is not null) closed.Add(next);
+        if (onClosed is not null) closedCallbacks.Add(onClosed);
         MoveToFront();
         Active = true;
-        Host.Current.Arrivals.Expect(this, isAsked: false);
+        Host.Current.PendingViews.Add(this, isOpenedByPlayer: false);
     }
 
-    /// <param name="hand">Passes the view its data.</param>
-    internal void Open(Action hand, Action? next)
+    /// <param name="setData">Passes the view its data.</param>
+    internal void Open(Action setData, Action? onClosed)
     {
-        if (next is not null) closed.Add(next);
-        bool opens = !isOpen || IsAside;
+        if (onClosed is not null) closedCallbacks.Add(onClosed);
+        bool opens = !isOpen || IsPostponed;
         isOpen = true;
         // The data comes first, since countdowns in the view read it as soon as they are active.
-        Guarded.Run("view", hand);
+        Guarded.Run("view", setData);
         if (opens)
         {
             // Drop what was still planned when the view was closed.
             if (!isNew) StopRoutines();
             MoveToFront();
-            TouchThrough = false;
+            LetsTouchesThrough = false;
             Active = true;
-            isUnasked = UILayer == UILayer.Dialog && UIManager.Instance.IsUnasked;
+            isUnasked = UILayer == UILayer.Dialog && UIManager.Instance.IsOpeningUnasked;
             // Effects, messages and loading screens don't wait for their pictures.
-            if (UILayer is not (UILayer.Effect or UILayer.Tips or UILayer.Load)) Host.Current.Arrivals.Expect(this, isAsked: !isUnasked);
-            UIManager.Instance.CoverHidden();
+            if (UILayer is not (UILayer.Effect or UILayer.Tips or UILayer.Load)) Host.Current.PendingViews.Add(this, isOpenedByPlayer: !isUnasked);
+            UIManager.Instance.UpdateCovered();
         }
         else if (UILayer == UILayer.Dialog && IsBelowAnother)
         {
             // This happens when two views can open each other, such as the shop and the pop-up for lives.
             MoveToFront();
-            UIManager.Instance.CoverHidden();
+            UIManager.Instance.UpdateCovered();
         }
         if (isNew)
         {
@@ -163,7 +163,7 @@ public abstract class UIPanel : RectNode
             Guarded.Run("view", OnEnter);
             return;
         }
-        if (opens || EntersAgain) Guarded.Run("view", OnEnter);
+        if (opens || ReplaysEntrance) Guarded.Run("view", OnEnter);
         Guarded.Run("view", OnRefreshView);
     }
 
@@ -172,47 +172,47 @@ public abstract class UIPanel : RectNode
     {
         if (!isOpen) return;
         isOpen = false;
-        Host.Current.Arrivals.Forget(this);
+        Host.Current.PendingViews.RemoveHidden(this);
         Guarded.Run("view", OnExit);
-        covers = false;
-        UIManager.Instance.CoverHidden();
+        coversScreen = false;
+        UIManager.Instance.UpdateCovered();
         if (PlaneType == PlaneType.Destory)
         {
-            UIManager.Instance.Forget(this);
+            UIManager.Instance.Remove(this);
             Guarded.Run("view", OnDestoryCall);
         }
         // A view that hasn't been seen yet needs no closing animation. Neither does one hidden by the sky on the way home: it would still
         // be visible when the sky opens.
-        if (UILevelMaskView.HidesAll || Host.Current.Arrivals.Expects(this))
+        if (UILevelMaskView.HidesAll || Host.Current.PendingViews.Contains(this))
         {
             Active = false;
-            End();
+            DestroyUnlessKept();
         }
-        else Vanish();
-        HandOn()();
+        else HideClosedView();
+        TakeClosedCallbacks()();
     }
 
     /// <summary>
     /// Takes the callbacks for when this view closes and returns them as one action, for the view that opens next to call.
     /// </summary>
-    protected Action HandOn()
+    protected Action TakeClosedCallbacks()
     {
-        Action[] next = [.. closed];
-        closed.Clear();
+        Action[] next = [.. closedCallbacks];
+        closedCallbacks.Clear();
         // What follows a view that opened by itself also opens by itself.
         bool wasUnasked = isUnasked;
-        return () => UIManager.Instance.Go(isUnasked: wasUnasked, () =>
+        return () => UIManager.Instance.RunWithOrigin(isUnasked: wasUnasked, () =>
         {
             foreach (var call in next) Guarded.Run("view", call);
         });
     }
 
     /// <summary>Plays the entrance of <see cref="PopUp"/>: it starts slightly too large, shrinks and settles.</summary>
-    protected void PlayAni(Action? finished = null)
+    protected void PlayAni(Action? onFinished = null)
     {
         if (PopUp is null) return;
         PopUp.Scale = new(1.0523f);
-        new Sequence().Append(PopUp.ScaleTo(0.99209f, 0.166f)).Append(PopUp.ScaleTo(1, 0.15f)).Unscaled().Then(() => finished?.Invoke());
+        new Sequence().Append(PopUp.ScaleTo(0.99209f, 0.166f)).Append(PopUp.ScaleTo(1, 0.15f)).Unscaled().Then(() => onFinished?.Invoke());
     }
 }
 
@@ -221,15 +221,15 @@ public abstract class UIEffectPanel : UIPanel
 {
     const float VanishTime = 0.12f;
 
-    internal static readonly Colour Dusk = 0x0E1A56;
+    internal static readonly Colour Shade = 0x0E1A56;
 
     public override UILayer UILayer => UILayer.Dialog;
 
     /// <summary>A dark blue veil behind the pop-up, through which the game stays visible. It blocks all touches.</summary>
-    protected static Block PopUpBk() => new(Dusk.Fade(0.72f)) { Touchable = true };
+    protected static ColourRect PopUpBk() => new(Shade.Fade(0.72f)) { Touchable = true };
 
-    /// <summary>An opaque background instead, for celebrations and other pop-ups with their own scenery (<see cref="Moods"/>).</summary>
-    protected static RectNode Place(string mood) => new(mood) { Anchor = Anchor.Fill, Touchable = true, Children = [Moods.Of(mood)] };
+    /// <summary>An opaque background instead, for celebrations and other pop-ups with their own scenery (<see cref="Sceneries"/>).</summary>
+    protected static RectNode SceneryBackground(string sceneryName) => new(sceneryName) { Anchor = Anchor.Fill, Touchable = true, Children = [Sceneries.Create(sceneryName)] };
 
     protected override void OnEnter()
     {
@@ -247,7 +247,7 @@ public abstract class UIEffectPanel : UIPanel
     /// <summary>Called when the pop-up has popped in.</summary>
     protected virtual void OnAniFinshed() { }
 
-    private protected override void Vanish() => GiveWay(() =>
+    private protected override void HideClosedView() => StayUntilNextViewIsReady(() =>
     {
         PopUp?.ScaleTo(0.94f, VanishTime, Ease.InQuad).Unscaled();
         this.FadeTo(0, VanishTime, Ease.InQuad).Unscaled().Then(() =>

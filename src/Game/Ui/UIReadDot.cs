@@ -7,22 +7,22 @@ namespace Tumbletray.Game;
 public sealed class UIReadDot : Image
 {
     readonly RedDotType[] types;
-    readonly Func<int>? waiting;
+    readonly Func<int>? getCount;
 
     public UIReadDot(params RedDotType[] types) : base(Skins.RedDot)
     {
         this.types = types;
         Children = [Num];
-        this.Repeat(Call);
+        this.Repeat(AttractAttention);
     }
 
     /// <summary>Shows a number that its owner supplies. The owner calls <see cref="Refresh"/> when it changes.</summary>
-    internal UIReadDot(Func<int> waiting) : this([]) => (this.waiting, IsCounting) = (waiting, true);
+    internal UIReadDot(Func<int> getCount) : this([]) => (this.getCount, ShowsCount) = (getCount, true);
 
     /// <summary>Whether the dot shows how many things wait.</summary>
-    public bool IsCounting { get; init; }
+    public bool ShowsCount { get; init; }
 
-    internal Label Num { get; } = new("", Lettering.OnRed with { Size = 36 });
+    internal Label Num { get; } = new("", TextStyles.OnRed with { Size = 36 });
 
     /// <summary>
     /// Updates the dot here and not in OnStart. A node that is created in the middle of a frame is drawn before it starts, so an empty dot
@@ -36,16 +36,16 @@ public sealed class UIReadDot : Image
 
     internal void Refresh()
     {
-        int count = waiting?.Invoke() ?? types.Sum(GameController.Instance.ReadDotMgr.Count);
-        if (IsCounting) (Num.Text, Num.Scale) = ($"{count}", new(count > 9 ? 0.82f : 1));
+        int count = getCount?.Invoke() ?? types.Sum(GameController.Instance.ReadDotMgr.Count);
+        if (ShowsCount) (Num.Text, Num.Scale) = ($"{count}", new(count > 9 ? 0.82f : 1));
         Active = count > 0;
     }
 
     /// <summary>Swells slowly, then wiggles. A random delay keeps several dots out of step.</summary>
-    static Sequence Call(UIReadDot dot)
+    static Sequence AttractAttention(UIReadDot dot)
     {
         var dance = new Sequence()
-            .Wait(0.11f + 0.11f * Host.Current.LooksRandom.NextSingle())
+            .Wait(0.11f + 0.11f * Host.Current.EffectsRandom.NextSingle())
             .Append(dot.ScaleTo(1.15f, 1, Ease.InOutSine))
             .Append(dot.ScaleTo(1, 1, Ease.InOutSine));
         foreach (float angle in (float[])[15, -15, 15, 0]) dance.Append(dot.TurnTo(angle, 0.09f, Ease.InOutSine));

@@ -3,14 +3,14 @@ namespace Tumbletray.Game;
 /// <summary>A short message that pops up, rises and fades. A new message replaces the old one.</summary>
 public sealed class UITipView : UIPanel
 {
-    static readonly TextStyle lettering = Lettering.OnScene with { Size = 60 };
+    static readonly TextStyle lettering = TextStyles.OnScene with { Size = 60 };
 
     readonly RectNode message;
-    readonly Image ground;
+    readonly Image background;
     readonly Label text;
     Sequence? flight;
     string tip = "";
-    Vector3? place;
+    Vector3? worldPosition;
 
     public override UILayer UILayer => UILayer.Tips;
 
@@ -19,35 +19,35 @@ public sealed class UITipView : UIPanel
     /// <summary>Shows a message slightly above a point in the world.</summary>
     public static void OnShow(string tip, Vector3 pos) => Show(tip, pos);
 
-    static void Show(string tip, Vector3? place) => UIManager.Instance.Show<UITipView>(view => (view.tip, view.place) = (tip, place));
+    static void Show(string tip, Vector3? worldPosition) => UIManager.Instance.Show<UITipView>(view => (view.tip, view.worldPosition) = (tip, worldPosition));
 
     public UITipView() => Children =
     [
         message = new RectNode("message")
         {
-            TouchThrough = true, Size = new(960, 0),
-            Children = [ground = new Image(Skins.Tip), text = new Label("", lettering) { Size = new(880, 0), SmallestSize = 40 }],
+            LetsTouchesThrough = true, Size = new(960, 0),
+            Children = [background = new Image(Skins.Tip), text = new Label("", lettering) { Size = new(880, 0), SmallestSize = 40 }],
         },
     ];
 
     protected override void Refresh()
     {
         // Longer messages stay longer.
-        float shown = MathF.Max(1.5f, tip.Length * 0.055f);
+        float requested = MathF.Max(1.5f, tip.Length * 0.055f);
         flight?.Stop();
         text.Text = tip;
         // The message has its own background, since it can lie over any view.
-        ground.Size = text.Layout.Size + new Vector2(110, 56);
-        if (place is { } at)
+        background.Size = text.Layout.Size + new Vector2(110, 56);
+        if (worldPosition is { } edge)
         {
-            message.WorldPosition = at;
+            message.WorldPosition = edge;
             message.Offset = new(Math.Clamp(message.Offset.X, -40, 40), message.Offset.Y + 200);
         }
-        else message.Offset = new(0, FreeHeight());
+        else message.Offset = new(0, MessageHeight());
         (message.Scale, message.Alpha) = (new(0.01f), 1);
         flight = new Sequence()
             .Append(message.ScaleTo(1, 0.16f, Ease.OutBack))
-            .Append(message.OffsetToY(message.Offset.Y + 80, shown, Ease.Linear))
+            .Append(message.OffsetToY(message.Offset.Y + 80, requested, Ease.Linear))
             .Append(message.FadeTo(0, 0.5f, Ease.Linear))
             .Unscaled().Then(OnCloseClick);
     }
@@ -55,14 +55,14 @@ public sealed class UITipView : UIPanel
     /// <summary>
     /// Returns the height at which the message appears: the middle of the screen, or below an open pop-up, whose text it may refer to.
     /// </summary>
-    float FreeHeight()
+    float MessageHeight()
     {
-        var card = Host.Current.Screen.GetBelow<PopUpPanel>().LastOrDefault(static card => card.IsSeen);
+        var card = Host.Current.Screen.GetBelow<PopUpPanel>().LastOrDefault(static card => card.IsVisible);
         return card is null ? 0 : MathF.Max(AreaOf(card).Min.Y - 130, 130 - Height / 2);
     }
 
     [PictureScene("tip")]
-    static void Picture(Host host) => LevelScenes.Show(host, 12, () =>
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 12, () =>
     {
         UILevelSetNewView.OnShow();
         OnShow(I18N.GetText("ID30391"));

@@ -4,21 +4,21 @@ namespace Tumbletray.Game;
 public sealed class UIWait : UIPanel
 {
     /// <summary>The usual timeout, in seconds.</summary>
-    public const float Patience = 6;
+    public const float DefaultTimeout = 6;
 
     const float SpinnerDelay = 0.04f;
 
     readonly Spinner spinner;
-    float waittime = Patience;
+    float waittime = DefaultTimeout;
     Routine? timeOut;
 
     public override UILayer UILayer => UILayer.Load;
 
-    public static void OnShow(float wt = Patience) => UIManager.Instance.Show<UIWait>(view => view.waittime = wt);
+    public static void OnShow(float wt = DefaultTimeout) => UIManager.Instance.Show<UIWait>(view => view.waittime = wt);
 
     public UIWait() => Children =
     [
-        new Block(Colour.White.Fade(0.01f)) { Touchable = true },
+        new ColourRect(Colour.White.Fade(0.01f)) { Touchable = true },
         spinner = new Spinner(),
     ];
 

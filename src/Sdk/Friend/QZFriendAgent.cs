@@ -26,7 +26,7 @@ public static class QZFriendAgent
         new("v1/apply/ignore/list", "ApplyIgnoreList http sucess", "获取推荐忽略列表失败 ");
     static readonly GuildAction FRIEND_DELETE = new("v1/friend/delete", "FriendDelete http sucess", "删除好友接口请求失败 ");
 
-    static QZFriendWebRequestMgr Manager => QZFriendWebRequestMgr.Instance;
+    static QZFriendWebRequestMgr Client => QZFriendWebRequestMgr.Instance;
 
     public static void init(Lifecycle? mono, string bundleId)
     {
@@ -35,50 +35,50 @@ public static class QZFriendAgent
     }
 
     /// <summary>Sets the owner of all requests. Requests fail once their owner is destroyed.</summary>
-    public static void setMonBehaviour(Lifecycle? mono) => Manager.Runner = mono;
+    public static void setMonBehaviour(Lifecycle? mono) => Client.Runner = mono;
 
-    public static void setBundleId(string bundleId) => Manager.bundle_id = bundleId;
+    public static void setBundleId(string bundleId) => Client.bundle_id = bundleId;
 
-    public static void getFriendList(string? userId, QZCallBack<List<string>>? callBack) => Manager.Ask(USER_FRIEND,
-        () => new UserFriendReq { Uid = userId, AppKey = Manager.bundle_id },
-        reply => reply.UidList.ToList(), (userId, "userId")).Tell(callBack);
+    public static void getFriendList(string? userId, QZCallBack<List<string>>? callBack) => Client.Fetch(USER_FRIEND,
+        () => new UserFriendReq { Uid = userId, AppKey = Client.bundle_id },
+        reply => reply.UidList.ToList(), (userId, "userId")).ReportTo(callBack);
 
     /// <summary>Fetches users who aren't friends yet, with the number of friends they share with this user.</summary>
-    public static void getRecommondedFriends(string? userId, QZCallBack<List<UserListInfo>>? callBack) => Manager.Ask(USER_LIST,
-        () => new UserListReq { Uid = userId, AppKey = Manager.bundle_id },
-        reply => reply.List.ToList(), (userId, "userId")).Tell(callBack);
+    public static void getRecommondedFriends(string? userId, QZCallBack<List<UserListInfo>>? callBack) => Client.Fetch(USER_LIST,
+        () => new UserListReq { Uid = userId, AppKey = Client.bundle_id },
+        reply => reply.List.ToList(), (userId, "userId")).ReportTo(callBack);
 
-    public static void sendFriendApplyAdd(string? from_id, string? to_id, QZCommonCallBack? callBack) => Manager.Do(APPLY_ADD,
-        () => new FriendApplyAddReq { FromId = from_id, ToId = to_id, AppKey = Manager.bundle_id },
-        (from_id, "from_id"), (to_id, "to_id")).Tell(callBack);
+    public static void sendFriendApplyAdd(string? from_id, string? to_id, QZCommonCallBack? callBack) => Client.Send(APPLY_ADD,
+        () => new FriendApplyAddReq { FromId = from_id, ToId = to_id, AppKey = Client.bundle_id },
+        (from_id, "from_id"), (to_id, "to_id")).ReportTo(callBack);
 
     /// <summary>Fetches the friend requests that this user has sent.</summary>
-    public static void getMeToFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => Applications(userId, "", callBack);
+    public static void getMeToFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => FetchApplications(userId, "", callBack);
 
     /// <summary>Fetches the friend requests that this user has received.</summary>
-    public static void getFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => Applications("", userId, callBack);
+    public static void getFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => FetchApplications("", userId, callBack);
 
-    static void Applications(string? from, string? to, QZCallBack<List<FdApplyInfo>>? callBack) => Manager.Ask(APPLY_LIST,
-        () => new FriendApplyListReq { FromId = from ?? "", ToId = to ?? "", AppKey = Manager.bundle_id },
-        reply => reply.List.Select(one => new FdApplyInfo(one.Id, one.FromId, one.ToId, one.CreateTime)).ToList()).Tell(callBack);
+    static void FetchApplications(string? from, string? to, QZCallBack<List<FdApplyInfo>>? callBack) => Client.Fetch(APPLY_LIST,
+        () => new FriendApplyListReq { FromId = from ?? "", ToId = to ?? "", AppKey = Client.bundle_id },
+        reply => reply.List.Select(application => new FdApplyInfo(application.Id, application.FromId, application.ToId, application.CreateTime)).ToList()).ReportTo(callBack);
 
     /// <param name="handleType">1 accepts all of these requests, 2 refuses them.</param>
-    public static void FriendApplyHandle(List<long>? applyIds, int handleType, QZCommonCallBack? callBack) => Manager.Do(APPLY_HANDLE,
-        () => new FriendApplyHandleReq { Ids = { applyIds! }, HandleType = handleType, AppKey = Manager.bundle_id },
-        (applyIds is null or [] ? "" : "some", "applyIds")).Tell(callBack);
+    public static void FriendApplyHandle(List<long>? applyIds, int handleType, QZCommonCallBack? callBack) => Client.Send(APPLY_HANDLE,
+        () => new FriendApplyHandleReq { Ids = { applyIds! }, HandleType = handleType, AppKey = Client.bundle_id },
+        (applyIds is null or [] ? "" : "some", "applyIds")).ReportTo(callBack);
 
-    public static void FriendDelete(string? from_id, string? to_id, QZCommonCallBack? callBack) => Manager.Do(FRIEND_DELETE,
-        () => new FriendDeleteReq { FromId = from_id, ToId = to_id, AppKey = Manager.bundle_id },
-        (from_id, "from_id"), (to_id, "to_id")).Tell(callBack);
+    public static void FriendDelete(string? from_id, string? to_id, QZCommonCallBack? callBack) => Client.Send(FRIEND_DELETE,
+        () => new FriendDeleteReq { FromId = from_id, ToId = to_id, AppKey = Client.bundle_id },
+        (from_id, "from_id"), (to_id, "to_id")).ReportTo(callBack);
 
     /// <summary>Stops recommending <paramref name="to_id"/> to <paramref name="from_id"/>.</summary>
-    public static void AddApplyIgnore(string? from_id, string? to_id, QZCommonCallBack? callBack) => Manager.Do(APPLY_IGNORE,
-        () => new ApplyIgnoreAddReq { FromId = from_id, ToId = to_id, AppKey = Manager.bundle_id },
-        (from_id, "from_id"), (to_id, "to_id")).Tell(callBack);
+    public static void AddApplyIgnore(string? from_id, string? to_id, QZCommonCallBack? callBack) => Client.Send(APPLY_IGNORE,
+        () => new ApplyIgnoreAddReq { FromId = from_id, ToId = to_id, AppKey = Client.bundle_id },
+        (from_id, "from_id"), (to_id, "to_id")).ReportTo(callBack);
 
-    public static void ApplyIgnoreList(string? userId, QZCallBack<List<string>>? callBack) => Manager.Ask(IGNORE_LIST,
-        () => new ApplyIgnoreListReq { FromId = userId, AppKey = Manager.bundle_id },
-        reply => reply.UidList.ToList(), (userId, "userId")).Tell(callBack);
+    public static void ApplyIgnoreList(string? userId, QZCallBack<List<string>>? callBack) => Client.Fetch(IGNORE_LIST,
+        () => new ApplyIgnoreListReq { FromId = userId, AppKey = Client.bundle_id },
+        reply => reply.UidList.ToList(), (userId, "userId")).ReportTo(callBack);
 }
 
 /// <summary>The settings of the friend client, and the methods that send its requests.</summary>
@@ -97,36 +97,36 @@ public sealed class QZFriendWebRequestMgr
     internal Lifecycle? Runner { get; set; }
 
     /// <summary>The result is an empty list if the request fails. It is null only if the request was refused before it was sent.</summary>
-    internal async Task<Answer<List<T>>> Ask<TReply, T>(
-        GuildAction<TReply> action, Func<IMessage> request, Func<TReply, List<T>> read, params (string?, string)[] needed)
+    internal async Task<ServiceResult<List<T>>> Fetch<TReply, T>(
+        GuildAction<TReply> action, Func<IMessage> request, Func<TReply, List<T>> read, params (string?, string)[] required)
         where TReply : IMessage<TReply>, new()
     {
-        if (Missing(needed) is { } no) return no;
-        var (answer, body) = await Post(action, request());
+        if (FindMissing(required) is { } refusal) return refusal;
+        var (result, body) = await Post(action, request());
         try
         {
-            return new(answer.IsSucess, answer.Code, answer.Msg, body.Length > 0 ? read(action.Parser.ParseFrom(body)) : []);
+            return new(result.IsSuccess, result.Code, result.Message, body.Length > 0 ? read(action.Parser.ParseFrom(body)) : []);
         }
         catch (InvalidProtocolBufferException)
         {
-            return new(false, Answers.Unreadable, action.Failure, []);
+            return new(false, ServiceResults.Unreadable, action.FailureText, []);
         }
     }
 
-    internal async Task<Answer> Do(GuildAction action, Func<IMessage> request, params (string?, string)[] needed) =>
-        Missing(needed) ?? (await Post(action, request())).Answer;
+    internal async Task<ServiceResult> Send(GuildAction action, Func<IMessage> request, params (string?, string)[] required) =>
+        FindMissing(required) ?? (await Post(action, request())).Answer;
 
-    Answer? Missing((string?, string)[] needed)
+    ServiceResult? FindMissing((string?, string)[] required)
     {
-        if (Runner is not { IsDestroyed: false }) return new Answer(false, Reply.NoHost, "What asks is gone");
-        foreach (var (value, name) in needed.Append((bundle_id, "bundle_id")))
-            if (string.IsNullOrEmpty(value)) return new Answer(false, ArgumentMissing, $"Failed, {name} is null!");
+        if (Runner is not { IsDestroyed: false }) return new ServiceResult(false, Reply.OwnerDestroyed, "What asks is gone");
+        foreach (var (value, name) in required.Append((bundle_id, "bundle_id")))
+            if (string.IsNullOrEmpty(value)) return new ServiceResult(false, ArgumentMissing, $"Failed, {name} is null!");
         return null;
     }
 
-    async Task<(Answer Answer, byte[] Body)> Post(GuildAction action, IMessage request)
+    async Task<(ServiceResult Answer, byte[] Body)> Post(GuildAction action, IMessage request)
     {
         var reply = await Host.Current.Service<ServiceHttp>().Post(Runner, Envelope.Friend, FRIEND + action.Path, bundle_id, request.ToByteArray());
-        return (new(reply.Body is not null, reply.Code, (reply.Body is null ? action.Failure : action.Sucess)!), reply.Body ?? []);
+        return (new(reply.Body is not null, reply.Code, (reply.Body is null ? action.FailureText : action.SuccessText)!), reply.Body ?? []);
     }
 }

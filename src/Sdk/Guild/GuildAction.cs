@@ -6,12 +6,12 @@ namespace Tumbletray.Sdk;
 /// <summary>
 /// A request that the guild or friend service can handle. The texts are only for the log; {0} stands for the reply's code.
 /// </summary>
-/// <param name="Sucess">Null to use the text of the reply.</param>
-record GuildAction(string Path, string? Sucess, string Failure);
+/// <param name="SuccessText">Null to use the text of the reply.</param>
+record GuildAction(string Path, string? SuccessText, string FailureText);
 
 /// <inheritdoc/>
-/// <param name="NoData">The text for a reply without data, whose result is then null. If null, the result is an empty message.</param>
-sealed record GuildAction<T>(string Path, string Sucess, string Failure, string? NoData = null) : GuildAction(Path, Sucess, Failure)
+/// <param name="NoDataText">The text for a reply without data, whose result is then null. If null, the result is an empty message.</param>
+sealed record GuildAction<T>(string Path, string Sucess, string Failure, string? NoDataText = null) : GuildAction(Path, Sucess, Failure)
     where T : IMessage<T>, new()
 {
     public MessageParser<T> Parser { get; } = new(static () => new());
@@ -19,14 +19,14 @@ sealed record GuildAction<T>(string Path, string Sucess, string Failure, string?
 
 static class GuildActions
 {
-    const string NoData = "http sucess";
+    const string NoDataText = "http sucess";
 
     // Teams
 
     public static readonly GuildAction<GuildCreateResponse> CREATE_GUILD =
-        new("/v2/guild/create", "http sucess", "创建公会失败 ", NoData);
+        new("/v2/guild/create", "http sucess", "创建公会失败 ", NoDataText);
     public static readonly GuildAction<GuildInfo> GET_GUILD_INFO =
-        new("/v2/guild/info", "getGuildInfo http Sucess", "获取公会信息失败 {0}", NoData);
+        new("/v2/guild/info", "getGuildInfo http Sucess", "获取公会信息失败 {0}", NoDataText);
     public static readonly GuildAction MODIFY_GUILD = new("/v2/guild/update", null, "修改公会信息失败 {0}");
     public static readonly GuildAction MODIFY_GUILD_RECOMMEND = new("/v2/guild/recommend", null, "修改公会信息失败 {0}");
     public static readonly GuildAction O_MODIFY_GUILD = new("/v2/guild/ordinary/update", null, "无权限修改公会信息失败 {0}");
@@ -37,9 +37,9 @@ static class GuildActions
     public static readonly GuildAction MIGRATE_GUILD = new("/v2/guild/migrate", null, "用户转移公会失败 {0}");
     public static readonly GuildAction DISMISS_GUILD = new("/v2/guild/dismiss", null, "解散公会失败 {0}");
     public static readonly GuildAction<GuildGetRecommondedGuildsResponse> RECOMMONDED_GUILDS =
-        new("/v2/guild/list", "getRecommondedGuilds http sucess", "获取推荐公会失败 {0}", NoData);
+        new("/v2/guild/list", "getRecommondedGuilds http sucess", "获取推荐公会失败 {0}", NoDataText);
     public static readonly GuildAction<GuildSearchGuildResponse> SEARCH_GUILDS =
-        new("/v2/guild/search", "searchGuilds http sucess", "搜索公会失败 {0}", NoData);
+        new("/v2/guild/search", "searchGuilds http sucess", "搜索公会失败 {0}", NoDataText);
     public static readonly GuildAction<GuildRankingResp> GUILD_RANKING =
         new("/v2/guild/ranking", "[getRankingSorce] sucess:{0}", "获取公会排行榜失败 {0}");
     public static readonly GuildAction<GuildSocketInfoResp> SOCKET_INFO =
@@ -48,19 +48,19 @@ static class GuildActions
     // Players
 
     public static readonly GuildAction<Player> GET_USER_INFO =
-        new("/v2/guild/user/info", "getPlayerInfo http sucess", "获取公会中的玩家信息失败 {0}", NoData);
+        new("/v2/guild/user/info", "getPlayerInfo http sucess", "获取公会中的玩家信息失败 {0}", NoDataText);
     public static readonly GuildAction MODIFY_USER = new("/v2/guild/user/update", null, "修改用户在公会中的信息失败 {0}");
     public static readonly GuildAction MODIFY_USER_ROLE = new("/v2/guild/user/role", null, "修改用户角色信息失败 {0}");
     public static readonly GuildAction SYNC_USER_INFO = new("/v2/guild/user/sync", null, "同步玩家信息失败 {0}");
     public static readonly GuildAction USER_LIKES = new("/v2/guild/user/likes", null, "给玩家点赞失败 {0}");
     public static readonly GuildAction<GuildGetMembersResponse> GET_GUILD_USERS =
-        new("/v2/guild/members", "getAllMembersWithGuild http sucess", "获取公会成员列表失败 {0}", NoData);
+        new("/v2/guild/members", "getAllMembersWithGuild http sucess", "获取公会成员列表失败 {0}", NoDataText);
     public static readonly GuildAction<GuildGetRecommondedUsersResponse> RECOMMONDED_PLAYERS =
-        new("/v2/guild/user/list", "getRecommondedPlayers http sucess", "获取推荐玩家失败 {0}", NoData);
+        new("/v2/guild/user/list", "getRecommondedPlayers http sucess", "获取推荐玩家失败 {0}", NoDataText);
     public static readonly GuildAction<GuildSearchUserResponse> SEARCH_PLAYERS =
-        new("/v2/guild/user/search", "searchPlayers https sucess", "搜索玩家失败 {0}", NoData);
+        new("/v2/guild/user/search", "searchPlayers https sucess", "搜索玩家失败 {0}", NoDataText);
     public static readonly GuildAction<ListUserByIdResp> SEARCH_FRIEND =
-        new("/v2/guild/user/byIds", "findUserByids https sucess", "获取好友信息失败 {0}", NoData);
+        new("/v2/guild/user/byIds", "findUserByids https sucess", "获取好友信息失败 {0}", NoDataText);
 
     // Messages stored on the service
 
@@ -135,5 +135,5 @@ static class GuildActions
     public static readonly GuildAction T_GUILD_UPGOLD =
         new("/v2/a/tournament/player/gold", "[tournamentGuildGoldUpdate] sucess:{0}", "锦标赛中更新金币 {0}");
 
-    static GuildAction<MessageListResponse> Messages(string path, string sucess) => new(path, sucess, "获取离线消息失败 {0}", NoData: sucess);
+    static GuildAction<MessageListResponse> Messages(string path, string sucess) => new(path, sucess, "获取离线消息失败 {0}", NoDataText: sucess);
 }

@@ -9,108 +9,108 @@ namespace Tumbletray.Sdk;
 /// </summary>
 public sealed partial class GuildHandler
 {
-    const string StartFirst = "Guild SDK init failed, please try to init again!";
+    const string NotInitialisedText = "Guild SDK init failed, please try to init again!";
 
     bool IsOwner => myGuild?.OwnerId == userId;
 
-    public async Task<Answer> createGuild(
+    public async Task<ServiceResult> createGuild(
         string guildName, string guildBadge, string description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle)
     {
-        if (!CanBeTeam(guildName, joinModle)) return No(104, "guildName or joinModle is invalid!");
-        if (!IsLoggedIn) return No(204, "Please login first!");
-        if (myGuild is not null) return No(304, "current user has join a guild!");
+        if (!IsValidTeam(guildName, joinModle)) return Refuse(104, "guildName or joinModle is invalid!");
+        if (!IsLoggedIn) return Refuse(204, "Please login first!");
+        if (myGuild is not null) return Refuse(304, "current user has join a guild!");
         var guild = new GuildInfo
         {
             Name = guildName, Badge = guildBadge, Description = description, Type = (uint)joinModle, OwnerId = userId, Count = 1,
             Level = (uint)minLevel, Geo = geo, ExtendedInfo = extendInfo,
         };
-        var answer = await Ask(GuildActions.CREATE_GUILD, new GuildCreateRequest
+        var result = await Fetch(GuildActions.CREATE_GUILD, new GuildCreateRequest
         {
             UserId = userId, Name = guildName, Badge = guildBadge, Description = description, Type = guild.Type, Level = guild.Level,
             Geo = geo, ExtendedInfo = extendInfo,
         });
-        if (!answer.IsSucess) return (Answer)answer;
-        if (answer.Result is not { GuildId: not "" } founded) return No(104, "Server error");
-        guild.Id = founded.GuildId;
-        guild.Ctime = founded.Ctime > 999 ? founded.Ctime : (ulong)Now;
+        if (!result.IsSuccess) return (ServiceResult)result;
+        if (result.Value is not { GuildId: not "" } created) return Refuse(104, "Server error");
+        guild.Id = created.GuildId;
+        guild.Ctime = created.Ctime > 999 ? created.Ctime : (ulong)Now;
         (myGuild, myGuildRole, joinTime) = (guild, PlayerRole.GUILD_PRESIDENT, guild.Ctime);
-        return (Answer)answer;
+        return (ServiceResult)result;
     }
 
-    public async Task<Answer> updateGuildInfo(
+    public async Task<ServiceResult> updateGuildInfo(
         string guildName, string guildBadge, string description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle)
     {
-        if (!CanBeTeam(guildName, joinModle)) return No(104, "guildName or joinModle is invalid!");
-        if (!IsLoggedIn) return No(204, "Please login first!");
-        if (myGuild is not { } guild) return No(304, StartFirst);
-        if (!isManager()) return No(504, "Current user is not the manager!");
-        return Change(guild, await Do(GuildActions.MODIFY_GUILD, new GuildModifyRequest
+        if (!IsValidTeam(guildName, joinModle)) return Refuse(104, "guildName or joinModle is invalid!");
+        if (!IsLoggedIn) return Refuse(204, "Please login first!");
+        if (myGuild is not { } guild) return Refuse(304, NotInitialisedText);
+        if (!isManager()) return Refuse(504, "Current user is not the manager!");
+        return ApplyIfSuccessful(guild, await Send(GuildActions.MODIFY_GUILD, new GuildModifyRequest
         {
             UserId = userId, GuildId = guild.Id, Name = guildName, Badge = guildBadge, Description = description, Type = (uint)joinModle,
             Level = (uint)minLevel, Geo = geo, ExtendedInfo = extendInfo,
-        }), own =>
+        }), team =>
         {
-            (own.Name, own.Badge, own.Description, own.Type) = (guildName, guildBadge, description, (uint)joinModle);
-            (own.Level, own.Geo, own.ExtendedInfo) = ((uint)minLevel, geo, extendInfo);
+            (team.Name, team.Badge, team.Description, team.Type) = (guildName, guildBadge, description, (uint)joinModle);
+            (team.Level, team.Geo, team.ExtendedInfo) = ((uint)minLevel, geo, extendInfo);
         });
     }
 
-    public async Task<Answer> updateGuildInfo(int recommend_index)
+    public async Task<ServiceResult> updateGuildInfo(int recommend_index)
     {
-        if (!IsLoggedIn) return No(204, "Please login first!");
-        if (myGuild is not { } guild) return No(304, StartFirst);
-        if (recommend_index <= 0) return No(304, "recommend_index error");
-        return Change(guild, await Do(GuildActions.MODIFY_GUILD_RECOMMEND, new GuildModifyRequest
+        if (!IsLoggedIn) return Refuse(204, "Please login first!");
+        if (myGuild is not { } guild) return Refuse(304, NotInitialisedText);
+        if (recommend_index <= 0) return Refuse(304, "recommend_index error");
+        return ApplyIfSuccessful(guild, await Send(GuildActions.MODIFY_GUILD_RECOMMEND, new GuildModifyRequest
         {
             UserId = userId, GuildId = guild.Id, RecommendIndex = (uint)recommend_index,
-        }), own => own.RecommendIndex = (uint)recommend_index);
+        }), team => team.RecommendIndex = (uint)recommend_index);
     }
 
     /// <summary>Changes the fields that any member may edit.</summary>
-    public async Task<Answer> OrdinaryUpdateGuildInfo(string extendInfo, int recommend_index)
+    public async Task<ServiceResult> OrdinaryUpdateGuildInfo(string extendInfo, int recommend_index)
     {
-        if (!IsLoggedIn) return No(204, "Please login first!");
-        if (myGuild is not { } guild) return No(304, StartFirst);
+        if (!IsLoggedIn) return Refuse(204, "Please login first!");
+        if (myGuild is not { } guild) return Refuse(304, NotInitialisedText);
         uint index = (uint)Math.Max(0, recommend_index);
-        return Change(guild, await Do(GuildActions.O_MODIFY_GUILD, new GuildOrdinaryModifyRequest
+        return ApplyIfSuccessful(guild, await Send(GuildActions.O_MODIFY_GUILD, new GuildOrdinaryModifyRequest
         {
             UserId = userId, GuildId = guild.Id, ExtendedInfo = extendInfo, RecommendIndex = index,
-        }), own => (own.ExtendedInfo, own.RecommendIndex) = (extendInfo, index));
+        }), team => (team.ExtendedInfo, team.RecommendIndex) = (extendInfo, index));
     }
 
-    public async Task<Answer<GuildInfo>> getGuildInfo(string guildId, string scoreRankid = "") =>
-        Need(guildId, 104, "guildId is empty!") is { } no ? no
-        : await Ask(GuildActions.GET_GUILD_INFO, new GuildGetInfoRequest { GuildId = guildId, ScoreRankId = scoreRankid });
+    public async Task<ServiceResult<GuildInfo>> getGuildInfo(string guildId, string scoreRankid = "") =>
+        Require(guildId, 104, "guildId is empty!") is { } refusal ? refusal
+        : await Fetch(GuildActions.GET_GUILD_INFO, new GuildGetInfoRequest { GuildId = guildId, ScoreRankId = scoreRankid });
 
-    public Task<Answer> addGuildManager(Player? player) => SetRole(player, PlayerRole.GUILD_MANAGER, "the play is the guild president!");
+    public Task<ServiceResult> addGuildManager(Player? player) => SetRole(player, PlayerRole.GUILD_MANAGER, "the play is the guild president!");
 
-    public Task<Answer> delGuildManager(Player? player) => SetRole(player, PlayerRole.GUILD_MEMBER, "the player is the guild president!");
+    public Task<ServiceResult> delGuildManager(Player? player) => SetRole(player, PlayerRole.GUILD_MEMBER, "the player is the guild president!");
 
-    async Task<Answer> SetRole(Player? player, PlayerRole role, string isPresident)
+    async Task<ServiceResult> SetRole(Player? player, PlayerRole role, string isPresident)
     {
-        if (Need(player?.UserId, 104, "player is empty!") is { } no) return no;
-        if (myGuild is not { } guild || !this.isPresident()) return No(204, "current user have no power, guild is null or is not the president!");
-        if (player!.GuildId != guild.Id) return No(304, "no power, you are not a same guile!");
-        if (player.UserId == userId) return No(504, "can not set for your self!");
-        if (getPlayerRole(player.Role) == PlayerRole.GUILD_PRESIDENT) return No(604, isPresident);
-        return await Do(GuildActions.MODIFY_USER_ROLE, new GuildModifyUserRoleRequest
+        if (Require(player?.UserId, 104, "player is empty!") is { } refusal) return refusal;
+        if (myGuild is not { } guild || !this.isPresident()) return Refuse(204, "current user have no power, guild is null or is not the president!");
+        if (player!.GuildId != guild.Id) return Refuse(304, "no power, you are not a same guile!");
+        if (player.UserId == userId) return Refuse(504, "can not set for your self!");
+        if (getPlayerRole(player.Role) == PlayerRole.GUILD_PRESIDENT) return Refuse(604, isPresident);
+        return await Send(GuildActions.MODIFY_USER_ROLE, new GuildModifyUserRoleRequest
         {
             GuildId = guild.Id, FromId = userId, ToId = player.UserId, Role = (uint)role,
         });
     }
 
-    public async Task<Answer> transferGuild(Player? player)
+    public async Task<ServiceResult> transferGuild(Player? player)
     {
-        if (!IsLoggedIn) return No(104, "Please login first!");
-        if (myGuild is not { } guild) return No(204, StartFirst);
-        if (!IsOwner) return No(304, "current user is not the president of the guild!");
-        if (Need(player?.UserId, 504, "player is null!") is { } no) return no;
-        return Change(guild, await Do(GuildActions.TRANSFER_GUILD, new GuildTransferRequest
+        if (!IsLoggedIn) return Refuse(104, "Please login first!");
+        if (myGuild is not { } guild) return Refuse(204, NotInitialisedText);
+        if (!IsOwner) return Refuse(304, "current user is not the president of the guild!");
+        if (Require(player?.UserId, 504, "player is null!") is { } refusal) return refusal;
+        return ApplyIfSuccessful(guild, await Send(GuildActions.TRANSFER_GUILD, new GuildTransferRequest
         {
             GuildId = guild.Id, From = userId, To = player!.UserId,
-        }), own =>
+        }), team =>
         {
-            own.OwnerId = player.UserId;
+            team.OwnerId = player.UserId;
             myGuildRole = PlayerRole.GUILD_MEMBER;
         });
     }
@@ -119,79 +119,79 @@ public sealed partial class GuildHandler
     /// Leaves the team. A president first hands the team over to the member with the highest level, or dissolves it if there are no other
     /// members.
     /// </summary>
-    public async Task<Answer> quitGuild()
+    public async Task<ServiceResult> quitGuild()
     {
-        if (!IsLoggedIn) return No(104, "current user is null!");
-        if (myGuild is not { } guild) return No(204, StartFirst);
+        if (!IsLoggedIn) return Refuse(104, "current user is null!");
+        if (myGuild is not { } guild) return Refuse(204, NotInitialisedText);
         if (IsOwner)
         {
             var members = await getAllMembersWithGuild(guild.Id);
             // A member list without the player is incomplete. Without this check, a team that still has members could be dissolved.
-            if (members.Result?.Exists(member => member.UserId == userId) != true) return No(304, "can not transfer guild to other user!");
-            if (members.Result.Where(member => member.UserId != userId).MaxBy(member => member.Level) is not { } next) return await dismissGuild();
-            if (await transferGuild(next) is { IsSucess: false } failure) return failure;
+            if (members.Value?.Exists(member => member.UserId == userId) != true) return Refuse(304, "can not transfer guild to other user!");
+            if (members.Value.Where(member => member.UserId != userId).MaxBy(member => member.Level) is not { } next) return await dismissGuild();
+            if (await transferGuild(next) is { IsSuccess: false } failure) return failure;
         }
-        var answer = await Do(GuildActions.QUIT_GUILD, new GuildQuitRequest { UserId = userId, GuildId = guild.Id });
-        if (answer.IsSucess) MessageHandler.Instance.delRequestMsg(userId, guild.Id);
-        return Change(guild, answer, _ => quitGuildInfo());
+        var result = await Send(GuildActions.QUIT_GUILD, new GuildQuitRequest { UserId = userId, GuildId = guild.Id });
+        if (result.IsSuccess) MessageHandler.Instance.delRequestMsg(userId, guild.Id);
+        return ApplyIfSuccessful(guild, result, _ => quitGuildInfo());
     }
 
-    public async Task<Answer> dismissGuild()
+    public async Task<ServiceResult> dismissGuild()
     {
-        if (myGuild is not { } guild) return No(204, StartFirst);
-        if (!IsOwner) return No(104, "current user is not president of guild!");
-        var answer = await Do(GuildActions.DISMISS_GUILD, new GuildDismissRequest { UserId = userId, GuildId = guild.Id });
-        return Change(guild, answer, _ => quitGuildInfo());
+        if (myGuild is not { } guild) return Refuse(204, NotInitialisedText);
+        if (!IsOwner) return Refuse(104, "current user is not president of guild!");
+        var result = await Send(GuildActions.DISMISS_GUILD, new GuildDismissRequest { UserId = userId, GuildId = guild.Id });
+        return ApplyIfSuccessful(guild, result, _ => quitGuildInfo());
     }
 
-    public async Task<Answer> kickoutFromGuild(Player? player)
+    public async Task<ServiceResult> kickoutFromGuild(Player? player)
     {
-        if (player is null) return No(104, "player is null!");
-        if (myGuild is not { } guild) return No(204, StartFirst);
-        if (!isManager()) return No(304, "current user is not the manager!");
+        if (player is null) return Refuse(104, "player is null!");
+        if (myGuild is not { } guild) return Refuse(204, NotInitialisedText);
+        if (!isManager()) return Refuse(304, "current user is not the manager!");
         var role = getPlayerRole(player.Role);
-        if (player.UserId == guild.OwnerId) return No(504, "the user is president, can not kickout!");
-        if (role == PlayerRole.GUILD_MANAGER && !isPresident()) return No(604, "current user no power!");
-        if (role == PlayerRole.GUILD_PRESIDENT) return No(504, "the user is president, can not kickout!");
-        return await Do(GuildActions.KICKOUT_GUILD, new GuildKickoutRequest { GuildId = guild.Id, FromId = userId, ToId = player.UserId });
+        if (player.UserId == guild.OwnerId) return Refuse(504, "the user is president, can not kickout!");
+        if (role == PlayerRole.GUILD_MANAGER && !isPresident()) return Refuse(604, "current user no power!");
+        if (role == PlayerRole.GUILD_PRESIDENT) return Refuse(504, "the user is president, can not kickout!");
+        return await Send(GuildActions.KICKOUT_GUILD, new GuildKickoutRequest { GuildId = guild.Id, FromId = userId, ToId = player.UserId });
     }
 
     /// <summary>Moves the player directly from one team to another that is open to everyone.</summary>
-    public async Task<Answer> migrateGuild(string guilId)
+    public async Task<ServiceResult> migrateGuild(string guilId)
     {
-        if (!IsLoggedIn) return No(104, "Please login first!");
-        if (Need(guilId, 204, "guilId is null!") is { } no) return no;
+        if (!IsLoggedIn) return Refuse(104, "Please login first!");
+        if (Require(guilId, 204, "guilId is null!") is { } refusal) return refusal;
         var target = await getGuildInfo(guilId);
-        if (!target.IsSucess) return (Answer)target;
-        if (target.Result is not { } guild) return No(104, "Server error");
-        if (TooLow(guild) is { } tooLow) return tooLow;
-        if (!IsOpen(guild)) return No(306, "You can't apply to a closed team While you are in another team ");
-        var answer = await Do(GuildActions.MIGRATE_GUILD, new GuildMigrateReq { Uid = userId, TargetGid = guild.Id });
-        if (!answer.IsSucess) return answer;
+        if (!target.IsSuccess) return (ServiceResult)target;
+        if (target.Value is not { } guild) return Refuse(104, "Server error");
+        if (CheckLevel(guild) is { } tooLow) return tooLow;
+        if (!IsOpen(guild)) return Refuse(306, "You can't apply to a closed team While you are in another team ");
+        var result = await Send(GuildActions.MIGRATE_GUILD, new GuildMigrateReq { Uid = userId, TargetGid = guild.Id });
+        if (!result.IsSuccess) return result;
         EnterGuild(guild);
-        return answer with { Code = GuildCode.JOINED };
+        return result with { Code = GuildCode.JOINED };
     }
 
-    public async Task<Answer<List<Player>>> getAllMembersWithGuild(string guildId) =>
-        Need(guildId, 204, "guildId is null!") is { } no ? no
-        : (await Ask(GuildActions.GET_GUILD_USERS, new GuildGetMembersRequest { GuildId = guildId })).As(reply => reply.Member.ToList());
+    public async Task<ServiceResult<List<Player>>> getAllMembersWithGuild(string guildId) =>
+        Require(guildId, 204, "guildId is null!") is { } refusal ? refusal
+        : (await Fetch(GuildActions.GET_GUILD_USERS, new GuildGetMembersRequest { GuildId = guildId })).Convert(reply => reply.Member.ToList());
 
     void EnterGuild(GuildInfo guild) => (myGuild, myGuildRole, joinTime) = (guild, PlayerRole.GUILD_MEMBER, (ulong)Now);
 
     static bool IsOpen(GuildInfo guild) => (GuildJoinModle)guild.Type is GuildJoinModle.Public or GuildJoinModle.Private;
 
-    Answer? TooLow(GuildInfo guild) => myLevel < guild.Level ? No(GuildCode.LEVEL_TOO_LOW, $"This guild's minLevel is {guild.Level}, your level is {myLevel}") : null;
+    ServiceResult? CheckLevel(GuildInfo guild) => myLevel < guild.Level ? Refuse(GuildCode.LEVEL_TOO_LOW, $"This guild's minLevel is {guild.Level}, your level is {myLevel}") : null;
 
-    static bool CanBeTeam(string? name, GuildJoinModle joinModle) =>
+    static bool IsValidTeam(string? name, GuildJoinModle joinModle) =>
         !string.IsNullOrEmpty(name) && joinModle is >= GuildJoinModle.Public and <= GuildJoinModle.SemiPublic;
 
     /// <summary>
     /// Applies a change to the player's team if the request succeeded. The player may have left or changed the team while the request was
     /// running.
     /// </summary>
-    Answer Change(GuildInfo asked, Answer answer, Action<GuildInfo> change)
+    ServiceResult ApplyIfSuccessful(GuildInfo changedTeam, ServiceResult result, Action<GuildInfo> change)
     {
-        if (answer.IsSucess && myGuild is { } own && own.Id == asked.Id) change(own);
-        return answer;
+        if (result.IsSuccess && myGuild is { } team && team.Id == changedTeam.Id) change(team);
+        return result;
     }
 }

@@ -86,39 +86,39 @@ public sealed partial class GuildHandler : IDisposable
     public void CallEven(int code, string tag, string msg)
     {
         Log.Warning("online", $"{tag}: {msg}");
-        if (evenCallBack is { } hear) Guarded.Run("online", () => hear(code, tag, msg));
+        if (evenCallBack is { } callback) Guarded.Run("online", () => callback(code, tag, msg));
     }
 
     /// <summary>Forgets the player's team on this side. Sends nothing.</summary>
     public void quitGuildInfo() => (myGuild, myGuildRole, joinTime) = (null, PlayerRole.NO_GUILD, 0);
 
     /// <summary>Loads the player's record and team from the service.</summary>
-    public async Task<Answer> startInit()
+    public async Task<ServiceResult> startInit()
     {
         if (!IsLoggedIn)
         {
             CallEven(GuildCode.EVEN_USER_ID, "startInit", "startInit userId is null!");
-            return No(104, "Please login first!");
+            return Refuse(104, "Please login first!");
         }
         var player = await getPlayerInfo(userId);
-        if (!player.IsSucess) return Failed((Answer)player, "initMyInfo", "initMyInfo GetPlayerInfo");
-        Take(player.Result ?? new());
-        if (!isGuildMember()) return (Answer)player;
+        if (!player.IsSuccess) return ReportFailure((ServiceResult)player, "initMyInfo", "initMyInfo GetPlayerInfo");
+        SetPlayer(player.Value ?? new());
+        if (!isGuildMember()) return (ServiceResult)player;
 
-        var guild = await getGuildInfo(player.Result!.GuildId);
-        if (!guild.IsSucess) return Failed((Answer)guild, "initMyGuildInfo", "initMyGuildInfo GetGuildInfo");
-        if (guild.Result is null)
+        var guild = await getGuildInfo(player.Value!.GuildId);
+        if (!guild.IsSuccess) return ReportFailure((ServiceResult)guild, "initMyGuildInfo", "initMyGuildInfo GetGuildInfo");
+        if (guild.Value is null)
         {
             quitGuildInfo();
-            return (Answer)guild;
+            return (ServiceResult)guild;
         }
-        myGuild = guild.Result;
+        myGuild = guild.Value;
         MessageHandler.Instance.delAllNotInGuildMsg().Forget();
         showTeamMsg = Cache.ShowTeamMsg;
-        return (Answer)guild;
+        return (ServiceResult)guild;
     }
 
-    void Take(Player player)
+    void SetPlayer(Player player)
     {
         (id, myLevel, myScore, extentInfo) = (player.Id, player.Level, player.Score, player.ExtendedInfo);
         setMyGuildRole(player.Role);
@@ -126,51 +126,51 @@ public sealed partial class GuildHandler : IDisposable
         if (player.GuildId == "" || !isGuildMember()) quitGuildInfo();
     }
 
-    Answer Failed(Answer answer, string tag, string what)
+    ServiceResult ReportFailure(ServiceResult result, string tag, string operation)
     {
-        if (answer.Code != Reply.NoAnswer) CallEven(GuildCode.EVEN_HTTP_ERROR, tag, $"{what} https is error code:{answer.Code}, msg: {answer.Msg}");
-        return answer;
+        if (result.Code != Reply.NoAnswer) CallEven(GuildCode.EVEN_HTTP_ERROR, tag, $"{operation} https is error code:{result.Code}, msg: {result.Message}");
+        return result;
     }
 
     // Requests
 
-    static Answer No(int code, string msg) => new(false, code, msg);
+    static ServiceResult Refuse(int code, string msg) => new(false, code, msg);
 
-    static Answer? Need(string? value, int code, string msg) => string.IsNullOrEmpty(value) ? No(code, msg) : null;
+    static ServiceResult? Require(string? value, int code, string msg) => string.IsNullOrEmpty(value) ? Refuse(code, msg) : null;
 
-    async Task<Answer<T>> Ask<T>(GuildAction<T> action, IMessage request) where T : class, IMessage<T>, new()
+    async Task<ServiceResult<T>> Fetch<T>(GuildAction<T> action, IMessage request) where T : class, IMessage<T>, new()
     {
         var reply = await Post(action, request);
-        if (reply.Body is null) return No(reply.Code, string.Format(action.Failure, reply.Code));
-        if (reply.Code == Reply.NoData && action.NoData is { } text) return new Answer(true, reply.Code, text);
+        if (reply.Body is null) return Refuse(reply.Code, string.Format(action.FailureText, reply.Code));
+        if (reply.Code == Reply.NoData && action.NoDataText is { } text) return new ServiceResult(true, reply.Code, text);
         try
         {
-            return new(true, reply.Code, string.Format(action.Sucess!, reply.Code), action.Parser.ParseFrom(reply.Body));
+            return new(true, reply.Code, string.Format(action.SuccessText!, reply.Code), action.Parser.ParseFrom(reply.Body));
         }
         catch (InvalidProtocolBufferException e)
         {
-            return No(Answers.Unreadable, e.Message);
+            return Refuse(ServiceResults.Unreadable, e.Message);
         }
     }
 
     /// <summary>Sends a request that has no result besides success or failure.</summary>
-    async Task<Answer> Do(GuildAction action, IMessage request)
+    async Task<ServiceResult> Send(GuildAction action, IMessage request)
     {
         var reply = await Post(action, request);
-        return reply.Body is null ? No(reply.Code, string.Format(action.Failure, reply.Code))
-            : new(true, reply.Code, action.Sucess is { } text ? string.Format(text, reply.Code) : Encoding.UTF8.GetString(reply.Body));
+        return reply.Body is null ? Refuse(reply.Code, string.Format(action.FailureText, reply.Code))
+            : new(true, reply.Code, action.SuccessText is { } text ? string.Format(text, reply.Code) : Encoding.UTF8.GetString(reply.Body));
     }
 
     Task<Reply> Post(GuildAction action, IMessage request)
     {
         var config = guildConfig ?? new("", false);
-        Stamp(request);
+        WithAppKey(request);
         string host = config.IsInland ? config.HOST_RELEASE_INLAND : config.HOST_RELEASE;
         return Host.Current.Service<ServiceHttp>().Post(MonBehaviour, Envelope.Guild, host + action.Path, config.Appkey, request.ToByteArray());
     }
 
     /// <summary>Fills in the fields that say which game sends the request. They have the same names in all messages.</summary>
-    T Stamp<T>(T request) where T : IMessage
+    T WithAppKey<T>(T request) where T : IMessage
     {
         if (request.Descriptor.FindFieldByName("app_key") is { } key) key.Accessor.SetValue(request, guildConfig?.Appkey ?? "");
         if (request.Descriptor.FindFieldByName("platform") is { } platform) platform.Accessor.SetValue(request, (uint)SocketConfigs.PlatformCode);
@@ -181,5 +181,5 @@ public sealed partial class GuildHandler : IDisposable
     /// Returns a valid part of a list to ask for: the position of the first entry, from 1, and the number of entries. A number below 1
     /// becomes 50.
     /// </summary>
-    static (uint Index, uint Number) Slice(int index, int number) => ((uint)Math.Max(1, index), number < 1 ? 50 : (uint)number);
+    static (uint Index, uint Number) ToPage(int index, int number) => ((uint)Math.Max(1, index), number < 1 ? 50 : (uint)number);
 }

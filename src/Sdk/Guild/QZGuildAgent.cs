@@ -44,7 +44,7 @@ public static partial class QZGuildAgent
     public static void setQZDelTeamMsgCallBack(QZDelTeamMsgCallBack? callBack) => Messages.setQZDelTeamMsgCallBack(callBack);
 
     /// <summary>Loads the player's record and team from the service.</summary>
-    public static void startGuildInit(QZCommonCallBack? initCallBack) => Handler.startInit().Tell(initCallBack);
+    public static void startGuildInit(QZCommonCallBack? initCallBack) => Handler.startInit().ReportTo(initCallBack);
 
     /// <summary>Forgets the player's team on this side. Sends nothing.</summary>
     public static void quitGuildInfo() => Handler.quitGuildInfo();
@@ -74,84 +74,84 @@ public static partial class QZGuildAgent
     public static void createGuild(
         string guildName, string? guildBadge, string? description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle,
         QZCommonCallBack? callBack) =>
-        Handler.createGuild(guildName, guildBadge ?? "", description ?? "", minLevel, geo, extendInfo, joinModle).Tell(callBack);
+        Handler.createGuild(guildName, guildBadge ?? "", description ?? "", minLevel, geo, extendInfo, joinModle).ReportTo(callBack);
 
     public static void updateGuildInfo(
         string guildName, string? guildBadge, string? description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle,
         QZCommonCallBack? callBack) =>
-        Handler.updateGuildInfo(guildName, guildBadge ?? "", description ?? "", minLevel, geo, extendInfo, joinModle).Tell(callBack);
+        Handler.updateGuildInfo(guildName, guildBadge ?? "", description ?? "", minLevel, geo, extendInfo, joinModle).ReportTo(callBack);
 
     public static void updateGuildInfo(int recommend_index, QZCommonCallBack? callBack) =>
-        Handler.updateGuildInfo(recommend_index).Tell(callBack);
+        Handler.updateGuildInfo(recommend_index).ReportTo(callBack);
 
     public static void OrdinaryUpdateGuildInfo(string extendInfo, int recommend_index, QZCommonCallBack? callBack) =>
-        Handler.OrdinaryUpdateGuildInfo(extendInfo, recommend_index).Tell(callBack);
+        Handler.OrdinaryUpdateGuildInfo(extendInfo, recommend_index).ReportTo(callBack);
 
-    public static void getGuildInfo(string guildId, QZCallBack<GuildInfo>? callBack) => Handler.getGuildInfo(guildId).Tell(callBack);
+    public static void getGuildInfo(string guildId, QZCallBack<GuildInfo>? callBack) => Handler.getGuildInfo(guildId).ReportTo(callBack);
 
     public static void getGuildInfo(string guildId, string scoreRankid, QZCallBack<GuildInfo>? callBack) =>
-        Handler.getGuildInfo(guildId, scoreRankid).Tell(callBack);
+        Handler.getGuildInfo(guildId, scoreRankid).ReportTo(callBack);
 
-    public static void addGuildManager(Player? player, QZCommonCallBack? callBack) => Handler.addGuildManager(player).Tell(callBack);
+    public static void addGuildManager(Player? player, QZCommonCallBack? callBack) => Handler.addGuildManager(player).ReportTo(callBack);
 
-    public static void delGuildManager(Player? player, QZCommonCallBack? callBack) => Handler.delGuildManager(player).Tell(callBack);
+    public static void delGuildManager(Player? player, QZCommonCallBack? callBack) => Handler.delGuildManager(player).ReportTo(callBack);
 
-    public static void transferGuild(Player? player, QZCommonCallBack? callBack) => Handler.transferGuild(player).Tell(callBack);
+    public static void transferGuild(Player? player, QZCommonCallBack? callBack) => Handler.transferGuild(player).ReportTo(callBack);
 
     /// <summary>
     /// Leaves the team. A president first hands the team over to the member with the highest level, or dissolves it if there are no other
     /// members.
     /// </summary>
-    public static void quitGuild(QZCommonCallBack? callBack) => Handler.quitGuild().Tell(callBack);
+    public static void quitGuild(QZCommonCallBack? callBack) => Handler.quitGuild().ReportTo(callBack);
 
-    public static void kickoutFromGuild(Player? player, QZCommonCallBack? callBack) => Handler.kickoutFromGuild(player).Tell(callBack);
+    public static void kickoutFromGuild(Player? player, QZCommonCallBack? callBack) => Handler.kickoutFromGuild(player).ReportTo(callBack);
 
-    public static void dismissGuild(QZCommonCallBack? callBack) => Handler.dismissGuild().Tell(callBack);
+    public static void dismissGuild(QZCommonCallBack? callBack) => Handler.dismissGuild().ReportTo(callBack);
 
-    public static void migrateGuild(string guilId, QZCommonCallBack? callBack) => Handler.migrateGuild(guilId).Tell(callBack);
+    public static void migrateGuild(string guilId, QZCommonCallBack? callBack) => Handler.migrateGuild(guilId).ReportTo(callBack);
 
     public static void getAllMembersWithGuild(string guildId, QZCallBack<List<Player>>? callBack) =>
-        Handler.getAllMembersWithGuild(guildId).Tell(callBack);
+        Handler.getAllMembersWithGuild(guildId).ReportTo(callBack);
 
     public static void getRecommondedGuilds(int index, int number, QZCallBack<List<GuildInfo>>? callBack) =>
-        Handler.getRecommondedGuilds(index, number).Tell(callBack);
+        Handler.getRecommondedGuilds(index, number).ReportTo(callBack);
 
     public static void searchGuilds(string keyword, int index, int number, QZCallBack<List<GuildInfo>>? callBack) =>
-        Handler.searchGuilds(keyword, index, number).Tell(callBack);
+        Handler.searchGuilds(keyword, index, number).ReportTo(callBack);
 
     public static void getRankingSorce(string ranking_id, int start_index, int end_index, string geo, QZCallBack<List<GuildInfo>>? callBack) =>
-        Handler.GetRankingSorce(ranking_id, start_index, end_index, geo).Tell(callBack);
+        Handler.GetRankingSorce(ranking_id, start_index, end_index, geo).ReportTo(callBack);
 
     // Players
 
-    public static void updateCurrentUserLevel(int level, QZCommonCallBack? callBack) => Handler.updatePlayerLevel(level).Tell(callBack);
+    public static void updateCurrentUserLevel(int level, QZCommonCallBack? callBack) => Handler.updatePlayerLevel(level).ReportTo(callBack);
 
     public static void updateCurrentUser(int level, string extentInfo, QZCommonCallBack? callBack) =>
-        Handler.updateCurrentUser(level, extentInfo).Tell(callBack);
+        Handler.updateCurrentUser(level, extentInfo).ReportTo(callBack);
 
     public static void updateCurrentUser(int level, string extentInfo, long score, QZCommonCallBack? callBack) =>
-        Handler.updateCurrentUser(level, extentInfo, score).Tell(callBack);
+        Handler.updateCurrentUser(level, extentInfo, score).ReportTo(callBack);
 
     public static void updateCurrentUser(int level, string extentInfo, long score, string name, string icon, int activeIndex, QZCommonCallBack? callBack) =>
-        Handler.updateCurrentUser(level, extentInfo, score, name, icon, activeIndex).Tell(callBack);
+        Handler.updateCurrentUser(level, extentInfo, score, name, icon, activeIndex).ReportTo(callBack);
 
     public static void syncPlayerInfo(int level, string icon, string geo, string userExtenInfo, int activeIndex, QZCommonCallBack? callBack) =>
-        Handler.syncPlayerInfo(level, icon, geo, userExtenInfo, activeIndex).Tell(callBack);
+        Handler.syncPlayerInfo(level, icon, geo, userExtenInfo, activeIndex).ReportTo(callBack);
 
-    public static void UserLikes(string to_uid, QZCommonCallBack? callBack) => Handler.UserLikes(to_uid).Tell(callBack);
+    public static void UserLikes(string to_uid, QZCommonCallBack? callBack) => Handler.UserLikes(to_uid).ReportTo(callBack);
 
     public static void UserLikes(string form_id, string to_uid, QZCommonCallBack? callBack) =>
-        Handler.UserLikes(form_id, to_uid).Tell(callBack);
+        Handler.UserLikes(form_id, to_uid).ReportTo(callBack);
 
     public static void getRecommondedPlayers(int index, int number, QZCallBack<List<Player>>? callBack) =>
-        Handler.getRecommondedPlayers(index, number).Tell(callBack);
+        Handler.getRecommondedPlayers(index, number).ReportTo(callBack);
 
     public static void searchPlayers(string keyword, int index, int number, QZCallBack<List<Player>>? callBack) =>
-        Handler.searchPlayers(keyword, index, number).Tell(callBack);
+        Handler.searchPlayers(keyword, index, number).ReportTo(callBack);
 
-    public static void getPlayerInfo(string userId, QZCallBack<Player>? callBack) => Handler.getPlayerInfo(userId).Tell(callBack);
+    public static void getPlayerInfo(string userId, QZCallBack<Player>? callBack) => Handler.getPlayerInfo(userId).ReportTo(callBack);
 
-    public static void getPlayerInfo(List<string> userIds, QZCallBack<List<Player>>? callBack) => Handler.searchFriend(userIds).Tell(callBack);
+    public static void getPlayerInfo(List<string> userIds, QZCallBack<List<Player>>? callBack) => Handler.searchFriend(userIds).ReportTo(callBack);
 
     // Chat and help
 
@@ -196,16 +196,16 @@ public static partial class QZGuildAgent
     public static void responseHelper(QZHelpMessage? msg, int count, QZCommonCallBack? callBack) => responseHelper(msg, count, "", callBack);
 
     public static void responseHelper(QZHelpMessage? msg, int count, string extents, QZCommonCallBack? callBack) =>
-        Messages.responseHelper(msg, count, extents).Tell(callBack);
+        Messages.responseHelper(msg, count, extents).ReportTo(callBack);
 
     /// <summary>Remembers that the player has answered this help request. The callback gets whether that worked.</summary>
-    public static void saveRespHelpMessage(QZHelpMessage msg, Action<bool>? action) => Messages.saveRespHelpMessage(msg).Tell(action);
+    public static void saveRespHelpMessage(QZHelpMessage msg, Action<bool>? action) => Messages.saveRespHelpMessage(msg).ReportTo(action);
 
-    public static void isRspHelpMessage(QZMessage msg, Action<bool>? action) => Messages.isRspHelpMessage(msg).Tell(action);
+    public static void isRspHelpMessage(QZMessage msg, Action<bool>? action) => Messages.isRspHelpMessage(msg).ReportTo(action);
 
     /// <inheritdoc cref="MessageHandler.getAllHistoryMessage"/>
     public static void getAllHistoryMessage(long time, long currentTime, QZCallBack<List<QZMessage>>? historyMsgsListener) =>
-        Messages.getAllHistoryMessage(time, currentTime).Tell(historyMsgsListener);
+        Messages.getAllHistoryMessage(time, currentTime).ReportTo(historyMsgsListener);
 
     public static Task<List<QZMessage>> getLocalHistoryMessages(long tim, long currentTime) =>
         Messages.getLocalHistoryMessages(tim, currentTime);
@@ -221,55 +221,55 @@ public static partial class QZGuildAgent
     /// Joins the team at once if it is open to everyone, with the code <see cref="GuildCode.JOINED"/>. Otherwise sends an application.
     /// </summary>
     public static void apply2JoinGuild(string guildId, string extents, QZCommonCallBack? callBack) =>
-        Handler.apply2JoinGuild(guildId, extents).Tell(callBack);
+        Handler.apply2JoinGuild(guildId, extents).ReportTo(callBack);
 
     public static void apply2JoinGuild(GuildInfo? guild, string extents, QZCommonCallBack? callBack) =>
-        Handler.apply2JoinGuild(guild, extents).Tell(callBack);
+        Handler.apply2JoinGuild(guild, extents).ReportTo(callBack);
 
-    public static void invitation2JoinGuild(Player? player, QZCommonCallBack? callBack) => Handler.invitation2JoinGuild(player).Tell(callBack);
+    public static void invitation2JoinGuild(Player? player, QZCommonCallBack? callBack) => Handler.invitation2JoinGuild(player).ReportTo(callBack);
 
     public static void SendOfflineSystemMsg(string setUserid, int type, string showtext, string extents, QZCommonCallBack? callBack) =>
-        Handler.SendOfflineSystemMsg(setUserid, type, showtext, extents).Tell(callBack);
+        Handler.SendOfflineSystemMsg(setUserid, type, showtext, extents).ReportTo(callBack);
 
-    public static void getApply2JoinUserList(QZCallBack<List<Apply2JoinMsg>>? callBack) => Handler.getApply2JoinUserList().Tell(callBack);
+    public static void getApply2JoinUserList(QZCallBack<List<Apply2JoinMsg>>? callBack) => Handler.getApply2JoinUserList().ReportTo(callBack);
 
     public static void getInvitation2JoinGuildList(QZCallBack<List<Invitation2JoinMsg>>? callBack) =>
-        Handler.getInvitation2JoinGuildList().Tell(callBack);
+        Handler.getInvitation2JoinGuildList().ReportTo(callBack);
 
     public static void handleApply2JoinMsg(Apply2JoinMsg? apply2JoinMsg, bool accept, QZCommonCallBack? callBack) =>
-        Handler.handleApply2JoinMsg(apply2JoinMsg?.MessageId, Answer(accept)).Tell(callBack);
+        Handler.handleApply2JoinMsg(apply2JoinMsg?.MessageId, ActionFor(accept)).ReportTo(callBack);
 
     public static void handleQZApply2JoinMessage(QZApply2JoinMessage? message, bool accept, QZCommonCallBack? callBack) =>
-        Handler.handleApply2JoinMsg(message?.messageid, Answer(accept)).Tell(callBack);
+        Handler.handleApply2JoinMsg(message?.messageid, ActionFor(accept)).ReportTo(callBack);
 
     public static void handleInvitation2JoinMsg(Invitation2JoinMsg? invitation2JoinMsg, bool accept, QZCommonCallBack? callBack) =>
-        Handler.handleInvitation2JoinMsg(invitation2JoinMsg, Answer(accept)).Tell(callBack);
+        Handler.handleInvitation2JoinMsg(invitation2JoinMsg, ActionFor(accept)).ReportTo(callBack);
 
     public static void handleOfflineMsg(string messageId, int action, QZCommonCallBack? callBack) =>
-        Handler.handleOfflineMsg(messageId, action).Tell(callBack);
+        Handler.handleOfflineMsg(messageId, action).ReportTo(callBack);
 
     public static void handleOfflineMsg(List<string> msgidList, int action, QZCommonCallBack? callBack) =>
-        Handler.handleOfflineMsg(msgidList, action).Tell(callBack);
+        Handler.handleOfflineMsg(msgidList, action).ReportTo(callBack);
 
-    public static void collectGifts(GiftsMsg? msg, QZCommonCallBack? callBack) => Handler.collectGifts(msg).Tell(callBack);
+    public static void collectGifts(GiftsMsg? msg, QZCommonCallBack? callBack) => Handler.collectGifts(msg).ReportTo(callBack);
 
-    public static void getGiftsMsgList(QZCallBack<List<GiftsMsg>>? callBack) => Handler.getGiftsMsgList().Tell(callBack);
+    public static void getGiftsMsgList(QZCallBack<List<GiftsMsg>>? callBack) => Handler.getGiftsMsgList().ReportTo(callBack);
 
     public static void getOfflineMsgList(string targetId, int[] msgTypes, long localLastCTime, QZCallBack<List<Message>>? callBack) =>
-        Handler.getOfflineMsgList(targetId, msgTypes, localLastCTime).Tell(callBack);
+        Handler.getOfflineMsgList(targetId, msgTypes, localLastCTime).ReportTo(callBack);
 
     public static void getOfflineSubMsgs(string gid, int main_type, int[] sub_types, QZCallBack<List<Message>>? callBack) =>
-        Handler.getOfflineSubMsgs(gid, main_type, sub_types).Tell(callBack);
+        Handler.getOfflineSubMsgs(gid, main_type, sub_types).ReportTo(callBack);
 
     public static void delMsg(string id, QZCommonCallBack? callBack) => handleOfflineMsg(id, HandleMsgAction.DEL, callBack);
 
-    public static void delMsg(List<string> msgidList, QZCommonCallBack? callBack) => Handler.delMsg(msgidList).Tell(callBack);
+    public static void delMsg(List<string> msgidList, QZCommonCallBack? callBack) => Handler.delMsg(msgidList).ReportTo(callBack);
 
     public static void GetSystemOfflineMsgList(long localLastCTime, QZCallBack<List<QZSystemMessage>>? callBack) =>
-        Handler.getSystemOfflineMsgList(localLastCTime).Tell(callBack);
+        Handler.getSystemOfflineMsgList(localLastCTime).ReportTo(callBack);
 
     public static void GetSystemOfflineMsgList(string guildId, long localLastCTime, QZCallBack<List<QZSystemMessage>>? callBack) =>
-        Handler.getSystemOfflineMsgList(guildId, localLastCTime).Tell(callBack);
+        Handler.getSystemOfflineMsgList(guildId, localLastCTime).ReportTo(callBack);
 
-    static int Answer(bool accept) => accept ? HandleMsgAction.AGREE : HandleMsgAction.DISAGREE;
+    static int ActionFor(bool accept) => accept ? HandleMsgAction.AGREE : HandleMsgAction.DISAGREE;
 }

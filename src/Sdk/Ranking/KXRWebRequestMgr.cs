@@ -45,10 +45,10 @@ public sealed class KXRWebRequestMgr
     public void setInLan(bool inlan) => isInLan = inlan;
 
     /// <param name="path">Paths starting with "v1" go to the leaderboard address, all others to the activity address.</param>
-    async Task<Answer<Reply>> Post(string path, IMessage request)
+    async Task<ServiceResult<Reply>> Post(string path, IMessage request)
     {
-        bool isBoard = path.StartsWith("v1", StringComparison.Ordinal);
-        string address = (isBoard, isInLan) switch
+        bool isLeaderboard = path.StartsWith("v1", StringComparison.Ordinal);
+        string address = (isLeaderboard, isInLan) switch
         {
             (true, false) => KXRURLConfig.RANKING,
             (true, true) => KXRURLConfig.RANKING_INLAND,
@@ -60,21 +60,21 @@ public sealed class KXRWebRequestMgr
     }
 
     /// <summary>Sends a request that has no result besides success or failure.</summary>
-    internal async Task<Answer> Do(string path, IMessage request) => (Answer)await Post(path, request);
+    internal async Task<ServiceResult> Send(string path, IMessage request) => (ServiceResult)await Post(path, request);
 
     /// <summary>Sends a request and reads the reply. If the reply has no data, the request succeeds with the default result.</summary>
-    internal async Task<Answer<T>> Ask<TReply, T>(string path, IMessage request, MessageParser<TReply> parser, Func<TReply, T> read)
+    internal async Task<ServiceResult<T>> Fetch<TReply, T>(string path, IMessage request, MessageParser<TReply> parser, Func<TReply, T> read)
         where TReply : IMessage<TReply>
     {
-        var answer = await Post(path, request);
-        if (answer.Result.Body is not { Length: > 0 } body) return (Answer)answer;
+        var result = await Post(path, request);
+        if (result.Value.Body is not { Length: > 0 } body) return (ServiceResult)result;
         try
         {
-            return new(true, answer.Code, answer.Msg, read(parser.ParseFrom(body)));
+            return new(true, result.Code, result.Message, read(parser.ParseFrom(body)));
         }
         catch (InvalidProtocolBufferException e)
         {
-            return new Answer(false, Answers.Unreadable, e.Message);
+            return new ServiceResult(false, ServiceResults.Unreadable, e.Message);
         }
     }
 }

@@ -11,51 +11,51 @@ namespace Tumbletray.Sdk;
 /// </summary>
 public sealed class KXRaninSDK
 {
-    static KXRWebRequestMgr Manager => KXRWebRequestMgr.Instance;
+    static KXRWebRequestMgr Client => KXRWebRequestMgr.Instance;
 
     public static KXRaninSDK Instance => Host.Current.Service<KXRaninSDK>();
 
     public void Init(string bundleId, string userId, string user_geo)
     {
-        Manager.setBundleId(bundleId);
-        Manager.setUserId(userId);
-        Manager.setUserGeo(user_geo);
+        Client.setBundleId(bundleId);
+        Client.setUserId(userId);
+        Client.setUserGeo(user_geo);
     }
 
-    public void setBundleId(string bundleId) => Manager.setBundleId(bundleId);
+    public void setBundleId(string bundleId) => Client.setBundleId(bundleId);
 
-    public void setUserId(string userId) => Manager.setUserId(userId);
+    public void setUserId(string userId) => Client.setUserId(userId);
 
-    public void setUserGeo(string user_geo) => Manager.setUserGeo(user_geo);
+    public void setUserGeo(string user_geo) => Client.setUserGeo(user_geo);
 
     /// <inheritdoc cref="KXRWebRequestMgr.setMonBehaviour"/>
-    public void setMonBehaviour(Lifecycle? mono) => Manager.setMonBehaviour(mono);
+    public void setMonBehaviour(Lifecycle? mono) => Client.setMonBehaviour(mono);
 
     /// <inheritdoc cref="KXRWebRequestMgr.isInLan"/>
-    public void setInLan(bool inlan) => Manager.setInLan(inlan);
+    public void setInLan(bool inlan) => Client.setInLan(inlan);
 
     // Leaderboards
 
     /// <summary>Fetches a player's rank on several leaderboards.</summary>
     public void FetchUserRank(List<string>? ranking_ids, string? user_id, QZCallBack<List<KXUserRankInfo>>? callback) =>
-        Unless(Missing(Bundle, Geo, (user_id, 204, "user_id")), () => Manager.Ask("v1/r/rank",
+        SendUnlessRefused(FindMissing(RequiredBundle, RequiredGeo, (user_id, 204, "user_id")), () => Client.Fetch("v1/r/rank",
             new UserRankReq
             {
-                BundleId = Manager.bundle_id, UserId = user_id, UserGeo = Manager.userGeo,
+                BundleId = Client.bundle_id, UserId = user_id, UserGeo = Client.userGeo,
                 RankingId = { ranking_ids?.Select(id => id ?? "") ?? [] },
             },
             UserRankResp.Parser,
-            reply => reply.List.Select(info => new KXUserRankInfo(info.RankingId, info.Rank, Signed(info.Scores), info.ExtendsInfo)).ToList()))
-        .Tell(callback);
+            reply => reply.List.Select(info => new KXUserRankInfo(info.RankingId, info.Rank, ToSigned(info.Scores), info.ExtendsInfo)).ToList()))
+        .ReportTo(callback);
 
     /// <param name="userid">Null or "" for the current player.</param>
     public void RemoveRankingUser(string? userid, string? ranking_id, QZCommonCallBack? callBack)
     {
-        string user = UserOr(userid);
-        Unless(MissingOnBoard(ranking_id, user), () => Manager.Do("v1/r/remove", new RankingRemoveReq
+        string user = UserIdOrOwn(userid);
+        SendUnlessRefused(FindMissingForLeaderboard(ranking_id, user), () => Client.Send("v1/r/remove", new RankingRemoveReq
         {
-            BundleId = Manager.bundle_id, RankingId = ranking_id, UserId = user, UserGeo = Manager.userGeo,
-        })).Tell(callBack);
+            BundleId = Client.bundle_id, RankingId = ranking_id, UserId = user, UserGeo = Client.userGeo,
+        })).ReportTo(callBack);
     }
 
     /// <summary>
@@ -63,15 +63,15 @@ public sealed class KXRaninSDK
     /// first.
     /// </summary>
     public void FetchRanking(string? ranking_id, int start, int end, QZCallBack<List<KXRankingInfo>>? callback) =>
-        Unless(Missing(Bundle, Geo, (ranking_id, 204, "ranking_id")), () => Manager.Ask("v1/r/fetch",
+        SendUnlessRefused(FindMissing(RequiredBundle, RequiredGeo, (ranking_id, 204, "ranking_id")), () => Client.Fetch("v1/r/fetch",
             new FetchRankingReq
             {
-                BundleId = Manager.bundle_id, RankingId = ranking_id, UserGeo = Manager.userGeo,
+                BundleId = Client.bundle_id, RankingId = ranking_id, UserGeo = Client.userGeo,
                 Start = (uint)Math.Max(0, start), End = (uint)end,
             },
             FetchRankingResp.Parser,
-            reply => Players(reply.UserInfos)))
-        .Tell(callback);
+            reply => ToRankingInfos(reply.UserInfos)))
+        .ReportTo(callback);
 
     public void CommitRankingScore(string? ranking_id, List<int>? scores, string? extends_info, QZCommonCallBack? callBack) =>
         CommitRankingScore(null, ranking_id, scores, extends_info, callBack);
@@ -81,13 +81,13 @@ public sealed class KXRaninSDK
     /// <param name="extends_info">A text that other players receive along with the scores.</param>
     public void CommitRankingScore(string? userid, string? ranking_id, List<int>? scores, string? extends_info, QZCommonCallBack? callBack)
     {
-        string user = UserOr(userid);
-        var missing = MissingOnBoard(ranking_id, user) ?? (scores is null or [] ? new Answer(false, 206, "scores不能为空") : null);
-        Unless(missing, () => Manager.Do("v1/r/commit", new RankingScoreCommitReq
+        string user = UserIdOrOwn(userid);
+        var missing = FindMissingForLeaderboard(ranking_id, user) ?? (scores is null or [] ? new ServiceResult(false, 206, "scores不能为空") : null);
+        SendUnlessRefused(missing, () => Client.Send("v1/r/commit", new RankingScoreCommitReq
         {
-            BundleId = Manager.bundle_id, RankingId = ranking_id, UserId = user, UserGeo = Manager.userGeo,
+            BundleId = Client.bundle_id, RankingId = ranking_id, UserId = user, UserGeo = Client.userGeo,
             Score = { scores!.Select(score => (uint)score) }, ExtendsInfo = extends_info ?? "",
-        })).Tell(callBack);
+        })).ReportTo(callBack);
     }
 
     public void FetchTopHistory(string? ranking_id, QZCallBack<List<KXHistoryTopInfo>>? callBack) => FetchTopHistory(ranking_id, 0, callBack);
@@ -98,20 +98,20 @@ public sealed class KXRaninSDK
     /// </summary>
     /// <param name="end_time">The end of a season in Unix seconds, or 0 for the winners of the last seasons.</param>
     public void FetchTopHistory(string? ranking_id, ulong end_time, QZCallBack<List<KXHistoryTopInfo>>? callBack) =>
-        Unless(Missing(Bundle, (ranking_id, 202, "ranking_id"), Geo), () => Manager.Ask("v1/r/fetchTopHistory",
-            new RankingHistoryTopReq { BundleId = Manager.bundle_id, RankingId = ranking_id, Geo = Manager.userGeo, EndTime = end_time },
+        SendUnlessRefused(FindMissing(RequiredBundle, (ranking_id, 202, "ranking_id"), RequiredGeo), () => Client.Fetch("v1/r/fetchTopHistory",
+            new RankingHistoryTopReq { BundleId = Client.bundle_id, RankingId = ranking_id, Geo = Client.userGeo, EndTime = end_time },
             RankingHistoryTopResp.Parser,
-            reply => reply.List.Select(season => new KXHistoryTopInfo((long)season.EndTime, Players(season.PlayerList))).ToList()))
-        .Tell(callBack);
+            reply => reply.List.Select(season => new KXHistoryTopInfo((long)season.EndTime, ToRankingInfos(season.PlayerList))).ToList()))
+        .ReportTo(callBack);
 
     // Rooms
 
     public void FetchActivity(string? activity_id, QZCallBack<KXFetchActivityResp>? callBack) =>
-        Unless(MissingInActivity(activity_id), () => Manager.Ask("v2/a/fetch",
-            new FetchActivityReq { BundleId = Manager.bundle_id, ActivityId = activity_id },
+        SendUnlessRefused(FindMissingForActivity(activity_id), () => Client.Fetch("v2/a/fetch",
+            new FetchActivityReq { BundleId = Client.bundle_id, ActivityId = activity_id },
             FetchActivityResp.Parser,
             reply => new KXFetchActivityResp((int)reply.RoomNums, (int)reply.RoomWeight)))
-        .Tell(callBack);
+        .ReportTo(callBack);
 
     /// <summary>
     /// Joins a room, or updates the player's entry in it. Without a room id, the service chooses a room. Answers with the room id.
@@ -123,17 +123,17 @@ public sealed class KXRaninSDK
         string? user_id, int active, string? activity_id, int weight, long end_time, string? extends_info, int progress, string? room_id,
         long score, string? tag, QZCallBack<string>? callBack)
     {
-        string user = UserOr(user_id);
-        Unless(MissingInActivity(activity_id) ?? Missing((user, 205, "user_id")), () => Manager.Ask("v2/a/join",
+        string user = UserIdOrOwn(user_id);
+        SendUnlessRefused(FindMissingForActivity(activity_id) ?? FindMissing((user, 205, "user_id")), () => Client.Fetch("v2/a/join",
             new JoinActivityReqV2
             {
-                BundleId = Manager.bundle_id, UserId = user, ActivityId = activity_id, Weight = (uint)weight, EndTime = (ulong)end_time,
+                BundleId = Client.bundle_id, UserId = user, ActivityId = activity_id, Weight = (uint)weight, EndTime = (ulong)end_time,
                 Active = (uint)active, ExtendsInfo = extends_info ?? "", Progress = (uint)progress, RoomId = room_id ?? "",
                 Score = (ulong)score, Tag = tag ?? "",
             },
             JoinActivityResp.Parser,
             reply => reply.RoomId))
-        .Tell(callBack);
+        .ReportTo(callBack);
     }
 
     public void JoinActivity(string? activity_id, long end_time, string? extends_info, int progress, string? room_id, QZCallBack<string>? callBack) =>
@@ -154,47 +154,47 @@ public sealed class KXRaninSDK
 
     /// <summary>Fetches all players in a room.</summary>
     public void FetchActivityRoom(string? activity_id, string? room_id, QZCallBack<List<KXActivtyRoomInfo>>? callBack) =>
-        Unless(MissingInActivity(activity_id) ?? Missing((room_id, 207, "room_id")), () => Manager.Ask("v2/a/fetchRoom",
-            new FetchActivityRoomReq { BundleId = Manager.bundle_id, ActivityId = activity_id, RoomId = room_id },
+        SendUnlessRefused(FindMissingForActivity(activity_id) ?? FindMissing((room_id, 207, "room_id")), () => Client.Fetch("v2/a/fetchRoom",
+            new FetchActivityRoomReq { BundleId = Client.bundle_id, ActivityId = activity_id, RoomId = room_id },
             FetchActivityRoomResp.Parser,
             reply => reply.ActivityRoomInfo.Select(info => new KXActivtyRoomInfo(info.UserId, info.ExtendsInfo)).ToList()))
-        .Tell(callBack);
+        .ReportTo(callBack);
 
     public void FetchActivityHistoryTop(string? activity_id, QZCallBack<List<KXHistoryRankingInfo>>? callBack) =>
-        Unless(MissingInActivity(activity_id), () => Manager.Ask("v2/a/fetchTopHistory",
-            new ActivityHistoryTopReq { BundleId = Manager.bundle_id, ActivityId = activity_id },
+        SendUnlessRefused(FindMissingForActivity(activity_id), () => Client.Fetch("v2/a/fetchTopHistory",
+            new ActivityHistoryTopReq { BundleId = Client.bundle_id, ActivityId = activity_id },
             ActivityHistoryTopResp.Parser,
             reply => reply.List.Select(run => new KXHistoryRankingInfo((long)run.EndTime, [.. run.PlayerList])).ToList()))
-        .Tell(callBack);
+        .ReportTo(callBack);
 
     // The values that a request needs, with the code for a missing one. The codes differ between calls, and callers rely on them.
 
-    static (string?, int, string) Bundle => (Manager.bundle_id, 201, "bundle_id");
+    static (string?, int, string) RequiredBundle => (Client.bundle_id, 201, "bundle_id");
 
-    static (string?, int, string) Geo => (Manager.userGeo, 203, "userGeo");
+    static (string?, int, string) RequiredGeo => (Client.userGeo, 203, "userGeo");
 
-    static Answer? MissingOnBoard(string? ranking_id, string user) =>
-        Missing(Bundle, Geo, (ranking_id, 204, "ranking_id"), (user, 205, "user_id"));
+    static ServiceResult? FindMissingForLeaderboard(string? ranking_id, string user) =>
+        FindMissing(RequiredBundle, RequiredGeo, (ranking_id, 204, "ranking_id"), (user, 205, "user_id"));
 
-    static Answer? MissingInActivity(string? activity_id) => Missing(Bundle, (activity_id, 202, "activity_id"));
+    static ServiceResult? FindMissingForActivity(string? activity_id) => FindMissing(RequiredBundle, (activity_id, 202, "activity_id"));
 
     /// <summary>Returns the refusal for the first missing value, or null if there is none.</summary>
-    static Answer? Missing(params ReadOnlySpan<(string? Value, int Code, string Name)> needed)
+    static ServiceResult? FindMissing(params ReadOnlySpan<(string? Value, int Code, string Name)> required)
     {
-        foreach (var (value, code, name) in needed)
-            if (string.IsNullOrEmpty(value)) return new Answer(false, code, $"{name}不能为空");
+        foreach (var (value, code, name) in required)
+            if (string.IsNullOrEmpty(value)) return new ServiceResult(false, code, $"{name}不能为空");
         return null;
     }
 
-    static Task<Answer> Unless(Answer? refusal, Func<Task<Answer>> ask) => refusal is { } no ? Task.FromResult(no) : ask();
+    static Task<ServiceResult> SendUnlessRefused(ServiceResult? refusal, Func<Task<ServiceResult>> send) => refusal is { } refused ? Task.FromResult(refused) : send();
 
-    static Task<Answer<T>> Unless<T>(Answer? refusal, Func<Task<Answer<T>>> ask) => refusal is { } no ? Task.FromResult<Answer<T>>(no) : ask();
+    static Task<ServiceResult<T>> SendUnlessRefused<T>(ServiceResult? refusal, Func<Task<ServiceResult<T>>> send) => refusal is { } refused ? Task.FromResult<ServiceResult<T>>(refused) : send();
 
-    static string UserOr(string? userid) => string.IsNullOrEmpty(userid) ? Manager.userId : userid;
+    static string UserIdOrOwn(string? userid) => string.IsNullOrEmpty(userid) ? Client.userId : userid;
 
-    static List<KXRankingInfo> Players(RepeatedField<RankInfo> rows) =>
-        [.. rows.Select(row => new KXRankingInfo(row.UserId, Signed(row.Scores), row.ExtendsInfo))];
+    static List<KXRankingInfo> ToRankingInfos(RepeatedField<RankInfo> rows) =>
+        [.. rows.Select(row => new KXRankingInfo(row.UserId, ToSigned(row.Scores), row.ExtendsInfo))];
 
     /// <summary>The service sends scores as unsigned numbers; the game uses signed ones.</summary>
-    static List<int> Signed(RepeatedField<uint> scores) => [.. scores.Select(score => (int)score)];
+    static List<int> ToSigned(RepeatedField<uint> scores) => [.. scores.Select(score => (int)score)];
 }

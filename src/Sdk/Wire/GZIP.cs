@@ -5,9 +5,9 @@ namespace Tumbletray.Sdk;
 public static class GZIP
 {
     /// <summary>Messages up to this many bytes aren't compressed.</summary>
-    const int SmallBody = 1024;
+    const int MaxUncompressedSize = 1024;
 
-    public static bool hasGzip(byte[] data) => data.Length > SmallBody;
+    public static bool hasGzip(byte[] data) => data.Length > MaxUncompressedSize;
 
     public static byte[] CompressBytes(byte[] data)
     {
@@ -16,18 +16,18 @@ public static class GZIP
         return packed.ToArray();
     }
 
-    /// <param name="atMost">The maximum size of the result, in bytes. A small body can unpack to gigabytes, so the caller sets a
+    /// <param name="maxSize">The maximum size of the result, in bytes. A small body can unpack to gigabytes, so the caller sets a
     /// limit.</param>
     /// <exception cref="InvalidDataException">The data isn't gzip, is damaged or unpacks to more than the maximum.</exception>
-    public static byte[] DecompressBytes(byte[] data, int atMost)
+    public static byte[] DecompressBytes(byte[] data, int maxSize)
     {
         using var zip = new GZipStream(new MemoryStream(data), CompressionMode.Decompress);
         var unpacked = new MemoryStream();
-        byte[] part = new byte[16 << 10];
-        for (int read; (read = zip.Read(part)) > 0;)
+        byte[] buffer = new byte[16 << 10];
+        for (int read; (read = zip.Read(buffer)) > 0;)
         {
-            if (unpacked.Length + read > atMost) throw new InvalidDataException($"More than {atMost} bytes are packed here.");
-            unpacked.Write(part, 0, read);
+            if (unpacked.Length + read > maxSize) throw new InvalidDataException($"More than {maxSize} bytes are packed here.");
+            unpacked.Write(buffer, 0, read);
         }
         // The stream doesn't notice a missing end. The last four bytes contain the unpacked length.
         if (data.Length < 4 || BitConverter.ToUInt32(data, data.Length - 4) != unpacked.Length) throw new InvalidDataException("This was cut short.");

@@ -15,7 +15,7 @@ public static class HttpUtil
 
     /// <param name="extraHeaders">The headers of the signature are added to it.</param>
     /// <param name="originalBytes">Scrambled in place. Don't use it afterwards.</param>
-    public static void HttpPost(string url, Dictionary<string, string> extraHeaders, byte[]? originalBytes, Action<Reply>? callback) => Ask(url, callback, () =>
+    public static void HttpPost(string url, Dictionary<string, string> extraHeaders, byte[]? originalBytes, Action<Reply>? callback) => Send(url, callback, () =>
     {
         string key = extraHeaders.GetValueOrDefault(AppKey, ""), proof = Host.Current.Service<ServiceHttp>().Proof;
         var envelope = Envelope.Seal(originalBytes ?? [], key);
@@ -25,16 +25,16 @@ public static class HttpUtil
         return request;
     });
 
-    public static void HttpGet(string url, Action<Reply>? callback) => Ask(url, callback, () => new(HttpMethod.Get, url));
+    public static void HttpGet(string url, Action<Reply>? callback) => Send(url, callback, () => new(HttpMethod.Get, url));
 
-    static async void Ask(string url, Action<Reply>? callback, Func<HttpRequestMessage> prepare)
+    static async void Send(string url, Action<Reply>? callback, Func<HttpRequestMessage> createRequest)
     {
         Reply reply;
         try
         {
             if (!ServiceHttp.IsSafe(url)) throw new HttpRequestException($"{url} is no address that may be used");
             var (http, key) = (Host.Current.Service<ServiceHttp>(), GuildHandler.Instance.guildConfig?.Appkey ?? "");
-            using var request = prepare();
+            using var request = createRequest();
             reply = await Task.Run(() => http.Send(request, key, static status => status is >= HttpStatusCode.OK and < HttpStatusCode.Ambiguous));
         }
         catch (Exception e)

@@ -14,7 +14,7 @@ public readonly record struct Reply(byte[]? Body, int Code, string Error = "")
     public const int NoAnswer = 4000;
 
     /// <summary>The owner of the request was destroyed.</summary>
-    public const int NoHost = -104;
+    public const int OwnerDestroyed = -104;
 
     public const int NotAllowed = 403;
 

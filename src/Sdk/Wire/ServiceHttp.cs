@@ -12,7 +12,7 @@ namespace Tumbletray.Sdk;
 /// </summary>
 public sealed class ServiceHttp : IDisposable
 {
-    const int LongestReply = 8 << 20;
+    const int MaxReplySize = 8 << 20;
 
     readonly HttpClient client;
 
@@ -20,17 +20,17 @@ public sealed class ServiceHttp : IDisposable
     {
         AllowAutoRedirect = false,
         UseCookies = false,
-        Proxy = new DirectToThisMachine(HttpClient.DefaultProxy),
+        Proxy = new LocalBypassProxy(HttpClient.DefaultProxy),
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
-        ConnectCallback = async (to, end) => new NetworkStream(await Connect(to.DnsEndPoint, static door => door.Desk, end), ownsSocket: true),
+        ConnectCallback = async (context, cancellation) => new NetworkStream(await Connect(context.DnsEndPoint, static sockets => sockets.RequestSocket, cancellation), ownsSocket: true),
     })
     {
         Timeout = TimeSpan.FromSeconds(8),
-        MaxResponseContentBufferSize = LongestReply,
+        MaxResponseContentBufferSize = MaxReplySize,
     };
 
     /// <summary>The sockets of the services on this machine. Used for local addresses without a port.</summary>
-    public LocalDoor? Door { get; set; }
+    public LocalSockets? LocalSockets { get; set; }
 
     /// <summary>
     /// A secret that proves who the player is. The services remember the first proof they get for a player and refuse requests with a
@@ -39,31 +39,31 @@ public sealed class ServiceHttp : IDisposable
     public string Proof { get; set; } = "";
 
     /// <summary>The time limit for a request, for tests on a busy machine. Set it before the first request.</summary>
-    internal TimeSpan Patience
+    internal TimeSpan Timeout
     {
         set => client.Timeout = value;
     }
 
-    /// <param name="runner">The owner of the request. If it is destroyed, the request ends with <see cref="Reply.NoHost"/>.</param>
+    /// <param name="runner">The owner of the request. If it is destroyed, the request ends with <see cref="Reply.OwnerDestroyed"/>.</param>
     /// <param name="service">One of the header prefixes of <see cref="Envelope"/>.</param>
     /// <param name="key">The application key. It is sent with the request and scrambles both the request and the reply.</param>
     /// <param name="message">The encoded request. It is scrambled in place, so don't use it afterwards.</param>
-    public void Post(Lifecycle? runner, string service, string url, string key, byte[] message, Action<Reply> done)
+    public void Post(Lifecycle? runner, string service, string url, string key, byte[] message, Action<Reply> callback)
     {
-        var game = Host.Current;
-        if (runner is not { IsDestroyed: false }) Answer(new(null, Reply.NoHost, "What asks is gone"));
+        var host = Host.Current;
+        if (runner is not { IsDestroyed: false }) Answer(new(null, Reply.OwnerDestroyed, "What asks is gone"));
         else if (key == "") Answer(new(null, Reply.NoAnswer, "Nothing is sent without an application key"));
         else if (!IsSafe(url)) Answer(new(null, Reply.NoAnswer, $"{url} is no address that may be used"));
-        else game.Expect(Task.Run(async () => Answer(await Post(service, url, key, message))));
+        else host.TrackWork(Task.Run(async () => Answer(await Post(service, url, key, message))));
 
-        void Answer(Reply reply) => game.MainThread.Post(() =>
+        void Answer(Reply reply) => host.MainThread.Post(() =>
         {
-            if (runner is { IsDestroyed: true }) reply = new(null, Reply.NoHost, "What asked is gone");
+            if (runner is { IsDestroyed: true }) reply = new(null, Reply.OwnerDestroyed, "What asked is gone");
             if (reply.Body is not null) Log.Info("online", $"{PathOf(url)} ended with {reply.Code} and {reply.Body.Length} bytes");
             // This is normal for a new player, whom the services don't know yet.
             else if (reply.Code == Reply.NotFound) Log.Info("online", $"{PathOf(url)} knows nothing of it");
             else Log.Warning("online", $"{PathOf(url)} ended with {reply.Code}: {reply.Error}");
-            done(reply);
+            callback(reply);
         });
     }
 
@@ -99,12 +99,12 @@ public sealed class ServiceHttp : IDisposable
         return new(SignTools.simple_xor(body, key), body.Length == 0 ? Reply.NoData : Reply.Success);
     }
 
-    /// <param name="socket">Selects the socket if the address leads to <see cref="Door"/>.</param>
-    internal ValueTask<Socket> Connect(DnsEndPoint to, Func<LocalDoor, string> socket, CancellationToken end)
+    /// <param name="socket">Selects the socket if the address leads to <see cref="LocalSockets"/>.</param>
+    internal ValueTask<Socket> Connect(DnsEndPoint endPoint, Func<LocalSockets, string> socket, CancellationToken cancellation)
     {
-        bool isHere = to.Port is 0 or 80 && IPAddress.TryParse(to.Host, out var address) && IPAddress.IsLoopback(address);
-        if (isHere && Door is { } door) return new(door.Open(socket(door)));
-        return new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true }.LeadTo(to, end);
+        bool isLocalService = endPoint.Port is 0 or 80 && IPAddress.TryParse(endPoint.Host, out var address) && IPAddress.IsLoopback(address);
+        if (isLocalService && LocalSockets is { } sockets) return new(sockets.Connect(socket(sockets)));
+        return new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true }.ConnectOrDispose(endPoint, cancellation);
     }
 
     /// <summary>Cancels running requests. Their callbacks aren't called, because the game has ended.</summary>
@@ -116,12 +116,12 @@ public sealed class ServiceHttp : IDisposable
 
     static string PathOf(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address) ? address.AbsolutePath : url;
 
-    sealed class DirectToThisMachine(IWebProxy other) : IWebProxy
+    sealed class LocalBypassProxy(IWebProxy systemProxy) : IWebProxy
     {
-        public ICredentials? Credentials { get => other.Credentials; set => other.Credentials = value; }
+        public ICredentials? Credentials { get => systemProxy.Credentials; set => systemProxy.Credentials = value; }
 
-        public Uri? GetProxy(Uri destination) => other.GetProxy(destination);
+        public Uri? GetProxy(Uri destination) => systemProxy.GetProxy(destination);
 
-        public bool IsBypassed(Uri host) => host.IsLoopback || other.IsBypassed(host);
+        public bool IsBypassed(Uri host) => host.IsLoopback || systemProxy.IsBypassed(host);
     }
 }

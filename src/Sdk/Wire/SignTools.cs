@@ -10,12 +10,12 @@ public static class SignTools
     public static byte[] simple_xor(byte[] data, string key)
     {
         if (data.Length == 0) return data;
-        byte[] letters = Encoding.UTF8.GetBytes(key);
-        if (letters.Length == 0) throw new ArgumentException("Scrambling needs a key.", nameof(key));
-        for (int i = 0, at = 0; i < data.Length; i++)
+        byte[] keyBytes = Encoding.UTF8.GetBytes(key);
+        if (keyBytes.Length == 0) throw new ArgumentException("Scrambling needs a key.", nameof(key));
+        for (int i = 0, keyIndex = 0; i < data.Length; i++)
         {
-            data[i] ^= letters[at];
-            if (++at == letters.Length) at = 0;
+            data[i] ^= keyBytes[keyIndex];
+            if (++keyIndex == keyBytes.Length) keyIndex = 0;
         }
         return data;
     }

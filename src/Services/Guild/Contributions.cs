@@ -6,7 +6,7 @@ namespace Tumbletray.Services;
 /// The contributions of members to their team during a season, which is a calendar month, and the rewards they have claimed. No screen of
 /// the game uses this yet.
 /// </summary>
-sealed class Contributions(Town town)
+sealed class Contributions(Backend backend)
 {
     public const string Table = """
         CREATE TABLE IF NOT EXISTS contributions (
@@ -15,59 +15,59 @@ sealed class Contributions(Town town)
         CREATE TABLE IF NOT EXISTS claims (activity TEXT, flag INTEGER, uid TEXT, reward TEXT, PRIMARY KEY (activity, flag, uid, reward)) WITHOUT ROWID;
         """;
 
-    const string OfOneTeam = "FROM contributions WHERE activity = $1 AND flag = $2 AND team = $3";
+    const string FromTeam = "FROM contributions WHERE activity = $1 AND flag = $2 AND team = $3";
 
-    uint Season => (uint)(town.Clock.Now.Year * 12 + town.Clock.Now.Month);
+    uint Season => (uint)(backend.Clock.Now.Year * 12 + backend.Clock.Now.Month);
 
-    public GetSeasonFlagResp Now(GetSeasonFlagReq wish) =>
-        new() { Flag = Season, StartTime = (ulong)town.Clock.MonthStart(), EndTime = (ulong)town.Clock.MonthStart(1) };
+    public GetSeasonFlagResp GetSeason(GetSeasonFlagReq request) =>
+        new() { Flag = Season, StartTime = (ulong)backend.Clock.MonthStart(), EndTime = (ulong)backend.Clock.MonthStart(1) };
 
-    public void Commit(CommitContributeReq wish)
+    public void Commit(CommitContributeReq request)
     {
-        if (town.People.Acting(wish.Uid).GuildId != wish.Gid || wish.Gid == "" || wish.Flag != Season) throw new Refusal(Refusal.NotAllowed);
-        town.Data.Run("""
+        if (backend.Players.GetSender(request.Uid).GuildId != request.Gid || request.Gid == "" || request.Flag != Season) throw new Refusal(Refusal.NotAllowed);
+        backend.Database.Execute("""
             INSERT INTO contributions VALUES ($1, $2, $3, $4, $5, $6, $7, $8)
             ON CONFLICT DO UPDATE SET amount = amount + $5, player = $6, guild = $7, time = $8
-            """, Refusal.UnlessId(wish.ActivityId), wish.Flag, wish.Gid, wish.Uid, (long)Math.Min(wish.Contribute, int.MaxValue),
-            Refusal.IfLonger(wish.UserExtents, 4000), Refusal.IfLonger(wish.GuildExtents, 4000), town.Clock.Milliseconds);
+            """, Refusal.CheckId(request.ActivityId), request.Flag, request.Gid, request.Uid, (long)Math.Min(request.Contribute, int.MaxValue),
+            Refusal.LimitLength(request.UserExtents, 4000), Refusal.LimitLength(request.GuildExtents, 4000), backend.Clock.Milliseconds);
     }
 
-    public FetchSeasonGuildInfoResp OfTeam(FetchSeasonGuildInfoReq wish) => new()
+    public FetchSeasonGuildInfoResp GetTeam(FetchSeasonGuildInfoReq request) => new()
     {
-        Contribute = (ulong)town.Data.Number($"SELECT sum(amount) {OfOneTeam}", wish.ActivityId, wish.Flag, wish.Gid),
-        GuildExtents = town.Data.Text($"SELECT guild {OfOneTeam} ORDER BY time DESC", wish.ActivityId, wish.Flag, wish.Gid) ?? "",
+        Contribute = (ulong)backend.Database.QueryNumber($"SELECT sum(amount) {FromTeam}", request.ActivityId, request.Flag, request.Gid),
+        GuildExtents = backend.Database.QueryText($"SELECT guild {FromTeam} ORDER BY time DESC", request.ActivityId, request.Flag, request.Gid) ?? "",
     };
 
-    public FetchSeasonMemberResp OfMembers(FetchSeasonMemberReq wish) => new()
+    public FetchSeasonMemberResp GetMembers(FetchSeasonMemberReq request) => new()
     {
         List =
         {
-            town.Data.All($"SELECT uid, amount, player {OfOneTeam} ORDER BY amount DESC, uid LIMIT 200",
+            backend.Database.Query($"SELECT uid, amount, player {FromTeam} ORDER BY amount DESC, uid LIMIT 200",
                 row => new SeasonPlayerInfo { Uid = row.GetString(0), Contribute = (ulong)row.GetInt64(1), UserExtents = row.GetString(2) },
-                wish.ActivityId, wish.Flag, wish.Gid),
+                request.ActivityId, request.Flag, request.Gid),
         },
     };
 
     /// <summary>Marks rewards as claimed. Refuses if one of them already was.</summary>
-    public void Claim(SeasonClaimReq wish)
+    public void Claim(SeasonClaimReq request)
     {
-        town.People.Acting(wish.Uid);
-        foreach (string reward in wish.RewardIdList.Append(wish.RewardId).Where(id => id != ""))
+        backend.Players.GetSender(request.Uid);
+        foreach (string reward in request.RewardIdList.Append(request.RewardId).Where(id => id != ""))
         {
-            int added = town.Data.Run("INSERT INTO claims VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING",
-                Refusal.UnlessId(wish.ActivityId), wish.SeasonFlag, wish.Uid, Refusal.UnlessId(reward));
+            int added = backend.Database.Execute("INSERT INTO claims VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING",
+                Refusal.CheckId(request.ActivityId), request.SeasonFlag, request.Uid, Refusal.CheckId(reward));
             if (added == 0) throw new Refusal(Refusal.Conflict);
         }
     }
 
-    public SeasonClaimRecordResp Claimed(SeasonClaimRecordReq wish)
+    public SeasonClaimRecordResp GetClaimed(SeasonClaimRecordReq request)
     {
-        town.People.MakeSure(wish.Uid);
+        backend.Players.CheckSender(request.Uid);
         return new()
         {
             RewardIdList =
             {
-                town.Data.Texts("SELECT reward FROM claims WHERE activity = $1 AND flag = $2 AND uid = $3", wish.ActivityId, wish.SeasonFlag, wish.Uid),
+                backend.Database.QueryTexts("SELECT reward FROM claims WHERE activity = $1 AND flag = $2 AND uid = $3", request.ActivityId, request.SeasonFlag, request.Uid),
             },
         };
     }

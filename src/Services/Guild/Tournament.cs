@@ -3,7 +3,7 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Services;
 
 /// <summary>A tournament in which teams attack each other and lose health. No screen of the game uses it yet.</summary>
-sealed class Tournament(Town town)
+sealed class Tournament(Backend backend)
 {
     public const string Table = """
         CREATE TABLE IF NOT EXISTS blows (arena TEXT, uid TEXT, team TEXT, damage INTEGER NOT NULL, PRIMARY KEY (arena, uid, team)) WITHOUT ROWID;
@@ -17,75 +17,75 @@ sealed class Tournament(Town town)
 
     const uint Running = 1, Over = 2;
 
-    public GuildTournamentJoinResp Join(GuildTournamentJoinReq wish)
+    public GuildTournamentJoinResp Join(GuildTournamentJoinReq request)
     {
-        string team = town.People.Acting(wish.UserId).GuildId;
+        string team = backend.Players.GetSender(request.UserId).GuildId;
         if (team == "") throw new Refusal(Refusal.NotAllowed);
-        return new() { RoomId = town.TeamEvents.Enter(team, Prefix + wish.ActivityId, wish.EndTime) };
+        return new() { RoomId = backend.TeamEvents.GetOrOpenRoom(team, Prefix + request.ActivityId, request.EndTime) };
     }
 
-    public GuildTournamentFetchResp Fetch(GuildTournamentFetchReq wish)
+    public GuildTournamentFetchResp Fetch(GuildTournamentFetchReq request)
     {
-        var answer = new GuildTournamentFetchResp();
-        foreach (string id in TeamsIn(wish.RoomId))
+        var response = new GuildTournamentFetchResp();
+        foreach (string id in TeamsIn(request.RoomId))
         {
-            if (town.Teams.Find(id) is not { } team) continue;
-            answer.GuildList.Add(new TournamentGuildInfo
+            if (backend.Teams.Find(id) is not { } team) continue;
+            response.GuildList.Add(new TournamentGuildInfo
             {
-                Gid = id, Name = team.Name, Icon = team.Badge, GuildExtends = team.ExtendedInfo, Health = HealthOf(wish.RoomId, id),
+                Gid = id, Name = team.Name, Icon = team.Badge, GuildExtends = team.ExtendedInfo, Health = HealthOf(request.RoomId, id),
                 PlayerList =
                 {
-                    town.People.In(id).Select(member => new TournamentPlayerInfo
+                    backend.Players.MembersOf(id).Select(member => new TournamentPlayerInfo
                     {
                         Uid = member.UserId, Name = member.UserName, Icon = member.UserIcon, UserExtends = member.ExtendedInfo,
-                        Damage = town.Data.Number("SELECT sum(damage) FROM blows WHERE arena = $1 AND uid = $2", wish.RoomId, member.UserId),
-                        Gold = town.Data.Number("SELECT gold FROM purses WHERE arena = $1 AND uid = $2", wish.RoomId, member.UserId),
+                        Damage = backend.Database.QueryNumber("SELECT sum(damage) FROM blows WHERE arena = $1 AND uid = $2", request.RoomId, member.UserId),
+                        Gold = backend.Database.QueryNumber("SELECT gold FROM purses WHERE arena = $1 AND uid = $2", request.RoomId, member.UserId),
                     }),
                 },
             });
         }
-        return answer;
+        return response;
     }
 
     List<string> TeamsIn(string room)
     {
-        var teams = town.Data.Texts("SELECT team FROM arena_teams WHERE arena = $1", room);
-        return teams.Count > 0 ? teams : throw new Refusal(Refusal.Unknown);
+        var teams = backend.Database.QueryTexts("SELECT team FROM arena_teams WHERE arena = $1", room);
+        return teams.Count > 0 ? teams : throw new Refusal(Refusal.NotFound);
     }
 
     long HealthOf(string room, string team) =>
-        Math.Max(0, Health - town.Data.Number("SELECT sum(damage) FROM blows WHERE arena = $1 AND team = $2", room, team));
+        Math.Max(0, Health - backend.Database.QueryNumber("SELECT sum(damage) FROM blows WHERE arena = $1 AND team = $2", room, team));
 
     /// <summary>Adds the damage that a player does to another team.</summary>
-    public void Attack(GuildTournamentAttackReq wish)
+    public void Attack(GuildTournamentAttackReq request)
     {
-        string own = OwnTeam(wish.AttackUid, wish.RoomId);
-        if (wish.AttackGid == own || !TeamsIn(wish.RoomId).Contains(wish.AttackGid)) throw new Refusal(Refusal.NotAllowed);
-        town.Data.Run("INSERT INTO blows VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET damage = damage + $4",
-            wish.RoomId, wish.AttackUid, wish.AttackGid, wish.AttackDamage);
+        string ownTeam = TeamInRoom(request.AttackUid, request.RoomId);
+        if (request.AttackGid == ownTeam || !TeamsIn(request.RoomId).Contains(request.AttackGid)) throw new Refusal(Refusal.NotAllowed);
+        backend.Database.Execute("INSERT INTO blows VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET damage = damage + $4",
+            request.RoomId, request.AttackUid, request.AttackGid, request.AttackDamage);
     }
 
-    public void SetGold(GuildTournamentGoldUpdateReq wish)
+    public void SetGold(GuildTournamentGoldUpdateReq request)
     {
-        OwnTeam(wish.UserId, wish.RoomId);
-        town.Data.Run("INSERT OR REPLACE INTO purses VALUES ($1, $2, $3)", wish.RoomId, wish.UserId, Math.Max(0, wish.Gold));
+        TeamInRoom(request.UserId, request.RoomId);
+        backend.Database.Execute("INSERT OR REPLACE INTO purses VALUES ($1, $2, $3)", request.RoomId, request.UserId, Math.Max(0, request.Gold));
     }
 
-    string OwnTeam(string uid, string room) =>
-        town.People.Acting(uid).GuildId is var team && TeamsIn(room).Contains(team) ? team : throw new Refusal(Refusal.NotAllowed);
+    string TeamInRoom(string uid, string room) =>
+        backend.Players.GetSender(uid).GuildId is var team && TeamsIn(room).Contains(team) ? team : throw new Refusal(Refusal.NotAllowed);
 
     /// <summary>Returns the team's rounds, one for each run. The team with the most health at the end wins the round.</summary>
-    public GuildTournamentDetailResp Detail(GuildTournamentDetailReq wish)
+    public GuildTournamentDetailResp Detail(GuildTournamentDetailReq request)
     {
-        var answer = new GuildTournamentDetailResp();
-        foreach (var (room, ends) in town.Data.All(
+        var response = new GuildTournamentDetailResp();
+        foreach (var (room, endTime) in backend.Database.Query(
             "SELECT a.id, a.ends FROM arenas a JOIN arena_teams t ON t.arena = a.id WHERE a.activity = $1 AND t.team = $2 ORDER BY a.ends",
-            row => (row.GetString(0), row.GetInt64(1)), Prefix + wish.ActivityId, wish.Gid))
+            row => (row.GetString(0), row.GetInt64(1)), Prefix + request.ActivityId, request.Gid))
         {
-            bool isOver = ends <= town.Clock.Seconds;
-            answer.List.Add(new GuildTournamentDetailInfo { Round = (uint)answer.List.Count + 1, RoundStatus = isOver ? Over : Running, RoomId = room });
-            if (isOver && TeamsIn(room).MaxBy(team => HealthOf(room, team)) == wish.Gid) answer.WinCount++;
+            bool isOver = endTime <= backend.Clock.Seconds;
+            response.List.Add(new GuildTournamentDetailInfo { Round = (uint)response.List.Count + 1, RoundStatus = isOver ? Over : Running, RoomId = room });
+            if (isOver && TeamsIn(room).MaxBy(team => HealthOf(room, team)) == request.Gid) response.WinCount++;
         }
-        return answer;
+        return response;
     }
 }

@@ -7,7 +7,7 @@ namespace Tumbletray.Services;
 /// same time. Some seats stay free for other real players. Nobody in a room is ever replaced, because games keep the rows that they have
 /// received.
 /// </summary>
-sealed class Rooms(Town town)
+sealed class Rooms(Backend backend)
 {
     public const string Table = """
         CREATE TABLE IF NOT EXISTS rooms (
@@ -20,117 +20,117 @@ sealed class Rooms(Town town)
         """;
 
     /// <summary>The seconds by which the end of the same run can differ, because each game computes it itself.</summary>
-    public const int SameEnd = 300;
+    public const int EndTimeTolerance = 300;
 
-    const int MostGuests = 200;
+    const int MaxGuests = 200;
 
     /// <summary>Finds a seat if the request has no room id. Otherwise updates the player's card and progress.</summary>
-    public JoinActivityResp Join(JoinActivityReqV2 wish)
+    public JoinActivityResp Join(JoinActivityReqV2 request)
     {
-        town.People.MakeSure(wish.UserId);
-        string activity = Refusal.UnlessId(wish.ActivityId), room = Refusal.IfLonger(wish.RoomId, 64);
-        long now = town.Clock.Seconds, ends = (long)Math.Min(wish.EndTime, ServiceClock.Latest);
-        if (room == "") room = FreeRoom(activity, wish.UserId, ends, now) ?? $"{town.Next("room")}";
-        if (town.Data.Number("SELECT count(*) FROM rooms WHERE activity = $1 AND id = $2", activity, room) == 0)
-            town.Data.Run("INSERT INTO rooms VALUES ($1, $2, $3, $4, $5)", activity, room, ends, now, PaceOf(wish.UserId, activity, now));
-        town.Data.Run("""
+        backend.Players.CheckSender(request.UserId);
+        string activity = Refusal.CheckId(request.ActivityId), room = Refusal.LimitLength(request.RoomId, 64);
+        long now = backend.Clock.Seconds, endTime = (long)Math.Min(request.EndTime, ServiceClock.MaxSeconds);
+        if (room == "") room = FindFreeRoom(activity, request.UserId, endTime, now) ?? $"{backend.NextNumber("room")}";
+        if (backend.Database.QueryNumber("SELECT count(*) FROM rooms WHERE activity = $1 AND id = $2", activity, room) == 0)
+            backend.Database.Execute("INSERT INTO rooms VALUES ($1, $2, $3, $4, $5)", activity, room, endTime, now, PaceOf(request.UserId, activity, now));
+        backend.Database.Execute("""
             INSERT INTO guests VALUES ($1, $2, $3, $4, $5, $6) ON CONFLICT DO UPDATE SET card = $4, progress = $6
-            """, activity, room, wish.UserId, Refusal.IfLonger(wish.ExtendsInfo, 4000), now, wish.Progress);
-        if (Guests(activity, room) > MostGuests) throw new Refusal(Refusal.FullOrClosed);
+            """, activity, room, request.UserId, Refusal.LimitLength(request.ExtendsInfo, 4000), now, request.Progress);
+        if (CountGuests(activity, room) > MaxGuests) throw new Refusal(Refusal.FullOrClosed);
         return new() { RoomId = room };
     }
 
     /// <summary>Estimates the player's pace, with at least a few levels per day. The guild service may not know the player yet.</summary>
     double PaceOf(string uid, string activity, long now)
     {
-        const double little = 4;
-        double levels = (town.People.Find(uid)?.ActiveIndex ?? 0) / 7.0;
-        string kind = activity.StartsWith(PointsRace.League, StringComparison.Ordinal) ? PointsRace.League + "*" : activity;
-        double earlier = town.Data.First("""
+        const double minLevels = 4;
+        double levels = (backend.Players.Find(uid)?.ActiveIndex ?? 0) / 7.0;
+        string activityPattern = activity.StartsWith(PointsRace.League, StringComparison.Ordinal) ? PointsRace.League + "*" : activity;
+        double earlier = backend.Database.QueryFirst("""
             SELECT g.progress * 86400.0 / max(r.ends - r.made, 86400) FROM guests g JOIN rooms r ON r.activity = g.activity AND r.id = g.room
             WHERE g.uid = $1 AND g.activity GLOB $2 AND r.ends <= $3 ORDER BY r.ends DESC
-            """, row => row.GetDouble(0), uid, kind, now);
-        return Race.Of(activity).PaceOf(Math.Max(levels, little), earlier);
+            """, row => row.GetDouble(0), uid, activityPattern, now);
+        return Race.Of(activity).PaceOf(Math.Max(levels, minLevels), earlier);
     }
 
-    long Guests(string activity, string room) =>
-        town.Data.Number("SELECT count(*) FROM guests WHERE activity = $1 AND room = $2", activity, room);
+    long CountGuests(string activity, string room) =>
+        backend.Database.QueryNumber("SELECT count(*) FROM guests WHERE activity = $1 AND room = $2", activity, room);
 
     /// <summary>
     /// Finds a room that was opened recently, has a free seat and doesn't contain this player yet. So a second race gets another room.
     /// </summary>
-    string? FreeRoom(string activity, string uid, long ends, long now)
+    string? FindFreeRoom(string activity, string uid, long endTime, long now)
     {
         var race = Race.Of(activity);
-        return town.Data.All("""
+        return backend.Database.Query("""
             SELECT id, made FROM rooms WHERE activity = $1 AND ends BETWEEN $2 - $3 AND $2 + $3 AND made > $4
                 AND NOT EXISTS (SELECT 1 FROM guests WHERE activity = $1 AND room = rooms.id AND uid = $5) ORDER BY made LIMIT 20
-            """, row => (Id: row.GetString(0), Made: row.GetInt64(1)), activity, ends, SameEnd, now - race.OpenFor, uid)
-            .Find(room => Guests(activity, room.Id) is var guests && guests + RivalsIn(race, guests, room.Made, now) < race.Seats).Id;
+            """, row => (Id: row.GetString(0), Made: row.GetInt64(1)), activity, endTime, EndTimeTolerance, now - race.OpenSeconds, uid)
+            .Find(room => CountGuests(activity, room.Id) is var guests && guests + CountRivals(race, guests, room.Made, now) < race.Seats).Id;
     }
 
-    static long RivalsIn(Race race, long guests, long made, long now) =>
-        Math.Clamp(race.Rivals + (race.Later > 0 ? Math.Max(0, now - made) / race.Later : 0), 0, Math.Max(race.Rivals, race.Seats - guests));
+    static long CountRivals(Race race, long guests, long made, long now) =>
+        Math.Clamp(race.InitialRivals + (race.JoinInterval > 0 ? Math.Max(0, now - made) / race.JoinInterval : 0), 0, Math.Max(race.InitialRivals, race.Seats - guests));
 
     /// <summary>Returns everybody in the room, real players first.</summary>
-    public FetchActivityRoomResp Fetch(FetchActivityRoomReq wish)
+    public FetchActivityRoomResp Fetch(FetchActivityRoomReq request)
     {
-        var room = town.Data.First("""
+        var room = backend.Database.QueryFirst("""
             SELECT made, ends, pace, (SELECT progress FROM guests WHERE activity = $1 AND room = $2 ORDER BY joined, uid)
             FROM rooms WHERE activity = $1 AND id = $2
-            """, row => new Room(row.GetInt64(0), row.GetInt64(1), row.GetDouble(2), row.GetInt64(3)), wish.ActivityId, wish.RoomId)
-            ?? throw new Refusal(Refusal.Unknown);
-        var answer = new FetchActivityRoomResp
+            """, row => new RaceRoom(row.GetInt64(0), row.GetInt64(1), row.GetDouble(2), row.GetInt64(3)), request.ActivityId, request.RoomId)
+            ?? throw new Refusal(Refusal.NotFound);
+        var response = new FetchActivityRoomResp
         {
             ActivityRoomInfo =
             {
-                town.Data.All("SELECT uid, card FROM guests WHERE activity = $1 AND room = $2 ORDER BY joined, uid",
-                    row => new ActivityRoomInfo { UserId = row.GetString(0), ExtendsInfo = row.GetString(1) }, wish.ActivityId, wish.RoomId),
+                backend.Database.Query("SELECT uid, card FROM guests WHERE activity = $1 AND room = $2 ORDER BY joined, uid",
+                    row => new ActivityRoomInfo { UserId = row.GetString(0), ExtendsInfo = row.GetString(1) }, request.ActivityId, request.RoomId),
             },
         };
-        var race = Race.Of(wish.ActivityId);
-        var teams = town.Data.All("SELECT p.bot, t.id, t.name FROM players p JOIN teams t ON t.id = p.team WHERE p.bot IS NOT NULL",
+        var race = Race.Of(request.ActivityId);
+        var teams = backend.Database.Query("SELECT p.bot, t.id, t.name FROM players p JOIN teams t ON t.id = p.team WHERE p.bot IS NOT NULL",
             row => (Bot: row.GetInt32(0), Team: (row.GetString(1), row.GetString(2)))).ToDictionary(row => row.Bot, row => row.Team);
-        long now = Math.Clamp(town.Clock.Seconds, room.Made, Math.Max(room.Made, room.Ends));
+        long now = Math.Clamp(backend.Clock.Seconds, room.OpenedAt, Math.Max(room.OpenedAt, room.EndTime));
         int seat = 0;
-        foreach (var bot in Rivals(town.Bots, room.Made).Take((int)RivalsIn(race, answer.ActivityRoomInfo.Count, room.Made, now)))
+        foreach (var bot in SelectRivals(backend.Bots, room.OpenedAt).Take((int)CountRivals(race, response.ActivityRoomInfo.Count, room.OpenedAt, now)))
         {
-            var (score, since) = race.ScoreOf(town.Bots, bot, seat++, room, now);
-            string card = town.Cards.InRoom(bot, teams.GetValueOrDefault(bot.Number), score, since, room.Made);
-            answer.ActivityRoomInfo.Add(new ActivityRoomInfo { UserId = bot.Uid, ExtendsInfo = card });
+            var (score, since) = race.ScoreOf(backend.Bots, bot, seat++, room, now);
+            string card = backend.Cards.ForRoom(bot, teams.GetValueOrDefault(bot.Number), score, since, room.OpenedAt);
+            response.ActivityRoomInfo.Add(new ActivityRoomInfo { UserId = bot.Uid, ExtendsInfo = card });
         }
-        return answer;
+        return response;
     }
 
     /// <summary>Returns the simulated players of a room, all of whom win levels every day. A room always gets the same ones.</summary>
-    internal static IEnumerable<Bot> Rivals(Bots bots, long made)
+    internal static IEnumerable<Bot> SelectRivals(Bots bots, long made)
     {
-        const int leastRate = 2;
+        const int minRate = 2;
         // Steps of 7 reach each player only once.
         return Enumerable.Range(0, Bots.TeamPlayers)
-            .Select(i => bots[(int)((made * 31 + i * 7) % Bots.TeamPlayers)]).Where(static bot => bot.Rate >= leastRate);
+            .Select(i => bots[(int)((made * 31 + i * 7) % Bots.TeamPlayers)]).Where(static bot => bot.Rate >= minRate);
     }
 
-    public FetchActivityResp About(FetchActivityReq wish) =>
-        new() { RoomNums = (uint)town.Data.Number("SELECT count(*) FROM rooms WHERE activity = $1", wish.ActivityId), RoomWeight = 1 };
+    public FetchActivityResp GetRoomCount(FetchActivityReq request) =>
+        new() { RoomNums = (uint)backend.Database.QueryNumber("SELECT count(*) FROM rooms WHERE activity = $1", request.ActivityId), RoomWeight = 1 };
 
     /// <summary>Returns the three best real players of each finished run.</summary>
-    public ActivityHistoryTopResp History(ActivityHistoryTopReq wish)
+    public ActivityHistoryTopResp History(ActivityHistoryTopReq request)
     {
-        var answer = new ActivityHistoryTopResp();
-        foreach (var run in town.Data.All("""
+        var response = new ActivityHistoryTopResp();
+        foreach (var run in backend.Database.Query("""
             SELECT r.ends, g.uid FROM rooms r JOIN guests g ON g.activity = r.activity AND g.room = r.id
             WHERE r.activity = $1 AND r.ends <= $2 ORDER BY r.ends DESC, g.progress DESC, g.uid LIMIT 300
-            """, row => (Ends: row.GetInt64(0), Uid: row.GetString(1)), wish.ActivityId, town.Clock.Seconds).GroupBy(row => row.Ends))
-            answer.List.Add(new HistoryRankingInfo { EndTime = (ulong)run.Key, PlayerList = { run.Take(3).Select(row => row.Uid) } });
-        return answer;
+            """, row => (Ends: row.GetInt64(0), Uid: row.GetString(1)), request.ActivityId, backend.Clock.Seconds).GroupBy(row => row.Ends))
+            response.List.Add(new HistoryRankingInfo { EndTime = (ulong)run.Key, PlayerList = { run.Take(3).Select(row => row.Uid) } });
+        return response;
     }
 
     /// <summary>Deletes rooms that ended more than 30 days ago.</summary>
-    public void Tidy()
+    public void DeleteOld()
     {
-        long old = town.Clock.Seconds - 30 * 86400;
-        town.Data.Run("DELETE FROM guests WHERE (activity, room) IN (SELECT activity, id FROM rooms WHERE ends < $1)", old);
-        town.Data.Run("DELETE FROM rooms WHERE ends < $1", old);
+        long limit = backend.Clock.Seconds - 30 * 86400;
+        backend.Database.Execute("DELETE FROM guests WHERE (activity, room) IN (SELECT activity, id FROM rooms WHERE ends < $1)", limit);
+        backend.Database.Execute("DELETE FROM rooms WHERE ends < $1", limit);
     }
 }

@@ -12,21 +12,21 @@ readonly record struct Season(long Start, long End);
 static class Seasons
 {
     /// <summary>When an event first starts, how long it runs and how often it starts, in seconds.</summary>
-    sealed record Rhythm(string Board, long First, long Length, long Every);
+    sealed record Recurrence(string Board, long FirstStart, long Length, long Interval);
 
     /// <summary>The columns of the game's schedule that are needed here.</summary>
-    sealed record Entry(string? Node, string? From, string? Lasts, string? Every);
+    sealed record ScheduleRow(string? Node, string? From, string? Lasts, string? Every);
 
-    static readonly Rhythm[] events = Read(("fishing.", "ps_fishingEvent"), ("abyssal.", "ps_4chests"));
+    static readonly Recurrence[] events = Read(("fishing.", "ps_fishingEvent"), ("abyssal.", "ps_4chests"));
 
-    static Rhythm[] Read(params (string Board, string Node)[] boards)
+    static Recurrence[] Read(params (string Board, string Node)[] boards)
     {
-        var schedule = Tables.Read<Entry>("ScheduleConfig");
-        return Array.ConvertAll(boards, one =>
+        var schedule = Tables.Read<ScheduleRow>("ScheduleConfig");
+        return Array.ConvertAll(boards, board =>
         {
-            var entry = Array.Find(schedule, entry => entry.Node == one.Node)!;
+            var entry = Array.Find(schedule, entry => entry.Node == board.Node)!;
             long first = DateTimeOffset.Parse(entry.From!, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal).ToUnixTimeSeconds();
-            return new Rhythm(one.Board, first, Seconds(entry.Lasts!), Seconds(entry.Every!));
+            return new Recurrence(board.Board, first, Seconds(entry.Lasts!), Seconds(entry.Every!));
         });
     }
 
@@ -37,30 +37,30 @@ static class Seasons
     /// <summary>
     /// Returns the current season. Between two runs of an event this is the next one, because testers may have started it already.
     /// </summary>
-    public static Season Now(string board, ServiceClock clock)
+    public static Season Current(string board, ServiceClock clock)
     {
-        if (RhythmOf(board) is not { } rhythm) return new(clock.MonthStart(), clock.MonthStart(1));
-        long run = Math.Max(0, (clock.Seconds - rhythm.First + rhythm.Every - rhythm.Length) / rhythm.Every);
-        long start = rhythm.First + run * rhythm.Every;
-        return new(clock.Seconds < start ? start + rhythm.Length - rhythm.Every : start, start + rhythm.Length);
+        if (RecurrenceOf(board) is not { } recurrence) return new(clock.MonthStart(), clock.MonthStart(1));
+        long run = Math.Max(0, (clock.Seconds - recurrence.FirstStart + recurrence.Interval - recurrence.Length) / recurrence.Interval);
+        long start = recurrence.FirstStart + run * recurrence.Interval;
+        return new(clock.Seconds < start ? start + recurrence.Length - recurrence.Interval : start, start + recurrence.Length);
     }
 
     /// <summary>Returns the board's season that ended at this time, in Unix seconds.</summary>
-    public static Season EndedAt(string board, long end) => RhythmOf(board) is { } rhythm
-        ? new(end - rhythm.Length, end)
+    public static Season EndedAt(string board, long end) => RecurrenceOf(board) is { } recurrence
+        ? new(end - recurrence.Length, end)
         : new(DateTimeOffset.FromUnixTimeSeconds(end).AddMonths(-1).ToUnixTimeSeconds(), end);
 
     /// <summary>Returns up to twelve finished seasons, latest first.</summary>
-    public static IEnumerable<Season> Over(string board, ServiceClock clock, long since)
+    public static IEnumerable<Season> Finished(string board, ServiceClock clock, long since)
     {
-        var rhythm = RhythmOf(board);
-        var now = Now(board, clock);
-        for (int back = 1; back <= 12; back++)
+        var recurrence = RecurrenceOf(board);
+        var current = Current(board, clock);
+        for (int seasonsAgo = 1; seasonsAgo <= 12; seasonsAgo++)
         {
-            long end = rhythm is null ? clock.MonthStart(1 - back) : now.End - (long)back * rhythm.Every;
+            long end = recurrence is null ? clock.MonthStart(1 - seasonsAgo) : current.End - (long)seasonsAgo * recurrence.Interval;
             if (EndedAt(board, end) is var season && season.Start >= since) yield return season;
         }
     }
 
-    static Rhythm? RhythmOf(string board) => Array.Find(events, one => board.StartsWith(one.Board, StringComparison.Ordinal));
+    static Recurrence? RecurrenceOf(string board) => Array.Find(events, recurrence => board.StartsWith(recurrence.Board, StringComparison.Ordinal));
 }

@@ -14,26 +14,26 @@ sealed class Database : IDisposable
     /// <summary>SQLite's error codes for damaged files. The first one means damage only while a file is being opened.</summary>
     const int Unsupported = 1, Corrupt = 11, NotADatabase = 26;
 
-    static readonly string[] names = [.. Enumerable.Range(1, 20).Select(number => $"${number}")];
+    static readonly string[] parameterNames = [.. Enumerable.Range(1, 20).Select(number => $"${number}")];
 
     readonly string path;
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
-    Task copying = Task.CompletedTask;
-    long copied;
+    Task backupTask = Task.CompletedTask;
+    long changesInBackup;
 
-    Database(string path, string tables, string[] changes)
+    Database(string path, string tables, string[] migrations)
     {
         this.path = path;
         connection = Connect(path);
         connection.CreateFunction("has", (string text, string part) => text.Contains(part, StringComparison.OrdinalIgnoreCase), isDeterministic: true);
         try
         {
-            Set("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -8000;");
-            bool isNew = Number("SELECT count(*) FROM sqlite_master") == 0;
-            int known = isNew ? changes.Length : (int)Number("PRAGMA user_version");
-            Set($"BEGIN; {string.Concat(changes.Skip(known))} {tables} PRAGMA user_version = {changes.Length}; COMMIT;");
-            if (Text("PRAGMA quick_check(1)") is var finding and not "ok") throw new SqliteException(finding, Corrupt);
+            RunScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -8000;");
+            bool isNew = QueryNumber("SELECT count(*) FROM sqlite_master") == 0;
+            int appliedMigrations = isNew ? migrations.Length : (int)QueryNumber("PRAGMA user_version");
+            RunScript($"BEGIN; {string.Concat(migrations.Skip(appliedMigrations))} {tables} PRAGMA user_version = {migrations.Length}; COMMIT;");
+            if (QueryText("PRAGMA quick_check(1)") is var finding and not "ok") throw new SqliteException(finding, Corrupt);
         }
         catch
         {
@@ -42,7 +42,7 @@ sealed class Database : IDisposable
         }
     }
 
-    void Set(string statements)
+    void RunScript(string statements)
     {
         using var command = connection.CreateCommand();
         command.CommandText = statements;
@@ -58,24 +58,24 @@ sealed class Database : IDisposable
 
     /// <summary>Opens or creates the file. If it is damaged, everything that can still be read is copied to a new one.</summary>
     /// <param name="tables">SQL that creates all missing tables.</param>
-    /// <param name="changes">Migrations of older files, oldest first, which run before <paramref name="tables"/>. Each runs once. Never
+    /// <param name="migrations">Migrations of older files, oldest first, which run before <paramref name="tables"/>. Each runs once. Never
     /// remove one.</param>
-    public static Database Open(string path, string tables, string[] changes)
+    public static Database Open(string path, string tables, string[] migrations)
     {
         string folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
         Directory.CreateDirectory(folder);
         // A process killed while copying leaves a partial copy behind. Without the last argument, the pattern would match the complete
         // copy, too.
-        foreach (string draft in Directory.GetFiles(folder, Path.GetFileName(Rescue.CopyOf(path)) + ".*", new EnumerationOptions())) File.Delete(draft);
+        foreach (string partialBackup in Directory.GetFiles(folder, Path.GetFileName(DatabaseRepair.BackupPathOf(path)) + ".*", new EnumerationOptions())) File.Delete(partialBackup);
         try
         {
-            return new(path, tables, changes);
+            return new(path, tables, migrations);
         }
         catch (SqliteException e) when (IsDamage(e) || e.SqliteErrorCode == Unsupported)
         {
-            string kept = Rescue.Replace(path, fresh => new(fresh, tables, changes));
-            Journal.Warning($"{path} was damaged ({e.Message}). What could be read was carried over, the old file is kept as {kept}.");
-            return new(path, tables, changes);
+            string damagedFile = DatabaseRepair.Repair(path, newPath => new(newPath, tables, migrations));
+            ServiceLog.Warning($"{path} was damaged ({e.Message}). What could be read was carried over, the old file is kept as {damagedFile}.");
+            return new(path, tables, migrations);
         }
     }
 
@@ -83,84 +83,84 @@ sealed class Database : IDisposable
 
     /// <summary>Copies the file in the background, if anything has changed since the last copy.</summary>
     /// <param name="isLast">Whether the services end now. Then this waits for a copy that is still being made, and makes a new one.</param>
-    public void Copy(bool isLast)
+    public void BackUp(bool isLast)
     {
-        if (isLast) copying.Wait();
-        long changes = Number("SELECT total_changes()");
-        if (changes == copied || !copying.IsCompleted) return;
-        copied = changes;
-        copying = Task.Run(() =>
+        if (isLast) backupTask.Wait();
+        long changes = QueryNumber("SELECT total_changes()");
+        if (changes == changesInBackup || !backupTask.IsCompleted) return;
+        changesInBackup = changes;
+        backupTask = Task.Run(() =>
         {
             try
             {
-                WholeFile.Write(Rescue.CopyOf(path), draft =>
+                AtomicFile.Write(DatabaseRepair.BackupPathOf(path), draft =>
                 {
-                    using var from = Connect(path);
-                    using var copy = from.CreateCommand();
-                    copy.CommandText = "VACUUM INTO $draft";
-                    copy.Parameters.AddWithValue("$draft", draft);
-                    copy.ExecuteNonQuery();
+                    using var source = Connect(path);
+                    using var command = source.CreateCommand();
+                    command.CommandText = "VACUUM INTO $draft";
+                    command.Parameters.AddWithValue("$draft", draft);
+                    command.ExecuteNonQuery();
                 });
             }
             catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
             {
-                Journal.Warning($"{path} has no new copy: {e.Message}");
+                ServiceLog.Warning($"{path} has no new copy: {e.Message}");
             }
         });
     }
 
     /// <summary>Runs <paramref name="work"/> in a transaction. If it throws, nothing is written.</summary>
-    public T InOneStep<T>(Func<T> work)
+    public T InTransaction<T>(Func<T> work)
     {
-        Run("BEGIN");
+        Execute("BEGIN");
         try
         {
             var result = work();
-            Run("COMMIT");
+            Execute("COMMIT");
             return result;
         }
         catch
         {
             // If the disk is full, SQLite has already rolled back.
-            if (raw.sqlite3_get_autocommit(connection.Handle) == 0) Run("ROLLBACK");
+            if (raw.sqlite3_get_autocommit(connection.Handle) == 0) Execute("ROLLBACK");
             throw;
         }
     }
 
     /// <returns>The number of changed rows.</returns>
-    public int Run(string statement, params ReadOnlySpan<object> values) => With(statement, values).ExecuteNonQuery();
+    public int Execute(string statement, params ReadOnlySpan<object> values) => Prepare(statement, values).ExecuteNonQuery();
 
-    public List<T> All<T>(string query, Func<SqliteDataReader, T> take, params ReadOnlySpan<object> values)
+    public List<T> Query<T>(string query, Func<SqliteDataReader, T> read, params ReadOnlySpan<object> values)
     {
         var all = new List<T>();
-        using var rows = With(query, values).ExecuteReader();
-        while (rows.Read()) all.Add(take(rows));
+        using var rows = Prepare(query, values).ExecuteReader();
+        while (rows.Read()) all.Add(read(rows));
         return all;
     }
 
     /// <returns>The first row, or the type's default if there is none.</returns>
-    public T? First<T>(string query, Func<SqliteDataReader, T> take, params ReadOnlySpan<object> values)
+    public T? QueryFirst<T>(string query, Func<SqliteDataReader, T> read, params ReadOnlySpan<object> values)
     {
-        using var rows = With(query, values).ExecuteReader();
-        return rows.Read() ? take(rows) : default;
+        using var rows = Prepare(query, values).ExecuteReader();
+        return rows.Read() ? read(rows) : default;
     }
 
     /// <returns>The number in the first row. 0 if there is none.</returns>
-    public long Number(string query, params ReadOnlySpan<object> values) =>
-        First(query, static row => row.IsDBNull(0) ? 0 : row.GetInt64(0), values);
+    public long QueryNumber(string query, params ReadOnlySpan<object> values) =>
+        QueryFirst(query, static row => row.IsDBNull(0) ? 0 : row.GetInt64(0), values);
 
     /// <returns>The text in the first row. Null if there is none.</returns>
-    public string? Text(string query, params ReadOnlySpan<object> values) => First(query, static row => row.GetString(0), values);
+    public string? QueryText(string query, params ReadOnlySpan<object> values) => QueryFirst(query, static row => row.GetString(0), values);
 
-    public List<string> Texts(string query, params ReadOnlySpan<object> values) => All(query, static row => row.GetString(0), values);
+    public List<string> QueryTexts(string query, params ReadOnlySpan<object> values) => Query(query, static row => row.GetString(0), values);
 
-    SqliteCommand With(string text, ReadOnlySpan<object> values)
+    SqliteCommand Prepare(string text, ReadOnlySpan<object> values)
     {
         if (!commands.TryGetValue(text, out var command))
         {
             command = connection.CreateCommand();
             command.CommandText = text;
-            for (int i = 0; i < values.Length; i++) command.Parameters.Add(new SqliteParameter(names[i], null));
+            for (int i = 0; i < values.Length; i++) command.Parameters.Add(new SqliteParameter(parameterNames[i], null));
             commands[text] = command;
         }
         for (int i = 0; i < values.Length; i++) command.Parameters[i].Value = values[i];
@@ -169,7 +169,7 @@ sealed class Database : IDisposable
 
     public void Dispose()
     {
-        copying.Wait();
+        backupTask.Wait();
         foreach (var command in commands.Values) command.Dispose();
         connection.Dispose();
     }

@@ -9,14 +9,14 @@ namespace Tumbletray.Services;
 /// <summary>Reads and writes the small JSON texts inside messages.</summary>
 static class Json
 {
-    static readonly JsonWriterOptions plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
-    static readonly JsonSerializerOptions compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonWriterOptions writerOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions serializerOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>Returns a JSON object with these keys in this order. A value is a string, a number or a list of pairs.</summary>
     public static string Object(params ReadOnlySpan<(string Key, object Value)> pairs)
     {
         var text = new ArrayBufferWriter<byte>(256);
-        using (var writer = new Utf8JsonWriter(text, plain)) Write(writer, pairs);
+        using (var writer = new Utf8JsonWriter(text, writerOptions)) Write(writer, pairs);
         return Encoding.UTF8.GetString(text.WrittenSpan);
     }
 
@@ -34,13 +34,13 @@ static class Json
     }
 
     /// <summary>Returns the same JSON object with one number replaced. A text that isn't a JSON object is returned unchanged.</summary>
-    public static string With(string text, string key, long number)
+    public static string WithNumber(string text, string key, long number)
     {
         try
         {
             if (JsonNode.Parse(text) is not JsonObject changed) return text;
             changed[key] = number;
-            return changed.ToJsonString(compact);
+            return changed.ToJsonString(serializerOptions);
         }
         catch (Exception e) when (e is JsonException or ArgumentException or InvalidOperationException)
         {
@@ -48,27 +48,27 @@ static class Json
         }
     }
 
-    /// <summary>Reads a whole number from untrusted JSON. Returns <paramref name="otherwise"/> if there is none.</summary>
-    public static long Number(string text, string key, long otherwise) => Find(text, key, value => value.ValueKind switch
+    /// <summary>Reads a whole number from untrusted JSON. Returns <paramref name="defaultValue"/> if there is none.</summary>
+    public static long Number(string text, string key, long defaultValue) => Find(text, key, value => value.ValueKind switch
     {
         JsonValueKind.Number when value.TryGetInt64(out long number) => number,
         JsonValueKind.String when long.TryParse(value.GetString(), out long number) => number,
-        _ => otherwise,
-    }, otherwise);
+        _ => defaultValue,
+    }, defaultValue);
 
     public static string Text(string text, string key) =>
         Find(text, key, value => value.ValueKind == JsonValueKind.String ? value.GetString()! : "", "");
 
-    static T Find<T>(string text, string key, Func<JsonElement, T> read, T otherwise)
+    static T Find<T>(string text, string key, Func<JsonElement, T> read, T defaultValue)
     {
         try
         {
             using var parsed = JsonDocument.Parse(text, new() { MaxDepth = 8 });
-            return parsed.RootElement.ValueKind == JsonValueKind.Object && parsed.RootElement.TryGetProperty(key, out var value) ? read(value) : otherwise;
+            return parsed.RootElement.ValueKind == JsonValueKind.Object && parsed.RootElement.TryGetProperty(key, out var value) ? read(value) : defaultValue;
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException)
         {
-            return otherwise;
+            return defaultValue;
         }
     }
 }

@@ -11,62 +11,62 @@ namespace Tumbletray.Services;
 /// The live connection of a player to the team. After signing in, the player receives what the other members write. Invalid data closes the
 /// connection; the games connect again by themselves.
 /// </summary>
-sealed class MessageSocket(Town town) : ConnectionHandler
+sealed class MessageSocket(Backend backend) : ConnectionHandler
 {
     // Package types
 
     const uint SignIn = 1, Heartbeat = 3, Reply = 5, ToOne = 6;
 
-    public const uint ToTeam = 4, Notice = 100;
+    public const uint ToTeam = 4, SystemNotice = 100;
 
     /// <summary>The games send a heartbeat once a minute.</summary>
-    static readonly TimeSpan longestSilence = TimeSpan.FromMinutes(3.5);
+    static readonly TimeSpan silenceTimeout = TimeSpan.FromMinutes(3.5);
 
-    static readonly TimeSpan timeToSignIn = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan signInTimeout = TimeSpan.FromSeconds(10);
 
-    static readonly byte[] beat = Line.Frame(Heartbeat, ByteString.Empty);
+    static readonly byte[] heartbeatFrame = PlayerConnection.CreateFrame(Heartbeat, ByteString.Empty);
 
     public override async Task OnConnectedAsync(ConnectionContext connection)
     {
-        using var silence = CancellationTokenSource.CreateLinkedTokenSource(connection.ConnectionClosed);
-        silence.CancelAfter(timeToSignIn);
-        Line? line = null;
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(connection.ConnectionClosed);
+        timeout.CancelAfter(signInTimeout);
+        PlayerConnection? player = null;
         var sending = Task.CompletedTask;
         try
         {
-            while (await Next(connection, silence.Token) is { } package)
+            while (await ReadPackage(connection, timeout.Token) is { } package)
             {
-                if (line is not null) Hear(line, package);
-                else if (package.Type == SignIn && Welcome(package, connection) is { } welcome)
+                if (player is not null) Handle(player, package);
+                else if (package.Type == SignIn && TrySignIn(package, connection) is { } signedIn)
                 {
-                    line = welcome;
-                    sending = SendAll(line, connection);
-                    Journal.Line($"{line.User} is on the line, team {line.Team}");
+                    player = signedIn;
+                    sending = SendAll(player, connection);
+                    ServiceLog.Info($"{player.User} is on the line, team {player.Team}");
                 }
                 else return;
-                silence.CancelAfter(longestSilence);
+                timeout.CancelAfter(silenceTimeout);
             }
         }
         catch (Exception e) when (e is OperationCanceledException or IOException or InvalidProtocolBufferException or Refusal)
         {
-            if (e is InvalidProtocolBufferException or Refusal) Journal.Line($"{line?.User ?? "Somebody"} is cut off: {e.Message}");
+            if (e is InvalidProtocolBufferException or Refusal) ServiceLog.Info($"{player?.User ?? "Somebody"} is cut off: {e.Message}");
         }
         finally
         {
-            if (line is not null) town.Lines.Close(line);
+            if (player is not null) backend.Connections.Remove(player);
             connection.Abort();
             await sending;
         }
     }
 
     /// <returns>The next package, or null if the connection has ended.</returns>
-    static async ValueTask<Package?> Next(ConnectionContext connection, CancellationToken silence)
+    static async ValueTask<Package?> ReadPackage(ConnectionContext connection, CancellationToken timeout)
     {
         while (true)
         {
-            var read = await connection.Transport.Input.ReadAsync(silence);
+            var read = await connection.Transport.Input.ReadAsync(timeout);
             var bytes = read.Buffer;
-            if (Cut(ref bytes) is { } package)
+            if (TakePackage(ref bytes) is { } package)
             {
                 connection.Transport.Input.AdvanceTo(bytes.Start);
                 return package;
@@ -76,7 +76,7 @@ sealed class MessageSocket(Town town) : ConnectionHandler
         }
     }
 
-    static Package? Cut(ref ReadOnlySequence<byte> bytes)
+    static Package? TakePackage(ref ReadOnlySequence<byte> bytes)
     {
         var reader = new SequenceReader<byte>(bytes);
         if (!reader.TryRead(out byte high) || !reader.TryRead(out byte low) || reader.Remaining < (high << 8 | low)) return null;
@@ -85,48 +85,48 @@ sealed class MessageSocket(Town town) : ConnectionHandler
         return Package.Parser.ParseFrom(frame);
     }
 
-    Line? Welcome(Package package, ConnectionContext connection)
+    PlayerConnection? TrySignIn(Package package, ConnectionContext connection)
     {
-        var who = Com.Calvaro.Guild.P.SignIn.Parser.ParseFrom(package.Data);
-        if (!town.Settings.Keys.Contains(who.AppKey) || who.GroupId == "") return null;
+        var signIn = Com.Calvaro.Guild.P.SignIn.Parser.ParseFrom(package.Data);
+        if (!backend.Settings.Keys.Contains(signIn.AppKey) || signIn.GroupId == "") return null;
         // All in one transaction. Otherwise a player who is removed at this moment would keep receiving messages.
-        return town.Do(() =>
+        return backend.InTransaction(() =>
         {
-            if (town.People.SigningIn(who.UserId).GuildId != who.GroupId) return null;
-            var line = new Line(who.UserId, who.GroupId, connection.Abort);
-            town.AfterThis(() => town.Lines.Open(line));
-            return line;
+            if (backend.Players.GetSigningIn(signIn.UserId).GuildId != signIn.GroupId) return null;
+            var player = new PlayerConnection(signIn.UserId, signIn.GroupId, connection.Abort);
+            backend.AfterCommit(() => backend.Connections.Add(player));
+            return player;
         });
     }
 
-    void Hear(Line line, Package package)
+    void Handle(PlayerConnection player, Package package)
     {
-        if (package.Type == Heartbeat) line.Send(beat);
+        if (package.Type == Heartbeat) player.Send(heartbeatFrame);
         if (package.Type is not (ToTeam or ToOne)) return;
-        var message = Routes.Clean<Message>().ParseFrom(package.Data);
-        town.Do(() =>
+        var message = Routes.ParserOf<Message>().ParseFrom(package.Data);
+        backend.InTransaction(() =>
         {
-            if (message.Fid != line.User || message.GuildId != line.Team || town.People.Get(line.User).GuildId != line.Team
-                || !town.Settings.Keys.Contains(message.AppKey) || !Mail.IsTalk(message)
-                || (package.Type == ToTeam ? message.Tid != line.Team : town.People.Get(message.Tid).GuildId != line.Team))
+            if (message.Fid != player.User || message.GuildId != player.Team || backend.Players.Get(player.User).GuildId != player.Team
+                || !backend.Settings.Keys.Contains(message.AppKey) || !Messages.MayUseSocket(message)
+                || (package.Type == ToTeam ? message.Tid != player.Team : backend.Players.Get(message.Tid).GuildId != player.Team))
                 throw new Refusal(Refusal.NotAllowed);
-            bool isNew = town.Mail.Store(message);
-            if (isNew) town.Life.Heard(message);
-            town.AfterThis(() =>
+            bool isNew = backend.Messages.Store(message);
+            if (isNew) backend.Simulation.OnChatMessage(message);
+            backend.AfterCommit(() =>
             {
-                line.Send(Line.Frame(Reply, new MessageReply { Mid = message.Mid, Ctime = message.Ctime, Type = message.Type }.ToByteString()));
+                player.Send(PlayerConnection.CreateFrame(Reply, new MessageReply { Mid = message.Mid, Ctime = message.Ctime, Type = message.Type }.ToByteString()));
                 if (!isNew) return;
-                if (package.Type == ToTeam) town.Lines.Tell(line.Team, message, ToTeam, except: line.User);
-                else town.Lines.TellOne(message.Tid, message, ToOne);
+                if (package.Type == ToTeam) backend.Connections.Send(player.Team, message, ToTeam, except: player.User);
+                else backend.Connections.SendToPlayer(message.Tid, message, ToOne);
             });
         });
     }
 
-    static async Task SendAll(Line line, ConnectionContext connection)
+    static async Task SendAll(PlayerConnection player, ConnectionContext connection)
     {
         try
         {
-            await foreach (byte[] frame in line.Waiting.ReadAllAsync(connection.ConnectionClosed))
+            await foreach (byte[] frame in player.SendQueue.ReadAllAsync(connection.ConnectionClosed))
                 await connection.Transport.Output.WriteAsync(frame);
         }
         catch (Exception e) when (e is OperationCanceledException or IOException or InvalidOperationException)

@@ -18,20 +18,20 @@ namespace Tumbletray.Services;
 /// <summary>The guild, ranking and friend services, which run on this machine and can't be reached from others.</summary>
 public sealed class OnlineServices : IAsyncDisposable
 {
-    const int LongestBody = 1 << 20;
-    const int MostConnections = 500;
+    const int MaxBodySize = 1 << 20;
+    const int MaxConnections = 500;
 
     static readonly string[] prefixes = [Envelope.Guild, Envelope.Ranking, Envelope.Friend];
 
     readonly WebApplication server;
     readonly TaskCompletionSource opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly TaskCompletionSource ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    readonly CancellationTokenSource end = new();
-    Town town = null!;
+    readonly CancellationTokenSource cancellation = new();
+    Backend backend = null!;
     Routes routes = null!;
-    Visitors visitors = null!;
-    Task living = Task.CompletedTask;
-    IDisposable? held;
+    ConnectedGames connectedGames = null!;
+    Task simulation = Task.CompletedTask;
+    IDisposable? folderLock;
 
     OnlineServices(Settings settings)
     {
@@ -39,12 +39,12 @@ public sealed class OnlineServices : IAsyncDisposable
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
-            kestrel.Limits.MaxRequestBodySize = LongestBody;
-            kestrel.Limits.MaxConcurrentConnections = MostConnections;
-            if (settings.Door is { } door)
+            kestrel.Limits.MaxRequestBodySize = MaxBodySize;
+            kestrel.Limits.MaxConcurrentConnections = MaxConnections;
+            if (settings.LocalSockets is { } sockets)
             {
-                kestrel.ListenUnixSocket(door.Desk);
-                kestrel.ListenUnixSocket(door.Line, Talk);
+                kestrel.ListenUnixSocket(sockets.RequestSocket);
+                kestrel.ListenUnixSocket(sockets.MessageSocket, Talk);
             }
             else
             {
@@ -53,13 +53,13 @@ public sealed class OnlineServices : IAsyncDisposable
             }
         });
         server = builder.Build();
-        server.Run(Serve);
+        server.Run(AnswerRequest);
         server.Lifetime.ApplicationStopping.Register(() => ended.TrySetResult());
 
         void Talk(ListenOptions socket) => socket.Run(async connection =>
         {
             await opened.Task;
-            await new MessageSocket(town).OnConnectedAsync(connection);
+            await new MessageSocket(backend).OnConnectedAsync(connection);
         });
     }
 
@@ -72,18 +72,18 @@ public sealed class OnlineServices : IAsyncDisposable
     public Task Ended => ended.Task;
 
     /// <summary>For tests.</summary>
-    internal Town Town => town;
+    internal Backend Backend => backend;
 
     /// <exception cref="IOException">Other services are running there already.</exception>
     public static async Task<OnlineServices> Start(Settings settings)
     {
         // Only the process that holds the door may open the database.
-        var held = settings.Door?.Take();
-        var services = new OnlineServices(settings) { held = held };
+        var folderLock = settings.LocalSockets?.LockFolder();
+        var services = new OnlineServices(settings) { folderLock = folderLock };
         try
         {
             await services.server.StartAsync();
-            services.Open(settings);
+            services.Initialise(settings);
         }
         catch
         {
@@ -93,40 +93,40 @@ public sealed class OnlineServices : IAsyncDisposable
         return services;
     }
 
-    void Open(Settings settings)
+    void Initialise(Settings settings)
     {
         var listening = server.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!;
-        Uri[] ports = settings.Door is null ? [.. listening.Addresses.Select(static address => new Uri(address))] : [];
-        Address = ports.FirstOrDefault() ?? new("http://127.0.0.1");
-        town = new(settings) { SocketPort = ports.LastOrDefault()?.Port ?? 0 };
-        visitors = new(town);
-        routes = new(town);
-        GuildDesk.Open(routes, town);
-        RankingDesk.Open(routes, town);
-        Friends.Open(routes, town);
+        Uri[] addresses = settings.LocalSockets is null ? [.. listening.Addresses.Select(static address => new Uri(address))] : [];
+        Address = addresses.FirstOrDefault() ?? new("http://127.0.0.1");
+        backend = new(settings) { SocketPort = addresses.LastOrDefault()?.Port ?? 0 };
+        connectedGames = new(backend);
+        routes = new(backend);
+        GuildRoutes.AddRoutes(routes, backend);
+        RankingRoutes.AddRoutes(routes, backend);
+        Friends.AddRoutes(routes, backend);
         opened.SetResult();
-        living = Task.Run(Live);
+        simulation = Task.Run(RunSimulation);
     }
 
-    async Task Live()
+    async Task RunSimulation()
     {
-        using var second = new PeriodicTimer(TimeSpan.FromSeconds(1));
+        using var timer = new PeriodicTimer(TimeSpan.FromSeconds(1));
         try
         {
             do
             {
                 try
                 {
-                    town.Do(town.Life.Tick);
+                    backend.InTransaction(backend.Simulation.Tick);
                 }
                 catch (Exception e)
                 {
-                    Journal.Warning($"A second of the town's life is lost: {e}");
+                    ServiceLog.Warning($"A second of the town's life is lost: {e}");
                     EndIfDamaged(e);
                 }
-                if (visitors.AreGone) ended.TrySetResult();
+                if (connectedGames.IsIdleTooLong) ended.TrySetResult();
             }
-            while (await second.WaitForNextTickAsync(end.Token));
+            while (await timer.WaitForNextTickAsync(cancellation.Token));
         }
         catch (OperationCanceledException)
         {
@@ -134,25 +134,25 @@ public sealed class OnlineServices : IAsyncDisposable
         }
     }
 
-    async Task Serve(HttpContext context)
+    async Task AnswerRequest(HttpContext context)
     {
         await opened.Task;
         long start = Stopwatch.GetTimestamp();
         var response = context.Response;
-        byte[] answer = Array.Empty<byte>();
+        byte[] body = Array.Empty<byte>();
         try
         {
-            visitors.Seen();
-            var (message, key, proof) = await Unseal(context.Request);
+            connectedGames.NoteRequest();
+            var (message, key, proof) = await ReadRequest(context.Request);
             string path = context.Request.Path.Value!;
-            if (path == Visitors.Path)
+            if (path == ConnectedGames.Path)
             {
-                await visitors.Welcome(context, message, proof, end.Token);
+                await connectedGames.KeepConnection(context, message, proof, cancellation.Token);
                 return;
             }
-            if (routes.Answer(path, message, key, proof) is { } reply) answer = SignTools.simple_xor(reply.ToByteArray(), key);
-            response.ContentLength = answer.Length;
-            await response.Body.WriteAsync(answer);
+            if (routes.Handle(path, message, key, proof) is { } reply) body = SignTools.simple_xor(reply.ToByteArray(), key);
+            response.ContentLength = body.Length;
+            await response.Body.WriteAsync(body);
         }
         catch (Exception e) when (!response.HasStarted)
         {
@@ -163,14 +163,14 @@ public sealed class OnlineServices : IAsyncDisposable
                 BadHttpRequestException bad => bad.StatusCode,
                 _ => 500,
             };
-            if (response.StatusCode == 500) Journal.Warning($"{context.Request.Path} failed: {e}");
+            if (response.StatusCode == 500) ServiceLog.Warning($"{context.Request.Path} failed: {e}");
             EndIfDamaged(e);
         }
         catch (OperationCanceledException)
         {
             // The game that sent the request is gone.
         }
-        Journal.Request(context.Request.Path, response.StatusCode, answer.Length, start);
+        ServiceLog.Request(context.Request.Path, response.StatusCode, body.Length, start);
     }
 
     /// <summary>
@@ -184,7 +184,7 @@ public sealed class OnlineServices : IAsyncDisposable
     /// <summary>
     /// Returns the content of a request. Refuses requests that don't come from a game on this machine or were changed on their way.
     /// </summary>
-    async Task<(byte[] Message, string Key, string Proof)> Unseal(HttpRequest request)
+    async Task<(byte[] Message, string Key, string Proof)> ReadRequest(HttpRequest request)
     {
         // A web page in a browser could reach this machine through a host name. The game always uses the IP address.
         if (!IPAddress.TryParse(request.Host.Host, out var host) || !IPAddress.IsLoopback(host)) throw new Refusal(Refusal.NotAllowed);
@@ -193,8 +193,8 @@ public sealed class OnlineServices : IAsyncDisposable
         string Header(string name) => request.Headers[service + name].ToString();
 
         string key = Header(Envelope.BidHeader);
-        if (!town.Settings.Keys.Contains(key)) throw new Refusal(Refusal.NotAllowed);
-        using var body = new MemoryStream((int)Math.Min(request.ContentLength ?? 0, LongestBody));
+        if (!backend.Settings.Keys.Contains(key)) throw new Refusal(Refusal.NotAllowed);
+        using var body = new MemoryStream((int)Math.Min(request.ContentLength ?? 0, MaxBodySize));
         await request.Body.CopyToAsync(body);
         var envelope = new Envelope(body.ToArray(), Header(Envelope.NidHeader), Header(Envelope.SnHeader), request.Headers.ContentEncoding == "gzip");
         return (envelope.Open(key) ?? throw new Refusal(Refusal.NotAllowed), key, Header(Envelope.ProofHeader));
@@ -202,11 +202,11 @@ public sealed class OnlineServices : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        await end.CancelAsync();
+        await cancellation.CancelAsync();
         opened.TrySetCanceled();
-        await living;
+        await simulation;
         await server.DisposeAsync();
-        town?.Dispose();
-        held?.Dispose();
+        backend?.Dispose();
+        folderLock?.Dispose();
     }
 }

@@ -5,9 +5,9 @@ namespace Tumbletray.Services;
 /// </summary>
 static class Page
 {
-    const int Most = 50;
+    const int MaxSize = 50;
 
     public static int Skip(uint index) => (int)Math.Min(Math.Max(index, 1) - 1, 1_000_000);
 
-    public static int Size(uint number) => number == 0 ? Most : (int)Math.Min(number, Most);
+    public static int Size(uint number) => number == 0 ? MaxSize : (int)Math.Min(number, MaxSize);
 }

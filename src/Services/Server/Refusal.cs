@@ -7,7 +7,7 @@ sealed class Refusal(int code) : Exception($"Refused with {code}")
 {
     public const int BadRequest = 400;
     public const int NotAllowed = Reply.NotAllowed;
-    public const int Unknown = Reply.NotFound;
+    public const int NotFound = Reply.NotFound;
     public const int Conflict = Reply.Conflict;
 
     public const int LevelTooLow = GuildCode.LEVEL_TOO_LOW;
@@ -18,8 +18,8 @@ sealed class Refusal(int code) : Exception($"Refused with {code}")
     public int Code => code;
 
     /// <summary>Returns a text from a game, or refuses it if it is too long.</summary>
-    public static string IfLonger(string text, int most) => text.Length <= most ? text : throw new Refusal(BadRequest);
+    public static string LimitLength(string text, int maxLength) => text.Length <= maxLength ? text : throw new Refusal(BadRequest);
 
     /// <summary>Returns an id from a game, or refuses it if it is empty or too long.</summary>
-    public static string UnlessId(string id) => id.Length is > 0 and <= 64 ? id : throw new Refusal(BadRequest);
+    public static string CheckId(string id) => id.Length is > 0 and <= 64 ? id : throw new Refusal(BadRequest);
 }

@@ -4,14 +4,14 @@ namespace Tumbletray.Services;
 public sealed class ServiceClock
 {
     /// <summary>The latest time that is accepted from outside, in Unix seconds. It is in the year 9892.</summary>
-    public const long Latest = 250_000_000_000;
+    public const long MaxSeconds = 250_000_000_000;
 
     public TimeSpan Offset { get; set; }
 
     /// <summary>The time of this machine. Tests can stop it if their result depends on the second.</summary>
-    internal Func<DateTimeOffset> Machine { get; init; } = static () => DateTimeOffset.UtcNow;
+    internal Func<DateTimeOffset> SystemTime { get; init; } = static () => DateTimeOffset.UtcNow;
 
-    public DateTimeOffset Now => Machine() + Offset;
+    public DateTimeOffset Now => SystemTime() + Offset;
 
     /// <summary>Unix time.</summary>
     public long Seconds => Now.ToUnixTimeSeconds();

@@ -5,8 +5,8 @@ namespace Tumbletray.Services;
 /// <summary>The fixed properties of a simulated player. <see cref="Bots"/> computes what the player does.</summary>
 /// <param name="Rate">Levels won on an average day.</param>
 /// <param name="Streak">The number of wins in a row before a loss.</param>
-/// <param name="Zone">The player's time zone, in seconds ahead of UTC.</param>
-sealed record Bot(int Number, string Uid, string Name, string Geo, string Icon, int Frame, int NameStyle, int StartLevel, double Rate, int Streak, int Zone)
+/// <param name="TimeZoneSeconds">The player's time zone, in seconds ahead of UTC.</param>
+sealed record Bot(int Number, string Uid, string Name, string Geo, string Icon, int Frame, int NameStyle, int StartLevel, double Rate, int Streak, int TimeZoneSeconds)
 {
     public bool HasPass => NameStyle > 0;
 }
@@ -23,79 +23,79 @@ sealed class Bots(long seed, long birth)
     public const int TeamPlayers = 850;
 
     /// <summary>The number of simulated players that are added for each country from which a real player comes.</summary>
-    public const int Locals = 40;
+    public const int LocalPlayers = 40;
 
     const int Day = 86400;
-    const int Morning = 7 * 3600;
-    const double Awake = 16.5 * 3600;
-    const double GoodRate = 12.5, QuickestRate = 57.5;
+    const int MorningSeconds = 7 * 3600;
+    const double AwakeSeconds = 16.5 * 3600;
+    const double GoodRate = 12.5, BestRate = 57.5;
 
-    readonly Dictionary<int, Bot> known = [];
+    readonly Dictionary<int, Bot> cache = [];
 
     public long Birth => birth;
 
     /// <summary>Returns the number of a country's first local player. The country code has two capital letters.</summary>
-    public static int FirstLocal(string geo) => 1000 + (geo[0] * 26 + geo[1]) * Locals;
+    public static int FirstLocalNumber(string geo) => 1000 + (geo[0] * 26 + geo[1]) * LocalPlayers;
 
-    public Bot this[int number] => known.TryGetValue(number, out var bot) ? bot : known[number] = Make(number);
+    public Bot this[int number] => cache.TryGetValue(number, out var bot) ? bot : cache[number] = Create(number);
 
-    Bot Make(int number)
+    Bot Create(int number)
     {
         string geo, name;
         int zone;
         if (number < TeamPlayers)
         {
             var country = Names.Countries[number % Names.Countries.Length];
-            int turn = number / Names.Countries.Length;
-            (geo, zone, name) = (country.Geo, country.Zone, country.People[turn % country.People.Length]);
-            if (turn >= country.People.Length || Chance(number, 1) < 0.3) name += 10 + (int)(Chance(number, 2) * 89);
+            int round = number / Names.Countries.Length;
+            (geo, zone, name) = (country.Geo, country.Zone, country.PlayerNames[round % country.PlayerNames.Length]);
+            if (round >= country.PlayerNames.Length || SeededRandom(number, 1) < 0.3) name += 10 + (int)(SeededRandom(number, 2) * 89);
         }
         else
         {
-            int place = (number - 1000) / Locals, among = (number - 1000) % Locals;
-            geo = $"{(char)((place - 'A') / 26)}{(char)('A' + (place - 'A') % 26)}";
+            int countryNumber = (number - 1000) / LocalPlayers, localNumber = (number - 1000) % LocalPlayers;
+            geo = $"{(char)((countryNumber - 'A') / 26)}{(char)('A' + (countryNumber - 'A') % 26)}";
             var country = Names.Countries.FirstOrDefault(country => country.Geo == geo);
             zone = country?.Zone ?? 0;
-            name = country is not null && among % 2 == 0
-                ? country.People[among / 2 % country.People.Length] + (11 + among * 2)
-                : Names.Nick(among * 7 + place);
+            name = country is not null && localNumber % 2 == 0
+                ? country.PlayerNames[localNumber / 2 % country.PlayerNames.Length] + (11 + localNumber * 2)
+                : Names.Nickname(localNumber * 7 + countryNumber);
         }
-        double pace = Chance(number, 3);
-        double rate = 0.4 + (GoodRate - 0.4) * Math.Pow(pace, 3) + (QuickestRate - GoodRate) * Math.Pow(pace, 40);
-        string icon = $"{1 + (int)(Chance(number, 5) * 12)}";
-        int style = Chance(number, 4) switch { < 0.72 => 0, < 0.9 => 1, _ => 2 };
-        int frame = style > 0 && Chance(number, 6) < 0.7 ? 1 : Chance(number, 7) < 0.06 ? 2 : 0;
-        int startLevel = 31 + (int)(rate * (10 + 90 * Chance(number, 8))), streak = 2 + (int)(Chance(number, 9) * 4);
+        double talent = SeededRandom(number, 3);
+        double rate = 0.4 + (GoodRate - 0.4) * Math.Pow(talent, 3) + (BestRate - GoodRate) * Math.Pow(talent, 40);
+        string icon = $"{1 + (int)(SeededRandom(number, 5) * 12)}";
+        int style = SeededRandom(number, 4) switch { < 0.72 => 0, < 0.9 => 1, _ => 2 };
+        int frame = style > 0 && SeededRandom(number, 6) < 0.7 ? 1 : SeededRandom(number, 7) < 0.06 ? 2 : 0;
+        int startLevel = 31 + (int)(rate * (10 + 90 * SeededRandom(number, 8))), streak = 2 + (int)(SeededRandom(number, 9) * 4);
         return new(number, UidOf(number), name, geo, icon, frame, style, startLevel, rate, streak, zone * 3600);
     }
 
     string UidOf(int number) => $"{Mix((ulong)seed, (ulong)number, 11):x16}{Mix((ulong)seed, (ulong)number, 12):x16}";
 
     /// <summary>Returns the number of levels won until this time.</summary>
-    public long Wins(Bot bot, long time)
+    public long WinsUntil(Bot bot, long time)
     {
-        long local = time - birth + bot.Zone;
-        if (local <= 0) return 0;
-        long day = local / Day;
-        long before = Until(bot, day), today = Until(bot, day + 1) - before;
+        long localTime = time - birth + bot.TimeZoneSeconds;
+        if (localTime <= 0) return 0;
+        long day = localTime / Day;
+        long before = WinsBeforeDay(bot, day), today = WinsBeforeDay(bot, day + 1) - before;
         if (today == 0) return before;
-        double spent = local % Day - Morning;
-        long won = Math.Clamp((long)(spent / Awake * today), 0, today);
-        if (won < today && spent >= Moment(bot, day, won, today)) won++;
+        double sinceMorning = localTime % Day - MorningSeconds;
+        long won = Math.Clamp((long)(sinceMorning / AwakeSeconds * today), 0, today);
+        if (won < today && sinceMorning >= SecondOfWin(bot, day, won, today)) won++;
         return before + won;
     }
 
     /// <summary>Returns when the player reached this number of wins, in Unix seconds. For 0 wins, returns <see cref="Birth"/>.</summary>
-    public long WonAt(Bot bot, long wins)
+    public long TimeOfWin(Bot bot, long wins)
     {
         if (wins <= 0) return birth;
         long day = Math.Max(0, (long)(wins / bot.Rate) - 2);
-        while (Until(bot, day + 1) < wins) day++;
-        long before = Until(bot, day), today = Until(bot, day + 1) - before;
-        return birth - bot.Zone + day * Day + Morning + (long)Math.Ceiling(Moment(bot, day, wins - before - 1, today));
+        while (WinsBeforeDay(bot, day + 1) < wins) day++;
+        long before = WinsBeforeDay(bot, day), today = WinsBeforeDay(bot, day + 1) - before;
+        return birth - bot.TimeZoneSeconds + day * Day + MorningSeconds + (long)Math.Ceiling(SecondOfWin(bot, day, wins - before - 1, today));
     }
 
-    public int Level(Bot bot, long time) => (int)(bot.StartLevel + Wins(bot, time));
+    public int Level(Bot bot, long time) => (int)(bot.StartLevel + WinsUntil(bot, time));
 
     /// <summary>
     /// Converts wins into points by difficulty. Every fifth level is hard and gives 3, every tenth is very hard and gives 5.
@@ -105,33 +105,33 @@ sealed class Bots(long seed, long birth)
     /// <summary>Returns the profile that others see, in the game's format.</summary>
     public string Profile(Bot bot, long time, int medal)
     {
-        long wins = Wins(bot, time), today = time - time % Day;
+        long wins = WinsUntil(bot, time), today = time - time % Day;
         var week = new List<(string, object)>();
-        for (long day = today - 6 * Day, before = Wins(bot, day); day <= today; day += Day)
+        for (long day = today - 6 * Day, before = WinsUntil(bot, day); day <= today; day += Day)
         {
-            long after = Wins(bot, Math.Min(day + Day, time));
+            long after = WinsUntil(bot, Math.Min(day + Day, time));
             if (after > before) week.Add((day.ToString(CultureInfo.InvariantCulture), after - before));
             before = after;
         }
         return Json.Object(
             ("UsePassVip", bot.HasPass ? 1 : 0), ("HeadFrameIcon", bot.Frame), ("FrontNameSolt", bot.NameStyle), ("UserBadge", medal),
-            ("WinStreakTime", bot.Streak * 2), ("CurWinStreak", wins % bot.Streak), ("WeekRankNum", 1 + (int)(Chance(bot.Number, 10, time / Day / 7) * 90)),
-            ("WeekRankStage", (int)(Math.Min(bot.Rate / GoodRate, 1) * 5.9)), ("WeekRankUpTime", WonAt(bot, wins)), ("TeamLvkey", -1),
+            ("WinStreakTime", bot.Streak * 2), ("CurWinStreak", wins % bot.Streak), ("WeekRankNum", 1 + (int)(SeededRandom(bot.Number, 10, time / Day / 7) * 90)),
+            ("WeekRankStage", (int)(Math.Min(bot.Rate / GoodRate, 1) * 5.9)), ("WeekRankUpTime", TimeOfWin(bot, wins)), ("TeamLvkey", -1),
             ("PlayerAcive_index", week));
     }
 
     /// <summary>Returns the number of levels won in the last seven days.</summary>
-    public int Activity(Bot bot, long time) => (int)(Wins(bot, time) - Wins(bot, time - 7 * Day));
+    public int Activity(Bot bot, long time) => (int)(WinsUntil(bot, time) - WinsUntil(bot, time - 7 * Day));
 
     /// <summary>Returns the number of levels won before a day begins. Days differ, but the total never falls.</summary>
-    long Until(Bot bot, long day) => day <= 0 ? 0 : (long)(bot.Rate * (day + Chance(bot.Number, 13, day)));
+    long WinsBeforeDay(Bot bot, long day) => day <= 0 ? 0 : (long)(bot.Rate * (day + SeededRandom(bot.Number, 13, day)));
 
     /// <summary>Returns when a win happens, in seconds after the start of the morning.</summary>
-    double Moment(Bot bot, long day, long win, long today) => (win + Chance(bot.Number, 14, day * 1000 + win)) * Awake / today;
+    double SecondOfWin(Bot bot, long day, long win, long today) => (win + SeededRandom(bot.Number, 14, day * 1000 + win)) * AwakeSeconds / today;
 
     /// <summary>Returns a random number from 0 to 1 that is always the same for the same arguments.</summary>
-    public double Chance(int number, int question, long when = 0) =>
-        (Mix((ulong)seed + (ulong)when * 0x9E3779B97F4A7C15, (ulong)number, (ulong)question) >> 11) * (1.0 / (1UL << 53));
+    public double SeededRandom(int number, int purpose, long time = 0) =>
+        (Mix((ulong)seed + (ulong)time * 0x9E3779B97F4A7C15, (ulong)number, (ulong)purpose) >> 11) * (1.0 / (1UL << 53));
 
     static ulong Mix(ulong a, ulong b, ulong c)
     {

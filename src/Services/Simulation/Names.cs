@@ -4,10 +4,10 @@ namespace Tumbletray.Services;
 static class Names
 {
     /// <param name="Zone">Hours ahead of UTC. Simulated players play by day.</param>
-    /// <param name="Names">The players' names, separated by spaces.</param>
-    public sealed record Country(string Geo, int Zone, string Names)
+    /// <param name="NameList">The players' names, separated by spaces.</param>
+    public sealed record Country(string Geo, int Zone, string NameList)
     {
-        public string[] People { get; } = Names.Split(' ');
+        public string[] PlayerNames { get; } = NameList.Split(' ');
     }
 
     public static readonly Country[] Countries =
@@ -30,11 +30,11 @@ static class Names
         new("CA", -5, "Avery Félix Juniper Liam MapleSue Étienne Skye Owen Noémie Curtis Willa Gavin Delphine Reid Nova Bryce Odette Finn Marguerite"),
     ];
 
-    static readonly string[] kinds = ["Sleepy", "Sunny", "Lucky", "Tiny", "Fuzzy", "Brave", "Mellow", "Zippy", "Cosy", "Salty", "Merry", "Nimble"];
-    static readonly string[] beasts = ["Otter", "Badger", "Finch", "Panda", "Walrus", "Gecko", "Moose", "Puffin", "Koala", "Hamster", "Robin", "Llama"];
+    static readonly string[] adjectives = ["Sleepy", "Sunny", "Lucky", "Tiny", "Fuzzy", "Brave", "Mellow", "Zippy", "Cosy", "Salty", "Merry", "Nimble"];
+    static readonly string[] animals = ["Otter", "Badger", "Finch", "Panda", "Walrus", "Gecko", "Moose", "Puffin", "Koala", "Hamster", "Robin", "Llama"];
 
     /// <summary>Returns a nickname, for players from countries that aren't in the list above and for some of the others.</summary>
-    public static string Nick(int number) => kinds[number % kinds.Length] + beasts[(number / kinds.Length + number) % beasts.Length];
+    public static string Nickname(int number) => adjectives[number % adjectives.Length] + animals[(number / adjectives.Length + number) % animals.Length];
 
     public sealed record TeamName(string Name, string Description);
 

@@ -14,9 +14,9 @@ public sealed class CatalogueTests : IDisposable
         Directory.CreateDirectory(Path.Combine(content.FullName, "Res"));
         File.WriteAllText(Path.Combine(content.FullName, "Res", "table.json"), "[1]");
         host = new(new() { ContentFolder = content.FullName });
-        host.Catalogue.Provide("Res/one", () => "the one");
-        host.Catalogue.ProvideAll("Res/Models/", name => name == "apple" ? "an apple" : null);
-        host.Catalogue.ProvideAll("Res/Baked/", name => !Host.IsRunning && name == "pie" ? "a pie" : null);
+        host.Catalogue.Register("Res/one", () => "the one");
+        host.Catalogue.RegisterPrefix("Res/Models/", name => name == "apple" ? "an apple" : null);
+        host.Catalogue.RegisterPrefix("Res/Baked/", name => !Host.IsRunning && name == "pie" ? "a pie" : null);
     }
 
     public void Dispose()
@@ -38,20 +38,20 @@ public sealed class CatalogueTests : IDisposable
         int answers = 0;
         var loading = host.Catalogue.Load(address, _ => answers++);
         Assert.Equal(0, answers);
-        new Driver(host).Frames(3);
+        new Driver(host).RunFrames(3);
         Assert.Equal(1, answers);
         Assert.Equal(expected, loading.Result is byte[] bytes ? Encoding.UTF8.GetString(bytes) : loading.Result);
-        Assert.Equal(expected is null, loading.Failed);
+        Assert.Equal(expected is null, loading.HasFailed);
     }
 
     [Fact]
     public void ProgressIsReportedWhileAnAssetOfManyPartsLoads()
     {
         using ManualResetEventSlim half = new(), rest = new();
-        host.Catalogue.ProvideAll("Res/Large/", _ =>
+        host.Catalogue.RegisterPrefix("Res/Large/", _ =>
         {
-            Loading.Expect(4);
-            Parallel.For(0, 2, static _ => Loading.Arrive());
+            AssetRequest.AnnounceParts(4);
+            Parallel.For(0, 2, static _ => AssetRequest.FinishPart());
             half.Set();
             rest.Wait();
             return "a house";
@@ -60,7 +60,7 @@ public sealed class CatalogueTests : IDisposable
         half.Wait();
         Assert.Equal(0.5f, loading.Progress);
         rest.Set();
-        new Driver(host).Frames(3);
+        new Driver(host).RunFrames(3);
         Assert.Equal(1, loading.Progress);
     }
 }

@@ -18,7 +18,7 @@ public sealed class ClayMeshCacheTests : IDisposable
     Clay Counted(Clay clay) => new(p =>
     {
         Interlocked.Increment(ref questions);
-        return clay.At(p);
+        return clay.Sample(p);
     });
 
     /// <summary>Loads a single recipe through the cache and returns whether it had to be baked.</summary>
@@ -42,8 +42,8 @@ public sealed class ClayMeshCacheTests : IDisposable
 
         var (second, bakedAgain) = Load(Thing());
         Assert.False(bakedAgain);
-        Assert.Equal(first.Full.Positions, second.Full.Positions);
-        Assert.Equal(first.Light.Colours, second.Light.Colours);
+        Assert.Equal(first.FullMesh.Positions, second.FullMesh.Positions);
+        Assert.Equal(first.SimpleMesh.Colours, second.SimpleMesh.Colours);
         Assert.Equal(first.Hull, second.Hull);
 
         Assert.True(Load(Thing(eye: 0.055f)).Baked);
@@ -68,9 +68,9 @@ public sealed class ClayMeshCacheTests : IDisposable
     [Fact]
     public void BrokenRecipeGetsAPlaceholderModelOnEveryLoad()
     {
-        Log.Book = new LogBook(console: false);
+        Log.Book = new LogBook(usesConsole: false);
         var broken = new Clay(p => throw new InvalidOperationException());
         foreach (var clay in new[] { Ball(0.1f, 0xFF0000).Move(5, 0, 0), broken, broken })
-            Assert.NotEmpty(Load(clay).Model.Full.Indices);
+            Assert.NotEmpty(Load(clay).Model.FullMesh.Indices);
     }
 }

@@ -7,7 +7,7 @@ public class ClayMesherTests
     public static TheoryData<string, Clay> Shapes => new()
     {
         { "a plain ball", Ball(0.8f, 0xFF0000) },
-        { "a thin leaf", Egg(0.8f, 0.035f, 0.4f, 0x00FF00).Turn(10, 20, 30) },
+        { "a thin leaf", Ellipsoid(0.8f, 0.035f, 0.4f, 0x00FF00).Turn(10, 20, 30) },
         { "paint with three colours in one point", Ball(0.8f, 0xFF0000).Paint(0x00FF00, p => p.X > 0).Paint(0x0000FF, p => p.Y > 0.1f) },
         { "sharp edges and corners", Box(0.5f, 0.6f, 0.4f, 0, 0xFFFFFF).Turn(20, 30, 40) },
         { "two balls that hardly touch", Ball(0.4f, 0xFF0000).Move(0.4f, 0, 0).Add(Ball(0.4f, 0x0000FF).Move(-0.4f, 0, 0)) },
@@ -19,7 +19,7 @@ public class ClayMesherTests
     public void MeshesAreClosedAndConsistentlyWound(string shape, Clay clay)
     {
         var model = ClayMesher.Bake(clay);
-        foreach (var mesh in new[] { model.Full, model.Light })
+        foreach (var mesh in new[] { model.FullMesh, model.SimpleMesh })
         {
             var edges = new HashSet<(Vector3, Vector3)>();
             for (int i = 0; i < mesh.Indices.Length; i++)
@@ -37,7 +37,7 @@ public class ClayMesherTests
         const float border = 0.123f;
         Vector3 red = new(255, 0, 0), blue = new(0, 0, 255);
         var model = ClayMesher.Bake(Ball(0.8f, 0xFF0000).Paint(0x0000FF, p => p.Y > border));
-        foreach (var mesh in new[] { model.Full, model.Light })
+        foreach (var mesh in new[] { model.FullMesh, model.SimpleMesh })
         {
             Vector3 ColourOf(int vertex) => new(mesh.Colours[vertex * 4], mesh.Colours[vertex * 4 + 1], mesh.Colours[vertex * 4 + 2]);
             for (int i = 0; i < mesh.Indices.Length; i += 3)
@@ -57,7 +57,7 @@ public class ClayMesherTests
         // Off centre and close to the camera, which looks along z from the negative side.
         var middle = new Vector3(0.1f, 0.2f, -0.3f);
         var model = ClayMesher.Bake(Ball(0.5f, 0xFF0000).Move(middle.X, middle.Y, -middle.Z));
-        foreach (var mesh in new[] { model.Full, model.Light })
+        foreach (var mesh in new[] { model.FullMesh, model.SimpleMesh })
         {
             for (int i = 0; i < mesh.Positions.Length; i++)
             {
@@ -79,8 +79,8 @@ public class ClayMesherTests
     public void ThinPartsSurviveInTheLightMesh()
     {
         var flower = Rod(new(0, -0.8f, 0), new(0, 0.5f, 0), 0.035f, 0.035f, 0x00A000)
-            .Add(Egg(0.5f, 0.04f, 0.2f, 0x00FF00).Move(0.5f, 0, 0));
-        var positions = ClayMesher.Bake(flower).Light.Positions;
+            .Add(Ellipsoid(0.5f, 0.04f, 0.2f, 0x00FF00).Move(0.5f, 0, 0));
+        var positions = ClayMesher.Bake(flower).SimpleMesh.Positions;
         Assert.True(positions.Max(p => p.X) > 0.96f);
         Assert.True(positions.Max(p => p.Y) > 0.51f);
         Assert.True(positions.Min(p => p.Y) < -0.81f);

@@ -9,7 +9,7 @@ public class ClayPortraitTests
     {
         const int size = 64;
         const float radius = 0.7f, border = 0.105f;
-        var picture = ClayPortrait.Draw(Ball(radius, 0xFF0000).Paint(0x0000FF, p => p.X > border), size);
+        var picture = ClayRenderer.Draw(Ball(radius, 0xFF0000).Paint(0x0000FF, p => p.X > border), size);
 
         double covered = 0, blue = 0;
         for (int i = 0; i < picture.Pixels.Length; i += 4)
@@ -26,7 +26,7 @@ public class ClayPortraitTests
     public void CachedPictureIsLoadedOnlyIfItIsComplete()
     {
         using var folder = new ScratchFolder();
-        var drawn = ClayPortrait.Draw(Ball(0.7f, 0xFF0000), 32);
+        var drawn = ClayRenderer.Draw(Ball(0.7f, 0xFF0000), 32);
         drawn.Save(folder["kept"]);
         Assert.Equal(drawn.Pixels, Picture.Load(folder["kept"])?.Pixels);
         byte[] kept = File.ReadAllBytes(folder["kept"]);

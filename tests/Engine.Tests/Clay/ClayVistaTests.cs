@@ -6,8 +6,8 @@ public class ClayVistaTests
 
     /// <summary>A red ball above green ground, seen in perspective or by an orthographic camera as icons are.</summary>
     static ClayVista Seen(bool fromAfar) => fromAfar
-        ? new(above: 30, unit: 50) { Shift = new(0, 20), Things = Ball, Ground = Grass }
-        : new(eye: new(0, 6, 9), target: default, lens: 600) { Things = Ball, Ground = Grass };
+        ? new(elevation: 30, unitSize: 50) { Shift = new(0, 20), Things = Ball, Ground = Grass }
+        : new(eye: new(0, 6, 9), target: default, focalLength: 600) { Things = Ball, Ground = Grass };
 
     static IEnumerable<VistaThing> Ball() => [new(Clay.Ball(0.9f, 0xFF2010), place)];
 
@@ -27,8 +27,8 @@ public class ClayVistaTests
         Assert.False(IsRed(place, new(radius * 1.2f, 0)));
 
         // The sun is behind the camera, to the upper left.
-        var forward = vista.Toward(Vector2.Zero);
-        var sun = Vector3.UnitX * ClayLight.Sun.X + Vector3.Cross(Vector3.UnitX, forward) * ClayLight.Sun.Y - forward * ClayLight.Sun.Z;
+        var forward = vista.RayDirection(Vector2.Zero);
+        var sun = Vector3.UnitX * ClayLight.SunDirection.X + Vector3.Cross(Vector3.UnitX, forward) * ClayLight.SunDirection.Y - forward * ClayLight.SunDirection.Z;
         var shadow = place - sun * (place.Y / sun.Y);
         Assert.True(Green(shadow) < 0.7f * Green(place with { X = 1.5f, Y = 0 }));
 

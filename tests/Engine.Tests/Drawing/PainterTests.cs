@@ -10,10 +10,10 @@ public sealed class PainterTests : IDisposable
     public void NodeThatFailsToDrawHidesNoOthersAndIsLoggedOnce()
     {
         List<LogLine> log = [];
-        Log.Book = new(console: false);
-        Log.Book.Heard += log.Add;
-        var broken = new Broken { Size = new(100), Children = [new Block(Colour.White) { Size = new(50) }] };
-        host.Screen.Children = [new Block(Colour.Black) { Size = new(100) }, broken, new Block(Colour.Black) { Size = new(100) }];
+        Log.Book = new(usesConsole: false);
+        Log.Book.LineWritten += log.Add;
+        var broken = new Broken { Size = new(100), Children = [new ColourRect(Colour.White) { Size = new(50) }] };
+        host.Screen.Children = [new ColourRect(Colour.Black) { Size = new(100) }, broken, new ColourRect(Colour.Black) { Size = new(100) }];
         var painter = new Painter();
         for (int frame = 0; frame < 3; frame++)
         {

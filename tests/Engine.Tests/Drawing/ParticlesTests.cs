@@ -2,9 +2,9 @@ namespace Tumbletray.Engine.Tests;
 
 public sealed class ParticlesTests : IDisposable
 {
-    static readonly ParticleRecipe recipe = new()
+    static readonly ParticleSettings recipe = new()
     {
-        Sprites = [Sprite.Painted("dot", new(10), _ => Colour.White)], Burst = 5, Rate = 100, Seconds = 0.5f, Life = (0.2f, 0.4f), Speed = (10, 20),
+        Sprites = [Sprite.Painted("dot", new(10), _ => Colour.White)], Burst = 5, Rate = 100, Duration = 0.5f, Lifetime = (0.2f, 0.4f), Speed = (10, 20),
     };
 
     readonly Host host = new(new());
@@ -20,15 +20,15 @@ public sealed class ParticlesTests : IDisposable
         var particles = host.Screen.Add(new RectNode()).Add(new Particles(recipe) { Loops = loops });
         particles.Ended += () => ended++;
         var driver = new Driver(host);
-        driver.Seconds(0.45f);
-        Assert.True(particles.IsFlowing);
+        driver.RunSeconds(0.45f);
+        Assert.True(particles.IsEmitting);
         Assert.Equal(0, ended);
-        driver.Seconds(seconds);
+        driver.RunSeconds(seconds);
         Assert.Equal(ends, ended);
         Assert.Equal(loops, particles.IsPlaying);
 
         particles.Stop();
-        driver.Seconds(0.5f);
+        driver.RunSeconds(0.5f);
         Assert.Equal(1, ended);
 
         // A pooled effect plays again when it is reactivated.
@@ -52,7 +52,7 @@ public sealed class ParticlesTests : IDisposable
         {
             for (int i = 0; i < 200; i++)
             {
-                driver.Frames(1);
+                driver.RunFrames(1);
                 painter.Collect(host.Screen);
             }
         }

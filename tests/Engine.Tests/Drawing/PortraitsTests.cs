@@ -31,7 +31,7 @@ public sealed class PortraitsTests : IDisposable
         Assert.Equal(grey, Look(third).Pixels[0]);
         Assert.Equal(2, drawn);
 
-        Picture Look(Module build) => new Portraits(folder).Kept(new("hill", new(64), scale =>
+        Picture Look(Module build) => new ClaySprites(folder).Cached(new("hill", new(64), scale =>
         {
             if (scale == 1) drawn++;
             return Plain(scale, grey);
@@ -52,6 +52,6 @@ public sealed class PortraitsTests : IDisposable
         Keep("another", 2900);
         Assert.Equal(["another.png", "new.png", "used.png"], Directory.GetFiles(folder).Select(Path.GetFileName).Order());
 
-        void Keep(string name, long most) => new KeptPictures(folder, most).Find(name, () => Plain(1, 9));
+        void Keep(string name, long most) => new PictureCache(folder, most).GetOrDraw(name, () => Plain(1, 9));
     }
 }

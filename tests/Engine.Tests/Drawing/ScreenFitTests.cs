@@ -9,12 +9,12 @@ public class ScreenFitTests
     [InlineData(900, 3000, 0, 450, 900, 2100, 2520)]  // taller than 21 : 9: free space above and below
     public void ScreenIs1080WideAndAsHighAsTheWindowAllows(int windowWidth, int windowHeight, int left, int bottom, int width, int height, float units)
     {
-        var fit = ScreenFit.In(windowWidth, windowHeight);
+        var fit = ScreenFit.ForWindow(windowWidth, windowHeight);
         Assert.Equal(new(left, bottom, width, height, windowWidth, windowHeight), fit);
         Assert.Equal(units, fit.UnitsHigh, 0.5f);
         Assert.Equal(new(-540, units / 2), fit.ToScreen(new(left, bottom + height)));
     }
 
     [Fact]
-    public void WindowWithoutSizeStillHasAScreen() => Assert.True(ScreenFit.In(0, 0).PixelsPerUnit > 0);
+    public void WindowWithoutSizeStillHasAScreen() => Assert.True(ScreenFit.ForWindow(0, 0).PixelsPerUnit > 0);
 }

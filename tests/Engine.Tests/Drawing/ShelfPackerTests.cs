@@ -15,10 +15,10 @@ public class ShelfPackerTests
             if (random.Next(2) == 0 && taken.Count > 0)
             {
                 int gone = random.Next(taken.Count);
-                packer.Give(taken[gone].X, taken[gone].Y, taken[gone].W);
+                packer.Free(taken[gone].X, taken[gone].Y, taken[gone].W);
                 taken.RemoveAt(gone);
             }
-            else if (packer.TryTake(w, h, out int x, out int y))
+            else if (packer.TryAllocate(w, h, out int x, out int y))
             {
                 Assert.True(x >= 0 && y >= 0 && x + w <= 256 && y + h <= 256);
                 Assert.DoesNotContain(taken, other => x < other.X + other.W && other.X < x + w && y < other.Y + other.H && other.Y < y + h);
@@ -28,7 +28,7 @@ public class ShelfPackerTests
         }
         Assert.True(refused > 0, "the room was never full: the test proves nothing");
 
-        foreach (var (x, y, w, _) in taken) packer.Give(x, y, w);
-        Assert.True(packer.TryTake(256, 256, out _, out _));
+        foreach (var (x, y, w, _) in taken) packer.Free(x, y, w);
+        Assert.True(packer.TryAllocate(256, 256, out _, out _));
     }
 }

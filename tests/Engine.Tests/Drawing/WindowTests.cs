@@ -22,7 +22,7 @@ public class WindowTests
         [
             new Plain(0x2020E0) { Anchor = Anchor.Fill },
             // The white rectangle sticks out of its clipping parent on the right.
-            new RectNode { Size = new(200), Offset = new(0, 800), Clips = true, Children = [new Plain(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }] },
+            new RectNode { Size = new(200), Offset = new(0, 800), ClipsContent = true, Children = [new Plain(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }] },
             new Plain(0x000000) { Order = 2, Size = new(200), Offset = new(0, -700) },
         ];
         host.World.Add(new Node { Position = new(0, 0, -5), Components = [new Camera { Order = 1 }] });
@@ -41,13 +41,13 @@ public class WindowTests
         Assert.Equal("green", At(0, 0));
 
         // Once nothing moves any more, a better picture replaces the quickly drawn one.
-        for (int i = 0; i < 20; i++) window.Frame(1 / 60f);
+        for (int i = 0; i < 20; i++) window.RunFrame(1 / 60f);
         Look(carefully: false);
         Assert.Equal("green", At(0, 0));
         Assert.Equal("blue", At(400, 0));
 
         // A covered model isn't drawn, even though its camera lies in front of the interface.
-        upper.Node.Covered = true;
+        upper.Node.IsCovered = true;
         Look(carefully: false);
         Assert.Equal("blue", At(0, 0));
 
@@ -55,7 +55,7 @@ public class WindowTests
 
         void Look(bool carefully)
         {
-            window.Frame(1 / 60f);
+            window.RunFrame(1 / 60f);
             picture = window.Capture(carefully);
         }
 
@@ -92,13 +92,13 @@ public class WindowTests
             upper = new Plain(0x20E0E0) { Order = 3, Size = new(200), Offset = new(90, -640), Angles = new(0, 0, 20) },
             clipping = new RectNode
             {
-                Size = new(200), Offset = new(-300, -300), Clips = true, Children = [new Plain(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }],
+                Size = new(200), Offset = new(-300, -300), ClipsContent = true, Children = [new Plain(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }],
             },
         ];
         host.World.Add(new Node { Position = new(0, 0, -5), Components = [new Camera { Order = 1 }] });
         var thing = host.World.Add(new Node { Components = [new Model(red)] });
         var other = host.World.Add(new Node { Position = new(1, 1, 0), Components = [new Model(green)] });
-        var page = new Block(0x805020) { Order = 9 };
+        var page = new ColourRect(0x805020) { Order = 9 };
         Check("beginning");
 
         moving.Offset = new(-380.4f, 871.7f);
@@ -126,8 +126,8 @@ public class WindowTests
         // A background that fills the whole window, at rest and while it slides in from the side.
         var land = host.Screen.Add(new RectNode
         {
-            Anchor = Anchor.Fill, IsBackground = true, Clips = true, Order = 0,
-            Children = [new Block(0x40A0A0), new Plain(0xFFFFFF) { Size = new(90), Offset = new(0, -200), Repeats = 300 }],
+            Anchor = Anchor.Fill, IsBackground = true, ClipsContent = true, Order = 0,
+            Children = [new ColourRect(0x40A0A0), new Plain(0xFFFFFF) { Size = new(90), Offset = new(0, -200), RepeatDistance = 300 }],
         });
         Check("a land");
         land.Offset = new(700, 0);
@@ -143,12 +143,12 @@ public class WindowTests
         void Check(string what)
         {
             // Long enough for everything that has moved to be redrawn in full quality.
-            for (int i = 0; i < 40; i++) window.Frame(1 / 60f);
-            byte[] partly = window.Capture(carefully: false).Pixels;
+            for (int i = 0; i < 40; i++) window.RunFrame(1 / 60f);
+            byte[] partly = window.Capture(inFullQuality: false).Pixels;
             var cover = host.Screen.Add(new Plain(0x30A060) { Anchor = Anchor.Fill, Order = 10 });
-            Assert.False(partly.AsSpan().SequenceEqual(window.Capture(carefully: false).Pixels));
+            Assert.False(partly.AsSpan().SequenceEqual(window.Capture(inFullQuality: false).Pixels));
             cover.Destroy();
-            Assert.True(partly.AsSpan().SequenceEqual(window.Capture(carefully: false).Pixels), what);
+            Assert.True(partly.AsSpan().SequenceEqual(window.Capture(inFullQuality: false).Pixels), what);
         }
     }
 
@@ -163,11 +163,11 @@ public class WindowTests
         [
             page = new RectNode
             {
-                Anchor = Anchor.Fill, IsBackground = true, Clips = true,
+                Anchor = Anchor.Fill, IsBackground = true, ClipsContent = true,
                 Children =
                 [
-                    new Block(0x0000FF),
-                    new Plain(0x00FF00) { Size = new(200, 300), Repeats = 1080 },
+                    new ColourRect(0x0000FF),
+                    new Plain(0x00FF00) { Size = new(200, 300), RepeatDistance = 1080 },
                     new Plain(0xFFFFFF) { Size = new(200), Offset = new(-1300, 600) },
                 ],
             },
@@ -185,7 +185,7 @@ public class WindowTests
 
         (byte R, byte G, byte B) At(float x, float y)
         {
-            window.Frame(1 / 60f);
+            window.RunFrame(1 / 60f);
             int pixel = ((int)(Height / 2f - y * Width / 1080) * 3 * Width + (int)(1.5f * Width + x * Width / 1080)) * 4;
             byte[] pixels = window.Capture().Pixels;
             return (pixels[pixel], pixels[pixel + 1], pixels[pixel + 2]);
@@ -201,17 +201,17 @@ public class WindowTests
         var pages = host.Screen.Add(new PageView { Anchor = Anchor.Fill, Pages = [Place(0xFF0000), Place(0x0000FF)], FillsWindow = true });
         Assert.Equal("red red red", See());
         pages.Page = 1;
-        while (pages.At < 0.4f) window.Frame(1 / 60f);
-        Assert.InRange(pages.At, 0.4f, 0.6f);
+        while (pages.ScrollPosition < 0.4f) window.RunFrame(1 / 60f);
+        Assert.InRange(pages.ScrollPosition, 0.4f, 0.6f);
         Assert.Matches("^red .* blue$", See());
-        for (int i = 0; i < 30; i++) window.Frame(1 / 60f);
+        for (int i = 0; i < 30; i++) window.RunFrame(1 / 60f);
         Assert.Equal("blue blue blue", See());
 
-        static RectNode Place(Colour colour) => new() { IsBackground = true, Clips = true, Children = [new Block(colour)] };
+        static RectNode Place(Colour colour) => new() { IsBackground = true, ClipsContent = true, Children = [new ColourRect(colour)] };
 
         string See()
         {
-            window.Frame(1 / 600f);
+            window.RunFrame(1 / 600f);
             byte[] pixels = window.Capture().Pixels;
             return string.Join(' ', ((float[])[0.1f, 1.5f, 2.9f]).Select(at =>
                 pixels[(Height / 2 * 3 * Width + (int)(at * Width)) * 4] > 128 ? "red" : "blue"));
@@ -237,7 +237,7 @@ public class WindowTests
         list.ScrollTo(new(0, 2000));
         Assert.Equal("none half 255 255", See(510, 400, 0, -480));
         // Something else covers the lowest 300 units of the list.
-        list.Behind = (0, 300);
+        list.HiddenEnds = (0, 300);
         Assert.Equal("none half 255", See(-210, -100, 10));
 
         string See(params float[] places) => string.Join(' ', places.Select(At).Select(static seen =>
@@ -245,7 +245,7 @@ public class WindowTests
 
         int At(float y)
         {
-            window.Frame(1 / 60f);
+            window.RunFrame(1 / 60f);
             return window.Capture().Pixels[((int)(Height / 2f - y * Width / 1080) * Width + Width / 2) * 4];
         }
     }
@@ -257,7 +257,7 @@ public class WindowTests
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
-        window.Drawer.MovesRoughly = true;
+        window.Drawer.SimplifiesMotion = true;
         host.Screen.Children = [new Plain(0xFFFFFF) { Anchor = Anchor.Fill }];
         host.World.Add(new Node { Position = new(0, 12, 0), Angles = new(90, 0, 0), Components = [new Camera { Order = 1 }] });
         host.World.Add(new Node { Components = [new ShadowPlane(new(8, 16))] });
@@ -269,7 +269,7 @@ public class WindowTests
 
         int Dark(bool carefully)
         {
-            window.Frame(1 / 60f);
+            window.RunFrame(1 / 60f);
             byte[] pixels = window.Capture(carefully).Pixels;
             return Enumerable.Range(0, pixels.Length / 4).Count(i => pixels[i * 4 + 1] < 200);
         }
@@ -291,9 +291,9 @@ public class WindowTests
                 Send(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, time);
                 Send(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, time);
             }
-            window.Frame(0.1f);
+            window.RunFrame(0.1f);
         }
-        window.Frame(0.1f);
+        window.RunFrame(0.1f);
         Assert.Equal(10, clicks);
     }
 
@@ -308,8 +308,8 @@ public class WindowTests
             SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN])
         {
             Send(next);
-            window.Frame(0.1f);
-            Assert.Equal(host.Input.HasWindowFocus, !host.Audio.Paused);
+            window.RunFrame(0.1f);
+            Assert.Equal(host.Input.HasWindowFocus, !host.Audio.IsPaused);
             seen.Add(host.Input.HasWindowFocus);
         }
         Assert.Equal([false, true, false, true], seen);
@@ -339,7 +339,7 @@ public class WindowTests
 
         List<(int Finger, bool IsFinger, int X)> Seen()
         {
-            window.Frame(0.1f);
+            window.RunFrame(0.1f);
             return [.. host.Input.Touches.Select(static touch => (touch.Finger, touch.IsFinger, (int)MathF.Round(touch.Position.X)))];
         }
 
@@ -370,17 +370,17 @@ public class WindowTests
         Image gone, behind;
         host.Screen.Children = [gone = new Image(Large(0)), behind = new Image(Large(1))];
         Frames();
-        (gone.Active, behind.Covered) = (false, true);
+        (gone.Active, behind.IsCovered) = (false, true);
         Frames();
         GC.KeepAlive(new byte[20 << 20]);
         window.Drawer.TidyUp();
-        (gone.Active, behind.Covered) = (true, false);
+        (gone.Active, behind.IsCovered) = (true, false);
         Frames();
         Assert.Equal([2, 1], drawn);
 
         void Frames()
         {
-            for (int i = 0; i < 900; i++) window.Frame(1 / 60f);
+            for (int i = 0; i < 900; i++) window.RunFrame(1 / 60f);
         }
 
         Sprite Large(int number) => new("large", new(12_000), _ =>
@@ -403,18 +403,18 @@ public class WindowTests
         Frames(10);
         for (int i = 0; i < many; i++) all[i].Active = i % 40 == 7;
         Frames(900);
-        byte[] before = window.Capture(carefully: false).Pixels;
+        byte[] before = window.Capture(inFullQuality: false).Pixels;
         GC.KeepAlive(new byte[20 << 20]);
         window.Drawer.TidyUp();
         Frames(2);
-        Assert.True(before.AsSpan().SequenceEqual(window.Capture(carefully: false).Pixels));
+        Assert.True(before.AsSpan().SequenceEqual(window.Capture(inFullQuality: false).Pixels));
 
         static Sprite Striped(int i) => Sprite.Painted("striped", new(1800), p =>
             new Colour(i / (float)many, MathF.Sin(p.X / 90) / 2 + 0.5f, p.Y / 1800 + 0.5f));
 
         void Frames(int count)
         {
-            for (int i = 0; i < count; i++) window.Frame(1 / 60f);
+            for (int i = 0; i < count; i++) window.RunFrame(1 / 60f);
         }
     }
 
@@ -432,15 +432,15 @@ public class WindowTests
         {
             drawing.Wait();
             return new(1, 1, [255, 255, 255, 255]);
-        }) { Slow = true };
+        }) { IsSlow = true };
         host.Screen.Children = [new Plain(0x2020E0) { Anchor = Anchor.Fill }, new Button { Clicked = () => clicks++, Size = new(400) }];
         var moving = new Plain(0xE02020) { Size = new(400), Offset = new(0, 600) };
         var view = host.Screen.Add(new RectNode { Anchor = Anchor.Fill, Children = [new RectNode { Alpha = 0, Children = [new Image(white)] }, moving] });
         moving.FadeTo(0.5f, 1000);
-        host.Arrivals.Expect(view);
+        host.PendingViews.Add(view);
 
         Pass(1);
-        Assert.True(host.Arrivals.IsWaiting);
+        Assert.True(host.PendingViews.Any);
         Assert.Equal(0x20, Red());
         Assert.InRange(moving.Alpha, 0.9999f, 1);
         host.Input.Press(Vector2.Zero);
@@ -452,7 +452,7 @@ public class WindowTests
         Assert.True(SpinWait.SpinUntil(() =>
         {
             Pass(comes ? 0.001f : 0.1f);
-            return !host.Arrivals.IsWaiting;
+            return !host.PendingViews.Any;
         }, 20_000));
         Pass(0.1f);
         Assert.Equal(0xE0, Red());
@@ -461,12 +461,12 @@ public class WindowTests
 
         void Pass(float seconds)
         {
-            for (int i = 0; i < 10; i++) window.Frame(seconds / 10);
+            for (int i = 0; i < 10; i++) window.RunFrame(seconds / 10);
         }
 
         int Red()
         {
-            var picture = window.Capture(carefully: false);
+            var picture = window.Capture(inFullQuality: false);
             return picture.Pixels[((int)(Height / 2f - 600 * Width / 1080f) * Width + Width / 2) * 4];
         }
     }
@@ -483,7 +483,7 @@ public class WindowTests
             drawn++;
             return new(1, 1, [255, 255, 255, 255]);
         })));
-        for (int i = 0; i < 30; i++) window.Frame(1 / 60f);
+        for (int i = 0; i < 30; i++) window.RunFrame(1 / 60f);
         Assert.Equal(1, drawn);
     }
 
@@ -494,8 +494,8 @@ public class WindowTests
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
-        WindowCopy.Find()?.Show(new(0, 2 * Height, Width, 2 * Height));
-        for (int i = 0; i < 3; i++) window.Frame(1 / 60f);
+        WindowCopier.CreateIfSupported()?.CopyPart(new(0, 2 * Height, Width, 2 * Height));
+        for (int i = 0; i < 3; i++) window.RunFrame(1 / 60f);
     }
 
     [Fact]

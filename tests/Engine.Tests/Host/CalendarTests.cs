@@ -13,7 +13,7 @@ public class CalendarTests
     double After(Host game, double hours)
     {
         passed += TimeSpan.FromHours(hours);
-        game.Frame(0.016f);
+        game.RunFrame(0.016f);
         return (game.Calendar.Now - Noon).TotalHours;
     }
 

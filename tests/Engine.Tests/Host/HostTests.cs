@@ -34,7 +34,7 @@ public class HostTests
         List<string> told = [];
         var awaiting = Await();
         host.World.Run(Ask());
-        new Driver(host).Frames(3);
+        new Driver(host).RunFrames(3);
         Assert.True(awaiting.IsCompletedSuccessfully);
         Assert.Equal(["awaited 42 in frame 1", "asked 42 in frame 2"], told);
 
@@ -47,7 +47,7 @@ public class HostTests
             told.Add($"asked {answer.Result} in frame {host.Clock.FrameCount}");
         }
 
-        Task<int> Slow() => host.Expect(Task.Delay(50).ContinueWith(_ => 42));
+        Task<int> Slow() => host.TrackWork(Task.Delay(50).ContinueWith(_ => 42));
     }
 
     [Fact]
@@ -63,7 +63,7 @@ public class HostTests
             return $"{Host.Current.Clock.FrameCount}";
         });
         bool drawnMeanwhile = false;
-        host.Frame(0.016f, () => drawnMeanwhile = written.Wait(TimeSpan.FromSeconds(10)));
+        host.RunFrame(0.016f, () => drawnMeanwhile = written.Wait(TimeSpan.FromSeconds(10)));
         Assert.True(drawnMeanwhile);
         Assert.Equal("1", host.Store.GetString("record"));
         Assert.Equal(1, times);

@@ -39,14 +39,14 @@ public sealed class InputTests : IDisposable
         var hidden = Rect("hidden", new Button("hidden", log));
         var below = Rect("below", new Button("below", log));
         below.Order = 5;
-        var mask = new RectNode { Clips = true, Size = new(10, 10), Offset = new(300, 300), Children = [Rect("cut", new Button("cut", log))] };
+        var mask = new RectNode { ClipsContent = true, Size = new(10, 10), Offset = new(300, 300), Children = [Rect("cut", new Button("cut", log))] };
         var ghost = Rect("ghost", new Button("ghost", log));
-        (ghost.Order, ghost.TouchThrough) = (9, true);
+        (ghost.Order, ghost.LetsTouchesThrough) = (9, true);
         host.Screen.Children = [below, Rect("above", new Button("above", log)), mask, ghost, hidden];
         hidden.Active = false;
         driver.Tap(Vector2.Zero);
         below.Order = null;
-        driver.Seconds(0.5f);
+        driver.RunSeconds(0.5f);
         driver.Tap(Vector2.Zero);
         driver.Tap(new Vector2(250, 250));
         Assert.Equal(["below down", "below click", "above down", "above click"], log);
@@ -61,12 +61,12 @@ public sealed class InputTests : IDisposable
         var aside = Rect("aside", new Button("aside", log));
         aside.Offset = new(700, 0);
         var dusk = new RectNode { Anchor = Anchor.Fill, Touchable = true, Active = false, Components = [new Button("dusk", log)] };
-        host.Screen.Children = [new RectNode { Anchor = Anchor.Fill, Clips = true, Children = [Rect("middle", new Button("middle", log)), aside] }, dusk];
+        host.Screen.Children = [new RectNode { Anchor = Anchor.Fill, ClipsContent = true, Children = [Rect("middle", new Button("middle", log)), aside] }, dusk];
         driver.Tap(new Vector2(700, 0));
-        driver.Seconds(0.5f);
+        driver.RunSeconds(0.5f);
         driver.Tap(new Vector2(-700, 0));
         dusk.Active = true;
-        driver.Seconds(0.5f);
+        driver.RunSeconds(0.5f);
         driver.Tap(new Vector2(700, 0));
         Assert.Equal(["aside down", "aside click", "dusk down", "dusk click"], log);
     }
@@ -93,7 +93,7 @@ public sealed class InputTests : IDisposable
         List<TouchPhase> phases = [];
         for (int i = 0; i < 3; i++)
         {
-            driver.Frames(1);
+            driver.RunFrames(1);
             phases.AddRange(host.Input.Touches.Select(touch => touch.Phase));
         }
         Assert.Equal([TouchPhase.Began, TouchPhase.Ended], phases);
@@ -110,10 +110,10 @@ public sealed class InputTests : IDisposable
             driver.Tap(Vector2.Zero);
             gone.Active = false;
             host.Input.Press(Vector2.Zero);
-            driver.Frames(1);
+            driver.RunFrames(1);
             Assert.NotNull(host.Input.Touches.Single().Target);
             host.Input.Release();
-            driver.Seconds(0.5f);
+            driver.RunSeconds(0.5f);
         }
         Assert.Equal(["above down", "above click", "below down", "below click"], log);
     }
@@ -123,20 +123,20 @@ public sealed class InputTests : IDisposable
     {
         host.Screen.Add(Rect("button", new Button("button", log)));
         host.Input.Press(Vector2.Zero);
-        driver.Frames(2);
+        driver.RunFrames(2);
         host.Input.SetWindowFocus(false);
-        driver.Frames(1);
+        driver.RunFrames(1);
         Assert.Equal(["button down", "button left"], log);
     }
 
     [Fact]
     public void EscapeFirstLeavesTheTextInputAndThenGoesBack()
     {
-        host.Input.Back += () => log.Add("back");
+        host.Input.BackRequested += () => log.Add("back");
         var input = host.Screen.Add(new TextInput(new Sprite("plain", new(1), _ => new(1, 1, new byte[4])), new()));
         input.Focus();
         for (int i = 0; i < 2; i++) host.Input.PressKey(Key.Escape);
-        driver.Frames(1);
+        driver.RunFrames(1);
         Assert.False(input.HasFocus);
         Assert.Equal(["back"], log);
     }

@@ -11,7 +11,7 @@ public sealed class MotionTests : IDisposable
 
     void Play(float seconds)
     {
-        for (int i = (int)MathF.Round(seconds / 0.05f); i > 0; i--) host.Frame(0.05f);
+        for (int i = (int)MathF.Round(seconds / 0.05f); i > 0; i--) host.RunFrame(0.05f);
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class MotionTests : IDisposable
     public void DelayedLoopingTweenCompletesExactlyOnce()
     {
         int done = 0;
-        node.MoveToX(1, 0.2f, Ease.Linear).Delay(0.2f).Loop(2, back: true).Then(() => done++);
+        node.MoveToX(1, 0.2f, Ease.Linear).Delay(0.2f).Loop(2, pingPong: true).Then(() => done++);
         Play(0.2f);
         Assert.Equal(0, node.Position.X, 0.01f);
         Play(0.2f);
@@ -56,7 +56,7 @@ public sealed class MotionTests : IDisposable
     {
         int over = 0;
         node.MoveToX(1, 1).Finally(() => over++);
-        node.Count(0, 5, 1, _ => { }).Finally(() => over++);
+        node.TweenNumber(0, 5, 1, _ => { }).Finally(() => over++);
         Play(0.1f);
         node.Destroy();
         Play(0.1f);
@@ -79,7 +79,7 @@ public sealed class MotionTests : IDisposable
         Assert.Equal(0, node.Position.Y, 0.01f);
         Play(0.5f);
         Assert.Equal(["there", "there", "done"], calls);
-        Assert.True(sequence.IsOver);
+        Assert.True(sequence.HasEnded);
         Assert.Equal(0, host.Tweens.Count);
     }
 
@@ -87,7 +87,7 @@ public sealed class MotionTests : IDisposable
     public void SequencesCanPlayBackwardsAndHaveTheirOwnEasing()
     {
         int calls = 0;
-        new Sequence().Append(node.MoveToX(1, 0.2f, Ease.Linear)).Append(node.MoveToX(3, 0.2f, Ease.Linear)).Call(() => calls++).Loop(2, back: true);
+        new Sequence().Append(node.MoveToX(1, 0.2f, Ease.Linear)).Append(node.MoveToX(3, 0.2f, Ease.Linear)).Call(() => calls++).Loop(2, pingPong: true);
         var other = node.Add(new Node());
         new Sequence().Append(other.MoveToX(1, 0.2f, Ease.Linear)).Append(other.MoveToX(3, 0.2f, Ease.Linear)).Eased(Ease.InQuad);
         Play(0.2f);
@@ -107,7 +107,7 @@ public sealed class MotionTests : IDisposable
     public void FailingTweenDoesNotAffectOthers()
     {
         int over = 0;
-        new Sequence().Append(node.Count(0, 1, 1, _ => throw new InvalidOperationException("on purpose"))).Finally(() => over++);
+        new Sequence().Append(node.TweenNumber(0, 1, 1, _ => throw new InvalidOperationException("on purpose"))).Finally(() => over++);
         var (other, newer) = (node.Add(new Node()), default(Tween));
         other.MoveToX(1, 1).Finally(() => newer.Stop());
         Play(0.1f);
@@ -192,19 +192,19 @@ public sealed class MotionTests : IDisposable
         node.Active = true;
         Play(0.3f);
         Assert.Equal(["start", "inner", "outer"], steps);
-        Assert.True(routine.IsOver);
+        Assert.True(routine.HasEnded);
         routine = node.Run(Outer());
         Play(0.1f);
         node.StopRoutines();
         Play(0.3f);
         Assert.Equal("start", steps[^1]);
-        Assert.True(routine.IsOver);
+        Assert.True(routine.HasEnded);
     }
 
     [Fact]
     public void RunningTweensAllocateNoMemory()
     {
-        for (int i = 0; i < 300; i++) node.Add(new Node()).MoveTo(new(i, 0, 0), 1000, Ease.InOutSine).Loop(-1, back: true);
+        for (int i = 0; i < 300; i++) node.Add(new Node()).MoveTo(new(i, 0, 0), 1000, Ease.InOutSine).Loop(-1, pingPong: true);
         Play(0.5f);
         long before = GC.GetAllocatedBytesForCurrentThread();
         Play(5);

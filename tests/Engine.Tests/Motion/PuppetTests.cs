@@ -5,7 +5,7 @@ public sealed class PuppetTests : IDisposable
     readonly Host host = new(new());
     readonly List<string> heard = [];
     readonly Node arm;
-    readonly Puppet puppet;
+    readonly ClipPlayer puppet;
 
     public PuppetTests()
     {
@@ -17,14 +17,14 @@ public sealed class PuppetTests : IDisposable
         });
         arm = new Node("arm") { Position = new(5, 0, 0), Angles = new(0, 0, 10) };
         host.World.Add(new Node("body") { Children = [new Node { Children = [arm] }], Components = [puppet] });
-        puppet.Happened += heard.Add;
+        puppet.EventReached += heard.Add;
     }
 
     public void Dispose() => host.Dispose();
 
     void Play(float seconds)
     {
-        for (int i = (int)MathF.Round(seconds / 0.05f); i > 0; i--) host.Frame(0.05f);
+        for (int i = (int)MathF.Round(seconds / 0.05f); i > 0; i--) host.RunFrame(0.05f);
     }
 
     [Fact]
@@ -40,7 +40,7 @@ public sealed class PuppetTests : IDisposable
         Play(0.3f);
         Assert.Equal(10, arm.Angles.Z, 0.5f);
         Assert.Equal(["up", "down", "over", "done"], heard);
-        Assert.Null(puppet.Playing);
+        Assert.Null(puppet.CurrentClip);
     }
 
     [Fact]
@@ -57,7 +57,7 @@ public sealed class PuppetTests : IDisposable
         Play(0.45f);
         Assert.Equal(5, arm.Position.X, 0.01f);
         Assert.Equal(new Vector3(3, 0, 1), arm.Scale);
-        puppet.Rest();
+        puppet.ResetPose();
         Assert.Equal(Vector3.One, arm.Scale);
     }
 
@@ -69,22 +69,22 @@ public sealed class PuppetTests : IDisposable
         puppet.PlayNext("wave", () => puppet.PlayNext("swing"));
         puppet.PlayNext("grow", () => heard.Add("grown"));
         Play(0.45f);
-        Assert.Equal("wave", puppet.Playing);
+        Assert.Equal("wave", puppet.CurrentClip);
         Play(1.5f);
         Assert.Equal(["tick", "swung", "up", "down", "over", "grown"], heard);
-        Assert.Equal("swing", puppet.Playing);
+        Assert.Equal("swing", puppet.CurrentClip);
     }
 
     [Fact]
     public void EventHandlerCanStartAnotherClip()
     {
-        puppet.Happened += moment =>
+        puppet.EventReached += moment =>
         {
             if (moment == "up") puppet.Play("swing");
         };
         puppet.Play("wave", () => heard.Add("done"));
         Play(0.15f);
-        Assert.Equal("swing", puppet.Playing);
+        Assert.Equal("swing", puppet.CurrentClip);
         Assert.Equal(["up", "tick"], heard);
     }
 }

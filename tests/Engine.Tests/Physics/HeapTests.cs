@@ -19,7 +19,7 @@ public sealed class HeapTests
     static Vector3[] Settle(Action? draw = null)
     {
         using var host = new Host(new());
-        host.World.Add(new Room(low, high));
+        host.World.Add(new ClosedBox(low, high));
         var random = new Random(3);
         var solids = Enumerable.Range(0, 8).Select(_ => Stone(random)).ToArray();
         var stones = Enumerable.Range(0, 100).Select(i => host.World.Add(new Node
@@ -28,7 +28,7 @@ public sealed class HeapTests
             Angles = new(random.Next(360), random.Next(360), random.Next(360)),
             Components = [new Body(solids[i % 8])],
         })).ToArray();
-        for (int i = 0; i < 360 && !host.Physics.AllAsleep; i++) host.Frame(1 / 60f, draw);
+        for (int i = 0; i < 360 && !host.Physics.AllAsleep; i++) host.RunFrame(1 / 60f, draw);
         Assert.True(host.Physics.AllAsleep);
 
         long memory = 0;
@@ -36,16 +36,16 @@ public sealed class HeapTests
         {
             if (i == 20) memory = GC.GetAllocatedBytesForCurrentThread();
             host.Physics.Step();
-            host.Physics.Show(0.5f);
+            host.Physics.MoveNodes(0.5f);
         }
         Assert.Equal(memory, GC.GetAllocatedBytesForCurrentThread());
         return Array.ConvertAll(stones, stone => stone.WorldPosition);
     }
 
-    static Solid Stone(Random random)
+    static CollisionShape Stone(Random random)
     {
         var points = new Vector3[60];
         for (int i = 0; i < points.Length; i++) points[i] = new(random.NextSingle(), random.NextSingle(), random.NextSingle());
-        return Solid.Around(points).Scaled(0.8f);
+        return CollisionShape.ConvexHull(points).Scaled(0.8f);
     }
 }

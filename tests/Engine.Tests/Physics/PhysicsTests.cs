@@ -11,7 +11,7 @@ public sealed class PhysicsTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    Body Put(Solid solid, Vector3 position, int layer = 0)
+    Body Put(CollisionShape solid, Vector3 position, int layer = 0)
     {
         var body = new Body(solid);
         host.World.Add(new Node { Position = position, Layer = layer, Components = [body] });
@@ -25,32 +25,32 @@ public sealed class PhysicsTests : IDisposable
     [InlineData("moved by its node")]
     public void BodyFallsWhenItsSupportGoes(string how)
     {
-        host.World.Add(new Room(low, high));
-        var support = Put(Solid.Box(Vector3.One), new(0, 0.5f, 0));
-        var top = Put(Solid.Ball(0.4f), new(0, 1.5f, 0));
-        Assert.True(driver.Until(() => host.Physics.AllAsleep));
+        host.World.Add(new ClosedBox(low, high));
+        var support = Put(CollisionShape.Box(Vector3.One), new(0, 0.5f, 0));
+        var top = Put(CollisionShape.Ball(0.4f), new(0, 1.5f, 0));
+        Assert.True(driver.RunUntil(() => host.Physics.AllAsleep));
         Assert.Equal(1.4f, top.Node.Position.Y, 0.05f);
         switch (how)
         {
             case "destroyed": support.Node.Destroy(); break;
             case "inactive": support.Node.Active = false; break;
-            case "no collisions": (support.Kinematic, support.Collides) = (true, false); break;
+            case "no collisions": (support.IsKinematic, support.Collides) = (true, false); break;
             default: support.Node.Position = new(2, 0.5f, 0); break;
         }
-        driver.Seconds(1);
+        driver.RunSeconds(1);
         Assert.Equal(0.4f, top.Node.Position.Y, 0.05f);
     }
 
     [Fact]
     public void OverlappingBodiesWithFrozenHeightSeparateGentlySideways()
     {
-        host.World.Add(new Room(low, high));
-        var bodies = Enumerable.Range(0, 12).Select(i => Put(Solid.Ball(0.4f), new(i * 0.01f, 3, i % 3 * 0.01f))).ToArray();
-        foreach (var body in bodies) body.Frozen = Axes.Y;
+        host.World.Add(new ClosedBox(low, high));
+        var bodies = Enumerable.Range(0, 12).Select(i => Put(CollisionShape.Ball(0.4f), new(i * 0.01f, 3, i % 3 * 0.01f))).ToArray();
+        foreach (var body in bodies) body.FrozenAxes = Axes.Y;
         float fastest = 0;
         for (int i = 0; i < 90; i++)
         {
-            driver.Frames(1);
+            driver.RunFrames(1);
             fastest = MathF.Max(fastest, bodies.Max(body => body.Velocity.Length()));
         }
         Assert.InRange(fastest, 0.1f, 8);
@@ -58,28 +58,28 @@ public sealed class PhysicsTests : IDisposable
         float nearest = bodies.SelectMany(a => bodies.Where(b => b != a).Select(b => Vector3.Distance(a.Node.Position, b.Node.Position))).Min();
         Assert.InRange(nearest, 0.7f, 2);
 
-        foreach (var body in bodies) body.Frozen = Axes.None;
-        driver.Seconds(1);
+        foreach (var body in bodies) body.FrozenAxes = Axes.None;
+        driver.RunSeconds(1);
         Assert.All(bodies, body => Assert.InRange(body.Node.Position.Y, 0.35f, 1.5f));
     }
 
     [Fact]
     public void BodiesStayInsideTheRoomUnderAnyForce()
     {
-        host.World.Add(new Room(low, high));
-        var body = Put(Solid.Ball(0.35f), new(0, 1, 0));
+        host.World.Add(new ClosedBox(low, high));
+        var body = Put(CollisionShape.Ball(0.35f), new(0, 1, 0));
         foreach (var force in new Vector3[] { new(0, 500, 1500), new(-1500, 0, 0), new(1500, 500, -1500), new(0, -1500, 0), new(0, 3000, 0) })
         {
-            body.Push(force);
+            body.ApplyForce(force);
             for (int i = 0; i < 40; i++)
             {
-                driver.Frames(1);
+                driver.RunFrames(1);
                 Assert.Equal(body.Node.Position, Vector3.Clamp(body.Node.Position, low, high));
             }
         }
 
         body.Node.Position = new(0, 2, 30);
-        driver.Frames(5);
+        driver.RunFrames(5);
         Assert.Equal(body.Node.Position, Vector3.Clamp(body.Node.Position, low, high));
     }
 
@@ -93,7 +93,7 @@ public sealed class PhysicsTests : IDisposable
     {
         (string Name, int Layer, Vector3 Place)[] boxes =
             [("far", 2, new(0, 0, 9)), ("beside", 1, new(0.7f, 0, 7)), ("near", 0, new(0, 0, 3)), ("middle", 1, new(0, 0, 5))];
-        foreach (var (name, layer, place) in boxes) Put(Solid.Box(Vector3.One), place, layer).Node.Name = name;
+        foreach (var (name, layer, place) in boxes) Put(CollisionShape.Box(Vector3.One), place, layer).Node.Name = name;
         var hits = host.Physics.Cast(new(0, 0, -1), new(0, 0, 2), layers, radius).ToArray();
         Assert.Equal(expected, string.Join(' ', hits.Select(hit => hit.Body.Node.Name)));
         Assert.All(hits, hit => Assert.Equal(hit.Body.Node.Position.Z - 0.5f, hit.Point.Z, 0.01f));
@@ -104,26 +104,26 @@ public sealed class PhysicsTests : IDisposable
     public void BodyMovesItsNodeSmoothlyAndFollowsItWhenKinematic()
     {
         var tray = host.World.Add(new Node { Position = new(5, 0, 0), Scale = new(2) });
-        var body = new Body(Solid.Around([new(0, 0, 0), new(1, 0, 0), new(0, 1, 0), new(0, 0, 1)])) { Gravity = false, Damping = 0 };
+        var body = new Body(CollisionShape.ConvexHull([new(0, 0, 0), new(1, 0, 0), new(0, 1, 0), new(0, 0, 1)])) { HasGravity = false, Damping = 0 };
         tray.Add(new Node { Components = [body] });
         body.Velocity = new(0, 3, 0);
-        driver.Frames(2);
+        driver.RunFrames(2);
         for (int i = 0; i < 30; i++)
         {
             float height = body.Node.WorldPosition.Y;
-            driver.Frames(1);
+            driver.RunFrames(1);
             Assert.Equal(3 / 60f, body.Node.WorldPosition.Y - height, 0.001f);
         }
 
         body.Velocity = Vector3.Zero;
-        body.Spin = new(0, MathF.PI / 2, 0);
+        body.AngularVelocity = new(0, MathF.PI / 2, 0);
         float turned = body.Node.Angles.Y;
-        driver.Seconds(1);
+        driver.RunSeconds(1);
         Assert.Equal(90, body.Node.Angles.Y - turned, 1f);
 
-        body.Kinematic = true;
+        body.IsKinematic = true;
         body.Node.MoveTo(new(0, -4, 0), 0.2f);
-        driver.Seconds(0.5f);
+        driver.RunSeconds(0.5f);
         Assert.Equal(new(5, -8, 0), body.Node.WorldPosition);
         Assert.Equal(body, host.Physics.Cast(new(5.2f, -7.8f, -9), Vector3.UnitZ, ~0u)[0].Body);
     }

@@ -18,27 +18,27 @@ public class AudioPlayerTests
         var player = new AudioPlayer(sounds);
         player.PlayEffect("home/beep.mp3", pitch: 2);
         player.Update(0.4f);
-        Assert.True(player.HasEffects);
+        Assert.True(player.IsPlayingEffects);
         player.Update(0.2f);
-        Assert.False(player.HasEffects);
+        Assert.False(player.IsPlayingEffects);
         player.PlayEffect("beep");
         player.StopEffects();
-        Assert.False(player.HasEffects);
-        Assert.Equal(["home/beep.mp3", "beep"], player.Played);
+        Assert.False(player.IsPlayingEffects);
+        Assert.Equal(["home/beep.mp3", "beep"], player.RequestedEffects);
     }
 
     [Fact]
     public void SoundsThatCannotBePlayedAreSilentAndLogged()
     {
         var lines = new List<string>();
-        Log.Book = new(console: false);
-        Log.Book.Heard += line => lines.Add(line.Text);
+        Log.Book = new(usesConsole: false);
+        Log.Book.LineWritten += line => lines.Add(line.Text);
         var player = new AudioPlayer(sounds);
         player.PlayMusic("hum");
         player.PlayMusic("nothing");
         player.PlayEffect("missing.mp3");
         player.PlayEffect("broken");
-        Assert.False(player.HasEffects);
+        Assert.False(player.IsPlayingEffects);
         Assert.Equal("hum", player.Music);
         Assert.Equal(3, lines.Count);
         Assert.Contains("missing.mp3", lines[1]);
@@ -52,9 +52,9 @@ public class AudioPlayerTests
         long start = Stopwatch.GetTimestamp();
         player.PlayMusic("hum");
         player.PlayEffect("beep");
-        Assert.True(player.HasEffects);
-        while (player.HasEffects && Stopwatch.GetElapsedTime(start).TotalSeconds < 20) player.Update(0.1f);
-        Assert.False(player.HasEffects);
+        Assert.True(player.IsPlayingEffects);
+        while (player.IsPlayingEffects && Stopwatch.GetElapsedTime(start).TotalSeconds < 20) player.Update(0.1f);
+        Assert.False(player.IsPlayingEffects);
         player.Close();
     }
 }

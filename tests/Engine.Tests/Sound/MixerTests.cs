@@ -14,7 +14,7 @@ public class MixerTests
     float Hear(float seconds)
     {
         float[] output = new float[(int)(seconds * Tone.Rate) * 2];
-        mixer.Play(output);
+        mixer.Mix(output);
         return output.Max(MathF.Abs);
     }
 
@@ -39,17 +39,17 @@ public class MixerTests
         mixer.AddEffect(Once(5), 1, 1);
         Hear(0.1f);
         float[] output = new float[2 * Tone.Rate];
-        mixer.Paused = true;
-        mixer.Play(output.AsSpan(0, 8820));
+        mixer.IsPaused = true;
+        mixer.Mix(output.AsSpan(0, 8820));
         Assert.Equal(0, Hear(1));
-        mixer.Paused = false;
-        mixer.Play(output.AsSpan(8820, 44100));
+        mixer.IsPaused = false;
+        mixer.Mix(output.AsSpan(8820, 44100));
         mixer.EffectVolume = 0;
-        mixer.Play(output.AsSpan(52920, 8820));
+        mixer.Mix(output.AsSpan(52920, 8820));
         mixer.EffectVolume = 1;
-        mixer.Play(output.AsSpan(61740, 17640));
+        mixer.Mix(output.AsSpan(61740, 17640));
         mixer.StopEffects();
-        mixer.Play(output.AsSpan(79380));
+        mixer.Mix(output.AsSpan(79380));
         Assert.Equal(0, output[^1]);
         for (int i = 2; i < output.Length; i++) Assert.True(MathF.Abs(output[i] - output[i - 2]) < 0.01f, $"jump at {i}");
     }
@@ -58,7 +58,7 @@ public class MixerTests
     public void LastRequestedMusicPlaysEvenIfAnEarlierTrackLoadsLater()
     {
         using var slow = new ManualResetEventSlim();
-        var music = new MusicBox(mixer);
+        var music = new MusicPlayer(mixer);
         Sound first = Loop(), last = Loop(),
             late = new(() =>
             {
@@ -75,7 +75,7 @@ public class MixerTests
         music.Update();
         Hear(0.7f);
         float[] output = new float[2 * Tone.Rate];
-        mixer.Play(output);
+        mixer.Mix(output);
         for (int i = 2; i < output.Length; i++) Assert.True(MathF.Abs(output[i] - output[i - 2]) < 0.01f);
 
         void Play(Sound track)

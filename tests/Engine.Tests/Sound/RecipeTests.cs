@@ -29,7 +29,7 @@ public class RecipeTests
     public void SongLoopsWithoutAGap()
     {
         // The only note is struck at the end and rings on over the silent beginning.
-        var bell = new Musician((hz, _) => Tone.Sine(hz, 2).Strike(2), "c4");
+        var bell = new Musician((hz, _) => Tone.Sine(hz, 2).Decay(2), "c4");
         var song = new Song(tempo: 120).Section("C | G", (bell, ". | . . . 1")).Render().Left;
         float usual = 0;
         for (int i = song.Length - 400; i < song.Length; i++) usual = MathF.Max(usual, MathF.Abs(song[i] - song[i - 1]));

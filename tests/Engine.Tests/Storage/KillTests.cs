@@ -9,8 +9,8 @@ public class KillTests
     {
         using var folder = new ScratchFolder();
         var errors = new List<LogLine>();
-        Log.Book = new LogBook(console: false);
-        Log.Book.Heard += errors.Add;
+        Log.Book = new LogBook(usesConsole: false);
+        Log.Book.LineWritten += errors.Add;
         var random = new Random(5);
         int committed = 0;
         for (int round = 0; round < 30; round++)

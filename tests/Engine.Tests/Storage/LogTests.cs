@@ -16,9 +16,9 @@ public sealed class LogTests : IDisposable
     public void RepeatedLinesAreCombinedInTheFileButReportedOneByOne()
     {
         int heard = 0;
-        using (var book = new LogBook(folder.Path, console: false, () => now))
+        using (var book = new LogBook(folder.Path, usesConsole: false, () => now))
         {
-            book.Heard += _ => heard++;
+            book.LineWritten += _ => heard++;
             for (int frame = 0; frame < 400; frame++)
             {
                 book.Write(LogLevel.Error, "tree", "lamp failed");
@@ -50,8 +50,8 @@ public sealed class LogTests : IDisposable
         await Task.WhenAll(Enumerable.Range(0, 8).Select(game => Task.Run(async () =>
         {
             var lines = new List<string>();
-            Log.Book = new LogBook(console: false);
-            Log.Book.Heard += line => lines.Add(line.Text);
+            Log.Book = new LogBook(usesConsole: false);
+            Log.Book.LineWritten += line => lines.Add(line.Text);
             await Task.WhenAll(Enumerable.Range(0, 20).Select(_ => Task.Run(() => Log.Error("test", $"{game}"))));
             var thread = new Thread(() => Log.Info("test", $"{game}"));
             thread.Start();
@@ -64,13 +64,13 @@ public sealed class LogTests : IDisposable
     public void LogFilesAreLimitedInNumberAndSize()
     {
         for (int start = 0; start < 7; start++)
-            using (var book = new LogBook(folder.Path, console: false))
+            using (var book = new LogBook(folder.Path, usesConsole: false))
                 book.Write(LogLevel.Info, "test", $"start {start}");
         Assert.Contains("start 6", Written);
         Assert.Contains("start 5", File.ReadAllText(folder["game.1.log"]));
         Assert.Equal(5, Directory.GetFiles(folder.Path).Length);
 
-        using (var book = new LogBook(folder.Path, console: false))
+        using (var book = new LogBook(folder.Path, usesConsole: false))
             for (int line = 0; line < 30; line++) book.Write(LogLevel.Info, "test", $"{line}".PadRight(100_000));
         Assert.All(Directory.GetFiles(folder.Path), file => Assert.InRange(new FileInfo(file).Length, 1, 2_300_000));
         Assert.Contains("test: 29", Written);
@@ -79,9 +79,9 @@ public sealed class LogTests : IDisposable
     [Fact]
     public void SecondGameThatLogsNothingLeavesTheFileToTheFirst()
     {
-        using var first = new LogBook(folder.Path, console: false);
+        using var first = new LogBook(folder.Path, usesConsole: false);
         first.Write(LogLevel.Warning, "test", "before");
-        using (var second = new LogBook(folder.Path, console: false) { Threshold = LogLevel.Warning })
+        using (var second = new LogBook(folder.Path, usesConsole: false) { Threshold = LogLevel.Warning })
             second.Write(LogLevel.Info, "test", "waits for the first");
         first.Write(LogLevel.Warning, "test", "after");
         Assert.Equal(["before", "after"], File.ReadLines(folder["game.log"]).Select(static line => line.Split(": ")[1]));
@@ -126,9 +126,9 @@ public sealed class LogTests : IDisposable
     [Fact]
     public void LinesBelowTheThresholdReachNoListener()
     {
-        using var book = new LogBook(console: false) { Threshold = LogLevel.Error };
+        using var book = new LogBook(usesConsole: false) { Threshold = LogLevel.Error };
         var heard = new List<LogLevel>();
-        book.Heard += line => heard.Add(line.Level);
+        book.LineWritten += line => heard.Add(line.Level);
         book.Write(LogLevel.Warning, "test", "quiet");
         book.Write(LogLevel.Error, "test", "loud");
         book.Threshold = LogLevel.Off;

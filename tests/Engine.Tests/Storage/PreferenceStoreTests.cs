@@ -12,8 +12,8 @@ public sealed class PreferenceStoreTests : IDisposable
 
     public PreferenceStoreTests()
     {
-        Log.Book = new LogBook(console: false);
-        Log.Book.Heard += log.Add;
+        Log.Book = new LogBook(usesConsole: false);
+        Log.Book.LineWritten += log.Add;
     }
 
     string FilePath => folder["preferences.db"];
@@ -102,13 +102,13 @@ public sealed class PreferenceStoreTests : IDisposable
             store.SetInt("coins", 5);
             store.Commit();
             store.SetString("late", () => "x");
-            store.Forget();
+            store.Clear();
             store.SetInt("coins", 6);
             store.SetString("later", () => "x");
             store.Commit();
         }
         using var again = new PreferenceStore(folder.Path);
-        Assert.Equal([PreferenceStore.Forgotten], again.Keys);
+        Assert.Equal([PreferenceStore.ClearedKey], again.Keys);
         again.SetInt("coins", 1);
         Assert.Equal(1, again.GetInt("coins"));
         Assert.Empty(log);
@@ -181,7 +181,7 @@ public sealed class PreferenceStoreTests : IDisposable
             // Writing to a closed file throws neither an SQLite nor an IO exception.
             ((PreferenceFile)field.GetValue(store)!).Dispose();
             store.SetInt("coins", 5);
-            host.Frame(0.02f, draw: static () => { });
+            host.RunFrame(0.02f, draw: static () => { });
             Assert.False(store.CanSave);
             Assert.IsType<InvalidOperationException>(Assert.Single(log).Exception);
 
@@ -196,9 +196,9 @@ public sealed class PreferenceStoreTests : IDisposable
     [Fact]
     public async Task SecondGameIsRefusedUnlessTheFirstIsJustClosing()
     {
-        using (new PreferenceStore(folder.Path)) Assert.Throws<OpenAlreadyException>(() => new PreferenceStore(folder.Path));
+        using (new PreferenceStore(folder.Path)) Assert.Throws<AlreadyOpenException>(() => new PreferenceStore(folder.Path));
 
-        var last = FolderLock.Take(folder.Path, wait: false);
+        var last = FolderLock.Acquire(folder.Path, wait: false);
         last.BeginClosing();
         var next = Task.Run(() => new PreferenceStore(folder.Path));
         await Task.Delay(2500);
@@ -257,7 +257,7 @@ public sealed class PreferenceStoreTests : IDisposable
         foreach (string? broken in new[] { "first", "second", "second", "third" })
         {
             store.SetString("record", broken);
-            store.SetAside("record");
+            store.Quarantine("record");
             Assert.False(store.Has("record"));
         }
         Assert.Equal(["first", "second", "third"], store.Keys.Order().Select(key => store.GetString(key)));

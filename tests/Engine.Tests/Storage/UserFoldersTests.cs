@@ -7,7 +7,7 @@ public class UserFoldersTests
     {
         using var home = new ScratchFolder();
         Environment.SetEnvironmentVariable("FOLDERTEST_HOME", home["second player"]);
-        var folders = UserFolders.Of("FolderTest");
+        var folders = UserFolders.ForGame("FolderTest");
         Assert.False(Directory.Exists(home["second player"]));
         foreach (string? folder in new[] { folders.Data, folders.Cache, folders.Pictures })
         {

@@ -7,8 +7,8 @@ public class WholeFileTests
     {
         using var folder = new ScratchFolder();
         string path = folder["new/file"];
-        WholeFile.Write(path, [1, 2]);
-        Assert.Throws<IOException>(() => WholeFile.Write(path, draft =>
+        AtomicFile.Write(path, [1, 2]);
+        Assert.Throws<IOException>(() => AtomicFile.Write(path, draft =>
         {
             File.WriteAllBytes(draft, [3]);
             throw new IOException("disk full");

@@ -18,7 +18,7 @@ public class LineBreakTests
     {
         string text = marked.Replace("|", "").Replace("~", "");
         var breaks = new LineBreak[text.Length];
-        LineBreaks.Find(text, Tongue.Of(language), breaks);
+        LineBreaks.Find(text, TextLanguage.FromTag(language), breaks);
 
         var found = new StringBuilder();
         for (int i = 0; i < text.Length; i++)

@@ -17,7 +17,7 @@ public class MarkUpTests
     {
         var marked = MarkedText.Parse(source);
         Assert.Equal(text, marked.Text);
-        Assert.Equal(looks, string.Concat(marked.Looks.Select(l => l switch
+        Assert.Equal(looks, string.Concat(marked.Formats.Select(l => l switch
         {
             (null, 0, false) => '.',
             (null, 0, true) => 'B',

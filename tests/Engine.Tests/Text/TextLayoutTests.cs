@@ -2,7 +2,7 @@ namespace Tumbletray.Engine.Tests;
 
 public class TextLayoutTests
 {
-    static readonly TextStyle style = new() { Size = 40, Outline = Colour.Black, Shadow = Colour.Black, ShadowBlur = 0.1f, Swelling = 0.02f };
+    static readonly TextStyle style = new() { Size = 40, Outline = Colour.Black, Shadow = Colour.Black, ShadowBlur = 0.1f, Expansion = 0.02f };
 
     [Fact]
     public void LargeTextShrinksBeforeItIsCut()
@@ -74,8 +74,8 @@ public class TextLayoutTests
         for (int at = 0, next; at < text.Length; at = next, steps++)
         {
             Assert.Equal(at, layout.PositionAt(layout.CaretAt(at).Centre));
-            next = layout.Step(at, 1);
-            Assert.Equal(at, layout.Step(next, -1));
+            next = layout.NextCaret(at, 1);
+            Assert.Equal(at, layout.NextCaret(next, -1));
         }
         Assert.Equal(text.Length, layout.PositionAt(layout.CaretAt(text.Length).Centre));
         Assert.Equal(new System.Globalization.StringInfo(text).LengthInTextElements, steps);
@@ -97,7 +97,7 @@ public class TextLayoutTests
             Assert.False(layout.GlyphIds.Contains(0), $"{text[0]} shows boxes: its font is not installed");
 
             const int margin = 20;
-            var wide = new Area(layout.Ink.Min - new Vector2(margin), layout.Ink.Max + new Vector2(margin));
+            var wide = new Area(layout.InkBounds.Min - new Vector2(margin), layout.InkBounds.Max + new Vector2(margin));
             var picture = TextRaster.Draw(layout, wide, 1, layout.Groups);
             for (int i = 0; i < picture.Width * picture.Height; i++)
             {
@@ -114,7 +114,7 @@ public class TextLayoutTests
     {
         var layout = new TextLayout("a\U000E1234\ud800\t\0b", style, new() { Plain = true });
         Assert.Contains((ushort)0, layout.GlyphIds);
-        Assert.False(layout.Ink.IsEmpty);
-        Assert.True(new TextLayout("", style).Ink.IsEmpty);
+        Assert.False(layout.InkBounds.IsEmpty);
+        Assert.True(new TextLayout("", style).InkBounds.IsEmpty);
     }
 }

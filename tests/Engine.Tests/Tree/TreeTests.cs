@@ -33,16 +33,16 @@ public sealed class TreeTests : IDisposable
         List<string> lines = [];
         var parent = new Node { Active = false, Children = [new Node { Components = [new Diary("a", lines)] }] };
         host.World.Add(parent);
-        host.Frame(0.016f);
+        host.RunFrame(0.016f);
         Assert.Empty(lines);
 
         parent.Active = true;
-        host.Frame(0.016f);
+        host.RunFrame(0.016f);
         parent.Active = false;
-        host.Frame(0.016f);
+        host.RunFrame(0.016f);
         parent.Active = true;
         parent.Destroy();
-        host.Frame(0.016f);
+        host.RunFrame(0.016f);
         Assert.Equal(
             ["a created", "a enabled", "a start", "a update", "a disabled", "a enabled", "a disabled", "a destroyed"], lines);
     }
@@ -57,7 +57,7 @@ public sealed class TreeTests : IDisposable
             host.World.Add(new Node { Components = [new Diary("a", lines)] });
         }
         host.World.Run(Spawn());
-        for (int i = 0; i < 3; i++) host.Frame(0.02f);
+        for (int i = 0; i < 3; i++) host.RunFrame(0.02f);
         Assert.Equal(["a created", "a enabled", "a start", "a update"], lines);
     }
 
@@ -70,10 +70,10 @@ public sealed class TreeTests : IDisposable
         ended.After(0.1f, () => lines.Add("ended"));
         hidden.Active = false;
         ended.Destroy();
-        for (int i = 0; i < 5; i++) host.Frame(0.05f);
+        for (int i = 0; i < 5; i++) host.RunFrame(0.05f);
         Assert.Empty(lines);
         hidden.Active = true;
-        for (int i = 0; i < 5; i++) host.Frame(0.05f);
+        for (int i = 0; i < 5; i++) host.RunFrame(0.05f);
         Assert.Equal(["hidden"], lines);
     }
 
@@ -86,7 +86,7 @@ public sealed class TreeTests : IDisposable
         failing.Add(new Diary("failing", lines) { WhenEnabled = () => throw new InvalidOperationException("on purpose") });
         last.Add(new Diary("last", lines));
         host.World.Add(new Node { Children = [first, failing, last] });
-        host.Frame(0.016f);
+        host.RunFrame(0.016f);
         Assert.Contains("last update", lines);
         Assert.Contains("failing update", lines);
         Assert.DoesNotContain("first update", lines);

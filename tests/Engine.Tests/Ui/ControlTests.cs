@@ -20,17 +20,17 @@ public sealed class ControlTests : IDisposable
             made++;
             return new Label();
         }, (row, i) => row.Text = $"{i}") { Size = new(500, 1000), RowHeight = 90, Gap = 10, Count = 5000 });
-        driver.Frames(1);
+        driver.RunFrames(1);
         Assert.Equal("9", list.RowAt(9)?.Text);
         list.ScrollTo(2500);
         Assert.Equal("2500", list.RowAt(2500)?.Text);
         Assert.Null(list.RowAt(9));
         driver.Drag(Vector2.Zero, new(0, 400), 0.1f);
-        driver.Seconds(3);
+        driver.RunSeconds(3);
         Assert.NotNull(list.RowAt((int)(list.Scroll.Y / 100) + 2));
         Assert.True(list.Scroll.Y > 250_000 - 450, "a fling carries on in its direction");
         list.Count = 3;
-        driver.Seconds(2);
+        driver.RunSeconds(2);
         Assert.Equal(0, list.Scroll.Y);
         Assert.InRange(made, 10, 13);
     }
@@ -40,8 +40,8 @@ public sealed class ControlTests : IDisposable
     [InlineData("50 كجم", 1)]
     public void TextWithJoinedLettersIsNotDrawnLetterByLetter(string text, int pictures)
     {
-        host.Screen.Add(new Label(text, new() { Size = 40 }) { Ticking = true });
-        driver.Frames(1);
+        host.Screen.Add(new Label(text, new() { Size = 40 }) { IsCounter = true });
+        driver.RunFrames(1);
         var painter = new Painter();
         painter.Collect(host.Screen);
         Assert.Equal(pictures, painter.Layers.Values.SelectMany(static layer => layer).Count(static quad => quad.Sprite is not null));
@@ -58,13 +58,13 @@ public sealed class ControlTests : IDisposable
         {
             Size = new(600, 200), RowHeight = 90, Gap = 10, IsSideways = true, Count = 1000,
         });
-        driver.Frames(1);
+        driver.RunFrames(1);
         Assert.Equal(("8", null), (grid.RowAt(8)?.Text, grid.RowAt(9)?.Text));
         Assert.Equal(grid.RowAt(3)!.WorldPosition.X, grid.RowAt(6)!.WorldPosition.X);
         Assert.True(grid.RowAt(4)!.WorldPosition.X > grid.RowAt(3)!.WorldPosition.X);
-        grid.ScrollTo(99, place: 1);
+        grid.ScrollTo(99, alignment: 1);
         Assert.NotNull(grid.RowAt(99));
-        Assert.False(grid.IsInSight(0));
+        Assert.False(grid.IsFullyVisible(0));
         line.ScrollTo(500);
         Assert.Equal(new(90, 80), line.RowAt(500)!.Area.Size);
         Assert.Equal(0, line.FromWorld(line.RowAt(500)!.WorldPosition).X + 45, 0.1f);
@@ -97,7 +97,7 @@ public sealed class ControlTests : IDisposable
 
         driver.Drag(Vector2.Zero, new(300, 0), 0.2f);
         Assert.Equal(1, pages.Page);
-        driver.Seconds(2);
+        driver.RunSeconds(2);
         Assert.Equal(0, pages.Pages[1].WorldPosition.X, 0.01f);
 
         (int, int, int) Seen() => (PlaceOf(first), PlaceOf(kept), PlaceOf(left));
@@ -109,16 +109,16 @@ public sealed class ControlTests : IDisposable
     {
         int clicks = 0;
         var list = host.Screen.Add(new ListView<Button>(_ => new Button(Skin, () => clicks++), (_, _) => { }) { Size = new(500, 1000), Count = 5000 });
-        driver.Frames(1);
+        driver.RunFrames(1);
         driver.Drag(Vector2.Zero, new(0, 400), 0.1f);
         Assert.True(list.IsGliding);
         driver.Tap(Vector2.Zero);
         Assert.Equal((false, 0), (list.IsGliding, clicks));
         list.ScrollTo(100, 1);
-        driver.Seconds(0.5f);
+        driver.RunSeconds(0.5f);
         driver.Tap(Vector2.Zero);
         float held = list.Scroll.Y;
-        driver.Seconds(1);
+        driver.RunSeconds(1);
         Assert.Equal(held, list.Scroll.Y, 1f);
         driver.Tap(Vector2.Zero);
         Assert.Equal(1, clicks);
@@ -134,13 +134,13 @@ public sealed class ControlTests : IDisposable
             row.Clicked = () => pressed.Add(row.Name);
             return row;
         }, (row, i) => row.Name = $"{i}") { Size = new(500, 1000), Count = 3 });
-        driver.Frames(1);
+        driver.RunFrames(1);
         var place = Driver.CentreOf(list.RowAt(0)!);
         host.Input.Press(place);
-        driver.Frames(2);
+        driver.RunFrames(2);
         list.Count = 4;
         host.Input.Release();
-        driver.Frames(2);
+        driver.RunFrames(2);
         Assert.Equal(["0"], pressed);
     }
 
@@ -150,19 +150,19 @@ public sealed class ControlTests : IDisposable
         var list = new ListView<Label>(_ => new(), (row, i) => row.Text = $"{i}") { Count = 100 };
         list.Inset = default;
         var pages = host.Screen.Add(new PageView { Size = new(900, 900), Pages = [new RectNode { Children = [list] }, new RectNode(), new RectNode()] });
-        driver.Frames(1);
+        driver.RunFrames(1);
         driver.Drag(new(200, 0), new(0, 0), 1);
-        driver.Seconds(1);
-        Assert.Equal(0, pages.At);
+        driver.RunSeconds(1);
+        Assert.Equal(0, pages.ScrollPosition);
         driver.Drag(new(0, -100), new(10, 100), 0.5f);
         Assert.Equal(0, pages.Page);
         Assert.True(list.Scroll.Y > 100);
         driver.Drag(new(200, 0), new(100, 0), 0.05f);
-        driver.Seconds(2);
-        Assert.Equal((1, 1f), (pages.Page, pages.At));
+        driver.RunSeconds(2);
+        Assert.Equal((1, 1f), (pages.Page, pages.ScrollPosition));
         Assert.False(list.IsLive);
         driver.Drag(new(-200, 0), new(150, 0), 1);
-        driver.Seconds(2);
+        driver.RunSeconds(2);
         Assert.Equal(0, pages.Page);
     }
 
@@ -171,9 +171,9 @@ public sealed class ControlTests : IDisposable
     {
         string submitted = "";
         int refused = 0;
-        var input = host.Screen.Add(new TextInput(Skin, new()) { Size = new(600, 100), Limit = 6, Accepts = char.IsLetterOrDigit });
+        var input = host.Screen.Add(new TextInput(Skin, new()) { Size = new(600, 100), MaxLength = 6, Accepts = char.IsLetterOrDigit });
         input.Submitted += text => submitted = text;
-        input.Refused += () => refused++;
+        input.CharacterRefused += () => refused++;
         host.Input.Type("lost");
         driver.Tap(input);
         host.Input.Type("a-b");
@@ -181,13 +181,13 @@ public sealed class ControlTests : IDisposable
         host.Input.PressKey(Key.Left);
         host.Input.PressKey(Key.Backspace);
         host.Input.PressKey(Key.Enter);
-        driver.Frames(1);
+        driver.RunFrames(1);
         Assert.Equal(("abcdx", 2), (submitted, refused));
         host.Input.PressKey(Key.A, control: true);
         host.Input.PressKey(Key.X, control: true);
         host.Input.PressKey(Key.V, control: true);
         host.Input.PressKey(Key.V, control: true);
-        driver.Frames(1);
+        driver.RunFrames(1);
         Assert.Equal("abcdxa", input.Text);
         driver.Tap(new Vector2(0, 900));
         Assert.False(input.HasFocus);
@@ -209,11 +209,11 @@ public sealed class ControlTests : IDisposable
         // These keys are for the input method, so the text input has to ignore them.
         host.Input.PressKey(Key.Backspace);
         host.Input.PressKey(Key.Enter);
-        driver.Frames(1);
+        driver.RunFrames(1);
         Assert.Contains(input.GetBelow<Label>(), label => label.Text == "aにほb");
         Assert.Equal("ab", input.Text);
         host.Input.Type("日本");
-        driver.Frames(1);
+        driver.RunFrames(1);
         Assert.Equal("a日本b", input.Text);
         Assert.Equal(["a日本b"], changes);
     }

@@ -11,7 +11,7 @@ public class ClayModelTests
     [Fact]
     public void EveryModelFillsTheUnitSphereWithoutLeavingIt()
     {
-        var directions = Clay.Everywhere(800);
+        var directions = Clay.SphereDirections(800);
         Assert.All(ClayModels.All, model =>
         {
             Assert.True(directions.Min(d => model.Value.Distance(d * 1.06f)) > 0, $"{model.Key} is too large: the mesh would be cut off");
@@ -21,5 +21,5 @@ public class ClayModelTests
 
     /// <summary>A stage looks up its models only when it is used, so this test uses each one.</summary>
     [Fact]
-    public void EveryStageUsesOnlyExistingModels() => Assert.All(Stages.All.Values, static look => Assert.True(look.Land.Distance(new(0, 3, 0)) > 0));
+    public void EveryStageUsesOnlyExistingModels() => Assert.All(PopUpScenes.All.Values, static look => Assert.True(look.Ground.Distance(new(0, 3, 0)) > 0));
 }

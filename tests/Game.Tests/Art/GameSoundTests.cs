@@ -16,13 +16,13 @@ public class GameSoundTests
     public void EveryTuneIsAudibleAndBelongsToAnExistingPlace()
     {
         var tunes = GameSounds.All.Where(sound => sound.Value.Loops).ToArray();
-        Assert.DoesNotContain(tunes, tune => tune.Key.StartsWith("place_", StringComparison.Ordinal) && !Moods.Names.Contains(tune.Key["place_".Length..]));
+        Assert.DoesNotContain(tunes, tune => tune.Key.StartsWith("place_", StringComparison.Ordinal) && !Sceneries.Names.Contains(tune.Key["place_".Length..]));
         Assert.Empty(tunes.DistinctBy(tune => tune.Value).AsParallel().Where(tune => !IsHeard(tune.Value)).Select(tune => tune.Key));
 
         static bool IsHeard(Sound tune)
         {
             bool isLoud = tune.Samples.ToArray().Max(sample => Math.Abs((int)sample)) > 3000;
-            tune.Forget();
+            tune.ReleaseSamples();
             return isLoud;
         }
     }

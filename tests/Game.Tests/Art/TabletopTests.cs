@@ -9,7 +9,7 @@ public class TabletopTests
     public void AllBoardObjectsStandOutFromEveryTable()
     {
         var portraits = ClayModels.All.AsParallel()
-            .Select(static model => (model.Key, Picture: ClayPortrait.Draw(model.Value, 32, Portraits.ThreeQuarter)))
+            .Select(static model => (model.Key, Picture: ClayRenderer.Draw(model.Value, 32, ClaySprites.ThreeQuarter)))
             .ToArray();
         float least = portraits.Min(static thing => Distance(thing.Picture, Tabletop.Of(1, 1)));
         Assert.Empty(

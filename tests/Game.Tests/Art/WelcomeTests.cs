@@ -11,10 +11,10 @@ public class WelcomeTests
         using var game = new TestGame();
         var host = game.Driver.Host;
         var welcome = host.World.Add(new Welcome());
-        Assert.True(game.Driver.Until(() => host.Physics.Bodies.ToArray().Any(static body => !body.Kinematic), atMost: 30));
+        Assert.True(game.Driver.RunUntil(() => host.Physics.Bodies.ToArray().Any(static body => !body.IsKinematic), timeout: 30));
         welcome.Stop();
-        var thing = host.World.Add(new Node("thing") { Position = new(9, 0, 0), Components = [new Body(Solid.Box(Vector3.One)) { Velocity = new(0, 1, 0) }] });
-        game.Driver.Seconds(1);
+        var thing = host.World.Add(new Node("thing") { Position = new(9, 0, 0), Components = [new Body(CollisionShape.Box(Vector3.One)) { Velocity = new(0, 1, 0) }] });
+        game.Driver.RunSeconds(1);
         Assert.Equal(thing, Assert.Single(host.Physics.Bodies.ToArray()).Node);
         Assert.Equal(9, thing.Position.X, 0.01f);
     }

@@ -12,9 +12,9 @@ public class LookupTests
     [InlineData(new[] { 0, 1, 0, 3, 0 }, new[] { 0, 1, 3 }, new[] { 1, 3, 3 })]
     public void NumbersAreMappedToPlacesByWeight(int[] weights, int[] drawn, int[] places)
     {
-        Assert.Equal(places, drawn.Select(number => Lookups.PlaceOf(number, weights)));
+        Assert.Equal(places, drawn.Select(number => Lookups.IndexAt(number, weights)));
         using var game = new Host(new());
-        Assert.Contains(Lookups.Draw(weights), places);
+        Assert.Contains(Lookups.PickRandom(weights), places);
     }
 
     [Fact]
@@ -249,7 +249,7 @@ public class LookupTests
 
         Assert.Equal([0, 2, 1, 1], For([-2, 1, 2, 7], award => treasure.GetAwardConfig(award).Count));
         Assert.Equal([1, 5], vault.InitTaskList());
-        KXOPSMgr.Instance.Use([new() { Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop) }]);
+        KXOPSMgr.Instance.SetEntries([new() { Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop) }]);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         CollectModel.Instance.UnLockCollect();
         Assert.Equal([1, 2, 5], vault.InitTaskList());

@@ -8,7 +8,7 @@ sealed class SmallTables : IDisposable
 
     public SmallTables(params (string Name, string Json)[] tables)
     {
-        Log.Book = new(console: false);
+        Log.Book = new(usesConsole: false);
         string folder = content.CreateSubdirectory("Assets/Res/Config/JsonCnf").FullName;
         foreach (var (name, json) in tables) File.WriteAllText(Path.Combine(folder, name + ".json"), json);
         File.Copy(Path.Combine(TableTests.Content, "settings.json"), Path.Combine(content.FullName, "settings.json"));
@@ -19,7 +19,7 @@ sealed class SmallTables : IDisposable
     public void Load(params Action[] loaders)
     {
         foreach (var load in loaders) load();
-        Assert.True(new Driver(host).Until(GameController.Instance.loadingMgr.IsLoadConfig));
+        Assert.True(new Driver(host).RunUntil(GameController.Instance.loadingMgr.IsLoadConfig));
     }
 
     public void Dispose()

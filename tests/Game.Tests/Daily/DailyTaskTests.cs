@@ -7,7 +7,7 @@ public sealed class DailyTaskTests
 
     static NewDailyModel Day => NewDailyModel.Instance;
 
-    static string Said => UIManager.Instance.GetUIPanle<UINewDailyView>()!.GetBelow<SpeechBubble>().Single().Words.Text;
+    static string Said => UIManager.Instance.GetUIPanle<UINewDailyView>()!.GetBelow<SpeechBubble>().Single().Text.Text;
 
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(20, store, at);
 
@@ -28,28 +28,28 @@ public sealed class DailyTaskTests
             Assert.Equal((true, 1), (Day.IsShowIcon(), Day.CheckCanGet()));
             foreach (var type in Enum.GetValues<TaskTypeEnum>()) Day.AddDailyTask(type, 1000);
             UINewDailyView.OnShow();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             before = UserModel.Instance.Coin;
             var row = UIManager.Instance.GetUIPanle<UINewDailyView>()!.RowAt(0)!;
             row.ClickBtn.Clicked();
             row.ClickBtn.Clicked();
             Assert.Equal(row.Task!.ActivityValue, Day.Data.CollectNum);
-            while (Day.Data.CollectNum < 30) Day.Claim(Day.Tasks[0]);
+            while (Day.Data.CollectNum < 30) Day.Claim(Day.ShownTasks[0]);
             // The game is closed while the earned flames are still flying to their counter.
         }
         using (var game = Start(store, at.AddMinutes(5)))
         {
             UINewDailyView.OnShow();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             Assert.Equal((before + 100, "0"), (UserModel.Instance.Coin, Day.Data.CollectAward));
             Assert.Equal("Do your tasks and open all three boxes!", Said);
-            for (int boxes = 1; boxes < 3; boxes += Day.OpenBoxes().Count) Assert.True(Day.Claim(Day.Tasks[0]));
+            for (int boxes = 1; boxes < 3; boxes += Day.OpenBoxes().Count) Assert.True(Day.Claim(Day.ShownTasks[0]));
             Assert.Empty(Day.OpenBoxes());
             Assert.False(Day.IsShowIcon());
             UINewDailyView.OnShow();
             Assert.Equal("Well done!", Said);
             // After the last box, other finished tasks can still be claimed.
-            Assert.Equal((TaskStatsEnum.TaskFull, true), (Day.GetTaskStatus(Day.Tasks[0].ID), Day.Claim(Day.Tasks[0])));
+            Assert.Equal((TaskStatsEnum.TaskFull, true), (Day.GetTaskStatus(Day.ShownTasks[0].ID), Day.Claim(Day.ShownTasks[0])));
             Assert.Empty(game.Faults);
         }
         using (Start(store, at.AddDays(2))) Assert.Equal((true, 0, 1), (Day.IsShowIcon(), Day.Data.CollectNum, Day.CheckCanGet()));
@@ -77,10 +77,10 @@ public sealed class DailyTaskTests
         using var game = Start(store, Open(store));
         foreach (var type in Enum.GetValues<TaskTypeEnum>()) Day.AddDailyTask(type, 1000);
         UINewDailyView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         GameTime.Move(TimeSpan.FromDays(1));
         UIManager.Instance.GetUIPanle<UINewDailyView>()!.RowAt(0)!.ClickBtn.Clicked();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal((0, false), (Day.Data.CollectNum, UIManager.Instance.GetActive<UINewDailyView>()));
     }
 
@@ -92,12 +92,12 @@ public sealed class DailyTaskTests
         Assert.True(Day.IsShowIcon());
         Day.AddDailyTask(TaskTypeEnum.OnLineTime, 14);
         UINewDailyView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var rows = UIManager.Instance.GetUIPanle<UINewDailyView>()!.GetBelow<ListView<NewDailyItem>>().Single();
-        int waiting = Day.Tasks.FindIndex(static task => task.TaskType == (int)TaskTypeEnum.OnLineTime);
+        int waiting = Day.ShownTasks.FindIndex(static task => task.TaskType == (int)TaskTypeEnum.OnLineTime);
         rows.ScrollTo(waiting);
         Assert.False(rows.RowAt(waiting)!.ClickBtn.IsLive);
-        game.Driver.Seconds(60);
+        game.Driver.RunSeconds(60);
         Assert.True(rows.RowAt(waiting)!.ClickBtn.IsLive);
     }
 
@@ -112,8 +112,8 @@ public sealed class DailyTaskTests
             UserModel.Instance.SetLevel(level);
             Day.LevelStarted();
             Day.LevelWon();
-            Deeds.Tell(Deed.WonLevel);
-            Deeds.Tell(Deed.ClearedThings, 90);
+            PlayerActions.Report(PlayerAction.WonLevel);
+            PlayerActions.Report(PlayerAction.ClearedObjects, 90);
         }
         // The next level needs two attempts.
         UserModel.Instance.SetLevel(23);
@@ -121,7 +121,7 @@ public sealed class DailyTaskTests
         Assert.Equal(3, Day.Data.itemTaskCollect[TaskTypeEnum.WinStreak]);
         Day.LevelStarted();
         Day.LevelWon();
-        Deeds.Tell(Deed.WonLevel);
+        PlayerActions.Report(PlayerAction.WonLevel);
         int Count(TaskTypeEnum type) => Day.Data.itemTaskCollect.GetValueOrDefault(type);
         Assert.Equal((4, 3, 270, 1), (Count(TaskTypeEnum.CrossLevel), Count(TaskTypeEnum.OnceCross), Count(TaskTypeEnum.ClearGoods), Day.Data.curWinStreak));
     }

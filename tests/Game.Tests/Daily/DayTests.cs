@@ -28,7 +28,7 @@ public sealed class DayTests
                 if (day == 1 && hour == 13) continue;
                 GameTime.Move(At(new(2031, 10, 21 + day, hour, 0, 0), zone) - GameTime.UtcNow);
                 UIHallView.OnClose();
-                game.Driver.Seconds(0.5f);
+                game.Driver.RunSeconds(0.5f);
                 UIHallView.OnShow();
                 signs += Read(game);
                 if (hour == 20 && NewDailyModel.Instance.IsShowIcon())
@@ -56,8 +56,8 @@ public sealed class DayTests
         UIHallView.OnShow();
         Assert.Equal(1, Read(game));
         GameTime.Move(TimeSpan.FromHours(9));
-        game.Driver.Seconds(5);
-        Assert.False(UIManager.Instance.HasOpen(UILayer.Dialog), "Nobody is there.");
+        game.Driver.RunSeconds(5);
+        Assert.False(UIManager.Instance.HasOpenView(UILayer.Dialog), "Nobody is there.");
         game.Driver.Tap(new Vector2(0, 300));
         Assert.Equal((1, 2), (Read(game), SignModel.Instance.Data.CurToday));
         Assert.Empty(game.Faults);
@@ -75,7 +75,7 @@ public sealed class DayTests
         using var game = TestGame.AtLevel(16, at: At(new(2031, month, day, 20, 0, 0), zone), zone: zone);
         for (int i = 0; i < 60; i++)
         {
-            var (start, end) = KXOPSMgr.Instance.Entry("coinLadder")!.WindowAt(GameTime.Seconds);
+            var (start, end) = KXOPSMgr.Instance.FindEntry("coinLadder")!.WindowAt(GameTime.Seconds);
             Assert.InRange(GameTime.Seconds, start, end - 1);
             Assert.Equal((GameTime.Now.Date, end - GameTime.Seconds), (Utility.ConvertIntDateTime(start * 1000.0).Date, Utility.To12DianTime()));
             GameTime.Move(TimeSpan.FromMinutes(30));
@@ -146,7 +146,7 @@ public sealed class DayTests
         {
             var (schedule, tasks) = (PublisherModel.Instance, NewDailyModel.Instance);
             foreach (var (id, record) in schedule.Data.Entries)
-                if (KXOPSMgr.Instance.Entry(id) is { Local: true }) record.Start = Utility.ConvertDateTimeInt(DateTime.UnixEpoch.AddSeconds(record.Start));
+                if (KXOPSMgr.Instance.FindEntry(id) is { Local: true }) record.Start = Utility.ConvertDateTimeInt(DateTime.UnixEpoch.AddSeconds(record.Start));
             schedule.Data.IsByClock = false;
             schedule.SaveData();
             tasks.Data.beforeStart = tasks.Data.LastOpen;
@@ -159,7 +159,7 @@ public sealed class DayTests
         var zone = TimeZoneInfo.FindSystemTimeZoneById(place);
         using var game = TestGame.AtLevel(60, store, At(new DateTime(2031, 5, day).AddHours(hour), zone), zone);
         play();
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
     }
 
     /// <summary>The player comes in the evening and again the next morning, which is still the same date in UTC.</summary>
@@ -174,15 +174,15 @@ public sealed class DayTests
         {
             GameTime.Move(At(new(2031, 5, day, hour, 0, 0), zone) - GameTime.UtcNow);
             TestGame.Visit(fish);
-            game.Driver.Seconds(1.5f);
-            var packs = fish.Harbour.Packs;
+            game.Driver.RunSeconds(1.5f);
+            var packs = fish.Hub.Packs;
             packs.Take(packs.Packs.First(static pack => pack.Kind == PackKind.Free), _ => taken++);
         }
         Assert.Equal((4, 4), (fish.Data.TaskInCollect[(int)VaultType.LoginGame], taken));
     }
 
     static ActivityStatus Glacier =>
-        VanteoSdkManager.Instance.CheckActivityStatus(KXCOPSNode.ps_glacierQuest, ((IHallEvent)GlacierQuestModel.Instance).IsMet);
+        VanteoSdkManager.Instance.CheckActivityStatus(KXCOPSNode.ps_glacierQuest, ((IHallEvent)GlacierQuestModel.Instance).IsTakingPart);
 
     static DateTimeOffset At(DateTime local, TimeZoneInfo zone) => new(local, zone.GetUtcOffset(local));
 
@@ -190,13 +190,13 @@ public sealed class DayTests
     static int Read(TestGame game)
     {
         int signs = 0;
-        while (game.Driver.Until(static () => UIManager.Instance.HasOpen(UILayer.Dialog), atMost: 3))
+        while (game.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 3))
         {
             if (UIManager.Instance.GetActive<UISignView>() && SignModel.Instance.IsCansign())
             {
                 signs++;
                 UIManager.Instance.GetUIPanle<UISignView>()!.SignBtn.Clicked();
-                game.Driver.Seconds(1.5f);
+                game.Driver.RunSeconds(1.5f);
             }
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }

@@ -20,7 +20,7 @@ public sealed class PassTests
     {
         WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
         UIHallView.OnShow();
-        return game.Driver.Until(() => UIManager.Instance.GetActive<UIGatePassContinue>(), atMost: 5)
+        return game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGatePassContinue>(), timeout: 5)
             ? UIManager.Instance.GetUIPanle<UIGatePassContinue>()
             : null;
     }
@@ -37,7 +37,7 @@ public sealed class PassTests
 
         string? TimeOnButton()
         {
-            game.Driver.Seconds(1.1f);
+            game.Driver.RunSeconds(1.1f);
             var buttons = UIHallView.Instance!.GetBelow<EventButton>()
                 .Select(static button => button.GetBelow<Label>().Where(static label => label.IsLive).Select(static label => label.Text).ToArray());
             return buttons.FirstOrDefault(static texts => texts.Contains("0/10"))?.First(static text => text != "0/10");
@@ -92,7 +92,7 @@ public sealed class PassTests
         using (var game = Start(store, spring))
         {
             UIHallView.OnShow();
-            game.Driver.Frames(1);
+            game.Driver.RunFrames(1);
             Player.OnAddCurrency(10, RewardType.RewardType_Star, ResChangeType.PassLevel);
             Assert.Equal(3, Pass.Data.PassLve);
             before = Player.Coin;
@@ -118,7 +118,7 @@ public sealed class PassTests
         GameTime.Move(TimeSpan.FromDays(31));
         Assert.True(Visit(game)!.IsNew);
         Assert.Equal((true, ActivityStatus.ActivityLive),
-            (Pass.IsActExsit(), VanteoSdkManager.Instance.CheckActivityStatus(KXCOPSNode.ps_battlePass, ((IHallEvent)Pass).IsMet)));
+            (Pass.IsActExsit(), VanteoSdkManager.Instance.CheckActivityStatus(KXCOPSNode.ps_battlePass, ((IHallEvent)Pass).IsTakingPart)));
         Assert.Empty(game.Faults);
     }
 
@@ -129,7 +129,7 @@ public sealed class PassTests
         Pass.StartPass();
         Pass.AddKey(25);
         UIGatePass.OnShow();
-        game.Driver.Seconds(3);
+        game.Driver.RunSeconds(3);
         var view = UIManager.Instance.GetUIPanle<UIGatePass>()!;
         long before = Player.Coin;
         var row = view.RowOf(2)!;
@@ -138,9 +138,9 @@ public sealed class PassTests
         // This reward needs the golden pass.
         row.Paid.OnRewardBtn();
         Assert.Equal(before + 100, Player.Coin);
-        game.Driver.Seconds(3);
+        game.Driver.RunSeconds(3);
         Assert.True(Pass.UnLockPay());
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         view.ClaimAllBtn.Clicked();
         view.ClaimAllBtn.Clicked();
         Assert.Equal((before + 600, 0), (Player.Coin, Pass.GetPassAwardNum()));
@@ -153,19 +153,19 @@ public sealed class PassTests
         using var game = Start(new(), spring);
         Pass.StartPass();
         UIGatePass.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         UIManager.Instance.GetUIPanle<UIGatePass>()!.BuyBtn.Clicked();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         UIManager.Instance.GetUIPanle<UIGatePassActive>()!.BuyBtn.Clicked();
-        game.Driver.Seconds(4);
+        game.Driver.RunSeconds(4);
         Assert.Equal((true, true), (Pass.Data.IsUnLockPay, Pass.Data.IsPlayUnLockAni));
         UIManager.Instance.GetUIPanle<UIGatePassBuySuc>()!.OnCloseClick();
-        game.Driver.Seconds(3);
+        game.Driver.RunSeconds(3);
         Assert.False(Pass.Data.IsPlayUnLockAni);
 
         // The frame comes with the golden pass, so it counts as claimed.
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGatePass>()!.RowOf(1)!.Paid);
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         var words = Host.Current.Screen.GetBelow<RewardTipsShow>().Where(static tip => tip.IsLive).SelectMany(static tip => tip.GetBelow<Label>());
         Assert.Contains(I18N.GetText("ID908"), words.Select(static label => label.Text));
         Assert.Empty(game.Faults);
@@ -182,11 +182,11 @@ public sealed class PassTests
         Pass.AddKey(10_000);
         Pass.UnLockPay();
         Assert.Equal((5000, true, true), (Pass.GetScoreData(isLast: false), Pass.CheckHasBoxAward(), Pass.IsMaxLevelCross()));
-        Assert.NotNull(((IHallFlight)Pass).TakeFlight());
+        Assert.NotNull(((IHallFlight)Pass).TakePendingFlight());
         Pass.AddKey(3);
-        Assert.Null(((IHallFlight)Pass).TakeFlight());    // it can't take any more
+        Assert.Null(((IHallFlight)Pass).TakePendingFlight());    // it can't take any more
         UIGatePass.OnShow();
         var page = UIManager.Instance.GetUIPanle<UIGatePass>()!;
-        Assert.True(game.Driver.Until(() => page.GetBelow<Label>().Any(static label => label.IsLive && label.Text == "Max"), atMost: 20));
+        Assert.True(game.Driver.RunUntil(() => page.GetBelow<Label>().Any(static label => label.IsLive && label.Text == "Max"), timeout: 20));
     }
 }

@@ -22,7 +22,7 @@ public sealed class SignTests
             using var game = Start(store, monday.AddDays(day).AddHours(day % 2 * 11));
             long before = UserModel.Instance.Coin;
             UISignView.OnShow(() => { });
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             var view = UIManager.Instance.GetUIPanle<UISignView>()!;
             view.SignBtn.Clicked();
             view.SignBtn.Clicked();

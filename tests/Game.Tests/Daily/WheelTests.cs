@@ -15,13 +15,13 @@ public sealed class WheelTests
         {
             wheel.RefData();
             var order = wheel.Data.RandomResult!;
-            Assert.Equal(Enumerable.Range(0, TurnTableNewModel.Slots), order.Order());
-            int[] great = [.. Enumerable.Range(0, TurnTableNewModel.Slots).Where(turn => TurnTableNewModel.IsBig(order[turn]))];
+            Assert.Equal(Enumerable.Range(0, TurnTableNewModel.SlotCount), order.Order());
+            int[] great = [.. Enumerable.Range(0, TurnTableNewModel.SlotCount).Where(turn => TurnTableNewModel.IsGreat(order[turn]))];
             Assert.InRange(great[0], 1, 5);
-            Assert.All(wheel.Data.AwardPosList!.Index(), slot => Assert.Equal(TurnTableNewModel.IsBig(slot.Index), slot.Item.PrizeLevel == 1));
+            Assert.All(wheel.Data.AwardPosList!.Index(), slot => Assert.Equal(TurnTableNewModel.IsGreat(slot.Index), slot.Item.PrizeLevel == 1));
         }
-        for (int turn = 0; turn < TurnTableNewModel.Slots; turn++) wheel.Turn()!.Value.Prize.Land();
-        Assert.Null(wheel.Turn());
+        for (int turn = 0; turn < TurnTableNewModel.SlotCount; turn++) wheel.PlayTurn()!.Value.Prize.Land();
+        Assert.Null(wheel.PlayTurn());
         Assert.False(wheel.IsShowCheck());
     }
 
@@ -35,7 +35,7 @@ public sealed class WheelTests
             using var game = Start(store, friday.AddDays(day));
             bool isOpen = TurnTableNewModel.Instance.IsShowIcon();
             int before = TurnTableNewModel.Instance.Data.ClickNum;
-            for (int turn = 0; turn < turns; turn++) TurnTableNewModel.Instance.Turn()!.Value.Prize.Land();
+            for (int turn = 0; turn < turns; turn++) TurnTableNewModel.Instance.PlayTurn()!.Value.Prize.Land();
             return (isOpen, before);
         }
         Assert.Equal([(true, 0), (true, 4), (false, 5), (true, 0), (false, 12), (true, 0)], [On(0, 4), On(1, 1), On(4, 0), On(7, 12), On(8, 0), On(14, 0)]);
@@ -50,12 +50,12 @@ public sealed class WheelTests
             using var game = Start(store, friday.AddDays(day));
             Assert.True(TurnTableNewModel.Instance.IsShowIcon());
             UITurntableNewView.OnShow();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             var video = UIManager.Instance.GetUIPanle<UITurntableNewView>()!.AdBtn;
             bool isOffered = video.IsLive;
             if (!watches) return isOffered;
             game.Driver.Tap(video);
-            Assert.True(game.Driver.Until(static () => TurnTableNewModel.Instance.Data.ClickNum == 1, atMost: 60));
+            Assert.True(game.Driver.RunUntil(static () => TurnTableNewModel.Instance.Data.ClickNum == 1, timeout: 60));
             return isOffered;
         }
         Assert.Equal([true, true, false, false], [IsVideoOffered(0), IsVideoOffered(0, watches: true), IsVideoOffered(1), IsVideoOffered(7)]);
@@ -70,7 +70,7 @@ public sealed class WheelTests
         wheel.Data.RandomResult = [0, 3, 6, 1, 9, 2, 4, 5, 7, 8, 10, 11];
         var asked = Enumerable.Range(0, 6).Select(_ =>
         {
-            wheel.Turn()!.Value.Prize.Land();
+            wheel.PlayTurn()!.Value.Prize.Land();
             return VaultHeistModel.CkickActivityIsInResOpen(VaultType.TurnTableBig);
         });
         Assert.Equal([true, true, true, true, false, false], asked);
@@ -87,14 +87,14 @@ public sealed class WheelTests
             TurnTableNewModel.Instance.RefData();
             Player.OnAddCurrency(5000, RewardType.RewardType_Coin, ResChangeType.GM);
             UITurntableNewView.OnShow();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             var view = UIManager.Instance.GetUIPanle<UITurntableNewView>()!;
             var prize = TurnTableNewModel.Instance.PrizeOf(TurnTableNewModel.Instance.Data.RandomResult![0]);
             view.SpinBtn.Clicked();
             view.SpinBtn.Clicked();
             coins = 6000 - 300 + (prize.PropID == 1000 ? prize.PropNum : 0);
             Assert.Equal((coins, 1), (Player.Coin, TurnTableNewModel.Instance.Data.ClickNum));
-            Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIResultAwardView>(), atMost: 8));
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIResultAwardView>(), timeout: 8));
             Assert.Empty(game.Faults);
         }
         using (Start(store)) Assert.Equal((coins, 1), (Player.Coin, TurnTableNewModel.Instance.Data.ClickNum));
@@ -111,9 +111,9 @@ public sealed class WheelTests
         var button = ((IHallButton)TurnTableNewModel.Instance).HallButton;
         Assert.Equal((true, 4 * 3600), (button.IsShown(), button.SecondsLeft!()));
         button.Clicked();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UITurntableView>()!.AdBtn);
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIResultAwardView>, atMost: 60));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIResultAwardView>, timeout: 60));
         Assert.False(button.IsShown());
         Assert.Empty(game.Faults);
     }
@@ -123,13 +123,13 @@ public sealed class WheelTests
     {
         using var game = Start();
         UITurntableView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var view = UIManager.Instance.GetUIPanle<UITurntableView>()!;
         long before = Player.Coin;
         view.CoinBtn.Clicked();
         view.CoinBtn.Clicked();
         Assert.InRange(Player.Coin, before - 500, before + 1500);
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIResultAwardView>(), atMost: 10));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIResultAwardView>(), timeout: 10));
         int[] draws = [.. Enumerable.Range(0, 2000).Select(_ => UITurntableView.TurntableRandIndex([0, 300, 700]))];
         Assert.DoesNotContain(0, draws);
         Assert.InRange(draws.Count(static draw => draw == 1), 500, 700);

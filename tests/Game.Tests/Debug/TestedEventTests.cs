@@ -33,7 +33,7 @@ public class TestedEventTests
         List<string> deaf = [];
         foreach (string id in ids)
         {
-            string node = KXOPSMgr.Instance.Entry(id)!.Node;
+            string node = KXOPSMgr.Instance.FindEntry(id)!.Node;
             Run($"{id}: begin");
             if (There(node) != id) deaf.Add($"{id} doesn't begin");
             Run($"{id}: end");
@@ -55,10 +55,10 @@ public class TestedEventTests
     public void EventStartedByATesterStaysLive(KXCOPSNode node, string command)
     {
         using var game = new TestGame(isTester: true);
-        EventScenes.Begin(game.Driver.Host, node, static () => { });
-        var one = Features.Who<IHallEvent>().Single(one => one.Node == node);
+        EventScenes.StartGame(game.Driver.Host, node, static () => { });
+        var one = Features.Participants<IHallEvent>().Single(one => one.Node == node);
         ((ITesterCommands)one).TesterCommands.Single(entry => entry.Name == command).Run();
-        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(node, one.IsMet));
+        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(node, one.IsTakingPart));
     }
 
     /// <summary>All events run at the same time, so that their commands can interfere with each other.</summary>
@@ -69,19 +69,19 @@ public class TestedEventTests
         GuideModel.Instance.SkipGuide();
         foreach (var command in Beginnings) command.Run();
         UIHallView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         List<string> wrong = [];
-        foreach (var feature in Features.Who<ITesterCommands>())
+        foreach (var feature in Features.Participants<ITesterCommands>())
         {
             foreach (var command in feature.TesterCommands.ToList())
             {
                 string name = $"{feature.TesterGroup}, {command.Name}";
                 int before = game.Faults.Count;
                 // Logs an error if its button would show nothing.
-                if (command.Thing is { } thing) Things.Portrait(thing);
-                var error = Record.Exception(() => (command.RunWith ?? (_ => command.Run()))(command.Usual));
+                if (command.Picture is { } thing) Things.SpriteOf(thing);
+                var error = Record.Exception(() => (command.RunWithNumber ?? (_ => command.Run()))(command.DefaultNumber));
                 if (error is not null) wrong.Add($"{name}: {error.Message}");
-                game.Driver.Frames(20);
+                game.Driver.RunFrames(20);
                 wrong.AddRange(game.Faults.Skip(before).Select(fault => $"{name}: {fault}"));
                 UIManager.Instance.CloseAll(UILayer.Dialog);
             }

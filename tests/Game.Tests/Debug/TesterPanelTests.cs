@@ -9,7 +9,7 @@ public sealed class TesterPanelTests : IDisposable
         game.StartUp();
         UserModel.Instance.SetLevel(12);
         UIHallView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
     }
 
     public void Dispose() => game.Dispose();
@@ -17,7 +17,7 @@ public sealed class TesterPanelTests : IDisposable
     UIGMView Open()
     {
         UIGMView.OnShow();
-        game.Driver.Seconds(0.2f);
+        game.Driver.RunSeconds(0.2f);
         return UIManager.Instance.GetUIPanle<UIGMView>()!;
     }
 
@@ -28,10 +28,10 @@ public sealed class TesterPanelTests : IDisposable
         var fields = view.GetBelow<TextInput>();
         game.Driver.Tap(fields.First());
         game.Driver.Host.Input.Type(words);
-        game.Driver.Seconds(0.2f);
+        game.Driver.RunSeconds(0.2f);
         if (number is not null) fields.First(field => field.IsLive && field != fields.First()).Text = number;
         game.Driver.Tap(Assert.Single(view.GetBelow<Label>(), label => label.IsLive && label.Text == command));
-        game.Driver.Seconds(0.2f);
+        game.Driver.RunSeconds(0.2f);
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class TesterPanelTests : IDisposable
         Assert.Equal(7, UserModel.Instance.Star);
         Assert.True(UIManager.Instance.GetActive<UIGMView>());
         Run("all boards", "Check all boards");
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UITipView>()));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UITipView>()));
         Assert.Equal("All levels have their boards", UIManager.Instance.GetUIPanle<UITipView>()!.GetBelow<Label>().First().Text);
         Run("open mailbox", "Open the mailbox");
         Assert.False(UIManager.Instance.GetActive<UIGMView>());
@@ -56,7 +56,7 @@ public sealed class TesterPanelTests : IDisposable
         var before = GameTime.UtcNow;
         Run("days later", "Days later", "3000000");
         Assert.Equal("That failed, see game.log", UIManager.Instance.GetUIPanle<UITipView>()!.GetBelow<Label>().First().Text);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.InRange(GameTime.UtcNow - before, TimeSpan.Zero, TimeSpan.FromHours(1));
     }
 
@@ -64,7 +64,7 @@ public sealed class TesterPanelTests : IDisposable
     public void TestersCanPlayAnyLevelAndUseBoostersForFree()
     {
         Run("play level", "Play level", "15");
-        Assert.True(game.Driver.Until(static () => LevelGameContoller.Instance.IsCanCLickSet));
+        Assert.True(game.Driver.RunUntil(static () => LevelGameContoller.Instance.IsCanCLickSet));
         Assert.Equal(15, UserModel.Instance.CurLevel);
         Run("free freeze", "Use it for free: freeze");
         Assert.True(LevelGameContoller.Instance.FrozenTime > 0);
@@ -74,10 +74,10 @@ public sealed class TesterPanelTests : IDisposable
     double TimeToTray()
     {
         var level = LevelGameContoller.Instance;
-        var thing = level.Items.First(static thing => LevelPlayer.SpotOf(thing) is not null);
-        game.Driver.Tap(LevelPlayer.SpotOf(thing)!.Value);
+        var thing = level.Items.First(static thing => LevelPlayer.TapPointOf(thing) is not null);
+        game.Driver.Tap(LevelPlayer.TapPointOf(thing)!.Value);
         double from = game.Driver.Host.Clock.Now;
-        Assert.True(game.Driver.Until(() => thing.IsInGameCheckItems && thing.Moves.IsAtRest));
+        Assert.True(game.Driver.RunUntil(() => thing.IsInGameCheckItems && thing.Movement.IsAtRest));
         return game.Driver.Host.Clock.Now - from;
     }
 
@@ -87,14 +87,14 @@ public sealed class TesterPanelTests : IDisposable
         GuideModel.Instance.SkipGuide();
         Run("play level", "Play level", "15");
         var level = LevelGameContoller.Instance;
-        Assert.True(game.Driver.Until(() => level.IsCanCLickSet));
-        game.Driver.Seconds(2);
+        Assert.True(game.Driver.RunUntil(() => level.IsCanCLickSet));
+        game.Driver.RunSeconds(2);
         double usual = TimeToTray();
         Run("into tray", "Speed into the tray, in percent", "20");
         UIGMView.OnClose();
         Assert.True(TimeToTray() > 2 * usual);
 
-        var (onBoard, inTray) = (level.Items[0].Node.Get<Model>()!, level.GameChechItems.Things[0].Node.Get<Model>()!);
+        var (onBoard, inTray) = (level.Items[0].Node.Get<Model>()!, level.GameChechItems.Items[0].Node.Get<Model>()!);
         Run("throw shadows", "Things throw shadows, or don't");
         Assert.False(onBoard.CastsShadow);
         Run("throw shadows", "Things throw shadows, or don't");
@@ -112,18 +112,18 @@ public sealed class TesterPanelTests : IDisposable
         const string command = "Delete this player? 1 does it";
         var host = game.Driver.Host;
         Run("delete player", command);
-        Assert.False(host.IsOver);
+        Assert.False(host.ShouldClose);
         Run("delete player", command, "1");
-        Assert.True(host.IsOver);
+        Assert.True(host.ShouldClose);
         UserModel.Instance.SetLevel(13);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Single(host.Store.Keys);
     }
 
     [Fact]
     public void ScheduleViewShowsWhenEventsStartAndEnd()
     {
-        var fishing = KXOPSMgr.Instance.Entry("fishing")!;
+        var fishing = KXOPSMgr.Instance.FindEntry("fishing")!;
         Assert.False(UIScheduleView.StateOf(fishing).IsThere);
         Run("fish beg", "fishing: begin");
         Assert.StartsWith("until ", UIScheduleView.StateOf(fishing).Text);

@@ -21,24 +21,24 @@ public class AbyssJourneyTests
         TestGame.OnlyOn([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("abyssal", StringComparison.Ordinal))]);
         UserModel.Instance.SetLevel(70);
         UIHallView.OnShow();
-        Assert.True(online.Driver.Until(IsOpen<UIAbyssalTreasureStartView>));
-        online.Driver.Seconds(1);
+        Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureStartView>));
+        online.Driver.RunSeconds(1);
         online.Driver.Tap(UIManager.Instance.GetUIPanle<UIAbyssalTreasureStartView>()!.GetBelow<TextButton>().First());
-        Assert.True(online.Driver.Until(IsOpen<UIAbyssalTreasureModelView>));
+        Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureModelView>));
 
         // The first ticket is free, and a tutorial comes with the first dive.
         GuideModel.Instance.ShowGuideId(Lesson);
-        online.Driver.Seconds(2);
+        online.Driver.RunSeconds(2);
         online.Driver.Tap((RectNode)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!);
-        Assert.True(online.Driver.Until(IsOpen<UIAbyssalTreasureView>));
+        Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureView>));
         Assert.Equal((0, true, 1), (Dive.Data.NorTickets, Dive.IsDiving, Activity.Data.TaskInCollect[(int)VaultType.AbyssalAct]));
 
         // Finds that are brought home count on the leaderboard.
         (Dive.Data.CurLevel, Dive.Data.Props) = (5, new() { [2008] = new(2008, 2) });
-        Dive.TakeHome();
+        Dive.GoHome();
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        Assert.True(online.Ask<bool>(answered => Activity.Harbour.Board.Refresh(isFinal: false, answered)));
-        Assert.Equal((160, 160), (Activity.Score, Activity.Harbour.Board.Rows[Activity.Harbour.Board.Place - 1].Score));
+        Assert.True(online.Ask<bool>(answered => Activity.Hub.Leaderboard.Refresh(isFinal: false, answered)));
+        Assert.Equal((160, 160), (Activity.Score, Activity.Hub.Leaderboard.Rows[Activity.Hub.Leaderboard.Place - 1].Score));
 
         // The round ends during a dive.
         UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_ATHighTicket, ResChangeType.GM);
@@ -46,15 +46,15 @@ public class AbyssJourneyTests
         (Dive.Data.CurLevel, Dive.Data.Props) = (5, new() { [1000] = new(1000, 500), [2001] = new(2001, 1) });
         online.Wait(TimeSpan.FromDays(7));
         Visit();
-        Assert.True(online.Driver.Until(IsLedTo<UIAbyssalTreasureView>, 12));
+        Assert.True(online.Driver.RunUntil(IsLedTo<UIAbyssalTreasureView>, 12));
         Assert.Equal((true, true), (Activity.IsOver, Dive.IsDiving));
         // After the dive's page was closed, a button in the hall leads back to it.
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        online.Driver.Seconds(2);
+        online.Driver.RunSeconds(2);
         online.Driver.Tap(UIHallView.Instance!.GetBelow<EventButton>().Single(static button => button.IsLive && button.GetBelow<Label>().Any(IsContinue)));
-        Assert.True(online.Driver.Until(IsOpen<UIAbyssalTreasureView>));
+        Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureView>));
         long coins = UserModel.Instance.Coin;
-        Dive.TakeHome();
+        Dive.GoHome();
         Assert.Equal((coins + 500, 162, 160), (UserModel.Instance.Coin, Dive.Data.PointScore, Activity.Score));    // too late for the leaderboard
         for (int i = 0; i < 4; i++) Visit();
         var mail = Assert.Single(MailModel.Instance.Data.InforList);
@@ -76,7 +76,7 @@ public class AbyssJourneyTests
             for (int i = 0; i < 8 && !IsOpen<T>(); i++)
             {
                 UIManager.Instance.CloseAll(UILayer.Dialog);
-                online.Driver.Seconds(1.5f);
+                online.Driver.RunSeconds(1.5f);
             }
             return IsOpen<T>();
         }
@@ -84,9 +84,9 @@ public class AbyssJourneyTests
         void Visit()
         {
             UIManager.Instance.CloseAll(UILayer.Dialog);
-            online.Driver.Seconds(0.5f);
+            online.Driver.RunSeconds(0.5f);
             UIHallView.OnShow();
-            online.Driver.Seconds(3);
+            online.Driver.RunSeconds(3);
         }
     }
 }

@@ -51,7 +51,7 @@ public sealed class AbyssTests : IDisposable
             bool isHere = Dive.Data.CurLevel == level;
             if (Dive.TryOpenBox(0) == isSafe && isHere) return;
             if (Dive.Data.IsFail) Dive.GiveUp();
-            else if (isHere) Dive.TakeHome();
+            else if (isHere) Dive.GoHome();
         }
         Assert.Fail("Nobody is that unlucky.");
     }
@@ -113,7 +113,7 @@ public sealed class AbyssTests : IDisposable
             }
             Assert.Equal([.. new[] { 300, 600, 1000, 1800, 3000, 3000, 3000, 3000, 3000, 3000, 3000, 3000 }.Take(paid.Count)], paid);
             Assert.Equal(Dive.Data.PropsLevel.Sum(static won => won.PropNum), Dive.Data.Props.Values.Sum(static won => won.PropNum));
-            Dive.TakeHome();
+            Dive.GoHome();
         }
         Assert.InRange((float)caught / opened, 0.2f, 0.6f);
     }
@@ -124,8 +124,8 @@ public sealed class AbyssTests : IDisposable
         Assert.True(Dive.OnStartAcitity(AbyssaTreasureModel.Silver));
         (Dive.Data.CurLevel, Dive.Data.Props) = (4, new() { [1000] = new(1000, 130), [2008] = new(2008, 2), [2001] = new(2001, 3) });
         long coins = UserModel.Instance.Coin;
-        Assert.Equal([(1000, 130), (1023, 166)], Dive.TakeHome().Select(static flight => (flight.Reward.PropID, flight.Reward.PropNum)));
-        Assert.Empty(Dive.TakeHome());
+        Assert.Equal([(1000, 130), (1023, 166)], Dive.GoHome().Select(static flight => (flight.Reward.PropID, flight.Reward.PropNum)));
+        Assert.Empty(Dive.GoHome());
         Assert.Equal((coins + 130, 166, 166), (UserModel.Instance.Coin, Dive.Data.PointScore, Activity.Score));
         Assert.Equal([2008, 2001], Activity.Data.PropIdList);
 
@@ -142,7 +142,7 @@ public sealed class AbyssTests : IDisposable
         CloseAndOpenTheGame();
         Assert.Equal(before, JsonUtil.ToJson(Dive.Data));
         ((IHallButton)Activity).HallButton.Clicked();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.True(IsOpen<UIAbyssalTreasureView>());
 
         // The player has paid to go on, but hasn't opened the next box yet.
@@ -160,7 +160,7 @@ public sealed class AbyssTests : IDisposable
         for (int visit = 0; visit < 2; visit++)
         {
             UIAbyssalTreasureModelView.OnShow();
-            game.Driver.Seconds(3);
+            game.Driver.RunSeconds(3);
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }
         Assert.Equal((false, coins + won), (Dive.IsDiving, UserModel.Instance.Coin));
@@ -176,8 +176,8 @@ public sealed class AbyssTests : IDisposable
     {
         Start(AbyssaTreasureModel.Gold, isSafe: false, level: 2);
         UIAbyssalTreasureView.OnShow();
-        game.Driver.Seconds(0.5f);
-        Page.Tell(Page.Boxes[0], Dive.Data.CurLevel, isSafe: false);
+        game.Driver.RunSeconds(0.5f);
+        Page.PlayOpening(Page.Boxes[0], Dive.Data.CurLevel, isSafe: false);
         for (int i = 0; i < 30; i++)
         {
             game.Driver.Tap(new Vector2(-320, 150 - 1080));    // the place of the button that gives up
@@ -192,10 +192,10 @@ public sealed class AbyssTests : IDisposable
         foreach (RectNode touched in (RectNode[])[Page.Boxes[1], Page.CloseBtn])
         {
             UIManager.Instance.GetUIPanle<UIAbyssalTreasureFailView>()!.Close();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             Assert.False(IsOpen<UIAbyssalTreasureFailView>());
             game.Driver.Tap(touched);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             Assert.True(IsOpen<UIAbyssalTreasureFailView>());
         }
         Assert.True(IsOpen<UIAbyssalTreasureView>());
@@ -211,42 +211,42 @@ public sealed class AbyssTests : IDisposable
         for (int dive = 0; dive < 12; dive++)
         {
             int tickets = Dive.Data.NorTickets, goal = 3 + dive % 5;
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             var down = (RectNode)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!;
             game.Driver.Tap(down);
             game.Driver.Tap(down);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             Assert.Equal((true, tickets - 1, false), (IsOpen<UIAbyssalTreasureView>(), Dive.Data.NorTickets, IsOpen<UIContestTasks<AbyssalActivityModel>>()));
             for (int touch = 0; touch < 300 && Dive.IsDiving; touch++)
             {
                 if (IsOpen<UIAbyssalTreasureFailView>())
                 {
                     bool pays = Dive.Data.FailTime < 3;
-                    game.Driver.Seconds(0.8f);
+                    game.Driver.RunSeconds(0.8f);
                     long coins = UserModel.Instance.Coin, price = Dive.Price;
                     game.Driver.Tap(pays ? new(184, 150 - 1080) : new Vector2(-320, 150 - 1080));
-                    game.Driver.Seconds(0.5f);
+                    game.Driver.RunSeconds(0.5f);
                     Assert.Equal((pays, coins - (pays ? price : 0)), (Dive.IsDiving, UserModel.Instance.Coin));
                     if (pays) paid++;
                 }
                 else if (Dive.CanGoHome && Dive.Data.CurLevel > goal && !Dive.IsWin)
                 {
-                    game.Driver.Seconds(4);
+                    game.Driver.RunSeconds(4);
                     game.Driver.Tap(Page.GetBelow<TextButton>().First(static button => button.IsLive));
-                    game.Driver.Seconds(1);
+                    game.Driver.RunSeconds(1);
                     Assert.True(IsOpen<UIQuestionView>());
                     game.Driver.Tap(UIManager.Instance.GetUIPanle<UIQuestionView>()!.GetBelow<TextButton>().Last());
-                    game.Driver.Seconds(0.3f);
+                    game.Driver.RunSeconds(0.3f);
                     if (!Dive.IsDiving) home++;
                 }
                 else game.Driver.Tap(Page.Boxes[touch % 4]);
-                game.Driver.Seconds(0.4f);
+                game.Driver.RunSeconds(0.4f);
             }
             Assert.False(Dive.IsDiving);
             for (int i = 0; i < 40 && IsOpen<UIAbyssalTreasureView>(); i++)
             {
                 game.Driver.Tap(Vector2.Zero);
-                game.Driver.Seconds(0.5f);
+                game.Driver.RunSeconds(0.5f);
             }
             Assert.Equal((false, true), (IsOpen<UIAbyssalTreasureView>(), IsOpen<UIAbyssalTreasureModelView>()));
         }
@@ -264,13 +264,13 @@ public sealed class AbyssTests : IDisposable
         now += TimeSpan.FromDays(14);
         CloseAndOpenTheGame();
         ((IHallButton)Activity).HallButton.Clicked();
-        game.Driver.Seconds(1);
-        Assert.Equal((true, true, true), (IsOpen<UIAbyssalTreasureView>(), Activity.IsOver, AblyssalGiftModel.SecondsLeft > 0));
+        game.Driver.RunSeconds(1);
+        Assert.Equal((true, true, true), (IsOpen<UIAbyssalTreasureView>(), Activity.IsOver, AblyssalGiftModel.RemainingSeconds > 0));
         Assert.False(AblyssalGiftModel.Instance.IsCanBuy(0));
 
-        Dive.TakeHome();
+        Dive.GoHome();
         Page.Close();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.False(Dive.OnStartAcitity(AbyssaTreasureModel.Silver));
         UIManager.Instance.GetUIPanle<UIAbyssalTreasureModelView>()!.OnCloseClick();
         Assert.Equal((false, 0, 0), (IsOpen<UIAbyssalTreasureModelView>(), Activity.Score, Dive.Data.NorTickets));
@@ -286,13 +286,13 @@ public sealed class AbyssTests : IDisposable
     {
         Activity.Data.TotalScore = 500;
         UIAbyssalTreasureModelView.OnShow();
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         GameTime.Move(TimeSpan.FromDays(5));
-        TimeUpdateMgr.TellTime();
-        game.Driver.Seconds(2);
+        TimeUpdateMgr.SendTimeEvents();
+        game.Driver.RunSeconds(2);
         Assert.Equal("ID1467", Assert.Single(MailModel.Instance.Data.InforList).StrTitle);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAbyssalTreasureModelView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.False(IsOpen<UIAbyssalTreasureModelView>());
     }
 }

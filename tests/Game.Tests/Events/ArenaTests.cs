@@ -15,16 +15,16 @@ public class ArenaTests(ITestOutputHelper output)
         TestGame.OnlyOn(KXCOPSNode.ps_oneOnOne, "2031-05-05 08:00", every: "365d", lasts);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         if (!opens) return;
-        Arena.Meet();
+        Arena.MarkAsIntroduced();
         Arena.Open();
     }
 
-    static void StartLevel() => ((ILevelFollower)Arena).LevelStarted();
+    static void StartLevel() => ((ILevelObserver)Arena).LevelStarted();
 
     static void Lose()
     {
         StartLevel();
-        ((ILevelFollower)Arena).LevelLost();
+        ((ILevelObserver)Arena).LevelLost();
     }
 
     static void Win()
@@ -44,11 +44,11 @@ public class ArenaTests(ITestOutputHelper output)
             Begin(game, opens: false);
             UserModel.Instance.SetLevel(60);
             UIHallView.OnShow();
-            Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIArenaView>()));
-            game.Driver.Seconds(1);
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIArenaView>()));
+            game.Driver.RunSeconds(1);
             coins = UserModel.Instance.Coin;
             game.Driver.Tap(Button<PriceButton>());
-            game.Driver.Seconds(5);
+            game.Driver.RunSeconds(5);
             Assert.Equal((coins - ArenaModel.SpendGoldNum, true), (UserModel.Instance.Coin, Arena.Data.IsStart));
             Assert.Equal(ArenaModel.TimeOneActivity, Arena.Data.StartTimeLeft - Arena.SecondsLeft + Arena.GetLeftTime());
             Win();
@@ -57,7 +57,7 @@ public class ArenaTests(ITestOutputHelper output)
             Assert.Equal(15, Arena.Data.SelfScore);
             Lose();
             StartLevel();    // and the game is killed
-            game.Driver.Seconds(0.1f);
+            game.Driver.RunSeconds(0.1f);
         }
         using (var game = new TestGame(store, () => now))
         {
@@ -67,10 +67,10 @@ public class ArenaTests(ITestOutputHelper output)
             Assert.Equal(0, Points());
             Arena.Data.OtherTimeAdd = 0;    // the rival doesn't score
             now += TimeSpan.FromMinutes(20);
-            game.Driver.Seconds(0.1f);
+            game.Driver.RunSeconds(0.1f);
             UIHallView.OnShow();
-            Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIArenaView>()));
-            game.Driver.Seconds(1);
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIArenaView>()));
+            game.Driver.RunSeconds(1);
             var claim = Button<TextButton>();
             game.Driver.Tap(claim);
             game.Driver.Tap(claim);
@@ -79,10 +79,10 @@ public class ArenaTests(ITestOutputHelper output)
             Assert.False(Arena.Data.IsStart);
             Assert.Equal([1], Arena.Data.PassWeightList);
             now += TimeSpan.FromDays(3);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             UIManager.Instance.CloseAll(UILayer.Dialog);
             UIHallView.OnShow();
-            game.Driver.Seconds(2);
+            game.Driver.RunSeconds(2);
             Assert.Equal((false, false), (Arena.IsShowIcon(), Arena.Data.IsUnFirst));
             Assert.Empty(game.Faults);
         }
@@ -106,7 +106,7 @@ public class ArenaTests(ITestOutputHelper output)
         var rival = Arena.Data;
         (rival.OtherTimeAdd, rival.OtherAddScore, rival.BeforeCrossTime1) = (60, 5, 0);
         now += TimeSpan.FromMinutes(minutesAway);
-        game.Driver.Seconds(0.1f);
+        game.Driver.RunSeconds(0.1f);
         Win();
         Arena.CheckAndAddScore();
         Assert.Equal((isOver, isOver ? 0 : 10), (Arena.IsResultShow(), rival.SelfScore));
@@ -115,7 +115,7 @@ public class ArenaTests(ITestOutputHelper output)
         Assert.True(rival.BeforeTime >= rival.StartTimeLeft - ArenaModel.TimeOneActivity);
         int score = rival.OtherScore;
         now += TimeSpan.FromSeconds(isOver ? 3600 : 0);
-        game.Driver.Seconds(0.1f);
+        game.Driver.RunSeconds(0.1f);
         Arena.CheckAndAddScore();
         Assert.Equal(score, rival.OtherScore);
     }
@@ -134,12 +134,12 @@ public class ArenaTests(ITestOutputHelper output)
             UIManager.Instance.Hide<UIArenaView>();
             Arena.Data.OtherTimeAdd = seconds;
             now += TimeSpan.FromSeconds(seconds);
-            game.Driver.Frames(1);
+            game.Driver.RunFrames(1);
             int before = Arena.Data.OtherScore;
             UIArenaView.OnShow();
             Assert.True(Arena.Data.OtherScore > before);
-            game.Driver.Seconds(0.8f);
-            Assert.Equal(Arena.Data.OtherScore, UIManager.Instance.GetUIPanle<UIArenaView>()!.GetBelow<DuelRing>().Single().OtherPoints);
+            game.Driver.RunSeconds(0.8f);
+            Assert.Equal(Arena.Data.OtherScore, UIManager.Instance.GetUIPanle<UIArenaView>()!.GetBelow<DuelRing>().Single().RivalPoints);
         }
     }
 

@@ -9,14 +9,14 @@ public class BalloonRaceTests
     static void Start(TestGame game, params int[] rivals)
     {
         game.StartUp();
-        KXOPSMgr.Instance.Use([new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-05-09 08:00", Every = "14d", Lasts = "2d" }]);
+        KXOPSMgr.Instance.SetEntries([new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-05-09 08:00", Every = "14d", Lasts = "2d" }]);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         if (rivals.Length == 0) return;
         Race.StartAcivity();
         Race.Start([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Same name", AcititySorce = score })]);
     }
 
-    static void StartLevel() => ((ILevelFollower)Race).LevelStarted();
+    static void StartLevel() => ((ILevelObserver)Race).LevelStarted();
 
     static void Win()
     {
@@ -35,7 +35,7 @@ public class BalloonRaceTests
             Win();
             Assert.Equal((2, 1), (Race.Data.PassLvCount, Race.GetRank()));
             StartLevel();    // and the game is killed
-            game.Driver.Seconds(0.1f);
+            game.Driver.RunSeconds(0.1f);
         }
         using (var game = new TestGame(store, () => friday))
         {
@@ -56,14 +56,14 @@ public class BalloonRaceTests
         for (int i = 0; i < Race.Stage.PassLv + 2; i++) Win();
         Assert.Equal(before + coins, UserModel.Instance.Coin);
         UIBalloonFestivalView.OnShow();
-        game.Driver.Seconds(8);
+        game.Driver.RunSeconds(8);
         Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>());
         Assert.Equal((2, false, 0), (Race.Data.LevelStage, Race.Data.IsStartRace, Race.Data.BalloonFestivalList.Count));
         Assert.Null(Race.TakeResult());
         // The coins are already granted, but the counter adds them only when the chest closes.
-        Assert.Equal((before + coins, coins), (UserModel.Instance.Coin, RewardFlight.Of(RewardType.RewardType_Coin)));
+        Assert.Equal((before + coins, coins), (UserModel.Instance.Coin, RewardFlight.AmountInFlight(RewardType.RewardType_Coin)));
         UIManager.Instance.Hide<UIRewardBoxView>();
-        Assert.Equal((before + coins, 0), (UserModel.Instance.Coin, RewardFlight.Of(RewardType.RewardType_Coin)));
+        Assert.Equal((before + coins, 0), (UserModel.Instance.Coin, RewardFlight.AmountInFlight(RewardType.RewardType_Coin)));
         Assert.Empty(game.Faults);
     }
 
@@ -75,8 +75,8 @@ public class BalloonRaceTests
         Start(game, 0, 0, 0, 0);
         foreach (var rival in Race.Racers.Skip(1)) (rival.IsActived, rival.UpdateStartTime) = (true, GameTime.Seconds + 60);
         now += TimeSpan.FromHours(20);
-        game.Driver.Seconds(1);
-        ((IHallEvent)Race).Running(new());
+        game.Driver.RunSeconds(1);
+        ((IHallEvent)Race).QueueStanding(new());
         Assert.Equal((true, 1), (Race.Data.IsEndAddProcess, Race.Racers.Count(static racer => racer.PassLvCount == Race.Stage.PassLv)));
         Win();    // too late
         Assert.Equal(0, Race.Data.PassLvCount);
@@ -90,18 +90,18 @@ public class BalloonRaceTests
         var now = friday;
         using var game = new TestGame(clock: () => now);
         Start(game, 0, 0, 0, 0);
-        ((IHallEvent)Race).Meet();
+        ((IHallEvent)Race).MarkAsIntroduced();
         GuideModel.Instance.SkipGuide();
         UserModel.Instance.SetLevel(40);
         UIHallView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         HallHome.Instance!.ClearAsyncQueue();
         UIBalloonFestivalView.OnShow();
         foreach (var rival in Race.Racers.Skip(1)) (rival.IsActived, rival.UpdateStartTime) = (true, GameTime.Seconds + 60);
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.True(UIManager.Instance.GetActive<UIBalloonFestivalView>());
         now += TimeSpan.FromHours(1);
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIEventEnd>(), atMost: 8));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIEventEnd>(), timeout: 8));
         Assert.Empty(game.Faults);
     }
 
@@ -116,18 +116,18 @@ public class BalloonRaceTests
         UserModel.Instance.SetLevel(40);
         GuideModel.Instance.SkipGuide();
         int left = 0;
-        UIManager.Instance.Show<UILevelEnterPro>(closed: () => left++);
-        game.Driver.Seconds(1);
+        UIManager.Instance.Show<UILevelEnterPro>(onClosed: () => left++);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.GetBelow<StandingStrip>().Single());
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.Equal((false, true), (UIManager.Instance.GetActive<UILevelEnterPro>(), UIManager.Instance.GetActive<UIBalloonFestivalView>()));
         var page = UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!;
         if (playsOn) game.Driver.Tap(page.GetBelow<TextButton>().Single(static button => button.IsLive));
         else page.OnCloseClick();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal((true, 0), (UIManager.Instance.GetActive<UILevelEnterPro>(), left));
         UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.OnCloseClick();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal((false, 1), (UIManager.Instance.GetActive<UILevelEnterPro>(), left));
         Assert.Empty(game.Faults);
     }
@@ -139,16 +139,16 @@ public class BalloonRaceTests
         var now = friday;
         using var game = new TestGame(clock: () => now);
         Start(game, 0, 0, 0, 0);
-        ((IHallEvent)Race).Meet();
+        ((IHallEvent)Race).MarkAsIntroduced();
         UIBalloonFestivalView.OnShow();
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.Equal("Play", Button());
         now += TimeSpan.FromDays(3);
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.Equal("Continue", Button());
         Assert.Contains(UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.GetBelow<SceneSign>(), static sign => sign.IsLive);
         UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.OnCloseClick();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal((false, false), (Race.IsShowIcon(), Race.Data.IsStartRace));
         Assert.Empty(game.Faults);
 
@@ -167,30 +167,30 @@ public class BalloonRaceTests
         using var game = new TestGame(clock: () => now);
         Start(game, 0, 0, 0, 0);
         IHallEvent inHall = Race;
-        inHall.Meet();
+        inHall.MarkAsIntroduced();
         Win();
         now += TimeSpan.FromDays(days);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        Assert.Equal(ActivityStatus.ActivityResult, VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsMet));
-        inHall.Ended(new());    // and the player leaves for a level
+        Assert.Equal(ActivityStatus.ActivityResult, VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
+        inHall.QueueResult(new());    // and the player leaves for a level
         StartLevel();
-        Assert.Empty(((IStake)Race).AtStake());
+        Assert.Empty(((IStake)Race).PointsAtStake());
         Race.Win();
-        Assert.Equal((true, 1), (inHall.IsMet, Race.Data.PassLvCount));
+        Assert.Equal((true, 1), (inHall.IsTakingPart, Race.Data.PassLvCount));
 
         bool isBack = false;
         AsyncQueue queue = new();
-        inHall.Ended(queue);
+        inHall.QueueResult(queue);
         queue.push(_ => isBack = true);
         queue.callPlay();
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.True(UIManager.Instance.GetActive<UIBalloonFestivalView>());
         var page = UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!;
         Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
         page.OnCloseClick();
-        game.Driver.Seconds(1);
-        Assert.Equal((true, false, false), (isBack, inHall.IsMet, Race.Data.IsStartRace));
+        game.Driver.RunSeconds(1);
+        Assert.Equal((true, false, false), (isBack, inHall.IsTakingPart, Race.Data.IsStartRace));
         Assert.Empty(game.Faults);
     }
 
@@ -201,14 +201,14 @@ public class BalloonRaceTests
         using var game = new TestGame(clock: () => now);
         Start(game);
         IHallEvent inHall = Race;
-        inHall.Meet();
+        inHall.MarkAsIntroduced();
         Race.StartAcivity();
         now += TimeSpan.FromDays(14);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         TestGame.Visit(inHall);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UIBFStartView>());
-        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsMet));
+        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
         Assert.True(Race.Data.EndTime > GameTime.Seconds);
         Assert.Empty(game.Faults);
     }
@@ -221,7 +221,7 @@ public class BalloonRaceTests
         Race.StartAcivity();
         bool isBack = false;
         UIBalloonFestivalView.OnShow(() => isBack = true);
-        game.Driver.Seconds(12);
+        game.Driver.RunSeconds(12);
         Assert.False(isBack);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.CloseBtn);
         Assert.True(isBack);
@@ -233,7 +233,7 @@ public class BalloonRaceTests
     public void EachRaceHasItsOwnRoomWithFourRivals()
     {
         using var online = new OnlineGame(friday);
-        KXOPSMgr.Instance.Use([new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-05-09 08:00", Every = "14d", Lasts = "2d" }]);
+        KXOPSMgr.Instance.SetEntries([new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-05-09 08:00", Every = "14d", Lasts = "2d" }]);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Race.StartAcivity();
         Assert.True(online.Ask<bool>(Race.Join));

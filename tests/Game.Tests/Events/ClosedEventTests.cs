@@ -21,12 +21,12 @@ public class ClosedEventTests
             Assert.False(((ILiveEvent)model).IsShowIcon());
             TesterCommand[] commands = [.. ((ITesterCommands)model).TesterCommands];
             commands[0].Run();    // starts the event
-            game.Driver.Seconds(0.5f);
+            game.Driver.RunSeconds(0.5f);
             Assert.True(((ILiveEvent)model).IsShowIcon());
             UIManager.Instance.CloseAll(UILayer.Dialog);
             ((dynamic)model).ChangeStartStatus();
-            commands[1].RunWith!(help);
-            game.Driver.Seconds(0.5f);
+            commands[1].RunWithNumber!(help);
+            game.Driver.RunSeconds(0.5f);
             Assert.Equal(I18N.GetText(type == typeof(NaviResuModel) ? "ID11" : "ID769"), MainButton().Text.Text);
             Assert.Empty(model.Settle());
             Assert.Empty(game.Faults);
@@ -34,9 +34,9 @@ public class ClosedEventTests
 
         using var later = Start();
         ((dynamic)Model()).Show();
-        later.Driver.Seconds(1);
+        later.Driver.RunSeconds(1);
         now += TimeSpan.FromDays(1);
-        later.Driver.Seconds(2);
+        later.Driver.RunSeconds(2);
         long coins = UserModel.Instance.Coin;
         Assert.Equal(I18N.GetText("ID11"), MainButton().Text.Text);
         later.Driver.Tap(MainButton());
@@ -45,10 +45,10 @@ public class ClosedEventTests
         Assert.False(((ILiveEvent)Model()).IsShowIcon());
         Assert.Empty(later.Faults);
 
-        IClosedEvent Model() => (IClosedEvent)Features.Who<IHallButton>().Single(one => one.GetType() == type);
+        ITesterOnlyEvent Model() => (ITesterOnlyEvent)Features.Participants<IHallButton>().Single(one => one.GetType() == type);
 
         TextButton MainButton() =>
-            Host.Current.Screen.GetBelow<ClosedPage>().Single(view => view.GetType() == page && view.IsAcitive()).GetBelow<TextButton>().Single();
+            Host.Current.Screen.GetBelow<TesterOnlyPage>().Single(view => view.GetType() == page && view.IsAcitive()).GetBelow<TextButton>().Single();
 
         TestGame Start()
         {
@@ -75,7 +75,7 @@ public class ClosedEventTests
         Assert.NotNull(voyage.GetBoxAward(2));
         Assert.Equal((null, null, ",2,"), (voyage.GetBoxAward(2), voyage.GetBoxAward(3), voyage.Data.rewardGet));
         UINaviRank.OnShow();
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UINaviRank>()!.GetBelow<TextButton>().Single());    // claims the remaining box
         Assert.Equal((true, true, false), (voyage.CheckIsGetAward(1), voyage.CheckIsGetAward(2), voyage.CheckIsGetAward(3)));
     }

@@ -9,7 +9,7 @@ public class CollectTests
     static void Start(TestGame game)
     {
         game.StartUp();
-        KXOPSMgr.Instance.Use([new() { Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" }]);
+        KXOPSMgr.Instance.SetEntries([new() { Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" }]);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Ladder.UnLockCollect();
     }
@@ -30,7 +30,7 @@ public class CollectTests
             Assert.Equal((CollectState.CollectState_FINSHED, 3), (Ladder.GetCurCollect()!.State, Ladder.GetCurCollect()!.Process));
             Ladder.AddModelData("crown", 1);
             Assert.Equal(before, UserModel.Instance.Coin);
-            game.Driver.Seconds(0.1f);
+            game.Driver.RunSeconds(0.1f);
         }
         // The game was closed before the goal was paid, so the next start pays it.
         using (var game = new TestGame(store, () => monday))
@@ -51,7 +51,7 @@ public class CollectTests
         long before = UserModel.Instance.Coin;
         Ladder.AddModelData("crown", 4);
         UICollectReward.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var claim = UIManager.Instance.GetUIPanle<UICollectReward>()!.GetBelow<UICollectRewardItem>().Single(static row => row.GetBtn.IsLive).GetBtn;
         game.Driver.Tap(claim);
         game.Driver.Tap(claim);
@@ -71,12 +71,12 @@ public class CollectTests
             Pop = 1, Infos = new() { ["UI"] = "event_collectTask" },
         });
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIPictureHelpView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIPictureHelpView>));
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnClose();
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         UIHallView.OnShow();
-        game.Driver.Seconds(3);
+        game.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.GetActive<UICollectReward>());
         Assert.Empty(game.Faults);
     }
@@ -144,13 +144,13 @@ public class CollectTests
         long before = UserModel.Instance.Coin;
         Ladder.AddModelData("crown", 3);
         now += TimeSpan.FromDays(3);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Ladder.UnLockCollect();
         Ladder.AddModelData("crown", 2);    // has no effect while the event is closed
         Assert.False(Ladder.IsShowIcon());
         now += TimeSpan.FromDays(4);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Ladder.UnLockCollect();
         Assert.Equal((1, 0, before + Paid(1)), (Ladder.Data.CurCollectid, Ladder.Data.Collectnum, UserModel.Instance.Coin));
@@ -168,21 +168,21 @@ public class CollectTests
         {
             Start(game);
             UserModel.Instance.OnReciveReward(Prop.DoubleCrowns, hour, ResChangeType.GM);
-            game.Driver.Seconds(3);
+            game.Driver.RunSeconds(3);
         }
         now = monday + TimeSpan.FromDays(7);
         using (var game = new TestGame(store, () => now))
         {
             Start(game);
-            game.Driver.Seconds(3);
+            game.Driver.RunSeconds(3);
             Assert.True(LevelItemModel.Instance.IsHaveDoubleCollect());
             Assert.Equal(hour, Left());
             // Time that is left over at the end of a round is kept for the next one, too.
             now = new(2031, 5, 14, 7, 30, 0, TimeSpan.Zero);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             UserModel.Instance.OnReciveReward(Prop.DoubleCrowns, hour, ResChangeType.GM);
             now += TimeSpan.FromMinutes(31);
-            game.Driver.Seconds(3);
+            game.Driver.RunSeconds(3);
             Assert.False(LevelItemModel.Instance.IsHaveDoubleCollect());
             Assert.Equal(29 * 60, Left());
         }

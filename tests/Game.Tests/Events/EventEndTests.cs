@@ -8,7 +8,7 @@ public class EventEndTests
     static KXCOPSNode[] Nodes()
     {
         using TestGame game = new();
-        return [.. Features.Who<IHallEvent>().Where(static one => one is IHallButton).Select(static one => one.Node)];
+        return [.. Features.Participants<IHallEvent>().Where(static one => one is IHallButton).Select(static one => one.Node)];
     }
 
     /// <summary>
@@ -24,17 +24,17 @@ public class EventEndTests
         foreach (var node in Nodes())
         {
             using var game = new TestGame();
-            EventScenes.Begin(game.Driver.Host, node, static () => { });
-            var one = Features.Who<IHallEvent>().Single(one => one.Node == node);
+            EventScenes.StartGame(game.Driver.Host, node, static () => { });
+            var one = Features.Participants<IHallEvent>().Single(one => one.Node == node);
             AsyncQueue queue = new();
-            one.Opened(queue);
+            one.QueueIntroduction(queue);
             queue.callPlay();
-            game.Driver.Seconds(0.5f);
+            game.Driver.RunSeconds(0.5f);
             UIManager.Instance.CloseAll(UILayer.Dialog);
             GameTime.Move(TimeSpan.FromDays(days));
             if (looksAgain) VanteoSdkManager.Instance.BackHomeAndInitData();
             if (((IHallButton)one).HallButton is { } button && button.IsShown()) button.Clicked();
-            game.Driver.Seconds(0.5f);
+            game.Driver.RunSeconds(0.5f);
             if (Host.Current.Screen.GetBelow<Label>().Any(static label => label.IsLive && label.Text == I18N.GetText("ID32"))) inviting.Add(node);
         }
         Assert.Empty(inviting);
@@ -56,9 +56,9 @@ public class EventEndTests
         using var game = Visit(minutes + 1);
         Assert.True(IsInvited());
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        Assert.Equal("Start", Button().Call!());
+        Assert.Equal("Start", Button().CallToAction!());
         GameTime.Move(TimeSpan.FromMinutes(2));
-        Assert.Equal((true, null), (Button().IsShown(), Button().Call!()));
+        Assert.Equal((true, null), (Button().IsShown(), Button().CallToAction!()));
         Button().Clicked();
         // The car race can't be started any more, because its stages have a fixed length.
         Assert.Equal(node != KXCOPSNode.ps_3stageTime, IsInvited());
@@ -70,13 +70,13 @@ public class EventEndTests
             TestGame.OnlyOn(node, "2031-05-05 08:00", every: "365d", lasts: "3d");
             WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
             UIHallView.OnShow();
-            game.Driver.Seconds(4);
+            game.Driver.RunSeconds(4);
             return game;
         }
 
         static bool IsInvited() => Host.Current.Screen.GetBelow<UIEventStart>().Any(static view => view.IsAcitive());
 
-        HallButton Button() => ((IHallButton)Features.Who<IHallEvent>().Single(one => one.Node == node)).HallButton;
+        HallButton Button() => ((IHallButton)Features.Participants<IHallEvent>().Single(one => one.Node == node)).HallButton;
     }
 
     /// <summary>An invitation that is still open when its event ends shows "Continue", and a tap only closes it.</summary>
@@ -87,21 +87,21 @@ public class EventEndTests
         foreach (var node in Nodes())
         {
             using var game = new TestGame();
-            EventScenes.Begin(game.Driver.Host, node, static () => { });
+            EventScenes.StartGame(game.Driver.Host, node, static () => { });
             bool isOver = false;
             AsyncQueue queue = new() { complete = () => isOver = true };
-            Features.Who<IHallEvent>().Single(one => one.Node == node).Opened(queue);
+            Features.Participants<IHallEvent>().Single(one => one.Node == node).QueueIntroduction(queue);
             queue.callPlay();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             if (Host.Current.Screen.GetBelow<UIEventStart>().SingleOrDefault(static view => view.IsAcitive()) is not { } view) continue;
             invited++;
             GameTime.Move(TimeSpan.FromDays(2.5));
-            game.Driver.Seconds(1.1f);
+            game.Driver.RunSeconds(1.1f);
             var button = view.GetBelow<TextButton>().Single(static button => button.IsLive);
             Assert.Equal((node, "Continue"), (node, button.Text.Text));
             game.Driver.Tap(button);
-            game.Driver.Seconds(0.5f);
-            Assert.True(isOver && !UIManager.Instance.HasOpen(UILayer.Dialog), $"{node} doesn't lead on.");
+            game.Driver.RunSeconds(0.5f);
+            Assert.True(isOver && !UIManager.Instance.HasOpenView(UILayer.Dialog), $"{node} doesn't lead on.");
         }
         Assert.True(invited > 8, "Hardly any event invites at all.");
     }
@@ -116,15 +116,15 @@ public class EventEndTests
         foreach (var node in Nodes())
         {
             using var game = new TestGame();
-            EventScenes.Begin(game.Driver.Host, node, EventScenes.TakePart);
-            foreach (var race in Features.Who<IHundredRace>()) race.LearnLesson();
-            game.Driver.Seconds(0.5f);
-            ((IHallButton)Features.Who<IHallEvent>().Single(one => one.Node == node)).HallButton.Clicked();
-            game.Driver.Seconds(4);
+            EventScenes.StartGame(game.Driver.Host, node, EventScenes.JoinAllEvents);
+            foreach (var race in Features.Participants<IHundredRace>()) race.MarkTutorialSeen();
+            game.Driver.RunSeconds(0.5f);
+            ((IHallButton)Features.Participants<IHallEvent>().Single(one => one.Node == node)).HallButton.Clicked();
+            game.Driver.RunSeconds(4);
             if (IsPlayOffered) offering.Add(node);
             GameTime.Move(TimeSpan.FromDays(days));
             if (looksAgain) VanteoSdkManager.Instance.BackHomeAndInitData();
-            game.Driver.Seconds(4);
+            game.Driver.RunSeconds(4);
             if (IsPlayOffered) offeringStill.Add(node);
             Assert.Empty(game.Faults);
         }
@@ -143,25 +143,25 @@ public class EventEndTests
     public void PlayerReturningWeeksLaterCanJoinOnTheFirstVisit(KXCOPSNode node)
     {
         using var game = new TestGame();
-        EventScenes.Begin(game.Driver.Host, node, static () => { });
-        var one = Features.Who<IHallEvent>().Single(one => one.Node == node);
+        EventScenes.StartGame(game.Driver.Host, node, static () => { });
+        var one = Features.Participants<IHallEvent>().Single(one => one.Node == node);
         TestGame.Visit(one);
-        game.Driver.Seconds(0.5f);
-        Assert.True(one.IsMet);
+        game.Driver.RunSeconds(0.5f);
+        Assert.True(one.IsTakingPart);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         GameTime.Move(TimeSpan.FromDays(14));
         UIHallView.OnShow();
         // The welcome-back pop-up and the daily gift come first.
         for (int i = 0; i < 2; i++)
         {
-            Assert.True(game.Driver.Until(static () => UIManager.Instance.HasOpen(UILayer.Dialog)));
+            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog)));
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }
-        game.Driver.Seconds(1.1f);
-        var emblem = Things.Portrait(((IHallButton)one).HallButton.Thing);
+        game.Driver.RunSeconds(1.1f);
+        var emblem = Things.SpriteOf(((IHallButton)one).HallButton.Picture);
         game.Driver.Tap(UIHallView.Instance!.GetBelow<EventButton>().Single(button => button.IsLive && button.Icon.Sprite == emblem));
-        game.Driver.Seconds(1);
-        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(node, one.IsMet));
+        game.Driver.RunSeconds(1);
+        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(node, one.IsTakingPart));
         Assert.Empty(game.Faults);
     }
 
@@ -175,13 +175,13 @@ public class EventEndTests
     public void OldResultShowsEndedInsteadOfTheNextRoundsTime(KXCOPSNode node)
     {
         using var game = new TestGame();
-        EventScenes.Begin(game.Driver.Host, node, EventScenes.TakePart);
-        game.Driver.Seconds(0.5f);
+        EventScenes.StartGame(game.Driver.Host, node, EventScenes.JoinAllEvents);
+        game.Driver.RunSeconds(0.5f);
         GameTime.Move(TimeSpan.FromDays(14));
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Assert.True(VanteoSdkManager.Instance.GetSeverEndTime(node) > 0);
-        ((IHallButton)Features.Who<IHallEvent>().Single(one => one.Node == node)).HallButton.Clicked();
-        game.Driver.Seconds(1);
+        ((IHallButton)Features.Participants<IHallEvent>().Single(one => one.Node == node)).HallButton.Clicked();
+        game.Driver.RunSeconds(1);
         var page = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsAcitive());
         Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
     }
@@ -197,15 +197,15 @@ public class EventEndTests
         foreach (var node in Nodes())
         {
             using var game = new TestGame();
-            EventScenes.Begin(game.Driver.Host, node, EventScenes.TakePart);
-            var one = Features.Who<IHallEvent>().Single(one => one.Node == node);
+            EventScenes.StartGame(game.Driver.Host, node, EventScenes.JoinAllEvents);
+            var one = Features.Participants<IHallEvent>().Single(one => one.Node == node);
             GameTime.Move(TimeSpan.FromDays(14));
             VanteoSdkManager.Instance.BackHomeAndInitData();
-            one.Ended(new() { isEnable = false });
-            if (VanteoSdkManager.Instance.CheckActivityStatus(node, one.IsMet) != ActivityStatus.ActivityResult) continue;
+            one.QueueResult(new() { isEnable = false });
+            if (VanteoSdkManager.Instance.CheckActivityStatus(node, one.IsTakingPart) != ActivityStatus.ActivityResult) continue;
             waiting++;
             var button = ((IHallButton)one).HallButton;
-            if (button.IsShown() && button.SecondsLeft!() > 0 || (one as ILevelStrip)?.Strip is not null) running.Add(node);
+            if (button.IsShown() && button.SecondsLeft!() > 0 || (one as ISummaryBeforeLevel)?.Summary is not null) running.Add(node);
         }
         Assert.True(waiting > 8, "Hardly any result waits at all.");
         Assert.Empty(running);
@@ -221,8 +221,8 @@ public class EventEndTests
         {
             Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "2d", Lasts = "1d",
         }));
-        foreach (var one in Features.Who<IHallEvent>().Where(one => races.Contains(one.Node))) TestGame.Visit(one);
-        game.Driver.Seconds(0.5f);
+        foreach (var one in Features.Participants<IHallEvent>().Where(one => races.Contains(one.Node))) TestGame.Visit(one);
+        game.Driver.RunSeconds(0.5f);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         SkyRaceModel.Instance.Start([new() { UserId = "rival", UseName = "Momo" }]);
         SkyRaceModel.Instance.OnAddProcess(SkyRaceModel.MaxPassLv);
@@ -230,7 +230,7 @@ public class EventEndTests
         GameTime.Move(TimeSpan.FromDays(2));
         WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.HasOpen(UILayer.Dialog)));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog)));
         Assert.True(UIManager.Instance.GetActive<UISkyRaceView>());
         Assert.Empty(game.Faults);
     }

@@ -12,41 +12,41 @@ public class EventJourneyTests
         GuideModel.Instance.SkipGuide();
         static ScheduleConfigDB Entry(KXCOPSNode node, params string[] children) =>
             new() { Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d", Children = [.. children] };
-        KXOPSMgr.Instance.Use(
+        KXOPSMgr.Instance.SetEntries(
         [
             Entry(KXCOPSNode.ps_hiddenTemple), Entry(KXCOPSNode.ps_mainTop), Entry(KXCOPSNode.ps_balloonFestival),
             Entry(KXCOPSNode.ps_ascentVault, "step"), Entry(KXCOPSNode.ps_dailyTask),
             new() { Id = "step", Infos = { ["level"] = "1" }, Items = { ["coin"] = "100" } },
         ]);
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CollectLook.Frost.Number;    // ice crowns count as well
+        VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;    // ice crowns count as well
         var (temple, crowns, race, vault) = (HiddenTempleModel.Instance, CollectModel.Instance, BalloonFestivalModel.Instance, AscendVaultModel.Instance);
-        ((IHallEvent)temple).Opened(new());
+        ((IHallEvent)temple).QueueIntroduction(new());
         crowns.UnLockCollect();
-        race.Meet();
+        race.MarkAsIntroduced();
         race.StartAcivity();
         race.Start([new() { UserId = "rival", UseName = "Momo" }]);
         vault.RefData(VanteoSdkManager.Instance.GetPosItem(vault.Node));
 
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
-        game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick);
+        game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
         var level = LevelGameContoller.Instance;
         var lying = level.Items.Where(static thing => thing.Kind == CollectType.CollectType_Collect).ToArray();
         foreach (var crown in lying) level.CollectMgr.AddCollect(crown);
         Assert.True(new LevelPlayer(game.Driver).Play());
-        game.Driver.Until(() => UIManager.Instance.GetActive<UIPassLevel>());
+        game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIPassLevel>());
         int found = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_Collect);
         Assert.Equal((3, 3), (found, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey)));
         Assert.Equal((2 + temple.GetAddHarmNum(), found, 1, 1), (temple.Data.HarmNum, crowns.GetCurCollectNum(), race.Data.PassLvCount, vault.Wins));
 
-        Assert.Equal(PosType.BF, ((IHallFlight)race).TakeFlight()?.To);
+        Assert.Equal(PosType.BF, ((IHallFlight)race).TakePendingFlight()?.Target);
 
-        game.Driver.Seconds(4);
+        game.Driver.RunSeconds(4);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPassLevel>()!.OKbtn);
-        game.Driver.Seconds(8);
-        Assert.Null(((IHallFlight)temple).TakeFlight());    // it has landed
+        game.Driver.RunSeconds(8);
+        Assert.Null(((IHallFlight)temple).TakePendingFlight());    // it has landed
         UIManager.Instance.GetUIPanle<UIAscendVaultView>()?.Close();
-        game.Driver.Until(() => UIHallView.Instance is not null);
+        game.Driver.RunUntil(() => UIHallView.Instance is not null);
         Assert.Empty(game.Faults);
     }
 
@@ -71,7 +71,7 @@ public class EventJourneyTests
             var random = Host.Current.Random;
             for (int i = random.Next(20, 60); i > 0; i--)
             {
-                game.Driver.Seconds(random.Next(4) * 0.4f);
+                game.Driver.RunSeconds(random.Next(4) * 0.4f);
                 if (random.Next(8) == 0) WinOrLose(random.Next(4) > 0);
                 else if (random.Next(10) == 0) now += TimeSpan.FromHours(random.Next(1, 12));
                 else if (Buttons is { Length: > 0 } buttons) game.Driver.Tap(buttons[random.Next(buttons.Length)]);
@@ -82,9 +82,9 @@ public class EventJourneyTests
             for (int i = 0; i < 20; i++)
             {
                 foreach (var layer in (UILayer[])[UILayer.Tips, UILayer.Effect, UILayer.Dialog]) UIManager.Instance.CloseAll(layer);
-                game.Driver.Seconds(0.6f);
+                game.Driver.RunSeconds(0.6f);
             }
-            Assert.False(UIManager.Instance.HasOpen(UILayer.Dialog), "Something stays open.");
+            Assert.False(UIManager.Instance.HasOpenView(UILayer.Dialog), "Something stays open.");
         }
 
         static ScheduleConfigDB Entry(string node, int day, params string[] steps) => new()
@@ -107,11 +107,11 @@ public class EventJourneyTests
 
     static void WinOrLose(bool isWon)
     {
-        foreach (var one in Features.Who<ILevelFollower>()) one.LevelStarted();
+        foreach (var one in Features.Participants<ILevelObserver>()) one.LevelStarted();
         if (isWon)
         {
             CollectModel.Instance.AddModelData("crown", 3);
-            ILevelFollower[] others =
+            ILevelObserver[] others =
                 [HiddenTempleModel.Instance, BalloonFestivalModel.Instance, AscendVaultModel.Instance, AscendVaultGoldModel.Instance];
             foreach (var one in others) _ = one.LevelWon().Count();
         }

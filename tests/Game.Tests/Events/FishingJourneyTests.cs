@@ -12,24 +12,24 @@ public class FishingJourneyTests
         TestGame.OnlyOn([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("fishing", StringComparison.Ordinal))]);
         UserModel.Instance.SetLevel(70);
         UIHallView.OnShow();
-        Assert.True(online.Driver.Until(UIManager.Instance.GetActive<UIFishView>));
+        Assert.True(online.Driver.RunUntil(UIManager.Instance.GetActive<UIFishView>));
         Assert.True(Fishing.IsOpen);
 
         // Won levels give bait, and bait catches fish.
         for (int i = 0; i < 3; i++)
         {
-            ((ILevelFollower)Fishing).LevelStarted();
-            Deeds.Tell(Deed.WonLevel);
+            ((ILevelObserver)Fishing).LevelStarted();
+            PlayerActions.Report(PlayerAction.WonLevel);
         }
-        Assert.NotNull(Fishing.Harbour.Tasks.Claim((int)VaultType.CrossLevel));
+        Assert.NotNull(Fishing.Hub.Tasks.Claim((int)VaultType.CrossLevel));
         Assert.Null(Fishing.StartFinish());
         Fishing.ChangeRodStartType(3);
-        Fishing.Hook();
+        Fishing.StartFight();
         Fishing.StartRodData.FishDis = 0.01f;
-        Assert.Equal(FightEnd.Landed, Fishing.Fight(isHeld: true, Clock.Step));
-        Assert.True(online.Ask<bool>(answered => Fishing.Harbour.Board.Refresh(isFinal: false, answered)));
-        Assert.True(Fishing.Harbour.Board.Rows.Count > 100);
-        Assert.Equal(Fishing.Score, Fishing.Harbour.Board.Rows[Fishing.Harbour.Board.Place - 1].Score);
+        Assert.Equal(FightEnd.Landed, Fishing.StepFight(isHeld: true, Clock.Step));
+        Assert.True(online.Ask<bool>(answered => Fishing.Hub.Leaderboard.Refresh(isFinal: false, answered)));
+        Assert.True(Fishing.Hub.Leaderboard.Rows.Count > 100);
+        Assert.Equal(Fishing.Score, Fishing.Hub.Leaderboard.Rows[Fishing.Hub.Leaderboard.Place - 1].Score);
 
         // The services are down when the round ends, so the prize has to wait for them.
         UIManager.Instance.CloseAll(UILayer.Dialog);
@@ -41,7 +41,7 @@ public class FishingJourneyTests
         online.StartServices();
         for (int i = 0; i < 3; i++) Visit();
         var mail = Assert.Single(MailModel.Instance.Data.InforList);
-        Assert.Equal(Fishing.Harbour.End.PrizeOf(Fishing.Data.SelfRank)!.Rewards[0].PropNum, mail.ListItem![0].PropNum);
+        Assert.Equal(Fishing.Hub.RoundSettlement.PrizeOf(Fishing.Data.SelfRank)!.Rewards[0].PropNum, mail.ListItem![0].PropNum);
         Assert.Equal((false, false, 0), (Fishing.Data.IsUnFirst, Fishing.IsShowIcon(), Fishing.Score));
 
         // After such a long absence, the welcome-back pop-up comes first and the invitation on the next visit.
@@ -58,7 +58,7 @@ public class FishingJourneyTests
             for (int i = 0; i < 8 && !UIManager.Instance.GetActive<UIFishView>(); i++)
             {
                 UIManager.Instance.CloseAll(UILayer.Dialog);
-                online.Driver.Seconds(1.5f);
+                online.Driver.RunSeconds(1.5f);
             }
             return UIManager.Instance.GetActive<UIFishView>();
         }
@@ -66,9 +66,9 @@ public class FishingJourneyTests
         void Visit()
         {
             UIManager.Instance.CloseAll(UILayer.Dialog);
-            online.Driver.Seconds(0.5f);
+            online.Driver.RunSeconds(0.5f);
             UIHallView.OnShow();
-            online.Driver.Seconds(3);
+            online.Driver.RunSeconds(3);
         }
     }
 }

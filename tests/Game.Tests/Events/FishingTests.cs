@@ -23,14 +23,14 @@ public sealed class FishingTests : IDisposable
     }
 
     /// <summary>Whether a careful player would hold the reel now.</summary>
-    static bool Careful(bool isHeld) => Cast.MawStatus == 3 ? Cast.Strain < 0.25f : isHeld ? Cast.Strain < 0.75f : Cast.Strain < 0.35f;
+    static bool Careful(bool isHeld) => Cast.MawStatus == 3 ? Cast.TensionPart < 0.25f : isHeld ? Cast.TensionPart < 0.75f : Cast.TensionPart < 0.35f;
 
     static (FightEnd End, float Seconds) Play(Func<bool, bool> hold)
     {
-        Fishing.Hook();
+        Fishing.StartFight();
         bool isHeld = false;
         for (float time = 0; time < 300; time += Clock.Step)
-            if (Fishing.Fight(isHeld = hold(isHeld), Clock.Step) is not FightEnd.None and var end) return (end, time);
+            if (Fishing.StepFight(isHeld = hold(isHeld), Clock.Step) is not FightEnd.None and var end) return (end, time);
         return default;
     }
 
@@ -81,10 +81,10 @@ public sealed class FishingTests : IDisposable
         Assert.Equal((coins - Cast.ReliveGold, 0f, FishModel.StartDisNum, 1), (UserModel.Instance.Coin, Cast.TensionData, Cast.FishDis, Cast.MawStatus));
         Assert.Equal(fish, Cast.ListResultFishData);
 
-        Fishing.Hook();
+        Fishing.StartFight();
         Cast.FishDis = 0.1f;
-        Assert.Equal(FightEnd.Landed, Fishing.Fight(isHeld: true, Clock.Step));
-        Assert.Equal(FightEnd.None, Fishing.Fight(isHeld: true, Clock.Step));
+        Assert.Equal(FightEnd.Landed, Fishing.StepFight(isHeld: true, Clock.Step));
+        Assert.Equal(FightEnd.None, Fishing.StepFight(isHeld: true, Clock.Step));
         Assert.Equal((MathF.Round(fish.Sum(static one => one.ResultWidget), 2), Cast.TotalScore), (Fishing.Data.TotalWidgh, Fishing.Data.PointScore));
         Assert.Equal(fish.Select(static one => one.FishConfigID).Distinct(), Fishing.Data.PropIdList);
         Assert.Equal(fish.Max(static one => one.ResultWidget), Fishing.Data.BestWeight);
@@ -96,16 +96,16 @@ public sealed class FishingTests : IDisposable
     public void LosingAFishBringsJunkWithAPictureInEveryWater()
     {
         Start();
-        for (int water = 1; water <= FishModel.Waters; water++)
+        for (int water = 1; water <= FishModel.Areas; water++)
         {
             Fishing.ChangeAreaId(water);
             Assert.Null(Fishing.StartFinish());
             Fishing.ChangeRodStartType(1);
             Assert.Equal(FightEnd.Snapped, Play(static _ => true).End);
             UIFishFailedView.OnShow(isSnapped: true, Fishing.GiveUp());
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             UIManager.Instance.GetUIPanle<UIFishFailedView>()!.OnCloseClick();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
         }
     }
 
@@ -113,12 +113,12 @@ public sealed class FishingTests : IDisposable
     public void TotalWeightUnlocksWatersAndOnlyBetterRods()
     {
         Start();
-        Assert.Null(Fishing.TakeGoal());
+        Assert.Null(Fishing.UnlockNext());
         Fishing.Data.TotalWidgh = 111;
         Fishing.Change(RewardType.RewardType_FishRod, 1);
-        Assert.Equal([2, 3], [Fishing.TakeGoal()!.UnlockID, Fishing.TakeGoal()!.UnlockID]);
-        Assert.Null(Fishing.TakeGoal());
-        Assert.Equal((3, 3, 340), (Fishing.Data.RodType, Fishing.Water, Fishing.Goal!.UnlockKG));
+        Assert.Equal([2, 3], [Fishing.UnlockNext()!.UnlockID, Fishing.UnlockNext()!.UnlockID]);
+        Assert.Null(Fishing.UnlockNext());
+        Assert.Equal((3, 3, 340), (Fishing.Data.RodType, Fishing.CurrentArea, Fishing.NextUnlock!.UnlockKG));
     }
 
     [Fact]
@@ -127,11 +127,11 @@ public sealed class FishingTests : IDisposable
         Start(bait: 1);
         Fishing.ChangeLureUsed(1);
         Assert.Equal("ID1437", Fishing.StartFinish());
-        Fishing.FitLure();
+        Fishing.ChooseAffordableLure();
         Assert.Null(Fishing.StartFinish());
         Assert.Equal("ID1414", Fishing.StartFinish());
         (Fishing.Data.BaitNum, Fishing.Data.IsShowGuide) = (5, false);    // the tutorial then waits for the next round
-        GameTime.Move(TimeSpan.FromSeconds(Fishing.RoundLeft - 600));
+        GameTime.Move(TimeSpan.FromSeconds(Fishing.RoundSecondsLeft - 600));
         Assert.Equal("ID1450", Fishing.StartFinish());
         Assert.Equal(5, Fishing.Data.BaitNum);
     }
@@ -142,23 +142,23 @@ public sealed class FishingTests : IDisposable
         Start();
         (Fishing.Data.PointScore, Fishing.Data.TotalWidgh, Fishing.Data.UnLockTaskId) = (500, 31, 3);
         UIFishView.OnShow();
-        game.Driver.Seconds(1);
-        UIContestExchange<FishModel>.OnShow(UIManager.Instance.GetUIPanle<UIFishView>()!.ComeBack);
-        Assert.NotNull(Fishing.Harbour.Exchange.Exchange(Fishing.Harbour.Exchange.Offers.First(static offer => offer.ItemId == 1026), 1));
+        game.Driver.RunSeconds(1);
+        UIContestExchange<FishModel>.OnShow(UIManager.Instance.GetUIPanle<UIFishView>()!.OnShopClosed);
+        Assert.NotNull(Fishing.Hub.Exchange.Exchange(Fishing.Hub.Exchange.Offers.First(static offer => offer.ItemId == 1026), 1));
         UIManager.Instance.Hide<UIContestExchange<FishModel>>();
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIFishRewardView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIFishRewardView>));
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
 
         // The round ends while the player is in the hall. The event button still opens the page.
         Fishing.Data.TotalWidgh = 0;
         GameTime.Move(TimeSpan.FromDays(3));
         Assert.True(Fishing.IsShowIcon());
         UIFishView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal((true, 50), (Fishing.IsOver, Fishing.Data.PointScore));
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal((false, false, 0), (Fishing.IsOver, Fishing.IsShowIcon(), Fishing.Data.PointScore));
     }
 
@@ -171,16 +171,16 @@ public sealed class FishingTests : IDisposable
         foreach (float frame in (float[])[1 / 20f, 1 / 144f])
         {
             UIFishView.OnShow();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             Fishing.Data.BaitNum = 5;
             Assert.Null(Fishing.StartFinish());
             Fishing.ChangeRodStartType(1);
             (Cast.MawStatus, Cast.ChangeStatusTime) = (2, 1000);
-            Fishing.Hook();
-            for (float time = 0; time < 4.999f; time += frame) game.Driver.Host.Frame(frame);
+            Fishing.StartFight();
+            for (float time = 0; time < 4.999f; time += frame) game.Driver.Host.RunFrame(frame);
             ends.Add((Cast.FishDis, Cast.TensionData));
             UIManager.Instance.Hide<UIFishView>();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
         }
         Assert.Equal(ends[0].Item1, ends[1].Item1, 0.2f);
         Assert.Equal(FishModel.StartDisNum + 5 * 4, ends[1].Item1, 0.2f);
@@ -191,28 +191,28 @@ public sealed class FishingTests : IDisposable
     {
         Start();
         UIFishView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var pad = UIManager.Instance.GetUIPanle<UIFishView>()!.GetBelow<CastPad>().Single();
         var input = game.Driver.Host.Input;
         game.Driver.Tap(pad);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         input.Press(Driver.CentreOf(pad));
-        game.Driver.Seconds(0.1f);
+        game.Driver.RunSeconds(0.1f);
         input.SetWindowFocus(false);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal(FishStatusType.WaitStart, Cast.FishStatus);
 
         input.SetWindowFocus(true);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(pad);
-        Assert.True(game.Driver.Until(static () => Cast.FishStatus == FishStatusType.StarFish));
+        Assert.True(game.Driver.RunUntil(static () => Cast.FishStatus == FishStatusType.StarFish));
         input.SetWindowFocus(false);
-        game.Driver.Seconds(0.1f);
+        game.Driver.RunSeconds(0.1f);
         float distance = Cast.FishDis;
-        game.Driver.Seconds(60);
+        game.Driver.RunSeconds(60);
         Assert.Equal((FishStatusType.StarFish, distance), (Cast.FishStatus, Cast.FishDis));
         input.SetWindowFocus(true);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.NotEqual(distance, Cast.FishDis);
     }
 
@@ -224,16 +224,16 @@ public sealed class FishingTests : IDisposable
         UIFishView.OnShow();
         var view = UIManager.Instance.GetUIPanle<UIFishView>()!;
         var pad = view.GetBelow<CastPad>().Single();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal(1, Fishing.Data.BaitNum);
         game.Driver.Tap(pad);
         Assert.Equal(FishStatusType.WaitStart, Cast.FishStatus);
-        for (int i = 0; i < 40 && Fishing.NeedsGuide; i++)
+        for (int i = 0; i < 40 && Fishing.NeedsTutorial; i++)
         {
-            game.Driver.Seconds(0.5f);
+            game.Driver.RunSeconds(0.5f);
             game.Driver.Tap(new Vector2(0, 300));
         }
-        Assert.Equal((false, 3, FishStatusType.StarFish), (Fishing.NeedsGuide, Cast.StartType, Cast.FishStatus));
+        Assert.Equal((false, 3, FishStatusType.StarFish), (Fishing.NeedsTutorial, Cast.StartType, Cast.FishStatus));
 
         // From here on, the player reels in without help.
         bool isHeld = false;
@@ -246,17 +246,17 @@ public sealed class FishingTests : IDisposable
                 if (isHeld) game.Driver.Host.Input.Press(at);
                 else game.Driver.Host.Input.Release();
             }
-            game.Driver.Seconds(0.02f);
+            game.Driver.RunSeconds(0.02f);
         }
         if (isHeld) game.Driver.Host.Input.Release();
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIFishPassView>));
-        game.Driver.Seconds(1);
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIFishPassView>));
+        game.Driver.RunSeconds(1);
         UIManager.Instance.GetUIPanle<UIFishPassView>()!.OnCloseClick();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal(FishStatusType.None, Cast.FishStatus);
         Assert.True(Fishing.Data.TotalWidgh > 0);
         game.Driver.Tap(view.CloseBtn);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.False(view.IsAcitive());
     }
 }

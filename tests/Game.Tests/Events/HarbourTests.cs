@@ -24,18 +24,18 @@ public sealed class HarbourTests : IDisposable
 
     static FishModel Fishing => FishModel.Instance;
 
-    static Harbour Harbour => Fishing.Harbour;
+    static EventHub Harbour => Fishing.Hub;
 
     static void Wait(TimeSpan time)
     {
         GameTime.Move(time);
-        TimeUpdateMgr.TellTime();
+        TimeUpdateMgr.SendTimeEvents();
     }
 
     static void Level(bool isWon)
     {
-        ((ILevelFollower)Fishing).LevelStarted();
-        if (isWon) Deeds.Tell(Deed.WonLevel);
+        ((ILevelObserver)Fishing).LevelStarted();
+        if (isWon) PlayerActions.Report(PlayerAction.WonLevel);
     }
 
     static int DoneOf(VaultType kind) => Fishing.Data.TaskInCollect.GetValueOrDefault((int)kind);
@@ -46,13 +46,13 @@ public sealed class HarbourTests : IDisposable
         foreach (bool isWon in (bool[])[true, true, true, false, true]) Level(isWon);
         Assert.Equal((4, 1), (DoneOf(VaultType.CrossLevel), DoneOf(VaultType.WinStreak)));
         int bait = Fishing.Data.BaitNum;
-        var first = Harbour.Tasks.Lines.First(static line => line.Rung.TaskType == (int)VaultType.CrossLevel);
-        Assert.Equal((AwardStatus.InReceive, 3), (first.Status, first.Rung.TaskNum));
-        Assert.NotNull(Harbour.Tasks.Claim(first.Rung.TaskType));
-        Assert.Null(Harbour.Tasks.Claim(first.Rung.TaskType));    // the next goal is 15
-        Assert.Equal(bait + first.Rung.RewardCount[0], Fishing.Data.BaitNum);
+        var first = Harbour.Tasks.Entries.First(static line => line.Goal.TaskType == (int)VaultType.CrossLevel);
+        Assert.Equal((AwardStatus.InReceive, 3), (first.Status, first.Goal.TaskNum));
+        Assert.NotNull(Harbour.Tasks.Claim(first.Goal.TaskType));
+        Assert.Null(Harbour.Tasks.Claim(first.Goal.TaskType));    // the next goal is 15
+        Assert.Equal(bait + first.Goal.RewardCount[0], Fishing.Data.BaitNum);
         Assert.Equal([(AwardStatus.UnderWay, 4), (AwardStatus.ReceiveOver, 3)],
-            Harbour.Tasks.Lines.Where(static line => line.Rung.TaskType == (int)VaultType.CrossLevel).Select(static line => (line.Status, line.Done)));
+            Harbour.Tasks.Entries.Where(static line => line.Goal.TaskType == (int)VaultType.CrossLevel).Select(static line => (line.Status, line.Progress)));
 
         // A visit counts once per day, even while the game stays open.
         Wait(TimeSpan.FromHours(13));
@@ -71,7 +71,7 @@ public sealed class HarbourTests : IDisposable
     [Fact]
     public void EveryKindOfTaskHasAPicture()
     {
-        foreach (var kind in Enum.GetValues<VaultType>()) Assert.NotNull(Things.Portrait(TaskLadders.ThingOf((int)kind)));
+        foreach (var kind in Enum.GetValues<VaultType>()) Assert.NotNull(Things.SpriteOf(ContestTasks.PictureOf((int)kind)));
     }
 
     [Fact]
@@ -82,11 +82,11 @@ public sealed class HarbourTests : IDisposable
         Assert.Null(Harbour.Album.OpenBox(1));
         Assert.Equal([fish[^1]], Harbour.Album.Add(fish));
         Fishing.Data.CollectAwardStr = "11,";    // the box of another set was opened before
-        Assert.Equal([1], Harbour.Album.FullSets);
+        Assert.Equal([1], Harbour.Album.ClaimableSets);
         long coins = UserModel.Instance.Coin;
         Assert.NotNull(Harbour.Album.OpenBox(1));
         Assert.Null(Harbour.Album.OpenBox(1));
-        Assert.Equal(coins + Harbour.Album.PrizeOf(1)[0].PropNum, UserModel.Instance.Coin);
+        Assert.Equal(coins + Harbour.Album.RewardsOf(1)[0].PropNum, UserModel.Instance.Coin);
     }
 
     [Fact]
@@ -95,28 +95,28 @@ public sealed class HarbourTests : IDisposable
         var shop = Harbour.Exchange;
         IExchangeOffer Of(int item) => shop.Offers.First(offer => offer.ItemId == item);
         var (bait, rod, late) = (Of(1025), Of(1026), shop.Offers.MaxBy(static offer => offer.Unlock)!);
-        Assert.Equal(("ID1342", "ID1441"), (shop.WhyNot(bait), shop.WhyNot(late)));
+        Assert.Equal(("ID1342", "ID1441"), (shop.RefusalTextId(bait), shop.RefusalTextId(late)));
         (Fishing.Data.PointScore, Fishing.Data.TotalWidgh) = (100_000, 60);
-        Assert.Equal(bait.LimitCount, shop.Most(bait));
+        Assert.Equal(bait.LimitCount, shop.MaxTimes(bait));
         Assert.NotNull(shop.Exchange(bait, bait.LimitCount - 1));
         Assert.Null(shop.Exchange(bait, 2));
         Assert.NotNull(shop.Exchange(bait, 1));
-        Assert.Equal((bait.LimitCount * bait.ItemCount, "ID1343"), (Fishing.Data.BaitNum, shop.WhyNot(bait)));
+        Assert.Equal((bait.LimitCount * bait.ItemCount, "ID1343"), (Fishing.Data.BaitNum, shop.RefusalTextId(bait)));
         Assert.Equal(100_000 - bait.LimitCount * bait.ExchangePoint, Fishing.Data.PointScore);
 
-        Assert.Equal(1, shop.Most(rod));
+        Assert.Equal(1, shop.MaxTimes(rod));
         Fishing.Change(RewardType.RewardType_FishRod, 1);
-        Assert.Equal(("ID1451", 0), (shop.WhyNot(rod), shop.Most(rod)));
+        Assert.Equal(("ID1451", 0), (shop.RefusalTextId(rod), shop.MaxTimes(rod)));
 
         // The avatar frame is permanent, so it can't be bought again in the next round.
         var frame = Of(1027);
         Fishing.Data.TotalWidgh = frame.Unlock;
-        Assert.Equal(1, shop.Most(frame));
+        Assert.Equal(1, shop.MaxTimes(frame));
         Fishing.Change(RewardType.RewardType_FishFrame, 1);
-        Assert.Equal(("ID1451", 0), (shop.WhyNot(frame), shop.Most(frame)));
+        Assert.Equal(("ID1451", 0), (shop.RefusalTextId(frame), shop.MaxTimes(frame)));
 
         Wait(TimeSpan.FromDays(3));
-        Assert.Equal(("ID1352", (string?)null), (shop.WhyNot(rod), shop.WhyNot(Of(1000))));
+        Assert.Equal(("ID1352", (string?)null), (shop.RefusalTextId(rod), shop.RefusalTextId(Of(1000))));
     }
 
     [Fact]
@@ -133,7 +133,7 @@ public sealed class HarbourTests : IDisposable
         void Take(EventPack pack)
         {
             packs.Take(pack, _ => taken++);
-            game.Driver.Seconds(0.5f);
+            game.Driver.RunSeconds(0.5f);
         }
         for (int i = 0; i < 5; i++)
         {
@@ -143,7 +143,7 @@ public sealed class HarbourTests : IDisposable
         }
         Assert.Equal((4, 3), (taken, Fishing.Data.RodType));    // the free pack once, the third one twice and the last one once
         Wait(TimeSpan.FromDays(1));
-        Assert.Equal((0, 0, 1), (packs.Packs[0].Used, packs.Packs[2].Used, packs.Packs[^1].Used));
+        Assert.Equal((0, 0, 1), (packs.Packs[0].UseCount, packs.Packs[2].UseCount, packs.Packs[^1].UseCount));
         Take(packs.Packs[2]);
         Assert.Equal(5, taken);
     }
@@ -158,11 +158,11 @@ public sealed class HarbourTests : IDisposable
     public void PlayerIsRankedAmongTheOthersByScore(int others, int last, int own, int place)
     {
         Fishing.Data.TotalWidgh = own / 100f;
-        Harbour.Board.Show([.. Enumerable.Range(0, others).Select(i => new RankData { UID = $"{i}", Score = last + others - 1 - i })]);
-        Assert.Equal((place, place - 1), (Fishing.Data.SelfRank, Harbour.Board.Rows.ToList().FindIndex(Harbour.Board.IsOwn)));
-        Assert.Equal(own > 0 ? place > 1000 ? "1000+" : $"{place}" : "?", Harbour.Board.PlaceText);
-        Assert.Equal(own > 0 ? true : null, Harbour.Board.TakeRise());
-        Assert.Null(Harbour.Board.TakeRise());
+        Harbour.Leaderboard.SaveRows([.. Enumerable.Range(0, others).Select(i => new RankData { UID = $"{i}", Score = last + others - 1 - i })]);
+        Assert.Equal((place, place - 1), (Fishing.Data.SelfRank, Harbour.Leaderboard.Rows.ToList().FindIndex(Harbour.Leaderboard.IsOwn)));
+        Assert.Equal(own > 0 ? place > 1000 ? "1000+" : $"{place}" : "?", Harbour.Leaderboard.PlaceText);
+        Assert.Equal(own > 0 ? true : null, Harbour.Leaderboard.TakePlaceChange());
+        Assert.Null(Harbour.Leaderboard.TakePlaceChange());
     }
 
     /// <summary>This includes the start of a round, when hardly any player has a score.</summary>
@@ -174,10 +174,10 @@ public sealed class HarbourTests : IDisposable
     public void OwnRowIsVisibleWhenTheLeaderboardOpens(int others, int weight)
     {
         Fishing.Data.TotalWidgh = weight;
-        Harbour.Board.Show([.. Enumerable.Range(0, others).Select(static i => new RankData { UID = $"{i}", Score = 1000 - i })]);
-        UIContestBoard<FishModel>.OnShow();
-        game.Driver.Seconds(1);
-        var rows = Host.Current.Screen.GetBelow<PlayerRow>().Where(static row => row.IsSeen);
+        Harbour.Leaderboard.SaveRows([.. Enumerable.Range(0, others).Select(static i => new RankData { UID = $"{i}", Score = 1000 - i })]);
+        UIContestLeaderboard<FishModel>.OnShow();
+        game.Driver.RunSeconds(1);
+        var rows = Host.Current.Screen.GetBelow<PlayerRow>().Where(static row => row.IsVisible);
         Assert.Contains(UserModel.Instance.username, rows.SelectMany(static row => row.GetBelow<Label>()).Select(static label => label.Text));
     }
 
@@ -187,15 +187,15 @@ public sealed class HarbourTests : IDisposable
         UserModel.Instance.SetLevel(13, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
         Fishing.Data.TotalWidgh = 5;
-        Harbour.Board.Show([]);
-        UIContestBoard<FishModel>.OnShow();
-        game.Driver.Seconds(1);
-        var board = UIManager.Instance.GetUIPanle<UIContestBoard<FishModel>>()!;
-        foreach (var own in (RectNode[])[board.GetBelow<Podium>().Single(), board.GetBelow<PlayerRow>().First(static row => row.IsSeen)])
+        Harbour.Leaderboard.SaveRows([]);
+        UIContestLeaderboard<FishModel>.OnShow();
+        game.Driver.RunSeconds(1);
+        var board = UIManager.Instance.GetUIPanle<UIContestLeaderboard<FishModel>>()!;
+        foreach (var own in (RectNode[])[board.GetBelow<Podium>().Single(), board.GetBelow<PlayerRow>().First(static row => row.IsVisible)])
         {
             game.Driver.Tap(own);
-            game.Driver.Seconds(1);
-            Assert.True(UIManager.Instance.GetActive<UIContestBoard<FishModel>>());
+            game.Driver.RunSeconds(1);
+            Assert.True(UIManager.Instance.GetActive<UIContestLeaderboard<FishModel>>());
         }
     }
 
@@ -207,30 +207,30 @@ public sealed class HarbourTests : IDisposable
     {
         IHallEvent inHall = Fishing;
         Fishing.Data.TotalWidgh = weight;
-        Harbour.Board.Show([.. Enumerable.Range(0, 40).Select(static i => new RankData { UID = $"{i}", Score = 100_000 - i * 1000 })]);
-        int place = Harbour.Board.Place;
+        Harbour.Leaderboard.SaveRows([.. Enumerable.Range(0, 40).Select(static i => new RankData { UID = $"{i}", Score = 100_000 - i * 1000 })]);
+        int place = Harbour.Leaderboard.Place;
         Visit();
-        Assert.True(inHall.IsMet);    // it still runs
+        Assert.True(inHall.IsTakingPart);    // it still runs
         Wait(TimeSpan.FromDays(3));
         Visit();
-        Assert.Equal((weight > 0, weight == 0), (inHall.IsMet, Fishing.Data.IsRankResult));
+        Assert.Equal((weight > 0, weight == 0), (inHall.IsTakingPart, Fishing.Data.IsRankResult));
         Wait(TimeSpan.FromDays(2));
         Visit();
         Visit();
-        Assert.False(inHall.IsMet);
+        Assert.False(inHall.IsTakingPart);
         var mails = MailModel.Instance.Data.InforList;
         Assert.Equal(mail is null ? [] : [mail], mails.Select(static one => one.StrTitle));
-        if (mail is not null) Assert.Equal(Harbour.End.PrizeOf(place)!.Rewards[0].PropNum, mails[0].ListItem![0].PropNum);
+        if (mail is not null) Assert.Equal(Harbour.RoundSettlement.PrizeOf(place)!.Rewards[0].PropNum, mails[0].ListItem![0].PropNum);
         Assert.Equal((0, false), (Fishing.Data.BaitNum, Fishing.IsShowIcon()));
 
         void Visit()
         {
             VanteoSdkManager.Instance.BackHomeAndInitData();
-            if (VanteoSdkManager.Instance.CheckActivityStatus(Fishing.Node, inHall.IsMet) != ActivityStatus.ActivityResult) return;
+            if (VanteoSdkManager.Instance.CheckActivityStatus(Fishing.Node, inHall.IsTakingPart) != ActivityStatus.ActivityResult) return;
             AsyncQueue queue = new();
-            inHall.Ended(queue);
+            inHall.QueueResult(queue);
             queue.callPlay();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }
     }
@@ -243,15 +243,15 @@ public sealed class HarbourTests : IDisposable
     {
         Fishing.Data.TotalWidgh = 5;
         UIFishView.OnShow();
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Wait(TimeSpan.FromDays(5));
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.Equal("ID1444", Assert.Single(MailModel.Instance.Data.InforList).StrTitle);
         UIManager.Instance.GetUIPanle<UIFishView>()!.Close();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         TestGame.Visit(Fishing);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Single(MailModel.Instance.Data.InforList);
-        Assert.Equal((false, false), (((IHallEvent)Fishing).IsMet, UIManager.Instance.GetActive<UIFishView>()));
+        Assert.Equal((false, false), (((IHallEvent)Fishing).IsTakingPart, UIManager.Instance.GetActive<UIFishView>()));
     }
 }

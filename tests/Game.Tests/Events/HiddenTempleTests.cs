@@ -17,20 +17,20 @@ public class HiddenTempleTests
     static void ComeHome(TestGame game)
     {
         UIHallView.OnShow();
-        game.Driver.Seconds(3);
+        game.Driver.RunSeconds(3);
     }
 
     static UIHiddenTempltView Open(TestGame game)
     {
         UIHiddenTempltView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         return UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!;
     }
 
     static void Win()
     {
-        foreach (var feature in Features.Who<ILevelFollower>()) feature.LevelStarted();
-        _ = ((ILevelFollower)Temple).LevelWon().Count();
+        foreach (var feature in Features.Participants<ILevelObserver>()) feature.LevelStarted();
+        _ = ((ILevelObserver)Temple).LevelWon().Count();
     }
 
     [Fact]
@@ -42,19 +42,19 @@ public class HiddenTempleTests
         Assert.Equal((2, true), (Temple.Data.HarmNum, Temple.IsShowIcon()));
         game.Driver.Tap(UIHallView.Instance!.GetPosGameObjet(PosType.Hidden)!);
         var board = UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!.Board!;
-        game.Driver.Seconds(1.5f);
-        game.Driver.Tap(board.StoneOf(0));    // the tutorial asks for another stone
+        game.Driver.RunSeconds(1.5f);
+        game.Driver.Tap(board.StoneAt(0));    // the tutorial asks for another stone
         Assert.Equal(2, Temple.Data.HarmNum);
-        game.Driver.Tap(board.StoneOf(4));
+        game.Driver.Tap(board.StoneAt(4));
         Assert.Empty(Temple.Data.CollectGem);
-        game.Driver.Seconds(1);
-        game.Driver.Tap(board.StoneOf(8));
+        game.Driver.RunSeconds(1);
+        game.Driver.Tap(board.StoneAt(8));
         Assert.Equal((0, 1), (Temple.Data.HarmNum, Temple.Data.CollectGem.Count));
-        game.Driver.Seconds(3);
-        game.Driver.Tap(board.StoneOf(0));    // continues the tutorial, wherever the tap lands
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(3);
+        game.Driver.Tap(board.StoneAt(0));    // continues the tutorial, wherever the tap lands
+        game.Driver.RunSeconds(1);
         Win();
-        game.Driver.Tap(board.StoneOf(0));
+        game.Driver.Tap(board.StoneAt(0));
         Assert.True(Temple.CheckCellOpen(0));
         Assert.Empty(game.Faults);
     }
@@ -73,7 +73,7 @@ public class HiddenTempleTests
             before = UserModel.Instance.Coin;
             reward = HiddenTempltContoller.Instance.GetHiddenAward(1).First(static prop => prop.PropID == 1000).PropNum;
             var view = Open(game);
-            for (int tile = 0; tile < 16; tile++) game.Driver.Tap(view.Board!.StoneOf(tile));
+            for (int tile = 0; tile < 16; tile++) game.Driver.Tap(view.Board!.StoneAt(tile));
             Assert.Equal(1, Temple.Data.OpenLevel);
             // Taps that came after the board was complete have cost nothing.
             Assert.Equal((100 - Temple.Data.OpenItem.Count, 0), (Temple.Data.HarmNum, Temple.Data.LevelOpenNum));
@@ -85,9 +85,9 @@ public class HiddenTempleTests
             Start(game);
             Assert.Equal((1, before + reward), (Temple.Data.OpenLevel, UserModel.Instance.Coin));
             var view = Open(game);
-            game.Driver.Seconds(3);
+            game.Driver.RunSeconds(3);
             Assert.Equal(before + reward, UserModel.Instance.Coin);
-            game.Driver.Tap(view.Board!.StoneOf(24));
+            game.Driver.Tap(view.Board!.StoneAt(24));
             Assert.Equal(1, Temple.Data.LevelOpenNum);
         }
     }
@@ -109,9 +109,9 @@ public class HiddenTempleTests
         var rewards = Enumerable.Range(1, 5).SelectMany(HiddenTempltContoller.Instance.GetHiddenAward);
         long all = rewards.Where(static prop => prop.PropID == 1000).Sum(static prop => prop.PropNum);
         Assert.Equal((5, before + all), (Temple.Data.OpenLevel, UserModel.Instance.Coin));
-        game.Driver.Seconds(30);
+        game.Driver.RunSeconds(30);
         view.OnCloseClick();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
         Assert.False(Temple.IsShowIcon());
         Assert.Empty(game.Faults);
@@ -125,7 +125,7 @@ public class HiddenTempleTests
         Start(game);
         ComeHome(game);
         now += TimeSpan.FromDays(3);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         ComeHome(game);
         Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
         Assert.False(Temple.Data.IsUnFirst);
@@ -143,7 +143,7 @@ public class HiddenTempleTests
         Win();
         Assert.Equal(2, Temple.Data.HarmNum);
         now += TimeSpan.FromDays(2);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         ComeHome(game);
         Assert.True(UIManager.Instance.GetActive<UIHiddenTempltView>());
     }
@@ -156,7 +156,7 @@ public class HiddenTempleTests
         Start(game);
         ComeHome(game);
         now += TimeSpan.FromDays(7);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         ComeHome(game);
         Win();
         Assert.Equal(2 + Temple.GetAddHarmNum(), Temple.Data.HarmNum);
@@ -188,7 +188,7 @@ public class HiddenTempleTests
         int pickaxes = 2 + Temple.GetAddHarmNum();
         Assert.Equal(pickaxes, Temple.Data.HarmNum);
         now += TimeSpan.FromDays(2);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Win();    // no longer gives pickaxes
         ComeHome(game);
         Assert.Equal(pickaxes, Temple.Data.HarmNum);
@@ -200,14 +200,14 @@ public class HiddenTempleTests
         Assert.True(UIManager.Instance.GetActive<UIHiddenTempltView>());
         while (Temple.Data.HarmNum > 0) Temple.Dig(Temple.Data.LevelOpenNum);
         UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!.OnCloseClick();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
         ComeHome(game);
         Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
 
         // The next round starts from the beginning.
         now += TimeSpan.FromDays(5);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         ComeHome(game);
         Assert.Equal((1, 0, 0), (Temple.Data.HarmNum, Temple.Data.OpenLevel, Temple.Data.OpenItem.Count));
         Assert.Empty(game.Faults);

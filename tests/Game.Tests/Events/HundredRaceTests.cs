@@ -16,9 +16,9 @@ public class HundredRaceTests
         VanteoSdkManager.Instance.BackHomeAndInitData();
     }
 
-    static void Start(ILevelFollower race) => race.LevelStarted();
+    static void Start(ILevelObserver race) => race.LevelStarted();
 
-    static void Win(ILevelFollower race)
+    static void Win(ILevelObserver race)
     {
         race.LevelStarted();
         _ = race.LevelWon();
@@ -31,9 +31,9 @@ public class HundredRaceTests
     [InlineData(100, 20, 15, 10, 5, new[] { 0, 0, 0, 0, 0, 0, 0 }, 100)]
     public void PlanSaysHowManyDropOutAtEachOfSevenSteps(int winners, int first, int third, int fifth, int sixth, int[] drops, int share)
     {
-        var plan = RacePlan.OfSeven(winners, first, third, fifth, sixth);
+        var plan = RacePlan.ForSevenSteps(winners, first, third, fifth, sixth);
         Assert.Equal(drops, plan);
-        Assert.Equal((Math.Max(winners, 1), share), (RacePlan.LeftAfter(plan, 7), RacePlan.ShareOf(10_000, plan)));
+        Assert.Equal((Math.Max(winners, 1), share), (RacePlan.RacersLeftAfter(plan, 7), RacePlan.PotShare(10_000, plan)));
     }
 
     /// <summary>
@@ -49,14 +49,14 @@ public class HundredRaceTests
         {
             Begin(game, KXCOPSNode.ps_100Race);
             UIHallView.OnShow();
-            game.Driver.Until(() => UIManager.Instance.GetActive<UILavaStartView>());
+            game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaStartView>());
             Assert.True(Lava.Join());
             Assert.False(Lava.Join());
             Win(Lava);
             Win(Lava);
             Assert.Equal((2, 1), (Lava.Data.CurProcess, Lava.Data.LastProcess));
             Start(Lava);    // and the game is killed
-            game.Driver.Seconds(0.1f);
+            game.Driver.RunSeconds(0.1f);
             Assert.Empty(game.Faults);
         }
         time += TimeSpan.FromMinutes(10);
@@ -64,34 +64,34 @@ public class HundredRaceTests
         {
             Begin(game, KXCOPSNode.ps_100Race);
             Assert.Equal((0, false, false), (Lava.Data.CurProcess, Lava.CanJoin, Lava.Join()));
-            Assert.InRange(Lava.WaitLeft, 1190, 1210);
+            Assert.InRange(Lava.RemainingWaitSeconds, 1190, 1210);
             Win(Lava);
             Assert.Equal(0, Lava.Data.CurProcess);
             time += TimeSpan.FromMinutes(21);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             Assert.True(Lava.Join());
             long before = UserModel.Instance.Coin;
             for (int i = 0; i < 9; i++) Win(Lava);
-            int share = RacePlan.ShareOf(10_000, Lava.Data.SubPlayer);
+            int share = RacePlan.PotShare(10_000, Lava.Data.SubPlayer);
             Assert.InRange(share, 400, 2000);
             Assert.Equal((before + share, false), (UserModel.Instance.Coin, Lava.CanJoin));
-            game.Driver.Seconds(0.1f);    // killed before the player has seen the victory
+            game.Driver.RunSeconds(0.1f);    // killed before the player has seen the victory
         }
         using (var game = new TestGame(store, () => time))
         {
             Begin(game, KXCOPSNode.ps_100Race);
             long coins = UserModel.Instance.Coin;
             UIHallView.OnShow();
-            Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The victory is forgotten.");
-            game.Driver.Seconds(6);
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The victory is forgotten.");
+            game.Driver.RunSeconds(6);
             UIManager.Instance.GetUIPanle<UILavaAdvView>()!.OnCloseClick();
             Assert.Equal((coins, 0), (UserModel.Instance.Coin, Lava.Data.CurProcess));
             time += TimeSpan.FromDays(3);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             UIHallView.OnShow();
-            game.Driver.Seconds(2);
+            game.Driver.RunSeconds(2);
             UIHallView.OnShow();
-            Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UILavaStartView>()), "The next round doesn't come.");
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaStartView>()), "The next round doesn't come.");
             Assert.True(Lava.CanJoin);
             Assert.Empty(game.Faults);
         }
@@ -102,15 +102,15 @@ public class HundredRaceTests
     {
         using var game = new TestGame(clock: () => now);
         Begin(game, KXCOPSNode.ps_100Race);
-        Lava.Meet();
+        Lava.MarkAsIntroduced();
         Lava.BeginRound();
         Start(Lava);
-        ((ILevelFollower)Lava).LevelLost();
+        ((ILevelObserver)Lava).LevelLost();
         Assert.True(Lava.Join(), "Who hasn't joined has nothing to lose.");
         for (int i = 0; i < 4; i++) Win(Lava);
         Start(Lava);
-        Assert.Equal("4/7", Assert.Single(((IStake)Lava).AtStake()).Number);
-        ((ILevelFollower)Lava).LevelLost();
+        Assert.Equal("4/7", Assert.Single(((IStake)Lava).PointsAtStake()).Amount);
+        ((ILevelObserver)Lava).LevelLost();
         var news = Lava.TakeNews();
         Assert.Equal((4, true, false), (news.From, news.HasFallen, Lava.TakeNews().HasFallen));
         Assert.False(Lava.CanJoin);
@@ -124,19 +124,19 @@ public class HundredRaceTests
     {
         using var game = new TestGame(clock: () => now + TimeSpan.FromMinutes(minutes));
         Begin(game, KXCOPSNode.ps_glacierQuest, lasts: "3h");
-        Glacier.Meet();
+        Glacier.MarkAsIntroduced();
         Glacier.BeginRound();
-        Glacier.LearnLesson();
+        Glacier.MarkTutorialSeen();
         Glacier.Join();
         Start(Glacier);
-        ((ILevelFollower)Glacier).LevelLost();
+        ((ILevelObserver)Glacier).LevelLost();
         Glacier.TakeNews();
         UIGlacierStartView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var view = UIManager.Instance.GetUIPanle<UIGlacierStartView>()!;
         Assert.Contains(I18N.GetText(sentence), view.GetBelow<TextI18N>().Where(static text => text.IsLive).Select(static text => text.Text));
         Assert.InRange(((IHallButton)Glacier).HallButton.SecondsLeft!(), shown - 5, shown);
-        Assert.Equal(minutes == 10, ((ILevelStrip)Glacier).Strip is not null);
+        Assert.Equal(minutes == 10, ((ISummaryBeforeLevel)Glacier).Summary is not null);
     }
 
     [Theory]
@@ -148,17 +148,17 @@ public class HundredRaceTests
         var time = now;
         using var game = new TestGame(clock: () => time);
         Begin(game, KXCOPSNode.ps_100Race);
-        Lava.Meet();
+        Lava.MarkAsIntroduced();
         Lava.BeginRound();
         if (hasJoined) Lava.Join();
         if (hasLost)
         {
             Start(Lava);
-            ((ILevelFollower)Lava).LevelLost();
+            ((ILevelObserver)Lava).LevelLost();
             Lava.TakeNews();
         }
         time += TimeSpan.FromDays(2);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         TestGame.Visit(Lava);
         Assert.Equal(hasJoined, UIManager.Instance.GetActive<UIEventEnd>());
         Assert.Equal((false, false), (Lava.Data.IsNoFirst, Lava.Record.IsRacing));
@@ -173,9 +173,9 @@ public class HundredRaceTests
     {
         using var game = new TestGame(clock: () => now);
         Begin(game, KXCOPSNode.ps_100Race);
-        Lava.Meet();
+        Lava.MarkAsIntroduced();
         Lava.BeginRound();
-        Lava.LearnLesson();
+        Lava.MarkTutorialSeen();
         Lava.Join();
         Lava.Data.SubPlayer = [60, 30, 5, 2, 1, 1, 0];
         int closed = 0;
@@ -184,10 +184,10 @@ public class HundredRaceTests
             Win(Lava);
             Lava.ShowPath(() => closed++);
             var page = UIManager.Instance.GetUIPanle<UILavaAdvView>()!;
-            game.Driver.Seconds(0.5f);
+            game.Driver.RunSeconds(0.5f);
             page.OnCloseClick();
             Assert.True(page.IsAcitive(), "It was closed in the middle of a step.");
-            game.Driver.Seconds(1.5f);
+            game.Driver.RunSeconds(1.5f);
             page.OnCloseClick();
             Assert.Equal(step, closed);
         }
@@ -200,17 +200,17 @@ public class HundredRaceTests
     {
         using var game = new TestGame(clock: () => now);
         Begin(game, KXCOPSNode.ps_100Race);
-        Lava.Meet();
+        Lava.MarkAsIntroduced();
         Lava.BeginRound();
         Lava.Join();
         UILavaAdvView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var page = UIManager.Instance.GetUIPanle<UILavaAdvView>()!;
         Assert.Single(page.GetBelow<UIActivityGuideView>(), static lesson => lesson.IsLive);
         for (int i = 0; i < 6 && page.IsAcitive(); i++)
         {
             Host.Current.Input.PressKey(Key.Escape);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
         }
         Assert.False(page.IsAcitive(), "The lesson never ends.");
         Assert.Empty(game.Faults);
@@ -221,24 +221,24 @@ public class HundredRaceTests
     {
         using var game = new TestGame(clock: () => now);
         Begin(game, KXCOPSNode.ps_glacierQuest);
-        Glacier.Meet();
+        Glacier.MarkAsIntroduced();
         for (int round = 0; round < 4; round++)
         {
             Glacier.BeginRound();
             Assert.Equal(round == 3, Glacier.IsLong);
             Glacier.Join();
-            Assert.Equal((Glacier.IsLong ? 23 : 7, 100 - Glacier.LeftAt(Glacier.Steps)), (Glacier.Data.SubPlayer.Count, Glacier.Data.SubPlayer.Sum()));
+            Assert.Equal((Glacier.IsLong ? 23 : 7, 100 - Glacier.RacersLeftAt(Glacier.Steps)), (Glacier.Data.SubPlayer.Count, Glacier.Data.SubPlayer.Sum()));
             Assert.All(Glacier.Data.SubPlayer, static drop => Assert.True(drop >= 0));
             for (int i = 0; i < 7; i++) Win(Glacier);
         }
         Assert.Equal((7, 6, false), (Glacier.Data.CurProcess, Glacier.Data.LastProcess, Glacier.CanJoin));
-        Glacier.LearnLesson();
+        Glacier.MarkTutorialSeen();
         Glacier.ShowPath();
-        game.Driver.Seconds(6);
+        game.Driver.RunSeconds(6);
         UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.OnCloseClick();    // continues the journey
         for (int i = 0; i < 7; i++) Win(Glacier);
         long coins = UserModel.Instance.Coin;
-        Assert.Equal((4, 0), (Glacier.TakeShare().Count, Glacier.TakeShare().Count));
+        Assert.Equal((4, 0), (Glacier.ClaimBoatRewards().Count, Glacier.ClaimBoatRewards().Count));
         Assert.Equal((coins + 1800, false), (UserModel.Instance.Coin, Glacier.CanJoin));
         Assert.Empty(game.Faults);
     }
@@ -248,19 +248,19 @@ public class HundredRaceTests
     {
         using var game = new TestGame(clock: () => now);
         Begin(game, KXCOPSNode.ps_glacierQuest);
-        Glacier.Meet();
+        Glacier.MarkAsIntroduced();
         Glacier.BeginRound();
         Glacier.Data.IsSevenConfig = false;
-        Glacier.LearnLesson();
+        Glacier.MarkTutorialSeen();
         Glacier.Join();
         Glacier.Data.CurProcess = Glacier.Data.LastProcess = 7;    // The first boat has left.
         Glacier.ShowPath(isVisit: true);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var sign = UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.GetBelow<Button>().Single(static one => one.Name == "BoatGuideAward");
         Assert.Equal("14", sign.GetBelow<Label>().Single().Text);
         game.Driver.Tap(sign);
-        game.Driver.Seconds(1);
-        Assert.Equal(Glacier.ShareAt(14).Count, UIManager.Instance.GetUIPanle<RewardTipsShow>()!.GetBelow<UIAwardLay>().Count());
+        game.Driver.RunSeconds(1);
+        Assert.Equal(Glacier.BoatRewardsAt(14).Count, UIManager.Instance.GetUIPanle<RewardTipsShow>()!.GetBelow<UIAwardLay>().Count());
         Assert.Empty(game.Faults);
     }
 
@@ -276,15 +276,15 @@ public class HundredRaceTests
         var time = now;
         using var game = new TestGame(clock: () => time);
         Begin(game, KXCOPSNode.ps_glacierQuest);
-        Glacier.Meet();
+        Glacier.MarkAsIntroduced();
         Glacier.BeginRound();
         Glacier.Data.IsSevenConfig = false;
-        Glacier.LearnLesson();
+        Glacier.MarkTutorialSeen();
         Glacier.Join();
         Start(Glacier);
         Wait(TimeSpan.FromMinutes(10));
-        ((ILevelFollower)Glacier).LevelLost();
-        Assert.InRange(Glacier.WaitLeft, 1190, 1200);
+        ((ILevelObserver)Glacier).LevelLost();
+        Assert.InRange(Glacier.RemainingWaitSeconds, 1190, 1200);
         Assert.True(Glacier.TakeNews().HasFallen);
         Wait(TimeSpan.FromMinutes(20));
         Assert.True(Glacier.Join());
@@ -292,28 +292,28 @@ public class HundredRaceTests
         if (isLooking)
         {
             Glacier.ShowPath();
-            game.Driver.Seconds(6);
+            game.Driver.RunSeconds(6);
         }
         Wait(TimeSpan.FromDays(2));
         long coins = UserModel.Instance.Coin;
         if (!isLooking) UIHallView.OnShow();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIGlacierQuestView>()), "Nobody tells how it ended.");
-        game.Driver.Seconds(6);
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierQuestView>()), "Nobody tells how it ended.");
+        game.Driver.RunSeconds(6);
         UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.OnCloseClick();
-        game.Driver.Seconds(4);
+        game.Driver.RunSeconds(4);
         Assert.Equal((coins + 600, false), (UserModel.Instance.Coin, Glacier.Record.IsRacing));
         Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>());
         UIManager.Instance.GetUIPanle<UIRewardBoxView>()!.Close();
         Wait(TimeSpan.FromDays(1));
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIGlacierStartView>()), "The next round doesn't come.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierStartView>()), "The next round doesn't come.");
         Assert.Equal((0, true), (Glacier.Data.CurProcess, Glacier.CanJoin));
         Assert.Empty(game.Faults);
 
         void Wait(TimeSpan span)
         {
             time += span;
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
         }
     }
 
@@ -323,18 +323,18 @@ public class HundredRaceTests
         var time = now;
         using var game = new TestGame(clock: () => time);
         Begin(game, KXCOPSNode.ps_glacierQuest);
-        Glacier.Meet();
+        Glacier.MarkAsIntroduced();
         Glacier.BeginRound();
-        Glacier.LearnLesson();
+        Glacier.MarkTutorialSeen();
         Glacier.Join();
         Win(Glacier);
         time += TimeSpan.FromDays(3);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIGlacierQuestView>()), "Nobody tells how it ended.");
-        game.Driver.Seconds(6);
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierQuestView>()), "Nobody tells how it ended.");
+        game.Driver.RunSeconds(6);
         UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.OnCloseClick();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIGlacierStartView>()), "His first level won't count.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierStartView>()), "His first level won't count.");
         Assert.True(Glacier.Join());
         Assert.Equal(2, Glacier.Data.BeforeWinList.Count);
         Assert.Empty(game.Faults);
@@ -370,7 +370,7 @@ public class HundredRaceTests
         int Come(int hoursLater)
         {
             time += TimeSpan.FromHours(hoursLater);
-            game.Driver.Seconds(0.1f);
+            game.Driver.RunSeconds(0.1f);
             VanteoSdkManager.Instance.BackHomeAndInitData();
             Assert.True(Glacier.SecondsLeft > 0, $"There is no glacier at {time}.");
             Glacier.BeginRound();
@@ -386,30 +386,30 @@ public class HundredRaceTests
     {
         using var game = new TestGame(clock: () => now);
         Begin(game, KXCOPSNode.ps_100Race);
-        Lava.Meet();
+        Lava.MarkAsIntroduced();
         Lava.BeginRound();
-        Lava.LearnLesson();
+        Lava.MarkTutorialSeen();
         Lava.Join();
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
-        game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick);
+        game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
         Assert.True(new LevelPlayer(game.Driver).Play());
-        game.Driver.Until(() => UIManager.Instance.GetActive<UIPassLevel>());
-        game.Driver.Seconds(4);
+        game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIPassLevel>());
+        game.Driver.RunSeconds(4);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPassLevel>()!.OKbtn);
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The step isn't shown.");
-        game.Driver.Seconds(5);
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The step isn't shown.");
+        game.Driver.RunSeconds(5);
         UIManager.Instance.GetUIPanle<UILavaAdvView>()!.OnCloseClick();
-        Assert.True(game.Driver.Until(() => UIHallView.Instance is { IsLive: true }), "It doesn't lead home.");
+        Assert.True(game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true }), "It doesn't lead home.");
 
         LevelGameContoller.Instance.Init();
-        game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick);
-        game.Driver.Seconds(2);
+        game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
+        game.Driver.RunSeconds(2);
         LevelGameContoller.Instance.FailLevel();
         UIAgainView.AfterLoss();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The fall isn't shown.");
-        game.Driver.Seconds(5);
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The fall isn't shown.");
+        game.Driver.RunSeconds(5);
         UIManager.Instance.GetUIPanle<UILavaAdvView>()!.OnCloseClick();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIAgainView>()), "Nobody offers another attempt.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAgainView>()), "Nobody offers another attempt.");
         Assert.Empty(game.Faults);
     }
 }

@@ -15,11 +15,11 @@ sealed record Player(double Wins, int Seconds)
     /// <param name="wait">Called to let time pass.</param>
     public void Play(Action<TimeSpan> wait)
     {
-        foreach (var one in Features.Who<ILevelFollower>()) one.LevelStarted();
+        foreach (var one in Features.Participants<ILevelObserver>()) one.LevelStarted();
         wait(TimeSpan.FromSeconds(Seconds));
         if (Host.Current.Random.NextDouble() < Wins) UserModel.Instance.OnNextLevel();
         else
-            foreach (var one in Features.Who<ILevelFollower>()) one.LevelLost();
+            foreach (var one in Features.Participants<ILevelObserver>()) one.LevelLost();
         wait(TimeSpan.FromSeconds(Rest));
     }
 

@@ -12,7 +12,7 @@ public class RaceCarTests(ITestOutputHelper output)
     {
         TestGame.OnlyOn(KXCOPSNode.ps_3stageTime, "2031-05-05 08:00", every: "365d", lasts);
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        Race.Meet();
+        Race.MarkAsIntroduced();
         Race.RefreshData();
     }
 
@@ -50,7 +50,7 @@ public class RaceCarTests(ITestOutputHelper output)
             Assert.Equal(60, Race.Data.StarSroces);
             coins += RacingCarModel.Prize(stage).Single(static prize => prize.PropID == 1000).PropNum;
             UIHallView.OnShow();
-            Assert.True(online.Driver.Until(static () => UIManager.Instance.GetActive<UIRewardBoxView>()));
+            Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIRewardBoxView>()));
             Assert.Equal((coins, false), (UserModel.Instance.Coin, Race.Data.IsRacing));
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }
@@ -58,7 +58,7 @@ public class RaceCarTests(ITestOutputHelper output)
         online.Wait(TimeSpan.FromDays(3));
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         UIHallView.OnShow();
-        online.Driver.Seconds(2);
+        online.Driver.RunSeconds(2);
         Assert.Equal((false, false, false), (Race.IsShowIcon(), Race.Data.UnLock, Race.Data.IsUnFirst));
         Assert.Empty(online.Game.Faults);
     }
@@ -78,7 +78,7 @@ public class RaceCarTests(ITestOutputHelper output)
         {
             Begin(game, rivals);
             for (int i = 0; i < stars; i++) Win();
-            game.Driver.Seconds(0.1f);
+            game.Driver.RunSeconds(0.1f);
         }
         now += TimeSpan.FromDays(2);    // the service doesn't answer, so after a day the local data decides
         using (var game = new TestGame(store, () => now))
@@ -105,8 +105,8 @@ public class RaceCarTests(ITestOutputHelper output)
         foreach (var (minutes, most) in new[] { (2, 0), (11, 1), (21, 2), (29, 2) })
         {
             now = monday + TimeSpan.FromMinutes(minutes);
-            game.Driver.Seconds(0.1f);
-            ((IHallEvent)Race).Running(new());
+            game.Driver.RunSeconds(0.1f);
+            ((IHallEvent)Race).QueueStanding(new());
             Assert.Equal(most, Race.SortPlayerData.Max(static racer => racer.CurStarSorce));
         }
         Assert.Single(Race.Data.RacingCarPlayers.Values, static racer => racer.IsFakeData);
@@ -131,7 +131,7 @@ public class RaceCarTests(ITestOutputHelper output)
             Race.OnClickStart(static () => { });
             Assert.True(online.Ask<bool>(Race.JionAcitity));
             while (!Race.IsEndCurStageAcitity()) player.Play(online.Wait);
-            online.Ask<RoomNews>(Race.AskResult);
+            online.Ask<RoomStatus>(Race.RequestResult);
             return [Race.Settle()!.Count > 0];
         }, takesLong: true);
         output.WriteLine($"Stage {stage} won: {string.Join(", ", odds.Select(static part => $"{part:P0}"))}");

@@ -6,7 +6,7 @@ public class RoomRaceTests
     sealed class SlowRoom : IRankRoom
     {
         public readonly Queue<Action<bool>> Joins = [];
-        public readonly Queue<Action<RoomNews, IReadOnlyList<AcictyInfo>>> Questions = [];
+        public readonly Queue<Action<RoomStatus, IReadOnlyList<AcictyInfo>>> Questions = [];
         public readonly List<int> Sent = [];
 
         public string UserId => QZRankManager.Instance.AdJustId;
@@ -15,9 +15,9 @@ public class RoomRaceTests
 
         public void JoinActivity(long end_time, Action<bool> listCall, int stage, int sorce) => Joins.Enqueue(listCall);
 
-        public void CommitActivity(int process, long end_time, int stage, Action? call) => Sent.Add(process);
+        public void CommitActivity(int process, long end_time, int stage, Action? onSent) => Sent.Add(process);
 
-        public void FetchActivityRoom(Action<RoomNews, IReadOnlyList<AcictyInfo>> listCall, int stage) => Questions.Enqueue(listCall);
+        public void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<AcictyInfo>> listCall, int stage) => Questions.Enqueue(listCall);
 
         public void Leave() => IsInRoom = false;
 
@@ -28,7 +28,7 @@ public class RoomRaceTests
         }
 
         public void Tell(params (string Id, int Score, long Since)[] rows) =>
-            Questions.Dequeue()(RoomNews.Fresh,
+            Questions.Dequeue()(RoomStatus.Success,
                 [.. rows.Select(static row => new AcictyInfo { UserId = row.Id, AcititySorce = row.Score, SendTime = row.Since })]);
     }
 
@@ -41,9 +41,9 @@ public class RoomRaceTests
         protected override Dictionary<string, AcictyInfo> Racers => racers;
         protected override int OwnScore { get => Total; set => Total = value; }
         protected override long EndTime => 2_000_000_000;
-        protected override bool Counts => !IsOver;
-        protected override int Seats => Seated;
-        protected override void Entered() => Entries++;
+        protected override bool IsCompeting => !IsOver;
+        protected override int MaxRacers => Seated;
+        protected override void OnEntered() => Entries++;
         protected override void Save() { }
     }
 
@@ -62,7 +62,7 @@ public class RoomRaceTests
         using var _ = game;
         string own = room.UserId;
         race.Seated = 3;
-        race.Count(4);
+        race.CountWin(4);
         room.LetIn();
         // The service has no row for the player and returns more rivals than there are seats.
         room.Tell(("ann", 9, 5), ("ben", 4, 5), ("cleo", 1, 5));
@@ -91,19 +91,19 @@ public class RoomRaceTests
     {
         var (game, room, race) = Begin();
         using var _ = game;
-        List<RoomNews> told = [];
+        List<RoomStatus> told = [];
         race.Join(told.Add);
         race.Join(told.Add);    // the page asks again
         Assert.Single(room.Joins);
         var late = room.Joins.Dequeue();
         race.Clear();
-        Assert.Equal([RoomNews.NoAnswer, RoomNews.NoAnswer], told);
+        Assert.Equal([RoomStatus.NoAnswer, RoomStatus.NoAnswer], told);
         race.Join(told.Add);
         late(true);
         Assert.Empty(room.Questions);
         room.LetIn();
         room.Tell(("ann", 1, 5));
-        Assert.Equal((RoomNews.Fresh, 2, 3), (told[^1], race.Standing.Count, told.Count));
+        Assert.Equal((RoomStatus.Success, 2, 3), (told[^1], race.Standing.Count, told.Count));
     }
 
     /// <summary>The service has let the player in, but its answer came after the request had timed out.</summary>
@@ -112,10 +112,10 @@ public class RoomRaceTests
     {
         var (game, room, race) = Begin();
         using var _ = game;
-        List<RoomNews> told = [];
+        List<RoomStatus> told = [];
         race.Join(told.Add);
         room.Joins.Dequeue()(false);
-        Assert.Equal((0, RoomNews.NoAnswer), (race.Entries, told.Single()));
+        Assert.Equal((0, RoomStatus.NoAnswer), (race.Entries, told.Single()));
         room.IsInRoom = true;
         race.Join(told.Add);
         room.Tell(("ann", 1, 5));
@@ -129,14 +129,14 @@ public class RoomRaceTests
     {
         var (game, room, race) = Begin();
         using var _ = game;
-        race.Count(3);
+        race.CountWin(3);
         room.LetIn();
         room.Tell(("ann", 1, 5));
         race.Refresh(static _ => { }, isUrgent: true);
-        room.Questions.Dequeue()(RoomNews.RoomGone, []);
-        Assert.Equal((false, 1, 3), (race.IsIn, race.Standing.Count, race.Total));
+        room.Questions.Dequeue()(RoomStatus.RoomGone, []);
+        Assert.Equal((false, 1, 3), (race.IsInRoom, race.Standing.Count, race.Total));
         GameTime.Move(TimeSpan.FromMinutes(1));
-        race.Tick();
+        race.Update();
         room.LetIn();
         room.Tell(("ben", 5, 5));
         Assert.Equal((2, 2, 3), (race.Standing.Count, race.Place, race.Total));
@@ -149,7 +149,7 @@ public class RoomRaceTests
         var (game, room, race) = Begin();
         using var _ = game;
         race.Total = 7;
-        race.Tick();
+        race.Update();
         room.LetIn();
         room.Tell(("ben", 5, 5));
         Assert.Equal((2, 1, 7), (race.Standing.Count, race.Place, race.Own!.AcititySorce));

@@ -19,7 +19,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     {
         game.StartUp();
         Schedule();
-        Race.Meet();
+        Race.MarkAsIntroduced();
         Race.RefreshData();
         Race.Start([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Momo", AcititySorce = score })]);
     }
@@ -40,7 +40,7 @@ public class SkyRaceTests(ITestOutputHelper output)
             coins = UserModel.Instance.Coin + SkyRaceModel.Prize(place).Single(static prize => prize.PropID == 1000).PropNum;
             for (int i = 0; i < SkyRaceModel.MaxPassLv + 2; i++) Win();
             Assert.Equal((SkyRaceModel.MaxPassLv, place), (Race.Data.Process, Race.Rank));
-            game.Driver.Seconds(0.1f);
+            game.Driver.RunSeconds(0.1f);
         }
         using (var game = new TestGame(store, () => monday))
         {
@@ -48,8 +48,8 @@ public class SkyRaceTests(ITestOutputHelper output)
             Schedule();
             Assert.Equal(coins, UserModel.Instance.Coin);
             UIHallView.OnShow();
-            Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UISkyRaceView>()));
-            Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIRewardBoxView>()));
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UISkyRaceView>()));
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIRewardBoxView>()));
             Assert.Equal((null, coins), (Race.TakeResult(), UserModel.Instance.Coin));
             Assert.True(Race.OnClickStart());
             Assert.Equal((0, 0, false), (Race.Data.Process, Race.Racers.Count, Race.IsDecided));
@@ -66,15 +66,15 @@ public class SkyRaceTests(ITestOutputHelper output)
         Begin(game, 9, 9, 9, 9);
         for (int i = 0; i < SkyRaceModel.MaxPassLv; i++) Win();
         now += TimeSpan.FromDays(365);
-        game.Driver.Seconds(0.1f);
+        game.Driver.RunSeconds(0.1f);
         TestGame.Visit(Race);
-        game.Driver.Seconds(1.1f);
+        game.Driver.RunSeconds(1.1f);
         var page = UIManager.Instance.GetUIPanle<UISkyRaceView>()!;
         Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIRewardBoxView>));
-        Assert.True(RewardFlight.Of(RewardType.RewardType_Coin) > 0, "The counter shows what is still in the chest.");
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIRewardBoxView>));
+        Assert.True(RewardFlight.AmountInFlight(RewardType.RewardType_Coin) > 0, "The counter shows what is still in the chest.");
         UIManager.Instance.CloseAll(UILayer.Effect);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal((false, false), (UIManager.Instance.GetActive<UISkyRaceStartView>(), Race.OnClickStart()));
         TestGame.Visit(Race);
         Assert.True(UIManager.Instance.GetActive<UISkyRaceStartView>() && Race.OnClickStart());
@@ -88,7 +88,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         using var game = new TestGame(clock: static () => monday);
         game.StartUp();
         Schedule();
-        Race.Meet();
+        Race.MarkAsIntroduced();
         Race.RefreshData();
         foreach (string face in (string[])["3", "7"])
         {
@@ -116,21 +116,21 @@ public class SkyRaceTests(ITestOutputHelper output)
         TestGame.OnlyOn(KXCOPSNode.ps_skyRush, "2031-05-05 08:00", every: "2d", lasts: "1d");
         UserModel.Instance.SetLevel(40);
         Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
-        Assert.True(online.Driver.Until(static () => Race.Racers.Count == 4));
+        Assert.True(online.Driver.RunUntil(static () => Race.Racers.Count == 4));
         Tap<UISkyRaceView>(static view => view.GetBelow<TextButton>().First(static button => button.IsLive));
         Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
         Win();
         string? room = Race.Data.RoomId;
-        Assert.Equal((true, 1, PosType.SkyRace), (Race.Data.IsRaceing, Race.Data.Process, ((IHallFlight)Race).TakeFlight()?.To));
+        Assert.Equal((true, 1, PosType.SkyRace), (Race.Data.IsRaceing, Race.Data.Process, ((IHallFlight)Race).TakePendingFlight()?.Target));
         online.Wait(TimeSpan.FromDays(1));
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnShow();
-        online.Driver.Seconds(2);
+        online.Driver.RunSeconds(2);
         Assert.Equal((false, false, false), (Race.IsShowIcon(), Race.Data.IsRaceing, Race.Data.IsUnFirst));
-        Assert.True(online.Driver.Until(static () => UIManager.Instance.GetActive<UIEventEnd>()), "Nobody says that the race is over.");
+        Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIEventEnd>()), "Nobody says that the race is over.");
         online.Wait(TimeSpan.FromDays(1));
         Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
-        Assert.True(online.Driver.Until(static () => Race.Racers.Count == 4));
+        Assert.True(online.Driver.RunUntil(static () => Race.Racers.Count == 4));
         Assert.Equal((true, 0), (room != Race.Data.RoomId, Race.Data.Process));
         Assert.Empty(online.Game.Faults);
 
@@ -141,12 +141,12 @@ public class SkyRaceTests(ITestOutputHelper output)
                 UIManager.Instance.CloseAll(UILayer.Dialog);
                 UIHallView.OnShow();
             }
-            Assert.True(online.Driver.Until(static () =>
+            Assert.True(online.Driver.RunUntil(static () =>
             {
                 UIManager.Instance.Hide<UIGoldMonthlyCardView>();    // the daily offer comes first
                 return UIManager.Instance.GetActive<T>();
             }));
-            online.Driver.Seconds(1);
+            online.Driver.RunSeconds(1);
             online.Driver.Tap(button(UIManager.Instance.GetUIPanle<T>()!));
         }
     }
@@ -158,9 +158,9 @@ public class SkyRaceTests(ITestOutputHelper output)
         using var game = new TestGame(clock: () => now);
         Begin(game, 3, 2, 1, 0);
         UISkyRaceView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Race.Data.CheckTime = (now += TimeSpan.FromDays(3)).ToUnixTimeSeconds();
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIEventEnd>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIEventEnd>));
         Assert.Equal((false, false, false), (UIManager.Instance.GetActive<UISkyRaceView>(), Race.Data.IsRaceing, Race.IsShowIcon()));
     }
 
@@ -173,15 +173,15 @@ public class SkyRaceTests(ITestOutputHelper output)
         Begin(game, 3, 2, 1, 0);
         for (int i = 0; i < 8; i++) Win();
         now += TimeSpan.FromDays(3);
-        game.Driver.Seconds(0.1f);
+        game.Driver.RunSeconds(0.1f);
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        ((IHallEvent)Race).Ended(new() { isEnable = false });
+        ((IHallEvent)Race).QueueResult(new() { isEnable = false });
         Assert.False(UIManager.Instance.GetActive<UIEventEnd>() || Race.IsShowIcon());
         TestGame.Visit(Race);
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIEventEnd>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIEventEnd>));
         UIManager.Instance.Hide<UIEventEnd>();
         TestGame.Visit(Race);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.GetActive<UIEventEnd>() || Race.Data.IsRaceing || Race.Data.IsUnFirst);
     }
 
@@ -201,8 +201,8 @@ public class SkyRaceTests(ITestOutputHelper output)
         Begin(game, rivals);
         Win();
         now += TimeSpan.FromSeconds(seconds);
-        game.Driver.Seconds(0.1f);
-        ((IHallEvent)Race).Running(new());
+        game.Driver.RunSeconds(0.1f);
+        ((IHallEvent)Race).QueueStanding(new());
         Assert.Equal(isLost, Race.IsDecided);
         long coins = UserModel.Instance.Coin;
         for (int i = 0; i < SkyRaceModel.MaxPassLv; i++) Win();
@@ -218,7 +218,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     {
         using var online = new OnlineGame(monday);
         Schedule("300d");
-        Race.Meet();
+        Race.MarkAsIntroduced();
         double races = 0;
         int[] places = new int[SkyRaceModel.Winners + 1];
         double[] odds = Player.Odds(player =>

@@ -20,7 +20,7 @@ public class SmallEventTests
         Assert.Null(hunt.OpenEgg(2));
         Assert.False(hunt.IsEggOpenCdTime());
         now += TimeSpan.FromSeconds(121);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.True(hunt.IsEggOpenCdTime());
         for (int egg = 0; egg < EgghuntModel.Eggs; egg++) hunt.OpenEgg(egg);
         var found = hunt.Data.EgghuntDatas.Values.DistinctBy(static egg => (egg.PropsClass!.PropID, egg.PropsClass.PropNum));
@@ -60,7 +60,7 @@ public class SmallEventTests
         {
             var at = monday.Date.AddDays(moment[0] - '1') + TimeSpan.Parse(moment[2..], CultureInfo.InvariantCulture);
             using var game = new TestGame(clock: () => new(at, TimeSpan.Zero));
-            game.Driver.Seconds(0.1f);
+            game.Driver.RunSeconds(0.1f);
             bool isOpen = ActivityManager.IsActivityOpen(new() { startDay = startDay, startHour = startHour, endDay = endDay, endHour = endHour });
             Assert.Equal((moment, open.Contains(moment)), (moment, isOpen));
         }
@@ -85,7 +85,7 @@ public class SmallEventTests
         long before = UserModel.Instance.Coin;
         search.OpenBox(static () => { });    // has no effect while the event is running
         now += TimeSpan.FromDays(2);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.False(search.AddGlassNum(1));
         search.OpenBox(static () => { });
         search.OpenBox(static () => { });

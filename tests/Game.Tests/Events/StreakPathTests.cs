@@ -16,7 +16,7 @@ public class StreakPathTests
         VanteoSdkManager.Instance.BackHomeAndInitData();
     }
 
-    static void Win(ILevelFollower one, int levels = 1)
+    static void Win(ILevelObserver one, int levels = 1)
     {
         for (int i = 0; i < levels; i++)
         {
@@ -35,17 +35,17 @@ public class StreakPathTests
         using var game = new TestGame(clock: () => time);
         Begin(game, KXCOPSNode.ps_winStreak);
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UISeedView>()), "Nobody introduces it.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UISeedView>()), "Nobody introduces it.");
         long coins = UserModel.Instance.Coin;
         Win(Seed, 4);    // the first four steps hold 30 and 100 coins
         Assert.Equal((4, coins + 130), (Seed.Data.SeedCurLevel, UserModel.Instance.Coin));
-        ((ILevelFollower)Seed).LevelStarted();    // and given up
+        ((ILevelObserver)Seed).LevelStarted();    // and given up
         Assert.Equal(0, Seed.Data.SeedCurLevel);
         Win(Seed);
         Assert.Equal((1, coins + 130), (Seed.Data.SeedCurLevel, UserModel.Instance.Coin));
         UIManager.Instance.GetUIPanle<UISeedView>()!.Close();
         UISeedView.OnShow();
-        game.Driver.Seconds(8);
+        game.Driver.RunSeconds(8);
         Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>(), "What lay on the way is never shown.");
 
         Win(Seed, 15);
@@ -54,16 +54,16 @@ public class StreakPathTests
         Win(Seed, 7);
         Next(2);
         Win(Seed, 7);
-        ((ILevelFollower)Seed).LevelStarted();    // and lost: it ends on the ground
+        ((ILevelObserver)Seed).LevelStarted();    // and lost: it ends on the ground
         Next(1);
         Next(1);
-        ILevelFollower level = Seed;
+        ILevelObserver level = Seed;
         time += TimeSpan.FromHours(45);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.InRange(Seed.SecondsLeft, 1, 3700);
         level.LevelStarted();
         time += TimeSpan.FromHours(3);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         _ = level.LevelWon().Count();
         Assert.Equal((0, 1), (Seed.SecondsLeft, Seed.Data.SeedCurLevel));    // the level was started in time
         Assert.Empty(game.Faults);
@@ -71,9 +71,9 @@ public class StreakPathTests
         void Next(int stage)
         {
             time += TimeSpan.FromDays(3);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             VanteoSdkManager.Instance.BackHomeAndInitData();
-            Seed.Meet();
+            Seed.MarkAsIntroduced();
             Seed.RefreshData();
             Seed.RefreshData();    // the game was closed in the middle of it
             Assert.Equal((stage, 0, true), (Seed.CurSatge, Seed.Data.SeedCurLevel, Seed.Data.IsStart));
@@ -96,15 +96,15 @@ public class StreakPathTests
             CommonModel.Instance.LoginDay = 1;
             if (visit == 1) WelcomBackModel.Instance.Data.LastOpenTime = friday.AddDays(-9).Ticks;
             UIHallView.OnShow();
-            game.Driver.Seconds(2);
+            game.Driver.RunSeconds(2);
             UIManager.Instance.Hide<UIWelcomBack>();
-            game.Driver.Seconds(3);
+            game.Driver.RunSeconds(3);
             Assert.Equal((visit == 2, visit == 3), (UIManager.Instance.GetActive<UISuperRocketStartView>(), UIManager.Instance.GetActive<UISeedView>()));
             Assert.Equal((visit - 1, visit - 1), (Rocket.Data.WinTime, Seed.Data.SeedCurLevel));
             Win(Rocket);
             Win(Seed);
             Assert.Empty(game.Faults);
-            game.Driver.Seconds(0.1f);
+            game.Driver.RunSeconds(0.1f);
         }
     }
 
@@ -114,7 +114,7 @@ public class StreakPathTests
     {
         using var game = new TestGame(clock: () => friday);
         Begin(game, KXCOPSNode.ps_winStreak);
-        Seed.Meet();
+        Seed.MarkAsIntroduced();
         Seed.RefreshData();
         Assert.Equal((true, true), (OpensAfter(won: 1), OpensAfter(won: 1)));
         Assert.True(OpensAfter(won: 0), "Nobody sees it fall.");
@@ -126,9 +126,9 @@ public class StreakPathTests
         static bool OpensAfter(int won)
         {
             if (won > 0) Win(Seed, won);
-            else ((ILevelFollower)Seed).LevelStarted();
+            else ((ILevelObserver)Seed).LevelStarted();
             AsyncQueue queue = new();
-            Seed.Earned(queue);
+            Seed.QueueRewards(queue);
             queue.callPlay();
             bool isOpen = UIManager.Instance.GetActive<UISeedView>();
             UIManager.Instance.Hide<UISeedView>();
@@ -141,9 +141,9 @@ public class StreakPathTests
     {
         using var game = new TestGame(clock: () => friday);
         Begin(game, KXCOPSNode.ps_superRocket);
-        Rocket.Meet();
+        Rocket.MarkAsIntroduced();
         Rocket.Data.IsUnLock = true;
-        ILevelFollower level = Rocket;
+        ILevelObserver level = Rocket;
         Win(Rocket, 9);
         Assert.False(Rocket.IsFlying);
         Win(Rocket, 2);
@@ -170,14 +170,14 @@ public class StreakPathTests
     {
         using var game = new TestGame(clock: () => friday);
         Begin(game, KXCOPSNode.ps_superRocket);
-        Rocket.Meet();
+        Rocket.MarkAsIntroduced();
         Rocket.Data.IsUnLock = true;
         Win(Rocket, 10);
         GameTime.Move(TimeSpan.FromDays(2));
-        game.Driver.Seconds(1.1f);
+        game.Driver.RunSeconds(1.1f);
         ChosenBoosters.Instance.InitBeforeItem();
         int had = LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Flash);
-        Assert.Empty(ChosenBoosters.Instance.Take());
+        Assert.Empty(ChosenBoosters.Instance.TakeAll());
         Assert.Equal((true, had), (had > 0, LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Flash)));
     }
 
@@ -186,21 +186,21 @@ public class StreakPathTests
     {
         using var game = TestGame.AtLevel(15);
         var endless = EndlessAdvModel.Instance;
-        ILevelFollower level = endless;
+        ILevelObserver level = endless;
         level.LevelReached();
-        Assert.Empty(endless.Gifts);
+        Assert.Empty(endless.FreeBoosters);
         UserModel.Instance.SetLevel(16);
         Assert.Equal((true, 0), (endless.Data.IsStart, endless.Data.PassLevelNum));
         for (int won = 1; won <= 6; won++)
         {
             level.LevelStarted();
             level.LevelReached();
-            Assert.Equal((Math.Min(won, 5), true), (endless.Data.PassLevelNum, endless.Gifts.Any()));
+            Assert.Equal((Math.Min(won, 5), true), (endless.Data.PassLevelNum, endless.FreeBoosters.Any()));
         }
         Assert.NotEmpty(endless.ReciveReward());
         Assert.Empty(endless.ReciveReward());
         level.LevelStarted();
-        Assert.Empty(endless.Gifts);
+        Assert.Empty(endless.FreeBoosters);
     }
 
     /// <summary>
@@ -214,22 +214,22 @@ public class StreakPathTests
         var (dog, turns) = (DogAdventureModel.Instance, DogLavaModel.Instance);
         dog.PassLevel();
         UIPuppyAdv.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPuppyAdv>()!.GetBelow<TextButton>().First());
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal((DogLavaType.DogLavaType_Dog, true), (turns.Data.CurDogLavaType, UIManager.Instance.GetActive<UIDogAdventureView>()));
         for (int i = 0; i < 3; i++) dog.PassLevel();
         Assert.Equal((1, 1, true), (dog.Data.CatLevel, dog.Data.CatCurStep, dog.IsNoRewarded(1)));
         dog.FailPass();
         Assert.Equal((1, 0), (dog.Data.CatLevel, dog.Data.CatCurStep));
         long coins = UserModel.Instance.Coin;
-        Assert.Equal((1, 0), (dog.TakeTreats().Count, dog.TakeTreats().Count));
+        Assert.Equal((1, 0), (dog.ClaimRewards().Count, dog.ClaimRewards().Count));
         Assert.Equal(coins + 100, UserModel.Instance.Coin);
         UIDogAdventureView.OnShow();
-        game.Driver.Seconds(3);
-        turns.Turn();
+        game.Driver.RunSeconds(3);
+        turns.StartNextEvent();
         Assert.Equal((DogLavaType.DogLavaType_Lava, false, true), (turns.Data.CurDogLavaType, dog.Data.IsStart, LavaAdvModel.Instance.Data.IsStart));
-        turns.Turn();
+        turns.StartNextEvent();
         Assert.Equal((DogLavaType.DogLavaType_Seed, false), (turns.Data.CurDogLavaType, Seed.Data.IsStart));    // The schedule lacks the seed path.
         Assert.Empty(game.Faults);
     }

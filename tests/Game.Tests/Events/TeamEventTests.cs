@@ -19,7 +19,7 @@ public class TeamEventTests
             Id = $"{node}", Node = $"{node}", From = "2027-03-16 08:00", Every = "14d", Lasts = "2d",
         }));
         UserModel.Instance.SetLevel(60);
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         return online;
     }
 
@@ -27,7 +27,7 @@ public class TeamEventTests
     static string JoinTeam(OnlineGame online, int which = 0)
     {
         var teams = online.Ask<List<GuildInfo>?>(answer => Guild.GetRecommondedGuilds(answer))!
-            .FindAll(static team => team.Count is >= TeamBattleModel.LeastMembers and < 50);
+            .FindAll(static team => team.Count is >= TeamBattleModel.MinMembers and < 50);
         Assert.True(online.Ask<(bool IsIn, int)>(answer => Guild.Apply2JoinGuild(teams[which].Id, (isIn, code) => answer((isIn, code)))).IsIn);
         return teams[which].Id;
     }
@@ -36,14 +36,14 @@ public class TeamEventTests
     {
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnShow();
-        online.Driver.Seconds(4);
+        online.Driver.RunSeconds(4);
     }
 
     static void Win(OnlineGame online)
     {
         UserModel.Instance.OnNextLevel();
-        online.Driver.Until(() => Battle.Room.IsInRoom);
-        online.Driver.Seconds(1);
+        online.Driver.RunUntil(() => Battle.Room.IsInRoom);
+        online.Driver.RunSeconds(1);
     }
 
     [Fact]
@@ -57,24 +57,24 @@ public class TeamEventTests
         Win(online);
         var data = Battle.Data;
         Assert.Equal((team, true), (data.TeamId, data.SelfScore >= 2));
-        Assert.True(online.Ask<bool>(Battle.Room.AskMembers));
+        Assert.True(online.Ask<bool>(Battle.Room.LoadMembers));
         Assert.Equal(data.SelfScore, Battle.Room.Members.Single(TeamRows.IsOwn).Score);
-        Assert.True(online.Ask<bool>(Battle.Room.AskTeams));
+        Assert.True(online.Ask<bool>(Battle.Room.LoadTeams));
         Assert.InRange(Battle.Room.PlaceOfTeam, 1, 5);
 
         online.Wait(TimeSpan.FromDays(2));
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         var button = ((IHallButton)Battle).HallButton;
-        Assert.Equal(("?", true), (button.Badge!(), button.IsReady!()));    // The last known place isn't the final result, which is still to come.
+        Assert.Equal(("?", true), (button.Badge!(), button.IsGlowing!()));    // The last known place isn't the final result, which is still to come.
         ComeHome(online);
         Assert.True(UIManager.Instance.GetActive<UITeamBattleView>());
-        Assert.True(online.Driver.Until(() => !data.IsUnFirst));
+        Assert.True(online.Driver.RunUntil(() => !data.IsUnFirst));
         int forTeam = TeamBattleModel.GetBattleAward(Battle.Result.TeamPlace)?.PropNum ?? 0;
         int forPlace = TeamBattleModel.GetTeamAward(Battle.Result.OwnPlace)?.PropNum ?? 0;
         Assert.True(forTeam + forPlace > 0);
         long after = UserModel.Instance.Coin;
         AssertTells<UITeamBattleView>(online);
-        online.Driver.Seconds(2);
+        online.Driver.RunSeconds(2);
         ComeHome(online);
         Assert.Equal((after, false), (UserModel.Instance.Coin, UIManager.Instance.GetActive<UITeamBattleView>()));
     }
@@ -90,7 +90,7 @@ public class TeamEventTests
         Assert.Equal((0, "", true), (Battle.Data.SelfScore, Battle.Data.roomId, Battle.Data.IsLeave));
         JoinTeam(online, which: 1);
         ((IHallButton)Battle).HallButton.Clicked();
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         Assert.Equal(I18N.GetText("ID54"), Offer(UIManager.Instance.GetUIPanle<UITeamBattleStart>()!));
         Win(online);
         int once = Battle.Data.SelfScore;
@@ -98,7 +98,7 @@ public class TeamEventTests
         Assert.Equal((true, once), (once > 0, Battle.Data.SelfScore));
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UITeamBattleView.OnShow();
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         Assert.Equal(I18N.GetText("ID54"), Offer(UIManager.Instance.GetUIPanle<UITeamBattleView>()!));    // Levels don't count any more.
     }
 
@@ -109,15 +109,15 @@ public class TeamEventTests
         JoinTeam(online);
         ComeHome(online);
         Win(online);
-        Battle.Room.Add(500);
-        online.Driver.Seconds(1);
+        Battle.Room.AddPoints(500);
+        online.Driver.RunSeconds(1);
         online.Wait(TimeSpan.FromDays(2));
         Assert.True(online.Ask<bool>(answer => Guild.QuitGuild(answer)));
         JoinTeam(online, which: 1);
         ((ITeamEvent)Battle).SaveTeamId();
         long coins = UserModel.Instance.Coin;
         ComeHome(online);
-        Assert.True(online.Driver.Until(() => !Battle.Data.IsUnFirst));
+        Assert.True(online.Driver.RunUntil(() => !Battle.Data.IsUnFirst));
         Assert.Equal((1, 1, 5000), (Battle.Result.TeamPlace, Battle.Result.OwnPlace, UserModel.Instance.Coin - coins));
     }
 
@@ -128,16 +128,16 @@ public class TeamEventTests
         JoinTeam(online);
         ComeHome(online);
         Win(online);
-        Battle.Room.Add(500);
-        online.Driver.Seconds(1);
+        Battle.Room.AddPoints(500);
+        online.Driver.RunSeconds(1);
         online.StopServices();
         online.Wait(TimeSpan.FromDays(1.9));
         long coins = UserModel.Instance.Coin;
         ComeHome(online);
-        Assert.Equal((true, coins), (Battle.Result.IsOwed, UserModel.Instance.Coin));
+        Assert.Equal((true, coins), (Battle.Result.IsResultDue, UserModel.Instance.Coin));
         online.StartServices();
         ComeHome(online);
-        Assert.True(online.Driver.Until(() => !Battle.Data.IsUnFirst));
+        Assert.True(online.Driver.RunUntil(() => !Battle.Data.IsUnFirst));
         Assert.Equal(5000, UserModel.Instance.Coin - coins);
     }
 
@@ -148,15 +148,15 @@ public class TeamEventTests
         JoinTeam(online);
         ComeHome(online);
         Win(online);
-        Battle.Room.Add(500);
-        online.Driver.Seconds(1);
+        Battle.Room.AddPoints(500);
+        online.Driver.RunSeconds(1);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UITeamBattleView.OnShow();
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         Assert.Contains(Battle.Room.Members, TeamRows.IsOwn);    // The page has loaded the team's members.
         long coins = UserModel.Instance.Coin;
         online.Wait(TimeSpan.FromDays(2));
-        Assert.True(online.Driver.Until(() => !Battle.Data.IsUnFirst));
+        Assert.True(online.Driver.RunUntil(() => !Battle.Data.IsUnFirst));
         Assert.Equal(5000, UserModel.Instance.Coin - coins);
         AssertTells<UITeamBattleView>(online);
     }
@@ -167,7 +167,7 @@ public class TeamEventTests
         var page = UIManager.Instance.GetUIPanle<TPage>()!;
         Assert.True(page.IsAcitive());
         page.OnCloseClick();
-        Assert.True(online.Driver.Until(UIManager.Instance.GetActive<UIResultAwardView>));
+        Assert.True(online.Driver.RunUntil(UIManager.Instance.GetActive<UIResultAwardView>));
     }
 
     [Fact]
@@ -178,7 +178,7 @@ public class TeamEventTests
         ComeHome(online);
         Assert.True(online.Ask<bool>(Battle.Room.Join));
         online.Wait(TimeSpan.FromDays(2));
-        Assert.False(Battle.Result.IsOwed);
+        Assert.False(Battle.Result.IsResultDue);
     }
 
     static string Offer(UIPanel page) => page.GetBelow<TextButton>().Single(static button => button.IsLive).Text.Text;
@@ -198,13 +198,13 @@ public class TeamEventTests
         UIPanel Page() => isBattle ? UIManager.Instance.GetUIPanle<UITeamBattleView>()! : UIManager.Instance.GetUIPanle<UITeamTreasureView>()!;
         UIManager.Instance.CloseAll(UILayer.Dialog);
         owner.HallButton.Clicked();
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         Assert.Equal(I18N.GetText("ID769"), Offer(Page()));
         online.Wait(TimeSpan.FromDays(2));
-        online.Driver.Seconds(2);
+        online.Driver.RunSeconds(2);
         Assert.Equal(I18N.GetText("ID54"), Offer(Page()));
         Page().OnCloseClick();
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         Assert.False(Page().IsAcitive());
         owner.HallButton.Clicked();
         Assert.Equal(I18N.GetText("ID54"), Offer(Page()));
@@ -217,9 +217,9 @@ public class TeamEventTests
         game.StartUp();
         TestGame.OnlyOn(KXCOPSNode.ps_teamTreasure, "2027-03-16 08:00", every: "14d", lasts: "2d");
         UserModel.Instance.SetLevel(60);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var treasure = TeamTreasureModel.Instance;
-        ((IHallEvent)treasure).Meet();
+        ((IHallEvent)treasure).MarkAsIntroduced();
         treasure.UnLockAndStart();
         (treasure.Data.roomId, treasure.Data.TeamId, treasure.Data.ActEndTime) = ("7", "9", GameTime.Seconds + treasure.SecondsLeft);
         UserModel.Instance.OnNextLevel();
@@ -229,7 +229,7 @@ public class TeamEventTests
         Assert.True(treasure.Data.SelfScore > 0);
         // The goals of the chests aren't known yet, so there is no progress bar.
         UITeamTreasureView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.DoesNotContain(UIManager.Instance.GetUIPanle<UITeamTreasureView>()!.GetBelow<ProgressBar>(), static bar => bar.IsLive);
     }
 
@@ -241,25 +241,25 @@ public class TeamEventTests
         JoinTeam(online);
         ComeHome(online);
         Assert.True(UIManager.Instance.GetActive<UITeamTreasureStart>());
-        Assert.True(online.Ask<bool>(treasure.Room.Join) && online.Ask<bool>(treasure.Boxes.Find));
-        Assert.True(online.Ask<bool>(treasure.Room.AskMembers));
+        Assert.True(online.Ask<bool>(treasure.Room.Join) && online.Ask<bool>(treasure.Boxes.LoadLevel));
+        Assert.True(online.Ask<bool>(treasure.Room.LoadMembers));
         // The team's total alone opens no chest for a member who hasn't won a level.
-        treasure.Data.totalNum = treasure.Boxes.Limits[0];
-        Assert.Null(treasure.Boxes.Take(0));
+        treasure.Data.totalNum = treasure.Boxes.RequiredScores[0];
+        Assert.Null(treasure.Boxes.Open(0));
         UserModel.Instance.OnNextLevel();
-        Assert.Equal(1, treasure.Boxes.Waiting);
-        Assert.NotNull(treasure.Boxes.Take(0));
-        Assert.Null(treasure.Boxes.Take(0));
-        treasure.Room.Add(treasure.Boxes.Last);
-        online.Driver.Seconds(1);
+        Assert.Equal(1, treasure.Boxes.OpenableCount);
+        Assert.NotNull(treasure.Boxes.Open(0));
+        Assert.Null(treasure.Boxes.Open(0));
+        treasure.Room.AddPoints(treasure.Boxes.MaxScore);
+        online.Driver.RunSeconds(1);
         // The event button shows no more progress than the last chest needs, like the page.
-        Assert.Equal((treasure.Boxes.Last, treasure.Boxes.Last), ((IHallButton)treasure).HallButton.Progress!());
+        Assert.Equal((treasure.Boxes.MaxScore, treasure.Boxes.MaxScore), ((IHallButton)treasure).HallButton.Progress!());
 
         online.Wait(TimeSpan.FromDays(2));
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         ComeHome(online);
-        Assert.True(online.Driver.Until(() => !treasure.Data.IsUnFirst));
-        Assert.Equal((true, 0), (treasure.Boxes.IsTaken(2), treasure.Boxes.Waiting));
+        Assert.True(online.Driver.RunUntil(() => !treasure.Data.IsUnFirst));
+        Assert.Equal((true, 0), (treasure.Boxes.IsOpened(2), treasure.Boxes.OpenableCount));
         Assert.True(UserModel.Instance.OpenInfinite);
         AssertTells<UITeamTreasureView>(online);
     }
@@ -280,14 +280,14 @@ public class TeamEventTests
             _ => (Heist.Room, Heist),
         };
         Assert.True(online.Ask<bool>(room.Join));
-        room.Add(1);
+        room.AddPoints(1);
         online.Wait(TimeSpan.FromDays(14));
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Assert.True(VanteoSdkManager.Instance.GetSeverEndTime(node) > 0);
         var button = owner.HallButton;
-        Assert.Equal((0, true), (button.SecondsLeft!(), button.IsReady!()));
+        Assert.Equal((0, true), (button.SecondsLeft!(), button.IsGlowing!()));
         button.Clicked();
-        online.Driver.Seconds(1.1f);
+        online.Driver.RunSeconds(1.1f);
         var clock = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsAcitive()).GetBelow<TimeFinshedAni>().Single();
         Assert.Equal("Ended", clock.GetBelow<Label>().Single().Text);
     }
@@ -306,10 +306,10 @@ public class TeamEventTests
         ComeHome(online);
         UIManager.Instance.GetUIPanle<UITeamTreasureStart>()!.OnCloseClick();
         if (!hasTeam) JoinTeam(online);
-        Assert.True(online.Driver.Until(() => treasure.Room.IsInRoom));
+        Assert.True(online.Driver.RunUntil(() => treasure.Room.IsInRoom));
         UserModel.Instance.OnNextLevel();
         Assert.True(treasure.Data.SelfScore > 0);
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         online.Wait(TimeSpan.FromDays(2));
         ComeHome(online);
         Assert.True(UIManager.Instance.GetActive<UITeamTreasureView>());
@@ -339,7 +339,7 @@ public class TeamEventTests
 
     static void Play(bool isWon)
     {
-        foreach (var one in Features.Who<ILevelFollower>()) one.LevelStarted();
+        foreach (var one in Features.Participants<ILevelObserver>()) one.LevelStarted();
         if (isWon) UserModel.Instance.OnNextLevel();
     }
 
@@ -351,7 +351,7 @@ public class TeamEventTests
         JoinTeam(online);
         ComeHome(online);
         Assert.True(UIManager.Instance.GetActive<UIVaultStartView>());
-        Assert.True(online.Ask<bool>(Heist.Room.Join) && online.Ask<bool>(Heist.Boxes.Find));
+        Assert.True(online.Ask<bool>(Heist.Room.Join) && online.Ask<bool>(Heist.Boxes.LoadLevel));
         var levels = Task(0, threeLevels);
         var inARow = Task(1, threeInARow);
         int[] seen = [.. new[] { true, true, false, true, true, true, false }.Select(isWon =>
@@ -375,11 +375,11 @@ public class TeamEventTests
         // The team gets a message when a member has finished all three tasks.
         Heist.Data.CollectActNum = [99, 99, 99];
         foreach (var task in Heist.TaskList.Where(static task => task.IsReady)) Assert.True(Heist.Claim(task));
-        Assert.True(online.Driver.Until(() => Heist.Data.IsSendTeamMessage));
+        Assert.True(online.Driver.RunUntil(() => Heist.Data.IsSendTeamMessage));
 
         // The next day brings new tasks.
         online.Wait(TimeSpan.FromDays(1));
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         Assert.True(Heist.IsShowIcon());
         Assert.Equal((0, ""), (Heist.Data.CollectActNum.Sum(), Heist.Data.OverTaskId));
     }
@@ -394,14 +394,14 @@ public class TeamEventTests
         Assert.True(online.Ask<bool>(Heist.Room.Join));
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIVaultHeistView.OnShow();
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         var page = UIManager.Instance.GetUIPanle<UIVaultHeistView>()!;
         Assert.Equal(3, page.GetBelow<HeistCard>().Count(static card => card.IsLive));
         online.Wait(TimeSpan.FromDays(2));
-        online.Driver.Seconds(2);
+        online.Driver.RunSeconds(2);
         Assert.DoesNotContain(page.GetBelow<HeistCard>(), static card => card.IsLive);
         online.Driver.Tap(page.GetBelow<TextButton>().First(static button => button.IsLive));
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         Assert.False(page.IsAcitive());
     }
 
@@ -411,17 +411,17 @@ public class TeamEventTests
         using var online = Start(KXCOPSNode.ps_teamHeist);
         JoinTeam(online);
         ComeHome(online);
-        Assert.True(online.Ask<bool>(Heist.Room.Join) && online.Ask<bool>(Heist.Boxes.Find));
-        Heist.Room.Add(500);
+        Assert.True(online.Ask<bool>(Heist.Room.Join) && online.Ask<bool>(Heist.Boxes.LoadLevel));
+        Heist.Room.AddPoints(500);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIVaultHeistView.OnShow();
-        online.Driver.Seconds(2);
+        online.Driver.RunSeconds(2);
         var page = UIManager.Instance.GetUIPanle<UIVaultHeistView>()!;
         online.Driver.Tap(page.GetBelow<FrameCom>().First(static face => face.IsLive));
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         var winner = page.GetBelow<PlayerRow>().Where(static row => row.IsLive).MaxBy(static row => Driver.CentreOf(row).Y)!;
         online.Driver.Tap(winner.End.GetBelow<ButtonAnimation>().Single());
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         var shown = UIManager.Instance.GetUIPanle<RewardTipsShow>()!;
         Assert.Equal((true, Heist.GetSelfAwardConfig(1).Count), (shown.IsAcitive(), shown.GetBelow<UIAwardLay>().Count()));
     }
@@ -432,25 +432,25 @@ public class TeamEventTests
         using var online = Start(KXCOPSNode.ps_teamHeist);
         JoinTeam(online);
         ComeHome(online);
-        Assert.True(online.Ask<bool>(Heist.Room.Join) && online.Ask<bool>(Heist.Boxes.Find));
+        Assert.True(online.Ask<bool>(Heist.Room.Join) && online.Ask<bool>(Heist.Boxes.LoadLevel));
         var level = LevelGameContoller.Instance;
         UserModel.Instance.SetLevel(60, level.Init);
-        online.Driver.Until(() => level.IsCanClick);
+        online.Driver.RunUntil(() => level.IsCanClick);
         var keys = level.Items.Where(static thing => thing.Kind == CollectType.CollectType_groupskey).ToArray();
         Assert.Equal(3, keys.Length);
         foreach (var key in keys) level.CollectMgr.AddCollect(key);
-        Assert.Equal((0, "-3"), (Heist.Data.SelfScore, ((IStake)Heist).AtStake().Single().Number));
+        Assert.Equal((0, "-3"), (Heist.Data.SelfScore, ((IStake)Heist).PointsAtStake().Single().Amount));
         level.SetWin();
         Assert.Equal(3, Heist.Data.SelfScore);
         level.ExitLevelGame();
-        Heist.Room.Add(Heist.Boxes.Last);
-        online.Driver.Seconds(1);
+        Heist.Room.AddPoints(Heist.Boxes.MaxScore);
+        online.Driver.RunSeconds(1);
 
         online.Wait(TimeSpan.FromDays(2));
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         long coins = UserModel.Instance.Coin;
         ComeHome(online);
-        Assert.True(online.Driver.Until(() => !Heist.Data.IsUnFirst));
-        Assert.Equal((true, 0, true), (Heist.Boxes.IsTaken(2), Heist.Boxes.Waiting, UserModel.Instance.Coin > coins));
+        Assert.True(online.Driver.RunUntil(() => !Heist.Data.IsUnFirst));
+        Assert.Equal((true, 0, true), (Heist.Boxes.IsOpened(2), Heist.Boxes.OpenableCount, UserModel.Instance.Coin > coins));
     }
 }

@@ -12,9 +12,9 @@ public class TreasureHuntTests
 
     static int Win()
     {
-        ((ILevelFollower)Hunt).LevelStarted();
+        ((ILevelObserver)Hunt).LevelStarted();
         int before = Hunt.Data.ScoreNum;
-        _ = ((ILevelFollower)Hunt).LevelWon().Count();
+        _ = ((ILevelObserver)Hunt).LevelWon().Count();
         return Hunt.Data.ScoreNum - before;
     }
 
@@ -25,44 +25,44 @@ public class TreasureHuntTests
         OnlyThis();
         UserModel.Instance.SetLevel(40);
         UIHallView.OnShow();
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         HallHome.Instance!.ClearAsyncQueue();
         Visit();
         Assert.Equal((true, 0, 0), (Hunt.IsShowIcon(), Hunt.Place, Win()));
         // After a won level the player enters the room with one point, a streak and half an hour of unlimited lives.
         Visit();
-        Assert.True(online.Driver.Until(() => Hunt.IsApplySuc(), atMost: 8));
+        Assert.True(online.Driver.RunUntil(() => Hunt.IsApplySuc(), timeout: 8));
         Assert.Equal((1, 1, true), (Hunt.Data.ScoreNum, Hunt.Data.AddSolt, UserModel.Instance.OpenInfinite));
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         UIManager.Instance.GetUIPanle<UITreasureApplyView>()!.OnCloseClick();
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         Assert.Equal((true, 46), (UIManager.Instance.GetActive<UITreasureRankView>(), Hunt.Racers.Count));
         online.Driver.Tap(UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
         UILevelEnterPro.OnClose();
 
         Assert.Equal([2, 4, 6, 10, 10], Enumerable.Range(0, 5).Select(static _ => Win()));
-        ((ILevelFollower)Hunt).LevelStarted();    // and given up
+        ((ILevelObserver)Hunt).LevelStarted();    // and given up
         Assert.Equal(1, Win());
         Assert.InRange(Hunt.Place, 1, 10);
 
         online.Wait(TimeSpan.FromDays(3));
-        Assert.Equal((0, true), (Win(), Hunt.Result.IsOwed));
+        Assert.Equal((0, true), (Win(), Hunt.Result.IsResultDue));
         Assert.Equal(0, ((IHallButton)Hunt).HallButton.Rank!());    // The last known place isn't the final result.
         Hunt.SetScore(5000);
         long coins = UserModel.Instance.Coin;
         Visit();
-        Assert.True(online.Driver.Until(() => Hunt.LastHunt is not null, atMost: 8));
+        Assert.True(online.Driver.RunUntil(() => Hunt.LastHunt is not null, timeout: 8));
         Assert.Equal((1, coins + 3000), (Hunt.LastHunt!.Place, UserModel.Instance.Coin));
         Assert.Equal((false, null), (Hunt.IsShowIcon(), Hunt.Result.Settle()));
         // One tap claims the prize, and another one takes it out of its chest.
-        online.Driver.Seconds(2);
+        online.Driver.RunSeconds(2);
         online.Driver.Tap(UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
-        online.Driver.Seconds(4);
+        online.Driver.RunSeconds(4);
         Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>());
         online.Driver.Tap(Vector2.Zero);
-        Assert.True(online.Driver.Until(static () => !UIManager.Instance.GetActive<UIRewardBoxView>(), atMost: 4));
+        Assert.True(online.Driver.RunUntil(static () => !UIManager.Instance.GetActive<UIRewardBoxView>(), timeout: 4));
 
         online.Wait(TimeSpan.FromDays(11));
         Visit();
@@ -82,7 +82,7 @@ public class TreasureHuntTests
             Visit();
             Hunt.Data.startTime = GameTime.Seconds + 3600;
             Hunt.Data.RoomId = "room";
-            Hunt.Play([new() { UserId = "ann", AcititySorce = 90 }, new() { UserId = "ben" }]);
+            Hunt.StartWith([new() { UserId = "ann", AcititySorce = 90 }, new() { UserId = "ben" }]);
             Win();
             Assert.Equal(2, Hunt.Place);
         }
@@ -93,10 +93,10 @@ public class TreasureHuntTests
             OnlyThis();
             UserModel.Instance.SetLevel(40);
             UIHallView.OnShow();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             HallHome.Instance!.ClearAsyncQueue();
             Visit();
-            Assert.True(game.Driver.Until(() => Hunt.LastHunt is not null, atMost: 7));
+            Assert.True(game.Driver.RunUntil(() => Hunt.LastHunt is not null, timeout: 7));
             Assert.Equal(2, Hunt.LastHunt!.Place);
         }
     }
@@ -113,20 +113,20 @@ public class TreasureHuntTests
         Visit();
         Hunt.Data.startTime = GameTime.Seconds + 3600;
         Hunt.Data.RoomId = "room";
-        Hunt.Play([new() { UserId = "ann", AcititySorce = 90 }, new() { UserId = "ben" }]);
+        Hunt.StartWith([new() { UserId = "ann", AcititySorce = 90 }, new() { UserId = "ben" }]);
         UITreasureRankView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Null(Hunt.LastHunt);
         GameTime.Move(TimeSpan.FromDays(3));
-        TimeUpdateMgr.TellTime();
-        Assert.True(game.Driver.Until(() => Hunt.LastHunt is not null, atMost: 7));
+        TimeUpdateMgr.SendTimeEvents();
+        Assert.True(game.Driver.RunUntil(() => Hunt.LastHunt is not null, timeout: 7));
         long coins = UserModel.Instance.Coin;
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Host.Current.Input.PressKey(Key.Escape);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.GetActive<UITreasureRankView>());
         Visit();
-        game.Driver.Seconds(8);
+        game.Driver.RunSeconds(8);
         Assert.Equal((coins, null), (UserModel.Instance.Coin, Hunt.Result.Settle()));
     }
 
@@ -138,12 +138,12 @@ public class TreasureHuntTests
         OnlyThis();
         Visit();
         Hunt.Data.startTime = GameTime.Seconds + 3600;
-        Hunt.Play([new() { UserId = "ann", AcititySorce = 90 }, new() { UserId = "ben" }]);
+        Hunt.StartWith([new() { UserId = "ann", AcititySorce = 90 }, new() { UserId = "ben" }]);
         UITreasureRankView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var best = UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<PlayerRow>().First(static row => row.IsLive);
         game.Driver.Tap(best.Children.OfType<Button>().Last());
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UIRankView>());
         Assert.Empty(game.Faults);
     }

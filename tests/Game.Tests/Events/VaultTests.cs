@@ -37,7 +37,7 @@ public class VaultTests
     static void ComeHome(TestGame game)
     {
         UIHallView.OnShow();
-        game.Driver.Seconds(3);
+        game.Driver.RunSeconds(3);
     }
 
     [Fact]
@@ -56,11 +56,11 @@ public class VaultTests
 
         PublisherActions.PurchasesSucceed = false;
         Vault.Buy(static _ => { });
-        game.Driver.Seconds(0.2f);
+        game.Driver.RunSeconds(0.2f);
         Assert.False(Vault.IsBought || UserModel.Instance.IsPurchased);
         PublisherActions.PurchasesSucceed = true;
         Vault.Buy(static _ => { });
-        game.Driver.Seconds(0.2f);
+        game.Driver.RunSeconds(0.2f);
         Assert.True(UserModel.Instance.IsPurchased);
         Assert.NotNull(Vault.Claim(0));
         Assert.Null(Vault.Claim(0));
@@ -86,7 +86,7 @@ public class VaultTests
         for (int i = 0; i < rows.Count; i++)
         {
             rows.ScrollTo(i);
-            game.Driver.Seconds(0.2f);
+            game.Driver.RunSeconds(0.2f);
             Assert.Equal(1, rows.RowAt(i)!.Alpha);
             foreach (var row in rows.GetBelow<AscendItem>().Where(row => row.Active))
                 if (MathF.Abs(page.FromWorld(row.WorldPosition).Y) > 800) Assert.Equal(0, row.Alpha);
@@ -102,23 +102,23 @@ public class VaultTests
         ComeHome(game);
         UIManager.Instance.Hide<UIAscendVaultView>();
         // The golden vault is introduced next.
-        game.Driver.Until(() => UIManager.Instance.GetActive<UIAscendVaultGoldView>(), atMost: 3);
+        game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAscendVaultGoldView>(), timeout: 3);
         UIManager.Instance.Hide<UIAscendVaultGoldView>();
         Vault.PassLevelAndChange(4);
         Vault.Buy(static _ => { });
-        game.Driver.Seconds(0.2f);
+        game.Driver.RunSeconds(0.2f);
         long before = UserModel.Instance.Coin;
         now += TimeSpan.FromDays(2);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Vault.PassLevelAndChange(9);    // too late
         Assert.Equal(4, Vault.Wins);
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIAscendVaultView>(), atMost: 10), "Nobody leads to what was reached.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAscendVaultView>(), timeout: 10), "Nobody leads to what was reached.");
         UIManager.Instance.GetUIPanle<UIAscendVaultView>()!.OnCloseClick();
         Assert.Equal(before + 100, UserModel.Instance.Coin);
-        game.Driver.Seconds(3);
+        game.Driver.RunSeconds(3);
         UIManager.Instance.GetUIPanle<UIResultAwardView>()!.OnCloseClick();
-        game.Driver.Seconds(4);
+        game.Driver.RunSeconds(4);
         Assert.False(UIManager.Instance.GetActive<UIAscendVaultView>());
         Assert.Equal((before + 100, false), (UserModel.Instance.Coin, Vault.Data.IsUnFirst));
         Assert.Empty(game.Faults);
@@ -136,20 +136,20 @@ public class VaultTests
         ComeHome(game);
         Vault.PassLevelAndChange(4);
         if (isBought) Vault.Buy(static _ => { });
-        game.Driver.Seconds(0.2f);
+        game.Driver.RunSeconds(0.2f);
         Assert.Equal(isBought, UserModel.Instance.IsPurchased);
         long before = UserModel.Instance.Coin;
         var page = UIManager.Instance.GetUIPanle<UIAscendVaultView>()!;
         now += TimeSpan.FromDays(2);
-        game.Driver.Seconds(1.1f);
+        game.Driver.RunSeconds(1.1f);
         Assert.False(page.BuyBtn.IsLive);
         Vault.Buy(static _ => { });
-        game.Driver.Seconds(0.2f);
+        game.Driver.RunSeconds(0.2f);
         Assert.Equal(isBought, Vault.IsBought);
         page.OnCloseClick();
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         UIManager.Instance.Hide<UIResultAwardView>();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal((before + (isBought ? 100 : 0), false), (UserModel.Instance.Coin, Vault.Data.IsUnFirst));
         Assert.Empty(game.Faults);
     }
@@ -164,11 +164,11 @@ public class VaultTests
         ComeHome(game);
         Vault.PassLevelAndChange(4);
         Vault.Buy(static _ => { });
-        game.Driver.Seconds(0.2f);
+        game.Driver.RunSeconds(0.2f);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         long before = UserModel.Instance.Coin;
         now += TimeSpan.FromDays(7);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         // The welcome-back pop-up was already shown on an earlier visit.
         WelcomBackModel.Instance.UpdateActiveTime();
         WelcomBackModel.Instance.SaveOpenSuc();
@@ -178,7 +178,7 @@ public class VaultTests
             while (Host.Current.Screen.GetBelow<UIPanel>().LastOrDefault(static view => view.UILayer == UILayer.Dialog && view.IsAcitive()) is { } view)
             {
                 view.OnCloseClick();
-                game.Driver.Seconds(3);
+                game.Driver.RunSeconds(3);
             }
         }
         Assert.Equal((before + 100, false, 0, true), (UserModel.Instance.Coin, Vault.IsBought, Vault.Wins, Vault.IsShowIcon()));
@@ -195,7 +195,7 @@ public class VaultTests
         long before = UserModel.Instance.Coin;
         Gold.Buy(static _ => { });
         Gold.Buy(static _ => { });    // two taps
-        game.Driver.Seconds(0.2f);
+        game.Driver.RunSeconds(0.2f);
         Assert.Equal(before + 1000, UserModel.Instance.Coin);
     }
 }

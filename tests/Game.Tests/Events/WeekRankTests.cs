@@ -12,9 +12,9 @@ public class WeekRankTests
 
     static int Win()
     {
-        ((ILevelFollower)League).LevelStarted();
+        ((ILevelObserver)League).LevelStarted();
         long before = League.Data.CurSorce;
-        _ = ((ILevelFollower)League).LevelWon().Count();
+        _ = ((ILevelObserver)League).LevelWon().Count();
         return (int)(League.Data.CurSorce - before);
     }
 
@@ -25,21 +25,21 @@ public class WeekRankTests
         OnlyThis();
         UserModel.Instance.SetLevel(40);
         UIHallView.OnShow();
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         HallHome.Instance!.ClearAsyncQueue();
         Visit();
         Assert.Equal((true, 0), (League.IsShowIcon(), League.GetLastRank()));
 
         Assert.Equal([1, 2, 4, 6, 10, 10], Enumerable.Range(0, 6).Select(static _ => Win()));
-        ((ILevelFollower)League).LevelStarted();    // and given up
+        ((ILevelObserver)League).LevelStarted();    // and given up
         Assert.Equal(1, Win());
-        Assert.True(online.Driver.Until(() => League.IsJionRoom()));
+        Assert.True(online.Driver.RunUntil(() => League.IsJionRoom()));
         Assert.Equal((34, true), ((int)League.Data.CurSorce, League.Sort().Count > 50));
         // The page opens by itself once. Its button still leads to the next level.
         Visit();
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         online.Driver.Tap(UIManager.Instance.GetUIPanle<UIWeekRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
         UILevelEnterPro.OnClose();
 
@@ -48,13 +48,13 @@ public class WeekRankTests
         Assert.InRange(place, 1, 30);
         // The week has ended: later wins don't count, and the result is waiting.
         online.Wait(TimeSpan.FromDays(7.1));
-        Assert.Equal((0, true), (Win(), League.Result.IsOwed));
+        Assert.Equal((0, true), (Win(), League.Result.IsResultDue));
         Assert.Equal(0, ((IHallButton)League).HallButton.Rank!());    // The last known place isn't the final result.
         League.Data.CurSorce = 5000;
         long coins = UserModel.Instance.Coin;
         Visit();
-        Assert.True(online.Driver.Until(() => UIManager.Instance.GetActive<UIWeekRankReult>(), atMost: 5));
-        Assert.True(online.Driver.Until(() => League.LastWeek is not null, atMost: 5));
+        Assert.True(online.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWeekRankReult>(), timeout: 5));
+        Assert.True(online.Driver.RunUntil(() => League.LastWeek is not null, timeout: 5));
         Assert.Equal((1, 0, 1, 1), (League.LastWeek!.Place, League.LastWeek.Cup, League.LastWeek.Next, League.Data.Stage));
         Assert.Equal(coins + League.LastWeek.Prizes.First(static prize => prize.PropID == 1000).PropNum, UserModel.Instance.Coin);
         Assert.Null(League.Result.Settle());
@@ -73,15 +73,15 @@ public class WeekRankTests
         OnlyThis();
         UserModel.Instance.SetLevel(40);
         UIHallView.OnShow();
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         HallHome.Instance!.ClearAsyncQueue();
         Visit();
         foreach (int _ in Enumerable.Range(0, 6)) Win();
-        Assert.True(online.Driver.Until(() => League.IsJionRoom()));
+        Assert.True(online.Driver.RunUntil(() => League.IsJionRoom()));
         Assert.InRange(League.GetLastRank(), 1, 10);
         online.Wait(TimeSpan.FromDays(9));
         Visit();
-        Assert.True(online.Driver.Until(() => League.LastWeek is not null, atMost: 5));
+        Assert.True(online.Driver.RunUntil(() => League.LastWeek is not null, timeout: 5));
         Assert.InRange(League.LastWeek!.Place, 31, 100);
         Assert.Equal(0, League.Data.Stage);
     }
@@ -97,17 +97,17 @@ public class WeekRankTests
             Visit();
             League.Data.RoomId = "room";
             League.Data.IsFirstOpenView = true;
-            League.Play([.. Enumerable.Range(1, 99).Select(static i => new AcictyInfo { UserId = $"{i}", AcititySorce = i })]);
+            League.StartWith([.. Enumerable.Range(1, 99).Select(static i => new AcictyInfo { UserId = $"{i}", AcititySorce = i })]);
             Win();
         }
         using var updated = new TestGame(store, static () => monday.AddDays(2));
         updated.StartUp();
         TestGame.OnlyOn(KXCOPSNode.ps_weeklyRanking, "2031-05-13 08:00", every: "14d", lasts: "7d");
         Visit();
-        Assert.Equal((true, false, 2), (League.IsJionRoom(), League.Result.IsOwed, Win()));
+        Assert.Equal((true, false, 2), (League.IsJionRoom(), League.Result.IsResultDue, Win()));
         Assert.Equal(League.Data.EndTime, GameTime.Seconds + League.SecondsLeft);
         GameTime.Move(TimeSpan.FromDays(5));
-        Assert.True(League.Result.IsOwed);
+        Assert.True(League.Result.IsResultDue);
         Assert.NotEmpty(League.Result.Settle()!);
         Visit();
         Assert.False(League.IsShowIcon(), "The day that is left of the moved week is no other week.");
@@ -123,15 +123,15 @@ public class WeekRankTests
         OnlyThis();
         UserModel.Instance.SetLevel(40);
         UIHallView.OnShow();
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         HallHome.Instance!.ClearAsyncQueue();
         Visit();
         Win();
-        Assert.True(online.Driver.Until(() => League.IsJionRoom()));
+        Assert.True(online.Driver.RunUntil(() => League.IsJionRoom()));
         UIWeekRankView.OnShow();
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         online.Wait(TimeSpan.FromDays(7));
-        Assert.True(online.Driver.Until(() => UIManager.Instance.GetActive<UIWeekRankReult>() && League.LastWeek is not null));
+        Assert.True(online.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWeekRankReult>() && League.LastWeek is not null));
         Assert.False(UIManager.Instance.GetActive<UIWeekRankView>());
     }
 
@@ -153,11 +153,11 @@ public class WeekRankTests
         League.Data.Stage = cup;
         League.Data.RoomId = "room";
         League.Data.CurSorce = 50;
-        League.Play([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i < place ? 60 : 40 })]);
+        League.StartWith([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i < place ? 60 : 40 })]);
         Assert.Equal(place, League.GetLastRank());
         League.Data.EndTime = GameTime.Seconds - 100_000;    // so long ago that the result doesn't wait for the service any more
         Assert.NotNull(League.Result.Settle());
-        Assert.Equal((next, false), (League.Data.Stage, League.Result.IsOwed));
+        Assert.Equal((next, false), (League.Data.Stage, League.Result.IsResultDue));
     }
 
     /// <summary>
@@ -176,9 +176,9 @@ public class WeekRankTests
         OnlyThis();
         Visit();
         (League.Data.Stage, League.Data.RoomId, League.Data.CurSorce) = (cup, "room", 50);
-        League.Play([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i < place ? 60 : 40 })]);
+        League.StartWith([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i < place ? 60 : 40 })]);
         UIWeekRankView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         string goal = I18N.Format(textId, last);
         Assert.Single(UIManager.Instance.GetUIPanle<UIWeekRankView>()!.GetBelow<TextI18N>(), text => text is { IsLive: true, Alpha: > 0 } && text.Text == goal);
     }
@@ -194,29 +194,29 @@ public class WeekRankTests
         game.StartUp();
         OnlyThis();
         UserModel.Instance.SetLevel(40, () => UIHallView.OnShow());
-        Assert.True(game.Driver.Until(static () => TopBar.Instance is not null));
-        game.Driver.Seconds(1);
+        Assert.True(game.Driver.RunUntil(static () => TopBar.Instance is not null));
+        game.Driver.RunSeconds(1);
         HallHome.Instance!.ClearAsyncQueue();
         Visit();
         (League.Data.Stage, League.Data.RoomId, League.Data.CurSorce) = (cup, "room", 50);
-        League.Play([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i < place ? 60 : 40 })]);
+        League.StartWith([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i < place ? 60 : 40 })]);
         League.Data.EndTime = GameTime.Seconds;
-        League.Result.Know();
+        League.Result.PretendScoresAreFinal();
         long coins = UserModel.Instance.Coin;
         bool isHome = false;
         UIWeekRankReult.OnShow(() => isHome = true);
-        game.Driver.Seconds(3);
+        game.Driver.RunSeconds(3);
         Host.Current.Input.PressKey(Key.Escape);
         for (int i = 1; i < touches; i++)
         {
-            game.Driver.Seconds(4);
+            game.Driver.RunSeconds(4);
             Assert.False(isHome);
             game.Driver.Tap(new Vector2(0, 0));
         }
-        Assert.True(game.Driver.Until(() => isHome && !UIManager.Instance.HasOpen(UILayer.Dialog), atMost: 4));
+        Assert.True(game.Driver.RunUntil(() => isHome && !UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 4));
         // The counter in the hall includes the prize.
         Assert.True(UserModel.Instance.Coin > coins);
-        Assert.True(game.Driver.Until(static () => TopBar.Instance is { } bar && bar.GetCoinOffset() == 0, atMost: 4));
+        Assert.True(game.Driver.RunUntil(static () => TopBar.Instance is { } bar && bar.GetCoinOffset() == 0, timeout: 4));
         Assert.Empty(game.Faults);
     }
 
@@ -229,27 +229,27 @@ public class WeekRankTests
         Visit();
         League.Data.RoomId = "room";
         League.Data.IsFirstOpenView = true;
-        League.Play([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i })]);
+        League.StartWith([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i })]);
         League.Data.WinSteekTimes = 4;
         var level = LevelGameContoller.Instance;
         foreach (bool taps in (bool[])[false, true])
         {
             int before = League.GetLastRank();
             UserModel.Instance.SetLevel(40, level.Init);
-            Assert.True(game.Driver.Until(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
-            game.Driver.Seconds(1);
+            Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
+            game.Driver.RunSeconds(1);
             level.SetWin();
-            Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIPassLevel>(), atMost: 5));
+            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIPassLevel>(), timeout: 5));
             var onward = UIManager.Instance.GetUIPanle<UIPassLevel>()!.OKbtn;
-            Assert.True(game.Driver.Until(() => onward.IsLive && onward.Scale == Vector3.One, atMost: 5));
-            game.Driver.Seconds(0.3f);
+            Assert.True(game.Driver.RunUntil(() => onward.IsLive && onward.Scale == Vector3.One, timeout: 5));
+            game.Driver.RunSeconds(0.3f);
             game.Driver.Tap(onward);
-            Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIPassLvWeekRank>(), atMost: 1));
+            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIPassLvWeekRank>(), timeout: 1));
             Assert.True(League.GetLastRank() < before);
-            game.Driver.Seconds(0.3f);
+            game.Driver.RunSeconds(0.3f);
             if (taps) game.Driver.Tap(new Vector2(0, 0));
-            Assert.True(game.Driver.Until(static () => !UIManager.Instance.GetActive<UIPassLvWeekRank>(), atMost: taps ? 0.1f : 2.7f));
-            Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIHallView>(), atMost: 2));
+            Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.GetActive<UIPassLvWeekRank>(), timeout: taps ? 0.1f : 2.7f));
+            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIHallView>(), timeout: 2));
         }
         Assert.Empty(game.Faults);
     }

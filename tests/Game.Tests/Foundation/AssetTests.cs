@@ -14,7 +14,7 @@ public sealed class AssetTests : IDisposable
     {
         T? lent = null;
         load(copy => lent = copy);
-        Assert.True(game.Driver.Until(() => lent is not null), "Nothing was lent.");
+        Assert.True(game.Driver.RunUntil(() => lent is not null), "Nothing was lent.");
         return lent!;
     }
 
@@ -22,8 +22,8 @@ public sealed class AssetTests : IDisposable
     public void PoolsReuseTheLastReturnedCopyInACleanState()
     {
         var loader = ResLoadMgr.Instance;
-        var heart = Lend<FlyingThing>(loader.LoadFlyAniEffect);
-        var other = Lend<FlyingThing>(loader.LoadFlyAniEffect);
+        var heart = Lend<FlyingReward>(loader.LoadFlyAniEffect);
+        var other = Lend<FlyingReward>(loader.LoadFlyAniEffect);
         Assert.NotSame(heart, other);
 
         var shop = Host.Current.Screen.Add(new RectNode());
@@ -33,18 +33,18 @@ public sealed class AssetTests : IDisposable
         Resources.PoolRecovery(other);
         Resources.PoolRecovery(heart);
         Resources.PoolRecovery(heart);
-        game.Driver.Frames(3);
+        game.Driver.RunFrames(3);
         Assert.False(heart.IsLive);
 
-        Assert.Same(heart, Lend<FlyingThing>(loader.LoadFlyAniEffect));
+        Assert.Same(heart, Lend<FlyingReward>(loader.LoadFlyAniEffect));
         Assert.True(heart is { IsLive: true, Alpha: 1, Position: { X: 0, Y: 0 }, Scale.X: 1, Icon.Active: true });
-        Assert.Same(other, Lend<FlyingThing>(loader.LoadFlyAniEffect));
+        Assert.Same(other, Lend<FlyingReward>(loader.LoadFlyAniEffect));
 
         // Pooled copies may be destroyed with the view that they were left in, before or after they are returned.
         shop.Add(heart);
         shop.Destroy();
         Resources.PoolRecovery(heart);
-        Assert.NotSame(heart, Lend<FlyingThing>(loader.LoadFlyAniEffect));
+        Assert.NotSame(heart, Lend<FlyingReward>(loader.LoadFlyAniEffect));
         Assert.Empty(game.Faults);
     }
 
@@ -55,17 +55,17 @@ public sealed class AssetTests : IDisposable
         for (int i = 0; i < 2; i++)
         {
             ResLoadMgr.Instance.LoadCommonIcon(icon, "nobody drew this");
-            Assert.Same(StandIns.Sprite, Things.Portrait("gaer"));
-            Assert.Same(StandIns.Sprite, Lend<Image>(call => Resources.LoadPools("Assets/Res/nothing.prefab", call)).Sprite);
+            Assert.Same(Placeholders.Sprite, Things.SpriteOf("gaer"));
+            Assert.Same(Placeholders.Sprite, Lend<Image>(call => Resources.LoadPools("Assets/Res/nothing.prefab", call)).Sprite);
         }
-        Assert.Same(StandIns.Sprite, icon.Sprite);
-        Assert.Same(StandIns.Model, Lend<Node>(call => ResLoadMgr.Instance.Loadmodel("nothing", call)).Get<Model>()!.Shape);
+        Assert.Same(Placeholders.Sprite, icon.Sprite);
+        Assert.Same(Placeholders.Model, Lend<Node>(call => ResLoadMgr.Instance.Loadmodel("nothing", call)).Get<Model>()!.Shape);
         Assert.Equal(4, game.Faults.Count);
         Assert.Contains(game.Faults, fault => fault.Contains("图片加载失败：nobody drew this"));
 
         // An empty name leaves the picture as it is.
         ResLoadMgr.Instance.LoadCommonIcon(icon, "");
-        Assert.Same(StandIns.Sprite, icon.Sprite);
+        Assert.Same(Placeholders.Sprite, icon.Sprite);
     }
 
     [Fact]
@@ -78,7 +78,7 @@ public sealed class AssetTests : IDisposable
             Node? lent = null;
             Action<Node> lend = copy => lent = copy;
             loader.Invoke(ResLoadMgr.Instance, [.. asks[..^1].Select(value => value.ParameterType == typeof(int) ? 1002 : (object)"RewardObj"), lend]);
-            Assert.True(game.Driver.Until(() => lent is not null, atMost: 1), loader.Name);
+            Assert.True(game.Driver.RunUntil(() => lent is not null, timeout: 1), loader.Name);
         }
     }
 
@@ -104,7 +104,7 @@ public sealed class AssetTests : IDisposable
         {
             var icon = new Image();
             load(icon);
-            Assert.True(game.Driver.Until(() => icon.Sprite is not null), $"No {thing} came.");
+            Assert.True(game.Driver.RunUntil(() => icon.Sprite is not null), $"No {thing} came.");
             Assert.Equal(thing, icon.Sprite!.Name);
         }
     }
@@ -116,19 +116,19 @@ public sealed class AssetTests : IDisposable
         List<int> landed = [];
         var coins = Lend<CoinShower>(ResLoadMgr.Instance.LoadCoinsAni);
         coins.FlyTo(counter, landed.Add);
-        game.Driver.Seconds(1.25f);
+        game.Driver.RunSeconds(1.25f);
         Assert.Empty(landed);
-        game.Driver.Seconds(0.6f);
+        game.Driver.RunSeconds(0.6f);
         Assert.Equal([5, 4, 3, 2, 1, 0], landed);
-        Assert.True(game.Driver.Until(() => !coins.IsLive, atMost: 1));
+        Assert.True(game.Driver.RunUntil(() => !coins.IsLive, timeout: 1));
 
         // In the middle of the screen, the number appears above the counter.
         counter.Offset = Vector2.Zero;
         UtilsTools.FloatNumber(50, counter);
         Label Number() => UIManager.Instance.CanvasOf(UILayer.Effect).GetBelow<Label>().Single(label => label.Text == "+50");
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         Assert.True(Number().WorldPosition.Y > counter.WorldPosition.Y);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Throws<InvalidOperationException>(Number);
         Assert.Equal(Vector3.One, counter.Scale);
     }
@@ -140,7 +140,7 @@ public sealed class AssetTests : IDisposable
         {
             if (make() is not ParticleEffect) continue;
             var effect = Lend<Effect>(call => Resources.LoadPools(address, call));
-            Assert.True(game.Driver.Until(() => !effect.IsLive, atMost: 5), address);
+            Assert.True(game.Driver.RunUntil(() => !effect.IsLive, timeout: 5), address);
         }
     }
 }

@@ -32,18 +32,18 @@ public class FeatureTests
     }
 
     /// <summary>Won levels give corn, corn feeds pigeons, and at the end each fed pigeon pays coins.</summary>
-    class PigeonModel : LiveEvent<PigeonModel, PigeonData>, ICurrencyHolder, INewDay, ILevelFollower, IStake, IHallButton, ILevelStrip, ITesterCommands
+    class PigeonModel : LiveEvent<PigeonModel, PigeonData>, ICurrencyHolder, INewDay, ILevelObserver, IStake, IHallButton, ISummaryBeforeLevel, ITesterCommands
     {
         const int CoinsForAPigeon = 50;
 
         // Any schedule node that no real event uses will do.
         public override KXCOPSNode Node => KXCOPSNode.ps_building;
 
-        protected override bool IsMet { get => Data.IsMet; set => Data.IsMet = value; }
+        protected override bool IsTakingPart { get => Data.IsMet; set => Data.IsMet = value; }
 
-        protected override RedDotType? Dot => RedDotType.TaskDaily;
+        protected override RedDotType? RedDot => RedDotType.TaskDaily;
 
-        protected override int Waiting => Data.Corn;
+        protected override int PendingCount => Data.Corn;
 
         public void Feed()
         {
@@ -55,11 +55,11 @@ public class FeatureTests
 
         // Corn, the event's currency
 
-        public long? Held(RewardType type) => type == RewardType.RewardType_FishBait ? Data.Corn : null;
+        public long? AmountOf(RewardType type) => type == RewardType.RewardType_FishBait ? Data.Corn : null;
 
-        public void Change(RewardType type, long by)
+        public void Change(RewardType type, long change)
         {
-            Data.Corn += (int)by;
+            Data.Corn += (int)change;
             SaveData();
         }
 
@@ -68,20 +68,20 @@ public class FeatureTests
 
         // Around a level
 
-        public LevelStrip? Strip => !IsShowIcon() ? null : new("leaf", "ID54", $"{Data.Fed.Count}/3")
+        public EventSummary? Summary => !IsShowIcon() ? null : new("leaf", "ID54", $"{Data.Fed.Count}/3")
         {
-            Panel = () => new StripCard("leaf") { Bar = (Data.Fed.Count, 3) },
+            CreatePanel = () => new StripCard("leaf") { Progress = (Data.Fed.Count, 3) },
         };
 
-        public IEnumerable<PrizeCard> LevelWon()
+        public IEnumerable<WinCard> LevelWon()
         {
             if (!IsShowIcon()) return [];
             UserModel.Instance.OnAddCurrency(2, RewardType.RewardType_FishBait, ResChangeType.PassLevel);
-            Bring("leaf", 2, PosType.Hidden);
+            AddFlight("leaf", 2, PosType.Hidden);
             return [new("leaf", "+2")];
         }
 
-        public IEnumerable<Stake> AtStake() => Data.Corn > 0 ? [new("leaf", $"{-Data.Corn}")] : [];
+        public IEnumerable<Stake> PointsAtStake() => Data.Corn > 0 ? [new("leaf", $"{-Data.Corn}")] : [];
 
         // In the hall
 
@@ -90,26 +90,26 @@ public class FeatureTests
             IsShown = IsShowIcon,
             SecondsLeft = () => SecondsLeft,
             Progress = () => (Data.Fed.Count, 3),
-            Dot = Dot,
-            Lands = [PosType.Hidden],
+            RedDot = RedDot,
+            FlightTargets = [PosType.Hidden],
         };
 
         /// <summary>Starts a round when the hall introduces the event.</summary>
-        public override void Opened(AsyncQueue queue) => queue.push(next =>
+        public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
         {
-            this.Meet();
+            this.MarkAsIntroduced();
             (Data.Corn, Data.Fed) = (0, []);
             SaveData();
             PigeonStart.OnShow(next);
         });
 
         /// <summary>Ends the round and pays at once. The hall shows the reward when its turn comes.</summary>
-        public override void Ended(AsyncQueue queue)
+        public override void QueueResult(AsyncQueue queue)
         {
             int fed = Data.Fed.Count;
-            IsMet = false;
+            IsTakingPart = false;
             SaveData();
-            if (fed > 0) Pay(queue, [new(Prop.Coins, fed * CoinsForAPigeon)], ResChangeType.GM);
+            if (fed > 0) GrantRewards(queue, [new(Prop.Coins, fed * CoinsForAPigeon)], ResChangeType.GM);
         }
 
         public IEnumerable<TesterCommand> TesterCommands => [new("Scatter corn", 10, corn => Change(RewardType.RewardType_FishBait, corn))];
@@ -117,13 +117,13 @@ public class FeatureTests
 
     class PigeonStart : UIEventStart
     {
-        public PigeonStart() : base("ID54", new Stage("garden", 500) { Crowd = [Stage.Standing("leaf", 300)] }) => Sentence.SetKeyId("ID840", 3);
+        public PigeonStart() : base("ID54", new PopUpScene("garden", 500) { Figures = [PopUpScene.Figure("leaf", 300)] }) => Sentence.SetKeyId("ID840", 3);
 
-        public static void OnShow(Action? closed = null) => UIManager.Instance.Show<PigeonStart>(closed: closed);
+        public static void OnShow(Action? closed = null) => UIManager.Instance.Show<PigeonStart>(onClosed: closed);
 
         protected override long SecondsLeft => PigeonModel.Instance.SecondsLeft;
 
-        protected override void Begin(Action next) => PigeonView.OnShow(next);
+        protected override void OnAccepted(Action next) => PigeonView.OnShow(next);
     }
 
     class PigeonView : UIEffectPanel
@@ -135,12 +135,12 @@ public class FeatureTests
             Children =
             [
                 PopUpBk(),
-                PopUp = new PopUpPanel("ID54", OnCloseClick) { Size = new(800, 600), Content = [Last = new Label("", Lettering.Reading)] },
+                PopUp = new PopUpPanel("ID54", OnCloseClick) { Size = new(800, 600), Content = [Last = new Label("", TextStyles.OnPanel)] },
             ];
-            this.Follow(() => Last.Text = PigeonModel.Instance.Data.Fed.LastOrDefault("nobody"), EventEnum.UpdateTaskProcess);
+            this.KeepUpdated(() => Last.Text = PigeonModel.Instance.Data.Fed.LastOrDefault("nobody"), EventEnum.UpdateTaskProcess);
         }
 
-        public static void OnShow(Action? closed = null) => UIManager.Instance.Show<PigeonView>(closed: closed);
+        public static void OnShow(Action? closed = null) => UIManager.Instance.Show<PigeonView>(onClosed: closed);
     }
 
     static void Start(TestGame game)
@@ -167,24 +167,24 @@ public class FeatureTests
 
             // The hall introduces the event and then shows its button.
             UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
-            Assert.True(game.Driver.Until(() => ui.GetActive<PigeonStart>()));
+            Assert.True(game.Driver.RunUntil(() => ui.GetActive<PigeonStart>()));
             ui.Hide<PigeonStart>();
-            game.Driver.Seconds(2);
+            game.Driver.RunSeconds(2);
             Assert.True(UIHallView.Instance!.GetPosGameObjet(PosType.Hidden) is { IsLive: true });
 
             // A won level gives corn and shows it on the win screen.
-            Assert.Empty(pigeons.AtStake());
+            Assert.Empty(pigeons.PointsAtStake());
             Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost, UIHallView.OnClose));
-            game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick);
+            game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
             Assert.True(new LevelPlayer(game.Driver).Play());
-            game.Driver.Until(() => ui.GetActive<UIPassLevel>());
+            game.Driver.RunUntil(() => ui.GetActive<UIPassLevel>());
             Assert.Equal(2, pigeons.Data.Corn);
-            game.Driver.Seconds(3);
+            game.Driver.RunSeconds(3);
             Assert.Contains(ui.GetUIPanle<UIPassLevel>()!.GetBelow<Label>(), label => label.Text == "+2");
             game.Driver.Tap(ui.GetUIPanle<UIPassLevel>()!.OKbtn);
-            game.Driver.Until(() => UIHallView.Instance is { IsLive: true });
-            game.Driver.Seconds(5);
-            Assert.Null(((IHallFlight)pigeons).TakeFlight());
+            game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true });
+            game.Driver.RunSeconds(5);
+            Assert.Null(((IHallFlight)pigeons).TakePendingFlight());
             game.Driver.Tap(UIHallView.Instance.GetPosGameObjet(PosType.Hidden)!);
             Assert.True(ui.GetActive<PigeonView>());
             pigeons.Feed();
@@ -200,8 +200,8 @@ public class FeatureTests
             long before = UserModel.Instance.Coin;
             Assert.Equal((2, 1), (PigeonModel.Instance.Data.Corn, PigeonModel.Instance.Data.Fed.Count));
             UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
-            game.Driver.Until(() => UIHallView.Instance is { IsLive: true });
-            game.Driver.Frames(3);
+            game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true });
+            game.Driver.RunFrames(3);
             Assert.Equal((visit == 0 ? 50 : 0, false), (UserModel.Instance.Coin - before, PigeonModel.Instance.Data.IsMet));
         }
     }
@@ -232,17 +232,17 @@ public class FeatureTests
             Regex.Matches(code, @"^(?:[a-z]+ )*(?:class|record|enum|interface|struct) (\w+)", RegexOptions.Multiline).Select(type => type.Groups[1].Value);
     }
 
-    class BrokenEvent : IModel, ILevelGifts, ILevelFinds, ILevelNotice, ILevelFollower
+    class BrokenEvent : IModel, IFreeBoosterSource, IHiddenObjectSource, ILevelNotice, ILevelObserver
     {
         public void Init() { }
 
-        IEnumerable<LevelItemType> ILevelGifts.Gifts => throw new InvalidDataException();
+        IEnumerable<LevelItemType> IFreeBoosterSource.FreeBoosters => throw new InvalidDataException();
 
-        LevelStrip? ILevelNotice.Notice => throw new InvalidDataException();
+        EventSummary? ILevelNotice.Notice => throw new InvalidDataException();
 
-        public IEnumerable<LevelFind> Finds() => throw new InvalidDataException();
+        public IEnumerable<HiddenObjectGroup> HiddenObjects() => throw new InvalidDataException();
 
-        public IEnumerable<PrizeCard> LevelWon() => throw new InvalidDataException();
+        public IEnumerable<WinCard> LevelWon() => throw new InvalidDataException();
     }
 
     [Fact]
@@ -254,9 +254,9 @@ public class FeatureTests
         game.StartUp();
         UserModel.Instance.SetLevel(12);
         Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost));
-        Assert.True(game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick));
+        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick));
         LevelGameContoller.Instance.SetWin();
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIPassLevel>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIPassLevel>));
         Assert.Equal((13, 1, 5), (UserModel.Instance.CurLevel, UserModel.Instance.Star, UserModel.Instance.Power));
     }
 }

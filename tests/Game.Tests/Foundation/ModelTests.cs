@@ -39,7 +39,7 @@ public class ModelTests
             DiaryModel.Instance.Write("second");
             DiaryModel.Instance.Data.Owner = null;
             DiaryModel.Instance.Data.Moods[3] = 4;
-            game.Driver.Frames(1);
+            game.Driver.RunFrames(1);
         }
         Assert.DoesNotContain("second", store.GetString("DiaryModel"));
         using (new TestGame(store))

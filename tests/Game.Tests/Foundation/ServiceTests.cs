@@ -19,16 +19,16 @@ public class ServiceTests
     {
         readonly Dictionary<string, string> documents = [];
 
-        public void save(string path, string doc, string json, Action<int, string>? call)
+        public void save(string path, string doc, string json, Action<int, string>? onDone)
         {
             documents[path + doc] = json;
-            call?.Invoke(0, "saved");
+            onDone?.Invoke(0, "saved");
         }
 
-        public void upd(string path, string doc, string json, Action<int, string>? call) => call?.Invoke(0, json);
+        public void upd(string path, string doc, string json, Action<int, string>? onDone) => onDone?.Invoke(0, json);
 
-        public void Get<D>(string path, string doc, Action<D?> call, Action<int, string>? error) =>
-            call(documents.TryGetValue(path + doc, out string? json) ? JsonUtil.FormatJson<D>(json) : default);
+        public void Get<D>(string path, string doc, Action<D?> onLoaded, Action<int, string>? onFailed) =>
+            onLoaded(documents.TryGetValue(path + doc, out string? json) ? JsonUtil.FormatJson<D>(json) : default);
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class SoundManagerTests : IDisposable
         Assert.Equal((0, 0), (Audio.MusicVolume, Audio.EffectVolume));
         Assert.Equal("bg_music.mp3", Audio.Music);
 
-        game.Driver.Frames(1);
+        game.Driver.RunFrames(1);
         game.Dispose();
         game = new(store);
         Assert.False(Sounds.SoundPlay || Sounds.MusicPlay);
@@ -36,12 +36,12 @@ public sealed class SoundManagerTests : IDisposable
         Sounds.PlayLoop();
         Sounds.PlaySound("3stage/3stage_rise.mp3");
         Sounds.PlayLoop();
-        Assert.Single(Audio.Played);
-        game.Driver.Seconds(3);
+        Assert.Single(Audio.RequestedEffects);
+        game.Driver.RunSeconds(3);
         Sounds.PlayLoop();
-        Assert.Equal(["3stage/3stage_rise.mp3", "3stage/3stage_rise.mp3"], Audio.Played);
+        Assert.Equal(["3stage/3stage_rise.mp3", "3stage/3stage_rise.mp3"], Audio.RequestedEffects);
         Sounds.StopAllSound();
-        Assert.False(Audio.HasEffects);
+        Assert.False(Audio.IsPlayingEffects);
         Assert.Empty(game.Faults);
     }
 
@@ -50,14 +50,14 @@ public sealed class SoundManagerTests : IDisposable
     {
         game.StartUp();
         string home = Audio.Music!;
-        UIManager.Instance.Show<UITurntableNewView>(closed: static () => UIManager.Instance.Show<UICoinReserveView>());
-        game.Driver.Seconds(1);
+        UIManager.Instance.Show<UITurntableNewView>(onClosed: static () => UIManager.Instance.Show<UICoinReserveView>());
+        game.Driver.RunSeconds(1);
         Assert.Equal("place_wheel", Audio.Music);
         UIManager.Instance.Hide<UITurntableNewView>();
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.Equal("place_piggybank", Audio.Music);
         UIManager.Instance.Hide<UICoinReserveView>();
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.Equal(home, Audio.Music);
     }
 }

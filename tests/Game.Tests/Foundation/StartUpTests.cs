@@ -59,7 +59,7 @@ public class StartUpTests
                 Timer.DelayCallBack(0.1f, _ => EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum));
                 Assert.Single(DiaryModel.Instance.Data.Pages);
                 DiaryModel.Instance.Write($"{number}");
-                game.Driver.Seconds(0.2f);
+                game.Driver.RunSeconds(0.2f);
                 Assert.Equal(1, calls);
             }
         });
@@ -73,10 +73,10 @@ public class StartUpTests
         EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => heard.Add("second"));
         GameController.Instance.TimeUpdateMgr.MinutePlayed += () => heard.Add("minute");
         EventGlobal.AddEvent(EventEnum.UpdateAcity, _ => heard.Add("after"));
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.Empty(heard);
         game.StartUp();
-        game.Driver.Seconds(60.1f);
+        game.Driver.RunSeconds(60.1f);
         Assert.Equal(121, heard.Count);
         Assert.Equal(["second", "minute", "after"], heard[^3..]);
     }

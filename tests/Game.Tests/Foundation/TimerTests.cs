@@ -19,7 +19,7 @@ public sealed class TimerTests : IDisposable
         Timer.DelayCallBack(0.1f, Say("destroyed"), "ShowAni");
         Timer.DelayCallBack(0.1f, Say("two"));
         Timer.CallBackOfIntervalTimer(0.05f, Say("again"), callBackCount: 3);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal(["again", "one", "two", "again", "again"], heard);
         Assert.Single(game.Faults);
     }
@@ -28,11 +28,11 @@ public sealed class TimerTests : IDisposable
     public void ResetTimerStartsItsDelayAgain()
     {
         Timer.DelayCallBack(2, Say("fired"), "delay");
-        game.Driver.Seconds(1.5f);
+        game.Driver.RunSeconds(1.5f);
         Timer.ResetTimer("delay");
-        game.Driver.Seconds(1.9f);
+        game.Driver.RunSeconds(1.9f);
         Assert.True(Timer.GetIsExistTimer("delay"));
-        game.Driver.Seconds(0.2f);
+        game.Driver.RunSeconds(0.2f);
         Assert.Equal(["fired"], heard);
     }
 
@@ -41,11 +41,11 @@ public sealed class TimerTests : IDisposable
     {
         int calls = 0;
         Again();
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         Assert.InRange(calls, 2, 10_000);
         Timer.DestroyAllTimer(isCallBack: true);
         int before = calls;
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         Assert.Equal(before, calls);
 
         void Again() => Timer.DelayCallBack(0, _ =>
@@ -72,9 +72,9 @@ public sealed class TimerTests : IDisposable
         queue.yieldTime(0.1f, () => heard.Add("yielded"));
         queue.push(_ => heard.Add("last"));
         queue.callPlay();
-        game.Driver.Seconds(0.4f);
+        game.Driver.RunSeconds(0.4f);
         Assert.Equal(["waiting"], heard);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         stale();
         Assert.Equal(["waiting", "yielded", "last"], heard);
         queue.step();

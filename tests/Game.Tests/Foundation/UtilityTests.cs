@@ -52,17 +52,17 @@ public sealed class UtilityTests : IDisposable
     [Fact]
     public void CollectedRewardFadesOutAndThenCallsBackOnce()
     {
-        FlyingThing reward = null!;
+        FlyingReward reward = null!;
         ResLoadMgr.Instance.LoadFlyAniEffect(thing => reward = thing);
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         int calls = 0;
         Utility.FlyAloneAni(reward, () => calls++);
-        game.Driver.Seconds(0.55f);
+        game.Driver.RunSeconds(0.55f);
         Assert.Equal(0.8f, reward.Scale.X, 0.001f);
-        game.Driver.Seconds(0.95f);
+        game.Driver.RunSeconds(0.95f);
         Assert.Equal(0, reward.Alpha, 0.001f);
         Assert.True(reward.IsLive && calls == 0);
-        game.Driver.Seconds(0.1f);
+        game.Driver.RunSeconds(0.1f);
         Assert.True(!reward.IsLive && calls == 1);
     }
 }

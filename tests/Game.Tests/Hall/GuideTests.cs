@@ -21,15 +21,15 @@ public sealed class GuideTests : IDisposable
     [Fact]
     public void EveryRequestForATutorialStepGetsOneCallback()
     {
-        Show(GuideModel.FirstClear, "first");
-        Show(GuideModel.FirstClear, "second");
+        Show(GuideModel.FirstClearStep, "first");
+        Show(GuideModel.FirstClearStep, "second");
         Assert.Empty(told);
         guide.TrySetFinish();
         guide.TrySetFinish();
         Assert.Equal(["first", "second"], told);
 
         // The callback also comes if the step is already finished, doesn't exist or is replaced by another one.
-        Show(GuideModel.FirstClear, "known");
+        Show(GuideModel.FirstClearStep, "known");
         Show(-5, "unknown");
         Show(FirstTap, "pushed away");
         Show(LastTap, "last");
@@ -63,33 +63,33 @@ public sealed class GuideTests : IDisposable
     public void FirstLevelHelpsPlayersWhoHesitate()
     {
         LevelGameContoller.Instance.Init();
-        foreach (int step in new[] { FirstTap, FirstTap + 1, LastTap, GuideModel.FirstClear })
+        foreach (int step in new[] { FirstTap, FirstTap + 1, LastTap, GuideModel.FirstClearStep })
         {
-            Assert.True(game.Driver.Until(() => guide.CurGuide?.ID == step, atMost: 6));
-            game.Driver.Seconds(0.5f);
-            game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.Place);
+            Assert.True(game.Driver.RunUntil(() => guide.CurGuide?.ID == step, timeout: 6));
+            game.Driver.RunSeconds(0.5f);
+            game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.TargetPosition);
         }
         for (int i = 0; i < 2; i++)
         {
             Take("duck");
-            Assert.True(game.Driver.Until(() => guide.CurGuide is not null, atMost: 3));
+            Assert.True(game.Driver.RunUntil(() => guide.CurGuide is not null, timeout: 3));
         }
         Take("duck");
-        game.Driver.Seconds(4);
+        game.Driver.RunSeconds(4);
         Assert.Null(guide.CurGuide);
 
         // Players who have understood the game get no more help.
         for (int i = 0; i < 3; i++) Take("apple");
-        Assert.True(game.Driver.Until(() => LevelGameContoller.Instance.IsWin, atMost: 3));
+        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsWin, timeout: 3));
         Assert.Null(guide.CurGuide);
         Assert.Empty(game.Faults);
 
         void Take(string name)
         {
             var level = LevelGameContoller.Instance;
-            var things = level.Items.Where(thing => thing.Name == name && level.Lessons.IsOffered(thing));
-            game.Driver.Tap(things.Select(LevelPlayer.SpotOf).First(static spot => spot is not null)!.Value);
-            game.Driver.Seconds(0.3f);
+            var things = level.Items.Where(thing => thing.Name == name && level.Tutorials.CanPick(thing));
+            game.Driver.Tap(things.Select(LevelPlayer.TapPointOf).First(static spot => spot is not null)!.Value);
+            game.Driver.RunSeconds(0.3f);
         }
     }
 
@@ -99,11 +99,11 @@ public sealed class GuideTests : IDisposable
         UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.GM);
         UserModel.Instance.SetLevel(13);
         UIHallView.OnShow();
-        UIHallView.Instance!.Scenery.Fetch();
-        Assert.True(game.Driver.Until(() => guide.CurGuide is not null || UIManager.Instance.HasOpen(UILayer.Dialog), atMost: 5));
-        game.Driver.Seconds(0.5f);
+        UIHallView.Instance!.Scenery.Preload();
+        Assert.True(game.Driver.RunUntil(() => guide.CurGuide is not null || UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 5));
+        game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(UIManager.Instance.Find(guide.CurGuide!.Path)!);
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIAreUpLvView>(), atMost: 2));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAreUpLvView>(), timeout: 2));
     }
 
     /// <summary>
@@ -114,15 +114,15 @@ public sealed class GuideTests : IDisposable
     {
         UserModel.Instance.SetLevel(5);
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(() => guide.CurGuide is not null, atMost: 5));
-        game.Driver.Seconds(0.5f);
+        Assert.True(game.Driver.RunUntil(() => guide.CurGuide is not null, timeout: 5));
+        game.Driver.RunSeconds(0.5f);
         Host.Current.Input.PressKey(Key.Escape);
-        game.Driver.Frames(5);
+        game.Driver.RunFrames(5);
         Assert.Null(guide.CurGuide);
         UIHallView.Instance!.InitScroll(OpenType.Team, isPlaySpound: false);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Host.Current.Input.PressKey(Key.Escape);
-        game.Driver.Frames(5);
+        game.Driver.RunFrames(5);
         Assert.Equal(OpenType.Main, UIHallView.Instance.curopenType);
     }
 
@@ -135,9 +135,9 @@ public sealed class GuideTests : IDisposable
         foreach (bool stays in new[] { false, true })
         {
             UILevelEnterPro.OnShow();
-            game.Driver.Seconds(0.1f);
+            game.Driver.RunSeconds(0.1f);
             if (!stays) UIManager.Instance.Hide<UILevelEnterPro>();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             Assert.Equal(stays, guide.CurGuide is not null);
         }
     }
@@ -145,13 +145,13 @@ public sealed class GuideTests : IDisposable
     [Fact]
     public void HallAsksPlayersWithoutANameToChooseOne()
     {
-        KXOPSMgr.Instance.Use([]);
+        KXOPSMgr.Instance.SetEntries([]);
         UserModel.Instance.SetLevel(Consts.SetNameOpenLevel);
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(() => guide.CurGuide is not null, atMost: 5));
-        game.Driver.Seconds(0.5f);
+        Assert.True(game.Driver.RunUntil(() => guide.CurGuide is not null, timeout: 5));
+        game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(UIManager.Instance.Find(guide.CurGuide!.Path)!);
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UISettingName>(), atMost: 2));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UISettingName>(), timeout: 2));
         Assert.Null(guide.CurGuide);
         Assert.Empty(game.Faults);
     }
@@ -165,13 +165,13 @@ public sealed class GuideTests : IDisposable
         foreach (var message in new[] { GuideEvent.FishV_GShowRound, GuideEvent.FishG_VEndGuid }) EventGlobal.AddEvent(message, _ => heard.Add(message));
         int ended = 0;
         view.Add(new UIActivityGuideView("FishViewModel", view, () => ended++));
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
 
         Assert.Equal("RunClickCom", Lifted());
         Tap();
         Assert.Equal("RunClickCom", Lifted());
         EventGlobal.DispatchEvent(GuideEvent.FishV_GStart);
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         Assert.Equal("RunBk", Lifted());
         Tap();
         Assert.Equal([GuideEvent.FishV_GShowRound], heard);
@@ -179,7 +179,7 @@ public sealed class GuideTests : IDisposable
         // The tutorial highlights nothing until the event has reached the next step.
         Assert.Equal("", Lifted());
         EventGlobal.DispatchEvent(GuideEvent.FishV_GShowDis);
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         foreach (string part in new[] { "RunClickCom", "TensionBk", "DisText" })
         {
             Assert.Equal(part, Lifted());
@@ -192,7 +192,7 @@ public sealed class GuideTests : IDisposable
         void Tap()
         {
             game.Driver.Tap(new Vector2(0, -900));
-            game.Driver.Seconds(0.5f);
+            game.Driver.RunSeconds(0.5f);
         }
     }
 
@@ -201,13 +201,13 @@ public sealed class GuideTests : IDisposable
     {
         var view = Host.Current.Screen.Add(new RectNode { Anchor = Anchor.Fill });
         var part = view.Add(new RectNode("RunClickCom") { Anchor = Anchor.Bottom, Size = new(150), Offset = new(0, 300) });
-        var words = view.Add(new UIActivityGuideView("FishViewModel", view)).GetBelow<LessonWords>().Single();
+        var words = view.Add(new UIActivityGuideView("FishViewModel", view)).GetBelow<TutorialHint>().Single();
         Assert.Equal(Above(2520), Above(2160));
 
         float Above(float screenHeight)
         {
             Host.Current.Screen.Size = new(1080, screenHeight);
-            game.Driver.Seconds(0.5f);
+            game.Driver.RunSeconds(0.5f);
             return MathF.Round(words.AreaOf(words.GetBelow<Image>().First()).Min.Y - words.AreaOf(part).Max.Y);
         }
     }
@@ -222,14 +222,14 @@ public sealed class GuideTests : IDisposable
         Host.Current.Screen.Size = new(1080, 1920);
         var view = Host.Current.Screen.Add(new RectNode { Anchor = Anchor.Fill });
         var part = view.Add(new Button { Size = new(150) });
-        var words = view.Add(new LessonWords());
+        var words = view.Add(new TutorialHint());
         foreach (var place in new Vector2[] { new(-460, 880), new(0, -880), new(460, 0), new(-100, 300) })
         {
             part.Offset = place;
             var about = words.AreaOf(part);
-            words.Say("ID20613", hasHand: true, endsAnywhere: true);
+            words.SetText("ID20613", hasHand: true, endsAnywhere: true);
             words.PointAt(about, view);
-            game.Driver.Seconds(0.5f);
+            game.Driver.RunSeconds(0.5f);
             var bubble = words.AreaOf(words.GetBelow<Image>().First());
             Assert.False(bubble.Overlaps(about));
             Assert.True(words.Area.Contains(bubble.Min) && words.Area.Contains(bubble.Max));

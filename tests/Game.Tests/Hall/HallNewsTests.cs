@@ -30,39 +30,39 @@ public sealed class HallNewsTests : IDisposable
 
         public KXCOPSNode Node => KXCOPSNode.ps_hiddenTemple;
 
-        public bool IsMet { get; set; }
+        public bool IsTakingPart { get; set; }
 
         public void Init() { }
 
-        public void Opened(AsyncQueue queue) => queue.push(next =>
+        public void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
         {
-            this.Meet();
-            if (Answer > 0) GameController.Instance.After(Answer, () => HallQueue.Bring(() => test.Show("opened", next)));
+            this.MarkAsIntroduced();
+            if (Answer > 0) GameController.Instance.After(Answer, () => HallQueue.OpenUnasked(() => test.Show("opened", next)));
             else test.Show("opened", next);
         });
 
-        public void Ended(AsyncQueue queue)
+        public void QueueResult(AsyncQueue queue)
         {
-            IsMet = false;
+            IsTakingPart = false;
             queue.push(next => test.Show("ended", next));
         }
 
-        public void Running(AsyncQueue queue) => queue.push(next => test.Show("running", next));
+        public void QueueStanding(AsyncQueue queue) => queue.push(next => test.Show("running", next));
 
         public void AddSteps(HallPhase phase, AsyncQueue queue)
         {
-            if (phase == HallPhase.Last) queue.push(next => test.Show("last", next));
+            if (phase == HallPhase.Hints) queue.push(next => test.Show("last", next));
         }
 
         public IEnumerable<HallPopUp> HallPopUps => [new("sale", next => test.Show("sale", next))];
 
         public HallButton HallButton => new(HallSide.Right, 10, "star", () => { })
         {
-            IsShown = () => IsMet,
+            IsShown = () => IsTakingPart,
             SecondsLeft = () => VanteoSdkManager.Instance.GetSeverEndTime(Node),
             Progress = () => (Sold, Goal),
             Stage = () => Day,
-            Lands = [PosType.Hidden],
+            FlightTargets = [PosType.Hidden],
         };
     }
 
@@ -71,27 +71,27 @@ public sealed class HallNewsTests : IDisposable
     {
         public KXCOPSNode Node => node;
 
-        public bool IsMet { get; set; }
+        public bool IsTakingPart { get; set; }
 
         public void Init() { }
 
-        public void Opened(AsyncQueue queue) => queue.push(next =>
+        public void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
         {
-            this.Meet();
+            this.MarkAsIntroduced();
             test.Show($"{node}", next);
         });
 
-        public void Ended(AsyncQueue queue) => queue.push(next =>
+        public void QueueResult(AsyncQueue queue) => queue.push(next =>
         {
-            IsMet = false;
+            IsTakingPart = false;
             test.Show($"{node}'s end", next);
         });
 
         public HallButton HallButton => new(HallSide.Right, 10, "star", () => test.seen.Add("page"))
         {
-            IsShown = () => IsMet,
+            IsShown = () => IsTakingPart,
             SecondsLeft = () => 60,
-            Progress = () => IsMet ? (1, 2) : throw new InvalidOperationException(),
+            Progress = () => IsTakingPart ? (1, 2) : throw new InvalidOperationException(),
         };
     }
 
@@ -101,7 +101,7 @@ public sealed class HallNewsTests : IDisposable
 
         public IEnumerable<HallPopUp> HallPopUps =>
         [
-            new("gift", next => test.Show("gift", next)) { IsGreeting = true },
+            new("gift", next => test.Show("gift", next)) { IsVisitGift = true },
             new("nothing", static _ => throw new InvalidOperationException()) { IsDue = static () => false },
             new("pack", next => test.Show("pack", next)) { IsOffer = true },
             new("card", next => test.Show("card", next)) { IsOffer = true },
@@ -131,7 +131,7 @@ public sealed class HallNewsTests : IDisposable
 
         public Button Button { get; }
 
-        public static void OnShow(Action next) => UIManager.Instance.Show<NoteView>(closed: next);
+        public static void OnShow(Action next) => UIManager.Instance.Show<NoteView>(onClosed: next);
     }
 
     void Show(string what, Action next)
@@ -169,7 +169,7 @@ public sealed class HallNewsTests : IDisposable
     /// <summary>Closes one view after another until no more open, and returns what was shown.</summary>
     string Read()
     {
-        while (game.Driver.Until(() => UIManager.Instance.GetActive<NoteView>(), atMost: 3)) UIManager.Instance.Hide<NoteView>();
+        while (game.Driver.RunUntil(() => UIManager.Instance.GetActive<NoteView>(), timeout: 3)) UIManager.Instance.Hide<NoteView>();
         string all = string.Join(" ", seen);
         seen.Clear();
         return all;
@@ -178,7 +178,7 @@ public sealed class HallNewsTests : IDisposable
     void ComeBack()
     {
         UIHallView.OnClose();
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         // Prevents the welcome-back pop-up and the other daily offer.
         CommonModel.Instance.RefreshDay();
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
@@ -195,10 +195,10 @@ public sealed class HallNewsTests : IDisposable
         VirtualScreen.StartIfNeeded();
         using var window = new Window(game.Driver.Host, "test", (270, 540));
         // After this frame the game counts as visible, but no further pictures are drawn.
-        window.Frame(1 / 60f);
+        window.RunFrame(1 / 60f);
         Open();
         var play = HallHome.Instance!.GetLevelObj();
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<NoteView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<NoteView>));
 
         Action<bool>? answer = null;
         bool areRivalsThere = false;
@@ -209,19 +209,19 @@ public sealed class HallNewsTests : IDisposable
         // The answer that the page has asked for still reaches it.
         answer!(true);
         Assert.True(areRivalsThere);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.GetActive<NoteView>());
         UILevelEnterPro.OnClose();
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<NoteView>, atMost: 1));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<NoteView>, timeout: 1));
 
         // Now a level begins.
         game.Driver.Tap(Driver.CentreOf(play));
         UILevelEnterPro.OnClose();
         HallHome.Instance!.ClearAsyncQueue();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.GetActive<NoteView>());
         ComeBack();
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<NoteView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<NoteView>));
         Assert.Equal("opened running sale last", Read());
         Assert.Empty(game.Faults);
     }
@@ -233,7 +233,7 @@ public sealed class HallNewsTests : IDisposable
         HomeClothModel.Instance.SkipStart();
         HomeClothModel.Instance.ShowDialog();
         UIHomeClothView.OnShow();
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.Empty(seen);
         UIManager.Instance.Hide<UIHomeClothView>();
         Assert.Equal("opened sale last", Read());
@@ -273,7 +273,7 @@ public sealed class HallNewsTests : IDisposable
         TestGame.OnlyOn(new ScheduleConfigDB { Id = "pack", From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "pack" } });
         UserModel.Instance.SetLevel(13);
         UIHallView.OnShow();
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         kiosk.IsSoldOut = true;
         Assert.Equal("", Read());
         kiosk.IsSoldOut = false;
@@ -289,25 +289,25 @@ public sealed class HallNewsTests : IDisposable
         VirtualScreen.StartIfNeeded();
         using var window = new Window(game.Driver.Host, "test", (270, 540));
         // After this frame the game counts as visible, but no further pictures are drawn.
-        window.Frame(1 / 60f);
+        window.RunFrame(1 / 60f);
         game.StartUp();
         TestGame.OnlyOn(KXCOPSNode.ps_100Race, from: "2031-05-05 08:00", every: "28d", lasts: "2d");
         UserModel.Instance.SetLevel(40, static () => UIHallView.OnShow());
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        LavaAdvModel.Instance.Meet();
-        LavaAdvModel.Instance.Pretend();
+        LavaAdvModel.Instance.MarkAsIntroduced();
+        LavaAdvModel.Instance.FillWithSampleProgress();
 
         GameTime.Move(TimeSpan.FromDays(3));
         ComeBack();
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UILavaAdvView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UILavaAdvView>));
         game.Driver.Tap(Driver.CentreOf(HallHome.Instance!.GetLevelObj()));
         Assert.False(UIManager.Instance.GetActive<UILavaAdvView>());
         UILevelEnterPro.OnClose();
         ComeBack();
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UILavaAdvView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UILavaAdvView>));
         UIManager.Instance.Hide<UILavaAdvView>();
-        Assert.False(game.Driver.Until(UIManager.Instance.GetActive<UILavaAdvView>, atMost: 5));
+        Assert.False(game.Driver.RunUntil(UIManager.Instance.GetActive<UILavaAdvView>, timeout: 5));
         Assert.Empty(game.Faults);
     }
 
@@ -316,7 +316,7 @@ public sealed class HallNewsTests : IDisposable
     public void PopUpsStillQueuedFromTheLastVisitOpenOnlyOnce()
     {
         Open();
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         ComeBack();
         Assert.Equal("opened sale last", Read());
         Assert.Empty(game.Faults);
@@ -335,7 +335,7 @@ public sealed class HallNewsTests : IDisposable
         UserModel.Instance.SetLevel(13);
         CommonModel.Instance.LoginDay = 2;
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<NoteView>(), atMost: 5));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<NoteView>(), timeout: 5));
         GameTime.Move(TimeSpan.FromDays(3));
         Assert.DoesNotContain("ps_oneOnOne", Read());
     }
@@ -359,16 +359,16 @@ public sealed class HallNewsTests : IDisposable
 
         // A new player sees one new event per visit. The others have a button that starts them.
         Assert.Equal("ps_skyRush", Read());
-        game.Driver.Seconds(1.1f);
+        game.Driver.RunSeconds(1.1f);
         var buttons = UIHallView.Instance!.GetBelow<EventButton>().Where(static button => button.IsLive);
         var starts = buttons.Where(static button => button.GetBelow<Label>().Any(static label => label.Text == "Start"));
         Assert.Equal(3, starts.Count());
         // This is the fourth of five buttons, so an arrow has to bring it into view.
         game.Driver.Tap(starts.Last().GetAbove<EventColumn>()!.Children.OfType<ButtonAnimation>().Single());
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(starts.Last());
         Assert.Equal("ps_3stageTime", Read());
-        game.Driver.Seconds(1.1f);
+        game.Driver.RunSeconds(1.1f);
         Assert.Equal(2, starts.Count());
 
         CommonModel.Instance.LoginDay = 2;
@@ -384,7 +384,7 @@ public sealed class HallNewsTests : IDisposable
         // Nor are they shown after a video that the player didn't ask for.
         UserModel.Instance.SetLevel(21);
         ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete);
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIFilmView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIFilmView>));
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIFilmView>()!.CloseBtn);
         ComeBack();
         Assert.Equal("", Read());
@@ -396,9 +396,9 @@ public sealed class HallNewsTests : IDisposable
         // After a long absence, only the welcome-back pop-up and the daily gift are shown.
         GameTime.Move(TimeSpan.FromDays(7));
         UIHallView.OnClose();
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIWelcomBack>()));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWelcomBack>()));
         UIManager.Instance.Hide<UIWelcomBack>();
         Assert.Equal("gift", Read());
         ComeBack();
@@ -420,7 +420,7 @@ public sealed class HallNewsTests : IDisposable
             }),
         ]);
         UserModel.Instance.SetLevel(13);
-        foreach (var one in Features.Who<IHallEvent>()) one.Meet();
+        foreach (var one in Features.Participants<IHallEvent>()) one.MarkAsIntroduced();
         GameTime.Move(TimeSpan.FromDays(1));
         CommonModel.Instance.LoginDay = 2;
         UIHallView.OnShow();
@@ -439,9 +439,9 @@ public sealed class HallNewsTests : IDisposable
         StartWith();
         CommonModel.Instance.LoginDay = 2;
         AsyncQueue queue = new();
-        HallDose dose = new(hasSeenFilm);
-        if (hasCup) dose.Add(queue, [next => Show("cup", next)], HallPhase.Running);
-        foreach (string name in (string[])["tasks", "vault"]) dose.Add(queue, [next => Show(name, next)], HallPhase.Opened, isPopUp: true);
+        VisitBudget dose = new(hasSeenFilm);
+        if (hasCup) dose.Add(queue, [next => Show("cup", next)], HallPhase.Standings);
+        foreach (string name in (string[])["tasks", "vault"]) dose.Add(queue, [next => Show(name, next)], HallPhase.Introductions, isPopUp: true);
         queue.callPlay();
         Assert.Equal(all, Read());
     }
@@ -460,7 +460,7 @@ public sealed class HallNewsTests : IDisposable
         UserModel.Instance.SetLevel(13);
         CommonModel.Instance.LoginDay = 2;
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        fair.Meet();
+        fair.MarkAsIntroduced();
         UIHallView.OnShow();
         Assert.Equal("ps_skyRush gift running last", Read());
         ComeBack();
@@ -471,7 +471,7 @@ public sealed class HallNewsTests : IDisposable
     [Fact]
     public void WelcomeBackVisitShowsOneResultAndLaterVisitsTheOthers()
     {
-        StartWith(races.Select(node => new Race(this, node) { IsMet = true }).ToArray());
+        StartWith(races.Select(node => new Race(this, node) { IsTakingPart = true }).ToArray());
         TestGame.OnlyOn(races.Select(static node => new ScheduleConfigDB
         {
             Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "28d", Lasts = "2d",
@@ -480,7 +480,7 @@ public sealed class HallNewsTests : IDisposable
         VanteoSdkManager.Instance.BackHomeAndInitData();
         GameTime.Move(TimeSpan.FromDays(7));
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIWelcomBack>()));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWelcomBack>()));
         UIManager.Instance.Hide<UIWelcomBack>();
         Assert.Equal("ps_skyRush's end", Read());
         ComeBack();
@@ -500,17 +500,17 @@ public sealed class HallNewsTests : IDisposable
         GuideModel.Instance.SkipGuide();
         CommonModel.Instance.LoginDay = 2;
         UserModel.Instance.SetLevel(70);
-        var unmet = Features.Who<IHallEvent>()
+        var unmet = Features.Participants<IHallEvent>()
             .Where(static one => one is not (ITeamEvent or GiftOfferModel) && KXOPSMgr.Instance.GetOPSLegitimate($"{one.Node}")).ToList();
         for (int day = 0; day < 42; day++)
         {
             for (int visit = 0; visit < 2; visit++)
             {
                 UIHallView.OnShow();
-                while (game.Driver.Until(static () => UIManager.Instance.HasOpen(UILayer.Dialog), atMost: 2)) UIManager.Instance.CloseAll(UILayer.Dialog);
-                unmet.RemoveAll(static one => VanteoSdkManager.Instance.CheckActivityStatus(one.Node, one.IsMet) == ActivityStatus.ActivityLive);
+                while (game.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 2)) UIManager.Instance.CloseAll(UILayer.Dialog);
+                unmet.RemoveAll(static one => VanteoSdkManager.Instance.CheckActivityStatus(one.Node, one.IsTakingPart) == ActivityStatus.ActivityLive);
                 UIHallView.OnClose();
-                game.Driver.Seconds(0.5f);
+                game.Driver.RunSeconds(0.5f);
             }
             if (day == 5) Assert.True(HomeClothModel.Instance.IsRunning);
             GameTime.Move(TimeSpan.FromDays(1));
@@ -528,7 +528,7 @@ public sealed class HallNewsTests : IDisposable
     public void NewPopUpIgnoresTapsThatWereMeantForTheHall(float answer)
     {
         Open().Answer = answer;
-        bool isOpen = game.Driver.Until(UIManager.Instance.GetActive<NoteView>);
+        bool isOpen = game.Driver.RunUntil(UIManager.Instance.GetActive<NoteView>);
         game.Driver.Tap(Vector2.Zero);
         Assert.True(isOpen && UIManager.Instance.GetActive<NoteView>());
         game.Driver.Tap(UIManager.Instance.GetUIPanle<NoteView>()!.Button);
@@ -536,9 +536,9 @@ public sealed class HallNewsTests : IDisposable
 
         var input = game.Driver.Host.Input;
         input.Press(Driver.CentreOf(HallHome.Instance!.GetLevelObj()));
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         input.Release();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
         Assert.Equal(["opened"], seen);
         // Views that the player has opened react to taps at once.
@@ -561,19 +561,19 @@ public sealed class HallNewsTests : IDisposable
         makeover.SkipStart();
         GameTime.Move(TimeSpan.FromDays(8));
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(() => IsTold<UIWelcomBack>("The makeover ran out of time.")));
+        Assert.True(game.Driver.RunUntil(() => IsTold<UIWelcomBack>("The makeover ran out of time.")));
         UIManager.Instance.Hide<UIWelcomBack>();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UISignView>()));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UISignView>()));
         UIManager.Instance.Hide<UISignView>();
         SignModel.Instance.TrySigned(1);
-        Assert.False(game.Driver.Until(() => UIManager.Instance.GetActive<UITipView>(), atMost: 3));
+        Assert.False(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UITipView>(), timeout: 3));
 
         makeover.SkipStart();
         makeover.Data.AcitityRewardStateList[0].IsRecived = true;
         makeover.Data.ResultTime = GameTime.Seconds + 3600;
         GameTime.Move(TimeSpan.FromHours(2));
         ComeBack();
-        Assert.True(game.Driver.Until(() => IsTold<UITipView>("The makeover ran out of time. What you won is yours!")));
+        Assert.True(game.Driver.RunUntil(() => IsTold<UITipView>("The makeover ran out of time. What you won is yours!")));
         Assert.Empty(game.Faults);
 
         static bool IsTold<T>(string text) where T : UIPanel, new() => UIManager.Instance.GetActive<T>()
@@ -584,10 +584,10 @@ public sealed class HallNewsTests : IDisposable
     public void StartingALevelCancelsTheRemainingPopUps()
     {
         Open();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<NoteView>()));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<NoteView>()));
         UIManager.Instance.Hide<NoteView>();
-        Assert.True(HallHome.Instance!.Enter());
-        Assert.True(game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick, atMost: 6));
+        Assert.True(HallHome.Instance!.EnterLevel());
+        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick, timeout: 6));
         Assert.Equal(["opened"], seen);
         Assert.False(UIManager.Instance.GetActive<NoteView>());
     }
@@ -597,11 +597,11 @@ public sealed class HallNewsTests : IDisposable
     {
         Open();
         Read();
-        Assert.True(HallHome.Instance!.Enter());
+        Assert.True(HallHome.Instance!.EnterLevel());
         game.Driver.Tap(Vector2.Zero);
         GameTime.Move(TimeSpan.FromDays(1));
         EventGlobal.DispatchEvent(EventEnum.UpdateAcitityTime);
-        Assert.True(game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick, atMost: 6));
+        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick, timeout: 6));
         Assert.Empty(seen);
     }
 
@@ -610,28 +610,28 @@ public sealed class HallNewsTests : IDisposable
     {
         var fair = Open();
         Read();
-        game.Driver.Seconds(1.1f);
+        game.Driver.RunSeconds(1.1f);
         Assert.True(Reads("1d 22h") && Reads("0/10"));
 
         UIHallView.OnClose();
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         (fair.Sold, fair.Goal, fair.Day) = (3, 20, 1);
         UIHallView.OnShow();
-        game.Driver.Seconds(0.4f);
+        game.Driver.RunSeconds(0.4f);
         Assert.True(Reads("0/10"));
-        game.Driver.Seconds(4);
+        game.Driver.RunSeconds(4);
         Assert.True(Reads("3/20"));
 
         // The next stage has the same goal. The bar fills up first and then starts again from zero.
         (fair.Sold, fair.Day) = (0, 2);
-        Assert.True(game.Driver.Until(() => Reads("20/20"), atMost: 3));
-        Assert.True(game.Driver.Until(() => Reads("0/20"), atMost: 3));
+        Assert.True(game.Driver.RunUntil(() => Reads("20/20"), timeout: 3));
+        Assert.True(game.Driver.RunUntil(() => Reads("0/20"), timeout: 3));
 
         GameTime.Move(TimeSpan.FromDays(2) - TimeSpan.FromHours(2) - TimeSpan.FromSeconds(61));
-        game.Driver.Seconds(1.1f);
+        game.Driver.RunSeconds(1.1f);
         Assert.True(Reads("01:01"));
         GameTime.Move(TimeSpan.FromSeconds(61));
-        game.Driver.Seconds(1.1f);
+        game.Driver.RunSeconds(1.1f);
         Assert.True(Reads("Ended"));
 
         static bool Reads(string text) => UIHallView.Instance!.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);

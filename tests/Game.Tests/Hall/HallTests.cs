@@ -11,9 +11,9 @@ public sealed class HallTests : IDisposable
         game.StartUp();
         TestGame.OnlyOn();
         UserModel.Instance.SetLevel(3);
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         UIHallView.OnShow();
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
     }
 
     public void Dispose() => game.Dispose();
@@ -28,7 +28,7 @@ public sealed class HallTests : IDisposable
     void Pass(int seconds)
     {
         now += TimeSpan.FromSeconds(seconds);
-        game.Driver.Seconds(1.1f);
+        game.Driver.RunSeconds(1.1f);
     }
 
     [Fact]
@@ -50,11 +50,11 @@ public sealed class HallTests : IDisposable
     {
         Assert.True(Shows("1,000"));
         Player.OnAddCurrency(500, RewardType.RewardType_Coin, ResChangeType.GM);
-        game.Driver.Seconds(0.3f);
+        game.Driver.RunSeconds(0.3f);
         Assert.InRange(TopBar.Instance!.GetCoinOffset(), 1, 499);
         Player.OnTryCostCurrency(900, RewardType.RewardType_Coin, ResChangeType.GM);
         Assert.True(Shows("600"));
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.True(Shows("600"));
     }
 
@@ -79,10 +79,10 @@ public sealed class HallTests : IDisposable
         Hall.Jump(OpenType.Shop);
         Assert.Equal("place_shelves", Host.Current.Audio.Music);
         UIMailView.OnShow();
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         Assert.Equal("place_mailbox", Host.Current.Audio.Music);
         UIManager.Instance.GetUIPanle<UIMailView>()!.OnCloseClick();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal("place_shelves", Host.Current.Audio.Music);
         Hall.Jump(OpenType.Main);
         Assert.Equal("bg_music.mp3", Host.Current.Audio.Music);
@@ -92,12 +92,12 @@ public sealed class HallTests : IDisposable
     public void TabsAndSwipesTurnTheHallsPages()
     {
         game.Driver.Tap(new Vector2(-450, -980));
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal((OpenType.Shop, false), (Hall.curopenType, Hall.HallHome.IsLive));
         foreach (var page in (OpenType[])[OpenType.Power, OpenType.Main])
         {
             game.Driver.Drag(new(200, 0), new(-400, 0), 0.1f);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             Assert.Equal(page, Hall.curopenType);
         }
         Assert.True(Hall.HallHome.IsLive && Hall.HallHome.Offset.X == 0);
@@ -113,16 +113,16 @@ public sealed class HallTests : IDisposable
     public void HomeButtonsWorkAfterTheirEntranceWasInterrupted(float after)
     {
         UIHallView.OnClose();
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         UIHallView.OnShow();
-        game.Driver.Seconds(after);
+        game.Driver.RunSeconds(after);
         // The next building step hides the buttons in this way.
         Hall.HallHome.UIAniClose();
-        game.Driver.Seconds(1.5f);
+        game.Driver.RunSeconds(1.5f);
         var level = Hall.HallHome.GetLevelObj();
         Assert.All(Hall.HallHome.GetBelow<EventColumn>(), static column => Assert.True(MathF.Abs(column.Offset.X) > 900));
         Hall.HallHome.UIAniShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(level);
         Assert.Equal(4, Player.Power);
     }
@@ -140,18 +140,18 @@ public sealed class HallTests : IDisposable
         game.Driver.Tap(button);
         Assert.True(UIManager.Instance.GetActive<UIBuyPowerView>());
         UIManager.Instance.Hide<UIBuyPowerView>();
-        game.Driver.Seconds(0.3f);
+        game.Driver.RunSeconds(0.3f);
 
         // A double tap costs only one life.
         Player.OnAddCurrency(3, RewardType.RewardType_Power, ResChangeType.GM);
         game.Driver.Tap(button);
         game.Driver.Tap(button);
         Assert.Equal(2, Player.Power);
-        Assert.True(game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick, atMost: 6));
+        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick, timeout: 6));
         Assert.False(UIManager.Instance.GetActive<UIHallView>());
 
         LevelGameContoller.Instance.ExitLevelGame();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(button);
         Assert.Equal(1, Player.Power);
     }
@@ -160,7 +160,7 @@ public sealed class HallTests : IDisposable
     public void ChestEveryTenLevelsPaysItsTableRowOnce()
     {
         Player.SetLevel(25);
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         var chest = Hall.GetBelow<LevelChest>().Single();
         var (levels, rows) = (LevelModel.Instance, LevelController.Instance);
         foreach (int reached in new[] { 10, 20 })
@@ -172,7 +172,7 @@ public sealed class HallTests : IDisposable
             Assert.Equal(rewards.Sum(static reward => reward.PropID == 1000 ? reward.PropNum : 0), Player.Coin - coins);
             for (int i = 0; i < 8; i++)
             {
-                game.Driver.Seconds(1);
+                game.Driver.RunSeconds(1);
                 if (UIManager.Instance.GetActive<UIRewardBoxView>()) game.Driver.Tap(Vector2.Zero);
             }
         }
@@ -181,7 +181,7 @@ public sealed class HallTests : IDisposable
         game.Driver.Tap(chest);
         Assert.Equal((before, true), (Player.Coin, UIManager.Instance.GetActive<RewardTipsShow>()));
         Host.Current.Input.PressKey(Key.Escape);
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         Assert.False(UIManager.Instance.GetActive<RewardTipsShow>());
 
         // Beyond the end of the table, its last row is used.
@@ -218,7 +218,7 @@ public sealed class HallTests : IDisposable
         {
             UIHallView.OnClose();
             UIHallView.OnShow();
-            game.Driver.Seconds(4);
+            game.Driver.RunSeconds(4);
         }
     }
 }

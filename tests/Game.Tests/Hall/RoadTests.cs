@@ -13,9 +13,9 @@ public sealed class RoadTests : IDisposable
 
     static void GoToHall(TestGame game)
     {
-        GameStart.Begin();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIHallView>(), atMost: 3));
-        Assert.True(game.Driver.Until(() => !game.Driver.Host.Screen.GetBelow<UILoadView>().Any(), atMost: 3));
+        GameStart.Start();
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIHallView>(), timeout: 3));
+        Assert.True(game.Driver.RunUntil(() => !game.Driver.Host.Screen.GetBelow<UILoadView>().Any(), timeout: 3));
         Assert.Empty(game.Faults);
     }
 
@@ -23,8 +23,8 @@ public sealed class RoadTests : IDisposable
     public void ANewPlayerGoesStraightToTheFirstLevelWithAllLives()
     {
         using var game = new TestGame();
-        GameStart.Begin();
-        Assert.True(game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick, atMost: 6));
+        GameStart.Start();
+        Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick, timeout: 6));
         Assert.False(UIManager.Instance.GetActive<UIHallView>());
         Assert.Equal((1, 5), (UserModel.Instance.CurLevel, UserModel.Instance.Power));
         Assert.False(GameController.Instance.EnterGameByPower, "There is no life to lose or to get back.");
@@ -42,7 +42,7 @@ public sealed class RoadTests : IDisposable
             UserModel.Instance.OnNextLevel();
             UserModel.Instance.OnTryCostCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
             UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
-            game.Driver.Frames(2);
+            game.Driver.RunFrames(2);
             // The files that are on disk now are all that a killed process leaves.
             Directory.CreateDirectory(survived);
             foreach (string file in Directory.GetFiles(Path.Combine(folder, "first"), "*.db*")) File.Copy(file, Path.Combine(survived, Path.GetFileName(file)));
@@ -63,18 +63,18 @@ public sealed class RoadTests : IDisposable
         string place = Path.Combine(folder, "place");
         File.WriteAllText(place, "no folder");
         using var game = new TestGame(new PreferenceStore(place));
-        GameStart.Begin();
-        Assert.True(game.Driver.Until(() => Tip() != "", atMost: 20));
+        GameStart.Start();
+        Assert.True(game.Driver.RunUntil(() => Tip() != "", timeout: 20));
         Assert.Equal((I18N.GetText("ID30391"), 0), (Tip(), game.Driver.Host.Screen.GetBelow<UILoadView>().Count()));
-        game.Driver.Seconds(10);
+        game.Driver.RunSeconds(10);
         Assert.Equal("", Tip());
         UIManager.Instance.Hide<UILevel>();
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(() => Tip() == I18N.GetText("ID30391"), atMost: 3));
+        Assert.True(game.Driver.RunUntil(() => Tip() == I18N.GetText("ID30391"), timeout: 3));
 
         File.Delete(place);
         UserModel.Instance.SaveData();
-        Assert.True(game.Driver.Until(() => Tip() == I18N.GetText("ID30392"), atMost: 10));
+        Assert.True(game.Driver.RunUntil(() => Tip() == I18N.GetText("ID30392"), timeout: 10));
 
         static string Tip() => UIManager.Instance.GetActive<UITipView>() ? Host.Current.Screen.GetBelow<Label>().Last(label => label.IsLive).Text : "";
     }
@@ -100,24 +100,24 @@ public sealed class RoadTests : IDisposable
         using var game = new TestGame(store);
         using var window = new Window(game.Driver.Host, "test", (270, 540));
         using var drawing = new ManualResetEventSlim();
-        GameStart.Begin();
+        GameStart.Start();
         var loading = game.Driver.Host.Screen.GetBelow<UILoadView>().Single();
         Pass(static () => UIHallView.Instance is not null);
         UIHallView.Instance!.Add(new Image(new Sprite("slow", new(400), _ =>
         {
             drawing.Wait();
             return new(1, 1, [255, 255, 255, 255]);
-        }) { Slow = true }));
+        }) { IsSlow = true }));
         Pass(UIManager.Instance.GetActive<UIHallView>);
         WideView.OnShow();
-        Pass(static () => UIHallView.Instance!.Covered);
+        Pass(static () => UIHallView.Instance!.IsCovered);
         drawing.Set();
         Pass(() => loading.IsDestroyed);
 
         void Pass(Func<bool> isReached)
         {
             double latest = game.Driver.Host.Clock.RealNow + 30;
-            while (!isReached() && game.Driver.Host.Clock.RealNow < latest) window.Frame(1 / 60f);
+            while (!isReached() && game.Driver.Host.Clock.RealNow < latest) window.RunFrame(1 / 60f);
             Assert.True(isReached());
         }
     }
@@ -129,11 +129,11 @@ public sealed class RoadTests : IDisposable
         var counter = () => GameController.Instance.loadingMgr;
         GameController.Instance.WarmUps = [() => counter().NeedModels(1)];
         UserModel.Instance.Data.lv = 2;
-        GameStart.Begin();
-        game.Driver.Seconds(8);
+        GameStart.Start();
+        game.Driver.RunSeconds(8);
         Assert.InRange(Bar(game).Value, 0.3f, 0.77f);
         Assert.False(UIManager.Instance.GetActive<UIHallView>());
         counter().LoadDoneOne();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIHallView>(), atMost: 3));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIHallView>(), timeout: 3));
     }
 }

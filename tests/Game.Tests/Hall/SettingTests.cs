@@ -14,7 +14,7 @@ public sealed class SettingTests : IDisposable
         GuideModel.Instance.SkipGuide();
         UserModel.Instance.SetLevel(3);
         UIHallView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
     }
 
     /// <summary>Presses Escape twice, because the first press only leaves the text input.</summary>
@@ -23,7 +23,7 @@ public sealed class SettingTests : IDisposable
         for (int i = 0; i < 2; i++)
         {
             Host.Current.Input.PressKey(Key.Escape);
-            game.Driver.Seconds(0.2f);
+            game.Driver.RunSeconds(0.2f);
         }
     }
 
@@ -38,19 +38,19 @@ public sealed class SettingTests : IDisposable
         HomeClothModel.Instance.SkipStart();
         HomeClothModel.Instance.ShowDialog();
         UIHomeClothView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Host.Current.Input.PressKey(Key.Escape);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.GetActive<UIHomeClothView>());
         UIHallView.Instance!.InitScroll(OpenType.Shop, isPlaySpound: false);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         UISetting.OnShow();
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         for (int press = 0; press < 3; press++)
         {
             Assert.Equal(0, left);
             Host.Current.Input.PressKey(Key.Escape);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
         }
         Assert.Equal(1, left);
     }
@@ -60,7 +60,7 @@ public sealed class SettingTests : IDisposable
     {
         OpenHall();
         UISetLanguage.OnShow();
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         game.Driver.Tap(Ui.GetUIPanle<UISetLanguage>()!.GetBelow<Label>().Single(static name => name.Text == "Deutsch"));
         Assert.True(Reads("Sprache") && Reads("Level 3") && Reads("Voll") && Reads("Zuhause"));
         Assert.Equal(LanguageType.Gm, SetModel.GameLanguage);
@@ -75,7 +75,7 @@ public sealed class SettingTests : IDisposable
         OpenHall();
         int closed = 0;
         UISettingName.OnShow(() => closed++);
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         var view = Ui.GetUIPanle<UISettingName>()!;
         Escape();
         Assert.True(Ui.GetActive<UISettingName>(), "The first time there is no way around a name.");
@@ -86,13 +86,13 @@ public sealed class SettingTests : IDisposable
             game.Driver.Tap(view.SureBtn);
             Assert.True(Reads(I18N.GetText(answer)), name);
             Assert.True(view.Input.HasFocus, "A better name can be typed at once.");
-            game.Driver.Seconds(3);
+            game.Driver.RunSeconds(3);
         }
         view.Input.Text = "Marmalade2031";
         game.Driver.Tap(view.SureBtn);
         Assert.Equal((1, "Marmalade2031"), (closed, UserModel.Instance.username));
         UISettingName.OnShow();
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         Assert.Equal("Marmalade2031", view.Input.Text);
         Escape();
         Assert.False(Ui.GetActive<UISettingName>());
@@ -105,10 +105,10 @@ public sealed class SettingTests : IDisposable
         var dots = GameController.Instance.ReadDotMgr;
         foreach (var (newest, count) in new[] { ("no text that is known", 0), ("""{"versionName":"0.1"}""", 0), ("""{"versionName":"99.0.1"}""", 1) })
         {
-            MVCManager.Instance.Set("NewestVersion", newest);
+            MVCManager.Instance.ReplaceSetting("NewestVersion", newest);
             Assert.Equal(count, dots.Count(RedDotType.Setting));
         }
-        game.Driver.Tap(UIHallView.Instance!.GetBelow<Image>().Single(static image => image.Sprite == Art.Things.Portrait("gear")));
+        game.Driver.Tap(UIHallView.Instance!.GetBelow<Image>().Single(static image => image.Sprite == Art.Things.SpriteOf("gear")));
         Assert.True(Ui.GetActive<UISetting>());
         Assert.Equal(0, dots.Count(RedDotType.Setting));
     }
@@ -120,18 +120,18 @@ public sealed class SettingTests : IDisposable
     public void UpdateGivesItsConfiguredGiftOnce(string? newest, int coins)
     {
         game.StartUp();
-        if (newest is not null) MVCManager.Instance.Set("NewestVersion", newest);
+        if (newest is not null) MVCManager.Instance.ReplaceSetting("NewestVersion", newest);
         CommonModel.Instance.UpdateVersion = "0.9";
         UserModel.Instance.SetLevel(3);
         UIHallView.OnShow();
-        Assert.Equal(coins > 0, game.Driver.Until(() => Ui.GetActive<UIUpdateNoticeRewardView>()));
+        Assert.Equal(coins > 0, game.Driver.RunUntil(() => Ui.GetActive<UIUpdateNoticeRewardView>()));
         Assert.Equal(1000 + coins, UserModel.Instance.Coin);
         Ui.Hide<UIUpdateNoticeRewardView>();
-        game.Driver.Seconds(4);
+        game.Driver.RunSeconds(4);
         Assert.True(Reads($"{1000 + coins:N0}"));
         UIHallView.OnClose();
         UIHallView.OnShow();
-        game.Driver.Seconds(3);
+        game.Driver.RunSeconds(3);
         Assert.Equal(1000 + coins, UserModel.Instance.Coin);
     }
 
@@ -140,15 +140,15 @@ public sealed class SettingTests : IDisposable
     {
         game.StartUp();
         List<string> said = [];
-        Reminders.Instance.Say = said.Add;
+        Reminders.Instance.Send = said.Add;
         foreach (var (looksAway, isOn) in new[] { (false, true), (true, true), (true, false) })
         {
             Host.Current.Input.SetWindowFocus(!looksAway);
             if (SetModel.Instance.IsIntroduce() != isOn) SetModel.Instance.ChangeIntroduce();
             UserModel.Instance.OnTryCostCurrency(2, RewardType.RewardType_Power, ResChangeType.GM);
-            game.Driver.Seconds(2);
+            game.Driver.RunSeconds(2);
             GameTime.Move(TimeSpan.FromSeconds(2 * UserModel.PowerPeriod));
-            game.Driver.Seconds(3);
+            game.Driver.RunSeconds(3);
             Assert.True(UserModel.Instance.IsFullPower());
         }
         Assert.Equal([I18N.GetText("ID562")], said);
@@ -160,5 +160,5 @@ public sealed class SettingTests : IDisposable
     [InlineData("--help", false)]
     [InlineData("javascript:alert(1)", false)]
     [InlineData("", false)]
-    public void OnlyWebAddressesAreOpened(string address, bool opens) => Assert.Equal(opens, WebPage.Read(address) is not null);
+    public void OnlyWebAddressesAreOpened(string address, bool opens) => Assert.Equal(opens, WebPage.ParseAddress(address) is not null);
 }

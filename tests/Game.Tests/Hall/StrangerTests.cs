@@ -20,7 +20,7 @@ public class StrangerTests
         UserModel.Instance.OnAddCurrency(20_000, RewardType.RewardType_Coin, ResChangeType.GM);
         MailModel.Instance.AddInfor([new(1000, 100), new(1002, 1)], "ID1444", ResChangeType.FishGiftRank);
         UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
-        game.Driver.Until(() => UIManager.Instance.GetActive<UIHallView>());
+        game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIHallView>());
         List<string> way = [];
         float asleep = 0;
         for (int tap = 0, waited = 0; tap < Taps; tap++)
@@ -41,21 +41,21 @@ public class StrangerTests
                 Assert.True(waited++ < Patience, $"Nothing can be tapped any more after {string.Join(", ", way.TakeLast(20))}");
             }
             float pause = 2 * random.NextSingle();
-            game.Driver.Seconds(pause);
+            game.Driver.RunSeconds(pause);
             asleep = UIManager.Instance.GetActive<UIHallView>() && HallHome.Instance!.IsInResult ? asleep + pause : 0;
             Assert.True(asleep < 4, $"The level button sleeps on after {string.Join(", ", way.TakeLast(20))}");
             if (random.Next(80) == 0) GameTime.Move(TimeSpan.FromHours(random.Next(1, 30)));
             Assert.True(game.Faults.Count == 0, $"{string.Join(", ", way.TakeLast(20))}: {game.Faults.FirstOrDefault()}");
         }
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        Assert.True(game.Driver.Until(() => RewardFlight.Of(RewardType.RewardType_Coin) == 0), "Coins stay away from their counter.");
+        Assert.True(game.Driver.RunUntil(() => RewardFlight.AmountInFlight(RewardType.RewardType_Coin) == 0), "Coins stay away from their counter.");
     }
 
     /// <summary>The buttons that a tap can reach.</summary>
     List<Button> ButtonsOf(Driver driver) => [.. driver.Host.Screen.GetBelow<Button>().Where(button =>
     {
         if (!button.IsLive || !button.Interactable || !driver.Host.Screen.Area.Contains(Driver.CentreOf(button))) return false;
-        driver.Host.Input.Hit(Driver.CentreOf(button), hits);
+        driver.Host.Input.HitTest(Driver.CentreOf(button), hits);
         return hits.FirstOrDefault()?.GetAbove<Button>() == button;
     })];
 

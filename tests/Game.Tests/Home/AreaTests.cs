@@ -39,9 +39,9 @@ public sealed class AreaTests : IDisposable
         Player.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
         Run("Show the older areas in the hall");
-        Assert.True(game.Driver.Until(static () => Areas.IsInHall));
-        Scenery.Fetch();
-        Assert.True(game.Driver.Until(static () => Scenery.Home is not null));
+        Assert.True(game.Driver.RunUntil(static () => Areas.IsInHall));
+        Scenery.Preload();
+        Assert.True(game.Driver.RunUntil(static () => Scenery.Home is not null));
     }
 
     static void Run(string command) => Areas.TesterCommands.Single(known => known.Name == command).Run();
@@ -49,7 +49,7 @@ public sealed class AreaTests : IDisposable
     void Buy()
     {
         HomeButton.Open();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(Shop.BuyBtn);
     }
 
@@ -62,16 +62,16 @@ public sealed class AreaTests : IDisposable
         Buy();
         // The step is bought before its star has landed, but can't be seen yet.
         Assert.Equal((1, 2, 0), (Areas.Data.curProcess, (int)Player.Star, Seen));
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<AreaPrefab>(), atMost: 3));
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIAreasShop>(), atMost: 8));
-        game.Driver.Seconds(1);
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<AreaPrefab>(), timeout: 3));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIAreasShop>(), timeout: 8));
+        game.Driver.RunSeconds(1);
         Assert.Equal((1, 1, Areas.AreaSteps[1].Cost), (Seen, Areas.displayProcess, (int)Shop.BuyBtn.Price));
 
         // The player's own home hasn't changed and can be shown again.
         Shop.Close();
         Run("Back to the player's home");
-        Scenery.Fetch();
-        Assert.True(game.Driver.Until(static () => Scenery.Home is Art.MapleHouse));
+        Scenery.Preload();
+        Assert.True(game.Driver.RunUntil(static () => Scenery.Home is Art.MapleHouse));
         Assert.Equal((0, 0), (HomeModel.Instance.Data.CurHomeProcess, Seen));
     }
 
@@ -81,17 +81,17 @@ public sealed class AreaTests : IDisposable
         Visit(stars: 3);
         Buy();
         Run("Back to the player's home");
-        Scenery.Fetch();
-        Assert.True(game.Driver.Until(static () => Scenery.Home is Art.MapleHouse));
-        game.Driver.Seconds(2);
-        Assert.False(UIManager.Instance.HasOpen(UILayer.Dialog));
+        Scenery.Preload();
+        Assert.True(game.Driver.RunUntil(static () => Scenery.Home is Art.MapleHouse));
+        game.Driver.RunSeconds(2);
+        Assert.False(UIManager.Instance.HasOpenView(UILayer.Dialog));
 
         HomeButton.Open();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UIAreUpLvView>());
         Run("Show the older areas in the hall");
-        Assert.True(game.Driver.Until(static () => Areas.IsInHall));
-        Assert.False(UIManager.Instance.HasOpen(UILayer.Dialog));
+        Assert.True(game.Driver.RunUntil(static () => Areas.IsInHall));
+        Assert.False(UIManager.Instance.HasOpenView(UILayer.Dialog));
     }
 
     [Fact]
@@ -102,7 +102,7 @@ public sealed class AreaTests : IDisposable
         GuideModel.Instance.Data.GuideList.Remove(lesson);
         Buy();
         Assert.Equal((0, true), (Areas.Data.curProcess, GuideModel.Instance.CheckFinish(lesson)));
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(Shop.BuyBtn);
         Assert.Equal(1, Areas.Data.curProcess);
     }
@@ -113,7 +113,7 @@ public sealed class AreaTests : IDisposable
         Visit(stars: 1, built: 1);
         Buy();
         Assert.Equal((1, 1), (Areas.Data.curProcess, (int)Player.Star));
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UILevelEnterPro>() && !UIManager.Instance.GetActive<UIAreasShop>()));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UILevelEnterPro>() && !UIManager.Instance.GetActive<UIAreasShop>()));
         Assert.False(Scenery.IsBuilding);
     }
 
@@ -123,20 +123,20 @@ public sealed class AreaTests : IDisposable
         Visit(stars: 9, area: 4, built: 7);
         long coins = Player.Coin;
         Buy();
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIRewardBoxView>(), atMost: 12));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIRewardBoxView>(), timeout: 12));
         Assert.Equal(coins + 800, Player.Coin);
         for (int i = 0; i < 10 && UIManager.Instance.GetActive<UIRewardBoxView>(); i++)
         {
             game.Driver.Tap(Vector2.Zero);
-            game.Driver.Seconds(1.5f);
+            game.Driver.RunSeconds(1.5f);
         }
         game.Driver.Tap(Vector2.Zero);
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIAreaUnlockView>(), atMost: 5));
-        game.Driver.Seconds(1);
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIAreaUnlockView>(), timeout: 5));
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAreaUnlockView>()!.UnlockBtn);
         Assert.Equal((5, 0, 1), (Areas.Data.curArea, Areas.Data.curProcess, HomeModel.Instance.Data.CurHomeLv));
-        Scenery.Fetch();
-        Assert.True(game.Driver.Until(static () => Scenery.Home is Art.MapleHouseByNight));
+        Scenery.Preload();
+        Assert.True(game.Driver.RunUntil(static () => Scenery.Home is Art.MapleHouseByNight));
     }
 
     [Fact]
@@ -144,7 +144,7 @@ public sealed class AreaTests : IDisposable
     {
         Visit(stars: 9, area: 4, built: 7);
         Buy();
-        game.Driver.Frames(1);
+        game.Driver.RunFrames(1);
         game.Dispose();
         game = Begin();
 
@@ -153,9 +153,9 @@ public sealed class AreaTests : IDisposable
         Assert.Equal(8, Seen);
         long coins = Player.Coin;
         HomeButton.Open();
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIRewardBoxView>()));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIRewardBoxView>()));
         Assert.Equal(coins + 800, Player.Coin);
-        Assert.False(Areas.HasBox);
+        Assert.False(Areas.HasUnopenedChest);
     }
 
     [Fact]
@@ -166,7 +166,7 @@ public sealed class AreaTests : IDisposable
         {
             Art.Home? room = null;
             Areas.Load(area.Key, come => room = come);
-            Assert.True(game.Driver.Until(() => room is not null));
+            Assert.True(game.Driver.RunUntil(() => room is not null));
             var sold = AreasDetailController.Instance.GetAreaDetailByKey(area.Key)!;
             Assert.Equal(sold.Select(static step => step.Name), room!.Steps.Select(static step => step.Name));
         }

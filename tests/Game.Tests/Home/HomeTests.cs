@@ -22,7 +22,7 @@ public sealed class HomeTests : IDisposable
 
     void Restart()
     {
-        game.Driver.Frames(1);
+        game.Driver.RunFrames(1);
         game.Dispose();
         game = Begin();
     }
@@ -51,9 +51,9 @@ public sealed class HomeTests : IDisposable
         // The hall opens the chest before anything else, and the build button never skips it.
         long coins = Player.Coin;
         Player.SetLevel(3);
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIRewardBoxView>()));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIRewardBoxView>()));
         Assert.Equal(coins + 500, Player.Coin);
         Restart();
         Home.OpenBox();
@@ -70,15 +70,15 @@ public sealed class HomeTests : IDisposable
     {
         (Home.Data.CurHomeLv, Home.Data.CurHomeId) = (3, 10003);
         AreaManger.Instance.LoadTables(static () => { });
-        Assert.True(game.Driver.Until(static () => Home.Home is not null));
+        Assert.True(game.Driver.RunUntil(static () => Home.Home is not null));
         Home.Data.CurHomeProcess = Home.Home!.UnlockStarNum - 1;
         Earn(20);
         Assert.True(Home.TryBuild());
         Restart();
         Player.SetLevel(3);
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIRewardBoxView>(), atMost: 5));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIRewardBoxView>(), timeout: 5));
     }
 
     [Fact]
@@ -87,11 +87,11 @@ public sealed class HomeTests : IDisposable
         Earn(1);
         Player.SetLevel(2, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
-        UIHallView.Instance!.Scenery.Fetch();
-        Assert.True(game.Driver.Until(static () => UIHallView.Instance.Scenery.Home is not null));
+        UIHallView.Instance!.Scenery.Preload();
+        Assert.True(game.Driver.RunUntil(static () => UIHallView.Instance.Scenery.Home is not null));
         HomeButton.Open();
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIGuideView>()));
-        game.Driver.Seconds(0.5f);
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIGuideView>()));
+        game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.BuildBtn);
         Assert.Equal((1, 0), (Home.Data.CurHomeProcess, (int)Player.Star));
         Assert.False(UIManager.Instance.GetActive<UIGuideView>());
@@ -103,13 +103,13 @@ public sealed class HomeTests : IDisposable
         Earn(stars);
         Player.SetLevel(level, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
-        UIHallView.Instance!.Scenery.Fetch();
-        Assert.True(game.Driver.Until(static () => UIHallView.Instance.Scenery.Home is not null));
+        UIHallView.Instance!.Scenery.Preload();
+        Assert.True(game.Driver.RunUntil(static () => UIHallView.Instance.Scenery.Home is not null));
         GuideModel.Instance.SkipGuide();
         UIAreUpLvView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         string condition = I18N.Format("ID849", Consts.ContinueLevel);
-        Assert.Equal(saysSo, UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.GetBelow<TextI18N>().Any(text => text.IsSeen && text.Text == condition));
+        Assert.Equal(saysSo, UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.GetBelow<TextI18N>().Any(text => text.IsVisible && text.Text == condition));
     }
 
     [Fact]
@@ -119,28 +119,28 @@ public sealed class HomeTests : IDisposable
         Earn(3);
         Player.SetLevel(3, static () => UIHallView.OnShow());
         var scenery = UIHallView.Instance!.Scenery;
-        scenery.Fetch();
-        Assert.True(game.Driver.Until(() => scenery.Home is not null));
+        scenery.Preload();
+        Assert.True(game.Driver.RunUntil(() => scenery.Home is not null));
         GuideModel.Instance.SkipGuide();
         UIAreUpLvView.OnShow();
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.BuildBtn);
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIRewardBoxView>(), atMost: 8));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIRewardBoxView>(), timeout: 8));
         for (int i = 0; i < 10 && UIManager.Instance.GetActive<UIRewardBoxView>(); i++)
         {
             game.Driver.Tap(Vector2.Zero);
-            game.Driver.Seconds(1.5f);
+            game.Driver.RunSeconds(1.5f);
         }
 
         // A tap skips the replay of all building steps.
         game.Driver.Tap(Vector2.Zero);
-        Assert.True(game.Driver.Until(static () => !UIManager.Instance.GetActive<UIAreUpLvView>(), atMost: 3));
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIAreaUnlockView>()));
-        game.Driver.Seconds(1);
+        Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.GetActive<UIAreUpLvView>(), timeout: 3));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIAreaUnlockView>()));
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAreaUnlockView>()!.UnlockBtn);
         Assert.Equal(2, Home.Data.CurHomeLv);
-        scenery.Fetch();
-        Assert.True(game.Driver.Until(() => scenery.Home is Art.GrandmasKitchen));
+        scenery.Preload();
+        Assert.True(game.Driver.RunUntil(() => scenery.Home is Art.GrandmasKitchen));
         Assert.Empty(game.Faults);
     }
 
@@ -149,7 +149,7 @@ public sealed class HomeTests : IDisposable
     {
         (Home.Data.CurHomeLv, Home.Data.CurHomeId, Home.Data.CurHomeProcess) = (6, 10006, built);
         TaskDailyModel.Instance.RefreshTask();
-        Assert.True(game.Driver.Until(static () => Home.Home is not null));
+        Assert.True(game.Driver.RunUntil(static () => Home.Home is not null));
         Assert.Equal(isDone, TaskDailyModel.Instance.GetTaskDatas()[0].State == TaskDailyState.TaskDailyState_Finshed);
     }
 
@@ -159,36 +159,36 @@ public sealed class HomeTests : IDisposable
         const string steps = "Assets/ResCDN/Config/JsonCnf/Homes.json", kitchen = "Assets/ResCDN/HousePrefab/Area1/Area_2.prefab";
         var catalogue = Host.Current.Catalogue;
         byte[] whole = File.ReadAllBytes(catalogue.PathOf(steps)!);
-        catalogue.Provide(steps, static () => "[{\"HomeId\": 100"u8.ToArray());
-        catalogue.Provide(kitchen, static () => null);
+        catalogue.Register(steps, static () => "[{\"HomeId\": 100"u8.ToArray());
+        catalogue.Register(kitchen, static () => null);
         Art.Home? come = null;
         AreaManger.Instance.Load(2, home => come = home);
-        game.Driver.Seconds(5);
+        game.Driver.RunSeconds(5);
         Assert.Null(HomeContoller.Instance.GetAreaDetailByKey(10002));
         Assert.InRange(AreaManger.Instance.Progress, 0, 0.1f);
 
         // The table is complete now, but the home itself is still missing.
-        catalogue.Provide(steps, () => whole);
-        game.Driver.Seconds(7);
+        catalogue.Register(steps, () => whole);
+        game.Driver.RunSeconds(7);
         Assert.NotNull(HomeContoller.Instance.GetAreaDetailByKey(10002));
         Assert.Null(come);
         Assert.Equal(0.1f, AreaManger.Instance.Progress, 0.001f);
 
         // Without a connection there are no further attempts.
         GameController.Instance.netWorkState = NetWorkState.ConnectionLost;
-        catalogue.Provide(kitchen, static () => new Art.GrandmasKitchen());
-        game.Driver.Seconds(7);
+        catalogue.Register(kitchen, static () => new Art.GrandmasKitchen());
+        game.Driver.RunSeconds(7);
         Assert.Null(come);
         GameController.Instance.netWorkState = NetWorkState.ConnectionSuccess;
-        Assert.True(game.Driver.Until(() => come is not null, atMost: 5));
+        Assert.True(game.Driver.RunUntil(() => come is not null, timeout: 5));
         Assert.Equal(1, AreaManger.Instance.Progress, 0.001f);
     }
 
     [Fact]
     public void AllFurnitureFitsIntoTheUnitSphere()
     {
-        var directions = Clay.Everywhere(200);
-        Assert.All(Art.Home.AllThings, thing =>
+        var directions = Clay.SphereDirections(200);
+        Assert.All(Art.Home.AllRecipes, thing =>
             Assert.True(directions.Min(d => thing.Recipe.Distance(d * 1.05f)) > 0, $"{thing.Name} is too large: it would be cut off"));
     }
 }

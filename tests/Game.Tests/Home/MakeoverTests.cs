@@ -33,12 +33,12 @@ public sealed class MakeoverTests : IDisposable
     void Visit(int level)
     {
         Player.SetLevel(level);
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         var queue = new AsyncQueue();
         foreach (var phase in Enum.GetValues<HallPhase>()) ((IHallSteps)Makeover).AddSteps(phase, queue);
         queue.callPlay();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
     }
 
     static void Build(int part)
@@ -57,18 +57,18 @@ public sealed class MakeoverTests : IDisposable
     public void MakeoverIsAnnouncedThenOpensAndEndsWhenItsTimeIsUp()
     {
         Visit(2);
-        Assert.False(Makeover.IsPromised);
+        Assert.False(Makeover.IsAnnounced);
         Visit(3);
-        Assert.True(Makeover.IsPromised && !Data.IsUnLock);
+        Assert.True(Makeover.IsAnnounced && !Data.IsUnLock);
         Visit(12);
         Assert.True(UIManager.Instance.GetActive<UIHomeClothStartView>());
-        Assert.True(Makeover.IsRunning && !Makeover.IsPromised);
+        Assert.True(Makeover.IsRunning && !Makeover.IsAnnounced);
         Assert.Equal(7 * 86400, Makeover.SecondsLeft, 2.0);
 
         foreach (string next in (string[])["act_002", "act_003", "act_004", "act_005", "act_006"])
         {
             now += TimeSpan.FromDays(11);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             Visit(20);
             // The home of the next makeover is still loading. The makeover opens on the following visit.
             Assert.Equal((false, next), (Data.IsUnLock || Makeover.IsRunning, Makeover.Acitity?.AcitityId));
@@ -80,7 +80,7 @@ public sealed class MakeoverTests : IDisposable
         for (int week = 0; week < 4; week++)
         {
             now += TimeSpan.FromDays(11);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             Visit(20);
         }
         Assert.Equal((5, false, null), (Data.CurAcititySortId, Data.IsUnLock, Makeover.Acitity));
@@ -91,18 +91,18 @@ public sealed class MakeoverTests : IDisposable
     {
         const string cafe = "Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab";
         var catalogue = Host.Current.Catalogue;
-        catalogue.Provide(cafe, static () => null);
+        catalogue.Register(cafe, static () => null);
         Player.SetLevel(12);
         Makeover.RefreshData();
-        Makeover.LoadAhead();
+        Makeover.Preload();
         var button = ((IHallButton)Makeover).HallButton;
         Visit(12);
         button.Clicked();
-        Assert.Equal(0, button.Arriving!());
+        Assert.Equal(0, button.DownloadProgress!());
         Assert.False(UIManager.Instance.GetActive<UIHomeClothStartView>() || Makeover.IsRunning);
 
-        catalogue.Provide(cafe, static () => new CatCafe());
-        Assert.True(game.Driver.Until(() => button.Arriving() is null, atMost: 10));
+        catalogue.Register(cafe, static () => new CatCafe());
+        Assert.True(game.Driver.RunUntil(() => button.DownloadProgress() is null, timeout: 10));
         Visit(12);
         Assert.True(UIManager.Instance.GetActive<UIHomeClothStartView>() && Makeover.IsRunning);
     }
@@ -114,9 +114,9 @@ public sealed class MakeoverTests : IDisposable
         Player.SetLevel(12);
         Makeover.RefreshData();
         ((IHallButton)Makeover).HallButton.Clicked();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.OnCloseClick();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.True(Makeover.IsRunning);
         Visit(12);
         Assert.False(UIManager.Instance.GetActive<UIHomeClothStartView>(), "The player is invited twice.");
@@ -130,7 +130,7 @@ public sealed class MakeoverTests : IDisposable
 
         public void AddSteps(HallPhase phase, AsyncQueue queue)
         {
-            if (phase == HallPhase.Last) queue.push(_ => IsSeen = true);
+            if (phase == HallPhase.Hints) queue.push(_ => IsSeen = true);
         }
     }
 
@@ -147,21 +147,21 @@ public sealed class MakeoverTests : IDisposable
             () => neighbour,
         ];
         Player.SetLevel(12, static () => UIHallView.OnShow());
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIHomeClothStartView>()));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIHomeClothStartView>()));
         Makeover.ShowDialog();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.StartBtn);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var view = UIManager.Instance.GetUIPanle<UIHomeClothView>()!;
         if (needsStars)
         {
             game.Driver.Tap(view.BuildBtns.First());
             Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             UILevelEnterPro.OnClose();
         }
         else view.OnCloseClick();
-        game.Driver.Seconds(3);
+        game.Driver.RunSeconds(3);
         Assert.Equal(!needsStars, neighbour.IsSeen);
     }
 
@@ -176,14 +176,14 @@ public sealed class MakeoverTests : IDisposable
         Assert.Equal(50, Data.CurStars);
         Assert.True(Makeover.TryCreatHomeCloth(2));
         Assert.False(Makeover.TryCreatHomeCloth(2));
-        Assert.Equal((0, 1, 45), (Makeover.LookOf(1), Makeover.LookOf(2), Data.CurStars));
+        Assert.Equal((0, 1, 45), (Makeover.StageOf(1), Makeover.StageOf(2), Data.CurStars));
         Build(1);
         Assert.Equal([3, 4, 5], Makeover.Choices);
 
         long coins = Player.Coin;
         Build(4);
         Assert.Equal(coins + 200, Player.Coin);
-        game.Driver.Frames(1);
+        game.Driver.RunFrames(1);
         game.Dispose();
         game = Begin();
         BuildAll();
@@ -205,22 +205,22 @@ public sealed class MakeoverTests : IDisposable
         Makeover.ShowDialog();
         Makeover.OnAddHomeClothStars(500);
         UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.OnCloseClick();
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         UIHomeClothView.OnShow();
         var view = UIManager.Instance.GetUIPanle<UIHomeClothView>()!;
         for (int built = 0; built < 8; built++)
         {
-            Assert.True(game.Driver.Until(() => !view.IsBusy && view.BuildBtns.Any(), atMost: 20), $"Nothing is offered after {built} parts.");
-            game.Driver.Seconds(0.5f);
+            Assert.True(game.Driver.RunUntil(() => !view.IsBusy && view.BuildBtns.Any(), timeout: 20), $"Nothing is offered after {built} parts.");
+            game.Driver.RunSeconds(0.5f);
             game.Driver.Tap(view.BuildBtns.Last());
-            game.Driver.Seconds(3.5f);
+            game.Driver.RunSeconds(3.5f);
             for (int i = 0; i < 10 && UIManager.Instance.GetActive<UIRewardBoxView>(); i++)
             {
                 game.Driver.Tap(Vector2.Zero);
-                game.Driver.Seconds(1.5f);
+                game.Driver.RunSeconds(1.5f);
             }
         }
-        Assert.True(game.Driver.Until(() => Data.CurHomeId == 20002 && !view.IsBusy, atMost: 20));
+        Assert.True(game.Driver.RunUntil(() => Data.CurHomeId == 20002 && !view.IsBusy, timeout: 20));
     }
 
     [Fact]
@@ -232,11 +232,11 @@ public sealed class MakeoverTests : IDisposable
         var view = UIManager.Instance.GetUIPanle<UIHomeClothView>()!;
         Assert.True(view.IsBusy);
         view.OnCloseClick();
-        Assert.True(game.Driver.Until(() => !view.IsBusy, atMost: 20));
-        game.Driver.Seconds(1);
+        Assert.True(game.Driver.RunUntil(() => !view.IsBusy, timeout: 20));
+        game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.GetActive<UIHomeClothDialogView>());
         UIHomeClothView.OnShow();
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIHomeClothDialogView>));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIHomeClothDialogView>));
     }
 
     [Fact]
@@ -249,13 +249,13 @@ public sealed class MakeoverTests : IDisposable
         Makeover.OnAddHomeClothStars(1000);
         bool isBack = false;
         UIHomeClothStartView.OnShow(() => isBack = true);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.StartBtn);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var view = UIManager.Instance.GetUIPanle<UIHomeClothView>()!;
         for (int i = 0; i < 400 && !isBack; i++)
         {
-            game.Driver.Seconds(0.5f);
+            game.Driver.RunSeconds(0.5f);
             if (UIManager.Instance.GetActive<UIHomeClothDialogView>() || UIManager.Instance.GetActive<UIRewardBoxView>()) game.Driver.Tap(Vector2.Zero);
             else if (!view.IsBusy && view.BuildBtns.Any()) game.Driver.Tap(view.BuildBtns.First());
         }
@@ -274,13 +274,13 @@ public sealed class MakeoverTests : IDisposable
         while (Makeover.Choices.Any())
         {
             int part = Assert.Single(Makeover.Choices);
-            int look = Makeover.LookOf(part);
+            int look = Makeover.StageOf(part);
             order.Add(part);
             Build(part);
-            Assert.Equal(look + 1, Makeover.LookOf(part));
+            Assert.Equal(look + 1, Makeover.StageOf(part));
         }
         Assert.Equal([1, 2, 3, 4, 5, 6, 1, 2, 3, 4, 5, 6, 1, 6], order);
-        Assert.Equal([3, 2, 2, 2, 2, 3], Enumerable.Range(1, 6).Select(Makeover.LookOf));
+        Assert.Equal([3, 2, 2, 2, 2, 3], Enumerable.Range(1, 6).Select(Makeover.StageOf));
         Assert.True(Makeover.IsComplete);
 
         // The next home starts in its first round again.
@@ -297,14 +297,14 @@ public sealed class MakeoverTests : IDisposable
         UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.OnCloseClick();
         var level = LevelGameContoller.Instance;
         Player.SetLevel(13, level.Init);
-        Assert.True(game.Driver.Until(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
+        Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
         var stars = level.Items.Where(static thing => thing.Kind == CollectType.CollectType_HomeStar).ToArray();
         Assert.Equal(3, stars.Length);
         foreach (var star in stars) level.MouseUp(star);
         if (wins)
         {
             Assert.True(new LevelPlayer(game.Driver).Play());
-            Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIPassLevel>()));
+            Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIPassLevel>()));
         }
         Assert.Equal(wins ? 3 : 0, Data.CurStars);
     }
@@ -315,36 +315,36 @@ public sealed class MakeoverTests : IDisposable
         Visit(13);
         Makeover.ShowDialog();
         UIHomeClothView.OnShow();
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetUIPanle<UIHomeClothView>()!.BuildBtns.Any()));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetUIPanle<UIHomeClothView>()!.BuildBtns.Any()));
         now += TimeSpan.FromDays(7);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         UIManager.Instance.GetUIPanle<UIHomeClothView>()!.BuildBtns.First().Clicked();
-        game.Driver.Frames(3);
+        game.Driver.RunFrames(3);
         Assert.Equal((false, true), (UIManager.Instance.GetActive<UILevelEnterPro>(), UIManager.Instance.GetActive<UITipView>()));
 
         // The player hasn't returned to the hall since, so the makeover hasn't been closed yet. Levels must not hide its stars any more.
         LevelGameContoller.Instance.Init();
-        Assert.True(game.Driver.Until(static () => LevelGameContoller.Instance.IsCanClick));
+        Assert.True(game.Driver.RunUntil(static () => LevelGameContoller.Instance.IsCanClick));
         Assert.DoesNotContain(LevelGameContoller.Instance.Items, static thing => thing.Kind == CollectType.CollectType_HomeStar);
     }
 
     [Fact]
     public void HandShowsTheFirstMakeoverStarInTheHeapOnce()
     {
-        KXOPSMgr.Instance.Use([new ScheduleConfigDB { Id = "makeover", Node = nameof(KXCOPSNode.ps_buildingEvent) }]);
+        KXOPSMgr.Instance.SetEntries([new ScheduleConfigDB { Id = "makeover", Node = nameof(KXCOPSNode.ps_buildingEvent) }]);
         Player.SetLevel(12);
         Makeover.SkipStart();
         var level = LevelGameContoller.Instance;
         level.Init();
-        Assert.True(game.Driver.Until(() => level.Lessons.Guided is not null, atMost: 8));
-        Assert.Equal(CollectType.CollectType_HomeStar, level.Lessons.Guided!.Kind);
-        game.Driver.Seconds(1);
-        game.Driver.Tap(LevelPlayer.SpotOf(level.Lessons.Guided)!.Value);
+        Assert.True(game.Driver.RunUntil(() => level.Tutorials.GuidedItem is not null, timeout: 8));
+        Assert.Equal(CollectType.CollectType_HomeStar, level.Tutorials.GuidedItem!.Kind);
+        game.Driver.RunSeconds(1);
+        game.Driver.Tap(LevelPlayer.TapPointOf(level.Tutorials.GuidedItem)!.Value);
         Assert.Equal(1, level.CollectMgr.CollectItemNum(CollectType.CollectType_HomeStar));
 
         level.Init();
-        game.Driver.Seconds(5);
-        Assert.True(level is { Lessons.Guided: null, IsCanCLickSet: true });
+        game.Driver.RunSeconds(5);
+        Assert.True(level is { Tutorials.GuidedItem: null, IsCanCLickSet: true });
     }
 
     static readonly Dictionary<int, Func<Home>>
@@ -383,7 +383,7 @@ public sealed class MakeoverTests : IDisposable
         AreaManger.Instance.LoadTables(static () => { });
         foreach (var (id, home) in permanent)
         {
-            game.Driver.Until(() => HomeContoller.Instance.GetAreaDetailByKey(id) is not null);
+            game.Driver.RunUntil(() => HomeContoller.Instance.GetAreaDetailByKey(id) is not null);
             var rows = HomeContoller.Instance.GetAreaDetailByKey(id)!;
             if (!home().Steps.Select(static step => step.Name).SequenceEqual(rows.Select(static row => row.Name))) faults.Add($"{id}");
         }

@@ -22,7 +22,7 @@ public sealed class BoosterTests : IDisposable
     void Start(int number = 12)
     {
         UserModel.Instance.SetLevel(number, level.Init);
-        Assert.True(game.Driver.Until(() => level.IsCanClick));
+        Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
     }
 
     void Take(string name, int count)
@@ -58,8 +58,8 @@ public sealed class BoosterTests : IDisposable
         Press(LevelItemType.LevelItemType_Magnet);
         Assert.Equal(fetched, Collected() - before);
         Assert.Equal(fetched > 0 ? 2 : 3, Stock.GetItemNum(LevelItemType.LevelItemType_Magnet));
-        game.Driver.Seconds(3);
-        Assert.Equal(begun + others + fetched - (fetched > 0 ? 3 : 0), level.GameChechItems.Things.Count);
+        game.Driver.RunSeconds(3);
+        Assert.Equal(begun + others + fetched - (fetched > 0 ? 3 : 0), level.GameChechItems.Items.Count);
         Assert.False(level.IsFail);
     }
 
@@ -78,7 +78,7 @@ public sealed class BoosterTests : IDisposable
         EventGlobal.AddEvent(EventEnum.ShowLevelItemTip, args => hints.Add(args[0]));
         Take(Names(areTargets: true)[0], begun);
         foreach (string other in Names(areTargets: false).Take(others)) Take(other, 1);
-        game.Driver.Seconds(7);
+        game.Driver.RunSeconds(7);
         Assert.Equal([booster], hints);
         Assert.True(level.IsCanUseItem(booster));
     }
@@ -95,12 +95,12 @@ public sealed class BoosterTests : IDisposable
         string[] others = Names(areTargets: false);
         Take(others[0], 1);
         Take(others[1], 3);
-        game.Driver.Seconds(0.2f);
+        game.Driver.RunSeconds(0.2f);
         Press(LevelItemType.LevelItemType_Recall);
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.Equal(2, Stock.GetItemNum(LevelItemType.LevelItemType_Recall));
         Assert.Equal([1], done);
-        Assert.Empty(level.GameChechItems.Things);
+        Assert.Empty(level.GameChechItems.Items);
         Assert.Equal(count - 3, level.Items.Count);
         Assert.True(new LevelPlayer(game.Driver).Play());
     }
@@ -118,7 +118,7 @@ public sealed class BoosterTests : IDisposable
             while (level.isInGame && level.Items.Any(thing => thing.Name == name))
             {
                 Take(name, 3);
-                game.Driver.Seconds(1);
+                game.Driver.RunSeconds(1);
             }
         Assert.Equal((true, isAll ? 1 : 0), (level.IsWin, done[0]));
     }
@@ -129,15 +129,15 @@ public sealed class BoosterTests : IDisposable
         Start();
         int time = level.GameTime;
         Press(LevelItemType.LevelItemType_Ice);
-        game.Driver.Seconds(5);
+        game.Driver.RunSeconds(5);
         Take(Names(areTargets: true)[0], 1);
-        Assert.Single(level.GameChechItems.Things);
+        Assert.Single(level.GameChechItems.Items);
         UILevelSetNewView.OnShow();
-        game.Driver.Seconds(20);
+        game.Driver.RunSeconds(20);
         UIManager.Instance.Hide<UILevelSetNewView>();
-        game.Driver.Seconds(4);
+        game.Driver.RunSeconds(4);
         Assert.Equal(time, level.GameTime);
-        game.Driver.Seconds(4);
+        game.Driver.RunSeconds(4);
         Assert.InRange(level.GameTime, time - 3, time - 1);
     }
 
@@ -149,16 +149,16 @@ public sealed class BoosterTests : IDisposable
         Start();
         for (int i = 0; i < 3; i++) Stock.TryUseItem(type, ResChangeType.GM);
         Press(type);
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIFilmView>));
-        Assert.True(game.Driver.Until(static () => !UIManager.Instance.GetActive<UIFilmView>(), atMost: 60));
-        Assert.True(game.Driver.Until(() => level.FrozenTime > 0));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIFilmView>));
+        Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.GetActive<UIFilmView>(), timeout: 60));
+        Assert.True(game.Driver.RunUntil(() => level.FrozenTime > 0));
         Assert.Equal(0, Stock.GetItemNum(type));
 
-        Assert.True(game.Driver.Until(() => level.FrozenTime <= 0));
+        Assert.True(game.Driver.RunUntil(() => level.FrozenTime <= 0));
         Press(type);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPro>()!.BuyBtn);
-        Assert.True(game.Driver.Until(() => level.FrozenTime > 0));
+        Assert.True(game.Driver.RunUntil(() => level.FrozenTime > 0));
         Assert.Equal((100, 2), (UserModel.Instance.Coin, Stock.GetItemNum(type)));
     }
 
@@ -169,11 +169,11 @@ public sealed class BoosterTests : IDisposable
     public void BoosterIsNotSoldWhenItCannotHelp(int others, bool isSold)
     {
         Start(30);
-        KXOPSMgr.Instance.Use([]);
+        KXOPSMgr.Instance.SetEntries([]);
         while (Stock.TryUseItem(LevelItemType.LevelItemType_Magnet, ResChangeType.GM)) { }
         foreach (string other in Names(areTargets: false).Take(others)) Take(other, 1);
         Press(LevelItemType.LevelItemType_Magnet);
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         Assert.Equal(isSold, UIManager.Instance.GetActive<UIBuyPro>());
     }
 
@@ -181,18 +181,18 @@ public sealed class BoosterTests : IDisposable
     public void FirstBoosterIsExplainedAndFree()
     {
         Start(5);
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIGuideView>()));
-        game.Driver.Seconds(0.5f);
-        Assert.Single(level.GameChechItems.Things);
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGuideView>()));
+        game.Driver.RunSeconds(0.5f);
+        Assert.Single(level.GameChechItems.Items);
         // Only a tap on the booster continues the tutorial.
         game.Driver.Tap(Vector2.Zero);
         Assert.True(UIManager.Instance.GetActive<UIGuideView>());
         Press(LevelItemType.LevelItemType_Recall);
         Assert.False(UIManager.Instance.GetActive<UIGuideView>());
-        Assert.Empty(level.GameChechItems.Things);
+        Assert.Empty(level.GameChechItems.Items);
         Assert.Equal(3, Stock.GetItemNum(LevelItemType.LevelItemType_Recall));
         Assert.False(UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Recall].IsFree);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.True(new LevelPlayer(game.Driver).Play());
     }
 
@@ -212,25 +212,25 @@ public sealed class BoosterTests : IDisposable
         {
             Start(12 + round);
             foreach (var type in all) Stock.AddItem(type, 20, ResChangeType.GM);
-            int things = level.Items.Count + level.GameChechItems.Things.Count, burst = 0;
+            int things = level.Items.Count + level.GameChechItems.Items.Count, burst = 0;
             for (int taps = 0; taps < 60 && level.isInGame && !level.IsFail; taps++)
             {
                 if (dice.Next(3) > 0) level.MouseUp(level.Items[dice.Next(level.Items.Count)]);
                 else
                 {
                     var type = all[dice.Next(all.Length)];
-                    int owned = Stock.GetItemNum(type), collected = Collected(), held = level.GameChechItems.Things.Count;
+                    int owned = Stock.GetItemNum(type), collected = Collected(), held = level.GameChechItems.Items.Count;
                     bool wasFrozen = level.FrozenTime > 0;
                     bool isUsed = level.UseItem(type, UILevel.Instance!.Boosters[type], () => Stock.TryUseItem(type, ResChangeType.GM));
                     Assert.Equal(isUsed ? owned - 1 : owned, Stock.GetItemNum(type));
                     if (isUsed && type == LevelItemType.LevelItemType_Magnet) Assert.True(Collected() > collected || level.IsWin);
-                    if (isUsed && type == LevelItemType.LevelItemType_Recall) Assert.Equal(held - 1, level.GameChechItems.Things.Count);
+                    if (isUsed && type == LevelItemType.LevelItemType_Recall) Assert.Equal(held - 1, level.GameChechItems.Items.Count);
                     if (isUsed && type == LevelItemType.LevelItemType_Ice) Assert.True(!wasFrozen && level.FrozenTime > 0);
                 }
-                game.Driver.Frames(dice.Next(25));
+                game.Driver.RunFrames(dice.Next(25));
             }
-            game.Driver.Seconds(3);
-            burst = things - level.Items.Count - level.GameChechItems.Things.Count;
+            game.Driver.RunSeconds(3);
+            burst = things - level.Items.Count - level.GameChechItems.Items.Count;
             Assert.True(burst % 3 == 0, $"{burst} things have gone");
             UIManager.Instance.Hide<UILevelContinue>();
             UIManager.Instance.Hide<UIPassLevel>();

@@ -23,14 +23,14 @@ public sealed class BoxTests : IDisposable
     MatchBoxModel[] Start(int number)
     {
         UserModel.Instance.SetLevel(number, level.Init);
-        Assert.True(game.Driver.Until(() => level.IsCanClick && Host.Current.Physics.AllAsleep));
-        return [.. level.Things.GetBelow<MatchBoxModel>()];
+        Assert.True(game.Driver.RunUntil(() => level.IsCanClick && Host.Current.Physics.AllAsleep));
+        return [.. level.AttemptNode.GetBelow<MatchBoxModel>()];
     }
 
     void TakeKeys(MatchBoxModel box, int count)
     {
         foreach (var key in level.Items.Where(thing => thing.Name == box.Plan.Key).Take(count).ToArray()) level.MouseUp(key);
-        game.Driver.Seconds(4);
+        game.Driver.RunSeconds(4);
     }
 
     int OnBoard(string name) => level.Items.Count(thing => thing.Name == name);
@@ -45,16 +45,16 @@ public sealed class BoxTests : IDisposable
         Assert.Equal(target.TagetNum, outside + box.Plan.Targets.Count);
 
         level.MouseUp(box);
-        TakeKeys(box, box.Plan.Keys - 1);
-        Assert.False(box.IsOpen);
-        Assert.Equal(box.Plan.Keys - 1, level.GameChechItems.Things.Count);
+        TakeKeys(box, box.Plan.KeyCount - 1);
+        Assert.False(box.HasBurst);
+        Assert.Equal(box.Plan.KeyCount - 1, level.GameChechItems.Items.Count);
 
         TakeKeys(box, 1);
-        Assert.True(box.IsOpen);
-        Assert.Empty(level.GameChechItems.Things);
+        Assert.True(box.HasBurst);
+        Assert.Empty(level.GameChechItems.Items);
         Assert.Equal(target.TagetNum, OnBoard(hidden));
-        Assert.True(level.Items.Count > things - box.Plan.Keys + box.Plan.Targets.Count);
-        Assert.All(box.Plan.Kinds, kind => Assert.True(OnBoard(kind) > 0));
+        Assert.True(level.Items.Count > things - box.Plan.KeyCount + box.Plan.Targets.Count);
+        Assert.All(box.Plan.ItemNames, kind => Assert.True(OnBoard(kind) > 0));
     }
 
     [Fact]
@@ -62,8 +62,8 @@ public sealed class BoxTests : IDisposable
     {
         var boxes = Start(TwoBoxes);
         Assert.Equal(2, boxes.Length);
-        TakeKeys(boxes[1], boxes[1].Plan.Keys);
-        Assert.Equal([false, true], boxes.Select(static box => box.IsOpen));
+        TakeKeys(boxes[1], boxes[1].Plan.KeyCount);
+        Assert.Equal([false, true], boxes.Select(static box => box.HasBurst));
     }
 
     /// <summary>An object that a booster takes out of a closed box must not fall out of it later.</summary>
@@ -75,13 +75,13 @@ public sealed class BoxTests : IDisposable
         foreach (var thing in level.Items.Where(thing => thing.Name == hidden).ToArray())
         {
             level.MouseUp(thing);
-            game.Driver.Seconds(0.3f);
+            game.Driver.RunSeconds(0.3f);
         }
         foreach (var other in level.ListTaget.Where(target => target.Name != hidden).ToArray())
             foreach (var thing in level.Items.Where(thing => thing.Name == other.Name).ToArray())
             {
                 level.MouseUp(thing);
-                game.Driver.Seconds(0.3f);
+                game.Driver.RunSeconds(0.3f);
             }
         Assert.False(level.IsWin);
         game.Driver.Tap(UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Magnet]);
@@ -105,7 +105,7 @@ public sealed class BoxTests : IDisposable
         drawn.ContionModelData["b"] = Sets("gem", 1);
         var box = new BoxPlan("b", new() { Id = "b", Xn = "box", N = 1 }, drawn);
         var plan = new BoardPlan([Sets("duck", 10)], [Sets("bear", 24)], [box]);
-        string[] things = box.Open(plan, levelSeconds: 100, secondsLeft, onBoard, box.Targets);
+        string[] things = box.ItemsToSpill(plan, levelSeconds: 100, secondsLeft, onBoard, box.Targets);
         Assert.Equal(expected, things.Length);
         Assert.All(things.CountBy(static thing => thing), static kind => Assert.Equal(0, kind.Value % 3));
     }

@@ -12,32 +12,32 @@ public class ClinicTests
         var game = TestGame.AtLevel(level);
         TestGame.OnlyOn();
         UIHallView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         return game;
     }
 
-    static Bedside Open(TestGame game, int patient)
+    static PatientCloseUp Open(TestGame game, int patient)
     {
         UIEarGameView.OnShow(Rows[patient - 1]);
         // The patient greets for half a second and then takes three seconds to appear.
-        game.Driver.Seconds(3.6f);
-        return UIManager.Instance.GetUIPanle<UIEarGameView>()!.GetBelow<Bedside>().Single();
+        game.Driver.RunSeconds(3.6f);
+        return UIManager.Instance.GetUIPanle<UIEarGameView>()!.GetBelow<PatientCloseUp>().Single();
     }
 
     /// <summary>Carries out the next step of the treatment with the mouse and returns its name.</summary>
-    static string Do(TestGame game, Bedside patient)
+    static string Do(TestGame game, PatientCloseUp patient)
     {
-        var step = patient.Next!;
-        var (input, at) = (game.Driver.Host.Input, patient.ToScreen(patient.Aim));
+        var step = patient.NextStep!;
+        var (input, at) = (game.Driver.Host.Input, patient.ToScreen(patient.StepPosition));
         input.Press(at);
-        for (int frame = 0; frame < 400 && patient.Next == step; frame++)
+        for (int frame = 0; frame < 400 && patient.NextStep == step; frame++)
         {
             input.Move(at + new Vector2(frame % 20 * 3, 0));
-            game.Driver.Frames(1);
+            game.Driver.RunFrames(1);
         }
         input.Release();
-        game.Driver.Seconds(1.5f);
-        Assert.NotSame(step, patient.Next);
+        game.Driver.RunSeconds(1.5f);
+        Assert.NotSame(step, patient.NextStep);
         return step.Name;
     }
 
@@ -53,12 +53,12 @@ public class ClinicTests
             for (int time = 0; time < 2; time++)
             {
                 var patient = Open(game, row.Level);
-                while (patient.Next is not null) steps.Add(Do(game, patient));
+                while (patient.NextStep is not null) steps.Add(Do(game, patient));
                 Assert.True(Clinic.ispasslevel(row.Level));
-                game.Driver.Until(static () => UIManager.Instance.GetActive<UIOteherWinView>());
-                game.Driver.Seconds(0.5f);
+                game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIOteherWinView>());
+                game.Driver.RunSeconds(0.5f);
                 UIManager.Instance.GetUIPanle<UIOteherWinView>()!.OnCloseClick();
-                game.Driver.Seconds(0.5f);
+                game.Driver.RunSeconds(0.5f);
                 Assert.Equal(GameState.GameState_Hall, GameController.Instance.GetGameState());
             }
             Assert.Equal(before + (row.RewardID == 1000 ? row.RewardNum : 0), UserModel.Instance.Coin);
@@ -73,36 +73,36 @@ public class ClinicTests
     {
         using var game = Start();
         var patient = Open(game, 7);
-        while (patient.Next!.Name != "xiyajieshi") Do(game, patient);
+        while (patient.NextStep!.Name != "xiyajieshi") Do(game, patient);
         var input = game.Driver.Host.Input;
-        input.Press(patient.ToScreen(patient.Aim));
-        game.Driver.Frames(2);
+        input.Press(patient.ToScreen(patient.StepPosition));
+        game.Driver.RunFrames(2);
         input.Release();
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         input.PressKey(Key.Escape);
-        game.Driver.Seconds(0.3f);
+        game.Driver.RunSeconds(0.3f);
         Assert.True(UIManager.Instance.GetActive<UIOteherExitView>());
-        game.Driver.Until(static () => UIManager.Instance.GetActive<UIOteherWinView>());
+        game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIOteherWinView>());
         Assert.Equal((true, false), (Clinic.ispasslevel(7), UIManager.Instance.GetActive<UIOteherExitView>()));
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         input.PressKey(Key.Escape);
-        Assert.True(game.Driver.Until(static () => GameController.Instance.GetGameState() == GameState.GameState_Hall, atMost: 2));
+        Assert.True(game.Driver.RunUntil(static () => GameController.Instance.GetGameState() == GameState.GameState_Hall, timeout: 2));
     }
 
     /// <summary>Returns how far rubbing advances in 30 frames with some fingers down, of which the last one moves or rests.</summary>
-    static float Rub(TestGame game, Bedside patient, int fingers, bool isTouchScreen, bool moves = true)
+    static float Rub(TestGame game, PatientCloseUp patient, int fingers, bool isTouchScreen, bool moves = true)
     {
         var input = game.Driver.Host.Input;
-        float before = patient.Rubbed!.Value;
+        float before = patient.RubProgress!.Value;
         for (int finger = 0; finger < fingers; finger++) input.Press(new(finger * 40, 0), finger, isTouchScreen);
         for (int frame = 0; frame < 30; frame++)
         {
             if (moves) input.Move(new(frame % 9 * 8, 30), fingers - 1);
-            game.Driver.Frames(1);
+            game.Driver.RunFrames(1);
         }
         for (int finger = 0; finger < fingers; finger++) input.Release(finger);
-        game.Driver.Frames(2);
-        return patient.Rubbed!.Value - before;
+        game.Driver.RunFrames(2);
+        return patient.RubProgress!.Value - before;
     }
 
     [Fact]
@@ -110,7 +110,7 @@ public class ClinicTests
     {
         using var game = Start();
         var patient = Open(game, 1);
-        while (patient.Next is { IsSqueezed: false }) Do(game, patient);
+        while (patient.NextStep is { NeedsTwoFingers: false }) Do(game, patient);
         int answers = 0;
         patient.Pressed += () => answers++;
         var words = UIManager.Instance.GetUIPanle<UIEarGameView>()!.GetBelow<TextI18N>().Single(static text => text.Text == I18N.GetText("ID35001"));
@@ -122,7 +122,7 @@ public class ClinicTests
         Assert.InRange(two, 0.05f, 0.5f);
         Assert.InRange(mouse, 0.05f, 0.5f);
         Assert.InRange(Rub(game, patient, 2, isTouchScreen: true, moves: false), 0, 0.02f);
-        Assert.InRange(patient.Rubbed!.Value, two + mouse, 1);    // nothing is lost
+        Assert.InRange(patient.RubProgress!.Value, two + mouse, 1);    // nothing is lost
     }
 
     [Fact]
@@ -135,10 +135,10 @@ public class ClinicTests
         int best = Clinic.GetEarGameData(1).maxProgress;
         Assert.Equal(300 / 7, best);    // three of seven tasks
         game.Driver.Host.Input.PressKey(Key.Escape);
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         Assert.True(UIManager.Instance.GetActive<UIOteherExitView>());
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIOteherExitView>()!.GetBelow<TextButton>().Last());
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal((false, GameState.GameState_Hall), (UIManager.Instance.GetActive<UIEarGameView>(), GameController.Instance.GetGameState()));
         Do(game, Open(game, 1));
         Assert.Equal((best, 1), (Clinic.GetEarGameData(1).maxProgress, Clinic.GetEarLevel()));
@@ -164,7 +164,7 @@ public class ClinicTests
         static IEnumerable<string> Won(int level)
         {
             UserModel.Instance.SetLevel(level);
-            return ((ILevelFollower)Clinic).LevelWon().Select(static card => card.Text);
+            return ((ILevelObserver)Clinic).LevelWon().Select(static card => card.Text);
         }
     }
 }

@@ -15,7 +15,7 @@ public sealed class HelperTests : IDisposable
         game.StartUp();
         GuideModel.Instance.SkipGuide();
         // Keeps the videos, but removes events that would hide their own objects in a level.
-        KXOPSMgr.Instance.Use([.. KXOPSMgr.Instance.Entries.Where(static entry => !IsIn(entry, "ps_") || IsIn(entry, "ps_v_"))]);
+        KXOPSMgr.Instance.SetEntries([.. KXOPSMgr.Instance.Entries.Where(static entry => !IsIn(entry, "ps_") || IsIn(entry, "ps_v_"))]);
         level = LevelGameContoller.Instance;
 
         static bool IsIn(ScheduleConfigDB entry, string family) => entry.Node.StartsWith(family, StringComparison.Ordinal);
@@ -35,8 +35,8 @@ public sealed class HelperTests : IDisposable
         foreach (var type in along) ChosenBoosters.Instance.SeletbeforeItem(type);
         Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost));
         // First the heap falls, then the chosen boosters take effect.
-        game.Driver.Seconds(3);
-        Assert.True(game.Driver.Until(() => level.IsCanClick && Host.Current.Physics.AllAsleep, atMost: 20));
+        game.Driver.RunSeconds(3);
+        Assert.True(game.Driver.RunUntil(() => level.IsCanClick && Host.Current.Physics.AllAsleep, timeout: 20));
     }
 
     /// <summary>The level that introduces a booster gives the first one for free.</summary>
@@ -69,25 +69,25 @@ public sealed class HelperTests : IDisposable
         Assert.True(ChosenBoosters.Instance.IsSeleled(Flash));
         GameTime.Move(TimeSpan.FromMinutes(1));
         Assert.False(ChosenBoosters.Instance.IsSeleled(Flash));
-        Assert.Empty(ChosenBoosters.Instance.Take());
+        Assert.Empty(ChosenBoosters.Instance.TakeAll());
         Assert.Equal(3, Stock.GetItemNum(Flash));
     }
 
     [Fact]
     public void VideoBeforeALevelGivesABoosterForThatLevel()
     {
-        KXOPSMgr.Instance.Use([new() { Id = "start", Node = "pop_lvStart", ACTION = "video", Infos = new() { ["UI"] = "video_lvStartGift" } }]);
+        KXOPSMgr.Instance.SetEntries([new() { Id = "start", Node = "pop_lvStart", ACTION = "video", Infos = new() { ["UI"] = "video_lvStartGift" } }]);
         int starts = 0;
         UILevelAdProView.OnShow(() => starts++);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelAdProView>()!.AdBtn);
         // The player sees which booster it is before the level starts.
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIResultAwardView>, atMost: 60));
-        game.Driver.Seconds(3);
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIResultAwardView>, timeout: 60));
+        game.Driver.RunSeconds(3);
         Assert.Equal(0, starts);
         game.Driver.Tap(Vector2.Zero);
-        Assert.True(game.Driver.Until(() => starts == 1));
-        Assert.Single(ChosenBoosters.Instance.Take());
+        Assert.True(game.Driver.RunUntil(() => starts == 1));
+        Assert.Single(ChosenBoosters.Instance.TakeAll());
         Assert.Equal((3, 3), (Stock.GetItemNum(Flash), Stock.GetItemNum(Time)));
     }
 
@@ -99,20 +99,20 @@ public sealed class HelperTests : IDisposable
         player.OnTryCostCurrency(player.Power, RewardType.RewardType_Power, ResChangeType.GM);
         player.OnReciveReward(Prop.UnlimitedLives, 60, ResChangeType.GM);
         UILevelEnterPro.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.AdBtn);
         GameTime.Move(TimeSpan.FromMinutes(1));
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIBuyPowerView>, atMost: 60));
-        Assert.Equal([Flash], ChosenBoosters.Instance.Take());
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIBuyPowerView>, timeout: 60));
+        Assert.Equal([Flash], ChosenBoosters.Instance.TakeAll());
     }
 
     [Fact]
     public void LightningSparesKeysAlwaysAndTargetsAsLongAsPossible()
     {
         Enter(27);
-        string[] keys = [.. level.KeysWanted], targets = [.. level.ListTaget.Select(static target => target.Name)];
+        string[] keys = [.. level.NeededKeys], targets = [.. level.ListTaget.Select(static target => target.Name)];
         int keyCount = level.Items.Count(thing => keys.Contains(thing.Name)), targetCount = level.Items.Count(thing => targets.Contains(thing.Name));
-        while (level.Lightning.CanSpare)
+        while (level.Lightning.HasFillerSet)
         {
             level.Lightning.Storm(1);
             Assert.Equal(targetCount, level.Items.Count(thing => targets.Contains(thing.Name)));
@@ -120,13 +120,13 @@ public sealed class HelperTests : IDisposable
         // Objects hidden by events can still be collected when lightning has nothing left to strike.
         const CollectType compass = CollectType.CollectType_GreatNavigation;
         level.LayOut(new(compass, "compass", 1));
-        Assert.True(game.Driver.Until(() => level.Items.Any(static thing => thing.Kind == compass)));
+        Assert.True(game.Driver.RunUntil(() => level.Items.Any(static thing => thing.Kind == compass)));
         level.MouseUp(level.Items.First(static thing => thing.Kind == compass));
         Assert.Equal(1, level.CollectMgr.CollectItemNum(compass));
         for (int i = 0; i < 40 && level.Phase == LevelPhase.Playing; i++) level.Lightning.Storm(1);
         Assert.Equal(keyCount, level.Items.Count(thing => keys.Contains(thing.Name)));
         Assert.DoesNotContain(level.Items, static thing => thing.Kind == CollectType.CollectType_NONE);
-        game.Driver.Seconds(5);
+        game.Driver.RunSeconds(5);
     }
 
     [Fact]
@@ -134,17 +134,17 @@ public sealed class HelperTests : IDisposable
     {
         const CollectType parcel = CollectType.CollectType_Lihe;
         Enter(17);
-        game.Driver.Seconds(20);
+        game.Driver.RunSeconds(20);
         Assert.DoesNotContain(level.Items, static thing => thing.Kind == parcel);
-        Assert.True(game.Driver.Until(() => level.Items.Any(static thing => thing.Kind == parcel), atMost: 15));
-        game.Driver.Seconds(2);
+        Assert.True(game.Driver.RunUntil(() => level.Items.Any(static thing => thing.Kind == parcel), timeout: 15));
+        game.Driver.RunSeconds(2);
         level.MouseUp(level.Items.First(static thing => thing.Kind == parcel));
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIGitView>()));
-        game.Driver.Seconds(1);
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIGitView>()));
+        game.Driver.RunSeconds(1);
         int things = level.Items.Count;
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGitView>()!.AdBtn);
-        Assert.True(game.Driver.Until(() => level.Items.Count == things - 9, atMost: 60));
-        Assert.True(game.Driver.Until(() => level.IsCanClick));
+        Assert.True(game.Driver.RunUntil(() => level.Items.Count == things - 9, timeout: 60));
+        Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
     }
 
     /// <summary>Lightning clears only complete sets. Late in a level there may be none left.</summary>
@@ -154,17 +154,17 @@ public sealed class HelperTests : IDisposable
     public void NoVideoIsOfferedWhenLightningHasNothingToStrike(bool hasDropped)
     {
         Enter(17);
-        if (hasDropped) Assert.True(game.Driver.Until(HasParcel, atMost: 40));
-        foreach (var kind in level.Items.Where(static thing => thing.Find is null).GroupBy(static thing => thing.Name).ToArray())
+        if (hasDropped) Assert.True(game.Driver.RunUntil(HasParcel, timeout: 40));
+        foreach (var kind in level.Items.Where(static thing => thing.FeatureFind is null).GroupBy(static thing => thing.Name).ToArray())
             foreach (var thing in kind.Skip(2))
             {
-                level.Find(thing);
+                level.TakeOffBoard(thing);
                 thing.Vanish();
             }
-        game.Driver.Seconds(40);
+        game.Driver.RunSeconds(40);
         Assert.Equal(hasDropped, HasParcel());
-        if (hasDropped) level.MouseUp(level.Items.First(static thing => thing.Find is not null));
-        game.Driver.Seconds(3);
+        if (hasDropped) level.MouseUp(level.Items.First(static thing => thing.FeatureFind is not null));
+        game.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.GetActive<UIGitView>());
 
         bool HasParcel() => level.Items.Any(static thing => thing.Kind == CollectType.CollectType_Lihe);

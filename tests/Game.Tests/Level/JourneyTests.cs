@@ -16,16 +16,16 @@ public class JourneyTests
         const int mostSteps = 25;
         using var game = new TestGame();
         var (driver, player) = (game.Driver, new LevelPlayer(game.Driver));
-        GameStart.Begin();
+        GameStart.Start();
         for (int steps = 0; UserModel.Instance.CurLevel <= levels; steps++)
         {
             Assert.True(steps < mostSteps * levels, $"There is no way on from level {UserModel.Instance.CurLevel}, where these are open: {Open()}");
             if (LevelGameContoller.Instance.IsCanClick) player.Play();
-            else if (UIManager.Instance.GetActive<UIGuideView>()) driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.Place);
+            else if (UIManager.Instance.GetActive<UIGuideView>()) driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.TargetPosition);
             else if (!HasPresent() && WayOn() is { } button) driver.Tap(button);
             // Closes offers and news.
             else Host.Current.Input.PressKey(Key.Escape);
-            driver.Seconds(0.5f);
+            driver.RunSeconds(0.5f);
         }
         Assert.Empty(game.Faults);
         return (driver.Host.Clock.FrameCount, driver.Host.Random.Next());

@@ -32,14 +32,14 @@ public sealed class LevelControllerTests : IDisposable
         // Whichever file is loaded last, the boards must be those of the latest level change.
         Move(24000);
         Move(501);
-        Assert.True(game.Driver.Until(() => calls == 3));
+        Assert.True(game.Driver.RunUntil(() => calls == 3));
         Assert.Equal(501u, levels.LoadLeveCnf(501)?.L);
         Assert.Null(levels.LoadLeveCnf(500));
         Assert.Empty(game.Faults);
 
         // Beyond the last designed level, there still is a board.
         Move(60123);
-        Assert.True(game.Driver.Until(() => calls == 4));
+        Assert.True(game.Driver.RunUntil(() => calls == 4));
         Assert.NotNull(levels.LoadLeveCnf(LevelModel.Instance.GetWuXianLevel()));
     }
 

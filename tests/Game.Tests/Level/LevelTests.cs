@@ -8,7 +8,7 @@ public sealed class LevelTests : IDisposable
     public LevelTests()
     {
         game.StartUp();
-        KXOPSMgr.Instance.Use([]);
+        KXOPSMgr.Instance.SetEntries([]);
         level = LevelGameContoller.Instance;
     }
 
@@ -17,20 +17,20 @@ public sealed class LevelTests : IDisposable
     void Start()
     {
         UserModel.Instance.SetLevel(12, level.Init);
-        Assert.True(game.Driver.Until(() => level.IsCanClick));
+        Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
     }
 
-    void Settle() => Assert.True(game.Driver.Until(() => Host.Current.Physics.AllAsleep));
+    void Settle() => Assert.True(game.Driver.RunUntil(() => Host.Current.Physics.AllAsleep));
 
     /// <summary>Otherwise some objects would lie in a row behind the slope, apart from the heap.</summary>
     [Fact]
     public void SteepestBoardHasNoGapBeforeItsNearWall()
     {
         UserModel.Instance.SetLevel(5000, level.Init);
-        Assert.True(game.Driver.Until(() => level.IsCanClick));
+        Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
         var camera = GameController.Instance.ItemCamera!;
         var edge = new Vector2(0, UILevel.Instance!.BoardArea.Min.Y + 0.1f) * RectNode.UnitsPerWorld;
-        Assert.True(Host.Current.Physics.Cast(camera.FromScreen(edge, 0), camera.Forward, 1)[0].Point.Y > LevelModel.Instance.Rise);
+        Assert.True(Host.Current.Physics.Cast(camera.FromScreen(edge, 0), camera.Forward, 1)[0].Point.Y > LevelModel.Instance.GroundRise);
     }
 
     /// <summary>Each letter stands for a kind of object. One object is tapped in each frame.</summary>
@@ -52,13 +52,13 @@ public sealed class LevelTests : IDisposable
         foreach (char kind in taps)
         {
             level.MouseUp(level.Items.First(thing => thing.Name == kinds[kind - 'A']));
-            game.Driver.Frames(1);
+            game.Driver.RunFrames(1);
         }
-        game.Driver.Seconds(2);
-        Assert.Equal(left, string.Concat(level.GameChechItems.Things.Select(thing => (char)('A' + kinds.IndexOf(thing.Name)))));
+        game.Driver.RunSeconds(2);
+        Assert.Equal(left, string.Concat(level.GameChechItems.Items.Select(thing => (char)('A' + kinds.IndexOf(thing.Name)))));
         Assert.Equal(isFail, level.IsFail);
         Assert.Equal(isFail, UIManager.Instance.GetActive<UILevelContinue>());
-        float[] places = level.GameChechItems.Things.Select(thing => thing.Node.WorldPosition.X).ToArray();
+        float[] places = level.GameChechItems.Items.Select(thing => thing.Node.WorldPosition.X).ToArray();
         Assert.Equal(places.Order().Distinct(), places);
     }
 
@@ -68,29 +68,29 @@ public sealed class LevelTests : IDisposable
         Start();
         Settle();
         var input = Host.Current.Input;
-        var seen = level.Items.Select(thing => (Thing: thing, Spot: LevelPlayer.SpotOf(thing))).Where(found => found.Spot is not null).ToArray();
+        var seen = level.Items.Select(thing => (Thing: thing, Spot: LevelPlayer.TapPointOf(thing))).Where(found => found.Spot is not null).ToArray();
         var ((first, from), (second, to)) = (seen[0], seen[^1]);
 
         input.Press(from!.Value);
-        game.Driver.Frames(1);
+        game.Driver.RunFrames(1);
         Assert.True(IsLit(first));
         input.Move(to!.Value);
-        game.Driver.Frames(1);
+        game.Driver.RunFrames(1);
         Assert.False(IsLit(first));
         Assert.True(IsLit(second));
         input.Move(new(0, 1000));
-        game.Driver.Frames(1);
+        game.Driver.RunFrames(1);
         Assert.False(IsLit(second));
         input.Release();
-        game.Driver.Frames(2);
-        Assert.Empty(level.GameChechItems.Things);
+        game.Driver.RunFrames(2);
+        Assert.Empty(level.GameChechItems.Items);
 
         input.Press(from.Value);
         input.Release();
         input.Press(to.Value);
         input.Release();
-        game.Driver.Frames(3);
-        Assert.Equal([first, second], level.GameChechItems.Things);
+        game.Driver.RunFrames(3);
+        Assert.Equal([first, second], level.GameChechItems.Items);
 
         static bool IsLit(MatchModel thing) => thing.Node.Get<Model>()!.Outline is not null && thing.Node.Scale.X > thing.Size.X;
     }
@@ -100,15 +100,15 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         Settle();
-        var spot = level.Items.Select(LevelPlayer.SpotOf).First(spot => spot is not null)!.Value;
+        var spot = level.Items.Select(LevelPlayer.TapPointOf).First(spot => spot is not null)!.Value;
         game.Driver.Tap(spot);
-        game.Driver.Seconds(0.1f);
+        game.Driver.RunSeconds(0.1f);
         game.Driver.Tap(spot);
-        Assert.Single(level.GameChechItems.Things);
+        Assert.Single(level.GameChechItems.Items);
 
-        game.Driver.Seconds(0.3f);
+        game.Driver.RunSeconds(0.3f);
         game.Driver.Tap(spot);
-        Assert.Equal(2, level.GameChechItems.Things.Count);
+        Assert.Equal(2, level.GameChechItems.Items.Count);
     }
 
     [Theory]
@@ -140,23 +140,23 @@ public sealed class LevelTests : IDisposable
         EventGlobal.AddEvent(EventEnum.UpdateGameTime, args => told.Add(args[0]));
         Start();
         int start = level.GameTime;
-        game.Driver.Seconds(2.5f);
+        game.Driver.RunSeconds(2.5f);
         level.SetStopTime(true, this);
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.Equal([start - 1, start - 2], told);
         level.SetStopTime(false, this);
         int hints = 0;
         EventGlobal.AddEvent(EventEnum.ShowLevelItemTip, _ => hints++);
-        game.Driver.Seconds(10);
+        game.Driver.RunSeconds(10);
         Assert.Equal(0, hints);
-        game.Driver.Seconds(5);
+        game.Driver.RunSeconds(5);
         Assert.Equal(1, hints);
-        game.Driver.Seconds(start);
+        game.Driver.RunSeconds(start);
         Assert.True(level.IsFail);
         Assert.True(UIManager.Instance.GetActive<UILevelResurgenceTime>());
         UIManager.Instance.Hide<UILevelResurgenceTime>();
         level.Resurgence(ResurgenceType.ResurgenceType_60Time);
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.False(level.IsFail);
         Assert.InRange(level.GameTime, 59, 61);
     }
@@ -165,7 +165,7 @@ public sealed class LevelTests : IDisposable
     public void SameHintIsShownAtMostThreeTimesToAnIdlePlayer()
     {
         UserModel.Instance.SetLevel(30, level.Init);
-        Assert.True(game.Driver.Until(() => level.IsCanClick));
+        Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
         level.AddGameTime(600);
         Assert.Equal((3, 0), (HintsIn(40), HintsIn(28)));
         // A different hint still comes without delay.
@@ -179,7 +179,7 @@ public sealed class LevelTests : IDisposable
             for (int second = 0; second < seconds; second++)
             {
                 bool wasThere = hint.IsLive;
-                game.Driver.Seconds(1);
+                game.Driver.RunSeconds(1);
                 if (hint.IsLive && !wasThere) begun++;
             }
             return begun;
@@ -195,7 +195,7 @@ public sealed class LevelTests : IDisposable
         foreach (var target in level.ListTaget)
             foreach (var thing in level.Items.Where(thing => thing.Name == target.Name).ToArray()) level.OnClickItem(thing, ClearType.FlashClear);
         Assert.Equal((13, 1, 5), (UserModel.Instance.CurLevel, UserModel.Instance.Star, UserModel.Instance.Power));
-        game.Driver.Seconds(4);
+        game.Driver.RunSeconds(4);
         Assert.True(UIManager.Instance.GetActive<UIPassLevel>());
         Assert.Equal(13, UserModel.Instance.CurLevel);
     }
@@ -209,10 +209,10 @@ public sealed class LevelTests : IDisposable
         UILevelSetNewView.OnShow();
         int time = level.GameTime;
         level.SetStopTime(false, guide);
-        game.Driver.Seconds(3);
+        game.Driver.RunSeconds(3);
         Assert.Equal(time, level.GameTime);
         UIManager.Instance.Hide<UILevelSetNewView>();
-        game.Driver.Seconds(1.5f);
+        game.Driver.RunSeconds(1.5f);
         Assert.Equal(time - 1, level.GameTime);
     }
 
@@ -226,9 +226,9 @@ public sealed class LevelTests : IDisposable
     public void ObjectsReturnFromTheTrayExceptCompleteSets(string put, int back, string left)
     {
         var tray = new Tray<(char Kind, int Number)>((one, other) => one.Kind == other.Kind);
-        for (int i = 0; i < put.Length; i++) tray.Put((put[i], i));
+        for (int i = 0; i < put.Length; i++) tray.Add((put[i], i));
         tray.TakeBack(back);
-        Assert.Equal(left, string.Concat(tray.Things.Select(thing => thing.Kind)));
+        Assert.Equal(left, string.Concat(tray.Items.Select(thing => thing.Kind)));
     }
 
     [Fact]
@@ -238,11 +238,11 @@ public sealed class LevelTests : IDisposable
         int count = level.Items.Count;
         var kinds = level.ListTaget.Select(target => target.Name).Union(level.Items.Select(thing => thing.Name)).Take(GameCheckItems.Slots);
         foreach (string kind in kinds.ToArray()) level.MouseUp(level.Items.First(thing => thing.Name == kind));
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.True(level.IsFail);
         Assert.All(level.ListTaget, target => Assert.Equal(1, target.CurNum));
         level.Resurgence(ResurgenceType.ResurgenceType_Recall);
-        Assert.True(game.Driver.Until(() => level.IsCanClick, atMost: 2));
+        Assert.True(game.Driver.RunUntil(() => level.IsCanClick, timeout: 2));
         Assert.Equal(count, level.Items.Count);
         Assert.All(level.ListTaget, target => Assert.Equal(0, target.CurNum));
         UIManager.Instance.Hide<UILevelContinue>();
@@ -263,11 +263,11 @@ public sealed class LevelTests : IDisposable
             taken[i].Node.WorldPosition = level.Middle + new Vector3(6 * sine, 2, 6 * cosine);
             level.MouseUp(taken[i]);
         }
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.True(level.IsFail);
         level.Resurgence(ResurgenceType.ResurgenceType_Recall);
         UIManager.Instance.Hide<UILevelContinue>();
-        Assert.True(game.Driver.Until(() => level.IsCanClick));
+        Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
         Settle();
         Assert.All(taken, thing => Assert.Contains(thing, level.Items));
         AssertAllAreSeen();
@@ -296,7 +296,7 @@ public sealed class LevelTests : IDisposable
         (board.A, board.E) = (100, 0);
         EndlessAdvModel.Instance.Data.PassLevelNum = 1;
         Start();
-        Assert.Equal(2, level.Items.Count(static thing => thing.Find is not null));
+        Assert.Equal(2, level.Items.Count(static thing => thing.FeatureFind is not null));
     }
 
     [Fact]
@@ -306,9 +306,9 @@ public sealed class LevelTests : IDisposable
         LevelModel.Instance.SetLevel();
         UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
         UILevelMaskView.OnShow(level.Init);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UIHallView>());
-        Assert.False(UILevelMaskView.IsUp);
+        Assert.False(UILevelMaskView.IsShown);
         Assert.Equal(5, UserModel.Instance.Power);
     }
 
@@ -320,19 +320,19 @@ public sealed class LevelTests : IDisposable
         for (int round = 0; round < 40; round++)
         {
             UserModel.Instance.SetLevel(dice.Next(2) == 0 ? 8 : 12, level.Init);
-            game.Driver.Frames(dice.Next(100));
+            game.Driver.RunFrames(dice.Next(100));
             for (int taps = dice.Next(12); taps > 0 && level.Items.Count > 0; taps--)
             {
                 level.MouseUp(level.Items[dice.Next(level.Items.Count)]);
-                game.Driver.Frames(dice.Next(15));
+                game.Driver.RunFrames(dice.Next(15));
             }
             if (dice.Next(3) == 0) level.ExitLevelGame();
         }
         Start();
         Assert.Equal(90, level.Items.Count);
-        Assert.Empty(level.GameChechItems.Things);
+        Assert.Empty(level.GameChechItems.Items);
         Assert.False(level.IsFail);
-        game.Driver.Seconds(4);
+        game.Driver.RunSeconds(4);
         Assert.True(level.isInGame);
         Assert.Equal(90, Host.Current.World.GetBelow<MatchModel>().Count());
         Assert.Empty(game.Faults);

@@ -32,7 +32,7 @@ public class MailboxTests
         {
             Assert.True(HasDot());
             now = now.AddMinutes(2);
-            game.Driver.Seconds(2);
+            game.Driver.RunSeconds(2);
             // After midnight, the mail has been deleted.
             Assert.Empty(Mails.Data.InforList);
             Assert.False(HasDot());

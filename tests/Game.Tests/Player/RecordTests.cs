@@ -20,7 +20,7 @@ public class RecordTests
             string key = model.GetLocalDataKey();
             var record = saved[key];
             Assert.True(record is not null, $"{key} is missing among the known records.");
-            store.SetString(key, SavedText.From(record));
+            store.SetString(key, SavedText.Write(record));
             var read = Read((object)model, key);
             Assert.True(JToken.DeepEquals(record, read), $"{key} was\n{record}\nand became\n{read}");
             saved.Remove(key);
@@ -66,13 +66,13 @@ public class RecordTests
         using (new TestGame(store))
         {
             keys = [.. Savers.Select(static model => (string)((dynamic)model).GetLocalDataKey())];
-            foreach (string key in keys) store.SetString(key, SavedText.From(JToken.Parse(value)));
+            foreach (string key in keys) store.SetString(key, SavedText.Write(JToken.Parse(value)));
         }
         using var game = new TestGame(store);
         game.StartUp();
         var level = LevelGameContoller.Instance;
         UserModel.Instance.SetLevel(14, level.Init);
-        Assert.True(game.Driver.Until(() => level.IsCanClick), string.Join('\n', game.Faults));
+        Assert.True(game.Driver.RunUntil(() => level.IsCanClick), string.Join('\n', game.Faults));
         Assert.All(keys, key => Assert.True(store.Has(key + ".bad"), $"{key} wasn't set aside."));
     }
 
@@ -81,7 +81,7 @@ public class RecordTests
     {
         using (new TestGame(store))
         {
-            void Save(string key, string json) => store.SetString(key, SavedText.From(JToken.Parse(json)));
+            void Save(string key, string json) => store.SetString(key, SavedText.Write(JToken.Parse(json)));
             Save("UserModel", """{"userName": "Mia", "lv": 0, "gold": 70, "power": -2, "star": "many", "MaxPower": 0}""");
             Save("LevelItemModel", """
                 {

@@ -57,7 +57,7 @@ public class UserTests
         for (int minute = 1; minute <= 61; minute++)
         {
             now = now.AddMinutes(1);
-            game.Driver.Seconds(1.1f);
+            game.Driver.RunSeconds(1.1f);
             Assert.Equal(minute < 30 ? 3 : minute < 60 ? 4 : 5, shown[^1]);
         }
     }
@@ -84,7 +84,7 @@ public class UserTests
             Pay(RewardType.RewardType_Power, 1);
             Assert.True(GameController.Instance.EnterGameByPower);
             now = now.AddDays(1);
-            game.Driver.Frames(1);
+            game.Driver.RunFrames(1);
             UserModel.Instance.OnReciveReward(1008, Hour, ResChangeType.SignIn);
         }
         using (StartAfter(Hour - 1)) Assert.True(UserModel.Instance.OpenInfinite);
@@ -129,7 +129,7 @@ public class UserTests
             Assert.Empty(game.Faults);
             UserModel.Instance.OnReciveReward(77, 1, ResChangeType.SignIn);
             Assert.Single(game.Faults);
-            game.Driver.Frames(1);
+            game.Driver.RunFrames(1);
             // The frame has saved everything, so even a killed game would lose nothing.
             Assert.False(store.HasChanges);
         }
@@ -163,11 +163,11 @@ public class UserTests
             LevelModel.Instance.Data.FailTimes = 3;
             UserModel.Instance.OnNextLevel();
             Assert.Empty(LevelModel.Instance.TagetList);    // level 501 lies in another file
-            Assert.True(game.Driver.Until(() => LevelModel.Instance.TagetList.Count > 0));
+            Assert.True(game.Driver.RunUntil(() => LevelModel.Instance.TagetList.Count > 0));
             Assert.Equal(0, LevelModel.Instance.Data.FailTimes);
             Assert.Equal(1, calls);
             UserModel.Instance.OnLastLevel(() => calls++);
-            Assert.True(game.Driver.Until(() => calls == 2));
+            Assert.True(game.Driver.RunUntil(() => calls == 2));
         }
         using (Start())
         {

@@ -24,16 +24,16 @@ public class AdTests
         int paid = 0, failed = 0;
         Assert.True(Ads.UICotrolAdUIShow(Node));
         Ads.ShowRewardVideoAD(Node, () => paid++, () => failed++);
-        game.Driver.Until(() => Film is not null);
+        game.Driver.RunUntil(() => Film is not null);
         Assert.True(Ads.IsAding);
         double before = clock.Now;
         // Only one video plays at a time. A second request fails at once.
         Ads.ShowRewardVideoAD(Node, () => paid++, () => failed++);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal((0, 1), (paid, failed));
         Assert.Equal(before, clock.Now);
-        Assert.True(game.Driver.Until(() => Film is null));
-        game.Driver.Frames(2);
+        Assert.True(game.Driver.RunUntil(() => Film is null));
+        game.Driver.RunFrames(2);
         Assert.Equal((1, 1, false), (paid, failed, Ads.IsAding));
         Assert.True(clock.Now > before);
     }
@@ -45,9 +45,9 @@ public class AdTests
         int paid = 0, failed = 0;
         Ads.UICotrolAdUIShow(Node);
         Ads.ShowRewardVideoAD(Node, () => paid++, () => failed++);
-        game.Driver.Until(() => Film is not null);
+        game.Driver.RunUntil(() => Film is not null);
         game.Driver.Tap(Film!.CloseBtn);
-        game.Driver.Seconds(20);
+        game.Driver.RunSeconds(20);
         Assert.NotNull(Film);    // it asks for confirmation and waits
         game.Driver.Tap(Film.LeaveBtn);
         Assert.Null(Film);
@@ -62,7 +62,7 @@ public class AdTests
         int next = 0;
         Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
         Ads.ShowInterstitial(KXCOPSNode.n_lvComplete, () => next++);
-        game.Driver.Until(() => Film is not null);
+        game.Driver.RunUntil(() => Film is not null);
         game.Driver.Tap(Film!.CloseBtn);
         Assert.Equal((null, 1), (Film, next));
 
@@ -107,7 +107,7 @@ public class AdTests
 
         Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
         UIAgainView.AfterLoss();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal((null, true), (Film, UIManager.Instance.GetActive<UIAgainView>()));
         Assert.Empty(game.Faults);
     }
@@ -117,10 +117,10 @@ public class AdTests
     {
         using var game = Start();
         var dialogs = UIManager.Instance.CanvasOf(UILayer.Dialog);
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.Equal(2160, dialogs.Height);
         game.Driver.Host.Screen.Size = new(1080, 2400);
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.Equal(2400 - 135, dialogs.Height);
         UserModel.Instance.AddFreeAdTime(60);
         Assert.Equal(2400, dialogs.Height);
@@ -135,19 +135,19 @@ public class AdTests
         Assert.True(IsAsked());
         UIGameRatingView.OnShow(() => next++);
         var view = UIManager.Instance.GetUIPanle<UIGameRatingView>()!;
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.False(view.ClickBtn.IsLive);
         game.Driver.Tap(view.StarList[4]);
         game.Driver.Tap(view.StarList[3]);    // four stars, not five
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(view.ClickBtn);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal(0, next);    // a note has to be read first
         UIManager.Instance.Hide<UINoteView>();
         Assert.Equal((1, true), (next, IsAsked()));
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         UIGameRateView.OnShow(() => next++);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGameRateView>()!.YesBtn);
         UIManager.Instance.Hide<UINoteView>();
         Assert.Equal((2, false), (next, IsAsked()));

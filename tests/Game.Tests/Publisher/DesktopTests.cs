@@ -13,23 +13,23 @@ public class DesktopTests
         string home = Directory.CreateTempSubdirectory().FullName;
         try
         {
-            using var game = new TestGame(folders: UserFolders.Below(home));
+            using var game = new TestGame(folders: UserFolders.UnderFolder(home));
             game.StartUp();
             UserModel.Instance.SetLevel(12);
             UIHallView.OnShow();
-            game.Driver.Seconds(2);
+            game.Driver.RunSeconds(2);
             var button = ((ProfileView)UIHallView.Instance!.Jump(OpenType.Power)!).ShareBtn;
             bool isSeen = true;
-            game.Driver.Host.Photograph = () =>
+            game.Driver.Host.TakeScreenshot = () =>
             {
                 isSeen = button.Alpha > 0;
                 return new(2, 4, new byte[2 * 4 * 4]);
             };
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             game.Driver.Tap(button);
-            Assert.True(game.Driver.Until(() => Ui.GetActive<UIShareView>()));
+            Assert.True(game.Driver.RunUntil(() => Ui.GetActive<UIShareView>()));
             Assert.Equal((false, 1f), (isSeen, button.Alpha));
-            var kept = Picture.Load(Assert.Single(Directory.GetFiles(UserFolders.Below(home).Pictures)));
+            var kept = Picture.Load(Assert.Single(Directory.GetFiles(UserFolders.UnderFolder(home).Pictures)));
             Assert.Equal((2, 4), (kept!.Width, kept.Height));
         }
         finally
@@ -47,8 +47,8 @@ public class DesktopTests
     {
         using var game = new TestGame();
         Assert.False(SupportMail.Exists);
-        MVCManager.Instance.Set("SupportMail", address);
-        Assert.Equal(letter, SupportMail.Letter?.AbsoluteUri.Split("%5B")[0]);
+        MVCManager.Instance.ReplaceSetting("SupportMail", address);
+        Assert.Equal(letter, SupportMail.MailLink?.AbsoluteUri.Split("%5B")[0]);
     }
 
     [Theory]

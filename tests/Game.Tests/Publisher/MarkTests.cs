@@ -18,17 +18,17 @@ public class MarkTests
     {
         using var game = Start();
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.Contains("lvStart lv=12 lv_topic=main lv_mode=1", Marks);
         UILevelExitView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelExitView>()!.LeaveBtn);
         Assert.Contains("lvQuit", Marks);
         Assert.DoesNotContain(Marks, static mark => mark.StartsWith("lvFailed", StringComparison.Ordinal));
 
         UIManager.Instance.Hide<UIAgainView>();
         LevelGameContoller.Instance.Init();
-        game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick);
+        game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
         Assert.True(new LevelPlayer(game.Driver).Play());
         Assert.Contains(Marks, static mark => mark.StartsWith("lvComplete lv_score=", StringComparison.Ordinal));
     }
@@ -52,29 +52,29 @@ public class MarkTests
         {
             var level = LevelGameContoller.Instance;
             UserModel.Instance.SetLevel(number, level.Init);
-            Assert.True(game.Driver.Until(() => level.IsCanClick));
+            Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
             foreach (var kind in level.Items.GroupBy(static thing => thing.Name).Take(GameCheckItems.Slots).ToArray()) level.MouseUp(kind.First());
-            game.Driver.Seconds(3);
+            game.Driver.RunSeconds(3);
             game.Driver.Tap(goOn(UIManager.Instance.GetUIPanle<UILevelContinue>()!));
-            Assert.True(game.Driver.Until(() => level.IsCanClick, atMost: 60));
+            Assert.True(game.Driver.RunUntil(() => level.IsCanClick, timeout: 60));
         }
     }
 
-    class Follower<T> : BaseModel<T, object>, ILevelFollower where T : Follower<T>, new()
+    class Follower<T> : BaseModel<T, object>, ILevelObserver where T : Follower<T>, new()
     {
-        void ILevelFollower.LevelStarted()
+        void ILevelObserver.LevelStarted()
         {
             Heard.Add($"{typeof(T).Name} began");
             throw new InvalidOperationException("One that fails keeps nobody else from hearing.");
         }
 
-        IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+        IEnumerable<WinCard> ILevelObserver.LevelWon()
         {
             Heard.Add($"{typeof(T).Name} won");
             return [];
         }
 
-        void ILevelFollower.LevelLost() => Heard.Add($"{typeof(T).Name} lost");
+        void ILevelObserver.LevelLost() => Heard.Add($"{typeof(T).Name} lost");
     }
 
     class Pigeons : Follower<Pigeons>;
@@ -83,9 +83,9 @@ public class MarkTests
 
     static List<string> Heard => Host.Current.Service<List<string>>();
 
-    class Tasks : BaseModel<Tasks, object>, IDeeds
+    class Tasks : BaseModel<Tasks, object>, IPlayerActionCounter
     {
-        void IDeeds.Did(Deed deed, int count) => Heard.Add($"{deed} {count}");
+        void IPlayerActionCounter.CountAction(PlayerAction action, int count) => Heard.Add($"{action} {count}");
     }
 
     /// <summary>At that moment the last objects are still flying, and an object hidden by an event may be left on the board.</summary>
@@ -97,16 +97,16 @@ public class MarkTests
         using var game = new TestGame();
         GameController.Instance.Models = [.. Features.Models, () => Tasks.Instance];
         game.StartUp();
-        KXOPSMgr.Instance.Use([]);
+        KXOPSMgr.Instance.SetEntries([]);
         var level = LevelGameContoller.Instance;
         UserModel.Instance.SetLevel(12, level.Init);
-        Assert.True(game.Driver.Until(() => level.IsCanClick));
+        Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
         MatchModel[] things = [.. level.Items.OrderBy(thing => level.ListTaget.Any(target => target.Name == thing.Name)).ThenBy(static thing => thing.Name)];
         level.LayOut(new(CollectType.CollectType_Clock, "clockitem", 1));
-        Assert.True(game.Driver.Until(() => level.Items.Count > things.Length));
-        if (isStruck) level.Strike(things);
+        Assert.True(game.Driver.RunUntil(() => level.Items.Count > things.Length));
+        if (isStruck) level.CollectFromBoard(things);
         else foreach (var thing in things) level.OnClickItem(thing, ClearType.ClickClear);
-        Assert.Equal(["WonLevel 1", "ClearedBoard 1", $"ClearedThings {things.Length}"], Heard);
+        Assert.Equal(["WonLevel 1", "ClearedBoard 1", $"ClearedObjects {things.Length}"], Heard);
         Assert.Contains("lvComplete lv_score=100", Marks);
     }
 
@@ -117,7 +117,7 @@ public class MarkTests
         GameController.Instance.Models = [.. Features.Models, () => Pigeons.Instance, () => Doves.Instance];
         game.StartUp();
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         LevelGameContoller.Instance.FailLevel();
         UserModel.Instance.OnNextLevel();
         Assert.Equal(["Pigeons began", "Doves began", "Pigeons lost", "Doves lost", "Pigeons won", "Doves won"], Heard);
@@ -135,7 +135,7 @@ public class MarkTests
         (heist.TaskListId, heist.CollectActNum, heist.ActEndTime) = ([wonLevels, videos], [0, 0], GameTime.Seconds + 86_400);
         ADManager.Instance.UICotrolAdUIShow(video);
         ADManager.Instance.ShowRewardVideoAD(video, static () => { });
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         Assert.Equal([0, 1], heist.CollectActNum);
         UserModel.Instance.OnNextLevel();
         Assert.Equal([1, 1], heist.CollectActNum);

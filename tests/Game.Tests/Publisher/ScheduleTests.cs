@@ -24,7 +24,7 @@ public class ScheduleTests
     {
         var game = new TestGame(store, () => at ?? monday);
         game.StartUp();
-        KXOPSMgr.Instance.Use([fair]);
+        KXOPSMgr.Instance.SetEntries([fair]);
         UserModel.Instance.SetLevel(9);
         return game;
     }
@@ -62,7 +62,7 @@ public class ScheduleTests
             Item!.SaveExtraParams("two left");
             Item.ActionClick(done.Add);
             Assert.Empty(done);
-            game.Driver.Frames(2);
+            game.Driver.RunFrames(2);
             Assert.Equal([true], done);
             Assert.Equal(1, Item.GetCompleteTimes());
         }
@@ -70,7 +70,7 @@ public class ScheduleTests
         {
             Assert.Equal(("two left", 1), (Item!.GetExtraParams(null), Item.GetCompleteTimes()));
             Item.ActionClick();
-            game.Driver.Frames(2);
+            game.Driver.RunFrames(2);
             Publisher.ClearCurNodeItem(KXCOPSNode.ps_hiddenTemple);
             Assert.Null(Item);    // used up
         }
@@ -86,7 +86,7 @@ public class ScheduleTests
             Id = id, Node = nameof(KXCOPSNode.ps_hiddenTemple), From = "2031-05-05 00:00", Every = "2d", Lasts = "1d", Level = level, Pop = 1,
             TIMES_ACTION = parts.Count, Children = parts,
         };
-        KXOPSMgr.Instance.Use([Tasks("hard", 20, "pack", "pack"), Tasks("easy", 5), new() { Id = "pack", ACTION = "inApp", PRICE = "1.99" }]);
+        KXOPSMgr.Instance.SetEntries([Tasks("hard", 20, "pack", "pack"), Tasks("easy", 5), new() { Id = "pack", ACTION = "inApp", PRICE = "1.99" }]);
         Assert.Equal("easy", Item!.m_KXOPSItemModel.Id);
         UserModel.Instance.SetLevel(20);
         Publisher.ClearCurNodeItem(KXCOPSNode.ps_hiddenTemple);
@@ -101,11 +101,11 @@ public class ScheduleTests
         List<bool> done = [];
         PublisherActions.PurchasesSucceed = false;
         pack.ActionClick(done.Add);
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         Assert.Equal(0, Item!.GetCompleteTimes());
         PublisherActions.PurchasesSucceed = true;
         for (int i = 0; i < 2; i++) pack.ActionClick(done.Add);
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         Assert.Equal([false, true, true], done);
         Assert.Null(Item);
     }
@@ -121,7 +121,7 @@ public class ScheduleTests
         }
         using var game = Start(store, monday.AddHours(33));
         // By the new schedule, the event would have started this morning.
-        KXOPSMgr.Instance.Use([new() { Id = fair.Id, Node = fair.Node, From = "2031-05-06 08:00", Every = "9d", Lasts = "2d" }]);
+        KXOPSMgr.Instance.SetEntries([new() { Id = fair.Id, Node = fair.Node, From = "2031-05-06 08:00", Every = "9d", Lasts = "2d" }]);
         Assert.Equal(23 * 3600, Item!.GetEndTime());
         Assert.Equal(ActivityStatus.ActivityLive, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromHours(23));
@@ -141,7 +141,7 @@ public class ScheduleTests
         }
         // The round ended an hour ago. By the new schedule it would last until the evening.
         using var game = Start(store, monday.AddHours(57));
-        KXOPSMgr.Instance.Use([new() { Id = fair.Id, Node = fair.Node, From = "2031-05-05 20:00", Every = "7d", Lasts = "2d" }]);
+        KXOPSMgr.Instance.SetEntries([new() { Id = fair.Id, Node = fair.Node, From = "2031-05-05 20:00", Every = "7d", Lasts = "2d" }]);
         Assert.Null(Item);
         Assert.Equal(ActivityStatus.ActivityResult, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromDays(6));

@@ -9,7 +9,7 @@ public class VideoLadderTests
     static UIVideoMeterView Open(TestGame game)
     {
         UIVideoMeterView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         return UIManager.Instance.GetUIPanle<UIVideoMeterView>()!;
     }
 
@@ -37,17 +37,17 @@ public class VideoLadderTests
             game.Driver.Tap(view.FreeBtn);    // too fast
             Assert.Equal((1, before + coins[0]), (Ladder.Step, UserModel.Instance.Coin));
             UIManager.Instance.Hide<UIVideoMeterView>();
-            Assert.Equal(0, RewardFlight.Of(RewardType.RewardType_Coin));    // closing the view completes the counter
+            Assert.Equal(0, RewardFlight.AmountInFlight(RewardType.RewardType_Coin));    // closing the view completes the counter
             Open(game);
 
             // A video that is closed early doesn't count as a step, a completed one does.
-            Assert.True(game.Driver.Until(() => view.ShowAdbtn.IsLive));
+            Assert.True(game.Driver.RunUntil(() => view.ShowAdbtn.IsLive));
             game.Driver.Tap(view.ShowAdbtn);
-            game.Driver.Until(() => UIManager.Instance.GetActive<UIFilmView>());
+            game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIFilmView>());
             UIManager.Instance.Hide<UIFilmView>();
             Assert.Equal(1, Ladder.Step);
             game.Driver.Tap(view.ShowAdbtn);
-            Assert.True(game.Driver.Until(() => Ladder.Step == 2));
+            Assert.True(game.Driver.RunUntil(() => Ladder.Step == 2));
             Assert.Equal(before + coins[0] + coins[1], UserModel.Instance.Coin);
             Assert.Empty(game.Faults);
         }

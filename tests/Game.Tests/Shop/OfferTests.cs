@@ -19,16 +19,16 @@ public sealed class OfferTests
         using (var game = Start(store, monday))
         {
             UIWeeklyGift.OnShow();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             var view = View<UIWeeklyGift>();
             view.StepAt(1)!.BuyBtn.Clicked();
             Assert.Equal(0, WeeklyGiftModel.Instance.GetShowId());
             var first = view.StepAt(0)!;
             first.BuyBtn.Clicked();
             first.BuyBtn.Clicked();
-            game.Driver.Frames(3);
+            game.Driver.RunFrames(3);
             first.BuyBtn.Clicked();
-            game.Driver.Seconds(4);
+            game.Driver.RunSeconds(4);
             Assert.Equal(1, WeeklyGiftModel.Instance.GetShowId());
         }
         using (var game = Start(store, monday.AddDays(1)))
@@ -37,7 +37,7 @@ public sealed class OfferTests
             for (int step = 1; step < 7; step++)
             {
                 WeeklyGiftModel.Instance.Take(step, static flights => { });
-                game.Driver.Frames(3);
+                game.Driver.RunFrames(3);
             }
             // The first two gifts are free, the third has to be bought.
             Assert.Equal(2, WeeklyGiftModel.Instance.GetShowId());
@@ -55,14 +55,14 @@ public sealed class OfferTests
             VanteoSdkManager.Instance.BackHomeAndInitData();
         }
         UIBigSaleView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         long before = Player.Coin;
         var rows = View<UIBigSaleView>().Rows.ToArray();
         rows[0].BuyBtn.Clicked();
         rows[1].BuyBtn.Clicked();
-        game.Driver.Frames(3);
+        game.Driver.RunFrames(3);
         rows[1].BuyBtn.Clicked();
-        game.Driver.Frames(3);
+        game.Driver.RunFrames(3);
         Assert.Equal((before + 2000, true), (Player.Coin, BigSale.Offer is null));
         int next = 0;
         UIBigSaleView.OnShow(() => next++);
@@ -89,22 +89,22 @@ public sealed class OfferTests
         ];
         foreach (var (open, isThere) in offers)
         {
-            Assert.True(game.Driver.Until(() =>
+            Assert.True(game.Driver.RunUntil(() =>
             {
                 GameTime.Move(TimeSpan.FromDays(1));
                 VanteoSdkManager.Instance.BackHomeAndInitData();
                 return isThere();
             }));
             open();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             GameTime.Move(TimeSpan.FromDays(30));
             long before = Player.Coin;
             var page = UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>().Single(static page => page.IsAcitive());
             page.GetBelow<PriceButton>().First(static button => button.IsLive).Clicked();
-            game.Driver.Frames(3);
+            game.Driver.RunFrames(3);
             Assert.Equal((page.GetType(), true, before), (page.GetType(), UIManager.Instance.GetActive<UITipView>(), Player.Coin));
             page.OnCloseClick();
-            game.Driver.Seconds(5);
+            game.Driver.RunSeconds(5);
         }
         Assert.Empty(game.Faults);
     }
@@ -119,7 +119,7 @@ public sealed class OfferTests
         for (bool isOpen = false; !isOpen; island = isOpen ? island : island.AddDays(1))
             using (Start(store, island))
             {
-                ((ILevelFollower)gifts()).LevelReached();
+                ((ILevelObserver)gifts()).LevelReached();
                 gifts().TryOpenNextGift();
                 isOpen = gifts().IsIslandOpen;
             }
@@ -148,7 +148,7 @@ public sealed class OfferTests
     {
         using var game = Start(new(), monday);
         Player.SetLevel(50);
-        for (int day = 0; day < 15 && GiftOfferModel.Slots == 0; day++)
+        for (int day = 0; day < 15 && GiftOfferModel.SlotCount == 0; day++)
         {
             GameTime.Move(TimeSpan.FromDays(1));
             VanteoSdkManager.Instance.BackHomeAndInitData();
@@ -156,14 +156,14 @@ public sealed class OfferTests
         var gifts = GiftOfferModel.Instance;
         gifts.Data.IsUnlock = true;
         gifts.Buy(0, static () => { });
-        game.Driver.Frames(3);
+        game.Driver.RunFrames(3);
         Assert.False(gifts.CheckIsBuy(0));    // without a team
         QZGuildAgent.setMyGuildRole(2);
         long before = Player.Coin;
         for (int i = 0; i < 3; i++)
         {
             gifts.Buy(0, static () => { });
-            game.Driver.Frames(3);
+            game.Driver.RunFrames(3);
         }
         Assert.Equal((before + 11000, "0", 1), (Player.Coin, gifts.Data.BuyStr, gifts.CheckIsLessCanBuy()));
         Assert.InRange(Player.EndInfiniteTime - GameTime.Seconds, 3500, 3600);
@@ -185,7 +185,7 @@ public sealed class OfferTests
             welcome.UpdateActiveTime();
             Assert.True(welcome.IsSucOrAwardShow());
             Assert.Empty(welcome.GetAward());
-            for (int win = 0; win < 4; win++) ((ILevelFollower)welcome).LevelWon();
+            for (int win = 0; win < 4; win++) ((ILevelObserver)welcome).LevelWon();
             Assert.Equal((2, 0), (welcome.GetAward().Count, welcome.GetAward().Count));
         }
     }
@@ -216,7 +216,7 @@ public sealed class OfferTests
         }
 
         // The card pays before the hall shows anything.
-        static void ComeHomeAndLeave() => ((IHallSteps)GoldMonthlyCardModel.Instance).AddSteps(HallPhase.Earned, new());
+        static void ComeHomeAndLeave() => ((IHallSteps)GoldMonthlyCardModel.Instance).AddSteps(HallPhase.Rewards, new());
     }
 
     /// <summary>This holds however often it was tapped the day before.</summary>
@@ -228,14 +228,14 @@ public sealed class OfferTests
         for (int day = 0; day < 2; day++)
         {
             UIGoldMonthlyCardRewardView.OnShow(static () => { });
-            game.Driver.Seconds(2);
+            game.Driver.RunSeconds(2);
             Assert.True(View<UIGoldMonthlyCardRewardView>().IsAcitive());
             for (int tap = 0; tap < 2; tap++)
             {
                 View<UIGoldMonthlyCardRewardView>().OnCloseClick();
-                game.Driver.Seconds(0.6f);
+                game.Driver.RunSeconds(0.6f);
             }
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
         }
     }
 
@@ -245,16 +245,16 @@ public sealed class OfferTests
         using var game = Start(new(), monday);
         CommonModel.Instance.LoginDay = 2;
         // Without a discount, the offer is available as soon as the view opens.
-        KXOPSMgr.Instance.Entry("winTipsDiscount")!.Infos.Clear();
+        KXOPSMgr.Instance.FindEntry("winTipsDiscount")!.Infos.Clear();
         long before = Player.Coin;
         int next = 0;
         for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete); i++) Player.SetLevel(41 + i);
         UIResultAdTipsView.OnShow(() => next++);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         View<UIResultAdTipsView>().BuyBtn.Clicked();
-        game.Driver.Seconds(4);
+        game.Driver.RunSeconds(4);
         Assert.False(UIManager.Instance.GetActive<UIFilmView>());
-        Assert.True(game.Driver.Until(() =>
+        Assert.True(game.Driver.RunUntil(() =>
         {
             game.Driver.Tap(Vector2.Zero);
             return next > 0;
@@ -272,8 +272,8 @@ public sealed class OfferTests
         for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete); i++) Player.SetLevel(41 + i);
         UIResultAdTipsView.OnShow(() => next++);
         var view = View<UIResultAdTipsView>();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIFilmView>(), atMost: 5));
-        Assert.True(game.Driver.Until(() =>
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIFilmView>(), timeout: 5));
+        Assert.True(game.Driver.RunUntil(() =>
         {
             UIManager.Instance.Hide<UIFilmView>();
             return view.GetAwardBtn.IsLive;

@@ -19,7 +19,7 @@ public sealed class PackTests
             Assert.Equal((129_600, true, false), (WeekendBagModel.SecondsLeft, bag().IsDateInActite(), bag().CheckShow()));
             long before = Player.Coin;
             UIWeekendBagView.OnShow();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             var buy = UIManager.Instance.GetUIPanle<UIWeekendBagView>()!.BuyBtn;
             buy.Clicked();
             buy.Clicked();
@@ -97,7 +97,7 @@ public sealed class PackTests
             Assert.True(gifts.IsCanOpenSupriceGift());
             long before = Player.Coin;
             UIRemoveAdGiftView.OnShow();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             var buy = UIManager.Instance.GetUIPanle<UIRemoveAdGiftView>()!.BuyBtn;
             buy.Clicked();
             buy.Clicked();
@@ -119,7 +119,7 @@ public sealed class PackTests
     {
         var store = new PreferenceStore();
         var chests = () => SignChestModel.Instance;
-        void Win(int levels) => ((ITesterCommands)chests()).TesterCommands.Single(static command => command.RunWith is not null).RunWith!(levels);
+        void Win(int levels) => ((ITesterCommands)chests()).TesterCommands.Single(static command => command.RunWithNumber is not null).RunWithNumber!(levels);
 
         using (Start(store, saturday))
         {
@@ -152,14 +152,14 @@ public sealed class PackTests
         ((ITesterCommands)TaskDailyModel.Instance).TesterCommands.Last().Run();
         long before = Player.Coin;
         UITaskDailyView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var view = UIManager.Instance.GetUIPanle<UITaskDailyView>()!;
         for (int i = 0; i < 5; i++)
         {
             var row = view.RowAt(0)!;
             row.ClaimBtn.Clicked();
             row.ClaimBtn.Clicked();
-            game.Driver.Seconds(1.5f);
+            game.Driver.RunSeconds(1.5f);
         }
         Assert.Equal((5, before + 100 + 300 + 200), (TaskDailyModel.Instance.Data.TaskFinshedCount, Player.Coin));
         Assert.Empty(game.Faults);

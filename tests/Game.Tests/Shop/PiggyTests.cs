@@ -20,14 +20,14 @@ public sealed class PiggyTests
         for (; !Reserve.IsFull(); wins++) Assert.InRange(Reserve.PassAddGold(), 1, 60);
         Assert.Equal((45, 0, 2700), (wins, Reserve.PassAddGold(), Reserve.Data.CollectGold));
         UICoinReserveView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var view = UIManager.Instance.GetUIPanle<UICoinReserveView>()!;
         view.BuyBtn.Clicked();
         view.BuyBtn.Clicked();
-        game.Driver.Seconds(0.2f);
+        game.Driver.RunSeconds(0.2f);
         Assert.False(view.BuyBtn.IsLive, "It still asks for its price.");
         view.BuyBtn.Clicked();
-        Assert.True(game.Driver.Until(() => !view.IsAcitive(), atMost: 12));
+        Assert.True(game.Driver.RunUntil(() => !view.IsAcitive(), timeout: 12));
         Assert.Equal((before + 2700, false), (UserModel.Instance.Coin, Reserve.IsShowIcon()));
         Assert.Empty(game.Faults);
     }
@@ -38,12 +38,12 @@ public sealed class PiggyTests
         using var game = Start(new(), day);
         Reserve.PassAddGold();
         UICoinReserveView.OnShow();
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         var view = UIManager.Instance.GetUIPanle<UICoinReserveView>()!;
         var when = view.GetBelow<TextI18N>().Single(static text => text.Text.Contains("2,700", StringComparison.Ordinal));
         game.Driver.Tap(view.BuyBtn);
-        Assert.True(game.Driver.Until(() => when.Scale.X > 1.05f, atMost: 1));
-        game.Driver.Seconds(2);
+        Assert.True(game.Driver.RunUntil(() => when.Scale.X > 1.05f, timeout: 1));
+        game.Driver.RunSeconds(2);
         Assert.Equal((1, true, 60), (when.Scale.X, view.IsAcitive(), Reserve.Data.CollectGold));
     }
 
@@ -54,7 +54,7 @@ public sealed class PiggyTests
         Reserve.RestartData();
         Reserve.Data.CollectGold = 1200;
         UIHallView.OnShow();
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         var words = UIHallView.Instance!.GetBelow<EventButton>().SelectMany(static button => button.GetBelow<Label>());
         Assert.Contains(words, static label => label.Text == "1,200");
     }
@@ -94,13 +94,13 @@ public sealed class PiggyTests
             Assert.True(Reserve.CheckIsFinish());
             int next = 0;
             UICoinReserveView.OnShow(() => next++);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             game.Driver.Tap(UIManager.Instance.GetUIPanle<UICoinReserveView>()!.CloseBtn);
             Assert.True(UIManager.Instance.GetActive<UICoinReserveTipsView>());
             Assert.Equal(0, next);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             UIManager.Instance.GetUIPanle<UICoinReserveTipsView>()!.OnCloseClick();
-            game.Driver.Seconds(3);
+            game.Driver.RunSeconds(3);
             Assert.Equal((1, false), (next, Reserve.IsShowIcon()));
         }
     }

@@ -11,14 +11,14 @@ public sealed class ShopTests
     static HallShop Open(TestGame game)
     {
         UIShopview.OnShow();
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         return UIManager.Instance.GetUIPanle<UIShopview>()!.Shop;
     }
 
     static T? Cell<T>(TestGame game, string packId) where T : ShopCell
     {
-        var cell = Open(game).BringIntoSight(packId) as T;
-        game.Driver.Seconds(1);
+        var cell = Open(game).ScrollToPack(packId) as T;
+        game.Driver.RunSeconds(1);
         return cell;
     }
 
@@ -56,11 +56,11 @@ public sealed class ShopTests
         using var game = Start(new(), noon);
         Player.Purchased(1);
         long before = Player.Coin;
-        var item = Cell<ShopCoinShelf>(game, "S007")!.Of("S007")!;
+        var item = Cell<ShopCoinShelf>(game, "S007")!.FindItem("S007")!;
         game.Driver.Tap(item.BuyBtn);
         game.Driver.Tap(item.BuyBtn);
         Assert.Equal(before + 1000, Player.Coin);
-        game.Driver.Seconds(4);
+        game.Driver.RunSeconds(4);
         Assert.Equal(0, TopBar.Instance!.GetCoinOffset());
         Assert.NotNull(Cell<ShopRemoveAd>(game, "freeAd"));
         Player.BuyFreeAdStatus = true;
@@ -76,27 +76,27 @@ public sealed class ShopTests
         {
             before = Player.Coin;
             var shelf = Cell<ShopCoinShelf>(game, "S007")!;
-            game.Driver.Tap(shelf.Of("S007")!.BuyBtn);
+            game.Driver.Tap(shelf.FindItem("S007")!.BuyBtn);
             TextButton[] answers = [.. UIManager.Instance.GetUIPanle<UIQuestionView>()!.GetBelow<TextButton>()];
             var (no, yes) = (answers[0], answers[1]);
             // The second of two quick taps must not answer the question.
             game.Driver.Tap(yes);
             Assert.Equal((true, before), (IsAsked(), Player.Coin));
-            game.Driver.Seconds(0.6f);
+            game.Driver.RunSeconds(0.6f);
             game.Driver.Tap(no);
-            game.Driver.Seconds(0.6f);
+            game.Driver.RunSeconds(0.6f);
             Assert.Equal((false, before), (IsAsked(), Player.Coin));
-            game.Driver.Tap(shelf.Of("S007")!.BuyBtn);
-            game.Driver.Seconds(0.6f);
+            game.Driver.Tap(shelf.FindItem("S007")!.BuyBtn);
+            game.Driver.RunSeconds(0.6f);
             game.Driver.Tap(yes);
             // Nor may it buy the offer behind the question.
-            game.Driver.Tap(shelf.Of("S008")!.BuyBtn);
+            game.Driver.Tap(shelf.FindItem("S008")!.BuyBtn);
             Assert.Equal((false, before + 1000), (IsAsked(), Player.Coin));
         }
         using (var game = Start(store, noon))
         {
             Assert.Equal(before + 1000, Player.Coin);
-            game.Driver.Tap(Cell<ShopCoinShelf>(game, "S007")!.Of("S007")!.BuyBtn);
+            game.Driver.Tap(Cell<ShopCoinShelf>(game, "S007")!.FindItem("S007")!.BuyBtn);
             Assert.Equal((false, before + 2000), (IsAsked(), Player.Coin));
             Assert.Empty(game.Faults);
         }
@@ -111,14 +111,14 @@ public sealed class ShopTests
         Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
         Player.OnTryCostCurrency(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
         UIBuyPowerView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
         game.Driver.Tap(lives.BuyBtn);
         Assert.Equal((true, 900, 0), (UIManager.Instance.GetActive<UIShopview>(), Player.Coin, Player.Power));
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIShopview>()!.CloseBtn);
         Player.OnAddCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(lives.BuyBtn);
         game.Driver.Tap(lives.BuyBtn);
         Assert.Equal((200, 5, false), (Player.Coin, Player.Power, lives.IsAcitive()));
@@ -132,13 +132,13 @@ public sealed class ShopTests
         Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
         Player.OnTryCostCurrency(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
         UIBuyPowerView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
         game.Driver.Tap(lives.BuyBtn);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Player.OnAddCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
         game.Driver.Tap(TopBar.Instance!.PowerIcon);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(lives.BuyBtn);
         Assert.Equal((200, 5), (Player.Coin, Player.Power));
     }
@@ -149,23 +149,23 @@ public sealed class ShopTests
     public void BuyingALifeReturnsToTheStartOfTheLevel(int level)
     {
         using var game = Start(new(), noon);
-        TestGame.OnlyOn(KXOPSMgr.Instance.Entry("lifeOnClose")!);
+        TestGame.OnlyOn(KXOPSMgr.Instance.FindEntry("lifeOnClose")!);
         Player.SetLevel(level, () => UIHallView.OnShow());
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
         game.Driver.Tap(HallHome.Instance!.GetLevelObj());
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         if (level >= Consts.ContinueLevel) game.Driver.Tap(Play());
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         // Closing the view first leads to the offer of a video.
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPowerView>()!.CloseBtn);
         Assert.True(UIManager.Instance.GetActive<UIVideoFreeLiveView>());
         UIManager.Instance.GetUIPanle<UIVideoFreeLiveView>()!.OnCloseClick();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(Play());
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPowerView>()!.BuyBtn);
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.Equal(5, Player.Power);
         game.Driver.Tap(Play());
         Assert.Equal(4, Player.Power);
@@ -182,12 +182,12 @@ public sealed class ShopTests
         Player.SetLevel(TeamModel.unlockLevel);
         Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
         UIBuyPowerView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
         Assert.Equal(("Out of lives!", "Ask your team for lives"), Said());
         GameTime.Move(TimeSpan.FromMinutes(30));
         UserService.Instance.AddLifePower(new() { Id = "from a mate" });
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal(("More lives", "Use a life from your team"), Said());
 
         (string, string) Said() => (lives.GetBelow<PopUpPanel>().Single().Title.Text, lives.FreeBtn.Text.Text);
@@ -199,7 +199,7 @@ public sealed class ShopTests
         using var game = Start(new(), noon);
         Player.OnTryCostCurrency(3, RewardType.RewardType_Power, ResChangeType.GM);
         UIBuyPowerView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
         // On the first day there are no paid offers, and teams aren't unlocked yet.
         Assert.Equal((false, false), (lives.OfferBtn.IsLive, lives.FreeBtn.IsLive));
@@ -207,16 +207,16 @@ public sealed class ShopTests
         CommonModel.Instance.LoginDay = 2;
         Player.SetLevel(TeamModel.unlockLevel);
         UIBuyPowerView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.True(lives.FreeBtn.IsLive);
         lives.OfferBtn.Clicked();
         lives.OfferBtn.Clicked();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.InRange(Player.EndInfiniteTime - GameTime.Seconds, 7100, 7200);
 
         // The offer can be bought once a day.
         UIBuyPowerView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.False(lives.OfferBtn.IsLive);
         Assert.Empty(game.Faults);
     }

@@ -28,10 +28,10 @@ public class CloudTests
             await line.GetStream().WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\ncontent-length: {reply.Length}\r\n\r\n{reply}"));
         });
         using var game = new TestGame();
-        MVCManager.Instance.Set("CloudService", $"http://{service.LocalEndpoint}/");
+        MVCManager.Instance.ReplaceSetting("CloudService", $"http://{service.LocalEndpoint}/");
         List<(FunctionCode, bool)> answers = [];
         ServicesManager.Instance.ExecuteFunction("some/function", new() { ["id"] = "7" }, (answer, json) => answers.Add((answer, json is not null)));
-        game.Driver.Until(() => answers.Count > 0);
+        game.Driver.RunUntil(() => answers.Count > 0);
         Assert.Equal([(code, hasReply)], answers);
         Assert.StartsWith("POST /api/some/function ", heard);
     }

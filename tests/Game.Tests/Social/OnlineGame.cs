@@ -23,12 +23,12 @@ sealed class OnlineGame : IDisposable
         };
         services = Task.Run(() => OnlineServices.Start(settings)).Result;
         settings = settings with { HttpPort = services.Address.Port };
-        own.Set("GuildService", $"{services.Address}".TrimEnd('/'));
-        own.Set("RankingService", $"{services.Address}");
+        own.ReplaceSetting("GuildService", $"{services.Address}".TrimEnd('/'));
+        own.ReplaceSetting("RankingService", $"{services.Address}");
         Game.StartUp();
         QZGuildAgentMgr.Instance.OnCreat(folder);
         QZRankManager.Instance.OnCreat();
-        Assert.True(Driver.Until(() => QZGuildAgentMgr.Instance.IsInit));
+        Assert.True(Driver.RunUntil(() => QZGuildAgentMgr.Instance.IsInit));
         // The service doesn't know the player yet, which the game has logged.
         Game.Faults.Clear();
     }
@@ -44,7 +44,7 @@ sealed class OnlineGame : IDisposable
     {
         GameTime.Move(time);
         Clock.Offset += time;
-        TimeUpdateMgr.TellTime();
+        TimeUpdateMgr.SendTimeEvents();
     }
 
     public void StopServices()
@@ -63,7 +63,7 @@ sealed class OnlineGame : IDisposable
     {
         List<T> answers = [];
         call(answers.Add);
-        Driver.Until(() => answers.Count > 0);
+        Driver.RunUntil(() => answers.Count > 0);
         return Assert.Single(answers);
     }
 

@@ -17,16 +17,16 @@ public sealed class ProfileTests : IDisposable
     {
         var player = UserModel.Instance;
         UIUserIconView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Choose("avatar8");
         UIManager.Instance.GetUIPanle<UIUserIconView>()!.OnCloseClick();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UIQuestionView>());
         UIManager.Instance.Hide<UIQuestionView>();
         Assert.NotEqual("8", player.UserIcon);
 
         UIUserIconView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Choose("avatar8");
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIUserIconView>()!.GetBelow<TextButton>().Single());
         Assert.Equal("8", player.UserIcon);
@@ -41,15 +41,15 @@ public sealed class ProfileTests : IDisposable
         VanteoSdkManager.Instance.BackHomeAndInitData();
         PassModel.Instance.StartPass();
         UIUserIconView.OnShow();
-        game.Driver.Seconds(1);
-        UIManager.Instance.GetUIPanle<UIUserIconView>()!.Drawers.Choose(1);
+        game.Driver.RunSeconds(1);
+        UIManager.Instance.GetUIPanle<UIUserIconView>()!.Tabs.Choose(1);
         Choose("frame_festive");
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         UIManager.Instance.GetUIPanle<UIGatePassActive>()!.BuyBtn.Clicked();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         UIManager.Instance.GetUIPanle<UIUserIconView>()!.OnCloseClick();
         Assert.False(UIManager.Instance.GetActive<UIQuestionView>());
-        Assert.Equal((1, 1), (PlayerLook.Own.Frame, PlayerLook.Own.Front));
+        Assert.Equal((1, 1), (PlayerLook.Own.Frame, PlayerLook.Own.NameStyle));
         Assert.Empty(game.Faults);
     }
 
@@ -60,15 +60,15 @@ public sealed class ProfileTests : IDisposable
         foreach (int worn in (int[])[1, 0])
         {
             UIUserIconView.OnShow();
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             var view = UIManager.Instance.GetUIPanle<UIUserIconView>()!;
             game.Driver.Tap(view.GetBelow<Image>().Last(static image => image.IsLive && image.Sprite?.Name == "master_gold"));
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBadgeChangeView>()!.GetBelow<TextButton>().Single(static button => button.IsLive));
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             Assert.NotEqual(worn, UserModel.Instance.UserBadge);
             game.Driver.Tap(view.GetBelow<TextButton>().Single());
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             Assert.Equal(worn, UserModel.Instance.UserBadge);
         }
     }
@@ -78,14 +78,14 @@ public sealed class ProfileTests : IDisposable
     {
         var player = UserModel.Instance;
         (player.UserFarm, player.UserFront, player.UserBadge) = (1, 2, 3);
-        Wardrobe.Tidy();
+        Wardrobe.RemoveUnownedLooks();
         Assert.Equal(new(player.UserIcon ?? "", 0, 0, 0), PlayerLook.Own);
 
         PassModel.Instance.Data.IsUnLockPay = true;
         FishModel.Instance.Data.IsGetFrame = true;
         HallRankModel.Instance.Data.resultDataRank[QZRankManager.Instance.AdJustId] = new() { Score = 2 };
         (player.UserFarm, player.UserFront, player.UserBadge) = (2, 2, 3);
-        Wardrobe.Tidy();
+        Wardrobe.RemoveUnownedLooks();
         Assert.Equal(new(player.UserIcon ?? "", 2, 1, 2), PlayerLook.Own);
     }
 

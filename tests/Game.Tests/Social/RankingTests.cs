@@ -25,19 +25,19 @@ public class RankingTests
         // Nobody else has won that many levels this month.
         user.SetLevel(5000);
         online.Wait(TimeSpan.FromMinutes(1));
-        online.Driver.Seconds(21);
+        online.Driver.RunSeconds(21);
         Assert.Equal((user.username, 4960), Board(online)[0] is var first ? (first.Name, first.Level) : default);
         Assert.Equal(1, HallRankModel.Instance.SelfRankNum);
 
         online.Wait(TimeSpan.FromDays(17));
         Assert.Equal(0, HallRankModel.Instance.GetCurPlayLevel());
-        online.Driver.Seconds(21);
+        online.Driver.RunSeconds(21);
         Assert.NotEqual(user.username, Board(online)[0].Name);
         // The winner of March wears a medal during April, and keeps it in the profile afterwards.
         Assert.True(online.Ask<bool>(answer => LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, RankState.Fetch, answer)));
         Assert.Equal(1, user.UserBadge);
         online.Wait(TimeSpan.FromDays(30));
-        online.Driver.Seconds(21);
+        online.Driver.RunSeconds(21);
         Assert.True(online.Ask<bool>(answer => LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, RankState.Fetch, answer)));
         Assert.Equal(0, user.UserBadge);
         Assert.Equal([3], HallRankModel.Instance.Data.SelfMasterRankInfor!.Values);
@@ -53,12 +53,12 @@ public class RankingTests
         user.SetLevel(40);
         HallRankModel.Instance.GMRunLevel(isSaveBefore: true, 0);
         UIHallView.OnShow();
-        online.Driver.Seconds(2);
+        online.Driver.RunSeconds(2);
         online.StopServices();
         user.SetLevel(5000);
-        online.Driver.Seconds(2);
+        online.Driver.RunSeconds(2);
         online.StartServices();
-        online.Driver.Seconds(200);
+        online.Driver.RunSeconds(200);
         online.Wait(TimeSpan.FromDays(17));
         Assert.True(online.Ask<bool>(answer => LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, RankState.Fetch, answer)));
         Assert.Equal(1, user.UserBadge);
@@ -73,12 +73,12 @@ public class RankingTests
         var rows = Board(online);
         UIHallView.OnShow();
         var page = UIHallView.Instance!.Jump(OpenType.Rank)!;
-        driver.Seconds(2);
+        driver.RunSeconds(2);
         // The first three are on the podium, not in the list.
         int place = Enumerable.Range(3, 4).First(i => rows[i].TeamNew != "");
         driver.Tap(page.GetBelow<PlayerRow>().Single(row => row.IsLive && row.GetBelow<NameCom>().Single().Text == rows[place].Name));
-        Assert.True(driver.Until(() => views.GetActive<UIOtherProfileView>()));
-        driver.Seconds(2);
+        Assert.True(driver.RunUntil(() => views.GetActive<UIOtherProfileView>()));
+        driver.RunSeconds(2);
         var profile = views.GetUIPanle<UIOtherProfileView>()!;
         Assert.Contains(profile.GetBelow<Label>(), label => label.IsLive && label.Text == $"{place + 1}");
         Assert.DoesNotContain(profile.GetBelow<Spinner>(), spinner => spinner.IsLive);
@@ -86,12 +86,12 @@ public class RankingTests
         for (int i = 0; i < 2; i++)
         {
             driver.Tap(profile.GetBelow<TeamCom>().Single(team => team.IsLive));
-            driver.Seconds(2);
+            driver.RunSeconds(2);
             var team = views.GetUIPanle<UITeamInfoView>()!;
             Assert.Same(team, team.Parent!.Children.OfType<UIPanel>().Last(view => view.IsAcitive()));
             Assert.Equal(1, team.Alpha);
             driver.Tap(team.GetBelow<LaborStarItem>().Where(static member => member.IsLive).MaxBy(static member => Driver.CentreOf(member).Y)!);
-            driver.Seconds(2);
+            driver.RunSeconds(2);
             Assert.Same(profile, team.Parent!.Children.OfType<UIPanel>().Last(view => view.IsAcitive()));
         }
         Assert.Empty(online.Game.Faults);
@@ -123,10 +123,10 @@ public class RankingTests
         HallRankModel.Instance.LevelReached();
         UIHallView.OnShow();
         var page = UIHallView.Instance!.Jump(OpenType.Rank)!;
-        online.Driver.Seconds(3);
+        online.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.GetActive<UIMastersResultView>());
         online.Wait(TimeSpan.FromDays(17));
-        Assert.True(online.Driver.Until(static () => UIManager.Instance.GetActive<UIMastersResultView>(), atMost: 10));
+        Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIMastersResultView>(), timeout: 10));
 
         // Each ranking has its own dot on the tab of past winners, which disappears when they are seen.
         var (kinds, ranges) = (page.GetBelow<PanelTabs>().First(), page.GetBelow<PanelTabs>().Last());
@@ -153,8 +153,8 @@ public class RankingTests
         Assert.Equal([1, 2, 3], new[] { "ann", own, "ben" }.Select(player => ranking.CheckIsMaster(player, isGuild: false)));
         Assert.Equal((2, 2), (UserModel.Instance.UserBadge, ranking.Data.SelfMasterRankInfor![end]));
 
-        board.Take(RankType.PlayerRank, RankState.WorldRank, [new() { UID = "ann", Name = "Anna", Icon = "9", Level = 7 }]);
-        Assert.Equal(("Anna", "9", 120), board.AsNow(ranking.Data.dicplayMater![end])[0] is var ann ? (ann.Name, ann.Icon, ann.Level) : default);
+        board.SetRows(RankType.PlayerRank, RankState.WorldRank, [new() { UID = "ann", Name = "Anna", Icon = "9", Level = 7 }]);
+        Assert.Equal(("Anna", "9", 120), board.WithCurrentLooks(ranking.Data.dicplayMater![end])[0] is var ann ? (ann.Name, ann.Icon, ann.Level) : default);
         UserModel.Instance.UserIcon = "4";
         Assert.Equal("4", PlayerLook.Of(ranking.Data.dicplayMater[end][1]).Icon);
         ranking.SetMasters(isGuild: false, new() { [end + 1] = [Row("ann", 120)] });
@@ -171,9 +171,9 @@ public class RankingTests
         using var online = new OnlineGame(middleOfMarch);
         var race = QZAcititySkyRaceMgr.Instance;
         long end = GameTime.Seconds + 86400;
-        (RoomNews News, IReadOnlyList<AcictyInfo> Rows) Room() =>
-            online.Ask<(RoomNews, IReadOnlyList<AcictyInfo>)>(answer => race.FetchActivityRoom((news, rows) => answer((news, rows))));
-        Assert.Equal(RoomNews.NoAnswer, Room().News);
+        (RoomStatus News, IReadOnlyList<AcictyInfo> Rows) Room() =>
+            online.Ask<(RoomStatus, IReadOnlyList<AcictyInfo>)>(answer => race.FetchActivityRoom((news, rows) => answer((news, rows))));
+        Assert.Equal(RoomStatus.NoAnswer, Room().News);
         race.CommitActivity(3, end);
         Assert.False(race.IsInRoom);
         Assert.True(online.Ask<bool>(answer => race.JoinActivity(end, answer)));
@@ -182,18 +182,18 @@ public class RankingTests
         Assert.Equal(room, SkyRaceModel.Instance.Data.RoomId);
 
         bool arrived = false;
-        race.CommitActivity(4, end, call: () => arrived = true);
-        Assert.True(online.Driver.Until(() => arrived));
+        race.CommitActivity(4, end, onSent: () => arrived = true);
+        Assert.True(online.Driver.RunUntil(() => arrived));
         UserModel.Instance.UserIcon = "7";
         var (news, rows) = Room();
-        Assert.Equal(RoomNews.Fresh, news);
+        Assert.Equal(RoomStatus.Success, news);
         Assert.Equal((4, "7"), rows.Single(row => row.UserId == race.UserId) is var own ? (own.AcititySorce, own.Icon) : default);
         Assert.True(rows.Count > 1);
         Assert.Empty(online.Game.Faults);
         SkyRaceModel.Instance.Data.RoomId = "another";
-        Assert.Equal(RoomNews.RoomGone, Room().News);
+        Assert.Equal(RoomStatus.RoomGone, Room().News);
         online.StopServices();
-        Assert.Equal(RoomNews.NoAnswer, Room().News);
+        Assert.Equal(RoomStatus.NoAnswer, Room().News);
     }
 
     /// <summary>With equal scores the player comes last. The player's row is always included, even if the board is full.</summary>
@@ -212,7 +212,7 @@ public class RankingTests
         // The scores go down from the number of players to one. The service's row of the player is out of date, and one player has won
         // nothing.
         string Id(int i) => i == others / 2 ? QZRankManager.Instance.AdJustId : $"{i}";
-        board.Take(RankType.PlayerRank, RankState.WorldRank,
+        board.SetRows(RankType.PlayerRank, RankState.WorldRank,
             [.. Enumerable.Range(0, others).Select(i => new RankData { UID = Id(i), Level = others - i }), new() { UID = "idle" }]);
         Assert.Equal(rows, board.GetRankDatas(RankType.PlayerRank, RankState.WorldRank).Count);
         Assert.Equal((own, place), (board.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank), HallRankModel.Instance.SelfRankNum));
@@ -226,10 +226,10 @@ public class RankingTests
         game.StartUp();
         var (board, ranking) = (LeaderBoardService.Instance, HallRankModel.Instance);
         ranking.GMRunLevel(isSaveBefore: true, 200);
-        board.Take(RankType.PlayerRank, RankState.WorldRank,
+        board.SetRows(RankType.PlayerRank, RankState.WorldRank,
             [.. Enumerable.Range(1, 500).Select(static i => new RankData { UID = $"{i}", Level = 501 - i })]);
         Assert.Equal((301, 302), (board.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank), ranking.SelfRankNum));
-        board.Forget();
+        board.Clear();
         Assert.Equal((-1, 302), (board.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank), ranking.SelfRankNum));
     }
 
@@ -239,7 +239,7 @@ public class RankingTests
         using var game = new TestGame();
         game.StartUp();
         HallRankModel.Instance.GMRunLevel(isSaveBefore: true, 1);
-        LeaderBoardService.Instance.Take(RankType.PlayerRank, RankState.WorldRank, [new() { UID = "ann", Level = 3 }, new() { UID = "bob", Level = 1 }]);
+        LeaderBoardService.Instance.SetRows(RankType.PlayerRank, RankState.WorldRank, [new() { UID = "ann", Level = 3 }, new() { UID = "bob", Level = 1 }]);
         Assert.Equal(3, ProfileFacts.Own.PlayRank);
         UserModel.Instance.SetLevel(UserModel.Instance.CurLevel + 1);
         UIHallView.OnShow();
@@ -251,12 +251,12 @@ public class RankingTests
     public void PlayerCardsOfOthersAreValidated()
     {
         using var game = new TestGame();
-        Assert.Null(PlayerCard.Member("thief", """{"userId": "ann", "AcityBFProcessKey": 9}"""));
-        Assert.Null(PlayerCard.Member("ann", "no card"));
-        Assert.Null(PlayerCard.Row("ann", "no card"));
-        var odd = PlayerCard.Member("ann", """{"userId": "ann", "AcityBFProcessKey": -9, "userIcon": [1], "UserBadge": "x"}""")!;
+        Assert.Null(PlayerCard.ReadMember("thief", """{"userId": "ann", "AcityBFProcessKey": 9}"""));
+        Assert.Null(PlayerCard.ReadMember("ann", "no card"));
+        Assert.Null(PlayerCard.ReadRow("ann", "no card"));
+        var odd = PlayerCard.ReadMember("ann", """{"userId": "ann", "AcityBFProcessKey": -9, "userIcon": [1], "UserBadge": "x"}""")!;
         Assert.Equal((0, ""), (odd.AcititySorce, odd.Icon));
-        Assert.Equal(("Ann", "DE"), PlayerCard.Row("ann", "Ann/DE") is { } row ? (row.Name, row.Region) : default);
+        Assert.Equal(("Ann", "DE"), PlayerCard.ReadRow("ann", "Ann/DE") is { } row ? (row.Name, row.Region) : default);
     }
 
     [Fact]
@@ -265,7 +265,7 @@ public class RankingTests
         using var online = new OnlineGame(new(2027, 2, 1, 12, 0, 0, TimeSpan.Zero));
         var board = QZActivityFishMgr.Instance;
         board.UpdatePlayerWidget(70, board.GetFishId());
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         var rows = online.Ask<List<RankData>?>(answer => board.GetRankData(board.GetFishId(), 9_999_999, answer))!;
         Assert.Equal((QZRankManager.Instance.AdJustId, 9_999_999), (rows[0].UID, rows[0].Score));
         Assert.Equal(rows.OrderByDescending(row => row.Score).Select(row => row.UID), rows.Select(row => row.UID));
@@ -278,15 +278,15 @@ public class RankingTests
         using var online = new OnlineGame(new(2027, 3, 19, 10, 0, 0, TimeSpan.Zero));
         var (guild, ranking, board) = (QZGuildAgentMgr.Instance, HallRankModel.Instance, QZActivityFishMgr.Instance);
         UserModel.Instance.SetLevel(70);
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         string team = online.Ask<List<Com.Calvaro.Guild.P.GuildInfo>?>(answer => guild.GetRecommondedGuilds(answer))!.First(static one => one.Count < 50).Id;
         Assert.True(online.Ask<bool>(answer => guild.Apply2JoinGuild(team, (isIn, _) => answer(isIn))));
-        online.Driver.Seconds(5);
+        online.Driver.RunSeconds(5);
         ranking.Data.BeforeDown = 1;
         board.UpdatePlayerWidget(70, board.GetFishId());
         Assert.False(ranking.GetRankSeverLv(out _));
-        Assert.True(online.Driver.Until(() => ranking.GetRankSeverLv(out _)));
-        online.Driver.Seconds(1);
+        Assert.True(online.Driver.RunUntil(() => ranking.GetRankSeverLv(out _)));
+        online.Driver.RunSeconds(1);
         var rows = online.Ask<List<RankData>?>(answer => board.GetRankData(board.GetFishId(), 70, answer))!;
         Assert.Contains(rows, static row => row.UID == QZRankManager.Instance.AdJustId);
     }

@@ -19,7 +19,7 @@ public class TeamTests
     {
         var online = new OnlineGame(aWednesday);
         UserModel.Instance.SetLevel(level);
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         return online;
     }
 
@@ -32,7 +32,7 @@ public class TeamTests
         Assert.True(online.Ask<bool>(answer => Guild.CreateTeam("ui_gh_gicon_7", "Owls", "We hoot", recruit: true, 0, answer)));
 
     /// <summary>Waits for a condition in real time, because messages come over the network.</summary>
-    static bool Live(OnlineGame online, Func<bool> condition) => online.Driver.Until(() =>
+    static bool Live(OnlineGame online, Func<bool> condition) => online.Driver.RunUntil(() =>
     {
         Thread.Sleep(5);
         return condition();
@@ -54,7 +54,7 @@ public class TeamTests
         UIHallView.OnShow();
         for (int view = 0; view < mostViews; view++)
         {
-            if (online.Driver.Until(UIManager.Instance.GetActive<UITeamLvResultView>, atMost: 4)) return true;
+            if (online.Driver.RunUntil(UIManager.Instance.GetActive<UITeamLvResultView>, timeout: 4)) return true;
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }
         return false;
@@ -84,7 +84,7 @@ public class TeamTests
         Assert.Equal(said, Own().Select(static info => info.Content));
 
         // Clears the messages in memory, so that they have to be loaded from the device and the service again.
-        Chat.Forget();
+        Chat.Reset();
         Assert.Empty(Chat.GetMessageAllList());
         OpenChat(online);
         Assert.Equal(said, Own().Select(static info => info.Content));
@@ -105,7 +105,7 @@ public class TeamTests
         Assert.True(Live(online, () => Chat.GetMessageAllList().Exists(static info => info is { Content: "spring is here", Message.msgState: MessageState.SEND_SUCCESS })));
         Assert.Contains(Kept(), static message => message.content.Contains("spring is here"));
 
-        Chat.Forget();
+        Chat.Reset();
         online.Wait(TimeSpan.FromDays(40));
         OpenChat(online);
         Assert.DoesNotContain(Kept(), static message => message.content.Contains("spring is here"));
@@ -113,7 +113,7 @@ public class TeamTests
         List<QZMessage> Kept()
         {
             var messages = QZGuildAgent.getLocalHistoryMessages(7200, 0);
-            Assert.True(online.Driver.Until(() => messages.IsCompleted));
+            Assert.True(online.Driver.RunUntil(() => messages.IsCompleted));
             return messages.Result;
         }
     }
@@ -127,7 +127,7 @@ public class TeamTests
         bool isThere = false;
         Chat.Changed += news => isThere |= news is null;
         Chat.Load();
-        ((MessageListener)Chat).onReceived(new(PlayerCard.InChat("meanwhile", 0))
+        ((MessageListener)Chat).onReceived(new(PlayerCard.ForChat("meanwhile", 0))
         {
             fid = "ann", ctime = GameTime.Seconds * 1000, msgState = MessageState.SEND_SUCCESS,
         });
@@ -148,10 +148,10 @@ public class TeamTests
         Chat.Announce(MessageInfo.TextType.GiftOffer_2);
         const string news = "TeamNewsKey";
         string kept = Host.Current.Store.GetString(news);
-        Chat.Forget();
+        Chat.Reset();
         Host.Current.Store.SetString(news, kept);
         online.StartServices();
-        Chat.TellNews();
+        Chat.ResumeAnnouncements();
         Assert.True(Live(online, () => GiftOfferModel.Instance.Data.SendList.Contains(2) && !Chat.IsConnected));
     }
 
@@ -186,14 +186,14 @@ public class TeamTests
         Assert.Equal(12 * 3600, TeamModel.Instance.HelpCdTime - GameTime.Seconds, 2.0);
 
         online.Wait(TimeSpan.FromMinutes(10));
-        Assert.True(Live(online, () => own.Missing < 5 && UserService.Instance.GetHelpCount() > 0));
+        Assert.True(Live(online, () => own.MissingLives < 5 && UserService.Instance.GetHelpCount() > 0));
         // Even with fast taps, only one life is taken at a time.
         var (lives, taken) = (UserService.Instance, 0);
         int there = lives.GetHelpCount();
         for (int i = 0; i < 2; i++)
             foreach (var gift in lives.GetTeamLifeList().ToArray()) lives.DelTeamLifeByKey(gift, () => taken++);
-        Assert.True(online.Driver.Until(() => taken > 0));
-        online.Driver.Seconds(1);
+        Assert.True(online.Driver.RunUntil(() => taken > 0));
+        online.Driver.RunSeconds(1);
         Assert.Equal((1, there - 1), (taken, lives.GetHelpCount()));
         ((MessageListener)Chat).onResponseHelp(own.Id, "ann", 5);
         // A completed request is no longer shown.
@@ -201,34 +201,34 @@ public class TeamTests
 
         var theirs = Chat.GetMessageAllList().Find(static info => info is { IsSelf: false, Help: not null })!;
         long coins = UserModel.Instance.Coin;
-        int missing = theirs.Missing;
+        int missing = theirs.MissingLives;
         int answers = 0;
         const int helpMates = 106;
         var done = TestGame.StartHeist(helpMates);
         Chat.ResponseHelper(theirs, _ => answers++);
         Chat.ResponseHelper(theirs, _ => answers++);
-        Assert.True(online.Driver.Until(() => answers > 0));
-        online.Driver.Seconds(1);
+        Assert.True(online.Driver.RunUntil(() => answers > 0));
+        online.Driver.RunSeconds(1);
         Chat.ResponseHelper(theirs, _ => answers++);
         Assert.Equal((1, 5, true), (answers, UserModel.Instance.Coin - coins, Chat.IsHelped(theirs.Id)));
-        Assert.Equal(missing - 1, theirs.Missing);
+        Assert.Equal(missing - 1, theirs.MissingLives);
         Assert.Equal([1], done);
         Assert.Equal(Chat.GetMessageAllList().Count(static info => info is { IsSelf: false, Help: not null }) - 1, Chat.HelpCount());
         // The tab shows the number of open requests, because the player can't ask for lives again yet.
-        Assert.Equal((Chat.HelpCount(), false), (TeamModel.Instance.MatesInNeed(), TeamModel.Instance.IsShowRed()));
+        Assert.Equal((Chat.HelpCount(), false), (TeamModel.Instance.CountTeammatesInNeed(), TeamModel.Instance.IsShowRed()));
 
         // All of this is still known when the chat is opened again.
         Chat.Close();
         online.Game.Faults.Clear();
         OpenChat(online);
         theirs = Chat.GetMessageAllList().Find(info => info.Id == theirs.Id)!;
-        Assert.Equal((missing - 1, 0), (theirs.Missing, online.Game.Faults.Count));
+        Assert.Equal((missing - 1, 0), (theirs.MissingLives, online.Game.Faults.Count));
 
         ((MessageListener)Chat).onReceived(Left(theirs.Message.fid));
         Assert.DoesNotContain(theirs, Chat.GetMessageAllList());
 
         // A member who has left and rejoined may ask again.
-        Chat.Fill(Guild.GetMyGuild()!.Id, [], [Request(before: 2), Left("ben"), Request(before: 0)]);
+        Chat.SetMessages(Guild.GetMyGuild()!.Id, [], [Request(before: 2), Left("ben"), Request(before: 0)]);
         Assert.Single(Chat.GetMessageAllList(), static info => info.Message.fid == "ben" && info.Help is not null);
 
         static QZSystemMessage Left(string who) =>
@@ -251,7 +251,7 @@ public class TeamTests
         online.Wait(TimeSpan.FromMinutes(10));
         Assert.True(Live(online, () => online.Ask<int>(answer => Guild.GetGiftsMsgList((_, gifts) => answer(gifts.Count))) > 1));
         const float aMinute = 61;
-        Assert.True(online.Driver.Until(() => UserService.Instance.GetHelpCount() > 1, aMinute));
+        Assert.True(online.Driver.RunUntil(() => UserService.Instance.GetHelpCount() > 1, aMinute));
     }
 
     [Fact]
@@ -278,9 +278,9 @@ public class TeamTests
             UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
         });
         Take(0);
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         Take(1);
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         Assert.Equal((0, 0), (taken, UserModel.Instance.Power));
         online.StartServices();
         Take(1);
@@ -298,7 +298,7 @@ public class TeamTests
         OpenChat(online);
         MessageInfo? gift = null;
         Assert.True(Live(online, () =>
-            (gift = Chat.GetMessageAllList().Find(static info => info is { IsPending: true, Text: MessageInfo.TextType.Pass })) is not null));
+            (gift = Chat.GetMessageAllList().Find(static info => info is { IsClaimable: true, Subject: MessageInfo.TextType.Pass })) is not null));
         long coins = UserModel.Instance.Coin;
         Assert.NotNull(Chat.Claim(gift!));
         Assert.Null(Chat.Claim(gift!));
@@ -342,7 +342,7 @@ public class TeamTests
         using var online = Start();
         online.StopServices();
         online.StartServices("new.db");
-        Guild.Greet();
+        Guild.ResendPlayerInfo();
         Assert.True(Live(online, () => online.Ask<Profile?>(answer => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => answer(player))) is not null));
     }
 
@@ -351,10 +351,10 @@ public class TeamTests
     {
         using var online = Start();
         UserService.Instance.UpUserIcon("3");
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         online.StopServices();
         UserService.Instance.UpUserIcon("9");
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         online.StartServices();
         // This is what the next start of the game does.
         Assert.True(online.Ask<bool>(UserService.Instance.InitUser));
@@ -386,7 +386,7 @@ public class TeamTests
 
         bool IsReminding()
         {
-            online.Driver.Seconds(1);
+            online.Driver.RunSeconds(1);
             var tab = UIHallView.Instance!.GetBelow<Button>().Single(static button => button.Name == $"{OpenType.Team}");
             return tab.GetBelow<UIReadDot>().Any(static dot => dot.IsLive);
         }
@@ -403,13 +403,13 @@ public class TeamTests
         QZGuildAgent.setMyGuild(guild);
         QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
         Guild.CheckMembership();
-        Assert.True(online.Driver.Until(() => !Guild.IsGuildMember()));
+        Assert.True(online.Driver.RunUntil(() => !Guild.IsGuildMember()));
         Assert.Equal((true, false), (UserModel.Instance.Data.IskictOutGuide, TeamModel.Instance.IsJoinTeam()));
 
         UIHallView.OnShow();
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         UIHallView.Instance!.Jump(OpenType.Team);
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetUIPanle<UIKickOutTipView>()?.IsAcitive());
         Assert.False(UserModel.Instance.Data.IskictOutGuide);
     }
@@ -422,7 +422,7 @@ public class TeamTests
         long coins = UserModel.Instance.Coin;
         UIHallView.OnShow();
         var page = (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         page.Browser.ShowCreation();
         page.Browser.Form.Show(new() { Name = "Owls", Logo = "ui_gh_gicon_7", Type = 1 });
 
@@ -444,11 +444,11 @@ public class TeamTests
 
         void Create(Func<bool> until)
         {
-            online.Driver.Seconds(3);
+            online.Driver.RunSeconds(3);
             online.Driver.Tap(page.Browser.CreateBtn);
             online.Driver.Tap(page.Browser.CreateBtn);
-            Assert.True(online.Driver.Until(until));
-            online.Driver.Seconds(1);
+            Assert.True(online.Driver.RunUntil(until));
+            online.Driver.RunSeconds(1);
         }
     }
 
@@ -488,7 +488,7 @@ public class TeamTests
         // Wins that the service has missed are sent again at the next start.
         online.StopServices();
         UserModel.Instance.OnNextLevel();
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         online.StartServices();
         league.GetTeamLv();
         Assert.True(Live(online, () => OwnScore == 3));
@@ -561,7 +561,7 @@ public class TeamTests
         TestGame.OnlyOn(((KXCOPSNode[])[KXCOPSNode.ps_100Race, KXCOPSNode.ps_glacierQuest]).Select(static node =>
             new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2027-03-16 08:00", Every = "28d", Lasts = "2d" }));
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        EventScenes.TakePart();
+        EventScenes.JoinAllEvents();
         online.Wait(aTuesday - aWednesday);
         Assert.True(HallShowsTheResult(online));
         UserModel.Instance.OnNextLevel();
@@ -576,7 +576,7 @@ public class TeamTests
         var league = TeamLvModel.Instance;
         UserModel.Instance.OnNextLevel();
         UIHallView.OnShow();
-        online.Driver.Seconds(4);
+        online.Driver.RunSeconds(4);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         online.Wait(aTuesday - aWednesday);
         UILaborTeam.OnShow();
@@ -586,7 +586,7 @@ public class TeamTests
         Assert.Equal((true, 1), (league.Data.Endtime > GameTime.Seconds, league.Data.CurScore));
         Assert.True(Live(online, () => OwnScore == 1));
         UILaborTeam.OnShow();
-        online.Driver.Seconds(3);
+        online.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.GetActive<UITeamLvResultView>());
         Assert.Empty(online.Game.Faults);
     }
@@ -599,7 +599,7 @@ public class TeamTests
         Found(online);
         TestGame.OnlyOn(KXCOPSNode.ps_100Race, "2027-03-16 08:00", every: "28d", lasts: "2d");
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        EventScenes.TakePart();
+        EventScenes.JoinAllEvents();
         online.Wait(aTuesday - aWednesday);
         UIHallView.OnShow();
         UILaborTeam.OnShow();
@@ -608,7 +608,7 @@ public class TeamTests
         online.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetUIPanle<UITeamLvResultView>()!.GetBelow<TextButton>().Single()));
         Assert.True(UIManager.Instance.GetActive<UITeamLvResultView>());
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        Assert.True(online.Driver.Until(static () => UIManager.Instance.HasOpen(UILayer.Dialog), atMost: 1));
+        Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 1));
     }
 
     [Theory]
@@ -641,7 +641,7 @@ public class TeamTests
         Assert.True(isIn);
         Assert.Equal((true, room), Room());
         Guild.UpdateTeamActivityScore(7, battle, room);
-        online.Driver.Seconds(1);
+        online.Driver.RunSeconds(1);
         var members = online.Ask<List<PlayerActivity>?>(answer => Guild.TeamActivityRank(room, battle, Guild.GetMyGuild()!.Id, answer))!;
         Assert.Equal(7, Assert.Single(members).Score);
         Assert.True(online.Ask<List<GuildActivity>?>(answer => Guild.TeamActivityTeamRank(room, answer))!.Count > 1);
@@ -688,17 +688,17 @@ public class TeamTests
     {
         // The date is fixed, because in the first hours of a season the gifts of the last one have expired.
         using var game = new TestGame(clock: static () => aWednesday);
-        HallTeam.Show(game.Driver.Host, HallTeam.SomeTeams[0]);
-        Chat.Pretend();
+        HallTeam.Show(game.Driver.Host, HallTeam.SampleTeams[0]);
+        Chat.ShowSampleMessages();
         TeamDailyReward.Instance.SetRank(0);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         var card = UIHallView.Instance!.GetBelow<UITeamDailyReward>().Single();
         card.Show(0);
         long coins = UserModel.Instance.Coin;
         game.Driver.Tap(card.GetBelow<TextButton>().Single());
-        game.Driver.Seconds(4);
+        game.Driver.RunSeconds(4);
         Assert.Equal((50, false), (UserModel.Instance.Coin - coins, TeamDailyReward.Instance.CanClaim(0)));
-        Assert.DoesNotContain(Chat.GetMessageAllList(), static info => info.IsPending);
+        Assert.DoesNotContain(Chat.GetMessageAllList(), static info => info.IsClaimable);
         Assert.Empty(game.Faults);
     }
 
@@ -706,32 +706,32 @@ public class TeamTests
     public void ChatStaysAtTheLatestMessageWhenARewardAppearsAboveIt()
     {
         using var game = new TestGame(clock: static () => aWednesday);
-        HallTeam.Show(game.Driver.Host, HallTeam.SomeTeams[0]);
-        Chat.Pretend(more: 20);
-        foreach (var gift in Chat.GetMessageAllList().FindAll(static info => info.IsPending)) Chat.Claim(gift);
+        HallTeam.Show(game.Driver.Host, HallTeam.SampleTeams[0]);
+        Chat.ShowSampleMessages(extraCount: 20);
+        foreach (var gift in Chat.GetMessageAllList().FindAll(static info => info.IsClaimable)) Chat.Claim(gift);
         var home = UIHallView.Instance!.GetBelow<UILaborGetLive>().Single();
         var talk = home.GetBelow<ListView<ChatMessage>>().Single();
         home.Open();
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         float height = talk.Height;
         Assert.True(IsAtEnd());
 
         home.ShowRank(8);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.True(talk.Height < height);
         Assert.True(IsAtEnd());
         ((MessageListener)Chat).onReceived(
-            new(PlayerCard.InChat("Good night!", 0)) { fid = "3", ctime = GameTime.Seconds * 1000, msgState = MessageState.SEND_SUCCESS });
-        game.Driver.Seconds(1);
+            new(PlayerCard.ForChat("Good night!", 0)) { fid = "3", ctime = GameTime.Seconds * 1000, msgState = MessageState.SEND_SUCCESS });
+        game.Driver.RunSeconds(1);
         Assert.True(IsAtEnd());
 
         // If the player has scrolled further up, the list keeps its position.
-        talk.ScrollTo(new Vector2(0, talk.Range.Y - 900));
+        talk.ScrollTo(new Vector2(0, talk.ScrollRange.Y - 900));
         home.ShowRank(-1);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.Equal((height, 900), (talk.Height, Below()));
 
-        float Below() => MathF.Round(talk.Range.Y - talk.Scroll.Y);
+        float Below() => MathF.Round(talk.ScrollRange.Y - talk.Scroll.Y);
 
         // Only an empty margin lies below the last message.
         bool IsAtEnd() => Below() <= talk.Margin;
@@ -753,12 +753,12 @@ public class TeamTests
     {
         using var game = new TestGame();
         game.StartUp();
-        TeamChat.Instance.Pretend(more: 12);
+        TeamChat.Instance.ShowSampleMessages(extraCount: 12);
         var kinds = Chat.GetMessageAllList().GroupBy(ChatMessage.KindOf);
         foreach (var kind in kinds)
             foreach (var (before, now) in kind.SelectMany(before => kind.Select(now => (before, now))))
             {
-                var (used, fresh) = (ChatMessage.Make(kind.Key), ChatMessage.Make(kind.Key));
+                var (used, fresh) = (ChatMessage.Create(kind.Key), ChatMessage.Create(kind.Key));
                 used.InitMessage(before);
                 used.InitMessage(now);
                 fresh.InitMessage(now);

@@ -63,13 +63,13 @@ public class LanguageTests
     {
         using var game = new TestGame();
         game.StartUp();
-        foreach (var language in Enum.GetValues<LanguageType>().Where(I18N.CanWrite))
+        foreach (var language in Enum.GetValues<LanguageType>().Where(I18N.CanDisplay))
         {
             I18N.Language = language;
-            Assert.Contains(I18N.Amount(10_000), I18N.GetText("ID20630"));
-            Assert.NotEqual(I18N.Amount(1000)[1], I18N.Amount(1.5f, "0.0")[1]);
+            Assert.Contains(I18N.FormatNumber(10_000), I18N.GetText("ID20630"));
+            Assert.NotEqual(I18N.FormatNumber(1000)[1], I18N.FormatNumber(1.5f, "0.0")[1]);
         }
-        Assert.Equal(("0", "999"), (I18N.Amount(0), I18N.Amount(999)));
+        Assert.Equal(("0", "999"), (I18N.FormatNumber(0), I18N.FormatNumber(999)));
     }
 
     [Theory]

@@ -26,16 +26,16 @@ public class ClosingTests
         using var game = TestGame.AtLevel(60);
         TestGame.OnlyOn();
         UIHallView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         foreach (var (name, show) in views)
         {
             int ended = 0;
             show(() => ended++);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             Assert.Equal((name, 0), (name, ended));
             // Closes the view with Escape, pressed twice by mistake.
             for (int press = 0; press < 2; press++) game.Driver.Host.Input.PressKey(Key.Escape);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             Assert.Equal((name, 1), (name, ended));
         }
         Assert.Empty(game.Faults);

@@ -17,7 +17,7 @@ public sealed class PartTests : IDisposable
     [InlineData(1008, 5400, "90m")]
     [InlineData(1008, 16200, "4h 30m")]
     [InlineData(1013, 1, "")]
-    public void RewardAmountIsFormattedByItem(int item, int count, string text) => Assert.Equal(text, UIAwardLay.AmountOf(new(item, count)));
+    public void RewardAmountIsFormattedByItem(int item, int count, string text) => Assert.Equal(text, UIAwardLay.FormatAmount(new(item, count)));
 
     [Fact]
     public void PriceButtonIgnoresEarlyTapsAndSellsOnlyWhatCanBePaid()
@@ -25,12 +25,12 @@ public sealed class PartTests : IDisposable
         int bought = 0;
         PriceButton button = null!;
         button = game.Driver.Host.Screen.Add(new PriceButton("ID54", () => bought += button.TryPay(ResChangeType.GM) ? 1 : 0) { Price = 600, Order = 1000 });
-        game.Driver.Seconds(0.2f);
+        game.Driver.RunSeconds(0.2f);
         game.Driver.Tap(button);
         Assert.Equal(0, bought);
-        game.Driver.Seconds(0.6f);
+        game.Driver.RunSeconds(0.6f);
         game.Driver.Tap(button);
-        game.Driver.Seconds(0.3f);
+        game.Driver.RunSeconds(0.3f);
         game.Driver.Tap(button);
         Assert.Equal((1, 400), (bought, UserModel.Instance.Coin));
     }
@@ -38,14 +38,14 @@ public sealed class PartTests : IDisposable
     [Fact]
     public void ReelStopsAtTheChosenPicture()
     {
-        var pictures = Enumerable.Range(1, 12).Select(i => Things.Portrait($"avatar{i}")).ToArray();
+        var pictures = Enumerable.Range(1, 12).Select(i => Things.SpriteOf($"avatar{i}")).ToArray();
         var reel = game.Driver.Host.Screen.Add(new RunAniObj(pictures));
         int stops = 0;
         reel.InitAndStart(7, () => stops++);
-        game.Driver.Seconds(3);
+        game.Driver.RunSeconds(3);
         Assert.Equal(0, stops);
         reel.CallEndRun();
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.Equal(1, stops);
         Assert.Single(reel.GetBelow<Image>(), picture => picture.Sprite == pictures[7] && picture.WorldPosition == reel.WorldPosition);
     }
@@ -57,15 +57,15 @@ public sealed class PartTests : IDisposable
         {
             Size = new(800, 1000), Order = 1000,
         });
-        list.Show(5000, own: 2000);
-        game.Driver.Frames(2);
+        list.Show(5000, ownIndex: 2000);
+        game.Driver.RunFrames(2);
         var pinned = Assert.Single(list.GetBelow<Label>(), row => row is { IsLive: true, Text: "2000" });
         game.Driver.Tap(pinned);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.False(pinned.IsLive);
         Assert.Single(list.GetBelow<Label>(), row => row is { IsLive: true, Text: "2000" });
         list.Show(0);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.DoesNotContain(list.GetBelow<Label>(), row => row.IsLive);
     }
 }

@@ -13,8 +13,8 @@ public sealed class RewardTests : IDisposable
     {
         game.StartUp();
         Player.SetLevel(12, () => UIHallView.OnShow());
-        game.Driver.Until(() => UIManager.Instance.GetActive<UIHallView>() && Counters.IsLive);
-        game.Driver.Seconds(1);
+        game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIHallView>() && Counters.IsLive);
+        game.Driver.RunSeconds(1);
     }
 
     public void Dispose() => game.Dispose();
@@ -33,13 +33,13 @@ public sealed class RewardTests : IDisposable
         Assert.Equal(1500, Player.Coin);
         Assert.True(Player.OpenInfinite);
         // The rewards stay on the screen until the player taps.
-        game.Driver.Seconds(60);
+        game.Driver.RunSeconds(60);
         Assert.Equal((1000, 0), (Shown, next.Count));
         Tap();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Tap();
         Assert.Empty(next);
-        game.Driver.Seconds(6);
+        game.Driver.RunSeconds(6);
         Assert.Equal((1500, 1), (Shown, next.Count));
         Assert.Single(game.Faults, fault => fault.Contains("4711", StringComparison.Ordinal));
         game.Faults.Clear();
@@ -53,13 +53,13 @@ public sealed class RewardTests : IDisposable
     public void EachOfManyRewardsHasItsOwnPlaceAndLands(int count)
     {
         UIResultAwardView.OnShow([.. Enumerable.Repeat(Rewards[0], count)], ResChangeType.GM, () => next.Add("next"));
-        game.Driver.Seconds(4);
-        var stage = UIManager.Instance.GetUIPanle<UIResultAwardView>()!.GetBelow<RewardStage>().Single();
+        game.Driver.RunSeconds(4);
+        var stage = UIManager.Instance.GetUIPanle<UIResultAwardView>()!.GetBelow<RewardDisplay>().Single();
         var pieces = stage.Children.Select(static piece => ((RectNode)piece).Offset).ToArray();
         Assert.Equal(count, pieces.Distinct().Count());
         Assert.All(pieces, static place => Assert.True(MathF.Abs(place.X) < 500 && MathF.Abs(place.Y) < 620, $"{place}"));
         Tap();
-        game.Driver.Seconds(6);
+        game.Driver.RunSeconds(6);
         Assert.Equal((1000 + 500 * count, 1), (Shown, next.Count));
     }
 
@@ -67,15 +67,15 @@ public sealed class RewardTests : IDisposable
     public void ChestOpensWithOneTapAndItsRewardsLandHoweverItCloses()
     {
         UIRewardBoxView.OnShow(Rewards[..3], ResChangeType.GM, () => UIRewardBoxView.OnShow(Rewards[..1], ResChangeType.GM, () => next.Add("last")));
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Tap();
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Tap();
-        Assert.True(game.Driver.Until(() => Player.Coin == 2000));
-        game.Driver.Seconds(3);
+        Assert.True(game.Driver.RunUntil(() => Player.Coin == 2000));
+        game.Driver.RunSeconds(3);
         Assert.Equal((1500, 0), (Shown, next.Count));
         UIManager.Instance.Hide<UIRewardBoxView>();
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.Equal((2000, 1), (Shown, next.Count));
         UIResultAwardView.OnShow([], ResChangeType.GM, () => next.Add("nothing to show"));
         Assert.Equal(2, next.Count);
@@ -87,14 +87,14 @@ public sealed class RewardTests : IDisposable
     {
         foreach (int coins in (int[])[50, 30])
         {
-            UIFlyRewardView.Bring(RewardFlight.Launch(RewardType.RewardType_Coin, coins));
+            UIFlyRewardView.AddReward(RewardFlight.Launch(RewardType.RewardType_Coin, coins));
             Player.OnAddCurrency(coins, RewardType.RewardType_Coin, ResChangeType.PassLevel);
         }
         UIFlyRewardView.OnShow(() => next.Add("next"));
-        game.Driver.Seconds(0.1f);
+        game.Driver.RunSeconds(0.1f);
         Assert.Equal(1000, Shown);
         HallHome.Instance!.ClearAsyncQueue();
-        Assert.Equal((0, 1), (RewardFlight.Of(RewardType.RewardType_Coin), next.Count));
+        Assert.Equal((0, 1), (RewardFlight.AmountInFlight(RewardType.RewardType_Coin), next.Count));
     }
 
     [Fact]
@@ -103,10 +103,10 @@ public sealed class RewardTests : IDisposable
         HallHome.Instance!.ClearAsyncQueue();
         UINoteView.OnShow("ID54", "ID54", "heart");
         RewardFlight.Grant(Rewards[..1], ResChangeType.GM);
-        game.Driver.Seconds(40);
+        game.Driver.RunSeconds(40);
         Assert.Equal(1000, Shown);    // a pop-up is still open, so the player may be looking at the reward
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        Assert.True(game.Driver.Until(() => Shown == 1500));
+        Assert.True(game.Driver.RunUntil(() => Shown == 1500));
     }
 
     /// <summary>Players without lives buy five and tap "Play" before these have reached the counter.</summary>
@@ -132,6 +132,6 @@ public sealed class RewardTests : IDisposable
         Assert.Equal(Counters.PowerIcon, tools.GetObjByRewardId(1007));
         Assert.Equal(UIHallView.Instance!.HallHome.GetLevelObj(), tools.GetObjByRewardId(1002));
         UIHallView.OnClose();
-        Assert.True(tools.GetObjByRewardId(1002).IsSeen);
+        Assert.True(tools.GetObjByRewardId(1002).IsVisible);
     }
 }

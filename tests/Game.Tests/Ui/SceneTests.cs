@@ -19,7 +19,7 @@ public class SceneTests
         using var game = new TestGame(clock: static () => new(2026, 10, 14, 12, 50, 0, TimeSpan.Zero));
         build(game.Driver.Host);
         I18N.Language = LanguageType.En;
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         I18N.Language = LanguageType.Arb;
         // Names of players aren't translated, and tips disappear by themselves.
         var kept = Host.Current.Screen.GetBelow<Label>().Where(label =>

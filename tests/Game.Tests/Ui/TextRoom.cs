@@ -16,7 +16,7 @@ static class TextRoom
         {
             I18N.Language = language;
             var words = Host.Current.Screen.GetBelow<Label>()
-                .Where(static label => label is { IsSeen: true, Plain: false, Ticking: false, Text.Length: > 0 } && label.GetAbove<UIPanel>() is not null)
+                .Where(static label => label is { IsVisible: true, Plain: false, IsCounter: false, Text.Length: > 0 } && label.GetAbove<UIPanel>() is not null)
                 .Select(static label => (Label: label, Ink: InkOf(label))).ToArray();
             for (int i = 0; i < words.Length; i++)
             {
@@ -29,7 +29,7 @@ static class TextRoom
                 }
                 foreach (var (other, otherInk) in words.Skip(i + 1))
                 {
-                    var common = ink.Common(otherInk);
+                    var common = ink.Intersect(otherInk);
                     if (common.Width < Touch || common.Height < Touch || !AreTogether(label, other)) continue;
                     if (language == LanguageType.En) meant.Add((label, other));
                     else if (!meant.Contains((label, other))) yield return $"{language}: \"{label.Text}\" runs into \"{other.Text}\" in {label}";
@@ -57,9 +57,9 @@ static class TextRoom
 
     static Area InkOf(Label label)
     {
-        var ink = label.Layout.Ink;
+        var ink = label.Layout.InkBounds;
         if (label.IsMirrored) ink = new(ink.Min with { X = label.Width - ink.Max.X }, ink.Max with { X = label.Width - ink.Min.X });
-        return SeenOf(label, new(label.Corner + ink.Min, label.Corner + ink.Max));
+        return SeenOf(label, new(label.TextCorner + ink.Min, label.TextCorner + ink.Max));
     }
 
     static Area SeenOf(RectNode node, Area area)

@@ -55,7 +55,7 @@ public sealed class ViewTests : IDisposable
     {
         internal long Left;
 
-        public TimedView() => Children = [PopUp = new RectNode { Children = [new Countdown(() => Left, Lettering.Reading)] }];
+        public TimedView() => Children = [PopUp = new RectNode { Children = [new Countdown(() => Left, TextStyles.OnPanel)] }];
     }
 
     sealed class Page : UIPanel
@@ -78,7 +78,7 @@ public sealed class ViewTests : IDisposable
         UIManager.Instance.GetUIPanle<StayingView>()!.OnCloseClick();
         Assert.False(UIManager.Instance.GetActive<StayingView>());
         Show<StayingView>("c");
-        driver.Seconds(1);
+        driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetUIPanle<StayingView>()!.IsLive);
         Assert.Equal(["build", "refresh a", "enter", "refresh b", "enter", "refresh c"], log);
     }
@@ -93,7 +93,7 @@ public sealed class ViewTests : IDisposable
             var view = UIManager.Instance.GetUIPanle<TimedView>()!;
             Assert.Equal(text, view.GetBelow<Countdown>().Single().Text);
             view.Close();
-            driver.Seconds(1);
+            driver.RunSeconds(1);
         }
     }
 
@@ -105,7 +105,7 @@ public sealed class ViewTests : IDisposable
         first.OnCloseClick();
         first.OnCloseClick();
         Show<PassingView>("b");
-        driver.Seconds(2);
+        driver.RunSeconds(2);
         Assert.Equal(["build", "refresh a", "enter", "end", "build", "refresh b", "enter"], log);
         Assert.True(UIManager.Instance.GetActive<PassingView>());
         EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum);
@@ -122,7 +122,7 @@ public sealed class ViewTests : IDisposable
         ui.Hide<StayingView>();
         Show<PassingView>("a", () => next.Add("hidden"));
         ui.Hide<PassingView>();
-        ui.Show<BrokenView>(closed: () => next.Add("broken"));
+        ui.Show<BrokenView>(onClosed: () => next.Add("broken"));
         Show<StayingView>("b", () => next.Add("shown"));
         Show<StayingView>("c", () =>
         {
@@ -133,7 +133,7 @@ public sealed class ViewTests : IDisposable
         Assert.Equal(["closed", "hidden", "broken"], next);
         ui.Hide<StayingView>();
         Assert.Equal(["closed", "hidden", "broken", "shown", "shown again"], next);
-        driver.Seconds(1);
+        driver.RunSeconds(1);
         Assert.True(ui.GetActive<StayingView>());
         ui.Hide<StayingView>();
         Assert.Equal("last", next[^1]);
@@ -146,14 +146,14 @@ public sealed class ViewTests : IDisposable
     public void PopUpIsVisibleWhenItReopensRightAfterClosing()
     {
         UIManager.Instance.Show<StayingView>();
-        driver.Seconds(1);
+        driver.RunSeconds(1);
         var view = UIManager.Instance.GetUIPanle<StayingView>()!;
         RectNode[] others = [.. Enumerable.Range(0, 100).Select(_ => host.Screen.Add(new RectNode()))];
         foreach (var other in others) other.FadeTo(0, 9);
         view.Close();
         others[^1].StopTweens();
         UIManager.Instance.Show<StayingView>();
-        driver.Seconds(1);
+        driver.RunSeconds(1);
         Assert.Equal(1, view.Alpha);
     }
 
@@ -164,10 +164,10 @@ public sealed class ViewTests : IDisposable
         ui.Show<Land>();
         Show<StayingView>("pop-ups lie above pages, whichever came first");
         ui.Show<Page>();
-        Assert.True(ui.GetUIPanle<Land>()!.Covered);
-        Assert.False(ui.GetUIPanle<StayingView>()!.Covered);
+        Assert.True(ui.GetUIPanle<Land>()!.IsCovered);
+        Assert.False(ui.GetUIPanle<StayingView>()!.IsCovered);
         ui.Hide<Page>();
-        Assert.False(ui.GetUIPanle<Land>()!.Covered);
+        Assert.False(ui.GetUIPanle<Land>()!.IsCovered);
     }
 
     [Fact]
@@ -177,9 +177,9 @@ public sealed class ViewTests : IDisposable
         UIManager.Instance.Show<BrokenView>();
         Assert.False(UIManager.Instance.GetActive<UIWait>());
         UIWait.OnShow(2);
-        driver.Seconds(1);
+        driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UIWait>());
-        driver.Seconds(1.2f);
+        driver.RunSeconds(1.2f);
         Assert.False(UIManager.Instance.GetActive<UIWait>());
     }
 
@@ -187,11 +187,11 @@ public sealed class ViewTests : IDisposable
     public void TipStaysOpenForTheFullTimeOfTheLatestMessage()
     {
         UITipView.OnShow("first");
-        driver.Seconds(1.5f);
+        driver.RunSeconds(1.5f);
         UITipView.OnShow("second");
-        driver.Seconds(1.5f);
+        driver.RunSeconds(1.5f);
         Assert.True(UIManager.Instance.GetActive<UITipView>());
-        driver.Seconds(1);
+        driver.RunSeconds(1);
         Assert.False(UIManager.Instance.GetActive<UITipView>());
     }
 }

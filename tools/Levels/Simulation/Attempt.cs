@@ -24,18 +24,18 @@ sealed class Attempt : IPlayed
         public BoxPlan Plan => plan;
         public int Key => key;
         public int Place => place;
-        public int KeysMissing = plan.Keys;
+        public int KeysMissing = plan.KeyCount;
     }
 
     public Heap Heap { get; }
-    public int Held => tray.Singles;
+    public int Held => tray.SingleCount;
     public float SecondsLeft { get; private set; }
     public Outcome Outcome { get; private set; }
 
     public Attempt(LevelCnf level, IReadOnlyDictionary<string, LevelBoxConfig> boxConfigs, Models models, bool eased, Random random, Dice dice)
     {
         this.dice = dice;
-        Heap = new(LevelModel.RiseOf((int)level.L, int.Parse(level.D)));
+        Heap = new(LevelModel.GroundRiseOf((int)level.L, int.Parse(level.D)));
         this.models = models;
         inTray = new int[models.Names.Count];
         wanted = new int[models.Names.Count];
@@ -45,13 +45,13 @@ sealed class Attempt : IPlayed
         var drawn = new LevelsData();
         BoardPlan.Draw(level, drawn, boxConfigs.GetValueOrDefault, group => models.Names[models.Groups[group][random.Next(models.Groups[group].Length)]]);
         plan = new(drawn.TagetList.Values, drawn.NomalList.Values, level.MD.Select(id => new BoxPlan(id, boxConfigs[id], drawn)));
-        foreach (var (name, count) in plan.Wanted)
+        foreach (var (name, count) in plan.TargetCounts)
         {
             wanted[models.Number(name)] = count;
             stillWanted += count;
         }
         foreach (var box in plan.Boxes) boxes.Add(new(box, models.Number(box.Key), Heap.AnyPlace(ref this.dice)));
-        string[] things = plan.FromBelow(random, eased ? level.A / 100f : 0, out _);
+        string[] things = plan.ItemsBottomUp(random, eased ? level.A / 100f : 0, out _);
         foreach (string name in things) Heap.Drop(models.Number(name), ref this.dice);
         onBoard = things.Length;
     }
@@ -81,10 +81,10 @@ sealed class Attempt : IPlayed
             stillWanted--;
         }
         inTray[kind]++;
-        tray.Put(thing);
+        tray.Add(thing);
         if (tray.Groups is [var group, ..])
         {
-            tray.Burst(group);
+            tray.RemoveGroup(group);
             inTray[kind] = 0;
             if (boxes.Find(box => box.Key == kind && box.KeysMissing > 0) is { } box && (box.KeysMissing -= group.Length) <= 0) Open(box);
         }
@@ -96,7 +96,7 @@ sealed class Attempt : IPlayed
 
     void Open(Box box)
     {
-        string[] things = box.Plan.Open(plan, seconds, SecondsLeft, onBoard, box.Plan.Targets);
+        string[] things = box.Plan.ItemsToSpill(plan, seconds, SecondsLeft, onBoard, box.Plan.Targets);
         foreach (string name in things) Heap.Drop(models.Number(name), box.Place, BoxReach, ref dice);
         onBoard += things.Length;
     }

@@ -26,7 +26,7 @@ sealed class RealBoard : IPlayed, IDisposable
         this.models = models;
         inTray = new int[models.Names.Count];
         host = new(new() { Seed = 1, ContentFolder = Path.GetDirectoryName(Path.GetFullPath(assets))! });
-        driver = GameStart.Skip(host);
+        driver = GameStart.StartWithoutLoadingScreen(host);
         GuideModel.Instance.SkipGuide();
     }
 
@@ -65,11 +65,11 @@ sealed class RealBoard : IPlayed, IDisposable
             while (Level.Items.Count > whole * (1 - taken[i]) && Level.Items.Count > 0)
             {
                 var thing = Level.Items.MaxBy(ShareInSight)!;
-                Level.Find(thing);
+                Level.TakeOffBoard(thing);
                 thing.Vanish(0);
-                driver.Seconds(0.3f);
+                driver.RunSeconds(0.3f);
             }
-            driver.Until(() => host.Physics.AllAsleep, atMost: 5);
+            driver.RunUntil(() => host.Physics.AllAsleep, timeout: 5);
             float[] shares = [.. Level.Items.Select(ShareInSight)];
             depths[i] = new(PartOf(shares, static share => share >= 0.5f), PartOf(shares, static share => share < 0.15f));
         }
@@ -84,8 +84,8 @@ sealed class RealBoard : IPlayed, IDisposable
         Lay(level, eased: false);
         HashSet<MatchModel> buried = [.. Level.Items.Where(IsBuried)];
         new WindBooster(Level).Use(UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Refresh]);
-        driver.Seconds(3);
-        driver.Until(() => host.Physics.AllAsleep, atMost: 8);
+        driver.RunSeconds(3);
+        driver.RunUntil(() => host.Physics.AllAsleep, timeout: 8);
         return new(buried.Count, buried.Count(thing => ShareInSight(thing) >= Share), Level.Items.Count(thing => !buried.Contains(thing) && IsBuried(thing)));
 
         bool IsBuried(MatchModel thing) => ShareInSight(thing) < 0.15f;
@@ -100,34 +100,34 @@ sealed class RealBoard : IPlayed, IDisposable
         EndlessAdvModel.Instance.Data.PassLevelNum = 0;
         if (eased) LevelModel.Instance.Data.FailTimes = (int)level.E;
         Level.Init();
-        driver.Until(() => Level.IsCanClick && Level.Items.Count > 0 && host.Physics.AllAsleep, atMost: 12);
+        driver.RunUntil(() => Level.IsCanClick && Level.Items.Count > 0 && host.Physics.AllAsleep, timeout: 12);
         // The first level starts its tutorial every time.
         GuideModel.Instance.SkipGuide();
     }
 
     public Outcome Outcome => Level.IsWin ? Outcome.Won : Level.IsFail ? Level.GameTime < 1 ? Outcome.TimeUp : Outcome.TrayFull : Outcome.Playing;
 
-    public int Held => Level.GameChechItems.CountFail;
+    public int Held => Level.GameChechItems.SingleCount;
 
     public int InTray(int kind) => inTray[kind];
 
     public bool IsWanted(int kind)
     {
         string name = models.Names[kind];
-        return Level.ListTaget.Any(target => target.Name == name && !target.IsFinshed) || Level.KeysWanted.Contains(name);
+        return Level.ListTaget.Any(target => target.Name == name && !target.IsFinshed) || Level.NeededKeys.Contains(name);
     }
 
     public void Look(List<Seen> into)
     {
         Array.Clear(inTray);
-        foreach (var thing in Level.GameChechItems.Things)
+        foreach (var thing in Level.GameChechItems.Items)
             if (!Level.GameChechItems.IsCleaing(thing)) inTray[models.Number(thing.Name)]++;
         // Objects hidden by events and dropped gifts aren't part of the level.
         things = [.. Level.Items.Where(static thing => thing.Kind is CollectType.CollectType_NONE or CollectType.CollectType_BoxContionalModel)];
         for (int i = 0; i < things.Length; i++)
             if (ShareInSight(things[i]) is >= Share and var share) into.Add(new(i, models.Number(things[i].Name), (int)(share * 100)));
         // When everything has been taken, the last object may still be flying to the tray.
-        if (into.Count == 0) driver.Until(() => Outcome != Outcome.Playing, atMost: 4);
+        if (into.Count == 0) driver.RunUntil(() => Outcome != Outcome.Playing, timeout: 4);
     }
 
     /// <summary>The visible part of an object, from 0 to 1, measured by ray casts against the collision hulls.</summary>
@@ -158,16 +158,16 @@ sealed class RealBoard : IPlayed, IDisposable
 
     public void Pick(int thing, float seconds)
     {
-        driver.Seconds(seconds);
+        driver.RunSeconds(seconds);
         if (Outcome == Outcome.Playing)
         {
-            if (!Level.IsCanClick && !driver.Until(static () => Level.IsCanClick || !Level.isInGame || Level.IsFail, atMost: 20))
+            if (!Level.IsCanClick && !driver.RunUntil(static () => Level.IsCanClick || !Level.isInGame || Level.IsFail, timeout: 20))
                 throw new InvalidOperationException($"Something covers the board of level {UserModel.Instance.CurLevel}");
             Level.MouseUp(things[thing]);
         }
-        driver.Frames(1);
+        driver.RunFrames(1);
         // With a full tray, the outcome depends on the objects that are still flying.
-        if (!Level.GameChechItems.IsNoFull()) driver.Until(() => Outcome != Outcome.Playing, atMost: 2);
+        if (!Level.GameChechItems.IsNoFull()) driver.RunUntil(() => Outcome != Outcome.Playing, timeout: 2);
     }
 
     public void Dispose() => host.Dispose();

@@ -14,14 +14,14 @@ public sealed class CatCafe : HomeRoom
         {
             Children =
             [
-                Put("cobbles", Place(Side / 2, -0.08f, Side / 2), 0, Vector3.One, new(1.12f, 0.98f, 1.04f)),
+                Put("cobbles", Point(Side / 2, -0.08f, Side / 2), 0, Vector3.One, new(1.12f, 0.98f, 1.04f)),
                 .. Walls("pawwall", "post"), Put("greycat", 3.2f, 0, 3.05f, 40),
             ],
         },
-        new HomeStep("cafefloor", [.. Boards(cherry)]) { Before = [.. Boards(grey, isOld: true)] },
+        new HomeStep("cafefloor", [.. Boards(cherry)]) { OldThings = [.. Boards(grey, isOld: true)] },
         new HomeStep("cafewindow", [Put("baywindow", 2.2f, 1.42f, 0.05f), Put("whitecat", 2.45f, 0.98f, 0.3f, 20)])
         {
-            Before = [Put("boardedwindow", 2.2f, 1.5f, 0.03f)],
+            OldThings = [Put("boardedwindow", 2.2f, 1.5f, 0.03f)],
         },
         new HomeStep("catbar",
         [
@@ -30,15 +30,15 @@ public sealed class CatCafe : HomeRoom
             Put("orangecat", 0.24f, 1.54f, 2.4f, 80),
         ])
         {
-            Before = [Put("crate", 0.42f, 0, 1.6f, 84), Put("opencrate", 0.46f, 0, 2.3f, 100), Put("crate", 0.42f, 0.46f, 1.65f, 112)],
+            OldThings = [Put("crate", 0.42f, 0, 1.6f, 84), Put("opencrate", 0.46f, 0, 2.3f, 100), Put("crate", 0.42f, 0.46f, 1.65f, 112)],
         },
         new HomeStep("beanbags", [Bag(1.55f, 2.75f, 0xF2657C), Bag(2.25f, 2.95f, 0x4FC0C8), Bag(2.7f, 2.35f, 0xFFC74A), Put("lowtable", 2.1f, 0, 2.25f)])
         {
-            Before = [Put("brokenchair", 2.2f, 0, 2.4f, 20)],
+            OldThings = [Put("brokenchair", 2.2f, 0, 2.4f, 20)],
         },
         new HomeStep("climbingtree", [Put("cattree", 0.95f, 0, 0.62f, 30), Put("greycat", 1.16f, 0.98f, 0.78f, 45)])
         {
-            Before = [Put("dustsheet", 0.85f, 0, 0.7f, 30)],
+            OldThings = [Put("dustsheet", 0.85f, 0, 0.7f, 30)],
         },
         Step("coffeemachine", Put("espresso", 0.42f, 0.9f, 1.55f, 90), Put("cafecups", 0.5f, 0.9f, 2.35f, 90)),
         Step("fishlamps",
@@ -54,15 +54,15 @@ public sealed class CatCafe : HomeRoom
 
     public override RectNode Sky => new Scenery(0xF58AB0, 0xFFEBD2, Art.Sky.Clouds(0xFFE6EE));
 
-    static Node Bag(float x, float z, int colour) => Put("beanbag", Place(x, 0, z), x * 70, Vector3.One, colour);
+    static Node Bag(float x, float z, int colour) => Put("beanbag", Point(x, 0, z), x * 70, Vector3.One, colour);
 }
 
-static class CatCafeThings
+static class CatCafeFurniture
 {
     const uint White = 0xFFFFFF, Berry = 0xC8456E, Pink = 0xFFB3C8, Wood = 0xC07F4C, Honey = 0xE8B06A,
         Gold = 0xFFCB45, Dark = 0x4A3038, Rope = 0xF0DDB8;
 
-    public static readonly Dictionary<string, Furniture> Things = new()
+    public static readonly Dictionary<string, Furniture> All = new()
     {
         ["pawwall"] = new(PawWall, 1.3f, 1.24f),
         ["greycat"] = Cat(0xB8B4C8), ["whitecat"] = Cat(0xFFF8EE), ["orangecat"] = Cat(0xFFA552),
@@ -72,17 +72,17 @@ static class CatCafeThings
                 .Add(Box(0.42f, 0.02f, 0.13f, 0.015f, Pink).Move(0, 0.035f, 0))
                 .Add(Box(0.03f, 0.08f, 0.1f, 0.02f, Wood).Move(0.32f, -0.08f, -0.04f).MirrorX()),
             0.52f),
-        ["beanbag"] = new(() => Egg(0.3f, 0.21f, 0.3f, White).Move(0, 0.19f, 0)
-                .Blend(Egg(0.24f, 0.2f, 0.16f, White).Move(0, 0.32f, -0.14f), 0.1f),
+        ["beanbag"] = new(() => Ellipsoid(0.3f, 0.21f, 0.3f, White).Move(0, 0.19f, 0)
+                .Blend(Ellipsoid(0.24f, 0.2f, 0.16f, White).Move(0, 0.32f, -0.14f), 0.1f),
             0.48f, 0.24f),
         ["lowtable"] = new(() => Cylinder(0.3f, 0.035f, 0.03f, Honey).Move(0, 0.3f, 0)
-                .Add(Rod(new(0.12f, 0.28f, 0), new(0.2f, 0.02f, 0), 0.03f, 0.024f, Wood).Around(3))
+                .Add(Rod(new(0.12f, 0.28f, 0), new(0.2f, 0.02f, 0), 0.03f, 0.024f, Wood).RepeatAround(3))
                 .Add(ClayModels.All["cupcake"].Scale(0.1f).Move(0.08f, 0.42f, 0))
                 .Add(Cylinder(0.05f, 0.045f, 0.015f, White).Move(-0.1f, 0.38f, 0.06f)),
             0.42f, 0.26f),
         ["cattree"] = new(CatTree, 1.14f, 0.92f),
         ["espresso"] = new(Espresso, 0.52f, 0.28f),
-        ["cafecups"] = new(() => Many(4, i => Cylinder(0.055f, 0.045f, 0.015f, i % 2 == 0 ? Pink : White)
+        ["cafecups"] = new(() => Repeat(4, i => Cylinder(0.055f, 0.045f, 0.015f, i % 2 == 0 ? Pink : White)
                 .Add(Cylinder(0.04f, 0.02f, 0.01f, 0x8A5A34).Move(0, 0.035f, 0))
                 .Move(i * 0.15f - 0.22f, 0.05f, i % 2 * 0.1f)),
             0.32f, 0.05f),
@@ -108,13 +108,13 @@ static class CatCafeThings
     }
 
     static Clay PawWall() =>
-        Grounds.Bar(1.2f, 0.06f, 0, 0xFFF0E0).Move(0, 1.2f, -0.06f)
+        SharedFurniture.Bar(1.2f, 0.06f, 0, 0xFFF0E0).Move(0, 1.2f, -0.06f)
             .Paint(Pink, p => p.Y > 0.95f && (IsPaw(p.X, p.Y - 1.28f, 0.1f) || IsPaw(p.X, p.Y - 1.9f, 0.1f)))
-            .Add(Grounds.Bar(0.44f, 0.03f, 0, Berry).Move(0, 0.44f, 0))
+            .Add(SharedFurniture.Bar(0.44f, 0.03f, 0, Berry).Move(0, 0.44f, 0))
             .Cut(Box(0.16f, 0.28f, 0.05f, 0.1f, 0xE0688C).Move(0, 0.46f, 0.055f), 0.01f)
-            .Add(Grounds.Bar(0.035f, 0.06f, 0.02f, Gold).Move(0, 0.9f, 0))
-            .Add(Grounds.Bar(0.07f, 0.055f, 0.02f, White).Move(0, 0.07f, 0))
-            .Add(Grounds.Bar(0.055f, 0.12f, 0.04f, White).Move(0, 2.42f, -0.06f))
+            .Add(SharedFurniture.Bar(0.035f, 0.06f, 0.02f, Gold).Move(0, 0.9f, 0))
+            .Add(SharedFurniture.Bar(0.07f, 0.055f, 0.02f, White).Move(0, 0.07f, 0))
+            .Add(SharedFurniture.Bar(0.055f, 0.12f, 0.04f, White).Move(0, 2.42f, -0.06f))
             .AsStrip();
 
     /// <summary>A round window, with a cushion from which a cat can look out.</summary>
@@ -145,9 +145,9 @@ static class CatCafeThings
     /// <summary>Posts wound with rope, three floors and a toy mouse.</summary>
     static Clay CatTree()
     {
-        Clay Post(float x, float z, float high) =>
-            Rod(new(x, 0.04f, z), new(x, high, z), 0.075f, 0.075f, Rope).Paint(0xD8BC8C, p => MathF.Sin(p.Y * 60) > 0.2f);
-        Clay Floor(float x, float y, float z, float wide, uint colour) => Cylinder(wide, 0.045f, 0.04f, colour).Move(x, y, z);
+        Clay Post(float x, float z, float height) =>
+            Rod(new(x, 0.04f, z), new(x, height, z), 0.075f, 0.075f, Rope).Paint(0xD8BC8C, p => MathF.Sin(p.Y * 60) > 0.2f);
+        Clay Floor(float x, float y, float z, float radius, uint colour) => Cylinder(radius, 0.045f, 0.04f, colour).Move(x, y, z);
         return Box(0.42f, 0.04f, 0.34f, 0.035f, 0x6CC8D0).Move(0, 0.04f, 0)
             .Add(Post(-0.2f, -0.08f, 1.6f))
             .Add(Post(0.2f, 0.08f, 0.94f))
@@ -156,7 +156,7 @@ static class CatCafeThings
             .Add(Floor(-0.2f, 1.64f, -0.08f, 0.24f, Gold))
             .Add(Box(0.2f, 0.18f, 0.18f, 0.05f, Pink).Cut(Ball(0.12f, Dark).Move(0, 0, 0.16f), 0.01f).Move(0.12f, 0.28f, 0.12f))
             .Add(Rod(new(0.38f, 0.92f, 0.2f), new(0.38f, 0.66f, 0.2f), 0.02f, 0.02f, White))
-            .Add(Egg(0.05f, 0.06f, 0.05f, 0xF2545B).Move(0.38f, 0.61f, 0.2f))
+            .Add(Ellipsoid(0.05f, 0.06f, 0.05f, 0xF2545B).Move(0.38f, 0.61f, 0.2f))
             .Scale(0.98f);
     }
 
@@ -168,13 +168,13 @@ static class CatCafeThings
             .Add(Cylinder(0.05f, 0.03f, 0.01f, Gold).Move(0.16f, 0.16f, 0.1f).MirrorX())
             .Add(Rod(new(0.16f, 0.18f, 0.12f), new(0.16f, 0.17f, 0.24f), 0.022f, 0.022f, Dark).MirrorX())
             .Add(Cylinder(0.05f, 0.02f, 0.01f, White).Turn(90, 0, 0).Move(0, 0.36f, 0.17f))
-            .Add(Egg(0.09f, 0.11f, 0.09f, Gold).Move(0, 0.6f, 0))
+            .Add(Ellipsoid(0.09f, 0.11f, 0.09f, Gold).Move(0, 0.6f, 0))
             .Add(Rod(new(0.05f, 0.68f, 0), new(0.1f, 0.76f, 0), 0.03f, 0.01f, Gold).MirrorX());
 
     /// <summary>A paper fish with a light in it.</summary>
     static Clay FishLamp()
     {
-        var fish = Egg(0.2f, 0.12f, 0.1f, 0xFFE48A).Paint(0xFF9A4C, p => MathF.Sin(p.X * 40) > 0.45f && p.X < 0.1f)
+        var fish = Ellipsoid(0.2f, 0.12f, 0.1f, 0xFFE48A).Paint(0xFF9A4C, p => MathF.Sin(p.X * 40) > 0.45f && p.X < 0.1f)
             .Add(Plate(0.025f, 0.01f, 0xFF9A4C, new(-0.16f, 0), new(-0.32f, 0.11f), new(-0.28f, 0), new(-0.32f, -0.11f)))
             .Add(Ball(0.022f, Dark).Move(0.12f, 0.03f, 0.075f));
         return Cylinder(0.05f, 0.02f, 0.01f, Gold).Turn(90, 0, 0)
@@ -185,7 +185,7 @@ static class CatCafeThings
     static Clay PawSign() =>
         Cylinder(0.56f, 0.07f, 0.05f, Berry).Turn(90, 0, 0)
             .Add(Ring(0.55f, 0.045f, Gold).Turn(90, 0, 0).Move(0, 0, 0.04f))
-            .Add(Egg(0.26f, 0.2f, 0.08f, White).Move(0, -0.12f, 0.07f))
+            .Add(Ellipsoid(0.26f, 0.2f, 0.08f, White).Move(0, -0.12f, 0.07f))
             .Add(Ball(0.09f, White).Stretch(1, 1.2f, 0.6f).Move(0.11f, 0.24f, 0.08f).MirrorX())
             .Add(Ball(0.085f, White).Stretch(1, 1.2f, 0.6f).Move(0.3f, 0.08f, 0.08f).MirrorX())
             .Move(0, 0.72f, 0)

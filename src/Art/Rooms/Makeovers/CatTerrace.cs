@@ -13,16 +13,16 @@ public sealed class CatTerrace : HomeRoom
         {
             Children = [Put("cafehouse", Side / 2, 0, Side / 2), .. Balustrade(), .. Awnings(), .. Clouds(), Put("whitecat", 3.1f, 0, 3, 45)],
         },
-        new HomeStep("deck", [.. Boards(teak)]) { Before = [.. Boards(grey, isOld: true)] },
-        new HomeStep("parasols", [Put("parasol", 2.75f, 0, 0.8f), Put("parasol", 0.85f, 0, 2.95f)]) { Before = [Put("dustsheet", 2.7f, 0, 0.7f)] },
+        new HomeStep("deck", [.. Boards(teak)]) { OldThings = [.. Boards(grey, isOld: true)] },
+        new HomeStep("parasols", [Put("parasol", 2.75f, 0, 0.8f), Put("parasol", 0.85f, 0, 2.95f)]) { OldThings = [Put("dustsheet", 2.7f, 0, 0.7f)] },
         new HomeStep("catgrass", [Put("grassbox", 3.28f, 0, 1.9f, 90), Put("grassbox", 3.28f, 0, 2.5f, 90), Put("greycat", 2.85f, 0, 2.1f, 80)])
         {
-            Before = [Put("weeds", 3.2f, 0, 1.8f), Put("weeds", 3.25f, 0, 2.3f, 40)],
+            OldThings = [Put("weeds", 3.2f, 0, 1.8f), Put("weeds", 3.25f, 0, 2.3f, 40)],
         },
-        new HomeStep("fountain", [Put("catfountain", 1.75f, 0, 1.8f)]) { Before = [Put("puddlebucket", 1.75f, 0, 1.8f)] },
+        new HomeStep("fountain", [Put("catfountain", 1.75f, 0, 1.8f)]) { OldThings = [Put("puddlebucket", 1.75f, 0, 1.8f)] },
         new HomeStep("benches", [Put("gardenbench", 0.42f, 0, 1.9f, 90), Put("gardenbench", 1.9f, 0, 3.1f, 180), Put("orangecat", 0.48f, 0.4f, 1.75f, 70)])
         {
-            Before = [Put("brokenchair", 0.7f, 0, 2, 60)],
+            OldThings = [Put("brokenchair", 0.7f, 0, 2, 60)],
         },
         Step("pergola", Put("pergola", 0.95f, 0, 0.85f)),
         Step("fairylights", Put("bulbs", 0.95f, 1.74f, 1.56f), Put("bulbs", 1.62f, 1.74f, 0.9f, 90), Put("bulbs", 0.95f, 1.74f, 0.2f),
@@ -52,10 +52,10 @@ public sealed class CatTerrace : HomeRoom
         for (int i = 0; i < 7; i++)
         {
             float at = i * 0.54f + 0.45f, size = 0.9f + i * 3 % 4 * 0.14f;
-            yield return Put("puff", Place(at, -1.72f - i % 2 * 0.1f, Side + 0.3f), 0, new(size), 0xFFFFFF);
-            yield return Put("puff", Place(Side + 0.3f, -1.72f - i % 3 * 0.07f, at), 90, new(size), 0xFFFFFF);
+            yield return Put("puff", Point(at, -1.72f - i % 2 * 0.1f, Side + 0.3f), 0, new(size), 0xFFFFFF);
+            yield return Put("puff", Point(Side + 0.3f, -1.72f - i % 3 * 0.07f, at), 90, new(size), 0xFFFFFF);
         }
-        yield return Put("puff", Place(Side + 0.1f, -2, Side + 0.1f), 45, new(1.5f), 0xFFFFFF);
+        yield return Put("puff", Point(Side + 0.1f, -2, Side + 0.1f), 45, new(1.5f), 0xFFFFFF);
     }
 
     static IEnumerable<Node> Balustrade()
@@ -68,19 +68,19 @@ public sealed class CatTerrace : HomeRoom
     }
 }
 
-static class CatTerraceThings
+static class CatTerraceFurniture
 {
     const uint White = 0xFFFFFF, Red = 0xF2545B, Wood = 0xB8743E, Green = 0x6CC24A, Stone = 0xE4DCD4;
 
-    public static readonly Dictionary<string, Furniture> Things = new()
+    public static readonly Dictionary<string, Furniture> All = new()
     {
         ["cafehouse"] = new(CafeHouse, 2.9f, -0.85f),
         ["cafeawning"] = new(() => Box(0.28f, 0.035f, 0.2f, 0.02f, White).Turn(32, 0, 0).Paint(Red, p => MathF.Abs(p.X) < 0.14f)
                 .Add(Rod(new(-0.2f, -0.12f, 0.17f), new(0.2f, -0.12f, 0.17f), 0.045f, 0.045f, White).Paint(Red, p => MathF.Abs(p.X) < 0.14f)),
             0.42f),
-        ["balusters"] = new(() => Box(Grounds.HalfStrip, 0.05f, 0.08f, 0.02f, White).Move(0, 0.58f, 0)
-                .Add(Box(Grounds.HalfStrip, 0.05f, 0.07f, 0.02f, White).Move(0, 0.05f, 0))
-                .Add(Egg(0.05f, 0.24f, 0.05f, 0xF4ECE4).Move(0.125f, 0.3f, 0).MirrorX()),
+        ["balusters"] = new(() => Box(SharedFurniture.StripHalfWidth, 0.05f, 0.08f, 0.02f, White).Move(0, 0.58f, 0)
+                .Add(Box(SharedFurniture.StripHalfWidth, 0.05f, 0.07f, 0.02f, White).Move(0, 0.05f, 0))
+                .Add(Ellipsoid(0.05f, 0.24f, 0.05f, 0xF4ECE4).Move(0.125f, 0.3f, 0).MirrorX()),
             0.44f, 0.32f),
         ["parasol"] = new(Parasol, 1.02f, 0.86f),
         ["grassbox"] = new(GrassBox, 0.42f, 0.2f),
@@ -88,10 +88,10 @@ static class CatTerraceThings
         ["gardenbench"] = new(Bench, 0.62f, 0.36f),
         ["pergola"] = new(Pergola, 1.5f, 0.96f),
         ["bandstage"] = new(() => Cylinder(0.66f, 0.05f, 0.04f, Red)
-                .Paint(0xFFD23A, p => MathF.Abs(Parts.Out(p) - 0.56f) < 0.03f).Move(0, 0.06f, 0),
+                .Paint(0xFFD23A, p => MathF.Abs(Parts.Radius(p) - 0.56f) < 0.03f).Move(0, 0.06f, 0),
             0.7f, 0.06f),
-        ["banddrum"] = Furniture.Toy("drum", 0.2f, 0.14f),
-        ["bandguitar"] = Furniture.Toy("guitar", 0.26f, 0.26f),
+        ["banddrum"] = Furniture.FromBoard("drum", 0.2f, 0.14f),
+        ["bandguitar"] = Furniture.FromBoard("guitar", 0.26f, 0.26f),
     };
 
     static Clay CafeHouse()
@@ -135,10 +135,10 @@ static class CatTerraceThings
     /// <summary>A fountain with three bowls and a fish on top.</summary>
     static Clay Fountain()
     {
-        Clay Bowl(float y, float wide) =>
-            Cone(wide * 0.6f, wide, 0.06f, 0.02f, Stone).Add(Cylinder(wide * 0.88f, 0.02f, 0.01f, 0x5CC8F0).Move(0, 0.055f, 0)).Move(0, y, 0);
+        Clay Bowl(float y, float radius) =>
+            Cone(radius * 0.6f, radius, 0.06f, 0.02f, Stone).Add(Cylinder(radius * 0.88f, 0.02f, 0.01f, 0x5CC8F0).Move(0, 0.055f, 0)).Move(0, y, 0);
         return Cylinder(0.56f, 0.1f, 0.04f, Stone).Move(0, 0.1f, 0)
-            .Add(Cylinder(0.48f, 0.02f, 0.01f, 0x5CC8F0).Paint(White, p => MathF.Abs(Parts.Out(p) - 0.34f) < 0.02f).Move(0, 0.2f, 0))
+            .Add(Cylinder(0.48f, 0.02f, 0.01f, 0x5CC8F0).Paint(White, p => MathF.Abs(Parts.Radius(p) - 0.34f) < 0.02f).Move(0, 0.2f, 0))
             .Add(Rod(new(0, 0.2f, 0), new(0, 0.9f, 0), 0.08f, 0.05f, Stone))
             .Add(Bowl(0.54f, 0.32f))
             .Add(Bowl(0.86f, 0.2f))
@@ -155,7 +155,7 @@ static class CatTerraceThings
     /// <summary>A pergola with vines and grapes.</summary>
     static Clay Pergola()
     {
-        var pergola = Rod(new(0.7f, 0, 0.7f), new(0.7f, 1.8f, 0.7f), 0.06f, 0.06f, White).Around(4);
+        var pergola = Rod(new(0.7f, 0, 0.7f), new(0.7f, 1.8f, 0.7f), 0.06f, 0.06f, White).RepeatAround(4);
         for (int i = 0; i < 5; i++)
             pergola = pergola.Add(Box(0.05f, 0.05f, 0.86f, 0.02f, White).Move(i * 0.37f - 0.74f, 1.84f, 0));
         pergola = pergola
@@ -164,12 +164,12 @@ static class CatTerraceThings
         for (int i = 0; i < 12; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            float far = MathF.Sqrt(i + 1);
-            pergola = pergola.Add(Egg(0.17f, 0.06f, 0.14f, i % 2 == 0 ? Green : 0x8BD258u).Move(cos * 0.2f * far, 1.92f, sin * 0.2f * far));
+            float distance = MathF.Sqrt(i + 1);
+            pergola = pergola.Add(Ellipsoid(0.17f, 0.06f, 0.14f, i % 2 == 0 ? Green : 0x8BD258u).Move(cos * 0.2f * distance, 1.92f, sin * 0.2f * distance));
         }
         return pergola
-            .Add(Egg(0.08f, 0.12f, 0.08f, 0x8F5CC8).Move(0.5f, 1.68f, 0.72f))
-            .Add(Egg(0.08f, 0.12f, 0.08f, 0x8F5CC8).Move(-0.3f, 1.68f, 0.72f))
-            .Add(Egg(0.08f, 0.12f, 0.08f, 0x8F5CC8).Move(0.74f, 1.68f, 0.1f));
+            .Add(Ellipsoid(0.08f, 0.12f, 0.08f, 0x8F5CC8).Move(0.5f, 1.68f, 0.72f))
+            .Add(Ellipsoid(0.08f, 0.12f, 0.08f, 0x8F5CC8).Move(-0.3f, 1.68f, 0.72f))
+            .Add(Ellipsoid(0.08f, 0.12f, 0.08f, 0x8F5CC8).Move(0.74f, 1.68f, 0.1f));
     }
 }

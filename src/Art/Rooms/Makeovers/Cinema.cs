@@ -14,20 +14,20 @@ public sealed class Cinema : HomeRoom
         {
             Children =
             [
-                Put("cobbles", Place(Side / 2, -0.08f, Side / 2), 0, Vector3.One, new(0.92f, 0.86f, 1.1f)),
+                Put("cobbles", Point(Side / 2, -0.08f, Side / 2), 0, Vector3.One, new(0.92f, 0.86f, 1.1f)),
                 .. Walls("velvetwall", "post"), Put("usher", 3.15f, 0, 2.95f, 45),
             ],
         },
-        new HomeStep("carpet", [.. Tiles(red, wine)]) { Before = [.. Tiles(concrete, cracked, isOld: true)] },
-        new HomeStep("seats", [.. Seats()]) { Before = [Put("dustsheet", 1.5f, 0, 2, 180), Put("brokenchair", 2.5f, 0, 2.1f, 30)] },
+        new HomeStep("carpet", [.. Tiles(red, wine)]) { OldThings = [.. Tiles(concrete, cracked, isOld: true)] },
+        new HomeStep("seats", [.. Seats()]) { OldThings = [Put("dustsheet", 1.5f, 0, 2, 180), Put("brokenchair", 2.5f, 0, 2.1f, 30)] },
         new HomeStep("screen", [Put("silverscreen", 1.95f, 1.38f, 0.06f), Glow(1.95f, 1.4f, 0.4f, 4, 0xC8E4FF)])
         {
-            Before = [Put("tornscreen", 1.95f, 1.38f, 0.04f)],
+            OldThings = [Put("tornscreen", 1.95f, 1.38f, 0.04f)],
         },
         Step("projector", Put("projector", 0.85f, 0, 3.05f, 160), Put("filmcans", 0.36f, 0, 2.85f, 60)),
         new HomeStep("balcony", [Put("theatrebox", 0, 1.1f, 1.25f, 90), Put("boxguest", 0.3f, 1.18f, 1.25f, 80)])
         {
-            Before = [Put("crate", 0.42f, 0, 1.2f, 84), Put("opencrate", 0.46f, 0, 1.9f, 100)],
+            OldThings = [Put("crate", 0.42f, 0, 1.2f, 84), Put("opencrate", 0.46f, 0, 1.9f, 100)],
         },
         Step("popcornstand", Put("popcorncart", 3.05f, 0, 1.35f, -20)),
         Step("ceilingstars", [.. Stars()]),
@@ -49,17 +49,17 @@ public sealed class Cinema : HomeRoom
     {
         for (int i = 0; i < 9; i++)
         {
-            yield return Put("hangingstar", Place(0.5f + i * 5 % 9 * 0.36f, 2.75f + i % 3 * 0.2f, 0.4f + i * 7 % 9 * 0.2f),
+            yield return Put("hangingstar", Point(0.5f + i * 5 % 9 * 0.36f, 2.75f + i % 3 * 0.2f, 0.4f + i * 7 % 9 * 0.2f),
                 45, new(0.8f + i % 3 * 0.25f), 0xFFFFFF);
         }
     }
 }
 
-static class CinemaThings
+static class CinemaFurniture
 {
     const uint White = 0xFFFFFF, Red = 0xD8304A, Wine = 0x8C1F3E, Gold = 0xFFCB45, Dark = 0x33263E, Plum = 0x5A2C6E;
 
-    public static readonly Dictionary<string, Furniture> Things = new()
+    public static readonly Dictionary<string, Furniture> All = new()
     {
         ["velvetwall"] = new(VelvetWall, 1.3f, 1.24f),
         ["cinemaseat"] = new(() => Box(0.23f, 0.09f, 0.2f, 0.06f, Red).Move(0, 0.28f, 0.02f)
@@ -76,21 +76,21 @@ static class CinemaThings
                 .Add(Cylinder(0.19f, 0.035f, 0.015f, 0xA8B4C8).Move(0.03f, 0.115f, 0.02f)),
             0.28f, 0.07f),
         ["theatrebox"] = new(TheatreBox, 0.98f, 0.36f),
-        ["boxguest"] = Furniture.Toy("panda", 0.25f, 0.2f),
-        ["usher"] = Furniture.Toy("penguin", 0.3f, 0.26f),
+        ["boxguest"] = Furniture.FromBoard("panda", 0.25f, 0.2f),
+        ["usher"] = Furniture.FromBoard("penguin", 0.3f, 0.26f),
         ["popcorncart"] = new(PopcornCart, 0.9f, 0.72f),
         ["hangingstar"] = new(() => Parts.Star(0xFFE27A).Scale(0.13f), 0.14f),
         ["marquee"] = new(Marquee, 1.02f, 0.72f),
     };
 
     static Clay VelvetWall() =>
-        Grounds.Bar(1.2f, 0.06f, 0, Plum).Move(0, 1.2f, -0.06f)
+        SharedFurniture.Bar(1.2f, 0.06f, 0, Plum).Move(0, 1.2f, -0.06f)
             .Paint(0x7A4090, p => MathF.Abs(MathF.Abs(p.X) - 0.125f) + 0.55f * MathF.Abs(p.Y % 0.4f - 0.2f) < 0.07f && p.Y > 0.8f)
-            .Add(Grounds.Bar(0.36f, 0.03f, 0, Wine).Move(0, 0.36f, 0))
-            .Add(Grounds.Bar(0.035f, 0.06f, 0.02f, Gold).Move(0, 0.74f, 0))
-            .Add(Grounds.Bar(0.05f, 0.055f, 0.02f, Gold).Move(0, 0.05f, 0))
+            .Add(SharedFurniture.Bar(0.36f, 0.03f, 0, Wine).Move(0, 0.36f, 0))
+            .Add(SharedFurniture.Bar(0.035f, 0.06f, 0.02f, Gold).Move(0, 0.74f, 0))
+            .Add(SharedFurniture.Bar(0.05f, 0.055f, 0.02f, Gold).Move(0, 0.05f, 0))
             .Add(Rod(new(0.25f, 0.76f, 0), new(0.25f, 2.36f, 0), 0.05f, 0.05f, 0x8C50A4).MirrorX())
-            .Add(Grounds.Bar(0.065f, 0.12f, 0.04f, Gold).Move(0, 2.42f, -0.05f))
+            .Add(SharedFurniture.Bar(0.065f, 0.12f, 0.04f, Gold).Move(0, 2.42f, -0.05f))
             .AsStrip();
 
     /// <summary>The screen shows a rocket on its way to the moon.</summary>
@@ -111,7 +111,7 @@ static class CinemaThings
         var reels = Cylinder(0.15f, 0.03f, 0.02f, 0xD8DEE8).Turn(0, 0, 90)
             .Paint(Dark, p => MathF.Abs(new Vector2(p.Y, p.Z).Length() - 0.08f) < 0.03f && MathF.Sin(MathF.Atan2(p.Y, p.Z) * 5) > 0)
             .Add(Cylinder(0.13f, 0.03f, 0.02f, 0xD8DEE8).Turn(0, 0, 90).Move(0, 0.06f, -0.27f));
-        return Rod(new(0, 0.56f, 0), new(0.25f, 0.02f, 0), 0.03f, 0.024f, Dark).Around(3)
+        return Rod(new(0, 0.56f, 0), new(0.25f, 0.02f, 0), 0.03f, 0.024f, Dark).RepeatAround(3)
             .Add(Box(0.13f, 0.14f, 0.2f, 0.04f, 0x4C8CC8).Move(0, 0.7f, 0))
             .Add(Cylinder(0.06f, 0.09f, 0.015f, Gold).Turn(90, 0, 0).Move(0, 0.7f, 0.26f))
             .Add(Cylinder(0.045f, 0.02f, 0.01f, 0xE8FAFF).Turn(90, 0, 0).Move(0, 0.7f, 0.35f))
@@ -123,7 +123,7 @@ static class CinemaThings
             .Add(Box(0.56f, 0.17f, 0.04f, 0.03f, Red).Paint(Gold, p => MathF.Abs(MathF.Sin(p.X * 11)) < 0.16f).Move(0, 0.2f, 0.6f))
             .Add(Box(0.04f, 0.17f, 0.3f, 0.03f, Red).Move(0.54f, 0.2f, 0.32f).MirrorX())
             .Add(Rod(new(-0.58f, 0.39f, 0.6f), new(0.58f, 0.39f, 0.6f), 0.04f, 0.04f, Gold))
-            .Add(Egg(0.42f, 0.16f, 0.24f, Gold).Move(0, -0.08f, 0.28f))
+            .Add(Ellipsoid(0.42f, 0.16f, 0.24f, Gold).Move(0, -0.08f, 0.28f))
             .Add(Box(0.13f, 0.42f, 0.05f, 0.04f, Red).Paint(Wine, p => MathF.Sin(p.X * 60) > 0.3f).Move(0.5f, 0.62f, 0.08f).MirrorX())
             .Add(Box(0.62f, 0.09f, 0.09f, 0.04f, Wine).Move(0, 1.02f, 0.1f));
 

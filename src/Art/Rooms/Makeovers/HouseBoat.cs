@@ -9,7 +9,7 @@ namespace Tumbletray.Art;
 /// </summary>
 public sealed class HouseBoat : Home
 {
-    const float Middle = 1.75f, Deck = 0.36f, Water = -0.42f;
+    const float Middle = 1.75f, DeckHeight = 0.36f, WaterHeight = -0.42f;
 
     public HouseBoat() : base(new(Middle, 0.72f, Middle), zoom: 0.96f,
     [
@@ -17,35 +17,35 @@ public sealed class HouseBoat : Home
         {
             Children =
             [
-                Ground(Middle, Water, Middle, new(12), isStill: true),
-                Put("boatfoam", Middle, Water, Middle), Put("quayfoam", Middle, Water, 0.25f),
+                ShadowGround(Middle, WaterHeight, Middle, new(12), isStill: true),
+                Put("boatfoam", Middle, WaterHeight, Middle), Put("quayfoam", Middle, WaterHeight, 0.25f),
                 Put("reeds", 3.9f, -0.4f, 2.5f), Put("reeds", 3.5f, -0.4f, 3.1f, 60), Put("boatduck", 1.2f, -0.4f, 3.7f, 60),
             ],
         },
 
         Hull("hull_before"), Hull("hull_patched"), Hull("hull_painted"), Hull("hull_proud"),
 
-        Step("cabin", Put("cabin_before", 1.62f, Deck, Middle)),
-        Step("cabin", Put("cabin_roof", 1.62f, Deck, Middle)),
-        Step("cabin", Put("cabin_home", 1.62f, Deck, Middle)),
+        Step("cabin", Put("cabin_before", 1.62f, DeckHeight, Middle)),
+        Step("cabin", Put("cabin_roof", 1.62f, DeckHeight, Middle)),
+        Step("cabin", Put("cabin_home", 1.62f, DeckHeight, Middle)),
 
-        Step("mast", Put("mast_before", 2.5f, Deck, Middle)),
-        Step("mast", Put("mast_straight", 2.5f, Deck, Middle)),
-        Step("mast", Put("mast_straight", 2.5f, Deck, Middle), Put("mast_sail", 2.5f, Deck, Middle)),
+        Step("mast", Put("mast_before", 2.5f, DeckHeight, Middle)),
+        Step("mast", Put("mast_straight", 2.5f, DeckHeight, Middle)),
+        Step("mast", Put("mast_straight", 2.5f, DeckHeight, Middle), Put("mast_sail", 2.5f, DeckHeight, Middle)),
 
-        Step("engine", Put("engine_before", 0.25f, Deck, Middle)),
-        Step("engine", Put("engine_one", 0.25f, Deck, Middle)),
-        Step("engine", Put("engine_two", 0.25f, Deck, Middle)),
+        Step("engine", Put("engine_before", 0.25f, DeckHeight, Middle)),
+        Step("engine", Put("engine_one", 0.25f, DeckHeight, Middle)),
+        Step("engine", Put("engine_two", 0.25f, DeckHeight, Middle)),
 
-        Step("deckgarden", Put("opencrate", 3.02f, Deck, Middle, 20)),
-        Step("deckgarden", Put("tomatoes", 3.02f, Deck, Middle, 30)),
-        Step("deckgarden", Put("tomatoes", 2.96f, Deck, 1.62f, 30), Put("patchsunflower", 3.2f, Deck, 1.45f, 45),
-            Put("patchpumpkin", 3.3f, Deck, 1.98f, 45), Put("patchpumpkin", 2.8f, Deck, 2.12f, 10)),
+        Step("deckgarden", Put("opencrate", 3.02f, DeckHeight, Middle, 20)),
+        Step("deckgarden", Put("tomatoes", 3.02f, DeckHeight, Middle, 30)),
+        Step("deckgarden", Put("tomatoes", 2.96f, DeckHeight, 1.62f, 30), Put("patchsunflower", 3.2f, DeckHeight, 1.45f, 45),
+            Put("patchpumpkin", 3.3f, DeckHeight, 1.98f, 45), Put("patchpumpkin", 2.8f, DeckHeight, 2.12f, 10)),
 
-        Step("wheel", Put("wheel_before", 0.8f, Deck, 1.95f, 60)),
-        Step("wheel", Put("wheel_new", 0.8f, Deck, 1.95f, 60)),
-        Step("wheel", Put("wheel_new", 0.8f, Deck, 1.95f, 60), Put("binnacle", 0.62f, Deck, 2.2f, 60)),
-        Step("wheel", Put("wheel_gold", 0.8f, Deck, 1.95f, 60), Put("binnacle", 0.62f, Deck, 2.2f, 60),
+        Step("wheel", Put("wheel_before", 0.8f, DeckHeight, 1.95f, 60)),
+        Step("wheel", Put("wheel_new", 0.8f, DeckHeight, 1.95f, 60)),
+        Step("wheel", Put("wheel_new", 0.8f, DeckHeight, 1.95f, 60), Put("binnacle", 0.62f, DeckHeight, 2.2f, 60)),
+        Step("wheel", Put("wheel_gold", 0.8f, DeckHeight, 1.95f, 60), Put("binnacle", 0.62f, DeckHeight, 2.2f, 60),
             Put("pennants", 1, 1.95f, 2.25f), Put("pennants", 2.25f, 1.95f, 2.25f),
             Put("mast", 0.32f, 0.1f, 2.25f), Put("mast", 2.92f, 0.1f, 2.25f)),
 
@@ -63,7 +63,7 @@ public sealed class HouseBoat : Home
         ]),
 
         Step("captain", Put("otto_before", 2.3f, 0.1f, 0.55f, 40)),
-        Step("captain", Put("otto_after", 1.08f, Deck, 2.18f, 45)),
+        Step("captain", Put("otto_after", 1.08f, DeckHeight, 2.18f, 45)),
     ])
     {
     }
@@ -71,25 +71,25 @@ public sealed class HouseBoat : Home
     public override RectNode Sky => new Scenery(0x6CC4E4, 0xFBEFC8, Art.Sky.Clouds(0xFFF8E8),
         Scenery.Dunes(0x9CD08C, 1440), Scenery.Ledge(0x4CBCD4, 1290), Scenery.Ripples(0xBCF0F4, 1240));
 
-    static HomeStep Hull(string look) => Step("hull", Put(look, Middle, 0, Middle));
+    static HomeStep Hull(string variant) => Step("hull", Put(variant, Middle, 0, Middle));
 
     static IEnumerable<Node> Quay(string stone) => Enumerable.Range(0, 8).Select(i => Put(stone, i * 0.56f - 0.2f, 0, 0.25f));
 }
 
-static class HouseBoatThings
+static class HouseBoatFurniture
 {
     const uint White = 0xFFFFFF, Red = 0xF0483C, Blue = 0x2F7FC8, Wood = 0xC88A50, Dark = 0x8A5A38,
         Grey = 0x9C9088, Gold = 0xFFCB45, Green = 0x5CB84A, Foam = 0xA4E4EC;
 
-    public static readonly Dictionary<string, Furniture> Things = new()
+    public static readonly Dictionary<string, Furniture> All = new()
     {
         ["boatfoam"] = new(() => Oval(1.86f, 0.81f, 0.09f, Foam), 1.98f),
         ["quayfoam"] = new(() => Box(2.3f, 0.08f, 0.52f, 0.07f, Foam), 2.4f),
         ["reeds"] = new(() => Rod(new(0, 0, 0), new(0.1f, 0.62f, 0), 0.026f, 0.014f, 0x6CA84A)
                 .Add(Rod(new(0.06f, 0.44f, 0), new(0.09f, 0.6f, 0), 0.05f, 0.05f, 0x8A5A34))
-                .Around(4),
+                .RepeatAround(4),
             0.46f, 0.32f),
-        ["boatduck"] = Furniture.Toy("duck", 0.17f, 0.14f),
+        ["boatduck"] = Furniture.FromBoard("duck", 0.17f, 0.14f),
 
         ["hull_before"] = new(() => Hull(Grey, 0x84786E)
                 .Paint(0x5C5450, p => MathF.Sin(p.X * 7 + p.Y * 3) * MathF.Sin(p.Y * 9 - p.X * 2) > 0.72f)
@@ -123,7 +123,7 @@ static class HouseBoatThings
         ["cabin_home"] = new(() => Cabin(0xFFF3DC, Red)
                 .Add(Rod(new(-0.3f, 0.9f, -0.1f), new(-0.3f, 1.28f, -0.1f), 0.06f, 0.06f, 0x5A5468))
                 .Add(Cone(0.1f, 0.02f, 0.035f, 0.01f, 0x5A5468).Move(-0.3f, 1.3f, -0.1f))
-                .Add(Many(5, i => Ball(0.055f, i % 2 == 0 ? 0xFF6C9Au : Gold).Move(i * 0.09f - 0.42f, 0.3f, 0.47f)))
+                .Add(Repeat(5, i => Ball(0.055f, i % 2 == 0 ? 0xFF6C9Au : Gold).Move(i * 0.09f - 0.42f, 0.3f, 0.47f)))
                 .Add(Box(0.22f, 0.04f, 0.05f, 0.02f, Green).Move(-0.24f, 0.25f, 0.46f))
                 .Add(Box(0.05f, 0.12f, 0.02f, 0.01f, 0xFF9AB0).Move(-0.13f, 0.46f, 0.44f))
                 .Add(Box(0.05f, 0.12f, 0.02f, 0.01f, 0xFF9AB0).Move(-0.35f, 0.46f, 0.44f)),
@@ -157,11 +157,11 @@ static class HouseBoatThings
             0.42f, 0.16f),
         ["wheel_new"] = new(() => Wheel(Dark, Wood), 0.56f, 0.42f),
         ["wheel_gold"] = new(() => Wheel(0xB8502C, Gold)
-                .Add(Egg(0.07f, 0.08f, 0.07f, Gold).Move(0.34f, 0.54f, 0))
+                .Add(Ellipsoid(0.07f, 0.08f, 0.07f, Gold).Move(0.34f, 0.54f, 0))
                 .Add(Rod(new(0.34f, 0, 0), new(0.34f, 0.7f, 0), 0.025f, 0.025f, Dark)),
             0.62f, 0.42f),
         ["binnacle"] = new(() => Cone(0.1f, 0.07f, 0.17f, 0.02f, Dark).Move(0, 0.18f, 0)
-                .Add(Egg(0.12f, 0.08f, 0.12f, Gold).Move(0, 0.4f, 0))
+                .Add(Ellipsoid(0.12f, 0.08f, 0.12f, Gold).Move(0, 0.4f, 0))
                 .Add(Cylinder(0.08f, 0.02f, 0.01f, White).Turn(50, 0, 0).Move(0, 0.44f, 0.08f)),
             0.32f, 0.25f),
 
@@ -186,24 +186,24 @@ static class HouseBoatThings
     /// <summary>The deck is a little below the round rail.</summary>
     static Clay Hull(uint side, uint deck)
     {
-        var aboveDeck = Solid(deck, p => MathF.Max(FromOval(p, 1.74f, 0.745f), 0.34f - p.Y))
+        var aboveDeck = Solid(deck, p => MathF.Max(OvalDistance(p, 1.74f, 0.745f), 0.34f - p.Y))
             .Paint((p, old) => MathF.Abs(MathF.Sin(p.Z * 12)) < 0.14f ? old * 0.8f : old);
-        return Egg(2.06f, 0.9f, 0.9f, side).Within(Box(3, 0.45f, 3, 0, side))
+        return Ellipsoid(2.06f, 0.9f, 0.9f, side).Intersect(Box(3, 0.45f, 3, 0, side))
             .Paint((p, old) => MathF.Abs(MathF.Sin(p.Y * 15)) < 0.1f ? old * 0.85f : old)
             .Cut(aboveDeck, 0.01f)
             .Blend(Oval(1.74f, 0.745f, 0.1f, side).Move(0, 0.42f, 0), 0.05f);
     }
 
     /// <summary>A flat oval ring, wider than deep.</summary>
-    static Clay Oval(float wide, float deep, float thickness, uint colour) =>
-        Solid(colour, p => new Vector2(FromOval(p, wide, deep), p.Y).Length() - thickness);
+    static Clay Oval(float radiusX, float radiusZ, float thickness, uint colour) =>
+        Solid(colour, p => new Vector2(OvalDistance(p, radiusX, radiusZ), p.Y).Length() - thickness);
 
     /// <summary>Returns the distance from an upright oval column. Accurate only near its surface.</summary>
-    static float FromOval(Vector3 p, float wide, float deep)
+    static float OvalDistance(Vector3 p, float radiusX, float radiusZ)
     {
-        float x = p.X / wide, z = p.Z / deep, share = MathF.Sqrt(x * x + z * z);
-        float slope = MathF.Sqrt(x * x / (wide * wide) + z * z / (deep * deep));
-        return slope < 1e-6f ? -deep : MathF.Max(share * (share - 1) / slope, -deep);
+        float x = p.X / radiusX, z = p.Z / radiusZ, share = MathF.Sqrt(x * x + z * z);
+        float slope = MathF.Sqrt(x * x / (radiusX * radiusX) + z * z / (radiusZ * radiusZ));
+        return slope < 1e-6f ? -radiusZ : MathF.Max(share * (share - 1) / slope, -radiusZ);
     }
 
     static Clay Buoy() => Ring(0.13f, 0.05f, White).Turn(90, 0, 0).Paint(Red, p => MathF.Sin(MathF.Atan2(p.Y, p.X) * 4) > 0);
@@ -213,7 +213,7 @@ static class HouseBoatThings
         var porthole = Cylinder(0.12f, 0.03f, 0.02f, Gold).Add(Cylinder(0.08f, 0.04f, 0.01f, 0x9CE8FF));
         return Box(0.52f, 0.34f, 0.42f, 0.03f, wall).Paint((p, old) => MathF.Abs(MathF.Sin(p.Y * 22)) < 0.12f ? old * 0.9f : old).Move(0, 0.34f, 0)
             .Add(Box(0.62f, 0.05f, 0.5f, 0.04f, roof).Move(0, 0.72f, 0))
-            .Add(Egg(0.56f, 0.14f, 0.44f, roof).Move(0, 0.76f, 0))
+            .Add(Ellipsoid(0.56f, 0.14f, 0.44f, roof).Move(0, 0.76f, 0))
             .Add(Box(0.14f, 0.26f, 0.03f, 0.05f, 0x4C8CB8).Move(0.26f, 0.3f, 0.42f))
             .Add(Ball(0.025f, Gold).Move(0.34f, 0.3f, 0.46f))
             .Add(porthole.Turn(90, 0, 0).Move(-0.24f, 0.46f, 0.42f))
@@ -222,8 +222,8 @@ static class HouseBoatThings
 
     static Clay Sail() => Solid(White, p =>
     {
-        float up = (p.Y - 0.68f) / 1.5f, wide = 0.62f * (1 - up), belly = 0.14f * MathF.Sin(Math.Clamp(up, 0, 1) * MathF.PI);
-        var q = new Vector3(MathF.Abs(p.X + wide / 2 + 0.06f) - wide / 2, MathF.Abs(p.Y - 1.43f) - 0.75f, MathF.Abs(p.Z - belly) - 0.035f);
+        float up = (p.Y - 0.68f) / 1.5f, width = 0.62f * (1 - up), belly = 0.14f * MathF.Sin(Math.Clamp(up, 0, 1) * MathF.PI);
+        var q = new Vector3(MathF.Abs(p.X + width / 2 + 0.06f) - width / 2, MathF.Abs(p.Y - 1.43f) - 0.75f, MathF.Abs(p.Z - belly) - 0.035f);
         return (Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - 0.01f) * 0.6f;
     }).Paint(0xFF9A4C, p => MathF.Sin(p.Y * 11) > 0.1f);
 
@@ -245,7 +245,7 @@ static class HouseBoatThings
             float x = i * 0.22f - 0.22f;
             bed = bed
                 .Add(Rod(new(x, 0.2f, 0), new(x, 0.68f, 0), 0.02f, 0.016f, Wood))
-                .Add(Egg(0.11f, 0.2f, 0.11f, i == 1 ? 0x7CCB5C : Green).Move(x, 0.42f, 0))
+                .Add(Ellipsoid(0.11f, 0.2f, 0.11f, i == 1 ? 0x7CCB5C : Green).Move(x, 0.42f, 0))
                 .Add(Ball(0.05f, Red).Move(x + 0.06f, 0.34f, 0.09f))
                 .Add(Ball(0.05f, Red).Move(x - 0.05f, 0.46f, 0.09f))
                 .Add(Ball(0.042f, 0xFFA02E).Move(x + 0.03f, 0.55f, 0.07f));
@@ -271,20 +271,20 @@ static class HouseBoatThings
     static Clay Otto(bool isHappy)
     {
         const uint fur = 0x9A6A48, cream = 0xF4DCC0;
-        var body = Egg(0.17f, 0.24f, 0.16f, isHappy ? 0x2F5C9Cu : fur)
+        var body = Ellipsoid(0.17f, 0.24f, 0.16f, isHappy ? 0x2F5C9Cu : fur)
             .Paint(isHappy ? White : cream, p => p.Z > 0.09f && MathF.Abs(p.X) < 0.08f).Move(0, 0.25f, 0)
-            .Add(Egg(0.07f, 0.04f, 0.1f, fur).Move(0.09f, 0.04f, 0.06f).MirrorX())
+            .Add(Ellipsoid(0.07f, 0.04f, 0.1f, fur).Move(0.09f, 0.04f, 0.06f).MirrorX())
             .Add(Rod(new(0, 0.1f, -0.12f), new(0.1f, 0.05f, -0.32f), 0.07f, 0.03f, fur));
-        var head = Egg(0.17f, 0.145f, 0.15f, fur)
-            .Add(Egg(0.09f, 0.06f, 0.06f, cream).Move(0, -0.045f, 0.12f))
-            .Add(Egg(0.03f, 0.022f, 0.02f, 0x2A2030).Move(0, -0.01f, 0.175f))
+        var head = Ellipsoid(0.17f, 0.145f, 0.15f, fur)
+            .Add(Ellipsoid(0.09f, 0.06f, 0.06f, cream).Move(0, -0.045f, 0.12f))
+            .Add(Ellipsoid(0.03f, 0.022f, 0.02f, 0x2A2030).Move(0, -0.01f, 0.175f))
             .Add(Parts.Eye().Scale(0.32f).Move(0.065f, 0.035f, 0.125f).MirrorX())
             .Add(Ball(0.04f, fur).Move(0.13f, 0.1f, 0).MirrorX());
         if (!isHappy) return body
             .Add(head.Turn(12, 0, 0).Move(0, 0.58f, 0.03f))
             .Add(Rod(new(0.14f, 0.34f, 0.03f), new(0.1f, 0.2f, 0.16f), 0.05f, 0.045f, fur).MirrorX());
         var hat = Cylinder(0.14f, 0.045f, 0.02f, White).Move(0, 0.15f, 0)
-            .Add(Egg(0.18f, 0.05f, 0.17f, White).Move(0, 0.2f, 0))
+            .Add(Ellipsoid(0.18f, 0.05f, 0.17f, White).Move(0, 0.2f, 0))
             .Add(Box(0.1f, 0.015f, 0.07f, 0.01f, 0x2A2A4E).Move(0, 0.115f, 0.13f))
             .Add(Ball(0.03f, Gold).Move(0, 0.165f, 0.14f));
         return body

@@ -11,17 +11,17 @@ public sealed class Theatre : HomeRoom
     public Theatre() : base(
     [
         new Node("grounds") { Children = [Put("podium", Side / 2, -0.1f, Side / 2), .. Walls("stagewall", "post"), Put("stagerabbit", 2.9f, 0, 3, 45)] },
-        new HomeStep("boards", [.. Boards(maple), .. Footlights()]) { Before = [.. Boards(grey, isOld: true)] },
+        new HomeStep("boards", [.. Boards(maple), .. Footlights()]) { OldThings = [.. Boards(grey, isOld: true)] },
         Step("curtain", [.. Curtain()]),
         Step("spotlights",
             Put("spotlight", 0.1f, 2.35f, 2.7f, 90), Put("spotlight", 0.1f, 2.35f, 1.5f, 90), Put("spotlight", 2.9f, 2.35f, 0.1f),
             Beam(0.35f, 2.7f, 90), Beam(0.35f, 1.5f, 90), Glow(1.1f, 0.1f, 1.3f, 2, 0xFFEDB0)),
-        new HomeStep("piano", [Put("grandpiano", 0.95f, 0, 2.5f, 40), Put("stool", 1.45f, 0, 3, 0)]) { Before = [Put("dustsheet", 0.9f, 0, 2.5f, 60)] },
+        new HomeStep("piano", [Put("grandpiano", 0.95f, 0, 2.5f, 40), Put("stool", 1.45f, 0, 3, 0)]) { OldThings = [Put("dustsheet", 0.9f, 0, 2.5f, 60)] },
         new HomeStep("backdrop", [Put("papermoon", 1.15f, 1.62f, 0.3f), Put("balconyflat", 2.55f, 0, 0.42f), Put("stageladder", 1.78f, 0, 0.62f, 10)])
         {
-            Before = [Put("crate", 2.6f, 0, 0.5f, 10), Put("opencrate", 2, 0, 0.55f, -14)],
+            OldThings = [Put("crate", 2.6f, 0, 0.5f, 10), Put("opencrate", 2, 0, 0.55f, -14)],
         },
-        new HomeStep("propbox", [Put("propchest", 3.02f, 0, 1.55f, -55)]) { Before = [Put("brokenchair", 2.8f, 0, 1.7f, 30)] },
+        new HomeStep("propbox", [Put("propchest", 3.02f, 0, 1.55f, -55)]) { OldThings = [Put("brokenchair", 2.8f, 0, 1.7f, 30)] },
         Step("orchestra",
             Put("bearplayer", 0.9f, -0.42f, 3.98f, 30), Put("orchestradrum", 1.3f, -0.42f, 4.02f),
             Put("frogplayer", 1.85f, -0.42f, 3.98f, 40), Put("orchestraguitar", 2.22f, -0.42f, 4.02f, 20),
@@ -57,20 +57,20 @@ public sealed class Theatre : HomeRoom
         yield return Put("drape", 0.14f, 1.1f, 3.28f, 90);
     }
 
-    static Node Beam(float x, float z, float turn) => Put("spotbeam", Place(x, 2.2f, z), turn, Vector3.One, new(1.4f, 1.35f, 1.05f, 0.2f));
+    static Node Beam(float x, float z, float turn) => Put("spotbeam", Point(x, 2.2f, z), turn, Vector3.One, new(1.4f, 1.35f, 1.05f, 0.2f));
 }
 
-static class TheatreThings
+static class TheatreFurniture
 {
     const uint White = 0xFFFFFF, Red = 0xD8304A, Wine = 0xA01F3C, Gold = 0xFFCB45, Wood = 0xB8743E, Dark = 0x2E2A3E, Teal = 0x2F8C84;
 
-    public static readonly Dictionary<string, Furniture> Things = new()
+    public static readonly Dictionary<string, Furniture> All = new()
     {
         ["podium"] = new(Podium, 2.8f, -0.6f),
         ["stagewall"] = new(StageWall, 1.3f, 1.24f),
-        ["footlight"] = new(() => Egg(0.09f, 0.07f, 0.06f, Gold).Add(Ball(0.045f, 0xFFF6C0).Move(0, 0.02f, 0.04f)).Move(0, 0.04f, 0), 0.13f, 0.04f),
+        ["footlight"] = new(() => Ellipsoid(0.09f, 0.07f, 0.06f, Gold).Add(Ball(0.045f, 0xFFF6C0).Move(0, 0.02f, 0.04f)).Move(0, 0.04f, 0), 0.13f, 0.04f),
         ["valance"] = new(() => Box(0.27f, 0.2f, 0.06f, 0.05f, Red).Paint(Wine, p => MathF.Sin(p.X * 50) > 0.45f)
-                .Add(Egg(0.25f, 0.12f, 0.07f, Red).Move(0, -0.17f, 0))
+                .Add(Ellipsoid(0.25f, 0.12f, 0.07f, Red).Move(0, -0.17f, 0))
                 .Add(Tube(Gold, 0.03f, new(-0.25f, -0.16f, 0.06f), new(-0.12f, -0.27f, 0.07f), new(0.12f, -0.27f, 0.07f), new(0.25f, -0.16f, 0.06f))),
             0.46f),
         ["drape"] = new(Drape, 1.14f),
@@ -88,21 +88,21 @@ static class TheatreThings
         ["balconyflat"] = new(BalconyFlat, 1.08f, 0.8f),
         ["stageladder"] = new(Ladder, 0.68f, 0.58f),
         ["propchest"] = new(PropChest, 0.66f, 0.4f),
-        ["bearplayer"] = Player("bear"), ["frogplayer"] = Player("frog"), ["foxplayer"] = Player("fox"),
-        ["orchestradrum"] = Furniture.Toy("drum", 0.2f, 0.13f),
-        ["orchestraguitar"] = Furniture.Toy("guitar", 0.26f, 0.25f),
-        ["orchestraxylophone"] = Furniture.Toy("xylophone", 0.22f, 0.12f),
-        ["roses"] = new(() => Many(5, i => Rod(new(0, 0.03f, 0), new(0.14f, 0.06f, i * 0.06f - 0.12f), 0.014f, 0.014f, 0x4CA83C)
+        ["bearplayer"] = Musician("bear"), ["frogplayer"] = Musician("frog"), ["foxplayer"] = Musician("fox"),
+        ["orchestradrum"] = Furniture.FromBoard("drum", 0.2f, 0.13f),
+        ["orchestraguitar"] = Furniture.FromBoard("guitar", 0.26f, 0.25f),
+        ["orchestraxylophone"] = Furniture.FromBoard("xylophone", 0.22f, 0.12f),
+        ["roses"] = new(() => Repeat(5, i => Rod(new(0, 0.03f, 0), new(0.14f, 0.06f, i * 0.06f - 0.12f), 0.014f, 0.014f, 0x4CA83C)
                 .Add(Ball(0.05f, Red).Move(0.18f, 0.07f, i * 0.07f - 0.14f))),
             0.28f),
-        ["stagerabbit"] = Furniture.Toy("rabbit", 0.3f, 0.26f),
+        ["stagerabbit"] = Furniture.FromBoard("rabbit", 0.3f, 0.26f),
         ["starperformer"] = new(() => Biscuit.Portrait().Scale(0.4f).Move(0, 0.36f, 0)
                 .Add(ClayModels.All["crown"].Scale(0.14f).Move(0, 0.76f, 0.04f)),
             0.56f, 0.42f),
         ["mask"] = new(Mask, 0.74f, 0.56f),
     };
 
-    static Furniture Player(string animal) => Furniture.Toy(animal, 0.28f, 0.23f);
+    static Furniture Musician(string animal) => Furniture.FromBoard(animal, 0.28f, 0.23f);
 
     static Clay Ladder()
     {
@@ -111,7 +111,7 @@ static class TheatreThings
             float y = i * 0.16f, z = 0.1f - i * 0.047f;
             return Rod(new(-0.13f, y, z), new(0.13f, y, z), 0.02f, 0.02f, Wood);
         });
-        return Rod(new(0.13f, 0, 0.1f), new(0.13f, 1.15f, -0.24f), 0.026f, 0.026f, Wood).MirrorX().Add(Together(rungs));
+        return Rod(new(0.13f, 0, 0.1f), new(0.13f, 1.15f, -0.24f), 0.026f, 0.026f, Wood).MirrorX().Add(Combine(rungs));
     }
 
     /// <summary>The stage, above the pit where the orchestra sits.</summary>
@@ -119,14 +119,14 @@ static class TheatreThings
         Box(1.83f, 0.24f, 1.83f, 0.03f, 0x9C4A34)
             .Paint(Gold, p => MathF.Abs(MathF.Abs(MathF.Sin((MathF.Abs(p.X) > 1.78f ? p.Z : p.X) * 3.4f)) - 0.96f) < 0.03f).Move(0, -0.22f, 0)
             .Add(Box(1.88f, 0.04f, 1.88f, 0.02f, Gold).Move(0, -0.02f, 0))
-            .Add(Cylinder(2.5f, 0.12f, 0.06f, 0x6A2C50).Paint(0x8C3C68, p => MathF.Abs(Parts.Out(p) - 2.36f) < 0.05f).Move(0, -0.5f, 0))
+            .Add(Cylinder(2.5f, 0.12f, 0.06f, 0x6A2C50).Paint(0x8C3C68, p => MathF.Abs(Parts.Radius(p) - 2.36f) < 0.05f).Move(0, -0.5f, 0))
             .Add(Cone(1.5f, 2.3f, 0.24f, 0.05f, 0x4C2040).Move(0, -0.84f, 0));
 
     static Clay StageWall() =>
-        Grounds.Bar(1.2f, 0.06f, 0, Teal).Move(0, 1.2f, -0.06f)
+        SharedFurniture.Bar(1.2f, 0.06f, 0, Teal).Move(0, 1.2f, -0.06f)
             .Paint(0x3CA498, p => MathF.Abs(p.X) < 0.13f)
-            .Add(Grounds.Bar(0.06f, 0.05f, 0.02f, 0x1F5C58).Move(0, 0.06f, 0))
-            .Add(Grounds.Bar(0.07f, 0.12f, 0.04f, Gold).Move(0, 2.42f, -0.05f))
+            .Add(SharedFurniture.Bar(0.06f, 0.05f, 0.02f, 0x1F5C58).Move(0, 0.06f, 0))
+            .Add(SharedFurniture.Bar(0.07f, 0.12f, 0.04f, Gold).Move(0, 2.42f, -0.05f))
             .AsStrip();
 
     static Clay Drape() => Solid(Red, p =>
@@ -155,9 +155,9 @@ static class TheatreThings
             .Paint((p, old) => MathF.Sin(p.Y * 20) > 0.93f || MathF.Sin(p.X * 14 + MathF.Floor(p.Y / 0.314f) * 2) > 0.97f ? Colour(0xD8B890) : old)
             .Add(Box(0.2f, 0.28f, 0.05f, 0.1f, 0x4C5CB8).Move(0, 1.12f, 0.02f))
             .Add(Box(0.36f, 0.03f, 0.15f, 0.02f, White).Move(0, 0.78f, 0.14f))
-            .Add(Many(6, i => Rod(new(i * 0.13f - 0.325f, 0.78f, 0.27f), new(i * 0.13f - 0.325f, 1, 0.27f), 0.022f, 0.022f, White)))
+            .Add(Repeat(6, i => Rod(new(i * 0.13f - 0.325f, 0.78f, 0.27f), new(i * 0.13f - 0.325f, 1, 0.27f), 0.022f, 0.022f, White)))
             .Add(Rod(new(-0.36f, 1.01f, 0.27f), new(0.36f, 1.01f, 0.27f), 0.03f, 0.03f, White))
-            .Add(Many(7, i => Ball(0.075f, i % 2 == 0 ? 0x5CB848u : 0x7CCB5Cu).Move(-0.44f + i % 2 * 0.08f, 0.1f + i * 0.2f, 0.06f)));
+            .Add(Repeat(7, i => Ball(0.075f, i % 2 == 0 ? 0x5CB848u : 0x7CCB5Cu).Move(-0.44f + i % 2 * 0.08f, 0.1f + i * 0.2f, 0.06f)));
 
     static Clay PropChest() =>
         Box(0.36f, 0.18f, 0.24f, 0.03f, 0x4C6CC8).Move(0, 0.19f, 0)
@@ -172,7 +172,7 @@ static class TheatreThings
     static Clay Mask()
     {
         Clay Face(uint colour, float mood) =>
-            Egg(0.27f, 0.33f, 0.1f, colour).Add(Egg(0.06f, 0.035f, 0.04f, Dark).Move(0.1f, 0.07f, 0.08f).MirrorX())
+            Ellipsoid(0.27f, 0.33f, 0.1f, colour).Add(Ellipsoid(0.06f, 0.035f, 0.04f, Dark).Move(0.1f, 0.07f, 0.08f).MirrorX())
                 .Add(Tube(Dark, 0.026f, [.. Enumerable.Range(-3, 7).Select(i => new Vector3(i * 0.042f, -0.12f + mood * (i * i / 9f - 0.5f) * 0.1f, 0.095f))]));
         return Face(0xFFF3DC, 1).Turn(0, 0, 14).Move(-0.22f, 0.6f, 0.06f)
             .Add(Face(Gold, -1).Turn(0, 0, -14).Move(0.24f, 0.54f, -0.04f))

@@ -17,13 +17,13 @@ static class Abyss
         }
         from look in (KeyValuePair<string, Func<Clay>>[])
         [
-            new($"abyss_{box.Name}_star", () => Box(box.Dark, box.Light, box.Polish,
+            new($"abyss_{box.Name}_star", () => Chest(box.Dark, box.Light, box.Polish,
                 Starfish(0xFF8A2E).Scale(0.3f).Turn(-52, 0, 12).Move(0.1f, 0.4f, 0.36f))),
-            new($"abyss_{box.Name}_shell", () => Box(box.Dark, box.Light, box.Polish,
+            new($"abyss_{box.Name}_shell", () => Chest(box.Dark, box.Light, box.Polish,
                 Scallop(0xFF8FB4).Scale(0.3f).Turn(-30, 24, 6).Move(-0.02f, 0.52f, 0.2f))),
-            new($"abyss_{box.Name}_coral", () => Box(box.Dark, box.Light, box.Polish,
-                Stag(0xFFA62E, 0xFFF0A8).Scale(0.42f).Turn(0, 30, -8).Move(0.04f, 0.62f, -0.04f))),
-            new($"abyss_{box.Name}_anemone", () => Box(box.Dark, box.Light, box.Polish,
+            new($"abyss_{box.Name}_coral", () => Chest(box.Dark, box.Light, box.Polish,
+                StaghornCoral(0xFFA62E, 0xFFF0A8).Scale(0.42f).Turn(0, 30, -8).Move(0.04f, 0.62f, -0.04f))),
+            new($"abyss_{box.Name}_anemone", () => Chest(box.Dark, box.Light, box.Polish,
                 Anemone(0x2CC0B0, 0xE4FFF0).Scale(0.3f).Turn(14, 0, -6).Move(0.04f, 0.56f, 0.06f))),
             new($"abyss_{box.Name}_open", () => Rewards.OpenChest(box.Dark, box.Light, box.Polish)),
         ]
@@ -31,7 +31,7 @@ static class Abyss
     {
         ["abyss_octopus"] = Octopus,
         ["abyss_octopus_jar"] = static () => Jar(),
-        ["abyss_jar"] = static () => Jar(isHome: false),
+        ["abyss_jar"] = static () => Jar(hasOctopus: false),
         ["abyss_octopus_thief"] = Thief,
         ["abyss_bag"] = static () => Bag(),
         ["abyss_bag_empty"] = static () => Bag(isFull: false),
@@ -39,12 +39,12 @@ static class Abyss
         ["abyss_ink"] = InkCloud,
     };
 
-    const uint Skin = 0xFF6848, Pale = 0xFFC8A0, Cup = 0xF08C6C, Dark = 0xC83A30, Gold = 0xFFC62E;
+    const uint Skin = 0xFF6848, PaleSkin = 0xFFC8A0, SuckerColour = 0xF08C6C, Dark = 0xC83A30, Gold = 0xFFC62E;
 
     // The boxes
 
     /// <summary>Each of the four boxes has something else on its lid, so that players can have a favourite.</summary>
-    static Clay Box(uint dark, uint light, Func<Clay, Clay> polish, Clay charm) =>
+    static Clay Chest(uint dark, uint light, Func<Clay, Clay> polish, Clay charm) =>
         Rewards.Chest(dark, light, polish).Scale(0.92f).Move(0, -0.16f, 0).Add(charm)
             .Add(Barnacle().Scale(0.13f).Turn(70, 20, 0).Move(-0.64f, -0.5f, 0.42f))
             .Add(Barnacle().Scale(0.1f).Turn(60, 0, 0).Move(-0.5f, -0.62f, 0.46f))
@@ -68,8 +68,8 @@ static class Abyss
             .Paint((p, old) => Vector3.Lerp(old, Colour(seam), Math.Clamp(-Folds(p) * 0.5f * Depth(p), 0, 1)));
         var collar = Solid(cloth, static p =>
         {
-            float wide = 0.36f + 0.5f * MathF.Max(p.Y, 0) + 0.04f * Folds(p);
-            return MathF.Max(MathF.Abs(Out(p) - wide) - 0.05f, MathF.Abs(p.Y - 0.08f) - 0.17f) * 0.6f - 0.02f;
+            float radius = 0.36f + 0.5f * MathF.Max(p.Y, 0) + 0.04f * Folds(p);
+            return MathF.Max(MathF.Abs(Radius(p) - radius) - 0.05f, MathF.Abs(p.Y - 0.08f) - 0.17f) * 0.6f - 0.02f;
         });
         if (!isFull)
             return body.Stretch(1.06f, 0.62f, 0.7f).Move(0, -0.5f, 0)
@@ -83,11 +83,11 @@ static class Abyss
             .Add(Rod(new(0.14f, 0.24f, 0.42f), new(0.3f, -0.08f, 0.64f), 0.055f, 0.07f, rope))
             .Add(Ball(0.1f, rope).Move(0.14f, 0.25f, 0.43f))
             .Add(Rod(new(0.14f, 0.24f, 0.42f), new(0.02f, -0.06f, 0.66f), 0.055f, 0.07f, rope))
-            .Add(Egg(0.4f, 0.2f, 0.38f, 0).Gold().Move(0, 0.48f, 0))
+            .Add(Ellipsoid(0.4f, 0.2f, 0.38f, 0).Gold().Move(0, 0.48f, 0))
             .Add(coin.Turn(-24, 20, 12).Move(-0.26f, 0.64f, 0.1f)).Add(coin.Turn(-14, -24, -20).Move(0.27f, 0.62f, 0.06f))
             .Add(Ball(0.17f, 0xFFF2F6).Move(0.02f, 0.62f, 0.26f))
-            .Add(Egg(0.13f, 0.17f, 0.1f, 0x3C8CFF).Turn(0, 0, 20).Move(0.04f, 0.8f, -0.06f))
-            .Stick(Star(0xFF7A3A).Scale(0.2f).Stretch(1, 1, 0.5f), new(-0.7f, -0.36f, 2), new(0, -0.42f, 0))
+            .Add(Ellipsoid(0.13f, 0.17f, 0.1f, 0x3C8CFF).Turn(0, 0, 20).Move(0.04f, 0.8f, -0.06f))
+            .Attach(Star(0xFF7A3A).Scale(0.2f).Stretch(1, 1, 0.5f), new(-0.7f, -0.36f, 2), new(0, -0.42f, 0))
             .Scale(0.98f);
     }
 
@@ -123,7 +123,7 @@ static class Abyss
     }
 
     /// <summary>The old jar in which the octopus lives. It is empty while the octopus hides in one of the boxes.</summary>
-    static Clay Jar(bool isHome = true)
+    static Clay Jar(bool hasOctopus = true)
     {
         const uint pot = 0xE0905A, band = 0x2A8C9C;
         var jar = Lathe(0.04f, pot,
@@ -141,7 +141,7 @@ static class Abyss
             new(0.3f, 0.02f, -0.1f), new(0.52f, 0.18f, -0.04f), new(0.74f, 0.08f, 0),
             new(0.88f, 0.2f, 0), new(0.82f, 0.33f, 0), new(0.73f, 0.28f, 0));
         jar = jar.Scale(0.92f).Move(0, -0.12f, 0);
-        jar = isHome ? jar.Add(Head().Scale(0.62f).Move(0, 0.21f, 0).Blend(lazy.Add(left).Add(right).Move(0, -0.1f, 0), 0.03f))
+        jar = hasOctopus ? jar.Add(Head().Scale(0.62f).Move(0, 0.21f, 0).Blend(lazy.Add(left).Add(right).Move(0, -0.1f, 0), 0.03f))
             : jar.Cut(Cylinder(0.36f, 0.1f, 0.02f, 0x6A3418));
         return jar.Scale(0.98f).Turn(0, 20, 0).Turn(-8, 0, 0);
     }
@@ -164,7 +164,7 @@ static class Abyss
             new(0.2f, -0.2f, -0.1f), new(0.42f, -0.74f, 0.1f), new(0.6f, -0.8f, 0.24f), new(0.68f, -0.7f, 0.26f));
         return Head().Scale(0.7f).Move(0, 0.2f, -0.06f)
             .Blend(hug.MirrorX(), 0.04f).Blend(hold, 0.04f).Blend(ask, 0.04f).Blend(rest.Add(below).MirrorX(), 0.04f)
-            .Add(Things.Model("abyss_gold_star").Scale(0.5f).Move(0, -0.4f, 0.42f))
+            .Add(Things.RecipeOf("abyss_gold_star").Scale(0.5f).Move(0, -0.4f, 0.42f))
             .Add(Bag().Scale(0.27f).Move(0.62f, 0.22f, 0.18f))
             .Scale(0.92f).Move(0, -0.06f, 0).Turn(0, 20, 0).Turn(-10, 0, 0);
     }
@@ -173,84 +173,84 @@ static class Abyss
     static Clay Head()
     {
         // An eyelid that hangs lower towards the nose looks mischievous. The other way round it would look sad.
-        static Clay EyeBall(float lid, float tilt) => Egg(0.22f, 0.25f, 0.15f, 0xFFFFFF)
-            .Add(Egg(0.115f, 0.145f, 0.06f, Ink).Move(0.02f, -0.035f, 0.125f)).Add(Ball(0.048f, 0xFFFFFF).Move(-0.02f, 0.03f, 0.18f))
-            .Add(Egg(0.245f, 0.275f, 0.19f, 0xE8503C).Cut(Clay.Box(1, 0.5f, 1, 0, Dark).Move(0, -0.5f + lid, 0)).Turn(0, 0, tilt));
+        static Clay EyeBall(float lid, float tilt) => Ellipsoid(0.22f, 0.25f, 0.15f, 0xFFFFFF)
+            .Add(Ellipsoid(0.115f, 0.145f, 0.06f, Ink).Move(0.02f, -0.035f, 0.125f)).Add(Ball(0.048f, 0xFFFFFF).Move(-0.02f, 0.03f, 0.18f))
+            .Add(Ellipsoid(0.245f, 0.275f, 0.19f, 0xE8503C).Cut(Clay.Box(1, 0.5f, 1, 0, Dark).Move(0, -0.5f + lid, 0)).Turn(0, 0, tilt));
 
-        var head = Egg(0.66f, 0.58f, 0.56f, Skin).Move(0, 0.34f, -0.04f).Blend(Egg(0.6f, 0.36f, 0.5f, Skin).Move(0, -0.06f, 0.02f), 0.2f)
+        var head = Ellipsoid(0.66f, 0.58f, 0.56f, Skin).Move(0, 0.34f, -0.04f).Blend(Ellipsoid(0.6f, 0.36f, 0.5f, Skin).Move(0, -0.06f, 0.02f), 0.2f)
             .Dots(0xFF9470, 0.075f, new(0.8f, 0.5f, 0.5f), new(0.9f, 0.7f, 0.1f), new(-0.8f, 0.66f, 0.44f), new(-0.9f, 0.4f, 0.3f), new(-0.7f, 0.9f, 0.1f));
-        return head.Front(EyeBall(0.09f, 7), 0.245f, 0.24f).Front(EyeBall(0.2f, -4), -0.245f, 0.25f)
-            .Front(Tube(Dark, 0.038f, new(-0.15f, -0.05f, 0), new(-0.03f, -0.01f, 0.02f), new(0.14f, 0.01f, 0)), 0.27f, 0.54f)
-            .Front(Tube(Dark, 0.038f, new(-0.16f, -0.03f, 0), new(-0.04f, 0.06f, 0.02f), new(0.06f, 0.06f, 0.02f), new(0.15f, 0, 0)), -0.27f, 0.63f)
-            .Front(Grin(), 0.03f, -0.13f)
-            .Front(Egg(0.1f, 0.065f, 0.03f, 0xFF9C94), 0.47f, 0).Front(Egg(0.1f, 0.065f, 0.03f, 0xFF9C94), -0.47f, 0)
+        return head.AttachFront(EyeBall(0.09f, 7), 0.245f, 0.24f).AttachFront(EyeBall(0.2f, -4), -0.245f, 0.25f)
+            .AttachFront(Tube(Dark, 0.038f, new(-0.15f, -0.05f, 0), new(-0.03f, -0.01f, 0.02f), new(0.14f, 0.01f, 0)), 0.27f, 0.54f)
+            .AttachFront(Tube(Dark, 0.038f, new(-0.16f, -0.03f, 0), new(-0.04f, 0.06f, 0.02f), new(0.06f, 0.06f, 0.02f), new(0.15f, 0, 0)), -0.27f, 0.63f)
+            .AttachFront(Grin(), 0.03f, -0.13f)
+            .AttachFront(Ellipsoid(0.1f, 0.065f, 0.03f, 0xFF9C94), 0.47f, 0).AttachFront(Ellipsoid(0.1f, 0.065f, 0.03f, 0xFF9C94), -0.47f, 0)
             .Add(Hat().Scale(0.95f).Turn(-8, 0, -13).Move(0.12f, 0.88f, -0.02f));
     }
 
     /// <summary>An open mouth that is higher on one side, with a tongue and a single tooth.</summary>
-    static Clay Grin() => Egg(0.3f, 0.19f, 0.07f, 0x6A1030).Cut(Clay.Box(0.5f, 0.2f, 0.5f, 0, 0x6A1030).Move(0, 0.23f, 0), 0.02f)
-        .Add(Egg(0.14f, 0.07f, 0.05f, 0xFF7A8C).Move(0.02f, -0.11f, 0.035f))
+    static Clay Grin() => Ellipsoid(0.3f, 0.19f, 0.07f, 0x6A1030).Cut(Clay.Box(0.5f, 0.2f, 0.5f, 0, 0x6A1030).Move(0, 0.23f, 0), 0.02f)
+        .Add(Ellipsoid(0.14f, 0.07f, 0.05f, 0xFF7A8C).Move(0.02f, -0.11f, 0.035f))
         .Add(Clay.Box(0.05f, 0.05f, 0.03f, 0.015f, 0xFFFFFF).Move(0.12f, -0.015f, 0.06f))
         .Add(Tube(Ink, 0.024f, new(-0.35f, 0.08f, -0.02f), new(-0.29f, 0.03f, 0.03f), new(0.29f, 0.03f, 0.03f), new(0.36f, 0.1f, -0.02f))).Turn(0, 0, 8);
 
     static Clay Hat()
     {
         const uint navy = 0x27408E;
-        var brim = Egg(0.52f, 0.12f, 0.42f, navy).Blend(Egg(0.36f, 0.22f, 0.1f, navy).Turn(-12, 0, 0).Move(0, 0.14f, 0.34f), 0.08f)
-            .Blend(Egg(0.36f, 0.24f, 0.1f, navy).Move(0, 0.14f, -0.34f), 0.08f);
-        return Egg(0.33f, 0.28f, 0.3f, navy).Move(0, 0.1f, 0).Add(brim)
+        var brim = Ellipsoid(0.52f, 0.12f, 0.42f, navy).Blend(Ellipsoid(0.36f, 0.22f, 0.1f, navy).Turn(-12, 0, 0).Move(0, 0.14f, 0.34f), 0.08f)
+            .Blend(Ellipsoid(0.36f, 0.24f, 0.1f, navy).Move(0, 0.14f, -0.34f), 0.08f);
+        return Ellipsoid(0.33f, 0.28f, 0.3f, navy).Move(0, 0.1f, 0).Add(brim)
             .Add(Tube(Gold, 0.035f, [.. Enumerable.Range(-5, 11).Select(static i => new Vector3(i * 0.078f, 0.34f - i * i * 0.0105f, 0.4f - i * i * 0.004f))]))
             .Add(Ball(0.1f, 0xFFF4F0).Move(0, 0.15f, 0.45f)).Add(Ring(0.1f, 0.03f, Gold).Turn(90, 0, 0).Move(0, 0.15f, 0.44f));
     }
 
-    /// <summary>An arm through these points. It gets thinner and has suckers on the side that faces <paramref name="under"/>.</summary>
-    static Clay Arm(float thick, float thin, Vector3 under, params Vector3[] bends)
+    /// <summary>An arm through these points. It gets thinner and has suckers on the side that faces <paramref name="suckerSide"/>.</summary>
+    static Clay Arm(float startRadius, float endRadius, Vector3 suckerSide, params Vector3[] points)
     {
-        var path = Smooth(bends, 12);
+        var path = SmoothCurve(points, 12);
         float[] along = new float[path.Length];
         for (int i = 1; i < path.Length; i++) along[i] = along[i - 1] + Vector3.Distance(path[i - 1], path[i]);
         float length = along[^1];
-        under = Vector3.Normalize(under);
-        Vector3 skin = Colour(Skin), pale = Colour(Pale), cup = Colour(Cup);
+        suckerSide = Vector3.Normalize(suckerSide);
+        Vector3 skin = Colour(Skin), pale = Colour(PaleSkin), sucker = Colour(SuckerColour);
 
         (float Free, float At, Vector3 Aside) Nearest(Vector3 p)
         {
             var best = (Free: float.MaxValue, At: 0f, Aside: Vector3.Zero);
             for (int i = 1; i < path.Length; i++)
             {
-                var way = path[i] - path[i - 1];
-                float t = Math.Clamp(Vector3.Dot(p - path[i - 1], way) / way.LengthSquared(), 0, 1), at = along[i - 1] + (along[i] - along[i - 1]) * t;
-                var aside = p - path[i - 1] - way * t;
-                float free = aside.Length() - float.Lerp(thick, thin, at / length);
-                if (free < best.Free) best = (free, at, aside);
+                var segment = path[i] - path[i - 1];
+                float t = Math.Clamp(Vector3.Dot(p - path[i - 1], segment) / segment.LengthSquared(), 0, 1), at = along[i - 1] + (along[i] - along[i - 1]) * t;
+                var offset = p - path[i - 1] - segment * t;
+                float free = offset.Length() - float.Lerp(startRadius, endRadius, at / length);
+                if (free < best.Free) best = (free, at, offset);
             }
             return best;
         }
 
         return Solid(Skin, p => Nearest(p).Free * 0.92f).Paint((p, _) =>
         {
-            var (_, at, aside) = Nearest(p);
-            float side = Vector3.Dot(Vector3.Normalize(aside), under), radius = float.Lerp(thick, thin, at / length), gap = 0.085f;
-            float step = (at / gap % 1 - 0.5f) * gap, across = MathF.Acos(Math.Clamp(side, -1, 1)) * radius;
-            var below = step * step + across * across < radius * radius * 0.3f ? cup : pale;
+            var (_, at, offset) = Nearest(p);
+            float side = Vector3.Dot(Vector3.Normalize(offset), suckerSide), radius = float.Lerp(startRadius, endRadius, at / length), suckerSpacing = 0.085f;
+            float step = (at / suckerSpacing % 1 - 0.5f) * suckerSpacing, across = MathF.Acos(Math.Clamp(side, -1, 1)) * radius;
+            var below = step * step + across * across < radius * radius * 0.3f ? sucker : pale;
             // There are no suckers near the body, where the arms meet.
             return Vector3.Lerp(skin, below, Math.Clamp((side - 0.2f) * 5, 0, 1) * Math.Clamp(at / length * 6 - 1.6f, 0, 1));
         });
     }
 
     /// <summary>Returns a smooth curve through all points.</summary>
-    static Vector3[] Smooth(Vector3[] bends, int steps)
+    static Vector3[] SmoothCurve(Vector3[] points, int steps)
     {
-        Vector3 At(int i) => bends[Math.Clamp(i, 0, bends.Length - 1)];
-        var way = new List<Vector3>();
-        for (int i = 0; i < bends.Length - 1; i++)
+        Vector3 At(int i) => points[Math.Clamp(i, 0, points.Length - 1)];
+        var curve = new List<Vector3>();
+        for (int i = 0; i < points.Length - 1; i++)
             for (int k = 0; k < steps; k++)
             {
                 float t = k / (float)steps;
                 Vector3 a = At(i - 1), b = At(i), c = At(i + 1), d = At(i + 2);
-                way.Add(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
+                curve.Add(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
             }
-        way.Add(bends[^1]);
-        return [.. way];
+        curve.Add(points[^1]);
+        return [.. curve];
     }
 }

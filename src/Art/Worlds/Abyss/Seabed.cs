@@ -1,4 +1,4 @@
-using static Tumbletray.Art.Chance;
+using static Tumbletray.Art.Noise;
 using static Tumbletray.Engine.Clay;
 using static Tumbletray.Engine.Colour;
 
@@ -6,32 +6,32 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// The landscape of the abyssal treasure: two ledges of a reef, deep below a sunken ship. The page puts its own things on them;
-/// <see cref="SpotOf"/> returns where they go.
+/// <see cref="ToScreen"/> returns where they go.
 /// </summary>
 public static class Seabed
 {
     /// <summary>The distance from the middle to the garden on each side, which only wide windows show.</summary>
-    const float Gardens = 6;
+    const float GardenX = 6;
 
     static readonly Vector3 eye = new(0, 4.6f, 13);
 
-    static readonly Vector3 shallow = new(0.36f, 0.86f, 0.90f), middle = new(0.05f, 0.42f, 0.60f), deep = new(0.015f, 0.13f, 0.29f);
+    static readonly Vector3 shallowWater = new(0.36f, 0.86f, 0.90f), midWater = new(0.05f, 0.42f, 0.60f), deepWater = new(0.015f, 0.13f, 0.29f);
 
     /// <summary>Animals that glow.</summary>
-    static readonly (float X, float Z, float Size, bool Warm)[] lamps =
+    static readonly (float X, float Z, float Size, bool Warm)[] glowingAnimals =
     [
         (2.12f, 2.55f, 0.3f, true), (-2.3f, 2.2f, 0.26f, false), (2.5f, -0.8f, 0.26f, false), (-2.05f, -0.9f, 0.22f, true),
         (0.06f, 2.75f, 0.15f, false), (-1.9f, 3.35f, 0.26f, true),
         (-5.3f, 1.9f, 0.3f, false), (5.9f, 2, 0.28f, true), (4.6f, -0.9f, 0.24f, true), (-7.3f, -0.8f, 0.26f, true),
     ];
 
-    static readonly ClayVista vista = new(eye, eye + new Vector3(0, -0.242f, -0.97f), lens: 2842)
+    static readonly ClayVista vista = new(eye, eye + new Vector3(0, -0.242f, -0.97f), focalLength: 2842)
     {
-        Things = Everything, Ground = Sand(), Light = Lit, Sky = Sky,
+        Things = AllThings, Ground = Sand(), Light = Shade, Sky = Sky,
     };
 
     /// <summary>Places where eyes can look out of the dark, with the size of the eyes.</summary>
-    static readonly (float X, float Y, float Size)[] watching =
+    static readonly (float X, float Y, float Size)[] eyePositions =
     [
         (-300, 236, 44), (386, 330, 40), (-462, -372, 54), (-150, 430, 32), (496, -420, 58),
         (240, 204, 34), (-390, 470, 36), (60, -520, 48), (420, 640, 34), (-250, 690, 30),
@@ -41,10 +41,10 @@ public static class Seabed
 
     /// <summary>The shadow below things on the sand.</summary>
     public static readonly Sprite Shadow = Sprite.Painted("shadow on sand", new(300, 120), static p =>
-        new Colour(0, 0.05f, 0.16f, 0.78f * Step(0, 1, (1 - (p / new Vector2(150, 60)).Length()) * 1.7f)));
+        new Colour(0, 0.05f, 0.16f, 0.78f * SmoothStep(0, 1, (1 - (p / new Vector2(150, 60)).Length()) * 1.7f)));
 
     /// <summary>A dark panel for the diver's things.</summary>
-    public static readonly Sprite Plate =
+    public static readonly Sprite Panel =
         new Skin { Top = 0x14608C, Bottom = 0x0C4470, Rim = 0x072C50, Radius = 46, RimWidth = 6, LipHeight = 0, Shine = 0.25f }.ToSprite("diver's plate");
 
     /// <summary>A rope from a boat far above. It fades into the light at the top and into the dark at the bottom.</summary>
@@ -75,54 +75,54 @@ public static class Seabed
     /// <summary>
     /// Returns the position of a place in the reef, in units from the middle of the picture, and how many units a world unit takes there.
     /// </summary>
-    public static (Vector2 Offset, float Unit) SpotOf(float x, float z, float above = 0)
+    public static (Vector2 Offset, float Unit) ToScreen(float x, float z, float above = 0)
     {
-        var place = new Vector3(x, Height(x, z) + above, z);
-        return (vista.ToScreen(place), vista.UnitsAt(place));
+        var position = new Vector3(x, Height(x, z) + above, z);
+        return (vista.ToScreen(position), vista.UnitsAt(position));
     }
 
     /// <summary>More pairs of eyes in the dark. The deeper a diver is, the more there should be.</summary>
     public static RectNode Watchers(int pairs) => new("watchers")
     {
-        Children = [.. watching.Take(pairs).Select(static (one, i) => Eyes(new(one.X, one.Y), one.Size, 1.7f + i * 0.83f % 2.6f))],
+        Children = [.. eyePositions.Take(pairs).Select(static (pair, i) => Eyes(new(pair.X, pair.Y), pair.Size, 1.7f + i * 0.83f % 2.6f))],
     };
 
     // Moving things
 
     /// <summary>The rays of light don't move, because large moving pictures cost time in each frame.</summary>
-    internal static RectNode[] Life() =>
+    internal static RectNode[] MovingThings() =>
     [
-        Ray(-150, -20, 0.7f), Ray(-20, -5, 1.3f), Ray(110, 12, 1),
+        LightRay(-150, -20, 0.7f), LightRay(-20, -5, 1.3f), LightRay(110, 12, 1),
         // The light in the captain's cabin is still on.
-        new Image(Bits.Glow) { Offset = new(345, 510), Size = new(420, 340), Tint = new(1, 0.75f, 0.3f, 0.5f) },
-        .. lamps.Select(static lamp => Shine(SpotOf(lamp.X, lamp.Z, lamp.Size), lamp.Size,
+        new Image(EffectSprites.Glow) { Offset = new(345, 510), Size = new(420, 340), Tint = new(1, 0.75f, 0.3f, 0.5f) },
+        .. glowingAnimals.Select(static lamp => GlowImage(ToScreen(lamp.X, lamp.Z, lamp.Size), lamp.Size,
             lamp.Warm ? new(1, 0.45f, 0.8f, 0.6f) : new(0.4f, 1, 0.95f, 0.5f))),
-        Eyes(SpotOf(0.04f, 0.95f, 0.64f).Offset, 58, 2.4f), Eyes(new(474, 168), 50, 3.7f), Eyes(new(452, -128), 42, 3),
+        Eyes(ToScreen(0.04f, 0.95f, 0.64f).Offset, 58, 2.4f), Eyes(new(474, 168), 50, 3.7f), Eyes(new(452, -128), 42, 3),
         .. Enumerable.Range(0, 7).Select(static i => new Image
         {
-            Sprite = Things.Portrait("fish_silverdace"), Size = new(46 + i % 3 * 10), Tint = new(0.4f, 0.8f, 0.95f, 0.8f),
+            Sprite = Things.SpriteOf("fish_silverdace"), Size = new(46 + i % 3 * 10), Tint = new(0.4f, 0.8f, 0.95f, 0.8f),
             Offset = new(-230 + i * 37 % 150, 560 + i * 53 % 110),
         }.Wander(26, 8, 3 + i % 3)),
-        Scenery.Full(Drifts.Bubbles),
+        Scenery.FillWith(AmbientParticles.Bubbles),
     ];
 
-    static Image Ray(float x, float lean, float wide) => new(shaft)
+    static Image LightRay(float x, float angle, float width) => new(shaft)
     {
-        Tint = new(0.75f, 1, 1, 0.34f), Pivot = new(0.5f, 1), Offset = new(x, 1120), Scale = new(wide, 1, 1), Angles = new(0, 0, lean),
+        Tint = new(0.75f, 1, 1, 0.34f), Pivot = new(0.5f, 1), Offset = new(x, 1120), Scale = new(width, 1, 1), Angles = new(0, 0, angle),
     };
 
-    static Image Shine((Vector2 Offset, float Unit) spot, float size, Colour colour) => new(Bits.Glow)
+    static Image GlowImage((Vector2 Offset, float Unit) position, float size, Colour colour) => new(EffectSprites.Glow)
     {
-        Offset = spot.Offset, Size = new(size * spot.Unit * 5), Tint = colour,
+        Offset = position.Offset, Size = new(size * position.Unit * 5), Tint = colour,
     };
 
     /// <summary>A pair of eyes that looks out of a hole and blinks now and then.</summary>
-    static RectNode Eyes(Vector2 place, float size, float pause) => new()
+    static RectNode Eyes(Vector2 position, float size, float pause) => new()
     {
-        Offset = place,
+        Offset = position,
         Children =
         [
-            new Image(Bits.Glow) { Size = new(size * 3.4f, size * 2.5f), Tint = new(0, 0.02f, 0.1f) },
+            new Image(EffectSprites.Glow) { Size = new(size * 3.4f, size * 2.5f), Tint = new(0, 0.02f, 0.1f) },
             new Image(eyes) { Size = new(size * 1.5f, size * 0.75f) }
                 .Repeat(pair => new Sequence().Wait(pause).Append(pair.ScaleTo(new Vector3(1, 0.05f, 1), 0.07f)).Append(pair.ScaleTo(1, 0.1f))),
         ],
@@ -134,34 +134,34 @@ public static class Seabed
     /// Returns the colour of a point in the light. The sun shines through the waves in a net of bright lines, and the water absorbs more
     /// light the farther away the point is.
     /// </summary>
-    static Vector3 Lit(VistaPoint p)
+    static Vector3 Shade(VistaPoint p)
     {
-        float through = MathF.Max(p.Away - 10, 0);
-        var clear = new Vector3(MathF.Exp(-through * 0.17f), MathF.Exp(-through * 0.085f), MathF.Exp(-through * 0.065f));
-        var water = Water(Vector3.Normalize(p.Place - eye));
-        if (Reef.ShineOf(p.Paint) is { } lamp) return Vector3.Lerp(water, lamp, MathF.Exp(-through * 0.02f));
+        float depth = MathF.Max(p.Distance - 10, 0);
+        var transmission = new Vector3(MathF.Exp(-depth * 0.17f), MathF.Exp(-depth * 0.085f), MathF.Exp(-depth * 0.065f));
+        var water = Water(Vector3.Normalize(p.Position - eye));
+        if (Reef.GlowOf(p.Paint) is { } lamp) return Vector3.Lerp(water, lamp, MathF.Exp(-depth * 0.02f));
 
         // Light falls into the middle, and less of it into the gardens beside the page. Whatever is near the viewer is dark.
-        float near = MathF.Max(p.Place.Z - 1.3f, 0), beside = MathF.Abs(p.Place.X) - Gardens;
-        float spot = (MathF.Exp(-p.Place.X * p.Place.X / 5.5f) + 0.55f * MathF.Exp(-beside * beside / 4.5f)) * MathF.Exp(-near * near / 2.6f);
-        float facing = Math.Clamp((Vector3.Dot(p.Normal, ClayLight.Sun) + 0.3f) / 1.3f, 0, 1) * p.Sunlit;
-        float net = Net(new Vector2(p.Place.X, p.Place.Z) + new Vector2(0.6f, -0.8f) * p.Place.Y) * MathF.Max(p.Normal.Y, 0);
-        var light = new Vector3(0.86f, 1.04f, 1.02f) * (facing * (0.8f + 0.8f * net) * (0.16f + 1.14f * spot))
-            + Vector3.Lerp(new(0.07f, 0.13f, 0.34f), new(0.17f, 0.42f, 0.66f), 0.5f + 0.5f * p.Normal.Y) * (p.Open * (0.45f + 0.55f * spot));
+        float near = MathF.Max(p.Position.Z - 1.3f, 0), beside = MathF.Abs(p.Position.X) - GardenX;
+        float spotlight = (MathF.Exp(-p.Position.X * p.Position.X / 5.5f) + 0.55f * MathF.Exp(-beside * beside / 4.5f)) * MathF.Exp(-near * near / 2.6f);
+        float facing = Math.Clamp((Vector3.Dot(p.Normal, ClayLight.SunDirection) + 0.3f) / 1.3f, 0, 1) * p.SunVisibility;
+        float caustics = Caustics(new Vector2(p.Position.X, p.Position.Z) + new Vector2(0.6f, -0.8f) * p.Position.Y) * MathF.Max(p.Normal.Y, 0);
+        var light = new Vector3(0.86f, 1.04f, 1.02f) * (facing * (0.8f + 0.8f * caustics) * (0.16f + 1.14f * spotlight))
+            + Vector3.Lerp(new(0.07f, 0.13f, 0.34f), new(0.17f, 0.42f, 0.66f), 0.5f + 0.5f * p.Normal.Y) * (p.SkyVisibility * (0.45f + 0.55f * spotlight));
         // Where little light arrives, only blue is left.
         var lit = Vector3.SquareRoot(Vector3.Clamp(p.Paint * p.Paint * light, Vector3.Zero, Vector3.One))
-            * Vector3.Lerp(new(0.10f, 0.42f, 0.80f), Vector3.One, MathF.Sqrt(spot))
-            + new Vector3(0, 0.03f, 0.09f) * (1 - spot);
-        return lit * clear + water * (Vector3.One - clear);
+            * Vector3.Lerp(new(0.10f, 0.42f, 0.80f), Vector3.One, MathF.Sqrt(spotlight))
+            + new Vector3(0, 0.03f, 0.09f) * (1 - spotlight);
+        return lit * transmission + water * (Vector3.One - transmission);
     }
 
     static Colour Sky(Vector2 p)
     {
-        var water = Water(vista.Toward(p));
+        var water = Water(vista.RayDirection(p));
         return new(water.X, water.Y, water.Z);
     }
 
-    static float Net(Vector2 p)
+    static float Caustics(Vector2 p)
     {
         p *= 3.1f;
         float a = MathF.Sin(p.X + 1.3f * MathF.Sin(p.Y * 0.9f + 0.7f)), b = MathF.Sin(p.Y * 1.2f + 1.4f * MathF.Sin(p.X * 0.8f));
@@ -169,11 +169,11 @@ public static class Seabed
     }
 
     /// <summary>Returns the colour of the water in a direction: bright above, dark below.</summary>
-    static Vector3 Water(Vector3 way)
+    static Vector3 Water(Vector3 direction)
     {
-        float high = (way.Y + 0.30f) / 0.42f;
-        var water = high > 0.5f ? Vector3.Lerp(middle, shallow, Step(0.5f, 1, high)) : Vector3.Lerp(deep, middle, Step(0, 0.5f, high));
-        return water * (1 - 0.35f * Step(0, 0.24f, MathF.Abs(way.X + 0.03f)));
+        float height = (direction.Y + 0.30f) / 0.42f;
+        var water = height > 0.5f ? Vector3.Lerp(midWater, shallowWater, SmoothStep(0.5f, 1, height)) : Vector3.Lerp(deepWater, midWater, SmoothStep(0, 0.5f, height));
+        return water * (1 - 0.35f * SmoothStep(0, 0.24f, MathF.Abs(direction.X + 0.03f)));
     }
 
     // Things in the reef
@@ -182,7 +182,7 @@ public static class Seabed
     static float Height(float x, float z)
     {
         float edge = 0.55f + 0.16f * MathF.Sin(x * 1.3f + 0.6f) + 0.07f * MathF.Sin(x * 3.1f);
-        float step = Step(0, 0.8f, edge - z), fall = Step(0, 2.2f, -2.4f + 0.3f * MathF.Sin(x * 1.1f) - z);
+        float step = SmoothStep(0, 0.8f, edge - z), fall = SmoothStep(0, 2.2f, -2.4f + 0.3f * MathF.Sin(x * 1.1f) - z);
         float ripples = 0.016f * MathF.Sin(z * 15 + 1.6f * MathF.Sin(x * 1.8f) + x * 2) + 0.05f * MathF.Sin(x * 1.2f + 1) * MathF.Sin(z * 1.6f);
         return step * 1.05f - fall * 2.6f + ripples;
     }
@@ -191,18 +191,18 @@ public static class Seabed
     static Clay Sand() => Solid(0, static p => (p.Y - Height(p.X, p.Z)) * 0.5f).Paint(static (p, _) =>
     {
         const float e = 0.01f;
-        float here = Height(p.X, p.Z), level = e / new Vector3(here - Height(p.X + e, p.Z), e, here - Height(p.X, p.Z + e)).Length();
+        float height = Height(p.X, p.Z), level = e / new Vector3(height - Height(p.X + e, p.Z), e, height - Height(p.X, p.Z + e)).Length();
         float grain = 0.5f + 0.5f * MathF.Sin(p.X * 47 + 9 * MathF.Sin(p.Z * 31)) * MathF.Sin(p.Z * 53);
         var sand = Vector3.Lerp(Colour(0xE8C88C), Colour(0xFFE8B4), grain * 0.6f);
-        return Vector3.Lerp(Colour(0x6C6A8C), sand, Step(0.62f, 0.82f, level));
+        return Vector3.Lerp(Colour(0x6C6A8C), sand, SmoothStep(0.62f, 0.82f, level));
     });
 
-    static List<VistaThing> Everything()
+    static List<VistaThing> AllThings()
     {
-        Clay rock = Reef.Rock(0x6E7298, 1), stone = Reef.Rock(0x7C6A90, 4), hole = Egg(0.96f, 0.72f, 0.5f, 0x050C22),
-            red = Reef.Stag(0xFF5A6E, 0xFFC8B8), yellow = Reef.Stag(0xFFC03A, 0xFFF0B0, 1), violet = Reef.Fan(0x9A5CF0, 0xE8B8FF),
-            orange = Reef.Sponges(0xFF9A3C, 0xA84818), brain = Reef.Brain(0x5CD0A0, 0x1E7A78), pink = Reef.Anemone(0xFF7AB0, 0xFFE4F0),
-            icy = Reef.Anemone(0x1E7C9C, 0x8CFFF4, shines: true), rosy = Reef.Anemone(0x7A2C78, 0xFF9CD8, shines: true),
+        Clay rock = Reef.Rock(0x6E7298, 1), stone = Reef.Rock(0x7C6A90, 4), hole = Ellipsoid(0.96f, 0.72f, 0.5f, 0x050C22),
+            red = Reef.StaghornCoral(0xFF5A6E, 0xFFC8B8), yellow = Reef.StaghornCoral(0xFFC03A, 0xFFF0B0, 1), violet = Reef.FanCoral(0x9A5CF0, 0xE8B8FF),
+            orange = Reef.Sponges(0xFF9A3C, 0xA84818), brain = Reef.BrainCoral(0x5CD0A0, 0x1E7A78), pink = Reef.Anemone(0xFF7AB0, 0xFFE4F0),
+            icy = Reef.Anemone(0x1E7C9C, 0x8CFFF4, glows: true), rosy = Reef.Anemone(0x7A2C78, 0xFF9CD8, glows: true),
             kelp = Reef.Kelp(0x3CB070, 1), weed = Reef.Kelp(0x2A8C6A, -1);
         return
         [
@@ -246,7 +246,7 @@ public static class Seabed
             Stand(kelp, 6.7f, -2, 1.6f, 80), Stand(violet, 7.1f, -1.2f, 0.8f, 20), Stand(weed, 8.3f, -1.9f, 1.3f, 30),
             Stand(yellow, 4.4f, 1.1f, 0.5f, 60), Stand(rock, 5.4f, 1.1f, 0.5f, 20), Stand(pink, 5, 1.6f, 0.28f),
             Stand(violet, 6.4f, 1.2f, 0.6f, 90), Stand(brain, 7.3f, 1.2f, 0.44f), Stand(red, 8.1f, 1.6f, 0.6f),
-            .. lamps.Select(lamp => Stand(lamp.Warm ? rosy : icy, lamp.X, lamp.Z, lamp.Size, lamp.X * 90)),
+            .. glowingAnimals.Select(lamp => Stand(lamp.Warm ? rosy : icy, lamp.X, lamp.Z, lamp.Size, lamp.X * 90)),
         ];
 
         static VistaThing Stand(Clay clay, float x, float z, float size, float turn = 0) => new(clay, new(x, Height(x, z) + size * 0.82f, z), size, turn);

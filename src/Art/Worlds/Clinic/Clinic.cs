@@ -38,7 +38,7 @@ static class Clinic
         InHand(Rod(new(0.2f, -0.1f, 0), new(0.05f, 0.92f, 0), 0.085f, 0.05f, 0)
             .Add(Rod(new(0.16f, -0.72f, 0), new(0.2f, -0.1f, 0), 0.1f, 0.1f, 0)).MirrorX().Steel()
             .Add(Ball(0.2f, 0xFF6F91).Move(0, -0.78f, 0))
-            .Add(Egg(0.12f, 0.2f, 0.13f, 0xFF6F91).Turn(0, 0, 4).Move(0.2f, -0.2f, 0.02f).MirrorX()));
+            .Add(Ellipsoid(0.12f, 0.2f, 0.13f, 0xFF6F91).Turn(0, 0, 4).Move(0.2f, -0.2f, 0.02f).MirrorX()));
 
     static Clay Toothbrush() =>
         InHand(Rod(new(0, -0.84f, 0), new(0, 0.1f, 0), 0.13f, 0.1f, Mint)
@@ -49,7 +49,7 @@ static class Clinic
 
     static Clay LittleSpoon() =>
         InHand(Rod(new(0, -0.86f, 0), new(0, 0.4f, 0), 0.1f, 0.055f, 0xFFC24A)
-            .Add(Egg(0.2f, 0.27f, 0.12f, 0xFFD76A).Cut(Egg(0.14f, 0.2f, 0.1f, 0xE09A1E).Move(0, 0, 0.1f), 0.03f).Move(0, 0.64f, 0))
+            .Add(Ellipsoid(0.2f, 0.27f, 0.12f, 0xFFD76A).Cut(Ellipsoid(0.14f, 0.2f, 0.1f, 0xE09A1E).Move(0, 0, 0.1f), 0.03f).Move(0, 0.64f, 0))
             .Add(Ball(0.15f, 0xFF6F91).Move(0, -0.82f, 0)));
 
     static Clay ShowerHead() =>
@@ -68,7 +68,7 @@ static class Clinic
     static Clay Towel()
     {
         const uint pink = 0xFF8FB0;
-        var folds = Many(5, static i => Rod(
+        var folds = Repeat(5, static i => Rod(
                 new(-0.3f + 0.05f * i, 0.3f, 0.04f * (i % 2)), new(-0.78f + 0.36f * i, -0.42f - 0.08f * (i % 2), 0.1f * (i % 2)), 0.13f, 0.2f, pink))
             .Paint(White, static p => MathF.Abs(p.Y + 0.24f) < 0.05f || MathF.Abs(p.Y + 0.4f) < 0.03f);
         return folds.Blend(Ball(0.24f, pink).Move(-0.2f, 0.36f, 0.05f), 0.1f).Turn(0, 0, -30).Move(0.06f, 0.1f, 0);
@@ -80,7 +80,7 @@ static class Clinic
 
     /// <summary>Cotton wool.</summary>
     internal static Clay Fluff(float size, uint rgb) =>
-        Everywhere(14).Select(at => Ball(size * 0.5f, rgb).Move(at.X * size * 0.62f, at.Y * size * 0.8f, at.Z * size * 0.62f))
+        SphereDirections(14).Select(at => Ball(size * 0.5f, rgb).Move(at.X * size * 0.62f, at.Y * size * 0.8f, at.Z * size * 0.62f))
             .Aggregate(Ball(size * 0.7f, rgb), (a, b) => a.Blend(b, size * 0.12f));
 
     static Clay Plunger() =>
@@ -102,7 +102,7 @@ static class Clinic
             .Add(Cylinder(0.11f, 0.12f, 0.04f, Mint).Move(0, -0.56f, 0)));
 
     static Clay SprayBottle() =>
-        InHand(Egg(0.36f, 0.42f, 0.3f, 0xC58BFF).Polish(0x8A4AE0, 0xC58BFF, 0xF4E4FF).Move(0.06f, -0.34f, 0)
+        InHand(Ellipsoid(0.36f, 0.42f, 0.3f, 0xC58BFF).Polish(0x8A4AE0, 0xC58BFF, 0xF4E4FF).Move(0.06f, -0.34f, 0)
             .Add(Cylinder(0.12f, 0.14f, 0.04f, 0).Gold().Move(0.06f, 0.14f, 0))
             .Add(Box(0.24f, 0.1f, 0.12f, 0.06f, White).Move(0, 0.34f, 0))
             .Add(Rod(new(-0.2f, 0.36f, 0), new(-0.3f, 0.46f, 0), 0.07f, 0.05f, 0xFF6F91))
@@ -111,14 +111,14 @@ static class Clinic
 
     static Clay Comb() =>
         InHand(Box(0.1f, 0.7f, 0.07f, 0.05f, 0xFF8FC0)
-            .Add(Many(9, static i => Rod(new(-0.06f, 0.6f - 0.13f * i, 0), new(-0.36f, 0.6f - 0.13f * i, 0), 0.04f, 0.025f, 0xFFB4D8)))
+            .Add(Repeat(9, static i => Rod(new(-0.06f, 0.6f - 0.13f * i, 0), new(-0.36f, 0.6f - 0.13f * i, 0), 0.04f, 0.025f, 0xFFB4D8)))
             .Move(0.16f, 0.1f, 0));
 
     static Clay LittleSaw() =>
         InHand(Box(0.12f, 0.46f, 0.03f, 0.02f, 0).Steel()
-            .Cut(Many(9, static i => Box(0.045f, 0.045f, 0.1f, 0.005f, 0x9AAAD0).Turn(0, 0, 45).Move(-0.13f, 0.42f - 0.1f * i, 0)), 0.01f)
+            .Cut(Repeat(9, static i => Box(0.045f, 0.045f, 0.1f, 0.005f, 0x9AAAD0).Turn(0, 0, 45).Move(-0.13f, 0.42f - 0.1f * i, 0)), 0.01f)
             .Move(0, 0.3f, 0)
-            .Add(Box(0.19f, 0.28f, 0.1f, 0.09f, 0xFF8A3C).Cut(Egg(0.08f, 0.14f, 0.2f, 0xC85A1E), 0.02f).Move(0.04f, -0.42f, 0)));
+            .Add(Box(0.19f, 0.28f, 0.1f, 0.09f, 0xFF8A3C).Cut(Ellipsoid(0.08f, 0.14f, 0.2f, 0xC85A1E), 0.02f).Move(0.04f, -0.42f, 0)));
 
     static Clay PowderPuff() =>
         InHand(Fluff(0.36f, 0xFFD9E8).Move(0, 0.4f, 0)
@@ -126,7 +126,7 @@ static class Clinic
             .Add(Rod(new(0, -0.04f, 0), new(0, -0.76f, 0), 0.09f, 0.12f, 0xFF6F91)));
 
     static Clay TapeRoller() =>
-        InHand(Cylinder(0.24f, 0.3f, 0.04f, White).Turn(0, 0, 90).Paint(0xBFE9FF, static p => FromLine(p.X, 0.2f) < 0.03f).Move(0, 0.52f, 0)
+        InHand(Cylinder(0.24f, 0.3f, 0.04f, White).Turn(0, 0, 90).Paint(0xBFE9FF, static p => GridDistance(p.X, 0.2f) < 0.03f).Move(0, 0.52f, 0)
             .Add(Arc(0.3f, 0.045f, 180, 270, 0x8CA4C8).Move(0.36f, 0.52f, 0).Turn(0, 180, 0))
             .Add(Rod(new(0, 0.16f, 0), new(0, -0.1f, 0), 0.05f, 0.05f, 0x8CA4C8))
             .Add(Rod(new(0, -0.14f, 0), new(0, -0.8f, 0), 0.1f, 0.12f, Mint)));
@@ -139,7 +139,7 @@ static class Clinic
 
     /// <summary>A cloud of scented bubbles.</summary>
     static Clay BubbleCloud() =>
-        Many(9, static i => Ball(0.14f + 0.05f * (i * 3 % 4), i % 2 == 0 ? 0xFFD0EAu : 0xCFEBFFu)
+        Repeat(9, static i => Ball(0.14f + 0.05f * (i * 3 % 4), i % 2 == 0 ? 0xFFD0EAu : 0xCFEBFFu)
                 .Move(0.62f * MathF.Cos(i * 2.4f) * MathF.Sqrt(i / 9f), 0.62f * MathF.Sin(i * 2.4f) * MathF.Sqrt(i / 9f), 0))
             .Polish(0xB09CF0, 0xF4D4FF, 0xFFFFFF);
 
@@ -157,7 +157,7 @@ static class Clinic
     {
         (float X, float Y, float R)[] drops =
             [(-0.4f, 0.3f, 0.24f), (0.3f, 0.42f, 0.18f), (0.1f, -0.16f, 0.3f), (-0.46f, -0.42f, 0.16f), (0.56f, -0.36f, 0.2f)];
-        return Together(drops.Select(static d => Drop(d.R).Move(d.X, d.Y, 0))).Polish(0x2E9CE0, 0x8AD8FF, 0xF4FDFF);
+        return Combine(drops.Select(static d => Drop(d.R).Move(d.X, d.Y, 0))).Polish(0x2E9CE0, 0x8AD8FF, 0xF4FDFF);
 
         static Clay Drop(float size) => Ball(size, 0).Blend(Rod(new(0, 0, 0), new(0, size * 1.7f, 0), size * 0.7f, 0.02f, 0), 0.05f);
     }

@@ -10,9 +10,9 @@ public static class ClinicArt
     /// <summary>The pupils in a close-up, which look around.</summary>
     public static readonly Sprite Pupil = Sprite.Painted("pupil", new(120), static p =>
     {
-        float far = p.Length(), light = (p - new Vector2(-16, 20)).Length(), small = (p - new Vector2(18, -20)).Length();
+        float radius = p.Length(), light = (p - new Vector2(-16, 20)).Length(), small = (p - new Vector2(18, -20)).Length();
         var ink = Colour.Mix(0x2A2030, 0x5A4468, Math.Clamp(-p.Y / 70, 0, 1));
-        return Colour.Mix(ink, Colour.White, Math.Clamp(17 - light, 0, 1) + 0.7f * Math.Clamp(7 - small, 0, 1)).Fade(Math.Clamp(58 - far, 0, 1));
+        return Colour.Mix(ink, Colour.White, Math.Clamp(17 - light, 0, 1) + 0.7f * Math.Clamp(7 - small, 0, 1)).Fade(Math.Clamp(58 - radius, 0, 1));
     });
 
     /// <summary>The edge of the tub behind which patients sit. It is as wide as a close-up and can be repeated sideways.</summary>
@@ -26,5 +26,5 @@ public static class ClinicArt
     public static bool Has(string name) => recipes.ContainsKey(name);
 
     /// <summary>A patient, seen straight from the front. Show the picture in the size for which it was requested.</summary>
-    public static Sprite CloseUp(string name, float size = CloseUpSize) => Things.Portrait(name, static name => recipes[name], size, Vector3.Zero);
+    public static Sprite CloseUp(string name, float size = CloseUpSize) => Things.SpriteOf(name, static name => recipes[name], size, Vector3.Zero);
 }

@@ -38,7 +38,7 @@ static class ClinicFinds
         ["hoop"] = static () => Ring(0.66f, 0.14f, 0).Turn(90, 0, 0).Gold(),
         ["fly"] = Fly,
         ["waterweed"] = WaterWeed,
-        ["freckles"] = static () => Many(7, static i => Ball(0.13f + 0.04f * (i % 3), 0xF2607A).Stretch(1, 1, 0.4f)
+        ["freckles"] = static () => Repeat(7, static i => Ball(0.13f + 0.04f * (i % 3), 0xF2607A).Stretch(1, 1, 0.4f)
             .Move(0.6f * MathF.Cos(i * 2.4f) * MathF.Sqrt(i / 7f), 0.6f * MathF.Sin(i * 2.4f) * MathF.Sqrt(i / 7f), 0)),
         ["newtooth"] = static () => Box(0.46f, 0.6f, 0.3f, 0.18f, 0xFFFFFA).Face(0, -0.05f, 1.3f),
         ["hay"] = Hay,
@@ -47,19 +47,19 @@ static class ClinicFinds
         ["puddle"] = static () => PaintSplash(0x8A5AC8, 0x5A2E98, 0x9A6ADC, 0xE4C8FF),
         ["barnacle"] = static () => Cone(0.72f, 0.36f, 0.36f, 0.1f, 0xC87AD0)
             .Paint(0xF4C4F0, static p => MathF.Abs(MathF.Sin(Angle(p) * 4)) < 0.45f)
-            .Cut(Egg(0.28f, 0.3f, 0.28f, 0x6A2A7A).Move(0, 0.4f, 0), 0.04f).Turn(30, 0, 0),
+            .Cut(Ellipsoid(0.28f, 0.3f, 0.28f, 0x6A2A7A).Move(0, 0.4f, 0), 0.04f).Turn(30, 0, 0),
     };
 
     /// <summary>A few honeycombs around a round entrance.</summary>
     static Clay BeeHome()
     {
-        var comb = Egg(0.78f, 0.7f, 0.34f, 0xF59A12);
+        var comb = Ellipsoid(0.78f, 0.7f, 0.34f, 0xF59A12);
         for (int i = 0; i < 4; i++)
-            comb = comb.Blend(Egg(0.8f - 0.09f * MathF.Abs(i - 1.4f) * 2, 0.17f, 0.44f, Honey).Move(0, 0.5f - 0.33f * i, 0), 0.05f);
+            comb = comb.Blend(Ellipsoid(0.8f - 0.09f * MathF.Abs(i - 1.4f) * 2, 0.17f, 0.44f, Honey).Move(0, 0.5f - 0.33f * i, 0), 0.05f);
         return comb
             .Blend(Rod(new(0.34f, -0.5f, 0.3f), new(0.36f, -0.82f, 0.26f), 0.1f, 0.12f, 0xFFC845), 0.06f)
             .Blend(Rod(new(-0.42f, -0.4f, 0.3f), new(-0.44f, -0.62f, 0.26f), 0.08f, 0.1f, 0xFFC845), 0.06f)
-            .Polish(0xD87206, 0xFFAE22, 0xFFE88A).Cut(Egg(0.42f, 0.42f, 0.5f, 0x5A2408).Move(0, 0.02f, 0.42f), 0.06f);
+            .Polish(0xD87206, 0xFFAE22, 0xFFE88A).Cut(Ellipsoid(0.42f, 0.42f, 0.5f, 0x5A2408).Move(0, 0.02f, 0.42f), 0.06f);
     }
 
     static Clay Plaster()
@@ -73,19 +73,19 @@ static class ClinicFinds
 
     static Clay BubbleGum() =>
         Ball(0.66f, 0xFF7AB8).Polish(0xE84A94, 0xFF7AB8, 0xFFD0E8).Move(0, 0.16f, 0)
-            .Blend(Egg(0.46f, 0.2f, 0.3f, 0xF2559E).Move(0, -0.56f, 0), 0.16f)
-            .Add(Egg(0.12f, 0.18f, 0.05f, White).Turn(-30, -24, 20).Move(-0.3f, 0.5f, 0.5f));
+            .Blend(Ellipsoid(0.46f, 0.2f, 0.3f, 0xF2559E).Move(0, -0.56f, 0), 0.16f)
+            .Add(Ellipsoid(0.12f, 0.18f, 0.05f, White).Turn(-30, -24, 20).Move(-0.3f, 0.5f, 0.5f));
 
     static Clay PaintSplash(uint rgb = 0x3E9CF5, uint low = 0x2A74D8, uint middle = 0x46A4FA, uint high = 0xB4E0FF) =>
-        Egg(0.62f, 0.42f, 0.16f, rgb)
-            .Blend(Egg(0.3f, 0.3f, 0.15f, rgb).Move(-0.5f, 0.24f, 0), 0.12f)
-            .Blend(Egg(0.3f, 0.24f, 0.14f, rgb).Move(0.52f, 0.3f, 0), 0.12f)
-            .Blend(Egg(0.24f, 0.32f, 0.14f, rgb).Move(0.28f, -0.48f, 0), 0.12f)
+        Ellipsoid(0.62f, 0.42f, 0.16f, rgb)
+            .Blend(Ellipsoid(0.3f, 0.3f, 0.15f, rgb).Move(-0.5f, 0.24f, 0), 0.12f)
+            .Blend(Ellipsoid(0.3f, 0.24f, 0.14f, rgb).Move(0.52f, 0.3f, 0), 0.12f)
+            .Blend(Ellipsoid(0.24f, 0.32f, 0.14f, rgb).Move(0.28f, -0.48f, 0), 0.12f)
             .Add(Ball(0.1f, rgb).Move(-0.7f, -0.36f, 0))
             .Add(Ball(0.07f, rgb).Move(0.8f, -0.12f, 0)).Polish(low, middle, high);
 
     static Clay Burr() =>
-        Ball(0.5f, 0x7CB83A).Scatter(Everywhere(46), _ => Rod(new(0, 0, -0.05f), new(0, 0, 0.3f), 0.09f, 0.025f, 0xA4D84E))
+        Ball(0.5f, 0x7CB83A).Scatter(SphereDirections(46), _ => Rod(new(0, 0, -0.05f), new(0, 0, 0.3f), 0.09f, 0.025f, 0xA4D84E))
             .Eyes(0.2f, 0.08f, 1.5f).Smile(0, -0.14f, 0.2f, 0.03f);
 
     /// <summary>The icon on the clinic's button.</summary>
@@ -102,34 +102,34 @@ static class ClinicFinds
 
     static Clay DustBunny()
     {
-        var ear = Egg(0.1f, 0.3f, 0.08f, 0xF4F0FF).Add(Egg(0.05f, 0.2f, 0.04f, 0xFFB8CC).Move(0, 0, 0.06f));
+        var ear = Ellipsoid(0.1f, 0.3f, 0.08f, 0xF4F0FF).Add(Ellipsoid(0.05f, 0.2f, 0.04f, 0xFFB8CC).Move(0, 0, 0.06f));
         return Clinic.Fluff(0.56f, 0xF4F0FF).Add(ear.Turn(0, 0, -12).Move(0.2f, 0.66f, 0).MirrorX()).Face(0, 0.02f, 1.2f);
     }
 
     static Clay Feather() =>
-        Egg(0.3f, 0.76f, 0.09f, 0xFFC84A)
+        Ellipsoid(0.3f, 0.76f, 0.09f, 0xFFC84A)
             .Paint(0xFF9A3C, static p => MathF.Sin((p.Y - MathF.Abs(p.X)) * 22) > 0.4f)
             .Add(Rod(new(0, -0.95f, 0.05f), new(0, 0.66f, 0.1f), 0.04f, 0.02f, 0xFFF4D8)).Turn(0, 0, -30);
 
     static Clay WoolKnot() =>
-        Together(Everywhere(11).Select(static (at, i) =>
+        Combine(SphereDirections(11).Select(static (at, i) =>
                 Ring(0.56f, 0.085f, i % 3 == 0 ? 0xFF5C8Au : 0xFF86A8u).Turn(at.X * 90, at.Y * 90, at.Z * 90)))
             .Add(Ball(0.54f, 0xE84A78))
             .Add(Tube(0xFF86A8, 0.07f, new(0.4f, -0.4f, 0.2f), new(0.64f, -0.66f, 0.2f), new(0.4f, -0.86f, 0.2f), new(0, -0.78f, 0.2f)));
 
     static Clay Moth() =>
-        Egg(0.17f, 0.42f, 0.17f, 0xF4E0C0).Paint(0xC89A6A, static p => FromLine(p.Y, 0.2f) < 0.04f && p.Y < 0)
+        Ellipsoid(0.17f, 0.42f, 0.17f, 0xF4E0C0).Paint(0xC89A6A, static p => GridDistance(p.Y, 0.2f) < 0.04f && p.Y < 0)
             .Add(Ball(0.22f, 0xF4E0C0).Eyes(0.1f, 0.02f, 0.9f).Move(0, 0.44f, 0.06f))
-            .Add(Egg(0.42f, 0.32f, 0.06f, 0xE8B0F0).Paint(0xFFF4B8, static p => (p - new Vector3(0.08f, 0.02f, p.Z)).Length() < 0.12f)
+            .Add(Ellipsoid(0.42f, 0.32f, 0.06f, 0xE8B0F0).Paint(0xFFF4B8, static p => (p - new Vector3(0.08f, 0.02f, p.Z)).Length() < 0.12f)
                 .Turn(0, 0, 26).Move(0.46f, 0.2f, -0.04f)
-                .Add(Egg(0.28f, 0.24f, 0.06f, 0xF4CCF8).Turn(0, 0, -24).Move(0.36f, -0.26f, -0.05f)).MirrorX())
+                .Add(Ellipsoid(0.28f, 0.24f, 0.06f, 0xF4CCF8).Turn(0, 0, -24).Move(0.36f, -0.26f, -0.05f)).MirrorX())
             .Add(Tube(0x8A5A7A, 0.03f, new(0.06f, 0.6f, 0.06f), new(0.16f, 0.8f, 0.06f), new(0.28f, 0.86f, 0.06f))
                 .Add(Ball(0.05f, 0x8A5A7A).Move(0.28f, 0.86f, 0.06f)).MirrorX());
 
     /// <summary>Tape with fluff that sticks to it.</summary>
     static Clay StickyTape() =>
         Box(0.9f, 0.36f, 0.05f, 0.04f, 0xBFE9FF).Paint(0xE4F7FF, static p => MathF.Abs(p.Y) < 0.28f)
-            .Add(Many(9, static i => Clinic.Fluff(0.1f + 0.02f * (i % 3), i % 2 == 0 ? 0xF4F0FFu : 0xD8D0F4u)
+            .Add(Repeat(9, static i => Clinic.Fluff(0.1f + 0.02f * (i % 3), i % 2 == 0 ? 0xF4F0FFu : 0xD8D0F4u)
                 .Move(-0.72f + 0.18f * i, 0.16f * MathF.Sin(i * 2.1f), 0.07f)));
 
     static Clay Jelly() =>
@@ -140,9 +140,9 @@ static class ClinicFinds
 
     static Clay Worm() =>
         Tube(0xFF9AA8, 0.19f, new(-0.56f, -0.62f, 0), new(-0.2f, -0.66f, 0.06f), new(0.1f, -0.4f, 0.06f), new(0.06f, 0, 0.06f), new(0, 0.26f, 0.08f))
-            .Paint(0xF27A90, static p => FromLine(p.Y + p.X * 0.5f, 0.18f) < 0.03f && p.Y < 0)
+            .Paint(0xF27A90, static p => GridDistance(p.Y + p.X * 0.5f, 0.18f) < 0.03f && p.Y < 0)
             .Add(Ball(0.28f, 0xFFA8B4).Face(0, 0, 0.72f).Move(0, 0.32f, 0.1f))
-            .Add(Egg(0.28f, 0.2f, 0.28f, 0x3E8CF0).Move(0, 0.54f, 0.06f))
+            .Add(Ellipsoid(0.28f, 0.2f, 0.28f, 0x3E8CF0).Move(0, 0.54f, 0.06f))
             .Add(Ring(0.26f, 0.06f, White).Move(0, 0.48f, 0.06f))
             .Add(Ball(0.1f, White).Move(0, 0.78f, 0.06f));
 
@@ -153,7 +153,7 @@ static class ClinicFinds
             Cylinder(0.3f, 0.04f, 0.03f, 0x6A3E1E).Turn(90, 0, 0).Move(0, -0.2f, 0)
                 .Add(Rod(new(0, -0.2f, 0), new(0, 0.16f, 0.26f), 0.18f, 0.2f, 0xFFE2A8))
                 .Add(Ball(0.23f, 0xFFE8B8).Face(0, 0, 0.6f).Move(0, 0.2f, 0.3f))
-                .Add(Egg(0.25f, 0.17f, 0.25f, helmet).Move(0, 0.36f, 0.26f))
+                .Add(Ellipsoid(0.25f, 0.17f, 0.25f, helmet).Move(0, 0.36f, 0.26f))
                 .Add(Ring(0.23f, 0.04f, helmet).Move(0, 0.31f, 0.28f));
         return One(0xFFC21E).Move(-0.36f, 0.1f, 0).Add(One(0xFF6A4E).Scale(0.9f).Move(0.38f, -0.16f, 0));
     }
@@ -161,7 +161,7 @@ static class ClinicFinds
     static Clay Candle() =>
         Cylinder(0.2f, 0.56f, 0.05f, White).Paint(0xFF6F9C, static p => MathF.Sin(p.Y * 12 + Angle(p)) > 0.3f).Move(0, -0.24f, 0)
             .Add(Rod(new(0, 0.3f, 0), new(0, 0.46f, 0), 0.03f, 0.03f, 0x5A3A2A))
-            .Add(Egg(0.15f, 0.24f, 0.13f, 0xFF9A1E).Add(Egg(0.08f, 0.14f, 0.1f, 0xFFF0A0).Move(0, -0.04f, 0.07f)).Move(0, 0.64f, 0));
+            .Add(Ellipsoid(0.15f, 0.24f, 0.13f, 0xFF9A1E).Add(Ellipsoid(0.08f, 0.14f, 0.1f, 0xFFF0A0).Move(0, -0.04f, 0.07f)).Move(0, 0.64f, 0));
 
     static Clay Lollipop() =>
         Cylinder(0.52f, 0.15f, 0.12f, White).Turn(90, 0, 0)
@@ -171,39 +171,39 @@ static class ClinicFinds
     static Clay Cream()
     {
         uint[] sprinkles = [0xFF6F9C, 0x3FB5FF, 0x5FD35A];
-        return Many(4, static i => Ring(0.52f - 0.15f * i, 0.2f - 0.02f * i, 0xFFF8F0).Move(0, -0.4f + 0.26f * i, 0))
+        return Repeat(4, static i => Ring(0.52f - 0.15f * i, 0.2f - 0.02f * i, 0xFFF8F0).Move(0, -0.4f + 0.26f * i, 0))
             .Blend(Cone(0.4f, 0.04f, 0.46f, 0.04f, 0xFFF8F0).Move(0, 0.1f, 0), 0.08f)
             .Add(Ball(0.17f, 0xF2304A).Move(0.04f, 0.66f, 0.04f))
-            .Add(Many(7, i => Rod(new(0, 0, 0), new(0.08f, 0.05f, 0), 0.03f, 0.03f, sprinkles[i % 3])
+            .Add(Repeat(7, i => Rod(new(0, 0, 0), new(0.08f, 0.05f, 0), 0.03f, 0.03f, sprinkles[i % 3])
                 .Move(0.5f * MathF.Sin(i * 0.9f - 2.7f), -0.34f + 0.24f * (i % 3), 0.56f - 0.14f * (i % 3))));
     }
 
     static Clay CoilSpring() =>
-        Many(6, static i => Ring(0.34f, 0.08f, 0).Turn(12, 0, 6).Move(0, -0.6f + 0.2f * i, 0)).Steel()
+        Repeat(6, static i => Ring(0.34f, 0.08f, 0).Turn(12, 0, 6).Move(0, -0.6f + 0.2f * i, 0)).Steel()
             .Add(Ball(0.3f, 0xFFC21E).Face(0, 0, 0.8f).Move(0, 0.62f, 0));
 
     static Clay Sponge() =>
         Box(0.72f, 0.46f, 0.3f, 0.14f, 0xFFD84A)
-            .Dots(0xE0A41E, 0.07f, [.. Everywhere(26).Where(static at => at.Z > 0.1f && MathF.Abs(at.X) + MathF.Abs(at.Y) > 0.5f)])
+            .Dots(0xE0A41E, 0.07f, [.. SphereDirections(26).Where(static at => at.Z > 0.1f && MathF.Abs(at.X) + MathF.Abs(at.Y) > 0.5f)])
             .Face(0, 0.02f, 1.2f);
 
     static Clay Fly() =>
-        Egg(0.34f, 0.3f, 0.3f, 0x5A5A9A).Move(0, -0.12f, 0)
+        Ellipsoid(0.34f, 0.3f, 0.3f, 0x5A5A9A).Move(0, -0.12f, 0)
             .Add(Ball(0.17f, 0xF2506A).Add(Ball(0.05f, White).Move(-0.05f, 0.07f, 0.14f)).Move(0.17f, 0.2f, 0.16f).MirrorX())
             .Smile(0, -0.16f, 0.2f)
-            .Add(Egg(0.42f, 0.2f, 0.04f, 0xD8F0FF).Turn(0, 0, 30).Move(0.5f, 0.16f, -0.14f).MirrorX())
+            .Add(Ellipsoid(0.42f, 0.2f, 0.04f, 0xD8F0FF).Turn(0, 0, 30).Move(0.5f, 0.16f, -0.14f).MirrorX())
             .Add(Rod(new(0.12f, -0.36f, 0), new(0.2f, -0.6f, 0), 0.03f, 0.03f, 0x3A3A6A).MirrorX());
 
     static Clay SandCastle()
     {
         const uint sand = 0xF2CE8A;
         var tower = Cylinder(0.24f, 0.36f, 0.04f, sand)
-            .Add(Many(4, static i => Box(0.06f, 0.07f, 0.06f, 0.02f, sand)
+            .Add(Repeat(4, static i => Box(0.06f, 0.07f, 0.06f, 0.02f, sand)
                 .Move(0.17f * MathF.Cos(i * MathF.PI / 2), 0.4f, 0.17f * MathF.Sin(i * MathF.PI / 2))));
         return tower.Move(0.42f, -0.1f, 0).MirrorX()
             .Add(tower.Scale(1.25f).Move(0, 0.06f, -0.1f))
-            .Add(Egg(0.9f, 0.2f, 0.5f, sand).Move(0, -0.54f, 0))
-            .Add(Egg(0.11f, 0.18f, 0.06f, 0x9A6A2E).Move(0, -0.3f, 0.24f))
+            .Add(Ellipsoid(0.9f, 0.2f, 0.5f, sand).Move(0, -0.54f, 0))
+            .Add(Ellipsoid(0.11f, 0.18f, 0.06f, 0x9A6A2E).Move(0, -0.3f, 0.24f))
             .Add(Rod(new(0, 0.5f, -0.1f), new(0, 0.92f, -0.1f), 0.025f, 0.025f, 0x8A5A2E))
             .Add(Box(0.14f, 0.09f, 0.03f, 0.02f, 0xF2404E).Move(0.15f, 0.82f, -0.1f))
             .Face(0, -0.02f, 0.8f);
@@ -211,7 +211,7 @@ static class ClinicFinds
 
     static Clay Hay()
     {
-        return Many(12, Stalk).Add(Ring(0.17f, 0.06f, 0xF2404E).Move(-0.06f, -0.36f, 0));
+        return Repeat(12, Stalk).Add(Ring(0.17f, 0.06f, 0xF2404E).Move(-0.06f, -0.36f, 0));
 
         static Clay Stalk(int i) => Rod(
             new(-0.1f * (i % 3), -0.7f, 0),
@@ -220,7 +220,7 @@ static class ClinicFinds
 
     static Clay Bridle()
     {
-        return Many(3, Strap).Add(Star(0xFFD23E).Scale(0.2f).Move(0, 0, 0.2f));
+        return Repeat(3, Strap).Add(Star(0xFFD23E).Scale(0.2f).Move(0, 0, 0.2f));
 
         static Clay Strap(int i) => Tube(0x2F7BE8, 0.07f,
             new(-0.8f, 0.3f - 0.3f * i, 0),
@@ -238,7 +238,7 @@ static class ClinicFinds
 
     static Clay WaterWeed()
     {
-        return Many(5, Blade).Add(Rod(new(-0.56f, 0.52f, 0), new(0.56f, 0.52f, 0), 0.12f, 0.12f, 0x3E9A4A));
+        return Repeat(5, Blade).Add(Rod(new(-0.56f, 0.52f, 0), new(0.56f, 0.52f, 0), 0.12f, 0.12f, 0x3E9A4A));
 
         static Clay Blade(int i) => Tube(i % 2 == 0 ? 0x3E9A4Au : 0x5CC13Eu, 0.08f,
             new(0.26f * (i - 2), 0.5f, 0),

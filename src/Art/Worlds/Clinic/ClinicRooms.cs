@@ -12,13 +12,13 @@ static class ClinicRooms
     };
 
     public static readonly Sprite
-        TubView = Things.Landscape("tub", GoingOn(Bath), new(ClinicArt.CloseUpSize, 1100)),
-        FoamView = Things.Landscape("foam", GoingOn(Foam), new(ClinicArt.CloseUpSize)),
-        BathroomView = Things.Landscape("bathroom", new(above: 0, unit: 1080) { Things = static () => [], Ground = Bathroom() }),
-        WaitingRoomView = Things.Landscape("waiting room", new(above: 0, unit: 1080)
+        TubView = Things.Landscape("tub", RepeatableView(Bath), new(ClinicArt.CloseUpSize, 1100)),
+        FoamView = Things.Landscape("foam", RepeatableView(Foam), new(ClinicArt.CloseUpSize)),
+        BathroomView = Things.Landscape("bathroom", new(elevation: 0, unitSize: 1080) { Things = static () => [], Ground = Bathroom() }),
+        WaitingRoomView = Things.Landscape("waiting room", new(elevation: 0, unitSize: 1080)
         {
             Things = static () =>
-                [.. new VistaThing(Cabins(), default) { IsPlace = true }.InARow(2), .. Shut(), new(Seats(), default) { IsPlace = true }],
+                [.. new VistaThing(Cabins(), default) { FillsCube = true }.RepeatSideways(2), .. ClosedDoors(), new(Seats(), default) { FillsCube = true }],
             Ground = Floor(), Sky = static _ => 0xFFF1D8,
         });
 
@@ -30,12 +30,12 @@ static class ClinicRooms
     /// A view as wide as a close-up that can be repeated sideways. The place is built three times, so that light and shadow from its
     /// neighbours are right.
     /// </summary>
-    static ClayVista GoingOn(Func<Clay> recipe) => new(above: 0, unit: ClinicArt.CloseUpSize / 2)
+    static ClayVista RepeatableView(Func<Clay> recipe) => new(elevation: 0, unitSize: ClinicArt.CloseUpSize / 2)
     {
         Things = () =>
         {
             var clay = recipe();
-            return [.. Enumerable.Range(-1, 3).Select(i => new VistaThing(clay, new(2 * i, 0, 0)) { IsPlace = true })];
+            return [.. Enumerable.Range(-1, 3).Select(i => new VistaThing(clay, new(2 * i, 0, 0)) { FillsCube = true })];
         },
     };
 
@@ -55,11 +55,11 @@ static class ClinicRooms
     static Clay Suds(int rows, float up, float forward)
     {
         float[] sizes = [0.1f, 0.066f, 0.086f, 0.058f, 0.094f, 0.074f, 0.062f, 0.09f];
-        return Many(rows * 18, i =>
+        return Repeat(rows * 18, i =>
         {
             int row = i / 18, along = i % 18;
             float size = sizes[(along + row * 3) % 8];
-            return Egg(size, size, 0.6f * size, 0xFFFFFF).Polish(0x62BCEC, 0xCCECFC, 0xFFFFFF)
+            return Ellipsoid(size, size, 0.6f * size, 0xFFFFFF).Polish(0x62BCEC, 0xCCECFC, 0xFFFFFF)
                 .Move((along - 8.5f + 0.5f * (row % 2)) / 8, up * row + 0.3f * (size - 0.08f), forward * row + 0.5f * size);
         });
     }
@@ -72,9 +72,9 @@ static class ClinicRooms
         // The floor ends below the wall, so that it isn't visible in the cabins.
         return Solid(0, p => MathF.Max(Vector3.Dot(p - new Vector3(0, 0.02f, -0.35f), up), -0.33f - p.Z)).Paint((p, _) =>
         {
-            float far = 1 / (0.62f - p.Y), across = p.X * far, onRug = new Vector2(p.X / 0.45f, (p.Y + 0.8f) / 0.215f).Length();
+            float distance = 1 / (0.62f - p.Y), across = p.X * distance, onRug = new Vector2(p.X / 0.45f, (p.Y + 0.8f) / 0.215f).Length();
             if (onRug < 1) return onRug is > 0.93f or < 0.8f and > 0.6f ? ring : rug;
-            return (((int)MathF.Floor(across * 9 + 0.5f) + (int)MathF.Floor(far * 13)) & 1) == 0 ? cream : tint;
+            return (((int)MathF.Floor(across * 9 + 0.5f) + (int)MathF.Floor(distance * 13)) & 1) == 0 ? cream : tint;
         });
     }
 
@@ -82,16 +82,16 @@ static class ClinicRooms
     static Clay Cabins()
     {
         const uint wall = 0xFFF1D8, mint = 0x5CCDBD, wood = 0xE2A266;
-        var room = Box(1.2f, 0.6f, 0.1f, 0.02f, wall).Move(0, 0.55f, -0.42f).Paint(0xFFE6C4, p => FromLine(p.X, 0.0833333f) < 0.003f);
+        var room = Box(1.2f, 0.6f, 0.1f, 0.02f, wall).Move(0, 0.55f, -0.42f).Paint(0xFFE6C4, p => GridDistance(p.X, 0.0833333f) < 0.003f);
         for (int i = -5; i < 5; i++) room = Cabin(room, i * 0.25f + 0.125f, 0.615f, 0.1f, 0.15f);
         for (int i = -3; i <= 3; i++) room = Cabin(room, i / 3f, 0.215f, 0.135f, 0.185f);
         var ledge = Box(1.2f, 0.022f, 0.1f, 0.018f, wood).Add(Box(1.2f, 0.012f, 0.09f, 0.01f, mint).Move(0, -0.03f, 0));
         return room.Add(ledge.Move(0, 0.44f, -0.28f)).Add(ledge.Move(0, 0.005f, -0.28f))
-            .Add(Box(1.2f, 0.14f, 0.06f, 0.02f, 0xF6DDB4).Paint(0xE8C898, p => FromLine(p.X, 1 / 6f) < 0.004f).Move(0, -0.12f, -0.26f));
+            .Add(Box(1.2f, 0.14f, 0.06f, 0.02f, 0xF6DDB4).Paint(0xE8C898, p => GridDistance(p.X, 1 / 6f) < 0.004f).Move(0, -0.12f, -0.26f));
     }
 
     /// <summary>Nobody waits in the cabins beside the screen, so their doors are closed.</summary>
-    static IEnumerable<VistaThing> Shut()
+    static IEnumerable<VistaThing> ClosedDoors()
     {
         // As large as the space for a recipe allows.
         const float tall = 0.8f;
@@ -107,7 +107,7 @@ static class ClinicRooms
         static Clay Door(float half) =>
             Box(half, tall - half / 2, 0.05f, 0.02f, 0xFFFFFF).Move(0, -half / 2, 0)
                 .Add(Cylinder(half, 0.05f, 0.02f, 0xFFFFFF).Turn(90, 0, 0).Move(0, tall - half, 0))
-                .Paint(0xD4D8DC, p => FromLine(p.X, half / 2) < 0.012f)
+                .Paint(0xD4D8DC, p => GridDistance(p.X, half / 2) < 0.012f)
                 .Add(Ring(0.2f, 0.04f, 0xFFFFFF).Turn(90, 0, 0).Move(0, tall - half, 0.05f))
                 .Add(Cylinder(0.18f, 0.06f, 0.01f, 0x5A8C94).Turn(90, 0, 0).Move(0, tall - half, 0))
                 .Add(Ball(0.07f, 0).Gold().Move(half * 0.7f, -0.2f, 0.08f));
@@ -121,7 +121,7 @@ static class ClinicRooms
             .Add(Cone(0.07f, 0.1f, 0.05f, 0.02f, 0xFFFFFF).Move(0, -0.075f, 0))
             .Add(Cylinder(0.11f, 0.014f, 0.012f, wood).Move(0, -0.13f, 0)).Turn(18, 0, 0);
         var chair = Box(0.25f, 0.27f, 0.05f, 0.05f, pink).Turn(-6, 0, 0).Move(0, 0.26f, -0.12f)
-            .Add(Egg(0.15f, 0.09f, 0.06f, 0xFFB4C4).Move(0, 0.48f, -0.07f))
+            .Add(Ellipsoid(0.15f, 0.09f, 0.06f, 0xFFB4C4).Move(0, 0.48f, -0.07f))
             .Add(Cylinder(0.31f, 0.05f, 0.045f, pink).Turn(18, 0, 0))
             .Add(Cylinder(0.2f, 0.05f, 0.02f, 0).Steel().Turn(18, 0, 0).Move(0, -0.08f, -0.02f))
             .Add(Cylinder(0.3f, 0.025f, 0.02f, 0).Steel().Turn(18, 0, 0).Move(0, -0.14f, 0))
@@ -131,14 +131,14 @@ static class ClinicRooms
     }
 
     /// <summary>Cuts a cabin with a round top into a wall and frames it.</summary>
-    static Clay Cabin(Clay wall, float x, float y, float half, float high)
+    static Clay Cabin(Clay wall, float x, float y, float halfWidth, float halfHeight)
     {
-        var opening = Box(half, high - half / 2, 0.2f, 0.02f, 0x3E9E94).Move(0, -half / 2, 0)
-            .Add(Cylinder(half, 0.2f, 0.01f, 0x3E9E94).Turn(90, 0, 0).Move(0, high - half, 0));
+        var opening = Box(halfWidth, halfHeight - halfWidth / 2, 0.2f, 0.02f, 0x3E9E94).Move(0, -halfWidth / 2, 0)
+            .Add(Cylinder(halfWidth, 0.2f, 0.01f, 0x3E9E94).Turn(90, 0, 0).Move(0, halfHeight - halfWidth, 0));
         return wall.Cut(opening.Move(x, y, -0.28f), 0.012f)
-            .Add(Arc(half + 0.008f, 0.011f, 0, 180, 0x5CCDBD)
-                .Add(Rod(new(half + 0.008f, 0, 0), new(half + 0.008f, half - 2 * high, 0), 0.011f, 0.011f, 0x5CCDBD).MirrorX())
-                .Move(x, y + high - half, -0.325f));
+            .Add(Arc(halfWidth + 0.008f, 0.011f, 0, 180, 0x5CCDBD)
+                .Add(Rod(new(halfWidth + 0.008f, 0, 0), new(halfWidth + 0.008f, halfWidth - 2 * halfHeight, 0), 0.011f, 0.011f, 0x5CCDBD).MirrorX())
+                .Move(x, y + halfHeight - halfWidth, -0.325f));
     }
 
     /// <summary>A tiled wall that faces the viewer.</summary>
@@ -148,18 +148,18 @@ static class ClinicRooms
         float half = side / 2 - 0.003f;
         return Solid(even, p =>
         {
-            float x = half - FromLine(p.X, side), y = half - FromLine(p.Y, side);
+            float x = half - GridDistance(p.X, side), y = half - GridDistance(p.Y, side);
             return (p.Z + 0.006f * MathF.Pow(Math.Clamp(1 - MathF.Min(x, y) / 0.012f, 0, 1), 2)) * 0.7f;
         }).Paint((p, _) =>
         {
-            float x = half - FromLine(p.X, side), y = half - FromLine(p.Y, side);
+            float x = half - GridDistance(p.X, side), y = half - GridDistance(p.Y, side);
             return MathF.Min(x, y) < 0.002f ? gap : ((int)MathF.Round(p.X / side) + (int)MathF.Round(p.Y / side)) % 2 == 0 ? a : b;
         });
     }
 
     /// <summary>A door over which a patient can look. It is white, so that it can be tinted.</summary>
     static Clay CabinDoor() =>
-        Box(0.84f, 0.62f, 0.08f, 0.06f, 0xFFFFFF).Paint(0xD8DCE4, p => FromLine(p.X, 0.28f) < 0.014f)
+        Box(0.84f, 0.62f, 0.08f, 0.06f, 0xFFFFFF).Paint(0xD8DCE4, p => GridDistance(p.X, 0.28f) < 0.014f)
             .Add(Box(0.9f, 0.07f, 0.1f, 0.05f, 0xFFFFFF).Move(0, 0.6f, 0.04f))
             .Add(Box(0.9f, 0.06f, 0.1f, 0.05f, 0xFFFFFF).Move(0, -0.5f, 0.04f));
 }

@@ -14,15 +14,15 @@ static class CloseUps
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["rabbit_ear"] = RabbitEar,
-        ["rabbit_flop"] = static () => Egg(0.4f, 0.94f, 0.24f, 0xC9A0F5).Add(Egg(0.23f, 0.68f, 0.12f, 0xFFA3C0).Move(0, 0, 0.18f)),
+        ["rabbit_flop"] = static () => Ellipsoid(0.4f, 0.94f, 0.24f, 0xC9A0F5).Add(Ellipsoid(0.23f, 0.68f, 0.12f, 0xFFA3C0).Move(0, 0, 0.18f)),
         ["cat_ear"] = CatEar,
-        ["cat_flop"] = CatsEar,
+        ["cat_flop"] = SingleCatEar,
         ["fox_ear"] = FoxEar,
         ["fox_flop"] = static () => PointedEar(0.42f, 0.13f, 0xFF6A1C)
             .Paint(0x4A2A2E, static p => p.Y > 0.44f)
             .Cut(PointedEar(0.3f, 0.05f, 0xFFC2B0).Move(0, -0.06f, 0.2f), 0.05f),
         ["duck_foot"] = DuckFoot,
-        ["duck_wing"] = static () => Many(3, static i => Egg(0.3f, 0.8f - 0.14f * i, 0.2f, 0xFFD21F)
+        ["duck_wing"] = static () => Repeat(3, static i => Ellipsoid(0.3f, 0.8f - 0.14f * i, 0.2f, 0xFFD21F)
             .Turn(0, 0, -16 * i).Move(0.2f * i - 0.1f, -0.1f * i, 0.1f * i)),
         ["pig_face"] = PigFace,
         ["pig_ears"] = static () => PointedEar(0.5f, 0.12f, 0xF28CB0)
@@ -31,11 +31,11 @@ static class CloseUps
         ["rabbit_paw"] = static () => Paw(0xC9A0F5),
         ["cat_paw"] = static () => Paw(0xFFFFFF),
         ["fox_paw"] = static () => Paw(0x4A2A2E),
-        ["duck_paw"] = static () => Many(3, static i => Egg(0.26f, 0.62f - 0.06f * i, 0.26f, 0xFFD21F)
+        ["duck_paw"] = static () => Repeat(3, static i => Ellipsoid(0.26f, 0.62f - 0.06f * i, 0.26f, 0xFFD21F)
                 .Turn(0, 0, 14 * (i - 1)).Move(0.3f * (i - 1), -0.14f + 0.08f * MathF.Abs(i - 1), 0.1f))
-            .Blend(Egg(0.6f, 0.4f, 0.34f, 0xFFD21F).Move(0, 0.44f, -0.1f), 0.12f),
-        ["pig_paw"] = static () => Egg(0.44f, 0.66f, 0.36f, 0xF28CB0).Move(0, 0.22f, 0)
-            .Add(Egg(0.2f, 0.26f, 0.26f, 0x8A3E5A).Move(0.2f, -0.5f, 0.14f).MirrorX()),
+            .Blend(Ellipsoid(0.6f, 0.4f, 0.34f, 0xFFD21F).Move(0, 0.44f, -0.1f), 0.12f),
+        ["pig_paw"] = static () => Ellipsoid(0.44f, 0.66f, 0.36f, 0xF28CB0).Move(0, 0.22f, 0)
+            .Add(Ellipsoid(0.2f, 0.26f, 0.26f, 0x8A3E5A).Move(0.2f, -0.5f, 0.14f).MirrorX()),
         ["brow"] = static () => Tube(0xFFFFFF, 0.2f, new(-0.7f, -0.06f, 0), new(-0.25f, 0.05f, 0), new(0.25f, 0.05f, 0), new(0.7f, -0.06f, 0)),
     };
 
@@ -43,11 +43,11 @@ static class CloseUps
     static Clay RabbitEar()
     {
         const uint fur = 0xC9A0F5, pink = 0xFFA3C0, white = 0xFFFFFF;
-        var ear = Egg(0.47f, 0.84f, 0.24f, fur).Cut(Egg(0.36f, 0.68f, 0.24f, pink).Move(0, -0.03f, 0.3f), 0.07f);
-        var head = Egg(0.6f, 0.46f, 0.32f, fur).Paint(white, p => p.Z > 0 && MathF.Abs(p.X) < 0.34f * MathF.Max(0, 0.2f - p.Y));
+        var ear = Ellipsoid(0.47f, 0.84f, 0.24f, fur).Cut(Ellipsoid(0.36f, 0.68f, 0.24f, pink).Move(0, -0.03f, 0.3f), 0.07f);
+        var head = Ellipsoid(0.6f, 0.46f, 0.32f, fur).Paint(white, p => p.Z > 0 && MathF.Abs(p.X) < 0.34f * MathF.Max(0, 0.2f - p.Y));
         return ear.Turn(0, 0, -3).Move(0.12f, 0.14f, -0.3f)
-            .Add(head.Move(0, -0.8f, 0)).Add(Egg(0.11f, 0.125f, 0.06f, white).Move(0.21f, -0.64f, 0.25f).MirrorX())
-            .Add(Egg(0.06f, 0.045f, 0.05f, 0xFF6F9C).Move(0, -0.8f, 0.33f));
+            .Add(head.Move(0, -0.8f, 0)).Add(Ellipsoid(0.11f, 0.125f, 0.06f, white).Move(0.21f, -0.64f, 0.25f).MirrorX())
+            .Add(Ellipsoid(0.06f, 0.045f, 0.05f, 0xFF6F9C).Move(0, -0.8f, 0.33f));
     }
 
     /// <summary>The fox has crept through every hedge and carries half of them in its ear.</summary>
@@ -57,37 +57,37 @@ static class CloseUps
         var ear = PointedEar(0.5f, 0.16f, fur)
             .Paint(dark, p => p.Y > 0.5f + 0.04f * MathF.Sin(p.X * 40))
             .Cut(PointedEar(0.38f, 0.06f, pink).Move(0, -0.06f, 0.22f), 0.06f);
-        var head = Egg(0.66f, 0.44f, 0.32f, fur).Paint(white, p => p.Y < -0.06f + 0.9f * p.X * p.X && p.Z > -0.1f);
+        var head = Ellipsoid(0.66f, 0.44f, 0.32f, fur).Paint(white, p => p.Y < -0.06f + 0.9f * p.X * p.X && p.Z > -0.1f);
         return ear.Move(0.1f, 0.14f, -0.3f)
             .Add(head.Move(0, -0.8f, 0))
-            .Add(Egg(0.11f, 0.125f, 0.06f, 0xFFFFFF).Move(0.23f, -0.64f, 0.25f).MirrorX())
-            .Add(Egg(0.09f, 0.065f, 0.07f, Ink).Move(0, -0.8f, 0.34f));
+            .Add(Ellipsoid(0.11f, 0.125f, 0.06f, 0xFFFFFF).Move(0.23f, -0.64f, 0.25f).MirrorX())
+            .Add(Ellipsoid(0.09f, 0.065f, 0.07f, Ink).Move(0, -0.8f, 0.34f));
     }
 
-    static Clay PointedEar(float wide, float tip, uint rgb) => Rod(new(0, -0.36f, 0), new(0.06f, 0.62f, 0), wide, tip, rgb).Stretch(1, 1, 0.5f);
+    static Clay PointedEar(float baseRadius, float tipRadius, uint rgb) => Rod(new(0, -0.36f, 0), new(0.06f, 0.62f, 0), baseRadius, tipRadius, rgb).Stretch(1, 1, 0.5f);
 
     /// <summary>The cat has slept in the wool basket, and half of the wool is still in its ear.</summary>
     static Clay CatEar()
     {
         const uint white = 0xFFFFFF;
-        var head = Egg(0.7f, 0.46f, 0.34f, CatFur).Paint(CatStripe, IsStripe)
-            .Blend(Egg(0.26f, 0.18f, 0.14f, white).Move(0, -0.2f, 0.28f), 0.03f);
+        var head = Ellipsoid(0.7f, 0.46f, 0.34f, CatFur).Paint(CatStripe, IsStripe)
+            .Blend(Ellipsoid(0.26f, 0.18f, 0.14f, white).Move(0, -0.2f, 0.28f), 0.03f);
         var whisker = Rod(new(0.24f, -0.96f, 0.3f), new(0.66f, -0.88f, 0.3f), 0.012f, 0.008f, white)
             .Add(Rod(new(0.24f, -1, 0.3f), new(0.66f, -1, 0.3f), 0.012f, 0.008f, white));
-        return CatsEar().Turn(0, 0, -8).Move(0.16f, 0.1f, -0.3f)
+        return SingleCatEar().Turn(0, 0, -8).Move(0.16f, 0.1f, -0.3f)
             .Add(head.Move(0, -0.8f, 0)).Add(whisker.MirrorX())
-            .Add(Egg(0.115f, 0.13f, 0.06f, white).Move(0.25f, -0.64f, 0.25f).MirrorX())
-            .Add(Egg(0.055f, 0.04f, 0.05f, 0xFF6F9C).Move(0, -0.88f, 0.45f));
+            .Add(Ellipsoid(0.115f, 0.13f, 0.06f, white).Move(0.25f, -0.64f, 0.25f).MirrorX())
+            .Add(Ellipsoid(0.055f, 0.04f, 0.05f, 0xFF6F9C).Move(0, -0.88f, 0.45f));
 
         // There are three stripes between the ears. The middle one is the longest.
         static bool IsStripe(Vector3 p)
         {
             float end = MathF.Abs(p.X) < 0.085f ? 0.06f : 0.15f;
-            return new Vector2(FromLine(p.X, 0.17f), MathF.Min(p.Y - end, 0)).Length() < 0.035f && MathF.Abs(p.X) < 0.25f;
+            return new Vector2(GridDistance(p.X, 0.17f), MathF.Min(p.Y - end, 0)).Length() < 0.035f && MathF.Abs(p.X) < 0.25f;
         }
     }
 
-    static Clay CatsEar() =>
+    static Clay SingleCatEar() =>
         Rod(new(0, -0.3f, 0), new(0, 0.56f, 0), 0.5f, 0.1f, CatFur).Stretch(1, 1, 0.45f)
             .Paint(CatStripe, static p => p.Y > 0.47f + 0.05f * MathF.Sin(p.X * 40))
             .Cut(Rod(new(0, -0.34f, 0), new(0, 0.42f, 0), 0.4f, 0.06f, 0xFFB4C8).Stretch(1, 1, 0.45f).Move(0, -0.04f, 0.2f), 0.06f);
@@ -96,8 +96,8 @@ static class CloseUps
     static Clay DuckFoot()
     {
         const uint yellow = 0xFFD21F, orange = 0xFF8A1E, sole = 0xFFA63E;
-        var head = Egg(0.44f, 0.4f, 0.34f, yellow).Add(Egg(0.1f, 0.12f, 0.05f, 0xFFFFFF).Move(0.17f, 0.1f, 0.31f).MirrorX())
-            .Add(Egg(0.26f, 0.09f, 0.2f, orange).Move(0, -0.14f, 0.34f))
+        var head = Ellipsoid(0.44f, 0.4f, 0.34f, yellow).Add(Ellipsoid(0.1f, 0.12f, 0.05f, 0xFFFFFF).Move(0.17f, 0.1f, 0.31f).MirrorX())
+            .Add(Ellipsoid(0.26f, 0.09f, 0.2f, orange).Move(0, -0.14f, 0.34f))
             .Add(Cylinder(0.3f, 0.09f, 0.05f, 0xFFFFFF).Add(Cylinder(0.34f, 0.035f, 0.03f, 0x2E6BE0).Move(0, -0.09f, 0))
                 .Turn(-6, 0, 4).Move(0.03f, 0.42f, 0));
         Clay Toe(float x, float y) =>
@@ -107,29 +107,29 @@ static class CloseUps
             new(-0.05f, -0.6f), new(0.05f, -0.6f), new(0.5f, 0.12f), new(0.26f, 0.12f), new(0, 0.3f), new(-0.26f, 0.12f), new(-0.5f, 0.12f));
         var foot = Toe(-0.5f, 0.16f).Blend(Toe(0, 0.34f), 0.05f).Blend(Toe(0.5f, 0.16f), 0.05f)
             .Blend(web, 0.06f)
-            .Blend(Egg(0.24f, 0.2f, 0.18f, orange).Move(0, -0.58f, 0), 0.08f)
-            .Add(Egg(0.14f, 0.11f, 0.05f, 0xFFC46A).Move(0, -0.5f, 0.16f));
-        return Egg(0.66f, 0.62f, 0.34f, yellow).Move(0, -0.7f, -0.66f).Add(head.Move(0, 0.45f, -0.55f)).Add(foot.Move(0, -0.14f, 0.1f));
+            .Blend(Ellipsoid(0.24f, 0.2f, 0.18f, orange).Move(0, -0.58f, 0), 0.08f)
+            .Add(Ellipsoid(0.14f, 0.11f, 0.05f, 0xFFC46A).Move(0, -0.5f, 0.16f));
+        return Ellipsoid(0.66f, 0.62f, 0.34f, yellow).Move(0, -0.7f, -0.66f).Add(head.Move(0, 0.45f, -0.55f)).Add(foot.Move(0, -0.14f, 0.1f));
     }
 
     /// <summary>The pig has looked at the birthday cake from too near.</summary>
     static Clay PigFace()
     {
         const uint skin = 0xF79AB8, snout = 0xEE7BA2;
-        return Egg(0.68f, 0.68f, 0.44f, skin).Move(0, -0.06f, -0.3f).Add(Egg(0.6f, 0.4f, 0.24f, skin).Move(0, -1, -0.5f))
-            .Blend(Egg(0.2f, 0.16f, 0.12f, 0xFF86A8).Move(0.42f, -0.24f, -0.02f).MirrorX(), 0.06f)
+        return Ellipsoid(0.68f, 0.68f, 0.44f, skin).Move(0, -0.06f, -0.3f).Add(Ellipsoid(0.6f, 0.4f, 0.24f, skin).Move(0, -1, -0.5f))
+            .Blend(Ellipsoid(0.2f, 0.16f, 0.12f, 0xFF86A8).Move(0.42f, -0.24f, -0.02f).MirrorX(), 0.06f)
             .Add(Cylinder(0.27f, 0.14f, 0.08f, snout).Turn(90, 0, 0).Stretch(1.12f, 0.9f, 1)
-                .Cut(Egg(0.06f, 0.1f, 0.1f, 0x9A3E62).Move(0.1f, 0, 0.16f).MirrorX(), 0.02f)
+                .Cut(Ellipsoid(0.06f, 0.1f, 0.1f, 0x9A3E62).Move(0.1f, 0, 0.16f).MirrorX(), 0.02f)
                 .Move(0, -0.08f, 0.18f))
             .Add(Tube(0xB04A70, 0.026f, new(-0.2f, -0.42f, 0.12f), new(-0.08f, -0.48f, 0.13f), new(0.08f, -0.48f, 0.13f), new(0.2f, -0.42f, 0.12f)))
-            .Add(Egg(0.12f, 0.135f, 0.06f, 0xFFFFFF).Move(0.27f, 0.24f, 0.08f).MirrorX());
+            .Add(Ellipsoid(0.12f, 0.135f, 0.06f, 0xFFFFFF).Move(0.27f, 0.24f, 0.08f).MirrorX());
     }
 
     /// <summary>A paw on the edge of the tub.</summary>
     internal static Clay Paw(uint fur) =>
-        Egg(0.56f, 0.5f, 0.4f, fur)
+        Ellipsoid(0.56f, 0.5f, 0.4f, fur)
             .Blend(Ball(0.2f, fur).Move(-0.36f, -0.36f, 0.2f), 0.06f)
             .Blend(Ball(0.22f, fur).Move(0, -0.46f, 0.24f), 0.06f)
             .Blend(Ball(0.2f, fur).Move(0.36f, -0.36f, 0.2f), 0.06f)
-            .Blend(Egg(0.46f, 0.4f, 0.3f, fur).Move(0, 0.5f, -0.3f), 0.2f);
+            .Blend(Ellipsoid(0.46f, 0.4f, 0.3f, fur).Move(0, 0.5f, -0.3f), 0.2f);
 }

@@ -8,14 +8,14 @@ static class Mouths
 {
     const uint Tooth = 0xFFFFFA, Gum = 0xFF8FA0, Throat = 0xD84A64, Tongue = 0xFF7D92;
 
-    const uint Frog = 0x5CC93C, FrogLip = 0x8FE05A, Whale = 0x2E8CF0, Wood = 0xF2D2A0;
+    const uint FrogGreen = 0x5CC93C, FrogLip = 0x8FE05A, WhaleBlue = 0x2E8CF0, Wood = 0xF2D2A0;
 
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["bear_mouth"] = BearMouth,
-        ["bear_shut"] = static () => Egg(0.6f, 0.5f, 0.36f, 0xFAD9A8).Move(0, -0.27f, 0)
+        ["bear_shut"] = static () => Ellipsoid(0.6f, 0.5f, 0.36f, 0xFAD9A8).Move(0, -0.27f, 0)
             .Smile(0, -0.16f, 0.5f, 0.022f)
-            .Add(Egg(0.15f, 0.1f, 0.1f, Ink).Move(0, 0.21f, 0.28f)),
+            .Add(Ellipsoid(0.15f, 0.1f, 0.1f, Ink).Move(0, 0.21f, 0.28f)),
         ["bear_tuft"] = static () => Rod(new(0, -0.8f, 0), new(-0.34f, 0.5f, 0), 0.28f, 0.1f, 0xB5652B)
             .Add(Rod(new(0.1f, -0.8f, 0), new(0.3f, 0.74f, 0), 0.28f, 0.1f, 0xB5652B)),
         ["robot_teeth"] = RobotTeeth,
@@ -30,13 +30,13 @@ static class Mouths
         ["whale_mouth"] = WhaleMouth,
         ["whale_spout"] = WhaleSpout,
         ["rockinghorse_teeth"] = HorseTeeth,
-        ["horse_mane"] = static () => Many(5, static i => Egg(0.26f, 0.6f - 0.05f * MathF.Abs(i - 2), 0.26f, i % 2 == 0 ? 0xF0622Cu : 0xFF8A3Cu)
+        ["horse_mane"] = static () => Repeat(5, static i => Ellipsoid(0.26f, 0.6f - 0.05f * MathF.Abs(i - 2), 0.26f, i % 2 == 0 ? 0xF0622Cu : 0xFF8A3Cu)
             .Turn(0, 0, -20 * (i - 2)).Move(0.26f * (i - 2), -0.06f * MathF.Abs(i - 2), 0.05f * (i % 2))),
         ["bear_paw"] = static () => CloseUps.Paw(0xB5652B),
         ["robot_paw"] = static () => Box(0.5f, 0.3f, 0.34f, 0.1f, 0x35B4E0).Move(0, 0.4f, 0)
             .Add(Rod(new(0.3f, 0.1f, 0.1f), new(0.2f, -0.56f, 0.2f), 0.16f, 0.12f, 0).Steel().MirrorX()),
         ["frog_paw"] = FrogPaw,
-        ["whale_paw"] = static () => Egg(0.44f, 0.84f, 0.24f, Whale).Turn(0, 0, 14),
+        ["whale_paw"] = static () => Ellipsoid(0.44f, 0.84f, 0.24f, WhaleBlue).Turn(0, 0, 14),
         ["horse_paw"] = static () => Rod(new(0, 0.7f, -0.1f), new(0, -0.1f, 0), 0.34f, 0.4f, Wood)
             .Add(Cone(0.54f, 0.44f, 0.24f, 0.08f, 0x7A4A2A).Move(0, -0.44f, 0.04f)),
     };
@@ -45,38 +45,38 @@ static class Mouths
     static Clay BearMouth()
     {
         const uint fur = 0xB5652B, pale = 0xFAD9A8;
-        var ear = Egg(0.2f, 0.2f, 0.12f, fur).Add(Egg(0.13f, 0.13f, 0.07f, pale).Move(-0.01f, -0.01f, 0.1f));
-        var head = Egg(0.66f, 0.7f, 0.44f, fur).Move(0, 0.08f, -0.3f).Blend(Egg(0.66f, 0.46f, 0.42f, fur).Move(0, -0.36f, -0.28f), 0.1f)
-            .Add(Egg(0.62f, 0.5f, 0.2f, fur).Move(0, -1.06f, -0.5f)).Add(Bib(0x8FD0FF).Move(0, -0.98f, -0.38f))
+        var ear = Ellipsoid(0.2f, 0.2f, 0.12f, fur).Add(Ellipsoid(0.13f, 0.13f, 0.07f, pale).Move(-0.01f, -0.01f, 0.1f));
+        var head = Ellipsoid(0.66f, 0.7f, 0.44f, fur).Move(0, 0.08f, -0.3f).Blend(Ellipsoid(0.66f, 0.46f, 0.42f, fur).Move(0, -0.36f, -0.28f), 0.1f)
+            .Add(Ellipsoid(0.62f, 0.5f, 0.2f, fur).Move(0, -1.06f, -0.5f)).Add(Bib(0x8FD0FF).Move(0, -0.98f, -0.38f))
             .Add(ear.Move(0.47f, 0.68f, -0.42f).MirrorX())
-            .Blend(Egg(0.58f, 0.5f, 0.36f, pale).Move(0, -0.28f, 0), 0.03f)
-            .Cut(Egg(0.48f, 0.4f, 0.34f, Throat).Move(0, -0.29f, 0.26f), 0.06f);
+            .Blend(Ellipsoid(0.58f, 0.5f, 0.36f, pale).Move(0, -0.28f, 0), 0.03f)
+            .Cut(Ellipsoid(0.48f, 0.4f, 0.34f, Throat).Move(0, -0.29f, 0.26f), 0.06f);
         var gums = Ring(0.44f, 0.055f, Gum).Turn(90, 0, 0).Stretch(1, 0.83f, 1).Move(0, -0.29f, 0.1f);
         return head.Add(gums)
-            .Add(Egg(0.05f, 0.1f, 0.05f, Tongue).Move(0, -0.1f, 0.02f))
-            .Add(Egg(0.18f, 0.15f, 0.2f, Tongue).Move(0.12f, 0, 0).MirrorX().Blend(Egg(0.2f, 0.13f, 0.18f, Tongue), 0.04f).Move(0, -0.44f, 0.02f))
+            .Add(Ellipsoid(0.05f, 0.1f, 0.05f, Tongue).Move(0, -0.1f, 0.02f))
+            .Add(Ellipsoid(0.18f, 0.15f, 0.2f, Tongue).Move(0.12f, 0, 0).MirrorX().Blend(Ellipsoid(0.2f, 0.13f, 0.18f, Tongue), 0.04f).Move(0, -0.44f, 0.02f))
             .Add(Teeth(upper: true)).Add(Teeth(upper: false))
-            .Add(Egg(0.15f, 0.1f, 0.1f, Ink).Move(0, 0.21f, 0.28f)).Add(Egg(0.045f, 0.02f, 0.02f, 0x8A7A90).Move(-0.04f, 0.26f, 0.365f))
+            .Add(Ellipsoid(0.15f, 0.1f, 0.1f, Ink).Move(0, 0.21f, 0.28f)).Add(Ellipsoid(0.045f, 0.02f, 0.02f, 0x8A7A90).Move(-0.04f, 0.26f, 0.365f))
             // Pupils and brows are separate pictures, because they move.
-            .Add(Egg(0.125f, 0.14f, 0.06f, 0xFFFFFF).Move(0.25f, 0.42f, 0.1f).MirrorX());
+            .Add(Ellipsoid(0.125f, 0.14f, 0.06f, 0xFFFFFF).Move(0.25f, 0.42f, 0.1f).MirrorX());
     }
 
     static Clay Bib(uint rgb) =>
-        Egg(0.44f, 0.32f, 0.16f, rgb).Paint(0xFFFFFF, static p =>
+        Ellipsoid(0.44f, 0.32f, 0.16f, rgb).Paint(0xFFFFFF, static p =>
         {
             bool isSeam = MathF.Abs(new Vector2(p.X / 0.44f, p.Y / 0.32f).Length() - 0.84f) < 0.035f;
             return isSeam || new Vector2(p.X - 0.16f * MathF.Round(p.X / 0.16f), p.Y - 0.12f * MathF.Round(p.Y / 0.12f)).Length() < 0.018f;
         });
 
     /// <summary>A row of teeth along the lips. The middle ones are the largest.</summary>
-    static Clay Teeth(bool upper) => Many(5, i => OneTooth(upper, i, Tooth, 0));
+    static Clay Teeth(bool upper) => Repeat(5, i => ToothAt(upper, i, Tooth, 0));
 
-    static Clay OneTooth(bool upper, int i, uint rgb, float fat)
+    static Clay ToothAt(bool upper, int i, uint rgb, float padding)
     {
-        float way = (i - 2) * 32, large = i == 2 ? 1.12f : i % 2 == 1 ? 1.06f : 0.92f;
-        var (sin, cos) = MathF.SinCos(way * MathF.PI / 180);
+        float angle = (i - 2) * 32, scale = i == 2 ? 1.12f : i % 2 == 1 ? 1.06f : 0.92f;
+        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
         float side = upper ? 1 : -1;
-        return Box(0.092f, 0.105f, 0.07f, 0.06f, rgb).Grow(fat).Scale(large).Turn(0, 0, -way * 0.5f * side)
+        return Box(0.092f, 0.105f, 0.07f, 0.06f, rgb).Grow(padding).Scale(scale).Turn(0, 0, -angle * 0.5f * side)
             .Move(0.42f * sin, -0.29f + side * (0.355f * cos - 0.035f), 0.17f - 0.06f * MathF.Abs(sin));
     }
 
@@ -84,7 +84,7 @@ static class Mouths
     internal static Clay Honey(bool upper)
     {
         const uint honey = 0xFFB01E;
-        var row = Enumerable.Range(0, 5).Select(i => OneTooth(upper, i, honey, 0.018f)).Aggregate((a, b) => a.Blend(b, 0.07f));
+        var row = Enumerable.Range(0, 5).Select(i => ToothAt(upper, i, honey, 0.018f)).Aggregate((a, b) => a.Blend(b, 0.07f));
         for (int i = 0; i < 5; i++)
         {
             float x = (i - 2) * 0.17f + 0.03f, y = upper ? -0.09f - 0.02f * (i * 3 % 4) : -0.62f - 0.025f * (i * 3 % 4);
@@ -97,33 +97,33 @@ static class Mouths
     static Clay RobotTeeth()
     {
         const uint shell = 0x35B4E0, night = 0x1A2552;
-        var teeth = Many(6, static i => Box(0.065f, 0.09f, 0.06f, 0.025f, 0).Move((i - 2.5f) * 0.148f, -0.13f, 0.02f)
+        var teeth = Repeat(6, static i => Box(0.065f, 0.09f, 0.06f, 0.025f, 0).Move((i - 2.5f) * 0.148f, -0.13f, 0.02f)
                 .Add(Box(0.065f, 0.09f, 0.06f, 0.025f, 0).Move((i - 2.5f) * 0.148f, -0.57f, 0.02f)))
             .Steel();
         return Box(0.66f, 0.74f, 0.34f, 0.16f, shell).Move(0, -0.06f, -0.3f).Add(Box(0.4f, 0.3f, 0.2f, 0.08f, 0x8CA4C8).Move(0, -1, -0.4f))
             .Add(Cylinder(0.16f, 0.08f, 0.04f, 0xFF9A2B).Turn(0, 0, 90).Move(0.7f, 0.3f, -0.3f).MirrorX())
             .Cut(Box(0.5f, 0.3f, 0.3f, 0.12f, 0x3A2458).Move(0, -0.35f, 0.16f), 0.04f)
             .Add(Box(0.53f, 0.33f, 0.05f, 0.12f, 0xFFD24A).Cut(Box(0.47f, 0.27f, 0.2f, 0.1f, 0xE8A81E), 0.02f).Move(0, -0.35f, 0.05f))
-            .Add(teeth).Add(Egg(0.24f, 0.08f, 0.12f, 0xFF7D92).Move(0, -0.58f, -0.06f))
+            .Add(teeth).Add(Ellipsoid(0.24f, 0.08f, 0.12f, 0xFF7D92).Move(0, -0.58f, -0.06f))
             .Add(Box(0.52f, 0.23f, 0.07f, 0.12f, night).Move(0, 0.3f, 0.02f))
-            .Add(Egg(0.125f, 0.14f, 0.05f, 0xE8FBFF).Move(0.22f, 0.3f, 0.08f).MirrorX())
+            .Add(Ellipsoid(0.125f, 0.14f, 0.05f, 0xE8FBFF).Move(0.22f, 0.3f, 0.08f).MirrorX())
             .Add(Ball(0.035f, 0xFFD24A).Move(0.56f, 0.6f, 0.03f).MirrorX());
     }
 
     /// <summary>The frog tastes whatever swims by. Closed lips cover this mouth until the player opens them.</summary>
     static Clay FrogLips()
     {
-        var eye = Ball(0.24f, Frog).Add(Egg(0.16f, 0.17f, 0.07f, 0xFFFFFF).Move(0, 0.01f, 0.2f));
-        return Egg(0.72f, 0.56f, 0.42f, Frog).Move(0, -0.2f, -0.3f).Add(Egg(0.6f, 0.4f, 0.24f, 0xD8F4A8).Move(0, -0.98f, -0.5f))
+        var eye = Ball(0.24f, FrogGreen).Add(Ellipsoid(0.16f, 0.17f, 0.07f, 0xFFFFFF).Move(0, 0.01f, 0.2f));
+        return Ellipsoid(0.72f, 0.56f, 0.42f, FrogGreen).Move(0, -0.2f, -0.3f).Add(Ellipsoid(0.6f, 0.4f, 0.24f, 0xD8F4A8).Move(0, -0.98f, -0.5f))
             .Blend(eye.Move(0.34f, 0.36f, -0.2f).MirrorX(), 0.04f)
             .Add(Ball(0.022f, 0x2E7A22).Move(0.07f, 0.02f, 0.115f).MirrorX())
-            .Cut(Egg(0.54f, 0.3f, 0.36f, Throat).Move(0, -0.34f, 0.24f), 0.05f)
+            .Cut(Ellipsoid(0.54f, 0.3f, 0.36f, Throat).Move(0, -0.34f, 0.24f), 0.05f)
             .Add(Ring(0.52f, 0.055f, FrogLip).Turn(90, 0, 0).Stretch(1, 0.56f, 1).Move(0, -0.34f, 0.08f))
-            .Add(Egg(0.3f, 0.1f, 0.2f, Tongue).Move(0, -0.54f, -0.04f));
+            .Add(Ellipsoid(0.3f, 0.1f, 0.2f, Tongue).Move(0, -0.54f, -0.04f));
     }
 
     /// <summary>Closed lips, as wide as the whole mouth.</summary>
-    static Clay ShutLips(uint rgb) => Egg(0.95f, 0.56f, 0.2f, Frog).Add(Lips(rgb));
+    static Clay ShutLips(uint rgb) => Ellipsoid(0.95f, 0.56f, 0.2f, FrogGreen).Add(Lips(rgb));
 
     static Clay Lips(uint rgb)
     {
@@ -133,28 +133,28 @@ static class Mouths
     }
 
     static Clay FrogPaw() =>
-        Many(3, static i => Rod(new(0, 0.3f, 0), new(0.46f * (i - 1), -0.4f + 0.1f * MathF.Abs(i - 1), 0.16f), 0.2f, 0.15f, Frog)
+        Repeat(3, static i => Rod(new(0, 0.3f, 0), new(0.46f * (i - 1), -0.4f + 0.1f * MathF.Abs(i - 1), 0.16f), 0.2f, 0.15f, FrogGreen)
                 .Add(Ball(0.24f, FrogLip).Move(0.46f * (i - 1), -0.44f + 0.1f * MathF.Abs(i - 1), 0.2f)))
-            .Blend(Egg(0.4f, 0.5f, 0.34f, Frog).Move(0, 0.4f, -0.1f), 0.1f);
+            .Blend(Ellipsoid(0.4f, 0.5f, 0.34f, FrogGreen).Move(0, 0.4f, -0.1f), 0.1f);
 
     /// <summary>The whale has yawned in the harbour.</summary>
     static Clay WhaleMouth()
     {
         const uint belly = 0xDDF1FF;
-        var baleen = Many(11, static i =>
+        var baleen = Repeat(11, static i =>
         {
             int side = i - 5;
             return Rod(
                 new(side * 0.078f, -0.06f - 0.0046f * side * side, 0.06f),
                 new(side * 0.074f, -0.24f - 0.0012f * side * side, 0.07f), 0.036f, 0.02f, 0xFFF6E0);
         });
-        return Egg(0.72f, 0.76f, 0.46f, Whale).Move(0, -0.02f, -0.3f).Add(Egg(0.7f, 0.5f, 0.3f, Whale).Move(0, -1, -0.55f))
-            .Blend(Egg(0.66f, 0.44f, 0.42f, belly).Move(0, -0.46f, -0.14f).Paint(0xB4D8F4, static p => FromLine(p.X, 0.13f) < 0.012f), 0.02f)
-            .Cut(Egg(0.54f, 0.37f, 0.4f, Throat).Move(0, -0.33f, 0.3f), 0.06f)
+        return Ellipsoid(0.72f, 0.76f, 0.46f, WhaleBlue).Move(0, -0.02f, -0.3f).Add(Ellipsoid(0.7f, 0.5f, 0.3f, WhaleBlue).Move(0, -1, -0.55f))
+            .Blend(Ellipsoid(0.66f, 0.44f, 0.42f, belly).Move(0, -0.46f, -0.14f).Paint(0xB4D8F4, static p => GridDistance(p.X, 0.13f) < 0.012f), 0.02f)
+            .Cut(Ellipsoid(0.54f, 0.37f, 0.4f, Throat).Move(0, -0.33f, 0.3f), 0.06f)
             .Add(baleen)
-            .Add(Egg(0.36f, 0.13f, 0.24f, Tongue).Paint(0xE8627C, static p => MathF.Abs(p.X) < 0.012f).Move(0, -0.58f, 0.04f))
-            .Add(Egg(0.1f, 0.115f, 0.05f, 0xFFFFFF).Move(0.38f, 0.28f, 0.08f).MirrorX())
-            .Add(Egg(0.09f, 0.06f, 0.03f, 0xFF9DB8).Move(0.52f, 0.1f, -0.02f).MirrorX());
+            .Add(Ellipsoid(0.36f, 0.13f, 0.24f, Tongue).Paint(0xE8627C, static p => MathF.Abs(p.X) < 0.012f).Move(0, -0.58f, 0.04f))
+            .Add(Ellipsoid(0.1f, 0.115f, 0.05f, 0xFFFFFF).Move(0.38f, 0.28f, 0.08f).MirrorX())
+            .Add(Ellipsoid(0.09f, 0.06f, 0.03f, 0xFF9DB8).Move(0.52f, 0.1f, -0.02f).MirrorX());
     }
 
     /// <summary>A spout of water that rises, parts and curls over to both sides.</summary>
@@ -170,17 +170,17 @@ static class Mouths
         static Clay Tooth(int i, bool upper) => Box(0.088f, upper ? 0.12f : 0.105f, 0.06f, 0.035f, 0xFFF9EA)
             .Move((i - 1.5f) * 0.186f, upper ? -0.15f : -0.53f, 0.13f - 0.02f * MathF.Abs(i - 1.5f));
         var ear = Rod(new(0, -0.1f, 0), new(0.05f, 0.16f, 0), 0.1f, 0.03f, Wood).Stretch(1, 1, 0.6f);
-        return Egg(0.5f, 0.66f, 0.4f, Wood).Move(0, 0.18f, -0.34f).Blend(Egg(0.58f, 0.46f, 0.42f, Wood).Move(0, -0.36f, -0.24f), 0.1f)
+        return Ellipsoid(0.5f, 0.66f, 0.4f, Wood).Move(0, 0.18f, -0.34f).Blend(Ellipsoid(0.58f, 0.46f, 0.42f, Wood).Move(0, -0.36f, -0.24f), 0.1f)
             .Paint(0xE2B878, static p => MathF.Sin(p.X * 20 + 2.4f * MathF.Sin(p.Y * 5)) > 0.93f)
             .Add(ear.Move(0.34f, 0.78f, -0.4f).MirrorX()).Add(Rod(new(0, -0.9f, -0.6f), new(0, -1.2f, -0.6f), 0.4f, 0.46f, Wood))
-            .Blend(Egg(0.52f, 0.42f, 0.34f, 0xFFE9C8).Move(0, -0.34f, -0.06f), 0.03f)
+            .Blend(Ellipsoid(0.52f, 0.42f, 0.34f, 0xFFE9C8).Move(0, -0.34f, -0.06f), 0.03f)
             // The halter is painted on, as on every rocking horse.
             .Paint(0x2F7BE8, static p => MathF.Abs(p.Y - 0.165f - 0.26f * p.X * p.X) < 0.034f)
-            .Cut(Egg(0.42f, 0.34f, 0.34f, Throat).Move(0, -0.34f, 0.26f), 0.05f)
-            .Add(Many(4, static i => Tooth(i, upper: true).Add(Tooth(i, upper: false))))
-            .Add(Egg(0.2f, 0.08f, 0.16f, Tongue).Move(0, -0.5f, 0.02f))
-            .Add(Egg(0.045f, 0.035f, 0.03f, 0x8A5A3A).Move(0.13f, 0.075f, 0.23f).MirrorX())
+            .Cut(Ellipsoid(0.42f, 0.34f, 0.34f, Throat).Move(0, -0.34f, 0.26f), 0.05f)
+            .Add(Repeat(4, static i => Tooth(i, upper: true).Add(Tooth(i, upper: false))))
+            .Add(Ellipsoid(0.2f, 0.08f, 0.16f, Tongue).Move(0, -0.5f, 0.02f))
+            .Add(Ellipsoid(0.045f, 0.035f, 0.03f, 0x8A5A3A).Move(0.13f, 0.075f, 0.23f).MirrorX())
             .Add(Cylinder(0.06f, 0.03f, 0.02f, 0).Gold().Turn(90, 0, 0).Move(0.42f, 0.215f, -0.08f).MirrorX())
-            .Add(Egg(0.115f, 0.13f, 0.06f, 0xFFFFFF).Move(0.22f, 0.42f, 0.02f).MirrorX());
+            .Add(Ellipsoid(0.115f, 0.13f, 0.06f, 0xFFFFFF).Move(0.22f, 0.42f, 0.02f).MirrorX());
     }
 }

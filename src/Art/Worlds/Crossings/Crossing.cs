@@ -1,4 +1,4 @@
-using static Tumbletray.Art.Chance;
+using static Tumbletray.Art.Noise;
 
 namespace Tumbletray.Art;
 
@@ -6,32 +6,32 @@ namespace Tumbletray.Art;
 /// The pictures of a crossing: the landscape, the near shore from which everybody starts, the stones, the last stone with the prize, and
 /// the surface around a stone. The number is how high stones stand above the surface, in world units.
 /// </summary>
-public sealed record CrossingPlan(Sprite Landscape, Sprite Shore, Sprite[] Stones, Sprite Goal, Sprite Ring, float High)
+public sealed record CrossingPlan(Sprite Landscape, Sprite Shore, Sprite[] Stones, Sprite Goal, Sprite Ring, float StoneHeight)
 {
     /// <summary>Half the width of a stone right in front, and of the last stone.</summary>
-    public const float Wide = 300, GoalWide = 390;
+    public const float HalfWidth = 300, GoalHalfWidth = 390;
 
     /// <summary>The number of stones ahead that are visible. Farther ones are lost in the distance.</summary>
-    public const int InSight = 3;
+    public const int VisibleStones = 3;
 
     /// <summary>
     /// The positions of stones, by how many steps they are ahead: their distance from the middle and their height on the screen. Odd and
     /// even stones are on different sides. The first entry is the stone behind the current one.
     /// </summary>
-    static readonly Vector2[] places = [new(250, -1560), new(74, -520), new(150, -70), new(285, 200), new(150, 322), new(40, 424)];
+    static readonly Vector2[] positions = [new(250, -1560), new(74, -520), new(150, -70), new(285, 200), new(150, 322), new(40, 424)];
 
     /// <summary>Returns the middle of a stone's foot on the screen.</summary>
     /// <param name="ahead">How many steps the stone is ahead. It has a fraction between two steps.</param>
-    public static Vector2 PlaceOf(int stone, float ahead, bool isGoal = false)
+    public static Vector2 PositionOf(int stone, float ahead, bool isGoal = false)
     {
-        float place = Math.Clamp(ahead + 1, 0, places.Length - 1);
-        int before = Math.Min((int)place, places.Length - 2);
-        var at = Vector2.Lerp(places[before], places[before + 1], place - before);
-        return new(isGoal ? 40 * Math.Clamp(ahead - 1, 0, 1) : (stone % 2 == 0 ? 1 : -1) * at.X, at.Y);
+        float index = Math.Clamp(ahead + 1, 0, positions.Length - 1);
+        int before = Math.Min((int)index, positions.Length - 2);
+        var position = Vector2.Lerp(positions[before], positions[before + 1], index - before);
+        return new(isGoal ? 40 * Math.Clamp(ahead - 1, 0, 1) : (stone % 2 == 0 ? 1 : -1) * position.X, position.Y);
     }
 
     /// <summary>Returns the way from a stone's foot to the middle of its top.</summary>
-    public Vector2 Rise(float y) => new(0, Crossing.Lift(y, High));
+    public Vector2 ToTop(float y) => new(0, Crossing.Lift(y, StoneHeight));
 }
 
 /// <summary>
@@ -40,87 +40,87 @@ public sealed record CrossingPlan(Sprite Landscape, Sprite Shore, Sprite[] Stone
 /// </summary>
 public abstract class Crossing
 {
-    const float Tilt = 38, Horizon = 900, RingSize = 1.4f;
+    const float CameraAngle = 38, HorizonY = 900, RingSize = 1.4f;
 
     /// <summary>The height on the screen at which things appear in their own size.</summary>
-    private protected const float Near = -400;
+    private protected const float FrontY = -400;
 
-    private protected const float FarShore = 452;
+    private protected const float FarShoreY = 452;
 
     /// <summary>Half the width that the widest window shows.</summary>
-    private protected const float Edge = 2700;
+    private protected const float MaxX = 2700;
 
-    static readonly float sine = MathF.Sin(Tilt * MathF.PI / 180), cosine = MathF.Cos(Tilt * MathF.PI / 180);
+    static readonly float sine = MathF.Sin(CameraAngle * MathF.PI / 180), cosine = MathF.Cos(CameraAngle * MathF.PI / 180);
 
-    readonly List<VistaThing> all = [];
+    readonly List<VistaThing> things = [];
 
     /// <param name="surface">Returns the colour of the dangerous surface at a point.</param>
     /// <param name="sky">Returns the colour behind the far shore at a point.</param>
     private protected static Sprite Draw(string name, Func<Crossing> build, Func<Vector2, Colour> surface, Func<Vector2, Colour> sky) =>
-        Things.Landscape(name, new(Tilt, RectNode.UnitsPerWorld) { Things = () => build().all, Sky = p => p.Y > FarShore + 30 ? sky(p) : surface(p) });
+        Things.Landscape(name, new(CameraAngle, RectNode.UnitsPerWorld) { Things = () => build().things, Sky = p => p.Y > FarShoreY + 30 ? sky(p) : surface(p) });
 
     /// <summary>A single stone, for those that move. Its foot is in the middle of the picture.</summary>
-    /// <param name="build">Places the stone at <see cref="Near"/>, where things appear in their own size.</param>
-    private protected static Sprite DrawStone(string name, float wide, Func<Crossing> build) =>
-        Things.Landscape(name, new(Tilt, RectNode.UnitsPerWorld) { Shift = new(0, -Near), Things = () => build().all },
-            new(2.4f * wide, 1.26f * wide + 190));
+    /// <param name="build">Places the stone at <see cref="FrontY"/>, where things appear in their own size.</param>
+    private protected static Sprite DrawStone(string name, float halfWidth, Func<Crossing> build) =>
+        Things.Landscape(name, new(CameraAngle, RectNode.UnitsPerWorld) { Shift = new(0, -FrontY), Things = () => build().things },
+            new(2.4f * halfWidth, 1.26f * halfWidth + 190));
 
     /// <summary>
     /// The surface around a stone. <paramref name="colour"/> gets a point and its distance from the stone's edge, where 1 is half the
     /// stone's width.
     /// </summary>
     private protected static Sprite PaintRing(string name, Func<Vector2, float, Colour> colour) =>
-        Sprite.Painted(name, new(2 * RingSize * CrossingPlan.Wide, 2 * RingSize * CrossingPlan.Wide * sine), p =>
+        Sprite.Painted(name, new(2 * RingSize * CrossingPlan.HalfWidth, 2 * RingSize * CrossingPlan.HalfWidth * sine), p =>
         {
-            var flat = p * new Vector2(1, 1 / sine) / CrossingPlan.Wide;
-            return colour(flat * CrossingPlan.Wide, flat.Length() - 1);
-        }, slow: true);
+            var flat = p * new Vector2(1, 1 / sine) / CrossingPlan.HalfWidth;
+            return colour(flat * CrossingPlan.HalfWidth, flat.Length() - 1);
+        }, isSlow: true);
 
     /// <summary>Returns the size of things at this height on the screen. 1 is right in front.</summary>
-    public static float SizeAt(float y) => (Horizon - y) / (Horizon - Near);
+    public static float SizeAt(float y) => (HorizonY - y) / (HorizonY - FrontY);
 
     /// <summary>Returns how much higher something appears on the screen if it is this high above the surface, in world units.</summary>
     public static float Lift(float y, float height) => height * cosine * SizeAt(y) * RectNode.UnitsPerWorld;
 
     /// <summary>Returns the same point on the surface as seen from directly above, so that whatever is painted there lies flat.</summary>
-    private protected static Vector2 Flat(Vector2 p)
+    private protected static Vector2 Flatten(Vector2 p)
     {
-        float far = 1 / SizeAt(MathF.Min(p.Y, Horizon - 1));
-        return new(p.X * far, 2100 * far);
+        float distance = 1 / SizeAt(MathF.Min(p.Y, HorizonY - 1));
+        return new(p.X * distance, 2100 * distance);
     }
 
     /// <summary>Returns how much darker the surface is: up to <paramref name="sides"/> at the sides, and more right in front.</summary>
-    private protected static float Dusk(Vector2 p, float sides) => Step(280, 640, MathF.Abs(p.X)) * sides + Step(-560, -1080, p.Y) * 0.5f;
+    private protected static float Darkness(Vector2 p, float sides) => SmoothStep(280, 640, MathF.Abs(p.X)) * sides + SmoothStep(-560, -1080, p.Y) * 0.5f;
 
     static Vector3 ToWorld(float x, float y) => new Vector3(x, 0, -y / sine) / RectNode.UnitsPerWorld;
 
     private protected void Put(Furniture thing, float x, float y, Vector3 stretch, float turn, Colour tint) =>
-        all.Add(thing.At(ToWorld(x, y), SizeAt(y), new(0, turn, 0), stretch) with { Tint = tint });
+        things.Add(thing.At(ToWorld(x, y), SizeAt(y), new(0, turn, 0), stretch) with { Tint = tint });
 
     /// <summary>Places a landmark behind the far shore. It is tilted, as if seen from the height of its own middle.</summary>
     private protected void PutLandmark(Clay landmark, float x, float y, float size)
     {
         const float behind = 340;
         var foot = ToWorld(x, y + behind) - new Vector3(0, behind / cosine / RectNode.UnitsPerWorld, 0);
-        all.Add(new(landmark, foot, size / 2 / RectNode.UnitsPerWorld, new Vector3(4 - Tilt, 0, 0)));
+        things.Add(new(landmark, foot, size / 2 / RectNode.UnitsPerWorld, new Vector3(4 - CameraAngle, 0, 0)));
     }
 
     /// <summary>
     /// Returns positions along both shores, which get closer to each other with distance. Where the size is 1, neighbours are
-    /// <paramref name="wide"/> and <paramref name="deep"/> apart. Each position comes with the number of others between it and the surface,
+    /// <paramref name="columnSpacing"/> and <paramref name="rowSpacing"/> apart. Each position comes with the number of others between it and the surface,
     /// how far it towers above them, and a random number.
     /// </summary>
-    private protected static IEnumerable<(float X, float Y, int From, float Tower, float Any)> Shores(float wide, float deep)
+    private protected static IEnumerable<(float X, float Y, int From, float Tower, float Any)> ShorePositions(float columnSpacing, float rowSpacing)
     {
-        for (float y = -1160; y < FarShore; y += deep * SizeAt(y))
+        for (float y = -1160; y < FarShoreY; y += rowSpacing * SizeAt(y))
             foreach (int side in (int[])[-1, 1])
             {
-                float x = 655 * MathF.Pow(SizeAt(y), 0.5f) - 70 * Spots(new(y / 160, side * 7));
-                for (int i = 0; x < Edge; i++, x += wide * SizeAt(y)) yield return At(side * x, y + i % 2 * deep * SizeAt(y) / 2, i);
+                float x = 655 * MathF.Pow(SizeAt(y), 0.5f) - 70 * ValueNoise(new(y / 160, side * 7));
+                for (int i = 0; x < MaxX; i++, x += columnSpacing * SizeAt(y)) yield return At(side * x, y + i % 2 * rowSpacing * SizeAt(y) / 2, i);
             }
 
         static (float, float, int, float, float) At(float x, float y, int from) =>
-            (x, y, from, MathF.Pow(Spots(new(MathF.Abs(x) / 130 + (x < 0 ? 0 : 9), y / 94)), 2), Any(MathF.Round(x), MathF.Round(y)));
+            (x, y, from, MathF.Pow(ValueNoise(new(MathF.Abs(x) / 130 + (x < 0 ? 0 : 9), y / 94)), 2), RandomAt(MathF.Round(x), MathF.Round(y)));
     }
 
     private protected static Colour Shade(float light) => new(light, light, light);

@@ -1,4 +1,4 @@
-using static Tumbletray.Art.Chance;
+using static Tumbletray.Art.Noise;
 using static Tumbletray.Art.Parts;
 using static Tumbletray.Engine.Clay;
 using static Tumbletray.Engine.Colour;
@@ -11,132 +11,132 @@ public sealed class LavaCrossing : Crossing
     /// <summary>
     /// The height of columns above the lava, the distance from their middle to their sides, and how much larger they are on the shores.
     /// </summary>
-    const float High = 0.5f, Column = 0.2f, Thick = 1.7f;
+    const float ColumnHeight = 0.5f, ColumnRadius = 0.2f, ShoreScale = 1.7f;
 
     /// <summary>The distances between neighbours on the screen, to the side and behind each other.</summary>
-    const float Wide = 1.732f * Column * RectNode.UnitsPerWorld, Deep = 2 * Column * RectNode.UnitsPerWorld * 0.616f;
+    const float ColumnSpacing = 1.732f * ColumnRadius * RectNode.UnitsPerWorld, RowSpacing = 2 * ColumnRadius * RectNode.UnitsPerWorld * 0.616f;
 
     static readonly Furniture basalt = new(static () => Basalt(0.55f), 0.6f, 0.5f), cliff = new(static () => Basalt(0.16f), 0.6f, 0.5f);
 
     public static readonly CrossingPlan Plan = new(
         Draw("lava path", static () => new LavaCrossing(null), Lava, Sky),
         Draw("lava path's start", static () => new LavaCrossing(-190), Lava, Sky),
-        [OfStone(1), OfStone(2), OfStone(3)],
-        DrawStone("lava path's goal", CrossingPlan.GoalWide, static () => new LavaCrossing(CrossingPlan.GoalWide, 0)),
-        Heat, High);
+        [StoneSprite(1), StoneSprite(2), StoneSprite(3)],
+        DrawStone("lava path's goal", CrossingPlan.GoalHalfWidth, static () => new LavaCrossing(CrossingPlan.GoalHalfWidth, 0)),
+        HeatRing, ColumnHeight);
 
     /// <summary>The heat that gathers around a stone.</summary>
-    static Sprite Heat => PaintRing("hot ring", static (p, far) =>
+    static Sprite HeatRing => PaintRing("hot ring", static (p, distance) =>
     {
-        float near = 1 - Math.Clamp(far * 2.6f, 0, 1), flow = Spots(p / 60) * 0.5f + Spots(p / 24) * 0.3f;
-        return Mix(0xFF7A1E, 0xFFD24A, Math.Clamp(near * 1.4f - flow, 0, 1)).Fade(near * near * (1.1f - 0.5f * flow));
+        float nearness = 1 - Math.Clamp(distance * 2.6f, 0, 1), flow = ValueNoise(p / 60) * 0.5f + ValueNoise(p / 24) * 0.3f;
+        return Mix(0xFF7A1E, 0xFFD24A, Math.Clamp(nearness * 1.4f - flow, 0, 1)).Fade(nearness * nearness * (1.1f - 0.5f * flow));
     });
 
-    static Sprite OfStone(int look) => DrawStone($"lava path's stone {look}", CrossingPlan.Wide, () => new LavaCrossing(CrossingPlan.Wide, look));
+    static Sprite StoneSprite(int variant) => DrawStone($"lava path's stone {variant}", CrossingPlan.HalfWidth, () => new LavaCrossing(CrossingPlan.HalfWidth, variant));
 
     /// <param name="shore">The height on the screen at which the near shore ends. Null if it isn't visible.</param>
     LavaCrossing(float? shore)
     {
         PutLandmark(Volcano(), -262, 645, 720);
-        Shores();
-        FarSide();
-        if (shore is { } edge) NearSide(edge);
-        else Ledges();
+        PutShores();
+        PutFarShore();
+        if (shore is { } edge) PutNearShore(edge);
+        else PutLedges();
     }
 
     /// <summary>A stone, which is a bundle of columns.</summary>
-    LavaCrossing(float wide, int look)
+    LavaCrossing(float halfWidth, int variant)
     {
-        float reach = wide / RectNode.UnitsPerWorld;
+        float radius = halfWidth / RectNode.UnitsPerWorld;
         for (int i = -6; i <= 6; i++)
             for (int j = -6; j <= 6; j++)
             {
-                var place = new Vector2(i * 1.732f * Column, (j + (i & 1) * 0.5f) * 2 * Column);
-                float far = place.Length() / reach, any = Any(i + look * 7, j - look * 3);
-                if (far > 0.94f + 0.1f * any) continue;
-                float high = High + 0.02f * any - (far > 0.74f ? 0.3f * Any(j, i + look) * Any(i, j + look) : 0);
-                Put(basalt, i * Wide, Near + (j + (i & 1) * 0.5f) * Deep, new(1, high, 1), 0, Shade(0.9f + 0.2f * any));
+                var position = new Vector2(i * 1.732f * ColumnRadius, (j + (i & 1) * 0.5f) * 2 * ColumnRadius);
+                float distance = position.Length() / radius, random = RandomAt(i + variant * 7, j - variant * 3);
+                if (distance > 0.94f + 0.1f * random) continue;
+                float height = ColumnHeight + 0.02f * random - (distance > 0.74f ? 0.3f * RandomAt(j, i + variant) * RandomAt(i, j + variant) : 0);
+                Put(basalt, i * ColumnSpacing, FrontY + (j + (i & 1) * 0.5f) * RowSpacing, new(1, height, 1), 0, Shade(0.9f + 0.2f * random));
             }
     }
 
     static Colour Sky(Vector2 p)
     {
-        var air = Mix(0xE8552E, 0x3A0F2C, Step(420, 1020, p.Y));
+        var air = Mix(0xE8552E, 0x3A0F2C, SmoothStep(420, 1020, p.Y));
         float glow = MathF.Max(0, 1 - new Vector2((p.X + 262) / 620, (p.Y - 740) / 420).Length());
-        float smoke = Spots(p / 170) * 0.6f + Spots(p / 70) * 0.4f;
+        float smoke = ValueNoise(p / 170) * 0.6f + ValueNoise(p / 70) * 0.4f;
         air = Mix(air, 0xFF9A3A, glow * glow);
-        return Mix(air, 0x2A0A24, Step(0.45f, 0.8f, smoke) * Step(640, 980, p.Y) * 0.6f);
+        return Mix(air, 0x2A0A24, SmoothStep(0.45f, 0.8f, smoke) * SmoothStep(640, 980, p.Y) * 0.6f);
     }
 
     static Colour Lava(Vector2 p)
     {
-        var flat = Flat(p);
-        var bend = Bend(flat / 260) * 2.4f;
-        float flow = Spots(flat / 330 + bend * 0.3f), vein = Veins(flat / 150 + bend), fine = Veins(flat / 56 + bend * 2);
+        var flat = Flatten(p);
+        var bend = Warp(flat / 260) * 2.4f;
+        float flow = ValueNoise(flat / 330 + bend * 0.3f), vein = Ridges(flat / 150 + bend), fine = Ridges(flat / 56 + bend * 2);
         float heat = flow * 0.36f + vein * vein * 0.26f + fine * fine * 0.1f;
-        var lava = Mix(Mix(0xA81A10, 0xEE4E10, Step(0.1f, 0.42f, heat)), 0xFFC436, Step(0.42f, 0.95f, heat));
+        var lava = Mix(Mix(0xA81A10, 0xEE4E10, SmoothStep(0.1f, 0.42f, heat)), 0xFFC436, SmoothStep(0.42f, 0.95f, heat));
         // Where the lava has cooled, plates of crust float on it.
-        var (plate, border) = Plates(flat / 130 + bend * 0.16f);
-        float crust = (1 - 0.55f * Step(-100, 420, p.Y)) * Step(0.05f, 0.1f, border) * Step(0.5f, 0.42f, flow + plate * 0.16f);
-        var rock = Mix(0x4E1A2A, 0x7A3040, plate * 0.6f + Spots(flat / 22) * 0.4f);
-        lava = Mix(lava, Mix(0xC83A1C, rock, Step(0.08f, 0.2f, border)), crust);
-        return Mix(lava, 0x3A0C20, Dusk(p, 0.3f));
+        var (plate, border) = Cells(flat / 130 + bend * 0.16f);
+        float crust = (1 - 0.55f * SmoothStep(-100, 420, p.Y)) * SmoothStep(0.05f, 0.1f, border) * SmoothStep(0.5f, 0.42f, flow + plate * 0.16f);
+        var rock = Mix(0x4E1A2A, 0x7A3040, plate * 0.6f + ValueNoise(flat / 22) * 0.4f);
+        lava = Mix(lava, Mix(0xC83A1C, rock, SmoothStep(0.08f, 0.2f, border)), crust);
+        return Mix(lava, 0x3A0C20, Darkness(p, 0.3f));
     }
 
-    void Shores()
+    void PutShores()
     {
-        foreach (var (x, y, from, tower, any) in Shores(Wide * Thick, Deep * Thick))
-            Put(cliff, x, y, new(Thick, 0.2f + Math.Min(from, 4) * 0.35f + 2.4f * tower * (1 - 0.8f * Step(600, 1000, MathF.Abs(x))) + 0.25f * any, Thick), 0,
+        foreach (var (x, y, from, tower, random) in ShorePositions(ColumnSpacing * ShoreScale, RowSpacing * ShoreScale))
+            Put(cliff, x, y, new(ShoreScale, 0.2f + Math.Min(from, 4) * 0.35f + 2.4f * tower * (1 - 0.8f * SmoothStep(600, 1000, MathF.Abs(x))) + 0.25f * random, ShoreScale), 0,
                 // Columns that only wide windows show are in the dusk.
-                Shade((0.8f + 0.24f * any) * (1 - 0.3f * Step(430, 600, MathF.Abs(x))) * (1 - 0.5f * Step(620, 1250, MathF.Abs(x)))));
+                Shade((0.8f + 0.24f * random) * (1 - 0.3f * SmoothStep(430, 600, MathF.Abs(x))) * (1 - 0.5f * SmoothStep(620, 1250, MathF.Abs(x)))));
     }
 
     /// <summary>Level ground for the hundred players who start there.</summary>
-    void NearSide(float shore)
+    void PutNearShore(float shore)
     {
-        for (float y = -1200; y < shore; y += Deep * Thick * SizeAt(y))
+        for (float y = -1200; y < shore; y += RowSpacing * ShoreScale * SizeAt(y))
         {
-            float wide = Wide * Thick * SizeAt(y), deep = Deep * Thick * SizeAt(y);
-            int most = (int)(Edge / wide);
-            for (int i = -most; i <= most; i++)
+            float columnSpacing = ColumnSpacing * ShoreScale * SizeAt(y), rowSpacing = RowSpacing * ShoreScale * SizeAt(y);
+            int lastColumn = (int)(MaxX / columnSpacing);
+            for (int i = -lastColumn; i <= lastColumn; i++)
             {
-                float any = Any(i, MathF.Round(y));
-                if (y >= shore - 60 && any <= 0.4f) continue;
-                Put(cliff, i * wide, y + (i & 1) * deep / 2, new(Thick, 0.46f + 0.05f * any, Thick), 0, Shade(0.8f + 0.2f * any));
+                float random = RandomAt(i, MathF.Round(y));
+                if (y >= shore - 60 && random <= 0.4f) continue;
+                Put(cliff, i * columnSpacing, y + (i & 1) * rowSpacing / 2, new(ShoreScale, 0.46f + 0.05f * random, ShoreScale), 0, Shade(0.8f + 0.2f * random));
             }
         }
     }
 
     /// <summary>Ledges right in front, on which the salamander stands.</summary>
-    void Ledges()
+    void PutLedges()
     {
-        const float wide = Wide * Thick, deep = Deep * Thick;
+        const float columnSpacing = ColumnSpacing * ShoreScale, rowSpacing = RowSpacing * ShoreScale;
         for (int row = 0; row < 7; row++)
             for (int i = -2; i < 5; i++)
                 foreach (int side in (int[])[-1, 1])
                 {
                     // The rows end at different places.
-                    float x = 610 - i * wide * 1.1f - (row * 3 + side + 6) % 7 * 24, y = -690 - row * deep * 1.1f + (i & 1) * deep / 2;
-                    float any = Any(row + side, i);
+                    float x = 610 - i * columnSpacing * 1.1f - (row * 3 + side + 6) % 7 * 24, y = -690 - row * rowSpacing * 1.1f + (i & 1) * rowSpacing / 2;
+                    float random = RandomAt(row + side, i);
                     if (row < 2 && i > (side < 0 ? 2.4f : 0.5f) + row * 0.5f) continue;
-                    Put(cliff, side * x, y, new(Thick, i > 0 ? 0.5f + (row == 0 ? 0.5f : 0) + 0.16f * any : 0.9f + 0.7f * any, Thick), 0,
+                    Put(cliff, side * x, y, new(ShoreScale, i > 0 ? 0.5f + (row == 0 ? 0.5f : 0) + 0.16f * random : 0.9f + 0.7f * random, ShoreScale), 0,
                         // The outer columns are as dark as the shore.
-                        Mix(new(0.66f, 0.56f, 0.64f), new(0.46f, 0.43f, 0.46f), Step(360, 560, x)) * Shade(0.9f + 0.2f * any));
+                        Mix(new(0.66f, 0.56f, 0.64f), new(0.46f, 0.43f, 0.46f), SmoothStep(360, 560, x)) * Shade(0.9f + 0.2f * random));
                 }
     }
 
     /// <summary>A low shore, so that the volcano behind it is visible.</summary>
-    void FarSide()
+    void PutFarShore()
     {
-        float wide = Wide * Thick * SizeAt(FarShore), deep = Deep * Thick * SizeAt(FarShore);
-        int most = (int)(Edge / wide);
+        float columnSpacing = ColumnSpacing * ShoreScale * SizeAt(FarShoreY), rowSpacing = RowSpacing * ShoreScale * SizeAt(FarShoreY);
+        int lastColumn = (int)(MaxX / columnSpacing);
         for (int row = 0; row < 3; row++)
-            for (int i = -most; i <= most; i++)
+            for (int i = -lastColumn; i <= lastColumn; i++)
             {
-                float any = Any(i, row), rise = Spots(new(i / 2.4f, 5)) + Math.Clamp(MathF.Abs(i) - 8, 0, 6) * 0.16f;
-                Put(cliff, i * wide, FarShore + row * deep * 0.9f + (i & 1) * deep * 0.45f,
-                    new(Thick, 0.25f + 0.25f * any + rise * row * 0.36f, Thick), 0,
-                    Mix(Shade(0.85f + 0.2f * any), new(0.74f, 0.46f, 0.52f), row / 3f));
+                float random = RandomAt(i, row), rise = ValueNoise(new(i / 2.4f, 5)) + Math.Clamp(MathF.Abs(i) - 8, 0, 6) * 0.16f;
+                Put(cliff, i * columnSpacing, FarShoreY + row * rowSpacing * 0.9f + (i & 1) * rowSpacing * 0.45f,
+                    new(ShoreScale, 0.25f + 0.25f * random + rise * row * 0.36f, ShoreScale), 0,
+                    Mix(Shade(0.85f + 0.2f * random), new(0.74f, 0.46f, 0.52f), row / 3f));
             }
     }
 
@@ -145,7 +145,7 @@ public sealed class LavaCrossing : Crossing
         {
             const float round = 0.025f;
             var q = Vector2.Abs(new(p.X, p.Z));
-            var d = new Vector2(MathF.Max(q.X * 0.866f + q.Y * 0.5f, q.Y) - Column + 0.004f + round, MathF.Abs(p.Y - 0.5f) - 0.5f + round);
+            var d = new Vector2(MathF.Max(q.X * 0.866f + q.Y * 0.5f, q.Y) - ColumnRadius + 0.004f + round, MathF.Abs(p.Y - 0.5f) - 0.5f + round);
             return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round;
         })
         .Paint((p, old) =>
@@ -162,10 +162,10 @@ public sealed class LavaCrossing : Crossing
         return Solid(0x7C4258, static p =>
             {
                 float down = MathF.Max(0, top + 0.02f - p.Y), angle = Angle(p);
-                float wide = 0.15f + 0.42f * down + 0.5f * down * down
+                float radius = 0.15f + 0.42f * down + 0.5f * down * down
                     + 0.05f * MathF.Min(1, down * 2) * MathF.Sin(angle * 9 + 0.8f * MathF.Sin(p.Y * 7))
                     + 0.03f * MathF.Sin(angle * 17 + p.Y * 5);
-                return MathF.Max((Out(p) - wide) * 0.6f, MathF.Max(p.Y - top, -0.5f - p.Y)) - 0.015f;
+                return MathF.Max((Radius(p) - radius) * 0.6f, MathF.Max(p.Y - top, -0.5f - p.Y)) - 0.015f;
             })
             .Paint(static (p, old) => MathF.Sin(p.Y * 16 + 2 * MathF.Sin(Angle(p) * 3)) > 0.5f ? Colour(0x69364E) : old)
             .Cut(Ball(0.15f, 0xFFD24A).Move(0, top + 0.05f, 0.02f), 0.03f)

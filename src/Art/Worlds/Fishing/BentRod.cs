@@ -6,7 +6,7 @@ namespace Tumbletray.Art;
 /// </summary>
 public sealed class BentRod : RectNode
 {
-    const int Pieces = 26;
+    const int SegmentCount = 26;
 
     /// <summary>Round wood, lit from the left.</summary>
     static readonly Sprite wood = Sprite.Painted("rod", new(24, 24), static p =>
@@ -16,7 +16,7 @@ public sealed class BentRod : RectNode
         return new(light, light, light, Math.Clamp((12 - MathF.Abs(p.X)) / 1.5f, 0, 1));
     });
 
-    static readonly Area whole = new(Vector2.Zero, Vector2.One);
+    static readonly Area fullTexture = new(Vector2.Zero, Vector2.One);
 
     /// <summary>The position of the rod's tip, from its foot.</summary>
     public Vector2 Tip { get; set; } = new(0, 1000);
@@ -24,10 +24,10 @@ public sealed class BentRod : RectNode
     /// <summary>
     /// The control point of the rod's curve, from its foot. The rod starts in this direction and bends towards <see cref="Tip"/>.
     /// </summary>
-    public Vector2 Lean { get; set; } = new(0, 700);
+    public Vector2 ControlPoint { get; set; } = new(0, 700);
 
     /// <summary>The end of the line. Null if there is no line.</summary>
-    public Vector2? Hook { get; set; }
+    public Vector2? LineEnd { get; set; }
 
     /// <summary>How far the line sags.</summary>
     public float Slack { get; set; }
@@ -39,39 +39,39 @@ public sealed class BentRod : RectNode
 
     protected override void OnDraw(Painter painter)
     {
-        if (Hook is { } hook) Thread(painter, hook);
-        for (int i = 0; i < Pieces; i++)
+        if (LineEnd is { } lineEnd) DrawLine(painter, lineEnd);
+        for (int i = 0; i < SegmentCount; i++)
         {
-            float from = (float)i / Pieces, to = (i + 1f) / Pieces;
+            float left = (float)i / SegmentCount, to = (i + 1f) / SegmentCount;
             bool isBound = i % 6 == 5;
-            var colour = isBound ? (Colour)0xF2453A : Colour.Mix(Wood, 0xFF4A2A, Strain * from * from);
-            Piece(painter, At(from), At(to), Thick(from) + (isBound ? 3 : 0), Thick(to) + (isBound ? 3 : 0), colour);
+            var colour = isBound ? (Colour)0xF2453A : Colour.Mix(Wood, 0xFF4A2A, Strain * left * left);
+            DrawSegment(painter, PointAt(left), PointAt(to), HalfWidthAt(left) + (isBound ? 3 : 0), HalfWidthAt(to) + (isBound ? 3 : 0), colour);
         }
     }
 
-    Vector2 At(float t) => (2 * t * (1 - t) * Lean) + t * t * Tip;
+    Vector2 PointAt(float t) => (2 * t * (1 - t) * ControlPoint) + t * t * Tip;
 
-    static float Thick(float t) => float.Lerp(25, 5, MathF.Sqrt(t));
+    static float HalfWidthAt(float t) => float.Lerp(25, 5, MathF.Sqrt(t));
 
-    void Thread(Painter painter, Vector2 hook)
+    void DrawLine(Painter painter, Vector2 end)
     {
         const int parts = 10;
         var last = Tip;
         for (int i = 1; i <= parts; i++)
         {
             float t = (float)i / parts;
-            var next = Vector2.Lerp(Tip, hook, t) - new Vector2(0, 4 * Slack * t * (1 - t));
-            Piece(painter, last, next, 3.4f, 3.4f, Colour.Mix(Colour.White, 0xFF8A6A, Strain));
+            var next = Vector2.Lerp(Tip, end, t) - new Vector2(0, 4 * Slack * t * (1 - t));
+            DrawSegment(painter, last, next, 3.4f, 3.4f, Colour.Mix(Colour.White, 0xFF8A6A, Strain));
             last = next;
         }
     }
 
-    static void Piece(Painter painter, Vector2 from, Vector2 to, float fromHalf, float toHalf, Colour colour)
+    static void DrawSegment(Painter painter, Vector2 from, Vector2 to, float fromHalf, float toHalf, Colour colour)
     {
         var along = Vector2.Normalize(to - from);
         var right = new Vector2(along.Y, -along.X);
         // A small overlap hides the seams.
         to += along;
-        painter.Quadrangle(wood, from - right * fromHalf, from + right * fromHalf, to + right * toHalf, to - right * toHalf, whole, colour);
+        painter.DrawQuadrangle(wood, from - right * fromHalf, from + right * fromHalf, to + right * toHalf, to - right * toHalf, fullTexture, colour);
     }
 }

@@ -15,11 +15,11 @@ static class Fighters
     /// <summary>
     /// The build of a fish. Long and Thick are relative to an ordinary one. The face looks at the viewer, and the tail is behind it.
     /// </summary>
-    readonly record struct Build(float Long, float Thick, uint Back, uint Belly, uint Fins)
+    readonly record struct Build(float Length, float Thickness, uint Back, uint Belly, uint Fins)
     {
-        public uint Mark { get; init; }
+        public uint MarkColour { get; init; }
 
-        public Func<Vector3, bool>? Marked { get; init; }
+        public Func<Vector3, bool>? IsMarked { get; init; }
 
         /// <summary>The colour of the brows. Null for fish without any.</summary>
         public uint? Brows { get; init; }
@@ -27,62 +27,62 @@ static class Fighters
         public Func<Clay>? Nose { get; init; }
 
         /// <summary>How far the nose sticks out beyond the lips.</summary>
-        public float Ahead { get; init; }
+        public float NoseLength { get; init; }
 
         /// <summary>The height of the fin on the back.</summary>
-        public float Sail { get; init; } = 0.34f;
+        public float FinHeight { get; init; } = 0.34f;
     }
 
-    static readonly Dictionary<string, Build> great = new()
+    static readonly Dictionary<string, Build> greatFish = new()
     {
         ["oldwhiskers"] = new(1, 1.06f, 0x7A5B9C, 0xFFE3B4, 0xFF8A3C)
         {
-            Mark = 0x67498A, Marked = static p => Spots(p, 9, 0.5f), Nose = Moustache, Brows = 0xFFFFFF,
+            MarkColour = 0x67498A, IsMarked = static p => IsSpot(p, 9, 0.5f), Nose = Moustache, Brows = 0xFFFFFF,
         },
         ["moonkoi"] = new(1, 0.94f, 0xFFFBF4, 0xFFFFFF, 0xFFB29A)
         {
-            Mark = 0xFF5636, Marked = static p => Spots(p, 5.2f, 0.22f), Nose = Barbels,
+            MarkColour = 0xFF5636, IsMarked = static p => IsSpot(p, 5.2f, 0.22f), Nose = Barbels,
         },
         ["riverpike"] = new(1.12f, 0.78f, 0x5FAE4A, 0xF4F0B8, 0xF27A32)
         {
-            Mark = 0xC6E86A, Marked = static p => Spots(p, 13, 0.42f), Nose = Snout, Ahead = 0.16f, Brows = 0x2F6E34,
+            MarkColour = 0xC6E86A, IsMarked = static p => IsSpot(p, 13, 0.42f), Nose = Snout, NoseLength = 0.16f, Brows = 0x2F6E34,
         },
         ["ghoststurgeon"] = new(1.08f, 0.84f, 0xBFD0F6, 0xFFFFFF, 0x8C9CE0)
         {
-            Mark = 0x93A6E6, Marked = static p => MathF.Abs(p.X) < 0.05f || MathF.Sin(p.Z * 22) > 0.86f, Nose = Barbels, Brows = 0x7C8CD0,
+            MarkColour = 0x93A6E6, IsMarked = static p => MathF.Abs(p.X) < 0.05f || MathF.Sin(p.Z * 22) > 0.86f, Nose = Barbels, Brows = 0x7C8CD0,
         },
         ["goldenmarlin"] = new(1.05f, 0.9f, 0xFFB21C, 0xFFF3BE, 0x3B7BE8)
         {
-            Mark = 0xFF8E12, Marked = static p => MathF.Cos(p.Z * 15) > 0.72f, Nose = Sword, Ahead = 0.22f, Brows = 0xC86A08, Sail = 0.62f,
+            MarkColour = 0xFF8E12, IsMarked = static p => MathF.Cos(p.Z * 15) > 0.72f, Nose = Sword, NoseLength = 0.22f, Brows = 0xC86A08, FinHeight = 0.62f,
         },
         ["puffer"] = new(0.86f, 1.24f, 0xF5C04A, 0xFFF6DC, 0xE0952A)
         {
-            Mark = 0xE8A83A, Marked = static p => Spots(p, 14, 0.4f), Sail = 0.14f,
+            MarkColour = 0xE8A83A, IsMarked = static p => IsSpot(p, 14, 0.4f), FinHeight = 0.14f,
         },
     };
 
     public static Dictionary<string, Func<Clay>> Recipes => new(
-        from fish in Fishes.Builds.Select(static kind => KeyValuePair.Create(kind.Key["fish_".Length..], Of(kind.Value)))
-            .Where(static fish => !great.ContainsKey(fish.Key)).Concat(great)
+        from fish in Fishes.Builds.Select(static kind => KeyValuePair.Create(kind.Key["fish_".Length..], FromKind(kind.Value)))
+            .Where(static fish => !greatFish.ContainsKey(fish.Key)).Concat(greatFish)
         from mood in Enum.GetValues<Mood>()
         select KeyValuePair.Create($"fighter_{fish.Key}_{mood.ToString().ToLowerInvariant()}", (Func<Clay>)(() => Fish(fish.Value, mood))));
 
-    static Build Of(Fishes.Build kind) => new(0.72f + kind.Length * 0.5f, 0.6f + kind.Height, kind.Back, kind.Belly, kind.Fins)
+    static Build FromKind(Fishes.Build kind) => new(0.72f + kind.Length * 0.5f, 0.6f + kind.Height, kind.Back, kind.Belly, kind.Fins)
     {
-        Mark = kind.Mark, Brows = kind.Fins, Sail = 0.16f + kind.Height * 0.5f, Nose = kind.Nose == Fishes.Nose.Whiskers ? Barbels : null,
-        Marked = kind.Pattern switch
+        MarkColour = kind.Mark, Brows = kind.Fins, FinHeight = 0.16f + kind.Height * 0.5f, Nose = kind.Nose == Fishes.Nose.Whiskers ? Barbels : null,
+        IsMarked = kind.Pattern switch
         {
-            Fishes.Pattern.Spots => static p => Spots(p, 8, 0.34f),
+            Fishes.Pattern.Spots => static p => IsSpot(p, 8, 0.34f),
             Fishes.Pattern.Bands => static p => MathF.Cos(p.Z * 12) > 0.66f,
             Fishes.Pattern.Stripes => static p => MathF.Abs(p.Y - 0.1f) < 0.06f,
             _ => null,
         },
     };
 
-    static bool Spots(Vector3 p, float many, float share) => MathF.Sin(p.Z * many + 1) * MathF.Sin(p.X * many * 1.2f + p.Z * 3) > 1 - 2 * share * 0.9f;
+    static bool IsSpot(Vector3 p, float frequency, float share) => MathF.Sin(p.Z * frequency + 1) * MathF.Sin(p.X * frequency * 1.2f + p.Z * 3) > 1 - 2 * share * 0.9f;
 
     /// <summary>Returns the height of the spine. Head and tail are lifted, because the fish wriggles.</summary>
-    static float Middle(float z) => 0.42f * (z - 0.06f) * (z - 0.06f);
+    static float SpineHeight(float z) => 0.42f * (z - 0.06f) * (z - 0.06f);
 
     static Clay Fish(Build build, Mood mood)
     {
@@ -91,29 +91,29 @@ static class Fighters
         for (int i = 1; i < spine.Length; i++)
         {
             var (from, to) = (spine[i - 1], spine[i]);
-            var part = Rod(At(from.Z), At(to.Z), from.Radius * build.Thick, to.Radius * build.Thick, build.Back);
+            var part = Rod(At(from.Z), At(to.Z), from.Radius * build.Thickness, to.Radius * build.Thickness, build.Back);
             body = body is null ? part : body.Blend(part, 0.07f);
         }
         var fish = body!.Stretch(0.86f, 1, 1)
-            .Paint((p, old) => p.Y - Middle(p.Z / build.Long) < -0.07f ? Colour(build.Belly)
-                : build.Marked is { } marked && marked(p) && p.Z < 0.34f ? Colour(build.Mark)
+            .Paint((p, old) => p.Y - SpineHeight(p.Z / build.Length) < -0.07f ? Colour(build.Belly)
+                : build.IsMarked is { } marked && marked(p) && p.Z < 0.34f ? Colour(build.MarkColour)
                 : old);
 
         // Fins: a sail on the back, a forked tail, and two at the sides that wave like arms.
-        float tail = -0.6f * build.Long, arms = mood == Mood.Tired ? -34 : mood == Mood.Lively ? 6 : 30;
+        float tail = -0.6f * build.Length, arms = mood == Mood.Tired ? -34 : mood == Mood.Lively ? 6 : 30;
         fish = fish
             .Blend(Fin(0.045f, build.Fins,
-                new(-0.12f, 0.2f), new(0, 0.3f + build.Sail), new(0.16f, 0.24f + build.Sail * 0.8f),
-                new(0.3f, 0.26f + build.Sail * 0.5f), new(0.42f, 0.12f)), 0.05f)
-            .Blend(Fan(build.Fins).Turn(0, 52, 0).Move(0, Middle(tail / build.Long), tail), 0.05f)
-            .Add(Egg(0.27f, 0.045f, 0.15f, build.Fins).Move(0.24f, 0, 0).Turn(10, 30, arms).Move(0.31f * build.Thick, -0.12f, 0.12f).MirrorX())
-            .Add(Egg(0.13f, 0.035f, 0.09f, build.Fins).Move(0.1f, 0, 0).Turn(0, 30, -50).Move(0.14f, -0.26f, -0.26f).MirrorX());
+                new(-0.12f, 0.2f), new(0, 0.3f + build.FinHeight), new(0.16f, 0.24f + build.FinHeight * 0.8f),
+                new(0.3f, 0.26f + build.FinHeight * 0.5f), new(0.42f, 0.12f)), 0.05f)
+            .Blend(Fan(build.Fins).Turn(0, 52, 0).Move(0, SpineHeight(tail / build.Length), tail), 0.05f)
+            .Add(Ellipsoid(0.27f, 0.045f, 0.15f, build.Fins).Move(0.24f, 0, 0).Turn(10, 30, arms).Move(0.31f * build.Thickness, -0.12f, 0.12f).MirrorX())
+            .Add(Ellipsoid(0.13f, 0.035f, 0.09f, build.Fins).Move(0.1f, 0, 0).Turn(0, 30, -50).Move(0.14f, -0.26f, -0.26f).MirrorX());
 
-        float eyes = 0.22f * build.Thick;
+        float eyes = 0.22f * build.Thickness;
         fish = mood switch
         {
-            Mood.Fierce => fish.Cut(Egg(0.2f, 0.17f, 0.26f, 0x9C1F3E).Move(0, -0.1f, 0.74f), 0.05f)
-                .Add(Egg(0.12f, 0.06f, 0.12f, 0xFF7C92).Move(0, -0.2f, 0.58f)),
+            Mood.Fierce => fish.Cut(Ellipsoid(0.2f, 0.17f, 0.26f, 0x9C1F3E).Move(0, -0.1f, 0.74f), 0.05f)
+                .Add(Ellipsoid(0.12f, 0.06f, 0.12f, 0xFF7C92).Move(0, -0.2f, 0.58f)),
             Mood.Lively => fish.Smile(0, 0.02f, 0.26f, 0.024f),
             _ => fish.Add(Ring(0.07f, 0.035f, 0xE88A7A).Turn(90, 0, 0).Move(0, 0, 0.71f)),
         };
@@ -125,13 +125,13 @@ static class Fighters
                 .Move(eyes + 0.02f, 0.46f + (mood == Mood.Lively ? 0.05f : 0), 0.57f).MirrorX());
         }
         if (build.Nose is { } nose) fish = fish.Add(nose());
-        return fish.Move(0, -0.1f, 0.1f - build.Ahead).Scale(0.96f);
+        return fish.Move(0, -0.1f, 0.1f - build.NoseLength).Scale(0.96f);
 
-        Vector3 At(float z) => new(0, Middle(z), z * build.Long);
+        Vector3 At(float z) => new(0, SpineHeight(z), z * build.Length);
     }
 
     /// <summary>A fin with this outline, which goes from the front to the back.</summary>
-    static Clay Fin(float thick, uint rgb, params Vector2[] outline) => Plate(thick, 0.04f, rgb, outline).Turn(0, 90, 0);
+    static Clay Fin(float halfThickness, uint rgb, params Vector2[] outline) => Plate(halfThickness, 0.04f, rgb, outline).Turn(0, 90, 0);
 
     /// <summary>A tail fin with two round lobes and ribs.</summary>
     static Clay Fan(uint rgb)

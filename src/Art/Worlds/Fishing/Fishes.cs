@@ -56,13 +56,13 @@ static class Fishes
     {
         var (length, height, back, belly, fins, pattern, mark, nose) = build;
         float tail = -length + 0.04f, thickness = MathF.Min(height * 0.72f, 0.26f);
-        var body = Egg(length, height, thickness, back).Move(0.08f, 0, 0)
+        var body = Ellipsoid(length, height, thickness, back).Move(0.08f, 0, 0)
             .Paint((p, old) => p.Y < -0.1f * height ? Colour(belly) : IsMarked(p) ? Colour(mark) : old);
         var fish = body
             .Blend(Plate(0.07f, 0.05f, fins, new(tail + 0.14f, 0), new(tail - 0.16f, 0.16f + height * 0.6f), new(tail - 0.06f, 0),
                 new(tail - 0.16f, -0.16f - height * 0.6f)), 0.05f)
             .Blend(Plate(0.05f, 0.04f, fins, new(0.3f, height * 0.8f), new(-0.16f, height + 0.2f), new(-0.3f, height * 0.7f)), 0.04f)
-            .Add(Egg(0.15f, 0.08f, 0.04f, fins).Turn(0, 30, 40).Move(0, -height * 0.3f, thickness))
+            .Add(Ellipsoid(0.15f, 0.08f, 0.04f, fins).Turn(0, 30, 40).Move(0, -height * 0.3f, thickness))
             .Add(Parts.Eye().Scale(1.05f).Move(length * 0.62f, height * 0.2f, thickness * 0.72f));
         float front = length + 0.08f;
         fish = nose switch
@@ -86,14 +86,14 @@ static class Fishes
 
     static Clay Puffer() =>
         Ball(0.66f, 0xF5C04A).Paint((p, old) => p.Y < -0.1f ? Colour(0xFFF6DC) : old)
-            .Scatter(Everywhere(26), _ => Rod(default, new(0, 0, 0.14f), 0.05f, 0.012f, 0xE0952A))
+            .Scatter(SphereDirections(26), _ => Rod(default, new(0, 0, 0.14f), 0.05f, 0.012f, 0xE0952A))
             .Add(Plate(0.07f, 0.05f, 0xE0952A, new(-0.58f, 0), new(-0.94f, 0.26f), new(-0.86f, 0), new(-0.94f, -0.26f)))
             .Add(Parts.Eye().Scale(1.4f).Move(0.3f, 0.18f, 0.56f))
             .Add(Ring(0.07f, 0.045f, 0xF08A7A).Turn(90, 0, 0).Turn(0, 55, 0).Move(0.52f, -0.06f, 0.38f));
 
     static Clay Slipper() =>
         // Toe cap and sole, open towards the heel
-        Egg(0.56f, 0.44f, 0.44f, 0xA878E8).Move(0.34f, 0, 0).Cut(Egg(0.46f, 0.34f, 0.34f, 0x5A3F86).Move(0.26f, 0, 0), 0.02f)
+        Ellipsoid(0.56f, 0.44f, 0.44f, 0xA878E8).Move(0.34f, 0, 0).Cut(Ellipsoid(0.46f, 0.34f, 0.34f, 0x5A3F86).Move(0.26f, 0, 0), 0.02f)
             .Cut(Box(0.6f, 0.8f, 0.8f, 0, 0x5A3F86).Move(-0.56f, 0, 0), 0.02f).Cut(Box(1.2f, 0.4f, 1, 0, 0x5A3F86).Move(0, -0.42f, 0))
             .Add(Rod(new(-0.5f, 0, 0), new(0.48f, 0, 0), 0.36f, 0.44f, 0x6A3FA8).Stretch(1, 0.22f, 1).Move(0, -0.08f, 0))
             .Add(Rod(new(-0.5f, 0, 0), new(0.3f, 0, 0), 0.3f, 0.34f, 0xFFC8E0).Stretch(1, 0.16f, 1).Move(0, 0, 0))

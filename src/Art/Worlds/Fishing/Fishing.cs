@@ -17,7 +17,7 @@ static class Fishing
     };
 
     static Clay Fish(uint colour) =>
-        Egg(0.5f, 0.34f, 0.2f, colour)
+        Ellipsoid(0.5f, 0.34f, 0.2f, colour)
             .Blend(Plate(0.07f, 0.05f, colour, new(-0.36f, 0), new(-0.82f, 0.34f), new(-0.72f, 0), new(-0.82f, -0.34f)), 0.06f)
             .Add(Ball(0.055f, Parts.Ink).Move(0.27f, 0.08f, 0.16f));
 
@@ -51,8 +51,8 @@ static class Fishing
             return Cylinder(Thick(t) + 0.016f, 0.045f, 0.015f, 0xF2453A).Turn(0, 0, -MathF.Atan2(along.X, along.Y) * 180 / MathF.PI).Move(at.X, at.Y, 0);
         }
         var reel = Waterside.Reel().Add(Waterside.Handle().Turn(0, 0, 130).Move(0, 0, 0.3f)).Scale(0.3f);
-        return Parts.Many(joints, i => Joint((float)i / joints, (i + 1f) / joints))
-            .Add(Parts.Many(4, static i => Binding(0.44f + 0.17f * i)))
+        return Parts.Repeat(joints, i => Joint((float)i / joints, (i + 1f) / joints))
+            .Add(Parts.Repeat(4, static i => Binding(0.44f + 0.17f * i)))
             .Add(Clay.Rod(At(0), At(0.14f), 0.135f, 0.125f, grip))
             .Add(reel.Move(At(0.25f).X, At(0.25f).Y, 0.16f))
             .Add(Clay.Rod(At(1), At(1) with { Y = 0 }, 0.014f, 0.014f, 0xFFFFFF))
@@ -67,9 +67,9 @@ static class Fishing
 
     static Clay Pearl()
     {
-        var shell = Egg(0.8f, 0.26f, 0.66f, 0xC58CF0)
+        var shell = Ellipsoid(0.8f, 0.26f, 0.66f, 0xC58CF0)
             .Paint(0xE3BEFF, p => MathF.Sin(MathF.Atan2(p.X, p.Z + 0.7f) * 16) > 0.2f)
-            .Cut(Egg(0.68f, 0.2f, 0.56f, 0xFFE3F0).Move(0, 0.14f, 0.02f), 0.05f);
+            .Cut(Ellipsoid(0.68f, 0.2f, 0.56f, 0xFFE3F0).Move(0, 0.14f, 0.02f), 0.05f);
         return shell.Move(0, -0.42f, 0.1f)
             .Add(shell.Turn(0, 0, 180).Turn(62, 0, 0).Move(0, 0.12f, -0.5f))
             .Add(Ball(0.34f, 0xFFFBF5).Move(0, -0.14f, 0.16f));

@@ -3,46 +3,46 @@ namespace Tumbletray.Art;
 /// <summary>An arc around the reel. Angles are in degrees from straight up, to the right.</summary>
 public sealed class ReelDial : RectNode
 {
-    const float Half = 32, Rim = 8, Step = 2, Reach = 76;
+    const float BandHalfWidth = 32, RimWidth = 8, AngleStep = 2, MaxAngle = 76;
 
     static readonly Sprite band = Sprite.Painted("dial", new(64, 12), static p =>
         Colour.Mix(Colour.White, 0xB8BCC8, Math.Clamp(0.5f - p.X / 50, 0, 1)).Fade(Math.Clamp(32 - MathF.Abs(p.X), 0, 1)));
 
-    static readonly Func<float, Colour> tension = static angle =>
+    static readonly Func<float, Colour> tensionColour = static angle =>
     {
-        float at = (angle + Reach) / (2 * Reach);
-        return at < 0.5f ? Colour.Mix(0x5CD84A, 0xFFD52E, at * 2) : Colour.Mix(0xFFD52E, 0xFF3A30, MathF.Min((at - 0.5f) * 4, 1));
+        float share = (angle + MaxAngle) / (2 * MaxAngle);
+        return share < 0.5f ? Colour.Mix(0x5CD84A, 0xFFD52E, share * 2) : Colour.Mix(0xFFD52E, 0xFF3A30, MathF.Min((share - 0.5f) * 4, 1));
     };
 
     readonly RectNode pointer, warning;
-    Func<float, Colour> colours = tension;
-    float radius = 250, reach = Reach, filled = -Reach;
+    Func<float, Colour> colourAt = tensionColour;
+    float radius = 250, halfAngle = MaxAngle, filledUntil = -MaxAngle;
 
     public ReelDial() => Children =
     [
         pointer = new RectNode("pointer")
         {
             Active = false,
-            Children = [new Image(Bits.Disc) { Size = new(92), Tint = 0x2A3A8E }, new Image(Bits.Disc) { Size = new(70) }],
+            Children = [new Image(EffectSprites.Disc) { Size = new(92), Tint = 0x2A3A8E }, new Image(EffectSprites.Disc) { Size = new(70) }],
         },
         warning = new Image(Skins.RedDot)
         {
-            Size = new(92), Offset = Way(Reach) * 250,
-            Children = [new Label("!", Lettering.OnRed with { Size = 64 }) { Ticking = true, Offset = new(0, 3) }],
+            Size = new(92), Offset = Direction(MaxAngle) * 250,
+            Children = [new Label("!", TextStyles.OnRed with { Size = 64 }) { IsCounter = true, Offset = new(0, 3) }],
         },
     ];
 
     /// <summary>Shows the arc for aiming, over which the rod swings. It is gold where a cast is perfect.</summary>
     public void ShowAim(float target)
     {
-        (radius, reach, filled, pointer.Active, warning.Active) = (404, 31, 31, true, false);
-        colours = angle => MathF.Abs(angle - target) switch { < 3 => 0xFFC21C, < 10 => 0x58CC3E, _ => 0xFFF6E2 };
+        (radius, halfAngle, filledUntil, pointer.Active, warning.Active) = (404, 31, 31, true, false);
+        colourAt = angle => MathF.Abs(angle - target) switch { < 3 => 0xFFC21C, < 10 => 0x58CC3E, _ => 0xFFF6E2 };
     }
 
     /// <summary>The angle of the rod above the arc.</summary>
     public float Angle
     {
-        set => pointer.Offset = Way(value) * radius;
+        set => pointer.Offset = Direction(value) * radius;
     }
 
     /// <summary>The tension of the line, from 0 to 1. The arc gets fuller and redder until the line breaks.</summary>
@@ -50,33 +50,33 @@ public sealed class ReelDial : RectNode
     {
         set
         {
-            filled = (2 * value - 1) * Reach;
+            filledUntil = (2 * value - 1) * MaxAngle;
             warning.Scale = new(value > 0.7f ? 1.25f : 1);
         }
     }
 
     protected override void OnDraw(Painter painter)
     {
-        Band(painter, reach, Half, static _ => 0x2A3A8E);
-        Band(painter, filled, Half - Rim, colours);
+        DrawBand(painter, halfAngle, BandHalfWidth, static _ => 0x2A3A8E);
+        DrawBand(painter, filledUntil, BandHalfWidth - RimWidth, colourAt);
     }
 
-    void Band(Painter painter, float until, float half, Func<float, Colour> colour)
+    void DrawBand(Painter painter, float until, float half, Func<float, Colour> colour)
     {
-        Cap(-reach);
+        Cap(-halfAngle);
         Cap(until);
-        for (float angle = -reach; angle < until; angle += Step)
+        for (float angle = -halfAngle; angle < until; angle += AngleStep)
         {
-            Vector2 from = Way(angle), to = Way(MathF.Min(angle + Step, until) + 0.1f);
-            painter.Quadrangle(band,
+            Vector2 from = Direction(angle), to = Direction(MathF.Min(angle + AngleStep, until) + 0.1f);
+            painter.DrawQuadrangle(band,
                 from * (radius - half), from * (radius + half), to * (radius + half), to * (radius - half),
-                new(Vector2.Zero, Vector2.One), colour(angle + Step / 2));
+                new(Vector2.Zero, Vector2.One), colour(angle + AngleStep / 2));
         }
 
-        void Cap(float angle) => painter.Draw(Bits.Disc, Area.Around(Way(angle) * radius, new(half * 2.16f)), colour(angle));
+        void Cap(float angle) => painter.Draw(EffectSprites.Disc, Area.Around(Direction(angle) * radius, new(half * 2.16f)), colour(angle));
     }
 
-    static Vector2 Way(float angle)
+    static Vector2 Direction(float angle)
     {
         var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
         return new(sin, cos);

@@ -12,109 +12,109 @@ public static class BeanStalk
     const uint Light = 0x8EDB46, Green = 0x46B03C, Dark = 0x2C8A3E;
 
     /// <summary>The height of the first piece, and where the stalk begins.</summary>
-    const float Piece = 1.42f, Foot = -2.3f;
+    const float PieceHeight = 1.42f, FootY = -2.3f;
 
     /// <summary>The height of the garden's ground when it is seen from high above.</summary>
-    const float Below = -5.4f;
+    const float GardenY = -5.4f;
 
     /// <summary>The tints of near leaves, which are in the dark, and of clouds, through which light comes.</summary>
-    static readonly Colour shade = new(0.42f, 0.62f, 0.5f), bright = new(1.08f, 1.1f, 1.12f);
+    static readonly Colour leafShade = new(0.42f, 0.62f, 0.5f), cloudTint = new(1.08f, 1.1f, 1.12f);
 
     static readonly Vector3 mist = new(0.88f, 0.98f, 0.86f);
 
     static readonly Furniture
-        vine = new(Vine, 1.06f, Piece / 2),
+        vine = new(Vine, 1.06f, PieceHeight / 2),
         beanLeaf = new(BeanLeaf, 1.16f),
         pod = new(Pod, 0.5f, -0.36f),
         curl = new(Curl, 0.5f),
         beanFlower = new(BeanFlower, 0.3f),
-        bed = Garden.Things["vegetables"], pond = Garden.Things["pond"],
-        sunflower = Garden.Things["patchsunflower"], picket = Garden.Things["picket"],
-        soil = new(() => Egg(1, 0.26f, 0.72f, 0x6A432E)
+        bed = GardenFurniture.All["vegetables"], pond = GardenFurniture.All["pond"],
+        sunflower = GardenFurniture.All["patchsunflower"], picket = GardenFurniture.All["picket"],
+        soil = new(() => Ellipsoid(1, 0.26f, 0.72f, 0x6A432E)
                 .Paint(0x75492F, static p => MathF.Sin(p.X * 17 + p.Z * 5) * MathF.Sin(p.Z * 15 - p.X * 4) > 0.4f),
             1.04f),
-        daisy = Grounds.Things["daisy"], poppy = Grounds.Things["poppy"], tuft = Grounds.Things["tuft"],
+        daisy = SharedFurniture.All["daisy"], poppy = SharedFurniture.All["poppy"], tuft = SharedFurniture.All["tuft"],
         farHouse = new(() => ClayIcons.All["house"].Scale(0.5f).Move(0, 0.42f, 0), 0.52f, 0.42f),
         farTree = Trail.Tree,
-        cloud = Furniture.Of("cloud", foot: 0);
+        cloud = Furniture.FromCatalogue("cloud", foot: 0);
 
     /// <summary>Returns the middle of the leaf that is this many steps ahead.</summary>
     static Vector3 LeafAt(float ahead)
     {
-        float size = Trail.SizeOf(ahead);
-        return new(MathF.Cos(ahead * MathF.PI) * -1.12f * MathF.Pow(size, 0.75f), Foot + Trail.RiseOf(ahead, Piece), 0.5f * size);
+        float size = Trail.SizeAt(ahead);
+        return new(MathF.Cos(ahead * MathF.PI) * -1.12f * MathF.Pow(size, 0.75f), FootY + Trail.DistanceTo(ahead, PieceHeight), 0.5f * size);
     }
 
     /// <summary>High above the garden, seen from the leaf on which the seed stands.</summary>
-    static readonly ClayVista up = High(static () =>
+    static readonly ClayVista highView = HighView(static () =>
     [
         .. Stalk(-2), .. Summit(),
-        beanLeaf.At(new(-2.5f, -4.5f, 4), 1.7f, new(24, 40, -12)) with { Tint = shade },
-        beanLeaf.At(new(2.75f, -3.7f, 4), 1.3f, new(10, -60, 20)) with { Tint = shade },
+        beanLeaf.At(new(-2.5f, -4.5f, 4), 1.7f, new(24, 40, -12)) with { Tint = leafShade },
+        beanLeaf.At(new(2.75f, -3.7f, 4), 1.3f, new(10, -60, 20)) with { Tint = leafShade },
     ]);
 
     /// <summary>The end of the stalk, in the clouds.</summary>
-    static readonly ClayVista end = High(static () => [.. Stalk(-2, until: 1), .. Summit()]);
+    static readonly ClayVista topView = HighView(static () => [.. Stalk(-2, until: 1), .. Summit()]);
 
     /// <summary>The foot of the stalk in the garden, where the seed begins, also after a fall.</summary>
-    static readonly ClayVista foot = new(above: 24, RectNode.UnitsPerWorld)
+    static readonly ClayVista footView = new(elevation: 24, RectNode.UnitsPerWorld)
     {
-        Things = static () => [.. Foothold(), .. Stalk(0), .. Summit()],
-        Ground = Lawn(Foot - 0.1f, -2.8f), Sky = Morning, Light = Hazy,
+        Things = static () => [.. FootGarden(), .. Stalk(0), .. Summit()],
+        Ground = Lawn(FootY - 0.1f, -2.8f), Sky = Morning, Light = Hazy,
     };
 
     /// <summary>Leaves wind around the stalk, up to the chest in the clouds.</summary>
     public static readonly TrailPlan Plan = new(
-        Things.Landscape("bean stalk's foot", foot), Things.Landscape("bean stalk", up),
+        Things.Landscape("bean stalk's foot", footView), Things.Landscape("bean stalk", highView),
         Things.Landscape("bean leaf",
-            new(above: 24, RectNode.UnitsPerWorld) { Things = static () => [beanLeaf.At(default, 1, new(0, -62, 0))] }, new(620, 420)),
-        static ahead => SpotOf(LeafAt(ahead)), SpotOf(new(-1.16f, -2.1f, 1.2f)), SpotOf(new(0, 3.1f, 1)))
+            new(elevation: 24, RectNode.UnitsPerWorld) { Things = static () => [beanLeaf.At(default, 1, new(0, -62, 0))] }, new(620, 420)),
+        static ahead => ToScreen(LeafAt(ahead)), ToScreen(new(-1.16f, -2.1f, 1.2f)), ToScreen(new(0, 3.1f, 1)))
     {
-        Turns = true, End = Things.Landscape("bean stalk's top", end), Top = SpotOf(new(0.1f, Foot + Piece + 0.5f, 0.4f)),
+        WindsAround = true, End = Things.Landscape("bean stalk's top", topView), EndGoalPosition = ToScreen(new(0.1f, FootY + PieceHeight + 0.5f, 0.4f)),
     };
 
     /// <summary>
     /// A view from high above the garden, with these things in it. Wide windows show so much of the garden that they get one with a
     /// foreground and a distance.
     /// </summary>
-    static ClayVista High(Func<IEnumerable<VistaThing>> things)
+    static ClayVista HighView(Func<IEnumerable<VistaThing>> things)
     {
         return Above(FarGarden, Above(WideGarden));
 
-        ClayVista Above(Func<IEnumerable<VistaThing>> garden, ClayVista? wide = null) => new(above: 24, RectNode.UnitsPerWorld)
+        ClayVista Above(Func<IEnumerable<VistaThing>> garden, ClayVista? wideVersion = null) => new(elevation: 24, RectNode.UnitsPerWorld)
         {
-            Things = () => [.. garden(), .. things()], Ground = Lawn(Below, -7.2f), Sky = Morning, Light = Misty, Wide = wide,
+            Things = () => [.. garden(), .. things()], Ground = Lawn(GardenY, -7.2f), Sky = Morning, Light = Misty, WideVersion = wideVersion,
         };
     }
 
     /// <summary>Returns where a point appears on the screen, in UI units from the middle.</summary>
-    static Vector2 SpotOf(Vector3 place) => up.ToScreen(place);
+    static Vector2 ToScreen(Vector3 position) => highView.ToScreen(position);
 
     /// <summary>The seed as a model. The sprite below shows it as it stands on its leaf.</summary>
     internal static Clay Seedling() => Climber().Add(ClimberLeaves().Move(0, 1.14f, 0)).Move(0, -0.9f, 0);
 
-    public static readonly Sprite Hero = Things.Portrait("seedling", 540, Things.From(26, 16));
+    public static readonly Sprite Hero = Things.SpriteOf("seedling", 540, Things.AnglesFrom(26, 16));
 
-    static Func<Vector2, Colour> Morning => Backcloths.Sun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560);
+    static Func<Vector2, Colour> Morning => PaintedSkies.WithSun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560);
 
     /// <summary>Grass at this height, which ends in the distance.</summary>
-    static Clay Lawn(float high, float end) => Solid(0x8CCB62, p => MathF.Max(p.Y - high, end - p.Z))
+    static Clay Lawn(float height, float end) => Solid(0x8CCB62, p => MathF.Max(p.Y - height, end - p.Z))
         .Paint(0x9AD66C, static p => MathF.Sin(p.X * 2.3f + MathF.Sin(p.Z * 3)) * MathF.Sin(p.Z * 2.6f) > 0.1f);
 
     /// <summary>Blends everything far below into the morning mist, distant things most.</summary>
     static Vector3 Misty(VistaPoint p)
     {
-        bool isBelow = p.Place.Y < -3.6f && p.Place.Z < 1.5f;
-        return Vector3.Lerp(p.Daylight, mist, isBelow ? Math.Clamp(0.42f - 0.06f * p.Place.Z, 0.3f, 0.8f) : 0);
+        bool isBelow = p.Position.Y < -3.6f && p.Position.Z < 1.5f;
+        return Vector3.Lerp(p.Daylight, mist, isBelow ? Math.Clamp(0.42f - 0.06f * p.Position.Z, 0.3f, 0.8f) : 0);
     }
 
-    static Vector3 Hazy(VistaPoint p) => Vector3.Lerp(p.Daylight, mist, p.Place.Y < 2 ? Math.Clamp(-0.2f * p.Place.Z, 0, 0.55f) : 0);
+    static Vector3 Hazy(VistaPoint p) => Vector3.Lerp(p.Daylight, mist, p.Position.Y < 2 ? Math.Clamp(-0.2f * p.Position.Z, 0, 0.55f) : 0);
 
     static IEnumerable<VistaThing> Stalk(int from, int until = 9)
     {
         for (int i = from; i < until; i++)
         {
-            float size = Trail.SizeOf(i), y = Foot + Trail.RiseOf(i, Piece);
+            float size = Trail.SizeAt(i), y = FootY + Trail.DistanceTo(i, PieceHeight);
             var leaf = LeafAt(i);
             float side = MathF.Sign(leaf.X);
             yield return vine.At(new(0, y, 0), size);
@@ -127,21 +127,21 @@ public static class BeanStalk
     /// <summary>Clouds around the stalk.</summary>
     static IEnumerable<VistaThing> Summit()
     {
-        yield return cloud.At(new(-1.5f, 2.7f, 0.6f), 0.56f, new(0, 180, 0)) with { IsLight = true, Tint = bright };
-        yield return cloud.At(new(1.5f, 2.72f, 0.7f), 0.52f) with { IsLight = true, Tint = bright };
+        yield return cloud.At(new(-1.5f, 2.7f, 0.6f), 0.56f, new(0, 180, 0)) with { CastsNoShadow = true, Tint = cloudTint };
+        yield return cloud.At(new(1.5f, 2.72f, 0.7f), 0.52f) with { CastsNoShadow = true, Tint = cloudTint };
         (float X, float Y, float Size)[] farther =
         [
             (-2.3f, 1, 0.9f), (2.5f, 0.1f, 0.7f), (2.2f, 3.6f, 0.8f), (-2.6f, 3.9f, 0.7f),
             (-4.2f, 2.4f, 1.1f), (4.3f, 1.7f, 1.2f), (-4.4f, -0.6f, 0.8f),
         ];
         foreach (var (x, y, size) in farther)
-            yield return cloud.At(new(x, y, -4), size, new(0, x > 0 ? 180 : 0, 0)) with { IsLight = true, Tint = bright };
+            yield return cloud.At(new(x, y, -4), size, new(0, x > 0 ? 180 : 0, 0)) with { CastsNoShadow = true, Tint = cloudTint };
     }
 
     /// <summary>The garden at the foot of the stalk, with soft earth between the beds.</summary>
-    static IEnumerable<VistaThing> Foothold()
+    static IEnumerable<VistaThing> FootGarden()
     {
-        const float ground = Foot - 0.1f;
+        const float ground = FootY - 0.1f;
         yield return soil.At(new(-0.5f, ground - 0.06f, 0.7f), 1.5f);
         (Furniture Thing, float X, float Z, float Size, float Turn)[] beds =
         [
@@ -153,8 +153,8 @@ public static class BeanStalk
         for (int i = 0; i < 26; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            var place = i < 16 ? new Vector3(-0.5f + 1.65f * cos, ground, 0.7f + 1.2f * sin) : new((i - 20.5f) * 0.52f, ground, 5.2f + i % 2 * 0.5f);
-            yield return (i % 3 == 0 ? tuft : i % 3 == 1 ? daisy : poppy).At(place, 1.5f, new(0, i * 50, 0));
+            var position = i < 16 ? new Vector3(-0.5f + 1.65f * cos, ground, 0.7f + 1.2f * sin) : new((i - 20.5f) * 0.52f, ground, 5.2f + i % 2 * 0.5f);
+            yield return (i % 3 == 0 ? tuft : i % 3 == 1 ? daisy : poppy).At(position, 1.5f, new(0, i * 50, 0));
         }
         for (int i = -26; i <= 26; i++) yield return picket.At(new(i * 0.49f, ground, -2.4f), 0.95f);
         for (int i = -15; i <= 15; i++) yield return farTree.At(new(i * 0.86f + i % 3 * 0.2f, ground, -3.2f - i % 2 * 0.3f), 1.15f + (i * 5 + 120) % 4 * 0.2f);
@@ -169,11 +169,11 @@ public static class BeanStalk
                 if (row is 6 or 7 && column is 2 or 3 or 4) continue;
                 var thing = ((row * 3 + column * 5 + 140) % 9) switch { 0 => pond, 3 => sunflower, 5 or 7 => farTree, _ => bed };
                 float size = thing == farTree ? 0.42f : 0.4f;
-                yield return thing.At(new(column * 0.66f + row % 2 * 0.3f, Below, 1 - row * 0.72f), size, new(0, row % 2 * 8 - 4, 0));
+                yield return thing.At(new(column * 0.66f + row % 2 * 0.3f, GardenY, 1 - row * 0.72f), size, new(0, row % 2 * 8 - 4, 0));
             }
-        yield return farHouse.At(new(2, Below, -3.9f), 0.95f, new(0, -24, 0));
-        for (int i = -44; i <= 44; i++) yield return picket.At(new(i * 0.24f, Below, -5.5f), 0.46f);
-        for (int i = -24; i <= 24; i++) yield return farTree.At(new(i * 0.44f + i % 3 * 0.1f, Below, -6 - i % 2 * 0.3f), 0.7f + (i * 5 + 120) % 4 * 0.12f);
+        yield return farHouse.At(new(2, GardenY, -3.9f), 0.95f, new(0, -24, 0));
+        for (int i = -44; i <= 44; i++) yield return picket.At(new(i * 0.24f, GardenY, -5.5f), 0.46f);
+        for (int i = -24; i <= 24; i++) yield return farTree.At(new(i * 0.44f + i % 3 * 0.1f, GardenY, -6 - i % 2 * 0.3f), 0.7f + (i * 5 + 120) % 4 * 0.12f);
     }
 
     /// <summary>
@@ -186,33 +186,33 @@ public static class BeanStalk
             [(-4.7f, 0.5f, "bpbbbtbbsb b"), (-3.7f, 0.72f, "pbbsbb tb"), (-2.3f, 1, "stbb pb"), (-0.5f, 1.4f, "bsbbp ")];
         foreach (var (z, size, kinds) in rows)
         {
-            float apart = size * 1.62f;
-            int half = (int)(13 / apart);
+            float spacing = size * 1.62f;
+            int half = (int)(13 / spacing);
             for (int i = -half; i <= half; i++)
             {
-                float x = (i + 0.5f) * apart;
+                float x = (i + 0.5f) * spacing;
                 var thing = kinds[(i + half) % kinds.Length] switch { 'b' => bed, 'p' => pond, 's' => sunflower, 't' => farTree, _ => null };
                 // Leaves room for the house.
                 if (thing is null || z < -2.5f && MathF.Abs(x - 3.4f) < 0.9f + size * 0.7f) continue;
-                yield return thing.At(new(x, Below, z), thing == farTree ? size * 1.3f : size, new(0, i % 2 * 6, 0));
+                yield return thing.At(new(x, GardenY, z), thing == farTree ? size * 1.3f : size, new(0, i % 2 * 6, 0));
             }
         }
-        yield return farHouse.At(new(3.4f, Below, -3.8f), 1.5f, new(0, -24, 0));
-        for (int i = -54; i <= 54; i++) yield return picket.At(new(i * 0.24f, Below, -5.5f), 0.46f);
-        for (int i = -36; i <= 36; i++) yield return farTree.At(new(i * 0.36f + i % 3 * 0.08f, Below, -5.9f - i % 2 * 0.3f), 0.5f + (i * 5 + 180) % 4 * 0.08f);
+        yield return farHouse.At(new(3.4f, GardenY, -3.8f), 1.5f, new(0, -24, 0));
+        for (int i = -54; i <= 54; i++) yield return picket.At(new(i * 0.24f, GardenY, -5.5f), 0.46f);
+        for (int i = -36; i <= 36; i++) yield return farTree.At(new(i * 0.36f + i % 3 * 0.08f, GardenY, -5.9f - i % 2 * 0.3f), 0.5f + (i * 5 + 180) % 4 * 0.08f);
     }
 
     /// <summary>Two vines, wound around each other once.</summary>
     static Clay Vine()
     {
-        const float wide = 0.2f, thick = 0.235f;
-        float fall = MathF.Log(Trail.Share);
+        const float offset = 0.2f, radius = 0.235f;
+        float fall = MathF.Log(Trail.SizeRatio);
         Clay One(float start, uint rgb) => Solid(rgb, p =>
         {
-            float size = MathF.Max(1 - p.Y * (1 - Trail.Share) / Piece, 0.3f);
+            float size = MathF.Max(1 - p.Y * (1 - Trail.SizeRatio) / PieceHeight, 0.3f);
             var (sin, cos) = MathF.SinCos(MathF.Tau * MathF.Log(size) / fall + start);
-            float aside = new Vector2(p.X - wide * size * cos, p.Z - wide * size * sin).Length() - thick * size;
-            return MathF.Max(aside * 0.78f, MathF.Max(-p.Y, p.Y - Piece) - 0.02f);
+            float distance = new Vector2(p.X - offset * size * cos, p.Z - offset * size * sin).Length() - radius * size;
+            return MathF.Max(distance * 0.78f, MathF.Max(-p.Y, p.Y - PieceHeight) - 0.02f);
         });
         return One(0, Green).Add(One(MathF.PI, Light));
     }
@@ -238,7 +238,7 @@ public static class BeanStalk
             .Paint((p, old) =>
             {
                 if (p.Y < 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z) return Colour(Dark);
-                float x = MathF.Abs(p.X), rib = FromLine(p.Z + 0.1f - x * 0.7f, 0.36f);
+                float x = MathF.Abs(p.X), rib = GridDistance(p.Z + 0.1f - x * 0.7f, 0.36f);
                 return x < 0.028f || rib < 0.018f && x < 0.7f ? Colour(0xC4F07E) : Shape(new(p.X, p.Z)) > -0.1f ? Colour(0x6CC83C) : old;
             });
     }
@@ -254,13 +254,13 @@ public static class BeanStalk
     static Clay Curl() => Tube(Green, 0.035f, [.. Enumerable.Range(0, 22).Select(static i =>
     {
         var (sin, cos) = MathF.SinCos(i * 0.5f - 1.6f);
-        float wide = 0.22f - i * 0.009f;
-        return new Vector3(-0.22f - wide * cos - i * 0.004f, wide * sin + 0.16f, 0.02f * i);
+        float radius = 0.22f - i * 0.009f;
+        return new Vector3(-0.22f - radius * cos - i * 0.004f, radius * sin + 0.16f, 0.02f * i);
     })]);
 
     static Clay BeanFlower() =>
-        Egg(0.1f, 0.12f, 0.05f, 0xFF6F8E).Move(0.1f, 0.04f, 0).MirrorX()
-            .Add(Egg(0.09f, 0.09f, 0.08f, 0xFFE4EC).Move(0, -0.05f, 0.05f))
+        Ellipsoid(0.1f, 0.12f, 0.05f, 0xFF6F8E).Move(0.1f, 0.04f, 0).MirrorX()
+            .Add(Ellipsoid(0.09f, 0.09f, 0.08f, 0xFFE4EC).Move(0, -0.05f, 0.05f))
             .Add(Ball(0.035f, 0xFFC92E).Move(0, 0, 0.12f));
 
     /// <summary>The seed's body, with arms and boots.</summary>
@@ -268,9 +268,9 @@ public static class BeanStalk
     {
         const uint skin = 0xF0B45C, boot = 0xE8503C;
         var leg = Rod(new(0.16f, 0.28f, 0), new(0.18f, 0.14f, 0.02f), 0.085f, 0.085f, skin)
-            .Add(Egg(0.14f, 0.1f, 0.19f, boot).Move(0.19f, 0.1f, 0.07f))
+            .Add(Ellipsoid(0.14f, 0.1f, 0.19f, boot).Move(0.19f, 0.1f, 0.07f))
             .Add(Ring(0.1f, 0.035f, 0xFFF3DC).Move(0.185f, 0.19f, 0.02f));
-        return Egg(0.44f, 0.5f, 0.4f, skin).Blend(Rod(new(0, 0.3f, 0), new(0, 0.56f, 0), 0.24f, 0.08f, skin), 0.1f)
+        return Ellipsoid(0.44f, 0.5f, 0.4f, skin).Blend(Rod(new(0, 0.3f, 0), new(0, 0.56f, 0), 0.24f, 0.08f, skin), 0.1f)
             .Paint(0xD08C3A, static p => MathF.Sin(MathF.Atan2(p.X, p.Z) * 9) > 0.78f && p.Z < 0.16f).Face(0, 0, 0.98f, 0xFF7A6A)
             .Move(0, 0.68f, 0)
             .Add(leg.MirrorX())

@@ -9,46 +9,46 @@ public static class FenceLane
     const uint Stone = 0xCDB698, White = 0xFFFFFF;
 
     /// <summary>The length of the first piece of the lane, and where the lane begins.</summary>
-    const float Piece = 1.98f, Foot = 3.5f;
+    const float PieceLength = 1.98f, StartZ = 3.5f;
 
     static readonly Furniture
-        sand = new(() => Egg(0.92f, 0.05f, 0.62f, 0xDDB274), 0.96f),
+        sand = new(() => Ellipsoid(0.92f, 0.05f, 0.62f, 0xDDB274), 0.96f),
         flagstone = new(Flagstone, 0.94f),
         paw = new(Paw, 0.24f),
         picket = new(Picket, 0.74f, 0.5f),
         hedge = new(() => Ball(0.5f, 0x5CB84A)
-                .Scatter(Everywhere(40), static i => Egg(0.15f, 0.13f, 0.07f, i % 3 == 0 ? 0x7FD45Au : 0x6AC650u), spin: 50),
+                .Scatter(SphereDirections(40), static i => Ellipsoid(0.15f, 0.13f, 0.07f, i % 3 == 0 ? 0x7FD45Au : 0x6AC650u), spin: 50),
             0.68f),
         farTree = Trail.Tree,
-        daisy = Grounds.Things["daisy"], poppy = Grounds.Things["poppy"],
-        sunflower = Garden.Things["patchsunflower"],
+        daisy = SharedFurniture.All["daisy"], poppy = SharedFurniture.All["poppy"],
+        sunflower = GardenFurniture.All["patchsunflower"],
         tennisBall = new(() => Ball(0.19f, 0xD4F03C)
                 .Paint(White, static p => MathF.Abs(p.Y - 2.7f * p.X * p.X + 0.04f) < 0.022f).Move(0, 0.19f, 0),
             0.21f, 0.19f),
         bone = new(Bone, 0.5f, 0.12f),
-        bed = new(Bed, 0.6f, 0.1f), pond = Garden.Things["pond"], picnic = Garden.Things["picnic"], swing = Garden.Things["swing"],
-        kennel = Furniture.Of("kennel"), chest = Furniture.Of("chest_open_gold");
+        bed = new(Bed, 0.6f, 0.1f), pond = GardenFurniture.All["pond"], picnic = GardenFurniture.All["picnic"], swing = GardenFurniture.All["swing"],
+        kennel = Furniture.FromCatalogue("kennel"), chest = Furniture.FromCatalogue("chest_open_gold");
 
-    static float DepthOf(float ahead) => Foot - Trail.RiseOf(ahead, Piece);
+    static float DepthOf(float ahead) => StartZ - Trail.DistanceTo(ahead, PieceLength);
 
     /// <summary>Returns the position of the flagstone that is this many steps ahead.</summary>
-    static Vector3 StoneAt(float ahead) => new(MathF.Cos(ahead * MathF.PI) * -0.98f * Trail.SizeOf(ahead), 0.03f, DepthOf(ahead));
+    static Vector3 StoneAt(float ahead) => new(MathF.Cos(ahead * MathF.PI) * -0.98f * Trail.SizeAt(ahead), 0.03f, DepthOf(ahead));
 
     static readonly ClayVista vista = Lane(5.7f);
 
-    /// <param name="home">How many steps ahead the kennel stands.</param>
-    static ClayVista Lane(float home) => new(above: 38, RectNode.UnitsPerWorld)
+    /// <param name="stepsToKennel">How many steps ahead the kennel stands.</param>
+    static ClayVista Lane(float stepsToKennel) => new(elevation: 38, RectNode.UnitsPerWorld)
     {
         Things = () =>
         [
-            .. Hedge(), .. Fences(home + 1.5f), .. Way(home - 0.7f), .. Beside(),
-            kennel.At(new(0, 0, DepthOf(home)), 3.87f * Trail.SizeOf(home), new(-14, -12, 0)),
-            chest.At(new(2.04f * Trail.SizeOf(home - 0.9f), 0, DepthOf(home - 0.9f)), 1.19f * Trail.SizeOf(home - 0.9f), new(-14, -24, 0)),
+            .. Hedge(), .. Fences(stepsToKennel + 1.5f), .. SandPath(stepsToKennel - 0.7f), .. SideGardens(),
+            kennel.At(new(0, 0, DepthOf(stepsToKennel)), 3.87f * Trail.SizeAt(stepsToKennel), new(-14, -12, 0)),
+            chest.At(new(2.04f * Trail.SizeAt(stepsToKennel - 0.9f), 0, DepthOf(stepsToKennel - 0.9f)), 1.19f * Trail.SizeAt(stepsToKennel - 0.9f), new(-14, -24, 0)),
             tennisBall.At(new(1.1f, 0, 4.5f), 1.3f), bone.At(new(-1.9f, 0, 1.3f), 0.9f, new(0, 30, 0)),
         ],
-        Ground = Meadow(), Sky = Backcloths.Sun(0x86CCFF, 0xFFF3CF, 0xFFF6D0, 700), Light = Warm,
+        Ground = Meadow(), Sky = PaintedSkies.WithSun(0x86CCFF, 0xFFF3CF, 0xFFF6D0, 700), Light = Warm,
         // The lower edge, which is behind the puppy, fades into the grass.
-        Shine = static p => new(0.30f, 0.60f, 0.27f, 0.92f * Math.Clamp((-460 - p.Y) / 420, 0, 1)),
+        Overlay = static p => new(0.30f, 0.60f, 0.27f, 0.92f * Math.Clamp((-460 - p.Y) / 420, 0, 1)),
     };
 
     static readonly Sprite landscape = Things.Landscape("fence lane", vista);
@@ -56,29 +56,29 @@ public static class FenceLane
     /// <summary>Flagstones in the sand, up to the kennel.</summary>
     public static readonly TrailPlan Plan = new(
         landscape, landscape,
-        Things.Landscape("flagstone", new(above: 38, RectNode.UnitsPerWorld) { Things = static () => [flagstone.At(default)] }, new(460, 330)),
-        static ahead => SpotOf(StoneAt(ahead)), SpotOf(StoneAt(0)), SpotOf(new(0.62f, 0.3f, DepthOf(4.8f))))
+        Things.Landscape("flagstone", new(elevation: 38, RectNode.UnitsPerWorld) { Things = static () => [flagstone.At(default)] }, new(460, 330)),
+        static ahead => ToScreen(StoneAt(ahead)), ToScreen(StoneAt(0)), ToScreen(new(0.62f, 0.3f, DepthOf(4.8f))))
     {
         End = Things.Landscape("kennel", Lane(2.2f)),
     };
 
     /// <summary>A paw print seen from above, with its toes at the top. The tint decides how dark it is.</summary>
     public static readonly Sprite Print =
-        Things.Landscape("paw print", new(above: 60, RectNode.UnitsPerWorld) { Things = static () => [paw.At(default)] }, new(80, 80));
+        Things.Landscape("paw print", new(elevation: 60, RectNode.UnitsPerWorld) { Things = static () => [paw.At(default)] }, new(80, 80));
 
     /// <summary>Returns where a point appears on the screen, in UI units from the middle.</summary>
-    static Vector2 SpotOf(Vector3 place) => vista.ToScreen(place);
+    static Vector2 ToScreen(Vector3 position) => vista.ToScreen(position);
 
     /// <summary>The meadow, which ends behind the kennel.</summary>
     static Clay Meadow() => Solid(0, static p => MathF.Max(p.Y, DepthOf(7.6f) - p.Z)).Paint(static (p, _) =>
     {
-        float ahead = MathF.Log(MathF.Max(1 - (Foot - p.Z) * (1 - Trail.Share) / Piece, 0.1f)) / MathF.Log(Trail.Share);
+        float ahead = MathF.Log(MathF.Max(1 - (StartZ - p.Z) * (1 - Trail.SizeRatio) / PieceLength, 0.1f)) / MathF.Log(Trail.SizeRatio);
         var grass = Vector3.Lerp(new(0.42f, 0.68f, 0.32f), new(0.62f, 0.79f, 0.4f), Math.Clamp((ahead + 2.5f) / 9, 0, 1));
         return grass * (MathF.Floor(ahead * 2) % 2 == 0 ? 1 : 0.94f);
     });
 
     /// <summary>Distant things are in the dusty light of the evening.</summary>
-    static Vector3 Warm(VistaPoint p) => Vector3.Lerp(p.Daylight, new(1, 0.96f, 0.82f), Math.Clamp((DepthOf(4.5f) - p.Place.Z) / 5, 0, 0.6f));
+    static Vector3 Warm(VistaPoint p) => Vector3.Lerp(p.Daylight, new(1, 0.96f, 0.82f), Math.Clamp((DepthOf(4.5f) - p.Position.Z) / 5, 0, 0.6f));
 
     static IEnumerable<VistaThing> Hedge()
     {
@@ -94,11 +94,11 @@ public static class FenceLane
     {
         for (float ahead = -1.6f; ahead < until; ahead += 0.2f)
         {
-            float size = Trail.SizeOf(ahead), x = 2.2f * size + 0.12f;
+            float size = Trail.SizeAt(ahead), x = 2.2f * size + 0.12f;
             int number = (int)MathF.Round(ahead * 5) + 20;
             foreach (int side in (int[])[-1, 1])
             {
-                yield return picket.At(new(side * x, 0, DepthOf(ahead)), size, new(0, side * 40, 0)) with { IsLight = true, Tint = new(1.22f, 1.2f, 1.18f) };
+                yield return picket.At(new(side * x, 0, DepthOf(ahead)), size, new(0, side * 40, 0)) with { CastsNoShadow = true, Tint = new(1.22f, 1.2f, 1.18f) };
                 if (number % 3 == 0)
                     yield return (number % 2 == 0 ? sunflower : hedge)
                         .At(new(side * (x + 0.62f * size), 0, DepthOf(ahead)), size * 1.25f, new(0, number * 40 % 60 - 30, 0));
@@ -110,9 +110,9 @@ public static class FenceLane
     }
 
     /// <summary>The gardens on both sides, which only wide windows show. Further out they are repeated in mirrored order.</summary>
-    static IEnumerable<VistaThing> Beside()
+    static IEnumerable<VistaThing> SideGardens()
     {
-        const float wide = 16.6f;
+        const float width = 16.6f;
         (Furniture Thing, float X, float Ahead, float Size)[] things =
         [
             (pond, -5.6f, 0.9f, 1), (farTree, -7, 2.1f, 2.4f), (hedge, -7.3f, -0.1f, 1.1f), (hedge, -6.6f, -0.3f, 0.8f),
@@ -124,13 +124,13 @@ public static class FenceLane
         foreach (var (thing, x, ahead, size) in things)
         {
             yield return thing.At(new(x, 0, DepthOf(ahead)), size, new(0, x * 40, 0));
-            yield return thing.At(new(MathF.CopySign(wide, x) - x, 0, DepthOf(ahead)), size, new(0, -x * 40, 0));
+            yield return thing.At(new(MathF.CopySign(width, x) - x, 0, DepthOf(ahead)), size, new(0, -x * 40, 0));
         }
     }
 
-    static IEnumerable<VistaThing> Way(float until)
+    static IEnumerable<VistaThing> SandPath(float until)
     {
-        for (float at = -1; at < until; at += 0.125f) yield return sand.At(StoneAt(at) with { Y = 0.005f }, Trail.SizeOf(at) * 0.8f);
+        for (float ahead = -1; ahead < until; ahead += 0.125f) yield return sand.At(StoneAt(ahead) with { Y = 0.005f }, Trail.SizeAt(ahead) * 0.8f);
     }
 
     /// <summary>A round flower bed, with the tallest flower in its middle.</summary>
@@ -143,18 +143,18 @@ public static class FenceLane
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 7);
             flowers = flowers.Add(Flower(i % 2 == 0 ? daisy : poppy, 1.2f, 0.34f * cos, 0.34f * sin));
         }
-        return Egg(0.54f, 0.08f, 0.54f, 0x8A5E3E).Add(flowers);
+        return Ellipsoid(0.54f, 0.08f, 0.54f, 0x8A5E3E).Add(flowers);
     }
 
     static Clay Flagstone() =>
         Cylinder(0.82f, 0.07f, 0.06f, Stone)
-            .Paint((p, old) => Out(p) > 0.7f ? Colour(0xAE9678) : MathF.Sin(p.X * 6 + 2 * MathF.Sin(p.Z * 3)) > 0.93f ? Colour(0xBCA488) : old)
+            .Paint((p, old) => Radius(p) > 0.7f ? Colour(0xAE9678) : MathF.Sin(p.X * 6 + 2 * MathF.Sin(p.Z * 3)) > 0.93f ? Colour(0xBCA488) : old)
             .Stretch(1, 1, 0.86f);
 
     static Clay Paw() =>
-        Egg(0.1f, 0.03f, 0.08f, White)
-            .Add(Egg(0.04f, 0.025f, 0.05f, White).Move(0.04f, 0, -0.12f).MirrorX())
-            .Add(Egg(0.036f, 0.025f, 0.045f, White).Move(0.115f, 0, -0.07f).MirrorX());
+        Ellipsoid(0.1f, 0.03f, 0.08f, White)
+            .Add(Ellipsoid(0.04f, 0.025f, 0.05f, White).Move(0.04f, 0, -0.12f).MirrorX())
+            .Add(Ellipsoid(0.036f, 0.025f, 0.045f, White).Move(0.115f, 0, -0.07f).MirrorX());
 
     static Clay Picket()
     {

@@ -1,19 +1,19 @@
 namespace Tumbletray.Art;
 
 /// <summary>The pictures of a long path, and where its steps appear.</summary>
-/// <param name="Start">The landscape at the beginning. <paramref name="Way"/> is the landscape everywhere else.</param>
+/// <param name="Start">The landscape at the beginning. <paramref name="Landscape"/> is the landscape everywhere else.</param>
 /// <param name="Step">A single step as it looks right in front, to the left of the path.</param>
-/// <param name="SpotOf">Returns the middle of a step by how many steps it is ahead, in UI units from the middle of the screen.</param>
-/// <param name="Ground">The position of players before the first step.</param>
-/// <param name="Goal">The position of the prize at the end, seen from a distance.</param>
-public sealed record TrailPlan(Sprite Start, Sprite Way, Sprite Step, Func<float, Vector2> SpotOf, Vector2 Ground, Vector2 Goal)
+/// <param name="StepPosition">Returns the middle of a step by how many steps it is ahead, in UI units from the middle of the screen.</param>
+/// <param name="StartPosition">The position of players before the first step.</param>
+/// <param name="GoalPosition">The position of the prize at the end, seen from a distance.</param>
+public sealed record TrailPlan(Sprite Start, Sprite Landscape, Sprite Step, Func<float, Vector2> StepPosition, Vector2 StartPosition, Vector2 GoalPosition)
 {
     /// <summary>Whether the steps wind around the path, alternately to the left and to the right.</summary>
-    public bool Turns { get; init; }
+    public bool WindsAround { get; init; }
 
     /// <summary>The landscape seen from the last step, and where the prize is in it.</summary>
     public Sprite? End { get; init; }
-    public Vector2 Top { get; init; }
+    public Vector2 EndGoalPosition { get; init; }
 }
 
 /// <summary>
@@ -31,11 +31,11 @@ public static class Trail
         0.56f, 0.5f);
 
     /// <summary>The size of a step compared with the one before it.</summary>
-    public const float Share = 0.78f;
+    public const float SizeRatio = 0.78f;
 
     /// <summary>Returns the size of a step that is this many steps ahead. Numbers below 0 are behind.</summary>
-    public static float SizeOf(float ahead) => MathF.Pow(Share, ahead);
+    public static float SizeAt(float ahead) => MathF.Pow(SizeRatio, ahead);
 
     /// <summary>Returns the distance to a step that is this many steps ahead, if the first step takes <paramref name="first"/>.</summary>
-    public static float RiseOf(float ahead, float first) => first * (1 - SizeOf(ahead)) / (1 - Share);
+    public static float DistanceTo(float ahead, float first) => first * (1 - SizeAt(ahead)) / (1 - SizeRatio);
 }

@@ -3,28 +3,28 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A boxing ring under the lights of a hall, with a red and a blue side, and its crowd. <see cref="SpotOf"/> returns where boxers stand.
+/// A boxing ring under the lights of a hall, with a red and a blue side, and its crowd. <see cref="ToScreen"/> returns where boxers stand.
 /// </summary>
 public static class BoxingRing
 {
-    const float Lens = 1780, Drop = 0.5f, Half = 3.5f;
+    const float Lens = 1780, CameraSlope = 0.5f, HalfSize = 3.5f;
 
     const uint Red = 0xF5333F, Blue = 0x2F7BF0, White = 0xFFFFFF, Yellow = 0xFFC92E, Canvas = 0xFFF0D8;
 
     static readonly Vector3 eye = new(0, 9.6f, 13.4f);
 
-    static readonly ClayVista vista = new(eye, eye + new Vector3(0, -Drop, -1), Lens)
+    static readonly ClayVista vista = new(eye, eye + new Vector3(0, -CameraSlope, -1), Lens)
     {
         Things = static () => [.. Ring(), .. Crowd()], Ground = Solid(0x9A2C44, static p => p.Y + 1.5f),
-        Sky = static _ => 0x8E1E34, Air = 0x8E1E34, Clear = 28, Shine = Lamps,
+        Sky = static _ => 0x8E1E34, HazeColour = 0x8E1E34, HalfHazeDistance = 28, Overlay = Lamps,
     };
 
     public static readonly Sprite Landscape = Things.Landscape("boxing ring", vista);
 
     /// <summary>Converts a place on the canvas, from -1 to 1 in both directions, to units from the page's middle.</summary>
-    public static Vector2 SpotOf(float x, float depth, float high = 0) => vista.ToScreen(new(x * Half, high, -depth * Half));
+    public static Vector2 ToScreen(float x, float depth, float height = 0) => vista.ToScreen(new(x * HalfSize, height, -depth * HalfSize));
 
-    public static float UnitsAt(float depth) => vista.UnitsAt(new(0, 0, -depth * Half));
+    public static float UnitsAt(float depth) => vista.UnitsAt(new(0, 0, -depth * HalfSize));
 
     /// <summary>The beams of two lamps in the upper corners, which shine through the dust of the hall.</summary>
     static Colour Lamps(Vector2 p)
@@ -63,17 +63,17 @@ public static class BoxingRing
                 var post = Cylinder(0.13f, 0.84f, 0.06f, side)
                     .Add(Ball(0.15f, Yellow).Move(0, 0.84f, 0))
                     .Add(Box(0.2f, 0.56f, 0.2f, 0.08f, side).Move(-x * 0.08f, 0.06f, -z * 0.08f));
-                yield return new(post, new(x * Half, 1.06f, z * Half), 1.3f);
+                yield return new(post, new(x * HalfSize, 1.06f, z * HalfSize), 1.3f);
             }
         for (int rope = 0; rope < 3; rope++)
         {
             uint colour = rope == 1 ? White : Yellow;
             var along = Rod(new(-0.98f, 0, 0), new(0.98f, 0, 0), 0.019f, 0.019f, colour);
-            float high = 0.62f + rope * 0.6f;
+            float height = 0.62f + rope * 0.6f;
             foreach (float side in (float[])[-1, 1])
             {
-                yield return new(along, new(0, high, side * Half), Half);
-                yield return new(along, new(side * Half, high, 0), Half, 90);
+                yield return new(along, new(0, height, side * HalfSize), HalfSize);
+                yield return new(along, new(side * HalfSize, height, 0), HalfSize, 90);
             }
         }
     }

@@ -5,7 +5,7 @@ namespace Tumbletray.Art;
 /// <summary>Stairs into the night sky. A comet has left its three-coloured tail on them, which leads up to the moon.</summary>
 public static class CometStairs
 {
-    const float Tail = 1.8f;
+    const float TailHalfWidth = 1.8f;
 
     static readonly Vector2 moon = new(0, 2.9f);
 
@@ -16,29 +16,29 @@ public static class CometStairs
         new(0.02f, 0.16f, 0.15f), new(-0.36f, -0.6f, 0.24f), new(0.5f, -0.78f, 0.18f),
     ];
 
-    static readonly (float X, float Z, float Size)[] drifting =
+    static readonly (float X, float Z, float Size)[] driftingClouds =
         [(4.6f, -12.8f, 1.2f), (8.3f, -11.2f, 1.5f), (11.6f, -13.4f, 1.3f), (5.4f, -8.6f, 0.85f), (4, -5.8f, 0.5f)];
 
     static readonly Stairway stairs = new(rise: 0.06f);
 
-    public static readonly Sprite Landscape = stairs.Hall("comet stairs", Things, Paint, static _ => 0, 0x5A78E8);
+    public static readonly Sprite Landscape = stairs.Draw("comet stairs", SceneThings, Paint, static _ => 0, 0x5A78E8);
 
-    static IEnumerable<VistaThing> Things()
+    static IEnumerable<VistaThing> SceneThings()
     {
-        Furniture friend = Furniture.Of("starfriend"), fuel = Furniture.Of("fuel"), cloud = new(Cloud, 1.1f, 0.3f);
+        Furniture friend = Furniture.FromCatalogue("starfriend"), fuel = Furniture.FromCatalogue("fuel"), cloud = new(Cloud, 1.1f, 0.3f);
         for (int side = -1; side <= 1; side += 2)
         {
             for (int i = 0; i < 6; i++)
             {
-                float size = 1.5f + 0.5f * Chance.Any(i, side) * MathF.Sign(i);
-                yield return cloud.At(stairs.At(side * (3.4f + i * 2.3f), -15.2f), size, new(0, i % 3 * 12 - 12, 0));
+                float size = 1.5f + 0.5f * Noise.RandomAt(i, side) * MathF.Sign(i);
+                yield return cloud.At(stairs.PointAt(side * (3.4f + i * 2.3f), -15.2f), size, new(0, i % 3 * 12 - 12, 0));
             }
-            yield return cloud.At(stairs.At(side * 2.9f, -11.8f), 1, new(0, 12, 0));
-            yield return (side > 0 ? friend : fuel).At(stairs.At(side * 2.75f, -13.2f), 0.42f, new(0, side * -24, 0));
-            yield return cloud.At(stairs.At(side * 2.35f, -7.9f), 0.6f, new(0, side * 14, 0));
+            yield return cloud.At(stairs.PointAt(side * 2.9f, -11.8f), 1, new(0, 12, 0));
+            yield return (side > 0 ? friend : fuel).At(stairs.PointAt(side * 2.75f, -13.2f), 0.42f, new(0, side * -24, 0));
+            yield return cloud.At(stairs.PointAt(side * 2.35f, -7.9f), 0.6f, new(0, side * 14, 0));
             // Clouds beside the screen are arranged freely.
-            foreach (var (x, z, size) in drifting)
-                yield return cloud.At(stairs.At(side * x, side < 0 ? z : z - 0.6f), size, new(0, side * x * 9 % 40, 0));
+            foreach (var (x, z, size) in driftingClouds)
+                yield return cloud.At(stairs.PointAt(side * x, side < 0 ? z : z - 0.6f), size, new(0, side * x * 9 % 40, 0));
         }
     }
 
@@ -46,19 +46,19 @@ public static class CometStairs
     {
         if (Stairway.IsWall(p)) return Vector3.One + Night(new(p.X, p.Y));
         float x = MathF.Abs(p.X);
-        if (x > Tail) return Colour(stairs.IsRiser(p) ? 0x2C3A94u : 0x3E50B8u);
-        var colour = Colour(x > Tail - 0.1f ? 0xF0EEFFu : p.X < -Tail / 3 ? 0xCC8CD4u : p.X < Tail / 3 ? 0xECCB96u : 0x84B4F2u);
-        return stairs.IsRiser(p) ? colour * 0.8f : Stairway.FromEdge(p) < 0.05f ? Vector3.Lerp(colour, Vector3.One, 0.25f) : colour;
+        if (x > TailHalfWidth) return Colour(stairs.IsRiser(p) ? 0x2C3A94u : 0x3E50B8u);
+        var colour = Colour(x > TailHalfWidth - 0.1f ? 0xF0EEFFu : p.X < -TailHalfWidth / 3 ? 0xCC8CD4u : p.X < TailHalfWidth / 3 ? 0xECCB96u : 0x84B4F2u);
+        return stairs.IsRiser(p) ? colour * 0.8f : Stairway.EdgeDistance(p) < 0.05f ? Vector3.Lerp(colour, Vector3.One, 0.25f) : colour;
     }
 
     /// <summary>The sky with its stars and the moon, which shine by themselves.</summary>
     static Vector3 Night(Vector2 p)
     {
-        float far = Vector2.Distance(p, moon);
-        if (far < 1.5f) return Moon(p - moon);
-        var sky = Vector3.Lerp(Colour(0x7C90F4), Colour(0x1A2270), Math.Clamp((far - 1.5f) / 5, 0, 1));
-        var (away, light) = Chance.Star(p, 0.7f);
-        return away < 0.015f + 0.03f * light ? Colour(0xFFF8D8) : sky;
+        float moonDistance = Vector2.Distance(p, moon);
+        if (moonDistance < 1.5f) return Moon(p - moon);
+        var sky = Vector3.Lerp(Colour(0x7C90F4), Colour(0x1A2270), Math.Clamp((moonDistance - 1.5f) / 5, 0, 1));
+        var (starDistance, light) = Noise.NearestStar(p, 0.7f);
+        return starDistance < 0.015f + 0.03f * light ? Colour(0xFFF8D8) : sky;
     }
 
     /// <summary>Each crater is dark on the side from which the light comes, and brighter on the other side.</summary>
@@ -74,6 +74,6 @@ public static class CometStairs
     }
 
     static Clay Cloud() =>
-        Together(Enumerable.Range(0, 5).Select(static i => Ball(0.4f - 0.06f * MathF.Abs(i - 2), 0xE6E8FF)
+        Combine(Enumerable.Range(0, 5).Select(static i => Ball(0.4f - 0.06f * MathF.Abs(i - 2), 0xE6E8FF)
             .Move((i - 2) * 0.34f, 0.16f + 0.1f * MathF.Sin(i * 2), 0.08f * MathF.Cos(i * 3))));
 }

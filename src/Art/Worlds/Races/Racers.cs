@@ -29,32 +29,32 @@ public static class Racers
     const uint White = 0xFFFFFF, Red = 0xF5333F, Blue = 0x2F7BF0, Green = 0x2FB85A, Yellow = 0xFFB81C, Purple = 0x8A3CF0, Navy = 0x2A3568, Tyre = 0x34364C;
 
     /// <summary>The colours of the lanes. The player's lane is red.</summary>
-    static readonly uint[] lanes = [Red, Blue, Green, Yellow, Purple];
+    static readonly uint[] laneColours = [Red, Blue, Green, Yellow, Purple];
 
-    static uint ColourOf(int lane) => lanes[lane % lanes.Length];
+    static uint LaneRgb(int lane) => laneColours[lane % laneColours.Length];
 
-    public static Colour Paint(int lane) => (int)ColourOf(lane);
+    public static Colour LaneColour(int lane) => (int)LaneRgb(lane);
 
     /// <summary>A paper plane with an avatar ("1" to "12") in goggles. The size is in units.</summary>
-    public static Sprite Plane(int lane, string face, float size, float side = 62, float above = 24) => Things.Portrait(
-        $"plane {lane % lanes.Length} {face}", _ => SkyRacer(ColourOf(lane), Goggled(ClayIcons.All[$"avatar{face}"])), size, Things.From(side, above));
+    public static Sprite Plane(int lane, string face, float size, float side = 62, float above = 24) => Things.SpriteOf(
+        $"plane {lane % laneColours.Length} {face}", _ => SkyRacer(LaneRgb(lane), WithGoggles(ClayIcons.All[$"avatar{face}"])), size, Things.AnglesFrom(side, above));
 
     /// <summary>A toy car with an avatar ("1" to "12") under a helmet.</summary>
-    public static Sprite Car(int lane, string face, float size, float side = 0, float above = 20) => Things.Portrait(
-        $"car {lane % lanes.Length} {face}", _ => ToyRacer(ColourOf(lane), Helmeted(ClayIcons.All[$"avatar{face}"], ColourOf(lane))),
-        size, Things.From(side, above));
+    public static Sprite Car(int lane, string face, float size, float side = 0, float above = 20) => Things.SpriteOf(
+        $"car {lane % laneColours.Length} {face}", _ => ToyRacer(LaneRgb(lane), WithHelmet(ClayIcons.All[$"avatar{face}"], LaneRgb(lane))),
+        size, Things.AnglesFrom(side, above));
 
-    static Clay Goggled(Clay bust)
+    static Clay WithGoggles(Clay bust)
     {
         var glass = Cylinder(0.17f, 0.06f, 0.04f, 0).Turn(90, 0, 0).Gold()
-            .Add(Egg(0.125f, 0.125f, 0.06f, 0x8CE0FF).Move(0, 0, 0.05f))
+            .Add(Ellipsoid(0.125f, 0.125f, 0.06f, 0x8CE0FF).Move(0, 0, 0.05f))
             .Turn(-24, 14, 0).Move(0.18f, 0.48f, 0.46f);
         return bust.Add(glass.MirrorX()).Add(Ring(0.55f, 0.05f, 0x2A3568).Turn(-16, 0, 0).Move(0, 0.38f, -0.03f))
             .Add(Ring(0.32f, 0.13f, White).Turn(8, 0, 0).Move(0, -0.36f, 0))
             .Add(Tube(White, 0.11f, new(-0.1f, -0.4f, -0.3f), new(-0.2f, -0.3f, -0.62f), new(-0.1f, -0.44f, -0.94f)));
     }
 
-    static Clay Helmeted(Clay bust, uint colour)
+    static Clay WithHelmet(Clay bust, uint colour)
     {
         var shell = Ball(0.62f, colour).Paint(White, p => MathF.Abs(p.X) < 0.13f)
             .Cut(Ball(0.5f, colour))
@@ -73,7 +73,7 @@ public static class Racers
         var keel = Plate(0.04f, 0.03f, 0xD4DCF0, new(0.98f, 0), new(-0.66f, 0), new(-0.72f, -0.4f))
             .Paint(colour, p => p.X < -0.36f).Turn(0, -90, 0);
         return wing.MirrorX().Add(keel)
-            .Add(Egg(0.27f, 0.1f, 0.3f, colour).Move(0, 0.06f, -0.2f))
+            .Add(Ellipsoid(0.27f, 0.1f, 0.3f, colour).Move(0, 0.06f, -0.2f))
             .Add(pilot.Scale(0.5f).Turn(0, -28, 0).Move(0, 0.44f, -0.2f))
             .Turn(-5, 0, 0).Move(0, -0.16f, -0.04f).Scale(0.97f);
     }
@@ -82,8 +82,8 @@ public static class Racers
     static Clay ToyRacer(uint colour, Clay driver)
     {
         static Clay Wheel(float radius, float width) => Cylinder(radius, width, 0.06f, Tyre)
-            .Paint((p, old) => Out(p) < radius * 0.3f ? Colour(Yellow) : Out(p) < radius * 0.58f ? Colour(White) : old).Turn(0, 0, 90);
-        return Egg(0.36f, 0.24f, 0.82f, colour).Blend(Box(0.34f, 0.17f, 0.36f, 0.12f, colour).Move(0, 0.02f, -0.34f), 0.1f)
+            .Paint((p, old) => Radius(p) < radius * 0.3f ? Colour(Yellow) : Radius(p) < radius * 0.58f ? Colour(White) : old).Turn(0, 0, 90);
+        return Ellipsoid(0.36f, 0.24f, 0.82f, colour).Blend(Box(0.34f, 0.17f, 0.36f, 0.12f, colour).Move(0, 0.02f, -0.34f), 0.1f)
             .Paint(White, p => MathF.Abs(p.X) < 0.09f && p.Z > -0.1f)
             .Add(Cylinder(0.17f, 0.03f, 0.02f, White).Turn(62, 0, 0).Move(0, 0.17f, 0.5f))
             .Add(Box(0.56f, 0.035f, 0.12f, 0.03f, colour).Move(0, -0.16f, 0.8f))
@@ -100,16 +100,16 @@ public static class Racers
     /// <summary>A boxing glove on two legs. If beaten, it sits on the floor and hangs its head.</summary>
     static Clay Boxer(uint rgb, uint light, Pose pose)
     {
-        var small = Egg(0.19f, 0.18f, 0.2f, light)
-            .Add(Egg(0.07f, 0.09f, 0.08f, rgb).Move(0.13f, 0.06f, 0.08f))
+        var small = Ellipsoid(0.19f, 0.18f, 0.2f, light)
+            .Add(Ellipsoid(0.07f, 0.09f, 0.08f, rgb).Move(0.13f, 0.06f, 0.08f))
             .Add(Cylinder(0.11f, 0.05f, 0.03f, White).Turn(90, 0, 0).Move(0, 0, -0.2f));
         var leg = Rod(new(0.16f, -0.5f, 0), new(0.2f, -0.78f, 0.02f), 0.075f, 0.07f, 0xFFD0A8)
-            .Add(Egg(0.15f, 0.11f, 0.21f, White).Move(0.21f, -0.85f, 0.06f).Paint(rgb, p => p.Y < -0.88f));
+            .Add(Ellipsoid(0.15f, 0.11f, 0.21f, White).Move(0.21f, -0.85f, 0.06f).Paint(rgb, p => p.Y < -0.88f));
         Clay Arm(Vector3 elbow, Vector3 fist) =>
             Tube(rgb, 0.075f, new(0.32f * MathF.Sign(elbow.X), -0.09f, 0.08f), elbow, fist)
                 .Add(small.Move(fist.X, fist.Y, fist.Z + 0.04f));
 
-        var body = Egg(0.47f, 0.44f, 0.38f, rgb).Move(0, 0.28f, 0).Blend(Rod(new(0, 0.12f, 0), new(0, -0.2f, 0), 0.33f, 0.27f, rgb), 0.1f)
+        var body = Ellipsoid(0.47f, 0.44f, 0.38f, rgb).Move(0, 0.28f, 0).Blend(Rod(new(0, 0.12f, 0), new(0, -0.2f, 0), 0.33f, 0.27f, rgb), 0.1f)
             .Add(Rod(new(0.4f, 0.02f, 0.02f), new(0.42f, 0.36f, 0.1f), 0.13f, 0.14f, light))
             .Add(Cylinder(0.32f, 0.13f, 0.06f, White).Move(0, -0.38f, 0)).Paint(Yellow, p => MathF.Abs(p.Y + 0.38f) < 0.035f);
         body = pose < Pose.Reels ? body.Face(0, 0.2f, 1.3f, 0xFFD0A0).Brows(Navy, 0.42f, -18)

@@ -5,22 +5,22 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// Five airways that lead out of the distance towards the viewer's right. The first is low and near, and each other one is higher. All end
-/// at a checkered ribbon that hangs from a balloon. <see cref="SpotOf"/> returns where planes are.
+/// at a checkered ribbon that hangs from a balloon. <see cref="PlanePosition"/> returns where planes are.
 /// </summary>
 public static class SkyCourse
 {
-    public const int Lanes = 5, Steps = 10;
+    public const int LaneCount = 5, WinsToFinish = 10;
 
-    const float Length = 10.2f, Lens = 2000, Drop = 0.125f, Horizon = Lens * Drop;
+    const float LaneLength = 10.2f, Lens = 2000, CameraSlope = 0.125f, HorizonY = Lens * CameraSlope;
 
-    static readonly Vector3 start = new(-2.886f, -1.2f, -7.086f), next = new(0.3f, 2.35f, -1.6f), ahead = Vector3.Normalize(new(1, 0, 1));
+    static readonly Vector3 firstStart = new(-2.886f, -1.2f, -7.086f), laneOffset = new(0.3f, 2.35f, -1.6f), flightDirection = Vector3.Normalize(new(1, 0, 1));
 
-    static readonly ClayVista vista = new(eye: new(0.9f, 7.2f, 17), target: new(0.9f, 7.2f - 17 * Drop, 0), lens: Lens)
+    static readonly ClayVista vista = new(eye: new(0.9f, 7.2f, 17), target: new(0.9f, 7.2f - 17 * CameraSlope, 0), focalLength: Lens)
     {
-        Things = static () => [.. Sea(), .. Airways(), .. Finish(), .. Distance()],
-        Sky = static p => Sky(p.Y), Air = 0xFFF6E6, Clear = 66,
+        Things = static () => [.. CloudSea(), .. Airways(), .. Finish(), .. Background()],
+        Sky = static p => Sky(p.Y), HazeColour = 0xFFF6E6, HalfHazeDistance = 66,
         // The finish is in the sun.
-        Shine = static p => new Colour(1, 0.93f, 0.7f).Fade(0.45f * MathF.Pow(Math.Clamp(1 - Vector2.Distance(p, new(250, 420)) / 520, 0, 1), 2)),
+        Overlay = static p => new Colour(1, 0.93f, 0.7f).Fade(0.45f * MathF.Pow(Math.Clamp(1 - Vector2.Distance(p, new(250, 420)) / 520, 0, 1), 2)),
     };
 
     public static readonly Sprite Landscape = Things.Landscape("sky course", vista);
@@ -30,49 +30,49 @@ public static class SkyCourse
         White.Fade(MathF.Sqrt(p.X / 400 + 0.5f) * Math.Clamp((20 - MathF.Abs(p.Y)) / 12, 0, 1) * 0.95f));
 
     /// <summary>Returns the position of a plane's nose after this many wins, in units from the page's middle.</summary>
-    public static Vector2 SpotOf(int lane, float wins) => vista.ToScreen(Place(lane, wins));
+    public static Vector2 PlanePosition(int lane, float wins) => vista.ToScreen(PlanePoint(lane, wins));
 
     /// <summary>Returns the size of things at that position. 1 is the size at the end of the first lane.</summary>
-    public static float SizeAt(int lane, float wins) => vista.UnitsAt(Place(lane, wins)) / vista.UnitsAt(Place(0, Steps));
+    public static float SizeAt(int lane, float wins) => vista.UnitsAt(PlanePoint(lane, wins)) / vista.UnitsAt(PlanePoint(0, WinsToFinish));
 
-    static Vector3 Place(int lane, float wins) => start + next * lane + ahead * (Length * wins / Steps);
+    static Vector3 PlanePoint(int lane, float wins) => firstStart + laneOffset * lane + flightDirection * (LaneLength * wins / WinsToFinish);
 
     /// <summary>Warm at the horizon, deep blue above it and below.</summary>
     static Colour Sky(float y)
     {
-        float high = (y - Horizon) / 900;
-        return high < 0 ? Mix(0xFFF4DC, 0x4FAEF6, MathF.Min(-high * 3.2f, 1))
-            : high < 0.32f ? Mix(0xFFF2D4, 0x86CEFF, high / 0.32f)
-            : Mix(0x86CEFF, 0x2C88EE, MathF.Min((high - 0.32f) / 0.6f, 1));
+        float height = (y - HorizonY) / 900;
+        return height < 0 ? Mix(0xFFF4DC, 0x4FAEF6, MathF.Min(-height * 3.2f, 1))
+            : height < 0.32f ? Mix(0xFFF2D4, 0x86CEFF, height / 0.32f)
+            : Mix(0x86CEFF, 0x2C88EE, MathF.Min((height - 0.32f) / 0.6f, 1));
     }
 
     /// <summary>Banks of cloud up to the horizon; farther ones are larger.</summary>
-    static IEnumerable<VistaThing> Sea()
+    static IEnumerable<VistaThing> CloudSea()
     {
-        Clay[] banks = [Bank(0), Bank(1), Bank(2)];
+        Clay[] banks = [CloudBank(0), CloudBank(1), CloudBank(2)];
         for (int row = 0; row < 13; row++)
         {
-            float far = row * row * 0.75f + row * 1.4f, size = 2.1f + far * 0.07f, apart = size * 2.05f;
-            int across = (int)((8 + far * 0.42f) / apart) + 1;
+            float distance = row * row * 0.75f + row * 1.4f, size = 2.1f + distance * 0.07f, spacing = size * 2.05f;
+            int across = (int)((8 + distance * 0.42f) / spacing) + 1;
             for (int i = -across; i <= across; i++)
             {
-                int look = row * 7 + i * 5 + 100;
+                int variant = row * 7 + i * 5 + 100;
                 // Leaves out the bank behind the page's button, where only its edge would show.
-                if (look % 4 == 0 && row < 9 || (row, i) == (3, 0)) continue;
-                var place = new Vector3((i + row % 2 * 0.5f) * apart + look % 4 * 0.3f, -5.2f + look % 5 * 0.25f - far * 0.02f, 6.5f - far);
-                yield return new(banks[look % 3], place, size * (0.9f + look % 3 * 0.12f), look * 40);
+                if (variant % 4 == 0 && row < 9 || (row, i) == (3, 0)) continue;
+                var position = new Vector3((i + row % 2 * 0.5f) * spacing + variant % 4 * 0.3f, -5.2f + variant % 5 * 0.25f - distance * 0.02f, 6.5f - distance);
+                yield return new(banks[variant % 3], position, size * (0.9f + variant % 3 * 0.12f), variant * 40);
             }
         }
     }
 
     /// <summary>A low bank of cloud, painted slightly blue.</summary>
-    static Clay Bank(int look)
+    static Clay CloudBank(int variant)
     {
-        var flat = Egg(0.78f, 0.2f, 0.5f, 0xFFFFFF).Move(0, -0.14f, 0);
+        var flat = Ellipsoid(0.78f, 0.2f, 0.5f, 0xFFFFFF).Move(0, -0.14f, 0);
         for (int i = 0; i < 11; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * 2.4f + look);
-            float from = 0.62f * MathF.Sqrt((i + 0.5f) / 11), radius = 0.34f - from * 0.2f + (i + look) % 3 * 0.03f;
+            var (sin, cos) = MathF.SinCos(i * 2.4f + variant);
+            float from = 0.62f * MathF.Sqrt((i + 0.5f) / 11), radius = 0.34f - from * 0.2f + (i + variant) % 3 * 0.03f;
             flat = flat.Blend(Ball(radius, 0xFFFFFF).Move(cos * from, radius * 0.5f - 0.12f, sin * from * 0.62f), 0.05f);
         }
         return flat.Scale(0.94f).Paint(static (_, _) => new(0.9f, 0.96f, 1.08f));
@@ -82,17 +82,17 @@ public static class SkyCourse
     static IEnumerable<VistaThing> Airways()
     {
         var buoy = Ball(0.9f, 0).Gold();
-        for (int lane = 0; lane < Lanes; lane++)
-            for (int win = 0; win < Steps; win++)
-                yield return new(buoy, Place(lane, win) - new Vector3(0, 0.5f, 0), 0.15f) { IsLight = true };
+        for (int lane = 0; lane < LaneCount; lane++)
+            for (int win = 0; win < WinsToFinish; win++)
+                yield return new(buoy, PlanePoint(lane, win) - new Vector3(0, 0.5f, 0), 0.15f) { CastsNoShadow = true };
     }
 
     /// <summary>Towers of cloud at the horizon, with a floating island and two balloons in front of them.</summary>
-    static IEnumerable<VistaThing> Distance()
+    static IEnumerable<VistaThing> Background()
     {
-        var tower = Everywhere(12).Select(static (from, i) => Ball(0.26f + i % 3 * 0.07f, 0xFFFFFF)
+        var tower = SphereDirections(12).Select(static (from, i) => Ball(0.26f + i % 3 * 0.07f, 0xFFFFFF)
                 .Move(from.X * 0.46f * (1 - from.Y * 0.4f), from.Y * 0.46f, from.Z * 0.3f))
-            .Aggregate(Egg(0.5f, 0.5f, 0.3f, 0xFFFFFF), static (a, b) => a.Blend(b, 0.1f))
+            .Aggregate(Ellipsoid(0.5f, 0.5f, 0.3f, 0xFFFFFF), static (a, b) => a.Blend(b, 0.1f))
             .Paint(static (_, _) => new(1.1f, 1.1f, 1.14f));
         yield return new(ClayIcons.All["island"], new(-12.6f, 7.6f, -34), 3.6f, 20);
         yield return new(ClayIcons.All["airbasket_yellow"], new(5.2f, 14.4f, -43), 1.7f, 20);
@@ -103,13 +103,13 @@ public static class SkyCourse
 
     static IEnumerable<VistaThing> Finish()
     {
-        const float size = 1.65f, wide = 0.34f;
-        Vector3 along = Vector3.Normalize(next), flat = Vector3.Normalize(Vector3.Cross(along, ahead)), aside = Vector3.Cross(flat, along);
-        float half = next.Length() / 2 / size;
-        var cloth = Box(wide, 0.024f, half + 0.008f, 0.008f, 0xFFFFFF)
-            .Paint(0x2A3568, p => (MathF.Floor(p.X / wide * 2 + 10) + MathF.Floor((p.Z / half + 2) * 5)) % 2 == 0);
-        Clay hung = new(p => cloth.At(new(Vector3.Dot(p, aside), Vector3.Dot(p, flat), Vector3.Dot(p, along))));
-        for (int lane = -2; lane < Lanes; lane++) yield return new(hung, Place(lane, Steps) + new Vector3(0, -0.4f, 0), size) { IsLight = true };
-        yield return new(ClayIcons.All["airbasket_red"], Place(Lanes, Steps) + new Vector3(0, 0.1f, 0), 1.9f, 30);
+        const float size = 1.65f, halfWidth = 0.34f;
+        Vector3 along = Vector3.Normalize(laneOffset), flat = Vector3.Normalize(Vector3.Cross(along, flightDirection)), aside = Vector3.Cross(flat, along);
+        float half = laneOffset.Length() / 2 / size;
+        var cloth = Box(halfWidth, 0.024f, half + 0.008f, 0.008f, 0xFFFFFF)
+            .Paint(0x2A3568, p => (MathF.Floor(p.X / halfWidth * 2 + 10) + MathF.Floor((p.Z / half + 2) * 5)) % 2 == 0);
+        Clay hangingCloth = new(p => cloth.Sample(new(Vector3.Dot(p, aside), Vector3.Dot(p, flat), Vector3.Dot(p, along))));
+        for (int lane = -2; lane < LaneCount; lane++) yield return new(hangingCloth, PlanePoint(lane, WinsToFinish) + new Vector3(0, -0.4f, 0), size) { CastsNoShadow = true };
+        yield return new(ClayIcons.All["airbasket_red"], PlanePoint(LaneCount, WinsToFinish) + new Vector3(0, 0.1f, 0), 1.9f, 30);
     }
 }

@@ -4,20 +4,20 @@ using static Tumbletray.Engine.Colour;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A toy track that winds out of the hills towards the viewer and ends below a gate. <see cref="SpotOf"/> returns where cars are.
+/// A toy track that winds out of the hills towards the viewer and ends below a gate. <see cref="CarPosition"/> returns where cars are.
 /// </summary>
 public static class ToyTrack
 {
-    const float Lens = 1500, Drop = 0.42f, Half = 2.5f, GateHalf = 3.3f, GateHigh = 8.5f, GateZ = 2.7f;
+    const float Lens = 1500, CameraSlope = 0.42f, TrackHalfWidth = 2.5f, GateHalfWidth = 3.3f, GateHeight = 8.5f, GateZ = 2.7f;
 
     const uint Asphalt = 0x4A4F76, Sand = 0xFFB86A, Grass = 0x9CD65A, Red = 0xF5333F, White = 0xFFFFFF, Navy = 0x2A3568;
 
     static readonly Vector3 eye = new(0, 8.4f, 12.5f);
 
-    static readonly ClayVista vista = new(eye, eye + new Vector3(0, -Drop, -1), Lens)
+    static readonly ClayVista vista = new(eye, eye + new Vector3(0, -CameraSlope, -1), Lens)
     {
         Things = static () => [.. Gate(), .. Sides(), .. Crowd(), .. Hills()],
-        Ground = Land(), Sky = static p => Sky(p.Y), Air = 0xFFD9B0, Clear = 90,
+        Ground = Land(), Sky = static p => Sky(p.Y), HazeColour = 0xFFD9B0, HalfHazeDistance = 90,
     };
 
     public static readonly Sprite Landscape = Things.Landscape("toy track", vista);
@@ -25,57 +25,57 @@ public static class ToyTrack
     /// <summary>
     /// Returns the position of a car by its distance to the finish and its lane from -1 to 1, in units from the page's middle.
     /// </summary>
-    public static Vector2 SpotOf(float far, float lane) => vista.ToScreen(Place(far, lane));
+    public static Vector2 CarPosition(float distance, float lane) => vista.ToScreen(TrackPoint(distance, lane));
 
     /// <summary>Returns the size in units of a thing of size 1 at this distance.</summary>
-    public static float UnitsAt(float far) => vista.UnitsAt(Place(far, 0));
+    public static float UnitsAt(float distance) => vista.UnitsAt(TrackPoint(distance, 0));
 
     /// <summary>The middle of the gate's beam, in units from the page's middle.</summary>
-    public static Vector2 Beam => vista.ToScreen(new(0, GateHigh, GateZ));
+    public static Vector2 GateBeam => vista.ToScreen(new(0, GateHeight, GateZ));
 
     /// <summary>Returns how many degrees cars point to the right at this distance.</summary>
-    public static float SideAt(float far) => MathF.Atan(Middle(-far + 0.5f) - Middle(-far - 0.5f)) * 180 / MathF.PI;
+    public static float CarAngleAt(float distance) => MathF.Atan(TrackX(-distance + 0.5f) - TrackX(-distance - 0.5f)) * 180 / MathF.PI;
 
-    static Vector3 Place(float far, float lane) => new(Middle(-far) + lane * Half * 0.6f, 0, -far);
+    static Vector3 TrackPoint(float distance, float lane) => new(TrackX(-distance) + lane * TrackHalfWidth * 0.6f, 0, -distance);
 
     /// <summary>
     /// Returns the x position of the track's middle for a z position. The track is straight in front, and its bends get wider in the
     /// distance.
     /// </summary>
-    static float Middle(float z)
+    static float TrackX(float z)
     {
-        float far = MathF.Max(-z - 1, 0);
-        return 3.6f * MathF.Sin(far * 0.19f) * MathF.Min(far / 8, 1);
+        float distance = MathF.Max(-z - 1, 0);
+        return 3.6f * MathF.Sin(distance * 0.19f) * MathF.Min(distance / 8, 1);
     }
 
-    static Colour Sky(float y) => Mix(0xFFE0AE, 0xF4566A, MathF.Pow(Math.Clamp((y - Lens * Drop) / 620, 0, 1), 0.8f));
+    static Colour Sky(float y) => Mix(0xFFE0AE, 0xF4566A, MathF.Pow(Math.Clamp((y - Lens * CameraSlope) / 620, 0, 1), 0.8f));
 
     /// <summary>Grass, and on it the track between its kerbs.</summary>
     static Clay Land()
     {
         return new(static p =>
         {
-            float aside = Aside(p), from = MathF.Abs(aside), kerb = Kerb(p, aside), ground = p.Y - (from < Half + 0.2f ? 0.04f : 0);
+            float aside = Aside(p), from = MathF.Abs(aside), kerb = Kerb(p, aside), ground = p.Y - (from < TrackHalfWidth + 0.2f ? 0.04f : 0);
             if (kerb < ground) return new(kerb, Colour(MathF.Sin(p.Z * 2.6f) > 0 ? Red : White));
-            if (from < Half + 0.2f)
+            if (from < TrackHalfWidth + 0.2f)
             {
                 if (p.Z is > 2 and < 3.5f) return new(ground, Colour((MathF.Floor((aside + 10) / 0.5f) + MathF.Floor(p.Z / 0.5f)) % 2 == 0 ? Navy : White));
                 bool isDash = from < 0.07f && p.Z < 2 && MathF.Sin(p.Z * 1.9f) > 0;
                 return new(ground, Colour(isDash ? 0xFFFFFFu : Asphalt));
             }
             float patch = MathF.Sin(p.X * 0.8f + MathF.Sin(p.Z * 0.5f)) * MathF.Sin(p.Z * 0.6f + 1);
-            return new(ground, Colour(from < Half + 1.1f ? Sand : patch > 0.2f ? 0xB2E06Au : Grass));
+            return new(ground, Colour(from < TrackHalfWidth + 1.1f ? Sand : patch > 0.2f ? 0xB2E06Au : Grass));
         });
 
         static float Aside(Vector3 p)
         {
-            float slope = (Middle(p.Z + 0.05f) - Middle(p.Z - 0.05f)) / 0.1f;
-            return (p.X - Middle(p.Z)) / MathF.Sqrt(1 + slope * slope);
+            float slope = (TrackX(p.Z + 0.05f) - TrackX(p.Z - 0.05f)) / 0.1f;
+            return (p.X - TrackX(p.Z)) / MathF.Sqrt(1 + slope * slope);
         }
 
         static float Kerb(Vector3 p, float aside)
         {
-            var d = Vector2.Abs(new(MathF.Abs(aside) - Half - 0.2f, p.Y - 0.06f)) - new Vector2(0.13f, 0.05f);
+            var d = Vector2.Abs(new(MathF.Abs(aside) - TrackHalfWidth - 0.2f, p.Y - 0.06f)) - new Vector2(0.13f, 0.05f);
             return (Vector2.Max(d, Vector2.Zero).Length() + MathF.Min(MathF.Max(d.X, d.Y), 0) - 0.07f) * 0.8f;
         }
     }
@@ -85,10 +85,10 @@ public static class ToyTrack
     {
         const float post = 4.9f, beam = 3.7f;
         var striped = Cylinder(0.062f, 0.98f, 0.02f, White).Paint(Red, static p => MathF.Sin(p.Y * 20) > 0);
-        foreach (float side in (float[])[-1, 1]) yield return new(striped, new(side * GateHalf, GateHigh + 0.1f - 0.98f * post, GateZ), post);
+        foreach (float side in (float[])[-1, 1]) yield return new(striped, new(side * GateHalfWidth, GateHeight + 0.1f - 0.98f * post, GateZ), post);
         var banner = Box(0.98f, 0.125f, 0.03f, 0.02f, White)
             .Paint(Navy, static p => (MathF.Floor(p.X / 0.0817f + 40) + MathF.Floor(p.Y / 0.0817f + 40.5f)) % 2 == 0);
-        yield return new(banner, new(0, GateHigh, GateZ + 0.2f), beam);
+        yield return new(banner, new(0, GateHeight, GateZ + 0.2f), beam);
     }
 
     static IEnumerable<VistaThing> Sides()
@@ -96,15 +96,15 @@ public static class ToyTrack
         var stack = Tyre(0x34364C).Move(0, -0.5f, 0).Add(Tyre(White)).Add(Tyre(Red).Move(0, 0.5f, 0)).Scale(0.8f);
         for (int i = 0; i < 26; i++)
         {
-            float z = -i * 1.25f - 1, slope = Middle(z + 0.5f) - Middle(z - 0.5f);
+            float z = -i * 1.25f - 1, slope = TrackX(z + 0.5f) - TrackX(z - 0.5f);
             // Stacks of tyres stand where cars would leave the track in a bend.
-            float bend = Middle(z + 2) + Middle(z - 2) - 2 * Middle(z);
+            float bend = TrackX(z + 2) + TrackX(z - 2) - 2 * TrackX(z);
             if (MathF.Abs(bend) < 0.12f) continue;
-            yield return new(stack, new(Middle(z) - MathF.Sign(bend) * (Half + 1.1f) * MathF.Sqrt(1 + slope * slope), 0.42f, z), 0.52f);
+            yield return new(stack, new(TrackX(z) - MathF.Sign(bend) * (TrackHalfWidth + 1.1f) * MathF.Sqrt(1 + slope * slope), 0.42f, z), 0.52f);
         }
         var flag = ClayIcons.All["flag_race"];
         foreach (float z in (float[])[-4, -11, -19])
-            yield return new(flag, new(Middle(z) + (z == -11 ? -1 : 1) * (Half + 2.1f), 1.1f, z), 1.2f);
+            yield return new(flag, new(TrackX(z) + (z == -11 ? -1 : 1) * (TrackHalfWidth + 2.1f), 1.1f, z), 1.2f);
 
         static Clay Tyre(uint colour) => Ring(0.62f, 0.34f, colour).Stretch(1, 0.7f, 1);
     }
@@ -112,8 +112,8 @@ public static class ToyTrack
     static IEnumerable<VistaThing> Crowd()
     {
         var stand = Spectators.Stand(0xF5333F);
-        foreach (var (far, side, turn) in ((float, float, float)[])[(6.5f, -1, 40), (15, 1, -36), (25, -1, 24)])
-            yield return new(stand, new(Middle(-far) + side * (Half + 4.2f), 1.3f, -far), 2.1f, turn);
+        foreach (var (distance, side, turn) in ((float, float, float)[])[(6.5f, -1, 40), (15, 1, -36), (25, -1, 24)])
+            yield return new(stand, new(TrackX(-distance) + side * (TrackHalfWidth + 4.2f), 1.3f, -distance), 2.1f, turn);
     }
 
     static IEnumerable<VistaThing> Hills()

@@ -24,15 +24,15 @@ static class Temple
             .Add(Block(0.9f, 0.09f, 0.26f).Move(0, 0.44f, 0.02f))
             .Add(Block(0.62f, 0.09f, 0.22f).Move(0, 0.61f, 0.02f))
             .Add(Block(0.34f, 0.09f, 0.18f).Move(0, 0.78f, 0.02f))
-            .Add(Egg(0.09f, 0.11f, 0.06f, 0x2CD088).Move(0, 0.62f, 0.24f))
+            .Add(Ellipsoid(0.09f, 0.11f, 0.06f, 0x2CD088).Move(0, 0.62f, 0.24f))
             .Add(Block(0.97f, 0.06f, 0.3f).Move(0, -0.74f, 0.04f))
             // Moss hangs over the ledges.
-            .Add(Egg(0.16f, 0.05f, 0.1f, 0x7CBF58).Move(-0.5f, 0.53f, 0.2f))
-            .Add(Egg(0.06f, 0.1f, 0.05f, 0x7CBF58).Move(-0.56f, 0.46f, 0.27f))
-            .Add(Egg(0.2f, 0.05f, 0.1f, 0x8CCB62).Move(0.36f, 0.7f, 0.16f))
-            .Add(Egg(0.05f, 0.12f, 0.05f, 0x8CCB62).Move(0.44f, 0.62f, 0.24f))
-            .Add(Egg(0.05f, 0.08f, 0.05f, 0x7CBF58).Move(0.72f, 0.46f, 0.27f))
-            .Add(Egg(0.12f, 0.04f, 0.08f, 0x7CBF58).Move(0.74f, 0.53f, 0.2f));
+            .Add(Ellipsoid(0.16f, 0.05f, 0.1f, 0x7CBF58).Move(-0.5f, 0.53f, 0.2f))
+            .Add(Ellipsoid(0.06f, 0.1f, 0.05f, 0x7CBF58).Move(-0.56f, 0.46f, 0.27f))
+            .Add(Ellipsoid(0.2f, 0.05f, 0.1f, 0x8CCB62).Move(0.36f, 0.7f, 0.16f))
+            .Add(Ellipsoid(0.05f, 0.12f, 0.05f, 0x8CCB62).Move(0.44f, 0.62f, 0.24f))
+            .Add(Ellipsoid(0.05f, 0.08f, 0.05f, 0x7CBF58).Move(0.72f, 0.46f, 0.27f))
+            .Add(Ellipsoid(0.12f, 0.04f, 0.08f, 0x7CBF58).Move(0.74f, 0.53f, 0.2f));
     }
 
     static Clay Block(float halfWidth, float halfHeight, float halfDepth) =>
@@ -50,5 +50,5 @@ static class Temple
         Cylinder(0.92f, 0.1f, 0.05f, 0).Turn(90, 0, 0).Polish(0x5C706A, 0xB4C4B0, 0xD4DEC0)
             .Cut(Ring(0.7f, 0.05f, 0x6A7E70).Turn(90, 0, 0).Move(0, 0, 0.1f))
             .Cut(Cylinder(0.34f, 0.1f, 0.02f, 0x5C7064).Turn(90, 0, 0).Move(0, 0, 0.14f))
-            .Add(Many(8, static i => Box(0.05f, 0.12f, 0.04f, 0.03f, 0xD8E2C4).Move(0, 0.52f, 0.1f).Turn(0, 0, i * 45)));
+            .Add(Repeat(8, static i => Box(0.05f, 0.12f, 0.04f, 0.03f, 0xD8E2C4).Move(0, 0.52f, 0.1f).Turn(0, 0, i * 45)));
 }

@@ -9,12 +9,12 @@ namespace Tumbletray.Engine;
 static class ClayShaders
 {
     /// <summary>Affine transforms are given as three rows.</summary>
-    const string Maps = """
+    const string TransformFunction = """
         vec3 through(vec4 map[3], vec3 p) { vec4 q = vec4(p, 1.0); return vec3(dot(map[0], q), dot(map[1], q), dot(map[2], q)); }
 
         """;
 
-    const string Copies = Maps + """
+    const string InstanceFunctions = TransformFunction + """
         layout(location = 0) in vec3 position;
         layout(location = 1) in vec3 normal;
         layout(location = 2) in vec4 colour;
@@ -34,7 +34,7 @@ static class ClayShaders
         """;
 
     /// <summary>Functions for the shadows on a pixel.</summary>
-    const string Shadows = Maps + """
+    const string ShadowFunctions = TransformFunction + """
         uniform sampler2DShadow sunDepths;
         uniform sampler2D surroundings;
         uniform vec4 pixelToSun[3]; // from pixels and their depths to the shadow map
@@ -60,12 +60,12 @@ static class ClayShaders
 
         """;
 
-    public const string ShapeVertex = Copies + "void main() { gl_Position = inPicture(inSpace()); }";
+    public const string ShapeVertex = InstanceFunctions + "void main() { gl_Position = inPicture(inSpace()); }";
 
-    public const string DepthOnly = "void main() { }";
+    public const string DepthFragment = "void main() { }";
 
     /// <summary>Blurs the shadow map: the mean of the depths, and the mean of their squares.</summary>
-    public const string SurroundingsFragment = """
+    public const string BlurFragment = """
         in vec2 at;
         uniform sampler2D sunDepths;
         uniform vec4 reach; // xy: the radius of the blur, as a fraction of the shadow map
@@ -81,7 +81,7 @@ static class ClayShaders
         }
         """;
 
-    public const string OutlineVertex = Copies + """
+    public const string OutlineVertex = InstanceFunctions + """
         out vec4 paint;
         void main() {
             vec3 at = inSpace();
@@ -97,7 +97,7 @@ static class ClayShaders
         void main() { shown = paint; }
         """;
 
-    public const string Vertex = Copies + """
+    public const string ClayVertex = InstanceFunctions + """
         out vec4 facing; // w: whether shadows fall on it
         out vec4 paint;  // w: how much of the sky reaches it
         out float alpha;
@@ -111,24 +111,24 @@ static class ClayShaders
         """;
 
     /// <summary>The same calculation as in <see cref="ClayLight.Shade"/>, line by line.</summary>
-    static readonly string Light = $$"""
+    static readonly string LightFunction = $$"""
         vec3 shade(vec3 paint, vec3 normal, float open, float sunlit) {
             vec3 clay = paint * paint;
-            float facing = clamp((dot(normal, {{Text(ClayLight.Sun)}}) + {{Text(ClayLight.Wrap)}}) / {{Text(1 + ClayLight.Wrap)}}, 0.0, 1.0) * sunlit;
-            vec3 light = {{Text(ClayLight.SunColour)}} * (facing * facing)
-                + {{Text(ClayLight.GlowColour)}} * (4.0 * facing * (1.0 - facing) * open)
-                + mix({{Text(ClayLight.GroundColour)}}, {{Text(ClayLight.SkyColour)}}, 0.5 + 0.5 * normal.y) * open;
+            float facing = clamp((dot(normal, {{ToGlsl(ClayLight.SunDirection)}}) + {{ToGlsl(ClayLight.Wrap)}}) / {{ToGlsl(1 + ClayLight.Wrap)}}, 0.0, 1.0) * sunlit;
+            vec3 light = {{ToGlsl(ClayLight.SunColour)}} * (facing * facing)
+                + {{ToGlsl(ClayLight.ScatterColour)}} * (4.0 * facing * (1.0 - facing) * open)
+                + mix({{ToGlsl(ClayLight.GroundColour)}}, {{ToGlsl(ClayLight.SkyColour)}}, 0.5 + 0.5 * normal.y) * open;
 
             float edge = 1.0 - max(normal.z, 0.0);
-            float rim = edge * edge * max(dot(normal, {{Text(ClayLight.Rim)}}), 0.0) * open;
-            float gloss = {{Text(ClayLight.Gloss)}} * sunlit * pow(max(dot(normal, {{Text(ClayLight.Half)}}), 0.0), {{Text(ClayLight.GlossPower)}});
+            float rim = edge * edge * max(dot(normal, {{ToGlsl(ClayLight.RimDirection)}}), 0.0) * open;
+            float gloss = {{ToGlsl(ClayLight.Gloss)}} * sunlit * pow(max(dot(normal, {{ToGlsl(ClayLight.HalfVector)}}), 0.0), {{ToGlsl(ClayLight.GlossPower)}});
 
-            return sqrt(clamp(clay * light + {{Text(ClayLight.RimColour)}} * (rim * (clay + 0.15)) + gloss, 0.0, 1.0));
+            return sqrt(clamp(clay * light + {{ToGlsl(ClayLight.RimColour)}} * (rim * (clay + 0.15)) + gloss, 0.0, 1.0));
         }
 
         """;
 
-    public static readonly string Fragment = Shadows + Light + """
+    public static readonly string ClayFragment = ShadowFunctions + LightFunction + """
         in vec4 facing;
         in vec4 paint;
         in float alpha;
@@ -146,7 +146,7 @@ static class ClayShaders
         """;
 
     /// <summary>The fragment shader for a plane that shows nothing but shadows, with wider soft edges.</summary>
-    public const string PlaneFragment = Shadows + """
+    public const string PlaneFragment = ShadowFunctions + """
         in vec4 paint;
         in float alpha;
         out vec4 shown;
@@ -160,7 +160,7 @@ static class ClayShaders
         }
         """;
 
-    static string Text(Vector3 v) => $"vec3({Text(v.X)}, {Text(v.Y)}, {Text(v.Z)})";
+    static string ToGlsl(Vector3 v) => $"vec3({ToGlsl(v.X)}, {ToGlsl(v.Y)}, {ToGlsl(v.Z)})";
 
-    static string Text(float value) => value.ToString("0.0#######", CultureInfo.InvariantCulture);
+    static string ToGlsl(float value) => value.ToString("0.0#######", CultureInfo.InvariantCulture);
 }

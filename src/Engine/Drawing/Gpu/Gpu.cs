@@ -11,8 +11,8 @@ static class Gpu
     /// <summary>The functions of OpenGL 3.3. They exist only once a window is open.</summary>
     public static GL Gl { get; private set; } = null!;
 
-    /// <param name="find">Returns the address of a function in the open window's driver.</param>
-    public static void Begin(Func<string, nint> find) => Gl = GL.GetApi(find);
+    /// <param name="getAddress">Returns the address of a function in the open window's driver.</param>
+    public static void LoadOpenGl(Func<string, nint> getAddress) => Gl = GL.GetApi(getAddress);
 
     /// <summary>Whether the driver draws on the processor, without a graphics card.</summary>
     public static bool IsSoftware
@@ -37,7 +37,7 @@ static class Gpu
     }
 
     /// <summary>Returns memory that native libraries have freed to the system.</summary>
-    public static void GiveBackMemory()
+    public static void ReturnFreedMemory()
     {
         if (OperatingSystem.IsLinux()) malloc_trim(0);
     }

@@ -9,27 +9,27 @@ sealed unsafe class GpuMesh : IDisposable
     /// <summary>The first attribute with data that differs from one instance to the next.</summary>
     const uint FirstInstanceAttribute = 10;
 
-    readonly uint array, vertices, indices;
-    readonly int corners;
+    readonly uint vertexArray, vertexBuffer, indexBuffer;
+    readonly int indexCount;
 
     public GpuMesh(ClayMesh mesh)
     {
-        corners = mesh.Indices.Length;
-        (vertices, indices, array) = (Gl.GenBuffer(), Gl.GenBuffer(), Gl.GenVertexArray());
+        indexCount = mesh.Indices.Length;
+        (vertexBuffer, indexBuffer, vertexArray) = (Gl.GenBuffer(), Gl.GenBuffer(), Gl.GenVertexArray());
 
-        Gl.BindVertexArray(array);
-        Gl.BindBuffer(ElementArrayBuffer, indices);
+        Gl.BindVertexArray(vertexArray);
+        Gl.BindBuffer(ElementArrayBuffer, indexBuffer);
         Gl.BufferData<ushort>(ElementArrayBuffer, mesh.Indices, StaticDraw);
 
         var packed = new Vertex[mesh.Positions.Length];
         for (int i = 0; i < packed.Length; i++) packed[i] = new(mesh.Positions[i], mesh.Normals[i], BitConverter.ToUInt32(mesh.Colours, i * 4));
-        Gl.BindBuffer(ArrayBuffer, vertices);
+        Gl.BindBuffer(ArrayBuffer, vertexBuffer);
         Gl.BufferData<Vertex>(ArrayBuffer, packed, StaticDraw);
         Gl.VertexAttribPointer(0, 3, Float, false, (uint)sizeof(Vertex), 0);
         Gl.VertexAttribPointer(1, 3, Float, false, (uint)sizeof(Vertex), 12);
         Gl.VertexAttribPointer(2, 4, UnsignedByte, true, (uint)sizeof(Vertex), 24);
         for (uint i = 0; i < 3; i++) Gl.EnableVertexAttribArray(i);
-        for (uint i = 0; i < ModelCopy.Vectors; i++)
+        for (uint i = 0; i < ModelInstance.VectorCount; i++)
         {
             Gl.EnableVertexAttribArray(FirstInstanceAttribute + i);
             Gl.VertexAttribDivisor(FirstInstanceAttribute + i, 1);
@@ -39,23 +39,23 @@ sealed unsafe class GpuMesh : IDisposable
     record struct Vertex(Vector3 Position, Vector3 Normal, uint Colour);
 
     /// <summary>Draws instances whose data is stored in sequence in a buffer.</summary>
-    public void Draw(uint copies, int first, int count)
+    public void Draw(uint instanceBuffer, int first, int count)
     {
-        Gl.BindVertexArray(array);
-        Gl.BindBuffer(ArrayBuffer, copies);
-        for (uint i = 0; i < ModelCopy.Vectors; i++)
+        Gl.BindVertexArray(vertexArray);
+        Gl.BindBuffer(ArrayBuffer, instanceBuffer);
+        for (uint i = 0; i < ModelInstance.VectorCount; i++)
         {
-            nint place = (nint)(first * sizeof(ModelCopy) + i * sizeof(Vector4));
-            Gl.VertexAttribPointer(FirstInstanceAttribute + i, 4, Float, false, (uint)sizeof(ModelCopy), place);
+            nint offset = (nint)(first * sizeof(ModelInstance) + i * sizeof(Vector4));
+            Gl.VertexAttribPointer(FirstInstanceAttribute + i, 4, Float, false, (uint)sizeof(ModelInstance), offset);
         }
-        Gl.DrawElementsInstanced(Triangles, (uint)corners, UnsignedShort, null, (uint)count);
+        Gl.DrawElementsInstanced(Triangles, (uint)indexCount, UnsignedShort, null, (uint)count);
     }
 
     public void Dispose()
     {
-        Gl.DeleteBuffer(vertices);
-        Gl.DeleteBuffer(indices);
-        Gl.DeleteVertexArray(array);
+        Gl.DeleteBuffer(vertexBuffer);
+        Gl.DeleteBuffer(indexBuffer);
+        Gl.DeleteVertexArray(vertexArray);
     }
 }
 
@@ -64,7 +64,7 @@ sealed unsafe class GpuMesh : IDisposable
 /// on it (x), how far it is expanded along its normals (y), its bounding radius (z) and the number of its model (w), so that equal data
 /// always gives an equal picture.
 /// </summary>
-readonly record struct ModelCopy(Vector4 X, Vector4 Y, Vector4 Z, Vector4 Tint, Vector4 Look)
+readonly record struct ModelInstance(Vector4 X, Vector4 Y, Vector4 Z, Vector4 Tint, Vector4 Parameters)
 {
-    public const int Vectors = 5;
+    public const int VectorCount = 5;
 }

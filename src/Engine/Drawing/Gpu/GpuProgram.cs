@@ -10,10 +10,10 @@ sealed class GpuProgram : IDisposable
     const string Header = "#version 330 core\n";
 
     /// <summary>
-    /// Covers the whole target with one triangle, drawn by <see cref="DrawWhole"/>. It passes on the position in the target, from 0 to 1,
+    /// Covers the whole target with one triangle, drawn by <see cref="DrawFullTarget"/>. It passes on the position in the target, from 0 to 1,
     /// as "at".
     /// </summary>
-    public const string WholeVertex = """
+    public const string FullTargetVertex = """
         out vec2 at;
         void main() {
             at = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
@@ -26,42 +26,42 @@ sealed class GpuProgram : IDisposable
 
     public GpuProgram(string name, string vertex, string fragment)
     {
-        uint first = Compile(VertexShader, vertex), second = Compile(FragmentShader, fragment);
+        uint vertexShader = Compile(VertexShader, vertex), fragmentShader = Compile(FragmentShader, fragment);
         Gl.LinkProgram(id);
         if (Gl.GetProgram(id, LinkStatus) == 0)
         {
-            string complaints = Gl.GetShaderInfoLog(first) + Gl.GetShaderInfoLog(second) + Gl.GetProgramInfoLog(id);
-            throw new InvalidOperationException($"The {name} shader doesn't work: {complaints}");
+            string errors = Gl.GetShaderInfoLog(vertexShader) + Gl.GetShaderInfoLog(fragmentShader) + Gl.GetProgramInfoLog(id);
+            throw new InvalidOperationException($"The {name} shader doesn't work: {errors}");
         }
-        Forget(first);
-        Forget(second);
+        ReleaseShader(vertexShader);
+        ReleaseShader(fragmentShader);
     }
 
     public void Use() => Gl.UseProgram(id);
 
     /// <summary>Sets a vec4. The program has to be in use, as for all these methods.</summary>
-    public void Set(string uniform, Vector4 value) => Gl.Uniform4(Find(uniform), value);
+    public void Set(string uniform, Vector4 value) => Gl.Uniform4(LocationOf(uniform), value);
 
     /// <summary>Sets three vec4, the rows of an affine transform.</summary>
-    public void Set(string uniform, in Matrix4x4 map) =>
-        Gl.Uniform4(Find(uniform),
+    public void Set(string uniform, in Matrix4x4 transform) =>
+        Gl.Uniform4(LocationOf(uniform),
         [
-            map.M11, map.M21, map.M31, map.M41,
-            map.M12, map.M22, map.M32, map.M42,
-            map.M13, map.M23, map.M33, map.M43,
+            transform.M11, transform.M21, transform.M31, transform.M41,
+            transform.M12, transform.M22, transform.M32, transform.M42,
+            transform.M13, transform.M23, transform.M33, transform.M43,
         ]);
 
     /// <summary>Sets the texture slot that a sampler reads.</summary>
-    public void SetSlot(string sampler, int slot) => Gl.Uniform1(Find(sampler), slot);
+    public void SetSlot(string sampler, int slot) => Gl.Uniform1(LocationOf(sampler), slot);
 
-    public static void DrawWhole() => Gl.DrawArrays(Triangles, 0, 3);
+    public static void DrawFullTarget() => Gl.DrawArrays(Triangles, 0, 3);
 
     public void Dispose() => Gl.DeleteProgram(id);
 
-    int Find(string uniform)
+    int LocationOf(string uniform)
     {
-        if (!uniforms.TryGetValue(uniform, out int place)) uniforms.Add(uniform, place = Gl.GetUniformLocation(id, uniform));
-        return place;
+        if (!uniforms.TryGetValue(uniform, out int location)) uniforms.Add(uniform, location = Gl.GetUniformLocation(id, uniform));
+        return location;
     }
 
     uint Compile(GLEnum kind, string source)
@@ -74,7 +74,7 @@ sealed class GpuProgram : IDisposable
     }
 
     /// <summary>Releases a shader after linking. The driver would keep its data for as long as it is attached.</summary>
-    void Forget(uint shader)
+    void ReleaseShader(uint shader)
     {
         Gl.DetachShader(id, shader);
         Gl.DeleteShader(shader);

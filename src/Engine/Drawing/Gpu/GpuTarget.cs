@@ -15,22 +15,22 @@ sealed class GpuTarget(int width, int height) : IDisposable
     public int Height => height;
 
     /// <summary>Attaches a texture to draw into. The caller still owns it.</summary>
-    public GpuTarget With(GpuTexture texture, GLEnum part = ColorAttachment0)
+    public GpuTarget Attach(GpuTexture texture, GLEnum attachment = ColorAttachment0)
     {
         Gl.BindFramebuffer(Framebuffer, id);
-        Gl.FramebufferTexture2D(Framebuffer, part, Texture2D, texture.Id, 0);
+        Gl.FramebufferTexture2D(Framebuffer, attachment, Texture2D, texture.Id, 0);
         return this;
     }
 
     /// <summary>Attaches a buffer with several samples per pixel, for smooth edges.</summary>
-    public GpuTarget With(GLEnum storage, uint samples)
+    public GpuTarget Attach(GLEnum format, uint samples)
     {
-        uint made = Gl.GenRenderbuffer();
-        buffers.Add(made);
-        Gl.BindRenderbuffer(Renderbuffer, made);
-        Gl.RenderbufferStorageMultisample(Renderbuffer, samples, storage, (uint)width, (uint)height);
+        uint buffer = Gl.GenRenderbuffer();
+        buffers.Add(buffer);
+        Gl.BindRenderbuffer(Renderbuffer, buffer);
+        Gl.RenderbufferStorageMultisample(Renderbuffer, samples, format, (uint)width, (uint)height);
         Gl.BindFramebuffer(Framebuffer, id);
-        Gl.FramebufferRenderbuffer(Framebuffer, storage == Depth24Stencil8 ? DepthStencilAttachment : ColorAttachment0, Renderbuffer, made);
+        Gl.FramebufferRenderbuffer(Framebuffer, format == Depth24Stencil8 ? DepthStencilAttachment : ColorAttachment0, Renderbuffer, buffer);
         return this;
     }
 
@@ -42,22 +42,22 @@ sealed class GpuTarget(int width, int height) : IDisposable
     }
 
     /// <summary>Copies the colours of a part. Several samples per pixel are averaged.</summary>
-    /// <param name="other">The target; null for the window.</param>
-    /// <param name="up">How many pixels higher the part lies here than in the other target.</param>
-    public void CopyTo(GpuTarget? other, in PixelArea part, int up = 0)
+    /// <param name="target">The target; null for the window.</param>
+    /// <param name="sourceOffset">How many pixels higher the part lies here than in the other target.</param>
+    public void CopyTo(GpuTarget? target, in PixelArea part, int sourceOffset = 0)
     {
         Gl.BindFramebuffer(ReadFramebuffer, id);
-        Gl.BindFramebuffer(DrawFramebuffer, other?.id ?? 0);
-        Gl.BlitFramebuffer(part.Left, part.Bottom + up, part.Right, part.Top + up, part.Left, part.Bottom, part.Right, part.Top, (uint)ColorBufferBit, Nearest);
+        Gl.BindFramebuffer(DrawFramebuffer, target?.id ?? 0);
+        Gl.BlitFramebuffer(part.Left, part.Bottom + sourceOffset, part.Right, part.Top + sourceOffset, part.Left, part.Bottom, part.Right, part.Top, (uint)ColorBufferBit, Nearest);
     }
 
     /// <summary>
     /// Copies the colours of a part into a texture, with the lower left corner at <paramref name="x"/> and <paramref name="y"/>.
     /// </summary>
-    public void CopyTo(GpuTexture other, in PixelArea part, int x, int y)
+    public void CopyTo(GpuTexture target, in PixelArea part, int x, int y)
     {
         Gl.BindFramebuffer(ReadFramebuffer, id);
-        other.Bind();
+        target.Bind();
         Gl.CopyTexSubImage2D(Texture2D, 0, x, y, part.Left, part.Bottom, (uint)part.Width, (uint)part.Height);
     }
 

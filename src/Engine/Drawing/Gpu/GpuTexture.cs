@@ -7,7 +7,7 @@ namespace Tumbletray.Engine;
 /// <summary>A texture on the graphics card.</summary>
 sealed unsafe class GpuTexture : IDisposable
 {
-    public GpuTexture(int width, int height, GLEnum storage = Rgba8, GLEnum filter = Linear)
+    public GpuTexture(int width, int height, GLEnum format = Rgba8, GLEnum filter = Linear)
     {
         (Width, Height) = (width, height);
         Id = Gl.GenTexture();
@@ -17,8 +17,8 @@ sealed unsafe class GpuTexture : IDisposable
         Gl.TexParameter(Texture2D, TextureMagFilter, (int)filter);
         Gl.TexParameter(Texture2D, TextureWrapS, (int)ClampToEdge);
         Gl.TexParameter(Texture2D, TextureWrapT, (int)ClampToEdge);
-        var layout = storage == DepthComponent24 ? DepthComponent : Rgba;
-        Gl.TexImage2D(Texture2D, 0, (int)storage, (uint)width, (uint)height, 0, layout, storage == Rgba8 ? UnsignedByte : Float, null);
+        var layout = format == DepthComponent24 ? DepthComponent : Rgba;
+        Gl.TexImage2D(Texture2D, 0, (int)format, (uint)width, (uint)height, 0, layout, format == Rgba8 ? UnsignedByte : Float, null);
     }
 
     public int Width { get; }

@@ -11,15 +11,15 @@ namespace Tumbletray.Engine;
 sealed unsafe class InterfaceDrawer : IDisposable
 {
     [StructLayout(LayoutKind.Sequential)]
-    record struct Vertex(Vector2 Place, Vector2 Part, uint Colour);
+    record struct Vertex(Vector2 Position, Vector2 TexturePosition, uint Colour);
 
     /// <summary>
     /// Neighbouring quads with the same texture, and the area that they cover. They are counted in groups of four vertices.
     /// </summary>
-    readonly record struct Run(int Layer, SpriteAtlas.Page Page, int First, int Count, Area Place)
+    readonly record struct Batch(int Layer, SpriteAtlas.Page Page, int First, int Count, Area Bounds)
     {
         /// <summary>The maximum number of groups in a run. A longer one would cover so much that it could hardly ever be skipped.</summary>
-        public const int Most = 16;
+        public const int MaxGroups = 16;
     }
 
     const string VertexShader = """
@@ -45,17 +45,17 @@ sealed unsafe class InterfaceDrawer : IDisposable
         """;
 
     readonly GpuProgram program = new("interface", VertexShader, FragmentShader);
-    readonly List<SpriteAtlas.Entry?> pictures = [];
+    readonly List<SpriteAtlas.Entry?> entries = [];
     readonly uint array, vertexBuffer, indexBuffer;
-    readonly List<Run> runs = [];
+    readonly List<Batch> batches = [];
     Vertex[] vertices = [], lastVertices = [];
 
     /// <summary>The layer and the texture of each group of vertices.</summary>
-    (int Layer, SpriteAtlas.Page Page)[] owners = [], lastOwners = [];
+    (int Layer, SpriteAtlas.Page Page)[] groupSources = [], lastGroupSources = [];
 
-    int count, lastCount, indexedGroups;
+    int vertexCount, lastVertexCount, indexedGroups;
     ScreenFit fit;
-    IReadOnlyList<Painter.Fade> fades = [];
+    IReadOnlyList<Painter.SoftEdge> softEdges = [];
 
     public InterfaceDrawer()
     {
@@ -72,43 +72,43 @@ sealed unsafe class InterfaceDrawer : IDisposable
     public SpriteAtlas Atlas { get; } = new();
 
     /// <summary>Prepares all layers of a frame and reports where they differ from the last one.</summary>
-    /// <param name="now">The time in seconds, which also passes while the game is paused.</param>
-    public void Prepare(Painter painter, in ScreenFit fit, Changes changes, double now)
+    /// <param name="seconds">The time in seconds, which also passes while the game is paused.</param>
+    public void Prepare(Painter painter, in ScreenFit fit, ChangedAreas changes, double seconds)
     {
-        (this.fit, fades) = (fit, painter.Fades);
+        (this.fit, softEdges) = (fit, painter.SoftEdges);
         float pixelsPerUnit = fit.PixelsPerUnit;
-        pictures.Clear();
-        runs.Clear();
-        (lastOwners, owners) = (owners, lastOwners);
+        entries.Clear();
+        batches.Clear();
+        (lastGroupSources, groupSources) = (groupSources, lastGroupSources);
         (lastVertices, vertices) = (vertices, lastVertices);
-        (lastCount, count) = (count, 0);
+        (lastVertexCount, vertexCount) = (vertexCount, 0);
         var layers = painter.Layers.Values;
         for (int layer = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
             {
-                float detail = quad.Stretch * quad.Scale * pixelsPerUnit, restDetail = quad.Stretch * pixelsPerUnit;
-                pictures.Add(quad.Sprite is null ? null : Atlas.Want(quad.Sprite, detail, restDetail, quad.When));
+                float detail = quad.SpriteScale * quad.NodeScale * pixelsPerUnit, restDetail = quad.SpriteScale * pixelsPerUnit;
+                entries.Add(quad.Sprite is null ? null : Atlas.Request(quad.Sprite, detail, restDetail, quad.Need));
             }
-        foreach (var sprite in painter.Behind) Atlas.Keep(sprite);
-        Atlas.Fill(now);
+        foreach (var sprite in painter.CoveredSprites) Atlas.KeepPictures(sprite);
+        Atlas.DrawAndUpload(seconds);
         for (int layer = 0, next = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
-                Add(layer, quad, pictures[next++]);
-        if (Compare(changes)) Upload();
+                AddQuad(layer, quad, entries[next++]);
+        if (FindChanges(changes)) Upload();
     }
 
     /// <summary>
     /// Finds the groups that are new and those that are gone. All others are the same in the same order, so nothing changes where they are.
     /// </summary>
-    bool Compare(Changes changes)
+    bool FindChanges(ChangedAreas changes)
     {
-        int now = count / 4, before = lastCount / 4, i = 0, last = 0;
+        int groups = vertexCount / 4, lastGroups = lastVertexCount / 4, i = 0, last = 0;
         bool changed = false;
-        while (i < now || last < before)
+        while (i < groups || last < lastGroups)
         {
-            var (added, gone) = Skip();
-            for (int end = Math.Min(i + added, now); i < end; i++) changes.Add(Bounds(vertices, i));
-            for (int end = Math.Min(last + gone, before); last < end; last++) changes.Add(Bounds(lastVertices, last));
+            var (added, gone) = CountSkipped();
+            for (int end = Math.Min(i + added, groups); i < end; i++) changes.Add(Bounds(vertices, i));
+            for (int end = Math.Min(last + gone, lastGroups); last < end; last++) changes.Add(Bounds(lastVertices, last));
             changed |= added + gone > 0;
             if (added + gone > 0) continue;
             i++;
@@ -117,43 +117,43 @@ sealed unsafe class InterfaceDrawer : IDisposable
         return changed;
 
         // Returns how many groups to skip until both lists match again. If that is too far away, one group counts as replaced by another.
-        (int Added, int Gone) Skip()
+        (int Added, int Gone) CountSkipped()
         {
             const int far = 6;
             for (int skipped = 0; skipped <= far; skipped++)
                 for (int added = 0; added <= skipped; added++)
-                    if (i + added < now && last + skipped - added < before && IsSame(i + added, last + skipped - added)) return (added, skipped - added);
+                    if (i + added < groups && last + skipped - added < lastGroups && IsSame(i + added, last + skipped - added)) return (added, skipped - added);
             return (1, 1);
         }
 
-        bool IsSame(int i, int last) => owners[i] == lastOwners[last]
+        bool IsSame(int i, int last) => groupSources[i] == lastGroupSources[last]
             && MemoryMarshal.AsBytes(vertices.AsSpan(i * 4, 4)).SequenceEqual(MemoryMarshal.AsBytes(lastVertices.AsSpan(last * 4, 4)));
 
         PixelArea Bounds(Vertex[] all, int group)
         {
-            var (a, b, c, d) = (all[group * 4].Place, all[group * 4 + 1].Place, all[group * 4 + 2].Place, all[group * 4 + 3].Place);
-            return PixelArea.Between(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+            var (a, b, c, d) = (all[group * 4].Position, all[group * 4 + 1].Position, all[group * 4 + 2].Position, all[group * 4 + 3].Position);
+            return PixelArea.Enclosing(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
         }
     }
 
     /// <summary>Draws everything that reaches into a part of the window, and perhaps some neighbours.</summary>
     public void Draw(int layer, in PixelArea part)
     {
-        var seen = new Area(new(part.Left, part.Bottom), new(part.Right, part.Top));
+        var visible = new Area(new(part.Left, part.Bottom), new(part.Right, part.Top));
         program.Use();
         program.Set("window", new(2f / fit.WindowWidth, 2f / fit.WindowHeight, 0, 0));
         Gl.BindVertexArray(array);
         SpriteAtlas.Page? page = null;
         int first = 0, end = 0;
-        foreach (ref readonly var run in CollectionsMarshal.AsSpan(runs))
+        foreach (ref readonly var batch in CollectionsMarshal.AsSpan(batches))
         {
-            if (run.Layer != layer || !run.Place.Overlaps(seen)) continue;
-            if (run.Page != page || run.First != end)
+            if (batch.Layer != layer || !batch.Bounds.Overlaps(visible)) continue;
+            if (batch.Page != page || batch.First != end)
             {
                 DrawGroups();
-                (page, first) = (run.Page, run.First);
+                (page, first) = (batch.Page, batch.First);
             }
-            end = run.First + run.Count;
+            end = batch.First + batch.Count;
         }
         DrawGroups();
 
@@ -165,43 +165,43 @@ sealed unsafe class InterfaceDrawer : IDisposable
         }
     }
 
-    void Add(int layer, in Painter.Quad quad, SpriteAtlas.Entry? picture)
+    void AddQuad(int layer, in Painter.Quad quad, SpriteAtlas.Entry? entry)
     {
-        if (quad.When != Painter.Ahead.No) return;
+        if (quad.Need != Painter.SpriteNeed.Visible) return;
         if (quad.Sprite is null)
         {
-            Add(layer, quad, null, quad.Colour);
+            AddQuad(layer, quad, null, quad.Colour);
             return;
         }
         // While a picture is still being drawn, an older one of another size takes its place.
-        var wanted = picture;
-        while (picture is { Page: null }) picture = picture.Next;
-        wanted!.WasMissed |= picture is null or { IsSketch: true };
-        if (picture is null) return;
-        float part = Atlas.PartOf(picture);
-        if (part < 1 && picture.Next is { Page: not null } before) Add(layer, quad, before, quad.Colour);
-        Add(layer, quad, picture, Faded(quad.Colour, part));
+        var requested = entry;
+        while (entry is { Page: null }) entry = entry.Next;
+        requested!.WasMissed |= entry is null or { IsSketch: true };
+        if (entry is null) return;
+        float opacity = Atlas.OpacityOf(entry);
+        if (opacity < 1 && entry.Next is { Page: not null } before) AddQuad(layer, quad, before, quad.Colour);
+        AddQuad(layer, quad, entry, Fade(quad.Colour, opacity));
     }
 
     /// <summary>The same as <see cref="Colour.Fade"/>, for a packed colour.</summary>
-    static uint Faded(uint colour, float alpha) => colour & 0xFFFFFF | (uint)((colour >> 24) * alpha + 0.5f) << 24;
+    static uint Fade(uint colour, float alpha) => colour & 0xFFFFFF | (uint)((colour >> 24) * alpha + 0.5f) << 24;
 
     [SkipLocalsInit]
-    void Add(int layer, in Painter.Quad quad, SpriteAtlas.Entry? picture, uint colour)
+    void AddQuad(int layer, in Painter.Quad quad, SpriteAtlas.Entry? entry, uint colour)
     {
-        var page = picture?.Page ?? (runs.Count > 0 ? runs[^1].Page : Atlas.FirstPage);
+        var page = entry?.Page ?? (batches.Count > 0 ? batches[^1].Page : Atlas.FirstPage);
         var texel = new Vector2(1f / page.Texture.Width, 1f / page.Texture.Height);
         Vector2 low, high;
-        if (picture is null) low = high = new Vector2(SpriteAtlas.Page.White / 2) * texel;
+        if (entry is null) low = high = new Vector2(SpriteAtlas.Page.WhiteSize / 2) * texel;
         else
         {
             // Pictures begin at the top, but parts are counted from the bottom.
-            low = (picture.Corner + picture.Size * new Vector2(quad.Part.Min.X, 1 - quad.Part.Min.Y)) * texel;
-            high = (picture.Corner + picture.Size * new Vector2(quad.Part.Max.X, 1 - quad.Part.Max.Y)) * texel;
+            low = (entry.Corner + entry.Size * new Vector2(quad.Part.Min.X, 1 - quad.Part.Min.Y)) * texel;
+            high = (entry.Corner + entry.Size * new Vector2(quad.Part.Max.X, 1 - quad.Part.Max.Y)) * texel;
         }
 
         Vector2 a = fit.ToPixel(quad.A), b = fit.ToPixel(quad.B), c = fit.ToPixel(quad.C), d = fit.ToPixel(quad.D);
-        if (picture is not null && a.Y == b.Y && a.X == d.X && b.X == c.X && c.Y == d.Y) Snap(quad, picture, ref a, ref b, ref c, ref d);
+        if (entry is not null && a.Y == b.Y && a.X == d.X && b.X == c.X && c.Y == d.Y) Snap(quad, entry, ref a, ref b, ref c, ref d);
 
         Span<Vertex> shape = stackalloc Vertex[16], spare = stackalloc Vertex[16];
         shape[0] = new(a, low, colour);
@@ -210,54 +210,54 @@ sealed unsafe class InterfaceDrawer : IDisposable
         shape[3] = new(d, new(low.X, high.Y), colour);
         Vector2 min = Vector2.Max(fit.ToPixel(quad.Clip.Min), Vector2.Zero);
         Vector2 max = Vector2.Min(fit.ToPixel(quad.Clip.Max), new(fit.WindowWidth, fit.WindowHeight));
-        int corners = Cut(ref shape, ref spare, 4, min, max);
+        int corners = Clip(ref shape, ref spare, 4, min, max);
         if (corners < 3) return;
-        if (quad.Fade == 0) Keep(layer, page, shape[..corners]);
-        else KeepSoftly(layer, page, shape[..corners], fades[quad.Fade]);
+        if (quad.SoftEdge == 0) AddVertices(layer, page, shape[..corners]);
+        else AddFadingVertices(layer, page, shape[..corners], softEdges[quad.SoftEdge]);
     }
 
     /// <summary>Adds a shape with a soft edge. Its corners carry the alpha, so it is cut where the fading begins and ends.</summary>
-    void KeepSoftly(int layer, SpriteAtlas.Page page, ReadOnlySpan<Vertex> shape, in Painter.Fade fade)
+    void AddFadingVertices(int layer, SpriteAtlas.Page page, ReadOnlySpan<Vertex> shape, in Painter.SoftEdge fade)
     {
-        Painter.Fade soft = new(new(fit.ToPixel(fade.From.Min), fit.ToPixel(fade.From.Max)), new(fit.ToPixel(fade.To.Min), fit.ToPixel(fade.To.Max)));
-        ReadOnlySpan<float> x = [soft.From.Min.X, soft.To.Min.X, soft.To.Max.X, soft.From.Max.X],
-            y = [soft.From.Min.Y, soft.To.Min.Y, soft.To.Max.Y, soft.From.Max.Y];
-        Span<Vertex> one = stackalloc Vertex[16], two = stackalloc Vertex[16];
+        Painter.SoftEdge pixelFade = new(new(fit.ToPixel(fade.Outer.Min), fit.ToPixel(fade.Outer.Max)), new(fit.ToPixel(fade.Inner.Min), fit.ToPixel(fade.Inner.Max)));
+        ReadOnlySpan<float> x = [pixelFade.Outer.Min.X, pixelFade.Inner.Min.X, pixelFade.Inner.Max.X, pixelFade.Outer.Max.X],
+            y = [pixelFade.Outer.Min.Y, pixelFade.Inner.Min.Y, pixelFade.Inner.Max.Y, pixelFade.Outer.Max.Y];
+        Span<Vertex> pieceBuffer = stackalloc Vertex[16], spareBuffer = stackalloc Vertex[16];
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
             {
                 if (x[column + 1] <= x[column] || y[row + 1] <= y[row]) continue;
-                Span<Vertex> part = one, spare = two;
+                Span<Vertex> part = pieceBuffer, spare = spareBuffer;
                 shape.CopyTo(part);
-                int corners = Cut(ref part, ref spare, shape.Length, new(x[column], y[row]), new(x[column + 1], y[row + 1]));
+                int corners = Clip(ref part, ref spare, shape.Length, new(x[column], y[row]), new(x[column + 1], y[row + 1]));
                 if (corners < 3) continue;
-                foreach (ref var corner in part[..corners]) corner.Colour = Faded(corner.Colour, soft.At(corner.Place));
-                Keep(layer, page, part[..corners]);
+                foreach (ref var corner in part[..corners]) corner.Colour = Fade(corner.Colour, pixelFade.AlphaAt(corner.Position));
+                AddVertices(layer, page, part[..corners]);
             }
     }
 
-    void Keep(int layer, SpriteAtlas.Page page, ReadOnlySpan<Vertex> shape)
+    void AddVertices(int layer, SpriteAtlas.Page page, ReadOnlySpan<Vertex> shape)
     {
-        int first = count / 4;
-        if (vertices.Length < count + 16)
+        int first = vertexCount / 4;
+        if (vertices.Length < vertexCount + 16)
         {
             Array.Resize(ref vertices, Math.Max(vertices.Length * 2, 4096));
-            Array.Resize(ref owners, vertices.Length / 4);
+            Array.Resize(ref groupSources, vertices.Length / 4);
         }
         for (int i = 1; i + 1 < shape.Length; i += 2)
         {
-            vertices[count++] = shape[0];
-            vertices[count++] = shape[i];
-            vertices[count++] = shape[i + 1];
-            vertices[count++] = shape[Math.Min(i + 2, shape.Length - 1)];
+            vertices[vertexCount++] = shape[0];
+            vertices[vertexCount++] = shape[i];
+            vertices[vertexCount++] = shape[i + 1];
+            vertices[vertexCount++] = shape[Math.Min(i + 2, shape.Length - 1)];
         }
-        int added = count / 4 - first;
-        owners.AsSpan(first, added).Fill((layer, page));
-        Vector2 from = shape[0].Place, to = from;
-        foreach (ref readonly var corner in shape) (from, to) = (Vector2.Min(from, corner.Place), Vector2.Max(to, corner.Place));
-        if (runs.Count > 0 && runs[^1] is var last && last.Layer == layer && last.Page == page && last.Count < Run.Most)
-            runs[^1] = last with { Count = last.Count + added, Place = new(Vector2.Min(last.Place.Min, from), Vector2.Max(last.Place.Max, to)) };
-        else runs.Add(new(layer, page, first, added, new(from, to)));
+        int added = vertexCount / 4 - first;
+        groupSources.AsSpan(first, added).Fill((layer, page));
+        Vector2 from = shape[0].Position, to = from;
+        foreach (ref readonly var corner in shape) (from, to) = (Vector2.Min(from, corner.Position), Vector2.Max(to, corner.Position));
+        if (batches.Count > 0 && batches[^1] is var last && last.Layer == layer && last.Page == page && last.Count < Batch.MaxGroups)
+            batches[^1] = last with { Count = last.Count + added, Bounds = new(Vector2.Min(last.Bounds.Min, from), Vector2.Max(last.Bounds.Max, to)) };
+        else batches.Add(new(layer, page, first, added, new(from, to)));
     }
 
     /// <summary>Aligns upright sprites with whole pixels, so that they look as crisp as they were drawn.</summary>
@@ -279,7 +279,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
     static Vector2 Round(Vector2 p) => new(MathF.Round(p.X), MathF.Round(p.Y));
 
     /// <summary>Clips a convex shape at four sides and returns the number of corners that are left.</summary>
-    static int Cut(ref Span<Vertex> shape, ref Span<Vertex> spare, int corners, Vector2 min, Vector2 max)
+    static int Clip(ref Span<Vertex> shape, ref Span<Vertex> spare, int corners, Vector2 min, Vector2 max)
     {
         for (int side = 0; side < 4 && corners > 0; side++)
         {
@@ -288,11 +288,11 @@ sealed unsafe class InterfaceDrawer : IDisposable
             {
                 ref readonly var from = ref shape[i];
                 ref readonly var to = ref shape[i + 1 == corners ? 0 : i + 1];
-                float inside = Inside(from.Place, side, min, max), next = Inside(to.Place, side, min, max);
+                float inside = DistanceInside(from.Position, side, min, max), next = DistanceInside(to.Position, side, min, max);
                 if (inside >= 0) spare[kept++] = from;
                 if (inside >= 0 == next >= 0) continue;
                 float t = inside / (inside - next);
-                spare[kept++] = new(Vector2.Lerp(from.Place, to.Place, t), Vector2.Lerp(from.Part, to.Part, t), from.Colour);
+                spare[kept++] = new(Vector2.Lerp(from.Position, to.Position, t), Vector2.Lerp(from.TexturePosition, to.TexturePosition, t), from.Colour);
             }
             var cut = spare;
             spare = shape;
@@ -302,7 +302,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         return corners;
     }
 
-    static float Inside(Vector2 p, int side, Vector2 min, Vector2 max) => side switch
+    static float DistanceInside(Vector2 p, int side, Vector2 min, Vector2 max) => side switch
     {
         0 => p.X - min.X,
         1 => max.X - p.X,
@@ -314,7 +314,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
     {
         Gl.BindVertexArray(array);
         Gl.BindBuffer(ArrayBuffer, vertexBuffer);
-        Gl.BufferData<Vertex>(ArrayBuffer, vertices.AsSpan(0, count), StreamDraw);
+        Gl.BufferData<Vertex>(ArrayBuffer, vertices.AsSpan(0, vertexCount), StreamDraw);
         int groups = vertices.Length / 4;
         if (groups <= indexedGroups) return;
         indexedGroups = groups;

@@ -7,89 +7,89 @@ namespace Tumbletray.Engine;
 /// </summary>
 sealed class ModelDrawer : IDisposable
 {
-    const int StillFrames = 3, Strips = 8;
+    const int MinUnchangedFrames = 3, StripCount = 8;
 
     /// <summary>
     /// The full-quality painter is prepared after this many pictures in lower quality, with this many between its steps. The player sees a
     /// loading screen then.
     /// </summary>
-    const int ReadyFrom = 20, ReadyEach = 4;
+    const int WarmUpStart = 20, WarmUpInterval = 4;
 
     readonly Dictionary<Camera, CameraPicture> pictures = [];
     readonly ScenePainter painter = new();
     readonly SoftwarePainter software = new();
 
     /// <summary>The picture to which the painter's present shadow map belongs.</summary>
-    CameraPicture? shadowed;
+    CameraPicture? shadowMapPicture;
 
     /// <summary>Whether the full-quality painter has been used yet.</summary>
-    bool hasPainted;
+    bool isWarmedUp;
 
-    int roughPictures;
+    int simplifiedPictures;
 
     /// <summary>Whether a strip has been drawn in this frame.</summary>
-    bool hasStrip;
+    bool hasDrawnStrip;
 
-    public bool MovesRoughly { get; set; }
+    public bool SimplifiesMotion { get; set; }
 
     /// <summary>Called before the first camera of each frame.</summary>
-    public void Begin()
+    public void BeginFrame()
     {
-        hasStrip = false;
+        hasDrawnStrip = false;
         painter.BeginFrame();
     }
 
     /// <summary>Frees the pictures of inactive cameras, unused meshes, and buffers that the next redraw creates again.</summary>
     public void TidyUp()
     {
-        painter.TidyUp(all: MovesRoughly);
-        shadowed = null;
+        painter.TidyUp(includesVisible: SimplifiesMotion);
+        shadowMapPicture = null;
         software.TidyUp();
-        ForgetGone();
+        FreeInactivePictures();
     }
 
-    void ForgetGone()
+    void FreeInactivePictures()
     {
-        foreach (var gone in pictures.Keys.Where(static camera => !camera.IsLive).ToArray())
-            if (pictures.Remove(gone, out var old)) old.Dispose();
+        foreach (var inactive in pictures.Keys.Where(static camera => !camera.IsLive).ToArray())
+            if (pictures.Remove(inactive, out var picture)) picture.Dispose();
     }
 
-    public CameraPicture Draw(Host host, Camera camera, in ScreenFit fit, bool carefully)
+    public CameraPicture Draw(Host host, Camera camera, in ScreenFit fit, bool inFullQuality)
     {
-        var seen = fit.Seen;
-        var picture = PictureOf(camera, seen.Width, seen.Height);
-        var half = new Vector2(seen.Width / fit.PixelsPerUnit, fit.UnitsHigh) / 2;
+        var view = fit.CameraArea;
+        var picture = PictureOf(camera, view.Width, view.Height);
+        var half = new Vector2(view.Width / fit.PixelsPerUnit, fit.UnitsHigh) / 2;
         var (scale, shift) = (new Vector2(RectNode.UnitsPerWorld * camera.Zoom) / half, camera.Shift / half);
         Collect(new(-Vector2.One, Vector2.One));
-        var covered = painter.Scene.Covered;
-        picture.Update(painter.Scene.Copies, new(scale, shift.X, shift.Y), new(covered.Min * scale + shift, covered.Max * scale + shift));
-        int strip = picture.CarefulStrips;
-        if (carefully) picture.Fresh = picture.Fresh.With(picture.Drawn);
-        else if (MovesRoughly && !hasStrip && !picture.IsEmpty && picture.StillFrames >= StillFrames && strip < Strips)
+        var covered = painter.Scene.Bounds;
+        picture.Update(painter.Scene.Instances, new(scale, shift.X, shift.Y), new(covered.Min * scale + shift, covered.Max * scale + shift));
+        int strip = picture.FullQualityStrips;
+        if (inFullQuality) picture.ChangedBounds = picture.ChangedBounds.Union(picture.ContentBounds);
+        else if (SimplifiesMotion && !hasDrawnStrip && !picture.IsEmpty && picture.UnchangedFrames >= MinUnchangedFrames && strip < StripCount)
         {
-            hasStrip = true;
-            if (strip == 0 && !painter.GetReady()) return picture;
-            picture.Fresh = picture.Drawn.Strip(strip, Strips);
-            picture.CarefulStrips++;
+            hasDrawnStrip = true;
+            if (strip == 0 && !painter.LoadSomeModels()) return picture;
+            picture.ChangedBounds = picture.ContentBounds.Strip(strip, StripCount);
+            picture.FullQualityStrips++;
         }
-        if (picture.IsEmpty || picture.Fresh.IsEmpty) return picture;
-        if (carefully || picture.StillFrames == 0)
+        if (picture.IsEmpty || picture.ChangedBounds.IsEmpty) return picture;
+        if (inFullQuality || picture.UnchangedFrames == 0)
         {
-            if (MovesRoughly && !carefully)
+            if (SimplifiesMotion && !inFullQuality)
             {
-                var (toPicture, pixelToSpace) = painter.Place(picture);
+                var (toPicture, pixelToSpace) = painter.GetTransforms(picture);
                 software.Paint(painter.Scene, picture, toPicture, pixelToSpace);
-                if (!hasPainted) GetReady(seen, ++roughPictures - ReadyFrom);
+                if (!isWarmedUp) WarmUp(view, ++simplifiedPictures - WarmUpStart);
                 return picture;
             }
             CastShadows();
-            painter.Paint(picture, picture.Drawn);
+            painter.Paint(picture, picture.ContentBounds);
         }
         else
         {
-            if (strip == 0 || shadowed != picture) CastShadows();
-            var part = picture.Fresh;
-            var size = new Vector2(seen.Width, seen.Height) / 2;
+            if (strip == 0 || shadowMapPicture != picture) CastShadows();
+            var part = picture.ChangedBounds;
+            var size = new Vector2(view.Width, view.Height) / 2;
             var low = new Vector2(part.Left, part.Bottom) / size - Vector2.One;
             Collect(new(low, low + new Vector2(part.Width, part.Height) / size));
             painter.Paint(picture, part);
@@ -99,14 +99,14 @@ sealed class ModelDrawer : IDisposable
         // Areas of the picture go from (-1, -1) to (1, 1). Outlines don't pulse where each new picture is expensive.
         void Collect(in Area part)
         {
-            float seconds = MovesRoughly ? 0 : (float)host.Clock.RealNow;
-            painter.Scene.Collect(host.Service<Stage>(), camera, seconds, new((part.Min - shift) / scale, (part.Max - shift) / scale));
+            float seconds = SimplifiesMotion ? 0 : (float)host.Clock.RealNow;
+            painter.Scene.Collect(host.Service<SceneComponents>(), camera, seconds, new((part.Min - shift) / scale, (part.Max - shift) / scale));
         }
 
         void CastShadows()
         {
             painter.CastShadows();
-            (shadowed, hasPainted) = (picture, true);
+            (shadowMapPicture, isWarmedUp) = (picture, true);
         }
     }
 
@@ -114,11 +114,11 @@ sealed class ModelDrawer : IDisposable
     /// Draws a small sample of each kind of thing, one at a time, so that the driver compiles the shaders for it. Without a graphics card
     /// that takes longer than a frame, and the game would stutter when things first lie still.
     /// </summary>
-    void GetReady(in PixelArea seen, int step)
+    void WarmUp(in PixelArea view, int step)
     {
-        var part = (ModelSorter.Part)(step / ReadyEach);
-        if (step < 0 || step % ReadyEach != 0 || !Enum.IsDefined(part)) return;
-        using var sample = new CameraPicture(seen.Width, seen.Height / Strips);
+        var part = (ModelSorter.Pass)(step / WarmUpInterval);
+        if (step < 0 || step % WarmUpInterval != 0 || !Enum.IsDefined(part)) return;
+        using var sample = new CameraPicture(view.Width, view.Height / StripCount);
         painter.Scene.CollectSample(part);
         painter.CastShadows();
         painter.Paint(sample, new(0, 0, sample.Width, sample.Height));
@@ -128,7 +128,7 @@ sealed class ModelDrawer : IDisposable
     {
         if (pictures.TryGetValue(camera, out var picture) && picture.Width == width && picture.Height == height) return picture;
         picture?.Dispose();
-        ForgetGone();
+        FreeInactivePictures();
         return pictures[camera] = new(width, height);
     }
 

@@ -6,25 +6,25 @@ namespace Tumbletray.Engine;
 sealed class ModelSorter(GpuModels models)
 {
     /// <summary>The kinds of things, in the order in which they are drawn.</summary>
-    public enum Part { Solid, Outline, Plane, Clear }
+    public enum Pass { Solid, Outline, ShadowPlane, Transparent }
 
-    /// <summary>Neighbouring instances of one model. The first <see cref="Casters"/> of them cast shadows.</summary>
-    public record struct Group(Part Part, GpuModel Model, int First, int Count, int Casters);
+    /// <summary>Neighbouring instances of one model. The first <see cref="ShadowCasters"/> of them cast shadows.</summary>
+    public record struct Group(Pass Pass, GpuModel Model, int First, int Count, int ShadowCasters);
 
     /// <summary>Extra space for an outline, in world units.</summary>
-    const float LineRoom = 0.1f;
+    const float OutlineMargin = 0.1f;
 
     readonly List<Group> groups = [];
     (ulong Key, int Place)[] order = new (ulong, int)[256];
-    ModelCopy[] found = new ModelCopy[256], sorted = new ModelCopy[256];
-    GpuModel[] shapes = new GpuModel[256];
+    ModelInstance[] unsorted = new ModelInstance[256], sorted = new ModelInstance[256];
+    GpuModel[] unsortedModels = new GpuModel[256];
     int count;
     Matrix4x4 toCamera;
     Area visible;
 
     public ReadOnlySpan<Group> Groups => CollectionsMarshal.AsSpan(groups);
 
-    public ReadOnlySpan<ModelCopy> Copies => sorted.AsSpan(0, count);
+    public ReadOnlySpan<ModelInstance> Instances => sorted.AsSpan(0, count);
 
     /// <summary>The depths between which everything lies, in camera space.</summary>
     public float Near { get; private set; }
@@ -32,100 +32,100 @@ sealed class ModelSorter(GpuModels models)
     public float Far { get; private set; }
 
     /// <summary>The area that all things cover, in camera space.</summary>
-    public Area Covered { get; private set; }
+    public Area Bounds { get; private set; }
 
     /// <param name="visible">The part that matters, in world units from the camera's centre.</param>
-    public void Collect(Stage stage, Camera camera, float seconds, in Area visible)
+    public void Collect(SceneComponents scene, Camera camera, float seconds, in Area visible)
     {
         count = 0;
         groups.Clear();
         (Near, Far) = (float.MaxValue, float.MinValue);
-        Covered = new(visible.Max, visible.Min);
+        Bounds = new(visible.Max, visible.Min);
         this.visible = visible;
-        if (!Matrix4x4.Invert(camera.Node.World, out toCamera)) return;
-        foreach (var model in stage.Models)
+        if (!Matrix4x4.Invert(camera.Node.WorldTransform, out toCamera)) return;
+        foreach (var model in scene.Models)
             if (camera.Sees(model.Node)) Add(model, seconds);
-        foreach (var plane in stage.Planes)
+        foreach (var plane in scene.Planes)
             if (camera.Sees(plane.Node)) Add(plane);
-        foreach (var particles in stage.Particles)
+        foreach (var particles in scene.Particles)
             if (camera.Sees(particles.Node)) particles.Draw(this, toCamera);
         Sort();
     }
 
     /// <summary>Collects a single square of one kind, to try out its shaders.</summary>
-    public void CollectSample(Part part)
+    public void CollectSample(Pass pass)
     {
         count = 0;
         groups.Clear();
         (Near, Far) = (-1, 1);
-        Add(part, models.Plane, 0, new(Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ, Vector4.One, Vector4.UnitZ));
+        Add(pass, models.Plane, 0, new(Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ, Vector4.One, Vector4.UnitZ));
         Sort();
     }
 
     void Add(Model model, float seconds)
     {
-        if (model.Tint.A <= 0.002f || !Place(Matrix4x4.CreateScale(model.Scale) * model.Node.World * toCamera, model.Shape.Radius, out var copy)) return;
-        copy = copy with { Tint = model.Tint.Parts, Look = copy.Look with { X = model.ReceivesShadow ? 1 : 0 } };
-        var shape = models.Of(model.Shape);
-        Add(shape, copy, model.CastsShadow);
-        if (model.Outline is not { } line) return;
-        float width = line.Width * (1 + 0.25f * MathF.Sin(seconds * line.Pulse * MathF.Tau)) / RectNode.UnitsPerWorld;
-        Add(Part.Outline, shape, (ulong)shape.Number << 20, copy with { Tint = line.Colour.Parts, Look = copy.Look with { Y = width } });
+        if (model.Tint.A <= 0.002f || !TryCreateInstance(Matrix4x4.CreateScale(model.Scale) * model.Node.WorldTransform * toCamera, model.Shape.Radius, out var instance)) return;
+        instance = instance with { Tint = model.Tint.Vector, Parameters = instance.Parameters with { X = model.ReceivesShadow ? 1 : 0 } };
+        var shape = models.Get(model.Shape);
+        Add(shape, instance, model.CastsShadow);
+        if (model.Outline is not { } outline) return;
+        float width = outline.Width * (1 + 0.25f * MathF.Sin(seconds * outline.Pulse * MathF.Tau)) / RectNode.UnitsPerWorld;
+        Add(Pass.Outline, shape, (ulong)shape.Number << 20, instance with { Tint = outline.Colour.Vector, Parameters = instance.Parameters with { Y = width } });
     }
 
     /// <summary>Adds a model by its matrix to camera space. It casts no shadow.</summary>
-    public void Add(ClayModel shape, in Matrix4x4 place, Colour tint)
+    public void Add(ClayModel shape, in Matrix4x4 transform, Colour tint)
     {
-        if (Place(place, shape.Radius, out var copy)) Add(models.Of(shape), copy with { Tint = tint.Parts }, castsShadow: false);
+        if (TryCreateInstance(transform, shape.Radius, out var instance)) Add(models.Get(shape), instance with { Tint = tint.Vector }, castsShadow: false);
     }
 
     void Add(ShadowPlane plane)
     {
-        var shape = plane.Shape is null ? models.Plane : models.Of(plane.Shape);
-        if (Place(Matrix4x4.CreateScale(plane.Size.X, 1, plane.Size.Y) * plane.Node.World * toCamera, shape.Shape.Radius, out var copy))
-            Add(Part.Plane, shape, 0, copy with { Tint = plane.Shade.Parts });
+        var shape = plane.Shape is null ? models.Plane : models.Get(plane.Shape);
+        if (TryCreateInstance(Matrix4x4.CreateScale(plane.Size.X, 1, plane.Size.Y) * plane.Node.WorldTransform * toCamera, shape.Shape.Radius, out var instance))
+            Add(Pass.ShadowPlane, shape, 0, instance with { Tint = plane.ShadowColour.Vector });
     }
 
     /// <summary>Creates an instance from its matrix to camera space. Returns false if it is out of sight.</summary>
-    bool Place(in Matrix4x4 place, float radius, out ModelCopy copy)
+    bool TryCreateInstance(in Matrix4x4 transform, float radius, out ModelInstance instance)
     {
         radius *= MathF.Sqrt(MathF.Max(
-            Square(place.M11, place.M12, place.M13),
-            MathF.Max(Square(place.M21, place.M22, place.M23), Square(place.M31, place.M32, place.M33))));
-        copy = new(
-            new(place.M11, place.M21, place.M31, place.M41),
-            new(place.M12, place.M22, place.M32, place.M42),
-            new(place.M13, place.M23, place.M33, place.M43),
+            Square(transform.M11, transform.M12, transform.M13),
+            MathF.Max(Square(transform.M21, transform.M22, transform.M23), Square(transform.M31, transform.M32, transform.M33))));
+        instance = new(
+            new(transform.M11, transform.M21, transform.M31, transform.M41),
+            new(transform.M12, transform.M22, transform.M32, transform.M42),
+            new(transform.M13, transform.M23, transform.M33, transform.M43),
             default, new(0, 0, radius, 0));
-        var middle = new Vector2(place.M41, place.M42);
-        if (radius == 0 || !visible.Overlaps(Area.Around(middle, new(2 * radius)))) return false;
-        (Near, Far) = (MathF.Min(Near, place.M43 - radius), MathF.Max(Far, place.M43 + radius));
-        var reach = new Vector2(radius + LineRoom);
-        Covered = new(Vector2.Min(Covered.Min, middle - reach), Vector2.Max(Covered.Max, middle + reach));
+        var centre = new Vector2(transform.M41, transform.M42);
+        if (radius == 0 || !visible.Overlaps(Area.Around(centre, new(2 * radius)))) return false;
+        (Near, Far) = (MathF.Min(Near, transform.M43 - radius), MathF.Max(Far, transform.M43 + radius));
+        var reach = new Vector2(radius + OutlineMargin);
+        Bounds = new(Vector2.Min(Bounds.Min, centre - reach), Vector2.Max(Bounds.Max, centre + reach));
         return true;
 
         static float Square(float x, float y, float z) => x * x + y * y + z * z;
     }
 
-    void Add(GpuModel shape, in ModelCopy copy, bool castsShadow)
+    void Add(GpuModel shape, in ModelInstance instance, bool castsShadow)
     {
         // Solid things are sorted by model, transparent ones from the farthest to the nearest.
-        if (copy.Tint.W >= 1) Add(Part.Solid, shape, (ulong)shape.Number << 20 | (castsShadow ? 0u : 1u << 19), copy);
-        else Add(Part.Clear, shape, (ulong)((1000 - copy.Z.W) * 1000) << 20, copy);
+        if (instance.Tint.W >= 1) Add(Pass.Solid, shape, (ulong)shape.Number << 20 | (castsShadow ? 0u : 1u << 19), instance);
+        else Add(Pass.Transparent, shape, (ulong)((1000 - instance.Z.W) * 1000) << 20, instance);
     }
 
-    void Add(Part part, GpuModel shape, ulong key, in ModelCopy copy)
+    void Add(Pass pass, GpuModel shape, ulong key, in ModelInstance instance)
     {
-        if (count == found.Length)
+        if (count == unsorted.Length)
         {
-            int more = count * 2;
-            Array.Resize(ref order, more);
-            Array.Resize(ref found, more);
-            Array.Resize(ref sorted, more);
-            Array.Resize(ref shapes, more);
+            int capacity = count * 2;
+            Array.Resize(ref order, capacity);
+            Array.Resize(ref unsorted, capacity);
+            Array.Resize(ref sorted, capacity);
+            Array.Resize(ref unsortedModels, capacity);
         }
-        order[count] = ((ulong)part << 60 | key | (uint)count, count);
-        (found[count], shapes[count]) = (copy with { Look = copy.Look with { W = shape.Number } }, shape);
+        order[count] = ((ulong)pass << 60 | key | (uint)count, count);
+        (unsorted[count], unsortedModels[count]) = (instance with { Parameters = instance.Parameters with { W = shape.Number } }, shape);
         count++;
     }
 
@@ -134,13 +134,13 @@ sealed class ModelSorter(GpuModels models)
         order.AsSpan(0, count).Sort(static (a, b) => a.Key.CompareTo(b.Key));
         for (int i = 0; i < count; i++)
         {
-            var (key, place) = order[i];
-            sorted[i] = found[place];
-            var part = (Part)(key >> 60);
-            int casts = part == Part.Solid && (key >> 19 & 1) == 0 ? 1 : 0;
-            if (groups.Count > 0 && groups[^1] is var last && last.Part == part && last.Model == shapes[place])
-                groups[^1] = last with { Count = last.Count + 1, Casters = last.Casters + casts };
-            else groups.Add(new(part, shapes[place], i, 1, casts));
+            var (key, index) = order[i];
+            sorted[i] = unsorted[index];
+            var pass = (Pass)(key >> 60);
+            int casters = pass == Pass.Solid && (key >> 19 & 1) == 0 ? 1 : 0;
+            if (groups.Count > 0 && groups[^1] is var last && last.Pass == pass && last.Model == unsortedModels[index])
+                groups[^1] = last with { Count = last.Count + 1, ShadowCasters = last.ShadowCasters + casters };
+            else groups.Add(new(pass, unsortedModels[index], i, 1, casters));
         }
     }
 }

@@ -11,22 +11,22 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class PerformanceTest : IDisposable
 {
-    const int Batch = 100, MostBatches = 1000, Frames = 12;
-    const long FrameTime = 16;
+    const int BatchSize = 100, MaxBatches = 1000, FrameCount = 12;
+    const long FrameMilliseconds = 16;
 
     readonly GpuProgram program = new("performance test", ClayShaders.OutlineVertex, ClayShaders.OutlineFragment);
     readonly GpuMesh mesh;
-    readonly uint copy = Gl.GenBuffer();
-    int frames;
+    readonly uint instanceBuffer = Gl.GenBuffer();
+    int measuredFrames;
     long draws, milliseconds;
 
     /// <summary>A window has to be open.</summary>
     public PerformanceTest(ClayModel model)
     {
-        mesh = new(model.Full);
+        mesh = new(model.FullMesh);
         // So far away that it covers no pixels, because their number depends on the window's size.
-        Gl.BindBuffer(ArrayBuffer, copy);
-        Gl.BufferData<ModelCopy>(ArrayBuffer, [new(Vector4.UnitX, Vector4.UnitY, new(0, 0, 1, -10_000), Vector4.One, Vector4.Zero)], StaticDraw);
+        Gl.BindBuffer(ArrayBuffer, instanceBuffer);
+        Gl.BufferData<ModelInstance>(ArrayBuffer, [new(Vector4.UnitX, Vector4.UnitY, new(0, 0, 1, -10_000), Vector4.One, Vector4.Zero)], StaticDraw);
         Log.Info("drawing", "Performance test begin----------------");
     }
 
@@ -43,18 +43,18 @@ public sealed class PerformanceTest : IDisposable
         do
         {
             watch.Start();
-            for (int i = 0; i < Batch; i++) mesh.Draw(copy, 0, 1);
+            for (int i = 0; i < BatchSize; i++) mesh.Draw(instanceBuffer, 0, 1);
             Gl.Finish();
             watch.Stop();
         }
-        while (++batches < MostBatches && watch.ElapsedMilliseconds <= FrameTime);
+        while (++batches < MaxBatches && watch.ElapsedMilliseconds <= FrameMilliseconds);
         // The first frame only warms up.
-        if (frames++ > 0)
+        if (measuredFrames++ > 0)
         {
-            draws += batches * Batch;
+            draws += batches * BatchSize;
             milliseconds += watch.ElapsedMilliseconds;
         }
-        if (frames < Frames) return true;
+        if (measuredFrames < FrameCount) return true;
         Log.Info("drawing", string.Create(CultureInfo.InvariantCulture,
             $"Performance test draw mesh time(MS): {milliseconds / 10}, draw times: {draws / 10}, score: {TestScore}"));
         return false;
@@ -64,6 +64,6 @@ public sealed class PerformanceTest : IDisposable
     {
         program.Dispose();
         mesh.Dispose();
-        Gl.DeleteBuffer(copy);
+        Gl.DeleteBuffer(instanceBuffer);
     }
 }

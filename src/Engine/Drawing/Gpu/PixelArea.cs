@@ -7,7 +7,7 @@ namespace Tumbletray.Engine;
 readonly record struct PixelArea(int Left, int Bottom, int Width, int Height)
 {
     /// <summary>Returns the area of all pixels that lie between two corners, at least in part.</summary>
-    public static PixelArea Between(Vector2 low, Vector2 high)
+    public static PixelArea Enclosing(Vector2 low, Vector2 high)
     {
         var (left, bottom) = ((int)MathF.Floor(low.X), (int)MathF.Floor(low.Y));
         return new(left, bottom, (int)MathF.Ceiling(high.X) - left, (int)MathF.Ceiling(high.Y) - bottom);
@@ -19,16 +19,16 @@ readonly record struct PixelArea(int Left, int Bottom, int Width, int Height)
 
     public bool IsEmpty => Width <= 0 || Height <= 0;
 
-    public long Count => IsEmpty ? 0 : (long)Width * Height;
+    public long PixelCount => IsEmpty ? 0 : (long)Width * Height;
 
-    public PixelArea Common(in PixelArea other)
+    public PixelArea Intersect(in PixelArea other)
     {
         var (left, bottom) = (Math.Max(Left, other.Left), Math.Max(Bottom, other.Bottom));
         return new(left, bottom, Math.Min(Right, other.Right) - left, Math.Min(Top, other.Top) - bottom);
     }
 
     /// <summary>Returns the smallest area that contains both.</summary>
-    public PixelArea With(in PixelArea other)
+    public PixelArea Union(in PixelArea other)
     {
         if (IsEmpty) return other;
         if (other.IsEmpty) return this;
@@ -37,14 +37,14 @@ readonly record struct PixelArea(int Left, int Bottom, int Width, int Height)
     }
 
     /// <summary>Returns one of several horizontal strips, counted from the top.</summary>
-    public PixelArea Strip(int number, int of)
+    public PixelArea Strip(int index, int count)
     {
-        int top = Height * (of - number) / of, bottom = Height * (of - number - 1) / of;
+        int top = Height * (count - index) / count, bottom = Height * (count - index - 1) / count;
         return this with { Bottom = Bottom + bottom, Height = top - bottom };
     }
 
     /// <summary>Limits drawing to this area until the scissor test is disabled.</summary>
-    public void Cut()
+    public void ApplyScissor()
     {
         Gl.Enable(ScissorTest);
         Gl.Scissor(Left, Bottom, (uint)Math.Max(Width, 0), (uint)Math.Max(Height, 0));

@@ -8,94 +8,94 @@ sealed class ScenePainter : IDisposable
 {
     const int Samples = 4;
 
-    readonly GpuProgram clay = new("clay", ClayShaders.Vertex, ClayShaders.Fragment),
-        plane = new("plane", ClayShaders.Vertex, ClayShaders.PlaneFragment),
-        shape = new("shape", ClayShaders.ShapeVertex, ClayShaders.DepthOnly),
+    readonly GpuProgram clay = new("clay", ClayShaders.ClayVertex, ClayShaders.ClayFragment),
+        plane = new("plane", ClayShaders.ClayVertex, ClayShaders.PlaneFragment),
+        shape = new("shape", ClayShaders.ShapeVertex, ClayShaders.DepthFragment),
         outline = new("outline", ClayShaders.OutlineVertex, ClayShaders.OutlineFragment);
     readonly GpuModels models = new();
-    readonly SunShadow sun = new();
-    readonly uint copies;
-    GpuTarget? smooth;
-    Matrix4x4 toPicture, pixelToSpace;
+    readonly GpuShadowMap shadowMap = new();
+    readonly uint instanceBuffer;
+    GpuTarget? multisampled;
+    Matrix4x4 toPicture, pixelToCamera;
 
     public ScenePainter()
     {
         Scene = new(models);
-        copies = Gl.GenBuffer();
+        instanceBuffer = Gl.GenBuffer();
     }
 
     /// <summary>The scene to draw next.</summary>
     public ModelSorter Scene { get; }
 
     /// <summary>Called before each frame.</summary>
-    public void BeginFrame() => models.Begin();
+    public void BeginFrame() => models.BeginFrame();
 
     /// <summary>Frees unused models, the shadow map and the target for smooth edges. They are created again when needed.</summary>
-    /// <param name="all">Whether to free models in use as well. They come back little by little (<see cref="GetReady"/>) when something
+    /// <param name="includesVisible">Whether to free models in use as well. They come back little by little (<see cref="LoadSomeModels"/>) when something
     /// changes.</param>
-    public void TidyUp(bool all)
+    public void TidyUp(bool includesVisible)
     {
-        models.Forget(all);
-        sun.TidyUp();
-        smooth?.Dispose();
-        smooth = null;
+        models.FreeUnused(includesVisible);
+        shadowMap.TidyUp();
+        multisampled?.Dispose();
+        multisampled = null;
     }
 
     /// <summary>Loads some of the scene's models to the graphics card. Hundreds at once would make the frame too long.</summary>
     /// <returns>Whether all of them are loaded.</returns>
-    public bool GetReady()
+    public bool LoadSomeModels()
     {
-        int left = 20;
+        int remaining = 20;
         foreach (ref readonly var group in Scene.Groups)
         {
             if (group.Model.IsReady) continue;
-            if (left-- == 0) return false;
-            group.Model.GetReady();
+            if (remaining-- == 0) return false;
+            group.Model.CreateMeshes();
         }
         return true;
     }
 
     public void CastShadows()
     {
-        Begin();
-        sun.Draw(Scene, copies);
-        End();
+        BeginPasses();
+        shadowMap.Draw(Scene, instanceBuffer);
+        EndPasses();
     }
 
     /// <summary>Redraws a part of a picture. The shadow map has to be up to date.</summary>
     public void Paint(CameraPicture picture, in PixelArea part)
     {
-        (toPicture, pixelToSpace) = Place(picture);
+        (toPicture, pixelToCamera) = GetTransforms(picture);
         // The target has only the rows of this part.
-        pixelToSpace = Matrix4x4.CreateTranslation(0, part.Bottom, 0) * pixelToSpace;
-        var target = Smooth(picture.Width, part.Height);
-        Begin();
+        pixelToCamera = Matrix4x4.CreateTranslation(0, part.Bottom, 0) * pixelToCamera;
+        var target = GetMultisampledTarget(picture.Width, part.Height);
+        BeginPasses();
         target.Use();
         Gl.Viewport(0, -part.Bottom, (uint)picture.Width, (uint)picture.Height);
-        (part with { Bottom = 0 }).Cut();
+        (part with { Bottom = 0 }).ApplyScissor();
         Gl.ClearColor(0, 0, 0, 0);
         Gl.Clear((uint)(ColorBufferBit | DepthBufferBit | StencilBufferBit));
-        Draw(ModelSorter.Part.Solid, clay);
+        Draw(ModelSorter.Pass.Solid, clay);
         DrawOutlines();
         Gl.Enable(Blend);
-        Draw(ModelSorter.Part.Plane, plane);
-        DrawClear(clay);
+        Draw(ModelSorter.Pass.ShadowPlane, plane);
+        DrawTransparent(clay);
         Gl.Disable(ScissorTest);
-        End();
-        var place = part with { Bottom = part.Bottom - picture.Rows.Bottom };
-        target.CopyTo(picture.Target, place, -place.Bottom);
+        EndPasses();
+        var texturePart = part with { Bottom = part.Bottom - picture.TextureBounds.Bottom };
+        target.CopyTo(picture.Target, texturePart, -texturePart.Bottom);
     }
 
-    void Begin()
+    void BeginPasses()
     {
-        Gl.BindBuffer(ArrayBuffer, copies);
-        Gl.BufferData(ArrayBuffer, Scene.Copies, StreamDraw);
+        Gl.BindBuffer(ArrayBuffer, instanceBuffer);
+        Gl.BufferData(ArrayBuffer, Scene.Instances, StreamDraw);
         Gl.Disable(Blend);
         Gl.Enable(DepthTest);
         Gl.Enable(CullFace);
     }
 
-    static void End()
+    static void EndPasses()
     {
         Gl.Disable(CullFace);
         Gl.Disable(DepthTest);
@@ -110,44 +110,44 @@ sealed class ScenePainter : IDisposable
         Gl.DepthFunc(Always);
         Gl.StencilFunc(Always, 1, 1);
         Gl.StencilOp(Keep, Keep, Replace);
-        Draw(ModelSorter.Part.Outline, shape);
+        Draw(ModelSorter.Pass.Outline, shape);
         Gl.ColorMask(true, true, true, true);
         Gl.DepthMask(true);
         Gl.DepthFunc(Lequal);
         Gl.StencilFunc(Notequal, 1, 1);
         Gl.StencilOp(Keep, Keep, Keep);
-        Draw(ModelSorter.Part.Outline, outline);
+        Draw(ModelSorter.Pass.Outline, outline);
         Gl.Disable(StencilTest);
     }
 
     /// <summary>Draws the transparent models. Each one first writes its depth, so that only its nearest surface is visible.</summary>
-    void DrawClear(GpuProgram program)
+    void DrawTransparent(GpuProgram program)
     {
-        bool begun = false;
+        bool isProgramSet = false;
         foreach (ref readonly var group in Scene.Groups)
         {
-            if (group.Part != ModelSorter.Part.Clear) continue;
-            if (!begun) Use(program);
-            begun = true;
+            if (group.Pass != ModelSorter.Pass.Transparent) continue;
+            if (!isProgramSet) Use(program);
+            isProgramSet = true;
             for (int i = 0; i < group.Count; i++)
             {
                 Gl.ColorMask(false, false, false, false);
-                group.Model.Full.Draw(copies, group.First + i, 1);
+                group.Model.Full.Draw(instanceBuffer, group.First + i, 1);
                 Gl.ColorMask(true, true, true, true);
-                group.Model.Full.Draw(copies, group.First + i, 1);
+                group.Model.Full.Draw(instanceBuffer, group.First + i, 1);
             }
         }
     }
 
-    void Draw(ModelSorter.Part part, GpuProgram program)
+    void Draw(ModelSorter.Pass pass, GpuProgram program)
     {
-        bool begun = false;
+        bool isProgramSet = false;
         foreach (ref readonly var group in Scene.Groups)
         {
-            if (group.Part != part) continue;
-            if (!begun) Use(program);
-            begun = true;
-            group.Model.Full.Draw(copies, group.First, group.Count);
+            if (group.Pass != pass) continue;
+            if (!isProgramSet) Use(program);
+            isProgramSet = true;
+            group.Model.Full.Draw(instanceBuffer, group.First, group.Count);
         }
     }
 
@@ -155,18 +155,18 @@ sealed class ScenePainter : IDisposable
     {
         program.Use();
         program.Set("toPicture", toPicture);
-        sun.Bind(program, pixelToSpace);
+        shadowMap.Bind(program, pixelToCamera);
     }
 
     /// <summary>
     /// Returns the transform from camera space to a picture, from (-1, -1) to (1, 1), and the one from its pixels and their depths back to
     /// camera space.
     /// </summary>
-    public (Matrix4x4 ToPicture, Matrix4x4 PixelToSpace) Place(CameraPicture picture)
+    public (Matrix4x4 ToPicture, Matrix4x4 PixelToSpace) GetTransforms(CameraPicture picture)
     {
-        float deep = Scene.Far - Scene.Near;
-        var scale = new Vector3(picture.View.X, picture.View.Y, 2 / deep);
-        var shift = new Vector3(picture.View.Z, picture.View.W, -(Scene.Far + Scene.Near) / deep);
+        float depthRange = Scene.Far - Scene.Near;
+        var scale = new Vector3(picture.ScaleAndShift.X, picture.ScaleAndShift.Y, 2 / depthRange);
+        var shift = new Vector3(picture.ScaleAndShift.Z, picture.ScaleAndShift.W, -(Scene.Far + Scene.Near) / depthRange);
         var fromPixel = Matrix4x4.CreateScale(new Vector3(2f / picture.Width, 2f / picture.Height, 2)) * Matrix4x4.CreateTranslation(-Vector3.One - shift);
         return (Matrix4x4.CreateScale(scale) * Matrix4x4.CreateTranslation(shift), fromPixel * Matrix4x4.CreateScale(Vector3.One / scale));
     }
@@ -175,12 +175,12 @@ sealed class ScenePainter : IDisposable
     /// Returns the target on which edges are drawn smoothly. It takes eight times the memory of a picture, so it is only as high as needed,
     /// and grows in steps.
     /// </summary>
-    GpuTarget Smooth(int width, int height)
+    GpuTarget GetMultisampledTarget(int width, int height)
     {
         const int step = 128;
-        if (smooth is not null && smooth.Width == width && smooth.Height >= height) return smooth;
-        smooth?.Dispose();
-        return smooth = new GpuTarget(width, (height + step - 1) / step * step).With(Rgba8, Samples).With(Depth24Stencil8, Samples);
+        if (multisampled is not null && multisampled.Width == width && multisampled.Height >= height) return multisampled;
+        multisampled?.Dispose();
+        return multisampled = new GpuTarget(width, (height + step - 1) / step * step).Attach(Rgba8, Samples).Attach(Depth24Stencil8, Samples);
     }
 
     public void Dispose()
@@ -189,9 +189,9 @@ sealed class ScenePainter : IDisposable
         plane.Dispose();
         shape.Dispose();
         outline.Dispose();
-        sun.Dispose();
+        shadowMap.Dispose();
         models.Dispose();
-        smooth?.Dispose();
-        Gl.DeleteBuffer(copies);
+        multisampled?.Dispose();
+        Gl.DeleteBuffer(instanceBuffer);
     }
 }

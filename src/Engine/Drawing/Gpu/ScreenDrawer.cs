@@ -10,7 +10,7 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class ScreenDrawer : IDisposable
 {
-    const string PictureFragment = """
+    const string CameraPictureFragment = """
         in vec2 at;
         uniform sampler2D picture;
         out vec4 shown;
@@ -20,7 +20,7 @@ public sealed class ScreenDrawer : IDisposable
     /// <summary>
     /// Darkens the window a little toward its sides, to keep the player's eyes in the middle. Noise hides the steps between shades.
     /// </summary>
-    const string AsideFragment = """
+    const string SidesFragment = """
         uniform vec4 screen;
         out vec4 shown;
         void main() {
@@ -31,28 +31,28 @@ public sealed class ScreenDrawer : IDisposable
         """;
 
     readonly Painter painter = new();
-    readonly InterfaceDrawer flat = new();
-    readonly ModelDrawer models = new();
-    readonly GpuProgram picture = new("picture", GpuProgram.WholeVertex, PictureFragment), aside = new("aside", GpuProgram.WholeVertex, AsideFragment);
+    readonly InterfaceDrawer interfaceDrawer = new();
+    readonly ModelDrawer modelDrawer = new();
+    readonly GpuProgram pictureProgram = new("picture", GpuProgram.FullTargetVertex, CameraPictureFragment), sidesProgram = new("aside", GpuProgram.FullTargetVertex, SidesFragment);
     readonly bool isSoftware = IsSoftware;
 
     /// <summary>The areas that differ from the last frame, and those that are outdated in the kept picture.</summary>
-    readonly Changes changes = new(), missing = new();
+    readonly ChangedAreas changes = new(), staleInKeptPicture = new();
 
     /// <summary>The areas that are outdated in the window.</summary>
-    readonly Changes stale = new();
+    readonly ChangedAreas staleInWindow = new();
 
-    List<(int Order, CameraPicture Picture)> seen = [], lastSeen = [];
+    List<(int Order, CameraPicture Picture)> cameraPictures = [], lastCameraPictures = [];
     ScreenFit lastFit;
-    GpuTexture? kept;
-    GpuTarget? canvas;
+    GpuTexture? keptPicture;
+    GpuTarget? keptPictureTarget;
     int frames, slowFrames, calmFrames;
-    long tidied;
-    bool hasPaused;
+    long allocatedAtTidyUp;
+    bool hasSkippedFrame;
 
     internal ScreenDrawer()
     {
-        MovesRoughly = isSoftware;
+        SimplifiesMotion = isSoftware;
         if (isSoftware) KeepDriverMemory();
         // All shaders are compiled by now. Without a graphics card, the driver's compiler would keep its memory.
         if (isSoftware) Gl.ReleaseShaderCompiler();
@@ -64,24 +64,24 @@ public sealed class ScreenDrawer : IDisposable
     /// Whether things are drawn in lower quality while they move. Machines without a graphics card start this way; others switch to it when
     /// their frames take too long.
     /// </summary>
-    public bool MovesRoughly
+    public bool SimplifiesMotion
     {
-        get => models.MovesRoughly;
-        set => models.MovesRoughly = value;
+        get => modelDrawer.SimplifiesMotion;
+        set => modelDrawer.SimplifiesMotion = value;
     }
 
     /// <summary>Whether frames wait for pictures that take long to draw.</summary>
-    public bool Patient
+    public bool WaitsForPictures
     {
-        get => flat.Atlas.Patient;
-        set => flat.Atlas.Patient = value;
+        get => interfaceDrawer.Atlas.WaitsForPictures;
+        set => interfaceDrawer.Atlas.WaitsForPictures = value;
     }
 
     /// <summary>
     /// Returns whether this frame can be skipped. If only small things have moved for a while, half the frame rate looks the same and saves
     /// half the work on a machine without a graphics card.
     /// </summary>
-    internal bool Pauses() => hasPaused = isSoftware && !hasPaused && calmFrames > 60;
+    internal bool TrySkipFrame() => hasSkippedFrame = isSoftware && !hasSkippedFrame && calmFrames > 60;
 
     /// <summary>
     /// Frees the memory that old pages and pictures have left behind, once the game is at rest. This takes as long as two frames, so it
@@ -89,138 +89,138 @@ public sealed class ScreenDrawer : IDisposable
     /// </summary>
     internal void TidyUp()
     {
-        const int calm = 150, resting = 600;
-        const long worthwhile = 6 << 20, crumbs = 1 << 20;
-        if (calmFrames < calm || GC.GetTotalAllocatedBytes() - tidied < (calmFrames == resting ? crumbs : worthwhile)) return;
-        models.TidyUp();
-        LetGoOfKept();
-        flat.Atlas.TidyUp();
-        Clay.TidyUp();
+        const int minCalmFrames = 150, restingFrames = 600;
+        const long minBytes = 6 << 20, minBytesAtRest = 1 << 20;
+        if (calmFrames < minCalmFrames || GC.GetTotalAllocatedBytes() - allocatedAtTidyUp < (calmFrames == restingFrames ? minBytesAtRest : minBytes)) return;
+        modelDrawer.TidyUp();
+        FreeKeptPicture();
+        interfaceDrawer.Atlas.TidyUp();
+        Clay.ReleaseDeferred();
         SkiaSharp.SKGraphics.PurgeAllCaches();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
-        GiveBackMemory();
-        tidied = GC.GetTotalAllocatedBytes();
+        ReturnFreedMemory();
+        allocatedAtTidyUp = GC.GetTotalAllocatedBytes();
     }
 
     /// <summary>
     /// Draws what is new in a frame and returns whether the screen has to change. In a game at rest it often doesn't have to, which saves
     /// power.
     /// </summary>
-    /// <param name="carefully">Whether to draw moving things in full quality too, however long it takes.</param>
-    internal bool Prepare(Host host, in ScreenFit fit, bool carefully = false)
+    /// <param name="inFullQuality">Whether to draw moving things in full quality too, however long it takes.</param>
+    internal bool Prepare(Host host, in ScreenFit fit, bool inFullQuality = false)
     {
-        const int lookEach = 100;
-        var stage = host.Service<Stage>();
-        painter.Collect(host.Screen, host.WindowWidth, Patient ? null : host.Arrivals, looksBehind: ++frames % lookEach == 0);
-        foreach (var particles in stage.Particles)
-            foreach (var camera in stage.Cameras)
-                if (particles.Node is not RectNode && IsSeen(camera) && camera.Sees(particles.Node)) painter.Add(particles, camera);
+        const int coveredInterval = 100;
+        var scene = host.Service<SceneComponents>();
+        painter.Collect(host.Screen, host.WindowWidth, WaitsForPictures ? null : host.PendingViews, includesCovered: ++frames % coveredInterval == 0);
+        foreach (var particles in scene.Particles)
+            foreach (var camera in scene.Cameras)
+                if (particles.Node is not RectNode && IsVisible(camera) && camera.Sees(particles.Node)) painter.Add(particles, camera);
         changes.Clear();
-        flat.Prepare(painter, fit, changes, host.Clock.RealNow);
-        bool moving = false;
+        interfaceDrawer.Prepare(painter, fit, changes, host.Clock.RealNow);
+        bool isMoving = false;
 
-        (lastSeen, seen) = (seen, lastSeen);
-        seen.Clear();
-        models.Begin();
-        foreach (var camera in stage.Cameras)
+        (lastCameraPictures, cameraPictures) = (cameraPictures, lastCameraPictures);
+        cameraPictures.Clear();
+        modelDrawer.BeginFrame();
+        foreach (var camera in scene.Cameras)
         {
-            if (!IsSeen(camera)) continue;
-            var shown = models.Draw(host, camera, fit, carefully);
-            changes.Add(InWindow(shown.Fresh, fit));
-            moving |= shown.StillFrames == 0;
-            seen.Add((camera.Order, shown));
+            if (!IsVisible(camera)) continue;
+            var cameraPicture = modelDrawer.Draw(host, camera, fit, inFullQuality);
+            changes.Add(ToWindow(cameraPicture.ChangedBounds, fit));
+            isMoving |= cameraPicture.UnchangedFrames == 0;
+            cameraPictures.Add((camera.Order, cameraPicture));
         }
-        seen.Sort(static (a, b) => a.Order.CompareTo(b.Order));
-        if (!CollectionsMarshal.AsSpan(seen).SequenceEqual(CollectionsMarshal.AsSpan(lastSeen))) changes.Add(fit.Seen);
-        if (fit != lastFit) changes.Add(Whole(fit));
+        cameraPictures.Sort(static (a, b) => a.Order.CompareTo(b.Order));
+        if (!CollectionsMarshal.AsSpan(cameraPictures).SequenceEqual(CollectionsMarshal.AsSpan(lastCameraPictures))) changes.Add(fit.CameraArea);
+        if (fit != lastFit) changes.Add(WholeWindow(fit));
         lastFit = fit;
-        if (moving && !MovesRoughly) Watch(host.Clock.RealDelta);
+        if (isMoving && !SimplifiesMotion) CheckFrameTime(host.Clock.RealDelta);
 
         // Small changes leave the screen calm.
-        calmFrames = changes.Pixels > fit.Seen.Count / 4 ? 0 : calmFrames + 1;
-        missing.Add(changes);
-        stale.Add(changes);
+        calmFrames = changes.PixelCount > fit.CameraArea.PixelCount / 4 ? 0 : calmFrames + 1;
+        staleInKeptPicture.Add(changes);
+        staleInWindow.Add(changes);
         return changes.Any;
 
-        bool IsSeen(Camera camera) => camera.Node.IsSeen && !host.Arrivals.Holds(camera.Node);
+        bool IsVisible(Camera camera) => camera.Node.IsVisible && !host.PendingViews.IsHidden(camera.Node);
     }
 
-    static PixelArea Whole(in ScreenFit fit) => new(0, 0, fit.WindowWidth, fit.WindowHeight);
+    static PixelArea WholeWindow(in ScreenFit fit) => new(0, 0, fit.WindowWidth, fit.WindowHeight);
 
-    static PixelArea InWindow(in PixelArea part, in ScreenFit fit) => part with { Left = fit.Seen.Left + part.Left, Bottom = fit.Seen.Bottom + part.Bottom };
+    static PixelArea ToWindow(in PixelArea part, in ScreenFit fit) => part with { Left = fit.CameraArea.Left + part.Left, Bottom = fit.CameraArea.Bottom + part.Bottom };
 
-    void Watch(float frameTime)
+    void CheckFrameTime(float frameTime)
     {
         const float slow = 1 / 35f;
-        const int patience = 40;
+        const int maxSlowFrames = 40;
         slowFrames = Math.Max(slowFrames + (frameTime > slow ? 1 : -1), 0);
-        if (slowFrames <= patience) return;
-        MovesRoughly = true;
+        if (slowFrames <= maxSlowFrames) return;
+        SimplifiesMotion = true;
         Log.Info("drawing", "Moving things are drawn roughly from now on, because frames take too long");
     }
 
     /// <summary>Draws the prepared frame where it has changed, and copies only these areas to the window.</summary>
-    internal void Show(in ScreenFit fit, WindowCopy window)
+    internal void Show(in ScreenFit fit, WindowCopier copier)
     {
         Gl.BindFramebuffer(Framebuffer, 0);
-        foreach (var part in stale.Areas) Compose(fit, part.Common(Whole(fit)));
-        foreach (var part in stale.Areas) window.Show(part.Common(Whole(fit)));
-        stale.Clear();
+        foreach (var part in staleInWindow.Areas) Compose(fit, part.Intersect(WholeWindow(fit)));
+        foreach (var part in staleInWindow.Areas) copier.CopyPart(part.Intersect(WholeWindow(fit)));
+        staleInWindow.Clear();
     }
 
     /// <summary>Marks the whole window as outdated, so that the next change redraws all of it.</summary>
-    internal void Forget(in ScreenFit fit) => stale.Add(Whole(fit));
+    internal void MarkStale(in ScreenFit fit) => staleInWindow.Add(WholeWindow(fit));
 
     /// <summary>Draws the prepared frame into the window.</summary>
     internal void Show(in ScreenFit fit)
     {
-        stale.Clear();
-        if (changes.Pixels > Whole(fit).Count / 3)
+        staleInWindow.Clear();
+        if (changes.PixelCount > WholeWindow(fit).PixelCount / 3)
         {
             // If much has changed, drawing everything straight into the window is faster.
             Gl.BindFramebuffer(Framebuffer, 0);
-            Compose(fit, Whole(fit));
+            Compose(fit, WholeWindow(fit));
         }
-        else Keep(fit).CopyTo(null, Whole(fit));
+        else UpdateKeptPicture(fit).CopyTo(null, WholeWindow(fit));
     }
 
     /// <summary>Brings the kept picture up to date and returns it.</summary>
-    internal GpuTarget Keep(in ScreenFit fit)
+    internal GpuTarget UpdateKeptPicture(in ScreenFit fit)
     {
-        if (kept is null || (kept.Width, kept.Height) != (fit.WindowWidth, fit.WindowHeight))
+        if (keptPicture is null || (keptPicture.Width, keptPicture.Height) != (fit.WindowWidth, fit.WindowHeight))
         {
-            LetGoOfKept();
-            kept = new(fit.WindowWidth, fit.WindowHeight);
-            canvas = new GpuTarget(kept.Width, kept.Height).With(kept);
-            missing.Add(Whole(fit));
+            FreeKeptPicture();
+            keptPicture = new(fit.WindowWidth, fit.WindowHeight);
+            keptPictureTarget = new GpuTarget(keptPicture.Width, keptPicture.Height).Attach(keptPicture);
+            staleInKeptPicture.Add(WholeWindow(fit));
         }
-        canvas!.Use();
-        foreach (var part in missing.Areas) Compose(fit, part);
-        missing.Clear();
-        return canvas;
+        keptPictureTarget!.Use();
+        foreach (var part in staleInKeptPicture.Areas) Compose(fit, part);
+        staleInKeptPicture.Clear();
+        return keptPictureTarget;
     }
 
-    void LetGoOfKept()
+    void FreeKeptPicture()
     {
-        kept?.Dispose();
-        canvas?.Dispose();
-        (kept, canvas) = (null, null);
+        keptPicture?.Dispose();
+        keptPictureTarget?.Dispose();
+        (keptPicture, keptPictureTarget) = (null, null);
     }
 
     /// <summary>Draws a part of the window, with all layers, on the present target.</summary>
     void Compose(in ScreenFit fit, in PixelArea part)
     {
-        part.Cut();
+        part.ApplyScissor();
         Gl.ClearColor(0.1f, 0.25f, 0.46f, 1);
         Gl.Clear((uint)ColorBufferBit);
         Gl.Viewport(0, 0, (uint)fit.WindowWidth, (uint)fit.WindowHeight);
         Gl.Enable(Blend);
         // Of an interface layer and a camera with the same order, the interface is in front.
-        for (int layer = 0, camera = 0; layer < painter.Layers.Count || camera < seen.Count;)
+        for (int layer = 0, camera = 0; layer < painter.Layers.Count || camera < cameraPictures.Count;)
         {
-            bool isCamerasTurn = layer == painter.Layers.Count || camera < seen.Count && seen[camera].Order <= painter.Layers.Keys[layer];
-            if (isCamerasTurn) Draw(seen[camera++].Picture, fit, part);
-            else flat.Draw(layer++, part);
+            bool isCamerasTurn = layer == painter.Layers.Count || camera < cameraPictures.Count && cameraPictures[camera].Order <= painter.Layers.Keys[layer];
+            if (isCamerasTurn) Draw(cameraPictures[camera++].Picture, fit, part);
+            else interfaceDrawer.Draw(layer++, part);
         }
         DarkenSides(fit, part);
         Gl.Disable(ScissorTest);
@@ -229,36 +229,36 @@ public sealed class ScreenDrawer : IDisposable
     void DarkenSides(in ScreenFit fit, in PixelArea part)
     {
         int right = fit.Left + fit.Width;
-        aside.Use();
-        aside.Set("screen", new(fit.Left, right, 0, 0));
+        sidesProgram.Use();
+        sidesProgram.Set("screen", new(fit.Left, right, 0, 0));
         foreach (var side in (ReadOnlySpan<PixelArea>)[new(0, 0, fit.Left, fit.WindowHeight), new(right, 0, fit.WindowWidth - right, fit.WindowHeight)])
         {
-            var seen = side.Common(part);
-            if (seen.IsEmpty) continue;
-            seen.Cut();
-            GpuProgram.DrawWhole();
+            var visible = side.Intersect(part);
+            if (visible.IsEmpty) continue;
+            visible.ApplyScissor();
+            GpuProgram.DrawFullTarget();
         }
     }
 
-    void Draw(CameraPicture shown, in ScreenFit fit, in PixelArea part)
+    void Draw(CameraPicture cameraPicture, in ScreenFit fit, in PixelArea part)
     {
-        var seen = InWindow(shown.Drawn, fit).Common(part);
-        if (seen.IsEmpty) return;
-        seen.Cut();
-        Gl.Viewport(fit.Seen.Left, fit.Seen.Bottom + shown.Rows.Bottom, (uint)shown.Width, (uint)shown.Rows.Height);
-        picture.Use();
-        shown.Texture.Bind();
-        GpuProgram.DrawWhole();
+        var visible = ToWindow(cameraPicture.ContentBounds, fit).Intersect(part);
+        if (visible.IsEmpty) return;
+        visible.ApplyScissor();
+        Gl.Viewport(fit.CameraArea.Left, fit.CameraArea.Bottom + cameraPicture.TextureBounds.Bottom, (uint)cameraPicture.Width, (uint)cameraPicture.TextureBounds.Height);
+        pictureProgram.Use();
+        cameraPicture.Texture.Bind();
+        GpuProgram.DrawFullTarget();
         Gl.Viewport(0, 0, (uint)fit.WindowWidth, (uint)fit.WindowHeight);
-        part.Cut();
+        part.ApplyScissor();
     }
 
     public void Dispose()
     {
-        flat.Dispose();
-        models.Dispose();
-        picture.Dispose();
-        aside.Dispose();
-        LetGoOfKept();
+        interfaceDrawer.Dispose();
+        modelDrawer.Dispose();
+        pictureProgram.Dispose();
+        sidesProgram.Dispose();
+        FreeKeptPicture();
     }
 }

@@ -18,7 +18,7 @@ sealed class ShelfPacker(int width, int height)
 
     readonly List<Shelf> shelves = [new(0, height, width)];
 
-    public bool TryTake(int w, int h, out int x, out int y)
+    public bool TryAllocate(int w, int h, out int x, out int y)
     {
         // A shelf in use is suitable if at most about a third of its height stays free. If there is none, the empty shelf with the smallest
         // height is divided.
@@ -32,22 +32,22 @@ sealed class ShelfPacker(int width, int height)
         (x, y) = (0, 0);
         if (best < 0) return false;
 
-        var found = shelves[best];
-        if (found.IsEmpty && found.Height > h)
+        var chosen = shelves[best];
+        if (chosen.IsEmpty && chosen.Height > h)
         {
-            shelves.Insert(best + 1, new(found.Top + h, found.Height - h, width));
-            found.Height = h;
+            shelves.Insert(best + 1, new(chosen.Top + h, chosen.Height - h, width));
+            chosen.Height = h;
         }
-        int place = found.Gaps.FindIndex(gap => gap.To - gap.From >= w);
-        (x, y) = (found.Gaps[place].From, found.Top);
-        found.Gaps[place] = new(x + w, found.Gaps[place].To);
-        if (found.Gaps[place].From == found.Gaps[place].To) found.Gaps.RemoveAt(place);
+        int gapIndex = chosen.Gaps.FindIndex(gap => gap.To - gap.From >= w);
+        (x, y) = (chosen.Gaps[gapIndex].From, chosen.Top);
+        chosen.Gaps[gapIndex] = new(x + w, chosen.Gaps[gapIndex].To);
+        if (chosen.Gaps[gapIndex].From == chosen.Gaps[gapIndex].To) chosen.Gaps.RemoveAt(gapIndex);
         return true;
 
         int Cost(Shelf shelf) => shelf.Height + (shelf.IsEmpty ? height : 0);
     }
 
-    public void Give(int x, int y, int w)
+    public void Free(int x, int y, int w)
     {
         int index = shelves.FindIndex(shelf => shelf.Top == y);
         var gaps = shelves[index].Gaps;
@@ -67,11 +67,11 @@ sealed class ShelfPacker(int width, int height)
         gaps.Insert(next, freed);
 
         if (!shelves[index].IsEmpty) return;
-        if (index + 1 < shelves.Count && shelves[index + 1].IsEmpty) Join(index);
-        if (index > 0 && shelves[index - 1].IsEmpty) Join(index - 1);
+        if (index + 1 < shelves.Count && shelves[index + 1].IsEmpty) MergeWithNext(index);
+        if (index > 0 && shelves[index - 1].IsEmpty) MergeWithNext(index - 1);
     }
 
-    void Join(int upper)
+    void MergeWithNext(int upper)
     {
         shelves[upper].Height += shelves[upper + 1].Height;
         shelves.RemoveAt(upper + 1);

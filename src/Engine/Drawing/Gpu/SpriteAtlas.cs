@@ -13,19 +13,19 @@ namespace Tumbletray.Engine;
 /// </summary>
 sealed class SpriteAtlas : IDisposable
 {
-    const int PageSize = 1024, LargestPicture = 4096, SteadyFrames = 4, ForgottenFrames = 300, FamiliarFrames = 3600;
+    const int PageSize = 1024, MaxPictureSize = 4096, SteadyFrames = 4, UnusedFrames = 300, CommonPictureFrames = 3600;
 
     /// <summary>The number of pixels of late pictures to upload per frame.</summary>
-    const int PixelsEach = 512 * 1024;
+    const int UploadedPixelsPerFrame = 512 * 1024;
 
     /// <summary>The number of seconds in which a late picture fades in.</summary>
-    const float FadeTime = 0.25f;
+    const float FadeSeconds = 0.25f;
 
     /// <summary>The number of pixels on all pages, in use or not, from which unneeded pictures are removed.</summary>
-    const long KeptPixels = 4_500_000;
+    const long MaxPixels = 4_500_000;
 
     /// <summary>The detail of a sketch, as a fraction of the picture's, and the number of pixels from which a picture gets one.</summary>
-    const float Sketch = 0.125f, SketchedPixels = 512 * 512;
+    const float SketchScale = 0.125f, LargePicturePixels = 512 * 512;
 
     /// <summary>The picture of a sprite at one size.</summary>
     internal sealed class Entry(Sprite sprite, float detail)
@@ -44,46 +44,46 @@ sealed class SpriteAtlas : IDisposable
         public Vector2 Corner { get; set; }
 
         public Vector2 Size { get; set; }
-        public long Seen { get; set; }
+        public long LastSeenFrame { get; set; }
 
         /// <summary>The number of frames in which it was visible.</summary>
-        public long TimesSeen { get; set; }
+        public long SeenFrames { get; set; }
 
         /// <summary>Whether the picture was missing on the screen before it was ready.</summary>
         public bool WasMissed { get; set; }
 
-        public double Arrived { get; set; } = double.NegativeInfinity;
+        public double FadeInStart { get; set; } = double.NegativeInfinity;
 
         /// <summary>Whether the picture is needed now.</summary>
         public bool IsUrgent { get; set; }
 
-        int taken;
+        int claimed;
 
         /// <summary>Returns true to the first caller only, who then draws the picture.</summary>
-        public bool Take() => Interlocked.Exchange(ref taken, 1) == 0;
+        public bool TryClaim() => Interlocked.Exchange(ref claimed, 1) == 0;
 
         public Entry? Next { get; set; }
 
         /// <summary>Other sizes at which the sprite is shown, until each has a picture of its own.</summary>
-        public List<(float Detail, int Frames, long Last)> Wishes { get; } = [];
+        public List<(float Detail, int Frames, long Last)> RequestedSizes { get; } = [];
 
         /// <summary>Whether the sprite has been shown at this size for several frames in a row.</summary>
         public bool IsSteady(float detail, long frame)
         {
-            int place = Wishes.Count - 1;
-            while (place >= 0 && !Same(Wishes[place].Detail, detail)) place--;
-            if (place < 0)
+            int index = RequestedSizes.Count - 1;
+            while (index >= 0 && !IsSameDetail(RequestedSizes[index].Detail, detail)) index--;
+            if (index < 0)
             {
-                for (int i = Wishes.Count - 1; i >= 0; i--)
-                    if (Wishes[i].Last < frame - 1) Wishes.RemoveAt(i);
-                Wishes.Add((detail, 0, frame));
+                for (int i = RequestedSizes.Count - 1; i >= 0; i--)
+                    if (RequestedSizes[i].Last < frame - 1) RequestedSizes.RemoveAt(i);
+                RequestedSizes.Add((detail, 0, frame));
                 return false;
             }
-            var (_, frames, last) = Wishes[place];
+            var (_, frames, last) = RequestedSizes[index];
             if (last == frame) return false;
-            Wishes[place] = (detail, frames = last < frame - 1 ? 0 : frames + 1, frame);
+            RequestedSizes[index] = (detail, frames = last < frame - 1 ? 0 : frames + 1, frame);
             if (frames < SteadyFrames) return false;
-            Wishes.RemoveAt(place);
+            RequestedSizes.RemoveAt(index);
             return true;
         }
     }
@@ -91,24 +91,24 @@ sealed class SpriteAtlas : IDisposable
     /// <summary>A texture shared by many pictures. Its first pixels are white, for areas of plain colour.</summary>
     internal sealed class Page : IDisposable
     {
-        public const int White = 4;
+        public const int WhiteSize = 4;
 
         public Page(int width, int height)
         {
             Texture = new(width, height);
-            Room = new(width, height);
-            Room.TryTake(White, White, out int x, out int y);
-            Span<byte> white = stackalloc byte[White * White * 4];
+            Packer = new(width, height);
+            Packer.TryAllocate(WhiteSize, WhiteSize, out int x, out int y);
+            Span<byte> white = stackalloc byte[WhiteSize * WhiteSize * 4];
             white.Fill(255);
-            Texture.Write(x, y, White, White, white);
+            Texture.Write(x, y, WhiteSize, WhiteSize, white);
         }
 
         public GpuTexture Texture { get; }
-        public ShelfPacker Room { get; }
-        public int Pictures { get; set; }
+        public ShelfPacker Packer { get; }
+        public int PictureCount { get; set; }
 
         /// <summary>Whether the page holds only one large picture.</summary>
-        public bool IsOwn { get; init; }
+        public bool HasSinglePicture { get; init; }
 
         public long Pixels => (long)Texture.Width * Texture.Height;
 
@@ -117,146 +117,146 @@ sealed class SpriteAtlas : IDisposable
 
     readonly Dictionary<Sprite, Entry> entries = [];
     readonly List<Page> pages = [new(PageSize, PageSize)];
-    readonly List<Entry> missing = [], ahead = [];
-    readonly ConcurrentQueue<(Entry, Picture)> late = new();
-    readonly Studio studio = new();
-    Landing? landing;
-    byte[] upload = [];
+    readonly List<Entry> neededNow = [], neededLater = [];
+    readonly ConcurrentQueue<(Entry, Picture)> drawnPictures = new();
+    readonly RenderQueue renderQueue = new();
+    PictureUpload? currentUpload;
+    byte[] uploadBuffer = [];
     long frame;
     double now;
 
     public Page FirstPage => pages[0];
 
     /// <summary>Whether a frame waits for pictures that take long to draw.</summary>
-    public bool Patient { get; set; }
+    public bool WaitsForPictures { get; set; }
 
     /// <summary>
     /// Returns the best picture of a sprite that there is. <paramref name="detail"/> is the number of pixels per unit at present,
     /// <paramref name="restDetail"/> the number when nothing around the sprite is scaled.
     /// </summary>
-    /// <param name="when">Whether the sprite is only requested in advance, so that no frame has to wait for it.</param>
-    public Entry Want(Sprite sprite, float detail, float restDetail, Painter.Ahead when = Painter.Ahead.No)
+    /// <param name="need">Whether the sprite is only requested in advance, so that no frame has to wait for it.</param>
+    public Entry Request(Sprite sprite, float detail, float restDetail, Painter.SpriteNeed need = Painter.SpriteNeed.Visible)
     {
-        float most = Math.Min(LargestPicture, sprite.MostPixels) / MathF.Max(sprite.FullSize.X, sprite.FullSize.Y);
-        if (!entries.TryGetValue(sprite, out var first)) return Add(sprite, MathF.Min(restDetail, most), when);
-        if (when != Painter.Ahead.ForLater && first is { Page: null, IsUrgent: false }) Hurry(first);
-        detail = MathF.Min(detail, most);
+        float maxDetail = Math.Min(MaxPictureSize, sprite.MaxPixels) / MathF.Max(sprite.FullSize.X, sprite.FullSize.Y);
+        if (!entries.TryGetValue(sprite, out var first)) return Add(sprite, MathF.Min(restDetail, maxDetail), need);
+        if (need != Painter.SpriteNeed.Later && first is { Page: null, IsUrgent: false }) MakeUrgent(first);
+        detail = MathF.Min(detail, maxDetail);
         Entry? best = null;
         for (var entry = first; entry is not null; entry = entry.Next)
             if (best is null || MathF.Abs(entry.Detail - detail) < MathF.Abs(best.Detail - detail)) best = entry;
-        if (!Same(best!.Detail, detail) && best.Page is not null && when != Painter.Ahead.ForLater && best.IsSteady(detail, frame))
-            best = Add(sprite, detail, Painter.Ahead.ForNow);
+        if (!IsSameDetail(best!.Detail, detail) && best.Page is not null && need != Painter.SpriteNeed.Later && best.IsSteady(detail, frame))
+            best = Add(sprite, detail, Painter.SpriteNeed.Soon);
         // Pictures that stand in for a missing one are visible as well.
         for (var entry = best; entry is not null; entry = entry.Page is null ? entry.Next : null)
         {
-            if (entry.Seen != frame) entry.TimesSeen++;
-            entry.Seen = frame;
+            if (entry.LastSeenFrame != frame) entry.SeenFrames++;
+            entry.LastSeenFrame = frame;
         }
         return best;
     }
 
     /// <summary>Keeps the pictures of a sprite that is covered at the moment, so that they are there when it reappears.</summary>
-    public void Keep(Sprite sprite)
+    public void KeepPictures(Sprite sprite)
     {
-        for (var entry = entries.GetValueOrDefault(sprite); entry is not null; entry = entry.Next) entry.Seen = frame;
+        for (var entry = entries.GetValueOrDefault(sprite); entry is not null; entry = entry.Next) entry.LastSeenFrame = frame;
     }
 
     /// <summary>The alpha of a picture that fades in, from 0 to 1.</summary>
-    public float PartOf(Entry entry) => (float)Math.Clamp((now - entry.Arrived) / FadeTime, 0, 1);
+    public float OpacityOf(Entry entry) => (float)Math.Clamp((now - entry.FadeInStart) / FadeSeconds, 0, 1);
 
-    static bool Same(float a, float b) => MathF.Abs(a - b) <= 0.002f * b;
+    static bool IsSameDetail(float a, float b) => MathF.Abs(a - b) <= 0.002f * b;
 
-    Entry Add(Sprite sprite, float detail, Painter.Ahead when = Painter.Ahead.No)
+    Entry Add(Sprite sprite, float detail, Painter.SpriteNeed need = Painter.SpriteNeed.Visible)
     {
-        var entry = new Entry(sprite, detail) { Seen = frame, Next = entries.GetValueOrDefault(sprite), IsUrgent = when != Painter.Ahead.ForLater };
+        var entry = new Entry(sprite, detail) { LastSeenFrame = frame, Next = entries.GetValueOrDefault(sprite), IsUrgent = need != Painter.SpriteNeed.Later };
         entries[sprite] = entry;
-        (when == Painter.Ahead.No || Patient ? missing : ahead).Add(entry);
+        (need == Painter.SpriteNeed.Visible || WaitsForPictures ? neededNow : neededLater).Add(entry);
         return entry;
     }
 
     /// <summary>Hurries a picture that was requested for later but is needed now.</summary>
-    void Hurry(Entry entry)
+    void MakeUrgent(Entry entry)
     {
         entry.IsUrgent = true;
-        if (entry.Sprite.Slow) DrawBesideGame(entry);
+        if (entry.Sprite.IsSlow) DrawInBackground(entry);
     }
 
     /// <summary>Draws the missing pictures and uploads those that are ready.</summary>
     /// <param name="now">The time in seconds, which also passes while the game is paused.</param>
-    public void Fill(double now)
+    public void DrawAndUpload(double now)
     {
         frame++;
         this.now = now;
-        if (missing.Count > 0) DrawMissing();
-        foreach (var entry in ahead) DrawBesideGame(entry);
-        ahead.Clear();
-        for (int left = PixelsEach; left > 0;)
+        if (neededNow.Count > 0) DrawNeededNow();
+        foreach (var entry in neededLater) DrawInBackground(entry);
+        neededLater.Clear();
+        for (int remaining = UploadedPixelsPerFrame; remaining > 0;)
         {
-            if (landing is null && late.TryDequeue(out var drawn)) landing = Begin(drawn.Item1, drawn.Item2);
-            if (landing is null) break;
-            left -= Go(landing, left);
-            if (landing.IsOver) landing = null;
+            if (currentUpload is null && drawnPictures.TryDequeue(out var finished)) currentUpload = BeginUpload(finished.Item1, finished.Item2);
+            if (currentUpload is null) break;
+            remaining -= ContinueUpload(currentUpload, remaining);
+            if (currentUpload.IsFinished) currentUpload = null;
         }
     }
 
-    void DrawMissing()
+    void DrawNeededNow()
     {
-        if (!Patient)
+        if (!WaitsForPictures)
         {
-            foreach (var entry in missing)
-                if (entry.Sprite.Slow) DrawBesideGame(entry);
-            missing.RemoveAll(static entry => entry.Sprite.Slow);
+            foreach (var entry in neededNow)
+                if (entry.Sprite.IsSlow) DrawInBackground(entry);
+            neededNow.RemoveAll(static entry => entry.Sprite.IsSlow);
         }
 
         // A few pictures are finished before other threads would have started.
         const int few = 40;
-        var pictures = new Picture[missing.Count];
-        if (Patient || missing.Count > few) Parallel.For(0, missing.Count, Draw);
+        var pictures = new Picture[neededNow.Count];
+        if (WaitsForPictures || neededNow.Count > few) Parallel.For(0, neededNow.Count, Draw);
         else
-            for (int i = 0; i < missing.Count; i++) Draw(i);
-        for (int i = 0; i < pictures.Length; i++) Put(missing[i], pictures[i]);
-        missing.Clear();
+            for (int i = 0; i < neededNow.Count; i++) Draw(i);
+        for (int i = 0; i < pictures.Length; i++) UploadAtOnce(neededNow[i], pictures[i]);
+        neededNow.Clear();
 
-        void Draw(int i) => pictures[i] = missing[i].Sprite.Draw(missing[i].Detail);
+        void Draw(int i) => pictures[i] = neededNow[i].Sprite.Draw(neededNow[i].Detail);
     }
 
     /// <summary>
     /// Draws a picture in the background. A large one that takes long gets a sketch first, so that the screen is soon complete, if not
     /// sharp.
     /// </summary>
-    void DrawBesideGame(Entry entry)
+    void DrawInBackground(Entry entry)
     {
         var size = entry.Sprite.FullSize * entry.Detail;
-        if (!entry.Sprite.Slow)
+        if (!entry.Sprite.IsSlow)
         {
-            Task.Run(() => late.Enqueue((entry, entry.Sprite.Draw(entry.Detail))));
+            Task.Run(() => drawnPictures.Enqueue((entry, entry.Sprite.Draw(entry.Detail))));
             return;
         }
-        bool isLarge = size.X * size.Y >= SketchedPixels;
+        bool isLarge = size.X * size.Y >= LargePicturePixels;
         if (isLarge)
         {
-            entry.Next ??= new(entry.Sprite, entry.Detail * Sketch) { IsSketch = true, Seen = frame };
-            if (entry.Next is { IsSketch: true, Page: null } sketch) Draw(sketch, entry.IsUrgent ? Haste.NowAsSketch : Haste.Later);
+            entry.Next ??= new(entry.Sprite, entry.Detail * SketchScale) { IsSketch = true, LastSeenFrame = frame };
+            if (entry.Next is { IsSketch: true, Page: null } sketch) Draw(sketch, entry.IsUrgent ? RenderPriority.UrgentSketch : RenderPriority.Later);
         }
         Draw(entry, (entry.IsUrgent, isLarge) switch
         {
-            (true, false) => Haste.Now,
-            (true, true) => Haste.NowButLarge,
-            (false, false) => Haste.Later,
-            _ => Haste.LaterAndLarge,
+            (true, false) => RenderPriority.Urgent,
+            (true, true) => RenderPriority.UrgentLarge,
+            (false, false) => RenderPriority.Later,
+            _ => RenderPriority.LaterLarge,
         });
     }
 
-    void Draw(Entry entry, Haste haste) => studio.Add(haste, () =>
+    void Draw(Entry entry, RenderPriority priority) => renderQueue.Add(priority, () =>
     {
-        if (entry.Take()) late.Enqueue((entry, entry.Sprite.Draw(entry.Detail)));
+        if (entry.TryClaim()) drawnPictures.Enqueue((entry, entry.Sprite.Draw(entry.Detail)));
     });
 
     /// <summary>A picture that is being uploaded to the graphics card.</summary>
-    sealed record Landing(Entry Entry, Picture Picture, Page Page, int X, int Y)
+    sealed record PictureUpload(Entry Entry, Picture Picture, Page Page, int X, int Y)
     {
         /// <summary>The next row to upload.</summary>
-        public int Row { get; set; }
+        public int NextRow { get; set; }
 
         /// <summary>
         /// The size including a rim that repeats the picture's outermost pixels. Without the rim, neighbours on the page would show through
@@ -266,26 +266,26 @@ sealed class SpriteAtlas : IDisposable
 
         public int Height => Picture.Height + 2;
 
-        public bool IsOver => Row == Height;
+        public bool IsFinished => NextRow == Height;
     }
 
-    void Put(Entry entry, Picture picture) => Go(Begin(entry, picture), int.MaxValue);
+    void UploadAtOnce(Entry entry, Picture picture) => ContinueUpload(BeginUpload(entry, picture), int.MaxValue);
 
-    Landing Begin(Entry entry, Picture picture)
+    PictureUpload BeginUpload(Entry entry, Picture picture)
     {
-        var page = FindRoom(picture.Width + 2, picture.Height + 2, out int x, out int y);
-        page.Pictures++;
+        var page = AllocateSpace(picture.Width + 2, picture.Height + 2, out int x, out int y);
+        page.PictureCount++;
         return new(entry, picture, page, x, y);
     }
 
     /// <summary>Uploads about this many pixels and returns the exact number.</summary>
-    int Go(Landing landing, int pixels)
+    int ContinueUpload(PictureUpload progress, int pixels)
     {
-        var (entry, picture, page, x, y) = landing;
-        int width = landing.Width, first = landing.Row, rows = Math.Clamp(pixels / width, 1, landing.Height - first);
-        if (upload.Length < width * rows * 4) upload = new byte[width * rows * 4];
+        var (entry, picture, page, x, y) = progress;
+        int width = progress.Width, first = progress.NextRow, rows = Math.Clamp(pixels / width, 1, progress.Height - first);
+        if (uploadBuffer.Length < width * rows * 4) uploadBuffer = new byte[width * rows * 4];
         var from = MemoryMarshal.Cast<byte, uint>(picture.Pixels);
-        var to = MemoryMarshal.Cast<byte, uint>(upload.AsSpan());
+        var to = MemoryMarshal.Cast<byte, uint>(uploadBuffer.AsSpan());
         for (int row = 0; row < rows; row++)
         {
             var source = from.Slice(Math.Clamp(first + row - 1, 0, picture.Height - 1) * picture.Width, picture.Width);
@@ -293,56 +293,56 @@ sealed class SpriteAtlas : IDisposable
             source.CopyTo(target[1..]);
             (target[0], target[^1]) = (source[0], source[^1]);
         }
-        page.Texture.Write(x, y + first, width, rows, upload);
-        landing.Row += rows;
-        if (!landing.IsOver) return width * rows;
+        page.Texture.Write(x, y + first, width, rows, uploadBuffer);
+        progress.NextRow += rows;
+        if (!progress.IsFinished) return width * rows;
         (entry.Page, entry.Corner, entry.Size) = (page, new(x + 1, y + 1), new(picture.Width, picture.Height));
-        if (entry.WasMissed) entry.Arrived = now;
-        entry.Sprite.WasDrawn = true;
-        entry.Sprite.IsSharp |= !entry.IsSketch;
+        if (entry.WasMissed) entry.FadeInStart = now;
+        entry.Sprite.HasPicture = true;
+        entry.Sprite.HasFinalPicture |= !entry.IsSketch;
         return width * rows;
     }
 
-    Page FindRoom(int width, int height, out int x, out int y)
+    Page AllocateSpace(int width, int height, out int x, out int y)
     {
         // Large pictures get pages of their own, which are freed with them.
-        bool isLarge = width * height > SketchedPixels || width > PageSize / 2 || height > PageSize / 2;
+        bool isLarge = width * height > LargePicturePixels || width > PageSize / 2 || height > PageSize / 2;
         for (int attempt = 0; attempt < 2; attempt++)
         {
             foreach (var page in pages)
-                if (!isLarge && page.Room.TryTake(width, height, out x, out y)) return page;
-            if (attempt == 0) Forget();
+                if (!isLarge && page.Packer.TryAllocate(width, height, out x, out y)) return page;
+            if (attempt == 0) RemoveUnused();
         }
-        var added = isLarge ? new Page(Math.Max(width, Page.White), height + Page.White) { IsOwn = true } : new Page(PageSize, PageSize);
+        var added = isLarge ? new Page(Math.Max(width, Page.WhiteSize), height + Page.WhiteSize) { HasSinglePicture = true } : new Page(PageSize, PageSize);
         pages.Add(added);
-        added.Room.TryTake(width, height, out x, out y);
+        added.Packer.TryAllocate(width, height, out x, out y);
         return added;
     }
 
     /// <summary>Frees the upload buffer and the pictures that are no longer needed, and moves the others to fewer pages.</summary>
     public void TidyUp()
     {
-        upload = [];
-        Forget();
-        Gather();
+        uploadBuffer = [];
+        RemoveUnused();
+        MergePages();
     }
 
     /// <summary>Moves the pictures from half-empty pages to earlier ones, beginning with the last page.</summary>
-    void Gather()
+    void MergePages()
     {
         for (int i = pages.Count - 1; i > 0; i--)
         {
             var page = pages[i];
-            if (page.IsOwn) continue;
-            var there = entries.Values.SelectMany(Sizes).Where(entry => entry.Page == page).OrderByDescending(static entry => entry.Size.Y).ToArray();
-            using (var from = new GpuTarget(page.Texture.Width, page.Texture.Height).With(page.Texture))
-                foreach (var entry in there) Move(entry, from, i);
-            if (page.Pictures > 0) continue;
+            if (page.HasSinglePicture) continue;
+            var pageEntries = entries.Values.SelectMany(AllSizes).Where(entry => entry.Page == page).OrderByDescending(static entry => entry.Size.Y).ToArray();
+            using (var from = new GpuTarget(page.Texture.Width, page.Texture.Height).Attach(page.Texture))
+                foreach (var entry in pageEntries) Move(entry, from, i);
+            if (page.PictureCount > 0) continue;
             page.Dispose();
             pages.RemoveAt(i);
         }
 
-        static IEnumerable<Entry> Sizes(Entry first)
+        static IEnumerable<Entry> AllSizes(Entry first)
         {
             for (var entry = first; entry is not null; entry = entry.Next) yield return entry;
         }
@@ -353,39 +353,39 @@ sealed class SpriteAtlas : IDisposable
     {
         var page = entry.Page!;
         var (left, top, width, height) = ((int)entry.Corner.X - 1, (int)entry.Corner.Y - 1, (int)entry.Size.X + 2, (int)entry.Size.Y + 2);
-        foreach (var other in pages.Take(pagesBefore))
+        foreach (var earlier in pages.Take(pagesBefore))
         {
-            if (other.IsOwn || !other.Room.TryTake(width, height, out int x, out int y)) continue;
-            from.CopyTo(other.Texture, new(left, top, width, height), x, y);
-            page.Room.Give(left, top, width);
-            page.Pictures--;
-            other.Pictures++;
-            (entry.Page, entry.Corner) = (other, new(x + 1, y + 1));
+            if (earlier.HasSinglePicture || !earlier.Packer.TryAllocate(width, height, out int x, out int y)) continue;
+            from.CopyTo(earlier.Texture, new(left, top, width, height), x, y);
+            page.Packer.Free(left, top, width);
+            page.PictureCount--;
+            earlier.PictureCount++;
+            (entry.Page, entry.Corner) = (earlier, new(x + 1, y + 1));
             return;
         }
     }
 
-    /// <summary>Removes the pictures that are no longer needed, if the pages have more than <see cref="KeptPixels"/> in all.</summary>
-    void Forget()
+    /// <summary>Removes the pictures that are no longer needed, if the pages have more than <see cref="MaxPixels"/> in all.</summary>
+    void RemoveUnused()
     {
-        long held = pages.Sum(static page => page.Pixels);
-        if (held < KeptPixels) return;
+        long pixels = pages.Sum(static page => page.Pixels);
+        if (pixels < MaxPixels) return;
         HashSet<Entry> old = [];
         foreach (var first in entries.Values)
             for (var entry = first; entry is not null; entry = entry.Next)
-                if (entry.Page is { } page && frame - entry.Seen > ForgottenFrames && (page.IsOwn || entry.TimesSeen < FamiliarFrames)) old.Add(entry);
-        foreach (var entry in old.Where(static entry => entry.Page!.IsOwn).OrderBy(static entry => entry.Seen).ToArray())
-            if (held >= KeptPixels) held -= entry.Page!.Pixels;
+                if (entry.Page is { } page && frame - entry.LastSeenFrame > UnusedFrames && (page.HasSinglePicture || entry.SeenFrames < CommonPictureFrames)) old.Add(entry);
+        foreach (var entry in old.Where(static entry => entry.Page!.HasSinglePicture).OrderBy(static entry => entry.LastSeenFrame).ToArray())
+            if (pixels >= MaxPixels) pixels -= entry.Page!.Pixels;
             else old.Remove(entry);
-        if (held < KeptPixels) old.RemoveWhere(static entry => !entry.Page!.IsOwn);
+        if (pixels < MaxPixels) old.RemoveWhere(static entry => !entry.Page!.HasSinglePicture);
         foreach (var sprite in entries.Keys.ToArray())
         {
-            if (StillWanted(entries[sprite], old) is { } kept) entries[sprite] = kept;
-            else if (entries.Remove(sprite)) sprite.WasDrawn = sprite.IsSharp = false;
+            if (WithoutOld(entries[sprite], old) is { } kept) entries[sprite] = kept;
+            else if (entries.Remove(sprite)) sprite.HasPicture = sprite.HasFinalPicture = false;
         }
         for (int i = pages.Count - 1; i > 0; i--)
         {
-            if (pages[i].Pictures > 0) continue;
+            if (pages[i].PictureCount > 0) continue;
             pages[i].Dispose();
             pages.RemoveAt(i);
         }
@@ -394,13 +394,13 @@ sealed class SpriteAtlas : IDisposable
     /// <summary>
     /// Removes the old pictures of a sprite and returns the rest in the same order, in which later ones stand in for earlier ones.
     /// </summary>
-    static Entry? StillWanted(Entry? entry, HashSet<Entry> old)
+    static Entry? WithoutOld(Entry? entry, HashSet<Entry> old)
     {
         if (entry is null) return null;
-        entry.Next = StillWanted(entry.Next, old);
+        entry.Next = WithoutOld(entry.Next, old);
         if (entry.Page is not { } page || !old.Contains(entry)) return entry;
-        page.Room.Give((int)entry.Corner.X - 1, (int)entry.Corner.Y - 1, (int)entry.Size.X + 2);
-        page.Pictures--;
+        page.Packer.Free((int)entry.Corner.X - 1, (int)entry.Corner.Y - 1, (int)entry.Size.X + 2);
+        page.PictureCount--;
         return entry.Next;
     }
 

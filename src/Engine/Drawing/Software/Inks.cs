@@ -4,87 +4,87 @@ using System.Runtime.Intrinsics;
 namespace Tumbletray.Engine;
 
 /// <summary>Writes only depths.</summary>
-readonly struct DepthInk : IInk
+readonly struct DepthPixelShader : IPixelShader
 {
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public Vector256<float> Test(Canvas canvas, int at, Vector256<float> inside, Vector256<float> depth) => Nearest(canvas, at, inside, depth);
+    public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth) => TestDepth(canvas, index, inside, depth);
 
-    public void Lay(
-        Canvas canvas, int at, Vector256<float> shown, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c) { }
+    public void Write(
+        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c) { }
 
     /// <summary>Returns the pixels on which a triangle is nearer than everything before, and writes their depths.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public static Vector256<float> Nearest(Canvas canvas, int at, Vector256<float> inside, Vector256<float> depth)
+    public static Vector256<float> TestDepth(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth)
     {
-        ref float place = ref canvas.DepthAt(at);
-        var before = Vector256.LoadUnsafe(ref place);
-        var shown = inside & Vector256.LessThanOrEqual(depth, before);
-        Vector256.ConditionalSelect(shown, depth, before).StoreUnsafe(ref place);
-        return shown;
+        ref float target = ref canvas.DepthAt(index);
+        var before = Vector256.LoadUnsafe(ref target);
+        var mask = inside & Vector256.LessThanOrEqual(depth, before);
+        Vector256.ConditionalSelect(mask, depth, before).StoreUnsafe(ref target);
+        return mask;
     }
 
     /// <summary>Draws colours, premultiplied by alpha, over the existing ones.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public static void Put(
-        Canvas canvas, int at, Vector256<float> shown,
-        Vector256<float> red, Vector256<float> green, Vector256<float> blue, Vector256<float> alpha, bool clear)
+    public static void WriteColour(
+        Canvas canvas, int index, Vector256<float> mask,
+        Vector256<float> red, Vector256<float> green, Vector256<float> blue, Vector256<float> alpha, bool isTransparent)
     {
-        ref uint place = ref canvas.ColourAt(at);
-        var before = Vector256.LoadUnsafe(ref place);
-        if (clear)
+        ref uint target = ref canvas.ColourAt(index);
+        var before = Vector256.LoadUnsafe(ref target);
+        if (isTransparent)
         {
-            var left = Vector256<float>.One - alpha;
-            red += Old(before, 0) * left;
-            green += Old(before, 8) * left;
-            blue += Old(before, 16) * left;
-            alpha += Old(before, 24) * left;
+            var remaining = Vector256<float>.One - alpha;
+            red += Unpack(before, 0) * remaining;
+            green += Unpack(before, 8) * remaining;
+            blue += Unpack(before, 16) * remaining;
+            alpha += Unpack(before, 24) * remaining;
         }
-        var colour = New(red) | Vector256.ShiftLeft(New(green), 8) | Vector256.ShiftLeft(New(blue), 16) | Vector256.ShiftLeft(New(alpha), 24);
-        Vector256.ConditionalSelect(shown.AsUInt32(), colour, before).StoreUnsafe(ref place);
+        var colour = Pack(red) | Vector256.ShiftLeft(Pack(green), 8) | Vector256.ShiftLeft(Pack(blue), 16) | Vector256.ShiftLeft(Pack(alpha), 24);
+        Vector256.ConditionalSelect(mask.AsUInt32(), colour, before).StoreUnsafe(ref target);
 
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        static Vector256<float> Old(Vector256<uint> colour, int shift) =>
+        static Vector256<float> Unpack(Vector256<uint> colour, int shift) =>
             Vector256.ConvertToSingle(Vector256.ShiftRightLogical(colour, shift).AsInt32() & Vector256.Create(255)) * (1 / 255f);
 
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        static Vector256<uint> New(Vector256<float> part) => Vector256.ConvertToInt32Native(part * 255 + Vector256.Create(0.5f)).AsUInt32();
+        static Vector256<uint> Pack(Vector256<float> part) => Vector256.ConvertToInt32Native(part * 255 + Vector256.Create(0.5f)).AsUInt32();
     }
 }
 
 /// <summary>Marks the pixels of a thing, visible or hidden, with a depth of 0.</summary>
-readonly struct MarkInk(Canvas marks) : IInk
+readonly struct MaskPixelShader(Canvas outlineMask) : IPixelShader
 {
-    public Vector256<float> Test(Canvas canvas, int at, Vector256<float> inside, Vector256<float> depth) => inside;
+    public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth) => inside;
 
-    public void Lay(Canvas canvas, int at, Vector256<float> shown, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
+    public void Write(Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
     {
-        ref float place = ref marks.DepthAt(at);
-        Vector256.ConditionalSelect(shown, Vector256<float>.Zero, Vector256.LoadUnsafe(ref place)).StoreUnsafe(ref place);
+        ref float target = ref outlineMask.DepthAt(index);
+        Vector256.ConditionalSelect(mask, Vector256<float>.Zero, Vector256.LoadUnsafe(ref target)).StoreUnsafe(ref target);
     }
 }
 
 /// <summary>Draws a plain colour wherever there is no mark.</summary>
-readonly struct LineInk(Canvas marks, Vector4 colour) : IInk
+readonly struct OutlinePixelShader(Canvas outlineMask, Vector4 colour) : IPixelShader
 {
-    public Vector256<float> Test(Canvas canvas, int at, Vector256<float> inside, Vector256<float> depth) =>
-        DepthInk.Nearest(canvas, at, inside & Vector256.GreaterThan(Vector256.LoadUnsafe(ref marks.DepthAt(at)), Vector256<float>.Zero), depth);
+    public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth) =>
+        DepthPixelShader.TestDepth(canvas, index, inside & Vector256.GreaterThan(Vector256.LoadUnsafe(ref outlineMask.DepthAt(index)), Vector256<float>.Zero), depth);
 
-    public void Lay(
-        Canvas canvas, int at, Vector256<float> shown, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c) =>
-        DepthInk.Put(canvas, at, shown, Vector256.Create(colour.X * colour.W), Vector256.Create(colour.Y * colour.W), Vector256.Create(colour.Z * colour.W),
-            Vector256.Create(colour.W), clear: true);
+    public void Write(
+        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c) =>
+        DepthPixelShader.WriteColour(canvas, index, mask, Vector256.Create(colour.X * colour.W), Vector256.Create(colour.Y * colour.W), Vector256.Create(colour.Z * colour.W),
+            Vector256.Create(colour.W), isTransparent: true);
 }
 
 /// <summary>Converts pixels to places in the shadow map.</summary>
-readonly struct SunRays(SoftwareSun sun, in Matrix4x4 pixelToSun)
+readonly struct ShadowMapSampler(SoftwareShadowMap shadowMap, in Matrix4x4 pixelToSun)
 {
     readonly Vector4 x = new(pixelToSun.M11, pixelToSun.M21, pixelToSun.M31, pixelToSun.M41),
         y = new(pixelToSun.M12, pixelToSun.M22, pixelToSun.M32, pixelToSun.M42),
         z = new(pixelToSun.M13, pixelToSun.M23, pixelToSun.M33, pixelToSun.M43);
 
-    public SoftwareSun Sun => sun;
+    public SoftwareShadowMap ShadowMap => shadowMap;
 
-    public Vector3 At(float column, float row, float depth)
+    public Vector3 ToShadowMap(float column, float row, float depth)
     {
         var p = new Vector4(column, row, depth, 1);
         return new(Vector4.Dot(x, p), Vector4.Dot(y, p), Vector4.Dot(z, p));
@@ -95,77 +95,77 @@ readonly struct SunRays(SoftwareSun sun, in Matrix4x4 pixelToSun)
     /// can share a look-up.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public Vector256<float> Sunlit(Vector256<float> shown, Vector256<float> column, float row, Vector256<float> depth)
+    public Vector256<float> SunVisibilityAt(Vector256<float> mask, Vector256<float> column, float row, Vector256<float> depth)
     {
-        uint places = Vector256.ExtractMostSignificantBits(shown);
+        uint pixels = Vector256.ExtractMostSignificantBits(mask);
         Vector256<float> across = column * x.X + depth * x.Z + Vector256.Create(row * x.Y + x.W),
             up = column * y.X + depth * y.Z + Vector256.Create(row * y.Y + y.W),
-            deep = column * z.X + depth * z.Z + Vector256.Create(row * z.Y + z.W);
-        Span<float> lit = stackalloc float[Canvas.Lanes];
+            depths = column * z.X + depth * z.Z + Vector256.Create(row * z.Y + z.W);
+        Span<float> visibility = stackalloc float[Canvas.Lanes];
         for (int i = 0; i < Canvas.Lanes; i += 2)
-            lit[i] = lit[i + 1] = (places >> i & 3) == 0 ? 0
-                : sun.Sunlit((across[i] + across[i + 1]) / 2, (up[i] + up[i + 1]) / 2, (deep[i] + deep[i + 1]) / 2);
-        return Vector256.Create<float>(lit);
+            visibility[i] = visibility[i + 1] = (pixels >> i & 3) == 0 ? 0
+                : shadowMap.SunVisibilityAt((across[i] + across[i + 1]) / 2, (up[i] + up[i + 1]) / 2, (depths[i] + depths[i + 1]) / 2);
+        return Vector256.Create<float>(visibility);
     }
 }
 
 /// <summary>Draws clay in the light. This is <see cref="ClayLight.Shade"/>, line by line, for eight pixels.</summary>
-readonly struct ClayInk(SunRays rays, bool showsShadow, float alpha, in Corner a, in Corner b, in Corner c) : IInk
+readonly struct ClayPixelShader(ShadowMapSampler sampler, bool receivesShadow, float alpha, in RasterVertex a, in RasterVertex b, in RasterVertex c) : IPixelShader
 {
-    readonly Vector3 facing = a.Facing, facingB = b.Facing - a.Facing, facingC = c.Facing - a.Facing;
-    readonly Vector3 paint = a.Paint, paintB = b.Paint - a.Paint, paintC = c.Paint - a.Paint;
-    readonly float open = a.Open, openB = b.Open - a.Open, openC = c.Open - a.Open;
+    readonly Vector3 normal = a.Normal, normalB = b.Normal - a.Normal, normalC = c.Normal - a.Normal;
+    readonly Vector3 colour = a.Colour, colourB = b.Colour - a.Colour, colourC = c.Colour - a.Colour;
+    readonly float skyVisibility = a.SkyVisibility, skyVisibilityB = b.SkyVisibility - a.SkyVisibility, skyVisibilityC = c.SkyVisibility - a.SkyVisibility;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public Vector256<float> Test(Canvas canvas, int at, Vector256<float> inside, Vector256<float> depth)
+    public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth)
     {
         // A transparent thing has already written its depth, so it is drawn slightly in front of that.
         if (alpha < 1) depth -= Vector256.Create(1e-6f);
-        return DepthInk.Nearest(canvas, at, inside, depth);
+        return DepthPixelShader.TestDepth(canvas, index, inside, depth);
     }
 
-    public void Lay(Canvas canvas, int at, Vector256<float> shown, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
+    public void Write(Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
     {
         var one = Vector256<float>.One;
         var zero = Vector256<float>.Zero;
-        Vector256<float> nx = Spread(facing.X, facingB.X, facingC.X, b, c),
-            ny = Spread(facing.Y, facingB.Y, facingC.Y, b, c),
-            nz = Spread(facing.Z, facingB.Z, facingC.Z, b, c);
+        Vector256<float> nx = Interpolate(normal.X, normalB.X, normalC.X, b, c),
+            ny = Interpolate(normal.Y, normalB.Y, normalC.Y, b, c),
+            nz = Interpolate(normal.Z, normalB.Z, normalC.Z, b, c);
         var length = one / Vector256.Sqrt(nx * nx + ny * ny + nz * nz);
         (nx, ny, nz) = (nx * length, ny * length, nz * length);
-        var sky = Vector256.MaxNative(Spread(open, openB, openC, b, c), zero);
+        var sky = Vector256.MaxNative(Interpolate(skyVisibility, skyVisibilityB, skyVisibilityC, b, c), zero);
 
-        var toSun = (Dot(nx, ny, nz, ClayLight.Sun) + Vector256.Create(ClayLight.Wrap)) * (1 / (1 + ClayLight.Wrap));
+        var toSun = (Dot(nx, ny, nz, ClayLight.SunDirection) + Vector256.Create(ClayLight.Wrap)) * (1 / (1 + ClayLight.Wrap));
         toSun = Vector256.MinNative(Vector256.MaxNative(toSun, zero), one);
         // Surfaces that face away from the sun need no look-up in the shadow map.
-        var sunlit = showsShadow ? rays.Sunlit(shown & Vector256.GreaterThan(toSun, zero), x, y, depth) : one;
+        var sunlit = receivesShadow ? sampler.SunVisibilityAt(mask & Vector256.GreaterThan(toSun, zero), x, y, depth) : one;
         toSun *= sunlit;
         Vector256<float> direct = toSun * toSun, glow = toSun * (one - toSun) * sky * 4, up = ny * 0.5f + Vector256.Create(0.5f);
 
         var edge = one - Vector256.MaxNative(nz, zero);
-        var rim = edge * edge * Vector256.MaxNative(Dot(nx, ny, nz, ClayLight.Rim), zero) * sky;
+        var rim = edge * edge * Vector256.MaxNative(Dot(nx, ny, nz, ClayLight.RimDirection), zero) * sky;
         // To the power of 56.
-        var gloss = Vector256.MaxNative(Dot(nx, ny, nz, ClayLight.Half), zero);
+        var gloss = Vector256.MaxNative(Dot(nx, ny, nz, ClayLight.HalfVector), zero);
         gloss *= gloss;
         gloss *= gloss;
         gloss *= gloss;
         var sixteen = gloss * gloss;
         gloss = gloss * sixteen * sixteen * sixteen * sunlit * ClayLight.Gloss;
 
-        var red = Shade(Spread(paint.X, paintB.X, paintC.X, b, c), direct, glow, up, sky, rim, gloss,
-            ClayLight.SunColour.X, ClayLight.GlowColour.X, ClayLight.GroundColour.X, ClayLight.SkyColour.X, ClayLight.RimColour.X);
-        var green = Shade(Spread(paint.Y, paintB.Y, paintC.Y, b, c), direct, glow, up, sky, rim, gloss,
-            ClayLight.SunColour.Y, ClayLight.GlowColour.Y, ClayLight.GroundColour.Y, ClayLight.SkyColour.Y, ClayLight.RimColour.Y);
-        var blue = Shade(Spread(paint.Z, paintB.Z, paintC.Z, b, c), direct, glow, up, sky, rim, gloss,
-            ClayLight.SunColour.Z, ClayLight.GlowColour.Z, ClayLight.GroundColour.Z, ClayLight.SkyColour.Z, ClayLight.RimColour.Z);
-        DepthInk.Put(canvas, at, shown, red * alpha, green * alpha, blue * alpha, Vector256.Create(alpha), alpha < 1);
+        var red = Shade(Interpolate(colour.X, colourB.X, colourC.X, b, c), direct, glow, up, sky, rim, gloss,
+            ClayLight.SunColour.X, ClayLight.ScatterColour.X, ClayLight.GroundColour.X, ClayLight.SkyColour.X, ClayLight.RimColour.X);
+        var green = Shade(Interpolate(colour.Y, colourB.Y, colourC.Y, b, c), direct, glow, up, sky, rim, gloss,
+            ClayLight.SunColour.Y, ClayLight.ScatterColour.Y, ClayLight.GroundColour.Y, ClayLight.SkyColour.Y, ClayLight.RimColour.Y);
+        var blue = Shade(Interpolate(colour.Z, colourB.Z, colourC.Z, b, c), direct, glow, up, sky, rim, gloss,
+            ClayLight.SunColour.Z, ClayLight.ScatterColour.Z, ClayLight.GroundColour.Z, ClayLight.SkyColour.Z, ClayLight.RimColour.Z);
+        DepthPixelShader.WriteColour(canvas, index, mask, red * alpha, green * alpha, blue * alpha, Vector256.Create(alpha), alpha < 1);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static Vector256<float> Spread(float first, float toB, float toC, Vector256<float> b, Vector256<float> c) => b * toB + c * toC + Vector256.Create(first);
+    static Vector256<float> Interpolate(float first, float toB, float toC, Vector256<float> b, Vector256<float> c) => b * toB + c * toC + Vector256.Create(first);
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static Vector256<float> Dot(Vector256<float> x, Vector256<float> y, Vector256<float> z, Vector3 way) => x * way.X + y * way.Y + z * way.Z;
+    static Vector256<float> Dot(Vector256<float> x, Vector256<float> y, Vector256<float> z, Vector3 direction) => x * direction.X + y * direction.Y + z * direction.Z;
 
     /// <summary>Calculates one of the three colours.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -181,31 +181,31 @@ readonly struct ClayInk(SunRays rays, bool showsShadow, float alpha, in Corner a
 }
 
 /// <summary>Draws a plane on which only shadows are visible.</summary>
-readonly struct ShadeInk(SunRays rays, Vector4 shade) : IInk
+readonly struct ShadowPixelShader(ShadowMapSampler sampler, Vector4 shade) : IPixelShader
 {
     /// <summary>The plane's two triangles overlap very slightly. Without this test the shadow would be twice as dark there.</summary>
-    public Vector256<float> Test(Canvas canvas, int at, Vector256<float> inside, Vector256<float> depth) =>
-        DepthInk.Nearest(canvas, at, inside & Vector256.LessThan(depth + Vector256.Create(1e-5f), Vector256.LoadUnsafe(ref canvas.DepthAt(at))), depth);
+    public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth) =>
+        DepthPixelShader.TestDepth(canvas, index, inside & Vector256.LessThan(depth + Vector256.Create(1e-5f), Vector256.LoadUnsafe(ref canvas.DepthAt(index))), depth);
 
-    public void Lay(Canvas canvas, int at, Vector256<float> shown, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
+    public void Write(Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
     {
         Span<float> dark = stackalloc float[Canvas.Lanes];
-        uint places = Vector256.ExtractMostSignificantBits(shown);
+        uint pixels = Vector256.ExtractMostSignificantBits(mask);
         // Shadows are so soft that every other pixel is enough. Those in between get the mean of their neighbours.
-        for (int i = 0; i < Canvas.Lanes; i += 2) dark[i] = (places & 7u << i >> 1) != 0 ? DarknessAt(rays.At(x[i], y, depth[i])) : 0;
+        for (int i = 0; i < Canvas.Lanes; i += 2) dark[i] = (pixels & 7u << i >> 1) != 0 ? DarknessAt(sampler.ToShadowMap(x[i], y, depth[i])) : 0;
         for (int i = 1; i < Canvas.Lanes; i += 2) dark[i] = i + 1 < Canvas.Lanes ? (dark[i - 1] + dark[i + 1]) / 2 : dark[i - 1];
         var alpha = Vector256.Create<float>(dark);
-        DepthInk.Put(canvas, at, shown, alpha * shade.X, alpha * shade.Y, alpha * shade.Z, alpha, clear: true);
+        DepthPixelShader.WriteColour(canvas, index, mask, alpha * shade.X, alpha * shade.Y, alpha * shade.Z, alpha, isTransparent: true);
     }
 
-    float DarknessAt(Vector3 place)
+    float DarknessAt(Vector3 position)
     {
-        const float wide = 1.2f;
-        var sun = rays.Sun;
-        float open = sun.Unburied(place, out bool alone);
-        if (alone) return 0;
-        float lit = sun.Sunlit(place.X - wide, place.Y - wide, place.Z) + sun.Sunlit(place.X + wide, place.Y - wide, place.Z)
-            + sun.Sunlit(place.X - wide, place.Y + wide, place.Z) + sun.Sunlit(place.X + wide, place.Y + wide, place.Z);
-        return shade.W * (1 - lit / 4 * (0.4f + 0.6f * open));
+        const float blurRadius = 1.2f;
+        var shadowMap = sampler.ShadowMap;
+        float skyVisibility = shadowMap.SkyVisibilityAt(position, out bool isUncovered);
+        if (isUncovered) return 0;
+        float sunVisibility = shadowMap.SunVisibilityAt(position.X - blurRadius, position.Y - blurRadius, position.Z) + shadowMap.SunVisibilityAt(position.X + blurRadius, position.Y - blurRadius, position.Z)
+            + shadowMap.SunVisibilityAt(position.X - blurRadius, position.Y + blurRadius, position.Z) + shadowMap.SunVisibilityAt(position.X + blurRadius, position.Y + blurRadius, position.Z);
+        return shade.W * (1 - sunVisibility / 4 * (0.4f + 0.6f * skyVisibility));
     }
 }

@@ -28,24 +28,24 @@ public class NewDailyData
 public enum TaskStatsEnum { InTask, TaskFull, TaskOver }
 
 /// <summary>A box that has just been opened. Its contents are already granted.</summary>
-public sealed record DailyBox(int Slot, IReadOnlyList<RewardFlight> Rewards);
+public sealed record DailyBox(int Index, IReadOnlyList<RewardFlight> Rewards);
 
 /// <summary>
-/// The daily event: tasks that count the player's <see cref="Deeds"/>, and boxes for the points they bring. This class also keeps the
+/// The daily event: tasks that count the player's <see cref="PlayerActions"/>, and boxes for the points they bring. This class also keeps the
 /// number of levels won in a row, for the hall's flame, the profile and the request for a rating.
 /// </summary>
-public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelFollower, IDeeds,
+public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelObserver, IPlayerActionCounter,
     IHallButton, IHallPopUps, ITesterCommands
 {
     const int FirstLevel = 1;
 
     /// <summary>The kinds of tasks that are also counted in total.</summary>
-    static readonly TaskTypeEnum[] lasting =
+    static readonly TaskTypeEnum[] countedInTotal =
     [
         TaskTypeEnum.CrossLevel, TaskTypeEnum.OnceCross, TaskTypeEnum.CryCloth, TaskTypeEnum.HomeCloth, TaskTypeEnum.GiveHelp,
     ];
 
-    static readonly ResChangeType[] reasons = [ResChangeType.TaskDaily1, ResChangeType.TaskDaily2, ResChangeType.TaskDaily3];
+    static readonly ResChangeType[] boxReasons = [ResChangeType.TaskDaily1, ResChangeType.TaskDaily2, ResChangeType.TaskDaily3];
 
     /// <summary>The level of the last attempt before the present one.</summary>
     int EnterBeforeLevel;
@@ -53,7 +53,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     /// <summary>The progress of the task for wins in a row when the present level started.</summary>
     int EnterWinStreak;
 
-    static KXOPSItem? Event => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_dailyTask);
+    static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_dailyTask);
 
     static NewDailyController Tables => NewDailyController.Instance;
 
@@ -62,12 +62,12 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_dailyTask);
 
-    private protected override void Begin() => GameController.Instance.TimeUpdateMgr.MinutePlayed += () => AddDailyTask(TaskTypeEnum.OnLineTime, 1);
+    private protected override void OnCreated() => GameController.Instance.TimeUpdateMgr.MinutePlayed += () => AddDailyTask(TaskTypeEnum.OnLineTime, 1);
 
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.TaskDaily, CheckCanGet);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.TaskDaily, CheckCanGet);
     }
 
     // The day
@@ -80,13 +80,13 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     {
         if (SecondsLeft < 1 || UserModel.Instance.CurLevel <= FirstLevel) return false;
         // Old saves have the time of the first visit instead of the start of the day.
-        if (Data.beforeStart < Math.Min(Event!.Record.Start, Event.GetStartTime())) RefInitData();
+        if (Data.beforeStart < Math.Min(ScheduleItem!.Record.Start, ScheduleItem.GetStartTime())) RefInitData();
         return true;
     }
 
     void RefInitData()
     {
-        if (Event is not { } today) return;
+        if (ScheduleItem is not { } today) return;
         if (Data.OpenLevel > 0 && !CheckIsOpen(2)) VanteoEventMark.DailyActEnd(CheckIsOpen(1) ? 3 : CheckIsOpen(0) ? 2 : 1);
         Data.IsUnLock = true;
         (Data.LastOpen, Data.beforeStart) = (GameTime.Seconds, today.Record.Start);
@@ -105,7 +105,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     public void AddDailyTask(TaskTypeEnum type, int addNum)
     {
         if (type == TaskTypeEnum.NoNe || addNum <= 0) return;
-        if (lasting.Contains(type)) Data.ProCollectInfor[type] = GetProCollect(type) + addNum;
+        if (countedInTotal.Contains(type)) Data.ProCollectInfor[type] = GetProCollect(type) + addNum;
         if (IsShowIcon())
         {
             Data.itemTaskCollect[type] = GetCollect(type) + addNum;
@@ -114,18 +114,18 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         SaveData();
     }
 
-    void IDeeds.Did(Deed deed, int count) => AddDailyTask(deed switch
+    void IPlayerActionCounter.CountAction(PlayerAction action, int count) => AddDailyTask(action switch
     {
-        Deed.WonLevel => TaskTypeEnum.CrossLevel,
-        Deed.ClearedThings => TaskTypeEnum.ClearGoods,
-        Deed.GotCrowns => TaskTypeEnum.CollectKey,
-        Deed.UsedBooster => TaskTypeEnum.UsedPro,
-        Deed.WatchedVideo => TaskTypeEnum.ShowVideo,
-        Deed.Bought => TaskTypeEnum.PayInGame,
-        Deed.MadeOver => TaskTypeEnum.HomeCloth,
-        Deed.MadeOverInStages => TaskTypeEnum.CryCloth,
-        Deed.AskedForLives => TaskTypeEnum.SendGetLive,
-        Deed.HelpedMate => TaskTypeEnum.GiveHelp,
+        PlayerAction.WonLevel => TaskTypeEnum.CrossLevel,
+        PlayerAction.ClearedObjects => TaskTypeEnum.ClearGoods,
+        PlayerAction.FoundCrowns => TaskTypeEnum.CollectKey,
+        PlayerAction.UsedBooster => TaskTypeEnum.UsedPro,
+        PlayerAction.WatchedVideo => TaskTypeEnum.ShowVideo,
+        PlayerAction.BoughtForMoney => TaskTypeEnum.PayInGame,
+        PlayerAction.CompletedMakeover => TaskTypeEnum.HomeCloth,
+        PlayerAction.CompletedStagedMakeover => TaskTypeEnum.CryCloth,
+        PlayerAction.AskedForLives => TaskTypeEnum.SendGetLive,
+        PlayerAction.HelpedTeamMember => TaskTypeEnum.GiveHelp,
         _ => TaskTypeEnum.NoNe,
     }, count);
 
@@ -149,26 +149,26 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         return isDone ? TaskStatsEnum.TaskFull : TaskStatsEnum.InTask;
     }
 
-    List<DailyTaskConfigDB> Today => Tables.GetTaskItemList(Data.OpenLevel);
+    List<DailyTaskConfigDB> TodaysTasks => Tables.GetTaskItemList(Data.OpenLevel);
 
     /// <summary>
     /// Today's tasks in the order in which the player sees them. Those that can be claimed come first, claimed ones last.
     /// </summary>
-    internal List<DailyTaskConfigDB> Tasks =>
+    internal List<DailyTaskConfigDB> ShownTasks =>
     [
-        .. Today.Where(CanBeDone).OrderBy(task => GetTaskStatus(task.ID) switch { TaskStatsEnum.TaskFull => 0, TaskStatsEnum.InTask => 1, _ => 2 }),
+        .. TodaysTasks.Where(IsShown).OrderBy(task => GetTaskStatus(task.ID) switch { TaskStatsEnum.TaskFull => 0, TaskStatsEnum.InTask => 1, _ => 2 }),
     ];
 
     /// <summary>
     /// Whether the task is shown. Collecting crowns is impossible while levels contain none, and the last box can be opened without that
     /// task.
     /// </summary>
-    bool CanBeDone(DailyTaskConfigDB task) => task.TaskType != (int)TaskTypeEnum.CollectKey
+    bool IsShown(DailyTaskConfigDB task) => task.TaskType != (int)TaskTypeEnum.CollectKey
         || VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_mainTop)
         || GetTaskStatus(task.ID) != TaskStatsEnum.InTask;
 
     /// <summary>Returns the number of tasks that can be claimed.</summary>
-    public int CheckCanGet() => IsShowIcon() ? Today.Count(task => GetTaskStatus(task.ID) == TaskStatsEnum.TaskFull) : 0;
+    public int CheckCanGet() => IsShowIcon() ? TodaysTasks.Count(task => GetTaskStatus(task.ID) == TaskStatsEnum.TaskFull) : 0;
 
     /// <summary>
     /// Claims the points of a finished task, which also works after the last box. Returns false if they can't be claimed, for example
@@ -176,10 +176,10 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     /// </summary>
     internal bool Claim(DailyTaskConfigDB task)
     {
-        if (!IsRunning() || !Today.Contains(task) || GetTaskStatus(task.ID) != TaskStatsEnum.TaskFull) return false;
+        if (!IsRunning() || !TodaysTasks.Contains(task) || GetTaskStatus(task.ID) != TaskStatsEnum.TaskFull) return false;
         Data.itemStatus[task.ID] = 1;
         Data.CollectNum += task.ActivityValue;
-        Deeds.Tell(Deed.EarnedDailyPoints, task.ActivityValue);
+        PlayerActions.Report(PlayerAction.EarnedDailyPoints, task.ActivityValue);
         SaveData();
         UpdateDot();
         return true;
@@ -201,7 +201,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
             Data.CollectAward += $"{box}";
             if (box == scores.Count - 1) Data.IsUnLock = false;
             SaveData();
-            var reason = reasons[Math.Min(box, reasons.Length - 1)];
+            var reason = boxReasons[Math.Min(box, boxReasons.Length - 1)];
             opened.Add(new(box, RewardFlight.Grant(awards.ElementAtOrDefault(box) ?? [], reason)));
             VanteoEventMark.DailyActPro(box + 1);
             if (!Data.IsUnLock) VanteoEventMark.DailyActEnd(box + 1);
@@ -218,13 +218,13 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         (EnterBeforeLevel, Data.LastEnterLevel) = (Data.LastEnterLevel, UserModel.Instance.CurLevel);
         EnterWinStreak = GetCollect(TaskTypeEnum.WinStreak);
         // A task that is already complete stays complete.
-        int goal = Today.Find(static task => task.TaskType == (int)TaskTypeEnum.WinStreak)?.TaskNum ?? int.MaxValue;
+        int goal = TodaysTasks.Find(static task => task.TaskType == (int)TaskTypeEnum.WinStreak)?.TaskNum ?? int.MaxValue;
         if (EnterWinStreak > 0 && EnterWinStreak < goal) Data.itemTaskCollect[TaskTypeEnum.WinStreak] = 0;
         SaveData();
     }
 
     /// <summary>Continues the streak, or starts a new one if the player needed several attempts.</summary>
-    public IEnumerable<PrizeCard> LevelWon()
+    public IEnumerable<WinCard> LevelWon()
     {
         bool isRetry = EnterBeforeLevel == UserModel.Instance.CurLevel;
         Data.curWinStreak = isRetry ? 1 : EnterWinCount + 1;
@@ -238,7 +238,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 30, "alarmfriend", () => UINewDailyView.OnShow())
     {
-        IsShown = IsShowIcon, Opens = "tasks", SecondsLeft = () => SecondsLeft, Waiting = CheckCanGet,
+        IsShown = IsShowIcon, SceneryToPreload = "tasks", SecondsLeft = () => SecondsLeft, PendingCount = CheckCanGet,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
@@ -251,7 +251,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         new("Do all tasks", () =>
         {
             foreach (var type in Enum.GetValues<TaskTypeEnum>()) AddDailyTask(type, 1000);
-        }) { Thing = "alarmfriend" },
+        }) { Picture = "alarmfriend" },
         new("Win levels in a row", 4, wins => Data.curWinStreak += wins),
     ];
 

@@ -3,36 +3,36 @@ namespace Tumbletray.Game;
 /// <summary>The day's tasks on a corkboard. Finished tasks bring flames, which open the three boxes above.</summary>
 public sealed class UINewDailyView : UIListPage
 {
-    const float CountTime = 0.35f;
+    const float BarDuration = 0.35f;
 
-    static readonly string[] chests = ["chest", "chest_blue", "chest_gold"];
+    static readonly string[] chestNames = ["chest", "chest_blue", "chest_gold"];
 
-    readonly SpeechBubble clock;
+    readonly SpeechBubble speechBubble;
     readonly MilestoneBar bar;
     readonly ListView<NewDailyItem> rows;
-    readonly Queue<DailyBox> opened = [];
+    readonly Queue<DailyBox> boxesToShow = [];
     List<DailyTaskConfigDB> tasks = [];
-    int flying;
-    bool isShowing;
+    int flyingFlames;
+    bool isShowingBox;
 
-    static NewDailyModel Day => NewDailyModel.Instance;
+    static NewDailyModel DailyTasks => NewDailyModel.Instance;
 
-    internal NewDailyItem? RowAt(int place) => rows.RowAt(place);
+    internal NewDailyItem? RowAt(int index) => rows.RowAt(index);
 
-    public static void OnShow(Action? callFunc = null) => UIManager.Instance.Show<UINewDailyView>(closed: callFunc);
+    public static void OnShow(Action? callFunc = null) => UIManager.Instance.Show<UINewDailyView>(onClosed: callFunc);
 
-    public UINewDailyView() : base("tasks", 0xE8742E, "ID30301", headerHeight: Wallboards.HeaderHeight, secondsLeft: () => Day.SecondsLeft)
+    public UINewDailyView() : base("tasks", 0xE8742E, "ID30301", headerHeight: Wallboards.HeaderHeight, secondsLeft: () => DailyTasks.SecondsLeft)
     {
         Header.Children =
         [
-            new Image { Sprite = Things.LargePortrait("alarmfriend"), Size = new(340), Offset = new(-352, -20) }
-                .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 8), 0.6f, swings: 14)).Wait(2.6f)),
-            clock = new SpeechBubble("ID31808") { Size = new(660, 170), Offset = new(164, 120) },
+            new Image { Sprite = Things.LargeSpriteOf("alarmfriend"), Size = new(340), Offset = new(-352, -20) }
+                .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 8), 0.6f, frequency: 14)).Wait(2.6f)),
+            speechBubble = new SpeechBubble("ID31808") { Size = new(660, 170), Offset = new(164, 120) },
             bar = new MilestoneBar("flame", static _ => { }) { Size = new(600, 58), Offset = new(140, -96) },
         ];
         rows = List.Add(new ListView<NewDailyItem>(_ => new(Claim), (row, i) => row.InitDataShow(tasks[i]))
         {
-            Anchor = Anchor.Fill, HeightOf = i => NewDailyItem.HighOf(tasks[i]), Gap = 26, Margin = 60,
+            Anchor = Anchor.Fill, HeightOf = i => NewDailyItem.HeightOf(tasks[i]), Gap = 26, Margin = 60,
         });
         // One of the tasks counts minutes of play, which also pass while this page is open.
         var time = GameController.Instance.TimeUpdateMgr;
@@ -44,99 +44,99 @@ public sealed class UINewDailyView : UIListPage
         // Counts as seen, so that the page doesn't open by itself as well.
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_dailyTask);
         // Boxes that the player had earned when the game was closed.
-        foreach (var box in Day.OpenBoxes()) opened.Enqueue(box);
-        (flying, isShowing) = (0, false);
-        tasks = Day.Tasks;
+        foreach (var box in DailyTasks.OpenBoxes()) boxesToShow.Enqueue(box);
+        (flyingFlames, isShowingBox) = (0, false);
+        tasks = DailyTasks.ShownTasks;
         rows.Count = tasks.Count;
         rows.ScrollTo(Vector2.Zero);
         ShowBar();
-        ShowBoxes();
+        ShowNextBox();
     }
 
-    static string ChestOf(int box) => chests[Math.Min(box, chests.Length - 1)];
+    static string ChestOf(int box) => chestNames[Math.Min(box, chestNames.Length - 1)];
 
     void ShowBar(float seconds = 0)
     {
         var tables = NewDailyController.Instance;
-        var awards = tables.GetAwardByLevel(Day.Data.OpenLevel);
-        var scores = tables.GetScoreListConfig(Day.Data.OpenLevel);
+        var awards = tables.GetAwardByLevel(DailyTasks.Data.OpenLevel);
+        var scores = tables.GetScoreListConfig(DailyTasks.Data.OpenLevel);
         var boxes = scores.Select((score, i) => new Milestone(score, ChestOf(i), awards.ElementAtOrDefault(i) ?? [])).ToArray();
-        bar.Show(Math.Min(Day.Data.CollectNum, scores.LastOrDefault()), claimed: Day.Data.CollectAward?.Length ?? 0, boxes, seconds);
-        clock.Words.SetKeyId(Day.Data.IsUnLock ? "ID31808" : "ID1097");
+        bar.Show(Math.Min(DailyTasks.Data.CollectNum, scores.LastOrDefault()), claimed: DailyTasks.Data.CollectAward?.Length ?? 0, boxes, seconds);
+        speechBubble.Text.SetKeyId(DailyTasks.Data.IsUnLock ? "ID31808" : "ID1097");
     }
 
     void Claim(NewDailyItem row)
     {
         if (row.Task is not { } task) return;
-        if (!Day.Claim(task))
+        if (!DailyTasks.Claim(task))
         {
-            ShowToday();
+            RefreshOrClose();
             return;
         }
-        var boxes = Day.OpenBoxes();
-        flying++;
+        var boxes = DailyTasks.OpenBoxes();
+        flyingFlames++;
         SoundManager.Instance.PlaySound("dailyClick.mp3");
         row.InitDataShow(task);
         ResLoadMgr.Instance.LoadFlyAniEffect(flame =>
         {
-            flame.WorldPosition = row.Fire.WorldPosition;
-            (flame.Icon.Sprite, flame.Icon.Size) = (Things.Portrait("flame"), new(110));
-            flame.LeaveFor(bar.Emblem, landed: () =>
+            flame.WorldPosition = row.Flame.WorldPosition;
+            (flame.Icon.Sprite, flame.Icon.Size) = (Things.SpriteOf("flame"), new(110));
+            flame.LeaveFor(bar.Emblem, onLanded: () =>
             {
                 SoundManager.Instance.PlaySound("dailyAwardFly.mp3");
-                ShowBar(CountTime);
-                After(CountTime, () =>
+                ShowBar(BarDuration);
+                After(BarDuration, () =>
                 {
-                    flying--;
+                    flyingFlames--;
                     rows.Refresh();
-                    foreach (var box in boxes) opened.Enqueue(box);
-                    ShowBoxes();
+                    foreach (var box in boxes) boxesToShow.Enqueue(box);
+                    ShowNextBox();
                 });
             });
         });
     }
 
     /// <summary>Called when a task can't be claimed. Shows the new tasks if a new day has begun, or closes if the event is over.</summary>
-    void ShowToday()
+    void RefreshOrClose()
     {
-        if (flying > 0) return;
-        if (Day.IsRunning()) Refresh();
+        if (flyingFlames > 0) return;
+        if (DailyTasks.IsRunning()) Refresh();
         else Close();
     }
 
     /// <summary>Shows the opened boxes one after another.</summary>
-    void ShowBoxes()
+    void ShowNextBox()
     {
-        if (isShowing || !opened.TryDequeue(out var box)) return;
-        isShowing = true;
+        if (isShowingBox || !boxesToShow.TryDequeue(out var box)) return;
+        isShowingBox = true;
         SoundManager.Instance.PlaySound("dailyBoxOpen.mp3");
         UIRewardBoxView.OnShow(box.Rewards, () =>
         {
-            isShowing = false;
-            ShowBoxes();
-        }, UIRewardBoxView.PifuOf(ChestOf(box.Slot)));
+            isShowingBox = false;
+            ShowNextBox();
+        }, UIRewardBoxView.PifuOf(ChestOf(box.Index)));
     }
 
     /// <summary>Doesn't close while flames fly, because they may open a box.</summary>
     public override void OnCloseClick()
     {
-        if (flying == 0) Close();
+        if (flyingFlames == 0) Close();
     }
 
     [PictureScene("daily-tasks")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(45);
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        if (!Day.IsShowIcon()) GameTime.Move(TimeSpan.FromDays(1));
+        if (!DailyTasks.IsShowIcon()) GameTime.Move(TimeSpan.FromDays(1));
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        Day.AddDailyTask(TaskTypeEnum.CrossLevel, 8);
-        Day.AddDailyTask(TaskTypeEnum.CollectKey, 11);
-        Day.AddDailyTask(TaskTypeEnum.ClearGoods, 900);
-        Day.AddDailyTask(TaskTypeEnum.OnceCross, 3);
-        Day.Claim(Day.Tasks[0]);
-        Day.Claim(Day.Tasks[0]);
+        DailyTasks.AddDailyTask(TaskTypeEnum.CrossLevel, 8);
+        DailyTasks.AddDailyTask(TaskTypeEnum.CollectKey, 11);
+        DailyTasks.AddDailyTask(TaskTypeEnum.ClearGoods, 900);
+        DailyTasks.AddDailyTask(TaskTypeEnum.OnceCross, 3);
+        DailyTasks.Claim(DailyTasks.ShownTasks[0]);
+        DailyTasks.Claim(DailyTasks.ShownTasks[0]);
         OnShow();
     }
 
@@ -144,7 +144,7 @@ public sealed class UINewDailyView : UIListPage
     static void Claiming(Host host)
     {
         Picture(host);
-        new Driver(host).Seconds(0.8f);
+        new Driver(host).RunSeconds(0.8f);
         UIManager.Instance.GetUIPanle<UINewDailyView>()?.RowAt(0)?.ClickBtn.Clicked();
     }
 }
@@ -155,29 +155,29 @@ sealed class NewDailyItem : Image
     readonly Image taskPic, tick;
     readonly TextI18N title;
     readonly ProgressBar inCollectBar;
-    readonly Label award;
+    readonly Label points;
     readonly Button clickBtn;
 
     public NewDailyItem(Action<NewDailyItem> claim)
     {
         Children =
         [
-            taskPic = new Image { Anchor = Anchor.Left, KeepsShape = true },
-            title = new TextI18N("", Lettering.Reading) { SmallestSize = 28, Align = TextAlign.Start },
+            taskPic = new Image { Anchor = Anchor.Left, KeepsAspectRatio = true },
+            title = new TextI18N("", TextStyles.OnPanel) { SmallestSize = 28, Align = TextAlign.Start },
             inCollectBar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f) },
-            Fire = new Image { Sprite = Things.Portrait("flame"), Anchor = Anchor.Right },
-            award = new Label("", Lettering.OnOrange) { Anchor = Anchor.Right },
-            clickBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(this))
+            Flame = new Image { Sprite = Things.SpriteOf("flame"), Anchor = Anchor.Right },
+            points = new Label("", TextStyles.OnOrange) { Anchor = Anchor.Right },
+            clickBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", () => claim(this))
             {
                 Anchor = Anchor.Right, Size = new(290, 132), Offset = new(-170, -46),
             },
-            tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-100, 4) },
-            new Image { Sprite = Things.Portrait("pushpin_red"), Anchor = Anchor.Top, Size = new(76), Offset = new(0, 14) },
+            tick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-100, 4) },
+            new Image { Sprite = Things.SpriteOf("pushpin_red"), Anchor = Anchor.Top, Size = new(76), Offset = new(0, 14) },
         ];
     }
 
     /// <summary>Returns the height of a row. Tasks that can be claimed are the highest, claimed ones the lowest.</summary>
-    public static float HighOf(DailyTaskConfigDB task) => NewDailyModel.Instance.GetTaskStatus(task.ID) switch
+    public static float HeightOf(DailyTaskConfigDB task) => NewDailyModel.Instance.GetTaskStatus(task.ID) switch
     {
         TaskStatsEnum.TaskFull => 270,
         TaskStatsEnum.TaskOver => 124,
@@ -186,7 +186,7 @@ sealed class NewDailyItem : Image
 
     public DailyTaskConfigDB? Task { get; private set; }
 
-    public Image Fire { get; }
+    public Image Flame { get; }
 
     internal Button ClickBtn => clickBtn;
 
@@ -199,31 +199,31 @@ sealed class NewDailyItem : Image
         ResLoadMgr.Instance.LoadTaskIcon(taskPic, isFrosty ? 12 : task.TaskIcon);
         title.SetKeyId(isFrosty ? "ID1253" : task.TaskContent, task.TaskNum);
         inCollectBar.Show(Math.Min(NewDailyModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);
-        award.Text = $"{task.ActivityValue}";
-        Arrange(isFull: state == TaskStatsEnum.TaskFull, isOver: state == TaskStatsEnum.TaskOver);
+        points.Text = $"{task.ActivityValue}";
+        Arrange(isClaimable: state == TaskStatsEnum.TaskFull, isClaimed: state == TaskStatsEnum.TaskOver);
     }
 
-    /// <param name="isFull">Whether the task can be claimed.</param>
-    /// <param name="isOver">Whether the task has been claimed.</param>
-    void Arrange(bool isFull, bool isOver)
+    /// <param name="isClaimable">Whether the task can be claimed.</param>
+    /// <param name="isClaimed">Whether the task has been claimed.</param>
+    void Arrange(bool isClaimable, bool isClaimed)
     {
-        Sprite = isFull ? Skins.OwnRow : isOver ? Skins.BlueCard : Skins.Row;
-        (clickBtn.Active, tick.Active) = (isFull, isOver);
+        Sprite = isClaimable ? Skins.OwnRow : isClaimed ? Skins.BlueCard : Skins.Row;
+        (clickBtn.Active, tick.Active) = (isClaimable, isClaimed);
 
-        taskPic.Size = new(isFull ? 180 : isOver ? 90 : 144);
-        taskPic.Offset = new(isOver ? 92 : 112, 4);
-        taskPic.Alpha = isOver ? 0.6f : 1;
-        title.Inset = isFull ? new(212, 16, 340, 110) : isOver ? new(176, 10, 180, 14) : new(212, 16, 270, 102);
-        title.Style = Lettering.Reading with { Size = isFull ? 46 : 42 };
-        inCollectBar.Active = !isOver;
-        inCollectBar.Offset = new(210, isFull ? 70 : 56);
-        inCollectBar.Size = new(isFull ? 420 : 470, 60);
+        taskPic.Size = new(isClaimable ? 180 : isClaimed ? 90 : 144);
+        taskPic.Offset = new(isClaimed ? 92 : 112, 4);
+        taskPic.Alpha = isClaimed ? 0.6f : 1;
+        title.Inset = isClaimable ? new(212, 16, 340, 110) : isClaimed ? new(176, 10, 180, 14) : new(212, 16, 270, 102);
+        title.Style = TextStyles.OnPanel with { Size = isClaimable ? 46 : 42 };
+        inCollectBar.Active = !isClaimed;
+        inCollectBar.Offset = new(210, isClaimable ? 70 : 56);
+        inCollectBar.Size = new(isClaimable ? 420 : 470, 60);
 
         // There is less room for the flames above the button.
-        Fire.Offset = isFull ? new(-206, 72) : new(-190, 4);
-        Fire.Size = new(isFull ? 92 : 120);
-        award.Offset = isFull ? new(-126, 68) : new(-88, 0);
-        award.Style = Lettering.OnOrange with { Size = isFull ? 60 : 66 };
-        Fire.Active = award.Active = !isOver;
+        Flame.Offset = isClaimable ? new(-206, 72) : new(-190, 4);
+        Flame.Size = new(isClaimable ? 92 : 120);
+        points.Offset = isClaimable ? new(-126, 68) : new(-88, 0);
+        points.Style = TextStyles.OnOrange with { Size = isClaimable ? 60 : 66 };
+        Flame.Active = points.Active = !isClaimed;
     }
 }

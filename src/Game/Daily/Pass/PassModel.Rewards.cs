@@ -7,7 +7,7 @@ public sealed partial class PassModel : ITeamNews
     /// <summary>The highest number of lives for players with the golden pass.</summary>
     public const int PremiumLives = 8;
 
-    const string Premium = "P1";
+    const string PremiumProductId = "P1";
 
     /// <summary>
     /// Returns whether a level's reward is out of reach, ready or claimed. This doesn't consider whether the player has the golden pass.
@@ -23,7 +23,7 @@ public sealed partial class PassModel : ITeamNews
     /// Whether a reward can be claimed now. The first reward of the golden pass comes with its purchase, and the last level has the box of
     /// coins instead.
     /// </summary>
-    internal bool IsWaiting(int lv, bool free) =>
+    internal bool IsClaimable(int lv, bool free) =>
         lv < MaxLevelData && IsReward(lv, free) == RewardState.RewardState_CanRecive && (free || Data.IsUnLockPay && lv > 1);
 
     internal static IReadOnlyList<PropsClass> RewardsOf(int lv, bool free) =>
@@ -34,12 +34,12 @@ public sealed partial class PassModel : ITeamNews
     /// </summary>
     public IReadOnlyList<PropsClass> GetReward(int lv, bool isFree, bool isEndGet = false)
     {
-        if (!IsWaiting(lv, isFree)) return [];
+        if (!IsClaimable(lv, isFree)) return [];
         if (isFree) Data.PassDatas[lv].IsRecivedFreeReward = true;
         else Data.PassDatas[lv].IsRecivedPayReward = true;
         SaveData();
         if (!isFree && lv == SpecialFrontLevel && !isEndGet)
-            Wardrobe.Wear(PlayerLook.Own with { Icon = "", Front = (int)FrontStatus.FrontPassAct });
+            Wardrobe.SetLook(PlayerLook.Own with { Icon = "", NameStyle = (int)FrontStatus.FrontPassAct });
         UpdateDot();
         return [.. RewardsOf(lv, isFree).Where(static reward => reward.PropID > 0)];
     }
@@ -57,7 +57,7 @@ public sealed partial class PassModel : ITeamNews
 
     /// <summary>Returns the number of rewards that can be claimed.</summary>
     public int GetPassAwardNum() =>
-        Data.PassDatas.Keys.Sum(level => (IsWaiting(level, free: true) ? 1 : 0) + (IsWaiting(level, free: false) ? 1 : 0));
+        Data.PassDatas.Keys.Sum(level => (IsClaimable(level, free: true) ? 1 : 0) + (IsClaimable(level, free: false) ? 1 : 0));
 
     public bool IsShowRed() => Data.IsUnLock && GetPassAwardNum() > 0;
 
@@ -72,7 +72,7 @@ public sealed partial class PassModel : ITeamNews
     /// <summary>Whether the golden pass is for sale.</summary>
     internal bool IsPremiumOffered => IsActExsit() && IsCanGet && !Data.IsUnLockPay;
 
-    internal static float PremiumPrice => (ShopController.Instance.GetShopPurchaseDBByID(Premium)?.CurPrice ?? 0) / 1000f;
+    internal static float PremiumPrice => (ShopController.Instance.GetShopPurchaseDBByID(PremiumProductId)?.CurPrice ?? 0) / 1000f;
 
     /// <summary>Buys the golden pass with everything that comes with it. Returns false if it isn't for sale.</summary>
     internal bool UnLockPay()
@@ -82,8 +82,8 @@ public sealed partial class PassModel : ITeamNews
         (Data.IsUnLockPay, Data.IsPlayUnLockAni) = (true, true);
         SaveData();
         UserModel.Instance.SetMaxPower(Math.Max(UserModel.Instance.MaxPower, PremiumLives));
-        Checkout.Sold(PremiumPrice);
-        Wardrobe.Wear(PlayerLook.Own with { Icon = "", Frame = 1, Front = (int)FrontStatus.FrontPass });
+        Checkout.RecordPurchase(PremiumPrice);
+        Wardrobe.SetLook(PlayerLook.Own with { Icon = "", Frame = 1, NameStyle = (int)FrontStatus.FrontPass });
         UpdateDot();
         EventGlobal.DispatchEvent(EventEnum.PassGateBuySuc);
         EventGlobal.DispatchEvent(EventEnum.UpdatePass);
@@ -106,23 +106,23 @@ public sealed partial class PassModel : ITeamNews
 
     const int CoinsForMates = 50;
 
-    bool ITeamNews.Tells(MessageInfo.TextType what) => what == MessageInfo.TextType.Pass;
+    bool ITeamNews.Announces(MessageInfo.TextType kind) => kind == MessageInfo.TextType.Pass;
 
-    string ITeamNews.Words(MessageInfo.TextType what) => "got the Tollery Pass!";
+    string ITeamNews.FallbackText(MessageInfo.TextType kind) => "got the Tollery Pass!";
 
-    void ITeamNews.Told(MessageInfo.TextType what)
+    void ITeamNews.OnSent(MessageInfo.TextType kind)
     {
         Data.IsSendRewardMessage = true;
         SaveData();
     }
 
-    PropsClass ITeamNews.GiftOf(MessageInfo.TextType what) => new(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsForMates);
+    PropsClass ITeamNews.GiftOf(MessageInfo.TextType kind) => new(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsForMates);
 
     ResChangeType ITeamNews.GiftReason => ResChangeType.PassAcitiveGuide;
 
-    bool ITeamNews.IsTaken(string messageId) => Data.PassMessageIdList.Contains(messageId);
+    bool ITeamNews.IsGiftClaimed(string messageId) => Data.PassMessageIdList.Contains(messageId);
 
-    void ITeamNews.Take(string messageId)
+    void ITeamNews.ClaimGift(string messageId)
     {
         Data.PassMessageIdList.Add(messageId);
         Data.MessageTime[messageId] = GameTime.Seconds;

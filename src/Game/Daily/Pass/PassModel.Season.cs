@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>What the player hadn't claimed when a season ended. It is already granted.</summary>
-/// <param name="Box">The number of coins from the box.</param>
-public sealed record PassResult(IReadOnlyList<PropsClass> Rewards, int Box);
+/// <param name="BoxCoins">The number of coins from the box.</param>
+public sealed record PassResult(IReadOnlyList<PropsClass> Rewards, int BoxCoins);
 
 /// <summary>
 /// The part of the season pass that follows the schedule. A season in which the player took part is settled before the next one begins.
@@ -14,11 +14,11 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     /// <summary>
     /// The number of new keys that haven't flown to the pass's button in the hall yet. Keys beyond the limit aren't included.
     /// </summary>
-    int brought;
+    int keysToFly;
 
     KXCOPSNode IHallEvent.Node => PassNode;
 
-    bool IHallEvent.IsMet
+    bool IHallEvent.IsTakingPart
     {
         get => Data.IsUnFirst;
         set
@@ -63,10 +63,10 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         CheckLessAndAdd();
         (Data.CurKey, Data.LastOpenKey, Data.PassLve, Data.LastLevel) = (0, 0, FirstLevel, FirstLevel);
         Data.IsUnLockPay = Data.IsPlayUnLockAni = Data.IsSendRewardMessage = Data.IsMax = false;
-        brought = 0;
+        keysToFly = 0;
         SaveData();
         // The frame and the name style of the golden pass end with its season.
-        Wardrobe.Tidy();
+        Wardrobe.RemoveUnownedLooks();
         EventGlobal.DispatchEvent(EventEnum.UpdatePass);
         EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
     }
@@ -88,16 +88,16 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     /// Settles the season and begins the next one, if it is already running. Players who have nothing left to claim are only told about the
     /// new season.
     /// </summary>
-    void IHallEvent.Ended(AsyncQueue queue) => queue.push(next =>
+    void IHallEvent.QueueResult(AsyncQueue queue) => queue.push(next =>
     {
         var result = Settle();
         StartPass();
-        if (result.Rewards.Count > 0 || result.Box > 0) UIGatePassContinue.OnShow(result, next);
+        if (result.Rewards.Count > 0 || result.BoxCoins > 0) UIGatePassContinue.OnShow(result, next);
         else if (IsActExsit()) Introduce(next);
         else next();
     });
 
-    void IHallEvent.Opened(AsyncQueue queue)
+    void IHallEvent.QueueIntroduction(AsyncQueue queue)
     {
         StartPass();
         queue.push(Introduce);
@@ -110,24 +110,24 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         UIGatePassContinue.OnShow(result: null, next);
     }
 
-    void IHallEvent.Earned(AsyncQueue queue) => StartPass();
+    void IHallEvent.QueueRewards(AsyncQueue queue) => StartPass();
 
-    HallFlight? IHallFlight.TakeFlight()
+    HallFlight? IHallFlight.TakePendingFlight()
     {
-        int keys = brought;
-        brought = 0;
+        int keys = keysToFly;
+        keysToFly = 0;
         return keys > 0 && IsActExsit() ? new("key", keys, PosType.PassGate) : null;
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 10, PassLook.Now.Charm, () => UIGatePass.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Left, 10, SeasonTheme.Current.Charm, () => UIGatePass.OnShow())
     {
         // The button stays until the season is settled.
         IsShown = () => Data.IsUnLock && IsCanGet,
-        SecondsLeft = () => IsOver ? 0 : SecondsLeft, Progress = () => (Progress.Done, Progress.Of), Stage = () => Stage, Full = () => FullText,
-        Waiting = GetPassAwardNum, Lands = [PosType.PassGate],
+        SecondsLeft = () => IsOver ? 0 : SecondsLeft, Progress = () => (Progress.Done, Progress.Of), Stage = () => Stage, FullText = () => FullText,
+        PendingCount = GetPassAwardNum, FlightTargets = [PosType.PassGate],
     };
 
-    IEnumerable<TesterCommand> ITesterCommands.TesterCommands => [new("Add keys", 10, AddKey) { Thing = "key" }];
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands => [new("Add keys", 10, AddKey) { Picture = "key" }];
 
     /// <summary>Called when the player has seen the current progress.</summary>
     public void OpenPassView()
@@ -139,9 +139,9 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
 }
 
 /// <summary>The look of the pass, which changes with the time of year.</summary>
-sealed record PassLook(string Place, string Charm, Colour Colour)
+sealed record SeasonTheme(string SceneryName, string Charm, Colour Colour)
 {
-    static readonly PassLook[] looks =
+    static readonly SeasonTheme[] themes =
     [
         new("pass_winter", "charm_winter", 0x3A9BE8),
         new("pass_spring", "charm_spring", 0x4FB83C),
@@ -150,7 +150,7 @@ sealed record PassLook(string Place, string Charm, Colour Colour)
     ];
 
     /// <summary>The name of the platform on which the gifts stand.</summary>
-    public string Step => Place.Replace("pass", "step", StringComparison.Ordinal);
+    public string StepModel => SceneryName.Replace("pass", "step", StringComparison.Ordinal);
 
-    public static PassLook Now => looks[GameTime.Now.Month % 12 / 3];
+    public static SeasonTheme Current => themes[GameTime.Now.Month % 12 / 3];
 }

@@ -43,7 +43,7 @@ public class PassListData
 /// everybody and a better one for the golden pass. After the last level, keys fill a box of coins. Players see the second level as number
 /// 1, because the first one is complete when a season begins.
 /// </summary>
-public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHolder, ICurrencyWatcher
+public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHolder, ICurrencyObserver
 {
     public const int MaxLevelData = 32;
 
@@ -68,7 +68,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     {
         base.InitData();
         CheckLessAndAdd();
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.WendlePass, IsShowRed);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.WendlePass, IsShowRed);
     }
 
     /// <summary>Adds the levels that are new in the table.</summary>
@@ -79,13 +79,13 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
 
     // Keys
 
-    long? ICurrencyHolder.Held(RewardType type) => type == RewardType.RewardType_PassKey ? Data.AllKeyCount : null;
+    long? ICurrencyHolder.AmountOf(RewardType type) => type == RewardType.RewardType_PassKey ? Data.AllKeyCount : null;
 
-    void ICurrencyHolder.Change(RewardType type, long by) => AddKey((int)by);
+    void ICurrencyHolder.Change(RewardType type, long change) => AddKey((int)change);
 
-    void ICurrencyWatcher.Changed(RewardType type, long by)
+    void ICurrencyObserver.Changed(RewardType type, long change)
     {
-        if (type == RewardType.RewardType_Star && by > 0) AddKey((int)by);
+        if (type == RewardType.RewardType_Star && change > 0) AddKey((int)change);
     }
 
     /// <summary>
@@ -103,12 +103,12 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
         }
         if (!Data.IsUnLock || IsOver) return;
         int last = Tables.GetPassKeyNumDBs().Count;
-        if (!IsMaxLevelCross()) brought += count;
+        if (!IsMaxLevelCross()) keysToFly += count;
         Data.CurKey += count;
         Data.AllKeyCount += count;
-        for (int need; Data.PassLve < last && Data.CurKey >= (need = KeysOf(Data.PassLve));)
+        for (int needed; Data.PassLve < last && Data.CurKey >= (needed = KeysOf(Data.PassLve));)
         {
-            Data.CurKey -= need;
+            Data.CurKey -= needed;
             VanteoEventMark.ActiPassLevel(++Data.PassLve);
         }
         if (Data.PassLve >= last) Data.CurKey = Math.Min(Data.CurKey, MaxLeveKeysNum());
@@ -138,7 +138,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     /// <summary>Returns the number of coins in the box, either now or when the pass was last open.</summary>
     public int GetScoreData(bool isLast) => (isLast ? Data.LastOpenKey : Data.CurKey) / RoundKeys * RoundCoins;
 
-    internal int FullBox => MaxLeveKeysNum() / RoundKeys * RoundCoins;
+    internal int MaxBoxCoins => MaxLeveKeysNum() / RoundKeys * RoundCoins;
 
     public bool CheckHasBoxAward() => Data.IsUnLockPay && Data.PassLve >= MaxLevelData && Data.CurKey >= RoundKeys;
 

@@ -24,49 +24,49 @@ public enum SignState { SignState_NONE, SignState_Signed, SignState_NoCurSign, S
 
 /// <summary>
 /// The sign-in calendar: a gift for each day on which the player comes, with the best on the last day. Missing a day restarts the calendar.
-/// <see cref="BeginDay"/> notices a new day, even while the game is running.
+/// <see cref="TryBeginDay"/> notices a new day, even while the game is running.
 /// </summary>
 public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps, ITesterCommands
 {
-    const double Day = 24 * 3600;
+    const double SecondsPerDay = 24 * 3600;
 
     /// <summary>Midnight of the day for which the saved state was last updated.</summary>
-    long today;
+    long updatedDay;
 
     protected override SignListData NewRecord() => new()
     {
         SignDatas = SignController.Instance.GetSignConfigDBs().ToDictionary(row => row.ID, row => new SignData { Id = row.ID }),
-        StartSinedTime = Today,
+        StartSinedTime = LastMidnight,
     };
 
-    static long Today => Utility.ConvertDateTimeInt(GameTime.Now.Date);
+    static long LastMidnight => Utility.ConvertDateTimeInt(GameTime.Now.Date);
 
     /// <summary>
     /// The number of days since the last signed one. It is rounded, because daylight saving time makes some days shorter or longer.
     /// </summary>
-    int DaysAway => (int)Math.Round((Today - Data.LastSignTime) / Day);
+    int DaysSinceLastSigned => (int)Math.Round((LastMidnight - Data.LastSignTime) / SecondsPerDay);
 
     /// <summary>
     /// Whether the player has missed a day. A flight to the west can make a day longer by up to two thirds, which doesn't count as a missed
     /// one.
     /// </summary>
-    bool HasLeftOut => Today - Data.LastSignTime > 1.8 * Day;
+    bool HasMissedDay => LastMidnight - Data.LastSignTime > 1.8 * SecondsPerDay;
 
     public Dictionary<int, SignData> Days => Data.SignDatas ??= [];
 
     public override void InitData()
     {
         base.InitData();
-        BeginDay();
+        TryBeginDay();
     }
 
     /// <summary>Starts a new day. Returns false if it is still the same one.</summary>
-    internal bool BeginDay()
+    internal bool TryBeginDay()
     {
-        if (today == Today) return false;
-        today = Today;
-        if (Data.CurToday == 0 || HasLeftOut || Data.CurToday >= SignController.Instance.MaxIndex()) RestData();
-        else if (Data.IsTodaySigned && DaysAway > 0)
+        if (updatedDay == LastMidnight) return false;
+        updatedDay = LastMidnight;
+        if (Data.CurToday == 0 || HasMissedDay || Data.CurToday >= SignController.Instance.MaxIndex()) RestData();
+        else if (Data.IsTodaySigned && DaysSinceLastSigned > 0)
         {
             Data.IsTodaySigned = false;
             SaveData();
@@ -78,13 +78,13 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
     public void RestData()
     {
         Data.SignDatas = NewRecord().SignDatas;
-        (Data.IsTodaySigned, Data.StartSinedTime, Data.CurToday) = (DaysAway <= 0, Today, 0);
+        (Data.IsTodaySigned, Data.StartSinedTime, Data.CurToday) = (DaysSinceLastSigned <= 0, LastMidnight, 0);
         SaveData();
     }
 
     public bool IsCansign()
     {
-        BeginDay();
+        TryBeginDay();
         return !Data.IsTodaySigned && Days.GetValueOrDefault(Data.CurToday + 1) is { IsSigned: false };
     }
 
@@ -94,15 +94,15 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
         : SignState.SignState_UnSign;
 
     /// <summary>Signs today and returns the gift, which the caller must grant; empty if today was signed before.</summary>
-    /// <param name="times">The factor by which the gift is multiplied.</param>
-    public List<PropsClass> TrySigned(int times)
+    /// <param name="factor">The factor by which the gift is multiplied.</param>
+    public List<PropsClass> TrySigned(int factor)
     {
         if (!IsCansign() || SignController.Instance.GetSignConfigDB(Data.CurToday + 1) is not { } gift) return [];
         Data.CurToday++;
         (Days[Data.CurToday].IsSigned, Days[Data.CurToday].SignTime) = (true, GameTime.Seconds);
-        (Data.IsTodaySigned, Data.LastSignTime) = (true, Today);
+        (Data.IsTodaySigned, Data.LastSignTime) = (true, LastMidnight);
         SaveData();
-        return [.. GiftOf(gift).Select(reward => new PropsClass(reward.PropID, reward.PropNum * times))];
+        return [.. GiftOf(gift).Select(reward => new PropsClass(reward.PropID, reward.PropNum * factor))];
     }
 
     /// <summary>Returns the rewards of a day. Only the last day has more than one.</summary>
@@ -114,12 +114,12 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Open the calendar", static () => UISignView.OnShow(static () => { })) { Thing = "calendar" },
+        new("Open the calendar", static () => UISignView.OnShow(static () => { })) { Picture = "calendar" },
         new("Sign once more today", () => Data.IsTodaySigned = false),
     ];
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("dailyLogin", UISignView.OnShow) { IsDue = () => UserModel.Instance.CurLevel >= Consts.SignStartLevel && IsCansign(), IsGreeting = true },
+        new("dailyLogin", UISignView.OnShow) { IsDue = () => UserModel.Instance.CurLevel >= Consts.SignStartLevel && IsCansign(), IsVisitGift = true },
     ];
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The sign-in calendar. Today's page gets a stamp when the player claims the gift, which a video doubles.</summary>
 public sealed class UISignView : UIEffectPanel
 {
-    const float StampTime = 0.75f;
+    const float StampDuration = 0.75f;
 
     readonly Dictionary<int, UISignItem> _dateItem;
     bool isStamping;
@@ -14,7 +14,7 @@ public sealed class UISignView : UIEffectPanel
 
     internal Button AdBtn { get; }
 
-    public static void OnShow(Action HideCall) => UIManager.Instance.Show<UISignView>(closed: HideCall);
+    public static void OnShow(Action HideCall) => UIManager.Instance.Show<UISignView>(onClosed: HideCall);
 
     public UISignView()
     {
@@ -27,10 +27,10 @@ public sealed class UISignView : UIEffectPanel
             {
                 Stage = new("corkboard", 320)
                 {
-                    Crowd =
+                    Figures =
                     [
-                        Stage.Standing("alarmfriend", 270)
-                            .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 9), 0.6f, swings: 14)).Wait(2.4f)),
+                        PopUpScene.Figure("alarmfriend", 270)
+                            .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 9), 0.6f, frequency: 14)).Wait(2.4f)),
                     ],
                 },
                 Size = new(1000, 1768),
@@ -55,11 +55,11 @@ public sealed class UISignView : UIEffectPanel
                                 Size = new(330, 176),
                                 Children =
                                 [
-                                    new Image { Sprite = Things.Portrait("video"), Size = new(122), Offset = new(-66, 12) },
-                                    new Label("x2", Lettering.OnPurple with { Size = 84 }) { Offset = new(70, 12) },
+                                    new Image { Sprite = Things.SpriteOf("video"), Size = new(122), Offset = new(-66, 12) },
+                                    new Label("x2", TextStyles.OnPurple with { Size = 84 }) { Offset = new(70, 12) },
                                 ],
                             },
-                            SignBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnSignBtn) { Size = new(470, 176) },
+                            SignBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", OnSignBtn) { Size = new(470, 176) },
                         ],
                     },
                 ],
@@ -69,7 +69,7 @@ public sealed class UISignView : UIEffectPanel
 
     protected override void Refresh()
     {
-        Calendar.BeginDay();
+        Calendar.TryBeginDay();
         isStamping = false;
         foreach (var item in _dateItem.Values) item.Show();
         AdBtn.Active = Calendar.IsCansign() && ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_dailyLogin);
@@ -78,7 +78,7 @@ public sealed class UISignView : UIEffectPanel
     void OnSignBtn()
     {
         // A new day has begun while the calendar was open.
-        if (Calendar.BeginDay()) Refresh();
+        if (Calendar.TryBeginDay()) Refresh();
         else if (Calendar.IsCansign()) Sign(1);
         else OnCloseClick();
     }
@@ -89,16 +89,16 @@ public sealed class UISignView : UIEffectPanel
     }
 
     /// <summary>Grants the gift, then plays the stamp's animation and shows the rewards.</summary>
-    void Sign(int count)
+    void Sign(int factor)
     {
-        var flights = RewardFlight.Grant(Calendar.TrySigned(count), ResChangeType.SignIn);
+        var flights = RewardFlight.Grant(Calendar.TrySigned(factor), ResChangeType.SignIn);
         if (flights.Count == 0) return;
         isStamping = true;
         int day = Calendar.Data.CurToday;
-        _dateItem[day].Stamp();
-        After(StampTime, () =>
+        _dateItem[day].PlayStamp();
+        After(StampDuration, () =>
         {
-            var next = HandOn();
+            var next = TakeClosedCallbacks();
             isStamping = false;
             Close();
             if (_dateItem[day].IsLarge) UIRewardBoxView.OnShow(flights, next, pifu: 3);
@@ -121,13 +121,13 @@ public sealed class UISignView : UIEffectPanel
     static void Stamping(Host host)
     {
         Show(host, 3);
-        new Driver(host).Seconds(0.8f);
+        new Driver(host).RunSeconds(0.8f);
         UIManager.Instance.GetUIPanle<UISignView>()?.SignBtn.Clicked();
     }
 
     static void Show(Host host, int signed)
     {
-        HallScenes.Stand(host);
+        HallScenes.StartInHall(host);
         for (int i = 0; i < signed; i++)
         {
             Calendar.TrySigned(1);
@@ -143,8 +143,8 @@ sealed class UISignItem : Image
     static readonly Accent past = Accent.Of(0x8FB8E8), today = Accent.Of(0x4CC13C), future = Accent.Of(0xF29F05);
 
     readonly int day;
-    readonly Image head, stamp;
-    readonly RectNode shine, gift;
+    readonly Image header, stamp;
+    readonly RectNode glow, rewards;
     readonly Label number;
 
     public UISignItem(SignConfigDB row, bool isLarge)
@@ -153,18 +153,18 @@ sealed class UISignItem : Image
         Size = isLarge ? new(886, 330) : new(280, 310);
         Children =
         [
-            shine = new Image(Bits.Glow) { Size = Size * 1.25f, Tint = new(1, 0.9f, 0.35f, 1) }.Repeat(Reactions.Beat),
-            gift = new Stack
+            glow = new Image(EffectSprites.Glow) { Size = Size * 1.25f, Tint = new(1, 0.9f, 0.35f, 1) }.Repeat(Reactions.Beat),
+            rewards = new Stack
             {
                 Offset = new(0, -26), Gap = 10,
                 Children = [.. SignModel.GiftOf(row).Select(reward => new UIAwardLay(reward, isLarge ? 186 : 184))],
             },
-            head = new Image
+            header = new Image
             {
                 Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 74),
-                Children = [number = new Label($"{day}", Lettering.OnRed with { Size = 48 }) { Offset = new(0, 8) }],
+                Children = [number = new Label($"{day}", TextStyles.OnRed with { Size = 48 }) { Offset = new(0, 8) }],
             },
-            stamp = new Image { Sprite = Things.Portrait("tick"), Size = new(170), Offset = new(0, -20), Angles = new(0, 0, 8) },
+            stamp = new Image { Sprite = Things.SpriteOf("tick"), Size = new(170), Offset = new(0, -20), Angles = new(0, 0, 8) },
         ];
     }
 
@@ -174,23 +174,23 @@ sealed class UISignItem : Image
     {
         var state = SignModel.Instance.GetSignState(day);
         bool isToday = state == SignState.SignState_NoCurSign && SignModel.Instance.IsCansign();
-        var look = state == SignState.SignState_Signed ? past : isToday ? today : future;
-        (Sprite, head.Sprite, number.Style) = (look.Card, look.Ribbon, look.Letters with { Size = 48 });
-        shine.Active = isToday;
+        var accent = state == SignState.SignState_Signed ? past : isToday ? today : future;
+        (Sprite, header.Sprite, number.Style) = (accent.Card, accent.Ribbon, accent.TextStyle with { Size = 48 });
+        glow.Active = isToday;
         stamp.Active = state == SignState.SignState_Signed;
-        gift.Alpha = stamp.Active ? 0.45f : 1;
+        rewards.Alpha = stamp.Active ? 0.45f : 1;
     }
 
     /// <summary>Plays the stamp's animation.</summary>
-    public void Stamp()
+    public void PlayStamp()
     {
-        (stamp.Active, shine.Active) = (true, false);
+        (stamp.Active, glow.Active) = (true, false);
         stamp.ScaleTo(1, 0.24f, Ease.InQuad).From(3.2f);
         stamp.FadeTo(1, 0.12f).From(0);
         After(0.24f, () =>
         {
             SoundManager.Instance.PlaySound("HitIn02.mp3");
-            Add(new RectNode { Components = [new Particles(Bursts.Puff)] });
+            Add(new RectNode { Components = [new Particles(ParticleEffects.Puff)] });
             new Sequence().Append(this.ScaleTo(new Vector3(1.06f, 0.9f, 1), 0.07f)).Append(this.ScaleTo(1, 0.2f, Ease.OutBack));
         });
     }

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class SignChestController : BaseController<SignChestController>
 {
-    const int FirstToRepeat = 7, Repeated = 3;
+    const int FirstRepeatedRow = 7, RepeatedRows = 3;
 
     List<SignChestConfigDB> _signChestConfig = [];
 
@@ -15,7 +15,7 @@ public sealed class SignChestController : BaseController<SignChestController>
     public List<SignChestConfigDB> GetConfigData() => _signChestConfig;
 
     public SignChestConfigDB? GetAwardById(int awardId) => _signChestConfig.ElementAtOrDefault(awardId)
-        ?? _signChestConfig.ElementAtOrDefault(FirstToRepeat + (awardId - _signChestConfig.Count) % Repeated)
+        ?? _signChestConfig.ElementAtOrDefault(FirstRepeatedRow + (awardId - _signChestConfig.Count) % RepeatedRows)
         ?? _signChestConfig.LastOrDefault();
 
     /// <summary>Returns the number of wins that opens a chest.</summary>

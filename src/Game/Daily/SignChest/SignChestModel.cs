@@ -16,7 +16,7 @@ public class SignChestData
 /// Chests for levels won on consecutive days. Up to three of them can wait to be claimed. A missed day resets the progress, unless a chest
 /// is waiting.
 /// </summary>
-public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, ILevelFollower, IHallSteps, IHallButton, ITesterCommands
+public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, ILevelObserver, IHallSteps, IHallButton, ITesterCommands
 {
     /// <summary>The number of wins between two chests after the last one in the table.</summary>
     public const int maxLvAdd = 15;
@@ -24,12 +24,12 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     /// <summary>No player reaches this level: the chests are switched off.</summary>
     const int openLimit = 1_111_111_116;
 
-    const int MostWaiting = 3;
+    const int MaxUnclaimed = 3;
     const string TestedKey = "SignChestTested";
 
     protected override SignChestData NewRecord() => new() { getAwardStr = "," };
 
-    private protected override void Begin() => GameController.Instance.ReadDotMgr.Follow(RedDotType.SignChest, GetAwardItemNum);
+    private protected override void OnCreated() => GameController.Instance.ReadDotMgr.Register(RedDotType.SignChest, GetAwardItemNum);
 
     static SignChestController Tables => SignChestController.Instance;
 
@@ -39,7 +39,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     /// <summary>Whether the last day on which the player came was yesterday, or today if <paramref name="isNextDay"/> is false.</summary>
     public bool CheckTimeGap(bool isNextDay) => (GameTime.Now.Date - new DateTime(Data.beforeLogin).Date).Days == (isNextDay ? 1 : 0);
 
-    bool IsInRow => Data.beforeLogin == 0 || CheckTimeGap(isNextDay: false) || CheckTimeGap(isNextDay: true);
+    bool HasMissedNoDay => Data.beforeLogin == 0 || CheckTimeGap(isNextDay: false) || CheckTimeGap(isNextDay: true);
 
     /// <summary>Returns the first chest that the player hasn't reached yet.</summary>
     public int GetPassAwardSolt()
@@ -60,16 +60,16 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     public List<int> GetShowItemArr()
     {
         var shown = GetAwardIdArr();
-        for (int next = GetPassAwardSolt(); shown.Count < MostWaiting; next++) shown.Add(next);
+        for (int next = GetPassAwardSolt(); shown.Count < MaxUnclaimed; next++) shown.Add(next);
         return shown;
     }
 
     public void AddPassNum()
     {
-        if (!GetIsActivityOpen() || !IsInRow || GetAwardItemNum() >= MostWaiting) return;
+        if (!GetIsActivityOpen() || !HasMissedNoDay || GetAwardItemNum() >= MaxUnclaimed) return;
         if (Data.beforeLogin == 0) Data.beforeLogin = GameTime.Now.Ticks;
         Data.totalPass++;
-        Changed();
+        SaveAndUpdateDot();
     }
 
     /// <summary>
@@ -79,13 +79,13 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     public void SignInCheck()
     {
         if (!GetIsActivityOpen() || Data.beforeLogin != 0 && CheckTimeGap(isNextDay: false)) return;
-        if (!IsInRow)
+        if (!HasMissedNoDay)
         {
             if (GetAwardItemNum() > 0) return;
             (Data.getAwardStr, Data.totalPass) = (",", 0);
         }
         Data.beforeLogin = GameTime.Now.Ticks;
-        Changed();
+        SaveAndUpdateDot();
         EventGlobal.DispatchEvent(EventEnum.UpdateSignShow);
     }
 
@@ -97,18 +97,18 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         bool isWaiting = awardLevel >= 0 && awardLevel < GetPassAwardSolt() && !GetAwardIsReceive(awardLevel);
         if (!isWaiting || Tables.GetAwardById(awardLevel) is not { } award) return null;
         Data.getAwardStr += $"{awardLevel},";
-        Changed();
+        SaveAndUpdateDot();
         SignInCheck();
         return award.PropsClass;
     }
 
-    void Changed()
+    void SaveAndUpdateDot()
     {
         SaveData();
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.SignChest);
     }
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         AddPassNum();
         return [];
@@ -116,30 +116,30 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase == HallPhase.Earned) SignInCheck();
+        if (phase == HallPhase.Rewards) SignInCheck();
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 140, "chest", () => UISignChest.OnShow())
     {
-        IsShown = GetIsActivityOpen, Dot = RedDotType.SignChest,
-        Call = () => IsInRow ? I18N.Format("ID737", GetPassAwardSolt() + 1) : I18N.GetText("ID77"),
+        IsShown = GetIsActivityOpen, RedDot = RedDotType.SignChest,
+        CallToAction = () => HasMissedNoDay ? I18N.Format("ID737", GetPassAwardSolt() + 1) : I18N.GetText("ID77"),
     };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Open the chests", () =>
         {
-            BeginTest();
+            EnableForTester();
             UISignChest.OnShow();
-        }) { Thing = "chest" },
+        }) { Picture = "chest" },
         new("Win levels for the chests", 5, wins =>
         {
-            BeginTest();
+            EnableForTester();
             for (int i = 0; i < wins; i++) AddPassNum();
         }),
     ];
 
-    void BeginTest()
+    void EnableForTester()
     {
         Host.Current.Store.SetInt(TestedKey, 1);
         SignInCheck();

@@ -7,18 +7,18 @@ public sealed class UISignChest : UIEffectPanel
 
     static SignChestModel Chests => SignChestModel.Instance;
 
-    public static void OnShow(Action? action = null) => UIManager.Instance.Show<UISignChest>(closed: action);
+    public static void OnShow(Action? action = null) => UIManager.Instance.Show<UISignChest>(onClosed: action);
 
     public UISignChest() => Children =
     [
         PopUpBk(),
         PopUp = new PopUpPanel("ID33751", OnCloseClick)
         {
-            Stage = new("corkboard", 360) { Crowd = [Stage.Standing("alarmfriend", 250, -170), Stage.Standing("chest_open_gold", 320, 90)] },
+            Stage = new("corkboard", 360) { Figures = [PopUpScene.Figure("alarmfriend", 250, -170), PopUpScene.Figure("chest_open_gold", 320, 90)] },
             Size = new(980, 1560),
             Content =
             [
-                new TextI18N("ID33752", Lettering.Reading with { Size = 46 })
+                new TextI18N("ID33752", TextStyles.OnPanel with { Size = 46 })
                 {
                     Anchor = Anchor.Top, Offset = new(0, -436), Size = new(840, 110), SmallestSize = 28,
                 },
@@ -33,8 +33,8 @@ public sealed class UISignChest : UIEffectPanel
 
     protected override void Refresh()
     {
-        var shown = Chests.GetShowItemArr();
-        for (int i = 0; i < itemArr.Length; i++) itemArr[i].UpdateItemShow(shown[i]);
+        var requested = Chests.GetShowItemArr();
+        for (int i = 0; i < itemArr.Length; i++) itemArr[i].UpdateItemShow(requested[i]);
     }
 
     void Claim(int id)
@@ -47,7 +47,7 @@ public sealed class UISignChest : UIEffectPanel
     [PictureScene("sign-chests")]
     static void Picture(Host host)
     {
-        HallScenes.Stand(host);
+        HallScenes.StartInHall(host);
         Chests.Data.totalPass = 8;
         OnShow();
     }
@@ -56,9 +56,9 @@ public sealed class UISignChest : UIEffectPanel
 /// <summary>A chest with the number of wins that opens it. A tap shows its contents.</summary>
 sealed class UISignChestListItem : Image
 {
-    static readonly string[] chests = ["chest", "chest_blue", "chest_gold"];
+    static readonly string[] chestNames = ["chest", "chest_blue", "chest_gold"];
 
-    readonly Image box;
+    readonly Image chest;
     readonly TextI18N levelText, inforText;
     readonly ProgressBar bar;
     int showAwardId = -1;
@@ -70,18 +70,18 @@ sealed class UISignChestListItem : Image
         [
             new ButtonAnimation
             {
-                Clicked = ShowContents, Anchor = Anchor.Left, Size = new(210), Offset = new(126, 6), Children = [box = new Image { Size = new(200) }],
+                Clicked = ShowContents, Anchor = Anchor.Left, Size = new(210), Offset = new(126, 6), Children = [chest = new Image { Size = new(200) }],
             },
-            levelText = new TextI18N("", Lettering.Reading with { Size = 54, Weight = TextWeight.Black, Fill = 0xA8480C })
+            levelText = new TextI18N("", TextStyles.OnPanel with { Size = 54, Weight = TextWeight.Black, Fill = 0xA8480C })
             {
                 Inset = new(240, 22, 40, 160), SmallestSize = 30, Align = TextAlign.Start,
             },
-            inforText = new TextI18N("", Lettering.Reading with { Size = 42 })
+            inforText = new TextI18N("", TextStyles.OnPanel with { Size = 42 })
             {
                 Inset = new(240, 96, 300, 104), SmallestSize = 28, Align = TextAlign.Start,
             },
             bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(570, 60), Offset = new(240, 66) },
-            BtnClaim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(showAwardId))
+            BtnClaim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", () => claim(showAwardId))
             {
                 Anchor = Anchor.Right, Size = new(260, 130), Offset = new(-160, 4),
             },
@@ -90,24 +90,24 @@ sealed class UISignChestListItem : Image
 
     internal Button BtnClaim { get; }
 
-    internal static string ChestOf(int id) => chests[id % chests.Length];
+    internal static string ChestOf(int id) => chestNames[id % chestNames.Length];
 
     public void UpdateItemShow(int id)
     {
         showAwardId = id;
         var tables = SignChestController.Instance;
-        int from = id > 0 ? tables.OpenLevel(id - 1) : 0, level = tables.OpenLevel(id), wins = SignChestModel.Instance.Data.totalPass;
-        bool isReached = wins >= level;
-        box.Sprite = Things.Portrait(ChestOf(id));
+        int previousWins = id > 0 ? tables.OpenLevel(id - 1) : 0, requiredWins = tables.OpenLevel(id), wins = SignChestModel.Instance.Data.totalPass;
+        bool isReached = wins >= requiredWins;
+        chest.Sprite = Things.SpriteOf(ChestOf(id));
         levelText.SetKeyId("ID737", id + 1);
-        inforText.SetKeyId("ID738", level - from);
-        bar.Show(Math.Clamp(wins - from, 0, level - from), level - from);
+        inforText.SetKeyId("ID738", requiredWins - previousWins);
+        bar.Show(Math.Clamp(wins - previousWins, 0, requiredWins - previousWins), requiredWins - previousWins);
         bar.Size = new(isReached ? 300 : 570, 60);
         (Sprite, BtnClaim.Active) = (isReached ? Skins.OwnRow : Skins.Row, isReached);
     }
 
     void ShowContents()
     {
-        if (SignChestController.Instance.GetAwardById(showAwardId) is { } award) RewardTipsShow.OnShow(box, award.PropsClass);
+        if (SignChestController.Instance.GetAwardById(showAwardId) is { } award) RewardTipsShow.OnShow(chest, award.PropsClass);
     }
 }

@@ -25,7 +25,7 @@ public class TasksData
 /// <summary>
 /// A simple list of daily tasks, which only testers can see. It counts while the daily event runs and is renewed each day.
 /// </summary>
-public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewDay, IDeeds, ITesterCommands
+public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewDay, IPlayerActionCounter, ITesterCommands
 {
     protected override TasksData NewRecord() => new()
     {
@@ -40,7 +40,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
     /// <summary>Returns the row of a task, or null if a newer table doesn't have it any more.</summary>
     static TaskDayliyConfigDB? RowOf(TaskData task) => TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(task.TaskId);
 
-    private protected override void Begin() =>
+    private protected override void OnCreated() =>
         GameController.Instance.TimeUpdateMgr.MinutePlayed += () => UpdateTask(TaskDailyType.TaskDailyType_GameTime);
 
     void INewDay.RefreshDay() => RefreshTask();
@@ -50,11 +50,11 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         localData = NewRecord();
         Save();
         // The tables of the homes must be loaded to find out whether the last one is complete.
-        if (HomeModel.Instance.IsAreaFinishedArea()) AreaManger.Instance.LoadTables(SpareBuilding);
+        if (HomeModel.Instance.IsAreaFinishedArea()) AreaManger.Instance.LoadTables(FinishBuildingTask);
     }
 
     /// <summary>Completes the task to build something if everything is built already.</summary>
-    void SpareBuilding()
+    void FinishBuildingTask()
     {
         if (!HomeModel.Instance.IsProcessComplete()) return;
         Finish(TaskDailyType.TaskDailyType_AreUpdate);
@@ -126,15 +126,15 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         return RewardFlight.Grant([new(Prop.Coins, Consts.TaskRewardCoins)], ResChangeType.TaskDaily);
     }
 
-    void IDeeds.Did(Deed deed, int count)
+    void IPlayerActionCounter.CountAction(PlayerAction action, int count)
     {
-        TaskDailyType? type = deed switch
+        TaskDailyType? type = action switch
         {
-            Deed.WonLevel => TaskDailyType.TaskDailyType_PassLv,
-            Deed.UsedBooster => TaskDailyType.TaskDailyType_UseItem,
-            Deed.WatchedVideo => TaskDailyType.TaskDailyType_WatchAd,
-            Deed.Bought => TaskDailyType.TaskDailyType_Purchase,
-            Deed.BuiltHome => TaskDailyType.TaskDailyType_AreUpdate,
+            PlayerAction.WonLevel => TaskDailyType.TaskDailyType_PassLv,
+            PlayerAction.UsedBooster => TaskDailyType.TaskDailyType_UseItem,
+            PlayerAction.WatchedVideo => TaskDailyType.TaskDailyType_WatchAd,
+            PlayerAction.BoughtForMoney => TaskDailyType.TaskDailyType_Purchase,
+            PlayerAction.BuiltHome => TaskDailyType.TaskDailyType_AreUpdate,
             _ => null,
         };
         if (type is { } task) UpdateTask(task);
@@ -142,7 +142,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Open the list", static () => UITaskDailyView.OnShow()) { Thing = "calendar" },
+        new("Open the list", static () => UITaskDailyView.OnShow()) { Picture = "calendar" },
         new("Finish all tasks", () =>
         {
             Finish();

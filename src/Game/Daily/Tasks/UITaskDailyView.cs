@@ -9,28 +9,28 @@ public sealed class UITaskDailyView : UIListPage
     readonly ListView<UITaskDailyItem> rows;
     List<TaskData> tasks = [];
 
-    static TaskDailyModel Day => TaskDailyModel.Instance;
+    static TaskDailyModel DailyTasks => TaskDailyModel.Instance;
 
-    internal UITaskDailyItem? RowAt(int place) => rows.RowAt(place);
+    internal UITaskDailyItem? RowAt(int index) => rows.RowAt(index);
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UITaskDailyView>(closed: closed);
+    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UITaskDailyView>(onClosed: closed);
 
     public UITaskDailyView() : base("tasks", 0xE8742E, "ID30301", headerHeight: Wallboards.HeaderHeight, secondsLeft: Utility.To12DianTime)
     {
         Header.Children =
         [
-            new Image { Sprite = Things.LargePortrait("alarmfriend"), Size = new(340), Offset = new(-352, -20) }.Repeat(UIResultAwardView.Breathe),
+            new Image { Sprite = Things.LargeSpriteOf("alarmfriend"), Size = new(340), Offset = new(-352, -20) }.Repeat(UIResultAwardView.Pulsate),
             new SpeechBubble("ID33753") { Size = new(660, 170), Offset = new(164, 120) },
             TasksProcess = new ProgressBar { Size = new(520, 84), Offset = new(70, -90) },
-            RewardObj = new Image { Sprite = Things.LargePortrait("coins"), Size = new(224), Offset = new(366, -66) }.Repeat(Reactions.Beat),
-            TasksRewardtext = new Label("", Lettering.OnOrange with { Size = 72 })
+            RewardObj = new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(224), Offset = new(366, -66) }.Repeat(Reactions.Beat),
+            TasksRewardtext = new Label("", TextStyles.OnOrange with { Size = 72 })
             {
                 Offset = new(366, -146), Size = new(260, 84), SmallestSize = 36, Wrap = false,
             },
         ];
-        rows = List.Add(new ListView<UITaskDailyItem>(_ => new(Claim, GoTo), (row, i) => row.Show(tasks[i]))
+        rows = List.Add(new ListView<UITaskDailyItem>(_ => new(Claim, OpenPageFor), (row, i) => row.Show(tasks[i]))
         {
-            Anchor = Anchor.Fill, HeightOf = i => UITaskDailyItem.HighOf(tasks[i].State), Gap = 26, Margin = 60,
+            Anchor = Anchor.Fill, HeightOf = i => UITaskDailyItem.HeightOf(tasks[i].State), Gap = 26, Margin = 60,
         });
         this.Listen(EventEnum.UpdateTaskDailyInfo, _ => Refresh());
         this.Listen(EventEnum.UpdateTaskDailyInfolist, _ => Refresh());
@@ -40,42 +40,42 @@ public sealed class UITaskDailyView : UIListPage
     {
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_dailyTask);
         // The final reward may be due from before the game was closed.
-        PayAll();
+        ClaimFinalReward();
         ShowRows();
         ShowBar();
     }
 
     void ShowRows()
     {
-        tasks = Day.GetTaskDatas();
+        tasks = DailyTasks.GetTaskDatas();
         rows.Count = tasks.Count;
     }
 
     void ShowBar(float seconds = 0)
     {
         int needed = Math.Max(tasks.Count - 1, 1);
-        TasksProcess.Show(Math.Min(Day.Data.TaskFinshedCount, needed), needed, seconds);
-        (RewardObj.Alpha, TasksRewardtext.Text) = Day.Data.IsReward ? (0.45f, I18N.GetText("ID196")) : (1, I18N.Amount(Consts.TaskRewardCoins));
+        TasksProcess.Show(Math.Min(DailyTasks.Data.TaskFinshedCount, needed), needed, seconds);
+        (RewardObj.Alpha, TasksRewardtext.Text) = DailyTasks.Data.IsReward ? (0.45f, I18N.GetText("ID196")) : (1, I18N.FormatNumber(Consts.TaskRewardCoins));
     }
 
     void Claim(UITaskDailyItem row)
     {
-        if (row.Task is not { } task || Day.RecivedTaskReward(task.TaskId) is not { Count: > 0 } flights) return;
+        if (row.Task is not { } task || DailyTasks.RecivedTaskReward(task.TaskId) is not { Count: > 0 } flights) return;
         SoundManager.Instance.PlaySound("appear_2.mp3");
-        foreach (var flight in flights) UtilsTools.Instance.BringReward(flight);
+        foreach (var flight in flights) UtilsTools.Instance.FlyFromMiddle(flight);
         row.Show(task);
-        PayAll();
+        ClaimFinalReward();
         ShowBar(0.5f);
         After(1, ShowRows);
     }
 
-    void PayAll()
+    void ClaimFinalReward()
     {
-        foreach (var flight in Day.RecivedFinalReward()) UtilsTools.Instance.BringReward(flight);
+        foreach (var flight in DailyTasks.RecivedFinalReward()) UtilsTools.Instance.FlyFromMiddle(flight);
     }
 
     /// <summary>Opens the place where the task can be done.</summary>
-    void GoTo(UITaskDailyItem row)
+    void OpenPageFor(UITaskDailyItem row)
     {
         if (row.Task?.Type is not { } type) return;
         Close();
@@ -91,16 +91,16 @@ public sealed class UITaskDailyView : UIListPage
     [PictureScene("task-list")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(45);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         for (int step = 0; step < 3; step++)
         {
-            Day.UpdateTask(TaskDailyType.TaskDailyType_PassLv);
-            Day.UpdateTask(TaskDailyType.TaskDailyType_UseItem);
-            Day.UpdateTask(TaskDailyType.TaskDailyType_WatchAd);
+            DailyTasks.UpdateTask(TaskDailyType.TaskDailyType_PassLv);
+            DailyTasks.UpdateTask(TaskDailyType.TaskDailyType_UseItem);
+            DailyTasks.UpdateTask(TaskDailyType.TaskDailyType_WatchAd);
         }
-        Day.RecivedTaskReward(2);
+        DailyTasks.RecivedTaskReward(2);
         OnShow();
     }
 }
@@ -115,26 +115,26 @@ sealed class UITaskDailyItem : Image
     readonly TextButton GotoBtn;
     readonly Button RecivedBtn;
 
-    public UITaskDailyItem(Action<UITaskDailyItem> claim, Action<UITaskDailyItem> go) => Children =
+    public UITaskDailyItem(Action<UITaskDailyItem> claim, Action<UITaskDailyItem> open) => Children =
     [
-        icon = new Image { Anchor = Anchor.Left, KeepsShape = true },
-        title = new TextI18N("", Lettering.Reading) { SmallestSize = 28, Align = TextAlign.Start },
+        icon = new Image { Anchor = Anchor.Left, KeepsAspectRatio = true },
+        title = new TextI18N("", TextStyles.OnPanel) { SmallestSize = 28, Align = TextAlign.Start },
         bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(350, 60) },
         rewards = new Stack { Anchor = Anchor.Right },
-        GotoBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "", () => go(this))
+        GotoBtn = new TextButton(Skins.BlueButton, TextStyles.OnBlue, "", () => open(this))
         {
             Anchor = Anchor.Right, Size = new(220, 120), Offset = new(-136, 4),
         },
-        RecivedBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(this))
+        RecivedBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", () => claim(this))
         {
             Anchor = Anchor.Right, Size = new(250, 150), Offset = new(-150, 4),
         },
-        tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-100, 4) },
-        new Image { Sprite = Things.Portrait("pushpin_red"), Anchor = Anchor.Top, Size = new(76), Offset = new(0, 14) },
+        tick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-100, 4) },
+        new Image { Sprite = Things.SpriteOf("pushpin_red"), Anchor = Anchor.Top, Size = new(76), Offset = new(0, 14) },
     ];
 
     /// <summary>Returns the height of a row. Tasks that can be claimed are the highest, claimed ones the lowest.</summary>
-    public static float HighOf(TaskDailyState state) => state switch
+    public static float HeightOf(TaskDailyState state) => state switch
     {
         TaskDailyState.TaskDailyState_Finshed => 270,
         TaskDailyState.TaskDailyState_AwardReceived => 124,
@@ -149,11 +149,11 @@ sealed class UITaskDailyItem : Image
     {
         Task = task;
         if (TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(task.TaskId) is not { } row) return;
-        bool isFull = task.State == TaskDailyState.TaskDailyState_Finshed, isOver = task.State == TaskDailyState.TaskDailyState_AwardReceived;
+        bool isClaimable = task.State == TaskDailyState.TaskDailyState_Finshed, isClaimed = task.State == TaskDailyState.TaskDailyState_AwardReceived;
         ResLoadMgr.Instance.LoadTaskDailyIcon(icon, row.TaskType);
         title.SetKeyId(row.TaskContent, row.TaskNum);
         bar.Show(Math.Min(task.TaskProcess, row.TaskNum), row.TaskNum);
-        float rewardWidth = isFull ? 200 : isOver ? 90 : 164;
+        float rewardWidth = isClaimable ? 200 : isClaimed ? 90 : 164;
         rewards.Children = [.. PropsClass.Pair(row.RewardProId, row.ProNum).Take(1).Select(reward => new UIAwardLay(reward, rewardWidth))];
         GotoBtn.Text.SetKeyId(task.Type switch
         {
@@ -165,25 +165,25 @@ sealed class UITaskDailyItem : Image
         // Tasks for watching videos and for playing time have no page that the button could open.
         GotoBtn.Active = task.State == TaskDailyState.TaskDailyState_Runing
             && task.Type is not (TaskDailyType.TaskDailyType_WatchAd or TaskDailyType.TaskDailyType_GameTime);
-        Arrange(isFull, isOver);
+        Arrange(isClaimable, isClaimed);
     }
 
-    /// <param name="isFull">Whether the reward can be claimed.</param>
-    /// <param name="isOver">Whether the reward has been claimed.</param>
-    void Arrange(bool isFull, bool isOver)
+    /// <param name="isClaimable">Whether the reward can be claimed.</param>
+    /// <param name="isClaimed">Whether the reward has been claimed.</param>
+    void Arrange(bool isClaimable, bool isClaimed)
     {
-        Sprite = isFull ? Skins.OwnRow : isOver ? Skins.BlueCard : Skins.Row;
-        (RecivedBtn.Active, tick.Active) = (isFull, isOver);
+        Sprite = isClaimable ? Skins.OwnRow : isClaimed ? Skins.BlueCard : Skins.Row;
+        (RecivedBtn.Active, tick.Active) = (isClaimable, isClaimed);
 
-        icon.Size = new(isFull ? 170 : isOver ? 90 : 140);
-        icon.Offset = new(isOver ? 92 : 108, 4);
-        icon.Alpha = isOver ? 0.6f : 1;
-        title.Inset = isFull ? new(206, 16, 460, 110) : isOver ? new(176, 10, 330, 14) : new(206, 16, 420, 106);
-        title.Style = Lettering.Reading with { Size = isFull ? 46 : 42 };
-        bar.Active = !isOver;
-        bar.Offset = new(204, isFull ? 70 : 60);
-        bar.Size = new(isFull ? 310 : 350, 60);
-        rewards.Offset = new(isFull ? -364 : isOver ? -230 : -334, 6);
-        rewards.Alpha = isOver ? 0.5f : 1;
+        icon.Size = new(isClaimable ? 170 : isClaimed ? 90 : 140);
+        icon.Offset = new(isClaimed ? 92 : 108, 4);
+        icon.Alpha = isClaimed ? 0.6f : 1;
+        title.Inset = isClaimable ? new(206, 16, 460, 110) : isClaimed ? new(176, 10, 330, 14) : new(206, 16, 420, 106);
+        title.Style = TextStyles.OnPanel with { Size = isClaimable ? 46 : 42 };
+        bar.Active = !isClaimed;
+        bar.Offset = new(204, isClaimable ? 70 : 60);
+        bar.Size = new(isClaimable ? 310 : 350, 60);
+        rewards.Offset = new(isClaimable ? -364 : isClaimed ? -230 : -334, 6);
+        rewards.Alpha = isClaimed ? 0.5f : 1;
     }
 }

@@ -28,58 +28,58 @@ public class TurnTableNewData
 /// </summary>
 public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNewData>, ILiveEvent, IHallButton, IHallPopUps, ITesterCommands
 {
-    public const int Slots = 12;
+    public const int SlotCount = 12;
 
-    const int BigPrize = 1;
+    const int GreatPrizeLevel = 1;
 
     static readonly int[] costGoldList = [300, 400, 500, 600, 700, 800, 900, 1000, 1000, 1000, 1000, 1000];
 
-    static readonly int[] bigSlots = [0, 3, 6, 9];
+    static readonly int[] greatSlots = [0, 3, 6, 9];
 
-    public static bool IsBig(int slot) => bigSlots.Contains(slot);
+    public static bool IsGreat(int slot) => greatSlots.Contains(slot);
 
-    static KXOPSItem? Fair => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_turntable_12slot);
+    static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_turntable_12slot);
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_turntable_12slot);
 
     /// <summary>Whether the wheel is set up and has prizes left.</summary>
-    public bool IsShowCheck() => Data is { ClickNum: < Slots, AwardPosList.Count: Slots, RandomResult.Count: Slots };
+    public bool IsShowCheck() => Data is { ClickNum: < SlotCount, AwardPosList.Count: SlotCount, RandomResult.Count: SlotCount };
 
     /// <summary>Whether the wheel can be played. The first call after the event has come back sets up a new wheel.</summary>
     public bool IsShowIcon()
     {
         if (SecondsLeft < 1) return false;
-        if (Fair is { } fair && fair.GetExtraParams(null) is null)
+        if (ScheduleItem is { } item && item.GetExtraParams(null) is null)
         {
-            fair.SaveExtraParams("set up");
+            item.SaveExtraParams("set up");
             RefData();
         }
         return IsShowCheck();
     }
 
     /// <summary>Whether the wheel can be played and still has a great prize.</summary>
-    public bool HasGreatPrize => IsShowIcon() && bigSlots.Any(slot => !IsAwardGet(slot));
+    public bool HasGreatPrize => IsShowIcon() && greatSlots.Any(slot => !IsAwardGet(slot));
 
     /// <summary>Sets up a new wheel: draws one prize from each pool, and the order in which they are won.</summary>
     public void RefData()
     {
-        List<TableItem> big = [], small = [];
+        List<TableItem> great = [], small = [];
         foreach (var (pool, prizes) in TurntableController.Instance.AwardItemConfig.OrderBy(static pool => pool.Key))
         {
-            int place = Host.Current.Random.Next(prizes.Count);
-            (prizes[place].PrizeLevel == BigPrize ? big : small).Add(new(pool, place, prizes[place].PrizeLevel));
+            int index = Host.Current.Random.Next(prizes.Count);
+            (prizes[index].PrizeLevel == GreatPrizeLevel ? great : small).Add(new(pool, index, prizes[index].PrizeLevel));
         }
-        if (big.Count + small.Count != Slots || TurntableController.Instance.PreItemRandom() is not { } plan)
+        if (great.Count + small.Count != SlotCount || TurntableController.Instance.PreItemRandom() is not { } plan)
         {
             Log.Error("events", "The wheel of twelve needs twelve pools and a plan");
             return;
         }
         var order = DrawOrder(plan);
         List<TableItem> slots = [];
-        for (int slot = 0; slot < Slots; slot++)
+        for (int slot = 0; slot < SlotCount; slot++)
         {
-            var from = IsBig(slot) ? big : small;
-            slots.Add(Take(from.Count > 0 ? from : big.Count > 0 ? big : small));
+            var from = IsGreat(slot) ? great : small;
+            slots.Add(TakeRandom(from.Count > 0 ? from : great.Count > 0 ? great : small));
         }
         (Data.AwardPosList, Data.RandomResult, Data.ClickNum) = (slots, order, 0);
         string drawn = string.Concat(slots.Select(static slot => $"[{slot.PoolId}_{slot.PosSolt + 1}]"));
@@ -93,16 +93,16 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     /// </summary>
     static List<int> DrawOrder(NewTurntablePerDB plan)
     {
-        List<int> great = [.. bigSlots], order = [];
+        List<int> great = [.. greatSlots], order = [];
         int first = Between(plan.StartArea), second = Between(plan.EndArea);
-        int firstSlot = Take(great), secondSlot = Take(great);
-        if (second == first) second = (first + 1) % Slots;
-        List<int> rest = [.. Enumerable.Range(0, Slots).Except(bigSlots), .. great];
-        for (int turn = 0; turn < Slots; turn++)
+        int firstSlot = TakeRandom(great), secondSlot = TakeRandom(great);
+        if (second == first) second = (first + 1) % SlotCount;
+        List<int> rest = [.. Enumerable.Range(0, SlotCount).Except(greatSlots), .. great];
+        for (int turn = 0; turn < SlotCount; turn++)
         {
             // The last two entries are great prizes.
             int choices = turn < first && rest.Count > 2 ? rest.Count - 2 : rest.Count;
-            order.Add(turn == first ? firstSlot : turn == second ? secondSlot : Take(rest, choices));
+            order.Add(turn == first ? firstSlot : turn == second ? secondSlot : TakeRandom(rest, choices));
         }
         return order;
 
@@ -110,11 +110,11 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     }
 
     /// <param name="choices">How many of the first entries to choose from; 0 for all.</param>
-    static T Take<T>(List<T> from, int choices = 0)
+    static T TakeRandom<T>(List<T> from, int choices = 0)
     {
-        int place = Host.Current.Random.Next(choices > 0 ? choices : from.Count);
-        var taken = from[place];
-        from.RemoveAt(place);
+        int index = Host.Current.Random.Next(choices > 0 ? choices : from.Count);
+        var taken = from[index];
+        from.RemoveAt(index);
         return taken;
     }
 
@@ -127,15 +127,15 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     }
 
     /// <summary>Returns the price of the next turn in coins.</summary>
-    public int GetRunCost() => costGoldList[Math.Min(Data.ClickNum, Slots - 1)];
+    public int GetRunCost() => costGoldList[Math.Min(Data.ClickNum, SlotCount - 1)];
 
     /// <summary>Plays a turn that has been paid. The prize is granted before the animation starts.</summary>
-    internal (int Slot, RewardFlight Prize)? Turn()
+    internal (int Slot, RewardFlight Prize)? PlayTurn()
     {
         if (!IsShowCheck()) return null;
         int slot = Data.RandomResult![Data.ClickNum++];
         SaveData();
-        if (IsBig(slot)) Deeds.Tell(Deed.WonBigOnWheel);
+        if (IsGreat(slot)) PlayerActions.Report(PlayerAction.WonLargeWheelPrize);
         return RewardFlight.Grant([PrizeOf(slot)], ResChangeType.TurnTableNew) is [var prize] ? (slot, prize) : null;
     }
 
@@ -156,13 +156,13 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         else UITurntableView.OnShow();
     })
     {
-        IsShown = () => IsShowIcon() || ClassicSecondsLeft > 0, Opens = "wheel",
+        IsShown = () => IsShowIcon() || ClassicSecondsLeft > 0, SceneryToPreload = "wheel",
         SecondsLeft = () => IsShowIcon() ? SecondsLeft : ClassicSecondsLeft,
     };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Set up the wheel of twelve", RefData) { Thing = "luckywheel" },
+        new("Set up the wheel of twelve", RefData) { Picture = "luckywheel" },
         new("Open the classic wheel", static () => UITurntableView.OnShow()),
     ];
 

@@ -22,7 +22,7 @@ public sealed class TurntableController : BaseController<TurntableController>
     public List<TurnetableConfigDB> GetTurntableConfigDB() => _DataDBList;
 
     /// <summary>Draws a plan for when the wheel of twelve gives its great prizes.</summary>
-    public NewTurntablePerDB? PreItemRandom() => _TurntablePerList.Draw();
+    public NewTurntablePerDB? PreItemRandom() => _TurntablePerList.PickRandom();
 
     /// <summary>Returns a prize by its position in a pool. If there is none, the first one is used instead.</summary>
     public NewTurntableConfigDB? GetCurAward(int poolId, int slot)

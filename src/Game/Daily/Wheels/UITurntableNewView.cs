@@ -5,18 +5,18 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UITurntableNewView : UIPage
 {
-    const float Ring = 372, RunTime = 3, Step = 360f / TurnTableNewModel.Slots;
+    const float RingRadius = 372, TurnDuration = 3, SlotAngle = 360f / TurnTableNewModel.SlotCount;
 
-    const int FullTurns = 3;
+    const int FullRotations = 3;
 
     readonly TurnTableNewItem[] cells;
-    readonly Image hand;
+    readonly Image pointer;
     readonly FairWheel wheel;
-    readonly Label endText;
-    readonly Image allWon;
-    int resting;
-    bool isInRun;
-    RewardFlight? flyAward;
+    readonly Label testerText;
+    readonly Image allWonBubble;
+    int currentSlot;
+    bool isTurning;
+    RewardFlight? wonPrize;
 
     static TurnTableNewModel Wheel => TurnTableNewModel.Instance;
 
@@ -24,7 +24,7 @@ public sealed class UITurntableNewView : UIPage
 
     internal Button AdBtn { get; }
 
-    public static void OnShow(Action? callFunc = null) => UIManager.Instance.Show<UITurntableNewView>(closed: callFunc);
+    public static void OnShow(Action? callFunc = null) => UIManager.Instance.Show<UITurntableNewView>(onClosed: callFunc);
 
     public UITurntableNewView() : base("wheel", 0xF2495C, "ID30265", () => Wheel.SecondsLeft, hasCounters: true)
     {
@@ -38,35 +38,35 @@ public sealed class UITurntableNewView : UIPage
                 [
                     AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdRunClick)
                     {
-                        Size = new(270, 190), Children = [new Image { Sprite = Things.Portrait("video"), Size = new(150), Offset = new(0, 12) }],
+                        Size = new(270, 190), Children = [new Image { Sprite = Things.SpriteOf("video"), Size = new(150), Offset = new(0, 12) }],
                     },
                     SpinBtn = new PriceButton("ID30217", OnGoldRunClick) { Size = new(620, 190) },
                 ],
             },
-            allWon = new Image(Skins.Bubble)
+            allWonBubble = new Image(Skins.Bubble)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 188), Size = new(820, 150),
-                Children = [new TextI18N("ID34200", Lettering.Reading with { Size = 56 }) { Inset = new(30, 16, 30, 22), SmallestSize = 32 }],
+                Children = [new TextI18N("ID34200", TextStyles.OnPanel with { Size = 56 }) { Inset = new(30, 16, 30, 22), SmallestSize = 32 }],
             },
-            endText = new Label("", Lettering.OnScene with { Size = 28 }) { Anchor = Anchor.Bottom, Offset = new(0, 60) },
+            testerText = new Label("", TextStyles.OnScene with { Size = 28 }) { Anchor = Anchor.Bottom, Offset = new(0, 60) },
         ];
         wheel.Disc.Children =
         [
-            hand = new Image { Sprite = Things.LargePortrait("wheelpointer"), Size = new(440), Pivot = new(0.455f, 0.69f) },
-            new Image { Sprite = Things.LargePortrait("star"), Size = new(250) }.Repeat(UIResultAwardView.Breathe),
-            .. cells = [.. Enumerable.Range(0, TurnTableNewModel.Slots).Select(Cell)],
+            pointer = new Image { Sprite = Things.LargeSpriteOf("wheelpointer"), Size = new(440), Pivot = new(0.455f, 0.69f) },
+            new Image { Sprite = Things.LargeSpriteOf("star"), Size = new(250) }.Repeat(UIResultAwardView.Pulsate),
+            .. cells = [.. Enumerable.Range(0, TurnTableNewModel.SlotCount).Select(CreateItem)],
         ];
     }
 
-    static TurnTableNewItem Cell(int slot) => new(slot) { Offset = FairWheel.At((float)slot / TurnTableNewModel.Slots, Ring) };
+    static TurnTableNewItem CreateItem(int slot) => new(slot) { Offset = FairWheel.PointAt((float)slot / TurnTableNewModel.SlotCount, RingRadius) };
 
     protected override void Refresh()
     {
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_turntable_12slot);
-        (isInRun, resting) = (false, 0);
-        endText.Text = Wheel.Data.configData ?? "";
+        (isTurning, currentSlot) = (false, 0);
+        testerText.Text = Wheel.Data.configData ?? "";
         foreach (var cell in cells) cell.Show();
-        hand.Angles = AngleOf(0);
+        pointer.Angles = AngleOf(0);
         LightUp(0);
         ShowButtons();
     }
@@ -78,28 +78,28 @@ public sealed class UITurntableNewView : UIPage
         SpinBtn.Active = hasPrizes;
         AdBtn.Active = hasPrizes && !Wheel.Data.IsAdRun
             && ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_turntable_12slot, IsCallShow: false);
-        SpinBtn.Interactable = AdBtn.Interactable = !isInRun;
-        allWon.Active = !isInRun && !hasPrizes;
+        SpinBtn.Interactable = AdBtn.Interactable = !isTurning;
+        allWonBubble.Active = !isTurning && !hasPrizes;
     }
 
     /// <summary>
     /// Returns the pointer's angle for a slot. Its picture points down and a little to the right, because it is drawn in perspective.
     /// </summary>
-    static Vector3 AngleOf(float slot) => new(0, 0, 172 - slot * Step);
+    static Vector3 AngleOf(float slot) => new(0, 0, 172 - slot * SlotAngle);
 
     void LightUp(int slot)
     {
-        foreach (var cell in cells) cell.Light(cell == cells[slot]);
+        foreach (var cell in cells) cell.SetLit(cell == cells[slot]);
     }
 
     void OnGoldRunClick()
     {
-        if (!isInRun && Wheel.IsShowCheck() && SpinBtn.TryPay(ResChangeType.TurntableCost)) TotalRun();
+        if (!isTurning && Wheel.IsShowCheck() && SpinBtn.TryPay(ResChangeType.TurntableCost)) TotalRun();
     }
 
     void OnAdRunClick()
     {
-        if (isInRun || !Wheel.IsShowCheck()) return;
+        if (isTurning || !Wheel.IsShowCheck()) return;
         ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_turntable_12slot, () =>
         {
             Wheel.ChangeAdStatus();
@@ -109,71 +109,71 @@ public sealed class UITurntableNewView : UIPage
 
     void TotalRun()
     {
-        if (Wheel.Turn() is not var (slot, prize)) return;
-        (isInRun, flyAward) = (true, prize);
+        if (Wheel.PlayTurn() is not var (slot, prize)) return;
+        (isTurning, wonPrize) = (true, prize);
         ShowButtons();
-        Run(RunTo(slot, prize));
+        Run(PlayTurn(slot, prize));
     }
 
     /// <summary>Plays the turn. The pointer starts fast, slows down, passes the prize a little and swings back.</summary>
-    IEnumerator<Wait> RunTo(int slot, RewardFlight prize)
+    IEnumerator<Wait> PlayTurn(int slot, RewardFlight prize)
     {
-        const float lean = 0.32f;
+        const float overshoot = 0.32f;
         // Skip the animation for the last prize, because it is no surprise.
         if (Wheel.IsShowCheck())
         {
-            int way = (slot - resting + TurnTableNewModel.Slots) % TurnTableNewModel.Slots;
-            int steps = FullTurns * TurnTableNewModel.Slots + way, lit = 0;
-            for (double start = Host.Current.Clock.Now, passed; (passed = Host.Current.Clock.Now - start) < RunTime;)
+            int distance = (slot - currentSlot + TurnTableNewModel.SlotCount) % TurnTableNewModel.SlotCount;
+            int steps = FullRotations * TurnTableNewModel.SlotCount + distance, litStep = 0;
+            for (double start = Host.Current.Clock.Now, elapsed; (elapsed = Host.Current.Clock.Now - start) < TurnDuration;)
             {
-                float at = (steps + lean) * FairWheel.Turned((float)passed / RunTime);
-                hand.Angles = AngleOf(resting + at);
-                if ((int)MathF.Round(at) is var now && now != lit)
+                float position = (steps + overshoot) * FairWheel.EaseTurn((float)elapsed / TurnDuration);
+                pointer.Angles = AngleOf(currentSlot + position);
+                if ((int)MathF.Round(position) is var step && step != litStep)
                 {
-                    lit = now;
-                    LightUp((resting + lit) % TurnTableNewModel.Slots);
-                    SoundManager.Instance.PlaySound($"turn{lit % 8}.mp3");
+                    litStep = step;
+                    LightUp((currentSlot + litStep) % TurnTableNewModel.SlotCount);
+                    SoundManager.Instance.PlaySound($"turn{litStep % 8}.mp3");
                 }
                 yield return 0;
             }
-            yield return Wait.For(hand.TurnTo(AngleOf(resting + steps).Z, 0.35f, Ease.InOutSine));
+            yield return Wait.For(pointer.TurnTo(AngleOf(currentSlot + steps).Z, 0.35f, Ease.InOutSine));
         }
-        resting = slot;
-        hand.Angles = AngleOf(slot);
+        currentSlot = slot;
+        pointer.Angles = AngleOf(slot);
         LightUp(slot);
         SoundManager.Instance.PlaySound("turnAward.mp3");
-        yield return cells[slot].Win();
+        yield return cells[slot].PlayWin();
         SoundManager.Instance.PlaySound("turnAwardOpen.mp3");
         UIResultAwardView.OnShow([prize], () =>
         {
-            isInRun = false;
+            isTurning = false;
             ShowButtons();
         });
     }
 
     public override void OnCloseClick()
     {
-        if (!isInRun) Close();
+        if (!isTurning) Close();
     }
 
     protected override void OnExit()
     {
         StopRoutines();
-        flyAward?.Land();
+        wonPrize?.Land();
     }
 
     [PictureScene("wheel-twelve")]
     static void Picture(Host host) => Show(host, 3);
 
     [PictureScene("wheel-twelve-empty")]
-    static void Empty(Host host) => Show(host, TurnTableNewModel.Slots);
+    static void Empty(Host host) => Show(host, TurnTableNewModel.SlotCount);
 
     static void Show(Host host, int turns)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
-        EventScenes.Await(7, Wheel.IsShowIcon);
-        for (int i = 0; i < turns; i++) Wheel.Turn()?.Prize.Land();
+        EventScenes.SkipDaysUntil(7, Wheel.IsShowIcon);
+        for (int i = 0; i < turns; i++) Wheel.PlayTurn()?.Prize.Land();
         OnShow();
     }
 
@@ -181,7 +181,7 @@ public sealed class UITurntableNewView : UIPage
     static void Turning(Host host)
     {
         Picture(host);
-        new Driver(host).Seconds(0.5f);
+        new Driver(host).RunSeconds(0.5f);
         UIManager.Instance.GetUIPanle<UITurntableNewView>()?.SpinBtn.Clicked();
     }
 }
@@ -200,43 +200,43 @@ sealed class TurnTableNewItem : Image
 
     readonly int slot;
     readonly UIAwardLay prize;
-    readonly Image shine;
+    readonly Image glow;
 
-    public TurnTableNewItem(int slot) : base(TurnTableNewModel.IsBig(slot) ? Skins.OwnRow : Skins.BlueCard)
+    public TurnTableNewItem(int slot) : base(TurnTableNewModel.IsGreat(slot) ? Skins.OwnRow : Skins.BlueCard)
     {
         this.slot = slot;
-        float size = TurnTableNewModel.IsBig(slot) ? 194 : 142;
+        float size = TurnTableNewModel.IsGreat(slot) ? 194 : 142;
         Size = new(size);
         Children =
         [
             prize = new UIAwardLay(width: size * 0.86f),
-            shine = new Image(halo) { Size = new(size + 52), Tint = new(1, 0.97f, 0.62f), Alpha = 0 },
+            glow = new Image(halo) { Size = new(size + 52), Tint = new(1, 0.97f, 0.62f), Alpha = 0 },
         ];
     }
 
     public void Show()
     {
         prize.Init(TurnTableNewModel.Instance.PrizeOf(slot));
-        prize.IsTaken = TurnTableNewModel.Instance.IsAwardGet(slot);
-        Tint = prize.IsTaken ? new(0.72f, 0.72f, 0.82f) : Colour.White;
+        prize.IsClaimed = TurnTableNewModel.Instance.IsAwardGet(slot);
+        Tint = prize.IsClaimed ? new(0.72f, 0.72f, 0.82f) : Colour.White;
     }
 
     /// <summary>Turns the light of a prize on when the pointer reaches it, and fades it out after that.</summary>
-    public void Light(bool isLit)
+    public void SetLit(bool isLit)
     {
         if (isLit)
         {
-            shine.StopTweens();
-            shine.Alpha = 1;
+            glow.StopTweens();
+            glow.Alpha = 1;
         }
-        else if (shine.Alpha == 1) shine.FadeTo(0, 0.3f);
+        else if (glow.Alpha == 1) glow.FadeTo(0, 0.3f);
     }
 
     /// <summary>Plays the animation of the won prize. Returns its duration in seconds.</summary>
-    public float Win()
+    public float PlayWin()
     {
         MoveToFront();
-        Add(new RectNode { Components = [new Particles(Bursts.Popper)] });
+        Add(new RectNode { Components = [new Particles(ParticleEffects.Popper)] });
         new Sequence()
             .Append(this.ScaleTo(1.25f, 0.25f, Ease.OutQuad)).Append(this.ScaleTo(1, 0.25f, Ease.InOutQuad))
             .Append(this.ScaleTo(1.12f, 0.2f, Ease.InOutQuad)).Append(this.ScaleTo(1, 0.2f, Ease.InOutQuad));

@@ -3,17 +3,17 @@ namespace Tumbletray.Game;
 /// <summary>The classic wheel: a disc with eight prizes that turns below a pointer.</summary>
 public sealed class UITurntableView : UIPage
 {
-    const int Fields = 8, FullTurns = 7;
+    const int FieldCount = 8, FullRotations = 7;
 
-    const float TurnTime = 5, Ring = 320, ButtonsAt = 178;
+    const float TurnDuration = 5, RingRadius = 320, ButtonsY = 178;
 
     readonly FairWheel wheel;
     readonly Image pointer;
     readonly UIAwardLay[] prizes;
-    readonly Countdown rest;
+    readonly Countdown cooldown;
     readonly Stack buttons;
     bool isPlay;
-    RewardFlight? prize;
+    RewardFlight? wonPrize;
 
     static CommonModel Common => CommonModel.Instance;
 
@@ -21,7 +21,7 @@ public sealed class UITurntableView : UIPage
 
     internal Button AdBtn { get; }
 
-    public static void OnShow(Action action) => UIManager.Instance.Show<UITurntableView>(closed: action);
+    public static void OnShow(Action action) => UIManager.Instance.Show<UITurntableView>(onClosed: action);
 
     public static void OnShow() => UIManager.Instance.Show<UITurntableView>();
 
@@ -30,19 +30,19 @@ public sealed class UITurntableView : UIPage
         Content =
         [
             wheel = new FairWheel(hasFields: true) { Offset = new(0, 70) },
-            new Image { Sprite = Things.Portrait("coin"), Size = new(170), Offset = new(0, 70) },
+            new Image { Sprite = Things.SpriteOf("coin"), Size = new(170), Offset = new(0, 70) },
             pointer = new Image
             {
-                Sprite = Things.LargePortrait("wheelpointer"), Size = new(220), Pivot = new(0.5f, 0.72f),
+                Sprite = Things.LargeSpriteOf("wheelpointer"), Size = new(220), Pivot = new(0.5f, 0.72f),
                 Offset = new(0, 70 + FairWheel.Diameter / 2 + 22),
             },
-            rest = new Countdown(static () => RestLeft, Lettering.OnScene with { Size = 46 })
+            cooldown = new Countdown(static () => CooldownLeft, TextStyles.OnScene with { Size = 46 })
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 318), Size = new(500, 70),
             },
             buttons = new Stack
             {
-                Anchor = Anchor.Bottom, Offset = new(0, ButtonsAt), Gap = 30,
+                Anchor = Anchor.Bottom, Offset = new(0, ButtonsY), Gap = 30,
                 Children =
                 [
                     AdBtn = new ButtonAnimation(Skins.PurpleButton, OnClickWatchAd)
@@ -50,27 +50,27 @@ public sealed class UITurntableView : UIPage
                         Size = new(380, 190),
                         Children =
                         [
-                            new Image { Sprite = Things.Portrait("video"), Anchor = Anchor.Left, Size = new(120), Offset = new(78, 12) },
-                            new TextI18N("ID6", Lettering.OnPurple with { Size = 60 }) { Inset = new(144, 10, 30, 34), Wrap = false },
+                            new Image { Sprite = Things.SpriteOf("video"), Anchor = Anchor.Left, Size = new(120), Offset = new(78, 12) },
+                            new TextI18N("ID6", TextStyles.OnPurple with { Size = 60 }) { Inset = new(144, 10, 30, 34), Wrap = false },
                         ],
                     },
                     CoinBtn = new PriceButton("ID30217", OnClickDiamond) { Size = new(540, 190), Price = CommonModel.TurnTableDiamond },
                 ],
             },
         ];
-        prizes = [.. Enumerable.Range(0, Fields).Select(static field => Prize((float)field / Fields))];
+        prizes = [.. Enumerable.Range(0, FieldCount).Select(static field => CreatePrize((float)field / FieldCount))];
         foreach (var field in prizes) wheel.Disc.Add(field);
         this.EachSecond(ShowButtons);
     }
 
-    /// <param name="turn">The position on the wheel, as a fraction of a full turn.</param>
-    static UIAwardLay Prize(float turn) => new(width: 184) { Offset = FairWheel.At(turn, Ring), Angles = new(0, 0, -360 * turn) };
+    /// <param name="position">The position on the wheel, as a fraction of a full turn.</param>
+    static UIAwardLay CreatePrize(float position) => new(width: 184) { Offset = FairWheel.PointAt(position, RingRadius), Angles = new(0, 0, -360 * position) };
 
     /// <summary>
     /// The number of seconds until a video can pay for a turn again. A value above the cooldown was saved in another time zone and doesn't
     /// count.
     /// </summary>
-    static long RestLeft
+    static long CooldownLeft
     {
         get
         {
@@ -83,18 +83,18 @@ public sealed class UITurntableView : UIPage
     {
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_turntable);
         var rows = TurntableController.Instance.GetTurntableConfigDB();
-        for (int i = 0; i < Fields && i < rows.Count; i++) prizes[i].Init(new(rows[i].ItemID, rows[i].RewardNub));
+        for (int i = 0; i < FieldCount && i < rows.Count; i++) prizes[i].Init(new(rows[i].ItemID, rows[i].RewardNub));
         isPlay = false;
-        buttons.Offset = new(0, ButtonsAt);
+        buttons.Offset = new(0, ButtonsY);
         wheel.Disc.Angles = Vector3.Zero;
         ShowButtons();
     }
 
     void ShowButtons()
     {
-        bool isOffered = ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_turntable, IsCallShow: false), isResting = RestLeft > 0;
-        AdBtn.Active = isOffered && !isResting;
-        rest.Active = isOffered && isResting;
+        bool isOffered = ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_turntable, IsCallShow: false), isCoolingDown = CooldownLeft > 0;
+        AdBtn.Active = isOffered && !isCoolingDown;
+        cooldown.Active = isOffered && isCoolingDown;
         AdBtn.Interactable = CoinBtn.Interactable = !isPlay;
     }
 
@@ -105,7 +105,7 @@ public sealed class UITurntableView : UIPage
 
     void OnClickWatchAd()
     {
-        if (isPlay || RestLeft > 0) return;
+        if (isPlay || CooldownLeft > 0) return;
         ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_turntable, () =>
         {
             Common.TurntableCoolEndTime = GameTime.Now.AddSeconds(CommonModel.TurnTableCoolTime1);
@@ -119,12 +119,12 @@ public sealed class UITurntableView : UIPage
         var rows = TurntableController.Instance.GetTurntableConfigDB();
         int field = TurntableRandIndex([.. rows.Select(weight)]);
         if (RewardFlight.Grant([new(rows[field].ItemID, rows[field].RewardNub)], reason) is not [var won]) return;
-        (isPlay, prize) = (true, won);
+        (isPlay, wonPrize) = (true, won);
         ShowButtons();
         // Hide the buttons while the wheel turns.
-        buttons.OffsetToY(-ButtonsAt, 0.4f, Ease.InOutSine).Delay(0.1f);
+        buttons.OffsetToY(-ButtonsY, 0.4f, Ease.InOutSine).Delay(0.1f);
         SoundManager.Instance.PlaySound("turn_Play.mp3");
-        Run(Turn(field, won));
+        Run(PlayTurn(field, won));
     }
 
     /// <summary>Returns a random index. The weights are in thousandths.</summary>
@@ -137,18 +137,18 @@ public sealed class UITurntableView : UIPage
     }
 
     /// <summary>Plays the turn. The wheel goes a little too far and swings back.</summary>
-    IEnumerator<Wait> Turn(int field, RewardFlight won)
+    IEnumerator<Wait> PlayTurn(int field, RewardFlight won)
     {
-        const float step = 360f / Fields;
-        float from = wheel.Disc.Angles.Z % 360, to = field * step - 360 * FullTurns, lean = step * 0.3f;
+        const float step = 360f / FieldCount;
+        float from = wheel.Disc.Angles.Z % 360, to = field * step - 360 * FullRotations, overshoot = step * 0.3f;
         int pin = Pin(from);
-        for (double start = Host.Current.Clock.Now, passed; (passed = Host.Current.Clock.Now - start) < TurnTime;)
+        for (double start = Host.Current.Clock.Now, elapsed; (elapsed = Host.Current.Clock.Now - start) < TurnDuration;)
         {
-            wheel.Disc.Angles = new(0, 0, from + (to - lean - from) * FairWheel.Turned((float)passed / TurnTime));
-            if (Pin(wheel.Disc.Angles.Z) is var now && now != pin)
+            wheel.Disc.Angles = new(0, 0, from + (to - overshoot - from) * FairWheel.EaseTurn((float)elapsed / TurnDuration));
+            if (Pin(wheel.Disc.Angles.Z) is var currentPin && currentPin != pin)
             {
-                pin = now;
-                SoundManager.Instance.PlaySound($"turn{(now % 8 + 8) % 8}.mp3");
+                pin = currentPin;
+                SoundManager.Instance.PlaySound($"turn{(currentPin % 8 + 8) % 8}.mp3");
                 pointer.StopTweens();
                 pointer.TurnTo(0, 0.16f, Ease.OutBack).From(24);
             }
@@ -157,12 +157,12 @@ public sealed class UITurntableView : UIPage
         yield return Wait.For(wheel.Disc.TurnTo(to, 0.6f, Ease.InOutSine));
         SoundManager.Instance.PlaySound($"turn_reward{field + 1}.mp3");
         prizes[field].Pulse();
-        wheel.Add(new RectNode { Offset = new(0, Ring), Components = [new Particles(Bursts.Popper)] });
+        wheel.Add(new RectNode { Offset = new(0, RingRadius), Components = [new Particles(ParticleEffects.Popper)] });
         yield return 0.5f;
         UIResultAwardView.OnShow([won], () =>
         {
             isPlay = false;
-            buttons.OffsetToY(ButtonsAt, 0.4f, Ease.InOutSine);
+            buttons.OffsetToY(ButtonsY, 0.4f, Ease.InOutSine);
             ShowButtons();
         });
 
@@ -177,13 +177,13 @@ public sealed class UITurntableView : UIPage
     protected override void OnExit()
     {
         StopRoutines();
-        prize?.Land();
+        wonPrize?.Land();
     }
 
     [PictureScene("wheel")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         OnShow();
@@ -193,7 +193,7 @@ public sealed class UITurntableView : UIPage
     static void Turning(Host host)
     {
         Picture(host);
-        new Driver(host).Seconds(0.5f);
+        new Driver(host).RunSeconds(0.5f);
         UIManager.Instance.GetUIPanle<UITurntableView>()?.CoinBtn.Clicked();
     }
 }

@@ -3,33 +3,33 @@ namespace Tumbletray.Game;
 /// <summary>Pools of idle copies of layouts, by address.</summary>
 sealed class ObjectPool
 {
-    readonly Node home = Host.Current.World.Add(new Node("ObjectPools") { Active = false });
+    readonly Node idleParent = Host.Current.World.Add(new Node("ObjectPools") { Active = false });
     readonly Dictionary<string, Stack<PooledCopy>> pools = [];
 
-    public void Spawn(string path, Action<Node> call)
+    public void Spawn(string path, Action<Node> onReady)
     {
         if (!pools.TryGetValue(path, out var idle)) pools.Add(path, idle = new());
         while (idle.TryPop(out var copy))
         {
             // A copy is destroyed together with the view that it was left in.
             if (copy.IsDestroyed) continue;
-            copy.Lend(call);
+            copy.TakeFromPool(onReady);
             return;
         }
-        ResManager.Instance.Load<Node>(path, Lend, () => Lend(StandIns.Layout()));
+        ResManager.Instance.Load<Node>(path, Lend, () => Lend(Placeholders.Layout()));
 
         void Lend(Node layout)
         {
             layout.Name = Path.GetFileNameWithoutExtension(path);
-            var copy = layout.Add(new PooledCopy(idle, home));
-            if (layout is Effect effect) effect.Ended += copy.Return;
-            copy.Lend(call);
+            var copy = layout.Add(new PooledCopy(idle, idleParent));
+            if (layout is Effect effect) effect.Ended += copy.ReturnToPool;
+            copy.TakeFromPool(onReady);
         }
     }
 }
 
 /// <summary>Marks a node as belonging to a pool and stores its initial state, which is restored for each new use.</summary>
-sealed class PooledCopy(Stack<PooledCopy> idle, Node home) : Component
+sealed class PooledCopy(Stack<PooledCopy> idle, Node idleParent) : Component
 {
     readonly record struct State(Node Node, bool Active, Vector3 Position, Vector3 Scale, Vector3 Angles);
 
@@ -38,23 +38,23 @@ sealed class PooledCopy(Stack<PooledCopy> idle, Node home) : Component
     State[] states = [];
     RectState[] rectStates = [];
 
-    public void Lend(Action<Node> call)
+    public void TakeFromPool(Action<Node> onReady)
     {
-        if (states.Length == 0) Remember();
-        else Restore();
+        if (states.Length == 0) SaveState();
+        else RestoreState();
         (Node is RectNode ? UIManager.Instance.CanvasOf(UILayer.Effect) : Host.Current.World).Add(Node);
-        call(Node);
+        onReady(Node);
     }
 
-    public void Return()
+    public void ReturnToPool()
     {
-        if (IsDestroyed || Node.Parent == home) return;
+        if (IsDestroyed || Node.Parent == idleParent) return;
         foreach (var state in states) state.Node.StopTweens();
-        home.Add(Node);
+        idleParent.Add(Node);
         idle.Push(this);
     }
 
-    void Remember()
+    void SaveState()
     {
         states = [.. Node.GetBelow<Node>().Select(node => new State(node, node.Active, node.Position, node.Scale, node.Angles))];
         rectStates =
@@ -64,7 +64,7 @@ sealed class PooledCopy(Stack<PooledCopy> idle, Node home) : Component
         ];
     }
 
-    void Restore()
+    void RestoreState()
     {
         foreach (var (node, active, position, scale, angles) in states)
             (node.Active, node.Position, node.Scale, node.Angles) = (active, position, scale, angles);

@@ -7,17 +7,17 @@ namespace Tumbletray.Game;
 public sealed partial class ResLoadMgr
 {
     /// <summary>The flash when three of a kind clear.</summary>
-    public void LoadMergeEffect(Action<Effect> call) => Lend(Layouts.Merge, call);
+    public void LoadMergeEffect(Action<Effect> onLoaded) => LoadFromPool(Layouts.Merge, onLoaded);
 
-    public void LoadCoinsAni(Action<CoinShower> call) => Lend(Layouts.Coins, call);
+    public void LoadCoinsAni(Action<CoinShower> onLoaded) => LoadFromPool(Layouts.Coins, onLoaded);
 
     /// <summary>A flying reward. The caller sets its picture and position and starts its flight.</summary>
-    public void LoadFlyAniEffect(Action<FlyingThing> call) => Lend(Layouts.Flying, call);
+    public void LoadFlyAniEffect(Action<FlyingReward> onLoaded) => LoadFromPool(Layouts.Flying, onLoaded);
 
     /// <summary>
     /// A label for an amount that floats up. Return it with <see cref="ResManager.PoolRecovery"/> when it has disappeared.
     /// </summary>
-    public void LoadNumAni(Action<Label> call) => Lend(Layouts.Amount, call);
+    public void LoadNumAni(Action<Label> onLoaded) => LoadFromPool(Layouts.Amount, onLoaded);
 
-    static void Lend<T>(Layout<T> layout, Action<T> call) where T : Node => ResManager.Instance.LoadPools(layout.Address, call);
+    static void LoadFromPool<T>(Layout<T> layout, Action<T> onLoaded) where T : Node => ResManager.Instance.LoadPools(layout.Address, onLoaded);
 }

@@ -5,35 +5,35 @@ public sealed partial class ResLoadMgr
     /// <summary>Half the width of a board object in world units, before the size factors from the tables are applied.</summary>
     public const float ModelRadius = 0.45f;
 
-    sealed record BoardModel(ClayModel Shape, Solid Solid, float Size);
+    sealed record BoardModel(ClayModel Shape, CollisionShape Solid, float Size);
 
     readonly Dictionary<string, BoardModel> models = [];
 
     /// <summary>
     /// Callbacks that wait for a model which is still loading, by name. A board requests dozens of copies of each model at once.
     /// </summary>
-    readonly Dictionary<string, List<Action<Node>>> waiting = [];
+    readonly Dictionary<string, List<Action<Node>>> pendingCallbacks = [];
 
     /// <summary>Shows the portrait of a board object.</summary>
     public void LoadModel(Image image, string name) => Show(image, Atlases.Models, name.ToLowerInvariant());
 
     /// <summary>Creates a board object in the size that its table gives. It starts to fall when it is added to the world.</summary>
-    public void Loadmodel(string modelName, Action<Node> call)
+    public void Loadmodel(string modelName, Action<Node> onLoaded)
     {
         string name = modelName.ToLowerInvariant();
-        if (models.TryGetValue(name, out var known)) call(Copy(known));
-        else if (waiting.TryGetValue(name, out var others)) others.Add(call);
+        if (models.TryGetValue(name, out var known)) onLoaded(Copy(known));
+        else if (pendingCallbacks.TryGetValue(name, out var others)) others.Add(onLoaded);
         else
         {
-            waiting[name] = [call];
-            ResManager.Instance.Load<ClayModel>(GameArt.ShapeOf(name), Arrive, () => Arrive(StandIns.Model));
+            pendingCallbacks[name] = [onLoaded];
+            ResManager.Instance.Load<ClayModel>(GameArt.ModelAddress(name), Arrive, () => Arrive(Placeholders.Model));
         }
 
         void Arrive(ClayModel shape)
         {
             float size = CommonController.Instance.GetModleSize() * LevelController.Instance.GetModelSize(name);
-            var model = models[name] = new(shape, Solid.Around(shape.Hull).Scaled(ModelRadius * size), size);
-            waiting.Remove(name, out var calls);
+            var model = models[name] = new(shape, CollisionShape.ConvexHull(shape.Hull).Scaled(ModelRadius * size), size);
+            pendingCallbacks.Remove(name, out var calls);
             foreach (var asked in calls!) Guarded.Run("assets", asked, Copy(model));
         }
 

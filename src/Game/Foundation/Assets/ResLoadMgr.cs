@@ -8,7 +8,7 @@ namespace Tumbletray.Game;
 public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 {
     readonly Dictionary<string, IReadOnlyDictionary<string, Sprite>> atlases = [];
-    readonly HashSet<string> missing = [];
+    readonly HashSet<string> reportedMissing = [];
 
     // Items
 
@@ -16,8 +16,8 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     /// <param name="isRodChange">Whether to use the second icon of the epic rod.</param>
     public void LoadPro(Image image, int proid, bool isGoldChange = false, bool isRodChange = false)
     {
-        string look = proid == Prop.Coins && isGoldChange ? "1" : proid == Prop.EpicRod && isRodChange ? "_1" : "";
-        LoadRunIcon(image, IconOf(proid) + look);
+        string suffix = proid == Prop.Coins && isGoldChange ? "1" : proid == Prop.EpicRod && isRodChange ? "_1" : "";
+        LoadRunIcon(image, IconOf(proid) + suffix);
     }
 
     /// <summary>Shows an item in high resolution, for images of 250 units and more.</summary>
@@ -44,7 +44,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     public void LoadHeadIcon(Image image, string spriteName) =>
         Show(image, Atlases.Heads, Utility.CheckHeadIconValidity(spriteName) ? spriteName : "1");
 
-    public void LoadHeadFrame(Image image, string spriteName) => Show(image, Atlases.HeadFrames, Or(spriteName, "HallView27"));
+    public void LoadHeadFrame(Image image, string spriteName) => Show(image, Atlases.HeadFrames, OrDefault(spriteName, "HallView27"));
 
     public void LoadTeamFrameLvIcon(Image image, int lv, bool isLarge = false) => Show(image, Atlases.TeamFrames, $"frame{Math.Clamp(lv, 1, 5)}", isLarge);
 
@@ -57,7 +57,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
         Show(image, Atlases.LargeTeamIcons, $"ui_gh_gicon{number}");
     }
 
-    public void LoadWeekRankCupIcon(Image image, string sprName) => Show(image, Atlases.Cups, Or(sprName, "ProfileCup0"));
+    public void LoadWeekRankCupIcon(Image image, string sprName) => Show(image, Atlases.Cups, OrDefault(sprName, "ProfileCup0"));
 
     // Homes
 
@@ -73,15 +73,15 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     public void LoadActivitySprIcon(Image image, string name) => Show(image, Atlases.Activities, name);
 
-    public void LoadHiddleIcon(Image image, string spriteName) => Show(image, Atlases.HiddenGems, Or(spriteName, "1_1x2g"));
+    public void LoadHiddleIcon(Image image, string spriteName) => Show(image, Atlases.HiddenGems, OrDefault(spriteName, "1_1x2g"));
 
-    public void LoadAbyssalFarmIcon(Image image, string icon) => Show(image, Atlases.Abyssal, Or(icon, "Abyssalframe"));
+    public void LoadAbyssalFarmIcon(Image image, string icon) => Show(image, Atlases.Abyssal, OrDefault(icon, "Abyssalframe"));
 
-    public void LoadRunIconLoadAbyssalIcon(Image image, string icon) => Show(image, Atlases.Abyssal, Or(icon, "Abyssalicon1"));
+    public void LoadRunIconLoadAbyssalIcon(Image image, string icon) => Show(image, Atlases.Abyssal, OrDefault(icon, "Abyssalicon1"));
 
-    public void LoadFishIcon(Image image, string iconName) => Show(image, Atlases.Fish, Or(iconName, "Crucian Carp"));
+    public void LoadFishIcon(Image image, string iconName) => Show(image, Atlases.Fish, OrDefault(iconName, "Crucian Carp"));
 
-    static string Or(string name, string usual) => name == "" ? usual : name;
+    static string OrDefault(string name, string defaultName) => name == "" ? defaultName : name;
 
     static string IconOf(int proid) => proid == -1 ? "ui_dhh_icon_bx2" : ItemContoller.Instance.ItemConfigDB(proid)?.Icon ?? "";
 
@@ -93,9 +93,9 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
         Sprite Pick(IReadOnlyDictionary<string, Sprite> pictures)
         {
-            if (pictures.TryGetValue(name, out var sprite)) return isLarge ? Things.LargePortrait(sprite.Name) : sprite;
-            if (missing.Add(name)) DebugLog.LogEorr($"图片加载失败：{name}");
-            return StandIns.Sprite;
+            if (pictures.TryGetValue(name, out var sprite)) return isLarge ? Things.LargeSpriteOf(sprite.Name) : sprite;
+            if (reportedMissing.Add(name)) DebugLog.LogEorr($"图片加载失败：{name}");
+            return Placeholders.Sprite;
         }
     }
 }

@@ -8,35 +8,35 @@ public sealed class ResManager : Singleton<ResManager>
     /// <summary>
     /// Loads an asset. Each request for a node creates a new one, which belongs to the caller. All other assets are shared.
     /// </summary>
-    public void Load<T>(string path, Action<T> call, Action? failCall = null) where T : class => LoadProcess(path, call, failCall);
+    public void Load<T>(string path, Action<T> onLoaded, Action? onFailed = null) where T : class => LoadProcess(path, onLoaded, onFailed);
 
     /// <summary>Like <see cref="Load"/>, but returns the request, so that a progress bar can show how much has arrived.</summary>
-    public Loading LoadProcess<T>(string path, Action<T> call, Action? failCall = null) where T : class =>
+    public AssetRequest LoadProcess<T>(string path, Action<T> onLoaded, Action? onFailed = null) where T : class =>
         Host.Current.Catalogue.Load(path, loading =>
         {
             if (loading.Result is T asset)
             {
-                call(asset);
+                onLoaded(asset);
                 return;
             }
-            if (!loading.Failed) DebugLog.LogEorr($"加载资源错误：{path}===no {typeof(T).Name}");
-            failCall?.Invoke();
+            if (!loading.HasFailed) DebugLog.LogEorr($"加载资源错误：{path}===no {typeof(T).Name}");
+            onFailed?.Invoke();
         });
 
     /// <summary>
-    /// Takes a copy of a layout from its pool and restores its initial state. If a copy is idle, <paramref name="call"/> gets it at once,
+    /// Takes a copy of a layout from its pool and restores its initial state. If a copy is idle, <paramref name="onReady"/> gets it at once,
     /// otherwise on a later frame. UI nodes are placed on <see cref="UILayer.Effect"/>, above pages and pop-ups, and other nodes in the
     /// world. The caller can move them elsewhere. An <see cref="Effect"/> returns to the pool by itself when it has ended. Return anything
     /// else with <see cref="PoolRecovery"/>.
     /// </summary>
-    public void LoadPools<T>(string path, Action<T> call) where T : Node => pools.Spawn(path, copy => call((T)copy));
+    public void LoadPools<T>(string path, Action<T> onReady) where T : Node => pools.Spawn(path, copy => onReady((T)copy));
 
     /// <summary>Stops all tweens of a copy and returns it to its pool.</summary>
     public void PoolRecovery(Node obj)
     {
-        if (obj.Get<PooledCopy>() is { } copy) copy.Return();
+        if (obj.Get<PooledCopy>() is { } copy) copy.ReturnToPool();
         else DebugLog.LogEorr($"当前对象池未注册！！！{obj}");
     }
 
-    private protected override void Begin() => GameArt.Provide(Host.Current.Catalogue);
+    private protected override void OnCreated() => GameArt.Provide(Host.Current.Catalogue);
 }

@@ -12,7 +12,7 @@ public static class I18N
     static readonly string[] tags =
         ["", "zh-Hans", "zh-Hant", "en", "ko", "ja", "de", "ru", "fr", "fa", "th", "es", "id", "pt", "ar", "vi", "it", "nl", "tr", "pl"];
 
-    static State Own => Host.Current.Service<State>();
+    static State Current => Host.Current.Service<State>();
 
     /// <summary>
     /// The player's language, or the machine's language until the player chooses one. English replaces a language that no installed font
@@ -22,16 +22,16 @@ public static class I18N
     {
         get
         {
-            if (Own.Language == LanguageType.Unknown) Language = DeviceLanguage;
-            return Own.Language;
+            if (Current.Language == LanguageType.Unknown) Language = DeviceLanguage;
+            return Current.Language;
         }
         set
         {
-            if (!CanWrite(value)) value = LanguageType.En;
-            if (Own.Language == value) return;
-            Own.Language = value;
+            if (!CanDisplay(value)) value = LanguageType.En;
+            if (Current.Language == value) return;
+            Current.Language = value;
             Host.Current.Language = tags[(int)value];
-            Translate();
+            NotifyListeners();
         }
     }
 
@@ -39,13 +39,13 @@ public static class I18N
     public static CultureInfo Culture => CultureInfo.GetCultureInfo(tags[(int)Language]);
 
     /// <summary>Formats a whole number with the thousands separator of the player's language: 1,000, 1.000 or 1 000.</summary>
-    public static string Amount(long number) => number.ToString("#,0", CultureInfo.InvariantCulture).Replace(",", Thousands);
+    public static string FormatNumber(long number) => number.ToString("#,0", CultureInfo.InvariantCulture).Replace(",", ThousandsSeparator);
 
     /// <summary>Formats a number with the decimal separator of the player's language: 1.5 or 1,5.</summary>
-    public static string Amount(float number, string format) =>
-        number.ToString(format, CultureInfo.InvariantCulture).Replace(".", Thousands == "," ? "." : ",");
+    public static string FormatNumber(float number, string format) =>
+        number.ToString(format, CultureInfo.InvariantCulture).Replace(".", ThousandsSeparator == "," ? "." : ",");
 
-    static string Thousands => Language switch
+    static string ThousandsSeparator => Language switch
     {
         LanguageType.Gm or LanguageType.Spanish or LanguageType.Bahasa or LanguageType.Ptg
             or LanguageType.Vtm or LanguageType.Itln or LanguageType.Duth or LanguageType.Tkh => ".",
@@ -54,7 +54,7 @@ public static class I18N
     };
 
     /// <summary>Whether an installed font has the letters of a language.</summary>
-    public static bool CanWrite(LanguageType language) =>
+    public static bool CanDisplay(LanguageType language) =>
         language > 0 && FontLibrary.CanWrite(CultureInfo.GetCultureInfo(tags[(int)language]).NativeName);
 
     /// <summary>The language of this machine, or English if the game isn't translated into it.</summary>
@@ -97,14 +97,14 @@ public static class I18N
     /// Calls <paramref name="changed"/> whenever the language has changed. To stop, pass the result to
     /// <see cref="UnlistenLanguageChanged"/>.
     /// </summary>
-    public static LinkedListNode<Action> ListenLanguageChanged(Action changed) => Own.Listeners.AddLast(changed);
+    public static LinkedListNode<Action> ListenLanguageChanged(Action changed) => Current.Listeners.AddLast(changed);
 
-    public static void UnlistenLanguageChanged(LinkedListNode<Action> listener) => Own.Listeners.Remove(listener);
+    public static void UnlistenLanguageChanged(LinkedListNode<Action> listener) => Current.Listeners.Remove(listener);
 
     /// <summary>Makes all listeners read their texts again.</summary>
-    internal static void Translate()
+    internal static void NotifyListeners()
     {
-        foreach (var listener in Own.Listeners.ToArray()) Guarded.Run("texts", listener);
+        foreach (var listener in Current.Listeners.ToArray()) Guarded.Run("texts", listener);
     }
 
     sealed class State

@@ -14,7 +14,7 @@ public sealed class LanguageController : BaseController<LanguageController>
             if (!_languageConfig.TryAdd(row.KeyString, row)) Log.Error("texts", $"\"{row.KeyString}\" stands twice in the table");
             _languageZhCnConfig.TryAdd(row.ZhChs, row);
         }
-        I18N.Translate();
+        I18N.NotifyListeners();
     });
 
     /// <summary>
@@ -41,14 +41,14 @@ public sealed class LanguageController : BaseController<LanguageController>
             [
                 new Image(Skins.Panel) { Inset = new(10, 10) },
                 .. longest.Where(row => row.En.Length <= 16).Take(33).Select((row, i) =>
-                    Place(i, 3, 130, 30, new Image(Skins.GreenButton), new TextI18N(row.KeyString, Lettering.OnGreen with { Size = 44 }, 12))),
+                    PlaceSample(i, 3, 130, 30, new Image(Skins.GreenButton), new TextI18N(row.KeyString, TextStyles.OnGreen with { Size = 44 }, 12))),
                 .. longest.Take(8).Select((row, i) =>
-                    Place(i, 2, 150, 1480, new Image(Skins.Card), new TextI18N(row.KeyString, Lettering.Reading with { Size = 36 }, 12))),
+                    PlaceSample(i, 2, 150, 1480, new Image(Skins.Card), new TextI18N(row.KeyString, TextStyles.OnPanel with { Size = 36 }, 12))),
             ];
         });
     }
 
-    static RectNode Place(int index, int columns, float height, float top, Image skin, TextI18N text)
+    static RectNode PlaceSample(int index, int columns, float height, float top, Image skin, TextI18N text)
     {
         var size = new Vector2(1020f / columns, height);
         (skin.Anchor, skin.Pivot, skin.Size) = (Anchor.TopLeft, new(0, 1), size - new Vector2(12, 12));

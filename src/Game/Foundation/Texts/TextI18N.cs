@@ -10,12 +10,12 @@ public class TextI18N : Label
     /// <summary>
     /// The smallest size that is readable on a desktop. If a text doesn't fit in this size, give it a second line or more room.
     /// </summary>
-    const float Readable = 32;
+    const float SmallestReadableSize = 32;
 
     LinkedListNode<Action>? listener;
 
     public TextI18N(string keyId, TextStyle style, params object[] args) =>
-        (KeyId, Args, Style, SmallestSize) = (keyId, args, style, MathF.Max(style.Size / 2, Readable));
+        (KeyId, Args, Style, SmallestSize) = (keyId, args, style, MathF.Max(style.Size / 2, SmallestReadableSize));
 
     /// <summary>The id of the text. With an empty id the label is empty.</summary>
     public string KeyId { get; private set; }
@@ -33,13 +33,13 @@ public class TextI18N : Label
     public void SetKeyId(string keyId, params object[] args) => (KeyId, Args) = (keyId, args);
 
     /// <summary>
-    /// Gives several labels the same font size, so that the longest of them fits into <paramref name="room"/>. Repeat this when the
+    /// Gives several labels the same font size, so that the longest of them fits into <paramref name="width"/>. Repeat this when the
     /// language changes.
     /// </summary>
-    public static void Match(TextI18N[] words, float largest, float room)
+    public static void MatchSizes(TextI18N[] labels, float largestSize, float width)
     {
-        float widest = words.Max(word => new Label(I18N.GetText(word.KeyId), word.Style with { Size = largest }) { Wrap = false }.OwnSize.X);
-        foreach (var word in words) word.Style = word.Style with { Size = Math.Clamp(largest * room / MathF.Max(widest, 1), 28, largest) };
+        float widest = labels.Max(label => new Label(I18N.GetText(label.KeyId), label.Style with { Size = largestSize }) { Wrap = false }.OwnSize.X);
+        foreach (var label in labels) label.Style = label.Style with { Size = Math.Clamp(largestSize * width / MathF.Max(widest, 1), 28, largestSize) };
     }
 
     void TranslateText() => Text = Args.Length == 0 ? I18N.GetText(KeyId) : I18N.Format(KeyId, Args);

@@ -20,45 +20,45 @@ public class GuideData
 public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
 {
     /// <summary>The step about the first target that is complete.</summary>
-    public const int FirstClear = 1100005;
+    public const int FirstClearStep = 1100005;
 
     /// <summary>The tutorials of the hall. A visit shows one of them at most, and only if there is nothing new.</summary>
-    static readonly (int Step, Func<UserModel, bool> IsDue)[] inHall =
+    static readonly (int Step, Func<UserModel, bool> IsDue)[] hallTutorials =
     [
-        (GoOn, static player => player.CurLevel < Consts.ContinueLevel),
-        (1000022, static player => player.CurLevel >= TeamModel.unlockLevel && UIHallView.Instance!.IsOpen(OpenType.Team)),
+        (NextLevelStep, static player => player.CurLevel < Consts.ContinueLevel),
+        (1000022, static player => player.CurLevel >= TeamModel.unlockLevel && UIHallView.Instance!.HasPage(OpenType.Team)),
         (SetName, static player => player.CurLevel >= Consts.SetNameOpenLevel && SetModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
         (1100015, static player => player.CurLevel >= Consts.ContinueLevel && LevelModel.Instance.IsCanRecivedLevelReward()),
     ];
 
     /// <summary>The step that suggests the next level. The player can dismiss it with a tap anywhere, to look around first.</summary>
-    internal const int GoOn = 1000003;
+    internal const int NextLevelStep = 1000003;
 
     /// <summary>The step that leads from the player's picture to the choice of a name.</summary>
     const int SetName = 1100008;
 
     /// <summary>The step that shows how to build with the first star. It comes before everything else that is new in the hall.</summary>
-    const int FirstStar = 1100014;
+    const int FirstStarStep = 1100014;
 
     /// <summary>
     /// The steps that were done in the first level. They aren't saved, because that level teaches again each time it is played.
     /// </summary>
-    readonly List<int> learntInFirstLevel = [];
+    readonly List<int> stepsDoneInFirstLevel = [];
 
     Action? notify;
-    bool comesAgain;
+    bool repeatsUntilLevelPassed;
 
     /// <summary>The step on the screen, or null.</summary>
     public GuideConfigDB? CurGuide { get; private set; }
 
-    List<int> Learnt => UserModel.Instance.CurLevel == 1 ? learntInFirstLevel : Data.GuideList;
+    List<int> DoneSteps => UserModel.Instance.CurLevel == 1 ? stepsDoneInFirstLevel : Data.GuideList;
 
     protected override GuideData NewRecord() =>
         new() { GuideId = GuideController.Instance.GetGuideConfigDbs().FirstOrDefault()?.ID ?? 0, GuideStep = 1, TriggerGuideId = -1 };
 
     /// <summary>Whether the player has done a step or has passed its level.</summary>
     public bool CheckFinish(int id) =>
-        Learnt.Contains(id) ||
+        DoneSteps.Contains(id) ||
         GuideController.Instance.GetGuideConfigDB(id) is { GuideLevel: >= 1 } step && step.GuideLevel < UserModel.Instance.CurLevel;
 
     /// <summary>Shows a step and those that follow it; a tutorial that is still running ends.</summary>
@@ -70,7 +70,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         if (CurGuide is { } running && running.ID != id) End();
         this.notify += notify;
         if (CurGuide is not null) return;
-        comesAgain = isLevelpass;
+        repeatsUntilLevelPassed = isLevelpass;
         if (!TryShow(id)) End();
     }
 
@@ -78,42 +78,42 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// Called when the player has taken an object in the first level and then hesitates. Shows the next step about that kind of object, if
     /// there is one.
     /// </summary>
-    internal void LevelGuid(string thing)
+    internal void LevelGuid(string model)
     {
         if (CurGuide is null && GuideController.Instance.GetGuideConfigDbs().Find(IsNext) is { } next) ShowGuideId(next.ID);
 
         bool IsNext(GuideConfigDB step) =>
-            step.GuideLevel == 1 && step.Path.EndsWith($"/{thing}", StringComparison.Ordinal) && !CheckFinish(step.ID);
+            step.GuideLevel == 1 && step.Path.EndsWith($"/{model}", StringComparison.Ordinal) && !CheckFinish(step.ID);
     }
 
     /// <summary>Called when the player has done what the step asks for. Shows the next step or ends the tutorial.</summary>
     public void TrySetFinish()
     {
         if (CurGuide is not { } step) return;
-        if (comesAgain)
+        if (repeatsUntilLevelPassed)
         {
             End();
             return;
         }
-        Learnt.Add(step.ID);
+        DoneSteps.Add(step.ID);
         SaveData();
         if (!TryShow(step.NextStepId)) End();
     }
 
     /// <summary>Whether the player is just following a step. What the player chooses then isn't remembered as a preference.</summary>
-    public bool IsObeyed { get; private set; }
+    public bool IsFollowingStep { get; private set; }
 
     /// <summary>Runs a click that a step has asked for.</summary>
-    internal void Obey(Action clicked)
+    internal void RunRequestedClick(Action click)
     {
-        IsObeyed = true;
+        IsFollowingStep = true;
         try
         {
-            clicked();
+            click();
         }
         finally
         {
-            IsObeyed = false;
+            IsFollowingStep = false;
         }
     }
 
@@ -121,7 +121,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     public void SkipGuide()
     {
         Data.GuideList = [.. GuideController.Instance.GetGuideConfigDbs().Select(static step => step.ID)];
-        learntInFirstLevel.AddRange(Data.GuideList);
+        stepsDoneInFirstLevel.AddRange(Data.GuideList);
         SaveData();
         End();
     }
@@ -131,27 +131,27 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// </summary>
     public void ClearGuide()
     {
-        learntInFirstLevel.Clear();
+        stepsDoneInFirstLevel.Clear();
         notify = null;
         End();
     }
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase == HallPhase.Opened && !CheckFinish(FirstStar))
+        if (phase == HallPhase.Introductions && !CheckFinish(FirstStarStep))
             queue.push(next =>
             {
                 // The step leads into the home, so the home must have been loaded.
-                bool isHomeThere = UIHallView.Instance is { Scenery.IsComing: false };
+                bool isHomeLoaded = UIHallView.Instance is { Scenery.IsLoading: false };
                 var home = HomeModel.Instance;
                 bool isUntouched = home.Data is { CurHomeLv: 1, CurHomeProcess: 0 };
-                if (isHomeThere && isUntouched && home.IsCanShowRedDot()) ShowGuideId(FirstStar, next);
+                if (isHomeLoaded && isUntouched && home.IsCanShowRedDot()) ShowGuideId(FirstStarStep, next);
                 else next();
             });
-        if (phase != HallPhase.Lessons) return;
+        if (phase != HallPhase.Tutorials) return;
         queue.push(next =>
         {
-            var (step, _) = inHall.FirstOrDefault(lesson => !CheckFinish(lesson.Step) && lesson.IsDue(UserModel.Instance));
+            var (step, _) = hallTutorials.FirstOrDefault(lesson => !CheckFinish(lesson.Step) && lesson.IsDue(UserModel.Instance));
             SetModel.Instance.IsGuidingSetName = step == SetName;
             if (step == 0) next();
             else ShowGuideId(step, next);

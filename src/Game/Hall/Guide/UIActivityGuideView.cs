@@ -12,31 +12,31 @@ public sealed class UIActivityGuideView : RectNode
 
     readonly List<ActiveGuideConfigDB> steps;
     readonly RectNode view;
-    readonly Action? ended;
-    readonly Block bkImage;
+    readonly Action? onEnded;
+    readonly ColourRect bkImage;
     readonly Button BtnClick;
-    readonly LessonWords words;
-    int stepNum = -1, due;
+    readonly TutorialHint hint;
+    int stepNum = -1, missingSignals;
     RectNode? curControlObj;
     int? orgOrder;
-    Vector2 room;
-    GuideEvent awaited = GuideEvent.NoneGuide;
+    Vector2 lastSize;
+    GuideEvent awaitedSignal = GuideEvent.NoneGuide;
 
     /// <param name="guideStr">The name under which the table lists the steps.</param>
     /// <param name="view">The event's view, which contains the parts.</param>
-    /// <param name="ended">Called once, when the last step is over.</param>
-    public UIActivityGuideView(string guideStr, RectNode view, Action? ended = null)
+    /// <param name="onEnded">Called once, when the last step is over.</param>
+    public UIActivityGuideView(string guideStr, RectNode view, Action? onEnded = null)
     {
-        (this.view, this.ended, Anchor) = (view, ended, Anchor.Fill);
+        (this.view, this.onEnded, Anchor) = (view, onEnded, Anchor.Fill);
         steps = GuideController.Instance.GetConfigActiveDB(guideStr) ?? [];
         Children =
         [
-            bkImage = new Block(UIEffectPanel.Dusk.Fade(0.45f)) { Touchable = true, Alpha = 0 },
-            BtnClick = new Button { IsWayOut = true, Anchor = Anchor.Fill, Clicked = OnClickSend, Active = false },
-            words = new LessonWords { WidestLine = 530 },
+            bkImage = new ColourRect(UIEffectPanel.Shade.Fade(0.45f)) { Touchable = true, Alpha = 0 },
+            BtnClick = new Button { ClosesView = true, Anchor = Anchor.Fill, Clicked = OnClickSend, Active = false },
+            hint = new TutorialHint { MaxTextWidth = 530 },
         ];
         // In another language the page may be mirrored.
-        this.Follow(PointAtPart);
+        this.KeepUpdated(PointAtPart);
     }
 
     ActiveGuideConfigDB Step => steps[stepNum];
@@ -45,28 +45,28 @@ public sealed class UIActivityGuideView : RectNode
     protected override void OnEnabled()
     {
         stepNum = Math.Max(stepNum - 1, -1);
-        Next();
+        NextStep();
     }
 
     /// <summary>Restores the highlighted part, however the view is closed.</summary>
     protected override void OnDisabled()
     {
-        PutBack();
-        Await(GuideEvent.NoneGuide);
+        RestorePart();
+        ListenFor(GuideEvent.NoneGuide);
     }
 
-    void Next()
+    void NextStep()
     {
-        PutBack();
-        BtnClick.Active = words.Active = false;
+        RestorePart();
+        BtnClick.Active = hint.Active = false;
         int before = stepNum < 0 ? 0 : Step.Step;
         if (++stepNum >= steps.Count)
         {
             Active = false;
-            ended?.Invoke();
+            onEnded?.Invoke();
             return;
         }
-        due = Math.Max(Step.ReceiveMesNum, 1);
+        missingSignals = Math.Max(Step.ReceiveMesNum, 1);
         if (Step.ReceiveMes <= (int)GuideEvent.NoneGuide || Step.Step == before)
         {
             Show();
@@ -74,22 +74,22 @@ public sealed class UIActivityGuideView : RectNode
         }
         // Until the event sends its signal, nothing covers the view.
         bkImage.Active = false;
-        Await((GuideEvent)Step.ReceiveMes);
+        ListenFor((GuideEvent)Step.ReceiveMes);
     }
 
-    void Await(GuideEvent message)
+    void ListenFor(GuideEvent signal)
     {
-        if (awaited != GuideEvent.NoneGuide) EventGlobal.RemoveEvent(awaited, Heard);
-        awaited = message;
-        if (awaited != GuideEvent.NoneGuide) EventGlobal.AddEvent(awaited, Heard);
+        if (awaitedSignal != GuideEvent.NoneGuide) EventGlobal.RemoveEvent(awaitedSignal, OnSignal);
+        awaitedSignal = signal;
+        if (awaitedSignal != GuideEvent.NoneGuide) EventGlobal.AddEvent(awaitedSignal, OnSignal);
     }
 
-    void Heard(object[] _)
+    void OnSignal(object[] _)
     {
-        bool isOver = words.Active;
-        if (!isOver && --due > 0) return;
-        Await(GuideEvent.NoneGuide);
-        After(isOver ? 0 : Step.DelayShow, isOver ? Next : Show);
+        bool isOver = hint.Active;
+        if (!isOver && --missingSignals > 0) return;
+        ListenFor(GuideEvent.NoneGuide);
+        After(isOver ? 0 : Step.DelayShow, isOver ? NextStep : Show);
     }
 
     void Show()
@@ -102,31 +102,31 @@ public sealed class UIActivityGuideView : RectNode
             if (Step.IsFadeIn) bkImage.FadeTo(alpha, FadeTime).From(Step.AlphaStart / 255f);
             else bkImage.Alpha = alpha;
         }
-        BtnClick.Order = words.Order = Math.Max(Step.SelfOrder, Step.TargetOrder) + 2;
+        BtnClick.Order = hint.Order = Math.Max(Step.SelfOrder, Step.TargetOrder) + 2;
         BtnClick.Active = Step.IsClick;
-        Lift(Step.TargetObj);
-        words.Say(Step.TipsId, Step.IsNeedClick, Step.IsClick);
+        RaisePart(Step.TargetObj);
+        hint.SetText(Step.TipsId, Step.IsNeedClick, Step.IsClick);
         PointAtPart();
-        if (!Step.IsClick) Await((GuideEvent)Step.NextReceiveMes);
+        if (!Step.IsClick) ListenFor((GuideEvent)Step.NextReceiveMes);
     }
 
     void PointAtPart()
     {
-        if (!words.Active) return;
+        if (!hint.Active) return;
         var part = (Step.TargetPos == "" ? null : PartOf(Step.TargetPos)) ?? curControlObj;
-        words.PointAt(part is null ? default : AreaOf(part), view);
+        hint.PointAt(part is null ? default : AreaOf(part), view);
     }
 
     /// <summary>Moves the text when the size of the window has changed.</summary>
     protected override void OnLateUpdate()
     {
-        if (room == Area.Size) return;
-        room = Area.Size;
+        if (lastSize == Area.Size) return;
+        lastSize = Area.Size;
         PointAtPart();
     }
 
     /// <summary>Raises a part above the dark layer.</summary>
-    void Lift(string name)
+    void RaisePart(string name)
     {
         if (PartOf(name) is not { } part || Step.TargetOrder < 0) return;
         (curControlObj, orgOrder) = (part, part.Order);
@@ -135,7 +135,7 @@ public sealed class UIActivityGuideView : RectNode
 
     RectNode? PartOf(string name) => view.GetBelow<RectNode>().FirstOrDefault(part => part.Name == name);
 
-    void PutBack()
+    void RestorePart()
     {
         if (curControlObj is not null) curControlObj.Order = orgOrder;
         curControlObj = null;
@@ -148,6 +148,6 @@ public sealed class UIActivityGuideView : RectNode
             var message = (GuideEvent)Step.NextSendMes;
             Host.Current.Screen.After(Step.DelaySend, () => EventGlobal.DispatchEvent(message));
         }
-        Next();
+        NextStep();
     }
 }

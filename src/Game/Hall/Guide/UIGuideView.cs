@@ -6,24 +6,24 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIGuideView : UIPanel
 {
-    const int MaskOrder = 400, TargetOrder = 403, WordsOrder = 405;
+    const int MaskOrder = 400, TargetOrder = 403, HintOrder = 405;
 
     /// <summary>
     /// The seconds after which a step ends if its target doesn't appear. Loading takes longer on a slow machine, so each frame counts for
-    /// <see cref="LongFrame"/> at most.
+    /// <see cref="MaxFrameTime"/> at most.
     /// </summary>
-    const float LongestSearch = 4, LongFrame = 0.04f;
+    const float SearchTimeout = 4, MaxFrameTime = 0.04f;
 
     /// <summary>The approximate size of a board object on the screen.</summary>
-    static readonly Vector2 thingSize = new(170);
+    static readonly Vector2 objectSize = new(170);
 
     readonly RectNode maskBg;
-    readonly Button anywhere, overTarget;
+    readonly Button screenButton, targetButton;
     readonly Image ring;
-    readonly LessonWords words;
+    readonly TutorialHint hint;
     GuideConfigDB step = null!;
     Routine? search;
-    MatchModel? thing;
+    MatchModel? boardObject;
     RectNode? control;
     int? controlOrder;
     Action? controlClicked;
@@ -33,12 +33,12 @@ public sealed class UIGuideView : UIPanel
     static LevelGameContoller Level => LevelGameContoller.Instance;
 
     /// <summary>Whether the target is an object on the board and not a control.</summary>
-    bool IsThing => step.IsUI < 0;
+    bool IsBoardObject => step.IsUI < 0;
 
-    bool EndsAnywhere => !IsThing && step.IsClick != 1;
+    bool EndsWithAnyTap => !IsBoardObject && step.IsClick != 1;
 
     /// <summary>The screen position where the step asks for a tap.</summary>
-    internal Vector2 Place => ToScreen(ring.Offset);
+    internal Vector2 TargetPosition => ToScreen(ring.Offset);
 
     public static void OnShow(GuideConfigDB step)
     {
@@ -50,21 +50,21 @@ public sealed class UIGuideView : UIPanel
 
     public UIGuideView() => Children =
     [
-        maskBg = new Block(UIEffectPanel.Dusk.Fade(0.6f))
+        maskBg = new ColourRect(UIEffectPanel.Shade.Fade(0.6f))
         {
             Order = MaskOrder, Touchable = true,
-            Children = [anywhere = new Button { IsWayOut = true, Anchor = Anchor.Fill, Clicked = GuideModel.Instance.TrySetFinish }],
+            Children = [screenButton = new Button { ClosesView = true, Anchor = Anchor.Fill, Clicked = GuideModel.Instance.TrySetFinish }],
         },
-        ring = new Image(Bits.Glow) { Order = MaskOrder + 1, TouchThrough = true, Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Beat),
-        overTarget = new Button { Order = WordsOrder, Clicked = GuideModel.Instance.TrySetFinish },
-        words = new LessonWords { Order = WordsOrder },
+        ring = new Image(EffectSprites.Glow) { Order = MaskOrder + 1, LetsTouchesThrough = true, Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Beat),
+        targetButton = new Button { Order = HintOrder, Clicked = GuideModel.Instance.TrySetFinish },
+        hint = new TutorialHint { Order = HintOrder },
     ];
 
     protected override void OnLoadFinish() => Refresh();
 
     protected override void OnExit()
     {
-        Release();
+        RestoreTarget();
         Level.SetStopTime(false, this);
     }
 
@@ -73,30 +73,30 @@ public sealed class UIGuideView : UIPanel
         // The control may still be sliding into place, and it may disappear together with its view.
         if (control is { IsLive: false }) GuideModel.Instance.TrySetFinish();
         else if (control is not null) PointAt(AreaOf(control), control.GetAbove<UIPanel>()!);
-        if (thing is null) return;
+        if (boardObject is null) return;
         // The step is done when the object is on its way to the tray. Until then it may still be rolling.
-        if (!thing.IsOnBoard) GuideModel.Instance.TrySetFinish();
-        else PointAt(AreaOf(thing), UILevel.Instance!);
+        if (!boardObject.IsOnBoard) GuideModel.Instance.TrySetFinish();
+        else PointAt(AreaOf(boardObject), UILevel.Instance!);
     }
 
     protected override void Refresh()
     {
-        Release();
+        RestoreTarget();
         // The board is blocked until the target has been found.
-        bool isThere = IsThing && Find();
-        Level.SetStopTime(true, this, covers: !isThere);
+        bool isFound = IsBoardObject && FindTarget();
+        Level.SetStopTime(true, this, coversBoard: !isFound);
         // The screen isn't dimmed for a board object, because that may never appear.
-        (maskBg.Active, maskBg.Alpha) = (!IsThing, 0);
-        anywhere.Active = EndsAnywhere || step.ID == GuideModel.GoOn;
-        foreach (var part in (RectNode[])[words, ring, overTarget]) part.Active = false;
-        search = Run(Show(isThere));
+        (maskBg.Active, maskBg.Alpha) = (!IsBoardObject, 0);
+        screenButton.Active = EndsWithAnyTap || step.ID == GuideModel.NextLevelStep;
+        foreach (var part in (RectNode[])[hint, ring, targetButton]) part.Active = false;
+        search = Run(Show(isFound));
     }
 
-    IEnumerator<Wait> Show(bool isThere)
+    IEnumerator<Wait> Show(bool isFound)
     {
-        for (float time = 0; !isThere && !Find(); time += MathF.Min(Host.Current.Clock.RealDelta, LongFrame))
+        for (float time = 0; !isFound && !FindTarget(); time += MathF.Min(Host.Current.Clock.RealDelta, MaxFrameTime))
         {
-            if (time > LongestSearch)
+            if (time > SearchTimeout)
             {
                 Log.Warning("guide", $"Step {step.ID} looks for {(step.Path == "" ? "a thing" : step.Path)}, which doesn't come");
                 GuideModel.Instance.TrySetFinish();
@@ -106,17 +106,17 @@ public sealed class UIGuideView : UIPanel
         }
         // The home is dimmed less while the player builds it.
         maskBg.FadeTo(step.ViewName == nameof(UIAreUpLvView) ? 0.25f : 1, 0.2f).Unscaled();
-        Level.SetStopTime(true, this, covers: !IsThing);
-        words.Say(step.DialogId, step.IsShowFinger == 1, EndsAnywhere);
+        Level.SetStopTime(true, this, coversBoard: !IsBoardObject);
+        hint.SetText(step.DialogId, step.IsShowFinger == 1, EndsWithAnyTap);
     }
 
     /// <summary>Finds the target and highlights it. Returns false if it doesn't exist yet.</summary>
-    bool Find()
+    bool FindTarget()
     {
-        if (IsThing)
+        if (IsBoardObject)
         {
-            if (Level.Lessons.Find(step) is not { } found) return false;
-            Level.Lessons.Guided = thing = found;
+            if (Level.Tutorials.FindTarget(step) is not { } found) return false;
+            Level.Tutorials.GuidedItem = boardObject = found;
             return true;
         }
         if (step.Path == "") return true;
@@ -124,7 +124,7 @@ public sealed class UIGuideView : UIPanel
         (control, controlOrder) = (target, target.Order);
         target.Order = TargetOrder;
         (ring.Active, ring.Size, ring.Offset) = (true, 2 * target.Area.Size, AreaOf(target).Centre);
-        if (step.IsClick != 1) target.TouchThrough = true;
+        if (step.IsClick != 1) target.LetsTouchesThrough = true;
         else if (target is Button button)
         {
             controlClicked = button.Clicked;
@@ -132,33 +132,33 @@ public sealed class UIGuideView : UIPanel
             {
                 var clicked = controlClicked!;
                 GuideModel.Instance.TrySetFinish();
-                GuideModel.Instance.Obey(clicked);
+                GuideModel.Instance.RunRequestedClick(clicked);
             };
         }
-        else (overTarget.Active, overTarget.Size) = (true, target.Area.Size);
+        else (targetButton.Active, targetButton.Size) = (true, target.Area.Size);
         return true;
     }
 
-    Area AreaOf(MatchModel thing) => Area.Around(FromScreen(GameController.Instance.ItemCamera!.ToScreen(thing.Node.WorldPosition)), thingSize);
+    Area AreaOf(MatchModel boardObject) => Area.Around(FromScreen(GameController.Instance.ItemCamera!.ToScreen(boardObject.Node.WorldPosition)), objectSize);
 
-    void PointAt(Area place, RectNode view)
+    void PointAt(Area target, RectNode view)
     {
-        ring.Offset = overTarget.Offset = place.Centre;
-        if (!words.Active) return;
+        ring.Offset = targetButton.Offset = target.Centre;
+        if (!hint.Active) return;
         var things = view is UILevel ? Level.Items.Select(AreaOf) : [];
-        Area? box = Level.Lessons.GuidedBox is { } shown ? Area.Around(AreaOf(shown).Centre, 2 * thingSize) : null;
-        words.PointAt(place, view, things, box);
+        Area? box = Level.Tutorials.GuidedBox is { } shown ? Area.Around(AreaOf(shown).Centre, 2 * objectSize) : null;
+        hint.PointAt(target, view, things, box);
     }
 
     /// <summary>Restores everything that the step has changed.</summary>
-    void Release()
+    void RestoreTarget()
     {
         search?.Stop();
         if (control is not null)
         {
-            (control.Order, control.TouchThrough) = (controlOrder, false);
+            (control.Order, control.LetsTouchesThrough) = (controlOrder, false);
             if (controlClicked is not null) ((Button)control).Clicked = controlClicked;
         }
-        (control, controlClicked, thing, Level.Lessons.Guided) = (null, null, null, null);
+        (control, controlClicked, boardObject, Level.Tutorials.GuidedItem) = (null, null, null, null);
     }
 }

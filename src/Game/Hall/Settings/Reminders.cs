@@ -11,24 +11,24 @@ sealed class Reminders : Singleton<Reminders>
 {
     bool wasFull = true;
 
-    internal Action<string> Say { get; set; } = Notify;
+    internal Action<string> Send { get; set; } = SendDesktopNotification;
 
-    private protected override void Begin() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => Look());
+    private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => Check());
 
-    void Look()
+    void Check()
     {
-        bool isFull = UserModel.Instance.IsFullPower(), areBack = isFull && !wasFull, isEvening = VanteoSdkManager.Instance.TakeDue();
+        bool isFull = UserModel.Instance.IsFullPower(), areLivesBack = isFull && !wasFull, isEvening = VanteoSdkManager.Instance.TakeDueNotification();
         wasFull = isFull;
         if (Host.Current.Input.HasWindowFocus || !SetModel.Instance.IsIntroduce()) return;
-        if (areBack) Say(I18N.GetText("ID562"));
-        else if (isEvening) Say(I18N.GetText("ID30264"));
+        if (areLivesBack) Send(I18N.GetText("ID562"));
+        else if (isEvening) Send(I18N.GetText("ID30264"));
     }
 
-    static void Notify(string text)
+    static void SendDesktopNotification(string text)
     {
         try
         {
-            using var speaker = Process.Start(new ProcessStartInfo("notify-send") { ArgumentList = { "--app-name=Tumbletray", "--", "Tumbletray", text } });
+            using var process = Process.Start(new ProcessStartInfo("notify-send") { ArgumentList = { "--app-name=Tumbletray", "--", "Tumbletray", text } });
         }
         catch (Exception e) when (e is Win32Exception or InvalidOperationException)
         {

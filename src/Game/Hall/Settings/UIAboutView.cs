@@ -13,7 +13,7 @@ public sealed class UIAboutView : UIEffectPanel
         Node[] rows =
         [
             new SettingRow("speech", "ID34906", static () => VanteoSdkManager.Instance.OpenHelpRpa()),
-            .. SupportMail.Exists ? [new SettingRow("mail", "ID34902", SupportMail.Write)] : Array.Empty<Node>(),
+            .. SupportMail.Exists ? [new SettingRow("mail", "ID34902", SupportMail.OpenMail)] : Array.Empty<Node>(),
             .. WebPage.Exists(UIVersionUpdateView.Page) ? [new SettingRow("globe", "ID34701", UIVersionUpdateView.OnClickUpdate)] : Array.Empty<Node>(),
             new SettingRow("key", "ID34900", FirebaseAuth.LoginFB),
             new SettingRow("lock", "ID30236", static () => UINoteView.OnShow("ID30236", "ID31611", "lock")),
@@ -24,14 +24,14 @@ public sealed class UIAboutView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID32200", OnCloseClick)
             {
-                Stage = new("garden", 450) { Crowd = [Stage.Standing("biscuit", 380)] }, Size = new(920, 830 + 158 * rows.Length),
+                Stage = new("garden", 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(920, 830 + 158 * rows.Length),
                 Content =
                 [
-                    new Label("Tumbletray", Lettering.OnOrange with { Size = 104 }) { Plain = true, Anchor = Anchor.Top, Offset = new(0, -492) },
+                    new Label("Tumbletray", TextStyles.OnOrange with { Size = 104 }) { Plain = true, Anchor = Anchor.Top, Offset = new(0, -492) },
                     new ButtonAnimation
                     {
                         Clicked = Copy, Anchor = Anchor.Bottom, Size = new(300, 110), Offset = new(0, 22),
-                        Children = [new Label($"V {GameVersion.Text}", Lettering.Reading with { Size = 36, Fill = 0x7381B5 })],
+                        Children = [new Label($"V {GameVersion.Text}", TextStyles.OnPanel with { Size = 36, Fill = 0x7381B5 })],
                     },
                     new Stack
                     {
@@ -52,7 +52,7 @@ public sealed class UIAboutView : UIEffectPanel
     [PictureScene("about")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow();
     }
 }

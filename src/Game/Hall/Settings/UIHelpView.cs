@@ -3,9 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>Explains the game on four pages. The last one shows the boosters.</summary>
 public sealed class UIHelpView : UIEffectPanel
 {
-    static readonly string[] full = ["strawberry", "duck", "star", "car", "mushroom", "fish", "cupcake"];
+    static readonly string[] fullTray = ["strawberry", "duck", "star", "car", "mushroom", "fish", "cupcake"];
 
-    static readonly Vector2 scene = new(870, 680), smallScene = new(424, 264);
+    static readonly Vector2 sceneSize = new(870, 680), smallSceneSize = new(424, 264);
 
     readonly PageView pages;
 
@@ -24,9 +24,9 @@ public sealed class UIHelpView : UIEffectPanel
                     Anchor = Anchor.Fill,
                     Pages =
                     [
-                        Page("ID32201", new StageWindow("heap", scene, [Tray(180, 3), .. Enumerable.Range(0, 3).Select(Berry)])),
-                        Page("ID32202", new StageWindow("heap", scene, Goal("duck", 3, -130), Goal("car", 6, 130), Stage.Standing("alarmfriend", 270, 280))),
-                        Page("ID32203", new StageWindow("heap", scene, Tray(100, full.Length, full).Repeat(Shake))),
+                        Page("ID32201", new PopUpSceneWindow("heap", sceneSize, [Tray(180, 3), .. Enumerable.Range(0, 3).Select(Berry)])),
+                        Page("ID32202", new PopUpSceneWindow("heap", sceneSize, Goal("duck", 3, -130), Goal("car", 6, 130), PopUpScene.Figure("alarmfriend", 270, 280))),
+                        Page("ID32203", new PopUpSceneWindow("heap", sceneSize, Tray(100, fullTray.Length, fullTray).Repeat(Shake))),
                         new RectNode { Children = [new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Columns = 2, Gap = 14, Children = Boosters() }] },
                     ],
                 },
@@ -35,12 +35,12 @@ public sealed class UIHelpView : UIEffectPanel
         },
     ];
 
-    protected override void Refresh() => pages.Jump(0);
+    protected override void Refresh() => pages.JumpTo(0);
 
-    static RectNode Page(string textId, StageWindow window)
+    static RectNode Page(string textId, PopUpSceneWindow window)
     {
-        (window.Anchor, window.Offset) = (Anchor.Top, new(0, -scene.Y / 2));
-        var words = new TextI18N(textId, Lettering.Reading with { Size = 62 }) { Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(820, 220) };
+        (window.Anchor, window.Offset) = (Anchor.Top, new(0, -sceneSize.Y / 2));
+        var words = new TextI18N(textId, TextStyles.OnPanel with { Size = 62 }) { Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(820, 220) };
         return new RectNode { Children = [window, words] };
     }
 
@@ -56,7 +56,7 @@ public sealed class UIHelpView : UIEffectPanel
         Image Slot(int place) => new(Skins.TraySlot)
         {
             Size = new(slot),
-            Children = place < things.Length ? [new Image(Things.Portrait(things[place])) { Size = new(slot * 0.94f) }] : [],
+            Children = place < things.Length ? [new Image(Things.SpriteOf(things[place])) { Size = new(slot * 0.94f) }] : [],
         };
     }
 
@@ -67,7 +67,7 @@ public sealed class UIHelpView : UIEffectPanel
     static Image Berry(int i)
     {
         Vector2 slot = new((i - 1) * 186, 36), heap = new((i - 1) * 190, 330 + 60 * (i % 2));
-        return new Image(Things.Portrait("strawberry")) { Offset = slot, Size = new(176) }.Repeat(berry => new Sequence()
+        return new Image(Things.SpriteOf("strawberry")) { Offset = slot, Size = new(176) }.Repeat(berry => new Sequence()
             .Append(berry.ScaleTo(1, 0.25f, Ease.OutBack).From(0)).Join(berry.OffsetTo(heap, 0.01f))
             .Insert(0.5f + 0.4f * i, berry.OffsetTo(slot, 0.35f, Ease.InQuad))
             .Insert(3, berry.ScaleTo(1.2f, 0.12f)).Insert(3.12f, berry.ScaleTo(0, 0.15f))
@@ -79,8 +79,8 @@ public sealed class UIHelpView : UIEffectPanel
         Offset = new(x, 412), Size = new(196, 212),
         Children =
         [
-            new Image(Things.Portrait(thing)) { Size = new(166), Offset = new(0, 8) },
-            new Label($"{count}", Lettering.OnScene with { Size = 70 }) { Anchor = Anchor.BottomRight, Offset = new(-44, 40) },
+            new Image(Things.SpriteOf(thing)) { Size = new(166), Offset = new(0, 8) },
+            new Label($"{count}", TextStyles.OnScene with { Size = 70 }) { Anchor = Anchor.BottomRight, Offset = new(-44, 40) },
         ],
     };
 
@@ -100,20 +100,20 @@ public sealed class UIHelpView : UIEffectPanel
     static RectNode Booster(int item, string thing, Func<RectNode, Sequence> movement)
     {
         var about = LevelItemController.Instance.GetLevelItemConfigDB(item)!;
-        var picture = new Image { Size = new(190), Offset = new(-90, 92), KeepsShape = true };
+        var picture = new Image { Size = new(190), Offset = new(-90, 92), KeepsAspectRatio = true };
         ResLoadMgr.Instance.LoadPro(picture, item);
-        var example = new Image(Things.Portrait(thing)) { Size = new(130), Offset = new(100, 60) }.Repeat(movement);
+        var example = new Image(Things.SpriteOf(thing)) { Size = new(130), Offset = new(100, 60) }.Repeat(movement);
         return new()
         {
-            Size = new(smallScene.X, 454),
+            Size = new(smallSceneSize.X, 454),
             Children =
             [
-                new StageWindow("bare table", smallScene, example, picture) { Anchor = Anchor.Top, Offset = new(0, -smallScene.Y / 2) },
-                new TextI18N(about.PropName, Lettering.Reading with { Size = 48, Weight = TextWeight.Black })
+                new PopUpSceneWindow("bare table", smallSceneSize, example, picture) { Anchor = Anchor.Top, Offset = new(0, -smallSceneSize.Y / 2) },
+                new TextI18N(about.PropName, TextStyles.OnPanel with { Size = 48, Weight = TextWeight.Black })
                 {
                     Anchor = Anchor.Bottom, Size = new(400, 60), Offset = new(0, 158), Wrap = false, SmallestSize = 30,
                 },
-                new TextI18N(about.PropDes, Lettering.Reading with { Size = 38 })
+                new TextI18N(about.PropDes, TextStyles.OnPanel with { Size = 38 })
                 {
                     Anchor = Anchor.Bottom, Size = new(400, 116), Offset = new(0, 70), SmallestSize = 28,
                 },
@@ -124,15 +124,15 @@ public sealed class UIHelpView : UIEffectPanel
     [PictureScene("help")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow();
     }
 
     [PictureScene("help-boosters")]
     static void LastPicture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow();
-        UIManager.Instance.GetUIPanle<UIHelpView>()!.pages.Jump(3);
+        UIManager.Instance.GetUIPanle<UIHelpView>()!.pages.JumpTo(3);
     }
 }

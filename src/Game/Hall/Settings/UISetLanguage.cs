@@ -12,7 +12,7 @@ public sealed class UISetLanguage : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID30012", OnCloseClick)
         {
-            Stage = new("clouds", 330) { Crowd = [Stage.Standing("globe", 320)] }, Size = new(980, 1740),
+            Stage = new("clouds", 330) { Figures = [PopUpScene.Figure("globe", 320)] }, Size = new(980, 1740),
             Content = [rows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -336), Vertical = true, Gap = 18 }],
         },
     ];
@@ -20,19 +20,19 @@ public sealed class UISetLanguage : UIEffectPanel
     protected override void Refresh()
     {
         var current = SetModel.GameLanguage;
-        var others = Enum.GetValues<LanguageType>().Where(I18N.CanWrite).Where(language => language != current);
+        var closedBoxes = Enum.GetValues<LanguageType>().Where(I18N.CanDisplay).Where(language => language != current);
         rows.Children =
         [
-            new LanguageButton(current, static () => { }, Skins.GreenButton, Lettering.OnGreen with { Size = 62 }) { Size = new(864, 156) },
+            new LanguageButton(current, static () => { }, Skins.GreenButton, TextStyles.OnGreen with { Size = 62 }) { Size = new(864, 156) },
             new Stack
             {
                 Columns = 3, Gap = 18,
-                Children = [.. others.Select(Another)],
+                Children = [.. closedBoxes.Select(Another)],
             },
         ];
 
         LanguageButton Another(LanguageType language) =>
-            new(language, () => Choose(language), Skins.BlueButton, Lettering.OnBlue with { Size = 44 });
+            new(language, () => Choose(language), Skins.BlueButton, TextStyles.OnBlue with { Size = 44 });
     }
 
     void Choose(LanguageType language)
@@ -50,7 +50,7 @@ public sealed class UISetLanguage : UIEffectPanel
 
     sealed class LanguageButton : ButtonAnimation
     {
-        public LanguageButton(LanguageType language, Action chosen, Sprite skin, TextStyle letters) : base(skin, chosen)
+        public LanguageButton(LanguageType language, Action onChosen, Sprite skin, TextStyle letters) : base(skin, onChosen)
         {
             Size = new(276, 146);
             Add(new Label(I18N.GetText("ID99999", language), letters) { Inset = new(26, 8, 26, 26), Plain = true, SmallestSize = 34 });
@@ -60,7 +60,7 @@ public sealed class UISetLanguage : UIEffectPanel
     [PictureScene("language")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow();
     }
 }

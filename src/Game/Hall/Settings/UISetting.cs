@@ -20,7 +20,7 @@ public sealed class UISetting : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID30008", OnCloseClick)
             {
-                Stage = new("mirror", 330) { Crowd = [new FrameCom(isOwn: true) { Size = new(250), Offset = new(0, 146) }] }, Size = new(920, 1820),
+                Stage = new("mirror", 330) { Figures = [new FrameCom(isOwn: true) { Size = new(250), Offset = new(0, 146) }] }, Size = new(920, 1820),
                 Content =
                 [
                     new Stack
@@ -40,9 +40,9 @@ public sealed class UISetting : UIEffectPanel
                         Children =
                         [
                             name = new SettingRow("avatar1", "ID30241", UIUserIconView.OnShow),
-                            language = new SettingRow("globe", "ID30012", () => Leave(UISetLanguage.OnShow)),
+                            language = new SettingRow("globe", "ID30012", () => CloseAndOpen(UISetLanguage.OnShow)),
                             new SettingRow("mail", "ID30238", () => UIMailView.OnShow(), RedDotType.Setting),
-                            team = new SettingRow("team", "ID433", () => Leave(() => UIHallView.Instance?.Jump(OpenType.Team))),
+                            team = new SettingRow("team", "ID433", () => CloseAndOpen(() => UIHallView.Instance?.Jump(OpenType.Team))),
                             new SettingRow("questionmark", "ID30225", UIHelpView.OnShow),
                             about = new SettingRow("house", "ID32200", UIAboutView.OnShow),
                         ],
@@ -52,9 +52,9 @@ public sealed class UISetting : UIEffectPanel
         ];
         newVersion = about.Add(new UIReadDot(static () => UpdateVersionData.IsNewerOut ? 1 : 0)
         {
-            Anchor = Anchor.TopLeft, Offset = new(22, -22), IsCounting = false,
+            Anchor = Anchor.TopLeft, Offset = new(22, -22), ShowsCount = false,
         });
-        this.Follow(Refresh, EventEnum.UpdateUserName);
+        this.KeepUpdated(Refresh, EventEnum.UpdateUserName);
     }
 
     protected override void Refresh()
@@ -65,16 +65,16 @@ public sealed class UISetting : UIEffectPanel
         team.TextId = QZGuildAgentMgr.Instance.IsGuildMember() ? "ID523" : "ID433";
     }
 
-    void Leave(Action next)
+    void CloseAndOpen(Action open)
     {
         Close();
-        next();
+        open();
     }
 
     [PictureScene("settings")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
         OnShow();
     }
@@ -86,20 +86,20 @@ sealed class SettingRow : ButtonAnimation
     readonly Label value;
     readonly TextI18N text;
 
-    public SettingRow(string thing, string textId, Action clicked, RedDotType? dot = null) : base(Skins.Row, clicked)
+    public SettingRow(string picture, string textId, Action onClicked, RedDotType? dot = null) : base(Skins.Row, onClicked)
     {
         Size = new(800, 138);
-        Add(new Image { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(104), Offset = new(82, 4) });
-        Add(text = new TextI18N(textId, Lettering.Reading with { Size = 48, Weight = TextWeight.Black })
+        Add(new Image { Sprite = Things.SpriteOf(picture), Anchor = Anchor.Left, Size = new(104), Offset = new(82, 4) });
+        Add(text = new TextI18N(textId, TextStyles.OnPanel with { Size = 48, Weight = TextWeight.Black })
         {
             Anchor = Anchor.Left, Pivot = new(0, 0.5f), Size = new(400, 80), Offset = new(158, 4), Align = TextAlign.Left, Wrap = false,
         });
-        Add(value = new Label("", Lettering.Reading with { Size = 42, Fill = 0x5B7FF0 })
+        Add(value = new Label("", TextStyles.OnPanel with { Size = 42, Fill = 0x5B7FF0 })
         {
             Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(270, 80), Offset = new(-86, 4), Align = TextAlign.Right,
             Plain = true, Wrap = false, SmallestSize = 28,
         });
-        Add(new Label("›", Lettering.Reading with { Size = 78, Fill = 0x9DB2E8 }) { Anchor = Anchor.Right, Offset = new(-48, 14) });
+        Add(new Label("›", TextStyles.OnPanel with { Size = 78, Fill = 0x9DB2E8 }) { Anchor = Anchor.Right, Offset = new(-48, 14) });
         if (dot is { } type) Add(new UIReadDot(type) { Anchor = Anchor.TopLeft, Offset = new(22, -22) });
     }
 

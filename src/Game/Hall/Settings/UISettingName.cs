@@ -5,16 +5,16 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UISettingName : UIEffectPanel
 {
-    const int Shortest = 3, Longest = 13;
+    const int MinLength = 3, MaxLength = 13;
 
-    const float High = 1174;
+    const float PanelHeight = 1174;
 
     readonly TextInput inputField;
     readonly ButtonAnimation closeBtn;
-    readonly TextI18N des;
+    readonly TextI18N note;
     readonly PopUpPanel panel;
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UISettingName>(closed: closed);
+    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UISettingName>(onClosed: closed);
 
     public UISettingName()
     {
@@ -23,16 +23,16 @@ public sealed class UISettingName : UIEffectPanel
             PopUpBk(),
             PopUp = panel = new PopUpPanel("ID30241", OnCloseClick)
             {
-                Stage = new("mirror", 430, isFree: true), Size = new(880, High), Offset = new(0, 160),
+                Stage = new("mirror", 430, isFlying: true), Size = new(880, PanelHeight), Offset = new(0, 160),
                 Content =
                 [
                     new FrameCom(isOwn: true) { Anchor = Anchor.Top, Offset = new(0, -166), Size = new(250) },
-                    inputField = new TextInput(Skins.Dot, Lettering.Reading with { Size = 60 })
+                    inputField = new TextInput(Skins.Dot, TextStyles.OnPanel with { Size = 60 })
                     {
-                        Anchor = Anchor.Top, Offset = new(0, -540), Size = new(680, 140), Limit = Longest,
+                        Anchor = Anchor.Top, Offset = new(0, -540), Size = new(680, 140), MaxLength = MaxLength,
                     },
-                    des = new TextI18N("ID35310", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Top, Offset = new(0, -690), Size = new(740, 110) },
-                    SureBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", OnSureBtnClick)
+                    note = new TextI18N("ID35310", TextStyles.OnPanel with { Size = 42 }) { Anchor = Anchor.Top, Offset = new(0, -690), Size = new(740, 110) },
+                    SureBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30207", OnSureBtnClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(520, 170),
                     },
@@ -54,7 +54,7 @@ public sealed class UISettingName : UIEffectPanel
         inputField.Text = settings.Data.IsSetNickName ? UserModel.Instance.username : "";
         closeBtn.Active = settings.Data.IsSetNickName;
         // The first time, the text says which names are allowed.
-        des.SetKeyId(settings.Data.IsSetNickName ? "ID35310" : "ID899");
+        note.SetKeyId(settings.Data.IsSetNickName ? "ID35310" : "ID899");
         inputField.Focus();
     }
 
@@ -62,8 +62,8 @@ public sealed class UISettingName : UIEffectPanel
     {
         string name = inputField.Text;
         if (TeamController.Instance.HasForbidenWord(name)) Refuse("ID62");
-        else if (name.Length is < Shortest or > Longest) Refuse("ID855");
-        else if (!name.All(TeamController.IsInName)) Refuse("ID899");
+        else if (name.Length is < MinLength or > MaxLength) Refuse("ID855");
+        else if (!name.All(TeamController.IsAllowedInName)) Refuse("ID899");
         else
         {
             SetModel.Instance.ChangePlayerName(name);
@@ -72,23 +72,23 @@ public sealed class UISettingName : UIEffectPanel
     }
 
     /// <summary>Says why the name isn't possible, and lets the player type another one at once.</summary>
-    void Refuse(string whyId)
+    void Refuse(string reasonId)
     {
-        UITipView.OnShow(I18N.GetText(whyId));
+        UITipView.OnShow(I18N.GetText(reasonId));
         inputField.Focus();
     }
 
     [PictureScene("name")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow();
     }
 
     [PictureScene("name-known")]
     static void AgainPicture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         SetModel.Instance.ChangePlayerName("Marmalade");
         OnShow();
     }

@@ -7,7 +7,7 @@ public sealed class UIVersionUpdateView : UIEffectPanel
 {
     internal const string Page = "GamePage";
 
-    public static void OnShow(Action? callFunc = null) => UIManager.Instance.Show<UIVersionUpdateView>(closed: callFunc);
+    public static void OnShow(Action? callFunc = null) => UIManager.Instance.Show<UIVersionUpdateView>(onClosed: callFunc);
 
     public UIVersionUpdateView()
     {
@@ -17,11 +17,11 @@ public sealed class UIVersionUpdateView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID30224", OnCloseClick)
             {
-                Stage = new("garden", 530) { Crowd = [Stage.Standing("gift", 420)] }, Size = new(860, 1050),
+                Stage = new("garden", 530) { Figures = [PopUpScene.Figure("gift", 420)] }, Size = new(860, 1050),
                 Content =
                 [
-                    new TextI18N("ID32205", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Bottom, Offset = new(0, 268), Size = new(740, 120) },
-                    new TextButton(Skins.GreenButton, Lettering.OnGreen, hasPage ? "ID32206" : "ID30003", hasPage ? OnClickUpdate : OnCloseClick)
+                    new TextI18N("ID32205", TextStyles.OnPanel with { Size = 52 }) { Anchor = Anchor.Bottom, Offset = new(0, 268), Size = new(740, 120) },
+                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, hasPage ? "ID32206" : "ID30003", hasPage ? OnClickUpdate : OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 170),
                     },
@@ -37,7 +37,7 @@ public sealed class UIVersionUpdateView : UIEffectPanel
     [PictureScene("new-version")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow();
     }
 }
@@ -57,7 +57,7 @@ public class UpdateVersionData
     {
         get
         {
-            if (MVCManager.Instance.Optional("NewestVersion") is not { } text) return new() { maxAwardype = 1 };
+            if (MVCManager.Instance.OptionalSetting("NewestVersion") is not { } text) return new() { maxAwardype = 1 };
             try
             {
                 return text == "" ? new() : JsonUtil.FormatJson<UpdateVersionData>(text);
@@ -108,16 +108,16 @@ public sealed class UIUpdateNoticeRewardView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID274", OnCloseClick)
         {
-            Stage = new("garden", 470) { Crowd = [Stage.Standing("gift_open", 400)] }, Size = new(900, 1330),
+            Stage = new("garden", 470) { Figures = [PopUpScene.Figure("gift_open", 400)] }, Size = new(900, 1330),
             Content =
             [
-                new TextI18N("ID32207", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -550), Size = new(780, 130) },
+                new TextI18N("ID32207", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -550), Size = new(780, 130) },
                 new Stack
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 360), Gap = 40,
                     Children = cells = [new(null, 230, Skins.Card), new(null, 230, Skins.Card)],
                 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170),
                 },
@@ -140,7 +140,7 @@ public sealed class UIUpdateNoticeRewardView : UIEffectPanel
     [PictureScene("after-update")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow();
     }
 }

@@ -40,17 +40,17 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     public int Number => Data.curArea;
 
-    public int Built => Data.curProcess;
+    public int BuiltSteps => Data.curProcess;
 
-    public int? Steps => Area?.UnlockNum;
+    public int? StepCount => Area?.UnlockNum;
 
     public int? NextPrice => Data.curProcess < AreaSteps.Count ? AreaSteps[Data.curProcess].Cost : null;
 
-    public bool HasBox => Data.rewardState == AreaRewardState.AreaRewardState_FINSHED;
+    public bool HasUnopenedChest => Data.rewardState == AreaRewardState.AreaRewardState_FINSHED;
 
     public bool IsAreaFinishedArea() => Data.curArea == HomeModel.LastHome;
 
-    public bool IsProcessComplete() => Steps is not { } steps || Data.curProcess >= steps;
+    public bool IsProcessComplete() => StepCount is not { } steps || Data.curProcess >= steps;
 
     /// <summary>Whether there are enough stars for the next step. Unlike with the homes, being able to move on doesn't count.</summary>
     public bool IsCanShowRedDot() => NextPrice is { } price && UserModel.Instance.IsEnough(price, RewardType.RewardType_Star);
@@ -64,26 +64,26 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         if (!UserModel.Instance.OnTryCostCurrency(price, RewardType.RewardType_Star, ResChangeType.AreaUnlocked, isUpdateUI: false)) return false;
         Data.curProcess++;
         if (IsProcessComplete()) Data.rewardState = AreaRewardState.AreaRewardState_FINSHED;
-        Changed();
-        Deeds.Tell(Deed.BuiltHome);
+        SaveAndShow();
+        PlayerActions.Report(PlayerAction.BuiltHome);
         return true;
     }
 
-    public void OpenBox(Action? closed = null)
+    public void OpenBox(Action? onClosed = null)
     {
-        if (!HasBox || Area is not { } area)
+        if (!HasUnopenedChest || Area is not { } area)
         {
-            closed?.Invoke();
+            onClosed?.Invoke();
             return;
         }
         Data.rewardState = AreaRewardState.AreaRewardState_REWARDED;
-        Changed();
-        UIRewardBoxView.OnShow(PropsClass.Pair(area.RewardsList, area.RewardsCount), ResChangeType.AreaFullBox, closed, pifu: 6);
+        SaveAndShow();
+        UIRewardBoxView.OnShow(PropsClass.Pair(area.RewardsList, area.RewardsCount), ResChangeType.AreaFullBox, onClosed, pifu: 6);
     }
 
     public bool NextArea()
     {
-        if (IsAreaFinishedArea() || Area is null || !IsProcessComplete() || HasBox) return false;
+        if (IsAreaFinishedArea() || Area is null || !IsProcessComplete() || HasUnopenedChest) return false;
         MoveTo(Data.curArea + 1);
         return true;
     }
@@ -93,10 +93,10 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         Data.curArea = Math.Clamp(area, 1, HomeModel.LastHome);
         Data.curProcess = 0;
         ResetDisplay();
-        Changed();
+        SaveAndShow();
     }
 
-    void Changed()
+    void SaveAndShow()
     {
         SaveData();
         ShowInHall();
@@ -112,41 +112,41 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     public string? NameOf(int number) => AreasController.Instance.GetAreasConfigDB(number)?.AreaName;
 
-    public void LoadTables(Action ready)
+    public void LoadTables(Action onLoaded)
     {
-        if (AreaSteps.Count > 0) ready();
-        else AreasController.Instance.LoadAreasConfigs(() => AreasDetailController.Instance.LoadAreasDetailConfigs(ready));
+        if (AreaSteps.Count > 0) onLoaded();
+        else AreasController.Instance.LoadAreasConfigs(() => AreasDetailController.Instance.LoadAreasDetailConfigs(onLoaded));
     }
 
-    public void Load(int number, Action<Home> come)
+    public void Load(int number, Action<Home> onLoaded)
     {
-        if (AreasController.Instance.GetAreasConfigDB(number) is { } area) AreaManger.Instance.LoadArea(area.FileName, come);
+        if (AreasController.Instance.GetAreasConfigDB(number) is { } area) AreaManger.Instance.LoadArea(area.FileName, onLoaded);
     }
 
     public void OpenShop() => UIAreasShop.OnShow();
 
     /// <summary>Shows the areas in the hall.</summary>
-    internal void Enter(Action? ready = null) => LoadTables(() =>
+    internal void ShowAreas(Action? onShown = null) => LoadTables(() =>
     {
-        ClearHall();
+        CloseDialogs();
         IsInHall = true;
         ShowInHall();
-        ready?.Invoke();
+        onShown?.Invoke();
     });
 
-    void Leave()
+    void HideAreas()
     {
-        ClearHall();
+        CloseDialogs();
         IsInHall = false;
         ShowInHall();
         UIGMView.OnClose();
     }
 
     /// <summary>Closes all dialogs, because an open shop would go on to build in the wrong place.</summary>
-    static void ClearHall() => UIManager.Instance.CloseAll(UILayer.Dialog);
+    static void CloseDialogs() => UIManager.Instance.CloseAll(UILayer.Dialog);
 
     /// <summary>Opens the shop as soon as its area is loaded.</summary>
-    static IEnumerator<Wait> OpenSoon()
+    static IEnumerator<Wait> OpenShopWhenLoaded()
     {
         UIGMView.OnClose();
         if (GameController.Instance.GetGameState() != GameState.GameState_Hall)
@@ -155,23 +155,23 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
             yield break;
         }
         var scenery = UIHallView.Instance!.Scenery;
-        scenery.Fetch();
-        yield return Wait.Until(() => !scenery.IsComing);
+        scenery.Preload();
+        yield return Wait.Until(() => !scenery.IsLoading);
         HomeButton.Open();
     }
 
     public IEnumerable<TesterCommand> TesterCommands =>
     [
-        new("Show the older areas in the hall", () => Enter(UIGMView.OnClose)) { Thing = "house" },
-        new("Open their shop", () => Enter(static () => GameController.Instance.Run(OpenSoon()))) { Thing = "star" },
-        new("Next area", () => Enter(() => MoveTo(Data.curArea + 1))),
-        new("Last area", () => Enter(() => MoveTo(Data.curArea - 1))),
-        new("Build all but one step", () => Enter(() =>
+        new("Show the older areas in the hall", () => ShowAreas(UIGMView.OnClose)) { Picture = "house" },
+        new("Open their shop", () => ShowAreas(static () => GameController.Instance.Run(OpenShopWhenLoaded()))) { Picture = "star" },
+        new("Next area", () => ShowAreas(() => MoveTo(Data.curArea + 1))),
+        new("Last area", () => ShowAreas(() => MoveTo(Data.curArea - 1))),
+        new("Build all but one step", () => ShowAreas(() =>
         {
             Data.curProcess = Math.Max(AreaSteps.Count - 1, 0);
             ResetDisplay();
-            Changed();
+            SaveAndShow();
         })),
-        new("Back to the player's home", Leave),
+        new("Back to the player's home", HideAreas),
     ];
 }

@@ -23,7 +23,7 @@ public sealed class AreaPrefab : UIPanel
     {
         HallHome.Instance!.UIAniClose();
         Scenery.IsBuilding = true;
-        UIManager.Instance.Show<AreaPrefab>(closed: HallHome.Instance.UIAniShow);
+        UIManager.Instance.Show<AreaPrefab>(onClosed: HallHome.Instance.UIAniShow);
     }
 
     public AreaPrefab() => Children =
@@ -37,25 +37,25 @@ public sealed class AreaPrefab : UIPanel
     {
         int built = Model.Data.curProcess;
         // Draw the pictures that the shop shows next.
-        Add(new DrawnAhead([.. Model.AreaSteps.Skip(built).Take(2).Select(static step => Atlases.All[Atlases.Areas][step.icon])]));
+        Add(new SpritePreloader([.. Model.AreaSteps.Skip(built).Take(2).Select(static step => Atlases.All[Atlases.Areas][step.icon])]));
         Run(PlayOneStepAni(built - 1));
     }
 
     IEnumerator<Wait> PlayOneStepAni(int step)
     {
-        Scenery.Approach(isNear: true, SlideTime);
+        Scenery.MoveCloser(isNear: true, SlideTime);
         yield return 2 * SlideTime;
-        spot.Offset = FromScreen(Scenery.Home!.SpotOf(step));
+        spot.Offset = FromScreen(Scenery.Home!.ScreenPositionOf(step));
         yield return Wait.For(Scenery.Build(step, Model.AreaSteps[step].Audio, this, spot.Offset));
         yield return SlideTime;
         if (!Model.IsProcessComplete())
         {
             var hall = HallHome.Instance!;
-            Scenery.Approach(isNear: false, SlideTime);
+            Scenery.MoveCloser(isNear: false, SlideTime);
             hall.UIAniShow();
             yield return HallHome.AniTime;
             bool isCounted = false;
-            BuildSparkles.Fly(spot, hall.HomeButton, () => isCounted = true);
+            BuildSparkles.FlySparks(spot, hall.HomeButton, () => isCounted = true);
             yield return Wait.Until(() => isCounted);
             hall.HomeButton.Pulse();
             yield return SlideTime;
@@ -67,7 +67,7 @@ public sealed class AreaPrefab : UIPanel
         bool isOpen = false;
         Model.OpenBox(() => isOpen = true);
         yield return Wait.Until(() => isOpen);
-        yield return Wait.For(replay.Play(Scenery.Home, Model.AreaSteps.Select(static (step, i) => new HomeWork(i, 1, step.Audio))));
+        yield return Wait.For(replay.Play(Scenery.Home, Model.AreaSteps.Select(static (step, i) => new BuildTask(i, 1, step.Audio))));
         Close();
         if (Model.IsAreaFinishedArea()) UIAreaFinishedView.OnShow();
         else UIAreaUnlockView.OnShow();
@@ -75,30 +75,30 @@ public sealed class AreaPrefab : UIPanel
 
     protected override void OnExit()
     {
-        Scenery.Approach(isNear: false, SlideTime);
+        Scenery.MoveCloser(isNear: false, SlideTime);
         Scenery.IsBuilding = false;
         Scenery.ShowProgress();
     }
 
     [PictureScene("hall-area")]
-    static void Picture(Host host) => Begin(host, area: 4, built: 5);
+    static void Picture(Host host) => BeginScene(host, area: 4, built: 5);
 
     [PictureScene("hall-area-night")]
-    static void NightPicture(Host host) => Begin(host, area: 5, built: 10);
+    static void NightPicture(Host host) => BeginScene(host, area: 5, built: 10);
 
     /// <summary>A step while it is being built.</summary>
     [PictureScene("hall-area-step")]
     static void StepPicture(Host host)
     {
-        Begin(host, area: 1, built: 4);
+        BeginScene(host, area: 1, built: 4);
         Model.TryBuild();
         OnShow();
     }
 
     /// <summary>For pictures: the hall with an area and some stars to spend.</summary>
-    internal static Driver Begin(Host host, int area, int built)
+    internal static Driver BeginScene(Host host, int area, int built)
     {
-        var driver = GameStart.Skip(host);
+        var driver = GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.OnAddCurrency(24, RewardType.RewardType_Star, ResChangeType.GM);
         (Model.Data.curArea, Model.Data.curProcess) = (area, built);
         Model.ResetDisplay();
@@ -106,11 +106,11 @@ public sealed class AreaPrefab : UIPanel
         GuideModel.Instance.SkipGuide();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
-        Model.Enter();
-        driver.Until(static () => Model.IsInHall);
-        Scenery.Fetch();
-        driver.Until(static () => Scenery.Home is not null);
-        driver.Seconds(1);
+        Model.ShowAreas();
+        driver.RunUntil(static () => Model.IsInHall);
+        Scenery.Preload();
+        driver.RunUntil(static () => Scenery.Home is not null);
+        driver.RunSeconds(1);
         return driver;
     }
 }

@@ -9,7 +9,7 @@ public sealed class UIAreasShop : UIEffectPanel
     const float AniTime = 0.6f;
 
     /// <summary>The tutorial that explains the shop once.</summary>
-    const int Lesson = 1000009;
+    const int Tutorial = 1000009;
 
     readonly PopUpPanel panel;
     readonly ProgressBar progress;
@@ -41,22 +41,22 @@ public sealed class UIAreasShop : UIEffectPanel
                 new ButtonAnimation(Skins.BlueButton, OnClickAreasDetail)
                 {
                     Anchor = Anchor.Bottom, Size = new(112, 116), Offset = new(360, 736),
-                    Children = [new Image { Sprite = Things.Portrait("album"), Size = new(84), Offset = new(0, 8) }],
+                    Children = [new Image { Sprite = Things.SpriteOf("album"), Size = new(84), Offset = new(0, 8) }],
                 },
                 Slot(-298, 196, lastIcon = new Image { Size = new(170) }),
                 Slot(298, 196, nextIcon = new Image { Size = new(170) }),
                 starObj = Slot(0, 290, curIcon = new Image { Name = "Offer", Size = new(266) }),
-                iconName = new TextI18N("ID30014", Lettering.Reading with { Size = 56 })
+                iconName = new TextI18N("ID30014", TextStyles.OnPanel with { Size = 56 })
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 84), Offset = new(0, 298), SmallestSize = 34, Wrap = false,
                 },
                 BuyBtn = new PriceButton("ID30218", OnBuyBtnClick)
                 {
-                    Name = "BuyBtn", Thing = "star", Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 130),
+                    Name = "BuyBtn", Picture = "star", Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 130),
                 },
             ],
         },
-        balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+        balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
     ];
 
     static Image Slot(float x, float size, Image picture) => new(Skins.Slot)
@@ -69,11 +69,11 @@ public sealed class UIAreasShop : UIEffectPanel
         isBusy = false;
         var area = Model.Area!;
         panel.Title.SetKeyId(area.AreaName);
-        panel.Stage = new("garden", 420) { Crowd = [Stage.Standing(area.Area1Name, 360)] };
-        int shown = Model.displayProcess, built = Model.Data.curProcess;
-        progress.Show(shown, area.UnlockNum);
-        Put(shown);
-        if (shown == built) return;
+        panel.Stage = new("garden", 420) { Figures = [PopUpScene.Figure(area.Area1Name, 360)] };
+        int requested = Model.displayProcess, built = Model.Data.curProcess;
+        progress.Show(requested, area.UnlockNum);
+        OfferStep(requested);
+        if (requested == built) return;
         // A step was built since the shop was last open.
         BuyBtn.Interactable = false;
         progress.Show(built, area.UnlockNum, AniTime);
@@ -81,18 +81,18 @@ public sealed class UIAreasShop : UIEffectPanel
         After(AniTime, () =>
         {
             Model.ResetDisplay();
-            Put(built);
+            OfferStep(built);
             foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(1, AniTime, Ease.OutBack);
         });
     }
 
     protected override void OnAniFinshed()
     {
-        if (!GuideModel.Instance.CheckFinish(Lesson)) GuideModel.Instance.ShowGuideId(Lesson);
+        if (!GuideModel.Instance.CheckFinish(Tutorial)) GuideModel.Instance.ShowGuideId(Tutorial);
     }
 
     /// <summary>Offers the next step, where <paramref name="built"/> is the number of steps built so far.</summary>
-    void Put(int built)
+    void OfferStep(int built)
     {
         var steps = Model.AreaSteps;
         Show(lastIcon, built - 1, "hammer");
@@ -105,7 +105,7 @@ public sealed class UIAreasShop : UIEffectPanel
         void Show(Image icon, int step, string otherwise)
         {
             if (step >= 0 && step < steps.Count) ResLoadMgr.Instance.LoadImageIcon(icon, steps[step].icon);
-            else icon.Sprite = Things.Portrait(otherwise);
+            else icon.Sprite = Things.SpriteOf(otherwise);
         }
     }
 
@@ -124,7 +124,7 @@ public sealed class UIAreasShop : UIEffectPanel
         isBusy = true;
         float gap = stars < 8 ? 0.2f : 0.12f;
         EventGlobal.DispatchEvent(EventEnum.UpdateDisplayStar, gap * stars);
-        BuildSparkles.Pay(stars, gap, balance.StarIcon, starObj, OnFlyFinish);
+        BuildSparkles.FlyStars(stars, gap, balance.StarIcon, starObj, OnFlyFinish);
     }
 
     void OnFlyFinish()
@@ -152,19 +152,19 @@ public sealed class UIAreasShop : UIEffectPanel
     protected override void OnExit() => UIHallView.Instance!.Scenery.IsBuilding = false;
 
     [PictureScene("areas-shop")]
-    static void Picture(Host host) => Begin(host, area: 1, built: 3);
+    static void Picture(Host host) => BeginScene(host, area: 1, built: 3);
 
     /// <summary>The last step is paid, and its stars are flying.</summary>
     [PictureScene("areas-shop-last")]
     static void LastPicture(Host host)
     {
-        Begin(host, area: 6, built: 11).Seconds(1);
+        BeginScene(host, area: 6, built: 11).RunSeconds(1);
         UIManager.Instance.GetUIPanle<UIAreasShop>()!.OnBuyBtnClick();
     }
 
-    static Driver Begin(Host host, int area, int built)
+    static Driver BeginScene(Host host, int area, int built)
     {
-        var driver = AreaPrefab.Begin(host, area, built);
+        var driver = AreaPrefab.BeginScene(host, area, built);
         HomeButton.Open();
         return driver;
     }

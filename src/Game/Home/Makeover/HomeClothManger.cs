@@ -5,36 +5,36 @@ public sealed class HomeClothManger : Singleton<HomeClothManger>
 {
     const string Folder = "Assets/HomeCloth/HousePrefab/Area1/";
 
-    readonly Dictionary<int, Loading> ahead = [];
+    readonly Dictionary<int, AssetRequest> preloaded = [];
 
     /// <summary>Loads a home. The caller owns it.</summary>
-    public void Load(int homeId, Action<Home> come)
+    public void Load(int homeId, Action<Home> onLoaded)
     {
         if (HomeClothContoller.Instance.GetHomeConfig(homeId) is { } config)
-            ResManager.Instance.Load($"{Folder}{config.FileName}.prefab", come, () => AreaManger.Later(() => Load(homeId, come)));
+            ResManager.Instance.Load($"{Folder}{config.FileName}.prefab", onLoaded, () => AreaManger.RetryLater(() => Load(homeId, onLoaded)));
     }
 
     /// <summary>Loads a home that will soon be needed, unless this has been done before. Returns whether it is ready.</summary>
-    public bool LoadAhead(int homeId)
+    public bool Preload(int homeId)
     {
-        if (!ahead.ContainsKey(homeId)) Fetch(homeId);
+        if (!preloaded.ContainsKey(homeId)) Request(homeId);
         return ProgressOf(homeId) is null;
     }
 
     /// <summary>
     /// Returns the progress of a home that is loaded in advance, from 0 to 1. Null means that it is ready or hasn't been requested.
     /// </summary>
-    public float? ProgressOf(int homeId) => ahead.GetValueOrDefault(homeId) switch
+    public float? ProgressOf(int homeId) => preloaded.GetValueOrDefault(homeId) switch
     {
-        null or { IsDone: true, Failed: false } => null,
-        { Failed: true } => 0,
+        null or { IsDone: true, HasFailed: false } => null,
+        { HasFailed: true } => 0,
         var loading => loading.Progress,
     };
 
-    void Fetch(int homeId)
+    void Request(int homeId)
     {
         if (HomeClothContoller.Instance.GetHomeConfig(homeId) is not { } config) return;
         string address = $"{Folder}{config.FileName}.prefab";
-        ahead[homeId] = ResManager.Instance.LoadProcess<Home>(address, static _ => { }, () => AreaManger.Later(() => Fetch(homeId)));
+        preloaded[homeId] = ResManager.Instance.LoadProcess<Home>(address, static _ => { }, () => AreaManger.RetryLater(() => Request(homeId)));
     }
 }

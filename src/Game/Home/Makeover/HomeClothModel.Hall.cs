@@ -1,58 +1,58 @@
 namespace Tumbletray.Game;
 
 /// <summary>The part of the makeovers that is about the hall and levels.</summary>
-public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFlight, ILevelFinds, ILevelFollower, ITesterCommands
+public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFlight, IHiddenObjectSource, ILevelObserver, ITesterCommands
 {
     const KXCOPSNode Node = KXCOPSNode.ps_buildingEvent;
 
     /// <summary>The text IDs for a makeover that wasn't finished in time. The second one adds that the player keeps the rewards.</summary>
     internal const string MissedId = "ID31817", MissedWithPrizesId = "ID31816";
 
-    const int PromisedLv = 3, AheadLv = 4, StarsInLevel = 3;
+    const int AnnouncedLv = 3, PreloadLv = 4, StarsInLevel = 3;
 
     /// <summary>Stars that haven't flown to the hall button yet.</summary>
-    int brought;
+    int toFly;
 
     /// <summary>The text ID of the news that a makeover wasn't finished in time; null if the player knows or there is none.</summary>
-    string? missed;
+    string? missedTextId;
 
     /// <summary>Whether the hall shows the makeover as locked, because the player's level doesn't unlock it yet.</summary>
-    public bool IsPromised => !Data.IsUnLock && UserModel.Instance.CurLevel is >= PromisedLv and < UnlockLv && PreLoadData() is not null;
+    public bool IsAnnounced => !Data.IsUnLock && UserModel.Instance.CurLevel is >= AnnouncedLv and < UnlockLv && PreLoadData() is not null;
 
     /// <summary>Whether the player can build something or move on to the next home.</summary>
-    public bool IsShowRedDot() => Waiting > 0;
+    public bool IsShowRedDot() => PossibleSteps > 0;
 
-    int Waiting => !Data.IsUnLock || IsComplete ? 0 : IsProcessComplete() ? 1 : Choices.Count(part => PriceOf(part) <= Data.CurStars);
+    int PossibleSteps => !Data.IsUnLock || IsComplete ? 0 : IsProcessComplete() ? 1 : Choices.Count(part => PriceOf(part) <= Data.CurStars);
 
     /// <summary>
     /// Loads the current or first home in advance, and after that the next one. Players who see the hall are likely to open the makeover.
     /// </summary>
-    internal void LoadAhead()
+    internal void Preload()
     {
-        if (UserModel.Instance.CurLevel < AheadLv || Data.IsUnLock && IsComplete || Acitity is not { } acitity) return;
-        int place = Data.IsUnLock ? Data.CurHomeClothLv : 1;
-        bool isHere = HomeClothManger.Instance.LoadAhead(acitity.HomeIds[place - 1]);
-        if (isHere && Data.IsUnLock && place < acitity.HomeIds.Length) HomeClothManger.Instance.LoadAhead(acitity.HomeIds[place]);
+        if (UserModel.Instance.CurLevel < PreloadLv || Data.IsUnLock && IsComplete || Acitity is not { } acitity) return;
+        int number = Data.IsUnLock ? Data.CurHomeClothLv : 1;
+        bool isLoaded = HomeClothManger.Instance.Preload(acitity.HomeIds[number - 1]);
+        if (isLoaded && Data.IsUnLock && number < acitity.HomeIds.Length) HomeClothManger.Instance.Preload(acitity.HomeIds[number]);
     }
 
     /// <summary>The progress of the current home while it is loading, from 0 to 1; null if it is ready.</summary>
-    float? Arriving => Data.IsUnLock ? HomeClothManger.Instance.ProgressOf(Data.CurHomeId) : null;
+    float? LoadingProgress => Data.IsUnLock ? HomeClothManger.Instance.ProgressOf(Data.CurHomeId) : null;
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 20, "paintroller", Open)
     {
-        IsShown = () => IsPromised || Data.IsUnLock && !IsComplete, IsLocked = () => IsPromised,
+        IsShown = () => IsAnnounced || Data.IsUnLock && !IsComplete, IsLocked = () => IsAnnounced,
         SecondsLeft = () => SecondsLeft,
-        Call = () => IsPromised ? I18N.Format("ID30007", UnlockLv) : IsProcessComplete() ? I18N.GetText("ID425") : null,
+        CallToAction = () => IsAnnounced ? I18N.Format("ID30007", UnlockLv) : IsProcessComplete() ? I18N.GetText("ID425") : null,
         Progress = () => Data.IsUnLock
             ? (Data.CurHomeProcess, Home!.UnlockStarNum)
             : (0, Tables.GetHomeConfig(Acitity?.HomeIds[0] ?? 0)?.UnlockStarNum ?? 1),
-        Waiting = () => Waiting, Lands = [PosType.HomeClothStarJump],
-        Arriving = () => Arriving,
+        PendingCount = () => PossibleSteps, FlightTargets = [PosType.HomeClothStarJump],
+        DownloadProgress = () => LoadingProgress,
     };
 
     void Open()
     {
-        if (Arriving is not null) UITipView.OnShow(I18N.GetText("ID1003"));
+        if (LoadingProgress is not null) UITipView.OnShow(I18N.GetText("ID1003"));
         else if (Data.IsUnFirst) UIHomeClothView.OnShow();
         else
         {
@@ -80,23 +80,23 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     {
         if (UserModel.Instance.CurLevel < UnlockLv) return;
         // After a makeover has run out of time, the next one starts on the next visit to the hall.
-        if (phase == HallPhase.Running && Data.IsUnLock && SecondsLeft < 1)
+        if (phase == HallPhase.Standings && Data.IsUnLock && SecondsLeft < 1)
         {
-            missed = !IsRunning ? null : Data.AcitityRewardStateList.Exists(static reward => reward.IsRecived) ? MissedWithPrizesId : MissedId;
+            missedTextId = !IsRunning ? null : Data.AcitityRewardStateList.Exists(static reward => reward.IsRecived) ? MissedWithPrizesId : MissedId;
             ResultAcitity();
         }
-        if (phase == HallPhase.Last) queue.push(next =>
+        if (phase == HallPhase.Hints) queue.push(next =>
         {
             // If the next makeover has begun, the text would seem to be about that one.
-            if (TakeMissed() is { } textId && !Data.IsUnLock) UITipView.OnShow(I18N.GetText(textId));
+            if (TakeMissedTextId() is { } textId && !Data.IsUnLock) UITipView.OnShow(I18N.GetText(textId));
             next();
         });
-        if (phase != HallPhase.Opened) return;
+        if (phase != HallPhase.Introductions) return;
         if (!Data.IsUnLock && VanteoSdkManager.Instance.IsExsitGet(Node)) RefreshData();
         if (!Data.IsUnLock || Data.IsUnFirst || SecondsLeft < 1) return;
         queue.push(next =>
         {
-            if (Arriving is not null)
+            if (LoadingProgress is not null)
             {
                 next();
                 return;
@@ -109,42 +109,42 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     /// <summary>
     /// Returns the text ID of the news about the last makeover, or null. Each is returned only once, so the caller must show it.
     /// </summary>
-    internal string? TakeMissed()
+    internal string? TakeMissedTextId()
     {
-        string? news = missed;
-        missed = null;
+        string? news = missedTextId;
+        missedTextId = null;
         return news;
     }
 
     /// <summary>Levels contain stars only while there is time to spend them.</summary>
-    IEnumerable<LevelFind> ILevelFinds.Finds() => IsRunning && SecondsLeft > 0 ? [new(CollectType.CollectType_HomeStar, "buildstar", StarsInLevel)] : [];
+    IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() => IsRunning && SecondsLeft > 0 ? [new(CollectType.CollectType_HomeStar, "buildstar", StarsInLevel)] : [];
 
     /// <summary>Grants the stars found in the level. The stars of lost levels are lost.</summary>
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         int stars = IsRunning ? LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_HomeStar) : 0;
         if (stars == 0) return [];
-        brought += stars;
+        toFly += stars;
         OnAddHomeClothStars(stars);
         return [new("buildstar", $"+{stars}")];
     }
 
-    HallFlight? IHallFlight.TakeFlight()
+    HallFlight? IHallFlight.TakePendingFlight()
     {
-        int stars = brought;
-        brought = 0;
+        int stars = toFly;
+        toFly = 0;
         return stars > 0 && Data.IsUnLock ? new("buildstar", stars, PosType.HomeClothStarJump) : null;
     }
 
     /// <summary>Goes back to the previous home, with nothing built in it.</summary>
-    void GoBack()
+    void ReturnToPreviousHome()
     {
         if (Data.CurHomeClothLv < 2) return;
         EnterHome(Data.CurHomeClothLv - 1);
         Data.CurHomeProcess = 0;
         Data.CurProcess = Data.LastHomeProcess -= Home!.UnlockStarNum;
         foreach (var reward in Data.AcitityRewardStateList) reward.IsRecived &= reward.Step <= Data.CurProcess;
-        Changed();
+        SaveAndNotify();
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
@@ -162,7 +162,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
             Data.ResultTime = GameTime.Seconds + Day;
             SetStart(true);
         }),
-        new("Back to the home before", GoBack),
+        new("Back to the home before", ReturnToPreviousHome),
         new("Complete the home", () =>
         {
             while (Data.IsUnLock && Choices.Any())

@@ -13,7 +13,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     const string VersionKey = "IsCurVersionlayer_HomeClothModel";
 
-    readonly List<PropsClass> box = [];
+    readonly List<PropsClass> unseenRewards = [];
 
     /// <summary>The look of the chest for these rewards.</summary>
     int pifuBox = 1;
@@ -62,7 +62,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         (Data.CurAcititySortId, IsCurVersionlayer) = (NextSortId, true);
         Begin(turn.AcitityId);
         Data.ResultTime = GameTime.Seconds + (long)turn.HomeTime * Day;
-        Changed();
+        SaveAndNotify();
         VanteoEventMark.BuildingEventBegin($"{turn.Id}");
     }
 
@@ -83,13 +83,13 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     }
 
     /// <summary>Enters a home by its position in the makeover, from 1.</summary>
-    void EnterHome(int place)
+    void EnterHome(int number)
     {
-        (Data.CurHomeClothLv, Data.CurHomeId) = (place, Data.HomeClothIdList[place - 1]);
+        (Data.CurHomeClothLv, Data.CurHomeId) = (number, Data.HomeClothIdList[number - 1]);
         Data.CurSort = Data.CurHomeStage = 1;
         Data.BoxStage = 0;
         Data.CurHomeALLClothPart = Parts.ToDictionary(static part => part.AreaIndex, Open);
-        Offer(1);
+        OfferGroup(1);
     }
 
     static HomeClothPart Open(HomesDB part) => new()
@@ -97,24 +97,24 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         HomeIndex = part.AreaIndex, State = HomeClothState.HomeClothState_UnLock, CurHomeStage = 1, HomeMaxStage = part.MaxStage, Spines = part.Spines,
     };
 
-    void Offer(int order) => Data.CurHomeClothPart = Parts.Where(part => part.Order == order).ToDictionary(static part => part.AreaIndex, Open);
+    void OfferGroup(int order) => Data.CurHomeClothPart = Parts.Where(part => part.Order == order).ToDictionary(static part => part.AreaIndex, Open);
 
     /// <summary>Ends the makeover, because its time is up or the player has seen that everything is done.</summary>
     public void ResultAcitity()
     {
-        if (!IsComplete) MarkEnd();
+        if (!IsComplete) ReportEnd();
         Data.IsUnLock = false;
         SetStart(false);
     }
 
-    void MarkEnd() => VanteoEventMark.BuildingEventEnd(Data.BoxStage, TurnId);
+    void ReportEnd() => VanteoEventMark.BuildingEventEnd(Data.BoxStage, ReportId);
 
-    string TurnId => $"{Tables.GetHomeUnlockConfigDB(Data.HomeClothAcitityId ?? "")?.Id}";
+    string ReportId => $"{Tables.GetHomeUnlockConfigDB(Data.HomeClothAcitityId ?? "")?.Id}";
 
     public void SetStart(bool isValue)
     {
         Data.IsUnFirst = Data.IsStart = isValue;
-        Changed();
+        SaveAndNotify();
     }
 
     /// <summary>Notes that the story has been told.</summary>
@@ -128,7 +128,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     {
         if (!Data.IsUnLock) return;
         Data.CurStars += num;
-        Changed();
+        SaveAndNotify();
     }
 
     /// <summary>Returns the price of a part in stars for the current round.</summary>
@@ -139,7 +139,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     }
 
     /// <summary>Returns how often a part has been worked on; 0 if it looks as it did in the beginning.</summary>
-    public int LookOf(int part) => IsStaged
+    public int StageOf(int part) => IsStaged
         ? GetBuildSortList().Take(Data.CurHomeProcess).Count(built => built == part)
         : Data.CurHomeALLClothPart.GetValueOrDefault(part)?.State == HomeClothState.HomeClothState_Finshed ? 1 : 0;
 
@@ -161,9 +161,9 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         Data.CurProcess++;
         Data.CurHomeProcess++;
         if (IsCurStageFinshed()) UnlockNextSort(Parts[homneIndex - 1]);
-        GrantDue();
-        Changed();
-        if (IsComplete) Deeds.Tell(IsStaged ? Deed.MadeOverInStages : Deed.MadeOver);
+        GrantEarnedRewards();
+        SaveAndNotify();
+        if (IsComplete) PlayerActions.Report(IsStaged ? PlayerAction.CompletedStagedMakeover : PlayerAction.CompletedMakeover);
         return true;
     }
 
@@ -173,24 +173,24 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     {
         if (!IsStaged)
         {
-            Offer(++Data.CurSort);
+            OfferGroup(++Data.CurSort);
             return;
         }
         bool endsStage = built.UnlockOrder == -1;
         if (endsStage && Data.CurHomeStage >= built.MaxStage) return;
         if (endsStage) (Data.CurSort, Data.CurHomeStage) = (1, Data.CurHomeStage + 1);
         else Data.CurSort++;
-        if (GetBuildSortList().ElementAtOrDefault(Data.CurHomeProcess) is > 0 and var next) Offer(next);
+        if (GetBuildSortList().ElementAtOrDefault(Data.CurHomeProcess) is > 0 and var next) OfferGroup(next);
     }
 
     /// <summary>
     /// Returns the parts of a staged home in building order: first all of them, then those with a second round, and so on.
     /// </summary>
-    public IReadOnlyList<int> GetBuildSortList() => [.. Works.Select(static work => work.Part + 1)];
+    public IReadOnlyList<int> GetBuildSortList() => [.. BuildTasks.Select(static work => work.Part + 1)];
 
     /// <summary>All pieces of work in the current home, in building order.</summary>
-    internal IEnumerable<HomeWork> Works => Enumerable.Range(1, 4).SelectMany(round =>
-        Parts.Where(part => part.MaxStage >= round).Select(part => new HomeWork(part.AreaIndex - 1, round, part.Audio)));
+    internal IEnumerable<BuildTask> BuildTasks => Enumerable.Range(1, 4).SelectMany(round =>
+        Parts.Where(part => part.MaxStage >= round).Select(part => new BuildTask(part.AreaIndex - 1, round, part.Audio)));
 
     /// <summary>Moves on to the next home if this one is complete.</summary>
     public bool OnNextHomeCloth()
@@ -199,7 +199,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         Data.LastHomeProcess += Data.CurHomeProcess;
         Data.CurHomeProcess = 0;
         EnterHome(Data.CurHomeClothLv + 1);
-        Changed();
+        SaveAndNotify();
         return true;
     }
 
@@ -214,24 +214,24 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         RewardListContoller.Instance.GetRewardListConfigDB(reward.RewardListId ?? "") is { } list ? PropsClass.Pair(list.RewardsId, list.RewardNums) : [];
 
     /// <summary>Grants all rewards that are earned, including any that were missed before.</summary>
-    public void GrantDue()
+    public void GrantEarnedRewards()
     {
         foreach (var reward in Data.AcitityRewardStateList.Where(reward => !reward.IsRecived && reward.Step <= Data.CurProcess))
         {
-            int place = GetRewardslist(reward.HomeId).TakeWhile(other => other != reward).Count() + 1;
+            int number = GetRewardslist(reward.HomeId).TakeWhile(earlier => earlier != reward).Count() + 1;
             reward.IsRecived = true;
             Data.BoxStage++;
             var rewards = RewardsOf(reward);
-            UserModel.Instance.OnReciveReward(rewards, place switch
+            UserModel.Instance.OnReciveReward(rewards, number switch
             {
                 1 => ResChangeType.HomeClothAcitity1,
                 2 => ResChangeType.HomeClothAcitity2,
                 _ => ResChangeType.HomeClothAcitity3,
             });
-            box.AddRange(rewards);
+            unseenRewards.AddRange(rewards);
             pifuBox = GetBoxPifu(reward);
-            VanteoEventMark.BuildingEventProcess(place, TurnId);
-            if (IsComplete) MarkEnd();
+            VanteoEventMark.BuildingEventProcess(number, ReportId);
+            if (IsComplete) ReportEnd();
         }
     }
 
@@ -240,15 +240,15 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         RewardListContoller.Instance.GetRewardListConfigDB(reward.RewardListId ?? "")?.BoxIcon switch { 1 => 1, 2 => 3, _ => 6 };
 
     /// <summary>Returns what was granted since the last call, so that it can be shown. The player already has it.</summary>
-    internal IReadOnlyList<PropsClass> TakeBox(out int pifu)
+    internal IReadOnlyList<PropsClass> TakeUnseenRewards(out int pifu)
     {
         pifu = pifuBox;
-        var rewards = PropsClass.AddUp(box);
-        box.Clear();
+        var rewards = PropsClass.AddUp(unseenRewards);
+        unseenRewards.Clear();
         return rewards;
     }
 
-    void Changed()
+    void SaveAndNotify()
     {
         SaveData();
         EventGlobal.DispatchEvent(EventEnum.UpdateHomeStar);

@@ -3,75 +3,75 @@ namespace Tumbletray.Game;
 /// <summary>A character tells a story line by line. A tap completes the current line or goes on to the next one.</summary>
 public sealed class UIHomeClothDialogView : UIPanel
 {
-    const float LetterTime = 0.03f, SlideTime = 0.45f, Foot = 340, Away = 800;
+    const float LetterTime = 0.03f, SlideTime = 0.45f, DialogY = 340, HiddenY = 800;
 
     readonly RectNode dialog;
     readonly Image speaker, arrow;
     readonly Label content;
-    (IReadOnlyList<string> Lines, string Speaker, bool IsHappy) about;
+    (IReadOnlyList<string> Lines, string Speaker, bool IsHappy) story;
     int index;
     bool isTyping;
 
     public override UILayer UILayer => UILayer.Dialog;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     /// <param name="lines">The text IDs of the lines.</param>
     /// <param name="speaker">The name of the speaker's picture.</param>
     /// <param name="isHappy">Whether the speaker is happy, because the work is done.</param>
     public static void OnShow(IReadOnlyList<string> lines, string speaker, bool isHappy, Action? closed = null) =>
-        UIManager.Instance.Show<UIHomeClothDialogView>(view => view.about = (lines, speaker, isHappy), closed);
+        UIManager.Instance.Show<UIHomeClothDialogView>(view => view.story = (lines, speaker, isHappy), closed);
 
     public UIHomeClothDialogView()
     {
         Children =
         [
             // The background gets only a little darker, because the story is about the home that is visible there.
-            new Block(UIEffectPanel.Dusk.Fade(0.2f)),
+            new ColourRect(UIEffectPanel.Shade.Fade(0.2f)),
             dialog = new RectNode("DialogRect")
             {
-                Anchor = Anchor.Bottom, Offset = new(0, Foot),
+                Anchor = Anchor.Bottom, Offset = new(0, DialogY),
                 Children =
                 [
                     speaker = new Image { Size = new(620), Offset = new(-220, 420) },
                     new Image(Skins.Panel) { Size = new(980, 420) },
-                    content = new Label("", Lettering.Reading with { Size = 56 }) { Size = new(850, 280), Offset = new(0, 6) },
-                    arrow = new Image { Sprite = Things.Portrait("arrow"), Size = new(96), Offset = new(410, -140), Angles = new(0, 0, 180) }
+                    content = new Label("", TextStyles.OnPanel with { Size = 56 }) { Size = new(850, 280), Offset = new(0, 6) },
+                    arrow = new Image { Sprite = Things.SpriteOf("arrow"), Size = new(96), Offset = new(410, -140), Angles = new(0, 0, 180) }
                         .Repeat(Reactions.Beat),
                 ],
             },
             new Button { Anchor = Anchor.Fill, Clicked = OnNextBtn },
-            new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID32403", OnCloseClick)
+            new TextButton(Skins.BlueButton, TextStyles.OnBlue, "ID32403", OnCloseClick)
             {
-                IsWayOut = true, Anchor = Anchor.TopRight, Size = new(336, 132), Offset = new(-195, -86),
+                ClosesView = true, Anchor = Anchor.TopRight, Size = new(336, 132), Offset = new(-195, -86),
             },
         ];
-        this.Follow(() =>
+        this.KeepUpdated(() =>
         {
-            if (index < about.Lines?.Count) content.Text = I18N.GetText(about.Lines[index]);
+            if (index < story.Lines?.Count) content.Text = I18N.GetText(story.Lines[index]);
         });
     }
 
     protected override void OnEnter()
     {
         StopRoutines();
-        speaker.Sprite = Things.LargePortrait(about.Speaker);
+        speaker.Sprite = Things.LargeSpriteOf(story.Speaker);
         index = 0;
-        dialog.OffsetToY(Foot, SlideTime, Ease.OutBack).From(-Away);
+        dialog.OffsetToY(DialogY, SlideTime, Ease.OutBack).From(-HiddenY);
         Run(ShowText(SlideTime));
-        if (about.IsHappy) speaker.Repeat(Reactions.Beat);
+        if (story.IsHappy) speaker.Repeat(Reactions.Beat);
     }
 
     IEnumerator<Wait> ShowText(float delay = 0)
     {
-        (content.Text, content.Shown) = (I18N.GetText(about.Lines[index]), 0);
+        (content.Text, content.VisibleCharacters) = (I18N.GetText(story.Lines[index]), 0);
         arrow.Active = false;
         isTyping = true;
         yield return delay;
-        var writing = content.Write(LetterTime);
+        var writing = content.RevealLetters(LetterTime);
         yield return Wait.Until(() => !isTyping || !writing.IsRunning);
         writing.Stop();
-        content.Shown = int.MaxValue;
+        content.VisibleCharacters = int.MaxValue;
         isTyping = false;
         arrow.Active = true;
     }
@@ -79,7 +79,7 @@ public sealed class UIHomeClothDialogView : UIPanel
     void OnNextBtn()
     {
         if (isTyping) isTyping = false;
-        else if (++index < about.Lines.Count) Run(ShowText());
+        else if (++index < story.Lines.Count) Run(ShowText());
         else OnCloseClick();
     }
 

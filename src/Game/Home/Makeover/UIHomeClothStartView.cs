@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed class UIHomeClothStartView : UIEffectPanel
 {
     readonly PopUpPanel panel;
-    readonly Image picture, padlock, terms;
+    readonly Image picture, padlock, conditionFrame;
     readonly RectNode guests;
     readonly TextI18N text, condition;
     readonly TimeFinshedAni time;
@@ -14,7 +14,7 @@ public sealed class UIHomeClothStartView : UIEffectPanel
 
     internal TextButton StartBtn => start;
 
-    public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIHomeClothStartView>(closed: nextCall);
+    public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIHomeClothStartView>(onClosed: nextCall);
 
     public UIHomeClothStartView() => Children =
     [
@@ -30,22 +30,22 @@ public sealed class UIHomeClothStartView : UIEffectPanel
                 {
                     Children =
                     [
-                        new Image { Sprite = Things.Portrait("cat"), Size = new(230), Offset = new(-286, 66) }.Hop(14, 0.3f, pause: 1.8f),
-                        new Image { Sprite = Things.Portrait("biscuit"), Size = new(230), Offset = new(290, 60) }.Hop(18, 0.26f, pause: 2.3f),
+                        new Image { Sprite = Things.SpriteOf("cat"), Size = new(230), Offset = new(-286, 66) }.Hop(14, 0.3f, pause: 1.8f),
+                        new Image { Sprite = Things.SpriteOf("biscuit"), Size = new(230), Offset = new(290, 60) }.Hop(18, 0.26f, pause: 2.3f),
                     ],
                 },
-                padlock = new Image { Sprite = Things.Portrait("lock"), Size = new(170), Offset = new(0, 20) },
+                padlock = new Image { Sprite = Things.SpriteOf("lock"), Size = new(170), Offset = new(0, 20) },
                 time = new TimeFinshedAni(static () => Model.SecondsLeft) { Offset = new(0, 500) },
-                text = new TextI18N("ID30319", Lettering.Reading with { Size = 46 }) { Size = new(780, 190), Offset = new(0, -220) },
-                terms = new Image(Skins.Pill)
+                text = new TextI18N("ID30319", TextStyles.OnPanel with { Size = 46 }) { Size = new(780, 190), Offset = new(0, -220) },
+                conditionFrame = new Image(Skins.Pill)
                 {
                     Size = new(500, 84), Offset = new(0, 500),
                     Children =
                     [
-                        condition = new TextI18N("ID849", Lettering.OnBlue with { Size = 42 }) { Inset = new(30, 0, 30, 5), SmallestSize = 28, Wrap = false },
+                        condition = new TextI18N("ID849", TextStyles.OnBlue with { Size = 42 }) { Inset = new(30, 0, 30, 5), SmallestSize = 28, Wrap = false },
                     ],
                 },
-                start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartBtn)
+                start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID32", OnStartBtn)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120),
                 },
@@ -60,11 +60,11 @@ public sealed class UIHomeClothStartView : UIEffectPanel
         {
             panel.Title.SetKeyId(acitity.StartTitle);
             text.SetKeyId(acitity.StartDes);
-            picture.Sprite = Things.LargePortrait(acitity.StartIcon);
+            picture.Sprite = Things.LargeSpriteOf(acitity.StartIcon);
             guests.Active = acitity.StartIcon == "makeover_cafe";
         }
         condition.SetKeyId("ID849", HomeClothModel.UnlockLv);
-        terms.Active = padlock.Active = isLocked;
+        conditionFrame.Active = padlock.Active = isLocked;
         time.Active = !isLocked;
         start.Text.SetKeyId(isLocked ? "ID769" : "ID32");
     }
@@ -77,28 +77,28 @@ public sealed class UIHomeClothStartView : UIEffectPanel
     {
         if (!Model.Data.IsUnLock)
         {
-            HallHome.Instance?.Enter();
+            HallHome.Instance?.EnterLevel();
             Close();
             return;
         }
         Model.Start();
-        TouchThrough = true;
+        LetsTouchesThrough = true;
         UIHomeClothView.OnShow(Close);
-        Run(StepAside());
+        Run(FadeOutBehindMakeover());
     }
 
     /// <summary>Fades this view out once the makeover behind it is drawn.</summary>
-    IEnumerator<Wait> StepAside()
+    IEnumerator<Wait> FadeOutBehindMakeover()
     {
         yield return Wait.Frame;
-        yield return Arrivals.AllThere;
+        yield return PendingViews.AllReady;
         this.FadeTo(0, 0.15f).Unscaled();
     }
 
     [PictureScene("makeover-start")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(12);
         Model.RefreshData();
         OnShow();
@@ -107,7 +107,7 @@ public sealed class UIHomeClothStartView : UIEffectPanel
     [PictureScene("makeover-promised")]
     static void LockedPicture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(5, static () => OnShow());
     }
 }

@@ -6,16 +6,16 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIHomeClothView : UIPanel
 {
-    const float BarWidth = 860, SlideTime = 0.4f, Away = 620;
+    const float BarWidth = 860, SlideTime = 0.4f, SlideDistance = 620;
 
     /// <summary>The drawing order of the home and of everything in front of it, between this layer and the dialogs.</summary>
     const int HomeOrder = 31, FrontOrder = 33;
 
     /// <summary>The distance to the player's own home. Without it, each view would show both homes while one replaces the other.</summary>
-    const float Apart = 20_000;
+    const float HomeDistance = 20_000;
 
-    readonly RectNode ground, place, front, top, builds, boxes;
-    readonly TextI18N name, wait;
+    readonly RectNode ground, homeFrame, front, top, builds, boxes;
+    readonly TextI18N name, loadingText;
     readonly Label stars;
     readonly Slider bar;
     readonly HomeReplay replay;
@@ -32,22 +32,22 @@ public sealed class UIHomeClothView : UIPanel
 
     internal bool IsBusy => isBusy || home is null;
 
-    public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIHomeClothView>(closed: nextCall);
+    public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIHomeClothView>(onClosed: nextCall);
 
     public UIHomeClothView()
     {
-        SoundManager.PlayTune(this, "makeover");
+        SoundManager.PlaySceneryMusic(this, "makeover");
         Children =
         [
             ground = new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [new Sky()] },
-            place = new RectNode("home") { Scale = new(UnitsPerWorld), Offset = new(0, -Apart) },
+            homeFrame = new RectNode("home") { Scale = new(UnitsPerWorld), Offset = new(0, -HomeDistance) },
             front = new RectNode("front")
             {
                 Anchor = Anchor.Fill, Order = FrontOrder,
                 Children =
                 [
                     replay = new HomeReplay(),
-                    wait = new TextI18N("ID1003", Lettering.OnScene with { Size = 56 }) { Size = new(900, 160) },
+                    loadingText = new TextI18N("ID1003", TextStyles.OnScene with { Size = 56 }) { Size = new(900, 160) },
                     builds = new RectNode("BuildTransform"),
                     top = new RectNode("top")
                     {
@@ -57,7 +57,7 @@ public sealed class UIHomeClothView : UIPanel
                             new Image(Skins.Title)
                             {
                                 Size = new(700, 130), Offset = new(0, -236),
-                                Children = [name = new TextI18N("ID30319", Lettering.OnOrange with { Size = 60 }) { Inset = new(40, 8, 40, 26), Wrap = false }],
+                                Children = [name = new TextI18N("ID30319", TextStyles.OnOrange with { Size = 60 }) { Inset = new(40, 8, 40, 26), Wrap = false }],
                             },
                             bar = new Slider(Skins.Track, Skins.Bar) { Size = new(BarWidth, 58), Offset = new(0, -382) },
                             boxes = new RectNode("RewardtTransform") { Size = new(BarWidth, 58), Offset = new(0, -382) },
@@ -67,8 +67,8 @@ public sealed class UIHomeClothView : UIPanel
                                 Size = new(230, 76), Offset = new(0, -86),
                                 Children =
                                 [
-                                    new Image { Sprite = Things.Portrait("buildstar"), Anchor = Anchor.Left, Size = new(116), Offset = new(6, 4) },
-                                    stars = new Label("", Lettering.OnBlue with { Size = 48 }) { Inset = new(60, 0, 10, 3) },
+                                    new Image { Sprite = Things.SpriteOf("buildstar"), Anchor = Anchor.Left, Size = new(116), Offset = new(6, 4) },
+                                    stars = new Label("", TextStyles.OnBlue with { Size = 48 }) { Inset = new(60, 0, 10, 3) },
                                 ],
                             },
                             new HelpButton(UIHonmeClothTipView.OnShow) { Anchor = Anchor.Centre, Offset = new(318, -86) },
@@ -78,14 +78,14 @@ public sealed class UIHomeClothView : UIPanel
                 ],
             },
         ];
-        this.Follow(() => stars.Text = $"{Model.Data.CurStars}", EventEnum.UpdateHomeStar);
+        this.KeepUpdated(() => stars.Text = $"{Model.Data.CurStars}", EventEnum.UpdateHomeStar);
     }
 
     protected override void Refresh()
     {
         isBusy = false;
         top.Offset = Vector2.Zero;
-        Model.GrantDue();
+        Model.GrantEarnedRewards();
         bool isNew = Model.OnNextHomeCloth();
         SetTopData();
         if (home is null || homeId != Model.Data.CurHomeId)
@@ -94,7 +94,7 @@ public sealed class UIHomeClothView : UIPanel
             return;
         }
         CoversScreen = true;
-        Begin();
+        ShowHomeAndOffers();
     }
 
     void SetTopData()
@@ -107,7 +107,7 @@ public sealed class UIHomeClothView : UIPanel
     void ShowProgress(float seconds = 0)
     {
         float to = (float)Model.Data.CurHomeProcess / Math.Max(Model.Home?.UnlockStarNum ?? 1, 1);
-        if (seconds > 0) this.Count(bar.Value, to, seconds, value => bar.Value = value, Ease.OutQuad);
+        if (seconds > 0) this.TweenNumber(bar.Value, to, seconds, value => bar.Value = value, Ease.OutQuad);
         else bar.Value = to;
     }
 
@@ -115,8 +115,8 @@ public sealed class UIHomeClothView : UIPanel
     {
         string chest = UIRewardBoxView.ChestOf(HomeClothModel.GetBoxPifu(reward));
         var box = new ButtonAnimation { Size = new(140), Anchor = Anchor.At(Model.GetprocessValue(reward), 0.5f), Offset = new(0, 6) };
-        box.Add(new Image { Sprite = Things.Portrait(reward.IsRecived ? chest.Replace("chest", "chest_open") : chest), Size = new(136) });
-        if (reward.IsRecived) box.Add(new Image { Sprite = Things.Portrait("tick"), Size = new(64), Offset = new(34, -30) });
+        box.Add(new Image { Sprite = Things.SpriteOf(reward.IsRecived ? chest.Replace("chest", "chest_open") : chest), Size = new(136) });
+        if (reward.IsRecived) box.Add(new Image { Sprite = Things.SpriteOf("tick"), Size = new(64), Offset = new(34, -30) });
         box.Clicked = () => RewardTipsShow.OnShow(box, HomeClothModel.RewardsOf(reward));
         return box;
     }
@@ -126,44 +126,44 @@ public sealed class UIHomeClothView : UIPanel
         home?.Destroy();
         home = null;
         builds.DestroyChildren();
-        wait.Active = true;
-        int asked = Model.Data.CurHomeId;
-        HomeClothManger.Instance.Load(asked, come =>
+        loadingText.Active = true;
+        int requestedId = Model.Data.CurHomeId;
+        HomeClothManger.Instance.Load(requestedId, loaded =>
         {
-            if (IsDestroyed || home is not null || asked != Model.Data.CurHomeId) return;
-            wait.Active = false;
-            (home, homeId) = (come, asked);
-            Model.LoadAhead();
+            if (IsDestroyed || home is not null || requestedId != Model.Data.CurHomeId) return;
+            loadingText.Active = false;
+            (home, homeId) = (loaded, requestedId);
+            Model.Preload();
             sky?.Destroy();
-            sky = come.Sky is { } air ? ground.Add(air) : null;
-            (come.Order, come.Shift) = (HomeOrder, new(0, -130));
-            place.Add(come);
+            sky = loaded.Sky is { } newSky ? ground.Add(newSky) : null;
+            (loaded.Order, loaded.Shift) = (HomeOrder, new(0, -130));
+            homeFrame.Add(loaded);
             // The player may have left meanwhile. Then the home is shown on the next visit.
             if (!IsAcitive()) return;
             CoversScreen = true;
             if (isNew)
             {
                 SoundManager.Instance.PlaySound("appear_2.mp3");
-                Burst(Bursts.Confetti, new(0, 300));
+                Burst(ParticleEffects.Confetti, new(0, 300));
             }
-            Begin();
+            ShowHomeAndOffers();
         });
     }
 
     /// <summary>Shows the home as it is, tells its story the first time, and offers the next parts.</summary>
-    void Begin()
+    void ShowHomeAndOffers()
     {
         ShowHome();
         if (Model.Data.IsShowDialog || Model.Data.CurHomeProcess > 0)
         {
-            Offer();
+            OfferParts();
             return;
         }
         builds.DestroyChildren();
         UIHomeClothDialogView.OnShow(Model.Acitity!.Story, SpeakerOf(isHappy: false), isHappy: false, () =>
         {
             Model.ShowDialog();
-            Offer();
+            OfferParts();
         });
     }
 
@@ -173,7 +173,7 @@ public sealed class UIHomeClothView : UIPanel
     {
         var config = Model.Home!;
         int parts = Model.Data.CurHomeALLClothPart.Count;
-        for (int i = 0; i < parts; i++) home!.Show(i, Model.LookOf(i + 1));
+        for (int i = 0; i < parts; i++) home!.Show(i, Model.StageOf(i + 1));
         if (!Model.IsStaged) return;
         home!.Show(parts, Model.Data.CurHomeStage >= config.BgStage ? 1 : 0);
         home.Show(parts + 1, Model.Data.CurHomeStage >= config.RoleStage ? 1 : 0);
@@ -183,46 +183,46 @@ public sealed class UIHomeClothView : UIPanel
     /// Shows the prices of the available parts in a row below the home. A line of dots leads from each price to its part, and both can be
     /// tapped.
     /// </summary>
-    void Offer()
+    void OfferParts()
     {
-        const float apart = 300, dot = 20, step = 44, ring = 86;
+        const float priceDistance = 300, dotSize = 20, dotDistance = 44, ringRadius = 86;
         isBusy = false;
         builds.DestroyChildren();
         if (home is null || Model.IsComplete) return;
-        float row = 270 - front.Height / 2;
+        float priceY = 270 - front.Height / 2;
         // The prices are in the same order as their parts, so that the lines don't cross.
-        var choices = Model.Choices.Select(part => (Part: part, Spot: FromScreen(home.SpotOf(home.Parts[part - 1][0]))))
+        var choices = Model.Choices.Select(part => (Part: part, Spot: FromScreen(home.ScreenPositionOf(home.Parts[part - 1][0]))))
             .OrderBy(static choice => choice.Spot.X).ToArray();
         // Rings that overlap move apart, so that it is clear which part a tap means.
         for (int i = 1; i < choices.Length; i++)
         {
             var (left, right) = (choices[i - 1].Spot, choices[i].Spot);
-            if (Vector2.Distance(left, right) >= 2 * ring) continue;
-            float aside = (MathF.Sqrt(4 * ring * ring - MathF.Pow(right.Y - left.Y, 2)) - right.X + left.X) / 2;
-            (choices[i - 1].Spot.X, choices[i].Spot.X) = (left.X - aside, right.X + aside);
+            if (Vector2.Distance(left, right) >= 2 * ringRadius) continue;
+            float shift = (MathF.Sqrt(4 * ringRadius * ringRadius - MathF.Pow(right.Y - left.Y, 2)) - right.X + left.X) / 2;
+            (choices[i - 1].Spot.X, choices[i].Spot.X) = (left.X - shift, right.X + shift);
         }
         for (int i = 0; i < choices.Length; i++)
         {
-            var (part, spot) = choices[i];
-            if (!Model.IsStaged) home.Promise(part - 1);
-            var place = new Vector2((i - (choices.Length - 1) / 2f) * apart, row);
-            var way = spot - place;
-            var thread = builds.Add(new RectNode("way"));
-            for (float at = 110; at < way.Length() - ring; at += step)
-                thread.Add(new Image(Bits.Disc) { Size = new(dot), Offset = place + Vector2.Normalize(way) * at, TouchThrough = true });
-            thread.FadeTo(0.9f, 0.5f).From(0);
+            var (part, partPosition) = choices[i];
+            if (!Model.IsStaged) home.ShowPreview(part - 1);
+            var pricePosition = new Vector2((i - (choices.Length - 1) / 2f) * priceDistance, priceY);
+            var line = partPosition - pricePosition;
+            var dots = builds.Add(new RectNode("way"));
+            for (float at = 110; at < line.Length() - ringRadius; at += dotDistance)
+                dots.Add(new Image(EffectSprites.Disc) { Size = new(dotSize), Offset = pricePosition + Vector2.Normalize(line) * at, LetsTouchesThrough = true });
+            dots.FadeTo(0.9f, 0.5f).From(0);
             builds.Add(new Button
             {
-                Offset = spot, Size = new(2 * ring), Clicked = () => OnBuildBtn(part),
-                Children = [new Image(Bits.Ring) { Size = new(2 * ring), TouchThrough = true }.Repeat(Reactions.Beat)],
+                Offset = partPosition, Size = new(2 * ringRadius), Clicked = () => OnBuildBtn(part),
+                Children = [new Image(EffectSprites.Ring) { Size = new(2 * ringRadius), LetsTouchesThrough = true }.Repeat(Reactions.Beat)],
             });
-            builds.Add(Price(part, place)).ScaleTo(1, 0.35f, Ease.OutBack).From(0);
+            builds.Add(Price(part, pricePosition)).ScaleTo(1, 0.35f, Ease.OutBack).From(0);
         }
     }
 
-    ButtonAnimation Price(int part, Vector2 place) => new(Skins.GreenButton, () => OnBuildBtn(part))
+    ButtonAnimation Price(int part, Vector2 position) => new(Skins.GreenButton, () => OnBuildBtn(part))
     {
-        Offset = place, Size = new(270, 160),
+        Offset = position, Size = new(270, 160),
         Children =
         [
             new Stack
@@ -230,8 +230,8 @@ public sealed class UIHomeClothView : UIPanel
                 Gap = 10, Offset = new(0, 9),
                 Children =
                 [
-                    new Image { Sprite = Things.Portrait("buildstar"), Size = new(100) },
-                    new Label($"{Model.PriceOf(part)}", Lettering.OnGreen with { Size = 66 }),
+                    new Image { Sprite = Things.SpriteOf("buildstar"), Size = new(100) },
+                    new Label($"{Model.PriceOf(part)}", TextStyles.OnGreen with { Size = 66 }),
                 ],
             },
         ],
@@ -262,22 +262,22 @@ public sealed class UIHomeClothView : UIPanel
     IEnumerator<Wait> Build(int part, int stage)
     {
         foreach (var offer in builds.Children.OfType<RectNode>()) offer.FadeTo(0, 0.2f);
-        top.OffsetToY(Away, SlideTime, Ease.InBack);
+        top.OffsetToY(SlideDistance, SlideTime, Ease.InBack);
         yield return 0.25f;
         var row = HomeClothContoller.Instance.GetHomeConfig(homeId, part)!;
         SoundManager.Instance.PlaySound(row.Audio);
-        home!.Build(part - 1, Model.LookOf(part));
-        var spot = FromScreen(home.SpotOf(home.Parts[part - 1][^1]));
-        yield return HomeStep.Time * 0.8f;
-        Burst(Bursts.Puff, spot);
-        var work = Burst(Bursts.Popper, spot);
+        home!.Build(part - 1, Model.StageOf(part));
+        var position = FromScreen(home.ScreenPositionOf(home.Parts[part - 1][^1]));
+        yield return HomeStep.Duration * 0.8f;
+        Burst(ParticleEffects.Puff, position);
+        var burst = Burst(ParticleEffects.Popper, position);
         SoundManager.Instance.PlaySound("fangzhi.mp3");
         home.Cheer();
         if (Model.IsStaged && Model.Data.CurHomeStage > stage)
-            foreach (int around in ChangesOf(Model.Data.CurHomeStage)) home.Build(around, 1);
+            foreach (int around in SurroundingChangesOf(Model.Data.CurHomeStage)) home.Build(around, 1);
         top.OffsetToY(0, SlideTime, Ease.OutBack);
         yield return SlideTime;
-        BuildSparkles.Fly(work, bar, () => ShowProgress(0.5f));
+        BuildSparkles.FlySparks(burst, bar, () => ShowProgress(0.5f));
         yield return 1.5f;
         if (row.DialogId != "" && row.DialogStage == stage)
         {
@@ -285,7 +285,7 @@ public sealed class UIHomeClothView : UIPanel
             UIHomeClothDialogView.OnShow([row.DialogId], SpeakerOf(row.Pifu == 1), row.Pifu == 1, () => isTold = true);
             yield return Wait.Until(() => isTold);
         }
-        if (Model.TakeBox(out int pifu) is { Count: > 0 } rewards)
+        if (Model.TakeUnseenRewards(out int pifu) is { Count: > 0 } rewards)
         {
             bool isOpen = false;
             UIRewardBoxView.OnShow(rewards, ResChangeType.HomeClothAcitity1, () => isOpen = true, pifu, isGiveReward: false);
@@ -294,25 +294,25 @@ public sealed class UIHomeClothView : UIPanel
         if (!Model.IsProcessComplete())
         {
             SetTopData();
-            Offer();
+            OfferParts();
             yield break;
         }
-        yield return Wait.For(replay.Play(home, Works()));
+        yield return Wait.For(replay.Play(home, BuildTasks()));
         ShowHome();
         if (Model.IsHomeClothFinished()) Close();
         else Refresh();
     }
 
     /// <summary>All work done in this home, including the changes around it.</summary>
-    IEnumerable<HomeWork> Works()
+    IEnumerable<BuildTask> BuildTasks()
     {
         int round = 1;
-        foreach (var work in Model.Works)
+        foreach (var work in Model.BuildTasks)
         {
             if (Model.IsStaged && work.Look > round)
             {
                 round = work.Look;
-                foreach (int around in ChangesOf(round)) yield return new(around, 1, "");
+                foreach (int around in SurroundingChangesOf(round)) yield return new(around, 1, "");
             }
             yield return work;
         }
@@ -321,16 +321,16 @@ public sealed class UIHomeClothView : UIPanel
     /// <summary>
     /// Returns what else changes around the home when a round begins. These things come after the parts in the home's list.
     /// </summary>
-    static IEnumerable<int> ChangesOf(int stage)
+    static IEnumerable<int> SurroundingChangesOf(int stage)
     {
         int parts = Model.Data.CurHomeALLClothPart.Count;
         if (stage == Model.Home!.BgStage) yield return parts;
         if (stage == Model.Home.RoleStage) yield return parts + 1;
     }
 
-    RectNode Burst(ParticleRecipe recipe, Vector2 spot)
+    RectNode Burst(ParticleSettings recipe, Vector2 position)
     {
-        var burst = front.Add(new RectNode { Offset = spot, Components = [new Particles(recipe)] });
+        var burst = front.Add(new RectNode { Offset = position, Components = [new Particles(recipe)] });
         burst.Destroy(delay: 5);
         return burst;
     }
@@ -348,7 +348,7 @@ public sealed class UIHomeClothView : UIPanel
     static void Step(Host host)
     {
         Show(host, "act_001", 3);
-        new Driver(host).Until(static () => UIManager.Instance.GetUIPanle<UIHomeClothView>() is { IsBusy: false });
+        new Driver(host).RunUntil(static () => UIManager.Instance.GetUIPanle<UIHomeClothView>() is { IsBusy: false });
         UIManager.Instance.GetUIPanle<UIHomeClothView>()!.OnBuildBtn(5);
     }
 
@@ -360,7 +360,7 @@ public sealed class UIHomeClothView : UIPanel
 
     internal static void Show(Host host, string acitity, int built)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(12);
         do Model.RefreshData();
         while (Model.Data.HomeClothAcitityId != acitity);
@@ -371,7 +371,7 @@ public sealed class UIHomeClothView : UIPanel
             Model.OnAddHomeClothStars(30);
             Model.TryCreatHomeCloth(Model.Choices.First());
         }
-        Model.TakeBox(out _);
+        Model.TakeUnseenRewards(out _);
         OnShow();
     }
 }

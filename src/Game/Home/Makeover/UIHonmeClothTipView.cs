@@ -9,7 +9,7 @@ public sealed class UIHonmeClothTipView : UIPictureHelpView
     [PictureScene("makeover-help")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow();
     }
 }

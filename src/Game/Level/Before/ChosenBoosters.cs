@@ -45,7 +45,7 @@ public sealed class ChosenBoosters
         {
             chosen.Add(type);
             // Remember the choice for the next level, unless a tutorial made it.
-            if (!GuideModel.Instance.IsObeyed) Stock.SeledItem(type);
+            if (!GuideModel.Instance.IsFollowingStep) Stock.SeledItem(type);
         }
     }
 
@@ -53,7 +53,7 @@ public sealed class ChosenBoosters
     public void AddAdbeforeItem(LevelItemType type) => gifts.Add(type);
 
     /// <summary>Pays for the chosen boosters and returns everything that comes along. Called when the level starts.</summary>
-    internal IReadOnlyList<LevelItemType> Take()
+    internal IReadOnlyList<LevelItemType> TakeAll()
     {
         // Boosters that come as gifts aren't paid for.
         var given = LevelGifts.All.ToHashSet();

@@ -3,18 +3,18 @@ namespace Tumbletray.Game;
 /// <summary>Offers lightning or a clock for a video before a level. Closing the view starts the level without it.</summary>
 public sealed class UILevelAdProView : UIEffectPanel
 {
-    const float Change = 2;
+    const float ChangeInterval = 2;
 
     readonly Image iconItem;
     bool showsLightning;
 
     internal Button AdBtn { get; }
 
-    /// <param name="call">Starts the level, with or without the booster.</param>
-    public static void OnShow(Action call)
+    /// <param name="next">Starts the level, with or without the booster.</param>
+    public static void OnShow(Action next)
     {
-        if (LevelVideos.MayOfferItself(KXCOPSNode.pop_lvStart)) UIManager.Instance.Show<UILevelAdProView>(closed: call);
-        else call();
+        if (LevelVideos.CanOfferUnasked(KXCOPSNode.pop_lvStart)) UIManager.Instance.Show<UILevelAdProView>(onClosed: next);
+        else next();
     }
 
     public UILevelAdProView() => Children =
@@ -25,7 +25,7 @@ public sealed class UILevelAdProView : UIEffectPanel
             Stage = new("table", 560), Size = new(820, 970),
             Content =
             [
-                iconItem = new Image { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(380), KeepsShape = true },
+                iconItem = new Image { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(380), KeepsAspectRatio = true },
                 AdBtn = new VideoButton("ID30205", OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
             ],
         },
@@ -34,17 +34,17 @@ public sealed class UILevelAdProView : UIEffectPanel
     protected override void OnEnter()
     {
         base.OnEnter();
-        Run(Turn());
+        Run(AlternateIcons());
     }
 
-    IEnumerator<Wait> Turn()
+    IEnumerator<Wait> AlternateIcons()
     {
         while (true)
         {
-            iconItem.Sprite = Things.Portrait(showsLightning ? "lightning" : "clock");
+            iconItem.Sprite = Things.SpriteOf(showsLightning ? "lightning" : "clock");
             iconItem.ScaleTo(1, 0.35f, Ease.OutBack).From(0.5f);
             showsLightning = !showsLightning;
-            yield return Change;
+            yield return ChangeInterval;
         }
     }
 
@@ -60,7 +60,7 @@ public sealed class UILevelAdProView : UIEffectPanel
     [PictureScene("start-gift")]
     static void Picture(Host host)
     {
-        HallScenes.Stand(host);
+        HallScenes.StartInHall(host);
         UIManager.Instance.Show<UILevelAdProView>();
     }
 }

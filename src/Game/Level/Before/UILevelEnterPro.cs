@@ -3,10 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>The pop-up before a level: its difficulty, the player's running events, and boosters to take along.</summary>
 public sealed class UILevelEnterPro : UIEffectPanel
 {
-    const int HardLesson = 1100004, FirstHardLevel = 15;
+    const int HardLevelTutorial = 1100004, FirstHardLevel = 15;
 
     /// <summary>The width of all rows, including the start button.</summary>
-    internal const float Wide = 860;
+    internal const float RowWidth = 860;
 
     const float Gap = 24;
 
@@ -23,7 +23,7 @@ public sealed class UILevelEnterPro : UIEffectPanel
     readonly RectNode doubleCollect;
 
     /// <summary>Whether the player has left this pop-up for an event's page.</summary>
-    bool isAside;
+    bool isAwayAtEvent;
 
     internal Button StartBtn { get; }
 
@@ -34,17 +34,17 @@ public sealed class UILevelEnterPro : UIEffectPanel
     public static void OnClose() => UIManager.Instance.Hide<UILevelEnterPro>();
 
     /// <summary>Closes this pop-up to open an event's page, and reopens it when that page has closed.</summary>
-    /// <param name="show">Opens the event's page. Receives the callback to call when that page has closed.</param>
-    internal static void StepAside(Action<Action> show)
+    /// <param name="open">Opens the event's page. Receives the callback to call when that page has closed.</param>
+    internal static void OpenEventPage(Action<Action> open)
     {
         var view = UIManager.Instance.GetUIPanle<UILevelEnterPro>()!;
-        var next = view.HandOn();
+        var next = view.TakeClosedCallbacks();
         view.Close();
-        view.isAside = true;
-        show(() =>
+        view.isAwayAtEvent = true;
+        open(() =>
         {
             // The page's play button may already have reopened this pop-up.
-            if (view.isAside) UIManager.Instance.Show<UILevelEnterPro>(closed: next);
+            if (view.isAwayAtEvent) UIManager.Instance.Show<UILevelEnterPro>(onClosed: next);
             else next();
         });
     }
@@ -52,18 +52,18 @@ public sealed class UILevelEnterPro : UIEffectPanel
     public UILevelEnterPro() => Children =
     [
         PopUpBk(),
-        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = panel = new PopUpPanel("ID30007", OnCloseClick)
         {
             // Most players see this stage first, so it is drawn ahead of time.
-            Stage = new(UILevelEnterProAcitity.Heap, 0),
+            Stage = new(UILevelEnterProAcitity.HeapStage, 0),
             Content =
             [
                 // The label sticks out behind the title.
                 titleHard = hardSkin = new Image(Skins.RedButton)
                 {
                     Name = "TitleHard", Anchor = Anchor.Top, Size = new(400, 110), Offset = new(0, 216),
-                    Children = [hardText = new TextI18N("ID30017", Lettering.OnRed with { Size = 48 }) { Inset = new(20, 6, 20, 36) }],
+                    Children = [hardText = new TextI18N("ID30017", TextStyles.OnRed with { Size = 48 }) { Inset = new(20, 6, 20, 36) }],
                 },
                 rows = new Stack
                 {
@@ -86,13 +86,13 @@ public sealed class UILevelEnterPro : UIEffectPanel
                                 {
                                     Children =
                                     [
-                                        new Image { Sprite = Things.Portrait("lightning"), Size = new(170), Offset = new(-40, 30) },
-                                        new Image { Sprite = Things.Portrait("video"), Size = new(130), Offset = new(60, -38) },
+                                        new Image { Sprite = Things.SpriteOf("lightning"), Size = new(170), Offset = new(-40, 30) },
+                                        new Image { Sprite = Things.SpriteOf("video"), Size = new(130), Offset = new(60, -38) },
                                     ],
                                 },
                             ],
                         },
-                        StartBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn) { Size = new(Wide, 200) },
+                        StartBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnPlayBtn) { Size = new(RowWidth, 200) },
                     ],
                 },
             ],
@@ -102,15 +102,15 @@ public sealed class UILevelEnterPro : UIEffectPanel
             Anchor = Anchor.Bottom, Size = new(360, 96), Offset = new(0, 130),
             Children =
             [
-                new Image { Sprite = Things.Portrait("double_crown"), Anchor = Anchor.Left, Size = new(130), Offset = new(46, 6) },
-                new Countdown(static () => LevelItemModel.Instance.GetDoubleCollect(), Lettering.OnBlue with { Size = 50 }) { Inset = new(110, 0, 24, 6) },
+                new Image { Sprite = Things.SpriteOf("double_crown"), Anchor = Anchor.Left, Size = new(130), Offset = new(46, 6) },
+                new Countdown(static () => LevelItemModel.Instance.GetDoubleCollect(), TextStyles.OnBlue with { Size = 50 }) { Inset = new(110, 0, 24, 6) },
             ],
         },
     ];
 
     protected override void Refresh()
     {
-        isAside = false;
+        isAwayAtEvent = false;
         ChosenBoosters.Instance.InitBeforeItem();
         panel.Title.Args = [UserModel.Instance.CurLevel];
         var (skin, letters, markId) = LevelButton.LookOf(LevelModel.Instance.GetDiffGrade());
@@ -120,10 +120,10 @@ public sealed class UILevelEnterPro : UIEffectPanel
         endAdvShowA.Init();
         events.InitTitle();
         foreach (var item in items) item.Init();
-        AdBtn.Active = !IsHardNew && LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);
+        AdBtn.Active = !IsFirstHardLevel && LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);
         doubleCollect.Active = LevelItemModel.Instance.IsHaveDoubleCollect();
         int choices = AdBtn.Active ? 3 : 2;
-        foreach (var choice in (RectNode[])[.. items, AdBtn]) choice.Size = new((Wide - (choices - 1) * Gap) / choices, 250);
+        foreach (var choice in (RectNode[])[.. items, AdBtn]) choice.Size = new((RowWidth - (choices - 1) * Gap) / choices, 250);
         FitPanel();
     }
 
@@ -133,16 +133,16 @@ public sealed class UILevelEnterPro : UIEffectPanel
         int grade = LevelModel.Instance.GetDiffGrade();
         const float head = 112;
         panel.Size = new(960, rows.Height + head + 76);
-        panel.Stage = events.Stage is { } place ? new(place, head + events.Height - UILevelEnterProAcitity.Ground, isFree: true) : null;
+        panel.Stage = events.Stage is { } stage ? new(stage, head + events.Height - UILevelEnterProAcitity.GroundHeight, isFlying: true) : null;
         panel.Accent = grade > 2 ? superHard : grade > 1 ? hard : null;
     }
 
     /// <summary>
     /// Whether the player meets a hard level for the first time. A tutorial then explains it, and the video button is hidden.
     /// </summary>
-    static bool IsHardNew => UserModel.Instance.CurLevel == FirstHardLevel
+    static bool IsFirstHardLevel => UserModel.Instance.CurLevel == FirstHardLevel
         && LevelModel.Instance.GetDiffGrade() > 1
-        && !GuideModel.Instance.CheckFinish(HardLesson);
+        && !GuideModel.Instance.CheckFinish(HardLevelTutorial);
 
     /// <summary>Starts the tutorial for whatever is new here, now that it is visible.</summary>
     protected override void OnAniFinshed()
@@ -151,7 +151,7 @@ public sealed class UILevelEnterPro : UIEffectPanel
         var guides = GuideModel.Instance;
         if (IsNew(LevelItemType.LevelItemType_Flash)) guides.ShowGuideId(light, isLevelpass: true);
         else if (IsNew(LevelItemType.LevelItemType_Time)) guides.ShowGuideId(clock, isLevelpass: true);
-        else if (IsHardNew) guides.ShowGuideId(HardLesson);
+        else if (IsFirstHardLevel) guides.ShowGuideId(HardLevelTutorial);
         else if (EndlessAdvModel.Instance.Data.IsStart && !guides.CheckFinish(streak)) guides.ShowGuideId(streak);
 
         static bool IsNew(LevelItemType type) => LevelItemModel.Instance.IsFirstFree(type) && !ChosenBoosters.Instance.IsSeleled(type);
@@ -191,7 +191,7 @@ public sealed class UILevelEnterPro : UIEffectPanel
         else
             prepare(() =>
             {
-                if (HallHome.Instance?.Enter() == true) OnCloseClick();
+                if (HallHome.Instance?.EnterLevel() == true) OnCloseClick();
             });
     }
 
@@ -209,12 +209,12 @@ public sealed class UILevelEnterPro : UIEffectPanel
 
     static void Show(Host host, int level, int wins, bool teaches = false)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
         var driver = new Driver(host);
-        driver.Frames(2);
+        driver.RunFrames(2);
         HallHome.Instance!.ClearAsyncQueue();
-        driver.Seconds(1);
+        driver.RunSeconds(1);
         if (!teaches) GuideModel.Instance.SkipGuide();
         for (int i = 0; i < wins; i++)
         {

@@ -7,25 +7,25 @@ namespace Tumbletray.Game;
 sealed class UILevelEnterProAcitity : RectNode
 {
     /// <summary>The stage that is shown without an event.</summary>
-    public const string Heap = "heap";
+    public const string HeapStage = "heap";
 
-    const int Most = 4;
-    const float TabHeight = 116, TabWide = 132, PanelHeight = 330, AbovePanel = 24, Gap = 12, BelowPanel = 62, WithoutEvents = 416, Wide = UILevelEnterPro.Wide;
+    const int MaxTabs = 4;
+    const float TabHeight = 116, TabWidth = 132, PanelHeight = 330, AbovePanel = 24, Gap = 12, BelowPanel = 62, HeapHeight = 416, PanelWidth = UILevelEnterPro.RowWidth;
 
-    readonly Action shown;
+    readonly Action onChosen;
     readonly Stack tabs;
-    readonly RectNode place;
-    LevelStrip[] strips = [];
+    readonly RectNode panelFrame;
+    EventSummary[] strips = [];
 
-    /// <param name="shown">Called when another event is shown.</param>
-    public UILevelEnterProAcitity(Action shown)
+    /// <param name="onChosen">Called when another event is shown.</param>
+    public UILevelEnterProAcitity(Action onChosen)
     {
-        this.shown = shown;
-        Size = new(Wide, TabHeight);
+        this.onChosen = onChosen;
+        Size = new(PanelWidth, TabHeight);
         Children =
         [
             tabs = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Gap = Gap },
-            place = new RectNode("panel") { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(Wide, PanelHeight), Offset = new(0, BelowPanel) },
+            panelFrame = new RectNode("panel") { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(PanelWidth, PanelHeight), Offset = new(0, BelowPanel) },
         ];
     }
 
@@ -33,53 +33,53 @@ sealed class UILevelEnterProAcitity : RectNode
     public string? Stage { get; private set; }
 
     /// <summary>The height of the stage's ground above this node's lower edge.</summary>
-    public static float Ground => BelowPanel + 62;
+    public static float GroundHeight => BelowPanel + 62;
 
     public void InitTitle()
     {
         strips =
         [
-            .. Features.Ask<ILevelStrip, LevelStrip?>("level", static feature => [feature.Strip])
-                .OfType<LevelStrip>()
-                .OrderByDescending(static strip => strip.IsWaiting)
-                .Take(Most),
+            .. Features.Collect<ISummaryBeforeLevel, EventSummary?>("level", static feature => [feature.Summary])
+                .OfType<EventSummary>()
+                .OrderByDescending(static strip => strip.IsStartPending)
+                .Take(MaxTabs),
         ];
         if (strips.Length > 0) Choose(strips[0]);
         else
         {
             tabs.Active = false;
-            place.Children = [];
-            (Size, Stage) = (new(Wide, WithoutEvents), Heap);
+            panelFrame.Children = [];
+            (Size, Stage) = (new(PanelWidth, HeapHeight), HeapStage);
         }
     }
 
-    void Choose(LevelStrip chosen)
+    void Choose(EventSummary chosen)
     {
-        bool hasTabs = strips.Length > 1 || chosen.Panel is null;
+        bool hasTabs = strips.Length > 1 || chosen.CreatePanel is null;
         float above = hasTabs ? TabHeight + Gap : 0;
         tabs.Active = hasTabs;
         tabs.Children = hasTabs ? [.. strips.Select(strip => Tab(strip, strip == chosen))] : [];
-        place.Children = chosen.Panel is { } panel ? [panel()] : [];
-        Size = new(Wide, chosen.Panel is null ? TabHeight : above + AbovePanel + PanelHeight + BelowPanel);
-        Stage = chosen.Panel is null ? null : chosen.Stage;
-        shown();
+        panelFrame.Children = chosen.CreatePanel is { } panel ? [panel()] : [];
+        Size = new(PanelWidth, chosen.CreatePanel is null ? TabHeight : above + AbovePanel + PanelHeight + BelowPanel);
+        Stage = chosen.CreatePanel is null ? null : chosen.Stage;
+        onChosen();
     }
 
     /// <summary>Makes an event's tab. Only an event without a panel shows its progress there.</summary>
-    ButtonAnimation Tab(LevelStrip strip, bool isChosen)
+    ButtonAnimation Tab(EventSummary strip, bool isChosen)
     {
-        bool hasNumber = strip.Panel is null;
+        bool hasNumber = strip.CreatePanel is null;
         return new(isChosen ? Skins.Card : Skins.BlueCard, () => Choose(strip))
         {
-            Size = new(hasNumber ? 2 * TabWide : TabWide, TabHeight),
+            Size = new(hasNumber ? 2 * TabWidth : TabWidth, TabHeight),
             Children =
             [
                 new Image
                 {
-                    Sprite = Things.Portrait(strip.Thing), Size = new(100),
+                    Sprite = Things.SpriteOf(strip.Picture), Size = new(100),
                     Anchor = hasNumber ? Anchor.Left : Anchor.Centre, Offset = new(hasNumber ? 62 : 0, 4),
                 },
-                new Label(hasNumber ? strip.Progress : "", Lettering.OnScene with { Size = 50 })
+                new Label(hasNumber ? strip.Progress : "", TextStyles.OnScene with { Size = 50 })
                 {
                     Inset = new(112, 8, 10, 14), SmallestSize = 34, Wrap = false,
                 },

@@ -4,14 +4,14 @@ namespace Tumbletray.Game;
 sealed class UILevelEnterProItem : ButtonAnimation
 {
     readonly LevelItemType type;
-    readonly string thing;
-    readonly RectNode unlocked, locked, badge, plus, free, seletObj;
-    readonly Image icon, time;
+    readonly string picture;
+    readonly RectNode unlocked, locked, badge, plus, freeLabel, seletObj;
+    readonly Image icon, unlimitedTime;
     readonly Label numText;
 
-    public UILevelEnterProItem(string name, LevelItemType type, string thing) : base(Skins.BlueCard, () => { })
+    public UILevelEnterProItem(string name, LevelItemType type, string picture) : base(Skins.BlueCard, () => { })
     {
-        (Name, this.type, this.thing, Clicked) = (name, type, thing, OnSeleted);
+        (Name, this.type, this.picture, Clicked) = (name, type, picture, OnSeleted);
         Size = new(250, 262);
         var row = LevelItemController.Instance.GetLevelItemConfigDB(type);
         Children =
@@ -22,19 +22,19 @@ sealed class UILevelEnterProItem : ButtonAnimation
                 Children =
                 [
                     icon = new Image { Size = new(196), Offset = new(0, 12) },
-                    badge = Badge(Skins.RedButton, numText = new Label("", Lettering.OnRed with { Size = 50 }) { Ticking = true }),
-                    plus = Badge(Skins.GreenButton, new Label("+", Lettering.OnGreen with { Size = 62 }) { Offset = new(0, 3) }),
-                    free = new Image(Skins.GreenButton)
+                    badge = Badge(Skins.RedButton, numText = new Label("", TextStyles.OnRed with { Size = 50 }) { IsCounter = true }),
+                    plus = Badge(Skins.GreenButton, new Label("+", TextStyles.OnGreen with { Size = 62 }) { Offset = new(0, 3) }),
+                    freeLabel = new Image(Skins.GreenButton)
                     {
                         Anchor = Anchor.Bottom, Size = new(200, 74), Offset = new(0, 14),
-                        Children = [new TextI18N("ID6", Lettering.OnGreen with { Size = 44 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false }],
+                        Children = [new TextI18N("ID6", TextStyles.OnGreen with { Size = 44 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false }],
                     },
-                    time = new Image(Skins.Pill)
+                    unlimitedTime = new Image(Skins.Pill)
                     {
                         Anchor = Anchor.Bottom, Size = new(220, 64), Offset = new(0, 14),
-                        Children = [new Countdown(() => Stock.GetWuxianItemTime(type), Lettering.OnBlue with { Size = 36 }) { Inset = new(12, 0, 12, 4) }],
+                        Children = [new Countdown(() => Stock.GetWuxianItemTime(type), TextStyles.OnBlue with { Size = 36 }) { Inset = new(12, 0, 12, 4) }],
                     },
-                    seletObj = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.TopRight, Size = new(110), Offset = new(-20, -20) },
+                    seletObj = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.TopRight, Size = new(110), Offset = new(-20, -20) },
                 ],
             },
             locked = new RectNode("locked")
@@ -42,15 +42,15 @@ sealed class UILevelEnterProItem : ButtonAnimation
                 Anchor = Anchor.Fill,
                 Children =
                 [
-                    new Image { Sprite = Things.Portrait("lock"), Size = new(140), Offset = new(0, 34) },
-                    new TextI18N("ID30007", Lettering.OnGrey with { Size = 46 }, row?.LvLimit ?? 0)
+                    new Image { Sprite = Things.SpriteOf("lock"), Size = new(140), Offset = new(0, 34) },
+                    new TextI18N("ID30007", TextStyles.OnGrey with { Size = 46 }, row?.LvLimit ?? 0)
                     {
                         Anchor = Anchor.Bottom, Size = new(220, 60), Offset = new(0, 54),
                     },
                 ],
             },
         ];
-        this.Follow(UpdateUI, EventEnum.UpdateLevelItemNum, EventEnum.UpdateAcitityTime);
+        this.KeepUpdated(UpdateUI, EventEnum.UpdateLevelItemNum, EventEnum.UpdateAcitityTime);
     }
 
     static ChosenBoosters Chosen => ChosenBoosters.Instance;
@@ -75,13 +75,13 @@ sealed class UILevelEnterProItem : ButtonAnimation
         bool isUnlocked = Stock.IsUnLock(type), isChosen = Chosen.IsSeleled(type);
         (unlocked.Active, locked.Active, seletObj.Active) = (isUnlocked, !isUnlocked, isChosen);
         Sprite = !isUnlocked ? Skins.GreyButton : isChosen ? Skins.Card : Skins.BlueCard;
-        icon.Sprite = Things.Portrait(LevelGifts.IsSuper(type) ? "rocket" : thing);
+        icon.Sprite = Things.SpriteOf(LevelGifts.IsSuper(type) ? "rocket" : picture);
         int count = Stock.GetItemNum(type);
-        var offer = isUnlocked && Stock.IsWuxianItem(type) ? time
-            : ChosenBoosters.IsFree(type) ? free
+        var offer = isUnlocked && Stock.IsWuxianItem(type) ? unlimitedTime
+            : ChosenBoosters.IsFree(type) ? freeLabel
             : count > 0 ? badge
             : plus;
-        foreach (var part in (RectNode[])[time, free, badge, plus]) part.Active = part == offer;
+        foreach (var part in (RectNode[])[unlimitedTime, freeLabel, badge, plus]) part.Active = part == offer;
         numText.Text = $"{count}";
     }
 

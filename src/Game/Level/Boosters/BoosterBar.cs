@@ -3,10 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>The boosters below the tray, with hints about the one that would help now.</summary>
 sealed class BoosterBar : RectNode
 {
-    const float Gap = 242, TipTime = 3, QuietTime = 8, LastSeconds = 10;
+    const float Gap = 242, TipTime = 3, HintPause = 8, LastSeconds = 10;
 
     /// <summary>How often the same hint is shown in a level before it pauses, and for how many seconds.</summary>
-    const int Known = 3, PeaceTime = 30;
+    const int MaxRepeats = 3, RepeatPause = 30;
 
     readonly UIlevelItem[] items =
     [
@@ -19,10 +19,10 @@ sealed class BoosterBar : RectNode
     readonly ItemTip tip = new() { Offset = new(0, 380) };
 
     /// <summary>How often each booster was hinted at in this level, and when last.</summary>
-    readonly Dictionary<UIlevelItem, (int Times, float Last)> told = [];
+    readonly Dictionary<UIlevelItem, (int Times, float Last)> shownHints = [];
 
-    Routine? hiding, quiet;
-    UIlevelItem? tipped;
+    Routine? hideTimer, pauseTimer;
+    UIlevelItem? hintedItem;
 
     public BoosterBar() : base("Items")
     {
@@ -35,14 +35,14 @@ sealed class BoosterBar : RectNode
     public UIlevelItem this[LevelItemType type] => Array.Find(items, item => item.Type == type)!;
 
     /// <summary>The booster that this level gives away, if any.</summary>
-    public UIlevelItem? Free => Array.Find(items, static item => item.IsFree);
+    public UIlevelItem? FreeBooster => Array.Find(items, static item => item.IsFree);
 
     /// <summary>Resets the boosters and hints for a new level.</summary>
     public void Init()
     {
-        quiet?.Stop();
+        pauseTimer?.Stop();
         Hide();
-        told.Clear();
+        shownHints.Clear();
         foreach (var item in items) item.Init();
     }
 
@@ -50,30 +50,30 @@ sealed class BoosterBar : RectNode
     void ShowItemTip(UIlevelItem item, string textId, bool isUrgent)
     {
         if (!LevelItemModel.Instance.IsUnLock(item.Type)) return;
-        if (quiet is { IsOver: false } && (!isUrgent || item == tipped)) return;
-        var (times, last) = told.GetValueOrDefault(item);
+        if (pauseTimer is { HasEnded: false } && (!isUrgent || item == hintedItem)) return;
+        var (times, last) = shownHints.GetValueOrDefault(item);
         float now = LevelGameContoller.Instance.PlayedTime;
-        if (!isUrgent && times >= Known && now < last + PeaceTime) return;
-        told[item] = (times + 1, now);
+        if (!isUrgent && times >= MaxRepeats && now < last + RepeatPause) return;
+        shownHints[item] = (times + 1, now);
         Hide();
-        quiet?.Stop();
-        tipped = item;
+        pauseTimer?.Stop();
+        hintedItem = item;
         item.ShowEffect(true);
         tip.Init(textId, item.Icon);
         bool isLast = LevelGameContoller.Instance.GameTime <= LastSeconds;
-        hiding = After(isLast ? LastSeconds : TipTime, Hide);
-        quiet = After(isLast ? LastSeconds : QuietTime, () => tipped = null);
+        hideTimer = After(isLast ? LastSeconds : TipTime, Hide);
+        pauseTimer = After(isLast ? LastSeconds : HintPause, () => hintedItem = null);
     }
 
     void Hide()
     {
-        hiding?.Stop();
+        hideTimer?.Stop();
         if (!tip.Active) return;
         tip.Active = false;
-        tipped?.ShowEffect(false);
+        hintedItem?.ShowEffect(false);
     }
 
     [PictureScene("hint")]
-    static void Picture(Host host) => LevelScenes.Show(host, 12, () =>
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 12, () =>
         EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, LevelItemType.LevelItemType_Magnet, "ID1164", false));
 }

@@ -5,34 +5,34 @@ sealed class FreezeBooster(LevelGameContoller level) : LevelBooster(level)
 {
     public const int Seconds = 10;
 
-    const float Flight = 0.55f;
+    const float FlightTime = 0.55f;
 
-    public override string? Refusal => Level.FrozenTime > 0 ? "ID764" : null;
+    public override string? RefusalTextId => Level.FrozenTime > 0 ? "ID764" : null;
 
     public override void Use(RectNode button)
     {
         // The countdown already stands still while the ice bomb is flying.
-        Level.Freeze(Seconds + Flight);
-        Show.Prop("freeze", Show.PlaceOf(button) with { Z = 3 }, bomb => bomb.Run(Throw(bomb, UILevel.Instance!.TimeBg)));
+        Level.Freeze(Seconds + FlightTime);
+        Effects.AddProp("freeze", Effects.PositionOf(button) with { Z = 3 }, bomb => bomb.Run(Throw(bomb, UILevel.Instance!.TimeBg)));
     }
 
     IEnumerator<Wait> Throw(Node bomb, RectNode clock)
     {
-        var trail = Show.Light(new LightTrail(Bursts.Snow));
-        Vector3 start = bomb.Position, end = Show.PlaceOf(clock) with { Z = 3 };
-        var over = (start + end) / 2 + new Vector3(start.X > 0 ? -3.4f : 3.4f, 1, -1);
+        var trail = Effects.AddOverlay(new LightTrail(ParticleEffects.Snow));
+        Vector3 start = bomb.Position, end = Effects.PositionOf(clock) with { Z = 3 };
+        var apex = (start + end) / 2 + new Vector3(start.X > 0 ? -3.4f : 3.4f, 1, -1);
         bomb.Scale = new(0.7f);
-        yield return Wait.For(bomb.Count(0, 1, Flight, t =>
+        yield return Wait.For(bomb.TweenNumber(0, 1, FlightTime, t =>
         {
-            bomb.Position = Curve.Bow(start, over, end, t);
+            bomb.Position = Curve.QuadraticBezier(start, apex, end, t);
             bomb.Rotation = Node.FromAngles(new(0, 0, 560 * t)) * MatchModel.Facing;
             bomb.Scale = new(0.7f + 1.9f * MathF.Sin(MathF.PI * MathF.Min(t * 0.9f, 1)));
-            trail.Position = LevelShow.OnScreen(bomb.Position);
+            trail.Position = LevelEffects.ToInterface(bomb.Position);
         }, Ease.InSine));
         trail.End();
         SoundManager.Instance.PlaySound("Item_Ice.mp3");
-        Show.Burst(end, 1.3f, Bursts.Flash, Bursts.Wave, Bursts.Ice);
-        Show.Shake(12, 0.4f);
+        Effects.Burst(end, 1.3f, ParticleEffects.Flash, ParticleEffects.Wave, ParticleEffects.Ice);
+        Effects.Shake(12, 0.4f);
         EventGlobal.DispatchEvent(EventEnum.ShowXuehua, true);
         bomb.Destroy();
     }

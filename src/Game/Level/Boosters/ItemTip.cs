@@ -8,7 +8,7 @@ sealed class ItemTip : RectNode
 
     public ItemTip()
     {
-        TouchThrough = true;
+        LetsTouchesThrough = true;
         Active = false;
         Children =
         [
@@ -18,16 +18,16 @@ sealed class ItemTip : RectNode
                 Children =
                 [
                     icon = new Image { Anchor = Anchor.Left, Size = new(130), Offset = new(84, 6) },
-                    tipDes = new TextI18N("", Lettering.Reading with { Size = 48 }) { Inset = new(160, 14, 40, 20) },
+                    tipDes = new TextI18N("", TextStyles.OnPanel with { Size = 48 }) { Inset = new(160, 14, 40, 20) },
                 ],
             },
         ];
     }
 
-    public void Init(string textId, Sprite booster)
+    public void Init(string textId, Sprite sprite)
     {
         tipDes.SetKeyId(textId);
-        (icon.Sprite, Active) = (booster, true);
+        (icon.Sprite, Active) = (sprite, true);
         this.ScaleTo(1, 0.3f, Ease.OutBack).From(0.5f);
     }
 }

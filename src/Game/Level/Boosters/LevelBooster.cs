@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A booster that is used during a level. The caller checks <see cref="Refusal"/>, lets the player pay and calls <see cref="Use"/>, all in
+/// A booster that is used during a level. The caller checks <see cref="RefusalTextId"/>, lets the player pay and calls <see cref="Use"/>, all in
 /// one frame, so that nobody pays for a booster that can't help. The game's state has changed when Use returns; everything after that is
 /// animation.
 /// </summary>
@@ -9,10 +9,10 @@ abstract class LevelBooster(LevelGameContoller level)
 {
     protected LevelGameContoller Level => level;
 
-    protected LevelShow Show => level.Show;
+    protected LevelEffects Effects => level.Effects;
 
     /// <summary>The id of the text that says why the booster can't help now; null if it can.</summary>
-    public abstract string? Refusal { get; }
+    public abstract string? RefusalTextId { get; }
 
     /// <param name="button">The button that the player has tapped. The effect starts there.</param>
     public abstract void Use(RectNode button);

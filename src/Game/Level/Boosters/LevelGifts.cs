@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>Boosters that running features add to a level (<see cref="ILevelGifts"/>).</summary>
+/// <summary>Boosters that running features add to a level (<see cref="IFreeBoosterSource"/>).</summary>
 static class LevelGifts
 {
-    public static IEnumerable<LevelItemType> All => Features.Ask("level", static (ILevelGifts feature) => feature.Gifts);
+    public static IEnumerable<LevelItemType> All => Features.Collect("level", static (IFreeBoosterSource feature) => feature.FreeBoosters);
 
     /// <summary>Whether a booster is free and stronger than usual.</summary>
     public static bool IsSuper(LevelItemType type) =>
-        type == LevelItemType.LevelItemType_Flash && Features.Who<ILevelGifts>().Any(static feature => feature.IsSuperLightning);
+        type == LevelItemType.LevelItemType_Flash && Features.Participants<IFreeBoosterSource>().Any(static feature => feature.IsSuperLightning);
 }

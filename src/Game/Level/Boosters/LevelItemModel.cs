@@ -43,7 +43,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
         if (!Data.ItemDatas.TryGetValue(type, out var booster)) return false;
         if (IsWuxianItem(type) || LevelGifts.IsSuper(type))
         {
-            VanteoEventMark.UsedUnlimited(type);
+            VanteoEventMark.SendUsedUnlimited(type);
             return true;
         }
         if (booster.LevelItemNum < 1) return false;
@@ -51,7 +51,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
         int propId = LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0;
         VanteoEventMark.EventUseRes(propId, 1, booster.LevelItemNum, resChangeType, KXCString.main);
         VanteoEventMark.UserProEvent(type);
-        Changed(booster);
+        SaveChange(booster);
         return true;
     }
 
@@ -60,10 +60,10 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
 
     public void AddItem(int propId, int num, ResChangeType resChangeType)
     {
-        if (Booster(LevelItemController.Instance.GetLevelItemConfigDB(propId), propId) is not { } booster) return;
+        if (FindBooster(LevelItemController.Instance.GetLevelItemConfigDB(propId), propId) is not { } booster) return;
         booster.LevelItemNum += num;
         VanteoEventMark.EventGetRes(propId, resChangeType, num, booster.LevelItemNum);
-        Changed(booster);
+        SaveChange(booster);
     }
 
     // Unlimited boosters
@@ -77,10 +77,10 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     {
         var tables = LevelItemController.Instance;
         var row = tables.GetLevelItemConfigDBByid(tables.GetLevelWuxianItemConfigDB(propId)?.ItemId ?? 0);
-        if (Booster(row, propId) is not { } booster) return;
+        if (FindBooster(row, propId) is not { } booster) return;
         booster.EndTime = Math.Max(booster.EndTime, GameTime.Seconds) + seconds;
         VanteoEventMark.EventGetRes(propId, resChangeType, seconds, GetWuxianItemTime(booster.ItemType));
-        Changed(booster);
+        SaveChange(booster);
     }
 
     // The last choice before a level
@@ -116,11 +116,11 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     public bool IsHaveDoubleCollect() => Data.DoubleCollectEndTime > GameTime.Seconds;
 
     /// <summary>Pauses or resumes the time in which crowns count double.</summary>
-    public void HoldCollectTime(bool isHeld)
+    public void PauseDoubleCollect(bool isPaused)
     {
-        if (isHeld ? !IsHaveDoubleCollect() : Data.DoubleCollectRest == 0) return;
-        long left = GetDoubleCollect();
-        (Data.DoubleCollectRest, Data.DoubleCollectEndTime) = (isHeld ? left : 0, isHeld ? 0 : GameTime.Seconds + left);
+        if (isPaused ? !IsHaveDoubleCollect() : Data.DoubleCollectRest == 0) return;
+        long remaining = GetDoubleCollect();
+        (Data.DoubleCollectRest, Data.DoubleCollectEndTime) = (isPaused ? remaining : 0, isPaused ? 0 : GameTime.Seconds + remaining);
         SaveData();
     }
 
@@ -131,14 +131,14 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
         SaveData();
     }
 
-    LevelItemData? Booster(LevelItemConfigDB? row, int propId)
+    LevelItemData? FindBooster(LevelItemConfigDB? row, int propId)
     {
         if (row is not null && Data.ItemDatas.TryGetValue((LevelItemType)row.ItemType, out var booster)) return booster;
         Log.Error("player", $"Item {propId} belongs to no booster");
         return null;
     }
 
-    void Changed(LevelItemData booster)
+    void SaveChange(LevelItemData booster)
     {
         SaveData();
         EventGlobal.DispatchEvent(EventEnum.UpdateLevelItemNum, booster.ItemType);

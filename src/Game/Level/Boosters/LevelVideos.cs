@@ -3,20 +3,20 @@ namespace Tumbletray.Game;
 /// <summary>Rewarded videos for views in levels. While no video is offered, there is no button for one.</summary>
 static class LevelVideos
 {
-    public static bool IsOffered(KXCOPSNode place) => ADManager.Instance.UICotrolAdUIShow(place, IsCallShow: false);
+    public static bool IsOffered(KXCOPSNode node) => ADManager.Instance.UICotrolAdUIShow(node, IsCallShow: false);
 
     /// <summary>
     /// Whether a video may be offered that the player hasn't asked for. That is the case once each time the schedule brings it, even if the
     /// player declines. A caller that gets true must show the offer.
     /// </summary>
-    public static bool MayOfferItself(KXCOPSNode place) =>
-        KXOPSMgr.Instance.GetOPSItem(VanteoSdkManager.NameOf(place)) is { } video && video.IsFirstShow() && ADManager.Instance.UICotrolAdUIShow(place);
+    public static bool CanOfferUnasked(KXCOPSNode node) =>
+        KXOPSMgr.Instance.GetOPSItem(VanteoSdkManager.NameOf(node)) is { } video && video.IsFirstShow() && ADManager.Instance.UICotrolAdUIShow(node);
 
     /// <summary>Plays a video while the level waits.</summary>
-    /// <param name="rewarded">Called when the player has watched the video to its end.</param>
-    public static void Show(KXCOPSNode place, Action rewarded) => ADManager.Instance.ShowRewardVideoAD(place, () =>
+    /// <param name="onRewarded">Called when the player has watched the video to its end.</param>
+    public static void Show(KXCOPSNode node, Action onRewarded) => ADManager.Instance.ShowRewardVideoAD(node, () =>
     {
         CommonModel.Instance.IsUserPropPlayGame = true;
-        rewarded();
+        onRewarded();
     }, IsCallShow: true);
 }

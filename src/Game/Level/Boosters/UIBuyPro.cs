@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Sells three of a booster that the player has run out of. The level waits meanwhile.</summary>
 public sealed class UIBuyPro : UIEffectPanel
 {
-    const int Pack = 3;
+    const int PackSize = 3;
 
     readonly PopUpPanel panel;
     readonly TextI18N des;
@@ -12,10 +12,10 @@ public sealed class UIBuyPro : UIEffectPanel
 
     internal PriceButton BuyBtn { get; }
 
-    /// <param name="closed">Called when the view has closed, whether or not the player has bought anything.</param>
-    public static void OnShow(LevelItemType type, Action? closed = null)
+    /// <param name="onClosed">Called when the view has closed, whether or not the player has bought anything.</param>
+    public static void OnShow(LevelItemType type, Action? onClosed = null)
     {
-        if (LevelItemController.Instance.GetLevelItemConfigDB(type) is { } row) UIManager.Instance.Show<UIBuyPro>(view => view.booster = row, closed);
+        if (LevelItemController.Instance.GetLevelItemConfigDB(type) is { } row) UIManager.Instance.Show<UIBuyPro>(view => view.booster = row, onClosed);
     }
 
     public UIBuyPro()
@@ -23,15 +23,15 @@ public sealed class UIBuyPro : UIEffectPanel
         Children =
         [
             PopUpBk(),
-            new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+            new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
             PopUp = panel = new PopUpPanel("", OnCloseClick)
             {
                 Stage = new("table", 540), Size = new(860, 1170),
                 Content =
                 [
-                    itemIcon = new Image { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(400), KeepsShape = true },
-                    new Label($"x{Pack}", Lettering.OnOrange with { Size = 110 }) { Anchor = Anchor.Top, Offset = new(218, -236) },
-                    des = new TextI18N("", Lettering.Reading with { Size = 52 })
+                    itemIcon = new Image { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(400), KeepsAspectRatio = true },
+                    new Label($"x{PackSize}", TextStyles.OnOrange with { Size = 110 }) { Anchor = Anchor.Top, Offset = new(218, -236) },
+                    des = new TextI18N("", TextStyles.OnPanel with { Size = 52 })
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 360), Size = new(720, 150), SmallestSize = 36,
                     },
@@ -39,7 +39,7 @@ public sealed class UIBuyPro : UIEffectPanel
                 ],
             },
         ];
-        this.HoldsLevel();
+        this.PauseLevelWhileLive();
     }
 
     protected override void Refresh()
@@ -55,10 +55,10 @@ public sealed class UIBuyPro : UIEffectPanel
     {
         if (!BuyBtn.TryPay(ResChangeType.BuyProps)) return;
         VanteoEventMark.EventBuyBooster(booster.ProId, BuyBtn.Price);
-        UserModel.Instance.OnReciveReward(booster.ProId, Pack, ResChangeType.LevelBuyProps);
+        UserModel.Instance.OnReciveReward(booster.ProId, PackSize, ResChangeType.LevelBuyProps);
         OnCloseClick();
     }
 
     [PictureScene("buy-booster")]
-    static void Picture(Host host) => LevelScenes.Show(host, 12, () => OnShow(LevelItemType.LevelItemType_Refresh));
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 12, () => OnShow(LevelItemType.LevelItemType_Refresh));
 }

@@ -8,32 +8,32 @@ sealed class UIlevelItem : ButtonAnimation
 {
     const float CoolDown = 0.2f;
 
-    readonly RectNode badge, plus, video, free, unlocked, locked;
+    readonly RectNode badge, plus, video, freeLabel, unlocked, locked;
     readonly Label itemNum;
     readonly TextI18N unlockLv;
     readonly Image icon, effect;
-    bool isCd, isUsedFree;
+    bool isCd, hasWatchedVideo;
 
-    public UIlevelItem(string name, LevelItemType type, string thing, int guide) : base(Skins.BlueButton, () => { })
+    public UIlevelItem(string name, LevelItemType type, string picture, int tutorialId) : base(Skins.BlueButton, () => { })
     {
-        (Name, Type, Guide, Clicked) = (name, type, guide, OnUseItem);
+        (Name, Type, Guide, Clicked) = (name, type, tutorialId, OnUseItem);
         Size = new(198, 196);
         Children =
         [
-            effect = new Image(Bits.Glow) { Size = new(330), Tint = new(1, 0.95f, 0.5f), Alpha = 0 },
+            effect = new Image(EffectSprites.Glow) { Size = new(330), Tint = new(1, 0.95f, 0.5f), Alpha = 0 },
             unlocked = new RectNode("unlocked")
             {
                 Anchor = Anchor.Fill,
                 Children =
                 [
-                    icon = new Image { Sprite = Things.Portrait(thing), Size = new(168), Offset = new(0, 14) },
-                    badge = Badge(Skins.RedButton, itemNum = new Label("", Lettering.OnRed with { Size = 48 }) { Ticking = true }),
-                    plus = Badge(Skins.GreenButton, new Label("+", Lettering.OnGreen with { Size = 60 }) { Offset = new(0, 3) }),
-                    video = Badge(Skins.PurpleButton, new Image { Sprite = Things.Portrait("video"), Size = new(58) }),
-                    free = new Image(Skins.GreenButton)
+                    icon = new Image { Sprite = Things.SpriteOf(picture), Size = new(168), Offset = new(0, 14) },
+                    badge = Badge(Skins.RedButton, itemNum = new Label("", TextStyles.OnRed with { Size = 48 }) { IsCounter = true }),
+                    plus = Badge(Skins.GreenButton, new Label("+", TextStyles.OnGreen with { Size = 60 }) { Offset = new(0, 3) }),
+                    video = Badge(Skins.PurpleButton, new Image { Sprite = Things.SpriteOf("video"), Size = new(58) }),
+                    freeLabel = new Image(Skins.GreenButton)
                     {
                         Anchor = Anchor.Bottom, Size = new(192, 66), Offset = new(0, 6),
-                        Children = [new TextI18N("ID6", Lettering.OnGreen with { Size = 40 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false }],
+                        Children = [new TextI18N("ID6", TextStyles.OnGreen with { Size = 40 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false }],
                     },
                 ],
             },
@@ -42,15 +42,15 @@ sealed class UIlevelItem : ButtonAnimation
                 Anchor = Anchor.Fill,
                 Children =
                 [
-                    new Image { Sprite = Things.Portrait("lock"), Size = new(112), Offset = new(0, 30) },
-                    unlockLv = new TextI18N("ID30007", Lettering.OnGrey with { Size = 38 })
+                    new Image { Sprite = Things.SpriteOf("lock"), Size = new(112), Offset = new(0, 30) },
+                    unlockLv = new TextI18N("ID30007", TextStyles.OnGrey with { Size = 38 })
                     {
                         Anchor = Anchor.Bottom, Size = new(170, 50), Offset = new(0, 48),
                     },
                 ],
             },
         ];
-        this.Follow(Show, EventEnum.UpdateLevelItemNum, EventEnum.UpdateCoinNum);
+        this.KeepUpdated(Show, EventEnum.UpdateLevelItemNum, EventEnum.UpdateCoinNum);
     }
 
     public LevelItemType Type { get; }
@@ -69,7 +69,7 @@ sealed class UIlevelItem : ButtonAnimation
     /// <summary>Whether this level gives one away.</summary>
     public bool IsFree => Stock.IsFirstFree(Type);
 
-    bool HasVideo => !isUsedFree && Stock.GetItemNum(Type) == 0 && LevelVideos.IsOffered(KXCOPSNode.ps_v_stageInItem);
+    bool HasVideo => !hasWatchedVideo && Stock.GetItemNum(Type) == 0 && LevelVideos.IsOffered(KXCOPSNode.ps_v_stageInItem);
 
     static Image Badge(Sprite skin, RectNode content) => new(skin)
     {
@@ -80,7 +80,7 @@ sealed class UIlevelItem : ButtonAnimation
     /// <summary>Resets the button for a new level.</summary>
     public void Init()
     {
-        isUsedFree = false;
+        hasWatchedVideo = false;
         ShowEffect(false);
         Show();
     }
@@ -90,11 +90,11 @@ sealed class UIlevelItem : ButtonAnimation
         bool isUnlocked = IsUnlocked;
         Sprite = isUnlocked ? Skins.BlueButton : Skins.GreyButton;
         (unlocked.Active, locked.Active) = (isUnlocked, !isUnlocked);
-        var offer = isUnlocked && IsFree ? free
+        var offer = isUnlocked && IsFree ? freeLabel
             : Stock.IsHaveItem(Type, 1) ? badge
             : HasVideo ? video
             : plus;
-        foreach (var part in (RectNode[])[free, badge, video, plus]) part.Active = part == offer;
+        foreach (var part in (RectNode[])[freeLabel, badge, video, plus]) part.Active = part == offer;
         itemNum.Text = $"{Stock.GetItemNum(Type)}";
         unlockLv.Args = [LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0];
     }
@@ -103,15 +103,15 @@ sealed class UIlevelItem : ButtonAnimation
     public void ShowEffect(bool isShown)
     {
         effect.StopTweens();
-        effect.FadeTo(isShown ? 1 : 0, 0.3f, Ease.InOutSine).Loop(isShown ? -1 : 1, back: isShown);
+        effect.FadeTo(isShown ? 1 : 0, 0.3f, Ease.InOutSine).Loop(isShown ? -1 : 1, pingPong: isShown);
         icon.StopTweens();
-        icon.ScaleTo(isShown ? 1.15f : 1, 0.3f, Ease.InOutSine).Loop(isShown ? -1 : 1, back: isShown);
+        icon.ScaleTo(isShown ? 1.15f : 1, 0.3f, Ease.InOutSine).Loop(isShown ? -1 : 1, pingPong: isShown);
     }
 
     void OnUseItem()
     {
         // Boosters can't be used while a tutorial points at an object on the board.
-        if (isCd || !Level.IsCanCLickSet || Level.Lessons.Guided is not null) return;
+        if (isCd || !Level.IsCanCLickSet || Level.Tutorials.GuidedItem is not null) return;
         isCd = true;
         After(CoolDown, () => isCd = false);
         if (!IsUnlocked)
@@ -124,30 +124,30 @@ sealed class UIlevelItem : ButtonAnimation
             if (Level.UseItem(Type, icon, static () => true)) Stock.UseGuideItem(Type);
             Show();
         }
-        else if (Stock.IsHaveItem(Type, 1)) Use();
+        else if (Stock.IsHaveItem(Type, 1)) UseOwned();
         // If the player gets new boosters here, one of them is used at once.
         else if (Level.IsCanUseItem(Type))
         {
-            if (HasVideo) Watch();
-            else UIBuyPro.OnShow(Type, () => Run(UseSoon()));
+            if (HasVideo) WatchVideo();
+            else UIBuyPro.OnShow(Type, () => Run(UseWhenPlayable()));
         }
     }
 
-    IEnumerator<Wait> UseSoon()
+    IEnumerator<Wait> UseWhenPlayable()
     {
         yield return Wait.Until(static () => Level.IsCanCLickSet || !Level.isInGame);
-        Use();
+        UseOwned();
     }
 
-    void Use()
+    void UseOwned()
     {
         if (Stock.IsHaveItem(Type, 1)) Level.UseItem(Type, icon, () => Stock.TryUseItem(Type, ResChangeType.LevelUseProps));
     }
 
-    void Watch() => LevelVideos.Show(KXCOPSNode.ps_v_stageInItem, () =>
+    void WatchVideo() => LevelVideos.Show(KXCOPSNode.ps_v_stageInItem, () =>
     {
-        isUsedFree = true;
+        hasWatchedVideo = true;
         Stock.AddItem(Type, 1, ResChangeType.IevelAdItem);
-        Use();
+        UseOwned();
     });
 }

@@ -6,45 +6,45 @@ sealed class UndoBooster(LevelGameContoller level) : LevelBooster(level)
     const string Empty = "ID565", Busy = "ID764";
 
     /// <summary>Seconds in which the button gives way like a slingshot, and in which the object flies.</summary>
-    const float Aim = 0.24f, Flight = 0.38f;
+    const float AimTime = 0.24f, FlightTime = 0.38f;
 
     bool isAiming;
 
-    public override string? Refusal => isAiming ? Busy : Level.GameChechItems.CountFail == 0 ? Empty : null;
+    public override string? RefusalTextId => isAiming ? Busy : Level.GameChechItems.SingleCount == 0 ? Empty : null;
 
     public override void Use(RectNode button)
     {
-        var thing = Level.TakeBack(1)[0];
+        var item = Level.TakeBack(1)[0];
         isAiming = true;
         SoundManager.Instance.PlaySound("Slingshot2.mp3");
-        thing.Run(Shoot(thing, button));
+        item.Run(Shoot(item, button));
     }
 
-    IEnumerator<Wait> Shoot(MatchModel thing, RectNode button)
+    IEnumerator<Wait> Shoot(MatchModel item, RectNode button)
     {
-        var node = thing.Node;
-        var trail = Show.Light(new LightTrail(Bursts.Trail, playsAtOnce: false) { Scale = new(1.7f) });
+        var node = item.Node;
+        var trail = Effects.AddOverlay(new LightTrail(ParticleEffects.Trail, playsAtOnce: false) { Scale = new(1.7f) });
         try
         {
-            node.MoveTo(Show.PlaceOf(button) + new Vector3(0, 0.15f, 4), Aim, Ease.OutBack);
-            node.ScaleTo(thing.Size * 0.75f, Aim);
-            button.ScaleTo(new Vector3(1.12f, 0.78f, 1), Aim);
-            yield return Aim;
+            node.MoveTo(Effects.PositionOf(button) + new Vector3(0, 0.15f, 4), AimTime, Ease.OutBack);
+            node.ScaleTo(item.Size * 0.75f, AimTime);
+            button.ScaleTo(new Vector3(1.12f, 0.78f, 1), AimTime);
+            yield return AimTime;
             isAiming = false;
             button.ScaleTo(1, 0.4f, Ease.OutElastic);
             trail.Begin();
-            Vector3 start = node.Position, end = Show.PlaceOf(thing.ReturnPlace) with { Z = start.Z };
-            var over = (start + end) / 2 + new Vector3(start.X > end.X ? -0.8f : 0.8f, 1.6f, -2);
-            yield return Wait.For(node.Count(0, 1, Flight, t =>
+            Vector3 start = node.Position, end = Effects.PositionOf(item.ReturnPosition) with { Z = start.Z };
+            var apex = (start + end) / 2 + new Vector3(start.X > end.X ? -0.8f : 0.8f, 1.6f, -2);
+            yield return Wait.For(node.TweenNumber(0, 1, FlightTime, t =>
             {
-                node.Position = Curve.Bow(start, over, end, t);
+                node.Position = Curve.QuadraticBezier(start, apex, end, t);
                 node.Angles += new Vector3(0, 0, 16);
-                node.Scale = thing.Size * (0.75f + 0.6f * MathF.Sin(t * MathF.PI) + 0.25f * t);
-                trail.Position = LevelShow.OnScreen(node.Position);
+                node.Scale = item.Size * (0.75f + 0.6f * MathF.Sin(t * MathF.PI) + 0.25f * t);
+                trail.Position = LevelEffects.ToInterface(node.Position);
             }, Ease.OutSine));
-            Show.Burst(end, 1.3f, Bursts.Wave, Bursts.Puff);
-            Show.Shake(5, 0.15f);
-            thing.Fall(Level.Things, speed: 13);
+            Effects.Burst(end, 1.3f, ParticleEffects.Wave, ParticleEffects.Puff);
+            Effects.Shake(5, 0.15f);
+            item.DropBack(Level.AttemptNode, speed: 13);
         }
         finally
         {

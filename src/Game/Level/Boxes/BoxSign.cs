@@ -4,14 +4,14 @@ namespace Tumbletray.Game;
 sealed class BoxSign : RectNode
 {
     /// <summary>The drawing order: above the board, below everything around it.</summary>
-    public const int Place = 17;
+    public const int DrawOrder = 17;
 
     readonly Label numText;
     readonly Image finshed, icon;
 
     public BoxSign(string key, int count)
     {
-        TouchThrough = true;
+        LetsTouchesThrough = true;
         Children =
         [
             new Image(Skins.Card)
@@ -19,9 +19,9 @@ sealed class BoxSign : RectNode
                 Size = new(190, 112),
                 Children =
                 [
-                    icon = new Image { Size = new(92), Offset = new(-38, 5), KeepsShape = true },
-                    numText = new Label($"{count}", Lettering.OnScene with { Size = 66 }) { Offset = new(46, 4), Ticking = true },
-                    finshed = new Image { Sprite = Things.Portrait("tick"), Size = new(96), Offset = new(46, 6), Active = false },
+                    icon = new Image { Size = new(92), Offset = new(-38, 5), KeepsAspectRatio = true },
+                    numText = new Label($"{count}", TextStyles.OnScene with { Size = 66 }) { Offset = new(46, 4), IsCounter = true },
+                    finshed = new Image { Sprite = Things.SpriteOf("tick"), Size = new(96), Offset = new(46, 6), Active = false },
                 ],
             },
         ];
@@ -47,27 +47,27 @@ sealed class KeyTrail : RectNode
 
     public KeyTrail(string key)
     {
-        trail = Add(new Particles(Bursts.Trail) { PlaysAtOnce = false });
-        Children = [icon = new Image { Size = new(120), KeepsShape = true }];
+        trail = Add(new Particles(ParticleEffects.Trail) { PlaysOnStart = false });
+        Children = [icon = new Image { Size = new(120), KeepsAspectRatio = true }];
         ResLoadMgr.Instance.LoadModel(icon, key);
     }
 
     /// <summary>The key swings back first, as if it were thrown.</summary>
-    public void FlyTo(BoxSign sign, Action landed)
+    public void FlyTo(BoxSign sign, Action onLanded)
     {
         Vector3 start = WorldPosition, end = sign.Icon.WorldPosition, back = (start - end) * 0.4f;
         float seconds = Math.Clamp((end - start).Length() / 8, 0.35f, 0.6f);
         new Sequence()
             .Append(icon.ScaleTo(1.3f, 0.16f, Ease.OutBack).From(0.3f))
             .Call(trail.Play)
-            .Append(this.MoveInBow(start + back + new Vector3(start.X > end.X ? 1.2f : -1.2f, 0.6f, 0), end, seconds, Ease.InQuad))
+            .Append(this.MoveOnCurve(start + back + new Vector3(start.X > end.X ? 1.2f : -1.2f, 0.6f, 0), end, seconds, Ease.InQuad))
             .Join(icon.ScaleTo(0.8f, seconds))
             .Then(() =>
             {
                 trail.Stop();
                 icon.Active = false;
                 Destroy(delay: 0.6f);
-                landed();
+                onLanded();
             });
     }
 }

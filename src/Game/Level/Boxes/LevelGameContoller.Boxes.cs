@@ -13,39 +13,39 @@ public sealed partial class LevelGameContoller
     /// <summary>The boxes that haven't burst.</summary>
     internal IReadOnlyList<MatchBoxModel> Boxes => boxes;
 
-    public IEnumerable<string> KeysWanted => boxes.Where(static box => box.IsClosed).Select(static box => box.Plan.Key);
+    public IEnumerable<string> NeededKeys => boxes.Where(static box => box.NeedsKeys).Select(static box => box.Plan.Key);
 
     /// <summary>Returns the kind of an object. Keys of boxes clear like everything else, but lightning never strikes them.</summary>
     CollectType GetCollectType(string name) =>
         plan.Boxes.Any(box => box.Key == name) ? CollectType.CollectType_BoxContionalModel : CollectType.CollectType_NONE;
 
     /// <summary>Drops the boxes onto the board, before everything else. Returns the seconds until the other objects may fall.</summary>
-    float StandBoxes()
+    float PlaceBoxes()
     {
-        const float gap = 0.16f, before = 0.3f;
-        Vector2[] places = boxes.Count == 1 ? _boxPos[^1..] : _boxPos[..];
+        const float gap = 0.16f, firstDelay = 0.3f;
+        Vector2[] positions = boxes.Count == 1 ? _boxPos[^1..] : _boxPos[..];
         // The last place is cramped between the others, so it is used last.
-        Host.Current.Random.Shuffle(places.AsSpan(..^1));
-        for (int i = 0; i < boxes.Count; i++) boxes[i].Stand(board.BoxPlace(places[i % places.Length]), gap * i);
-        return boxes.Count == 0 ? 0 : before + gap * (boxes.Count - 1);
+        Host.Current.Random.Shuffle(positions.AsSpan(..^1));
+        for (int i = 0; i < boxes.Count; i++) boxes[i].DropAt(board.BoxPosition(positions[i % positions.Length]), gap * i);
+        return boxes.Count == 0 ? 0 : firstDelay + gap * (boxes.Count - 1);
     }
 
     /// <summary>Throws out what a box holds, a few objects in each frame.</summary>
     internal void OpenBox(MatchBoxModel box, IReadOnlyList<string> targets)
     {
         boxes.Remove(box);
-        string[] things = box.Plan.Open(plan, GameAllTime, GameTime, itemdesktop.Count, targets);
-        var place = box.Node.WorldPosition;
+        string[] names = box.Plan.ItemsToSpill(plan, GameAllTime, GameTime, itemdesktop.Count, targets);
+        var position = box.Node.WorldPosition;
         gameItems.Run(Spill());
 
         IEnumerator<Wait> Spill()
         {
-            const int atOnce = 4;
-            for (int i = 0; i < things.Length; i++)
+            const int perFrame = 4;
+            for (int i = 0; i < names.Length; i++)
             {
                 int number = i;
-                Make(things[i], thing => thing.Burst(place, number, things.Length));
-                if (i % atOnce == atOnce - 1) yield return Wait.Frame;
+                CreateItem(names[i], item => item.FlyOutOfBox(position, number, names.Length));
+                if (i % perFrame == perFrame - 1) yield return Wait.Frame;
             }
         }
     }

@@ -8,21 +8,21 @@ sealed class AdPointMgr(LevelGameContoller level) : Component
 {
     const float DragTime = 30;
 
-    float played, rested;
-    bool hasCome;
+    float playedTime, idleTime;
+    bool hasDropped;
 
     static bool IsTouched => Host.Current.Input.Touches.Count > 0;
 
     protected override void OnUpdate()
     {
-        if (hasCome || !level.IsCanCLickSet) return;
-        float passed = Host.Current.Clock.Delta;
-        played += passed;
-        rested = IsTouched || played < DragTime ? 0 : rested + passed;
-        if (rested < level.GiftRest) return;
-        rested = 0;
-        if (!LevelVideos.IsOffered(KXCOPSNode.ps_v_lvGift) || !level.Lightning.CanStrike) return;
-        hasCome = true;
+        if (hasDropped || !level.IsCanCLickSet) return;
+        float elapsed = Host.Current.Clock.Delta;
+        playedTime += elapsed;
+        idleTime = IsTouched || playedTime < DragTime ? 0 : idleTime + elapsed;
+        if (idleTime < level.GiftIdleTime) return;
+        idleTime = 0;
+        if (!LevelVideos.IsOffered(KXCOPSNode.ps_v_lvGift) || !level.Lightning.HasFullSet) return;
+        hasDropped = true;
         level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1));
     }
 }

@@ -19,14 +19,14 @@ public sealed class UIGitView : UIEffectPanel
                 Stage = new("table", 660), Size = new(840, 1240),
                 Content =
                 [
-                    gift = new Image { Sprite = Things.LargePortrait("lihe"), Anchor = Anchor.Top, Offset = new(0, -340), Size = new(360) },
-                    light = new Image { Sprite = Things.LargePortrait("lightning"), Anchor = Anchor.Top, Offset = new(0, -230), Size = new(330) },
-                    new TextI18N("ID20038", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 340), Size = new(700, 120) },
+                    gift = new Image { Sprite = Things.LargeSpriteOf("lihe"), Anchor = Anchor.Top, Offset = new(0, -340), Size = new(360) },
+                    light = new Image { Sprite = Things.LargeSpriteOf("lightning"), Anchor = Anchor.Top, Offset = new(0, -230), Size = new(330) },
+                    new TextI18N("ID20038", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 340), Size = new(700, 120) },
                     AdBtn = new VideoButton("ID30205", OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
                 ],
             },
         ];
-        this.HoldsLevel();
+        this.PauseLevelWhileLive();
     }
 
     protected override void Refresh()
@@ -48,5 +48,5 @@ public sealed class UIGitView : UIEffectPanel
     });
 
     [PictureScene("gift")]
-    static void Picture(Host host) => LevelScenes.Show(host, 17, OnShow);
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 17, OnShow);
 }

@@ -84,9 +84,9 @@ public sealed class LevelController : BaseController<LevelController>
 
         // The first layout is the usual one, for coefficient 1.
         int number = coefficient switch { 0 => 1, 1 => 0, _ => coefficient };
-        bool known = number >= 0 && number < layouts.Count;
-        var layout = layouts[known ? number : 0];
-        DebugLog.LogClolor($"读取多套关卡id:{layout.ID}{(known ? "" : "配置多套时少配置了")}", LogColor.red);
+        bool exists = number >= 0 && number < layouts.Count;
+        var layout = layouts[exists ? number : 0];
+        DebugLog.LogClolor($"读取多套关卡id:{layout.ID}{(exists ? "" : "配置多套时少配置了")}", LogColor.red);
         return layout;
     }
 
@@ -122,7 +122,7 @@ public sealed class LevelController : BaseController<LevelController>
     {
         DebugLog.LogClolor($"groupName:{groupName}", LogColor.green);
         string[] group = _levelModelJson.GetValueOrDefault(groupName) ?? _levelModelJson.Values.FirstOrDefault() ?? [];
-        string name = group.Draw() ?? "";
+        string name = group.PickRandom() ?? "";
         DebugLog.LogClolor($"moldeName:{name}", LogColor.green);
         return name;
     }

@@ -6,12 +6,12 @@ public sealed class UIOteherWinView : UIEffectPanel
     readonly PopUpPanel panel;
     readonly UIAwardLay reward;
     readonly TextI18N again;
-    EarGameConfigDB row = null!;
+    EarGameConfigDB patient = null!;
     IReadOnlyList<RewardFlight> prize = [];
 
     /// <param name="prize">The reward; empty if the patient was well before.</param>
     public static void OnShow(EarGameConfigDB row, IReadOnlyList<RewardFlight> prize) =>
-        UIManager.Instance.Show<UIOteherWinView>(view => (view.row, view.prize) = (row, prize));
+        UIManager.Instance.Show<UIOteherWinView>(view => (view.patient, view.prize) = (row, prize));
 
     public UIOteherWinView() => Children =
     [
@@ -22,13 +22,13 @@ public sealed class UIOteherWinView : UIEffectPanel
             Content =
             [
                 reward = new UIAwardLay(null, 260) { Anchor = Anchor.Bottom, Offset = new(0, 400) },
-                again = new TextI18N("ID35002", Lettering.Reading with { Size = 60, Weight = TextWeight.Black })
+                again = new TextI18N("ID35002", TextStyles.OnPanel with { Size = 60, Weight = TextWeight.Black })
                 {
                     Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 334), SmallestSize = 34,
                 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
                 {
-                    IsWayOut = true, Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
+                    ClosesView = true, Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
                 },
             ],
         },
@@ -38,18 +38,18 @@ public sealed class UIOteherWinView : UIEffectPanel
     {
         panel.Stage = new("clinic", 460)
         {
-            Crowd = [Stage.Standing("toothbrush", 230, -250), Stage.Standing(UIOtherGameView.Who(row), 400), Stage.Standing("sponge", 190, 260)],
+            Figures = [PopUpScene.Figure("toothbrush", 230, -250), PopUpScene.Figure(UIOtherGameView.ModelOf(patient), 400), PopUpScene.Figure("sponge", 190, 260)],
         };
         // A patient pays only once.
         (reward.Active, again.Active) = (prize.Count > 0, prize.Count == 0);
         panel.Size = new(900, again.Active ? 1060 : 1180);
-        reward.Init(new(row.RewardID, row.RewardNum));
+        reward.Init(new(patient.RewardID, patient.RewardNum));
     }
 
     /// <summary>Returns the player to the hall, however the view closes.</summary>
     protected override void OnExit()
     {
-        foreach (var flight in prize) UIFlyRewardView.Bring(flight);
+        foreach (var flight in prize) UIFlyRewardView.AddReward(flight);
         prize = [];
         UIEarGameView.Leave();
     }
@@ -62,7 +62,7 @@ public sealed class UIOteherWinView : UIEffectPanel
 
     static void Show(Host host, bool isFirst)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         var row = EarGameController.Instance.GetEarGameDB()[2];
         if (!isFirst) EarGameModel.Instance.SaveLevelData(row.Level, 100);
         OnShow(row, EarGameModel.Instance.Pass(row));
@@ -74,9 +74,9 @@ public sealed class UIOteherExitView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly ProgressBar progress;
-    EarGameConfigDB row = null!;
+    EarGameConfigDB patient = null!;
 
-    public static void OnShow(EarGameConfigDB row) => UIManager.Instance.Show<UIOteherExitView>(view => view.row = row);
+    public static void OnShow(EarGameConfigDB row) => UIManager.Instance.Show<UIOteherExitView>(view => view.patient = row);
 
     public UIOteherExitView() => Children =
     [
@@ -87,19 +87,19 @@ public sealed class UIOteherExitView : UIEffectPanel
             Content =
             [
                 progress = new ProgressBar { Anchor = Anchor.Bottom, Offset = new(0, 430), Size = new(560, 66) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30221", OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 280),
                 },
-                new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", OnClickExit) { Anchor = Anchor.Bottom, Offset = new(0, 90) },
+                new TextButton(Skins.RedButton, TextStyles.OnRed, "ID30214", OnClickExit) { Anchor = Anchor.Bottom, Offset = new(0, 90) },
             ],
         },
     ];
 
     protected override void Refresh()
     {
-        panel.Stage = new("clinic", 460) { Crowd = [Stage.Standing(UIOtherGameView.Who(row), 400), Stage.Standing("plaster", 150, 210)] };
-        progress.ShowPart(EarGameModel.Instance.GetEarGameData(row.Level).maxProgress / 100f);
+        panel.Stage = new("clinic", 460) { Figures = [PopUpScene.Figure(UIOtherGameView.ModelOf(patient), 400), PopUpScene.Figure("plaster", 150, 210)] };
+        progress.ShowFraction(EarGameModel.Instance.GetEarGameData(patient.Level).maxProgress / 100f);
     }
 
     void OnClickExit()
@@ -111,7 +111,7 @@ public sealed class UIOteherExitView : UIEffectPanel
     [PictureScene("clinic-leave")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         EarGameModel.Instance.SaveLevelData(6, 48);
         OnShow(EarGameController.Instance.GetEarGameDB()[5]);
     }

@@ -11,26 +11,26 @@ public class EarGameData
 }
 
 /// <summary>The touch mini-game. Its levels are the patients of the toy clinic, and each patient pays once.</summary>
-public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGameData>>, IHallButton, ILevelFollower, ITesterCommands
+public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGameData>>, IHallButton, ILevelObserver, ITesterCommands
 {
     static List<EarGameConfigDB> Rows => EarGameController.Instance.GetEarGameDB();
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 150, "doctorscase", () => UIOtherGameView.OnShow())
     {
         IsShown = static () => Rows.Exists(static row => row.UnLockNum <= UserModel.Instance.CurLevel),
-        Opens = "waitingroom",
-        Waiting = () => IsWaiting ? 1 : 0,
-        IsReady = () => IsWaiting,
+        SceneryToPreload = "waitingroom",
+        PendingCount = () => HasUncuredPatient ? 1 : 0,
+        IsGlowing = () => HasUncuredPatient,
     };
 
     string ITesterCommands.TesterGroup => "Toy clinic";
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Open the waiting room", static () => Visit(static () => UIOtherGameView.OnShow())) { Thing = "doctorscase" },
+        new("Open the waiting room", static () => OpenFromHall(static () => UIOtherGameView.OnShow())) { Picture = "doctorscase" },
         new("Treat patient", GetEarLevel(), static level =>
         {
-            if (Rows.Find(row => row.Level == level) is { } row) Visit(() => UIEarGameView.OnShow(row));
+            if (Rows.Find(row => row.Level == level) is { } row) OpenFromHall(() => UIEarGameView.OnShow(row));
             else UITipView.OnShow($"There are patients 1 to {Rows.Count}");
         }),
         new("This patient is well", static () =>
@@ -38,17 +38,17 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
             UIGMView.OnClose();
             if (UIManager.Instance.GetUIPanle<UIEarGameView>() is { } view && view.IsAcitive()) view.SetGM();
             else UITipView.OnShow("Nobody is being treated");
-        }) { Thing = "tick" },
+        }) { Picture = "tick" },
         new("All are as ill as at first", () =>
         {
             Data.Clear();
             SaveData();
-            UIGMView.GoOn();
+            UIGMView.ShowChangesInHall();
         }),
     ];
 
     /// <summary>Opens a view of the mini-game for a tester. It leads back to the hall, so it can't open during a level.</summary>
-    static void Visit(Action open)
+    static void OpenFromHall(Action open)
     {
         UIGMView.OnClose();
         if (GameController.Instance.GetGameState() == GameState.GameState_Level) UITipView.OnShow("Please do it in the hall");
@@ -56,7 +56,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     }
 
     /// <summary>Whether a patient can be cured for the first time.</summary>
-    bool IsWaiting => Rows.Exists(row => CanTreat(row) && !ispasslevel(row.Level));
+    bool HasUncuredPatient => Rows.Exists(row => CanTreat(row) && !ispasslevel(row.Level));
 
     public EarGameData GetEarGameData(int level) => Data.GetValueOrDefault(level) ?? new() { curlevel = level };
 
@@ -95,12 +95,12 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     public int GetEarLevel() => Rows.Find(row => !ispasslevel(row.Level))?.Level ?? Rows.Count;
 
     /// <summary>Players who know the clinic see with each win that a new patient waits there, or how far away the next one is.</summary>
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         int reached = UserModel.Instance.CurLevel + 1;
-        int last = EarGameController.Instance.GetLastUnLockProgress(), next = EarGameController.Instance.GetCurNeedProgress();
+        int lastUnlock = EarGameController.Instance.GetLastUnLockProgress(), nextUnlock = EarGameController.Instance.GetCurNeedProgress();
         if (!IsOldPlayer()) yield break;
         if (IsUnlcokLevelPlay(reached)) yield return new("doctorscase", I18N.GetText("ID45"));
-        else if (next > last) yield return new("doctorscase", $"{reached - last}/{next - last}");
+        else if (nextUnlock > lastUnlock) yield return new("doctorscase", $"{reached - lastUnlock}/{nextUnlock - lastUnlock}");
     }
 }

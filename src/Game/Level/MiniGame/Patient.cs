@@ -12,57 +12,57 @@ enum Gesture { Tap, Drag, Squeeze }
 /// step.</param>
 /// <param name="X">The offset from the trouble's position, in units.</param>
 /// <param name="Size">A factor on the trouble's size.</param>
-sealed record Step(Gesture Gesture, string Name, string Thing, Way Way, string Sounds, float X, float Y, float Size)
+sealed record TreatmentStep(Gesture Gesture, string Name, string Picture, ToolMotion Motion, string Sounds, float X, float Y, float Size)
 {
     /// <summary>
     /// The step after which the object appears. With null it is there from the beginning, with the step's own name it appears when the step
     /// begins.
     /// </summary>
-    public string? Since { get; private init; }
+    public string? AppearsWith { get; private init; }
 
     /// <summary>An earlier step whose object this step continues with.</summary>
-    public string? Of { get; private init; }
+    public string? ContinuedStep { get; private init; }
 
     /// <summary>The point that the view zooms in on during the step (X, Y), and the zoom factor (Z).</summary>
-    public Vector3? View { get; private init; }
+    public Vector3? Zoom { get; private init; }
 
-    public bool IsSqueezed => Gesture == Gesture.Squeeze;
+    public bool NeedsTwoFingers => Gesture == Gesture.Squeeze;
 
-    public Step Later() => After(Name);
+    public TreatmentStep AppearsWhenBegun() => AppearsAfter(Name);
 
-    public Step After(string step) => this with { Since = step };
+    public TreatmentStep AppearsAfter(string step) => this with { AppearsWith = step };
 
-    public Step Takes(string step) => this with { Of = step };
+    public TreatmentStep Continues(string step) => this with { ContinuedStep = step };
 
-    public Step Near(float x, float y, float zoom) => this with { View = new(x, y, zoom) };
+    public TreatmentStep ZoomedTo(float x, float y, float zoom) => this with { Zoom = new(x, y, zoom) };
 }
 
 /// <summary>A pile of objects at a point of the close-up, the top one first.</summary>
-sealed record Trouble(float X, float Y, float Size, params Step[] Steps)
+sealed record Ailment(float X, float Y, float Size, params TreatmentStep[] Steps)
 {
     /// <summary>Makes the picture of the object that a step treats.</summary>
-    public Image Lay(Step step)
+    public Image CreateImage(TreatmentStep step)
     {
-        float size = Size * step.Size;
-        var thing = new Image { Active = step.Since is null && !step.Way.Brings, Size = new(size) };
-        if (step.Way.Crumbs == 0) thing.Sprite = PictureOf(step);
+        float imageSize = Size * step.Size;
+        var image = new Image { Active = step.AppearsWith is null && !step.Motion.AddsObject, Size = new(imageSize) };
+        if (step.Motion.CrumbCount == 0) image.Sprite = PictureOf(step);
         // Arrange the crumbs like the seeds of a sunflower. None is turned so far that its light would seem to come from below.
         else
-            for (int i = 0; i < step.Way.Crumbs; i++)
+            for (int i = 0; i < step.Motion.CrumbCount; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * 2.4f);
-                thing.Add(new Image
+                image.Add(new Image
                 {
                     Sprite = PictureOf(step),
-                    Size = new(size * (0.44f + 0.12f * (i % 3))),
-                    Offset = new Vector2(cos, sin) * size * 0.42f * MathF.Sqrt((i + 0.4f) / step.Way.Crumbs),
+                    Size = new(imageSize * (0.44f + 0.12f * (i % 3))),
+                    Offset = new Vector2(cos, sin) * imageSize * 0.42f * MathF.Sqrt((i + 0.4f) / step.Motion.CrumbCount),
                     Angles = new(0, 0, i * 77 % 70 - 35),
                 });
             }
-        return thing;
+        return image;
     }
 
-    public Sprite PictureOf(Step step) => ClinicArt.Has(step.Thing) ? ClinicArt.CloseUp(step.Thing, Size * step.Size) : Things.LargePortrait(step.Thing);
+    public Sprite PictureOf(TreatmentStep step) => ClinicArt.Has(step.Picture) ? ClinicArt.CloseUp(step.Picture, Size * step.Size) : Things.LargeSpriteOf(step.Picture);
 }
 
 /// <summary>A moving part of the patient, such as an ear. It swings along with every treatment.</summary>
@@ -70,7 +70,7 @@ sealed record Trouble(float X, float Y, float Size, params Step[] Steps)
 /// <param name="X">The point where it is attached, in units from the middle of the patient's close-up.</param>
 /// <param name="Pivot">The same point in its own picture, from (0, 0) to (1, 1).</param>
 /// <param name="IsBehind">Whether the patient is drawn in front of it and hides its end.</param>
-sealed record Limb(string Name, float X, float Y, float Size, Vector2 Pivot, float Turn, bool IsBehind = true);
+sealed record Limb(string Name, float X, float Y, float Size, Vector2 Pivot, float Angle, bool IsBehind = true);
 
 /// <summary>
 /// A patient of the clinic: a clean close-up (<see cref="ClinicArt"/>), the position of his eyes, and his troubles by the names that the
@@ -78,7 +78,7 @@ sealed record Limb(string Name, float X, float Y, float Size, Vector2 Pivot, flo
 /// <see cref="All"/>.
 /// </summary>
 /// <param name="Paw">The picture of the paws that hold on to the tub.</param>
-sealed partial record Patient(string Paw, Colour Brow, float EyeX, float EyeY, float EyeSize, Limb Limb, Dictionary<string, Trouble> Troubles)
+sealed partial record Patient(string Paw, Colour BrowColour, float EyeX, float EyeY, float EyeSize, Limb Limb, Dictionary<string, Ailment> Ailments)
 {
     public const float PawSize = 330;
 
@@ -86,26 +86,26 @@ sealed partial record Patient(string Paw, Colour Brow, float EyeX, float EyeY, f
     public IEnumerable<Sprite> PicturesOf(string name)
     {
         yield return ClinicArt.CloseUp(name);
-        if (Lid is not null) yield return ClinicArt.CloseUp(Lid.Name, Lid.Size);
+        if (ClosedMouth is not null) yield return ClinicArt.CloseUp(ClosedMouth.Name, ClosedMouth.Size);
         yield return ClinicArt.CloseUp(Limb.Name, Limb.Size);
         yield return ClinicArt.CloseUp(Paw, PawSize);
-        foreach (var trouble in Troubles.Values)
+        foreach (var trouble in Ailments.Values)
             foreach (var step in trouble.Steps)
             {
                 yield return trouble.PictureOf(step);
-                yield return Things.LargePortrait(step.Way.Tool);
+                yield return Things.LargeSpriteOf(step.Motion.Tool);
             }
     }
 
     /// <summary>Covers his mouth until he has come near and says "Aaah".</summary>
-    public Limb? Lid { get; private init; }
+    public Limb? ClosedMouth { get; private init; }
 
-    static Step Tap(string name, string thing, Way way, string sounds, float x = 0, float y = 0, float size = 1) =>
-        new(Gesture.Tap, name, thing, way, sounds, x, y, size);
+    static TreatmentStep Tap(string name, string picture, ToolMotion motion, string sounds, float x = 0, float y = 0, float size = 1) =>
+        new(Gesture.Tap, name, picture, motion, sounds, x, y, size);
 
-    static Step Drag(string name, string thing, Way way, string sounds, float x = 0, float y = 0, float size = 1) =>
-        new(Gesture.Drag, name, thing, way, sounds, x, y, size);
+    static TreatmentStep Drag(string name, string picture, ToolMotion motion, string sounds, float x = 0, float y = 0, float size = 1) =>
+        new(Gesture.Drag, name, picture, motion, sounds, x, y, size);
 
-    static Step Squeeze(string name, string thing, string sounds = "jidoudoudan", float x = 0, float y = 0, float size = 1) =>
-        new(Gesture.Squeeze, name, thing, Way.Fingers, sounds, x, y, size);
+    static TreatmentStep Squeeze(string name, string picture, string sounds = "jidoudoudan", float x = 0, float y = 0, float size = 1) =>
+        new(Gesture.Squeeze, name, picture, ToolMotion.Fingers, sounds, x, y, size);
 }

@@ -9,32 +9,32 @@ public sealed class UIEarGameView : UIPage
     const float BathHeight = 190;
 
     /// <summary>The progress at which a player has understood how to rub. Pressing alone doesn't get that far.</summary>
-    const float Knack = 0.08f;
+    const float RubHintProgress = 0.08f;
 
     /// <summary>The maximum number of tasks that are shown at a time.</summary>
-    const int InSight = 5;
+    const int MaxVisibleTasks = 5;
 
     readonly RectNode tasks, room, bath, paws, foam;
-    readonly Slider way, rubbed;
-    readonly TextI18N rub;
+    readonly Slider taskBar, rubBar;
+    readonly TextI18N rubHint;
     readonly Label percent;
     readonly Image shakeOff;
     EarGameConfigDB row = null!;
-    Bedside? bedside;
-    Cell[] cells = [];
+    PatientCloseUp? closeUp;
+    Task[] taskList = [];
     IReadOnlyList<RewardFlight> prize = [];
 
     /// <summary>The number of finished steps, over all tasks.</summary>
-    int done;
+    int doneSteps;
 
     /// <summary>Whether the player uses a touch screen.</summary>
-    bool isByFinger;
+    bool usesTouchScreen;
 
     /// <summary>A task with a picture of its own above the patient.</summary>
-    /// <param name="From">The index of the task's first step.</param>
-    readonly record struct Cell(string Thing, int From, int Steps);
+    /// <param name="FirstStep">The index of the task's first step.</param>
+    readonly record struct Task(string Picture, int FirstStep, int StepCount);
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     /// <summary>Opens the mini-game in place of the hall.</summary>
     public static void OnShow(EarGameConfigDB row) => UIManager.Instance.Show<UIEarGameView>(view => view.row = row);
@@ -48,31 +48,31 @@ public sealed class UIEarGameView : UIPage
             bath = new RectNode("bath") { Anchor = Anchor.Bottom, Offset = new(0, 330) },
             new Image(ClinicArt.Tub)
             {
-                Anchor = Anchor.Bottom, Offset = new(0, BathHeight), TouchThrough = true, IsBackground = true, Repeats = ClinicArt.CloseUpSize,
+                Anchor = Anchor.Bottom, Offset = new(0, BathHeight), LetsTouchesThrough = true, IsBackground = true, RepeatDistance = ClinicArt.CloseUpSize,
             },
             new RectNode("bubbles")
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 380),
-                Components = [new Particles(Drifts.Bubbles with { Around = new(900, 40), Rate = 1.2f, Burst = 2, Life = (1.2f, 2.4f) })],
+                Components = [new Particles(AmbientParticles.Bubbles with { StartSize = new(900, 40), Rate = 1.2f, Burst = 2, Lifetime = (1.2f, 2.4f) })],
             },
             paws = new RectNode("paws") { Anchor = Anchor.Bottom, Offset = new(0, 196) },
-            percent = new Label("", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 68) },
-            rubbed = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 68), Size = new(600, 76), Mirrors = true },
-            rub = new TextI18N("ID35001", Lettering.OnBlue with { Size = 50 })
+            percent = new Label("", TextStyles.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 68) },
+            rubBar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 68), Size = new(600, 76), Mirrors = true },
+            rubHint = new TextI18N("ID35001", TextStyles.OnBlue with { Size = 50 })
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 70), Size = new(560, 70), Wrap = false, SmallestSize = 28,
             },
-            way = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(560, 40), Mirrors = true },
+            taskBar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(560, 40), Mirrors = true },
             tasks = new RectNode("tasks") { Anchor = Anchor.Top, Offset = new(0, -246), Mirrors = true },
             foam = new RectNode("foam")
             {
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 1), IsBackground = true, Active = false,
                 Children =
                 [
-                    new Block(0xF4FCFF) { Anchor = Anchor.Fill },
+                    new ColourRect(0xF4FCFF) { Anchor = Anchor.Fill },
                     .. Enumerable.Range(0, 4).Select(static i => new Image(ClinicArt.Foam)
                     {
-                        Anchor = Anchor.Top, Offset = new(0, -740 * i), IsBackground = true, Repeats = ClinicArt.CloseUpSize,
+                        Anchor = Anchor.Top, Offset = new(0, -740 * i), IsBackground = true, RepeatDistance = ClinicArt.CloseUpSize,
                     }),
                 ],
             },
@@ -82,8 +82,8 @@ public sealed class UIEarGameView : UIPage
             Anchor = Anchor.TopLeft, Size = new(112, 116), Offset = new(90, -86),
             Children =
             [
-                new Image { Sprite = Things.Portrait("vibration"), Size = new(84), Offset = new(0, 8) },
-                shakeOff = new Image { Sprite = Things.Portrait("cross"), Size = new(60), Offset = new(26, -18) },
+                new Image { Sprite = Things.SpriteOf("vibration"), Size = new(84), Offset = new(0, 8) },
+                shakeOff = new Image { Sprite = Things.SpriteOf("cross"), Size = new(60), Offset = new(26, -18) },
             ],
         });
     }
@@ -94,47 +94,47 @@ public sealed class UIEarGameView : UIPage
         GameController.Instance.SetGameState(GameState.GameState_XiaoGame);
         UIHallView.OnClose();
         foreach (var part in (RectNode[])[room, bath, paws]) part.DestroyChildren();
-        (foam.Active, prize, done) = (false, [], 0);
-        bedside = room.Add(new Bedside(row.ShowModelName, row.EarTargetMdl.Select(static part => part.ModelName)) { IsAwake = false });
-        bedside.Begun += Tremble;
-        bedside.Done += OnStep;
-        bedside.Pressed += () => rub.Pulse();
-        room.Add(new DrawnAhead([Healthy(row)]));
-        cells = [.. CellsOf(row)];
+        (foam.Active, prize, doneSteps) = (false, [], 0);
+        closeUp = room.Add(new PatientCloseUp(row.ShowModelName, row.EarTargetMdl.Select(static part => part.ModelName)) { IsReady = false });
+        closeUp.StepBegun += ShakeRoom;
+        closeUp.StepDone += OnStepDone;
+        closeUp.Pressed += () => rubHint.Pulse();
+        room.Add(new SpritePreloader([HealthyPicture(row)]));
+        taskList = [.. TasksOf(row)];
         foreach (int side in (int[])[-1, 1])
-            paws.Add(new Image(ClinicArt.CloseUp(bedside.Paw, Patient.PawSize)) { Offset = new(side * 420, 0), Angles = new(0, 0, side * -8) });
+            paws.Add(new Image(ClinicArt.CloseUp(closeUp.Paw, Patient.PawSize)) { Offset = new(side * 420, 0), Angles = new(0, 0, side * -8) });
         Title.GetBelow<TextI18N>().First().SetKeyId("ID30007", row.Level);
         shakeOff.Active = !SetModel.Instance.IsShakeOn();
         Show(isNew: true);
-        Run(Come());
+        Run(PlayEntrance());
     }
 
     /// <summary>
     /// Makes one task for each target, except those that the table doesn't count, such as some wipes with a towel. A patient with a single
     /// large trouble gets one task for each step.
     /// </summary>
-    static IEnumerable<Cell> CellsOf(EarGameConfigDB row)
+    static IEnumerable<Task> TasksOf(EarGameConfigDB row)
     {
-        var troubles = Patient.All[row.ShowModelName].Troubles;
+        var troubles = Patient.All[row.ShowModelName].Ailments;
         int from = 0;
         foreach (var target in row.EarTargetMdl)
         {
             if (!troubles.TryGetValue(target.ModelName, out var trouble)) continue;
             var steps = trouble.Steps;
             if (row.EarTargetMdl.Count == 1)
-                for (int i = 0; i < steps.Length; i++) yield return new(steps[i].Thing, i, 1);
-            else if (target.ModelNum > 0) yield return new((steps.LastOrDefault(static step => step.Way.Frees) ?? steps[0]).Thing, from, steps.Length);
+                for (int i = 0; i < steps.Length; i++) yield return new(steps[i].Picture, i, 1);
+            else if (target.ModelNum > 0) yield return new((steps.LastOrDefault(static step => step.Motion.FreesObject) ?? steps[0]).Picture, from, steps.Length);
             from += steps.Length;
         }
     }
 
-    static Vector3 Seat(float[] place, float scale) => new(place[0], place[1], scale);
+    static Vector3 ToPlacement(float[] position, float scale) => new(position[0], position[1], scale);
 
     /// <summary>The patient's entrance: first only his paws are visible, then he rises out of the foam. A touch skips this.</summary>
-    IEnumerator<Wait> Come()
+    IEnumerator<Wait> PlayEntrance()
     {
-        Vector3 from = Seat(row.ShowModelStartPos, row.StartScals), to = Seat(row.ShowModelEndPos, row.EndScals);
-        bedside!.Seat = from;
+        Vector3 from = ToPlacement(row.ShowModelStartPos, row.StartScals), to = ToPlacement(row.ShowModelEndPos, row.EndScals);
+        closeUp!.Placement = from;
         if (from != to)
         {
             double since = Host.Current.Clock.Now + GreetTime;
@@ -142,42 +142,42 @@ public sealed class UIEarGameView : UIPage
             {
                 yield return 0;
                 t = Math.Clamp((float)(Host.Current.Clock.Now - since) / ComeTime, 0, 1);
-                bedside.Seat = Vector3.Lerp(from, to, 1 - MathF.Pow(1 - t, 3));
+                closeUp.Placement = Vector3.Lerp(from, to, 1 - MathF.Pow(1 - t, 3));
             }
         }
-        Sit();
+        EndEntrance();
 
         bool IsTouched() => Host.Current.Input.Touches.Any(touch => touch.Phase == TouchPhase.Began && touch.Target?.GetAbove<UIEarGameView>() == this);
     }
 
-    void Sit()
+    void EndEntrance()
     {
-        bedside!.Seat = Seat(row.ShowModelEndPos, row.EndScals);
-        bedside.IsAwake = true;
+        closeUp!.Placement = ToPlacement(row.ShowModelEndPos, row.EndScals);
+        closeUp.IsReady = true;
     }
 
     protected override void OnUpdate()
     {
-        float? done = bedside is { IsAwake: true } ? bedside.Rubbed : null;
-        (rubbed.Active, rubbed.Value) = (done is not null, done ?? 0);
+        float? rubProgress = closeUp is { IsReady: true } ? closeUp.RubProgress : null;
+        (rubBar.Active, rubBar.Value) = (rubProgress is not null, rubProgress ?? 0);
         // The bar tells players to rub until they have understood it. On a touch screen this would be wrong for squeezing: that takes two
         // fingers, as the hands show.
-        if (Host.Current.Input.Touches is [.., var last]) isByFinger = last.IsFinger;
-        bool pinches = isByFinger && bedside?.Next is { IsSqueezed: true };
-        (rub.Active, percent.Active) = (done < Knack && !pinches, done is null && bedside?.Next is not null);
+        if (Host.Current.Input.Touches is [.., var last]) usesTouchScreen = last.IsFinger;
+        bool squeezesByFinger = usesTouchScreen && closeUp?.NextStep is { NeedsTwoFingers: true };
+        (rubHint.Active, percent.Active) = (rubProgress < RubHintProgress && !squeezesByFinger, rubProgress is null && closeUp?.NextStep is not null);
     }
 
-    void Tremble(Step step)
+    void ShakeRoom(TreatmentStep step)
     {
         if (step.Gesture == Gesture.Tap && SetModel.Instance.IsShakeOn()) room.ShakePosition(new(9, 5, 0), 0.3f, 24);
     }
 
-    void OnStep(Step step, Vector2 place)
+    void OnStepDone(TreatmentStep step, Vector2 position)
     {
-        done++;
-        if (step.Way.Frees) Welcome(step.Thing, place);
+        doneSteps++;
+        if (step.Motion.FreesObject) AddToBath(step.Picture, position);
         Show();
-        if (bedside!.Next is null) Well();
+        if (closeUp!.NextStep is null) Well();
     }
 
     void Well()
@@ -191,15 +191,15 @@ public sealed class UIEarGameView : UIPage
     /// <summary>Shows the tasks and the progress. The line ends at the current task, which is larger.</summary>
     void Show(bool isNew = false)
     {
-        int passed = cells.TakeWhile(cell => done >= cell.From + cell.Steps).Count();
+        int passed = taskList.TakeWhile(cell => doneSteps >= cell.FirstStep + cell.StepCount).Count();
         // Tasks finished long ago make room for the next ones.
-        int seen = Math.Min(cells.Length, InSight), first = Math.Clamp(passed - 1, 0, cells.Length - seen);
+        int seen = Math.Min(taskList.Length, MaxVisibleTasks), first = Math.Clamp(passed - 1, 0, taskList.Length - seen);
         // Some wipes belong to no task. If one comes last, all tasks are done before the patient is well, and that isn't 100 percent yet.
-        int part = bedside!.Next is null ? 100 : Math.Min(passed * 100 / cells.Length, 99);
+        int part = closeUp!.NextStep is null ? 100 : Math.Min(passed * 100 / taskList.Length, 99);
         float width = 190, reached = seen > 1 ? Math.Min((float)(passed - first) / (seen - 1), 1) : 1;
-        way.Size = new(width * (seen - 1) + 60, 40);
-        if (isNew) way.Value = reached;
-        else way.SlideTo(reached, 0.4f, Ease.OutQuad);
+        taskBar.Size = new(width * (seen - 1) + 60, 40);
+        if (isNew) taskBar.Value = reached;
+        else taskBar.SlideTo(reached, 0.4f, Ease.OutQuad);
         percent.Text = $"{part}%";
         EarGameModel.Instance.SaveLevelData(row.Level, Math.Min(part, 99));
         tasks.DestroyChildren();
@@ -209,63 +209,63 @@ public sealed class UIEarGameView : UIPage
             var card = tasks.Add(new Image(isNow ? Skins.OwnRow : Skins.Row)
             {
                 Offset = new((i - first - (seen - 1) / 2f) * width, 0), Size = new(150), Scale = new(isNow ? 1.2f : 1),
-                Children = i < passed ? Done(cells[i]) : Due(cells[i]),
+                Children = i < passed ? Done(taskList[i]) : Due(taskList[i]),
             });
             if (isNow) card.MoveToFront();
         }
 
-        static Node[] Done(Cell cell) =>
+        static Node[] Done(Task cell) =>
         [
-            new Image { Sprite = PictureOf(cell.Thing), Size = new(112), Offset = new(0, 4), Alpha = 0.45f },
-            new Image { Sprite = Things.Portrait("tick"), Size = new(92), Offset = new(0, 10) },
+            new Image { Sprite = PictureOf(cell.Picture), Size = new(112), Offset = new(0, 4), Alpha = 0.45f },
+            new Image { Sprite = Things.SpriteOf("tick"), Size = new(92), Offset = new(0, 10) },
         ];
 
-        Node[] Due(Cell cell)
+        Node[] Due(Task cell)
         {
-            if (cell.Steps == 1) return [new Image { Sprite = PictureOf(cell.Thing), Size = new(112), Offset = new(0, 4) }];
+            if (cell.StepCount == 1) return [new Image { Sprite = PictureOf(cell.Picture), Size = new(112), Offset = new(0, 4) }];
             return
             [
-                new Image { Sprite = PictureOf(cell.Thing), Size = new(112), Offset = new(0, 18) },
-                new Label($"{Math.Max(done - cell.From, 0)}/{cell.Steps}", Lettering.OnScene with { Size = 44 }) { Offset = new(0, -42) },
+                new Image { Sprite = PictureOf(cell.Picture), Size = new(112), Offset = new(0, 18) },
+                new Label($"{Math.Max(doneSteps - cell.FirstStep, 0)}/{cell.StepCount}", TextStyles.OnScene with { Size = 44 }) { Offset = new(0, -42) },
             ];
         }
     }
 
-    static Sprite PictureOf(string thing) => ClinicArt.Has(thing) ? ClinicArt.CloseUp(thing, 160) : Things.Portrait(thing);
+    static Sprite PictureOf(string name) => ClinicArt.Has(name) ? ClinicArt.CloseUp(name, 160) : Things.SpriteOf(name);
 
     /// <summary>The picture of the patient in the tub after the treatment.</summary>
-    static Sprite Healthy(EarGameConfigDB row) => Things.Portrait(UIOtherGameView.Who(row), 960, Things.From(-12, 8));
+    static Sprite HealthyPicture(EarGameConfigDB row) => Things.SpriteOf(UIOtherGameView.ModelOf(row), 960, Things.AnglesFrom(-12, 8));
 
     /// <summary>Lets an object that has come out of the patient join the others in the foam.</summary>
-    void Welcome(string thing, Vector2? from = null)
+    void AddToBath(string picture, Vector2? screenPosition = null)
     {
         const float spread = 118;
-        int place = bath.Children.Count;
+        int index = bath.Children.Count;
         // Fill the seats from the middle toward the paws, then a second, higher row.
-        float x = (place % 2 == 0 ? -1 : 1) * spread * (0.5f + place / 2 % 3);
-        var seat = bath.Add(new RectNode(thing) { Offset = new(x, 30 + 60 * (place / 6)) });
-        var guest = seat.Add(new Image { Sprite = Things.LargePortrait(thing), Size = new(186) });
-        if (from is not { } start) guest.Repeat(Wave(place));
+        float x = (index % 2 == 0 ? -1 : 1) * spread * (0.5f + index / 2 % 3);
+        var node = bath.Add(new RectNode(picture) { Offset = new(x, 30 + 60 * (index / 6)) });
+        var image = node.Add(new Image { Sprite = Things.LargeSpriteOf(picture), Size = new(186) });
+        if (screenPosition is not { } start) image.Repeat(Wave(index));
         else
         {
-            guest.Offset = seat.FromScreen(start);
-            guest.JumpTo(Vector3.Zero, 260, 0.7f).Then(() =>
+            image.Offset = node.FromScreen(start);
+            image.JumpTo(Vector3.Zero, 260, 0.7f).Then(() =>
             {
-                seat.Add(new RectNode { Components = [new Particles(Bursts.Splash)] }).Destroy(delay: 1.5f);
+                node.Add(new RectNode { Components = [new Particles(ParticleEffects.Splash)] }).Destroy(delay: 1.5f);
                 SoundManager.Instance.PlaySound("pop.mp3");
-                guest.Repeat(Wave(place));
+                image.Repeat(Wave(index));
             });
         }
     }
 
     /// <summary>The objects wave one after another, again and again.</summary>
-    static Func<Image, Sequence> Wave(int place) => guest => new Sequence()
-        .Wait(0.7f * (place % 4))
+    static Func<Image, Sequence> Wave(int index) => guest => new Sequence()
+        .Wait(0.7f * (index % 4))
         .Append(guest.TurnTo(14, 0.2f, Ease.InOutSine).From(0))
         .Append(guest.TurnTo(-14, 0.3f, Ease.InOutSine))
         .Append(guest.TurnTo(14, 0.3f, Ease.InOutSine))
         .Append(guest.TurnTo(0, 0.2f, Ease.InOutSine))
-        .Wait(2.8f - 0.7f * (place % 4));
+        .Wait(2.8f - 0.7f * (index % 4));
 
     /// <summary>
     /// Foam rises over everything. When it has gone, the patient sits in the tub with everything that has come out of him, and feels well.
@@ -273,22 +273,22 @@ public sealed class UIEarGameView : UIPage
     IEnumerator<Wait> Finish()
     {
         yield return 0.4f;
-        float high = Height + 500;
-        (foam.Active, foam.Size, foam.Offset) = (true, new(0, high), Vector2.Zero);
+        float height = Height + 500;
+        (foam.Active, foam.Size, foam.Offset) = (true, new(0, height), Vector2.Zero);
         foam.MoveToFront();
-        foam.OffsetToY(high, FoamTime, Ease.InOutSine).From(0);
+        foam.OffsetToY(height, FoamTime, Ease.InOutSine).From(0);
         yield return FoamTime;
         SoundManager.Instance.PlaySound("Ear_gameend.mp3");
         room.DestroyChildren();
         paws.DestroyChildren();
-        var healthy = room.Add(new Image { Sprite = Healthy(row), Size = new(960), Offset = new(0, -350) });
-        room.Add(new RectNode { Components = [new Particles(Bursts.Glitter with { Around = new(800, 900), Rate = 14, Size = (0.8f, 2.2f) })] });
+        var healthy = room.Add(new Image { Sprite = HealthyPicture(row), Size = new(960), Offset = new(0, -350) });
+        room.Add(new RectNode { Components = [new Particles(ParticleEffects.Glitter with { StartSize = new(800, 900), Rate = 14, Size = (0.8f, 2.2f) })] });
         yield return FoamRest;
         foam.OffsetToY(0, FoamTime, Ease.InOutSine);
         yield return FoamTime;
         foam.Active = false;
         healthy.Hop(70, 0.24f, pause: 0.3f);
-        Add(new RectNode { Components = [new Particles(Bursts.Confetti)], Anchor = Anchor.Top }).Destroy(delay: 6);
+        Add(new RectNode { Components = [new Particles(ParticleEffects.Confetti)], Anchor = Anchor.Top }).Destroy(delay: 6);
         SoundManager.Instance.PlaySound("win.mp3");
         yield return CheerTime;
         UIOteherWinView.OnShow(row, prize);
@@ -305,7 +305,7 @@ public sealed class UIEarGameView : UIPage
     public override void OnCloseClick()
     {
         // A patient who is well leaves by himself.
-        if (bedside?.Next is not null) UIOteherExitView.OnShow(row);
+        if (closeUp?.NextStep is not null) UIOteherExitView.OnShow(row);
     }
 
     void OnClickShakeBtn()
@@ -317,17 +317,17 @@ public sealed class UIEarGameView : UIPage
     /// <summary>Finishes the treatment at once, for testers.</summary>
     internal void SetGM()
     {
-        if (bedside is not { Next: not null }) return;
+        if (closeUp is not { NextStep: not null }) return;
         StopRoutines();
-        Sit();
-        Skip(bedside.StepCount);
+        EndEntrance();
+        Skip(closeUp.StepCount);
         Well();
     }
 
     void Skip(int steps, float part = 0)
     {
-        bedside!.Skip(steps, part);
-        done = steps;
+        closeUp!.SkipTo(steps, part);
+        doneSteps = steps;
         Show(isNew: true);
     }
 
@@ -337,7 +337,7 @@ public sealed class UIEarGameView : UIPage
     [PictureScene("clinic-comes")]
     static void Hello(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow(EarGameController.Instance.GetEarGameDB()[3]);
     }
 
@@ -386,20 +386,20 @@ public sealed class UIEarGameView : UIPage
     static void Play(Host host)
     {
         var view = Show(host, 8, 0);
-        view.Run(Treat(host.Input, view.bedside!));
+        view.Run(Treat(host.Input, view.closeUp!));
     }
 
-    static IEnumerator<Wait> Treat(Input finger, Bedside bedside)
+    static IEnumerator<Wait> Treat(Input finger, PatientCloseUp closeUp)
     {
-        while (bedside.Next is { } step)
+        while (closeUp.NextStep is { } step)
         {
             yield return 0.6f;
-            var at = bedside.ToScreen(bedside.Aim);
-            finger.Press(at);
-            for (int i = 0; bedside.Next == step; i++)
+            var position = closeUp.ToScreen(closeUp.StepPosition);
+            finger.Press(position);
+            for (int i = 0; closeUp.NextStep == step; i++)
             {
                 yield return 0;
-                finger.Move(at + new Vector2(110 * MathF.Sin(i / 4f), 40 * MathF.Cos(i / 9f)));
+                finger.Move(position + new Vector2(110 * MathF.Sin(i / 4f), 40 * MathF.Cos(i / 9f)));
             }
             finger.Release();
         }
@@ -407,13 +407,13 @@ public sealed class UIEarGameView : UIPage
 
     static UIEarGameView Show(Host host, int level, int done, float part = 0, params string[] guests)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow(EarGameController.Instance.GetEarGameDB()[level - 1]);
         var view = UIManager.Instance.GetUIPanle<UIEarGameView>()!;
         view.StopRoutines();
-        view.Sit();
+        view.EndEntrance();
         view.Skip(done, part);
-        foreach (string guest in guests) view.Welcome(guest);
+        foreach (string guest in guests) view.AddToBath(guest);
         return view;
     }
 }

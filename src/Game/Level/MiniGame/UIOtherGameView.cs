@@ -14,9 +14,9 @@ public sealed class UIOtherGameView : UIPage
 
     readonly RectNode room;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIOtherGameView>(closed: call);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIOtherGameView>(onClosed: onClosed);
 
     public UIOtherGameView() : base("waitingroom", 0x2FBFAE, "ID35000")
     {
@@ -32,73 +32,73 @@ public sealed class UIOtherGameView : UIPage
         int cabin = 0;
         for (int i = 0; i < rows.Count; i++)
             if (i != next && i != next - 1 && i != next - 2 && cabin < cabins.Length) room.Add(Cabin(cabin++, rows[i]));
-        for (int i = Math.Max(next - 2, 0); i < next; i++) room.Add(Helped(rows[i], i == next - 1 ? 373 : -373));
-        room.Add(Waiting(rows[next]));
+        for (int i = Math.Max(next - 2, 0); i < next; i++) room.Add(CuredPatient(rows[i], i == next - 1 ? 373 : -373));
+        room.Add(NextPatient(rows[next]));
         if (!Clinic.CanTreat(rows[next])) return;
         // Draw the next patient's pictures before the player opens the game.
         string patient = rows[next].ShowModelName;
         var pictures = Patient.All[patient].PicturesOf(patient).Distinct();
-        room.Add(new DrawnAhead([Moods.Of("minigame").Landscape!, .. pictures, ClinicArt.Tub, ClinicArt.Foam]) { Order = 0 });
+        room.Add(new SpritePreloader([Sceneries.Create("minigame").Landscape!, .. pictures, ClinicArt.Tub, ClinicArt.Foam]) { Order = 0 });
     }
 
     static EarGameModel Clinic => EarGameModel.Instance;
 
     /// <summary>Returns the model that has come as a patient, such as "rabbit" for "rabbit_ear".</summary>
-    internal static string Who(EarGameConfigDB row) => row.ShowModelName.Split('_')[0];
+    internal static string ModelOf(EarGameConfigDB row) => row.ShowModelName.Split('_')[0];
 
-    static RectNode Cabin(int place, EarGameConfigDB row)
+    static RectNode Cabin(int index, EarGameConfigDB row)
     {
-        var (x, y, width) = cabins[place];
-        bool isHelped = Clinic.ispasslevel(row.Level), isTooEarly = UserModel.Instance.CurLevel < row.UnLockNum;
-        float low = width * 0.16f, high = width * 0.23f;
+        var (x, y, width) = cabins[index];
+        bool isCured = Clinic.ispasslevel(row.Level), isTooEarly = UserModel.Instance.CurLevel < row.UnLockNum;
+        float hiddenY = width * 0.16f, peepingY = width * 0.23f;
         var guest = new Image
         {
-            Sprite = Things.LargePortrait(Who(row)), Size = new(width * 0.94f), Offset = new(0, low),
-            Tint = isHelped ? Colour.White : new(0.84f, 0.86f, 0.94f),
+            Sprite = Things.LargeSpriteOf(ModelOf(row)), Size = new(width * 0.94f), Offset = new(0, hiddenY),
+            Tint = isCured ? Colour.White : new(0.84f, 0.86f, 0.94f),
         };
         guest.Repeat(peeping => new Sequence()
-            .Wait(place * 0.7f)
-            .Append(peeping.OffsetToY(high, 0.5f, Ease.OutBack))
+            .Wait(index * 0.7f)
+            .Append(peeping.OffsetToY(peepingY, 0.5f, Ease.OutBack))
             .Wait(1.6f)
-            .Append(peeping.OffsetToY(low, 0.4f, Ease.InOutSine))
+            .Append(peeping.OffsetToY(hiddenY, 0.4f, Ease.InOutSine))
             .Wait(2.5f));
         return new()
         {
             Offset = new(x, y),
             Children =
             [
-                new RectNode { Size = new(width * 0.94f, width * 1.4f), Clips = true, Children = [guest] },
-                new Image(ClinicArt.CloseUp("cabindoor", width * 1.12f)) { Offset = new(0, -width * 0.34f), Tint = doors[place], Active = !isHelped },
+                new RectNode { Size = new(width * 0.94f, width * 1.4f), ClipsContent = true, Children = [guest] },
+                new Image(ClinicArt.CloseUp("cabindoor", width * 1.12f)) { Offset = new(0, -width * 0.34f), Tint = doors[index], Active = !isCured },
                 new Image(Skins.Pill)
                 {
-                    Size = new(width * 0.82f, 66), Offset = new(0, -width * 0.36f), Active = isTooEarly && !isHelped,
+                    Size = new(width * 0.82f, 66), Offset = new(0, -width * 0.36f), Active = isTooEarly && !isCured,
                     Children =
                     [
-                        new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Left, Size = new(74), Offset = new(12, 6) },
-                        new Label($"{UserModel.Instance.CurLevel}/{row.UnLockNum}", Lettering.OnBlue with { Size = 38 })
+                        new Image { Sprite = Things.SpriteOf("lock"), Anchor = Anchor.Left, Size = new(74), Offset = new(12, 6) },
+                        new Label($"{UserModel.Instance.CurLevel}/{row.UnLockNum}", TextStyles.OnBlue with { Size = 38 })
                         {
                             Inset = new(54, 0, 14, 4), SmallestSize = 28, Wrap = false,
                         },
                     ],
                 },
                 // The player's level is high enough, but other patients come first.
-                new Image { Sprite = Things.Portrait("lock"), Size = new(width * 0.36f), Offset = new(0, -width * 0.36f), Active = !isTooEarly && !isHelped },
-                new Image { Sprite = Things.Portrait("tick"), Size = new(width * 0.36f), Offset = new(width * 0.3f, -width * 0.3f), Active = isHelped },
+                new Image { Sprite = Things.SpriteOf("lock"), Size = new(width * 0.36f), Offset = new(0, -width * 0.36f), Active = !isTooEarly && !isCured },
+                new Image { Sprite = Things.SpriteOf("tick"), Size = new(width * 0.36f), Offset = new(width * 0.3f, -width * 0.3f), Active = isCured },
                 new Button { Size = new(width, width * 1.4f), Clicked = () => Open(row) },
             ],
         };
     }
 
-    static RectNode Helped(EarGameConfigDB row, float x) => new()
+    static RectNode CuredPatient(EarGameConfigDB row, float x) => new()
     {
         Offset = new(x, -240),
         Children =
         [
-            new Image { Sprite = Things.LargePortrait(Who(row)), Size = new(330) }.Hop(46, 0.24f, pause: x > 0 ? 0.9f : 1.3f),
-            new RectNode { Components = [new Particles(Bursts.Glitter with { Around = new(300, 300), Rate = 4, Size = (0.7f, 1.6f) })] },
-            new Image { Sprite = Things.Portrait("tick"), Size = new(110), Offset = new(x > 0 ? 110 : -110, -110) },
+            new Image { Sprite = Things.LargeSpriteOf(ModelOf(row)), Size = new(330) }.Hop(46, 0.24f, pause: x > 0 ? 0.9f : 1.3f),
+            new RectNode { Components = [new Particles(ParticleEffects.Glitter with { StartSize = new(300, 300), Rate = 4, Size = (0.7f, 1.6f) })] },
+            new Image { Sprite = Things.SpriteOf("tick"), Size = new(110), Offset = new(x > 0 ? 110 : -110, -110) },
             new Button { Size = new(330), Clicked = () => Open(row) },
-            new Image { Sprite = Things.Portrait("heart"), Size = new(84) }.Repeat(love => new Sequence()
+            new Image { Sprite = Things.SpriteOf("heart"), Size = new(84) }.Repeat(love => new Sequence()
                 .Append(love.OffsetTo(new Vector2(x > 0 ? 60 : -60, 226), 1.4f, Ease.OutSine).From(new Vector4(x > 0 ? 20 : -20, 130, 0, 0)))
                 .Join(love.ScaleTo(1, 0.4f, Ease.OutBack).From(0))
                 .Append(love.ScaleTo(0, 0.25f, Ease.InBack))
@@ -106,37 +106,37 @@ public sealed class UIOtherGameView : UIPage
         ],
     };
 
-    static RectNode Waiting(EarGameConfigDB row)
+    static RectNode NextPatient(EarGameConfigDB row)
     {
-        bool isHelped = Clinic.ispasslevel(row.Level);
+        bool isCured = Clinic.ispasslevel(row.Level);
         int best = Clinic.GetEarGameData(row.Level).maxProgress;
-        var reward = new UIAwardLay(new(row.RewardID, row.RewardNum), 190) { IsTaken = isHelped, Offset = new(0, 14) };
+        var reward = new UIAwardLay(new(row.RewardID, row.RewardNum), 190) { IsClaimed = isCured, Offset = new(0, 14) };
         return new()
         {
             Offset = new(0, -480),
             Children =
             [
-                new Image { Sprite = Things.LargePortrait(Who(row)), Size = new(660), Offset = new(0, 130) },
-                .. isHelped ? [] : Lodgers(row),
+                new Image { Sprite = Things.LargeSpriteOf(ModelOf(row)), Size = new(660), Offset = new(0, 130) },
+                .. isCured ? [] : ObjectsOn(row),
                 new Stack
                 {
                     Offset = new(0, -236), Gap = 24,
                     Children =
                     [
-                        new TextI18N("ID30007", Lettering.OnRed with { Size = 60 }, row.Level),
-                        new Label($"{best}%", Lettering.OnRed with { Size = 60, Fill = 0xFFF2A0 }) { Active = best is > 0 and < 100 },
+                        new TextI18N("ID30007", TextStyles.OnRed with { Size = 60 }, row.Level),
+                        new Label($"{best}%", TextStyles.OnRed with { Size = 60, Fill = 0xFFF2A0 }) { Active = best is > 0 and < 100 },
                     ],
                 },
                 new Image(Skins.Bubble) { Size = new(230, 200), Offset = new(392, -250), Children = [reward] },
                 Clinic.CanTreat(row)
-                    ? new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", () => Open(row)) { Size = new(520, 180), Offset = new(0, -440) }
+                    ? new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID32", () => Open(row)) { Size = new(520, 180), Offset = new(0, -440) }
                     : new Image(Skins.Pill)
                     {
                         Size = new(600, 110), Offset = new(0, -430),
                         Children =
                         [
-                            new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Left, Size = new(110), Offset = new(24, 10) },
-                            new TextI18N("ID724", Lettering.OnBlue with { Size = 52 }, row.UnLockNum) { Inset = new(88, 6, 34, 12), Wrap = false },
+                            new Image { Sprite = Things.SpriteOf("lock"), Anchor = Anchor.Left, Size = new(110), Offset = new(24, 10) },
+                            new TextI18N("ID724", TextStyles.OnBlue with { Size = 52 }, row.UnLockNum) { Inset = new(88, 6, 34, 12), Wrap = false },
                         ],
                     },
             ],
@@ -144,17 +144,17 @@ public sealed class UIOtherGameView : UIPage
     }
 
     /// <summary>Pictures of what has moved into the patient and already peeps out.</summary>
-    static IEnumerable<Image> Lodgers(EarGameConfigDB row)
+    static IEnumerable<Image> ObjectsOn(EarGameConfigDB row)
     {
-        (float X, float Y, float Size)[] places = [(150, 400, 150), (-78, 436, 170)];
-        var things = Patient.All[row.ShowModelName].Troubles.Values
+        (float X, float Y, float Size)[] positions = [(150, 400, 150), (-78, 436, 170)];
+        var pictures = Patient.All[row.ShowModelName].Ailments.Values
             .SelectMany(static trouble => trouble.Steps)
-            .Where(static step => step.Way.Frees)
-            .Select(static step => step.Thing)
+            .Where(static step => step.Motion.FreesObject)
+            .Select(static step => step.Picture)
             .Distinct();
-        foreach (var (thing, (x, y, size)) in things.Zip(places))
-            yield return new() { Sprite = Things.LargePortrait(thing), Offset = new(x, y), Size = new(size) };
-        yield return new() { Sprite = Things.LargePortrait("plaster"), Offset = new(-64, 318), Size = new(110) };
+        foreach (var (picture, (x, y, size)) in pictures.Zip(positions))
+            yield return new() { Sprite = Things.LargeSpriteOf(picture), Offset = new(x, y), Size = new(size) };
+        yield return new() { Sprite = Things.LargeSpriteOf("plaster"), Offset = new(-64, 318), Size = new(110) };
     }
 
     static void Open(EarGameConfigDB row)
@@ -171,7 +171,7 @@ public sealed class UIOtherGameView : UIPage
     [PictureScene("clinic-room")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         Clinic.SaveLevelData(1, 100);
         Clinic.SaveLevelData(2, 100);
         Clinic.SaveLevelData(3, 44);

@@ -30,55 +30,55 @@ public sealed class CollectMgr(LevelGameContoller level)
         is CollectType.CollectType_Lihe or CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie
         or CollectType.CollectType_Flash or CollectType.CollectType_Clock or CollectType.CollectType_groupskey;
 
-    internal void AddCollect(MatchModel thing)
+    internal void AddCollect(MatchModel item)
     {
         level.RefreshDropTime();
         EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
-        switch (thing.Kind)
+        switch (item.Kind)
         {
             case CollectType.CollectType_NONE or CollectType.CollectType_BoxContionalModel:
-                if (level.GameChechItems.IsNoFull()) level.OnClickItem(thing, ClearType.ClickClear);
-                else thing.Addforce();
+                if (level.GameChechItems.IsNoFull()) level.OnClickItem(item, ClearType.ClickClear);
+                else item.Addforce();
                 return;
             case CollectType.CollectType_Box:
-                ((MatchBoxModel)thing).ShowClickAni();
+                ((MatchBoxModel)item).ShowClickAni();
                 return;
-            case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie when !level.Lightning.CanSpare:
-            case CollectType.CollectType_Lihe when !level.Lightning.CanStrike:
+            case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie when !level.Lightning.HasFillerSet:
+            case CollectType.CollectType_Lihe when !level.Lightning.HasFullSet:
                 UITipView.OnShow(I18N.GetText("ID566"));
                 return;
         }
-        found[thing.Kind] = (thing.Name, CollectItemNum(thing.Kind) + 1);
+        found[item.Kind] = (item.Name, CollectItemNum(item.Kind) + 1);
         SoundManager.Instance.PlaySound("find_specify_model.mp3");
-        thing.Find?.Found?.Invoke();
-        var place = level.Show.PlaceOf(thing.Node);
-        level.Find(thing);
-        switch (thing.Kind)
+        item.FeatureFind?.OnFound?.Invoke();
+        var position = level.Effects.PositionOf(item.Node);
+        level.TakeOffBoard(item);
+        switch (item.Kind)
         {
             case CollectType.CollectType_Flash:
-                level.Show.Burst(place, 1, Bursts.Flash, Bursts.Sparks);
-                thing.Vanish();
-                level.Lightning.Strike(1, 1, place);
+                level.Effects.Burst(position, 1, ParticleEffects.Flash, ParticleEffects.Sparks);
+                item.Vanish();
+                level.Lightning.Strike(1, 1, position);
                 break;
             case CollectType.CollectType_Clock:
-                thing.Vanish();
+                item.Vanish();
                 level.AddGameTime(ClockSeconds);
-                level.BringTime(place, ClockSeconds);
+                level.FlyTimeToClock(position, ClockSeconds);
                 break;
             case CollectType.CollectType_Specie:
-                thing.Vanish();
-                level.Lightning.Clear(2, 0.15f);
+                item.Vanish();
+                level.Lightning.ClearFillers(2, 0.15f);
                 break;
             case CollectType.CollectType_Lihe:
-                level.OpenGift(thing);
+                level.OpenGift(item);
                 break;
             case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_GreatNavigation:
-                thing.Vanish();
-                level.Lightning.Clear(1, 0.15f);
+                item.Vanish();
+                level.Lightning.ClearFillers(1, 0.15f);
                 break;
             default:
-                if (thing.Kind == CollectType.CollectType_CollectMagnifyingGlass) level.Lightning.Clear(1, 0.15f);
-                EventGlobal.DispatchEvent(EventEnum.AddCollectNum, thing);
+                if (item.Kind == CollectType.CollectType_CollectMagnifyingGlass) level.Lightning.ClearFillers(1, 0.15f);
+                EventGlobal.DispatchEvent(EventEnum.AddCollectNum, item);
                 break;
         }
     }

@@ -14,9 +14,9 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
 
     const float Depth = 6, WaveDelay = 0.04f;
 
-    static readonly Vector3 aboveLast = new(0, 0.45f, -0.6f);
+    static readonly Vector3 overflowStep = new(0, 0.45f, -0.6f);
 
-    readonly Tray<MatchModel> tray = new(static (one, other) => one.Name == other.Name);
+    readonly Tray<MatchModel> tray = new(static (a, b) => a.Name == b.Name);
     readonly ComboSound comboSound = new();
 
     /// <summary>The size of objects in the tray, relative to the board.</summary>
@@ -34,15 +34,15 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     internal IReadOnlyList<GirdItem> GirdItems { get; set; } = [];
 
     /// <summary>The objects in the tray, from left to right.</summary>
-    public IReadOnlyList<MatchModel> Things => tray.Things;
+    public IReadOnlyList<MatchModel> Items => tray.Items;
 
     /// <summary>The number of objects that don't belong to a full group.</summary>
-    public int CountFail => tray.Singles;
+    public int SingleCount => tray.SingleCount;
 
     public bool IsNoFull() => !tray.IsFull;
 
     /// <summary>Whether an object is about to burst with two others.</summary>
-    public bool IsCleaing(MatchModel thing) => tray.IsGrouped(thing);
+    public bool IsCleaing(MatchModel item) => tray.IsGrouped(item);
 
     /// <summary>Empties the tray for a new attempt.</summary>
     internal void ClearShowPos()
@@ -55,20 +55,20 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     /// <summary>Puts an object into the tray and sends it on its way.</summary>
     internal void ClearAction(MatchModel addModel, Detour? detour)
     {
-        Move(from: tray.Put(addModel) + 1);
-        addModel.Take(this, detour);
+        UpdateSlots(firstSlot: tray.Add(addModel) + 1);
+        addModel.MoveToTray(this, detour);
     }
 
     /// <summary>Takes the last objects out of the tray and returns them, the last one first.</summary>
-    internal IReadOnlyList<MatchModel> Return(int count)
+    internal IReadOnlyList<MatchModel> TakeBack(int count)
     {
         var last = tray.TakeBack(count);
-        Move(from: 0);
+        UpdateSlots(firstSlot: 0);
         return last;
     }
 
     /// <summary>Called when an object has landed on a slot. A full tray loses the level.</summary>
-    internal void Landed(int slot)
+    internal void OnLanded(int slot)
     {
         SoundManager.Instance.PlaySound("land.mp3");
         GirdItemAt(slot).DropAni();
@@ -76,8 +76,8 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     }
 
     /// <summary>Returns where the object of a slot stands. Objects without a slot wait above the last one until a group bursts.</summary>
-    internal Vector3 PlaceOf(int slot) =>
-        (GirdItemAt(slot).WorldPosition with { Z = Depth }) + aboveLast * Math.Max(slot - Slots + 1, 0);
+    internal Vector3 PositionOf(int slot) =>
+        (GirdItemAt(slot).WorldPosition with { Z = Depth }) + overflowStep * Math.Max(slot - Slots + 1, 0);
 
     GirdItem GirdItemAt(int slot) => GirdItems[Math.Min(slot, Slots - 1)];
 
@@ -85,62 +85,62 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     {
         comboSound.UpdateTimeDown();
         for (int i = tray.Groups.Count - 1; i >= 0; i--)
-            if (Array.TrueForAll(tray.Groups[i], static thing => thing.Moves.IsAtRest)) Clear(tray.Groups[i]);
+            if (Array.TrueForAll(tray.Groups[i], static item => item.Movement.IsAtRest)) BurstGroup(tray.Groups[i]);
         for (int slot = 0; slot < Slots; slot++)
-            GirdItems[slot].IsTaken = slot < Things.Count && Things[slot].Moves.IsAtRest;
-        GirdItems[^1].IsWarning = CountFail == Slots - 1;
+            GirdItems[slot].IsOccupied = slot < Items.Count && Items[slot].Movement.IsAtRest;
+        GirdItems[^1].IsWarning = SingleCount == Slots - 1;
     }
 
     /// <summary>Bursts a group: the outer two swing up and run into the middle one, then they swell together and burst.</summary>
-    void Clear(MatchModel[] group)
+    void BurstGroup(MatchModel[] group)
     {
-        tray.Burst(group);
-        var row = group.OrderBy(static thing => thing.CurIndex).ToArray();
-        foreach (var thing in row)
+        tray.RemoveGroup(group);
+        var row = group.OrderBy(static item => item.CurIndex).ToArray();
+        foreach (var item in row)
         {
-            GirdItemAt(thing.CurIndex).DropClearAni();
-            thing.Moves.Stop();
+            GirdItemAt(item.CurIndex).DropClearAni();
+            item.Movement.Stop();
         }
-        Move(from: 0, after: ClearTime / 2);
+        UpdateSlots(firstSlot: 0, delay: ClearTime / 2);
         bool isComplete = level.IsClearTaget(group[0]);
         if (isComplete) SoundManager.Instance.PlaySound("GroupClear.mp3");
         comboSound.PlayCombo(isSound: !isComplete);
 
         var middle = row[1].Node;
-        var meet = middle.Position + new Vector3(0, 0.5f, -1.5f);
+        var meetingPoint = middle.Position + new Vector3(0, 0.5f, -1.5f);
         float time = ClearTime;
-        var run = new Sequence().Unscaled();
+        var animation = new Sequence().Unscaled();
         for (int i = 0; i < row.Length; i++)
         {
             var node = row[i].Node;
-            Vector3 start = node.Position, over = start + new Vector3(0.5f * (i - 1), 0.9f, -1.5f);
-            run.Insert(0, node.Count(0, 1, time, t => node.Position = Curve.Bow(start, over, meet, t), Ease.InOutQuad));
-            run.Insert(0.8f * time, node.ScaleTo(row[i].Size * Scale * 1.8f, 0.4f * time));
-            run.Insert(1.2f * time, node.ScaleTo(0, 0.2f * time, Ease.InQuad));
+            Vector3 start = node.Position, apex = start + new Vector3(0.5f * (i - 1), 0.9f, -1.5f);
+            animation.Insert(0, node.TweenNumber(0, 1, time, t => node.Position = Curve.QuadraticBezier(start, apex, meetingPoint, t), Ease.InOutQuad));
+            animation.Insert(0.8f * time, node.ScaleTo(row[i].Size * Scale * 1.8f, 0.4f * time));
+            animation.Insert(1.2f * time, node.ScaleTo(0, 0.2f * time, Ease.InQuad));
         }
-        run.Call(1.15f * time, () =>
+        animation.Call(1.15f * time, () =>
         {
-            Burst(meet);
-            level.Cleared(row[0].Name, meet, row.Length);
+            ShowBurst(meetingPoint);
+            level.OnGroupCleared(row[0].Name, meetingPoint, row.Length);
         }).Finally(() =>
         {
-            foreach (var thing in row) thing.Node.Destroy();
+            foreach (var item in row) item.Node.Destroy();
         });
     }
 
-    static void Burst(Vector3 place) => ResLoadMgr.Instance.LoadMergeEffect(effect =>
+    static void ShowBurst(Vector3 position) => ResLoadMgr.Instance.LoadMergeEffect(effect =>
     {
         var burst = (RectNode)effect;
-        (burst.Order, burst.WorldPosition) = (BurstOrder, place with { Z = 0 });
+        (burst.Order, burst.WorldPosition) = (BurstOrder, position with { Z = 0 });
     });
 
     /// <summary>Updates the slot numbers of the row. Objects whose slot has changed hop there, one after another.</summary>
-    void Move(int from, float after = 0)
+    void UpdateSlots(int firstSlot, float delay = 0)
     {
-        for (int i = 0; i < Things.Count; i++)
+        for (int i = 0; i < Items.Count; i++)
         {
-            if (i >= from && Things[i].CurIndex != i) Things[i].Moves.Delay = after + (i - from) * WaveDelay;
-            Things[i].CurIndex = i;
+            if (i >= firstSlot && Items[i].CurIndex != i) Items[i].Movement.Delay = delay + (i - firstSlot) * WaveDelay;
+            Items[i].CurIndex = i;
         }
     }
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed class GirdItem : RectNode
 {
     readonly RectNode plate;
-    readonly Image shadow, red;
+    readonly Image shadow, warning;
 
     public GirdItem()
     {
@@ -16,15 +16,15 @@ public sealed class GirdItem : RectNode
                 Anchor = Anchor.Fill,
                 Children =
                 [
-                    red = new Image(Skins.TraySlot) { Anchor = Anchor.Fill, Tint = new(1, 0.35f, 0.3f), Alpha = 0 },
-                    shadow = new Image(Bits.Glow) { Size = new(128, 46), Offset = new(4, -42), Tint = new(0.25f, 0.12f, 0.05f), Alpha = 0 },
+                    warning = new Image(Skins.TraySlot) { Anchor = Anchor.Fill, Tint = new(1, 0.35f, 0.3f), Alpha = 0 },
+                    shadow = new Image(EffectSprites.Glow) { Size = new(128, 46), Offset = new(4, -42), Tint = new(0.25f, 0.12f, 0.05f), Alpha = 0 },
                 ],
             },
         ];
     }
 
     /// <summary>Whether an object stands on the slot and throws a shadow.</summary>
-    public bool IsTaken
+    public bool IsOccupied
     {
         get;
         set
@@ -43,8 +43,8 @@ public sealed class GirdItem : RectNode
         {
             if (field == value) return;
             field = value;
-            red.StopTweens();
-            red.FadeTo(value ? 0.9f : 0, 0.35f, Ease.InOutSine).Loop(value ? -1 : 1, back: value);
+            warning.StopTweens();
+            warning.FadeTo(value ? 0.9f : 0, 0.35f, Ease.InOutSine).Loop(value ? -1 : 1, pingPong: value);
         }
     }
 

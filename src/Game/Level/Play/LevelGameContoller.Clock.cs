@@ -7,10 +7,10 @@ public sealed partial class LevelGameContoller
     /// </summary>
     const float HintDelay = 5, FirstHintDelay = 10;
 
-    const int LastMinute = 60, LastSeconds = 32;
+    const int LastMinute = 60, RedBarSeconds = 32;
 
     /// <summary>Everything that makes the level wait, and whether it covers the board.</summary>
-    readonly Dictionary<object, bool> holders = [];
+    readonly Dictionary<object, bool> pauseOwners = [];
 
     int _gameTime, _gameAllTime;
     float _detime, _dropTime;
@@ -23,19 +23,19 @@ public sealed partial class LevelGameContoller
     /// <summary>The level's seconds at the start; 0 or less means that there is no limit.</summary>
     public int GameAllTime => _gameAllTime;
 
-    public bool IsStopTime => holders.Count > 0;
+    public bool IsStopTime => pauseOwners.Count > 0;
 
     /// <summary>Whether something lies over the board, so that no touch reaches it.</summary>
-    public bool IsCovered => holders.ContainsValue(true);
+    public bool IsCovered => pauseOwners.ContainsValue(true);
 
     /// <summary>
     /// Stops the clock for an owner, or releases it again. The clock runs when no owner holds it any more. Views and nodes that stop it for
-    /// as long as they are live use <see cref="LevelHolds.HoldsLevel"/> instead.
+    /// as long as they are live use <see cref="LevelPauses.PauseLevelWhileLive"/> instead.
     /// </summary>
-    public void SetStopTime(bool flag, object owner, bool covers = false)
+    public void SetStopTime(bool flag, object owner, bool coversBoard = false)
     {
-        if (flag) holders[owner] = covers;
-        else holders.Remove(owner);
+        if (flag) pauseOwners[owner] = coversBoard;
+        else pauseOwners.Remove(owner);
     }
 
     /// <summary>The seconds of this attempt, without those in which the level waited.</summary>
@@ -50,7 +50,7 @@ public sealed partial class LevelGameContoller
     public void RefreshDropTime() => _dropTime = 0;
 
     /// <summary>Restarts the delay until the next hint and makes it longer, because the player has to look around first.</summary>
-    void PutHintOff() => _dropTime = -FirstHintDelay;
+    void DelayHint() => _dropTime = -FirstHintDelay;
 
     void SetClock(int seconds) => _gameTime = _gameAllTime = seconds;
 
@@ -58,7 +58,7 @@ public sealed partial class LevelGameContoller
     void ResetClock()
     {
         _detime = FrozenTime = PlayedTime = 0;
-        PutHintOff();
+        DelayHint();
     }
 
     protected override void OnUpdate()
@@ -79,41 +79,41 @@ public sealed partial class LevelGameContoller
         _gameTime--;
         ShowTime();
         if (_gameTime < 1) GameOverTime();
-        else Hint();
+        else ShowHint();
     }
 
     public void AddGameTime(int seconds) => _gameTime += seconds;
 
     /// <summary>Lets seconds fly to the clock, which shows them when they arrive. They must have been added already.</summary>
-    /// <param name="place">Where the seconds come from, in camera space.</param>
-    internal void BringTime(Vector3 place, int seconds)
+    /// <param name="position">Where the seconds come from, in camera space.</param>
+    internal void FlyTimeToClock(Vector3 position, int seconds)
     {
         SoundManager.Instance.PlaySound("TimeIncrease.mp3");
-        var streaks = Show.Light(new LightStreaks { Position = LevelShow.OnScreen(place) });
+        var streaks = Effects.AddOverlay(new LightStreaks { Position = LevelEffects.ToInterface(position) });
         streaks.Ended += () => streaks.Destroy();
         streaks.FlyTo(UILevel.Instance!.TimeBg, ShowTime);
-        Show.Number($"+{seconds}", place);
+        Effects.ShowNumber($"+{seconds}", position);
     }
 
     void ShowTime()
     {
         EventGlobal.DispatchEvent(EventEnum.UpdateGameTime, _gameTime);
         EventGlobal.DispatchEvent(_gameTime > LastMinute ? EventEnum.ShowTimeAni_1fenzhongAfter : EventEnum.ShowTimeAni_1fenzhong);
-        EventGlobal.DispatchEvent(EventEnum.ShowTimeprocessColor, _gameTime * 2 > _gameAllTime ? 0 : _gameTime > LastSeconds ? 1 : 2);
+        EventGlobal.DispatchEvent(EventEnum.ShowTimeprocessColor, _gameTime * 2 > _gameAllTime ? 0 : _gameTime > RedBarSeconds ? 1 : 2);
     }
 
     /// <summary>Recommends the booster that would help now, when time is running out or the player seems lost.</summary>
-    void Hint()
+    void ShowHint()
     {
         if (_gameTime is 10 or 30 or LastMinute) Tell(LevelItemType.LevelItemType_Ice, "ID1163", _gameTime < LastMinute);
         else if (_gameTime > 10 && _dropTime >= HintDelay)
         {
             RefreshDropTime();
-            switch (GameChechItems.CountFail)
+            switch (GameChechItems.SingleCount)
             {
                 case GameCheckItems.Slots - 1: Tell(LevelItemType.LevelItemType_Recall, "ID1165"); break;
                 // The magnet needs room for what it fetches. Two free slots are enough if the tray already holds a target.
-                case GameCheckItems.Slots - 2 when boosters[LevelItemType.LevelItemType_Magnet].Refusal is null:
+                case GameCheckItems.Slots - 2 when boosters[LevelItemType.LevelItemType_Magnet].RefusalTextId is null:
                     Tell(LevelItemType.LevelItemType_Magnet, "ID1164");
                     break;
                 default: Tell(LevelItemType.LevelItemType_Refresh, "ID1166"); break;
@@ -125,10 +125,10 @@ public sealed partial class LevelGameContoller
     }
 }
 
-static class LevelHolds
+static class LevelPauses
 {
     /// <summary>Makes the level wait while the owner is live. Call this once, when the owner is created.</summary>
-    /// <param name="covers">Whether the owner also keeps touches from the board.</param>
-    public static void HoldsLevel(this Lifecycle owner, bool covers = true) =>
-        owner.WhileLive(() => LevelGameContoller.Instance.SetStopTime(true, owner, covers), () => LevelGameContoller.Instance.SetStopTime(false, owner));
+    /// <param name="coversBoard">Whether the owner also keeps touches from the board.</param>
+    public static void PauseLevelWhileLive(this Lifecycle owner, bool coversBoard = true) =>
+        owner.WhileLive(() => LevelGameContoller.Instance.SetStopTime(true, owner, coversBoard), () => LevelGameContoller.Instance.SetStopTime(false, owner));
 }

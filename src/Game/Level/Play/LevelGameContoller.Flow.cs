@@ -3,19 +3,19 @@ namespace Tumbletray.Game;
 public sealed partial class LevelGameContoller
 {
     /// <summary>Seconds after which the win is shown, even if the last target's card hasn't disappeared by then.</summary>
-    const float LongestWinDelay = 3;
+    const float MaxWinDelay = 3;
 
     readonly List<MatchModel> itemdesktop = [];
     readonly Dictionary<string, TagetItem> _listTaget = [];
     int _failCount;
 
     /// <summary>
-    /// The number of ordinary objects that have come onto the board, and of those cleared since <see cref="TakeCleared"/> was last called.
+    /// The number of ordinary objects that have come onto the board, and of those cleared since <see cref="TakeClearedCount"/> was last called.
     /// </summary>
-    int laid, cleared;
+    int addedCount, clearedCount;
 
     /// <summary>The earnings of a won level, until they have been shown.</summary>
-    LevelPrize? prize;
+    LevelPrize? unseenPrize;
 
     /// <summary>The objects on the board, without boxes.</summary>
     public IReadOnlyList<MatchModel> Items => itemdesktop;
@@ -26,11 +26,11 @@ public sealed partial class LevelGameContoller
     public int FailCount => _failCount;
 
     /// <summary>Called when a finger is lifted over an object.</summary>
-    internal void MouseUp(MatchModel thing)
+    internal void MouseUp(MatchModel item)
     {
-        if (!IsCanCLickSet || !thing.IsOnBoard || !Lessons.IsOffered(thing)) return;
-        CollectMgr.AddCollect(thing);
-        Lessons.HelpOn(thing.Name);
+        if (!IsCanCLickSet || !item.IsOnBoard || !Tutorials.CanPick(item)) return;
+        CollectMgr.AddCollect(item);
+        Tutorials.PointAtNext(item.Name);
     }
 
     /// <summary>Sends an object from the board to the tray.</summary>
@@ -42,63 +42,63 @@ public sealed partial class LevelGameContoller
         if (isWanted && clearType != ClearType.MagnetClear) SoundManager.Instance.PlaySound("CollectGoal.mp3");
         GameChechItems.ClearAction(obj, detour);
         // Nothing can keep a full group from bursting, so it counts now. The last group bursts only after the win.
-        if (GameChechItems.IsCleaing(obj)) cleared += Tray<MatchModel>.GroupSize;
-        Collect(obj, 1);
+        if (GameChechItems.IsCleaing(obj)) clearedCount += Tray<MatchModel>.GroupSize;
+        CountTarget(obj, 1);
     }
 
     /// <summary>Returns up to <paramref name="count"/> objects of a kind: the highest first, then those in closed boxes.</summary>
-    internal IReadOnlyList<MatchModel> Fetch(string name, int count)
+    internal IReadOnlyList<MatchModel> FetchItems(string name, int count)
     {
-        var found = itemdesktop.Where(thing => thing.Name == name).OrderByDescending(static thing => thing.Node.WorldPosition.Y).Take(count).ToList();
+        var found = itemdesktop.Where(item => item.Name == name).OrderByDescending(static item => item.Node.WorldPosition.Y).Take(count).ToList();
         foreach (var box in boxes)
-            while (found.Count < count && box.TakeOut(name))
-                Make(name, thing =>
+            while (found.Count < count && box.TryTakeOut(name))
+                CreateItem(name, item =>
                 {
-                    thing.Node.WorldPosition = box.Node.WorldPosition;
-                    found.Add(thing);
+                    item.Node.WorldPosition = box.Node.WorldPosition;
+                    found.Add(item);
                 });
         return found;
     }
 
     /// <summary>Takes an object off the board. It stays where it is until something moves it.</summary>
-    internal void Find(MatchModel thing)
+    internal void TakeOffBoard(MatchModel item)
     {
-        itemdesktop.Remove(thing);
-        thing.Leave();
+        itemdesktop.Remove(item);
+        item.TakeOutOfPlay();
     }
 
     /// <summary>Called when three alike have burst in the tray. If they are keys, they fly to their box.</summary>
-    internal void Cleared(string name, Vector3 place, int count) =>
-        boxes.Find(box => box.IsClosed && box.Plan.Key == name)?.LoadFlyToBox(place, count);
+    internal void OnGroupCleared(string name, Vector3 position, int count) =>
+        boxes.Find(box => box.NeedsKeys && box.Plan.Key == name)?.LoadFlyToBox(position, count);
 
     /// <summary>Collects objects directly from the board.</summary>
-    internal void Strike(IReadOnlyList<MatchModel> things)
+    internal void CollectFromBoard(IReadOnlyList<MatchModel> items)
     {
         // Take all of them off first, since collecting any of them may win the level.
-        cleared += things.Count;
-        foreach (var thing in things) Find(thing);
-        foreach (var thing in things) Collect(thing, 1);
+        clearedCount += items.Count;
+        foreach (var item in items) TakeOffBoard(item);
+        foreach (var item in items) CountTarget(item, 1);
     }
 
     /// <summary>Returns how many ordinary objects have cleared since the last call.</summary>
-    internal int TakeCleared()
+    internal int TakeClearedCount()
     {
-        int things = cleared;
-        cleared = 0;
-        return things;
+        int count = clearedCount;
+        clearedCount = 0;
+        return count;
     }
 
     /// <summary>Whether an object is a target of which all have been collected.</summary>
-    internal bool IsClearTaget(MatchModel thing) => _listTaget.GetValueOrDefault(thing.Name) is { IsFinshed: true };
+    internal bool IsClearTaget(MatchModel item) => _listTaget.GetValueOrDefault(item.Name) is { IsFinshed: true };
 
     /// <summary>
     /// Counts an object that left the board, or came back to it. Collecting the last target wins the level, no matter how.
     /// </summary>
-    void Collect(MatchModel thing, int number)
+    void CountTarget(MatchModel item, int change)
     {
-        if (!_listTaget.TryGetValue(thing.Name, out var target)) return;
-        target.CurNum += number;
-        EventConter.Instance.Dispatcher(UILevelEvent.UpdateProgress, new(thing.Name, this, target));
+        if (!_listTaget.TryGetValue(item.Name, out var target)) return;
+        target.CurNum += change;
+        EventConter.Instance.Dispatcher(UILevelEvent.UpdateProgress, new(item.Name, this, target));
         if (isInGame && _listTaget.Values.All(static target => target.IsFinshed)) SetWin();
     }
 
@@ -110,8 +110,8 @@ public sealed partial class LevelGameContoller
     internal bool IsCanUseItem(LevelItemType type)
     {
         if (!IsCanCLickSet || !boosters.TryGetValue(type, out var booster)) return false;
-        if (booster.Refusal is not { } why) return true;
-        UITipView.OnShow(I18N.GetText(why));
+        if (booster.RefusalTextId is not { } reasonId) return true;
+        UITipView.OnShow(I18N.GetText(reasonId));
         return false;
     }
 
@@ -121,10 +121,10 @@ public sealed partial class LevelGameContoller
     {
         if (!IsCanUseItem(type) || !pay()) return false;
         // After a booster, the player looks around first.
-        PutHintOff();
+        DelayHint();
         EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
         boosters[type].Use(button);
-        Deeds.Tell(Deed.UsedBooster);
+        PlayerActions.Report(PlayerAction.UsedBooster);
         return true;
     }
 
@@ -132,25 +132,25 @@ public sealed partial class LevelGameContoller
 
     /// <summary>
     /// Wins the level. This happens with the last target, before its group bursts. The earnings are granted at once, but shown only when
-    /// all target cards have disappeared, or after <see cref="LongestWinDelay"/>.
+    /// all target cards have disappeared, or after <see cref="MaxWinDelay"/>.
     /// </summary>
     internal void SetWin()
     {
         Phase = LevelPhase.Won;
         GuideModel.Instance.ClearGuide();
-        prize = Pay();
-        After(LongestWinDelay, WinGame);
+        unseenPrize = GrantPrize();
+        After(MaxWinDelay, WinGame);
     }
 
     /// <summary>Shows the win and its earnings, once.</summary>
     public void WinGame()
     {
-        if (prize is not { } won) return;
-        prize = null;
-        UIPassLevel.Play(LevelMoment.Won, () => UIPassLevel.OnShow(won));
+        if (unseenPrize is not { } won) return;
+        unseenPrize = null;
+        UIPassLevel.PlayFeatureSteps(LevelMoment.Won, () => UIPassLevel.OnShow(won));
     }
 
-    static LevelPrize Pay()
+    static LevelPrize GrantPrize()
     {
         var player = UserModel.Instance;
         var prize = new LevelPrize(GameController.Instance.EnterGameByPower, player.CurLevel >= Consts.ContinueLevel ? 1 : 0);

@@ -5,13 +5,13 @@ public sealed partial class LevelGameContoller
     /// <summary>Continues the level after a loss. The more the player has paid, the more help there is.</summary>
     public void Resurgence(ResurgenceType type)
     {
-        const int all = GameCheckItems.Slots, minute = 60;
-        (int back, int seconds, (int, int)? strike) = type switch
+        const int allSlots = GameCheckItems.Slots, minute = 60;
+        (int recallCount, int seconds, (int, int)? strike) = type switch
         {
             ResurgenceType.ResurgenceType_Ad => (3, 0, null),
-            ResurgenceType.ResurgenceType_Recall => (all, 0, null),
-            ResurgenceType.ResurgenceType_Recall2SFlash60Time => (all, 0, SmallStrike),
-            ResurgenceType.ResurgenceType_Recall1BFlash60Time => (all, 0, BigStrike),
+            ResurgenceType.ResurgenceType_Recall => (allSlots, 0, null),
+            ResurgenceType.ResurgenceType_Recall2SFlash60Time => (allSlots, 0, SmallStrike),
+            ResurgenceType.ResurgenceType_Recall1BFlash60Time => (allSlots, 0, BigStrike),
             ResurgenceType.ResurgenceType_Ad20Time => (0, 20, null),
             ResurgenceType.ResurgenceType_60Time => (0, minute, null),
             ResurgenceType.ResurgenceType_60Time2sFlash => (0, minute, SmallStrike),
@@ -19,19 +19,19 @@ public sealed partial class LevelGameContoller
         };
         // Add the seconds at once. The clock that brings them is only animation.
         AddGameTime(seconds);
-        After(Resurgence(back), () =>
+        After(Resurgence(recallCount), () =>
         {
             if (Phase != LevelPhase.Lost) return;
             Phase = LevelPhase.Playing;
-            gameItems.Run(GoOn(seconds, strike));
+            gameItems.Run(HelpAfterLoss(seconds, strike));
         });
     }
 
     static readonly (int Sets, int TargetSets) SmallStrike = (2, 1), BigStrike = (3, 3);
 
-    IEnumerator<Wait> GoOn(int seconds, (int, int)? strike)
+    IEnumerator<Wait> HelpAfterLoss(int seconds, (int, int)? strike)
     {
-        yield return Wait.For(new HelpersEnter(this).Play(seconds, strike is { } sets ? [sets] : []));
+        yield return Wait.For(new BoosterEntrance(this).Play(seconds, strike is { } sets ? [sets] : []));
         // An object may have landed in the last slot after time was up.
         if (!GameChechItems.IsNoFull()) FailGame();
     }
@@ -41,12 +41,12 @@ public sealed partial class LevelGameContoller
     {
         const float gap = 0.05f, landing = 0.4f;
         float delay = 0;
-        var broom = recallCount == GameCheckItems.Slots ? new TraySweep(Show, GameChechItems) : null;
-        foreach (var thing in TakeBack(recallCount))
-            After(delay = broom?.Reaches(thing) ?? delay + gap, () =>
+        var sweeper = recallCount == GameCheckItems.Slots ? new TraySweep(Effects, GameChechItems) : null;
+        foreach (var item in TakeBack(recallCount))
+            After(delay = sweeper?.SecondsUntil(item) ?? delay + gap, () =>
             {
                 SoundManager.Instance.PlaySound("Item_Recall.mp3");
-                thing.ReturnPos(gameItems);
+                item.ReturnPos(gameItems);
             });
         return delay + landing;
     }
@@ -57,12 +57,12 @@ public sealed partial class LevelGameContoller
     /// </summary>
     internal IReadOnlyList<MatchModel> TakeBack(int count)
     {
-        var last = GameChechItems.Return(count);
-        foreach (var thing in last)
+        var last = GameChechItems.TakeBack(count);
+        foreach (var item in last)
         {
-            thing.LeaveTray();
-            itemdesktop.Add(thing);
-            Collect(thing, -1);
+            item.LeaveTray();
+            itemdesktop.Add(item);
+            CountTarget(item, -1);
         }
         return last;
     }

@@ -44,10 +44,10 @@ public sealed partial class LevelGameContoller : Component
 
     public LevelGameContoller()
     {
-        board.Eye.Add(new Node("Tray") { Components = [GameChechItems = new(this)] });
+        board.CameraNode.Add(new Node("Tray") { Components = [GameChechItems = new(this)] });
         CollectMgr = new(this);
         Lightning = new(this);
-        Lessons = new(this);
+        Tutorials = new(this);
     }
 
     public static LevelGameContoller Instance => Host.Current.Service<LevelGameContoller>(static made =>
@@ -60,25 +60,25 @@ public sealed partial class LevelGameContoller : Component
     public CollectMgr CollectMgr { get; }
 
     /// <summary>The parent of everything on the board. Its routines end with the attempt.</summary>
-    internal Node Things => gameItems;
+    internal Node AttemptNode => gameItems;
 
     internal Vector3 Middle => board.Middle;
 
     /// <summary>Returns the point in the air from which an object falls back to its place.</summary>
-    internal Vector3 Above(Vector3 place) => board.Above(place);
+    internal Vector3 DropPointAbove(Vector3 position) => board.DropPointAbove(position);
 
     /// <summary>Props and effects for this attempt.</summary>
-    internal LevelShow Show { get; private set; } = null!;
+    internal LevelEffects Effects { get; private set; } = null!;
 
     internal Lightning Lightning { get; }
 
-    internal LevelLessons Lessons { get; }
+    internal LevelTutorials Tutorials { get; }
 
     /// <summary>How far from an object a finger still picks it when nothing lies directly under it, in world units.</summary>
-    internal float FingerWidth { get; set; } = 0.3f;
+    internal float TouchTolerance { get; set; } = 0.3f;
 
     /// <summary>Seconds without a touch after which the gift parcel may drop.</summary>
-    internal float GiftRest { get; set; } = 3;
+    internal float GiftIdleTime { get; set; } = 3;
 
     // What each phase allows
 
@@ -103,7 +103,7 @@ public sealed partial class LevelGameContoller : Component
 
     /// <summary>Returns how much of what came onto the board has been cleared, in percent. Objects hidden by events don't count.</summary>
     public int TotalClearMatchModel() =>
-        laid == 0 ? 0 : 100 * (laid - itemdesktop.Count(static thing => thing.Find is null) - GameChechItems.CountFail) / laid;
+        addedCount == 0 ? 0 : 100 * (addedCount - itemdesktop.Count(static item => item.FeatureFind is null) - GameChechItems.SingleCount) / addedCount;
 
     protected override void OnCreated()
     {
@@ -113,12 +113,12 @@ public sealed partial class LevelGameContoller : Component
     }
 
     /// <summary>Fits the board into the area that the level's view leaves free.</summary>
-    internal void Fit(in Area free) => board.Fit(free);
+    internal void Fit(in Area area) => board.Fit(area);
 
     /// <summary>The table that the board lies on. It gives the shadows their colour.</summary>
     internal Tabletop Table
     {
-        set => board.Shade = value.Shadow;
+        set => board.ShadowColour = value.Shadow;
     }
 
     /// <summary>Removes everything that is left of the last attempt.</summary>
@@ -128,8 +128,8 @@ public sealed partial class LevelGameContoller : Component
         GuideModel.Instance.ClearGuide();
         gameItems.Destroy();
         gameItems = Node.Add(new Node("GameItems"));
-        Show?.End();
-        Show = new(board);
+        Effects?.End();
+        Effects = new(board);
         boosters = new()
         {
             [LevelItemType.LevelItemType_Magnet] = new MagnetBooster(this),
@@ -142,8 +142,8 @@ public sealed partial class LevelGameContoller : Component
         itemdesktop.Clear();
         boxes.Clear();
         _listTaget.Clear();
-        prize = null;
-        _failCount = laid = cleared = 0;
+        unseenPrize = null;
+        _failCount = addedCount = clearedCount = 0;
         ResetClock();
     }
 

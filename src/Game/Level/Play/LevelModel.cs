@@ -13,13 +13,13 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
 
     public const int LevelsForAChest = 10;
 
-    const int UsualTime = 240;
+    const int DefaultTime = 240;
 
     /// <summary>The coefficient that leaves the boards as they are.</summary>
-    public const int Unadjusted = 1;
+    public const int DefaultCoefficient = 1;
 
-    /// <summary>How a tester has adjusted the boards: 0 for easier ones, <see cref="Unadjusted"/>, or 2 to 4 for harder ones.</summary>
-    public int LevelCoefficient { get; set; } = Unadjusted;
+    /// <summary>How a tester has adjusted the boards: 0 for easier ones, <see cref="DefaultCoefficient"/>, or 2 to 4 for harder ones.</summary>
+    public int LevelCoefficient { get; set; } = DefaultCoefficient;
 
     public Dictionary<string, ModelData> NomalList => Data.NomalList;
 
@@ -52,7 +52,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     public void CheckLockInfiniteLevel(Action? call = null)
     {
         Data.FailTimes = 0;
-        Clear();
+        ClearContents();
         SaveData();
         LevelController.Instance.RestartLoadLv(() =>
         {
@@ -62,24 +62,24 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     }
 
     /// <summary>The grade of extremely hard levels.</summary>
-    public const int Hardest = 3;
+    public const int HardestGrade = 3;
 
     /// <summary>
     /// Returns the difficulty of the level that the player has reached: 1 is normal, 2 hard, 3 extremely hard. After a win, that is already
     /// the next level.
     /// </summary>
-    public int GetDiffGrade() => Board?.D switch { "2" => 2, "3" => 3, _ => 1 };
+    public int GetDiffGrade() => Layout?.D switch { "2" => 2, "3" => 3, _ => 1 };
 
     /// <summary>
     /// How steep the board is, which decides how much of the heap is buried. In the first levels everything lies in sight, and hard levels
     /// are steeper than their neighbours.
     /// </summary>
-    public float Rise => RiseOf(UserModel.Instance.CurLevel, GetDiffGrade());
+    public float GroundRise => GroundRiseOf(UserModel.Instance.CurLevel, GetDiffGrade());
 
-    public static float RiseOf(int level, int grade) => MathF.Min(0.3f * MathF.Log(level) + 0.3f * (grade - 1), 2.6f);
+    public static float GroundRiseOf(int level, int grade) => MathF.Min(0.3f * MathF.Log(level) + 0.3f * (grade - 1), 2.6f);
 
     /// <summary>Returns the level's seconds; 0 or less means that there is no limit.</summary>
-    public int GameTime() => (int)(Board?.T ?? UsualTime);
+    public int GameTime() => (int)(Layout?.T ?? DefaultTime);
 
     /// <summary>Returns the contents of the next attempt.</summary>
     public BoardPlan Plan() => new(TagetList.Values, NomalList.Values,
@@ -88,10 +88,10 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>
     /// The fraction of the targets and box keys that lies on top of the heap; 0 until the player has tried the level often enough.
     /// </summary>
-    public float EasedPart => Board is { } board && Data.FailTimes >= board.E ? board.A / 100f : 0;
+    public float EasedFraction => Layout is { } board && Data.FailTimes >= board.E ? board.A / 100f : 0;
 
     /// <summary>Counts an attempt whose board is ready, and draws the contents of the next one.</summary>
-    public void Start()
+    public void CountAttempt()
     {
         Data.FailTimes++;
         SetLevel();
@@ -107,7 +107,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     public int LevelsTowardChest => Math.Min(UserModel.Instance.CurLevel + LevelsForAChest - Data.ReachBoxLv, LevelsForAChest);
 
     /// <summary>The number of chests that wait for the player.</summary>
-    public int ChestsReached => Math.Max(0, (UserModel.Instance.CurLevel - Data.ReachBoxLv) / LevelsForAChest + (IsCanRecivedLevelReward() ? 1 : 0));
+    public int PendingChests => Math.Max(0, (UserModel.Instance.CurLevel - Data.ReachBoxLv) / LevelsForAChest + (IsCanRecivedLevelReward() ? 1 : 0));
 
     /// <summary>Whether the next chest is a large one. Every fifth is.</summary>
     public bool IsChestLarge => Data.CurBoxLv % 5 == 0;
@@ -135,15 +135,15 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     {
         var levels = LevelController.Instance;
         int level = GetWuXianLevel();
-        Clear();
+        ClearContents();
         if (levels.LoadLeveCnf(level) is { } board)
             BoardPlan.Draw(board, Data, levels.LoadLevelBoxConfig, levels.GetGroupModelName, levels.GetLevelElementCoeffs(LevelCoefficient, level));
         SaveData();
     }
 
-    LevelCnf? Board => LevelController.Instance.LoadLeveCnf(GetWuXianLevel());
+    LevelCnf? Layout => LevelController.Instance.LoadLeveCnf(GetWuXianLevel());
 
-    void Clear()
+    void ClearContents()
     {
         Data.NomalList.Clear();
         Data.TagetList.Clear();

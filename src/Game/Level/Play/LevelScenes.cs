@@ -3,27 +3,27 @@ namespace Tumbletray.Game;
 /// <summary>Picture scenes of levels. Most of them show a movement, so take several pictures in a row.</summary>
 static class LevelScenes
 {
-    const int Level = 12;
+    const int DefaultLevel = 12;
 
     [PictureScene("level")]
     static void Whole(Host host) => Start(host);
 
     /// <summary>The whole heap of a late level.</summary>
     [PictureScene("level-late")]
-    static void Late(Host host) => Start(host, 500).Until(() => LevelGameContoller.Instance.IsCanClick && host.Physics.AllAsleep);
+    static void Late(Host host) => Start(host, 500).RunUntil(() => LevelGameContoller.Instance.IsCanClick && host.Physics.AllAsleep);
 
     [PictureScene("level-half")]
     static void Half(Host host)
     {
         var driver = Start(host, 147);
         var level = LevelGameContoller.Instance;
-        driver.Until(() => level.IsCanClick && host.Physics.AllAsleep);
+        driver.RunUntil(() => level.IsCanClick && host.Physics.AllAsleep);
         int half = level.Items.Count / 2;
-        while (level.Items.Count > half && level.Items.FirstOrDefault(static thing => LevelPlayer.SpotOf(thing) is not null) is { } top)
+        while (level.Items.Count > half && level.Items.FirstOrDefault(static item => LevelPlayer.TapPointOf(item) is not null) is { } top)
         {
-            level.Find(top);
+            level.TakeOffBoard(top);
             top.Vanish();
-            driver.Seconds(0.2f);
+            driver.RunSeconds(0.2f);
         }
     }
 
@@ -36,11 +36,11 @@ static class LevelScenes
     {
         var driver = Start(host, 1);
         var level = LevelGameContoller.Instance;
-        driver.Until(() => level.Lessons.Guided is not null);
+        driver.RunUntil(() => level.Tutorials.GuidedItem is not null);
         for (int i = 0; i < 3; i++)
         {
-            level.MouseUp(level.Lessons.Guided!);
-            driver.Seconds(0.5f);
+            level.MouseUp(level.Tutorials.GuidedItem!);
+            driver.RunSeconds(0.5f);
         }
     }
 
@@ -48,29 +48,29 @@ static class LevelScenes
     static void Drop(Host host)
     {
         var driver = Start(host);
-        driver.Until(() => LevelGameContoller.Instance.Items.Count > 0);
+        driver.RunUntil(() => LevelGameContoller.Instance.Items.Count > 0);
     }
 
     /// <summary>A finger rests on an object.</summary>
     [PictureScene("level-press")]
     static void Press(Host host)
     {
-        Fill(Start(host));
-        host.Input.Press(LevelGameContoller.Instance.Items.Select(LevelPlayer.SpotOf).First(spot => spot is not null)!.Value);
+        FillTray(Start(host));
+        host.Input.Press(LevelGameContoller.Instance.Items.Select(LevelPlayer.TapPointOf).First(spot => spot is not null)!.Value);
     }
 
     [PictureScene("level-pick")]
     static void Pick(Host host)
     {
-        Fill(Start(host), 1, 2, 1);
-        Take(LevelGameContoller.Instance.GameChechItems.Things[0].Name);
+        FillTray(Start(host), 1, 2, 1);
+        SendToTray(LevelGameContoller.Instance.GameChechItems.Items[0].Name);
     }
 
     [PictureScene("level-merge")]
     static void Merge(Host host)
     {
-        Fill(Start(host), 2, 2, 1);
-        Take(LevelGameContoller.Instance.GameChechItems.Things[0].Name);
+        FillTray(Start(host), 2, 2, 1);
+        SendToTray(LevelGameContoller.Instance.GameChechItems.Items[0].Name);
     }
 
     /// <summary>The last object of a target is on its way.</summary>
@@ -78,75 +78,75 @@ static class LevelScenes
     static void Target(Host host)
     {
         var driver = Start(host);
-        driver.Until(() => LevelGameContoller.Instance.IsCanClick);
+        driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
         var target = LevelGameContoller.Instance.ListTaget.First();
-        for (int i = 1; i < target.TagetNum; i++) Take(target.Name);
-        driver.Seconds(2);
-        Take(target.Name);
+        for (int i = 1; i < target.TagetNum; i++) SendToTray(target.Name);
+        driver.RunSeconds(2);
+        SendToTray(target.Name);
     }
 
     [PictureScene("level-end")]
     static void End(Host host)
     {
         var driver = Start(host);
-        driver.Until(() => LevelGameContoller.Instance is { IsCanClick: true, GameTime: 10 }, atMost: 1000);
+        driver.RunUntil(() => LevelGameContoller.Instance is { IsCanClick: true, GameTime: 10 }, timeout: 1000);
     }
 
     [PictureScene("magnet")]
-    static void Magnet(Host host) => Use(host, LevelItemType.LevelItemType_Magnet);
+    static void Magnet(Host host) => UseBooster(host, LevelItemType.LevelItemType_Magnet);
 
     [PictureScene("undo")]
-    static void Undo(Host host) => Use(host, LevelItemType.LevelItemType_Recall);
+    static void Undo(Host host) => UseBooster(host, LevelItemType.LevelItemType_Recall);
 
     [PictureScene("wind")]
-    static void Wind(Host host) => Use(host, LevelItemType.LevelItemType_Refresh);
+    static void Wind(Host host) => UseBooster(host, LevelItemType.LevelItemType_Refresh);
 
     [PictureScene("freeze")]
-    static void Freeze(Host host) => Use(host, LevelItemType.LevelItemType_Ice);
+    static void Freeze(Host host) => UseBooster(host, LevelItemType.LevelItemType_Ice);
 
     /// <summary>The tray was full, and the player goes on.</summary>
     [PictureScene("revive")]
     static void Revive(Host host)
     {
-        Fill(Start(host, 13), 1, 1, 1, 1, 1, 1, 1);
+        FillTray(Start(host, 13), 1, 1, 1, 1, 1, 1, 1);
         UIManager.Instance.Hide<UILevelContinue>();
         LevelGameContoller.Instance.Resurgence(ResurgenceType.ResurgenceType_Recall);
     }
 
     /// <summary>A gift parcel that dropped onto the board is opened.</summary>
     [PictureScene("parcel")]
-    static void Parcel(Host host) => Show(host, 17, () =>
+    static void Parcel(Host host) => ShowOverLevel(host, 17, () =>
     {
         var level = LevelGameContoller.Instance;
         level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1));
-        new Driver(host).Seconds(2);
-        level.MouseUp(level.Items.First(static thing => thing.Kind == CollectType.CollectType_Lihe));
+        new Driver(host).RunSeconds(2);
+        level.MouseUp(level.Items.First(static item => item.Kind == CollectType.CollectType_Lihe));
     });
 
     /// <summary>Lightning and the clock come along into a level.</summary>
     [PictureScene("helpers")]
     static void Helpers(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         foreach (var type in ChosenBoosters.Offered) ChosenBoosters.Instance.AddAdbeforeItem(type);
         UserModel.Instance.SetLevel(17, () => LevelGameContoller.Enter(ResChangeType.GM));
-        new Driver(host).Until(() => LevelGameContoller.Instance.Phase == LevelPhase.Playing);
+        new Driver(host).RunUntil(() => LevelGameContoller.Instance.Phase == LevelPhase.Playing);
     }
 
     /// <summary>Objects hidden by events are found and fly to their counters.</summary>
     [PictureScene("finds")]
     static void Finds(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         var driver = new Driver(host);
         UserModel.Instance.SetLevel(30, static () => UIHallView.OnShow());
-        driver.Frames(2);
-        HallHome.Instance!.Enter();
+        driver.RunFrames(2);
+        HallHome.Instance!.EnterLevel();
         GuideModel.Instance.SkipGuide();
         var level = LevelGameContoller.Instance;
-        driver.Until(() => level.IsCanClick && level.Items.Count > 0);
-        driver.Seconds(3);
-        foreach (var thing in level.Items.Where(static thing => thing.Find is not null).Take(3).ToArray()) level.MouseUp(thing);
+        driver.RunUntil(() => level.IsCanClick && level.Items.Count > 0);
+        driver.RunSeconds(3);
+        foreach (var item in level.Items.Where(static item => item.FeatureFind is not null).Take(3).ToArray()) level.MouseUp(item);
     }
 
     [PictureScene("boxes")]
@@ -158,63 +158,63 @@ static class LevelScenes
     {
         var driver = Start(host, 49);
         var level = LevelGameContoller.Instance;
-        driver.Until(() => level.IsCanClick && host.Physics.AllAsleep);
+        driver.RunUntil(() => level.IsCanClick && host.Physics.AllAsleep);
         GuideModel.Instance.SkipGuide();
-        string key = level.KeysWanted.First();
-        while (level.KeysWanted.Contains(key) && level.Items.Any(thing => thing.Name == key))
+        string key = level.NeededKeys.First();
+        while (level.NeededKeys.Contains(key) && level.Items.Any(item => item.Name == key))
         {
-            for (int i = 0; i < 3; i++) Take(key);
-            driver.Seconds(0.9f);
+            for (int i = 0; i < 3; i++) SendToTray(key);
+            driver.RunSeconds(0.9f);
         }
     }
 
     /// <summary>A booster is new, and the first one is free.</summary>
     [PictureScene("level-new-booster")]
-    static void NewBooster(Host host) => Start(host, 5).Until(() => UIManager.Instance.GetActive<UIGuideView>(), atMost: 10);
+    static void NewBooster(Host host) => Start(host, 5).RunUntil(() => UIManager.Instance.GetActive<UIGuideView>(), timeout: 10);
 
-    static void Use(Host host, LevelItemType booster)
+    static void UseBooster(Host host, LevelItemType booster)
     {
-        Fill(Start(host), 1, 2, 1);
+        FillTray(Start(host), 1, 2, 1);
         LevelGameContoller.Instance.UseItem(booster, UILevel.Instance!.Boosters[booster], static () => true);
     }
 
     /// <summary>Starts a level without the hall and the cover over the screen.</summary>
-    internal static Driver Start(Host host, int level = Level)
+    internal static Driver Start(Host host, int level = DefaultLevel)
     {
-        var driver = GameStart.Skip(host);
+        var driver = GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(level, LevelGameContoller.Instance.Init);
         return driver;
     }
 
     /// <summary>Opens a view over a level that is being played.</summary>
-    internal static void Show(Host host, int level, Action view)
+    internal static void ShowOverLevel(Host host, int level, Action view)
     {
         Start(host, level);
-        Await(host);
+        WaitUntilPlayable(host);
         view();
     }
 
     /// <summary>Waits until the level can be played, and skips its tutorial.</summary>
-    internal static void Await(Host host)
+    internal static void WaitUntilPlayable(Host host)
     {
         GuideModel.Instance.SkipGuide();
-        new Driver(host).Until(() => LevelGameContoller.Instance.IsCanClick && host.Physics.AllAsleep);
+        new Driver(host).RunUntil(() => LevelGameContoller.Instance.IsCanClick && host.Physics.AllAsleep);
     }
 
     /// <summary>Waits until everything lies still, and puts the given number of objects of each kind into the tray.</summary>
-    internal static void Fill(Driver driver, params int[] counts)
+    internal static void FillTray(Driver driver, params int[] counts)
     {
         var level = LevelGameContoller.Instance;
-        driver.Until(() => level.IsCanClick && driver.Host.Physics.AllAsleep);
-        string[] kinds = level.Items.Select(thing => thing.Name).Distinct().ToArray();
+        driver.RunUntil(() => level.IsCanClick && driver.Host.Physics.AllAsleep);
+        string[] kinds = level.Items.Select(item => item.Name).Distinct().ToArray();
         for (int kind = 0; kind < counts.Length; kind++)
-            for (int i = 0; i < counts[kind]; i++) Take(kinds[kind]);
-        driver.Seconds(1.5f);
+            for (int i = 0; i < counts[kind]; i++) SendToTray(kinds[kind]);
+        driver.RunSeconds(1.5f);
     }
 
-    static void Take(string name)
+    static void SendToTray(string name)
     {
         var level = LevelGameContoller.Instance;
-        level.OnClickItem(level.Items.First(thing => thing.Name == name), ClearType.ClickClear);
+        level.OnClickItem(level.Items.First(item => item.Name == name), ClearType.ClickClear);
     }
 }

@@ -4,24 +4,24 @@ namespace Tumbletray.Game;
 /// A point that an object passes on its way to the tray, in camera space. The delay is the seconds for which the object resists before it
 /// is torn away.
 /// </summary>
-public readonly record struct Detour(Vector3 Through, float Delay);
+public readonly record struct Detour(Vector3 Position, float Delay);
 
 /// <summary>
 /// Moves an object of the tray: in an arc into its slot, then slot by slot when its place in the row changes. Each move ends before the
 /// next one begins, so a change only affects where it goes next.
 /// </summary>
-sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray, Detour? detour)
+sealed class MatchModeSeqController(MatchModel item, GameCheckItems tray, Detour? detour)
 {
     /// <summary>How far the object is lifted toward the viewer at once, and how much larger it looks with each unit of that.</summary>
-    const float Lift = 3.9f, Nearness = 0.1f;
+    const float Lift = 3.9f, GrowthPerUnit = 0.1f;
 
-    const float Bow = 1.37f, Speed = 15.7f, SwellTime = 0.2f;
+    const float ArcHeight = 1.37f, Speed = 15.7f, SwellTime = 0.2f;
     const float HopTime = 0.06f, HopHeight = 0.23f;
 
-    readonly Node node = thing.Node;
-    readonly Vector3 size = thing.Size * GameCheckItems.Scale;
-    Routine? moves;
-    int standsAt;
+    readonly Node node = item.Node;
+    readonly Vector3 size = item.Size * GameCheckItems.Scale;
+    Routine? routine;
+    int currentSlot;
 
     /// <summary>Whether the object stands on its slot.</summary>
     public bool IsAtRest { get; private set; }
@@ -29,70 +29,70 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray, Detou
     /// <summary>Seconds to wait before the next hop, so that a row moves like a wave.</summary>
     public float Delay { get; set; }
 
-    public void Start() => moves = thing.Run(Play());
+    public void Start() => routine = item.Run(Animate());
 
-    public void Stop() => moves?.Stop();
+    public void Stop() => routine?.Stop();
 
-    IEnumerator<Wait> Play()
+    IEnumerator<Wait> Animate()
     {
-        if (detour is { } way)
+        if (detour is { } detourPoint)
         {
-            yield return Wait.For(node.ShakePosition(new(0.06f, 0.06f, 0), way.Delay, swings: 30, fade: false));
-            yield return Wait.For(PulledTo(way.Through));
+            yield return Wait.For(node.ShakePosition(new(0.06f, 0.06f, 0), detourPoint.Delay, frequency: 30, fade: false));
+            yield return Wait.For(PullTo(detourPoint.Position));
             yield return 0.12f;
         }
-        standsAt = thing.CurIndex;
-        yield return Wait.For(Fly());
-        tray.Landed(standsAt);
+        currentSlot = item.CurIndex;
+        yield return Wait.For(FlyToSlot());
+        tray.OnLanded(currentSlot);
         Squash();
-        if (!tray.IsCleaing(thing)) yield return Wait.For(Bounce());
+        if (!tray.IsCleaing(item)) yield return Wait.For(Bounce());
         while (true)
         {
-            IsAtRest = standsAt == thing.CurIndex;
+            IsAtRest = currentSlot == item.CurIndex;
             if (IsAtRest)
             {
                 // The row moves when the window changes its shape.
-                var place = tray.PlaceOf(standsAt);
-                if (node.Position != place) node.Position = place;
+                var position = tray.PositionOf(currentSlot);
+                if (node.Position != position) node.Position = position;
                 yield return Wait.Frame;
                 continue;
             }
             if (Delay > 0) yield return Delay;
             Delay = 0;
-            standsAt += Math.Sign(thing.CurIndex - standsAt);
-            yield return Wait.For(node.JumpTo(tray.PlaceOf(standsAt), HopHeight, HopTime));
+            currentSlot += Math.Sign(item.CurIndex - currentSlot);
+            yield return Wait.For(node.JumpTo(tray.PositionOf(currentSlot), HopHeight, HopTime));
         }
     }
 
-    Tween Fly()
+    Tween FlyToSlot()
     {
-        var end = tray.PlaceOf(standsAt);
+        var end = tray.PositionOf(currentSlot);
         var start = node.Position with { Z = end.Z - Lift };
-        var over = new Vector3((start.X + end.X) / 2, start.Y + Bow, start.Z - Bow / 2);
-        var (turn, taken) = (node.Rotation, node.Scale);
-        return node.Count(0, 1, (over - end).Length() / (Speed * tray.ModelFlySpeed), t =>
+        var apex = new Vector3((start.X + end.X) / 2, start.Y + ArcHeight, start.Z - ArcHeight / 2);
+        var (startRotation, startScale) = (node.Rotation, node.Scale);
+        return node.TweenNumber(0, 1, (apex - end).Length() / (Speed * tray.ModelFlySpeed), t =>
         {
             // The object leaves the board without delay and gets faster until it lands.
-            node.Position = Curve.Bow(start, over, end, float.Lerp(Ease.InSine.At(t), t, 0.35f));
-            node.Rotation = Quaternion.Slerp(turn, MatchModel.Facing, t);
-            var near = taken * (1 + Nearness * (end.Z - node.Position.Z));
+            node.Position = Curve.QuadraticBezier(start, apex, end, float.Lerp(Ease.InSine.Apply(t), t, 0.35f));
+            node.Rotation = Quaternion.Slerp(startRotation, MatchModel.Facing, t);
+            var liftedScale = startScale * (1 + GrowthPerUnit * (end.Z - node.Position.Z));
             node.Scale = t < SwellTime
-                ? Vector3.Lerp(taken, near, t / SwellTime)
-                : Vector3.Lerp(near, size, Ease.InOutSine.At((t - SwellTime) / (1 - SwellTime)));
+                ? Vector3.Lerp(startScale, liftedScale, t / SwellTime)
+                : Vector3.Lerp(liftedScale, size, Ease.InOutSine.Apply((t - SwellTime) / (1 - SwellTime)));
         });
     }
 
     /// <summary>Tears the object out of the heap: slowly at first, then ever faster.</summary>
-    Tween PulledTo(Vector3 end)
+    Tween PullTo(Vector3 end)
     {
         var start = node.Position with { Z = end.Z };
-        var over = Vector3.Lerp(start, end, 0.3f) + new Vector3(0, 0.9f, -1);
-        var (turn, taken) = (node.Rotation, node.Scale);
-        return node.Count(0, 1, 0.36f, t =>
+        var apex = Vector3.Lerp(start, end, 0.3f) + new Vector3(0, 0.9f, -1);
+        var (startRotation, startScale) = (node.Rotation, node.Scale);
+        return node.TweenNumber(0, 1, 0.36f, t =>
         {
-            node.Position = Curve.Bow(start, over, end, t);
-            node.Rotation = Quaternion.Slerp(turn, MatchModel.Facing, t);
-            node.Scale = Vector3.Lerp(taken, 1.1f * size, t);
+            node.Position = Curve.QuadraticBezier(start, apex, end, t);
+            node.Rotation = Quaternion.Slerp(startRotation, MatchModel.Facing, t);
+            node.Scale = Vector3.Lerp(startScale, 1.1f * size, t);
         }, Ease.InQuad);
     }
 
@@ -104,7 +104,7 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray, Detou
 
     Tween Bounce()
     {
-        var place = node.Position;
-        return node.Count(0, 1, 0.2f, t => node.Position = place - Vector3.UnitY * (0.12f * MathF.Sin(t * MathF.Tau) * (1 - t)));
+        var position = node.Position;
+        return node.TweenNumber(0, 1, 0.2f, t => node.Position = position - Vector3.UnitY * (0.12f * MathF.Sin(t * MathF.Tau) * (1 - t)));
     }
 }

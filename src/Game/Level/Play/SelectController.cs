@@ -20,24 +20,24 @@ public sealed class SelectController(LevelGameContoller level) : Component
         if (target is { IsDestroyed: true } or { IsOnBoard: false }) target = null;
         if (!level.IsCanCLickSet)
         {
-            Switch(null);
+            SetTarget(null);
             return;
         }
         var touches = Host.Current.Input.Touches;
         for (int i = 0; i < touches.Count; i++)
-            if (touches[i].Target is null && !IsTooMuch(touches[i])) Follow(touches[i]);
+            if (touches[i].Target is null && !IsExtraClick(touches[i])) HandleTouch(touches[i]);
     }
 
     /// <summary>
     /// Whether a touch is the second half of a double click that has already picked an object. It would pick whatever lay below.
     /// </summary>
-    bool IsTooMuch(Touch touch)
+    bool IsExtraClick(Touch touch)
     {
         if (touch.Phase == TouchPhase.Began) hasPicked &= touch.IsSecondClick;
         return touch.IsSecondClick && hasPicked;
     }
 
-    void Follow(Touch touch)
+    void HandleTouch(Touch touch)
     {
         // While one finger holds an object, another one can only tap.
         bool isFirst = target is null || touch.Finger == _fingerId;
@@ -45,30 +45,30 @@ public sealed class SelectController(LevelGameContoller level) : Component
         {
             case TouchPhase.Began or TouchPhase.Moved when isFirst:
                 _fingerId = touch.Finger;
-                if (target is null || !IsUnder(touch.Position, target)) Switch(Pick(touch.Position));
+                if (target is null || !IsAt(touch.Position, target)) SetTarget(ItemAt(touch.Position));
                 break;
             case TouchPhase.Ended:
                 // Objects may have moved under the finger, so the one that glows counts.
-                var picked = isFirst ? target : Pick(touch.Position);
-                if (isFirst) Switch(null);
+                var picked = isFirst ? target : ItemAt(touch.Position);
+                if (isFirst) SetTarget(null);
                 if (picked is null) break;
                 hasPicked = true;
                 level.MouseUp(picked);
                 break;
             case TouchPhase.Cancelled when isFirst:
-                Switch(null);
+                SetTarget(null);
                 break;
         }
     }
 
-    void Switch(MatchModel? thing)
+    void SetTarget(MatchModel? item)
     {
-        if (thing is not null && !level.Lessons.IsOffered(thing)) thing = null;
-        if (thing == target) return;
+        if (item is not null && !level.Tutorials.CanPick(item)) item = null;
+        if (item == target) return;
         target?.OnMouseExits();
-        target = thing;
-        if (thing is null) return;
-        thing.OnMouseOvers();
+        target = item;
+        if (item is null) return;
+        item.OnMouseOvers();
         if (selectSoundGap > 0) return;
         selectSoundGap = SoundGap;
         SoundManager.Instance.PlaySound("select_mode_down.mp3");
@@ -78,33 +78,33 @@ public sealed class SelectController(LevelGameContoller level) : Component
     /// Returns the object at a point of the screen or, if there is none, the nearest one within a finger's width. An object that a tutorial
     /// points at comes first.
     /// </summary>
-    internal static MatchModel? Pick(Vector2 point)
+    internal static MatchModel? ItemAt(Vector2 point)
     {
-        const float shownSize = 80;
+        const float guidedSize = 80;
         var camera = GameController.Instance.ItemCamera!;
-        var shown = LevelGameContoller.Instance.Lessons.Guided;
-        if (shown is not null && Vector2.Distance(camera.ToScreen(shown.Node.WorldPosition), point) < shownSize) return shown;
+        var guided = LevelGameContoller.Instance.Tutorials.GuidedItem;
+        if (guided is not null && Vector2.Distance(camera.ToScreen(guided.Node.WorldPosition), point) < guidedSize) return guided;
         foreach (var hit in Cast(0))
-            if (ThingOf(hit) is { } thing && IsUnder(point, thing)) return thing;
+            if (ItemOf(hit) is { } item && IsAt(point, item)) return item;
         MatchModel? nearest = null;
-        float least = float.MaxValue;
-        foreach (var hit in Cast(LevelGameContoller.Instance.FingerWidth))
+        float nearestDistance = float.MaxValue;
+        foreach (var hit in Cast(LevelGameContoller.Instance.TouchTolerance))
         {
-            float away = Vector2.Distance(camera.ToScreen(hit.Point), point);
-            if (away >= least) continue;
-            (least, nearest) = (away, ThingOf(hit));
+            float distance = Vector2.Distance(camera.ToScreen(hit.Point), point);
+            if (distance >= nearestDistance) continue;
+            (nearestDistance, nearest) = (distance, ItemOf(hit));
         }
         return nearest;
 
         ReadOnlySpan<Hit> Cast(float radius) => Host.Current.Physics.Cast(camera.FromScreen(point, 0), camera.Forward, Layers, radius);
 
-        static MatchModel? ThingOf(in Hit hit) => hit.Body.Node.Get<MatchModel>();
+        static MatchModel? ItemOf(in Hit hit) => hit.Body.Node.Get<MatchModel>();
     }
 
     /// <summary>Whether the object itself is at a point, and not only the simpler hull that it collides with.</summary>
-    static bool IsUnder(Vector2 point, MatchModel thing)
+    static bool IsAt(Vector2 point, MatchModel item)
     {
         var camera = GameController.Instance.ItemCamera!;
-        return thing.Node.Get<Model>()!.IsMetBy(camera.FromScreen(point, 0), camera.Forward);
+        return item.Node.Get<Model>()!.IsHitBy(camera.FromScreen(point, 0), camera.Forward);
     }
 }

@@ -12,17 +12,17 @@ sealed class ShadomMgr : Singleton<ShadomMgr>
     public void SetSelftShadow(bool value)
     {
         IsSelfShadow = value;
-        Show();
+        ApplyToItems();
     }
 
     public void SetReciveShow(bool value)
     {
         IsReciveShadow = value;
-        Show();
+        ApplyToItems();
     }
 
-    static void Show()
+    static void ApplyToItems()
     {
-        foreach (var thing in LevelGameContoller.Instance.Things.GetBelow<MatchModel>()) thing.SetShadom();
+        foreach (var item in LevelGameContoller.Instance.AttemptNode.GetBelow<MatchModel>()) item.SetShadom();
     }
 }

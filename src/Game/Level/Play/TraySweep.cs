@@ -3,27 +3,27 @@ namespace Tumbletray.Game;
 /// <summary>A robot with a broom that runs over the whole tray, from right to left, and sweeps it empty.</summary>
 sealed class TraySweep
 {
-    const float Speed = 6.5f, Depth = 3, Broom = 0.9f, Size = 2.1f, GrowTime = 0.12f;
+    const float Speed = 6.5f, Depth = 3, BroomOffset = 0.9f, Size = 2.1f, GrowTime = 0.12f;
 
     /// <summary>
     /// How far from the middle the robot begins and ends: outside the screen or, in a wide window, in a cloud of dust beside the tray.
     /// </summary>
-    readonly float outside = Host.Current.WindowWidth > ScreenFit.UnitsWide + 1 ? 3.1f : 3.8f;
+    readonly float startX = Host.Current.WindowWidth > ScreenFit.UnitsWide + 1 ? 3.1f : 3.8f;
 
-    public TraySweep(LevelShow show, GameCheckItems tray)
+    public TraySweep(LevelEffects show, GameCheckItems tray)
     {
-        float seconds = 2 * outside / Speed;
-        float height = tray.PlaceOf(0).Y + 0.55f;
-        show.Prop("sweeper", new(outside, height, Depth), robot =>
+        float seconds = 2 * startX / Speed;
+        float height = tray.PositionOf(0).Y + 0.55f;
+        show.AddProp("sweeper", new(startX, height, Depth), robot =>
         {
-            show.Burst(robot.Position, 1, Bursts.Puff);
+            show.Burst(robot.Position, 1, ParticleEffects.Puff);
             robot.Scale = Vector3.Zero;
             robot.ScaleTo(Size, GrowTime, Ease.OutBack);
             robot.ScaleTo(0, GrowTime, Ease.InQuad).Delay(seconds - GrowTime);
             robot.Rotation = Node.FromAngles(new(0, 0, 10)) * MatchModel.Facing;
-            robot.JumpTo(new(-outside, height, Depth), 0.14f, seconds, hops: 7).Then(() =>
+            robot.JumpTo(new(-startX, height, Depth), 0.14f, seconds, hops: 7).Then(() =>
             {
-                show.Burst(robot.Position, 1, Bursts.Puff);
+                show.Burst(robot.Position, 1, ParticleEffects.Puff);
                 robot.Destroy();
             });
             robot.Run(Dust(robot));
@@ -34,11 +34,11 @@ sealed class TraySweep
             while (true)
             {
                 yield return 0.12f;
-                show.Burst(robot.Position - new Vector3(Broom, 0.6f, 0), 0.55f, Bursts.Puff);
+                show.Burst(robot.Position - new Vector3(BroomOffset, 0.6f, 0), 0.55f, ParticleEffects.Puff);
             }
         }
     }
 
     /// <summary>Returns the seconds until the broom reaches an object in the tray.</summary>
-    public float Reaches(MatchModel thing) => (outside - Broom - thing.Node.Position.X) / Speed;
+    public float SecondsUntil(MatchModel item) => (startX - BroomOffset - item.Node.Position.X) / Speed;
 }

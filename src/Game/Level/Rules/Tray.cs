@@ -9,53 +9,53 @@ public sealed class Tray<T>(Func<T, T, bool> areAlike) where T : notnull
 {
     public const int Slots = 7, GroupSize = 3;
 
-    readonly List<T> things = [];
+    readonly List<T> items = [];
     readonly List<T[]> groups = [];
 
     /// <summary>The objects from left to right.</summary>
-    public IReadOnlyList<T> Things => things;
+    public IReadOnlyList<T> Items => items;
 
     /// <summary>Groups that haven't burst yet, the oldest first.</summary>
     public IReadOnlyList<T[]> Groups => groups;
 
     /// <summary>The number of objects without a group.</summary>
-    public int Singles => things.Count - GroupSize * groups.Count;
+    public int SingleCount => items.Count - GroupSize * groups.Count;
 
-    public bool IsFull => Singles >= Slots;
+    public bool IsFull => SingleCount >= Slots;
 
     /// <summary>Adds an object and returns its place in the row.</summary>
-    public int Put(T thing)
+    public int Add(T item)
     {
-        int place = things.FindLastIndex(other => areAlike(other, thing)) + 1;
-        if (place == 0) place = things.Count;
-        things.Insert(place, thing);
-        if (place >= GroupSize - 1 && IsFree(things[place - 1]) && IsFree(things[place - 2]))
-            groups.Add([thing, things[place - 1], things[place - 2]]);
-        return place;
+        int index = items.FindLastIndex(present => areAlike(present, item)) + 1;
+        if (index == 0) index = items.Count;
+        items.Insert(index, item);
+        if (index >= GroupSize - 1 && IsSingle(items[index - 1]) && IsSingle(items[index - 2]))
+            groups.Add([item, items[index - 1], items[index - 2]]);
+        return index;
 
-        bool IsFree(T other) => areAlike(other, thing) && !IsGrouped(other);
+        bool IsSingle(T present) => areAlike(present, item) && !IsGrouped(present);
     }
 
-    public bool IsGrouped(T thing) => groups.Exists(group => Array.IndexOf(group, thing) >= 0);
+    public bool IsGrouped(T item) => groups.Exists(group => Array.IndexOf(group, item) >= 0);
 
     /// <summary>Removes a group from the tray.</summary>
-    public void Burst(T[] group)
+    public void RemoveGroup(T[] group)
     {
         groups.Remove(group);
-        foreach (var thing in group) things.Remove(thing);
+        foreach (var item in group) items.Remove(item);
     }
 
     /// <summary>Takes the last objects out again and returns them, the last one first. Groups that are about to burst stay.</summary>
     public IReadOnlyList<T> TakeBack(int count)
     {
-        var last = things.Where(thing => !IsGrouped(thing)).Reverse().Take(count).ToArray();
-        foreach (var thing in last) things.Remove(thing);
+        var last = items.Where(item => !IsGrouped(item)).Reverse().Take(count).ToArray();
+        foreach (var item in last) items.Remove(item);
         return last;
     }
 
     public void Clear()
     {
-        things.Clear();
+        items.Clear();
         groups.Clear();
     }
 }

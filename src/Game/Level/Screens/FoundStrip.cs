@@ -6,16 +6,16 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class FoundStrip : RectNode
 {
-    const float Flight = 0.75f, Aside = 448, Upper = -207, Lower = -299, OnBoard = -396;
+    const float FlightTime = 0.75f, SideX = 448, UpperY = -207, LowerY = -299, OnBoardY = -396;
 
-    static readonly Vector2[] places =
-        [new(-Aside, Upper), new(-Aside, Lower), new(Aside, Upper), new(Aside, Lower), new(-Aside, OnBoard), new(Aside, OnBoard)];
+    static readonly Vector2[] positions =
+        [new(-SideX, UpperY), new(-SideX, LowerY), new(SideX, UpperY), new(SideX, LowerY), new(-SideX, OnBoardY), new(SideX, OnBoardY)];
 
     readonly Dictionary<CollectType, Slot> slots = [];
 
     public FoundStrip()
     {
-        TouchThrough = true;
+        LetsTouchesThrough = true;
         this.Listen(EventEnum.AddCollectNum, args => FlyCollectTransform((MatchModel)args[0]));
     }
 
@@ -26,30 +26,30 @@ sealed class FoundStrip : RectNode
         DestroyChildren();
     }
 
-    void FlyCollectTransform(MatchModel thing)
+    void FlyCollectTransform(MatchModel item)
     {
-        if (!slots.TryGetValue(thing.Kind, out var slot)) slots[thing.Kind] = slot = Add(new Slot(thing.Name) { Offset = places[slots.Count] });
-        int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(thing.Kind);
-        thing.Run(Fly(thing, slot, count));
+        if (!slots.TryGetValue(item.Kind, out var slot)) slots[item.Kind] = slot = Add(new Slot(item.Name) { Offset = positions[slots.Count] });
+        int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(item.Kind);
+        item.Run(Fly(item, slot, count));
     }
 
     /// <summary>
     /// Flies a find to its counter. It swings out to the other side, turns in front of the player and shrinks into its place.
     /// </summary>
-    static IEnumerator<Wait> Fly(MatchModel thing, Slot slot, int count)
+    static IEnumerator<Wait> Fly(MatchModel item, Slot slot, int count)
     {
-        var (node, show) = (thing.Node, LevelGameContoller.Instance.Show);
-        Vector3 start = show.PlaceOf(node) with { Z = 2 }, end = show.PlaceOf(slot) with { Z = 2 };
-        var over = start + new Vector3(start.X < 0 ? 3.5f : -3.5f, 1.5f, 0);
-        var trail = show.Light(new LightTrail(Bursts.Trail));
+        var (node, show) = (item.Node, LevelGameContoller.Instance.Effects);
+        Vector3 start = show.PositionOf(node) with { Z = 2 }, end = show.PositionOf(slot) with { Z = 2 };
+        var apex = start + new Vector3(start.X < 0 ? 3.5f : -3.5f, 1.5f, 0);
+        var trail = show.AddOverlay(new LightTrail(ParticleEffects.Trail));
         try
         {
-            yield return Wait.For(node.Count(0, 1, Flight, t =>
+            yield return Wait.For(node.TweenNumber(0, 1, FlightTime, t =>
             {
-                var place = Curve.Bow(start, over, end, t);
-                show.Hold(node, place, 360 * t);
-                node.Scale = thing.Size * (t < 0.4f ? float.Lerp(1, 1.8f, t / 0.4f) : float.Lerp(1.8f, 0.5f, (t - 0.4f) / 0.6f));
-                trail.Position = LevelShow.OnScreen(place);
+                var position = Curve.QuadraticBezier(start, apex, end, t);
+                show.HoldInFront(node, position, 360 * t);
+                node.Scale = item.Size * (t < 0.4f ? float.Lerp(1, 1.8f, t / 0.4f) : float.Lerp(1.8f, 0.5f, (t - 0.4f) / 0.6f));
+                trail.Position = LevelEffects.ToInterface(position);
             }, Ease.InOutSine));
         }
         finally
@@ -57,7 +57,7 @@ sealed class FoundStrip : RectNode
             trail.End();
         }
         slot.Show(count);
-        show.Burst(end, 0.8f, Bursts.Landing);
+        show.Burst(end, 0.8f, ParticleEffects.Landing);
         node.Destroy();
     }
 
@@ -66,7 +66,7 @@ sealed class FoundStrip : RectNode
         readonly Image pill;
         readonly Label number;
 
-        public Slot(string thing)
+        public Slot(string modelName)
         {
             Size = new(162, 86);
             Image icon;
@@ -77,12 +77,12 @@ sealed class FoundStrip : RectNode
                     Anchor = Anchor.Fill, Scale = Vector3.Zero,
                     Children =
                     [
-                        icon = new Image { Anchor = Anchor.Left, Size = new(102), Offset = new(44, 5), KeepsShape = true },
-                        number = new Label("", Lettering.OnBlue with { Size = 54 }) { Offset = new(38, 2), Ticking = true },
+                        icon = new Image { Anchor = Anchor.Left, Size = new(102), Offset = new(44, 5), KeepsAspectRatio = true },
+                        number = new Label("", TextStyles.OnBlue with { Size = 54 }) { Offset = new(38, 2), IsCounter = true },
                     ],
                 },
             ];
-            ResLoadMgr.Instance.LoadModel(icon, thing);
+            ResLoadMgr.Instance.LoadModel(icon, modelName);
         }
 
         public void Show(int count)

@@ -26,33 +26,33 @@ public abstract class LeaveView : UIEffectPanel
                 Content =
                 [
                     FailedTips,
-                    StayBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", OnCloseClick)
+                    StayBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30221", OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
                     },
-                    LeaveBtn = new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", OnCloseBtnClick)
+                    LeaveBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, "ID30214", OnCloseBtnClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100),
                     },
                 ],
             },
         ];
-        this.HoldsLevel();
+        this.PauseLevelWhileLive();
     }
 
     /// <summary>
     /// Called when the player closes the window during a level. If that costs something, shows first what it is and returns true, which
     /// keeps the window open. Closing the window once more counts as a yes. During a tutorial or a video, the window closes at once.
     /// </summary>
-    internal static bool AsksFirst()
+    internal static bool TryAskBeforeClosing()
     {
         bool isEarly = UserModel.Instance.CurLevel < Consts.ContinueLevel;
-        bool hasToLose = LevelGameContoller.Instance.Phase == LevelPhase.Playing && (!isEarly || GameController.Instance.EnterGameByPower);
-        bool isElsewhere = GuideModel.Instance.CurGuide is not null || ADManager.Instance.IsAding;
-        return hasToLose && !isElsewhere && (isEarly ? Ask<UILevelExitView>() : Ask<UIQuitLostView>());
+        bool hasStake = LevelGameContoller.Instance.Phase == LevelPhase.Playing && (!isEarly || GameController.Instance.EnterGameByPower);
+        bool isInTutorialOrVideo = GuideModel.Instance.CurGuide is not null || ADManager.Instance.IsAding;
+        return hasStake && !isInTutorialOrVideo && (isEarly ? TryAsk<UILevelExitView>() : TryAsk<UIQuitLostView>());
     }
 
-    static bool Ask<T>() where T : LeaveView, new()
+    static bool TryAsk<T>() where T : LeaveView, new()
     {
         if (UIManager.Instance.GetActive<T>()) return false;
         UIManager.Instance.Show<T>(static view => view.closesGame = true, static () => UIManager.Instance.GetUIPanle<T>()!.closesGame = false);
@@ -70,7 +70,7 @@ public abstract class LeaveView : UIEffectPanel
         LevelGameContoller.Instance.FailLevel();
         if (closesGame)
         {
-            Host.Current.IsOver = true;
+            Host.Current.ShouldClose = true;
             return;
         }
         OnCloseClick();
@@ -84,7 +84,7 @@ public sealed class UILevelExitView : LeaveView
     public static void OnShow() => UIManager.Instance.Show<UILevelExitView>();
 
     [PictureScene("leave")]
-    static void Picture(Host host) => LevelScenes.Show(host, 5, OnShow);
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 5, OnShow);
 }
 
 /// <summary>The question in later levels, where more is at stake.</summary>
@@ -98,7 +98,7 @@ public sealed class UIQuitLostView : LeaveView
         LevelScenes.Start(host, 30);
         UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
         EndlessAdvModel.Instance.Data.PassLevelNum = 4;
-        LevelScenes.Await(host);
+        LevelScenes.WaitUntilPlayable(host);
         OnShow();
     }
 }

@@ -6,9 +6,9 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class LevelBanner : RectNode
 {
-    const float Slide = 0.45f, Reading = 1.3f, Outside = 700;
+    const float SlideTime = 0.45f, ReadTime = 1.3f, Outside = 700;
 
-    LevelBanner(LevelStrip about)
+    LevelBanner(EventSummary notice)
     {
         Offset = new(0, Outside + 900);
         Children =
@@ -18,28 +18,28 @@ sealed class LevelBanner : RectNode
                 Size = new(820, 220),
                 Children =
                 [
-                    new Image { Sprite = Things.Portrait(about.Thing), Anchor = Anchor.Left, Size = new(230), Offset = new(110, 20) },
-                    new TextI18N(about.TitleId, Lettering.OnOrange with { Size = 60 }) { Offset = new(90, 44), Size = new(540, 80) },
-                    new Label(about.Progress, Lettering.OnOrange with { Size = 76 }) { Offset = new(90, -36) },
+                    new Image { Sprite = Things.SpriteOf(notice.Picture), Anchor = Anchor.Left, Size = new(230), Offset = new(110, 20) },
+                    new TextI18N(notice.TitleId, TextStyles.OnOrange with { Size = 60 }) { Offset = new(90, 44), Size = new(540, 80) },
+                    new Label(notice.Progress, TextStyles.OnOrange with { Size = 76 }) { Offset = new(90, -36) },
                 ],
             },
         ];
     }
 
-    public static IEnumerator<Wait> Show(LevelGameContoller level, IReadOnlyList<LevelStrip> notices)
+    public static IEnumerator<Wait> Show(LevelGameContoller level, IReadOnlyList<EventSummary> notices)
     {
-        var cover = level.Things.Add(new Node("Notice"));
-        cover.HoldsLevel();
-        level.Show.Dim(notices.Count * (2 * Slide + Reading));
+        var pause = level.AttemptNode.Add(new Node("Notice"));
+        pause.PauseLevelWhileLive();
+        level.Effects.Dim(notices.Count * (2 * SlideTime + ReadTime));
         foreach (var notice in notices)
         {
-            var banner = level.Show.Light(new LevelBanner(notice));
-            banner.OffsetToY(260, Slide, Ease.OutBack);
-            yield return Slide + Reading;
-            banner.OffsetToY(Outside + 900, Slide, Ease.InBack);
-            yield return Slide;
+            var banner = level.Effects.AddOverlay(new LevelBanner(notice));
+            banner.OffsetToY(260, SlideTime, Ease.OutBack);
+            yield return SlideTime + ReadTime;
+            banner.OffsetToY(Outside + 900, SlideTime, Ease.InBack);
+            yield return SlideTime;
             banner.Destroy();
         }
-        cover.Destroy();
+        pause.Destroy();
     }
 }

@@ -13,10 +13,10 @@ sealed class LevelClock : RectNode
     readonly Image bar, bell, ice, iceBar;
     readonly Label time, iceTime;
     readonly RectNode endless;
-    float filled;
-    int shown, colour;
+    float shownFraction;
+    int shownSeconds, colourIndex;
     bool hasRung;
-    Tween run, count;
+    Tween barTween, numberTween;
 
     public LevelClock()
     {
@@ -25,23 +25,23 @@ sealed class LevelClock : RectNode
         [
             new Image(Skins.Pill) { Anchor = Anchor.Fill },
             new RectNode("track") { Inset = new(60, 12, 12, 18), Children = [bar = new Image(Skins.PlainBar)] },
-            time = new Label("", Lettering.OnBlue with { Size = 60 }) { Inset = new(60, 0, 10, 5), Ticking = true },
-            endless = new Label("∞", Lettering.OnBlue with { Size = 90 }) { Offset = new(20, 2) },
+            time = new Label("", TextStyles.OnBlue with { Size = 60 }) { Inset = new(60, 0, 10, 5), IsCounter = true },
+            endless = new Label("∞", TextStyles.OnBlue with { Size = 90 }) { Offset = new(20, 2) },
             ice = new Image(Skins.Ice)
             {
                 Inset = new(-4), Active = false,
                 Children =
                 [
                     new RectNode("left") { Inset = new(66, 16, 18, 22), Children = [iceBar = new Image(Skins.PlainBar) { Tint = 0x8FDCFF }] },
-                    iceTime = new Label("", Lettering.OnBlue with { Size = 64 }) { Inset = new(60, 0, 10, 5), Ticking = true },
+                    iceTime = new Label("", TextStyles.OnBlue with { Size = 64 }) { Inset = new(60, 0, 10, 5), IsCounter = true },
                 ],
             },
-            bell = new Image { Sprite = Things.Portrait("clock"), Anchor = Anchor.Left, Offset = new(8, 6), Size = new(130) },
+            bell = new Image { Sprite = Things.SpriteOf("clock"), Anchor = Anchor.Left, Offset = new(8, 6), Size = new(130) },
         ];
     }
 
     /// <summary>Whether the last seconds are running.</summary>
-    public bool IsEnding => shown is > 0 and <= LastSeconds;
+    public bool IsEnding => shownSeconds is > 0 and <= LastSeconds;
 
     /// <summary>Resets the clock for a new level.</summary>
     /// <param name="seconds">The level's seconds; 0 or less means that there is no limit.</param>
@@ -49,81 +49,81 @@ sealed class LevelClock : RectNode
     {
         bool isLimited = seconds >= 1;
         (bar.Active, time.Active, endless.Active) = (isLimited, isLimited, !isLimited);
-        count.Stop();
+        numberTween.Stop();
         bar.StopTweens();
-        (bar.Tint, colour, hasRung) = (colours[0], 0, false);
-        Write(seconds);
-        RunTo(1, 0);
+        (bar.Tint, colourIndex, hasRung) = (colours[0], 0, false);
+        ShowSeconds(seconds);
+        MoveBar(1, 0);
     }
 
-    public void Show(int seconds, int of)
+    public void Show(int seconds, int total)
     {
-        RunTo(Math.Clamp((float)seconds / of, 0, 1), 1);
-        count.Stop();
-        if (seconds > shown)
+        MoveBar(Math.Clamp((float)seconds / total, 0, 1), 1);
+        numberTween.Stop();
+        if (seconds > shownSeconds)
         {
             bell.Pulse();
-            count = this.Count(shown, seconds, 0.8f, now => Write((int)now), Ease.OutQuad);
+            numberTween = this.TweenNumber(shownSeconds, seconds, 0.8f, value => ShowSeconds((int)value), Ease.OutQuad);
             return;
         }
-        Write(seconds);
+        ShowSeconds(seconds);
         if (IsEnding) Blink();
     }
 
     /// <summary>Sets the bar's colour: 0 while there is plenty of time, 1 after half of it, 2 toward the end.</summary>
-    public void ShowColour(int colour)
+    public void ShowColour(int index)
     {
-        if (this.colour == colour) return;
-        this.colour = colour;
-        bar.TintTo(colours[colour], 1);
+        if (this.colourIndex == index) return;
+        this.colourIndex = index;
+        bar.TintTo(colours[index], 1);
     }
 
     /// <summary>Rings the alarm, once, when a minute or less is left.</summary>
-    public void Ring()
+    public void RingAlarm()
     {
         if (hasRung) return;
         hasRung = true;
         SoundManager.Instance.PlaySound("levelTime.mp3");
         new Sequence()
             .Append(bell.ScaleTo(1.6f, 0.2f, Ease.OutBack))
-            .Append(bell.ShakeAngles(new(0, 0, 16), 1.4f, swings: 16, fade: false))
+            .Append(bell.ShakeAngles(new(0, 0, 16), 1.4f, frequency: 16, fade: false))
             .Append(bell.ScaleTo(1, 0.25f, Ease.OutBack));
     }
 
     /// <summary>Allows the alarm to ring again, because there is more than a minute left.</summary>
-    public void Rewind() => hasRung = false;
+    public void ResetAlarm() => hasRung = false;
 
     /// <summary>Shows how long the countdown is still frozen; 0 shows the normal clock.</summary>
-    public void ShowIce(float left, float of)
+    public void ShowIce(float remaining, float total)
     {
-        if (ice.Active != left > 0)
+        if (ice.Active != remaining > 0)
         {
-            ice.Active = left > 0;
-            bell.Sprite = Things.Portrait(left > 0 ? "freeze" : "clock");
+            ice.Active = remaining > 0;
+            bell.Sprite = Things.SpriteOf(remaining > 0 ? "freeze" : "clock");
             ice.ScaleTo(1, 0.35f, Ease.OutBack).From(1.4f);
             bell.Pulse();
         }
-        if (left <= 0) return;
-        iceBar.Anchor = Anchor.Stretch(0, 0, Math.Clamp(left / of, 0, 1), 1);
-        iceTime.Text = $"{(int)MathF.Ceiling(left)}";
+        if (remaining <= 0) return;
+        iceBar.Anchor = Anchor.Stretch(0, 0, Math.Clamp(remaining / total, 0, 1), 1);
+        iceTime.Text = $"{(int)MathF.Ceiling(remaining)}";
     }
 
-    void Write(int seconds)
+    void ShowSeconds(int seconds)
     {
-        shown = seconds;
+        shownSeconds = seconds;
         time.Text = Utility.TimeStr(seconds);
     }
 
-    void RunTo(float part, float seconds)
+    void MoveBar(float fraction, float seconds)
     {
-        run.Stop();
-        run = this.Count(filled, part, seconds, now => bar.Anchor = Anchor.Stretch(0, 0, filled = now, 1));
+        barTween.Stop();
+        barTween = this.TweenNumber(shownFraction, fraction, seconds, value => bar.Anchor = Anchor.Stretch(0, 0, shownFraction = value, 1));
     }
 
     void Blink()
     {
-        SoundManager.Instance.PlaySound(shown > 3 ? "tick.mp3" : "countdown.mp3");
-        time.TintTo(Colour.White, 0.8f, Ease.InQuad).From(colours[^1].Parts);
+        SoundManager.Instance.PlaySound(shownSeconds > 3 ? "tick.mp3" : "countdown.mp3");
+        time.TintTo(Colour.White, 0.8f, Ease.InQuad).From(colours[^1].Vector);
         new Sequence().Append(time.ScaleTo(1.18f, 0.08f)).Append(time.ScaleTo(1, 0.25f));
     }
 }

@@ -4,9 +4,9 @@ namespace Tumbletray.Game;
 sealed class LevelFailedOut : RectNode
 {
     /// <summary>How far to the side of its picture a short number stands.</summary>
-    const float Short = 72;
+    const float ShortNumberX = 72;
 
-    public LevelFailedOut() => Clips = true;
+    public LevelFailedOut() => ClipsContent = true;
 
     /// <summary>Shows another page instead of the losses.</summary>
     public void Begin(RectNode page)
@@ -24,23 +24,23 @@ sealed class LevelFailedOut : RectNode
             // Nothing is at stake, so there is only the question.
             var picture = UserModel.Instance.OpenInfinite
                 ? Loss(new("heart_infinite", ""))
-                : new Image { Sprite = Things.Portrait("biscuit"), Size = new(310), Offset = new(0, 20) };
+                : new Image { Sprite = Things.SpriteOf("biscuit"), Size = new(310), Offset = new(0, 20) };
             Begin(Page(picture, "ID30252"));
             return;
         }
         int others = losses.Count - (GameController.Instance.EnterGameByPower ? 1 : 0);
-        bool isOnlyStreak = others == 1 && EndlessAdvModel.Instance.AtStake().Any();
-        string textId = others == 0 ? "ID1060" : HasFound ? "ID680" : isOnlyStreak ? "ID1056" : "ID1055";
+        bool isOnlyStreak = others == 1 && EndlessAdvModel.Instance.PointsAtStake().Any();
+        string textId = others == 0 ? "ID1060" : HasFinds ? "ID680" : isOnlyStreak ? "ID1056" : "ID1055";
         Begin(Page(losses.Count > 4 ? Row(losses, 700, largest: 0.62f, rows: 2) : Row(losses, 700), textId));
     }
 
-    static bool HasFound => LevelGameContoller.Instance.CollectMgr.CollectItemlists().Any();
+    static bool HasFinds => LevelGameContoller.Instance.CollectMgr.CollectItemlists().Any();
 
     /// <summary>What the player would lose: the life, what features have at stake, and the finds of this level.</summary>
     public static IReadOnlyList<Stake> Losses() =>
     [
         .. GameController.Instance.EnterGameByPower ? [new Stake("heart", "-1")] : Array.Empty<Stake>(),
-        .. Features.Ask("level", static (IStake feature) => feature.AtStake()),
+        .. Features.Collect("level", static (IStake feature) => feature.PointsAtStake()),
         .. LevelGameContoller.Instance.CollectMgr.CollectItemlists().Select(static kind => new Stake(kind.Name, $"-{kind.Count}")),
     ];
 
@@ -54,7 +54,7 @@ sealed class LevelFailedOut : RectNode
             Children =
             [
                 picture,
-                new TextI18N(textId, Lettering.Reading with { Size = 52 }, args)
+                new TextI18N(textId, TextStyles.OnPanel with { Size = 52 }, args)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 62), Size = new(700, 124),
                 },
@@ -63,27 +63,27 @@ sealed class LevelFailedOut : RectNode
     }
 
     /// <summary>A picture of something that the player loses, with the amount.</summary>
-    static RectNode Loss(Stake stake, float aside = Short) => new()
+    static RectNode Loss(Stake stake, float numberX = ShortNumberX) => new()
     {
         Size = new(280),
         Children =
         [
-            new Image { Sprite = Things.Portrait(stake.Thing), Size = new(280) }.Repeat(Reactions.Beat),
-            new Label(stake.Number, Lettering.OnScene with { Size = 130 }) { Offset = new(aside, -98), Size = new(300, 160), Wrap = false, SmallestSize = 80 },
+            new Image { Sprite = Things.SpriteOf(stake.Picture), Size = new(280) }.Repeat(Reactions.Beat),
+            new Label(stake.Amount, TextStyles.OnScene with { Size = 130 }) { Offset = new(numberX, -98), Size = new(300, 160), Wrap = false, SmallestSize = 80 },
         ],
     };
 
     /// <summary>Arranges losses side by side, as large as the width allows.</summary>
     public static RectNode Row(IReadOnlyList<Stake> stakes, float width, float largest = 1, int rows = 1)
     {
-        const float gap = 30, each = 280 + gap;
+        const float gap = 30, cellWidth = 280 + gap;
         // Beside its picture, a long number would run into its neighbour.
-        float aside = stakes.All(static stake => stake.Number.Length < 3) ? Short : 0;
-        int inARow = Math.Max((stakes.Count + rows - 1) / rows, 1);
+        float numberX = stakes.All(static stake => stake.Amount.Length < 3) ? ShortNumberX : 0;
+        int perRow = Math.Max((stakes.Count + rows - 1) / rows, 1);
         return new Stack
         {
-            Vertical = true, Gap = gap, Scale = new(MathF.Min(largest, width / (each * inARow))),
-            Children = [.. stakes.Chunk(inARow).Select(row => new Stack { Gap = gap, Children = [.. row.Select(stake => Loss(stake, aside))] })],
+            Vertical = true, Gap = gap, Scale = new(MathF.Min(largest, width / (cellWidth * perRow))),
+            Children = [.. stakes.Chunk(perRow).Select(row => new Stack { Gap = gap, Children = [.. row.Select(stake => Loss(stake, numberX))] })],
         };
     }
 }

@@ -11,10 +11,10 @@ public abstract class ReviveView : UIEffectPanel
     readonly PopUpPanel panel;
     readonly RectNode awardAddCom, foot, stakes, losses;
     readonly Label awardTextNum;
-    readonly TextI18N costs;
+    readonly TextI18N stakeText;
     readonly Image finger;
     readonly UILevelGatePass levelGatePass;
-    Routine? offer;
+    Routine? closeButtonRoutine;
 
     internal PriceButton BuyBtn { get; }
 
@@ -27,25 +27,25 @@ public abstract class ReviveView : UIEffectPanel
 
     private protected abstract string TitleId { get; }
 
-    private protected abstract ResChangeType Payment { get; }
+    private protected abstract ResChangeType PaymentReason { get; }
 
     /// <summary>What the player gets after the first, the second and every further loss.</summary>
     private protected abstract ReadOnlySpan<ResurgenceType> Revivals { get; }
 
     /// <summary>Makes the picture of what the player gets for going on.</summary>
-    private protected abstract RectNode Promise();
+    private protected abstract RectNode OfferPicture();
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
 
     static bool IsFree => UserModel.Instance.CurLevel <= Consts.ContinueLevel;
 
     /// <summary>The index of this loss in tables with an entry for each. All later losses use the last entry.</summary>
-    static int Loss => Math.Clamp(Level.FailCount, 1, Consts.FailResurgence.Count) - 1;
+    static int LossIndex => Math.Clamp(Level.FailCount, 1, Consts.FailResurgence.Count) - 1;
 
     protected ReviveView() => Children =
     [
         PopUpBk(),
-        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = panel = new PopUpPanel(TitleId, GiveUp)
         {
             Stage = new("bare table", 455), Size = new(900, 1210),
@@ -60,7 +60,7 @@ public abstract class ReviveView : UIEffectPanel
                     [
                         stakes = new Image(Skins.BlueCard)
                         {
-                            Anchor = Anchor.Bottom, Children = [costs = new TextI18N("ID30259", Lettering.Reading with { Size = 40 }), losses = new RectNode()],
+                            Anchor = Anchor.Bottom, Children = [stakeText = new TextI18N("ID30259", TextStyles.OnPanel with { Size = 40 }), losses = new RectNode()],
                         },
                         new Stack
                         {
@@ -72,26 +72,26 @@ public abstract class ReviveView : UIEffectPanel
                                     Size = new(330, 230),
                                     Children =
                                     [
-                                        new Image { Sprite = Things.Portrait("video"), Size = new(112), Offset = new(0, 50) },
-                                        new TextI18N("ID6", Lettering.OnPurple with { Size = 60 }) { Offset = new(0, -44), Size = new(290, 80) },
+                                        new Image { Sprite = Things.SpriteOf("video"), Size = new(112), Offset = new(0, 50) },
+                                        new TextI18N("ID6", TextStyles.OnPurple with { Size = 60 }) { Offset = new(0, -44), Size = new(290, 80) },
                                     ],
                                 },
-                                BuyBtn = new PriceButton("ID30221", GoOn, isHigh: true),
+                                BuyBtn = new PriceButton("ID30221", PayAndContinue, isVertical: true),
                             ],
                         },
                         finger = new Image
                         {
-                            Sprite = Things.Portrait("hand"), Anchor = Anchor.Bottom, Offset = new(354, 76), Size = new(190), TouchThrough = true,
+                            Sprite = Things.SpriteOf("hand"), Anchor = Anchor.Bottom, Offset = new(354, 76), Size = new(190), LetsTouchesThrough = true,
                         }.Repeat(Beckon),
                     ],
                 },
                 awardAddCom = new Image(Skins.Card)
                 {
-                    Anchor = Anchor.Top, Offset = new(326, -424), Size = new(220, 120), TouchThrough = true,
+                    Anchor = Anchor.Top, Offset = new(326, -424), Size = new(220, 120), LetsTouchesThrough = true,
                     Children =
                     [
-                        new Image { Sprite = Things.Portrait("lightning"), Size = new(120), Offset = new(-50, 8) },
-                        awardTextNum = new Label("", Lettering.OnOrange with { Size = 62 }) { Offset = new(46, 4) },
+                        new Image { Sprite = Things.SpriteOf("lightning"), Size = new(120), Offset = new(-50, 8) },
+                        awardTextNum = new Label("", TextStyles.OnOrange with { Size = 62 }) { Offset = new(46, 4) },
                     ],
                 }.Repeat(Reactions.Beat),
             ],
@@ -101,21 +101,21 @@ public abstract class ReviveView : UIEffectPanel
     protected override void Refresh()
     {
         SoundManager.Instance.PlaySound("GameLose.mp3");
-        failedTips.Begin(Promise());
-        BuyBtn.Price = IsFree ? 0 : Consts.FailResurgence[Loss];
-        (awardAddCom.Active, awardTextNum.Text) = (!IsFree && Loss > 0, $"x{Loss + 1}");
+        failedTips.Begin(OfferPicture());
+        BuyBtn.Price = IsFree ? 0 : Consts.FailResurgence[LossIndex];
+        (awardAddCom.Active, awardTextNum.Text) = (!IsFree && LossIndex > 0, $"x{LossIndex + 1}");
         AdBtn.Active = !IsFree && Video is { } video && LevelVideos.IsOffered(video);
         BuyBtn.Size = new(AdBtn.Active ? 450 : 620, 230);
         var lost = LevelFailedOut.Losses();
         stakes.Active = lost.Count > 0;
-        float linesHigh = ShowLosses(lost);
+        float stakesHeight = ShowLosses(lost);
         PointAtGift();
         levelGatePass.Init(OnBuyGatePass, failType: this is UILevelContinue ? 1 : 2);
-        float passHigh = levelGatePass.Active ? 190 : 0;
-        foot.Offset = new(0, passHigh);
-        panel.Size = new(900, (lost.Count > 0 ? 1090 + linesHigh : 1060) + passHigh);
-        offer?.Stop();
-        offer = Run(OfferClose());
+        float passHeight = levelGatePass.Active ? 190 : 0;
+        foot.Offset = new(0, passHeight);
+        panel.Size = new(900, (lost.Count > 0 ? 1090 + stakesHeight : 1060) + passHeight);
+        closeButtonRoutine?.Stop();
+        closeButtonRoutine = Run(ShowCloseButtonLater());
     }
 
     /// <summary>
@@ -123,26 +123,26 @@ public abstract class ReviveView : UIEffectPanel
     /// </summary>
     float ShowLosses(IReadOnlyList<Stake> lost)
     {
-        const float line = 150, twoLines = 226, room = 410, largest = 0.46f;
+        const float oneLine = 150, twoLines = 226, maxWidth = 410, largest = 0.46f;
         bool isOneLine = lost.Count < 4;
-        float high = isOneLine ? line : twoLines;
-        (stakes.Size, stakes.Offset) = (new(780, high), new(0, 273 + high / 2));
-        losses.Children = [LevelFailedOut.Row(lost, isOneLine ? room : 720, largest)];
+        float height = isOneLine ? oneLine : twoLines;
+        (stakes.Size, stakes.Offset) = (new(780, height), new(0, 273 + height / 2));
+        losses.Children = [LevelFailedOut.Row(lost, isOneLine ? maxWidth : 720, largest)];
         if (isOneLine)
         {
             // Centre text and losses together.
-            float wide = MathF.Min(room, 143 * lost.Count), seam = MathF.Max(113 - wide / 2, -68);
-            (costs.Size, costs.Align, costs.Offset, losses.Offset) = (new(310, 120), TextAlign.Right, new(seam - 155, 4), new(seam + 24 + wide / 2, 4));
+            float width = MathF.Min(maxWidth, 143 * lost.Count), gapX = MathF.Max(113 - width / 2, -68);
+            (stakeText.Size, stakeText.Align, stakeText.Offset, losses.Offset) = (new(310, 120), TextAlign.Right, new(gapX - 155, 4), new(gapX + 24 + width / 2, 4));
         }
-        else (costs.Size, costs.Align, costs.Offset, losses.Offset) = (new(720, 60), TextAlign.Centre, new(0, 70), new(0, -24));
-        return high;
+        else (stakeText.Size, stakeText.Align, stakeText.Offset, losses.Offset) = (new(720, 60), TextAlign.Centre, new(0, 70), new(0, -24));
+        return height;
     }
 
     /// <summary>
     /// Shows the close button only after a delay, because a tap meant for the board would give the level up. The same goes for a key press
     /// meant for the shop, after that has closed.
     /// </summary>
-    IEnumerator<Wait> OfferClose()
+    IEnumerator<Wait> ShowCloseButtonLater()
     {
         while (true)
         {
@@ -165,12 +165,12 @@ public abstract class ReviveView : UIEffectPanel
     static Sequence Beckon(Image finger) => new Sequence()
         .Append(finger.OffsetTo(new(322, 108), 0.4f, Ease.InOutSine)).Append(finger.OffsetTo(new(354, 76), 0.4f, Ease.InOutSine));
 
-    void GoOn()
+    void PayAndContinue()
     {
-        if (!BuyBtn.TryPay(Payment)) return;
-        if (!IsFree) Note(isForVideo: false);
+        if (!BuyBtn.TryPay(PaymentReason)) return;
+        if (!IsFree) RecordPayment(isForVideo: false);
         OnCloseClick();
-        Level.Resurgence(IsFree ? Revivals[0] : Revivals[Loss]);
+        Level.Resurgence(IsFree ? Revivals[0] : Revivals[LossIndex]);
     }
 
     /// <summary>Goes on for free, because the player has just bought the golden pass.</summary>
@@ -183,13 +183,13 @@ public abstract class ReviveView : UIEffectPanel
 
     void OnAdBtn() => LevelVideos.Show(Video!.Value, () =>
     {
-        Note(isForVideo: true);
+        RecordPayment(isForVideo: true);
         OnCloseClick();
         Level.Resurgence(Revivals[0]);
     });
 
     /// <summary>Records that the player has paid for going on, with coins or a video. Going on for free isn't recorded.</summary>
-    void Note(bool isForVideo) => VanteoEventMark.EventLevelRevive(isForVideo, isTime: this is UILevelResurgenceTime);
+    void RecordPayment(bool isForVideo) => VanteoEventMark.EventLevelRevive(isForVideo, isTime: this is UILevelResurgenceTime);
 
     void GiveUp()
     {
@@ -208,7 +208,7 @@ public sealed class UILevelContinue : ReviveView
 
     private protected override KXCOPSNode? Video => KXCOPSNode.ps_v_reviveClear;
 
-    private protected override ResChangeType Payment => ResChangeType.LevelFailBack;
+    private protected override ResChangeType PaymentReason => ResChangeType.LevelFailBack;
 
     private protected override ReadOnlySpan<ResurgenceType> Revivals =>
     [
@@ -216,15 +216,15 @@ public sealed class UILevelContinue : ReviveView
         ResurgenceType.ResurgenceType_Recall1BFlash60Time,
     ];
 
-    private protected override RectNode Promise() => LevelFailedOut.Page(FullTray(), "ID30258");
+    private protected override RectNode OfferPicture() => LevelFailedOut.Page(FullTray(), "ID30258");
 
     /// <summary>Makes a picture of the current tray, whose objects jump out again and again.</summary>
     static RectNode FullTray()
     {
         const float slot = 96;
-        var things = LevelGameContoller.Instance.GameChechItems.Things.Select(thing =>
+        var images = LevelGameContoller.Instance.GameChechItems.Items.Select(thing =>
         {
-            var image = new Image { Size = new(slot), KeepsShape = true };
+            var image = new Image { Size = new(slot), KeepsAspectRatio = true };
             ResLoadMgr.Instance.LoadModel(image, thing.Name);
             return image;
         }).ToArray();
@@ -233,25 +233,25 @@ public sealed class UILevelContinue : ReviveView
             Size = new(726, 150), Offset = new(0, -36),
             Children =
             [
-                .. things.Select((thing, i) => new Image(Skins.TraySlot)
+                .. images.Select((thing, i) => new Image(Skins.TraySlot)
                 {
                     Size = new(slot), Offset = new((slot + 2) * (i - GameCheckItems.Slots / 2), 8), Children = [thing],
                 }),
             ],
-        }.Repeat(_ => JumpOut(things));
+        }.Repeat(_ => JumpOut(images));
     }
 
-    static Sequence JumpOut(Image[] things)
+    static Sequence JumpOut(Image[] images)
     {
-        const float full = 2.4f, empty = 0.4f, gap = 0.08f, jump = 0.45f;
+        const float fullTime = 2.4f, emptyTime = 0.4f, gap = 0.08f, jumpTime = 0.45f;
         var jumps = new Sequence();
-        for (int i = 0; i < things.Length; i++)
+        for (int i = 0; i < images.Length; i++)
         {
-            var thing = things[^(i + 1)];
-            jumps.Call(0, () => (thing.Offset, thing.Alpha) = (Vector2.Zero, 1))
-                .Insert(full + i * gap, thing.OffsetToY(130, jump, Ease.OutQuad)).Join(thing.FadeTo(0, jump, Ease.InQuart));
+            var image = images[^(i + 1)];
+            jumps.Call(0, () => (image.Offset, image.Alpha) = (Vector2.Zero, 1))
+                .Insert(fullTime + i * gap, image.OffsetToY(130, jumpTime, Ease.OutQuad)).Join(image.FadeTo(0, jumpTime, Ease.InQuart));
         }
-        return jumps.Wait(empty);
+        return jumps.Wait(emptyTime);
     }
 
     [PictureScene("continue")]
@@ -261,7 +261,7 @@ public sealed class UILevelContinue : ReviveView
         UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
         EndlessAdvModel.Instance.UnLockAcitity();
         EndlessAdvModel.Instance.Data.PassLevelNum = 3;
-        LevelScenes.Fill(driver, 1, 1, 1, 1, 1, 1, 1);
+        LevelScenes.FillTray(driver, 1, 1, 1, 1, 1, 1, 1);
     }
 }
 
@@ -276,23 +276,23 @@ public sealed class UILevelResurgenceTime : ReviveView
 
     private protected override KXCOPSNode? Video => LevelGameContoller.Instance.FailCount == 1 ? KXCOPSNode.ps_v_reviveAddTime : null;
 
-    private protected override ResChangeType Payment => ResChangeType.LevelFailReset;
+    private protected override ResChangeType PaymentReason => ResChangeType.LevelFailReset;
 
     private protected override ReadOnlySpan<ResurgenceType> Revivals =>
         [ResurgenceType.ResurgenceType_60Time, ResurgenceType.ResurgenceType_60Time2sFlash, ResurgenceType.ResurgenceType_60Time1bFlash];
 
-    private protected override RectNode Promise() => LevelFailedOut.Page(MoreTime(), "ID30257", Seconds);
+    private protected override RectNode OfferPicture() => LevelFailedOut.Page(MoreTime(), "ID30257", Seconds);
 
     static RectNode MoreTime() => new()
     {
         Children =
         [
-            new Image { Sprite = Things.Portrait("clock"), Size = new(310) }
-                .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 12), 0.7f, swings: 14)).Wait(0.9f)),
-            new Label($"+{Seconds}", Lettering.OnGreen with { Size = 110, Fill = 0x7BE05A }) { Offset = new(150, -90) },
+            new Image { Sprite = Things.SpriteOf("clock"), Size = new(310) }
+                .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 12), 0.7f, frequency: 14)).Wait(0.9f)),
+            new Label($"+{Seconds}", TextStyles.OnGreen with { Size = 110, Fill = 0x7BE05A }) { Offset = new(150, -90) },
         ],
     };
 
     [PictureScene("timeup")]
-    static void Picture(Host host) => LevelScenes.Show(host, 5, OnShow);
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 5, OnShow);
 }

@@ -7,9 +7,9 @@ public sealed class UIAgainView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly Image heart;
-    readonly RectNode help;
+    readonly RectNode boosterRow;
     readonly Label cost;
-    readonly TextI18N words;
+    readonly TextI18N sentence;
     readonly UILevelEnterProItem[] items;
     bool hasLost;
 
@@ -25,11 +25,11 @@ public sealed class UIAgainView : UIEffectPanel
     /// <summary>
     /// Called after the player has given the level up. Shows the views that features have for a loss and perhaps a video, then this view.
     /// </summary>
-    internal static void AfterLoss(bool hasLost = true) => UIPassLevel.Play(LevelMoment.Lost, () =>
+    internal static void AfterLoss(bool hasLost = true) => UIPassLevel.PlayFeatureSteps(LevelMoment.Lost, () =>
     {
-        const int shortestForAFilm = 30;
+        const int minSecondsForVideo = 30;
         // A player who leaves a level at once gets no video.
-        bool hasPlayed = hasLost || LevelGameContoller.Instance.PlayedTime > shortestForAFilm;
+        bool hasPlayed = hasLost || LevelGameContoller.Instance.PlayedTime > minSecondsForVideo;
         if (hasPlayed) ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvFailed, () => OnShow(hasLost));
         else OnShow(hasLost);
     });
@@ -39,17 +39,17 @@ public sealed class UIAgainView : UIEffectPanel
         Children =
         [
             PopUpBk(),
-            new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+            new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
             PopUp = panel = new PopUpPanel("", OnCloseBtn)
             {
-                Stage = new("table", 400) { Crowd = [Stage.Standing("biscuit", 330)] },
+                Stage = new("table", 400) { Figures = [PopUpScene.Figure("biscuit", 330)] },
                 Content =
                 [
-                    words = new TextI18N("ID30264", Lettering.Reading with { Size = 52 })
+                    sentence = new TextI18N("ID30264", TextStyles.OnPanel with { Size = 52 })
                     {
                         Anchor = Anchor.Top, Offset = new(0, -452), Size = new(760, 80), Wrap = false, SmallestSize = 36,
                     },
-                    help = new Stack
+                    boosterRow = new Stack
                     {
                         Anchor = Anchor.Top, Offset = new(0, -640), Gap = 48,
                         Children = items =
@@ -68,8 +68,8 @@ public sealed class UIAgainView : UIEffectPanel
                                 Size = new(240, 200),
                                 Children =
                                 [
-                                    new Image { Sprite = Things.Portrait("lightning"), Size = new(120), Offset = new(-40, 14) },
-                                    new Image { Sprite = Things.Portrait("video"), Size = new(100), Offset = new(54, 14) },
+                                    new Image { Sprite = Things.SpriteOf("lightning"), Size = new(120), Offset = new(-40, 14) },
+                                    new Image { Sprite = Things.SpriteOf("video"), Size = new(100), Offset = new(54, 14) },
                                 ],
                             },
                             RetryBtn = new ButtonAnimation(Skins.GreenButton, OnPlayBtn)
@@ -77,9 +77,9 @@ public sealed class UIAgainView : UIEffectPanel
                                 Size = new(540, 200),
                                 Children =
                                 [
-                                    new TextI18N("ID30006", Lettering.OnGreen with { Size = 66 }) { Inset = new(36, 10, 190, 30) },
+                                    new TextI18N("ID30006", TextStyles.OnGreen with { Size = 66 }) { Inset = new(36, 10, 190, 30) },
                                     heart = new Image { Anchor = Anchor.Right, Size = new(140), Offset = new(-100, 10) }.Repeat(Reactions.Beat),
-                                    cost = new Label("-1", Lettering.OnRed with { Size = 64 }) { Anchor = Anchor.Right, Offset = new(-98, 14) },
+                                    cost = new Label("-1", TextStyles.OnRed with { Size = 64 }) { Anchor = Anchor.Right, Offset = new(-98, 14) },
                                 ],
                             },
                         ],
@@ -87,7 +87,7 @@ public sealed class UIAgainView : UIEffectPanel
                 ],
             },
         ];
-        this.Follow(ShowCost, EventEnum.UpdatePowerNum);
+        this.KeepUpdated(ShowCost, EventEnum.UpdatePowerNum);
     }
 
     protected override void Refresh()
@@ -98,20 +98,20 @@ public sealed class UIAgainView : UIEffectPanel
         bool wasClose = hasLost && LevelGameContoller.Instance.GetLevelProcess() >= 50;
         if (wasClose) panel.Title.SetKeyId("ID1093");
         else panel.Title.SetKeyId("ID30007", number);
-        if (wasClose) words.SetKeyId("ID30007", number);
-        else words.SetKeyId("ID30264");
+        if (wasClose) sentence.SetKeyId("ID30007", number);
+        else sentence.SetKeyId("ID30264");
         ChosenBoosters.Instance.InitBeforeItem();
         foreach (var item in items) item.Init();
         AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);
-        help.Active = ChosenBoosters.Offered.Any(LevelItemModel.Instance.IsUnLock);
-        panel.Size = new(900, help.Active ? 1210 : 930);
+        boosterRow.Active = ChosenBoosters.Offered.Any(LevelItemModel.Instance.IsUnLock);
+        panel.Size = new(900, boosterRow.Active ? 1210 : 930);
     }
 
     /// <summary>Shows whether another attempt costs a life. Unlimited lives can begin or end while this view is open.</summary>
     void ShowCost()
     {
         bool isUnlimited = UserModel.Instance.OpenInfinite;
-        (heart.Sprite, cost.Active) = (Things.Portrait(isUnlimited ? "heart_infinite" : "heart"), !isUnlimited);
+        (heart.Sprite, cost.Active) = (Things.SpriteOf(isUnlimited ? "heart_infinite" : "heart"), !isUnlimited);
     }
 
     void OnPlayBtn()
@@ -134,8 +134,8 @@ public sealed class UIAgainView : UIEffectPanel
     void OnCloseBtn() => UILevelMaskView.GoHome(OnCloseClick);
 
     [PictureScene("again")]
-    static void Picture(Host host) => LevelScenes.Show(host, 14, () => OnShow());
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 14, () => OnShow());
 
     [PictureScene("left")]
-    static void LeftPicture(Host host) => LevelScenes.Show(host, 8, () => OnShow(hasLost: false));
+    static void LeftPicture(Host host) => LevelScenes.ShowOverLevel(host, 8, () => OnShow(hasLost: false));
 }

@@ -14,16 +14,16 @@ public sealed class UILevel : UIPanel
     const float CardGap = 16, StripWidth = 1030, BoosterHeight = 140;
 
     /// <summary>How far outside the screen the parts wait until the level begins.</summary>
-    const float Outside = 620, SlideTime = 0.5f;
+    const float SlideDistance = 620, SlideTime = 0.5f;
 
     readonly List<UILevelTagetItem> cards = [];
-    readonly RectNode free, strip, top, bottom;
+    readonly RectNode boardFrame, cardRow, top, bottom;
     readonly Image warning, frost;
-    readonly Backdrop table;
+    readonly LevelBackground table;
     readonly LevelClock clock;
-    readonly FoundStrip found;
+    readonly FoundStrip finds;
     readonly TextI18N levelText;
-    bool isAway;
+    bool hasPausedForFocus;
 
     public override UILayer UILayer => UILayer.Level;
 
@@ -53,8 +53,8 @@ public sealed class UILevel : UIPanel
     {
         get
         {
-            var middle = free.WorldPosition;
-            return Area.Around(new(middle.X, middle.Y), free.Area.Size / RectNode.UnitsPerWorld);
+            var middle = boardFrame.WorldPosition;
+            return Area.Around(new(middle.X, middle.Y), boardFrame.Area.Size / RectNode.UnitsPerWorld);
         }
     }
 
@@ -65,8 +65,8 @@ public sealed class UILevel : UIPanel
         Level.GameChechItems.GirdItems = GirdItems;
         Children =
         [
-            table = new Backdrop { Order = BackdropOrder },
-            free = new RectNode("board") { Inset = new(14, 350, 14, 486) },
+            table = new LevelBackground { Order = BackdropOrder },
+            boardFrame = new RectNode("board") { Inset = new(14, 350, 14, 486) },
             top = new RectNode("top")
             {
                 Anchor = Anchor.TopStretch,
@@ -74,18 +74,18 @@ public sealed class UILevel : UIPanel
                 [
                     NewSetBtn = new ButtonAnimation(Skins.BlueButton, OnNewSetBtnClick)
                     {
-                        IsWayOut = true, Anchor = Anchor.Left, Offset = new(92, -92), Size = new(124, 130),
-                        Children = [new Image { Sprite = Things.Portrait("gear"), Size = new(84), Offset = new(0, 9) }],
+                        ClosesView = true, Anchor = Anchor.Left, Offset = new(92, -92), Size = new(124, 130),
+                        Children = [new Image { Sprite = Things.SpriteOf("gear"), Size = new(84), Offset = new(0, 9) }],
                     },
                     clock = new LevelClock { Offset = new(20, -80) },
                     new Image(Skins.Pill)
                     {
                         Anchor = Anchor.Right, Offset = new(-156, -80), Size = new(276, 88),
-                        Children = [levelText = new TextI18N("ID30007", Lettering.OnBlue with { Size = 50 }) { Inset = new(20, 4, 20, 9) }],
+                        Children = [levelText = new TextI18N("ID30007", TextStyles.OnBlue with { Size = 50 }) { Inset = new(20, 4, 20, 9) }],
                     },
                 ],
             },
-            strip = new RectNode("GameCollectTransform")
+            cardRow = new RectNode("GameCollectTransform")
             {
                 Anchor = Anchor.Top, Offset = new(0, -250), Size = new(StripWidth, UILevelTagetItem.CardSize.Y),
             },
@@ -102,19 +102,19 @@ public sealed class UILevel : UIPanel
             },
             Boosters = new BoosterBar { Anchor = Anchor.Bottom },
             frost = new Image { Anchor = Anchor.Fill, Order = FrostOrder, Alpha = 0 },
-            found = new FoundStrip { Anchor = Anchor.Top },
-            warning = new Image(Bits.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
+            finds = new FoundStrip { Anchor = Anchor.Top },
+            warning = new Image(EffectSprites.Alarm) { Anchor = Anchor.Fill, Order = WarningOrder, Tint = 0xFF2030, Alpha = 0 },
         ];
-        this.WhileLive(static () => Host.Current.Input.HoldsWindow = LeaveView.AsksFirst, static () => Host.Current.Input.HoldsWindow = null);
+        this.WhileLive(static () => Host.Current.Input.KeepsWindowOpen = LeaveView.TryAskBeforeClosing, static () => Host.Current.Input.KeepsWindowOpen = null);
         this.Listen(EventEnum.UpdateGameTime, ShowTime);
         this.Listen(EventEnum.ShowXuehua, args =>
         {
-            frost.Sprite = Bits.Frost(Host.Current.WindowWidth);
+            frost.Sprite = EffectSprites.Frost(Host.Current.WindowWidth);
             frost.FadeTo((bool)args[0] ? 1 : 0, 0.5f);
         });
         this.Listen(EventEnum.ShowTimeprocessColor, args => clock.ShowColour((int)args[0]));
-        this.Listen(EventEnum.ShowTimeAni_1fenzhong, clock.Ring);
-        this.Listen(EventEnum.ShowTimeAni_1fenzhongAfter, clock.Rewind);
+        this.Listen(EventEnum.ShowTimeAni_1fenzhong, clock.RingAlarm);
+        this.Listen(EventEnum.ShowTimeAni_1fenzhongAfter, clock.ResetAlarm);
         this.Listen(UILevelEvent.UpdateProgress, target => cards.Find(card => card.Name == target.Cmd)?.UpdateNum());
     }
 
@@ -124,7 +124,7 @@ public sealed class UILevel : UIPanel
         Level.Table = table.Table = Table;
         levelText.Args = [UserModel.Instance.CurLevel];
         // A tester has made the boards easier or harder, so show that.
-        if (LevelModel.Instance.LevelCoefficient is not LevelModel.Unadjusted and var grade) levelText.Args = [$"{UserModel.Instance.CurLevel} _{grade}"];
+        if (LevelModel.Instance.LevelCoefficient is not LevelModel.DefaultCoefficient and var grade) levelText.Args = [$"{UserModel.Instance.CurLevel} _{grade}"];
         clock.Begin(Level.GameAllTime);
         foreach (var edge in (Image[])[warning, frost])
         {
@@ -132,10 +132,10 @@ public sealed class UILevel : UIPanel
             edge.Alpha = 0;
         }
         Boosters.Init();
-        found.Init();
-        strip.DestroyChildren();
+        finds.Init();
+        cardRow.DestroyChildren();
         cards.Clear();
-        (top.Offset, bottom.Offset, Boosters.Offset) = (new(0, Outside), new(0, -Outside), new(0, BoosterHeight - Outside));
+        (top.Offset, bottom.Offset, Boosters.Offset) = (new(0, SlideDistance), new(0, -SlideDistance), new(0, BoosterHeight - SlideDistance));
     }
 
     // Targets
@@ -149,21 +149,21 @@ public sealed class UILevel : UIPanel
         cards.AddRange(Level.ListTaget.Select(target => new UILevelTagetItem(target) { Name = target.Name }));
         for (int i = 0; i < cards.Count; i++)
         {
-            strip.Add(cards[i]).Moved += CloseUp;
-            cards[i].Offset = new(PlaceOf(i, cards.Count), 0);
+            cardRow.Add(cards[i]).RowChanged += CloseGaps;
+            cards[i].Offset = new(CardX(i, cards.Count), 0);
             cards[i].Deal((cards.Count - 1 - i) * 0.1f);
         }
-        strip.Scale = new(MathF.Min(1, StripWidth / (cards.Count * (UILevelTagetItem.CardSize.X + CardGap))));
+        cardRow.Scale = new(MathF.Min(1, StripWidth / (cards.Count * (UILevelTagetItem.CardSize.X + CardGap))));
     }
 
-    static float PlaceOf(int card, int of) => (card - (of - 1) / 2f) * (UILevelTagetItem.CardSize.X + CardGap);
+    static float CardX(int index, int count) => (index - (count - 1) / 2f) * (UILevelTagetItem.CardSize.X + CardGap);
 
     /// <summary>Moves the remaining cards together. If there are none left, shows the win.</summary>
-    void CloseUp()
+    void CloseGaps()
     {
-        var left = cards.FindAll(static card => !card.IsGone);
-        for (int i = 0; i < left.Count; i++) left[i].OffsetToX(PlaceOf(i, left.Count), 0.35f, Ease.OutBack);
-        if (left.Count == 0) Level.WinGame();
+        var remaining = cards.FindAll(static card => !card.IsGone);
+        for (int i = 0; i < remaining.Count; i++) remaining[i].OffsetToX(CardX(i, remaining.Count), 0.35f, Ease.OutBack);
+        if (remaining.Count == 0) Level.WinGame();
     }
 
     // Time
@@ -198,10 +198,10 @@ public sealed class UILevel : UIPanel
         // The top bar of a pop-up takes the place of the level's own.
         top.Alpha = TopBar.Instance is null ? 1 : 0;
         // Pause only once each time the window loses focus.
-        if (Host.Current.Input.HasWindowFocus) isAway = false;
-        else if (!isAway && !ADManager.Instance.IsAding && CanPause)
+        if (Host.Current.Input.HasWindowFocus) hasPausedForFocus = false;
+        else if (!hasPausedForFocus && !ADManager.Instance.IsAding && CanPause)
         {
-            isAway = true;
+            hasPausedForFocus = true;
             UILevelSetNewView.OnShow();
         }
     }

@@ -8,72 +8,72 @@ public sealed class UILevelMaskView : UIPanel
     const float FadeTime = 0.2f;
 
     readonly RectNode mask;
-    readonly Backdrop table;
+    readonly LevelBackground table;
     readonly Sky sky;
-    Action? finshCallback, opened;
-    bool isHome;
+    Action? finshCallback, onUncovered;
+    bool isWayHome;
 
     public override UILayer UILayer => UILayer.Load;
 
-    public static bool IsUp => UIManager.Instance.GetActive<UILevelMaskView>();
+    public static bool IsShown => UIManager.Instance.GetActive<UILevelMaskView>();
 
     /// <summary>Whether everything behind this view is hidden.</summary>
-    internal static bool HidesAll => IsUp && UIManager.Instance.GetUIPanle<UILevelMaskView>()!.mask.Alpha == 1;
+    internal static bool HidesAll => IsShown && UIManager.Instance.GetUIPanle<UILevelMaskView>()!.mask.Alpha == 1;
 
     /// <param name="finshCallback">Called when the screen is covered. As a rule it starts the level.</param>
     public static void OnShow(Action finshCallback) => Show(finshCallback, isHome: false);
 
     static void Show(Action finshCallback, bool isHome) =>
-        UIManager.Instance.Show<UILevelMaskView>(view => (view.finshCallback, view.isHome) = (finshCallback, isHome));
+        UIManager.Instance.Show<UILevelMaskView>(view => (view.finshCallback, view.isWayHome) = (finshCallback, isHome));
 
     /// <summary>Uncovers the board and lets the objects fall.</summary>
-    public static void Drop() => FadeOut(LevelGameContoller.Instance.DorpModel);
+    public static void UncoverBoard() => FadeOut(LevelGameContoller.Instance.DorpModel);
 
     /// <summary>Leaves the level for the hall.</summary>
-    /// <param name="inHall">Called when the hall is open, but still covered.</param>
-    public static void GoHome(Action inHall) => Show(() =>
+    /// <param name="onHallOpened">Called when the hall is open, but still covered.</param>
+    public static void GoHome(Action onHallOpened) => Show(() =>
     {
         LevelGameContoller.Instance.ExitLevelGame();
-        inHall();
+        onHallOpened();
         FadeOut();
     }, isHome: true);
 
     public UILevelMaskView() => Children =
-    [mask = new RectNode { Anchor = Anchor.Fill, Touchable = true, Children = [table = new Backdrop(), sky = new Sky()] }];
+    [mask = new RectNode { Anchor = Anchor.Fill, Touchable = true, Children = [table = new LevelBackground(), sky = new Sky()] }];
 
     protected override void Refresh()
     {
         // The view may still be uncovering something. Cancel that.
         StopRoutines();
-        opened = null;
-        (table.Active, sky.Active) = (!isHome, isHome);
-        if (!isHome) table.Table = UILevel.Table;
+        onUncovered = null;
+        (table.Active, sky.Active) = (!isWayHome, isWayHome);
+        if (!isWayHome) table.Table = UILevel.Table;
         mask.Alpha = 0;
         mask.FadeTo(1, FadeTime).Unscaled().Then(() => finshCallback?.Invoke());
     }
 
-    static void FadeOut(Action? then = null)
+    static void FadeOut(Action? onUncovered = null)
     {
         var view = UIManager.Instance.GetUIPanle<UILevelMaskView>()!;
         // The view may already be uncovering the screen for another caller, so keep both callbacks.
-        view.opened += then;
-        if (IsUp) view.Run(view.Open());
+        view.onUncovered += onUncovered;
+        if (IsShown) view.Run(view.Uncover());
         else view.Finish();
     }
 
-    IEnumerator<Wait> Open()
+    IEnumerator<Wait> Uncover()
     {
         // By then the view behind has reported the pictures it is missing.
         yield return Wait.Frame;
-        yield return Arrivals.AllThere;
+        yield return PendingViews.AllReady;
         mask.FadeTo(0, FadeTime).Unscaled().Then(Finish);
     }
 
     void Finish()
     {
         OnCloseClick();
-        var then = opened;
-        opened = null;
-        then?.Invoke();
+        var callback = onUncovered;
+        onUncovered = null;
+        callback?.Invoke();
     }
 }

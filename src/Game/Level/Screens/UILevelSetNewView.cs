@@ -17,7 +17,7 @@ public sealed class UILevelSetNewView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID30251", OnCloseClick)
             {
-                Stage = new("table", 350) { Crowd = [Stage.Standing("biscuit", 310)] }, Size = new(880, 1310),
+                Stage = new("table", 350) { Figures = [PopUpScene.Figure("biscuit", 310)] }, Size = new(880, 1310),
                 Content =
                 [
                     new Stack
@@ -30,18 +30,18 @@ public sealed class UILevelSetNewView : UIEffectPanel
                             new SwitchButton("vibration", "ID30233", settings.IsShakeOn, settings.ChangeShake),
                         ],
                     },
-                    ResumeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", OnCloseClick)
+                    ResumeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30221", OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
                     },
-                    OutBtn = new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", OnOutClick)
+                    OutBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, "ID30214", OnOutClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100),
                     },
                 ],
             },
         ];
-        this.HoldsLevel();
+        this.PauseLevelWhileLive();
     }
 
     void OnOutClick()
@@ -53,5 +53,5 @@ public sealed class UILevelSetNewView : UIEffectPanel
     }
 
     [PictureScene("pause")]
-    static void Picture(Host host) => LevelScenes.Show(host, 12, OnShow);
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 12, OnShow);
 }

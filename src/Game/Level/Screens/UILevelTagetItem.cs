@@ -12,7 +12,7 @@ sealed class UILevelTagetItem : RectNode
     const float MergeTime = 1.1f;
 
     readonly TagetItem taget;
-    readonly RectNode card, back, forward;
+    readonly RectNode card, back, front;
     readonly Image icon, finished;
     readonly Label num;
     readonly Particles effect;
@@ -31,25 +31,25 @@ sealed class UILevelTagetItem : RectNode
                 [
                     back = new Image(Skins.CardBack)
                     {
-                        Anchor = Anchor.Fill, Children = [new Image(Bits.Star) { Size = new(96), Tint = 0xFFE3A0, Offset = new(0, 4) }],
+                        Anchor = Anchor.Fill, Children = [new Image(EffectSprites.Star) { Size = new(96), Tint = 0xFFE3A0, Offset = new(0, 4) }],
                     },
-                    forward = new Image(Skins.Card)
+                    front = new Image(Skins.Card)
                     {
                         Anchor = Anchor.Fill,
                         Children =
                         [
-                            icon = new Image { Size = new(136), Offset = new(0, 14), KeepsShape = true },
-                            num = new Label("", Lettering.OnScene with { Size = 64 })
+                            icon = new Image { Size = new(136), Offset = new(0, 14), KeepsAspectRatio = true },
+                            num = new Label("", TextStyles.OnScene with { Size = 64 })
                             {
-                                Anchor = Anchor.BottomRight, Size = new(90, 60), Offset = new(-40, 30), Ticking = true,
+                                Anchor = Anchor.BottomRight, Size = new(90, 60), Offset = new(-40, 30), IsCounter = true,
                             },
-                            finished = new Image { Sprite = Things.Portrait("tick"), Size = new(150), Offset = new(0, 4) },
+                            finished = new Image { Sprite = Things.SpriteOf("tick"), Size = new(150), Offset = new(0, 4) },
                         ],
                     },
                 ],
             },
         ];
-        effect = Add(new Particles(Bursts.Landing) { PlaysAtOnce = false });
+        effect = Add(new Particles(ParticleEffects.Landing) { PlaysOnStart = false });
         ResLoadMgr.Instance.LoadModel(icon, taget.Name);
     }
 
@@ -57,18 +57,18 @@ sealed class UILevelTagetItem : RectNode
     public bool IsGone { get; private set; }
 
     /// <summary>Raised when the card has come back or disappeared, so that its neighbours can make room or close up.</summary>
-    public event Action? Moved;
+    public event Action? RowChanged;
 
     /// <summary>Shows the card face down after a delay in seconds, and turns it over at once.</summary>
     public void Deal(float delay)
     {
-        Prepare();
+        ResetCard();
         card.Scale = Vector3.Zero;
         turns = new Sequence()
             .Wait(delay)
             .Append(card.ScaleTo(1, 0.25f, Ease.OutBack))
             .Append(card.ScaleTo(new Vector3(0, 1.1f, 1), 0.12f, Ease.InQuad))
-            .Call(() => Face(isForward: true))
+            .Call(() => ShowSide(isFront: true))
             .Append(card.ScaleTo(new Vector3(1.18f, 1.18f, 1), 0.12f))
             .Append(card.ScaleTo(1, 0.2f, Ease.OutBack))
             .Join(card.TurnTo(-10, 0.08f))
@@ -89,13 +89,13 @@ sealed class UILevelTagetItem : RectNode
     /// <summary>Brings the card back, because some of its objects lie on the board again.</summary>
     void ComeBack()
     {
-        Prepare();
-        Face(isForward: true);
+        ResetCard();
+        ShowSide(isFront: true);
         card.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
-        Moved?.Invoke();
+        RowChanged?.Invoke();
     }
 
-    void Prepare()
+    void ResetCard()
     {
         turns?.Stop();
         nods?.Stop();
@@ -103,10 +103,10 @@ sealed class UILevelTagetItem : RectNode
         (card.Scale, card.Angles, icon.Scale, icon.Alpha) = (Vector3.One, Vector3.Zero, Vector3.One, 1);
         num.Active = true;
         num.Text = $"{Math.Max(taget.TagetNum - taget.CurNum, 0)}";
-        Face(isForward: false);
+        ShowSide(isFront: false);
     }
 
-    void Face(bool isForward) => (forward.Active, back.Active) = (isForward, !isForward);
+    void ShowSide(bool isFront) => (front.Active, back.Active) = (isFront, !isFront);
 
     void Nod()
     {
@@ -124,8 +124,8 @@ sealed class UILevelTagetItem : RectNode
     /// <summary>Stamps a tick on the card. The first time, a tutorial explains what this means before the card goes.</summary>
     void Finish()
     {
-        Prepare();
-        Face(isForward: true);
+        ResetCard();
+        ShowSide(isFront: true);
         num.Active = false;
         finished.Active = true;
         (finished.Scale, finished.Alpha) = (new(3.5f), 0);
@@ -141,7 +141,7 @@ sealed class UILevelTagetItem : RectNode
             .Join(card.ScaleTo(1.2f, 0.18f, Ease.OutBack))
             .Join(finished.ScaleTo(1, 0.1f))
             .Wait(0.1f);
-        if (GuideModel.Instance.CheckFinish(GuideModel.FirstClear)) turns.Then(SpinAway);
+        if (GuideModel.Instance.CheckFinish(GuideModel.FirstClearStep)) turns.Then(SpinAway);
         else Run(Explain());
     }
 
@@ -152,15 +152,15 @@ sealed class UILevelTagetItem : RectNode
         turns = new Sequence();
         for (int turn = 0; turn < 4; turn++)
         {
-            bool isForward = turn % 2 == 1;
+            bool isFront = turn % 2 == 1;
             turns.Append(card.ScaleTo(new Vector3(0, 1.2f, 1), half, Ease.InQuad))
-                .Call(() => Face(isForward))
+                .Call(() => ShowSide(isFront))
                 .Append(card.ScaleTo(1.2f - 0.1f * turn, half));
         }
         turns.Append(card.ScaleTo(0, 0.16f, Ease.InBack)).Then(() =>
         {
             IsGone = true;
-            Moved?.Invoke();
+            RowChanged?.Invoke();
         });
     }
 
@@ -171,6 +171,6 @@ sealed class UILevelTagetItem : RectNode
         yield return Wait.Until(static () => !LevelGameContoller.Instance.IsStopTime);
         // The player may have won before the tutorial could begin.
         if (LevelGameContoller.Instance.IsWin) SpinAway();
-        else GuideModel.Instance.ShowGuideId(GuideModel.FirstClear, SpinAway);
+        else GuideModel.Instance.ShowGuideId(GuideModel.FirstClearStep, SpinAway);
     }
 }

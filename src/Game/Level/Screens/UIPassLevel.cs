@@ -1,19 +1,19 @@
 namespace Tumbletray.Game;
 
 /// <summary>The earnings of a won level. They are already granted.</summary>
-public readonly record struct LevelPrize(bool HasLife, int Stars, IReadOnlyList<PrizeCard>? Cards = null);
+public readonly record struct LevelPrize(bool HasLife, int Stars, IReadOnlyList<WinCard>? Cards = null);
 
 /// <summary>The win screen: a star comes down, the earnings are shown, and a single tap leads on.</summary>
 public sealed class UIPassLevel : UIEffectPanel
 {
-    const float StarHeight = 516, Fall = 0.34f, CardsRoom = 830, CardGap = 28;
+    const float StarHeight = 516, FallTime = 0.34f, CardsWidth = 830, CardGap = 28;
 
     /// <summary>The number of cards that fit in one row. More cards stand in two rows, and the panel grows downward.</summary>
-    const int MostInARow = 4;
+    const int MaxPerRow = 4;
 
     LevelPrize prize;
     RectNode[] cards = [];
-    readonly RectNode burst, panelPlace, rows;
+    readonly RectNode burst, panelFrame, rows;
     readonly Image rays, star;
     readonly PopUpPanel panel;
     readonly Label coinText;
@@ -23,16 +23,16 @@ public sealed class UIPassLevel : UIEffectPanel
 
     internal Button AdBtn { get; }
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     internal static void OnShow(LevelPrize prize) => UIManager.Instance.Show<UIPassLevel>(view => view.prize = prize);
 
     public UIPassLevel() => Children =
     [
-        Place("party"),
-        rays = new Image(Bits.Rays) { Offset = new(0, StarHeight - 60), Size = new(1900), Tint = Festival.Beams }
+        SceneryBackground("party"),
+        rays = new Image(EffectSprites.Rays) { Offset = new(0, StarHeight - 60), Size = new(1900), Tint = Festival.BeamColour }
             .Repeat(Reactions.Turn),
-        panelPlace = new RectNode("panel")
+        panelFrame = new RectNode("panel")
         {
             Children =
             [
@@ -51,19 +51,19 @@ public sealed class UIPassLevel : UIEffectPanel
                                     Size = new(290, 190),
                                     Children =
                                     [
-                                        new Image { Sprite = Things.Portrait("coin"), Size = new(116), Offset = new(-58, 26) },
-                                        coinText = new Label("", Lettering.OnPurple with { Size = 56 }) { Offset = new(-58, -30) },
-                                        new Image { Sprite = Things.Portrait("video"), Size = new(112), Offset = new(64, 12) },
+                                        new Image { Sprite = Things.SpriteOf("coin"), Size = new(116), Offset = new(-58, 26) },
+                                        coinText = new Label("", TextStyles.OnPurple with { Size = 56 }) { Offset = new(-58, -30) },
+                                        new Image { Sprite = Things.SpriteOf("video"), Size = new(112), Offset = new(64, 12) },
                                     ],
                                 },
-                                OKbtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnRewardBtn) { Size = new(500, 190) },
+                                OKbtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnRewardBtn) { Size = new(500, 190) },
                             ],
                         },
                     ],
                 },
             ],
         },
-        star = new Image { Sprite = Things.Portrait("star_front"), Size = new(460), Offset = new(0, StarHeight), SticksOut = true },
+        star = new Image { Sprite = Things.SpriteOf("star_front"), Size = new(460), Offset = new(0, StarHeight), ExtendsBeyondScreen = true },
         burst = new RectNode("burst") { Offset = new(0, StarHeight - 120) },
     ];
 
@@ -71,13 +71,13 @@ public sealed class UIPassLevel : UIEffectPanel
     {
         AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_sucReward)
             && int.TryParse(ADManager.Instance.GetItemKeyStr(KXCOPSNode.ps_v_sucReward, "coin"), out AdAddCoin);
-        coinText.Text = $"+{I18N.Amount(AdAddCoin)}";
+        coinText.Text = $"+{I18N.FormatNumber(AdAddCoin)}";
         cards = [.. Prizes()];
-        bool isOneRow = cards.Length <= MostInARow;
-        rows.Children = [.. cards.Chunk(isOneRow ? MostInARow : (cards.Length + 1) / 2).Select(static row => new Stack { Gap = CardGap, Children = [.. row] })];
-        float more = isOneRow ? 0 : 140;
-        rows.Scale = new(MathF.Min(isOneRow ? 1 : 0.87f, CardsRoom / rows.Area.Width));
-        (rows.Offset, panel.Size, panel.Offset) = (new(0, -180 - more / 2), new(900, 810 + more), new(0, -235 - more / 2));
+        bool isOneRow = cards.Length <= MaxPerRow;
+        rows.Children = [.. cards.Chunk(isOneRow ? MaxPerRow : (cards.Length + 1) / 2).Select(static row => new Stack { Gap = CardGap, Children = [.. row] })];
+        float extraHeight = isOneRow ? 0 : 140;
+        rows.Scale = new(MathF.Min(isOneRow ? 1 : 0.87f, CardsWidth / rows.Area.Width));
+        (rows.Offset, panel.Size, panel.Offset) = (new(0, -180 - extraHeight / 2), new(900, 810 + extraHeight), new(0, -235 - extraHeight / 2));
         burst.DestroyChildren();
         Show(true);
         foreach (var part in (Node[])[rays, panel, star, AdBtn, OKbtn, .. cards]) part.Scale = Vector3.Zero;
@@ -88,16 +88,16 @@ public sealed class UIPassLevel : UIEffectPanel
     IEnumerable<RectNode> Prizes()
     {
         // A won level costs no life. The tick says that it was kept.
-        if (prize.HasLife) yield return Card(Skins.Card, "heart", new Image { Sprite = Things.Portrait("tick"), Size = new(84) });
+        if (prize.HasLife) yield return Card(Skins.Card, "heart", new Image { Sprite = Things.SpriteOf("tick"), Size = new(84) });
         if (prize.Stars > 0) yield return Card(Skins.Card, "star", Number($"+{prize.Stars}"));
         // Each star brings a key for the season pass.
         if (prize.Stars > 0 && PassModel.Instance.IsActExsit() && !PassModel.Instance.IsMaxLevelCross())
             yield return Card(Skins.Card, "key", Number($"+{prize.Stars}"));
         foreach (var (thing, text) in prize.Cards ?? []) yield return Card(Skins.Card, thing, Number(text));
         // Leave the progress out if an earlier chest still waits in the hall.
-        if (UserModel.Instance.CurLevel <= LevelModel.Instance.Data.ReachBoxLv) yield return Card(Skins.BlueCard, "chest", WayToChest());
+        if (UserModel.Instance.CurLevel <= LevelModel.Instance.Data.ReachBoxLv) yield return Card(Skins.BlueCard, "chest", ChestProgress());
 
-        static Label Number(string text) => new(text, Lettering.OnScene with { Size = 76 }) { Size = new(208, 100), Wrap = false, SmallestSize = 34 };
+        static Label Number(string text) => new(text, TextStyles.OnScene with { Size = 76 }) { Size = new(208, 100), Wrap = false, SmallestSize = 34 };
     }
 
     IEnumerator<Wait> Celebrate()
@@ -108,19 +108,19 @@ public sealed class UIPassLevel : UIEffectPanel
         CoversScreen = true;
 
         // The star comes down with all its weight.
-        star.ScaleTo(1, Fall, Ease.InQuad).From(3.2f);
-        star.FadeTo(1, Fall / 2).From(0);
-        star.TurnTo(0, Fall, Ease.InQuad).From(-50);
-        yield return Fall;
-        Burst(Bursts.Wave, 0);
-        Burst(Bursts.Puff, 0);
-        Burst(Bursts.Popper, 0);
+        star.ScaleTo(1, FallTime, Ease.InQuad).From(3.2f);
+        star.FadeTo(1, FallTime / 2).From(0);
+        star.TurnTo(0, FallTime, Ease.InQuad).From(-50);
+        yield return FallTime;
+        Burst(ParticleEffects.Wave, 0);
+        Burst(ParticleEffects.Puff, 0);
+        Burst(ParticleEffects.Popper, 0);
         SoundManager.Instance.PlaySound("win.mp3");
         new Sequence()
             .Append(star.ScaleTo(new Vector3(1.25f, 0.78f, 1), 0.07f))
             .Append(star.ScaleTo(new Vector3(0.92f, 1.1f, 1), 0.11f, Ease.InOutSine))
             .Append(star.ScaleTo(1, 0.16f, Ease.OutBack));
-        new Sequence().Append(panelPlace.OffsetToY(-34, 0.07f)).Append(panelPlace.OffsetToY(0, 0.3f, Ease.OutElastic));
+        new Sequence().Append(panelFrame.OffsetToY(-34, 0.07f)).Append(panelFrame.OffsetToY(0, 0.3f, Ease.OutElastic));
         Appear(panel, 0.3f, 0);
         yield return 0.15f;
 
@@ -132,17 +132,17 @@ public sealed class UIPassLevel : UIEffectPanel
         }
         Appear(OKbtn, 0.3f, 0);
         Appear(AdBtn, 0.3f, 0.1f);
-        Burst(Bursts.Confetti, 1300 - StarHeight);
+        Burst(ParticleEffects.Confetti, 1300 - StarHeight);
     }
 
     static void Appear(Node part, float seconds, float delay) => part.ScaleTo(1, seconds, Ease.OutBack).Delay(delay);
 
-    void Burst(ParticleRecipe recipe, float height) => burst.Add(new RectNode { Offset = new(0, height), Components = [new Particles(recipe)] });
+    void Burst(ParticleSettings recipe, float height) => burst.Add(new RectNode { Offset = new(0, height), Components = [new Particles(recipe)] });
 
     /// <summary>Opens the chest if this win has filled it, and goes on: in the first levels to the next level, later to the hall.</summary>
     void OnRewardBtn()
     {
-        if (UserModel.Instance.CurLevel == LevelModel.Instance.Data.ReachBoxLv) LevelChest.OpenFull(() =>
+        if (UserModel.Instance.CurLevel == LevelModel.Instance.Data.ReachBoxLv) LevelChest.Claim(() =>
         {
             // The chest was opened in front of the same scenery. Keep the win screen from showing up again.
             Show(false);
@@ -153,7 +153,7 @@ public sealed class UIPassLevel : UIEffectPanel
 
     void Show(bool isShown)
     {
-        foreach (var part in (Node[])[rays, panelPlace, star, burst]) part.Active = isShown;
+        foreach (var part in (Node[])[rays, panelFrame, star, burst]) part.Active = isShown;
     }
 
     void GoOn()
@@ -165,55 +165,55 @@ public sealed class UIPassLevel : UIEffectPanel
     /// <summary>Adds coins to the earnings, for a video.</summary>
     void OnAdBtn() => LevelVideos.Show(KXCOPSNode.ps_v_sucReward, () =>
     {
-        UIFlyRewardView.Bring(RewardFlight.Launch(RewardType.RewardType_Coin, AdAddCoin));
+        UIFlyRewardView.AddReward(RewardFlight.Launch(RewardType.RewardType_Coin, AdAddCoin));
         UserModel.Instance.OnAddCurrency(AdAddCoin, RewardType.RewardType_Coin, ResChangeType.PassLevel);
         Leave();
     });
 
-    void Leave() => Play(LevelMoment.Leaving, GoHome);
+    void Leave() => PlayFeatureSteps(LevelMoment.Leaving, GoHome);
 
     /// <summary>Shows the views that features have for a moment of a level, then goes on.</summary>
-    internal static void Play(LevelMoment moment, Action next)
+    internal static void PlayFeatureSteps(LevelMoment moment, Action next)
     {
         var queue = new AsyncQueue { complete = next };
-        foreach (var feature in Features.Who<ILevelSteps>()) Guarded.Run("level", () => feature.AddSteps(moment, queue));
+        foreach (var feature in Features.Participants<ILevelSteps>()) Guarded.Run("level", () => feature.AddSteps(moment, queue));
         queue.callPlay();
     }
 
     void GoHome()
     {
         // This has to happen before the hall appears, so that its counter waits for the stars.
-        if (prize.Stars > 0) UIFlyRewardView.Bring(RewardFlight.Launch(RewardType.RewardType_Star, prize.Stars));
+        if (prize.Stars > 0) UIFlyRewardView.AddReward(RewardFlight.Launch(RewardType.RewardType_Star, prize.Stars));
         UILevelMaskView.GoHome(OnCloseClick);
     }
 
-    static Image Card(Sprite skin, string thing, RectNode below)
+    static Image Card(Sprite skin, string picture, RectNode below)
     {
         below.Offset = new(0, -80);
         return new(skin)
         {
-            Size = new(240, 272), Children = [new Image { Sprite = Things.Portrait(thing), Size = new(172), Offset = new(0, 34) }, below],
+            Size = new(240, 272), Children = [new Image { Sprite = Things.SpriteOf(picture), Size = new(172), Offset = new(0, 34) }, below],
         };
     }
 
     /// <summary>The progress toward the next chest. It grows by this level once the card has appeared.</summary>
-    static ProgressBar WayToChest()
+    static ProgressBar ChestProgress()
     {
         const int levels = LevelModel.LevelsForAChest;
-        int done = LevelModel.Instance.LevelsTowardChest;
-        var way = new ProgressBar { Size = new(196, 52) };
-        way.Show(done - 1, levels);
-        way.After(1.6f, () => way.Show(done, levels, seconds: 0.5f));
-        return way;
+        int reached = LevelModel.Instance.LevelsTowardChest;
+        var bar = new ProgressBar { Size = new(196, 52) };
+        bar.Show(reached - 1, levels);
+        bar.After(1.6f, () => bar.Show(reached, levels, seconds: 0.5f));
+        return bar;
     }
 
     [PictureScene("win")]
-    static void Picture(Host host) => LevelScenes.Show(host, 17, () => OnShow(new(HasLife: true, Stars: 1)));
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 17, () => OnShow(new(HasLife: true, Stars: 1)));
 
     [PictureScene("win-home")]
-    static void HomePicture(Host host) => LevelScenes.Show(host, 17, () =>
+    static void HomePicture(Host host) => LevelScenes.ShowOverLevel(host, 17, () =>
     {
-        KXOPSMgr.Instance.Use([]);
+        KXOPSMgr.Instance.SetEntries([]);
         UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.PassLevel);
         OnShow(new(HasLife: true, Stars: 1));
         UIManager.Instance.GetUIPanle<UIPassLevel>()!.OnRewardBtn();

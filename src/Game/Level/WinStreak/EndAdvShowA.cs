@@ -3,15 +3,15 @@ namespace Tumbletray.Game;
 /// <summary>The player's winning streak, step by step toward the chest.</summary>
 sealed class EndAdvShowA : RectNode
 {
-    const float Wide = 660, StepTime = 0.4f;
+    const float BarWidth = 660, StepTime = 0.4f;
 
-    readonly Step[] steps = [.. Enumerable.Range(1, EndlessAdvModel.Steps).Select(static number => new Step(number))];
+    readonly Step[] steps = [.. Enumerable.Range(1, EndlessAdvModel.WinsPerChest).Select(static number => new Step(number))];
     readonly Slider bar;
     readonly RectNode running, locked;
-    readonly Image glow, call;
+    readonly Image glow, claimLabel;
 
-    /// <param name="claim">Called when the chest is tapped, full or not.</param>
-    public EndAdvShowA(Action claim) : base("endAdvShowA")
+    /// <param name="onChestTapped">Called when the chest is tapped, full or not.</param>
+    public EndAdvShowA(Action onChestTapped) : base("endAdvShowA")
     {
         Size = new(860, 144);
         Children =
@@ -21,22 +21,22 @@ sealed class EndAdvShowA : RectNode
                 Name = "running", Anchor = Anchor.Fill,
                 Children =
                 [
-                    bar = new Slider(Skins.Track, Skins.Bar) { Size = new(Wide, 40), Offset = new(-66, 4) },
+                    bar = new Slider(Skins.Track, Skins.Bar) { Size = new(BarWidth, 40), Offset = new(-66, 4) },
                     .. steps,
-                    glow = new Image(Bits.Glow) { Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(300), Tint = new(1, 0.6f, 0.1f) }
+                    glow = new Image(EffectSprites.Glow) { Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(300), Tint = new(1, 0.6f, 0.1f) }
                         .Repeat(Reactions.Beat),
                     new ButtonAnimation
                     {
-                        Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(176), Sprite = Things.Portrait("chest_purple"), Clicked = claim,
+                        Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(176), Sprite = Things.SpriteOf("chest_purple"), Clicked = onChestTapped,
                         Children =
                         [
                             // A lost level takes a full chest away, so make sure that the player sees it.
-                            call = new Image(Skins.GreenButton)
+                            claimLabel = new Image(Skins.GreenButton)
                             {
                                 Anchor = Anchor.Bottom, Size = new(196, 74), Offset = new(-10, 26),
                                 Children =
                                 [
-                                    new TextI18N("ID195", Lettering.OnGreen with { Size = 42 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false },
+                                    new TextI18N("ID195", TextStyles.OnGreen with { Size = 42 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false },
                                 ],
                             },
                         ],
@@ -50,17 +50,17 @@ sealed class EndAdvShowA : RectNode
                 [
                     new Image
                     {
-                        Sprite = Things.Portrait("chest_purple"), Tint = new(0.75f, 0.8f, 0.95f),
+                        Sprite = Things.SpriteOf("chest_purple"), Tint = new(0.75f, 0.8f, 0.95f),
                         Anchor = Anchor.Left, Size = new(130), Offset = new(90, 4),
                     },
-                    new TextI18N("ID849", Lettering.Reading with { Size = 46 }, EndlessAdvModel.LockLevel)
+                    new TextI18N("ID849", TextStyles.OnPanel with { Size = 46 }, EndlessAdvModel.LockLevel)
                     {
                         Inset = new(170, 14, 40, 24), Align = TextAlign.Start,
                     },
                 ],
             },
         ];
-        for (int i = 0; i < steps.Length; i++) steps[i].Offset = new(-66 + Wide * ((i + 0.5f) / steps.Length - 0.5f), 4);
+        for (int i = 0; i < steps.Length; i++) steps[i].Offset = new(-66 + BarWidth * ((i + 0.5f) / steps.Length - 0.5f), 4);
     }
 
     /// <summary>Shows the streak. Wins that the player hasn't seen yet are added with an animation.</summary>
@@ -72,12 +72,12 @@ sealed class EndAdvShowA : RectNode
         bool isNew = streak.LastPasslevelNum < streak.PassLevelNum;
         int before = isNew ? streak.LastPasslevelNum : streak.PassLevelNum;
         Show(before);
-        bar.Value = PartOf(before);
-        glow.Active = call.Active = EndlessAdvModel.Instance.IsCanReward();
-        if (isNew) bar.SlideTo(PartOf(streak.PassLevelNum), StepTime).Delay(0.4f).Then(() => Show(streak.PassLevelNum));
+        bar.Value = FractionOf(before);
+        glow.Active = claimLabel.Active = EndlessAdvModel.Instance.IsCanReward();
+        if (isNew) bar.SlideTo(FractionOf(streak.PassLevelNum), StepTime).Delay(0.4f).Then(() => Show(streak.PassLevelNum));
     }
 
-    static float PartOf(int wins) => wins == 0 ? 0 : (wins - 0.5f) / EndlessAdvModel.Steps;
+    static float FractionOf(int wins) => wins == 0 ? 0 : (wins - 0.5f) / EndlessAdvModel.WinsPerChest;
 
     void Show(int wins)
     {
@@ -96,8 +96,8 @@ sealed class EndAdvShowA : RectNode
             Children =
             [
                 new Image(Skins.Dot) { Size = new(84) },
-                flame = new Image { Sprite = Things.Portrait("flame"), Size = new(120), Offset = new(0, 10), Active = false },
-                text = new Label($"{number}", Lettering.OnBlue with { Size = 46 }) { Offset = new(0, 2) },
+                flame = new Image { Sprite = Things.SpriteOf("flame"), Size = new(120), Offset = new(0, 10), Active = false },
+                text = new Label($"{number}", TextStyles.OnBlue with { Size = 46 }) { Offset = new(0, 2) },
             ];
         }
 
@@ -106,7 +106,7 @@ sealed class EndAdvShowA : RectNode
             bool isLit = number <= wins;
             if (isLit && !flame.Active) flame.ScaleTo(1, 0.35f, Ease.OutBack).From(0.2f);
             flame.Active = isLit;
-            text.Style = (isLit ? Lettering.OnOrange : Lettering.OnBlue) with { Size = 46 };
+            text.Style = (isLit ? TextStyles.OnOrange : TextStyles.OnBlue) with { Size = 46 };
         }
     }
 }

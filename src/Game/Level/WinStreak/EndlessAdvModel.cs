@@ -4,27 +4,27 @@ namespace Tumbletray.Game;
 /// The winning streak. Levels won in a row bring lightning and clocks into the next level, and objects to find on its board. Five wins in a
 /// row fill a chest. Starting a level puts the streak at stake, and only a win gives it back.
 /// </summary>
-public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>, ILevelFollower, ILevelGifts, ILevelFinds, IStake
+public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>, ILevelObserver, IFreeBoosterSource, IHiddenObjectSource, IStake
 {
     /// <summary>The player's level from which there are winning streaks.</summary>
     public const int LockLevel = 16;
 
-    public const int Steps = 5;
+    public const int WinsPerChest = 5;
 
     const int Days = 3;
 
-    readonly Streak streak = new(static () => Instance.Data.PassLevelNum, static wins => Instance.Data.PassLevelNum = wins, Steps);
+    readonly Streak streak = new(static () => Instance.Data.PassLevelNum, static wins => Instance.Data.PassLevelNum = wins, WinsPerChest);
 
     public override string GetLocalDataKey() => "EndlessAdvModelKey";
 
     protected override EndlessAdvData NewRecord() => new() { StageLevel = 1 };
 
-    void ILevelFollower.LevelReached() => UnLockAcitity();
+    void ILevelObserver.LevelReached() => UnLockAcitity();
 
     /// <summary>Counts a won level.</summary>
     public void UnLockAcitity()
     {
-        BeginWhenDue();
+        StartWhenUnlocked();
         if (!Data.IsStart) return;
         streak.Win();
         SaveData();
@@ -32,7 +32,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     }
 
     /// <summary>Starts the first streak once the player's level is high enough.</summary>
-    internal void BeginWhenDue()
+    internal void StartWhenUnlocked()
     {
         if (UserModel.Instance.CurLevel < LockLevel || Data.IsStart) return;
         (Data.IsUnlock, Data.IsStart, Data.StageLevel, Data.PassLevelNum) = (true, true, 1, 0);
@@ -40,7 +40,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
         SaveData();
     }
 
-    void ILevelFollower.LevelStarted() => Start();
+    void ILevelObserver.LevelStarted() => Start();
 
     /// <summary>Puts the streak at stake, because a level begins.</summary>
     public void Start()
@@ -60,7 +60,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     // The chest
 
-    public bool IsCanReward() => Data.PassLevelNum >= Steps;
+    public bool IsCanReward() => Data.PassLevelNum >= WinsPerChest;
 
     /// <summary>Empties a full chest and starts the next streak. The caller must grant the returned rewards in the same frame.</summary>
     public IReadOnlyList<PropsClass> ReciveReward()
@@ -74,18 +74,18 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     // In levels
 
-    public IEnumerable<LevelItemType> Gifts =>
+    public IEnumerable<LevelItemType> FreeBoosters =>
         (EndlessAdvController.Instance.GetStagetEnddvConfig(Data.PassLevelNum)?.ProId ?? [])
             .Select(static item => LevelItemController.Instance.GetLevelItemConfigDB(item))
             .OfType<LevelItemConfigDB>()
             .Select(static row => (LevelItemType)row.ItemType);
 
-    public IEnumerable<LevelFind> Finds()
+    public IEnumerable<HiddenObjectGroup> HiddenObjects()
     {
         if (Data.PassLevelNum < 1) yield break;
         yield return new(CollectType.CollectType_Flash, "smalllightning", Data.PassLevelNum);
         yield return new(CollectType.CollectType_Clock, "clockitem", Data.PassLevelNum);
     }
 
-    public IEnumerable<Stake> AtStake() => streak.AtStake > 0 ? [new("flame", $"{streak.AtStake}/{Steps}")] : [];
+    public IEnumerable<Stake> PointsAtStake() => streak.LengthBeforeLevel > 0 ? [new("flame", $"{streak.LengthBeforeLevel}/{WinsPerChest}")] : [];
 }

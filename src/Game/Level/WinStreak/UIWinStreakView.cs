@@ -18,12 +18,12 @@ public sealed class UIWinStreakView : UIEffectPanel
             [
                 new Image
                 {
-                    Sprite = Things.LargePortrait("flame"), Anchor = Anchor.Top, Size = new(300), Offset = new(0, -130),
-                    Children = [streak = new Label("", Lettering.OnOrange with { Size = 120 }) { Offset = new(0, -34) }],
+                    Sprite = Things.LargeSpriteOf("flame"), Anchor = Anchor.Top, Size = new(300), Offset = new(0, -130),
+                    Children = [streak = new Label("", TextStyles.OnOrange with { Size = 120 }) { Offset = new(0, -34) }],
                 }.Repeat(Reactions.Beat),
                 aniParent = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -386), Vertical = true, Gap = 12 },
-                new TextI18N("ID20614", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(780, 110) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtnClick)
+                new TextI18N("ID20614", TextStyles.OnPanel with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(780, 110) },
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnPlayBtnClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180),
                 },
@@ -35,7 +35,7 @@ public sealed class UIWinStreakView : UIEffectPanel
     {
         int wins = EndlessAdvModel.Instance.Data.PassLevelNum;
         streak.Text = wins > 0 ? $"{wins}" : "";
-        aniParent.Children = [.. Enumerable.Range(1, EndlessAdvModel.Steps).Select(step => Line(step, step == wins, step <= wins))];
+        aniParent.Children = [.. Enumerable.Range(1, EndlessAdvModel.WinsPerChest).Select(step => Line(step, step == wins, step <= wins))];
         for (int i = 0; i < aniParent.Children.Count; i++) aniParent.Children[i].ScaleTo(1, 0.3f, Ease.OutBack).From(0).Delay(0.07f * i);
     }
 
@@ -52,22 +52,22 @@ public sealed class UIWinStreakView : UIEffectPanel
         [
             new Image
             {
-                Sprite = Things.Portrait("flame"), Tint = isDone ? Colour.White : new(0.62f, 0.7f, 0.9f),
+                Sprite = Things.SpriteOf("flame"), Tint = isDone ? Colour.White : new(0.62f, 0.7f, 0.9f),
                 Anchor = Anchor.Left, Size = new(116), Offset = new(82, 6),
             },
-            new Label($"{step}", Lettering.OnOrange with { Size = 60 }) { Anchor = Anchor.Left, Offset = new(82, -4) },
+            new Label($"{step}", TextStyles.OnOrange with { Size = 60 }) { Anchor = Anchor.Left, Offset = new(82, -4) },
             new Stack
             {
                 Offset = new(10, 4), Gap = 24,
                 Children = [.. EndlessAdvController.Instance.GetStagetEnddvConfig(step)?.ProId.Select(static item => Prize(item)) ?? []],
             },
-            new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(100), Offset = new(-76, 4), Active = isDone },
+            new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(100), Offset = new(-76, 4), Active = isDone },
         ],
     };
 
     static Image Prize(int item)
     {
-        var image = new Image { Size = new(112), KeepsShape = true };
+        var image = new Image { Size = new(112), KeepsAspectRatio = true };
         ResLoadMgr.Instance.LoadPro(image, item);
         return image;
     }
@@ -75,7 +75,7 @@ public sealed class UIWinStreakView : UIEffectPanel
     [PictureScene("win-streak")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         EndlessAdvModel.Instance.Data.PassLevelNum = 3;
         OnShow();
     }

@@ -3,13 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>A row of the mailbox: the mail's title, date and rewards, and the time that is left to claim them.</summary>
 sealed class MailItem : RectNode
 {
-    const int MostInALine = 4;
+    const int MaxPerLine = 4;
 
     readonly Image card, envelope;
     readonly Label titleText, sendTime, leftTime;
     readonly Stack propLay;
     readonly Button claim;
-    readonly Image taken, redTip;
+    readonly Image claimedTick, redTip;
     MailInfor mail = new();
 
     public MailItem(Action<MailInfor> claimed)
@@ -17,44 +17,44 @@ sealed class MailItem : RectNode
         Children =
         [
             card = new Image(Skins.Row) { Anchor = Anchor.Fill },
-            envelope = new Image { Sprite = Things.Portrait("mail"), Anchor = Anchor.TopLeft },
+            envelope = new Image { Sprite = Things.SpriteOf("mail"), Anchor = Anchor.TopLeft },
             redTip = new Image(Skins.RedDot) { Anchor = Anchor.TopLeft, Offset = new(166, -34) },
-            titleText = new Label("", Lettering.Reading with { Weight = TextWeight.Black, Size = 44 })
+            titleText = new Label("", TextStyles.OnPanel with { Weight = TextWeight.Black, Size = 44 })
             {
                 Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Align = TextAlign.Start,
                 Size = new(-248, 64), Offset = new(88, -20), SmallestSize = 28, Wrap = false,
             },
-            sendTime = new Label("", Lettering.Reading with { Size = 30, Fill = 0x7381B5 })
+            sendTime = new Label("", TextStyles.OnPanel with { Size = 30, Fill = 0x7381B5 })
             {
                 Anchor = Anchor.TopLeft, Pivot = new(0, 1), Align = TextAlign.Start, Size = new(300, 48), Offset = new(212, -78), Wrap = false,
             },
-            leftTime = new Label("", Lettering.Reading with { Size = 34, Fill = 0xE0483F, Weight = TextWeight.Black })
+            leftTime = new Label("", TextStyles.OnPanel with { Size = 34, Fill = 0xE0483F, Weight = TextWeight.Black })
             {
                 Anchor = Anchor.TopRight, Pivot = new(1, 1), Align = TextAlign.Right,
                 Size = new(460, 48), Offset = new(-36, -78), SmallestSize = 28, Wrap = false,
             },
             propLay = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0), Offset = new(36, 20) },
-            claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", () => claimed(mail))
+            claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID195", () => claimed(mail))
             {
                 Anchor = Anchor.BottomRight, Size = new(300, 146), Offset = new(-184, 102),
             },
-            taken = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(100), Offset = new(-96, 0) },
+            claimedTick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(100), Offset = new(-96, 0) },
         ];
         this.EachSecond(Show);
     }
 
     /// <summary>Returns the height of a mail's row. Claimed and expired mails don't show their rewards, so their rows are lower.</summary>
-    public static float HighOf(MailInfor mail) => !MailModel.IsWaiting(mail) ? 160
-        : mail.ListItem?.Count > MostInALine ? 490
+    public static float HeightOf(MailInfor mail) => !MailModel.IsClaimable(mail) ? 160
+        : mail.ListItem?.Count > MaxPerLine ? 490
         : 344;
 
     public void InitItem(MailInfor ItemInfor)
     {
         mail = ItemInfor;
         var rewards = mail.ListItem ?? [];
-        bool isWaiting = MailModel.IsWaiting(mail);
+        bool isWaiting = MailModel.IsClaimable(mail);
         // More than four rewards are shown in two lines.
-        int inALine = Math.Max(rewards.Count > MostInALine ? (rewards.Count + 1) / 2 : rewards.Count, 1);
+        int inALine = Math.Max(rewards.Count > MaxPerLine ? (rewards.Count + 1) / 2 : rewards.Count, 1);
         float width = MathF.Min(inALine < rewards.Count ? 150 : 176, 586f / inALine - 6);
         propLay.Children = isWaiting
             ? [new Stack { Columns = inALine, Gap = 6, Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))] }]
@@ -67,13 +67,13 @@ sealed class MailItem : RectNode
     {
         sendTime.Text = Utility.ConvertIntDateTime(mail.SaveTime * 1000.0).ToString("M", I18N.Culture);
         titleText.Text = I18N.GetText(mail.StrTitle ?? "", mail.StrTitle ?? "");
-        long left = MailModel.TimeLeft(mail);
-        bool isWaiting = MailModel.IsWaiting(mail);
-        (claim.Active, redTip.Active, taken.Active, leftTime.Active) = (isWaiting, isWaiting, mail.IsOpen, !mail.IsOpen);
+        long secondsLeft = MailModel.SecondsLeft(mail);
+        bool isWaiting = MailModel.IsClaimable(mail);
+        (claim.Active, redTip.Active, claimedTick.Active, leftTime.Active) = (isWaiting, isWaiting, mail.IsOpen, !mail.IsOpen);
         // The time left is only a warning on the last day.
-        bool isLastDay = left < 86_400;
-        leftTime.Text = left < 1 ? I18N.GetText("ID1366")
-            : I18N.Format("ID1363", isLastDay ? Utility.TimeDayHourStr1(left) : I18N.Format("ID30101", left / 86_400));
+        bool isLastDay = secondsLeft < 86_400;
+        leftTime.Text = secondsLeft < 1 ? I18N.GetText("ID1366")
+            : I18N.Format("ID1363", isLastDay ? Utility.TimeDayHourStr1(secondsLeft) : I18N.Format("ID30101", secondsLeft / 86_400));
         leftTime.Style = leftTime.Style with { Fill = isLastDay ? 0xE0483F : 0x7381B5 };
         envelope.Alpha = isWaiting ? 1 : 0.5f;
         card.Tint = isWaiting ? Colour.White : new(0.93f, 0.95f, 1);

@@ -28,19 +28,19 @@ public class MailData
 /// </summary>
 public sealed class MailModel : BaseModel<MailModel, MailData>
 {
-    const int Days = 7, LastId = 999_999;
+    const int DaysKept = 7, LastId = 999_999;
 
     const long Day = 86_400;
 
     /// <summary>Whether the mailbox is open. The daily deletion of expired mails waits until it is closed.</summary>
     internal bool IsInOpen { get; set; }
 
-    private protected override void Begin() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => CheckTimeAndDec());
+    private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => CheckTimeAndDec());
 
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.Setting, CheckCanGetRed);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.Setting, CheckCanGetRed);
     }
 
     /// <param name="strTitle">The id of a text.</param>
@@ -56,19 +56,19 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
             StrTitle = strTitle, ListItem = rewards, AddType = (int)type,
         });
         SaveData();
-        Tell();
+        UpdateRedDot();
     }
 
     /// <summary>Returns the seconds until a mail expires. Below 1 it has expired.</summary>
-    public static long TimeLeft(MailInfor mail) => (mail.SaveTime / Day + Days) * Day - GameTime.Seconds;
+    public static long SecondsLeft(MailInfor mail) => (mail.SaveTime / Day + DaysKept) * Day - GameTime.Seconds;
 
-    public static bool IsWaiting(MailInfor mail) => !mail.IsOpen && TimeLeft(mail) > 0;
+    public static bool IsClaimable(MailInfor mail) => !mail.IsOpen && SecondsLeft(mail) > 0;
 
     /// <summary>Whether at least one mail can be claimed.</summary>
-    public bool CheckCanGetRed() => Data.InforList.Exists(IsWaiting);
+    public bool CheckCanGetRed() => Data.InforList.Exists(IsClaimable);
 
     /// <summary>Returns all mails, unclaimed ones first and newer ones before older ones.</summary>
-    public IReadOnlyList<MailInfor> Sorted()
+    public IReadOnlyList<MailInfor> SortMails()
     {
         Data.InforList = [.. Data.InforList.OrderBy(static mail => mail.IsOpen).ThenByDescending(static mail => mail.SaveTime)];
         return Data.InforList;
@@ -78,7 +78,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     public List<PropsClass> Claim(IEnumerable<MailInfor> mails)
     {
         List<PropsClass> claimed = [];
-        foreach (var mail in mails.Where(IsWaiting).ToArray())
+        foreach (var mail in mails.Where(IsClaimable).ToArray())
         {
             mail.IsOpen = true;
             var reason = (ResChangeType)mail.AddType;
@@ -88,14 +88,14 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
         }
         if (claimed.Count == 0) return claimed;
         SaveData();
-        Tell();
+        UpdateRedDot();
         return PropsClass.AddUp(claimed);
     }
 
     /// <summary>Deletes all claimed and expired mails.</summary>
     public void DeceleteTotalInfor()
     {
-        if (Data.InforList.RemoveAll(static mail => !IsWaiting(mail)) > 0) SaveData();
+        if (Data.InforList.RemoveAll(static mail => !IsClaimable(mail)) > 0) SaveData();
     }
 
     /// <summary>Deletes expired mails once a day.</summary>
@@ -103,10 +103,10 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
     {
         if (IsInOpen || GameTime.Seconds / Day <= Data.BeforeDec / Day) return;
         Data.BeforeDec = GameTime.Seconds;
-        Data.InforList.RemoveAll(static mail => TimeLeft(mail) < 1);
+        Data.InforList.RemoveAll(static mail => SecondsLeft(mail) < 1);
         SaveData();
-        Tell();
+        UpdateRedDot();
     }
 
-    static void Tell() => GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Setting);
+    static void UpdateRedDot() => GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Setting);
 }

@@ -5,33 +5,33 @@ public sealed class UIMailView : UIListPage
 {
     readonly ListView<MailItem> rows;
     readonly RectNode empty;
-    readonly TextButton claimAll, tidy;
+    readonly TextButton claimAll, deleteOld;
     IReadOnlyList<MailInfor> mails = [];
 
-    public static void OnShow(Action? callBack = null) => UIManager.Instance.Show<UIMailView>(closed: callBack);
+    public static void OnShow(Action? callBack = null) => UIManager.Instance.Show<UIMailView>(onClosed: callBack);
 
     public UIMailView() : base("mailbox", 0x4A83F5, "ID30238", Wallboards.HeaderHeight, footerHeight: 190)
     {
-        Header.Children = [new Image { Sprite = Things.LargePortrait("biscuit"), Size = new(360), Offset = new(60, -20) }.Repeat(UIResultAwardView.Breathe)];
+        Header.Children = [new Image { Sprite = Things.LargeSpriteOf("biscuit"), Size = new(360), Offset = new(60, -20) }.Repeat(UIResultAwardView.Pulsate)];
         List.Children =
         [
             rows = new ListView<MailItem>(_ => new(Claim), (row, i) => row.InitItem(mails[i]))
             {
-                Anchor = Anchor.Fill, HeightOf = i => MailItem.HighOf(mails[i]), Gap = 24, Margin = 24,
+                Anchor = Anchor.Fill, HeightOf = i => MailItem.HeightOf(mails[i]), Gap = 24, Margin = 24,
             },
             empty = new RectNode("empty")
             {
                 Children =
                 [
                     // Some toys lie in an empty mailbox.
-                    Found("beachball", -270, 0, 170), Found("duck", 270, 1, 176), Found("teapot", 0, 2, 180),
+                    Toy("beachball", -270, 0, 170), Toy("duck", 270, 1, 176), Toy("teapot", 0, 2, 180),
                     new Image(Skins.Bubble)
                     {
                         Size = new(720, 200), Offset = new(0, 330),
                         Children =
                         [
                             new Image(Skins.Pointer) { Anchor = Anchor.Top, Offset = new(70, 16), Angles = new(0, 0, 180) },
-                            new TextI18N("ID32940", Lettering.Reading with { Size = 52 }) { Inset = new(36, 14, 36, 24) },
+                            new TextI18N("ID32940", TextStyles.OnPanel with { Size = 52 }) { Inset = new(36, 14, 36, 24) },
                         ],
                     },
                 ],
@@ -40,19 +40,19 @@ public sealed class UIMailView : UIListPage
         Footer.Children =
         [
             new Image(Skins.Sheet) { Inset = new(-40, -10, -40, -24) },
-            tidy = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID31400", DeleteAllGet) { Offset = new(-236, 12), Size = new(420, 150) },
-            claimAll = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30206", OnReceiveAllBtn) { Offset = new(236, 12), Size = new(420, 150) },
+            deleteOld = new TextButton(Skins.BlueButton, TextStyles.OnBlue, "ID31400", DeleteAllGet) { Offset = new(-236, 12), Size = new(420, 150) },
+            claimAll = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30206", OnReceiveAllBtn) { Offset = new(236, 12), Size = new(420, 150) },
         ];
     }
 
     /// <summary>Creates a toy in a pigeonhole, <paramref name="row"/> rows down.</summary>
-    static RectNode Found(string thing, float x, int row, float size) => new(thing)
+    static RectNode Toy(string picture, float x, int row, float size) => new(picture)
     {
         Offset = new(x, 60 - 262 * row),
         Children =
         [
-            new Image(Bits.Glow) { Size = new(size * 1.2f, 60), Offset = new(0, -size * 0.42f), Tint = new(0.12f, 0.2f, 0.5f, 0.5f) },
-            new Image { Sprite = Things.Portrait(thing), Size = new(size) },
+            new Image(EffectSprites.Glow) { Size = new(size * 1.2f, 60), Offset = new(0, -size * 0.42f), Tint = new(0.12f, 0.2f, 0.5f, 0.5f) },
+            new Image { Sprite = Things.SpriteOf(picture), Size = new(size) },
         ],
     };
 
@@ -65,12 +65,12 @@ public sealed class UIMailView : UIListPage
 
     void Show()
     {
-        mails = MailModel.Instance.Sorted();
+        mails = MailModel.Instance.SortMails();
         rows.Count = mails.Count;
         empty.Active = mails.Count == 0;
         Footer.Active = mails.Count > 0;
-        claimAll.Interactable = mails.Any(MailModel.IsWaiting);
-        tidy.Interactable = !mails.All(MailModel.IsWaiting);
+        claimAll.Interactable = mails.Any(MailModel.IsClaimable);
+        deleteOld.Interactable = !mails.All(MailModel.IsClaimable);
     }
 
     void Claim(MailInfor mail) => Claim([mail]);
@@ -97,7 +97,7 @@ public sealed class UIMailView : UIListPage
     [PictureScene("mail")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         var mails = MailModel.Instance;
         long day = 86_400, now = GameTime.Seconds;
         mails.AddInfor(PropsClass.Pair([1000, 1008, 1002], [500, 3600, 2]), "ID1444", ResChangeType.FishGiftRank, now - 6 * day);
@@ -111,7 +111,7 @@ public sealed class UIMailView : UIListPage
     [PictureScene("mail-empty")]
     static void EmptyPicture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow();
     }
 }

@@ -11,7 +11,7 @@ namespace Tumbletray.Game;
 public sealed class ADManager : Singleton<ADManager>
 {
     /// <summary>The seconds within which a second tap is ignored.</summary>
-    const float LeastGap = 1.5f;
+    const float MinTapInterval = 1.5f;
 
     /// <summary>Pop-ups whose offer ends when one video has been watched.</summary>
     static readonly string[] specialUI = ["video_freeCoin", "video_turntable"];
@@ -23,9 +23,9 @@ public sealed class ADManager : Singleton<ADManager>
     /// The player's day, as counted by <see cref="CommonModel.LoginDay"/>, on which this session last showed an advertisement between two
     /// levels.
     /// </summary>
-    int shownOn;
+    int lastShownDay;
 
-    bool hasInterrupted;
+    bool hasShownInterstitial;
 
     /// <summary>Whether a video is being shown. It pauses the game already, so nothing else has to.</summary>
     public bool IsAding { get; private set; }
@@ -76,7 +76,7 @@ public sealed class ADManager : Singleton<ADManager>
                 failCall?.Invoke();
                 return;
             }
-            Deeds.Tell(Deed.WatchedVideo);
+            PlayerActions.Report(PlayerAction.WatchedVideo);
             callBack();
             if (IsCallShow && specialUI.Contains(AdItem.GetInfos().GetValueOrDefault("UI"))) AdItem.Staged_Close();
         });
@@ -86,7 +86,7 @@ public sealed class ADManager : Singleton<ADManager>
     public void ShowRewardVideoAD(string entry, Action callBack)
     {
         double now = Host.Current.Clock.RealNow;
-        if (now - showTime < LeastGap) return;
+        if (now - showTime < MinTapInterval) return;
         showTime = now;
         CallShowAd(KXOPSMgr.Instance.GetOPSItem(entry), callBack);
     }
@@ -94,7 +94,7 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>
     /// Whether advertisements are switched off, by a purchase or by the season's golden pass. Videos with a reward are still offered.
     /// </summary>
-    internal static bool IsSilent => UserModel.Instance.IsFreeAd() || PassModel.Instance.Data.IsUnLockPay;
+    internal static bool AreAdsRemoved => UserModel.Instance.IsFreeAd() || PassModel.Instance.Data.IsUnLockPay;
 
     // Between levels
 
@@ -103,13 +103,13 @@ public sealed class ADManager : Singleton<ADManager>
     /// off. Others see one per session at most, or one a day if the game stays open, and never only a few levels after the last one.
     /// </summary>
     public bool HasInterstitial(KXCOPSNode ControlNode) =>
-        !IsSilent && shownOn != CommonModel.Instance.LoginDay && UserModel.Instance.IsCanShowInster() && ItemOf(ControlNode) is not null;
+        !AreAdsRemoved && lastShownDay != CommonModel.Instance.LoginDay && UserModel.Instance.IsCanShowInster() && ItemOf(ControlNode) is not null;
 
     /// <summary>Returns whether an advertisement was shown between two levels since the last call.</summary>
-    internal bool HasInterrupted()
+    internal bool ConsumeShownInterstitial()
     {
-        bool has = hasInterrupted;
-        hasInterrupted = false;
+        bool has = hasShownInterstitial;
+        hasShownInterstitial = false;
         return has;
     }
 
@@ -122,8 +122,8 @@ public sealed class ADManager : Singleton<ADManager>
             return;
         }
         UserModel.Instance.ChangeShowInsterLevel();
-        shownOn = CommonModel.Instance.LoginDay;
-        hasInterrupted = true;
+        lastShownDay = CommonModel.Instance.LoginDay;
+        hasShownInterstitial = true;
         var item = ItemOf(ControlNode)!;
         item.ActionShow();
         item.ActionClick(_ => action?.Invoke());

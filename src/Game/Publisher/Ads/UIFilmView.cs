@@ -13,15 +13,15 @@ public sealed class UIFilmView : UIPanel
     ];
 
     /// <summary>The seconds after which a film starts even if some of its pictures aren't ready.</summary>
-    const float LongestWait = 4;
+    const float MaxWait = 4;
 
     readonly Film film;
-    readonly DrawnAhead pictures;
-    readonly RectNode asking;
-    readonly Label left;
+    readonly SpritePreloader pictures;
+    readonly RectNode leaveQuestion;
+    readonly Label secondsLeft;
     readonly Image gift;
-    bool mustBeSeen, isSeen;
-    float time, waited;
+    bool mustWatchToEnd, isWatched;
+    float elapsed, waited;
 
     public override UILayer UILayer => UILayer.Load;
 
@@ -31,10 +31,10 @@ public sealed class UIFilmView : UIPanel
 
     internal Button LeaveBtn { get; }
 
-    /// <param name="mustBeSeen">Whether the player only gets something by watching to the end. Otherwise the film can be closed at any
+    /// <param name="mustWatchToEnd">Whether the player only gets something by watching to the end. Otherwise the film can be closed at any
     /// time.</param>
     /// <param name="done">Called once, with whether the film counts as watched.</param>
-    internal static void OnShow(bool mustBeSeen, Action<bool> done)
+    internal static void OnShow(bool mustWatchToEnd, Action<bool> done)
     {
         if (UIManager.Instance.GetActive<UIFilmView>())
         {
@@ -43,53 +43,53 @@ public sealed class UIFilmView : UIPanel
         }
         UIFilmView? shown = null;
         UIManager.Instance.Show<UIFilmView>(
-            view => (shown = view).mustBeSeen = mustBeSeen,
-            () => done(shown is { } view && (view.isSeen || !mustBeSeen)));
+            view => (shown = view).mustWatchToEnd = mustWatchToEnd,
+            () => done(shown is { } view && (view.isWatched || !mustWatchToEnd)));
     }
 
     public UIFilmView()
     {
         Unscaled = true;
-        film = Reel.Take();
+        film = Upcoming.TakeNext();
         Children =
         [
-            pictures = new DrawnAhead(film.Pictures),
-            new Block(Colour.Black) { Touchable = true },
+            pictures = new SpritePreloader(film.Pictures),
+            new ColourRect(Colour.Black) { Touchable = true },
             film,
             new Image(Skins.Pill)
             {
                 Anchor = Anchor.TopLeft, Size = new(210, 84), Offset = new(164, -90),
                 Children =
                 [
-                    gift = new Image { Sprite = Things.Portrait("gift"), Anchor = Anchor.Left, Size = new(110), Offset = new(24, 6) },
-                    left = new Label("", Lettering.OnBlue with { Size = 50 }) { Offset = new(34, 4) },
+                    gift = new Image { Sprite = Things.SpriteOf("gift"), Anchor = Anchor.Left, Size = new(110), Offset = new(24, 6) },
+                    secondsLeft = new Label("", TextStyles.OnBlue with { Size = 50 }) { Offset = new(34, 4) },
                 ],
             },
             CloseBtn = new ButtonAnimation(Skins.GreyButton, OnCloseClick)
             {
-                IsWayOut = true, Anchor = Anchor.TopRight, Size = new(104, 108), Offset = new(-90, -90),
-                Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(58), Offset = new(0, 8) }],
+                ClosesView = true, Anchor = Anchor.TopRight, Size = new(104, 108), Offset = new(-90, -90),
+                Children = [new Image { Sprite = Things.SpriteOf("cross"), Size = new(58), Offset = new(0, 8) }],
             },
-            asking = new RectNode("asking")
+            leaveQuestion = new RectNode("asking")
             {
                 Anchor = Anchor.Fill, Active = false,
                 Children =
                 [
-                    new Block(UIEffectPanel.Dusk.Fade(0.6f)) { Touchable = true },
-                    new PopUpPanel("ID31602", GoOn)
+                    new ColourRect(UIEffectPanel.Shade.Fade(0.6f)) { Touchable = true },
+                    new PopUpPanel("ID31602", ContinueFilm)
                     {
-                        Stage = new("cinema", 420) { Crowd = [Stage.Standing("gift", 340)] }, Size = new(900, 1010),
+                        Stage = new("cinema", 420) { Figures = [PopUpScene.Figure("gift", 340)] }, Size = new(900, 1010),
                         Content =
                         [
-                            new TextI18N("ID31600", Lettering.Reading with { Size = 48 })
+                            new TextI18N("ID31600", TextStyles.OnPanel with { Size = 48 })
                             {
                                 Anchor = Anchor.Bottom, Size = new(760, 160), Offset = new(0, 290),
                             },
-                            LeaveBtn = new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", Close)
+                            LeaveBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, "ID30214", Close)
                             {
                                 Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(-190, 100),
                             },
-                            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", GoOn)
+                            new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", ContinueFilm)
                             {
                                 Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(190, 100),
                             },
@@ -100,34 +100,34 @@ public sealed class UIFilmView : UIPanel
         ];
         film.Ended += () =>
         {
-            isSeen = true;
+            isWatched = true;
             Close();
         };
-        WhileLive(Hold, Release);
+        WhileLive(PauseGame, ResumeGame);
     }
 
     /// <summary>Draws the pictures of the next film while the player still decides whether to watch it.</summary>
-    internal static void Prepare() => Reel.Prepare();
+    internal static void Prepare() => Upcoming.Prepare();
 
-    static FilmReel Reel => Host.Current.Service<FilmReel>();
+    static FilmQueue Upcoming => Host.Current.Service<FilmQueue>();
 
     /// <summary>Chooses the films in turn, so that the same one never comes twice in a row.</summary>
-    sealed class FilmReel
+    sealed class FilmQueue
     {
         /// <summary>The key for the number of the next film.</summary>
         public const string Key = "UIFilmView";
 
         Film? next;
-        DrawnAhead? pictures;
+        SpritePreloader? pictures;
 
         public void Prepare()
         {
             if (next is not null) return;
             next = films[Host.Current.Store.GetInt(Key) % films.Length]();
-            pictures = Host.Current.Screen.Add(new DrawnAhead(next.Pictures) { Order = -1 });
+            pictures = Host.Current.Screen.Add(new SpritePreloader(next.Pictures) { Order = -1 });
         }
 
-        public Film Take()
+        public Film TakeNext()
         {
             Prepare();
             var film = next!;
@@ -138,57 +138,57 @@ public sealed class UIFilmView : UIPanel
         }
     }
 
-    float scale;
-    string? music;
+    float clockScale;
+    string? gameMusic;
 
-    void Hold()
+    void PauseGame()
     {
         var (clock, audio) = (Host.Current.Clock, Host.Current.Audio);
-        (scale, clock.Scale, music) = (clock.Scale, 0, audio.Music);
+        (clockScale, clock.Scale, gameMusic) = (clock.Scale, 0, audio.Music);
         audio.StopEffects();
         SoundManager.Instance.PlayBgMusic("film.mp3");
     }
 
-    void Release()
+    void ResumeGame()
     {
         film.IsPaused = true;
-        Host.Current.Clock.Scale = scale;
-        if (music is not null) SoundManager.Instance.PlayBgMusic(music);
+        Host.Current.Clock.Scale = clockScale;
+        if (gameMusic is not null) SoundManager.Instance.PlayBgMusic(gameMusic);
     }
 
-    protected override void Refresh() => (gift.Active, left.Offset) = (mustBeSeen, new(mustBeSeen ? 34 : 0, 4));
+    protected override void Refresh() => (gift.Active, secondsLeft.Offset) = (mustWatchToEnd, new(mustWatchToEnd ? 34 : 0, 4));
 
     protected override void OnEnter() => CoversScreen = true;
 
     protected override void OnUpdate()
     {
-        left.Text = $"{MathF.Ceiling(MathF.Max(film.Seconds - time, 0))}";
-        float passed = Host.Current.Clock.RealDelta;
-        if (time == 0)
+        secondsLeft.Text = $"{MathF.Ceiling(MathF.Max(film.Duration - elapsed, 0))}";
+        float delta = Host.Current.Clock.RealDelta;
+        if (elapsed == 0)
         {
-            waited += passed;
+            waited += delta;
             // The pictures are requested when the first frame is drawn.
-            bool areThere = waited > passed && pictures.IsReady;
-            if (!areThere && waited < LongestWait) return;
+            bool arePicturesReady = waited > delta && pictures.IsReady;
+            if (!arePicturesReady && waited < MaxWait) return;
         }
-        film.IsPaused = asking.Active;
-        if (!film.IsPaused) time += passed;
+        film.IsPaused = leaveQuestion.Active;
+        if (!film.IsPaused) elapsed += delta;
     }
 
     /// <summary>If a reward would be lost, asks before the film closes.</summary>
     public override void OnCloseClick()
     {
-        if (!mustBeSeen) Close();
-        else asking.Active = !asking.Active;
+        if (!mustWatchToEnd) Close();
+        else leaveQuestion.Active = !leaveQuestion.Active;
     }
 
-    void GoOn() => asking.Active = false;
+    void ContinueFilm() => leaveQuestion.Active = false;
 
     static void Show(Host host, int film)
     {
-        GameStart.Skip(host);
-        host.Store.SetInt(FilmReel.Key, film);
-        OnShow(mustBeSeen: true, _ => { });
+        GameStart.StartWithoutLoadingScreen(host);
+        host.Store.SetInt(FilmQueue.Key, film);
+        OnShow(mustWatchToEnd: true, _ => { });
     }
 
     [PictureScene("film-fishing")]

@@ -6,22 +6,22 @@ namespace Tumbletray.Game;
 /// </summary>
 public static class AdjustLog
 {
-    static readonly Dictionary<int, string> days = new()
+    static readonly Dictionary<int, string> dayTokens = new()
     {
         [1] = "t4hkv6", [2] = "z9pm2c", [3] = "e3gtx8", [4] = "w6qfa9", [5] = "y2jsk5", [6] = "c9hue3", [7] = "v5ramx", [15] = "g7zek2", [30] = "h4yxw8",
     };
 
     /// <summary>Milestones in minutes, for a single session and for all sessions together.</summary>
     static readonly (int Minutes, string Token)[]
-        atOnce = [(10, "q8tdz6"), (20, "r2kvp7"), (30, "x6wgu3")],
-        inAll = [(210, "f9yqn4"), (420, "j3mzr8"), (800, "s7xdk2")];
+        sessionMilestones = [(10, "q8tdz6"), (20, "r2kvp7"), (30, "x6wgu3")],
+        totalMilestones = [(210, "f9yqn4"), (420, "j3mzr8"), (800, "s7xdk2")];
 
     static CommonModel Common => CommonModel.Instance;
 
     /// <summary>Called when the player plays on a new day.</summary>
     internal static void RetentionLog()
     {
-        if (days.TryGetValue(Common.LoginDay, out string? token)) TrackEventOnce(token, $"day {Common.LoginDay}");
+        if (dayTokens.TryGetValue(Common.LoginDay, out string? token)) TrackEventOnce(token, $"day {Common.LoginDay}");
     }
 
     /// <summary>Called when the game ends and when a new day begins.</summary>
@@ -29,14 +29,14 @@ public static class AdjustLog
     {
         float played = GameController.Instance.onlinetime;
         Common.TotalOnlineTime += (int)played;
-        foreach (var (minutes, token) in atOnce)
+        foreach (var (minutes, token) in sessionMilestones)
             if (played / 60 > minutes) TrackEventOnce(token, $"{minutes} minutes");
-        foreach (var (minutes, token) in inAll)
+        foreach (var (minutes, token) in totalMilestones)
             if (Common.TotalOnlineTime / 60f > minutes) TrackEventOnce(token, $"{minutes} minutes in all");
     }
 
-    static void TrackEventOnce(string token, string what)
+    static void TrackEventOnce(string token, string milestone)
     {
-        if (!Common.TryFindCommodelDataByKey(token)) KXDEvent.Instance.Send("milestone", ("what", what));
+        if (!Common.TryFindCommodelDataByKey(token)) KXDEvent.Instance.Send("milestone", ("what", milestone));
     }
 }

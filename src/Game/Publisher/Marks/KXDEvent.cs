@@ -6,20 +6,20 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class KXDEvent : Singleton<KXDEvent>
 {
-    const int Remembered = 200;
+    const int MaxLatest = 200;
 
     readonly Queue<string> latest = [];
 
     /// <summary>The latest records. The newest is at the end.</summary>
     public IReadOnlyCollection<string> Latest => latest;
 
-    internal void Send(string name, params ReadOnlySpan<(string Key, object Value)> about)
+    internal void Send(string name, params ReadOnlySpan<(string Key, object Value)> values)
     {
-        string mark = name;
-        foreach (var (key, value) in about) mark += $" {key}={value}";
-        if (latest.Count == Remembered) latest.Dequeue();
-        latest.Enqueue(mark);
-        Log.Info("marks", mark);
+        string record = name;
+        foreach (var (key, value) in values) record += $" {key}={value}";
+        if (latest.Count == MaxLatest) latest.Dequeue();
+        latest.Enqueue(record);
+        Log.Info("marks", record);
     }
 }
 

@@ -5,18 +5,18 @@ public enum TeamStatus { Team_Join, Team_Request, Team_Help, Team_Create, Team_E
 /// <summary>Statistics about live events: how they start, go on and end. A rank or score below 0 means that the player had none.</summary>
 public static partial class VanteoEventMark
 {
-    internal static void Begin(KXCString task, params ReadOnlySpan<(string, object)> about) => Task("taskBegin", task, about);
+    internal static void Begin(KXCString task, params ReadOnlySpan<(string, object)> values) => SendTask("taskBegin", task, values);
 
-    internal static void Process(KXCString task, params ReadOnlySpan<(string, object)> about) => Task("taskProcess", task, about);
+    internal static void Process(KXCString task, params ReadOnlySpan<(string, object)> values) => SendTask("taskProcess", task, values);
 
-    internal static void End(KXCString task, params ReadOnlySpan<(string, object)> about) => Task("taskEnd", task, about);
+    internal static void End(KXCString task, params ReadOnlySpan<(string, object)> values) => SendTask("taskEnd", task, values);
 
-    static void Task(string step, KXCString task, ReadOnlySpan<(string, object)> about) => Send(step, [("task_id", task), .. about]);
+    static void SendTask(string step, KXCString task, ReadOnlySpan<(string, object)> values) => Send(step, [("task_id", task), .. values]);
 
-    internal static void Happened(string what, object? about = null)
+    internal static void SendEvent(string name, object? value = null)
     {
-        if (about is null) Send("event", ("event_node", what));
-        else Send("event", ("event_node", what), ("event_value", about));
+        if (value is null) Send("event", ("event_node", name));
+        else Send("event", ("event_node", name), ("event_value", value));
     }
 
     public static void BalloonStar() => Begin(KXCString.taskCycle_balloonFestival);
@@ -61,12 +61,12 @@ public static partial class VanteoEventMark
     public static void GlacierStart(int maxLevel) => Begin(KXCString.taskCycle_glacierQuest, ("task_type", $"lv_{maxLevel}"));
 
     public static void GlacierProcess(int process, int maxLevel) =>
-        Process(KXCString.taskCycle_glacierQuest, ("task_process", GlacierBand(process)), ("task_type", $"lv_{maxLevel}"));
+        Process(KXCString.taskCycle_glacierQuest, ("task_process", GlacierSection(process)), ("task_type", $"lv_{maxLevel}"));
 
     public static void GlacierEnd(int process, int maxLevel) =>
-        End(KXCString.taskCycle_glacierQuest, ("task_process", GlacierBand(process)), ("task_type", $"lv_{maxLevel}"));
+        End(KXCString.taskCycle_glacierQuest, ("task_process", GlacierSection(process)), ("task_type", $"lv_{maxLevel}"));
 
-    static int GlacierBand(int process) => process < 8 ? 1 : process < 15 ? 2 : 3;
+    static int GlacierSection(int process) => process < 8 ? 1 : process < 15 ? 2 : 3;
 
     public static void AbyAssalTreasureBegin() => Begin(KXCString.taskCycle_abyssalTreasure);
 
@@ -116,25 +116,25 @@ public static partial class VanteoEventMark
 
     // Single occurrences
 
-    public static void TeamEvent(TeamStatus status) => Happened($"{status}".ToLowerInvariant());
+    public static void TeamEvent(TeamStatus status) => SendEvent($"{status}".ToLowerInvariant());
 
-    public static void AbyssalTreasureTask(int TaskId) => Happened("abyssalTreasureTask", TaskId);
+    public static void AbyssalTreasureTask(int TaskId) => SendEvent("abyssalTreasureTask", TaskId);
 
-    public static void VaultHeistTaskOver(string TaskId) => Happened("teamHeistTaskFinish", TaskId);
+    public static void VaultHeistTaskOver(string TaskId) => SendEvent("teamHeistTaskFinish", TaskId);
 
-    public static void FishComTask(int IdData) => Happened("fishingEventTask", IdData);
+    public static void FishComTask(int IdData) => SendEvent("fishingEventTask", IdData);
 
     /// <param name="soltNum">How the player got the rod: 0 from a pack, 1 by exchange, otherwise by weight.</param>
-    public static void FishRodUnLock(int soltNum) => Happened("fishingEventRod103Unlock", soltNum switch
+    public static void FishRodUnLock(int soltNum) => SendEvent("fishingEventRod103Unlock", soltNum switch
     {
         0 => "iap",
         1 => "fishingEventExchange",
         _ => "weightUnlock",
     });
 
-    public static void FishRodUnLockwdiget() => Happened("fishingEventRod102Unlock", "weightUnlock");
+    public static void FishRodUnLockwdiget() => SendEvent("fishingEventRod102Unlock", "weightUnlock");
 
-    public static void FishGetFrame() => Happened("fishingEventAvatarFrame");
+    public static void FishGetFrame() => SendEvent("fishingEventAvatarFrame");
 
     public static void Daily_task_finish(TaskDailyType type) => Send("daily_task_finish", ("level_int", Player.CurLevel), ("daily_task_id", type switch
     {

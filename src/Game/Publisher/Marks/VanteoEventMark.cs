@@ -8,11 +8,11 @@ public static partial class VanteoEventMark
 {
     static UserModel Player => UserModel.Instance;
 
-    static void Send(string name, params ReadOnlySpan<(string, object)> about) => KXDEvent.Instance.Send(name, about);
+    static void Send(string name, params ReadOnlySpan<(string, object)> values) => KXDEvent.Instance.Send(name, values);
 
     // Levels. Features calls the methods for starting, winning and giving up a level.
 
-    internal static void EventLevelStart(int level) => Send("lvStart", ("lv", level), ("lv_topic", KXCString.main), ("lv_mode", Mode(level)));
+    internal static void EventLevelStart(int level) => Send("lvStart", ("lv", level), ("lv_topic", KXCString.main), ("lv_mode", VariantOf(level)));
 
     /// <param name="PassClick">How much of the board was cleared, in percent.</param>
     internal static void EventLevelPass(int PassClick) => Send("lvComplete", ("lv_score", PassClick));
@@ -27,28 +27,28 @@ public static partial class VanteoEventMark
 
     static void EventLevelFail(bool isTime)
     {
-        Send("lvFailed", ("lv_process", LevelGameContoller.Instance.GetLevelProcess()), ("lv_node", Cause(isTime)));
-        UseLife();
+        Send("lvFailed", ("lv_process", LevelGameContoller.Instance.GetLevelProcess()), ("lv_node", CauseOfLoss(isTime)));
+        SendUsedLife();
     }
 
     static void EventLevelQuit()
     {
         Send("lvQuit");
-        UseLife();
+        SendUsedLife();
     }
 
     /// <summary>Called when the player continues after a loss.</summary>
     internal static void EventLevelRevive(bool idAd, bool isTime) =>
-        Send("lvRevive", ("lv_type", idAd ? KXCString.lvRevive_video : KXCString.lvRevive_coin), ("lv_node", Cause(isTime)));
+        Send("lvRevive", ("lv_type", idAd ? KXCString.lvRevive_video : KXCString.lvRevive_coin), ("lv_node", CauseOfLoss(isTime)));
 
     static bool IsOutOfTime(LevelGameContoller level) => level.GameAllTime > 0 && level.GameTime < 1;
 
-    static KXCString Cause(bool isTime) => isTime ? KXCString.lvFailed_outTime : KXCString.lvFailed_outSlot;
+    static KXCString CauseOfLoss(bool isTime) => isTime ? KXCString.lvFailed_outTime : KXCString.lvFailed_outSlot;
 
-    static int Mode(int level) => VanteoSdkManager.Instance.GetLvModel(level);
+    static int VariantOf(int level) => VanteoSdkManager.Instance.GetLvModel(level);
 
     /// <summary>Records that a level has cost a life. A win gives the life back, so only other endings call this.</summary>
-    static void UseLife()
+    static void SendUsedLife()
     {
         if (GameController.Instance.EnterGameByPower) EventUseRes(Prop.Life, 1, Player.Power, "levels");
         else EventUseResWX(Prop.UnlimitedLives, "levels", KXCString.main);
@@ -81,14 +81,14 @@ public static partial class VanteoEventMark
 
     public static void EventUseRes(int proId, long value, long endValue, string UseType, KXCString? topic = null)
     {
-        if (VanteoSdkManager.ResTypeConver(proId) is { Length: > 0 } name) Use(name, UseType, value, endValue, topic);
+        if (VanteoSdkManager.ResTypeConver(proId) is { Length: > 0 } name) SendUse(name, UseType, value, endValue, topic);
     }
 
     /// <summary>Called when the player has bought boosters with coins in a level.</summary>
     internal static void EventBuyBooster(int proId, long price) =>
         EventUseRes(Prop.Coins, price, Player.Coin, VanteoSdkManager.ProIdToUserTo(proId), KXCString.main);
 
-    internal static void UsedUnlimited(LevelItemType type) => EventUseResWX(type switch
+    internal static void SendUsedUnlimited(LevelItemType type) => EventUseResWX(type switch
     {
         LevelItemType.LevelItemType_Flash => Prop.UnlimitedLightning,
         LevelItemType.LevelItemType_Time => Prop.UnlimitedClock,
@@ -101,24 +101,24 @@ public static partial class VanteoEventMark
         if (KindOf(proId) is not { } kind) return;
         int length = PackageOf(kind);
         if (length < 1 && LeftOf(kind) is > 0 and var left) SetPackage(kind, length = (int)left);
-        Use($"{VanteoSdkManager.ResTypeConver(proId)}_{length}", UseType, 1, 0, topic);
+        SendUse($"{VanteoSdkManager.ResTypeConver(proId)}_{length}", UseType, 1, 0, topic);
     }
 
-    static void Use(string name, string use, long value, long endValue, KXCString? topic)
+    static void SendUse(string name, string use, long value, long endValue, KXCString? topic)
     {
-        if (topic is not { } about)
+        if (topic is not { } subject)
         {
             Send("resUse", ("type", name), ("to", use), ("count", value), ("stock", endValue));
             return;
         }
         int level = Player.CurLevel;
-        Send("resUse", ("type", name), ("to", use), ("count", value), ("stock", endValue), ("lv", level), ("lv_mode", Mode(level)), ("lv_topic", about));
+        Send("resUse", ("type", name), ("to", use), ("count", value), ("stock", endValue), ("lv", level), ("lv_mode", VariantOf(level)), ("lv_topic", subject));
     }
 
     /// <summary>Records the use of a booster from the player's stock. Its value shows how much help a level needed.</summary>
     public static void UserProEvent(LevelItemType ProType)
     {
-        (int worth, bool isProp) = ProType switch
+        (int value, bool isProp) = ProType switch
         {
             LevelItemType.LevelItemType_Flash => (800, false),
             LevelItemType.LevelItemType_Magnet => (900, true),
@@ -127,7 +127,7 @@ public static partial class VanteoEventMark
             LevelItemType.LevelItemType_Time => (900, false),
             _ => default,
         };
-        if (worth > 0) Send("lvUse", ("lv_topic", KXCString.main), ("value", worth), ("prop", isProp));
+        if (value > 0) Send("lvUse", ("lv_topic", KXCString.main), ("value", value), ("prop", isProp));
     }
 
     // Packages that make something unlimited: 0 lives, 1 lightning, 2 the clock

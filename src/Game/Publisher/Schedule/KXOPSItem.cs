@@ -6,14 +6,14 @@ namespace Tumbletray.Game;
 public sealed class KXOPSItem
 {
     readonly long start, end;
-    readonly KXOPSItem? whole;
+    readonly KXOPSItem? parent;
     List<KXOPSItem>? parts;
 
-    /// <param name="whole">The offer of which this is a part, or null.</param>
-    internal KXOPSItem(ScheduleConfigDB entry, long start, long end, KXOPSItem? whole = null)
+    /// <param name="parent">The offer of which this is a part, or null.</param>
+    internal KXOPSItem(ScheduleConfigDB entry, long start, long end, KXOPSItem? parent = null)
     {
-        (m_KXOPSItemModel, this.start, this.end, this.whole) = (entry, start, end, whole);
-        Record = PublisherModel.Instance.Of(entry, start);
+        (m_KXOPSItemModel, this.start, this.end, this.parent) = (entry, start, end, parent);
+        Record = PublisherModel.Instance.GetOrAddRecord(entry, start);
     }
 
     /// <summary>The schedule entry, with its price, action and so on.</summary>
@@ -27,8 +27,8 @@ public sealed class KXOPSItem
     /// </summary>
     internal bool IsOffered => !IsOver && !Record.IsClosed
         && (m_KXOPSItemModel.TIMES_ACTION == 0 || Record.Uses < m_KXOPSItemModel.TIMES_ACTION)
-        && !PublisherModel.Instance.Owns(m_KXOPSItemModel.Keeps)
-        && whole is not { IsOffered: false };
+        && !PublisherModel.Instance.HasPermanentFlag(m_KXOPSItemModel.Keeps)
+        && parent is not { IsOffered: false };
 
     /// <summary>Whether this occurrence is over. A page that was already open may still show it.</summary>
     internal bool IsOver => GameTime.Seconds >= end;
@@ -102,13 +102,13 @@ public sealed class KXOPSItem
     /// <summary>
     /// Plays the video, buys the pack and so on. <paramref name="callback"/> is called exactly once, with whether this was completed.
     /// </summary>
-    public void ActionClick(Action<bool>? callback = null) => PublisherActions.Run(this, isComplete =>
+    public void ActionClick(Action<bool>? callback = null) => PublisherActions.Perform(this, isComplete =>
     {
         if (isComplete)
         {
             Record.Uses++;
-            if (whole is not null) whole.Record.Uses++;
-            PublisherModel.Instance.Keep(m_KXOPSItemModel.Keeps);
+            if (parent is not null) parent.Record.Uses++;
+            PublisherModel.Instance.SetPermanentFlag(m_KXOPSItemModel.Keeps);
             Save();
         }
         callback?.Invoke(isComplete);
@@ -119,7 +119,7 @@ public sealed class KXOPSItem
     /// </summary>
     public List<KXOPSItem> GetKXOPSItemList() => parts ??=
     [
-        .. m_KXOPSItemModel.Children.Select(KXOPSMgr.Instance.Entry).OfType<ScheduleConfigDB>().Select(part => new KXOPSItem(part, start, end, this)),
+        .. m_KXOPSItemModel.Children.Select(KXOPSMgr.Instance.FindEntry).OfType<ScheduleConfigDB>().Select(part => new KXOPSItem(part, start, end, this)),
     ];
 
     /// <summary>Starts the countdown, unless it is already running.</summary>
@@ -131,7 +131,7 @@ public sealed class KXOPSItem
     }
 
     /// <summary>Resets the number of uses, for packs that can be bought again at once or on the next day.</summary>
-    internal void Refill()
+    internal void ResetUses()
     {
         Record.Uses = 0;
         Save();

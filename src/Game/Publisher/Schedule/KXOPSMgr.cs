@@ -11,10 +11,10 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
 
     internal IReadOnlyCollection<ScheduleConfigDB> Entries => entries.Values;
 
-    public void LoadSchedule() => LoadTable<List<ScheduleConfigDB>>("ScheduleConfig.json", Use);
+    public void LoadSchedule() => LoadTable<List<ScheduleConfigDB>>("ScheduleConfig.json", SetEntries);
 
     /// <summary>Replaces the schedule. Tests and picture scenes call this with entries of their own.</summary>
-    internal void Use(List<ScheduleConfigDB> table)
+    internal void SetEntries(List<ScheduleConfigDB> table)
     {
         entries.Clear();
         byNode.Clear();
@@ -23,21 +23,21 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
         foreach (var node in table.Where(static entry => entry.Node != "").GroupBy(static entry => entry.Node)) byNode[node.Key] = [.. node];
     }
 
-    internal ScheduleConfigDB? Entry(string id) => entries.GetValueOrDefault(id);
+    internal ScheduleConfigDB? FindEntry(string id) => entries.GetValueOrDefault(id);
 
     /// <summary>
     /// Returns what a node offers now, or null. If it has several entries, the first one that fits is chosen. Once the player has met that
     /// entry, it stays until its end, even if the player's level fits another one by then.
     /// </summary>
-    public KXOPSItem? GetOPSItem(string nodeName) => ChoiceOf(nodeName) is { } entry ? ItemOf(entry) : null;
+    public KXOPSItem? GetOPSItem(string nodeName) => ChosenEntry(nodeName) is { } entry ? ItemOf(entry) : null;
 
     /// <summary>Returns the entry that is chosen for a node. This doesn't count as meeting it.</summary>
-    internal ScheduleConfigDB? ChoiceOf(string nodeName)
+    internal ScheduleConfigDB? ChosenEntry(string nodeName)
     {
         if (!byNode.TryGetValue(nodeName, out var choices)) return null;
         if (choices.Length == 1) return choices[0];
-        return Array.Find(choices, static choice => IsThere(choice, out var window) && PublisherModel.Instance.Knows(choice, window.Start))
-            ?? Array.Find(choices, static choice => IsThere(choice, out _));
+        return Array.Find(choices, static choice => IsAvailable(choice, out var window) && PublisherModel.Instance.HasRecord(choice, window.Start))
+            ?? Array.Find(choices, static choice => IsAvailable(choice, out _));
     }
 
     /// <summary>
@@ -45,7 +45,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     /// for good.
     /// </summary>
     internal bool IsUsedUp(ScheduleConfigDB entry, long start) =>
-        PublisherModel.Instance.Owns(entry.Keeps) || PublisherModel.Instance.Knows(entry, start) && ItemOf(entry) is null;
+        PublisherModel.Instance.HasPermanentFlag(entry.Keeps) || PublisherModel.Instance.HasRecord(entry, start) && ItemOf(entry) is null;
 
     /// <summary>Whether the schedule has entries for a node, available or not.</summary>
     public bool GetOPSLegitimate(string nodeName) => byNode.ContainsKey(nodeName);
@@ -66,17 +66,17 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
 
     KXOPSItem? ItemOf(ScheduleConfigDB entry)
     {
-        if (!IsThere(entry, out var window)) return null;
+        if (!IsAvailable(entry, out var window)) return null;
         if (!items.TryGetValue(entry.Id, out var item) || item.GetStartTime() != window.Start)
             items[entry.Id] = item = new(entry, window.Start, window.End);
         return item.IsOffered ? item : null;
     }
 
-    internal static bool IsThere(ScheduleConfigDB entry, out (long Start, long End) window)
+    internal static bool IsAvailable(ScheduleConfigDB entry, out (long Start, long End) window)
     {
         long now = GameTime.Seconds;
-        bool isTested = TestedEvents.Instance.WindowOf(entry.Id, out window);
-        if (!isTested) window = PublisherModel.Instance.RoundOf(entry) ?? entry.WindowAt(now);
+        bool isTested = TestedEvents.Instance.TryGetWindow(entry.Id, out window);
+        if (!isTested) window = PublisherModel.Instance.JoinedRound(entry) ?? entry.WindowAt(now);
         return now >= window.Start && now < window.End && (isTested || UserModel.Instance.CurLevel >= entry.Level);
     }
 }

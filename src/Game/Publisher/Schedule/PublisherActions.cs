@@ -11,7 +11,7 @@ static class PublisherActions
     }
 
     /// <summary>Performs the action. <paramref name="done"/> is called once, on a later frame, with whether it was completed.</summary>
-    internal static void Run(KXOPSItem item, Action<bool> done)
+    internal static void Perform(KXOPSItem item, Action<bool> done)
     {
         if (!Enum.TryParse(item.m_KXOPSItemModel.ACTION, out KXCOPSStyle style)) style = KXCOPSStyle.free;
         switch (style)
@@ -20,7 +20,7 @@ static class PublisherActions
                 Answer(PurchasesSucceed);
                 break;
             case KXCOPSStyle.video or KXCOPSStyle.interstitial:
-                UIFilmView.OnShow(mustBeSeen: style == KXCOPSStyle.video, done);
+                UIFilmView.OnShow(mustWatchToEnd: style == KXCOPSStyle.video, done);
                 break;
             default:
                 Answer(true);

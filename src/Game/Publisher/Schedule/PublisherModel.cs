@@ -48,52 +48,52 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
         base.InitData();
         if (Data.IsByClock) return;
         foreach (var (id, record) in Data.Entries)
-            if (KXOPSMgr.Instance.Entry(id) is { } entry) record.Start = entry.ClockAt(record.Start);
+            if (KXOPSMgr.Instance.FindEntry(id) is { } entry) record.Start = entry.ToEntryTime(record.Start);
         Data.IsByClock = true;
         SaveData();
     }
 
     /// <summary>Saves a permanent purchase, or another word that is kept for good.</summary>
-    internal void Keep(string kept)
+    internal void SetPermanentFlag(string flag)
     {
-        if (kept != "" && Data.Kept.Add(kept)) SaveData();
+        if (flag != "" && Data.Kept.Add(flag)) SaveData();
     }
 
     /// <summary>
     /// Whether the player has bought something for good. The removal of advertisements also counts if it came with a pack or another
     /// reward.
     /// </summary>
-    internal bool Owns(string kept) => kept != ""
-        && (Data.Kept.Contains(kept) || kept == ScheduleConfigDB.NoAds && UserModel.Instance.BuyFreeAdStatus);
+    internal bool HasPermanentFlag(string flag) => flag != ""
+        && (Data.Kept.Contains(flag) || flag == ScheduleConfigDB.NoAds && UserModel.Instance.BuyFreeAdStatus);
 
     /// <summary>
     /// Whether there is a record of an entry for the occurrence that began at <paramref name="start"/>. It is created when the game first
     /// asks for the entry's item.
     /// </summary>
-    internal bool Knows(ScheduleConfigDB entry, long start) =>
-        Data.Entries.TryGetValue(entry.Id, out var record) && record.Start == entry.ClockAt(start);
+    internal bool HasRecord(ScheduleConfigDB entry, long start) =>
+        Data.Entries.TryGetValue(entry.Id, out var record) && record.Start == entry.ToEntryTime(start);
 
     /// <summary>
     /// Returns the start and end of the round in which the player takes part, or null. The round runs to its end even if a newer schedule
     /// has moved the event. After a short move, the event doesn't start again for the little time that is left.
     /// </summary>
-    internal (long Start, long End)? RoundOf(ScheduleConfigDB entry)
+    internal (long Start, long End)? JoinedRound(ScheduleConfigDB entry)
     {
-        if (entry.Local || !Data.Entries.TryGetValue(entry.Id, out var record) || record.ExtraParams != VanteoSdkManager.Met) return null;
+        if (entry.Local || !Data.Entries.TryGetValue(entry.Id, out var record) || record.ExtraParams != VanteoSdkManager.JoinedMark) return null;
         long now = GameTime.Seconds;
         var (start, end) = entry.WindowAt(now);
-        var (length, later) = (end - start, start - record.Start);
+        var (length, shift) = (end - start, start - record.Start);
         end = record.Start + length;
-        return now >= record.Start && (now < end || later > 0 && later < length / 2) ? (record.Start, end) : null;
+        return now >= record.Start && (now < end || shift > 0 && shift < length / 2) ? (record.Start, end) : null;
     }
 
     /// <summary>
     /// Returns the record of an entry for the occurrence that began at <paramref name="start"/>, and creates it if necessary.
     /// </summary>
-    internal OpsRecord Of(ScheduleConfigDB entry, long start)
+    internal OpsRecord GetOrAddRecord(ScheduleConfigDB entry, long start)
     {
-        if (Knows(entry, start)) return Data.Entries[entry.Id];
+        if (HasRecord(entry, start)) return Data.Entries[entry.Id];
         SaveData();
-        return Data.Entries[entry.Id] = new() { Start = entry.ClockAt(start) };
+        return Data.Entries[entry.Id] = new() { Start = entry.ToEntryTime(start) };
     }
 }

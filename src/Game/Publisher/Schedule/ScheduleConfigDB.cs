@@ -19,7 +19,7 @@ public sealed class ScheduleConfigDB
     internal const string PlayMoney = "playMoney";
 
     /// <summary>The end of entries that are always available.</summary>
-    static readonly long never = DateTimeOffset.MaxValue.ToUnixTimeSeconds();
+    static readonly long noEnd = DateTimeOffset.MaxValue.ToUnixTimeSeconds();
 
     public string Id { get; set; } = "";
 
@@ -86,21 +86,21 @@ public sealed class ScheduleConfigDB
     /// </summary>
     public (long Start, long End) WindowAt(long now)
     {
-        if (From is null) return (0, never);
-        if (times is null) Read();
+        if (From is null) return (0, noEnd);
+        if (times is null) ParseTimes();
         var (first, every, lasts) = times!.Value;
-        now = ClockAt(now);
+        now = ToEntryTime(now);
         long start = every == 0 || now < first ? first : first + (now - first) / every * every;
-        return (MomentOf(start), MomentOf(start + lasts));
+        return (SecondsAt(start), SecondsAt(start + lasts));
     }
 
     /// <summary>
     /// Converts a moment to the time that the entry uses, which is local or UTC. A date then stays the same when the player travels.
     /// </summary>
-    internal long ClockAt(long moment) =>
+    internal long ToEntryTime(long moment) =>
         Local ? moment + (long)GameTime.Zone.GetUtcOffset(DateTime.UnixEpoch.AddSeconds(moment)).TotalSeconds : moment;
 
-    long MomentOf(long time) => Local ? Utility.ConvertDateTimeInt(DateTime.UnixEpoch.AddSeconds(time)) : time;
+    long SecondsAt(long time) => Local ? Utility.ConvertDateTimeInt(DateTime.UnixEpoch.AddSeconds(time)) : time;
 
     /// <summary>Returns the next start after a moment, or null if there is none.</summary>
     internal long? NextStart(long now)
@@ -112,17 +112,17 @@ public sealed class ScheduleConfigDB
         return times!.Value.Every is > 0 and var every ? WindowAt(start + every + every / 4).Start : null;
     }
 
-    public long CountdownSeconds => Seconds(Countdown);
+    public long CountdownSeconds => ParseSeconds(Countdown);
 
     (long First, long Every, long Lasts)? times;
 
-    void Read()
+    void ParseTimes()
     {
         long first = new DateTimeOffset(DateTime.Parse(From!, CultureInfo.InvariantCulture), TimeSpan.Zero).ToUnixTimeSeconds();
-        times = (first, Seconds(Every), Seconds(Lasts));
+        times = (first, ParseSeconds(Every), ParseSeconds(Lasts));
     }
 
-    static long Seconds(string? length)
+    static long ParseSeconds(string? length)
     {
         if (length is null) return 0;
         return long.Parse(length[..^1], CultureInfo.InvariantCulture) * length[^1] switch

@@ -23,13 +23,13 @@ public sealed class UIScheduleView : UIPanel
     {
         Children =
         [
-            new Block(Colour.Black.Fade(0.6f)) { Touchable = true },
+            new ColourRect(Colour.Black.Fade(0.6f)) { Touchable = true },
             new Image(Skins.Panel)
             {
                 Inset = new(20, 40, 20, 20), Touchable = true,
                 Children =
                 [
-                    new Label("Schedule", Lettering.Reading with { Size = 56 })
+                    new Label("Schedule", TextStyles.OnPanel with { Size = 56 })
                     {
                         Plain = true, Anchor = Anchor.TopStretch, Size = new(-300, 100), Offset = new(0, -84),
                     },
@@ -42,7 +42,7 @@ public sealed class UIScheduleView : UIPanel
             },
         ];
         this.EachSecond(() => rows.Refresh());
-        this.HoldsLevel();
+        this.PauseLevelWhileLive();
     }
 
     protected override void Refresh()
@@ -58,23 +58,23 @@ public sealed class UIScheduleView : UIPanel
     /// <summary>Returns until when an entry is available, or why it isn't and when it comes.</summary>
     internal static (string Text, bool IsThere, long Order) StateOf(ScheduleConfigDB entry)
     {
-        const long later = long.MaxValue / 2;
+        const long afterAvailable = long.MaxValue / 2;
         long now = GameTime.Seconds;
-        if (KXOPSMgr.IsThere(entry, out var window))
+        if (KXOPSMgr.IsAvailable(entry, out var window))
         {
-            string end = entry.From is null && window.Start == 0 ? "always" : $"until {Date(window.End)}, {Left(window.End - now)} left";
-            if (KXOPSMgr.Instance.IsUsedUp(entry, window.Start)) return ($"used up, {end}", false, later);
-            var chosen = entry.Node == "" ? null : KXOPSMgr.Instance.ChoiceOf(entry.Node);
-            if (chosen is not null && chosen != entry) return ($"{chosen.Id} has its place", false, later);
+            string end = entry.From is null && window.Start == 0 ? "always" : $"until {FormatDate(window.End)}, {FormatTimeLeft(window.End - now)} left";
+            if (KXOPSMgr.Instance.IsUsedUp(entry, window.Start)) return ($"used up, {end}", false, afterAvailable);
+            var chosen = entry.Node == "" ? null : KXOPSMgr.Instance.ChosenEntry(entry.Node);
+            if (chosen is not null && chosen != entry) return ($"{chosen.Id} has its place", false, afterAvailable);
             return (end, true, window.End);
         }
-        if (now >= window.Start && now < window.End) return ($"from level {entry.Level}", false, later + entry.Level);
-        return entry.NextStart(now) is { } next ? ($"from {Date(next)}, in {Left(next - now)}", false, later / 2 + next) : ("never", false, long.MaxValue);
+        if (now >= window.Start && now < window.End) return ($"from level {entry.Level}", false, afterAvailable + entry.Level);
+        return entry.NextStart(now) is { } next ? ($"from {FormatDate(next)}, in {FormatTimeLeft(next - now)}", false, afterAvailable / 2 + next) : ("never", false, long.MaxValue);
     }
 
-    static string Date(long seconds) => VanteoSdkManager.NumToTime(seconds).ToString("ddd dd MMM HH:mm", CultureInfo.InvariantCulture);
+    static string FormatDate(long seconds) => VanteoSdkManager.NumToTime(seconds).ToString("ddd dd MMM HH:mm", CultureInfo.InvariantCulture);
 
-    static string Left(long seconds)
+    static string FormatTimeLeft(long seconds)
     {
         var time = TimeSpan.FromSeconds(seconds);
         return time.Days > 0 ? $"{time.Days}d {time.Hours}h" : $"{time:hh\\:mm\\:ss}";
@@ -91,7 +91,7 @@ public sealed class UIScheduleView : UIPanel
             state = Text(new(420, 8, 30, 14), 32),
         ];
 
-        static Label Text(Inset inset, float size) => new("", Lettering.Reading with { Size = size })
+        static Label Text(Inset inset, float size) => new("", TextStyles.OnPanel with { Size = size })
         {
             Plain = true, Inset = inset, Align = TextAlign.Start, Wrap = false, SmallestSize = 28,
         };
@@ -107,7 +107,7 @@ public sealed class UIScheduleView : UIPanel
     [PictureScene("schedule")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(20);
         UIHallView.OnShow();
         UIManager.Instance.Show<UIScheduleView>();

@@ -22,17 +22,17 @@ public enum TimeType { STARTTIME, ENDTIME }
 public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
 {
     /// <summary>The text that is saved with an event in which the player takes part.</summary>
-    internal const string Met = "show";
+    internal const string JoinedMark = "show";
 
-    static readonly string[] names = Enum.GetNames<KXCOPSNode>();
+    static readonly string[] nodeNames = Enum.GetNames<KXCOPSNode>();
 
     /// <summary>Returns the name of a node in the schedule.</summary>
-    internal static string NameOf(KXCOPSNode node) => names[(int)node];
+    internal static string NameOf(KXCOPSNode node) => nodeNames[(int)node];
 
-    readonly Cached[] cache = new Cached[names.Length];
+    readonly CachedItem[] cache = new CachedItem[nodeNames.Length];
     readonly OrderedDictionary<string, KXOPSItem> _firstOpenItem = [];
 
-    struct Cached
+    struct CachedItem
     {
         public KXOPSItem? Item;
         public bool IsFresh;
@@ -90,7 +90,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
             return isShowAgain && KXOPSMgr.Instance.GetOPSLegitimate(NameOf(node)) ? ActivityStatus.ActivityResult : ActivityStatus.ActivityNone;
         // The player has met the event, but not in this round. So an earlier round still has to be settled.
         if (isShowAgain && string.IsNullOrEmpty(item.GetExtraParams(null))) return ActivityStatus.ActivityResult;
-        return item.IsFirstShow() && item.GetExtraParams(null) != Met ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;
+        return item.IsFirstShow() && item.GetExtraParams(null) != JoinedMark ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;
     }
 
     /// <summary>
@@ -100,7 +100,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     public bool ChangeActivityStatus(KXCOPSNode node)
     {
         if (GetPosItem(node) is not { } item) return false;
-        item.SaveExtraParams(Met);
+        item.SaveExtraParams(JoinedMark);
         return true;
     }
 

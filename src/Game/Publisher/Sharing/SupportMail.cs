@@ -9,29 +9,29 @@ namespace Tumbletray.Game;
 public static class SupportMail
 {
     /// <summary>The seconds within which a second tap is ignored.</summary>
-    const double LeastGap = 1;
+    const double MinTapInterval = 1;
 
-    static MailAddress? Address => MailAddress.TryCreate(MVCManager.Instance.Optional("SupportMail"), out var address) ? address : null;
+    static MailAddress? Address => MailAddress.TryCreate(MVCManager.Instance.OptionalSetting("SupportMail"), out var address) ? address : null;
 
     public static bool Exists => Address is not null;
 
     /// <summary>The link for a new mail to the makers, with the game's version as the subject, or null without an address.</summary>
-    internal static Uri? Letter => Address is { } to
+    internal static Uri? MailLink => Address is { } to
         ? new($"mailto:{Uri.EscapeDataString(to.User)}@{to.Host}?subject={Uri.EscapeDataString($"[USERFEED] Tumbletray {GameVersion.Text}")}")
         : null;
 
-    public static void Write()
+    public static void OpenMail()
     {
-        var (last, now) = (Host.Current.Service<Last>(), Host.Current.Clock.RealNow);
-        if (Letter is not { } letter || now - last.Time < LeastGap) return;
-        last.Time = now;
-        if (WebPage.Open(letter)) return;
+        var (lastTap, now) = (Host.Current.Service<LastTap>(), Host.Current.Clock.RealNow);
+        if (MailLink is not { } link || now - lastTap.Time < MinTapInterval) return;
+        lastTap.Time = now;
+        if (WebPage.Open(link)) return;
         // Without a mail program, show the address and copy it, so that the player can write in another way.
         Host.Current.Input.Clipboard = Address!.Address;
         UITipView.OnShow(Address.Address);
     }
 
-    sealed class Last
+    sealed class LastTap
     {
         public double Time = double.NegativeInfinity;
     }

@@ -11,25 +11,25 @@ public sealed class UIShareView : UIEffectPanel
 {
     const float PhotoHeight = 1000, Margin = 22;
 
-    readonly PinCard paper;
+    readonly PinCard photoCard;
     readonly Image photo;
-    readonly Block flash;
-    readonly TextI18N kept;
+    readonly ColourRect flash;
+    readonly TextI18N savedText;
     Picture? picture;
-    bool isKept;
+    bool isSaved;
 
     /// <summary>Takes a photo of the screen as it is now, but without the button that the player has tapped.</summary>
     public static void OnShow(RectNode button)
     {
         var host = Host.Current;
         // At most one at a time.
-        if (host.Photograph is not { } take || button.Alpha == 0) return;
+        if (host.TakeScreenshot is not { } takePhoto || button.Alpha == 0) return;
         button.Alpha = 0;
         host.MainThread.Post(() =>
         {
             try
             {
-                Develop(host, take());
+                SaveAndShow(host, takePhoto());
             }
             finally
             {
@@ -38,22 +38,22 @@ public sealed class UIShareView : UIEffectPanel
         });
     }
 
-    static void Develop(Host host, Picture picture)
+    static void SaveAndShow(Host host, Picture picture)
     {
         string name = string.Create(CultureInfo.InvariantCulture, $"Tumbletray {GameTime.Now:yyyy-MM-dd HH.mm.ss}.png");
-        host.Expect(Task.Run(() =>
+        host.TrackWork(Task.Run(() =>
         {
             byte[] png = picture.ToPng();
-            bool isKept = host.Folders is { } folders && Keep(png, Path.Combine(folders.Pictures, name));
+            bool isSaved = host.Folders is { } folders && TrySave(png, Path.Combine(folders.Pictures, name));
             host.MainThread.Post(() =>
             {
                 host.Input.CopyPicture(png);
-                UIManager.Instance.Show<UIShareView>(view => (view.picture, view.isKept) = (picture, isKept));
+                UIManager.Instance.Show<UIShareView>(view => (view.picture, view.isSaved) = (picture, isSaved));
             });
         }));
     }
 
-    static bool Keep(byte[] png, string file)
+    static bool TrySave(byte[] png, string file)
     {
         try
         {
@@ -78,36 +78,36 @@ public sealed class UIShareView : UIEffectPanel
                 new Image(Skins.BlueCard)
                 {
                     Size = new(800, PhotoHeight + 100), Offset = new(0, 200),
-                    Children = [new RectNode("felt") { Inset = new(18, 18, 18, 26), Clips = true, Children = [new Image(Wallboards.Felt)] }],
+                    Children = [new RectNode("felt") { Inset = new(18, 18, 18, 26), ClipsContent = true, Children = [new Image(Wallboards.Felt)] }],
                 },
-                paper = new PinCard(1, photo = new Image { Offset = new(0, 4) }) { Offset = new(0, 216) },
+                photoCard = new PinCard(1, photo = new Image { Offset = new(0, 4) }) { Offset = new(0, 216) },
                 new Stack
                 {
                     Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 216), Vertical = true, Gap = 4,
                     Children =
                     [
-                        new TextI18N("ID34904", Lettering.Reading with { Size = 46 }) { Size = new(760, 120) },
-                        kept = new TextI18N("ID34905", Lettering.Reading with { Size = 40, Fill = 0x7381B5 }) { Size = new(760, 60), Wrap = false },
+                        new TextI18N("ID34904", TextStyles.OnPanel with { Size = 46 }) { Size = new(760, 120) },
+                        savedText = new TextI18N("ID34905", TextStyles.OnPanel with { Size = 40, Fill = 0x7381B5 }) { Size = new(760, 60), Wrap = false },
                     ],
                 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 90),
                 },
             ],
         },
-        flash = new Block(Colour.White) { TouchThrough = true },
+        flash = new ColourRect(Colour.White) { LetsTouchesThrough = true },
     ];
 
     protected override void Refresh()
     {
-        kept.Active = isKept;
+        savedText.Active = isSaved;
         flash.FadeTo(0, 0.5f).From(1);
-        if (picture is not { } shot) return;
-        photo.Size = new(PhotoHeight * shot.Width / shot.Height, PhotoHeight);
-        paper.Size = photo.Size + new Vector2(2 * Margin, 2 * Margin + 8);
+        if (picture is not { } taken) return;
+        photo.Size = new(PhotoHeight * taken.Width / taken.Height, PhotoHeight);
+        photoCard.Size = photo.Size + new Vector2(2 * Margin, 2 * Margin + 8);
         photo.Sprite = new Sprite("photo", photo.Size, scale =>
-            shot.Scale((int)MathF.Ceiling(photo.Size.X * scale), (int)MathF.Ceiling(PhotoHeight * scale)));
+            taken.Scale((int)MathF.Ceiling(photo.Size.X * scale), (int)MathF.Ceiling(PhotoHeight * scale)));
     }
 
     [PictureScene("share")]

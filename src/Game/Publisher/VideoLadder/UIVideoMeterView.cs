@@ -5,12 +5,12 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIVideoMeterView : UIPage
 {
-    const float Side = 210, Rise = 330, FirstRise = 110, Floor = 470, CatSize = 300;
+    const float StepX = 210, StepDistance = 330, FirstStepY = 110, StepsBottom = 470, CatSize = 300;
 
     readonly StepCell[] itemList;
     readonly Image cat;
     readonly TextI18N awardTips;
-    RewardFlight? coins;
+    RewardFlight? wonCoins;
     bool isShowAni;
 
     internal ButtonAnimation FreeBtn { get; }
@@ -19,29 +19,29 @@ public sealed class UIVideoMeterView : UIPage
 
     static VideoMeterModel Ladder => VideoMeterModel.Instance;
 
-    public static void OnShow(Action notifyClose) => UIManager.Instance.Show<UIVideoMeterView>(closed: notifyClose);
+    public static void OnShow(Action notifyClose) => UIManager.Instance.Show<UIVideoMeterView>(onClosed: notifyClose);
 
     public static void OnShow() => UIManager.Instance.Show<UIVideoMeterView>();
 
     public UIVideoMeterView() : base("cinema", 0xF2495C, "ID30321", () => Ladder.SecondsLeft, hasCounters: true) => Content =
     [
-        awardTips = new TextI18N("ID913", Lettering.OnScene with { Size = 50 })
+        awardTips = new TextI18N("ID913", TextStyles.OnScene with { Size = 50 })
         {
             Anchor = Anchor.Top, Offset = new(0, -530), Size = new(700, 140), SmallestSize = 34,
         },
         new RectNode("steps")
         {
-            Anchor = Anchor.Bottom, Offset = new(0, Floor),
+            Anchor = Anchor.Bottom, Offset = new(0, StepsBottom),
             Children =
             [
                 .. itemList = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static i => new StepCell(i))],
                 cat = new Image
                 {
-                    Sprite = Things.LargePortrait("biscuit"), Size = new(CatSize), Pivot = new(0.5f, 0.08f), TouchThrough = true,
+                    Sprite = Things.LargeSpriteOf("biscuit"), Size = new(CatSize), Pivot = new(0.5f, 0.08f), LetsTouchesThrough = true,
                 }.Repeat(Breathe),
             ],
         },
-        FreeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID6", OnCLickFree)
+        FreeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID6", OnCLickFree)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190),
         },
@@ -55,8 +55,8 @@ public sealed class UIVideoMeterView : UIPage
                     Offset = new(0, 12), Gap = 20,
                     Children =
                     [
-                        new Image { Sprite = Things.Portrait("video"), Size = new(120) },
-                        new TextI18N("ID30205", Lettering.OnPurple with { Size = 70 }),
+                        new Image { Sprite = Things.SpriteOf("video"), Size = new(120) },
+                        new TextI18N("ID30205", TextStyles.OnPurple with { Size = 70 }),
                     ],
                 },
             ],
@@ -67,25 +67,25 @@ public sealed class UIVideoMeterView : UIPage
     /// Returns the position of a step, which is to the left and to the right in turn. The next step is larger than the others and needs
     /// more room.
     /// </summary>
-    static Vector2 PlaceOf(int step, int next)
+    static Vector2 StepPosition(int step, int next)
     {
         // The next step is large and reaches further down, and the button must not hide it.
-        float high = next == 0 ? FirstRise : 0;
-        for (int i = 0; i < step; i++) high += (Journey.SizeOf(i, next) + Journey.SizeOf(i + 1, next)) / 2 * Rise;
-        return new(step % 2 == 0 ? -Side : Side, high);
+        float y = next == 0 ? FirstStepY : 0;
+        for (int i = 0; i < step; i++) y += (RewardPath.ScaleOf(i, next) + RewardPath.ScaleOf(i + 1, next)) / 2 * StepDistance;
+        return new(step % 2 == 0 ? -StepX : StepX, y);
     }
 
     /// <summary>Returns the cat's position: on the step that was taken last, or beside the first step at the beginning.</summary>
-    static Vector2 CatOn(int taken) => taken == 0 ? new(Side, FirstRise - 130) : PlaceOf(taken - 1, taken) - new Vector2(0, 20);
+    static Vector2 CatPosition(int taken) => taken == 0 ? new(StepX, FirstStepY - 130) : StepPosition(taken - 1, taken) - new Vector2(0, 20);
 
     static Sequence Breathe(Image cat) =>
-        new Sequence().Append(cat.SizeTo(new(CatSize * 1.02f, CatSize * 0.97f), 0.9f, Ease.InOutSine).Loop(2, back: true));
+        new Sequence().Append(cat.SizeTo(new(CatSize * 1.02f, CatSize * 0.97f), 0.9f, Ease.InOutSine).Loop(2, pingPong: true));
 
     protected override void Refresh()
     {
         ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_ladderCoin);
         isShowAni = false;
-        cat.Offset = CatOn(Ladder.Step);
+        cat.Offset = CatPosition(Ladder.Step);
         Show();
     }
 
@@ -94,7 +94,7 @@ public sealed class UIVideoMeterView : UIPage
         int step = Ladder.Step;
         foreach (var cell in itemList) cell.Show(step);
         (FreeBtn.Active, ShowAdbtn.Active) = (step == 0, step is > 0 and < VideoMeterModel.maxWatch);
-        if (step < VideoMeterModel.maxWatch) awardTips.SetKeyId("ID913", I18N.Amount(Enumerable.Range(0, VideoMeterModel.maxWatch).Sum(Ladder.CoinsOf)));
+        if (step < VideoMeterModel.maxWatch) awardTips.SetKeyId("ID913", I18N.FormatNumber(Enumerable.Range(0, VideoMeterModel.maxWatch).Sum(Ladder.CoinsOf)));
         else awardTips.SetKeyId("ID914");
     }
 
@@ -112,18 +112,18 @@ public sealed class UIVideoMeterView : UIPage
     {
         int step = Ladder.Step;
         if (Ladder.Collect() is not { } flight) return;
-        (isShowAni, coins) = (true, flight);
+        (isShowAni, wonCoins) = (true, flight);
         FreeBtn.Active = ShowAdbtn.Active = false;
-        Run(Climb(step, flight));
+        Run(PlayClimb(step, flight));
     }
 
-    IEnumerator<Wait> Climb(int step, RewardFlight flight)
+    IEnumerator<Wait> PlayClimb(int step, RewardFlight flight)
     {
-        const float hop = 0.4f;
+        const float hopDuration = 0.4f;
         var cell = itemList[step];
         SoundManager.Instance.PlaySound("Slingshot2.mp3");
-        cat.JumpTo(new(PlaceOf(step, step) + new Vector2(0, 20), 0), 150, hop);
-        yield return hop;
+        cat.JumpTo(new(StepPosition(step, step) + new Vector2(0, 20), 0), 150, hopDuration);
+        yield return hopDuration;
         SoundManager.Instance.PlaySound("dailyClick.mp3");
         cell.ShakePosition(new(0, 14, 0), 0.3f);
         bool isOver = false;
@@ -131,54 +131,54 @@ public sealed class UIVideoMeterView : UIPage
         yield return Wait.Until(() => isOver);
         isShowAni = false;
         Show();
-        cat.OffsetTo(CatOn(Ladder.Step), 0.3f, Ease.OutQuad);
+        cat.OffsetTo(CatPosition(Ladder.Step), 0.3f, Ease.OutQuad);
         if (Ladder.Step < VideoMeterModel.maxWatch) yield break;
         SoundManager.Instance.PlaySound("win.mp3");
         awardTips.SetKeyId("ID818");
-        Add(new RectNode { Offset = new(0, 200), Components = [new Particles(Bursts.Popper)] });
+        Add(new RectNode { Offset = new(0, 200), Components = [new Particles(ParticleEffects.Popper)] });
     }
 
     /// <summary>Counts the coins at once if the player leaves before the animation has ended.</summary>
     protected override void OnExit()
     {
         StopRoutines();
-        coins?.Land();
+        wonCoins?.Land();
     }
 
     /// <summary>A step with its coins and its price.</summary>
     sealed class StepCell : RectNode
     {
         readonly int step;
-        readonly JourneyPrize prize;
-        readonly Image price;
+        readonly PathReward prize;
+        readonly Image priceIcon;
 
         public StepCell(int step)
         {
             this.step = step;
             Children =
             [
-                prize = new JourneyPrize("step_velvet") { Interactable = false },
-                price = new Image { Sprite = Things.Portrait(step == 0 ? "gift" : "filmreel"), Offset = new(190, -20), Size = new(130) },
+                prize = new PathReward("step_velvet") { Interactable = false },
+                priceIcon = new Image { Sprite = Things.SpriteOf(step == 0 ? "gift" : "filmreel"), Offset = new(190, -20), Size = new(130) },
             ];
-            prize.Thing.Sprite = Things.LargePortrait(step == VideoMeterModel.maxWatch - 1 ? "coins" : "coin");
+            prize.Picture.Sprite = Things.LargeSpriteOf(step == VideoMeterModel.maxWatch - 1 ? "coins" : "coin");
         }
 
-        public Image Coin => prize.Thing;
+        public Image Coin => prize.Picture;
 
         public void Show(int next)
         {
-            (Offset, Scale, Alpha) = (PlaceOf(step, next), new(Journey.SizeOf(step, next)), Journey.ClearnessOf(step, next, isWaiting: false));
-            prize.Amount = step < next ? "" : I18N.Amount(Ladder.CoinsOf(step));
-            (prize.IsWaiting, price.Active) = (step == next, step >= next);
-            prize.Thing.Alpha = step < next ? 0 : 1;
-            prize.IsTaken = step < next - 1;
+            (Offset, Scale, Alpha) = (StepPosition(step, next), new(RewardPath.ScaleOf(step, next)), RewardPath.OpacityOf(step, next, hasReward: false));
+            prize.Amount = step < next ? "" : I18N.FormatNumber(Ladder.CoinsOf(step));
+            (prize.IsClaimable, priceIcon.Active) = (step == next, step >= next);
+            prize.Picture.Alpha = step < next ? 0 : 1;
+            prize.IsClaimed = step < next - 1;
         }
     }
 
     [PictureScene("coin-ladder")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(20, () =>
         {
             for (int i = 0; i < 2; i++) Ladder.Collect()?.Land();
@@ -189,7 +189,7 @@ public sealed class UIVideoMeterView : UIPage
     [PictureScene("coin-ladder-climb")]
     static void Climbing(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(20, () =>
         {
             OnShow();

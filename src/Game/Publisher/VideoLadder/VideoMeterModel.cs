@@ -17,10 +17,10 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
 
     static readonly int[] targetRewardnum = [100, 100, 100, 100, 900];
 
-    static KXOPSItem? Today => VanteoSdkManager.Instance.GetPosItem(Node);
+    static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetPosItem(Node);
 
     /// <summary>The next step, starting at 0, or <see cref="maxWatch"/> if all have been taken.</summary>
-    public int Step => Today is not { } today ? maxWatch : Data.watchnum > 0 ? Data.watchnum : Taken(today);
+    public int Step => ScheduleItem is not { } today ? maxWatch : Data.watchnum > 0 ? Data.watchnum : StepsTaken(today);
 
     public bool IsVideoShow => VanteoSdkManager.Instance.GetSeverEndTime(Node) > 0;
 
@@ -32,14 +32,14 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.HallShopFreeAd, IsShwoRed);
+        GameController.Instance.ReadDotMgr.Register(RedDotType.HallShopFreeAd, IsShwoRed);
     }
 
     /// <summary>Returns the coins for a step. The schedule can set them.</summary>
     public int CoinsOf(int step)
     {
-        string? told = Today?.GetInfos().GetValueOrDefault($"coin{step + 1}");
-        return int.TryParse(told, out int coins) ? coins : targetRewardnum[Math.Min(step, targetRewardnum.Length - 1)];
+        string? text = ScheduleItem?.GetInfos().GetValueOrDefault($"coin{step + 1}");
+        return int.TryParse(text, out int coins) ? coins : targetRewardnum[Math.Min(step, targetRewardnum.Length - 1)];
     }
 
     /// <summary>
@@ -47,10 +47,10 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     /// </summary>
     internal RewardFlight? Collect()
     {
-        if (Today is not { } today || Step >= maxWatch) return null;
+        if (ScheduleItem is not { } today || Step >= maxWatch) return null;
         var coins = new PropsClass(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsOf(Step));
         if (Data.watchnum > 0) RefreshDay();
-        today.SaveExtraParams((Taken(today) + 1).ToString(CultureInfo.InvariantCulture));
+        today.SaveExtraParams((StepsTaken(today) + 1).ToString(CultureInfo.InvariantCulture));
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.HallShopFreeAd);
         return RewardFlight.Grant([coins], ResChangeType.WatchAdGift)[0];
     }
@@ -63,10 +63,10 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 60, "clapperboard", () => UIVideoMeterView.OnShow())
     {
-        IsShown = IsShwoRed, SecondsLeft = () => SecondsLeft, Progress = () => (Step, maxWatch), Dot = RedDotType.HallShopFreeAd,
+        IsShown = IsShwoRed, SecondsLeft = () => SecondsLeft, Progress = () => (Step, maxWatch), RedDot = RedDotType.HallShopFreeAd,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("video_ladderCoin", UIVideoMeterView.OnShow) { IsDue = IsShwoRed }];
 
-    static int Taken(KXOPSItem today) => int.TryParse(today.GetExtraParams(null), out int taken) ? taken : 0;
+    static int StepsTaken(KXOPSItem today) => int.TryParse(today.GetExtraParams(null), out int taken) ? taken : 0;
 }

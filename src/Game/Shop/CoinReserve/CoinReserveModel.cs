@@ -20,11 +20,11 @@ public class CoinReserveData
 /// The piggy bank. The schedule brings one, each won level adds coins, and the player can buy it once it is full. If nobody buys it in
 /// time, it leaves with its coins.
 /// </summary>
-public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveData>, ILevelFollower,
+public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveData>, ILevelObserver,
     IHallFlight, IHallButton, IHallPopUps, ITesterCommands
 {
     /// <summary>Coins from won levels that haven't flown to the hall button yet.</summary>
-    int brought;
+    int coinsToFly;
 
     /// <summary>
     /// The current schedule entry of the piggy bank. When an entry ends, the next week's entry replaces it immediately, because the player
@@ -41,13 +41,13 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         }
     }
 
-    static int Info(string name) => int.TryParse(Offer?.GetInfos().GetValueOrDefault(name), out int number) ? number : 0;
+    static int GetNumber(string name) => int.TryParse(Offer?.GetInfos().GetValueOrDefault(name), out int number) ? number : 0;
 
     /// <summary>Starts a new, empty piggy bank.</summary>
     public void RestartData()
     {
         localData = new() { IsUnLock = true, IsSart = true, isUnFirst = true };
-        brought = 0;
+        coinsToFly = 0;
         SaveData();
         IsFull();
     }
@@ -58,7 +58,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         if (!Data.IsUnLock) return false;
         if ((Data.MaxCollect < 1 || Data.PassAdd < 1) && Offer is not null)
         {
-            (Data.MaxCollect, Data.PassAdd) = (Info("coin_max"), Info("coin_add"));
+            (Data.MaxCollect, Data.PassAdd) = (GetNumber("coin_max"), GetNumber("coin_add"));
             SaveData();
         }
         if (Data.MaxCollect < 1 || Data.PassAdd < 1 || Data.CollectGold < Data.MaxCollect) return false;
@@ -121,28 +121,28 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         SaveData();
     }
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        brought += PassAddGold();
+        coinsToFly += PassAddGold();
         return [];
     }
 
-    HallFlight? IHallFlight.TakeFlight()
+    HallFlight? IHallFlight.TakePendingFlight()
     {
-        int coins = brought;
-        brought = 0;
+        int coins = coinsToFly;
+        coinsToFly = 0;
         return coins > 0 && IsShowIcon() ? new("coin", coins, PosType.CoinReserve) : null;
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 40, "piggybank", () => UICoinReserveView.OnShow())
     {
-        IsShown = IsShowIcon, Opens = "piggybank", Lands = [PosType.CoinReserve],
-        Progress = () => (Data.CollectGold, Math.Max(Data.MaxCollect, 1)), IsReady = IsFull, Full = static () => I18N.GetText("ID469"),
+        IsShown = IsShowIcon, SceneryToPreload = "piggybank", FlightTargets = [PosType.CoinReserve],
+        Progress = () => (Data.CollectGold, Math.Max(Data.MaxCollect, 1)), IsGlowing = IsFull, FullText = static () => I18N.GetText("ID469"),
     };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Bring a new pig", RestartData) { Thing = "piggybank" },
+        new("Bring a new pig", RestartData) { Picture = "piggybank" },
         new("Fill it but for a coin", () => Data.CollectGold = Math.Max(Data.MaxCollect - 1, 0)),
     ];
 

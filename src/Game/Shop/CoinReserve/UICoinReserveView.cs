@@ -16,18 +16,18 @@ public sealed class UICoinReserveView : UIPage
     readonly RectNode burst;
     bool isOpening;
 
-    static CoinReserveModel Reserve => CoinReserveModel.Instance;
+    static CoinReserveModel PiggyBank => CoinReserveModel.Instance;
 
     internal PriceButton BuyBtn { get; }
 
-    public static void OnShow(Action? callAct = null) => UIManager.Instance.Show<UICoinReserveView>(closed: callAct);
+    public static void OnShow(Action? callAct = null) => UIManager.Instance.Show<UICoinReserveView>(onClosed: callAct);
 
     public UICoinReserveView() : base("piggybank", 0xF2609A, "ID30304", hasCounters: true)
     {
         Content =
         [
-            shine = new Image(Bits.Rays) { Size = new(1700), Offset = new(0, 184), Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Turn),
-            new Image(Bits.Glow) { Offset = new(0, -166), Size = new(900, 200), Tint = new(0.5f, 0.1f, 0.25f, 0.4f) },
+            shine = new Image(EffectSprites.Rays) { Size = new(1700), Offset = new(0, 184), Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Turn),
+            new Image(EffectSprites.Glow) { Offset = new(0, -166), Size = new(900, 200), Tint = new(0.5f, 0.1f, 0.25f, 0.4f) },
             pig = new Image { Size = new(PigSize), Pivot = new(0.5f, 0.08f), Offset = new(0, -136) }.Repeat(Breathe),
             burst = new RectNode("burst") { Offset = new(0, 214) },
             amount = new Image(Skins.Pill)
@@ -35,50 +35,50 @@ public sealed class UICoinReserveView : UIPage
                 Offset = new(0, Drawer1), Size = new(420, 124),
                 Children =
                 [
-                    new Image { Sprite = Things.Portrait("coins"), Anchor = Anchor.Left, Size = new(150), Offset = new(40, 8) },
-                    awardText = new Label("", Lettering.OnBlue with { Size = 76 }) { Inset = new(110, 0, 24, 8), Ticking = true },
+                    new Image { Sprite = Things.SpriteOf("coins"), Anchor = Anchor.Left, Size = new(150), Offset = new(40, 8) },
+                    awardText = new Label("", TextStyles.OnBlue with { Size = 76 }) { Inset = new(110, 0, 24, 8), IsCounter = true },
                 ],
             },
             bar = new ProgressBar { Offset = new(24, Drawer1), Size = new(640, 96) },
-            time = new TimeFinshedAni(static () => Reserve.SecondsLeft) { Anchor = Anchor.Top, Offset = new(0, -372), Scale = new(1.15f) },
-            tipsText = new TextI18N("", Lettering.Reading with { Size = 50, Fill = 0x8A2450 })
+            time = new TimeFinshedAni(static () => PiggyBank.SecondsLeft) { Anchor = Anchor.Top, Offset = new(0, -372), Scale = new(1.15f) },
+            tipsText = new TextI18N("", TextStyles.OnPanel with { Size = 50, Fill = 0x8A2450 })
             {
                 Offset = new(0, Drawer2), Size = new(700, 190), SmallestSize = 34,
             },
-            BuyBtn = new PriceButton("ID1103", OnBuy) { Offset = new(0, Drawer3), Size = new(660, 190), Explain = ShowWhen },
+            BuyBtn = new PriceButton("ID1103", OnBuy) { Offset = new(0, Drawer3), Size = new(660, 190), TappedTooEarly = PulseHint },
         ];
-        bar.Add(new Image { Sprite = Things.Portrait("coins"), Anchor = Anchor.Left, Size = new(170), Offset = new(10, 10) });
+        bar.Add(new Image { Sprite = Things.SpriteOf("coins"), Anchor = Anchor.Left, Size = new(170), Offset = new(10, 10) });
     }
 
     static Sequence Breathe(Image pig) =>
-        new Sequence().Append(pig.SizeTo(new(PigSize * 1.015f, PigSize * 0.98f), 1.1f, Ease.InOutSine).Loop(2, back: true));
+        new Sequence().Append(pig.SizeTo(new(PigSize * 1.015f, PigSize * 0.98f), 1.1f, Ease.InOutSine).Loop(2, pingPong: true));
 
     protected override void Refresh()
     {
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_piggyBank);
         isOpening = false;
-        bool isFull = Reserve.IsFull();
-        var data = Reserve.Data;
+        bool isFull = PiggyBank.IsFull();
+        var data = PiggyBank.Data;
         (pig.Alpha, pig.Scale) = (1, Vector3.One);
-        pig.Sprite = Things.LargePortrait(isFull ? "piggybank_full" : "piggybank");
+        pig.Sprite = Things.LargeSpriteOf(isFull ? "piggybank_full" : "piggybank");
         // Only a full piggy bank has a countdown.
         (shine.Active, amount.Active, time.Active, bar.Active) = (isFull, isFull, isFull, !isFull);
-        awardText.Text = I18N.Amount(data.CollectGold);
+        awardText.Text = I18N.FormatNumber(data.CollectGold);
         bar.Show(data.CollectGold, data.MaxCollect);
         if (isFull) tipsText.SetKeyId("ID1102");
-        else tipsText.SetKeyId("ID1101", I18N.Amount(data.MaxCollect));
-        BuyBtn.Money = CoinReserveModel.Offer?.Price;
-        (BuyBtn.Active, BuyBtn.IsTooEarly) = (true, !isFull);
-        if (!isFull && data.CollectGold > 0) Run(Feed());
+        else tipsText.SetKeyId("ID1101", I18N.FormatNumber(data.MaxCollect));
+        BuyBtn.MoneyPrice = CoinReserveModel.Offer?.Price;
+        (BuyBtn.Active, BuyBtn.IsNotYetAvailable) = (true, !isFull);
+        if (!isFull && data.CollectGold > 0) Run(DropCoins());
     }
 
     /// <summary>Lets a few coins drop into the slot.</summary>
-    IEnumerator<Wait> Feed()
+    IEnumerator<Wait> DropCoins()
     {
         yield return 0.5f;
         for (int i = 0; i < 3; i++)
         {
-            var coin = burst.Add(new Image { Sprite = Things.Portrait("coin"), Size = new(130), Offset = new(0, 700) });
+            var coin = burst.Add(new Image { Sprite = Things.SpriteOf("coin"), Size = new(130), Offset = new(0, 700) });
             coin.OffsetToY(300, 0.35f, Ease.InQuad).Then(() =>
             {
                 coin.Destroy();
@@ -90,7 +90,7 @@ public sealed class UICoinReserveView : UIPage
     }
 
     /// <summary>Called when the player taps the price too early. Animates the text that says when the pig can be opened.</summary>
-    void ShowWhen()
+    void PulseHint()
     {
         tipsText.StopTweens();
         tipsText.Beat();
@@ -98,28 +98,28 @@ public sealed class UICoinReserveView : UIPage
 
     void OnBuy() => Checkout.Buy(CoinReserveModel.Offer, () =>
     {
-        var flights = Reserve.Open();
+        var flights = PiggyBank.Open();
         if (flights.Count == 0) return;
         isOpening = true;
         BuyBtn.Active = time.Active = false;
         tipsText.SetKeyId("ID1091");
-        Run(Open(flights));
+        Run(PlayOpening(flights));
     });
 
     /// <summary>Plays the animation of the opening: the pig shakes and bursts, then its coins fly to the counter.</summary>
-    IEnumerator<Wait> Open(IReadOnlyList<RewardFlight> flights)
+    IEnumerator<Wait> PlayOpening(IReadOnlyList<RewardFlight> flights)
     {
-        pig.ShakeAngles(new(0, 0, 10), 0.9f, swings: 16);
+        pig.ShakeAngles(new(0, 0, 10), 0.9f, frequency: 16);
         yield return 0.9f;
         SoundManager.Instance.PlaySound("dailyBoxOpen.mp3");
-        burst.Add(new Particles(Bursts.Popper));
-        burst.Add(new Particles(Bursts.Confetti));
+        burst.Add(new Particles(ParticleEffects.Popper));
+        burst.Add(new Particles(ParticleEffects.Confetti));
         pig.ScaleTo(1.25f, 0.15f, Ease.OutQuad);
         yield return 0.15f;
         pig.ScaleTo(0.2f, 0.2f, Ease.InBack);
         pig.FadeTo(0, 0.2f);
         bool isOver = false;
-        var heap = burst.Add(new Image { Sprite = Things.LargePortrait("coins"), Size = new(420) });
+        var heap = burst.Add(new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(420) });
         heap.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
         yield return 0.5f;
         UtilsTools.Instance.LoadReward(flights[0], heap, () => isOver = true);
@@ -132,7 +132,7 @@ public sealed class UICoinReserveView : UIPage
     public override void OnCloseClick()
     {
         if (isOpening) return;
-        if (Reserve.IsFull() && Reserve.CheckIsFinish()) UICoinReserveTipsView.OnShow(Close);
+        if (PiggyBank.IsFull() && PiggyBank.CheckIsFinish()) UICoinReserveTipsView.OnShow(Close);
         else Close();
     }
 
@@ -151,11 +151,11 @@ public sealed class UICoinReserveView : UIPage
 
     static void Show(Host host, int coins)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(30);
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        Reserve.RestartData();
-        Reserve.Data.CollectGold = coins;
+        PiggyBank.RestartData();
+        PiggyBank.Data.CollectGold = coins;
         OnShow();
     }
 }
@@ -163,14 +163,14 @@ public sealed class UICoinReserveView : UIPage
 /// <summary>A last chance to open the full piggy bank after its countdown has run out. Otherwise the pig walks off.</summary>
 public sealed class UICoinReserveTipsView : UIEffectPanel
 {
-    static readonly Vector2 spot = new(0, 264);
+    static readonly Vector2 pigPosition = new(0, 264);
 
     readonly Image pig;
-    Action left = () => { };
+    Action onPigLeft = () => { };
     bool isLeaving;
 
-    /// <param name="left">Called when the pig has left.</param>
-    public static void OnShow(Action left) => UIManager.Instance.Show<UICoinReserveTipsView>(view => view.left = left);
+    /// <param name="onPigLeft">Called when the pig has left.</param>
+    public static void OnShow(Action onPigLeft) => UIManager.Instance.Show<UICoinReserveTipsView>(view => view.onPigLeft = onPigLeft);
 
     public UICoinReserveTipsView() => Children =
     [
@@ -180,12 +180,12 @@ public sealed class UICoinReserveTipsView : UIEffectPanel
             Stage = new("shop", 530), Size = new(900, 1190),
             Content =
             [
-                pig = new Image { Sprite = Things.LargePortrait("piggybank_full"), Offset = spot, Size = new(430) },
-                new TextI18N("ID31809", Lettering.Reading with { Size = 48 })
+                pig = new Image { Sprite = Things.LargeSpriteOf("piggybank_full"), Offset = pigPosition, Size = new(430) },
+                new TextI18N("ID31809", TextStyles.OnPanel with { Size = 48 })
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(740, 190), SmallestSize = 32,
                 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnContinueClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnContinueClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },
@@ -196,7 +196,7 @@ public sealed class UICoinReserveTipsView : UIEffectPanel
     protected override void Refresh()
     {
         isLeaving = false;
-        (pig.Offset, pig.Scale) = (spot, Vector3.One);
+        (pig.Offset, pig.Scale) = (pigPosition, Vector3.One);
     }
 
     /// <summary>Returns to the page below, where the pig can still be opened.</summary>
@@ -216,7 +216,7 @@ public sealed class UICoinReserveTipsView : UIEffectPanel
             .Then(() =>
             {
                 Close();
-                left();
+                onPigLeft();
             });
     }
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 // Packs that unlock at a player level and stay on offer until they are bought.
 public sealed partial class GiftModel : ITesterCommands
 {
-    const int SecondSetAfter = 3 * Day, SecondSetFrom = 201;
+    const int SecondSetDelay = 3 * SecondsPerDay, SecondSetLevel = 201;
 
     /// <summary>Returns the offer of a type, or null if the table has none. Unlocks it if the player has reached its level.</summary>
     public GiftData? GetGiftData(GiftType type)
@@ -35,9 +35,9 @@ public sealed partial class GiftModel : ITesterCommands
 
     /// <summary>Returns a pack's rewards. If ads are removed already, it leaves that reward out.</summary>
     internal static List<PropsClass> ContentsOf(GiftConfigDB pack) =>
-        UserModel.Instance.BuyFreeAdStatus ? pack.PropsClass.FindAll(static reward => !IsAgainstAds(reward)) : [.. pack.PropsClass];
+        UserModel.Instance.BuyFreeAdStatus ? pack.PropsClass.FindAll(static reward => !RemovesAds(reward)) : [.. pack.PropsClass];
 
-    static bool IsAgainstAds(PropsClass reward) =>
+    static bool RemovesAds(PropsClass reward) =>
         ItemContoller.Instance.GetRewardType(reward.PropID) is RewardType.RewardType_FreeAd or RewardType.RewardType_FreeAdTime;
 
     /// <summary>Buys one of these packs; each can be bought once. The caller must grant the returned rewards in the same frame.</summary>
@@ -48,7 +48,7 @@ public sealed partial class GiftModel : ITesterCommands
         var contents = ContentsOf(pack);
         gift.BuyTime++;
         SaveData();
-        Checkout.Sold(pack.NewPrice);
+        Checkout.RecordPurchase(pack.NewPrice);
         return contents;
     }
 
@@ -65,7 +65,7 @@ public sealed partial class GiftModel : ITesterCommands
     }
 
     /// <summary>Whether the surprise gift uses its second set of packs. It does so three days after the player's start.</summary>
-    public bool IsChangeSupriceGiftIds() => Data.StartGame > 0 && GameTime.Seconds - Data.StartGame > SecondSetAfter;
+    public bool IsChangeSupriceGiftIds() => Data.StartGame > 0 && GameTime.Seconds - Data.StartGame > SecondSetDelay;
 
     /// <summary>
     /// Whether the second set of packs is on offer. Players who have never paid get it after three days or at level 201, and keep it.
@@ -74,8 +74,8 @@ public sealed partial class GiftModel : ITesterCommands
     {
         if (Data.IsChange) return true;
         if (UserModel.Instance.IsPurchased) return false;
-        bool isNew = Data.StartGame < 1 || GameTime.Seconds - Data.StartGame < SecondSetAfter;
-        if (isNew && UserModel.Instance.CurLevel < SecondSetFrom) return false;
+        bool isNew = Data.StartGame < 1 || GameTime.Seconds - Data.StartGame < SecondSetDelay;
+        if (isNew && UserModel.Instance.CurLevel < SecondSetLevel) return false;
         Data.IsChange = true;
         SaveData();
         return true;
@@ -90,21 +90,21 @@ public sealed partial class GiftModel : ITesterCommands
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Open the next gift", GMOpenNextGift) { Thing = "island" },
-        new("Open the surprise", () => Open(GiftType.GiftType_SurpriseGift, static () => UISurpriseGiftView.OnShow())) { Thing = "gift_purple" },
-        new("Open the gift without advertisements", () => Open(GiftType.GiftType_RemoveAd, UIRemoveAdGiftView.OnShow)) { Thing = "noads" },
+        new("Open the next gift", GMOpenNextGift) { Picture = "island" },
+        new("Open the surprise", () => ShowUnbought(GiftType.GiftType_SurpriseGift, static () => UISurpriseGiftView.OnShow())) { Picture = "gift_purple" },
+        new("Open the gift without advertisements", () => ShowUnbought(GiftType.GiftType_RemoveAd, UIRemoveAdGiftView.OnShow)) { Picture = "noads" },
     ];
 
     /// <summary>Starts the next offer, however much time the current one has left.</summary>
     internal void GMOpenNextGift()
     {
         SetNextGift();
-        UITipView.OnShow(Current?.GiftId ?? "");
+        UITipView.OnShow(CurrentOffer?.GiftId ?? "");
         UIIsLandTresureView.OnShow();
     }
 
     /// <summary>Shows a pack as if it had never been bought.</summary>
-    void Open(GiftType type, Action show)
+    void ShowUnbought(GiftType type, Action show)
     {
         if (GetGiftData(type) is { } gift) gift.BuyTime = 0;
         show();

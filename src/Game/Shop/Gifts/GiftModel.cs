@@ -35,9 +35,9 @@ public class GiftsData
 /// Timed offers that take turns for some days each, starting with the first one that the player's level unlocks. One of them is the
 /// treasure island: its packs are bought one after another, and buying them all earns a chest.
 /// </summary>
-public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelFollower, IDeeds, IHallSteps, IHallButton
+public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelObserver, IPlayerActionCounter, IHallSteps, IHallButton
 {
-    const int Day = 24 * 3600;
+    const int SecondsPerDay = 24 * 3600;
 
     /// <summary>Whether the player has opened an offer since the game was started.</summary>
     bool isFirst;
@@ -46,9 +46,9 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
 
     static GiftController Tables => GiftController.Instance;
 
-    static long Midnight => Utility.ConvertDateTimeInt(GameTime.Now.Date);
+    static long LastMidnight => Utility.ConvertDateTimeInt(GameTime.Now.Date);
 
-    GiftData? Current => Data.CurGiftData;
+    GiftData? CurrentOffer => Data.CurGiftData;
 
     static GiftAllConfigDB? RowOf(GiftData? gift) => gift?.GiftId is { } id ? Tables.GetGiftAllConfigDBg(id) : null;
 
@@ -58,24 +58,24 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
         foreach (var row in Tables.GiftAllConfigDbs())
             Data.GiftDatas.TryAdd(row.ID, new() { GiftId = row.ID, Type = (GiftType)row.GiftType });
         // The current offer is saved twice, and its own copy is the valid one.
-        if (Current?.GiftId is { } id) Data.GiftDatas[id] = Current;
+        if (CurrentOffer?.GiftId is { } id) Data.GiftDatas[id] = CurrentOffer;
     }
 
     // Rotation of the offers
 
-    void ILevelFollower.LevelReached() => UnLockGift();
+    void ILevelObserver.LevelReached() => UnLockGift();
 
     /// <summary>Unlocks the offers that the player's level has reached. A sale starts immediately, but only one at a time.</summary>
     internal void UnLockGift()
     {
         // Once the player has bought a pack of the island, no other offer interrupts it until its chest is claimed.
-        bool isBusy = Current is { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } && IslandStep > 0;
+        bool isBusy = CurrentOffer is { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } && IslandStep > 0;
         foreach (var gift in Data.GiftDatas.Values.ToList())
         {
             if (gift.IsUnLock || RowOf(gift) is not { } row || row.UnlcokLevel > UserModel.Instance.CurLevel) continue;
             if (gift.Type == GiftType.GiftType_SurpriseGift) (gift.IsUnLock, gift.EndTime) = (true, row.Time < 0 ? row.Time : gift.EndTime);
             if (gift.Type != GiftType.GiftType_BigSale || isBusy) continue;
-            Begin(gift);
+            StartOffer(gift);
             break;
         }
         if (!isBusy) SetUnlockSate();
@@ -94,24 +94,24 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
     /// <summary>Starts the next offer if the current one has ended.</summary>
     public bool TryOpenNextGift()
     {
-        if (Current is not { } over || over.EndTime > GameTime.Seconds) return false;
+        if (CurrentOffer is not { } current || current.EndTime > GameTime.Seconds) return false;
         SetNextGift();
         return true;
     }
 
     void SetNextGift()
     {
-        if (Current is not { } over) return;
+        if (CurrentOffer is not { } current) return;
         // A chest that was earned but not claimed is granted now.
-        if (EndIsLandGift() is { } chest) UIFlyRewardView.Bring(chest);
-        Begin(RowOf(over) is { } row && Data.GiftDatas.TryGetValue(row.NextGiftId, out var next) ? next : over);
+        if (EndIsLandGift() is { } chest) UIFlyRewardView.AddReward(chest);
+        StartOffer(RowOf(current) is { } row && Data.GiftDatas.TryGetValue(row.NextGiftId, out var next) ? next : current);
     }
 
-    void Begin(GiftData gift)
+    void StartOffer(GiftData gift)
     {
         int days = Math.Max(RowOf(gift)?.Time ?? 1, 1);
         (gift.IsUnLock, gift.IsEnd, gift._curUnlockIndex, gift.StartTime) = (true, false, 0, 0);
-        (gift.EndTime, gift.NextTime) = (Midnight + days * Day, Midnight + 2 * days * Day);
+        (gift.EndTime, gift.NextTime) = (LastMidnight + days * SecondsPerDay, LastMidnight + 2 * days * SecondsPerDay);
         Data.CurGiftData = gift;
         SaveData();
     }
@@ -122,21 +122,21 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
     /// Whether the current offer may open by itself: the first time on a day, and again whenever <see cref="CommonModel.TodayGameTimes"/>
     /// is a multiple of five.
     /// </summary>
-    public bool IsCanOpenGift() => IsRunning(Current) && !Current!.IsEnd
+    public bool IsCanOpenGift() => IsRunning(CurrentOffer) && !CurrentOffer!.IsEnd
         && (!CommonModel.Instance.IsTodayOpenGifts || CommonModel.Instance.TodayGameTimes is > 0 and var levels && levels % 5 == 0);
 
     /// <summary>
     /// Whether the current offer may be shown. The big sale always may; any other only until the player has opened an offer since the game
     /// was started.
     /// </summary>
-    public bool IsCanShowGift() => IsCanOpenBigGift() || !isFirst && IsRunning(Current) && !Current!.IsEnd;
+    public bool IsCanShowGift() => IsCanOpenBigGift() || !isFirst && IsRunning(CurrentOffer) && !CurrentOffer!.IsEnd;
 
-    public bool IsCanOpenBigGift() => Current is { Type: GiftType.GiftType_BigSale, IsEnd: false } && IsRunning(Current);
+    public bool IsCanOpenBigGift() => CurrentOffer is { Type: GiftType.GiftType_BigSale, IsEnd: false } && IsRunning(CurrentOffer);
 
     /// <summary>Called when the player opens an offer.</summary>
     internal void OpenGift()
     {
-        if (Current is not { } gift) return;
+        if (CurrentOffer is not { } gift) return;
         isFirst = true;
         if (gift.StartTime == 0) gift.StartTime = GameTime.Seconds;
         if (gift.Type == GiftType.GiftType_BigSale) Data.IsOpenBigSale = true;
@@ -147,34 +147,34 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
     /// <summary>Notes whether the player has seen the running sale. Losing a level or using a booster resets this.</summary>
     public void SetIsOpenBigSale(bool value)
     {
-        if (Current is not { Type: GiftType.GiftType_BigSale, IsUnLock: true } || Data.IsOpenBigSale == value) return;
+        if (CurrentOffer is not { Type: GiftType.GiftType_BigSale, IsUnLock: true } || Data.IsOpenBigSale == value) return;
         Data.IsOpenBigSale = value;
         SaveData();
     }
 
-    void IDeeds.Did(Deed deed, int count)
+    void IPlayerActionCounter.CountAction(PlayerAction action, int count)
     {
-        if (deed == Deed.UsedBooster) SetIsOpenBigSale(false);
+        if (action == PlayerAction.UsedBooster) SetIsOpenBigSale(false);
     }
 
     // The treasure island
 
-    public bool IsIslandOpen => Current is { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } && IsRunning(Current);
+    public bool IsIslandOpen => CurrentOffer is { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } && IsRunning(CurrentOffer);
 
-    public long IslandSecondsLeft => IsIslandOpen ? Current!.EndTime - GameTime.Seconds : 0;
+    public long IslandSecondsLeft => IsIslandOpen ? CurrentOffer!.EndTime - GameTime.Seconds : 0;
 
-    internal GiftConfigDB[] IslandPacks => [.. RowOf(Current)?.GiftIds.Select(Tables.GetGiftConfig).OfType<GiftConfigDB>() ?? []];
+    internal GiftConfigDB[] IslandPacks => [.. RowOf(CurrentOffer)?.GiftIds.Select(Tables.GetGiftConfig).OfType<GiftConfigDB>() ?? []];
 
-    internal int IslandStep => Current?._curUnlockIndex ?? 0;
+    internal int IslandStep => CurrentOffer?._curUnlockIndex ?? 0;
 
     /// <summary>Buys an island pack if it is next in line. The caller must grant its contents in the same frame.</summary>
-    internal bool TryBuyIsland(int place)
+    internal bool TryBuyIsland(int index)
     {
-        if (!IsIslandOpen || place != IslandStep || place >= IslandPacks.Length) return false;
-        Current!._curUnlockIndex++;
-        Current.BuyTime++;
+        if (!IsIslandOpen || index != IslandStep || index >= IslandPacks.Length) return false;
+        CurrentOffer!._curUnlockIndex++;
+        CurrentOffer.BuyTime++;
         SaveData();
-        Checkout.Sold(IslandPacks[place].NewPrice);
+        Checkout.RecordPurchase(IslandPacks[index].NewPrice);
         return true;
     }
 
@@ -183,7 +183,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
     /// </summary>
     internal RewardFlight? EndIsLandGift()
     {
-        if (Current is not { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } island) return null;
+        if (CurrentOffer is not { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } island) return null;
         if (IslandPacks.Length == 0 || IslandStep < IslandPacks.Length) return null;
         island.IsEnd = true;
         SaveData();
@@ -194,7 +194,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase == HallPhase.Earned)
+        if (phase == HallPhase.Rewards)
         {
             UnLockGift();
             TryOpenNextGift();
@@ -205,6 +205,6 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 100, "island", () => UIIsLandTresureView.OnShow())
     {
-        IsShown = () => IsIslandOpen, Opens = "island", SecondsLeft = () => IslandSecondsLeft,
+        IsShown = () => IsIslandOpen, SceneryToPreload = "island", SecondsLeft = () => IslandSecondsLeft,
     };
 }

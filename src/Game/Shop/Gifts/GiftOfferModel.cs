@@ -20,13 +20,13 @@ public class GiftOfferData
 public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, IHallEvent, IHallButton, ITeamNews
 {
     /// <summary>For each slot, the unlimited lives in seconds that the buyer gets in addition and that each teammate gets.</summary>
-    static readonly int[] bonus = [3600, 1800, 900];
+    static readonly int[] bonusSeconds = [3600, 1800, 900];
 
     protected override GiftOfferData NewRecord() => new() { BuyStr = "" };
 
     KXCOPSNode IHallEvent.Node => KXCOPSNode.ps_teamGift;
 
-    bool IHallEvent.IsMet
+    bool IHallEvent.IsTakingPart
     {
         get => Data.IsUnFirst;
         set
@@ -40,12 +40,12 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
 
     public static long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_teamGift);
 
-    internal static int Slots => Math.Min(Offer?.GetKXOPSItemList().Count ?? 0, bonus.Length);
+    internal static int SlotCount => Math.Min(Offer?.GetKXOPSItemList().Count ?? 0, bonusSeconds.Length);
 
     public bool CheckIsBuy(int slot) => Data.BuyStr?.Contains($"{slot}", StringComparison.Ordinal) == true;
 
     /// <summary>Returns the first slot that can still be bought, or -1.</summary>
-    public int CheckIsLessCanBuy() => Enumerable.Range(0, Slots).FirstOrDefault(slot => !CheckIsBuy(slot), -1);
+    public int CheckIsLessCanBuy() => Enumerable.Range(0, SlotCount).FirstOrDefault(slot => !CheckIsBuy(slot), -1);
 
     /// <summary>Whether there is a pack that the player can buy.</summary>
     public bool IsShowIcon() => Data.IsUnlock && Offer is not null && QZGuildAgentMgr.Instance.IsGuildMember() && CheckIsLessCanBuy() >= 0;
@@ -55,18 +55,18 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     internal OfferState StateOf(int slot) => CheckIsBuy(slot) ? OfferState.Taken : OfferState.ForSale;
 
     /// <summary>Creates a slot's row. Its help button shows what each teammate gets.</summary>
-    internal static OfferRow Row(int slot, Action closed, bool isStep = false) => new(() => Instance.Buy(slot, closed))
+    internal static OfferRow CreateRow(int slot, Action closed, bool isStep = false) => new(() => Instance.Buy(slot, closed))
     {
         IsStep = isStep,
-        Help = help => RewardTipsShow.OnShow(help, [new(Prop.UnlimitedLives, bonus[slot])], I18N.GetText("ID34002")),
+        Help = help => RewardTipsShow.OnShow(help, [new(Prop.UnlimitedLives, bonusSeconds[slot])], I18N.GetText("ID34002")),
     };
 
     /// <summary>Returns a slot's rewards, including the additional lives.</summary>
     internal static List<PropsClass> GetProList(int slot)
     {
         List<PropsClass> rewards = [.. Offer?.GetKXOPSItemList()[slot].Rewards ?? []];
-        if (rewards.Find(static reward => reward.PropID == Prop.UnlimitedLives) is { } lives) lives.PropNum += bonus[slot];
-        else rewards.Add(new(Prop.UnlimitedLives, bonus[slot]));
+        if (rewards.Find(static reward => reward.PropID == Prop.UnlimitedLives) is { } lives) lives.PropNum += bonusSeconds[slot];
+        else rewards.Add(new(Prop.UnlimitedLives, bonusSeconds[slot]));
         return rewards;
     }
 
@@ -93,16 +93,16 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         SaveData();
     }
 
-    void IHallEvent.Ended(AsyncQueue queue) => RefreshData(isOpen: false);
+    void IHallEvent.QueueResult(AsyncQueue queue) => RefreshData(isOpen: false);
 
     /// <summary>Skips players without a team for now. They see the offer if they join a team while it runs.</summary>
-    void IHallEvent.Opened(AsyncQueue queue)
+    void IHallEvent.QueueIntroduction(AsyncQueue queue)
     {
         if (!QZGuildAgentMgr.Instance.IsGuildMember()) return;
         queue.push(next =>
         {
             RefreshData(isOpen: true);
-            this.Meet();
+            this.MarkAsIntroduced();
             if (IsShowIcon()) UIGiftOfferView.OnShow(next);
             else next();
         });
@@ -115,24 +115,24 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
 
     // Messages to the team and the gifts that come with them
 
-    bool ITeamNews.Tells(MessageInfo.TextType what) => what is >= MessageInfo.TextType.GiftOffer_1 and <= MessageInfo.TextType.GiftOffer_3;
+    bool ITeamNews.Announces(MessageInfo.TextType kind) => kind is >= MessageInfo.TextType.GiftOffer_1 and <= MessageInfo.TextType.GiftOffer_3;
 
-    string ITeamNews.Words(MessageInfo.TextType what) => "got the Bronze Team pack!";
+    string ITeamNews.FallbackText(MessageInfo.TextType kind) => "got the Bronze Team pack!";
 
-    void ITeamNews.Told(MessageInfo.TextType what)
+    void ITeamNews.OnSent(MessageInfo.TextType kind)
     {
-        int slot = what - MessageInfo.TextType.Pass;
+        int slot = kind - MessageInfo.TextType.Pass;
         if (!Data.SendList.Contains(slot)) Data.SendList.Add(slot);
         SaveData();
     }
 
-    PropsClass ITeamNews.GiftOf(MessageInfo.TextType what) => new(Prop.UnlimitedLives, bonus[what - MessageInfo.TextType.GiftOffer_1]);
+    PropsClass ITeamNews.GiftOf(MessageInfo.TextType kind) => new(Prop.UnlimitedLives, bonusSeconds[kind - MessageInfo.TextType.GiftOffer_1]);
 
     ResChangeType ITeamNews.GiftReason => ResChangeType.TeamOfferInTeam;
 
-    bool ITeamNews.IsTaken(string messageId) => Data.ListMess.Contains(messageId);
+    bool ITeamNews.IsGiftClaimed(string messageId) => Data.ListMess.Contains(messageId);
 
-    void ITeamNews.Take(string messageId)
+    void ITeamNews.ClaimGift(string messageId)
     {
         Data.ListMess.Add(messageId);
         SaveData();

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 public sealed class UIGiftOfferView : UIPage
 {
     /// <summary>The distance in units from the top of the page to the lower edge of the camp.</summary>
-    const float CampFoot = 960;
+    const float CampBottom = 960;
 
     readonly CampScene camp = new();
     readonly Stack listItem;
@@ -15,20 +15,20 @@ public sealed class UIGiftOfferView : UIPage
 
     internal IReadOnlyList<OfferRow> Rows => [.. listItem.Children.OfType<OfferRow>()];
 
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIGiftOfferView>(closed: call);
+    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIGiftOfferView>(onClosed: call);
 
     public UIGiftOfferView() : base("team", 0x3CA85A, "ID31814", static () => GiftOfferModel.SecondsLeft, hasCounters: true)
     {
-        camp.Stand(CampFoot);
+        camp.Arrange(CampBottom);
         Content =
         [
             camp,
             new Image(Skins.Bubble)
             {
-                Anchor = Anchor.Top, Offset = new(0, -CampFoot - 30), Size = new(900, 150),
-                Children = [new TextI18N("ID31815", Lettering.Reading with { Size = 48 }) { Inset = new(30, 12, 30, 20), SmallestSize = 30 }],
+                Anchor = Anchor.Top, Offset = new(0, -CampBottom - 30), Size = new(900, 150),
+                Children = [new TextI18N("ID31815", TextStyles.OnPanel with { Size = 48 }) { Inset = new(30, 12, 30, 20), SmallestSize = 30 }],
             },
-            listItem = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -CampFoot - 174), Vertical = true, Gap = 36 },
+            listItem = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -CampBottom - 174), Vertical = true, Gap = 36 },
         ];
     }
 
@@ -36,15 +36,15 @@ public sealed class UIGiftOfferView : UIPage
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         camp.Show(QZGuildAgentMgr.Instance.GetMyGuild() is { } team ? TeamData.Of(team) : null);
-        listItem.Children = [.. Enumerable.Range(0, GiftOfferModel.Slots).Select(Row)];
+        listItem.Children = [.. Enumerable.Range(0, GiftOfferModel.SlotCount).Select(Row)];
     }
 
     OfferRow Row(int slot)
     {
-        var row = GiftOfferModel.Row(slot, () =>
+        var row = GiftOfferModel.CreateRow(slot, () =>
         {
             Refresh();
-            Rows.ElementAtOrDefault(slot)?.Stamp();
+            Rows.ElementAtOrDefault(slot)?.PlayStamp();
         });
         row.Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), Gifts.StateOf(slot), badgeId: slot == 0 ? "ID20101" : null);
         return row;
@@ -54,7 +54,7 @@ public sealed class UIGiftOfferView : UIPage
     static void Picture(Host host)
     {
         Begin(host);
-        QZGuildAgentMgr.Instance.Pretend(HallTeam.SomeTeams[0]);
+        QZGuildAgentMgr.Instance.SetSampleTeam(HallTeam.SampleTeams[0]);
         OnShow();
     }
 
@@ -65,15 +65,15 @@ public sealed class UIGiftOfferView : UIPage
         Gifts.Data.IsUnlock = true;
         QZGuildAgent.setMyGuildRole(2);
         UIShopview.OnShow();
-        new Driver(host).Seconds(1);
-        UIManager.Instance.GetUIPanle<UIShopview>()!.Shop.BringIntoSight(ShopGiftOffer.Id);
+        new Driver(host).RunSeconds(1);
+        UIManager.Instance.GetUIPanle<UIShopview>()!.Shop.ScrollToPack(ShopGiftOffer.Id);
     }
 
     static void Begin(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(50);
-        EventScenes.Await(15, static () => GiftOfferModel.Slots > 0);
+        EventScenes.SkipDaysUntil(15, static () => GiftOfferModel.SlotCount > 0);
         Gifts.Data.BuyStr = "2";
     }
 }
@@ -88,12 +88,12 @@ sealed class ShopGiftOffer : ShopCell
 
     public ShopGiftOffer()
     {
-        listItem = [.. Enumerable.Range(0, 3).Select(slot => GiftOfferModel.Row(slot, static () => { }, isStep: true))];
+        listItem = [.. Enumerable.Range(0, 3).Select(slot => GiftOfferModel.CreateRow(slot, static () => { }, isStep: true))];
         Children =
         [
             pageView = new PageView
             {
-                Inset = new(0, 80, 0, 100), Pages = [.. listItem.Select(static row => new RectNode { Children = [row] })], TurnAt = 1 / 8f,
+                Inset = new(0, 80, 0, 100), Pages = [.. listItem.Select(static row => new RectNode { Children = [row] })], TurnThreshold = 1 / 8f,
             },
             new PageArrows(pageView) { Anchor = Anchor.BottomStretch, Size = new(-40, 316), Offset = new(0, 222) },
             Ribbon(Accent.Of(0x3CA85A), "ID31814", x: -150),
@@ -104,8 +104,8 @@ sealed class ShopGiftOffer : ShopCell
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
-        for (int slot = 0; slot < Math.Min(listItem.Length, GiftOfferModel.Slots); slot++)
+        for (int slot = 0; slot < Math.Min(listItem.Length, GiftOfferModel.SlotCount); slot++)
             listItem[slot].Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), GiftOfferModel.Instance.StateOf(slot));
-        pageView.Jump(Math.Max(GiftOfferModel.Instance.CheckIsLessCanBuy(), 0));
+        pageView.JumpTo(Math.Max(GiftOfferModel.Instance.CheckIsLessCanBuy(), 0));
     }
 }

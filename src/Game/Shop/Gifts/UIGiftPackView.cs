@@ -3,17 +3,17 @@ namespace Tumbletray.Game;
 /// <summary>A pop-up that sells one pack and shows what is in it.</summary>
 public abstract class UIGiftPackView : UIEffectPanel
 {
-    const int MostInALine = 3;
+    const int MaxPerLine = 3;
 
     readonly Stack items;
-    readonly float high;
+    readonly float emptyHeight;
 
     internal PriceButton BuyBtn { get; }
 
     /// <param name="secondsLeft">The time until the offer ends, in seconds; null if it doesn't.</param>
     protected UIGiftPackView(string titleId, string thing, string? textId = null, Func<long>? secondsLeft = null)
     {
-        high = textId is null ? 1020 : 1100;
+        emptyHeight = textId is null ? 1020 : 1100;
         Children =
         [
             PopUpBk(),
@@ -22,9 +22,9 @@ public abstract class UIGiftPackView : UIEffectPanel
                 Stage = new("shop", 560),
                 Content =
                 [
-                    new Image { Sprite = Things.LargePortrait(thing), Anchor = Anchor.Top, Size = new(420), Offset = new(0, -270) }
-                        .Repeat(UIResultAwardView.Breathe),
-                    new TextI18N(textId ?? "", Lettering.Reading with { Size = 50 })
+                    new Image { Sprite = Things.LargeSpriteOf(thing), Anchor = Anchor.Top, Size = new(420), Offset = new(0, -270) }
+                        .Repeat(UIResultAwardView.Pulsate),
+                    new TextI18N(textId ?? "", TextStyles.OnPanel with { Size = 50 })
                     {
                         Anchor = Anchor.Top, Offset = new(0, -620), Size = new(780, 72), SmallestSize = 30, Active = textId is not null,
                     },
@@ -39,11 +39,11 @@ public abstract class UIGiftPackView : UIEffectPanel
     protected void Show(IReadOnlyList<PropsClass> contents, float price)
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
-        float cell = contents.Count > MostInALine ? 190 : 240;
-        int inALine = contents.Count > MostInALine ? (contents.Count + 1) / 2 : MostInALine;
-        items.Children = [.. UIAwardLay.Lines(contents, inALine, cell, gap: 22, Skins.Card)];
-        PopUp!.Size = new(920, high + items.Area.Height);
-        BuyBtn.Money = Checkout.Money(price);
+        float cell = contents.Count > MaxPerLine ? 190 : 240;
+        int perLine = contents.Count > MaxPerLine ? (contents.Count + 1) / 2 : MaxPerLine;
+        items.Children = [.. UIAwardLay.Lines(contents, perLine, cell, gap: 22, Skins.Card)];
+        PopUp!.Size = new(920, emptyHeight + items.Area.Height);
+        BuyBtn.MoneyPrice = Checkout.FormatPrice(price);
     }
 
     /// <summary>Called when the player taps the price. Buys the pack if it is still for sale and grants it in the same frame.</summary>
@@ -58,7 +58,7 @@ public sealed class UISurpriseGiftView() : UIGiftPackView("ID499", "gift_open_pu
     public static void OnShow(Action? notifyClose = null)
     {
         if (Gifts.SurprisePack is null) notifyClose?.Invoke();
-        else UIManager.Instance.Show<UISurpriseGiftView>(closed: notifyClose);
+        else UIManager.Instance.Show<UISurpriseGiftView>(onClosed: notifyClose);
     }
 
     protected override void Refresh()
@@ -75,7 +75,7 @@ public sealed class UISurpriseGiftView() : UIGiftPackView("ID499", "gift_open_pu
     [PictureScene("surprise-gift")]
     static void Picture(Host host)
     {
-        HallScenes.Stand(host);
+        HallScenes.StartInHall(host);
         OnShow();
     }
 }
@@ -101,11 +101,11 @@ public sealed class UIRemoveAdGiftView() : UIGiftPackView("ID20013", "noads")
     protected override void Refresh()
     {
         Gifts.OpenRemoveAdGift();
-        if (Gifts.RemoveAdPack is { } pack) Show([.. pack.PropsClass.Where(static reward => !IsOnSign(reward))], pack.NewPrice);
+        if (Gifts.RemoveAdPack is { } pack) Show([.. pack.PropsClass.Where(static reward => !IsAdRemoval(reward))], pack.NewPrice);
     }
 
     /// <summary>Whether this is the removal of ads, which the large picture already shows.</summary>
-    static bool IsOnSign(PropsClass reward) => ItemContoller.Instance.GetRewardType(reward.PropID) == RewardType.RewardType_FreeAd;
+    static bool IsAdRemoval(PropsClass reward) => ItemContoller.Instance.GetRewardType(reward.PropID) == RewardType.RewardType_FreeAd;
 
     protected override void Buy()
     {
@@ -115,7 +115,7 @@ public sealed class UIRemoveAdGiftView() : UIGiftPackView("ID20013", "noads")
     [PictureScene("no-ads-gift")]
     static void Picture(Host host)
     {
-        HallScenes.Stand(host);
+        HallScenes.StartInHall(host);
         OnShow();
     }
 }

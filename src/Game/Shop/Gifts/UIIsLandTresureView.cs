@@ -16,7 +16,7 @@ public sealed class UIIsLandTresureView : UIPage
 
     public static void OnShow(Action? notifyClose = null)
     {
-        if (Gifts.IsIslandOpen) UIManager.Instance.Show<UIIsLandTresureView>(closed: notifyClose);
+        if (Gifts.IsIslandOpen) UIManager.Instance.Show<UIIsLandTresureView>(onClosed: notifyClose);
         else notifyClose?.Invoke();
     }
 
@@ -24,28 +24,28 @@ public sealed class UIIsLandTresureView : UIPage
     {
         Content =
         [
-            new Image(Bits.Glow) { Offset = TreasureIsle.Treasure + new Vector2(0, 120), Size = new(760, 620), Tint = new(1, 0.95f, 0.6f, 0.9f) }
+            new Image(EffectSprites.Glow) { Offset = TreasureIsle.TreasurePosition + new Vector2(0, 120), Size = new(760, 620), Tint = new(1, 0.95f, 0.6f, 0.9f) }
                 .Repeat(Reactions.Beat),
             rewardObj = new Image
             {
-                Sprite = Things.LargePortrait("chest_gold"), Size = new(330), Pivot = new(0.5f, 0), Offset = TreasureIsle.Treasure + new Vector2(0, 14),
+                Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(330), Pivot = new(0.5f, 0), Offset = TreasureIsle.TreasurePosition + new Vector2(0, 14),
             },
             new Stack
             {
-                Offset = TreasureIsle.Treasure + new Vector2(0, -46), Gap = 10,
+                Offset = TreasureIsle.TreasurePosition + new Vector2(0, -46), Gap = 10,
                 Children =
                 [
-                    new Image { Sprite = Things.Portrait("coins"), Size = new(130) },
-                    coins = new Label("", Lettering.OnOrange with { Size = 92, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }),
+                    new Image { Sprite = Things.SpriteOf("coins"), Size = new(130) },
+                    coins = new Label("", TextStyles.OnOrange with { Size = 92, Fill = 0xFFF7B8, FillBottom = 0xFFC02E }),
                 ],
             },
-            process = new ProgressBar { Size = new(460, 66), Offset = TreasureIsle.Treasure - new Vector2(0, 146) },
-            new TextI18N("ID31813", Lettering.OnScene with { Size = 44 })
+            process = new ProgressBar { Size = new(460, 66), Offset = TreasureIsle.TreasurePosition - new Vector2(0, 146) },
+            new TextI18N("ID31813", TextStyles.OnScene with { Size = 44 })
             {
-                Offset = TreasureIsle.Treasure - new Vector2(0, 216), Size = new(940, 64), SmallestSize = 28,
+                Offset = TreasureIsle.TreasurePosition - new Vector2(0, 216), Size = new(940, 64), SmallestSize = 28,
             },
-            content = new Stack { Pivot = new(0.5f, 1), Offset = TreasureIsle.Treasure - new Vector2(0, 266), Vertical = true, Gap = 20 },
-            reciveBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick)
+            content = new Stack { Pivot = new(0.5f, 1), Offset = TreasureIsle.TreasurePosition - new Vector2(0, 266), Vertical = true, Gap = 20 },
+            reciveBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", OnCloseClick)
             {
                 Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 150),
             },
@@ -57,7 +57,7 @@ public sealed class UIIsLandTresureView : UIPage
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         Gifts.OpenGift();
         (isLeaving, rewardObj.Alpha) = (false, 1);
-        coins.Text = I18N.Amount(Consts.IsLandGiftRewardCoins);
+        coins.Text = I18N.FormatNumber(Consts.IsLandGiftRewardCoins);
         var packs = Gifts.IslandPacks;
         int next = Gifts.IslandStep;
         // The first pack is at the bottom, so that the path leads up to the island.
@@ -65,24 +65,24 @@ public sealed class UIIsLandTresureView : UIPage
         process.Show(next, packs.Length);
         reciveBtn.Active = next >= packs.Length;
 
-        OfferRow Row(GiftConfigDB pack, int place)
+        OfferRow Row(GiftConfigDB pack, int centre)
         {
-            var row = new OfferRow(() => Buy(place)) { IsStep = true };
-            var state = place < next ? OfferState.Taken : place == next ? OfferState.ForSale : OfferState.Locked;
-            row.Show(pack.PropsClass, Checkout.Money(pack.NewPrice), state);
+            var row = new OfferRow(() => Buy(centre)) { IsStep = true };
+            var state = centre < next ? OfferState.Taken : centre == next ? OfferState.ForSale : OfferState.Locked;
+            row.Show(pack.PropsClass, Checkout.FormatPrice(pack.NewPrice), state);
             return row;
         }
     }
 
-    void Buy(int place)
+    void Buy(int index)
     {
         var packs = Gifts.IslandPacks;
         if (!Gifts.IsIslandOpen) UITipView.OnShow(I18N.GetText("ID524"));
-        else if (Gifts.TryBuyIsland(place))
-            UIRewardBoxView.OnShow(packs[place].PropsClass, ResChangeType.IslandTreasure, () =>
+        else if (Gifts.TryBuyIsland(index))
+            UIRewardBoxView.OnShow(packs[index].PropsClass, ResChangeType.IslandTreasure, () =>
             {
                 Refresh();
-                Packs.ElementAtOrDefault(place)?.Stamp();
+                Packs.ElementAtOrDefault(index)?.PlayStamp();
             }, pifu: 5);
     }
 
@@ -103,9 +103,9 @@ public sealed class UIIsLandTresureView : UIPage
     [PictureScene("island")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
-        ((ILevelFollower)Gifts).LevelReached();
+        ((ILevelObserver)Gifts).LevelReached();
         while (!Gifts.IsIslandOpen)
         {
             GameTime.Move(TimeSpan.FromDays(1));

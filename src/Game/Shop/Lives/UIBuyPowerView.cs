@@ -12,7 +12,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
     readonly PopUpPanel panel;
     readonly Image heart, lifeOffer, redPower;
     readonly Label Power, cdtimeT, addPowers, powerTime;
-    readonly PriceButton price;
+    readonly PriceButton offerBtn;
     bool isStartView, isShowUseFreeLive;
 
     static UserModel Player => UserModel.Instance;
@@ -24,7 +24,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
 
     internal TextButton FreeBtn { get; }
 
-    internal PriceButton OfferBtn => price;
+    internal PriceButton OfferBtn => offerBtn;
 
     internal Button CloseBtn => panel.CloseBtn!;
 
@@ -39,15 +39,15 @@ public sealed class UIBuyPowerView : UIEffectPanel
         Children =
         [
             PopUpBk(),
-            new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+            new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
             PopUp = panel = new PopUpPanel("ID30263", OnCloseBtn)
             {
                 Stage = new("garden", 404), Size = new(900, 1364),
                 Content =
                 [
                     heart = new Image { Anchor = Anchor.Top, Offset = new(0, -148), Size = new(340) }.Repeat(Reactions.Beat),
-                    Power = new Label("", Lettering.OnRed with { Size = 150 }) { Anchor = Anchor.Top, Offset = new(0, -134) },
-                    cdtimeT = new Label("", Lettering.Reading with { Size = 52 })
+                    Power = new Label("", TextStyles.OnRed with { Size = 150 }) { Anchor = Anchor.Top, Offset = new(0, -134) },
+                    cdtimeT = new Label("", TextStyles.OnPanel with { Size = 52 })
                     {
                         Anchor = Anchor.Top, Offset = new(0, -460), Size = new(760, 80), SmallestSize = 30, Wrap = false,
                     },
@@ -55,7 +55,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
                     {
                         Anchor = Anchor.Top, Offset = new(0, -612), Size = new(640, 170), Price = _buyCoin,
                     },
-                    FreeBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID497", OnFreeBtnClick)
+                    FreeBtn = new TextButton(Skins.BlueButton, TextStyles.OnBlue, "ID497", OnFreeBtnClick)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -796), Size = new(640, 150),
                     },
@@ -64,10 +64,10 @@ public sealed class UIBuyPowerView : UIEffectPanel
                         Anchor = Anchor.Top, Offset = new(0, -1022), Size = new(760, 230),
                         Children =
                         [
-                            new Image { Sprite = Things.Portrait("heart_infinite"), Anchor = Anchor.Left, Size = new(200), Offset = new(124, 8) }
+                            new Image { Sprite = Things.SpriteOf("heart_infinite"), Anchor = Anchor.Left, Size = new(200), Offset = new(124, 8) }
                                 .Repeat(Reactions.Beat),
-                            powerTime = new Label("", Lettering.OnRed with { Size = 96 }) { Offset = new(-60, 4) },
-                            price = new PriceButton(null, OnBuyLifeOfferBtnClick) { Anchor = Anchor.Right, Offset = new(-170, 4), Size = new(280, 132) },
+                            powerTime = new Label("", TextStyles.OnRed with { Size = 96 }) { Offset = new(-60, 4) },
+                            offerBtn = new PriceButton(null, OnBuyLifeOfferBtnClick) { Anchor = Anchor.Right, Offset = new(-170, 4), Size = new(280, 132) },
                         ],
                     },
                 ],
@@ -76,9 +76,9 @@ public sealed class UIBuyPowerView : UIEffectPanel
         redPower = FreeBtn.Add(new Image(Skins.RedDot)
         {
             Anchor = Anchor.TopRight, Offset = new(-14, -14), Size = new(70),
-            Children = [addPowers = new Label("", Lettering.OnRed with { Size = 42 })],
+            Children = [addPowers = new Label("", TextStyles.OnRed with { Size = 42 })],
         });
-        this.Follow(PowerUpdateCallBack, EventEnum.UpdatePowerNum, EventEnum.TeamLifeChange);
+        this.KeepUpdated(PowerUpdateCallBack, EventEnum.UpdatePowerNum, EventEnum.TeamLifeChange);
     }
 
     protected override void Refresh()
@@ -88,12 +88,12 @@ public sealed class UIBuyPowerView : UIEffectPanel
         lifeOffer.Active = Offer is not null;
         // Don't send players to a team before teams are unlocked.
         FreeBtn.Active = Player.CurLevel >= TeamModel.unlockLevel || UserService.Instance.GetHelpCount() > 0;
-        float less = FreeBtn.Active ? 0 : 184;
-        lifeOffer.Offset = new(0, less - 1022);
-        panel.Size = new(900, (lifeOffer.Active ? 1364 : 1104) - less);
+        float missingHeight = FreeBtn.Active ? 0 : 184;
+        lifeOffer.Offset = new(0, missingHeight - 1022);
+        panel.Size = new(900, (lifeOffer.Active ? 1364 : 1104) - missingHeight);
         if (Offer is not { } offer) return;
         offer.ActionShow();
-        (price.Money, powerTime.Text) = (offer.Price, Utility.TimePowerStr(offer.Rewards.Sum(static reward => reward.PropNum)));
+        (offerBtn.MoneyPrice, powerTime.Text) = (offer.Price, Utility.TimePowerStr(offer.Rewards.Sum(static reward => reward.PropNum)));
     }
 
     /// <summary>Called when the number of lives changes, and once a second.</summary>
@@ -104,7 +104,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
         panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Power) ? "ID30263" : "ID30261");
         FreeBtn.Text.SetKeyId(isShowUseFreeLive && waiting > 0 ? "ID1155" : "ID497");
         (redPower.Active, addPowers.Text) = (waiting > 0, $"{waiting}");
-        heart.Sprite = Things.LargePortrait(Player.OpenInfinite ? "heart_infinite" : "heart");
+        heart.Sprite = Things.LargeSpriteOf(Player.OpenInfinite ? "heart_infinite" : "heart");
         Power.Text = Player.OpenInfinite ? "" : $"{Player.Power}";
         cdtimeT.Text = Player.OpenInfinite ? Utility.TimeDayHourStr(Math.Max(Player.EndInfiniteTime - now, 0))
             : Player.IsFullPower() ? I18N.GetText("ID469")
@@ -116,10 +116,10 @@ public sealed class UIBuyPowerView : UIEffectPanel
     {
         int missing = Player.MaxPower - Player.Power;
         if (Player.IsFullPower()) UITipView.OnShow(I18N.GetText("ID562"));
-        else if (BuyBtn.TryPay(ResChangeType.BuyStamina)) Gain(missing, ResChangeType.IncreaseStamina);
+        else if (BuyBtn.TryPay(ResChangeType.BuyStamina)) GrantLives(missing, ResChangeType.IncreaseStamina);
     }
 
-    void Gain(int lives, ResChangeType reason)
+    void GrantLives(int lives, ResChangeType reason)
     {
         var flight = RewardFlight.Launch(RewardType.RewardType_Power, lives);
         Player.OnAddCurrency(lives, RewardType.RewardType_Power, reason);
@@ -150,22 +150,22 @@ public sealed class UIBuyPowerView : UIEffectPanel
             return;
         }
         OnCloseClick();
-        Take(new(gifts));
+        UseGifts(new(gifts));
     }
 
     /// <summary>
     /// Uses the lives one after another, because the service removes only one at a time from its list. Each life counts once it is removed
     /// there.
     /// </summary>
-    static void Take(Queue<GiftsMsg> gifts)
+    static void UseGifts(Queue<GiftsMsg> gifts)
     {
         if (gifts.Count == 0 || Player.Power >= Player.MaxPower) return;
         UserService.Instance.DelTeamLifeByKey(gifts.Dequeue(), () =>
         {
             var life = RewardFlight.Launch(RewardType.RewardType_Power, 1);
             Player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
-            UtilsTools.Instance.BringReward(life);
-            Take(gifts);
+            UtilsTools.Instance.FlyFromMiddle(life);
+            UseGifts(gifts);
         });
     }
 
@@ -175,7 +175,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
             Checkout.Buy(offer, () =>
             {
                 OnCloseClick();
-                foreach (var flight in RewardFlight.Grant(offer.Rewards, ResChangeType.BuyLifeOffer)) UtilsTools.Instance.BringReward(flight);
+                foreach (var flight in RewardFlight.Grant(offer.Rewards, ResChangeType.BuyLifeOffer)) UtilsTools.Instance.FlyFromMiddle(flight);
             });
     }
 
@@ -204,7 +204,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
     [PictureScene("buy-lives")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         CommonModel.Instance.LoginDay = 2;
         UserModel.Instance.SetLevel(40, () =>
         {
@@ -233,19 +233,19 @@ public sealed class UIVideoFreeLiveView : UIEffectPanel
         return true;
     }
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIVideoFreeLiveView>(closed: closed);
+    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIVideoFreeLiveView>(onClosed: closed);
 
     public UIVideoFreeLiveView() => Children =
     [
         PopUpBk(),
-        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = new PopUpPanel("ID30227", OnCloseClick)
         {
             Stage = new("garden", 510), Size = new(800, 900),
             Content =
             [
-                heart = new Image { Sprite = Things.LargePortrait("heart"), Size = new(340), Offset = new(0, 100) }.Repeat(Reactions.Beat),
-                new Label("+1", Lettering.OnRed with { Size = 130 }) { Offset = new(0, 108) },
+                heart = new Image { Sprite = Things.LargeSpriteOf("heart"), Size = new(340), Offset = new(0, 100) }.Repeat(Reactions.Beat),
+                new Label("+1", TextStyles.OnRed with { Size = 130 }) { Offset = new(0, 108) },
                 new VideoButton("ID30205", OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180) },
             ],
         },
@@ -264,7 +264,7 @@ public sealed class UIVideoFreeLiveView : UIEffectPanel
     [PictureScene("free-life")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow();
     }
 }

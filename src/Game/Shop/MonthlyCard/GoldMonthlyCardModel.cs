@@ -23,15 +23,15 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     public const string ShopId = "GMC";
 
     const string FirstCard = "GMC01";
-    const int Day = 24 * 3600, OfferedFrom = 10;
+    const int SecondsPerDay = 24 * 3600, OfferMinLevel = 10;
 
     /// <summary>Today's coins, which are granted already but haven't been shown yet.</summary>
-    IReadOnlyList<RewardFlight> unseen = [];
+    IReadOnlyList<RewardFlight> unshownCoins = [];
 
     protected override GoldMonthlyCardData NewRecord() => new()
     {
         commid = FirstCard,
-        exchangetime = GameTime.Seconds + (GoldMonthlyCardController.Instance.GetGoldMonthlyCardConfigDBbyID(FirstCard)?.nextgoldnum ?? 0) * Day,
+        exchangetime = GameTime.Seconds + (GoldMonthlyCardController.Instance.GetGoldMonthlyCardConfigDBbyID(FirstCard)?.nextgoldnum ?? 0) * SecondsPerDay,
     };
 
     /// <summary>The card that the player has or is offered.</summary>
@@ -51,8 +51,8 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         var cards = GoldMonthlyCardController.Instance;
         var card = cards.GetGoldMonthlyCardConfigDBbyID(Data.commid ?? FirstCard);
         bool hasNeverHadOne = !Data.isbuy && !ShopModel.Instance.IsShopHasBuy(ShopId);
-        if (hasNeverHadOne && cards.GetGoldMonthlyCardConfigDBbyID(card?.ExChangeID ?? "") is { } other) card = other;
-        localData = new() { commid = card?.CommID ?? FirstCard, exchangetime = now + Math.Max(card?.nextgoldnum ?? 1, 1) * Day };
+        if (hasNeverHadOne && cards.GetGoldMonthlyCardConfigDBbyID(card?.ExChangeID ?? "") is { } nextCard) card = nextCard;
+        localData = new() { commid = card?.CommID ?? FirstCard, exchangetime = now + Math.Max(card?.nextgoldnum ?? 1, 1) * SecondsPerDay };
         SaveData();
         return Data;
     }
@@ -64,10 +64,10 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     {
         if (isBuy() || Card is not { } card) return [];
         int first = card.normalgold + card.daygold;
-        (Data.isbuy, Data.isRecive, Data.endtime, Data.hasRecive) = (true, true, GameTime.Seconds + card.curgoldnum * Day, first);
+        (Data.isbuy, Data.isRecive, Data.endtime, Data.hasRecive) = (true, true, GameTime.Seconds + card.curgoldnum * SecondsPerDay, first);
         SaveData();
         ShopModel.Instance.ShopBuySuccess(ShopId);
-        Checkout.Sold(card.CurPrice / 1000f);
+        Checkout.RecordPurchase(card.CurPrice / 1000f);
         return RewardFlight.Grant([new(Prop.Coins, first)], reason);
     }
 
@@ -82,10 +82,10 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     }
 
     /// <summary>Returns the coins that haven't been shown yet, and marks them as shown.</summary>
-    internal IReadOnlyList<RewardFlight> TakeUnseen()
+    internal IReadOnlyList<RewardFlight> TakeUnshownCoins()
     {
-        var coins = unseen;
-        unseen = [];
+        var coins = unshownCoins;
+        unshownCoins = [];
         return coins;
     }
 
@@ -101,17 +101,17 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     /// </summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        bool isQuietDay = CommonModel.Instance is { IsUIGoldMonthlyCardView: false, IsTodayOpenGifts: false };
-        if (phase == HallPhase.Offers && !isBuy() && isQuietDay && UserModel.Instance.CurLevel >= OfferedFrom)
+        bool hasSeenNoOffer = CommonModel.Instance is { IsUIGoldMonthlyCardView: false, IsTodayOpenGifts: false };
+        if (phase == HallPhase.Offers && !isBuy() && hasSeenNoOffer && UserModel.Instance.CurLevel >= OfferMinLevel)
             queue.push(UIGoldMonthlyCardView.OnShow);
-        if (phase != HallPhase.Earned) return;
-        if (ReciveRewards() is { Count: > 0 } coins) unseen = coins;
-        if (unseen.Count > 0) queue.push(UIGoldMonthlyCardRewardView.OnShow);
+        if (phase != HallPhase.Rewards) return;
+        if (ReciveRewards() is { Count: > 0 } coins) unshownCoins = coins;
+        if (unshownCoins.Count > 0) queue.push(UIGoldMonthlyCardRewardView.OnShow);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Offer the card", static () => UIGoldMonthlyCardView.OnShow(static () => { })) { Thing = "calendar" },
+        new("Offer the card", static () => UIGoldMonthlyCardView.OnShow(static () => { })) { Picture = "calendar" },
         new("Offer the next card", () => Data.exchangetime = GameTime.Seconds - 1),
         new("End the card", () => Data.endtime = GameTime.Seconds - 1),
     ];

@@ -3,55 +3,55 @@ namespace Tumbletray.Game;
 /// <summary>The shop's shelf with the coin card.</summary>
 sealed class ShopItemMonthlyCard : ShopCell
 {
-    const float Front = 118;
+    const float CounterHeight = 118;
 
-    static readonly Accent look = Accent.Of(0x38B8E8);
+    static readonly Accent accent = Accent.Of(0x38B8E8);
 
     readonly TextI18N total, atOnce, daily, hasbuy;
     readonly PriceButton buybtn;
     readonly Image coins;
 
-    static GoldMonthlyCardModel Card => GoldMonthlyCardModel.Instance;
+    static GoldMonthlyCardModel CoinCard => GoldMonthlyCardModel.Instance;
 
     public ShopItemMonthlyCard() => Children =
     [
-        new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(-300, Front + 150), Size = new(560), Tint = new(1, 0.95f, 0.7f) },
-        Counter(Front),
-        Ware("calendar", 330, -330, Front),
-        coins = Ware("coins", 210, -170, Front),
+        new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(-300, CounterHeight + 150), Size = new(560), Tint = new(1, 0.95f, 0.7f) },
+        Counter(CounterHeight),
+        Product("calendar", 330, -330, CounterHeight),
+        coins = Product("coins", 210, -170, CounterHeight),
         new Image(Skins.Row)
         {
-            Anchor = Anchor.Bottom, Offset = new(196, Front + 150), Size = new(580, 232),
+            Anchor = Anchor.Bottom, Offset = new(196, CounterHeight + 150), Size = new(580, 232),
             Children =
             [
-                total = new TextI18N("ID839", Lettering.Reading with { Size = 56, Weight = TextWeight.Black })
+                total = new TextI18N("ID839", TextStyles.OnPanel with { Size = 56, Weight = TextWeight.Black })
                 {
                     Offset = new(0, 64), Size = new(530, 74), SmallestSize = 30,
                 },
-                atOnce = new TextI18N("ID838", Lettering.Reading with { Size = 42 }) { Offset = new(0, 0), Size = new(530, 56), SmallestSize = 28 },
-                daily = new TextI18N("ID837", Lettering.Reading with { Size = 42 }) { Offset = new(0, -56), Size = new(530, 56), SmallestSize = 28 },
+                atOnce = new TextI18N("ID838", TextStyles.OnPanel with { Size = 42 }) { Offset = new(0, 0), Size = new(530, 56), SmallestSize = 28 },
+                daily = new TextI18N("ID837", TextStyles.OnPanel with { Size = 42 }) { Offset = new(0, -56), Size = new(530, 56), SmallestSize = 28 },
             ],
         },
-        buybtn = Price(OnClickBuy),
-        hasbuy = new TextI18N("ID253", Lettering.OnGreen with { Size = 56 })
+        buybtn = BuyButton(OnClickBuy),
+        hasbuy = new TextI18N("ID253", TextStyles.OnGreen with { Size = 56 })
         {
             Anchor = Anchor.Bottom, Offset = new(196, 62), Size = new(500, 80),
         },
-        Ribbon(look, "ID20118"),
+        Ribbon(accent, "ID20118"),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
-        if (Card.Card is not { } card) return;
-        (total.Args, atOnce.Args, daily.Args) = ([I18N.Amount(Card.Coins)], [I18N.Amount(card.normalgold)], [I18N.Amount(card.daygold)]);
-        (buybtn.Offset, buybtn.Money) = (new(196, 62), Checkout.Money(card.CurPrice / 1000f));
-        (buybtn.Active, hasbuy.Active) = (!Card.isBuy(), Card.isBuy());
+        if (CoinCard.Card is not { } card) return;
+        (total.Args, atOnce.Args, daily.Args) = ([I18N.FormatNumber(CoinCard.Coins)], [I18N.FormatNumber(card.normalgold)], [I18N.FormatNumber(card.daygold)]);
+        (buybtn.Offset, buybtn.MoneyPrice) = (new(196, 62), Checkout.FormatPrice(card.CurPrice / 1000f));
+        (buybtn.Active, hasbuy.Active) = (!CoinCard.isBuy(), CoinCard.isBuy());
         coins.Alpha = 1;
     }
 
     void OnClickBuy()
     {
-        foreach (var flight in Card.Buysuccess()) UtilsTools.Instance.LoadReward(flight, coins, () => Init([]));
+        foreach (var flight in CoinCard.Buysuccess()) UtilsTools.Instance.LoadReward(flight, coins, () => Init([]));
         EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, GoldMonthlyCardModel.ShopId);
     }
 }
@@ -62,30 +62,30 @@ public sealed class UIGoldMonthlyCardView : UIEffectPanel
     readonly Image coins;
     readonly TextI18N total, atOnce, daily;
 
-    static GoldMonthlyCardModel Card => GoldMonthlyCardModel.Instance;
+    static GoldMonthlyCardModel CoinCard => GoldMonthlyCardModel.Instance;
 
     internal PriceButton BuyBtn { get; }
 
-    public static void OnShow(Action HideCall) => UIManager.Instance.Show<UIGoldMonthlyCardView>(closed: HideCall);
+    public static void OnShow(Action HideCall) => UIManager.Instance.Show<UIGoldMonthlyCardView>(onClosed: HideCall);
 
     public UIGoldMonthlyCardView() => Children =
     [
         PopUpBk(),
-        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = new PopUpPanel("ID20118", OnCloseClick)
         {
             Stage = new("shop", 540), Size = new(900, 1260),
             Content =
             [
-                new Image { Sprite = Things.LargePortrait("calendar"), Size = new(400), Offset = new(-50, 300) }
-                    .Repeat(UIResultAwardView.Breathe),
-                coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(270), Offset = new(150, 200) },
-                total = new TextI18N("ID839", Lettering.Reading with { Size = 70, Weight = TextWeight.Black })
+                new Image { Sprite = Things.LargeSpriteOf("calendar"), Size = new(400), Offset = new(-50, 300) }
+                    .Repeat(UIResultAwardView.Pulsate),
+                coins = new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(270), Offset = new(150, 200) },
+                total = new TextI18N("ID839", TextStyles.OnPanel with { Size = 70, Weight = TextWeight.Black })
                 {
                     Offset = new(0, -56), Size = new(780, 90), SmallestSize = 34,
                 },
-                atOnce = new TextI18N("ID838", Lettering.Reading with { Size = 50 }) { Offset = new(0, -146), Size = new(760, 70), SmallestSize = 30 },
-                daily = new TextI18N("ID837", Lettering.Reading with { Size = 50 }) { Offset = new(0, -216), Size = new(760, 70), SmallestSize = 30 },
+                atOnce = new TextI18N("ID838", TextStyles.OnPanel with { Size = 50 }) { Offset = new(0, -146), Size = new(760, 70), SmallestSize = 30 },
+                daily = new TextI18N("ID837", TextStyles.OnPanel with { Size = 50 }) { Offset = new(0, -216), Size = new(760, 70), SmallestSize = 30 },
                 BuyBtn = new PriceButton(null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 92), Size = new(520, 176) },
             ],
         },
@@ -95,15 +95,15 @@ public sealed class UIGoldMonthlyCardView : UIEffectPanel
     {
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
-        if (Card.Card is not { } card) return;
-        (total.Args, atOnce.Args, daily.Args) = ([I18N.Amount(Card.Coins)], [I18N.Amount(card.normalgold)], [I18N.Amount(card.daygold)]);
-        BuyBtn.Money = Checkout.Money(card.CurPrice / 1000f);
+        if (CoinCard.Card is not { } card) return;
+        (total.Args, atOnce.Args, daily.Args) = ([I18N.FormatNumber(CoinCard.Coins)], [I18N.FormatNumber(card.normalgold)], [I18N.FormatNumber(card.daygold)]);
+        BuyBtn.MoneyPrice = Checkout.FormatPrice(card.CurPrice / 1000f);
         coins.Alpha = 1;
     }
 
     void OnClickBuy()
     {
-        var flights = Card.Buysuccess(ResChangeType.HomeShowGoldMonthlyCard);
+        var flights = CoinCard.Buysuccess(ResChangeType.HomeShowGoldMonthlyCard);
         if (flights.Count == 0) return;
         foreach (var flight in flights) UtilsTools.Instance.LoadReward(flight, coins);
         After(0.9f, Close);
@@ -112,7 +112,7 @@ public sealed class UIGoldMonthlyCardView : UIEffectPanel
     [PictureScene("coin-card-offer")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow(() => { });
     }
 }
@@ -125,30 +125,30 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
     readonly TextI18N info, hasrecive;
     IReadOnlyList<RewardFlight> flights = [];
 
-    public static void OnShow(Action HideCall) => UIManager.Instance.Show<UIGoldMonthlyCardRewardView>(closed: HideCall);
+    public static void OnShow(Action HideCall) => UIManager.Instance.Show<UIGoldMonthlyCardRewardView>(onClosed: HideCall);
 
     public UIGoldMonthlyCardRewardView() => Children =
     [
         PopUpBk(),
-        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = new PopUpPanel("ID20118")
         {
             Stage = new("shop", 500), Size = new(820, 1100),
             Content =
             [
-                coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(380), Offset = new(0, 236) },
-                price = new Label("", Lettering.OnOrange with { Size = 100 }) { Offset = new(0, 92) },
-                info = new TextI18N("ID837", Lettering.Reading with { Size = 48 })
+                coins = new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(380), Offset = new(0, 236) },
+                price = new Label("", TextStyles.OnOrange with { Size = 100 }) { Offset = new(0, 92) },
+                info = new TextI18N("ID837", TextStyles.OnPanel with { Size = 48 })
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 346), Size = new(680, 64), SmallestSize = 28,
                 },
-                hasrecive = new TextI18N("ID34000", Lettering.Reading with { Size = 48 })
+                hasrecive = new TextI18N("ID34000", TextStyles.OnPanel with { Size = 48 })
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 278), Size = new(680, 64), SmallestSize = 28,
                 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", OnCloseClick)
                 {
-                    IsWayOut = true, Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 176),
+                    ClosesView = true, Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 176),
                 },
             ],
         },
@@ -156,12 +156,12 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
 
     protected override void Refresh()
     {
-        flights = GoldMonthlyCardModel.Instance.TakeUnseen();
-        hasrecive.Args = [I18N.Amount(GoldMonthlyCardModel.Instance.Data.hasRecive - flights.Sum(static coins => coins.Reward.PropNum))];
+        flights = GoldMonthlyCardModel.Instance.TakeUnshownCoins();
+        hasrecive.Args = [I18N.FormatNumber(GoldMonthlyCardModel.Instance.Data.hasRecive - flights.Sum(static coins => coins.Reward.PropNum))];
         int daily = GoldMonthlyCardModel.Instance.Card?.daygold ?? 0;
         coins.Alpha = 1;
-        price.Text = $"+{I18N.Amount(daily)}";
-        info.Args = [I18N.Amount(daily)];
+        price.Text = $"+{I18N.FormatNumber(daily)}";
+        info.Args = [I18N.FormatNumber(daily)];
     }
 
     public override void OnCloseClick()
@@ -180,7 +180,7 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
     [PictureScene("coin-card")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         GoldMonthlyCardModel.Instance.Buysuccess();
         GoldMonthlyCardModel.Instance.RefreshDay();
         OnShow(() => { });

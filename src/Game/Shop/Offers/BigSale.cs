@@ -22,32 +22,32 @@ public sealed class BigSale : Singleton<BigSale>, IModel, IHallButton, IHallPopU
 
 public sealed class UIBigSaleView : UIPage
 {
-    readonly Stack tiers;
+    readonly Stack packList;
 
     /// <summary>The packs from the cheapest to the best, which is at the top of the page.</summary>
-    internal IEnumerable<SalePack> Rows => tiers.Children.OfType<SalePack>().Reverse();
+    internal IEnumerable<SalePack> Rows => packList.Children.OfType<SalePack>().Reverse();
 
     public static void OnShow() => OnShow(static () => { });
 
     public static void OnShow(Action call)
     {
         if (BigSale.Offer is null) call();
-        else UIManager.Instance.Show<UIBigSaleView>(closed: call);
+        else UIManager.Instance.Show<UIBigSaleView>(onClosed: call);
     }
 
     public UIBigSaleView() : base("shop", 0xF2495C, "ID1098", static () => BigSale.Offer?.GetEndTime() ?? 0) => Content =
     [
-        new Image { Sprite = Things.LargePortrait("shopkeeper"), Anchor = Anchor.Bottom, Size = new(450), Offset = new(-280, 200) }
-            .Repeat(UIResultAwardView.Breathe),
+        new Image { Sprite = Things.LargeSpriteOf("shopkeeper"), Anchor = Anchor.Bottom, Size = new(450), Offset = new(-280, 200) }
+            .Repeat(UIResultAwardView.Pulsate),
         // The counter is wider than the screen, so that its round ends are hidden.
         new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Size = new(120, 170), Offset = new(0, 36) },
         new Image(Skins.Grain)
         {
-            Anchor = Anchor.Bottom, Size = new(1080, 90), Offset = new(0, 56), IsBackground = true, Repeats = 1080,
-            Children = [new Block(0xB5662A) { Anchor = Anchor.RightStretch, Size = new(8, 0), Offset = new(8, 0) }],
+            Anchor = Anchor.Bottom, Size = new(1080, 90), Offset = new(0, 56), IsBackground = true, RepeatDistance = 1080,
+            Children = [new ColourRect(0xB5662A) { Anchor = Anchor.RightStretch, Size = new(8, 0), Offset = new(8, 0) }],
         },
         new SpeechBubble("ID34001") { Anchor = Anchor.Bottom, Size = new(560, 200), Offset = new(216, 270) },
-        tiers = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -366), Vertical = true, Gap = 30 },
+        packList = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -366), Vertical = true, Gap = 30 },
     ];
 
     protected override void Refresh()
@@ -57,8 +57,8 @@ public sealed class UIBigSaleView : UIPage
         GiftModel.Instance.OpenGift();
         // Skip packs without contents.
         KXOPSItem[] packs = [.. BigSale.Offer?.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0) ?? []];
-        tiers.Children = [.. packs.Select((pack, rank) => new SalePack(pack, rank, isBest: rank == packs.Length - 1, () => Buy(pack))).Reverse()];
-        for (int i = 0; i < packs.Length; i++) tiers.Children[i].ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.07f * i);
+        packList.Children = [.. packs.Select((pack, rank) => new SalePack(pack, rank, isBest: rank == packs.Length - 1, () => Buy(pack))).Reverse()];
+        for (int i = 0; i < packs.Length; i++) packList.Children[i].ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.07f * i);
     }
 
     void Buy(KXOPSItem pack) => Checkout.Buy(pack, () =>
@@ -70,9 +70,9 @@ public sealed class UIBigSaleView : UIPage
     [PictureScene("big-sale")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
-        EventScenes.Await(15, static () => BigSale.Offer is not null);
+        EventScenes.SkipDaysUntil(15, static () => BigSale.Offer is not null);
         OnShow();
     }
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Temporary discounts on the removal of ads, alone or with coins.</summary>
 public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, IHallPopUps
 {
-    const int NoAds = 1013;
+    const int AdRemovalId = 1013;
 
     const string Discount = "removeads_coin_discount";
 
@@ -14,7 +14,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
 
     /// <summary>Grants what was paid for: the removal of ads and all other rewards of the offer.</summary>
     internal static void Grant(KXOPSItem offer, ResChangeType reason, Action? next = null) =>
-        UIRewardBoxView.OnShow([new(NoAds, 1), .. offer.Rewards], reason, next, pifu: 7);
+        UIRewardBoxView.OnShow([new(AdRemovalId, 1), .. offer.Rewards], reason, next, pifu: 7);
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 80, "noads", Open)
     {
@@ -38,10 +38,10 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
 /// <summary>Sells the removal of ads. The previous price is struck through.</summary>
 public sealed class UIRemoveAdView : UIEffectPanel
 {
-    readonly Image ads, coins, badge;
-    readonly Label addGold, before;
-    readonly Block line;
-    readonly TextI18N off;
+    readonly Image noAdsPicture, coins, badge;
+    readonly Label coinText, oldPrice;
+    readonly ColourRect strikethrough;
+    readonly TextI18N discountText;
     KXOPSItem? offer;
     ResChangeType reason;
 
@@ -62,16 +62,16 @@ public sealed class UIRemoveAdView : UIEffectPanel
             Stage = new("clear shop", 625), Size = new(900, 1160),
             Content =
             [
-                ads = new Image { Sprite = Things.LargePortrait("noads"), Size = new(430) },
-                coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(300), Offset = new(220, 130) },
-                addGold = new Label("", Lettering.OnOrange with { Size = 84 }) { Offset = new(220, -8) },
-                before = new Label("", Lettering.Reading with { Size = 58 }) { Anchor = Anchor.Bottom, Offset = new(0, 262) },
-                line = new Block(0xE8304A) { Anchor = Anchor.Bottom, Size = new(210, 9), Offset = new(0, 262), Angles = new(0, 0, 6) },
+                noAdsPicture = new Image { Sprite = Things.LargeSpriteOf("noads"), Size = new(430) },
+                coins = new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(300), Offset = new(220, 130) },
+                coinText = new Label("", TextStyles.OnOrange with { Size = 84 }) { Offset = new(220, -8) },
+                oldPrice = new Label("", TextStyles.OnPanel with { Size = 58 }) { Anchor = Anchor.Bottom, Offset = new(0, 262) },
+                strikethrough = new ColourRect(0xE8304A) { Anchor = Anchor.Bottom, Size = new(210, 9), Offset = new(0, 262), Angles = new(0, 0, 6) },
                 BuyBtn = new PriceButton(null, OnBuyBtn) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 190) },
                 badge = new Image(Skins.RedButton)
                 {
                     Anchor = Anchor.TopLeft, Size = new(290, 118), Offset = new(100, -50), Angles = new(0, 0, 8),
-                    Children = [off = new TextI18N("", Lettering.OnRed with { Size = 58 }) { Inset = new(22, 6, 22, 22) }],
+                    Children = [discountText = new TextI18N("", TextStyles.OnRed with { Size = 58 }) { Inset = new(22, 6, 22, 22) }],
                 }.Repeat(Reactions.Beat),
             ],
         },
@@ -82,22 +82,22 @@ public sealed class UIRemoveAdView : UIEffectPanel
         if (offer is null) return;
         offer.ActionShow();
         var infos = offer.GetInfos();
-        int more = offer.Rewards.Sum(static reward => reward.PropNum);
+        int coinCount = offer.Rewards.Sum(static reward => reward.PropNum);
         string? percent = infos.GetValueOrDefault("percent_off") ?? infos.GetValueOrDefault("discount");
         string? price = infos.GetValueOrDefault("price_before");
-        coins.Active = addGold.Active = more > 0;
-        ads.Offset = new(more > 0 ? -150 : 0, more > 0 ? 145 : 75);
-        addGold.Text = $"+{I18N.Amount(more)}";
+        coins.Active = coinText.Active = coinCount > 0;
+        noAdsPicture.Offset = new(coinCount > 0 ? -150 : 0, coinCount > 0 ? 145 : 75);
+        coinText.Text = $"+{I18N.FormatNumber(coinCount)}";
         badge.Active = percent is not null;
-        off.SetKeyId("ID986", percent ?? "");
-        (before.Text, before.Active, line.Active) = ($"${price}", price is not null, price is not null);
-        BuyBtn.Money = offer.Price;
-        ads.ScaleTo(1, 0.45f, Ease.OutBack).From(0);
+        discountText.SetKeyId("ID986", percent ?? "");
+        (oldPrice.Text, oldPrice.Active, strikethrough.Active) = ($"${price}", price is not null, price is not null);
+        BuyBtn.MoneyPrice = offer.Price;
+        noAdsPicture.ScaleTo(1, 0.45f, Ease.OutBack).From(0);
         coins.ScaleTo(1, 0.45f, Ease.OutBack).From(0).Delay(0.15f);
-        addGold.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.35f);
-        if (!line.Active) return;
+        coinText.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.35f);
+        if (!strikethrough.Active) return;
         SoundManager.Instance.PlaySound("RemoveAdViewOpen.mp3");
-        UIResultAdTipsView.Reveal(line, BuyBtn, badge, 0.7f);
+        UIResultAdTipsView.PlayDiscount(strikethrough, BuyBtn, badge, 0.7f);
     }
 
     void OnBuyBtn() => Checkout.Buy(offer, () => NoAdsOffers.Grant(offer!, reason, Close));
@@ -105,9 +105,9 @@ public sealed class UIRemoveAdView : UIEffectPanel
     [PictureScene("no-ads-offer")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(60);
-        var entry = KXOPSMgr.Instance.Entry("noAdsDiscount")!;
+        var entry = KXOPSMgr.Instance.FindEntry("noAdsDiscount")!;
         OnShow(new(entry, GameTime.Seconds, GameTime.Seconds + 3600), ResChangeType.RemoveAdOffer, () => { });
     }
 }

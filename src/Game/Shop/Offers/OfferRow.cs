@@ -8,9 +8,9 @@ enum OfferState { ForSale, Locked, Taken }
 /// </summary>
 sealed class OfferRow : Image
 {
-    const float Wide = 960, High = 250, LargeHigh = 450, LockedHigh = 196, TakenHigh = 140, PriceWidth = 290;
+    const float RowWidth = 960, NormalHeight = 250, LargeHeight = 450, LockedHeight = 196, TakenHeight = 140, PriceWidth = 290;
 
-    const int MostInALine = 4;
+    const int MaxPerLine = 4;
 
     readonly Stack rewards;
     readonly Image tick, badge;
@@ -20,24 +20,24 @@ sealed class OfferRow : Image
 
     public OfferRow(Action buy)
     {
-        Size = new(Wide, High);
+        Size = new(RowWidth, NormalHeight);
         Children =
         [
             rewards = new Stack { Vertical = true },
             BuyBtn = new PriceButton(null, buy),
-            tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(-PriceWidth / 2 - 34, 4) },
+            tick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(-PriceWidth / 2 - 34, 4) },
             tag = new PriceTag { Anchor = Anchor.Right, Offset = new(-PriceWidth / 2 - 34, 4) },
-            help = new ButtonAnimation(Skins.BlueButton, AskForHelp)
+            help = new ButtonAnimation(Skins.BlueButton, ShowHelp)
             {
                 Anchor = Anchor.TopLeft, Size = new(96, 100), Offset = new(34, -30), Active = false,
-                Children = [new Label("?", Lettering.OnBlue with { Size = 66 }) { Offset = new(0, 8) }],
+                Children = [new Label("?", TextStyles.OnBlue with { Size = 66 }) { Offset = new(0, 8) }],
             },
             badge = new Image(Skins.RedButton)
             {
                 Anchor = Anchor.TopRight, Size = new(290, 88), Offset = new(-PriceWidth / 2 - 10, 14), Angles = new(0, 0, -3),
                 Children =
                 [
-                    badgeText = new TextI18N("ID20101", Lettering.OnRed with { Size = 42 }) { Inset = new(18, 4, 18, 18), SmallestSize = 28, Wrap = false },
+                    badgeText = new TextI18N("ID20101", TextStyles.OnRed with { Size = 42 }) { Inset = new(18, 4, 18, 18), SmallestSize = 28, Wrap = false },
                 ],
             },
         ];
@@ -51,12 +51,12 @@ sealed class OfferRow : Image
     {
         bool isLarge = state == OfferState.ForSale && (IsStep || badgeId is not null);
         Sprite = isLarge ? Skins.OwnRow : state == OfferState.Taken ? Skins.BlueCard : Skins.Row;
-        Size = new(Wide, isLarge ? LargeHigh : state switch { OfferState.Taken => TakenHigh, OfferState.Locked => LockedHigh, _ => High });
+        Size = new(RowWidth, isLarge ? LargeHeight : state switch { OfferState.Taken => TakenHeight, OfferState.Locked => LockedHeight, _ => NormalHeight });
         (BuyBtn.Anchor, BuyBtn.Size, BuyBtn.Offset) = isLarge
             ? (Anchor.Bottom, new Vector2(480, 146), new Vector2(0, 98))
             : (Anchor.Right, new(PriceWidth, 140), new(-PriceWidth / 2 - 34, 4));
         ShowContents(contents, state, isLarge);
-        BuyBtn.Money = price == "" ? null : price;
+        BuyBtn.MoneyPrice = price == "" ? null : price;
         tag.Price = price;
         (BuyBtn.Active, tag.Active, tick.Active) = (state == OfferState.ForSale, state == OfferState.Locked, state == OfferState.Taken);
         badge.Active = isLarge && badgeId is not null;
@@ -70,19 +70,19 @@ sealed class OfferRow : Image
         rewards.Alpha = state == OfferState.Taken ? 0.5f : 1;
 
         // In a row of normal height, more than four rewards need two lines.
-        int lines = contents.Count > MostInALine && state == OfferState.ForSale && !isLarge ? 2 : 1;
-        int inALine = Math.Max((contents.Count + lines - 1) / lines, 1);
+        int lines = contents.Count > MaxPerLine && state == OfferState.ForSale && !isLarge ? 2 : 1;
+        int perLine = Math.Max((contents.Count + lines - 1) / lines, 1);
         // The size depends on the row's state, so that the rewards of several locked rows look alike.
-        float largest = isLarge ? 232 : state switch { OfferState.Taken => 110, OfferState.Locked => 122, _ => 170 };
-        float room = isLarge ? Wide - 60 : Wide - PriceWidth - (Columns > 0 ? 88 : 56);
-        float cell = MathF.Min(largest / lines + (lines - 1) * 22, room / (Columns > 0 ? Columns : inALine));
-        rewards.Children = [.. UIAwardLay.Lines(contents, inALine, cell, areOnPaper: state != OfferState.ForSale)];
+        float maxSize = isLarge ? 232 : state switch { OfferState.Taken => 110, OfferState.Locked => 122, _ => 170 };
+        float maxWidth = isLarge ? RowWidth - 60 : RowWidth - PriceWidth - (Columns > 0 ? 88 : 56);
+        float cell = MathF.Min(maxSize / lines + (lines - 1) * 22, maxWidth / (Columns > 0 ? Columns : perLine));
+        rewards.Children = [.. UIAwardLay.Lines(contents, perLine, cell, areOnLightCard: state != OfferState.ForSale)];
     }
 
     /// <summary>Plays the animation after a purchase: a tick drops onto the place of the price.</summary>
-    public void Stamp()
+    public void PlayStamp()
     {
-        tick.Add(new Particles(Bursts.Landing));
+        tick.Add(new Particles(ParticleEffects.Landing));
         tick.ScaleTo(1, 0.35f, Ease.OutBack).From(2.2f).Delay(0.15f);
         tick.FadeTo(1, 0.15f).From(0).Delay(0.15f);
     }
@@ -101,7 +101,7 @@ sealed class OfferRow : Image
         }
     }
 
-    void AskForHelp() => Help?.Invoke(help);
+    void ShowHelp() => Help?.Invoke(help);
 
     /// <summary>
     /// The number of columns in which rewards are arranged from the left, so that they line up with those of other rows. 0 centres them.

@@ -10,13 +10,13 @@ sealed class PriceTag : Image
         Size = new(260, 88);
         Children =
         [
-            price = new Label("", Lettering.Reading with { Size = 46, Weight = TextWeight.Black, Fill = 0x7A4218 })
+            price = new Label("", TextStyles.OnPanel with { Size = 46, Weight = TextWeight.Black, Fill = 0x7A4218 })
             {
                 Inset = new(54, 6, 16, 12), SmallestSize = 28, Wrap = false,
             },
-            Lock = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Left, Size = new(84), Offset = new(24, 4) },
+            Lock = new Image { Sprite = Things.SpriteOf("lock"), Anchor = Anchor.Left, Size = new(84), Offset = new(24, 4) },
         ];
-        this.Follow(Show);
+        this.KeepUpdated(Show);
     }
 
     public Image Lock { get; }

@@ -3,22 +3,22 @@ namespace Tumbletray.Game;
 /// <summary>Announces the ad that is due between two levels and pays coins for watching it. Also sells the removal of ads.</summary>
 public sealed class UIResultAdTipsView : UIEffectPanel
 {
-    const int Notice = 2;
+    const int NoticeSeconds = 2;
 
     readonly PopUpPanel panel;
-    readonly TextI18N tipsText, percent;
+    readonly TextI18N tipsText, discountText;
     readonly Image award, clapper;
-    readonly Label awardGold, before, addGold;
-    readonly RectNode buyItem, discount, coins, off;
-    readonly Block line;
+    readonly Label awardGold, oldPrice, addGold;
+    readonly RectNode buyItem, discount, coins, badge;
+    readonly ColourRect strikethrough;
     readonly Button getBtn;
     Action next = () => { };
 
     internal Button GetAwardBtn => getBtn;
 
-    static KXOPSItem? Tips => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.pop_n_lvComplete);
+    static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.pop_n_lvComplete);
 
-    static KXOPSItem? Part(int place) => Tips?.GetKXOPSItemList().ElementAtOrDefault(place);
+    static KXOPSItem? Part(int index) => ScheduleItem?.GetKXOPSItemList().ElementAtOrDefault(index);
 
     static int Coins => Part(0)?.Rewards.Sum(static reward => reward.PropNum) ?? 0;
 
@@ -26,16 +26,16 @@ public sealed class UIResultAdTipsView : UIEffectPanel
     /// The offer to remove ads: today's discount if there is one, otherwise the normal offer. There is none on the player's first day.
     /// </summary>
     static KXOPSItem? Offer => CommonModel.Instance.LoginDay <= 1 ? null
-        : IsCheaper ? Part(2)
+        : HasDiscount ? Part(2)
         : Part(1) is { IsOffered: true } plain ? plain
         : null;
 
-    static bool IsCheaper => Part(2) is { IsOffered: true } offer && offer.GetInfos().ContainsKey("discount");
+    static bool HasDiscount => Part(2) is { IsOffered: true } offer && offer.GetInfos().ContainsKey("discount");
 
     /// <summary>Plays the ad that is due after a won level, if any, and then calls <paramref name="next"/>.</summary>
     public static void OnShow(Action next)
     {
-        if (!ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete) || Tips is null)
+        if (!ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete) || ScheduleItem is null)
             ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete, next);
         else UIManager.Instance.Show<UIResultAdTipsView>(view => view.next = next);
     }
@@ -48,37 +48,37 @@ public sealed class UIResultAdTipsView : UIEffectPanel
             Stage = new("cinema", 405), Size = new(900, 1330),
             Content =
             [
-                clapper = new Image { Sprite = Things.LargePortrait("clapperboard"), Anchor = Anchor.Top, Size = new(340), Offset = new(0, -170) }
+                clapper = new Image { Sprite = Things.LargeSpriteOf("clapperboard"), Anchor = Anchor.Top, Size = new(340), Offset = new(0, -170) }
                     .Repeat(Reactions.Beat),
-                tipsText = new TextI18N("ID1032", Lettering.Reading with { Size = 56 }) { Anchor = Anchor.Top, Size = new(760, 100), Offset = new(0, -516) },
-                award = new Image { Sprite = Things.LargePortrait("coins"), Anchor = Anchor.Top, Size = new(320), Offset = new(0, -170) },
-                awardGold = new Label("", Lettering.OnOrange with { Size = 100 }) { Anchor = Anchor.Top, Offset = new(0, -306) },
-                getBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnGetAward)
+                tipsText = new TextI18N("ID1032", TextStyles.OnPanel with { Size = 56 }) { Anchor = Anchor.Top, Size = new(760, 100), Offset = new(0, -516) },
+                award = new Image { Sprite = Things.LargeSpriteOf("coins"), Anchor = Anchor.Top, Size = new(320), Offset = new(0, -170) },
+                awardGold = new Label("", TextStyles.OnOrange with { Size = 100 }) { Anchor = Anchor.Top, Offset = new(0, -306) },
+                getBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", OnGetAward)
                 {
-                    IsWayOut = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -540),
+                    ClosesView = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -540),
                 },
                 buyItem = new Image(Skins.Card)
                 {
                     Anchor = Anchor.Bottom, Size = new(800, 310), Offset = new(0, 160),
                     Children =
                     [
-                        new Image { Sprite = Things.Portrait("noads"), Anchor = Anchor.Left, Size = new(160), Offset = new(106, 6) },
+                        new Image { Sprite = Things.SpriteOf("noads"), Anchor = Anchor.Left, Size = new(160), Offset = new(106, 6) },
                         coins = new Image
                         {
-                            Sprite = Things.Portrait("coins"), Anchor = Anchor.Left, Size = new(160), Offset = new(272, 34),
-                            Children = [addGold = new Label("", Lettering.OnOrange with { Size = 52 }) { Offset = new(0, -92) }],
+                            Sprite = Things.SpriteOf("coins"), Anchor = Anchor.Left, Size = new(160), Offset = new(272, 34),
+                            Children = [addGold = new Label("", TextStyles.OnOrange with { Size = 52 }) { Offset = new(0, -92) }],
                         },
                         discount = new RectNode("discount")
                         {
                             Anchor = Anchor.Fill,
                             Children =
                             [
-                                before = new Label("", Lettering.Reading with { Size = 56 }) { Anchor = Anchor.Right, Offset = new(-206, 74) },
-                                line = new Block(0xE8304A) { Anchor = Anchor.Right, Size = new(190, 8), Offset = new(-206, 74), Angles = new(0, 0, 6) },
-                                off = new Image(Skins.RedButton)
+                                oldPrice = new Label("", TextStyles.OnPanel with { Size = 56 }) { Anchor = Anchor.Right, Offset = new(-206, 74) },
+                                strikethrough = new ColourRect(0xE8304A) { Anchor = Anchor.Right, Size = new(190, 8), Offset = new(-206, 74), Angles = new(0, 0, 6) },
+                                badge = new Image(Skins.RedButton)
                                 {
                                     Anchor = Anchor.TopRight, Size = new(230, 92), Offset = new(-56, 6), Angles = new(0, 0, -6),
-                                    Children = [percent = new TextI18N("", Lettering.OnRed with { Size = 46 }) { Inset = new(16, 4, 16, 18) }],
+                                    Children = [discountText = new TextI18N("", TextStyles.OnRed with { Size = 46 }) { Inset = new(16, 4, 16, 18) }],
                                 },
                             ],
                         },
@@ -93,40 +93,40 @@ public sealed class UIResultAdTipsView : UIEffectPanel
 
     protected override void Refresh()
     {
-        Show(isSeen: false);
+        Show(isAdOver: false);
         Run(CountDown());
     }
 
-    void Show(bool isSeen)
+    void Show(bool isAdOver)
     {
-        clapper.Active = tipsText.Active = !isSeen;
-        getBtn.Active = isSeen;
-        panel.Title.SetKeyId(isSeen ? "ID1097" : "ID34703");
+        clapper.Active = tipsText.Active = !isAdOver;
+        getBtn.Active = isAdOver;
+        panel.Title.SetKeyId(isAdOver ? "ID1097" : "ID34703");
         // The coins are also shown before the ad, as a promise.
         award.Active = awardGold.Active = Coins > 0;
         clapper.Offset = new(Coins > 0 ? -170 : 0, -170);
-        (award.Offset, award.Size) = (new(isSeen ? 0 : 190, -170), new(isSeen ? 320 : 230));
-        awardGold.Offset = isSeen ? new(0, -306) : new(190, -280);
-        awardGold.Text = $"+{I18N.Amount(Coins)}";
+        (award.Offset, award.Size) = (new(isAdOver ? 0 : 190, -170), new(isAdOver ? 320 : 230));
+        awardGold.Offset = isAdOver ? new(0, -306) : new(190, -280);
+        awardGold.Text = $"+{I18N.FormatNumber(Coins)}";
         // A discount appears only after the ad.
-        buyItem.Active = Offer is not null && (isSeen || !IsCheaper);
-        panel.Size = new(900, (isSeen ? 880 : 790) + (buyItem.Active ? 330 : 0));
+        buyItem.Active = Offer is not null && (isAdOver || !HasDiscount);
+        panel.Size = new(900, (isAdOver ? 880 : 790) + (buyItem.Active ? 330 : 0));
         if (Offer is not { } offer || !buyItem.Active) return;
         var infos = offer.GetInfos();
-        before.Text = $"${infos.GetValueOrDefault("price_before")}";
-        addGold.Text = $"+{I18N.Amount(offer.Rewards.Sum(static reward => reward.PropNum))}";
-        BuyBtn.Money = offer.Price;
-        percent.SetKeyId("ID986", infos.GetValueOrDefault("discount") ?? "");
+        oldPrice.Text = $"${infos.GetValueOrDefault("price_before")}";
+        addGold.Text = $"+{I18N.FormatNumber(offer.Rewards.Sum(static reward => reward.PropNum))}";
+        BuyBtn.MoneyPrice = offer.Price;
+        discountText.SetKeyId("ID986", infos.GetValueOrDefault("discount") ?? "");
         (coins.Active, discount.Active) = (offer.Rewards.Count > 0, infos.ContainsKey("price_before"));
         buyItem.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.3f);
         // First show the old price, then strike it through.
-        if (discount.Active) Reveal(line, BuyBtn, off, 0.8f);
+        if (discount.Active) PlayDiscount(strikethrough, BuyBtn, badge, 0.8f);
     }
 
     /// <summary>
     /// Plays the animation of a discount: strikes the old price through, then shows the new price and a badge with the percentage.
     /// </summary>
-    internal static void Reveal(RectNode line, RectNode price, RectNode badge, float delay)
+    internal static void PlayDiscount(RectNode line, RectNode price, RectNode badge, float delay)
     {
         line.ScaleTo(1, 0.4f, Ease.OutQuad).From(0).Delay(delay);
         price.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(delay + 0.4f);
@@ -135,12 +135,12 @@ public sealed class UIResultAdTipsView : UIEffectPanel
 
     IEnumerator<Wait> CountDown()
     {
-        for (int left = Notice; left > 0; left--)
+        for (int left = NoticeSeconds; left > 0; left--)
         {
             tipsText.Args = [left];
             yield return 1;
         }
-        ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete, () => Show(isSeen: true));
+        ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete, () => Show(isAdOver: true));
     }
 
     /// <summary>Grants the coins. They fly to their counter in the hall.</summary>
@@ -149,7 +149,7 @@ public sealed class UIResultAdTipsView : UIEffectPanel
         if (!IsAcitive()) return;
         if (Coins > 0)
         {
-            UIFlyRewardView.Bring(RewardFlight.Launch(RewardType.RewardType_Coin, Coins));
+            UIFlyRewardView.AddReward(RewardFlight.Launch(RewardType.RewardType_Coin, Coins));
             UserModel.Instance.OnAddCurrency(Coins, RewardType.RewardType_Coin, ResChangeType.ResultAdInster);
         }
         Close();
@@ -175,13 +175,13 @@ public sealed class UIResultAdTipsView : UIEffectPanel
     [PictureScene("film-coins")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         CommonModel.Instance.LoginDay = 2;
         UserModel.Instance.SetLevel(40);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         UIManager.Instance.Show<UIResultAdTipsView>();
         var view = UIManager.Instance.GetUIPanle<UIResultAdTipsView>()!;
         view.StopRoutines();
-        view.Show(isSeen: true);
+        view.Show(isAdOver: true);
     }
 }

@@ -6,25 +6,25 @@ namespace Tumbletray.Game;
 public sealed class HallShop : RectNode
 {
     /// <summary>The height that the awning covers at the top and the tabs at the bottom.</summary>
-    const float Edge = 374;
+    const float CoveredHeight = 374;
 
     const int CoinsInARow = 3;
 
-    enum Shelf { Keeper, Headline, Pass, TeamGifts, Pack, RemoveAds, FreeCoins, Card, Coins }
+    enum ShelfKind { Keeper, Headline, Pass, TeamGifts, Pack, RemoveAds, FreeCoins, Card, Coins }
 
-    sealed record Line(Shelf Kind, List<ShopConfigDB> Packs);
+    sealed record ShelfRow(ShelfKind Kind, List<ShopConfigDB> Packs);
 
     readonly ListView<ShopCell> shelves;
-    List<Line> lines = [];
+    List<ShelfRow> rows = [];
 
     public HallShop()
     {
         Anchor = Anchor.Fill;
         Children =
         [
-            shelves = new ListView<ShopCell>(static kind => Make((Shelf)kind), Fill)
+            shelves = new ListView<ShopCell>(static kind => CreateCell((ShelfKind)kind), FillCell)
             {
-                Anchor = Anchor.Fill, Gap = 48, Margin = Edge, KindOf = line => (int)lines[line].Kind, HeightOf = line => HighOf(lines[line].Kind),
+                Anchor = Anchor.Fill, Gap = 48, Margin = CoveredHeight, KindOf = line => (int)rows[line].Kind, HeightOf = line => HeightOf(rows[line].Kind),
             },
             Scenery.Awning(0xF5465A, 0xFFFFFF),
         ];
@@ -37,89 +37,89 @@ public sealed class HallShop : RectNode
         ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_ladderCoin);
         shelves.ScrollTo(Vector2.Zero);
         Refresh();
-        for (int i = 0; i < lines.Count && shelves.RowAt(i) is { } cell; i++) cell.Arrive(0.05f * i);
+        for (int i = 0; i < rows.Count && shelves.RowAt(i) is { } cell; i++) cell.SlideIn(0.05f * i);
     }
 
     /// <summary>Scrolls until a pack is right below the awning. Returns its shelf, or null if the shop doesn't show it.</summary>
-    internal ShopCell? BringIntoSight(string packId)
+    internal ShopCell? ScrollToPack(string packId)
     {
-        int line = lines.FindIndex(line => line.Packs.Exists(pack => pack.PackID == packId));
-        if (line < 0) return null;
-        shelves.ScrollTo(new Vector2(0, shelves.Scroll.Y + shelves.StartOf(line) - Edge));
-        return shelves.RowAt(line);
+        int row = rows.FindIndex(row => row.Packs.Exists(pack => pack.PackID == packId));
+        if (row < 0) return null;
+        shelves.ScrollTo(new Vector2(0, shelves.Scroll.Y + shelves.StartOf(row) - CoveredHeight));
+        return shelves.RowAt(row);
     }
 
     /// <summary>Called after a purchase. A pack that is sold out shrinks away before the others move up.</summary>
     void RefreshView(string packId)
     {
-        int line = lines.FindIndex(line => line.Packs.Exists(pack => pack.PackID == packId));
-        bool isLeft = Build().Exists(line => line.Packs.Exists(pack => pack.PackID == packId));
-        if (line < 0 || isLeft || shelves.RowAt(line) is not { } cell) Refresh();
+        int row = rows.FindIndex(row => row.Packs.Exists(pack => pack.PackID == packId));
+        bool isStillShown = CreateRows().Exists(row => row.Packs.Exists(pack => pack.PackID == packId));
+        if (row < 0 || isStillShown || shelves.RowAt(row) is not { } cell) Refresh();
         else new Sequence().Append(cell.ScaleTo(1.05f, 0.3f)).Append(cell.ScaleTo(0, 0.3f, Ease.InBack)).Then(Refresh);
     }
 
     void Refresh()
     {
-        lines = Build();
-        shelves.Count = lines.Count;
+        rows = CreateRows();
+        shelves.Count = rows.Count;
     }
 
-    void Fill(ShopCell cell, int line)
+    void FillCell(ShopCell cell, int row)
     {
-        cell.Stand();
-        cell.Init(lines[line].Packs);
+        cell.ResetPosition();
+        cell.Init(rows[row].Packs);
     }
 
-    static List<Line> Build()
+    static List<ShelfRow> CreateRows()
     {
-        List<Line> lines = [new(Shelf.Keeper, [])];
+        List<ShelfRow> rows = [new(ShelfKind.Keeper, [])];
         foreach (var pack in ShopController.Instance.GetShowShopList().Where(ShopModel.Instance.IsShown))
         {
             var kind = KindOf(pack);
             // Remove a headline that has no packs below it.
-            if (kind == Shelf.Headline && lines[^1].Kind == Shelf.Headline) lines.RemoveAt(lines.Count - 1);
-            if (kind == Shelf.Coins && lines[^1] is { Kind: Shelf.Coins, Packs.Count: < CoinsInARow } row) row.Packs.Add(pack);
-            else lines.Add(new(kind, [pack]));
+            if (kind == ShelfKind.Headline && rows[^1].Kind == ShelfKind.Headline) rows.RemoveAt(rows.Count - 1);
+            if (kind == ShelfKind.Coins && rows[^1] is { Kind: ShelfKind.Coins, Packs.Count: < CoinsInARow } coinRow) coinRow.Packs.Add(pack);
+            else rows.Add(new(kind, [pack]));
         }
         // The coin card comes last. It isn't in the list of packs.
-        if (ShopController.Instance.GetShopDBByID(GoldMonthlyCardModel.ShopId) is { } card) lines.Add(new(Shelf.Card, [card]));
-        return lines;
+        if (ShopController.Instance.GetShopDBByID(GoldMonthlyCardModel.ShopId) is { } card) rows.Add(new(ShelfKind.Card, [card]));
+        return rows;
     }
 
-    static Shelf KindOf(ShopConfigDB pack) => (pack.PackID, pack.PropsClass.Count) switch
+    static ShelfKind KindOf(ShopConfigDB pack) => (pack.PackID, pack.PropsClass.Count) switch
     {
-        (ShopPassPack.Id, _) => Shelf.Pass,
-        (ShopGiftOffer.Id, _) => Shelf.TeamGifts,
-        (ShopRemoveAd.Id, _) => Shelf.RemoveAds,
-        (ShopItemFree.Id, _) => Shelf.FreeCoins,
-        (_, 0) => Shelf.Headline,
-        (_, 1) => Shelf.Coins,
-        _ => Shelf.Pack,
+        (ShopPassPack.Id, _) => ShelfKind.Pass,
+        (ShopGiftOffer.Id, _) => ShelfKind.TeamGifts,
+        (ShopRemoveAd.Id, _) => ShelfKind.RemoveAds,
+        (ShopItemFree.Id, _) => ShelfKind.FreeCoins,
+        (_, 0) => ShelfKind.Headline,
+        (_, 1) => ShelfKind.Coins,
+        _ => ShelfKind.Pack,
     };
 
-    static float HighOf(Shelf kind) => kind switch
+    static float HeightOf(ShelfKind kind) => kind switch
     {
-        Shelf.Keeper => 330,
-        Shelf.Headline => 118,
-        Shelf.Pass => 540,
-        Shelf.TeamGifts => 690,
-        Shelf.RemoveAds => ShopRemoveAd.High,
-        Shelf.FreeCoins => 436,
-        Shelf.Card => 510,
-        Shelf.Coins => ShopItemC.High,
+        ShelfKind.Keeper => 330,
+        ShelfKind.Headline => 118,
+        ShelfKind.Pass => 540,
+        ShelfKind.TeamGifts => 690,
+        ShelfKind.RemoveAds => ShopRemoveAd.CellHeight,
+        ShelfKind.FreeCoins => 436,
+        ShelfKind.Card => 510,
+        ShelfKind.Coins => ShopItemC.CellHeight,
         _ => 676,
     };
 
-    static ShopCell Make(Shelf kind) => kind switch
+    static ShopCell CreateCell(ShelfKind kind) => kind switch
     {
-        Shelf.Keeper => new ShopKeeper(),
-        Shelf.Headline => new ShopHeadline(),
-        Shelf.Pass => new ShopPassPack(),
-        Shelf.TeamGifts => new ShopGiftOffer(),
-        Shelf.RemoveAds => new ShopRemoveAd(),
-        Shelf.FreeCoins => new ShopItemFree(),
-        Shelf.Card => new ShopItemMonthlyCard(),
-        Shelf.Coins => new ShopCoinShelf(),
+        ShelfKind.Keeper => new ShopKeeper(),
+        ShelfKind.Headline => new ShopHeadline(),
+        ShelfKind.Pass => new ShopPassPack(),
+        ShelfKind.TeamGifts => new ShopGiftOffer(),
+        ShelfKind.RemoveAds => new ShopRemoveAd(),
+        ShelfKind.FreeCoins => new ShopItemFree(),
+        ShelfKind.Card => new ShopItemMonthlyCard(),
+        ShelfKind.Coins => new ShopCoinShelf(),
         _ => new ShopItemAB(),
     };
 }
@@ -131,17 +131,17 @@ sealed class ShopPage : HallPage
 
     public ShopPage() : base("shelves") => Children =
     [
-        Moods.Of("shelves"),
+        Sceneries.Create("shelves"),
         shop = new HallShop(),
         new Image(Accent.Of(UIShopview.Red).Ribbon)
         {
             Anchor = Anchor.Top, Size = new(720, 140), Offset = new(0, -236),
-            Children = [new TextI18N("ID30009", Accent.Of(UIShopview.Red).Letters with { Size = 72 }) { Inset = new(44, 8, 44, 26), Wrap = false }],
+            Children = [new TextI18N("ID30009", Accent.Of(UIShopview.Red).TextStyle with { Size = 72 }) { Inset = new(44, 8, 44, 26), Wrap = false }],
         },
-        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+        new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
     ];
 
-    public override void Open()
+    public override void OnOpened()
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         shop.Init();
@@ -160,26 +160,26 @@ sealed class ShopPage : HallPage
     [PictureScene("hall-offers")]
     static void Offers(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(50);
-        EventScenes.Await(28, static () => BigSale.Offer is not null);
+        EventScenes.SkipDaysUntil(28, static () => BigSale.Offer is not null);
         PassModel.Instance.StartPass();
         CoinReserveModel.Instance.RestartData();
         TurnTableNewModel.Instance.RefData();
         UIHallView.OnShow();
-        new Driver(host).Frames(2);
+        new Driver(host).RunFrames(2);
         UIHallView.Instance?.HallHome.ClearAsyncQueue();
     }
 
     static void Show(Host host, string pack)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(20, () => UIHallView.OnShow());
-        new Driver(host).Frames(2);
+        new Driver(host).RunFrames(2);
         PassModel.Instance.StartPass();
         if (UIHallView.Instance?.Jump(OpenType.Shop) is not ShopPage page) return;
-        new Driver(host).Seconds(2);
-        if (pack != "S001") page.shop.BringIntoSight(pack);
+        new Driver(host).RunSeconds(2);
+        if (pack != "S001") page.shop.ScrollToPack(pack);
     }
 }
 
@@ -201,7 +201,7 @@ public sealed class UIShopview : UIPage
     public UIShopview() : base("shelves", Red, "ID30009", hasCounters: true)
     {
         Content = [_hallshop = new HallShop()];
-        this.HoldsLevel();
+        this.PauseLevelWhileLive();
     }
 
     protected override void Refresh()
@@ -213,7 +213,7 @@ public sealed class UIShopview : UIPage
     [PictureScene("shop-popup")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow();
     }
 }

@@ -3,21 +3,21 @@ namespace Tumbletray.Game;
 /// <summary>A shelf of the shop.</summary>
 public abstract class ShopCell : RectNode
 {
-    private protected const float Wide = 1000;
+    private protected const float ShelfWidth = 1000;
 
-    private protected ShopCell() => Size = new(Wide, 0);
+    private protected ShopCell() => Size = new(ShelfWidth, 0);
 
     /// <param name="packs">The packs on this shelf. Only a shelf of coins has several.</param>
     public abstract void Init(IReadOnlyList<ShopConfigDB> packs);
 
     /// <summary>Stops all animations and puts the shelf in its place.</summary>
-    internal void Stand()
+    internal void ResetPosition()
     {
         this.StopTweens();
         (Offset, Scale) = (new(0, Offset.Y), Vector3.One);
     }
 
-    internal void Arrive(float delay)
+    internal void SlideIn(float delay)
     {
         Offset = new(1200, Offset.Y);
         this.OffsetToX(0, 0.5f, Ease.OutBack).Delay(delay);
@@ -27,24 +27,24 @@ public abstract class ShopCell : RectNode
     private protected static Image Ribbon(Accent look, string textId, float x = 0) => new(look.Ribbon)
     {
         Anchor = Anchor.Top, Offset = new(x, -50), Size = new(600, 100),
-        Children = [new TextI18N(textId, look.Letters with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
+        Children = [new TextI18N(textId, look.TextStyle with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
     };
 
     /// <summary>Creates a counter of the given height, on which goods stand.</summary>
-    private protected static Image Counter(float high) => new(Skins.Tray)
+    private protected static Image Counter(float height) => new(Skins.Tray)
     {
-        Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(1056, high),
+        Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(1056, height),
     };
 
     /// <summary>Creates the picture of a thing that stands on a counter of the given height.</summary>
-    private protected static Image Ware(string thing, float size, float x, float counter) => new()
+    private protected static Image Product(string thing, float size, float x, float counterHeight) => new()
     {
-        Sprite = size < 250 ? Things.Portrait(thing) : Things.LargePortrait(thing),
-        Anchor = Anchor.Bottom, Pivot = new(0.5f, 0.06f), Size = new(size), Offset = new(x, counter - 16),
+        Sprite = size < 250 ? Things.SpriteOf(thing) : Things.LargeSpriteOf(thing),
+        Anchor = Anchor.Bottom, Pivot = new(0.5f, 0.06f), Size = new(size), Offset = new(x, counterHeight - 16),
     };
 
     /// <summary>Creates the button that shows a price in money.</summary>
-    private protected static PriceButton Price(Action buy) => new(null, buy) { Anchor = Anchor.Bottom, Size = new(440, 152) };
+    private protected static PriceButton BuyButton(Action buy) => new(null, buy) { Anchor = Anchor.Bottom, Size = new(440, 152) };
 }
 
 /// <summary>The shopkeeper, who greets the player from behind his counter.</summary>
@@ -53,8 +53,8 @@ sealed class ShopKeeper : ShopCell
     public ShopKeeper() => Children =
     [
         new SpeechBubble("ID31801") { Size = new(570, 190), Offset = new(180, 74) },
-        new Image { Sprite = Things.LargePortrait("shopkeeper"), Size = new(400), Pivot = new(0.5f, 0), Anchor = Anchor.Bottom, Offset = new(-300, 16) }
-            .Repeat(static keeper => new Sequence().Append(keeper.ScaleTo(new Vector3(1.015f, 0.975f, 1), 1.1f, Ease.InOutSine).Loop(2, back: true))),
+        new Image { Sprite = Things.LargeSpriteOf("shopkeeper"), Size = new(400), Pivot = new(0.5f, 0), Anchor = Anchor.Bottom, Offset = new(-300, 16) }
+            .Repeat(static keeper => new Sequence().Append(keeper.ScaleTo(new Vector3(1.015f, 0.975f, 1), 1.1f, Ease.InOutSine).Loop(2, pingPong: true))),
         Counter(76),
     ];
 
@@ -69,12 +69,12 @@ sealed class ShopHeadline : ShopCell
     public ShopHeadline() => Children =
     [
         Line(-1),
-        text = new TextI18N("", Lettering.Reading) { Size = new(620, 100), Offset = new(0, 6), Wrap = false },
+        text = new TextI18N("", TextStyles.OnPanel) { Size = new(620, 100), Offset = new(0, 6), Wrap = false },
         Line(1),
     ];
 
     /// <summary>Creates the line to the left (-1) or right (1) of the text.</summary>
-    static Block Line(int side) => new(0xE88C78) { Anchor = Anchor.Centre, Size = new(150, 10), Offset = new(side * 400, 0) };
+    static ColourRect Line(int side) => new(0xE88C78) { Anchor = Anchor.Centre, Size = new(150, 10), Offset = new(side * 400, 0) };
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
@@ -84,7 +84,7 @@ sealed class ShopHeadline : ShopCell
             "blueTips" => (0x2C58C8, "ID31800"),
             _ => (0xB0560A, "ID20001"),
         };
-        text.Style = Lettering.Reading with { Size = 62, Weight = TextWeight.Black, Fill = colour };
+        text.Style = TextStyles.OnPanel with { Size = 62, Weight = TextWeight.Black, Fill = colour };
         text.SetKeyId(textId);
     }
 }

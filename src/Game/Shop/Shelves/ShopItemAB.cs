@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class ShopItemAB : ShopCell
 {
-    const float Front = 176, Left = -262, Right = 238, RowRoom = 960;
+    const float CounterHeight = 176, PictureX = -262, CoinsX = 238, MaxRewardsWidth = 960;
 
     /// <summary>The text "Best value". Packs with this badge have rays behind them.</summary>
     const string BestValue = "ID20101";
@@ -14,7 +14,7 @@ sealed class ShopItemAB : ShopCell
 
     readonly Image ribbon, badge, rays;
     readonly TextI18N title, discounttxt;
-    readonly StillLife picture = new() { Anchor = Anchor.Bottom, Offset = new(Left, Front + 196), Scale = new(1.27f) };
+    readonly PackPicture picture = new() { Anchor = Anchor.Bottom, Offset = new(PictureX, CounterHeight + 196), Scale = new(1.27f) };
     readonly Label coins;
     readonly Stack rewards;
     readonly PriceButton buybtn;
@@ -22,25 +22,25 @@ sealed class ShopItemAB : ShopCell
 
     public ShopItemAB() => Children =
     [
-        rays = new Image(Bits.Rays) { Anchor = Anchor.Bottom, Offset = new(Left, Front + 210), Size = new(860), Tint = new(1, 0.9f, 0.4f) }
+        rays = new Image(EffectSprites.Rays) { Anchor = Anchor.Bottom, Offset = new(PictureX, CounterHeight + 210), Size = new(860), Tint = new(1, 0.9f, 0.4f) }
             .Repeat(Reactions.Turn),
-        Counter(Front),
+        Counter(CounterHeight),
         picture,
-        coins = new Label("", Lettering.OnOrange with { Size = 124, Fill = 0xFFF7B8, FillBelow = 0xFFC02E })
+        coins = new Label("", TextStyles.OnOrange with { Size = 124, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
         {
-            Anchor = Anchor.Bottom, Offset = new(Right, Front + 262), Size = new(500, 140), SmallestSize = 60, Wrap = false,
+            Anchor = Anchor.Bottom, Offset = new(CoinsX, CounterHeight + 262), Size = new(500, 140), SmallestSize = 60, Wrap = false,
         },
-        buybtn = Price(OnClickBuy),
-        rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, Front / 2 + 8), Gap = 40 },
+        buybtn = BuyButton(OnClickBuy),
+        rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, CounterHeight / 2 + 8), Gap = 40 },
         ribbon = new Image
         {
             Anchor = Anchor.Top, Offset = new(-170, -54), Size = new(560, 104),
-            Children = [title = new TextI18N("", Lettering.OnRed) { Inset = new(36, 6, 36, 20), Wrap = false }],
+            Children = [title = new TextI18N("", TextStyles.OnRed) { Inset = new(36, 6, 36, 20), Wrap = false }],
         },
         badge = new Image(Skins.RedButton)
         {
             Anchor = Anchor.TopRight, Offset = new(-140, -54), Size = new(260, 108), Angles = new(0, 0, -5),
-            Children = [discounttxt = new TextI18N("", Lettering.OnRed with { Size = 46 }) { Inset = new(20, 6, 20, 20), SmallestSize = 28 }],
+            Children = [discounttxt = new TextI18N("", TextStyles.OnRed with { Size = 46 }) { Inset = new(20, 6, 20, 20), SmallestSize = 28 }],
         }.Repeat(Reactions.Beat),
     ];
 
@@ -50,17 +50,17 @@ sealed class ShopItemAB : ShopCell
     {
         _db = packs[0];
         var look = Accent.Of(colours[Math.Clamp(_db.CoinBg, 1, colours.Length) - 1]);
-        (buybtn.Offset, buybtn.Money) = (new(Right, Front + 100), Checkout.Money(_db.Price));
+        (buybtn.Offset, buybtn.MoneyPrice) = (new(CoinsX, CounterHeight + 100), Checkout.FormatPrice(_db.Price));
         rays.Active = _db.DiscountTxt == BestValue;
-        (ribbon.Sprite, title.Style) = (look.Ribbon, look.Letters with { Size = 58 });
+        (ribbon.Sprite, title.Style) = (look.Ribbon, look.TextStyle with { Size = 58 });
         title.SetKeyId(_db.PackName);
         badge.Active = _db.Discount > 0 || _db.DiscountTxt != "ID-1";
         if (_db.Discount > 0) discounttxt.SetKeyId("ID986", (int)MathF.Round(_db.Discount * 100));
         else if (badge.Active) discounttxt.SetKeyId(_db.DiscountTxt);
         picture.Show(_db);
-        coins.Text = I18N.Amount(_db.PropsClass.Where(static reward => reward.PropID == Prop.Coins).Sum(static reward => reward.PropNum));
-        rewards.Children = [.. _db.PropsClass.Where(static reward => reward.PropID != Prop.Coins).GroupBy(UIAwardLay.AmountOf).Select(Group)];
-        rewards.Scale = new(MathF.Min(1, RowRoom / rewards.Area.Width));
+        coins.Text = I18N.FormatNumber(_db.PropsClass.Where(static reward => reward.PropID == Prop.Coins).Sum(static reward => reward.PropNum));
+        rewards.Children = [.. _db.PropsClass.Where(static reward => reward.PropID != Prop.Coins).GroupBy(UIAwardLay.FormatAmount).Select(Group)];
+        rewards.Scale = new(MathF.Min(1, MaxRewardsWidth / rewards.Area.Width));
     }
 
     /// <summary>
@@ -75,11 +75,11 @@ sealed class ShopItemAB : ShopCell
             ? new() { Gap = -10, Children = [Picture(things[0]), Amount(alike.Key)] }
             : new() { Gap = -6, Children = [Amount($"{things[0].PropNum} × "), .. things.Select(Picture)] };
 
-        static Label Amount(string text) => new(text, Lettering.OnScene with { Size = 76 });
+        static Label Amount(string text) => new(text, TextStyles.OnScene with { Size = 76 });
 
         static Image Picture(PropsClass reward)
         {
-            var picture = new Image { Size = new(size), KeepsShape = true };
+            var picture = new Image { Size = new(size), KeepsAspectRatio = true };
             ResLoadMgr.Instance.LoadPro(picture, reward.PropID);
             return picture;
         }
@@ -95,48 +95,48 @@ sealed class ShopItemAB : ShopCell
 }
 
 /// <summary>The picture of a pack: its container, with the first boosters looking out if it is an open basket.</summary>
-sealed class StillLife : RectNode
+sealed class PackPicture : RectNode
 {
-    const float ContainerSize = 310, ContainerPlace = -24;
+    const float ContainerSize = 310, ContainerY = -24;
 
     readonly Image container, front, coins, moreCoins;
-    readonly Image[] inside;
-    readonly RectNode board;
+    readonly Image[] boosters;
+    readonly RectNode frontClip;
 
-    public StillLife()
+    public PackPicture()
     {
         Size = new(440, 380);
         Children =
         [
-            new Image(Bits.Glow) { Offset = new(0, -150), Size = new(470, 90), Tint = new(0.3f, 0.16f, 0.1f, 0.5f) },
+            new Image(EffectSprites.Glow) { Offset = new(0, -150), Size = new(470, 90), Tint = new(0.3f, 0.16f, 0.1f, 0.5f) },
             container = new Image { Size = new(ContainerSize) },
-            .. inside = [Booster(-1), Booster(0), Booster(1)],
-            board = new RectNode("front") { Size = new(270, 44), Clips = true, Children = [front = new Image { Size = new(ContainerSize) }] },
-            coins = new Image { Sprite = Things.Portrait("coins"), Offset = new(-128, -116), Size = new(120) },
-            moreCoins = new Image { Sprite = Things.Portrait("coins"), Offset = new(132, -122), Size = new(104) },
+            .. boosters = [Booster(-1), Booster(0), Booster(1)],
+            frontClip = new RectNode("front") { Size = new(270, 44), ClipsContent = true, Children = [front = new Image { Size = new(ContainerSize) }] },
+            coins = new Image { Sprite = Things.SpriteOf("coins"), Offset = new(-128, -116), Size = new(120) },
+            moreCoins = new Image { Sprite = Things.SpriteOf("coins"), Offset = new(132, -122), Size = new(104) },
         ];
     }
 
-    /// <param name="place">The position in the basket: -1 for the left, 0 for the middle, 1 for the right.</param>
-    static Image Booster(int place) => new() { Offset = new(68 * place - 8, 0), Size = new(128), Angles = new(0, 0, -14 * place), KeepsShape = true };
+    /// <param name="side">The position in the basket: -1 for the left, 0 for the middle, 1 for the right.</param>
+    static Image Booster(int side) => new() { Offset = new(68 * side - 8, 0), Size = new(128), Angles = new(0, 0, -14 * side), KeepsAspectRatio = true };
 
     public void Show(ShopConfigDB pack)
     {
         string name = ContainerOf(pack.PackID);
-        float place = ContainerPlace - AirBelow(name), rim = RimOf(name), top = place + (rim - 0.5f) * ContainerSize;
-        PropsClass[] boosters = rim > 0 ? [.. pack.PropsClass.Where(static reward => reward.PropID != Prop.Coins)] : [];
-        for (int i = 0; i < inside.Length; i++)
+        float containerY = ContainerY - EmptyHeightBelow(name), rimHeight = RimHeightOf(name), rimY = containerY + (rimHeight - 0.5f) * ContainerSize;
+        PropsClass[] boosterRewards = rimHeight > 0 ? [.. pack.PropsClass.Where(static reward => reward.PropID != Prop.Coins)] : [];
+        for (int i = 0; i < boosters.Length; i++)
         {
-            inside[i].Active = i < boosters.Length;
-            inside[i].Offset = new(inside[i].Offset.X, top + 46);
-            if (inside[i].Active) ResLoadMgr.Instance.LoadPro(inside[i], boosters[i].PropID);
+            boosters[i].Active = i < boosterRewards.Length;
+            boosters[i].Offset = new(boosters[i].Offset.X, rimY + 46);
+            if (boosters[i].Active) ResLoadMgr.Instance.LoadPro(boosters[i], boosterRewards[i].PropID);
         }
         // Draw the container's front again, so that it hides the lower part of the boosters.
-        board.Active = rim > 0;
-        board.Offset = new(-22, top - board.Size.Y / 2);
-        container.Offset = new(0, place);
-        front.Offset = container.Offset - board.Offset;
-        container.Sprite = front.Sprite = Things.LargePortrait(name);
+        frontClip.Active = rimHeight > 0;
+        frontClip.Offset = new(-22, rimY - frontClip.Size.Y / 2);
+        container.Offset = new(0, containerY);
+        front.Offset = container.Offset - frontClip.Offset;
+        container.Sprite = front.Sprite = Things.LargeSpriteOf(name);
         // Coins would cover the whale's mouth.
         (coins.Active, moreCoins.Active) = (name != "whale", pack.CoinBg > 1);
     }
@@ -144,13 +144,13 @@ sealed class StillLife : RectNode
     /// <summary>
     /// Returns the height of an open container's front, as a fraction of the picture; 0 for containers that are full or closed.
     /// </summary>
-    static float RimOf(string container) => container switch { "wickerbasket" => 0.745f, "crate" => 0.55f, _ => 0 };
+    static float RimHeightOf(string container) => container switch { "wickerbasket" => 0.745f, "crate" => 0.55f, _ => 0 };
 
     /// <summary>
     /// Returns the height in units that a container's picture leaves empty below it. Containers that are flatter than a chest have such a
     /// gap.
     /// </summary>
-    static float AirBelow(string container) => container switch { "wickerbasket" => 38, "whale" => 44, _ => 0 };
+    static float EmptyHeightBelow(string container) => container switch { "wickerbasket" => 38, "whale" => 44, _ => 0 };
 
     static string ContainerOf(string pack) => pack switch
     {

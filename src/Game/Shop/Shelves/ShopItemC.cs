@@ -7,11 +7,11 @@ sealed class ShopCoinShelf : ShopCell
 
     public ShopCoinShelf() => Children =
     [
-        Counter(ShopItemC.Front),
+        Counter(ShopItemC.CounterHeight),
         new Stack { Anchor = Anchor.Fill, Gap = 12, Children = items = [new(), new(), new()] },
     ];
 
-    internal ShopItemC? Of(string packId) => Array.Find(items, item => item.Pack.PackID == packId);
+    internal ShopItemC? FindItem(string packId) => Array.Find(items, item => item.Pack.PackID == packId);
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
@@ -26,35 +26,35 @@ sealed class ShopCoinShelf : ShopCell
 /// <summary>A pack of coins. Bought coins fly straight to their counter.</summary>
 sealed class ShopItemC : RectNode
 {
-    public const float High = 560, Front = 118;
+    public const float CellHeight = 560, CounterHeight = 118;
 
-    const float Rest = 1;
+    const float TapCooldown = 1;
 
     readonly Image coinIcon;
     readonly Label rewardnum, orgprice;
-    readonly RectNode tag;
+    readonly RectNode oldPriceTag;
     readonly TextI18N title;
-    double restsUntil;
+    double ignoresTapsUntil;
 
     public ShopItemC()
     {
-        Size = new(330, High);
+        Size = new(330, CellHeight);
         Children =
         [
-            new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(0, Front + 180), Size = new(420), Tint = new(1, 0.95f, 0.7f) },
-            title = new TextI18N("", Lettering.Reading) { Anchor = Anchor.Top, Offset = new(0, -44), Size = new(290, 92), SmallestSize = 28 },
-            coinIcon = new Image { Anchor = Anchor.Bottom, Offset = new(0, Front + 204), Size = new(270), KeepsShape = true },
-            rewardnum = new Label("", Lettering.OnOrange with { Size = 72 })
+            new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(0, CounterHeight + 180), Size = new(420), Tint = new(1, 0.95f, 0.7f) },
+            title = new TextI18N("", TextStyles.OnPanel) { Anchor = Anchor.Top, Offset = new(0, -44), Size = new(290, 92), SmallestSize = 28 },
+            coinIcon = new Image { Anchor = Anchor.Bottom, Offset = new(0, CounterHeight + 204), Size = new(270), KeepsAspectRatio = true },
+            rewardnum = new Label("", TextStyles.OnOrange with { Size = 72 })
             {
-                Anchor = Anchor.Bottom, Offset = new(0, Front + 74), Size = new(330, 84), SmallestSize = 40, Wrap = false,
+                Anchor = Anchor.Bottom, Offset = new(0, CounterHeight + 74), Size = new(330, 84), SmallestSize = 40, Wrap = false,
             },
-            tag = new Image(Skins.RedButton)
+            oldPriceTag = new Image(Skins.RedButton)
             {
                 Anchor = Anchor.TopRight, Size = new(136, 66), Offset = new(-62, -106), Angles = new(0, 0, -7),
                 Children =
                 [
-                    orgprice = new Label("", Lettering.OnRed) { Inset = new(12, 4, 12, 12), SmallestSize = 28 },
-                    new Block(0xFFFFFF) { Anchor = Anchor.Centre, Size = new(118, 5), Offset = new(0, 4) },
+                    orgprice = new Label("", TextStyles.OnRed) { Inset = new(12, 4, 12, 12), SmallestSize = 28 },
+                    new ColourRect(0xFFFFFF) { Anchor = Anchor.Centre, Size = new(118, 5), Offset = new(0, 4) },
                 ],
             },
             BuyBtn = new PriceButton(null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 56), Size = new(300, 124) },
@@ -71,23 +71,23 @@ sealed class ShopItemC : RectNode
         title.SetKeyId(pack.PackName);
         ResLoadMgr.Instance.LoadActivitySprIcon(coinIcon, $"shopcoin{pack.CoinBg}");
         coinIcon.Alpha = 1;
-        rewardnum.Text = I18N.Amount(pack.PropsClass[0].PropNum);
-        BuyBtn.Money = Checkout.Money(pack.Price);
-        (tag.Active, orgprice.Text) = (pack.Oprice > 0, Checkout.Money(pack.Oprice));
+        rewardnum.Text = I18N.FormatNumber(pack.PropsClass[0].PropNum);
+        BuyBtn.MoneyPrice = Checkout.FormatPrice(pack.Price);
+        (oldPriceTag.Active, orgprice.Text) = (pack.Oprice > 0, Checkout.FormatPrice(pack.Oprice));
     }
 
     void OnClickBuy()
     {
         // No view opens above this button after a purchase, so a double tap would buy twice.
         double now = Host.Current.Clock.RealNow;
-        if (now < restsUntil || !ShopModel.Instance.TryBuy(Pack)) return;
-        restsUntil = now + Rest;
+        if (now < ignoresTapsUntil || !ShopModel.Instance.TryBuy(Pack)) return;
+        ignoresTapsUntil = now + TapCooldown;
         foreach (var flight in RewardFlight.Grant(Pack.PropsClass, ShopController.GetResChangeType(Pack.PackID)))
-            UtilsTools.Instance.LoadReward(flight, coinIcon, Restock);
+            UtilsTools.Instance.LoadReward(flight, coinIcon, ShowNewCoins);
         EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Pack.PackID);
     }
 
-    void Restock()
+    void ShowNewCoins()
     {
         coinIcon.Alpha = 1;
         coinIcon.ScaleTo(1, 0.3f, Ease.OutBack).From(0);

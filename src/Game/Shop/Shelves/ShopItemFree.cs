@@ -5,7 +5,7 @@ sealed class ShopItemFree : ShopCell
 {
     public const string Id = "F001";
 
-    readonly Slot[] itemList;
+    readonly StepCell[] itemList;
     bool isShowAni;
 
     static VideoMeterModel Ladder => VideoMeterModel.Instance;
@@ -20,9 +20,9 @@ sealed class ShopItemFree : ShopCell
         new Stack
         {
             Anchor = Anchor.Bottom, Offset = new(0, 214), Gap = 18,
-            Children = itemList = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static step => new Slot(step))],
+            Children = itemList = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static step => new StepCell(step))],
         },
-        FreeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID6", OnCLickFree)
+        FreeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID6", OnCLickFree)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
         },
@@ -31,8 +31,8 @@ sealed class ShopItemFree : ShopCell
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
             Children =
             [
-                new Image { Sprite = Things.Portrait("video"), Anchor = Anchor.Left, Size = new(96), Offset = new(74, 8) },
-                new TextI18N("ID30205", Lettering.OnPurple with { Size = 56 }) { Inset = new(130, 8, 36, 26), Wrap = false },
+                new Image { Sprite = Things.SpriteOf("video"), Anchor = Anchor.Left, Size = new(96), Offset = new(74, 8) },
+                new TextI18N("ID30205", TextStyles.OnPurple with { Size = 56 }) { Inset = new(130, 8, 36, 26), Wrap = false },
             ],
         },
         Ribbon(Accent.Of(0x3CB85A), "ID20111"),
@@ -74,22 +74,22 @@ sealed class ShopItemFree : ShopCell
     }
 
     /// <summary>One step of the ladder.</summary>
-    sealed class Slot : Image
+    sealed class StepCell : Image
     {
         readonly int step;
-        readonly Image tick, light;
+        readonly Image tick, glow;
         readonly Label amount;
 
-        public Slot(int step)
+        public StepCell(int step)
         {
             this.step = step;
             Size = new(182, 204);
             Children =
             [
-                light = new Image(Bits.Glow) { Offset = new(0, 22), Size = new(230), Tint = new(1, 0.9f, 0.4f, 1) }.Repeat(Reactions.Beat),
-                Coin = new Image { Sprite = Things.Portrait(step == VideoMeterModel.maxWatch - 1 ? "coins" : "coin"), Size = new(114), Offset = new(0, 24) },
-                amount = new Label("", Lettering.OnOrange with { Size = 48 }) { Offset = new(0, -52) },
-                tick = new Image { Sprite = Things.Portrait("tick"), Size = new(96), Offset = new(0, 24) },
+                glow = new Image(EffectSprites.Glow) { Offset = new(0, 22), Size = new(230), Tint = new(1, 0.9f, 0.4f, 1) }.Repeat(Reactions.Beat),
+                Coin = new Image { Sprite = Things.SpriteOf(step == VideoMeterModel.maxWatch - 1 ? "coins" : "coin"), Size = new(114), Offset = new(0, 24) },
+                amount = new Label("", TextStyles.OnOrange with { Size = 48 }) { Offset = new(0, -52) },
+                tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(96), Offset = new(0, 24) },
             ];
         }
 
@@ -98,8 +98,8 @@ sealed class ShopItemFree : ShopCell
         public void Show(int next)
         {
             Sprite = step < next ? Skins.Card : step == next ? Skins.OwnRow : Skins.BlueCard;
-            amount.Text = I18N.Amount(Ladder.CoinsOf(step));
-            (tick.Active, light.Active, Coin.Alpha) = (step < next, step == next, step < next ? 0.35f : 1);
+            amount.Text = I18N.FormatNumber(Ladder.CoinsOf(step));
+            (tick.Active, glow.Active, Coin.Alpha) = (step < next, step == next, step < next ? 0.35f : 1);
         }
     }
 }

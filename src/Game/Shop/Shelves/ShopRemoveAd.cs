@@ -5,11 +5,11 @@ sealed class ShopRemoveAd : ShopCell
 {
     public const string Id = "freeAd";
 
-    public const float High = 540;
+    public const float CellHeight = 540;
 
-    const float Front = 118;
+    const float CounterHeight = 118;
 
-    static readonly Accent look = Accent.Of(0x8E5BE8);
+    static readonly Accent accent = Accent.Of(0x8E5BE8);
 
     readonly Offer plain = new(KXCOPSNode.ps_shopRemoveAds), withCoins = new(KXCOPSNode.ps_shopRemoveAdsCoin);
 
@@ -19,9 +19,9 @@ sealed class ShopRemoveAd : ShopCell
 
     public ShopRemoveAd() => Children =
     [
-        Counter(Front),
+        Counter(CounterHeight),
         new Stack { Anchor = Anchor.Fill, Gap = 24, Children = [plain, withCoins] },
-        Ribbon(look, "ID20013", x: -170),
+        Ribbon(accent, "ID20013", x: -170),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
@@ -41,18 +41,18 @@ sealed class ShopRemoveAd : ShopCell
         public Offer(KXCOPSNode node)
         {
             this.node = node;
-            Size = new(480, High);
+            Size = new(480, CellHeight);
             Children =
             [
-                new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(0, Front + 130), Size = new(480), Tint = new(1, 0.95f, 1, 0.9f) },
-                Ware("noads", 270, node == KXCOPSNode.ps_shopRemoveAdsCoin ? -118 : 0, Front + 32),
-                coin = Ware("coins", 210, 136, Front + 72),
-                coins = new Label("", Lettering.OnOrange with { Size = 60 }) { Anchor = Anchor.Bottom, Offset = new(136, Front + 58) },
-                buy = Price(OnBuy),
+                new Image(EffectSprites.Glow) { Anchor = Anchor.Bottom, Offset = new(0, CounterHeight + 130), Size = new(480), Tint = new(1, 0.95f, 1, 0.9f) },
+                Product("noads", 270, node == KXCOPSNode.ps_shopRemoveAdsCoin ? -118 : 0, CounterHeight + 32),
+                coin = Product("coins", 210, 136, CounterHeight + 72),
+                coins = new Label("", TextStyles.OnOrange with { Size = 60 }) { Anchor = Anchor.Bottom, Offset = new(136, CounterHeight + 58) },
+                buy = BuyButton(OnBuy),
                 badge = new Image(Skins.RedButton)
                 {
                     Anchor = Anchor.Top, Size = new(230, 92), Offset = new(120, -50), Angles = new(0, 0, -5),
-                    Children = [percent = new TextI18N("", Lettering.OnRed with { Size = 46 }) { Inset = new(16, 4, 16, 18) }],
+                    Children = [percent = new TextI18N("", TextStyles.OnRed with { Size = 46 }) { Inset = new(16, 4, 16, 18) }],
                 },
             ];
             (buy.Offset, buy.Size) = (new(0, 56), new(380, 132));
@@ -63,8 +63,8 @@ sealed class ShopRemoveAd : ShopCell
         public void Init()
         {
             if (Item is not { } offer) return;
-            buy.Money = offer.Price;
-            coins.Text = string.Concat(offer.Rewards.Select(static reward => $"+{I18N.Amount(reward.PropNum)}"));
+            buy.MoneyPrice = offer.Price;
+            coins.Text = string.Concat(offer.Rewards.Select(static reward => $"+{I18N.FormatNumber(reward.PropNum)}"));
             coin.Active = coins.Text != "";
             badge.Active = offer.GetInfos().TryGetValue("percent_off", out string? off);
             percent.SetKeyId("ID986", off ?? "");

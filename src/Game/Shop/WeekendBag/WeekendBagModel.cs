@@ -21,7 +21,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     DateTime OpenTime = GameTime.Now;
     bool isDubug;
 
-    static bool IsThisWeek(long ticks) => IsInWeekOf(GameTime.Now, ticks);
+    static bool IsInThisWeek(long ticks) => IsInWeekOf(GameTime.Now, ticks);
 
     /// <param name="ticks">A time in ticks; 0 belongs to no week.</param>
     static bool IsInWeekOf(DateTime day, long ticks) => ticks != 0 && Utility.GetStartOfWeek(new(ticks)) == Utility.GetStartOfWeek(day);
@@ -32,7 +32,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     public bool IsDateInActite()
     {
         if (!isDubug && GameTime.Now.DayOfWeek is not (DayOfWeek.Friday or DayOfWeek.Saturday or DayOfWeek.Sunday)) return false;
-        return !IsThisWeek(Data.BeforeBuy);
+        return !IsInThisWeek(Data.BeforeBuy);
     }
 
     /// <summary>The number of seconds until the week ends.</summary>
@@ -47,7 +47,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     public void ViewOpenTime()
     {
         OpenTime = GameTime.Now;
-        if (Data.IsBig || IsThisWeek(Data.WeekFirst)) return;
+        if (Data.IsBig || IsInThisWeek(Data.WeekFirst)) return;
         (Data.IsBig, Data.WeekFirst) = (UserModel.Instance.IsPurchased, OpenTime.Ticks);
         SaveData();
     }
@@ -59,7 +59,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
         var reason = Data.IsBig ? ResChangeType.WeekendGiftBig : ResChangeType.WeekendGiftSmall;
         (Data.BeforeBuy, Data.IsBig) = (OpenTime.Ticks, true);
         SaveData();
-        Checkout.Sold(pack.NewPrice);
+        Checkout.RecordPurchase(pack.NewPrice);
         return (pack.PropsClass, reason);
     }
 
@@ -75,7 +75,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
             isDubug = true;
             Data.BeforeBuy = 0;
             UIWeekendBagView.OnShow();
-        }) { Thing = "picnicbasket" },
+        }) { Picture = "picnicbasket" },
     ];
 }
 
@@ -84,7 +84,7 @@ public sealed class UIWeekendBagView() : UIGiftPackView("ID33750", "picnicbasket
     public static void OnShow(Action? call = null)
     {
         WeekendBagModel.Instance.ViewOpenTime();
-        UIManager.Instance.Show<UIWeekendBagView>(closed: call);
+        UIManager.Instance.Show<UIWeekendBagView>(onClosed: call);
     }
 
     protected override void Refresh()
@@ -100,7 +100,7 @@ public sealed class UIWeekendBagView() : UIGiftPackView("ID33750", "picnicbasket
     [PictureScene("weekend-bag")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         WeekendBagModel.Instance.Data.IsBig = true;
         OnShow();
     }

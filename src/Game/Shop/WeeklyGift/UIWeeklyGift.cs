@@ -6,14 +6,14 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIWeeklyGift : UIPage
 {
-    const int Places = 6;
+    const int VisibleSteps = 6;
 
-    const float MoveTime = 0.4f;
+    const float MoveDuration = 0.4f;
 
     readonly WeeklyStep[] cells;
     bool isInAni;
 
-    static WeeklyGiftModel Week => WeeklyGiftModel.Instance;
+    static WeeklyGiftModel WeeklyGifts => WeeklyGiftModel.Instance;
 
     internal WeeklyStep? StepAt(int step) => Array.Find(cells, cell => cell.Active && cell.Step == step);
 
@@ -21,7 +21,7 @@ public sealed class UIWeeklyGift : UIPage
 
     public static void OnShow(Action call)
     {
-        if (Week.CheckIsOpen()) UIManager.Instance.Show<UIWeeklyGift>(closed: call);
+        if (WeeklyGifts.CheckIsOpen()) UIManager.Instance.Show<UIWeeklyGift>(onClosed: call);
         else call();
     }
 
@@ -31,16 +31,16 @@ public sealed class UIWeeklyGift : UIPage
         [
             new RectNode("behind the counter")
             {
-                Size = new(440, 460), Pivot = new(0.5f, 0), Offset = new(-340, GiftStall.Behind), Clips = true,
+                Size = new(440, 460), Pivot = new(0.5f, 0), Offset = new(-340, GiftStall.CounterBackY), ClipsContent = true,
                 Children =
                 [
                     new Image
                     {
-                        Sprite = Things.LargePortrait("shopkeeper"), Anchor = Anchor.Bottom, Size = new(430), Pivot = new(0.5f, 0), Offset = new(0, -110),
-                    }.Repeat(UIResultAwardView.Breathe),
+                        Sprite = Things.LargeSpriteOf("shopkeeper"), Anchor = Anchor.Bottom, Size = new(430), Pivot = new(0.5f, 0), Offset = new(0, -110),
+                    }.Repeat(UIResultAwardView.Pulsate),
                 ],
             },
-            .. cells = [.. Enumerable.Range(0, Places).Select(_ => new WeeklyStep(OnClickBtnClick))],
+            .. cells = [.. Enumerable.Range(0, VisibleSteps).Select(_ => new WeeklyStep(OnClickBtnClick))],
         ];
     }
 
@@ -49,37 +49,37 @@ public sealed class UIWeeklyGift : UIPage
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_track);
         StopRoutines();
         isInAni = false;
-        for (int place = 0; place < Places; place++) cells[place].Show(Week.GetShowId() + place, place);
+        for (int centre = 0; centre < VisibleSteps; centre++) cells[centre].Show(WeeklyGifts.GetShowId() + centre, centre);
     }
 
     void OnClickBtnClick(WeeklyStep cell)
     {
-        if (isInAni || cell.Step != Week.GetShowId()) return;
-        Week.Take(cell.Step, flights =>
+        if (isInAni || cell.Step != WeeklyGifts.GetShowId()) return;
+        WeeklyGifts.Take(cell.Step, flights =>
         {
             isInAni = true;
             SoundManager.Instance.PlaySound("appear_2.mp3");
-            foreach (var flight in flights) UtilsTools.Instance.BringReward(flight);
-            cell.Take();
-            Run(GoOn(cell));
+            foreach (var flight in flights) UtilsTools.Instance.FlyFromMiddle(flight);
+            cell.PlayTaken();
+            Run(PlayNextStep(cell));
         });
     }
 
-    IEnumerator<Wait> GoOn(WeeklyStep taken)
+    IEnumerator<Wait> PlayNextStep(WeeklyStep taken)
     {
         yield return 0.9f;
         taken.ScaleTo(0, 0.3f, Ease.InBack);
         yield return 0.25f;
         foreach (var cell in cells)
-            if (cell != taken) cell.GoTo(cell.Step - taken.Step - 1, MoveTime, (cell.Step - taken.Step) * 0.08f);
-        yield return MoveTime + Places * 0.08f;
-        taken.Show(taken.Step + Places, Places - 1);
+            if (cell != taken) cell.MoveTo(cell.Step - taken.Step - 1, MoveDuration, (cell.Step - taken.Step) * 0.08f);
+        yield return MoveDuration + VisibleSteps * 0.08f;
+        taken.Show(taken.Step + VisibleSteps, VisibleSteps - 1);
         taken.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
         isInAni = false;
-        if (StepAt(Week.GetShowId()) is { } next)
+        if (StepAt(WeeklyGifts.GetShowId()) is { } next)
         {
             SoundManager.Instance.PlaySound("buyPassLock.mp3");
-            next.Open();
+            next.PlayUnlock();
             yield break;
         }
         // All gifts have been taken.
@@ -90,11 +90,11 @@ public sealed class UIWeeklyGift : UIPage
     [PictureScene("weekly-gifts")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        Week.Take(0, static flights => { });
-        new Driver(host).Frames(3);
+        WeeklyGifts.Take(0, static flights => { });
+        new Driver(host).RunFrames(3);
         OnShow();
     }
 
@@ -102,7 +102,7 @@ public sealed class UIWeeklyGift : UIPage
     static void Taken(Host host)
     {
         Picture(host);
-        new Driver(host).Seconds(0.8f);
+        new Driver(host).RunSeconds(0.8f);
         UIManager.Instance.GetUIPanle<UIWeeklyGift>()?.StepAt(1)?.BuyBtn.Clicked();
     }
 }
@@ -111,7 +111,7 @@ public sealed class UIWeeklyGift : UIPage
 sealed class WeeklyStep : RectNode
 {
     /// <summary>The largest size of a reward on each shelf, so that a single reward isn't much larger than its neighbours.</summary>
-    static readonly float[] largest = [400, 220, 180];
+    static readonly float[] maxRewardSizes = [400, 220, 180];
 
     /// <summary>For each shelf, its first place and its number of places.</summary>
     static readonly (int First, int Count)[] shelves = [(0, 1), (1, 2), (3, 3)];
@@ -123,11 +123,11 @@ sealed class WeeklyStep : RectNode
 
     public WeeklyStep(Action<WeeklyStep> buy) => Children =
     [
-        rays = new Image(Bits.Rays) { Size = new(760), Offset = new(0, 170), Tint = new(1, 0.95f, 0.55f, 0.9f) }.Repeat(Reactions.Beat),
+        rays = new Image(EffectSprites.Rays) { Size = new(760), Offset = new(0, 170), Tint = new(1, 0.95f, 0.55f, 0.9f) }.Repeat(Reactions.Beat),
         rewards = new Stack { Pivot = new(0.5f, 0), Vertical = true },
         BuyBtn = new PriceButton(null, () => buy(this)) { Size = new(480, 156) },
         tag = new PriceTag(),
-        tick = new Image { Sprite = Things.Portrait("tick"), Size = new(170) },
+        tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(170) },
     ];
 
     public int Step { get; private set; }
@@ -143,10 +143,10 @@ sealed class WeeklyStep : RectNode
         Active = step < WeeklyGiftModel.Steps.Count;
         if (!Active) return;
         string money = WeeklyGiftModel.Steps[step].Price;
-        BuyBtn.Money = money == "" ? null : money;
+        BuyBtn.MoneyPrice = money == "" ? null : money;
         tag.Price = money;
-        Stand(place);
-        Unlock(step == WeeklyGiftModel.Instance.GetShowId());
+        PutAt(place);
+        ShowUnlocked(step == WeeklyGiftModel.Instance.GetShowId());
         tick.Active = false;
     }
 
@@ -154,53 +154,53 @@ sealed class WeeklyStep : RectNode
     /// Returns the shelf of a place, its distance from the middle, and the width and height of the room for the gift. If the last gifts
     /// don't fill a shelf, they are centred on it.
     /// </summary>
-    static (int Shelf, float X, float Wide, float High) PlaceOf(int place, int step)
+    static (int Shelf, float X, float Wide, float High) LayoutOf(int place, int step)
     {
         int shelf = Array.FindLastIndex(shelves, it => it.First <= place);
         if (shelf == 0) return (0, 140, 760, 430);
-        var (first, most) = shelves[shelf];
-        int count = Math.Min(WeeklyGiftModel.Steps.Count - step + place - first, most);
-        float apart = count == 3 ? 338 : 524;
-        return (shelf, (place - first - (count - 1) / 2f) * apart, count == 3 ? 320 : 450, 300);
+        var (first, capacity) = shelves[shelf];
+        int count = Math.Min(WeeklyGiftModel.Steps.Count - step + place - first, capacity);
+        float distance = count == 3 ? 338 : 524;
+        return (shelf, (place - first - (count - 1) / 2f) * distance, count == 3 ? 320 : 450, 300);
     }
 
-    void Stand(int place)
+    void PutAt(int place)
     {
         this.place = place;
-        var (shelf, x, wide, high) = PlaceOf(place, Step);
+        var (shelf, x, width, height) = LayoutOf(place, Step);
         var contents = WeeklyGiftModel.Steps[Step].Rewards;
-        int inALine = shelf == 0 || contents.Count < 3 ? contents.Count : (contents.Count + 1) / 2;
-        int lines = (contents.Count + inALine - 1) / inALine;
-        float cell = MathF.Min(MathF.Min(high / lines / 1.13f, wide / inALine), largest[shelf]);
-        rewards.Children = [.. UIAwardLay.Lines(contents, inALine, cell)];
-        (Offset, Scale) = (GiftStall.On(shelf, x), Vector3.One);
-        BuyBtn.Offset = tag.Offset = tick.Offset = GiftStall.EdgeOf(shelf, x) - Offset;
+        int perLine = shelf == 0 || contents.Count < 3 ? contents.Count : (contents.Count + 1) / 2;
+        int lines = (contents.Count + perLine - 1) / perLine;
+        float cell = MathF.Min(MathF.Min(height / lines / 1.13f, width / perLine), maxRewardSizes[shelf]);
+        rewards.Children = [.. UIAwardLay.Lines(contents, perLine, cell)];
+        (Offset, Scale) = (GiftStall.ShelfPosition(shelf, x), Vector3.One);
+        BuyBtn.Offset = tag.Offset = tick.Offset = GiftStall.BoardPosition(shelf, x) - Offset;
     }
 
     /// <summary>Moves the gift to a better place and scales it up on the way.</summary>
-    public void GoTo(int next, float seconds, float delay)
+    public void MoveTo(int newPlace, float seconds, float delay)
     {
         if (!Active) return;
-        var from = Offset;
-        float grown = PlaceOf(next, Step).High / PlaceOf(place, Step).High;
-        Stand(next);
+        var oldOffset = Offset;
+        float growth = LayoutOf(newPlace, Step).High / LayoutOf(place, Step).High;
+        PutAt(newPlace);
         this.OffsetTo(Offset, seconds, Ease.InOutSine).Delay(delay);
         this.ScaleTo(1, seconds, Ease.InOutSine).Delay(delay);
-        (Offset, Scale) = (from, new(1 / grown));
+        (Offset, Scale) = (oldOffset, new(1 / growth));
     }
 
-    void Unlock(bool isDue) => (rays.Active, BuyBtn.Active, tag.Active) = (isDue, isDue, !isDue);
+    void ShowUnlocked(bool isUnlocked) => (rays.Active, BuyBtn.Active, tag.Active) = (isUnlocked, isUnlocked, !isUnlocked);
 
-    public void Take()
+    public void PlayTaken()
     {
         (BuyBtn.Active, tick.Active, rays.Active) = (false, true, false);
         tick.ScaleTo(1, 0.35f, Ease.OutBack).From(0);
         this.Pulse();
     }
 
-    public void Open()
+    public void PlayUnlock()
     {
         this.Pulse();
-        tag.Lock.SpringOpen(() => Unlock(isDue: true));
+        tag.Lock.SpringOpen(() => ShowUnlocked(isUnlocked: true));
     }
 }

@@ -67,7 +67,7 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
             CheckInit();
             return CheckIsOpen();
         },
-        Opens = "giftstall", SecondsLeft = static () => SecondsLeft, Waiting = () => CheckIsOpen() && Steps[GetShowId()].Price == "" ? 1 : 0,
+        SceneryToPreload = "giftstall", SecondsLeft = static () => SecondsLeft, PendingCount = () => CheckIsOpen() && Steps[GetShowId()].Price == "" ? 1 : 0,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("track", UIWeeklyGift.OnShow) { IsDue = CheckIsOpen }];
@@ -79,6 +79,6 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
             Track?.SaveExtraParams("0");
             localData = NewRecord();
             SaveData();
-        }) { Thing = "gift_green" },
+        }) { Picture = "gift_green" },
     ];
 }

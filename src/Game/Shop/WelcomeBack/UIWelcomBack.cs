@@ -3,39 +3,39 @@ namespace Tumbletray.Game;
 /// <summary>The cat welcomes players who have been away. Three wins earn them a gift.</summary>
 public sealed class UIWelcomBack : UIEffectPanel
 {
-    const float FillTime = 1, High = 1300;
+    const float FillDuration = 1, PanelHeight = 1300;
 
     readonly ProgressBar bar;
     readonly Image flyBox;
-    readonly TextI18N missed;
-    readonly TextButton go;
+    readonly TextI18N missedText;
+    readonly TextButton continueBtn;
     bool isInAni;
 
     static WelcomBackModel Welcome => WelcomBackModel.Instance;
 
-    public static void OnShow(Action call) => UIManager.Instance.Show<UIWelcomBack>(closed: call);
+    public static void OnShow(Action call) => UIManager.Instance.Show<UIWelcomBack>(onClosed: call);
 
     public UIWelcomBack() => Children =
     [
         PopUpBk(),
         PopUp = new PopUpPanel("ID31810", OnCloseClick)
         {
-            Stage = new("garden", 560), Size = new(900, High),
+            Stage = new("garden", 560), Size = new(900, PanelHeight),
             Content =
             [
-                new Image { Sprite = Things.LargePortrait("biscuit"), Anchor = Anchor.Top, Size = new(440), Offset = new(0, -264) }
-                    .Repeat(UIResultAwardView.Breathe),
-                new TextI18N("ID31811", Lettering.Reading with { Size = 50 })
+                new Image { Sprite = Things.LargeSpriteOf("biscuit"), Anchor = Anchor.Top, Size = new(440), Offset = new(0, -264) }
+                    .Repeat(UIResultAwardView.Pulsate),
+                new TextI18N("ID31811", TextStyles.OnPanel with { Size = 50 })
                 {
                     Anchor = Anchor.Top, Offset = new(0, -650), Size = new(760, 140), SmallestSize = 32,
                 },
                 bar = new ProgressBar { Anchor = Anchor.Top, Offset = new(-50, -812), Size = new(560, 76) },
-                flyBox = new Image { Sprite = Things.Portrait("gift"), Anchor = Anchor.Top, Size = new(170), Offset = new(290, -796) }.Repeat(Reactions.Beat),
-                missed = new TextI18N("", Lettering.Reading with { Size = 40 })
+                flyBox = new Image { Sprite = Things.SpriteOf("gift"), Anchor = Anchor.Top, Size = new(170), Offset = new(290, -796) }.Repeat(Reactions.Beat),
+                missedText = new TextI18N("", TextStyles.OnPanel with { Size = 40 })
                 {
                     Anchor = Anchor.Top, Offset = new(0, -950), Size = new(780, 110), SmallestSize = 32,
                 },
-                go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                continueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },
@@ -49,26 +49,26 @@ public sealed class UIWelcomBack : UIEffectPanel
         Welcome.SaveOpenSuc();
         bool isEarned = wins >= WelcomBackModel.Wins;
         flyBox.Alpha = 1;
-        ShowMissed(HomeClothModel.Instance.TakeMissed());
-        go.Text.SetKeyId(isEarned ? "ID11" : "ID54");
+        ShowMissed(HomeClothModel.Instance.TakeMissedTextId());
+        continueBtn.Text.SetKeyId(isEarned ? "ID11" : "ID54");
         bar.Show(before, WelcomBackModel.Wins);
         isInAni = wins > before;
-        After(0.3f, () => bar.Show(wins, WelcomBackModel.Wins, FillTime));
-        After(0.3f + FillTime, () => isInAni = false);
+        After(0.3f, () => bar.Show(wins, WelcomBackModel.Wins, FillDuration));
+        After(0.3f + FillDuration, () => isInAni = false);
     }
 
     void ShowMissed(string? textId)
     {
-        missed.Active = textId is not null;
-        missed.SetKeyId(textId ?? "");
-        PopUp!.Size = new(900, missed.Active ? High + 120 : High);
+        missedText.Active = textId is not null;
+        missedText.SetKeyId(textId ?? "");
+        PopUp!.Size = new(900, missedText.Active ? PanelHeight + 120 : PanelHeight);
     }
 
     public override void OnCloseClick()
     {
         if (isInAni) return;
         var gift = Welcome.GetAward();
-        var next = HandOn();
+        var next = TakeClosedCallbacks();
         Close();
         UIRewardBoxView.OnShow(gift, ResChangeType.WelcomeBack, next, pifu: 6);
     }
@@ -85,7 +85,7 @@ public sealed class UIWelcomBack : UIEffectPanel
 
     static void Show(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(20);
         GameTime.Move(TimeSpan.FromDays(6));
         Welcome.UpdateActiveTime();

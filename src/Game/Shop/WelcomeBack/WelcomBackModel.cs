@@ -15,11 +15,11 @@ public class WelcomBackData
 }
 
 /// <summary>Welcomes players who come back after more than three days. Three wins earn them a small gift.</summary>
-public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>, ILevelFollower, IHallSteps
+public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>, ILevelObserver, IHallSteps
 {
     public const int Wins = 3;
 
-    const int openLimitLevel = 10, LongestBreak = 3;
+    const int openLimitLevel = 10, MaxDaysAway = 3;
 
     static readonly List<PropsClass> awardList = [new(Prop.Lightning, 1), new(Prop.Clock, 1)];
 
@@ -33,13 +33,13 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
         int away = DaysSince(Data.LastOpenTime);
         if (away == 0) return;
         Data.LastOpenTime = GameTime.Now.Ticks;
-        if (away > LongestBreak && UserModel.Instance.CurLevel >= openLimitLevel)
+        if (away > MaxDaysAway && UserModel.Instance.CurLevel >= openLimitLevel)
             (Data.StartTime, Data.SucTime, Data.BeforeOpenSuc) = (Data.LastOpenTime, 0, -1);
         SaveData();
     }
 
     /// <summary>Whether the player can still earn the gift. That ends three days after the return.</summary>
-    public bool IsOpenShow() => UserModel.Instance.CurLevel >= openLimitLevel && Data.StartTime != 0 && DaysSince(Data.StartTime) <= LongestBreak;
+    public bool IsOpenShow() => UserModel.Instance.CurLevel >= openLimitLevel && Data.StartTime != 0 && DaysSince(Data.StartTime) <= MaxDaysAway;
 
     /// <summary>Whether the player has come back but hasn't seen the welcome yet.</summary>
     internal bool IsBack => IsOpenShow() && Data.BeforeOpenSuc < 0;
@@ -62,7 +62,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
         return awardList;
     }
 
-    IEnumerable<PrizeCard> ILevelFollower.LevelWon()
+    IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         UpdateActiveTime();
         if (IsOpenShow())
@@ -75,7 +75,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase != HallPhase.Earned) return;
+        if (phase != HallPhase.Rewards) return;
         UpdateActiveTime();
         // Show the welcome when the player comes back and when the gift is earned, but not after each win.
         if (IsBack || IsSucOrAwardShow() && Data.SucTime >= Wins) queue.push(UIWelcomBack.OnShow);

@@ -7,11 +7,11 @@ public sealed class HallRank : HallPage
 
     public HallRank() : base("leaderboard") => Children =
     [
-        Moods.Of("leaderboard"),
+        Sceneries.Create("leaderboard"),
         new RectNode { Inset = new(0, 30, 0, TabHeight + 30), Children = [board = new RankBoard()] },
     ];
 
-    public override void Open() => board.Open();
+    public override void OnOpened() => board.Open();
 
     /// <summary>Shows the best teams of the world.</summary>
     public void RunToTeamWorld() => board.Choose(RankType.TeamRank, RankState.WorldRank);
@@ -23,7 +23,7 @@ public sealed class HallRank : HallPage
     [PictureScene("ranks")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(40);
         var data = HallRankModel.Instance.Data;
         data.playerCnList = [.. Enumerable.Range(0, 1000).Select(static i => new RankData

@@ -11,7 +11,7 @@ public sealed class UIRankTipView : UIPictureHelpView
     [PictureScene("ranks-help")]
     static void Picture(Host host)
     {
-        HallScenes.Stand(host);
+        HallScenes.StartInHall(host);
         OnShow();
     }
 }
@@ -21,7 +21,7 @@ public sealed class UIMastersResultView : UIEffectPanel
 {
     readonly Podium podium;
     readonly SeasonLabel month;
-    readonly RectNode burst;
+    readonly RectNode confetti;
     (long End, List<RankData> Best) season;
 
     public static void OnShow(long end, List<RankData> best, Action? closed = null) =>
@@ -29,10 +29,10 @@ public sealed class UIMastersResultView : UIEffectPanel
 
     public UIMastersResultView() => Children =
     [
-        Place("leaderboard"),
-        new Image(Bits.Rays) { Size = new(2100), Tint = new(1, 0.78f, 0.24f, 0.6f) }.Repeat(Reactions.Turn),
-        new Image(Bits.Glow) { Size = new(1700, 1300), Tint = new(1, 0.76f, 0.3f, 0.7f) },
-        burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
+        SceneryBackground("leaderboard"),
+        new Image(EffectSprites.Rays) { Size = new(2100), Tint = new(1, 0.78f, 0.24f, 0.6f) }.Repeat(Reactions.Turn),
+        new Image(EffectSprites.Glow) { Size = new(1700, 1300), Tint = new(1, 0.76f, 0.3f, 0.7f) },
+        confetti = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
         PopUp = new RectNode("masters")
         {
             Size = new(1040, 1300),
@@ -41,13 +41,13 @@ public sealed class UIMastersResultView : UIEffectPanel
                 new Image(Skins.Title)
                 {
                     Anchor = Anchor.Top, Size = new(760, 150), Offset = new(0, -80),
-                    Children = [new TextI18N("ID1086", Lettering.OnOrange with { Size = 76 }) { Inset = new(40, 8, 40, 28), Wrap = false }],
+                    Children = [new TextI18N("ID1086", TextStyles.OnOrange with { Size = 76 }) { Inset = new(40, 8, 40, 28), Wrap = false }],
                 },
-                month = new SeasonLabel(Lettering.OnScene with { Size = 60 }) { Anchor = Anchor.Top, Offset = new(0, -210) },
+                month = new SeasonLabel(TextStyles.OnScene with { Size = 60 }) { Anchor = Anchor.Top, Offset = new(0, -210) },
                 podium = new Podium { Offset = new(0, -40) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
                 {
-                    IsWayOut = true, Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 110),
+                    ClosesView = true, Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 110),
                 },
             ],
         },
@@ -56,21 +56,21 @@ public sealed class UIMastersResultView : UIEffectPanel
     protected override void Refresh()
     {
         month.End = season.End;
-        podium.Show(LeaderBoardService.Instance.AsNow(season.Best));
-        podium.Rise();
-        burst.DestroyChildren();
-        burst.Add(new Particles(Bursts.Confetti));
+        podium.Show(LeaderBoardService.Instance.WithCurrentLooks(season.Best));
+        podium.PlayEntrance();
+        confetti.DestroyChildren();
+        confetti.Add(new Particles(ParticleEffects.Confetti));
         SoundManager.Instance.PlaySound("weekRankTop.mp3");
     }
 
     [PictureScene("masters")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow(1767225600,
         [
             .. Enumerable.Range(1, 3).Select(static i =>
-                new RankData { Name = EventScenes.NameOf(i), Icon = $"{i * 3}", HeadFrame = i % 3, Level = 400 - i * 37 }),
+                new RankData { Name = EventScenes.PlayerName(i), Icon = $"{i * 3}", HeadFrame = i % 3, Level = 400 - i * 37 }),
         ]);
     }
 }

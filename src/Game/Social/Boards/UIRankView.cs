@@ -29,7 +29,7 @@ public sealed class UIRankView : UIPage
     [PictureScene("ranks-view")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow();
     }
 }

@@ -15,10 +15,10 @@ public interface IRacer
     /// When the score was reached, in seconds since 1970. If scores are equal, the earlier one is ranked higher. If this is always 0, the
     /// player is ranked above others with the same score.
     /// </summary>
-    long Since { get; set; }
+    long ScoreTime { get; set; }
 
     /// <summary>Takes over a member's name, look and team, but not the score.</summary>
-    void TakeLook(AcictyInfo member);
+    void CopyLook(AcictyInfo member);
 }
 
 /// <summary>A player in the room of an event. Events save their rows in this form, so the names must never change.</summary>
@@ -54,11 +54,11 @@ public class AcictyInfo : IRacer
     };
 
     /// <summary>Gives this row the player's current name, look and team, which the service may not know yet.</summary>
-    public void LookLikeThePlayer()
+    public void UseOwnLook()
     {
         var (look, team) = (PlayerLook.Own, PlayerCard.Team);
         (UserId, UseName, PassVip) = (QZRankManager.Instance.AdJustId, UserModel.Instance.username, PassModel.Instance.Data.IsUnLockPay ? 1 : 0);
-        (Icon, HeadFram, Front, UserBadge) = (look.Icon, look.Frame, look.Front, look.Badge);
+        (Icon, HeadFram, Front, UserBadge) = (look.Icon, look.Frame, look.NameStyle, look.Badge);
         (TeamID, TeamName) = (team?.Id ?? "", team?.Name ?? "");
     }
 
@@ -70,13 +70,13 @@ public class AcictyInfo : IRacer
         set => AcititySorce = value;
     }
 
-    long IRacer.Since
+    long IRacer.ScoreTime
     {
         get => SendTime;
         set => SendTime = value;
     }
 
-    void IRacer.TakeLook(AcictyInfo member)
+    void IRacer.CopyLook(AcictyInfo member)
     {
         (UserId, UseName, Icon, HeadFram, Front, UserBadge, PassVip, TeamID, TeamName) =
             (member.UserId, member.UseName, member.Icon, member.HeadFram, member.Front, member.UserBadge, member.PassVip, member.TeamID, member.TeamName);

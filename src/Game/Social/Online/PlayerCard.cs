@@ -11,38 +11,38 @@ namespace Tumbletray.Game;
 static class PlayerCard
 {
     /// <summary>The keys for a player's score in events.</summary>
-    const string Score = "AcityBFProcessKey", TreasureScore = "Content";
+    const string ScoreKey = "AcityBFProcessKey", TreasureScoreKey = "Content";
 
     /// <summary>The keys for the number of levels that a player has won on each of the last days, and for a team's league.</summary>
-    public const string ActiveDays = "PlayerAcive_index", TeamLevel = "TeamLvkey";
+    public const string ActiveDaysKey = "PlayerAcive_index", TeamLevelKey = "TeamLvkey";
 
     /// <summary>Returns the card for a room of an event, which is encrypted.</summary>
     /// <param name="joined">When the player joined the room, in seconds since 1970; 0 in all later cards.</param>
-    public static string InRoom(long score, long joined)
+    public static string ForRoom(long score, long joined)
     {
-        var card = Player();
+        var card = CreateCard();
         card["userId"] = QZRankManager.Instance.AdJustId;
         if (joined > 0) card["JionRoomTime"] = joined;
         card["SendSorceTime"] = GameTime.Seconds;
-        card[Score] = card[TreasureScore] = score;
+        card[ScoreKey] = card[TreasureScoreKey] = score;
         if (Team is { } team) (card["teamId"], card["teamName"]) = (team.Id, team.Name);
         return AESUtil.Encrypt(Text(card), MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
     }
 
     /// <summary>Returns the card for a leaderboard of players.</summary>
-    public static string OnBoard(int teamLv)
+    public static string ForLeaderboard(int teamLv)
     {
-        var card = Player();
+        var card = CreateCard();
         card["geo"] = QZRankManager.Instance.GeoStr;
-        card[TeamLevel] = Math.Clamp(teamLv, 1, 5);
+        card[TeamLevelKey] = Math.Clamp(teamLv, 1, 5);
         (card["teamId"], card["teamName"], card["teamIcon"]) = (Team?.Id ?? "", Team?.Name ?? "", Team?.Badge ?? "");
         return Text(card);
     }
 
     /// <summary>Returns the card for a leaderboard of teams, which adds the number of members.</summary>
-    public static string OfTeam(int teamLv)
+    public static string ForTeamLeaderboard(int teamLv)
     {
-        var card = JObject.Parse(OnBoard(teamLv));
+        var card = JObject.Parse(ForLeaderboard(teamLv));
         card["userId"] = QZRankManager.Instance.AdJustId;
         card["PlayerLevers"] = UserModel.Instance.CurLevel;
         card["GuildPlayers"] = Team?.Count ?? 0;
@@ -51,25 +51,25 @@ static class PlayerCard
 
     /// <summary>Returns the card for a chat message, which contains its text.</summary>
     /// <param name="kind">The subject of the message, a <see cref="MessageInfo.TextType"/>.</param>
-    public static string InChat(string text, int kind)
+    public static string ForChat(string text, int kind)
     {
-        var card = Player();
+        var card = CreateCard();
         (card["Content"], card["TextType"]) = (text, kind);
         return Text(card);
     }
 
     /// <summary>Returns the card for asking for lives or giving one, which is encrypted.</summary>
-    public static string ForHelp() => AESUtil.Encrypt(Text(Player()), MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
+    public static string ForHelp() => AESUtil.Encrypt(Text(CreateCard()), MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
 
     /// <summary>The player's team; null without one.</summary>
     public static Com.Calvaro.Guild.P.GuildInfo? Team => QZGuildAgent.isGuildMember() ? QZGuildAgent.getMyGuild() : null;
 
-    static JObject Player()
+    static JObject CreateCard()
     {
         var look = PlayerLook.Own;
         return new()
         {
-            ["userName"] = UserModel.Instance.username, ["userIcon"] = look.Icon, ["HeadFrameIcon"] = look.Frame, ["FrontNameSolt"] = look.Front,
+            ["userName"] = UserModel.Instance.username, ["userIcon"] = look.Icon, ["HeadFrameIcon"] = look.Frame, ["FrontNameSolt"] = look.NameStyle,
             ["UserBadge"] = look.Badge, ["UsePassVip"] = PassModel.Instance.Data.IsUnLockPay ? 1 : 0,
         };
     }
@@ -94,10 +94,10 @@ static class PlayerCard
     }
 
     /// <summary>Returns the number of levels won in the last days.</summary>
-    public static int ActivityIn(JObject? card) => card?[ActiveDays] is JObject days ? Utility.GetuserTimeData(Consts.PlayerAciveDays, days) : 0;
+    public static int RecentWinsIn(JObject? card) => card?[ActiveDaysKey] is JObject days ? Utility.GetuserTimeData(Consts.PlayerAciveDays, days) : 0;
 
     /// <summary>Returns a team's league from its additional data; 1 if it isn't known.</summary>
-    public static int LeagueOf(string? team) => Math.Max(Read(team)?.Number(TeamLevel) ?? 1, 1);
+    public static int LeagueOf(string? team) => Math.Max(Read(team)?.Number(TeamLevelKey) ?? 1, 1);
 
     public static string Text(this JObject card, string key) => card[key] is JValue value ? $"{value}" : "";
 
@@ -107,12 +107,12 @@ static class PlayerCard
 
     /// <summary>Reads the card of a player in a room. Returns null if it isn't that player's card.</summary>
     /// <param name="userId">The player's ID according to the service. The one in the card can't be trusted.</param>
-    public static AcictyInfo? Member(string userId, string text) => Read(text) is { } card && card.Text("userId") == userId ? new()
+    public static AcictyInfo? ReadMember(string userId, string text) => Read(text) is { } card && card.Text("userId") == userId ? new()
     {
         UserId = userId, UseName = card.Text("userName"), TeamID = card.Text("teamId"), TeamName = card.Text("teamName"),
         Icon = card.Text("userIcon"), HeadFram = card.Number("HeadFrameIcon"), Front = card.Number("FrontNameSolt"),
         UserBadge = card.Number("UserBadge"), PassVip = card.Number("UsePassVip"),
-        AcititySorce = Math.Max(card.Number(Score), 0), SendTime = card.LongNumber("SendSorceTime"), JionTime = card.LongNumber("JionRoomTime"),
+        AcititySorce = Math.Max(card.Number(ScoreKey), 0), SendTime = card.LongNumber("SendSorceTime"), JionTime = card.LongNumber("JionRoomTime"),
     }
     : null;
 
@@ -120,22 +120,22 @@ static class PlayerCard
     /// Reads the card of a player on a leaderboard, without the score. Returns null if it can't be read. Old versions of the game sent
     /// texts separated by slashes instead of JSON.
     /// </summary>
-    public static RankData? Row(string userId, string text)
+    public static RankData? ReadRow(string userId, string text)
     {
         if (Read(text) is not { } card)
-            return text.Split('/') is [var name, var region, .. var more]
-                ? new() { UID = userId, Name = name, Region = region, Icon = IconOr(more.ElementAtOrDefault(0), userId), TeamName = more.ElementAtOrDefault(1) }
+            return text.Split('/') is [var name, var region, .. var rest]
+                ? new() { UID = userId, Name = name, Region = region, Icon = IconOrDefault(rest.ElementAtOrDefault(0), userId), TeamName = rest.ElementAtOrDefault(1) }
                 : null;
         return new()
         {
             UID = userId, Name = card.Text("userName"), Region = card.Text("geo"),
-            Icon = IconOr(card.Text("userIcon"), userId), HeadFrame = card.Number("HeadFrameIcon"), NameFront = card.Number("FrontNameSolt"),
+            Icon = IconOrDefault(card.Text("userIcon"), userId), HeadFrame = card.Number("HeadFrameIcon"), NameFront = card.Number("FrontNameSolt"),
             UserBadge = card.Number("UserBadge"), vipStatus = card.Number("UsePassVip"),
             TeamID = card.Text("teamId"), TeamNew = card.Text("teamId"), TeamName = card.Text("teamName"),
-            Logo = card.Text("teamIcon"), LogoFrameLv = card.Number(TeamLevel),
+            Logo = card.Text("teamIcon"), LogoFrameLv = card.Number(TeamLevelKey),
         };
     }
 
     /// <summary>Returns the player's picture. Players who haven't chosen one get one by their ID, so that it is always the same.</summary>
-    static string IconOr(string? icon, string userId) => icon is { Length: > 0 } ? icon : $"{userId.Sum(static letter => letter) % Utility.HeadIcons + 1}";
+    static string IconOrDefault(string? icon, string userId) => icon is { Length: > 0 } ? icon : $"{userId.Sum(static letter => letter) % Utility.HeadIcons + 1}";
 }

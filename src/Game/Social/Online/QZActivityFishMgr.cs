@@ -14,20 +14,20 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
 {
-    const int MostRows = QZRankManager.MostRows;
+    const int MaxRows = QZRankManager.MaxRows;
 
     /// <summary>The scores that couldn't be sent yet, by leaderboard.</summary>
-    readonly Dictionary<string, int> waiting = [];
+    readonly Dictionary<string, int> pendingScores = [];
 
-    static string Test => VanteoSdkManager.Instance.IsDebug() ? ".test" : "";
+    static string TestSuffix => VanteoSdkManager.Instance.IsDebug() ? ".test" : "";
 
-    public string GetFishId() => $"fishing.masters.ranking{Test}";
+    public string GetFishId() => $"fishing.masters.ranking{TestSuffix}";
 
-    public string GetAbyssalId() => $"abyssal.treasure.ranking{Test}";
+    public string GetAbyssalId() => $"abyssal.treasure.ranking{TestSuffix}";
 
-    private protected override void Begin() => EventGlobal.AddEvent(EventEnum.TeamProfileChange, _ =>
+    private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.TeamProfileChange, _ =>
     {
-        foreach (var (board, score) in waiting.ToArray()) UpdatePlayerWidget(score, board);
+        foreach (var (board, score) in pendingScores.ToArray()) UpdatePlayerWidget(score, board);
     });
 
     /// <summary>
@@ -36,17 +36,17 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
     public void UpdatePlayerWidget(int wdigetNum, string ranking_id)
     {
         if (!QZRankManager.Instance.IsInit) return;
-        waiting.Remove(ranking_id);
+        pendingScores.Remove(ranking_id);
         if (HallRankModel.Instance.GetRankSeverLv(out int teamLv) || !QZGuildAgentMgr.Instance.IsGuildMember())
-            KXRaninSDK.Instance.CommitRankingScore(QZRankManager.Instance.AdJustId, ranking_id, [wdigetNum], PlayerCard.OnBoard(teamLv), null);
-        else waiting[ranking_id] = wdigetNum;
+            KXRaninSDK.Instance.CommitRankingScore(QZRankManager.Instance.AdJustId, ranking_id, [wdigetNum], PlayerCard.ForLeaderboard(teamLv), null);
+        else pendingScores[ranking_id] = wdigetNum;
     }
 
     /// <param name="selfScore">The player's current score, which the service may not know yet.</param>
     public void GetRankData(string ranking_id, int selfScore, Action<List<RankData>?> callAction)
     {
         if (!QZRankManager.Instance.IsInit) callAction(null);
-        else KXRaninSDK.Instance.FetchRanking(ranking_id, 0, MostRows, (isSucess, _, _, players) => callAction(isSucess ? Rows(players, selfScore) : null));
+        else KXRaninSDK.Instance.FetchRanking(ranking_id, 0, MaxRows, (isSucess, _, _, players) => callAction(isSucess ? Rows(players, selfScore) : null));
     }
 
     /// <param name="endTime">When the event ended, in seconds since 1970.</param>
@@ -60,8 +60,8 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
 
     static List<RankData> Rows(List<KXRankingInfo>? players, int ownScore)
     {
-        string own = QZRankManager.Instance.AdJustId;
-        var rows = QZRankManager.Rows(players, (row, score) => row.Score = row.UID == own ? ownScore : Math.Max(score, 0));
+        string ownId = QZRankManager.Instance.AdJustId;
+        var rows = QZRankManager.ToRows(players, (row, score) => row.Score = row.UID == ownId ? ownScore : Math.Max(score, 0));
         rows.Sort(static (a, b) => b.Score.CompareTo(a.Score));
         return rows;
     }

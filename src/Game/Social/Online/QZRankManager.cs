@@ -11,13 +11,13 @@ namespace Tumbletray.Game;
 public sealed class QZRankManager : Singleton<QZRankManager>
 {
     /// <summary>The largest number of players on a leaderboard.</summary>
-    internal const int MostRows = 1000;
+    internal const int MaxRows = 1000;
 
     /// <summary>The country for machines that don't name one, because the leaderboard of a country needs it.</summary>
-    const string SomeCountry = "US";
+    const string DefaultCountry = "US";
 
     /// <summary>Whether the leaderboards have received the player's latest score.</summary>
-    bool isHeard;
+    bool isScoreSent;
 
     /// <summary>The node that runs the requests and their time-outs.</summary>
     internal Node? Runner { get; private set; }
@@ -27,7 +27,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     /// <summary>The ID by which the services know the player.</summary>
     public string AdJustId => VanteoSdkManager.Instance.GetUserAdJustId();
 
-    public string GeoStr => VanteoSdkManager.Instance.GetGeoStr() is { Length: > 0 } country ? country : SomeCountry;
+    public string GeoStr => VanteoSdkManager.Instance.GetGeoStr() is { Length: > 0 } country ? country : DefaultCountry;
 
     public void OnCreat()
     {
@@ -49,16 +49,16 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     {
         if (!IsInit) callAction(null);
         else
-            KXRaninSDK.Instance.FetchRanking(GetRankId(isArea), 0, MostRows, (isSucess, _, _, players) =>
+            KXRaninSDK.Instance.FetchRanking(GetRankId(isArea), 0, MaxRows, (isSucess, _, _, players) =>
             {
-                var rows = isSucess ? Rows(players, static (row, score) => row.Level = score) : null;
-                if (rows is not null) BoardCame?.Invoke(rows);
+                var rows = isSucess ? ToRows(players, static (row, score) => row.Level = score) : null;
+                if (rows is not null) LeaderboardReceived?.Invoke(rows);
                 callAction(rows);
             });
     }
 
     /// <summary>Raised with each new leaderboard of players. Events find opponents in it.</summary>
-    public event Action<IReadOnlyList<RankData>>? BoardCame;
+    public event Action<IReadOnlyList<RankData>>? LeaderboardReceived;
 
     /// <summary>Fetches the three best players of each past month, by the time at which the month ended.</summary>
     public void GetPlayerFetchTop(Action<Dictionary<long, List<RankData>>?> callBack)
@@ -68,41 +68,41 @@ public sealed class QZRankManager : Singleton<QZRankManager>
             KXRaninSDK.Instance.FetchTopHistory(GetRankId(isArea: false), (isSucess, _, _, months) => callBack(!isSucess ? null : (months ?? [])
                 .Where(static month => month.end_time > 0 && month.player_list.Count > 0)
                 .DistinctBy(static month => month.end_time)
-                .ToDictionary(static month => month.end_time, static month => Rows(month.player_list, static (row, score) => row.Level = score))));
+                .ToDictionary(static month => month.end_time, static month => ToRows(month.player_list, static (row, score) => row.Level = score))));
     }
 
     /// <summary>Sends the scores of the player and the team to the leaderboards, but not near the end of a month.</summary>
     public void UpDataSelfData()
     {
-        isHeard = false;
+        isScoreSent = false;
         var ranking = HallRankModel.Instance;
         bool isTeamKnown = ranking.GetRankSeverLv(out int teamLv);
         if (!IsInit || !ranking.GetUtcMonthLeft()) return;
         List<int> scores = [Math.Max(ranking.GetCurPlayLevel(), 0)];
-        string card = PlayerCard.OnBoard(teamLv);
+        string card = PlayerCard.ForLeaderboard(teamLv);
         // Whether these reports are complete, including the one for the player's team.
-        bool isWhole = QZGuildAgentMgr.Instance.IsInit && (isTeamKnown || !QZGuildAgentMgr.Instance.IsGuildMember());
+        bool isComplete = QZGuildAgentMgr.Instance.IsInit && (isTeamKnown || !QZGuildAgentMgr.Instance.IsGuildMember());
         foreach (bool isArea in (bool[])[true, false])
         {
-            KXRaninSDK.Instance.CommitRankingScore(AdJustId, GetRankId(isArea), scores, card, (isSucess, _, _) => isHeard = isWhole &= isSucess);
+            KXRaninSDK.Instance.CommitRankingScore(AdJustId, GetRankId(isArea), scores, card, (isSucess, _, _) => isScoreSent = isComplete &= isSucess);
             if (isTeamKnown) QZGuildAgentMgr.Instance.UpdateGuildPlayerScore(isArea, teamLv);
         }
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
     }
 
     /// <summary>Sends scores that the leaderboards have missed, because the services couldn't be reached or a month was ending.</summary>
-    internal void TellMissed()
+    internal void ResendMissedScores()
     {
-        if (!isHeard && HallRankModel.Instance.GetCurPlayLevel() > 0) UpDataSelfData();
+        if (!isScoreSent && HallRankModel.Instance.GetCurPlayLevel() > 0) UpDataSelfData();
     }
 
-    internal static List<RankData> Rows(List<KXRankingInfo>? players, Action<RankData, int> score)
+    internal static List<RankData> ToRows(List<KXRankingInfo>? players, Action<RankData, int> setScore)
     {
         List<RankData> rows = new(players?.Count ?? 0);
         foreach (var player in players ?? [])
         {
-            if (PlayerCard.Row(player.user_id, player.extends_info) is not { } row) continue;
-            score(row, player.scores.FirstOrDefault());
+            if (PlayerCard.ReadRow(player.user_id, player.extends_info) is not { } row) continue;
+            setScore(row, player.scores.FirstOrDefault());
             rows.Add(row);
         }
         return rows;

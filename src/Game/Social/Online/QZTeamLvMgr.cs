@@ -32,22 +32,22 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
     }
 
     /// <summary>Puts the player into the room of this week, unless they are in it already.</summary>
-    public void CheckGuidActivity(long endtime, Action<bool> callback) => Check(endtime, (isAnswered, isIn) =>
+    public void CheckGuidActivity(long endtime, Action<bool> callback) => CheckRoom(endtime, (isAnswered, isIn) =>
     {
         if (isIn || !isAnswered) callback(isIn);
-        else QZGuildAgent.JoinGuildActivity(Activity_id, endtime, UserId, (isSucess, _, _, room) => callback(Enter(isSucess, room)));
+        else QZGuildAgent.JoinGuildActivity(Activity_id, endtime, UserId, (isSucess, _, _, room) => callback(TrySetRoom(isSucess, room)));
     });
 
     /// <summary>Checks whether the player is in the room already.</summary>
-    public void CheckGuidRoom(long endtime, Action<bool> callback) => Check(endtime, (_, isIn) => callback(isIn));
+    public void CheckGuidRoom(long endtime, Action<bool> callback) => CheckRoom(endtime, (_, isIn) => callback(isIn));
 
-    void Check(long endtime, Action<bool, bool> answered)
+    void CheckRoom(long endtime, Action<bool, bool> callback)
     {
-        if (!IsInit) answered(false, false);
-        else QZGuildAgent.CheckGuildActivity(Activity_id, endtime, UserId, (isSucess, _, _, room) => answered(isSucess, Enter(isSucess, room)));
+        if (!IsInit) callback(false, false);
+        else QZGuildAgent.CheckGuildActivity(Activity_id, endtime, UserId, (isSucess, _, _, room) => callback(isSucess, TrySetRoom(isSucess, room)));
     }
 
-    bool Enter(bool isSucess, string? room)
+    bool TrySetRoom(bool isSucess, string? room)
     {
         if (!isSucess || string.IsNullOrEmpty(room)) return false;
         roomId = room;
@@ -55,13 +55,13 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
     }
 
     /// <param name="sorce">The player's total. <see cref="CheckGuidActivity"/> has to be called before.</param>
-    /// <param name="call">Called when the total has arrived.</param>
-    public void CommitActivity(long sorce, Action? call = null)
+    /// <param name="onSent">Called when the total has arrived.</param>
+    public void CommitActivity(long sorce, Action? onSent = null)
     {
         if (IsInit && roomId != "")
             QZGuildAgent.CommitGuildActivity(Activity_id, UserId, sorce, roomId, (isSucess, _, _) =>
             {
-                if (isSucess) call?.Invoke();
+                if (isSucess) onSent?.Invoke();
             });
     }
 

@@ -9,9 +9,9 @@ public interface IRoomRecord
     string? RoomId { get; set; }
 }
 
-public enum RoomNews
+public enum RoomStatus
 {
-    Fresh,
+    Success,
 
     NoAnswer,
 
@@ -34,14 +34,14 @@ public interface IRankRoom
 
     /// <summary>Sends the player's score. Does nothing if the player isn't in a room.</summary>
     /// <param name="process">The player's total.</param>
-    /// <param name="call">Called when the score has arrived.</param>
-    void CommitActivity(int process, long end_time, int stage = 0, Action? call = null);
+    /// <param name="onSent">Called when the score has arrived.</param>
+    void CommitActivity(int process, long end_time, int stage = 0, Action? onSent = null);
 
     /// <summary>
     /// Fetches everybody in the room. The player's own row has the current name and look. The list is empty unless the news is
-    /// <see cref="RoomNews.Fresh"/>.
+    /// <see cref="RoomStatus.Success"/>.
     /// </summary>
-    void FetchActivityRoom(Action<RoomNews, IReadOnlyList<AcictyInfo>> listCall, int stage = 0);
+    void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<AcictyInfo>> listCall, int stage = 0);
 
     /// <summary>Takes the player out of the room. A request that is still under way can't bring the player into one any more.</summary>
     void Leave();
@@ -62,7 +62,7 @@ public interface IRankRoom
 public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> record, int mostScore = int.MaxValue)
     : Singleton<T>, IRankRoom where T : RankRoom<T>, new()
 {
-    const float Patience = 10;
+    const float TimeoutSeconds = 10;
 
     int attempt;
 
@@ -72,7 +72,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
 
     static Node? Runner => QZRankManager.Instance.Runner;
 
-    string IdOf(int stage) => activity(stage) + (VanteoSdkManager.Instance.IsDebug() ? "_test" : "");
+    string ActivityIdOf(int stage) => activity(stage) + (VanteoSdkManager.Instance.IsDebug() ? "_test" : "");
 
     public void JoinActivity(long end_time, Action<bool> listCall, int stage = 0, int sorce = 0)
     {
@@ -81,50 +81,50 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
             listCall(IsInRoom);
             return;
         }
-        int mine = ++attempt;
-        var answer = Once(listCall, late: false);
+        int ownAttempt = ++attempt;
+        var callback = OnceOrTimeout(listCall, timeoutAnswer: false);
         Send(stage, sorce, end_time, (isSucess, room) =>
         {
             // A late answer still counts, unless there has been another attempt in the meantime.
-            if (isSucess && mine == attempt && !IsInRoom) record().RoomId = room;
-            answer(isSucess && mine == attempt);
+            if (isSucess && ownAttempt == attempt && !IsInRoom) record().RoomId = room;
+            callback(isSucess && ownAttempt == attempt);
         });
     }
 
-    public void CommitActivity(int process, long end_time, int stage = 0, Action? call = null)
+    public void CommitActivity(int process, long end_time, int stage = 0, Action? onSent = null)
     {
         if (Runner is not null && IsInRoom) Send(stage, process, end_time, (isSucess, _) =>
         {
-            if (isSucess) call?.Invoke();
+            if (isSucess) onSent?.Invoke();
         });
     }
 
-    void Send(int stage, int score, long end_time, Action<bool, string> answered)
+    void Send(int stage, int score, long end_time, Action<bool, string> callback)
     {
-        string card = PlayerCard.InRoom(score, IsInRoom ? 0 : GameTime.Seconds);
+        string card = PlayerCard.ForRoom(score, IsInRoom ? 0 : GameTime.Seconds);
         KXRaninSDK.Instance.JoinActivity(
-            UserId, active: 1, IdOf(stage), weight: 1, end_time, card, score, record().RoomId, score, tag: "",
-            (isSucess, _, _, room) => answered(isSucess && !string.IsNullOrEmpty(room), room ?? ""));
+            UserId, active: 1, ActivityIdOf(stage), weight: 1, end_time, card, score, record().RoomId, score, tag: "",
+            (isSucess, _, _, room) => callback(isSucess && !string.IsNullOrEmpty(room), room ?? ""));
     }
 
-    public void FetchActivityRoom(Action<RoomNews, IReadOnlyList<AcictyInfo>> listCall, int stage = 0)
+    public void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<AcictyInfo>> listCall, int stage = 0)
     {
         if (Runner is null || !IsInRoom)
         {
-            listCall(RoomNews.NoAnswer, []);
+            listCall(RoomStatus.NoAnswer, []);
             return;
         }
-        var answer = Once<(RoomNews News, IReadOnlyList<AcictyInfo> Players)>(
-            told => listCall(told.News, told.Players), late: (RoomNews.NoAnswer, []));
-        KXRaninSDK.Instance.FetchActivityRoom(IdOf(stage), record().RoomId, (isSucess, code, _, players) =>
+        var callback = OnceOrTimeout<(RoomStatus News, IReadOnlyList<AcictyInfo> Players)>(
+            result => listCall(result.News, result.Players), timeoutAnswer: (RoomStatus.NoAnswer, []));
+        KXRaninSDK.Instance.FetchActivityRoom(ActivityIdOf(stage), record().RoomId, (isSucess, code, _, players) =>
         {
             if (!isSucess || players is null)
             {
-                answer((isSucess || code == Reply.NotFound ? RoomNews.RoomGone : RoomNews.NoAnswer, []));
+                callback((isSucess || code == Reply.NotFound ? RoomStatus.RoomGone : RoomStatus.NoAnswer, []));
                 return;
             }
-            var members = players.Select(static player => PlayerCard.Member(player.user_id, player.extends_info)).OfType<AcictyInfo>();
-            answer((RoomNews.Fresh, [.. members.Select(InBounds)]));
+            var members = players.Select(static player => PlayerCard.ReadMember(player.user_id, player.extends_info)).OfType<AcictyInfo>();
+            callback((RoomStatus.Success, [.. members.Select(Sanitize)]));
         });
     }
 
@@ -134,27 +134,27 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
         record().RoomId = "";
     }
 
-    AcictyInfo InBounds(AcictyInfo player)
+    AcictyInfo Sanitize(AcictyInfo player)
     {
         player.AcititySorce = Math.Min(player.AcititySorce, mostScore);
-        if (player.UserId == UserId) player.LookLikeThePlayer();
+        if (player.UserId == UserId) player.UseOwnLook();
         return player;
     }
 
     /// <summary>
-    /// Returns a callback that passes on only the first answer. If none comes in time, it passes on <paramref name="late"/>.
+    /// Returns a callback that passes on only the first answer. If none comes in time, it passes on <paramref name="timeoutAnswer"/>.
     /// </summary>
-    static Action<TAnswer> Once<TAnswer>(Action<TAnswer> call, TAnswer late)
+    static Action<TAnswer> OnceOrTimeout<TAnswer>(Action<TAnswer> callback, TAnswer timeoutAnswer)
     {
         bool isAnswered = false;
-        Runner!.After(Patience, () => Answer(late));
+        Runner!.After(TimeoutSeconds, () => Answer(timeoutAnswer));
         return Answer;
 
         void Answer(TAnswer answer)
         {
             if (isAnswered) return;
             isAnswered = true;
-            call(answer);
+            callback(answer);
         }
     }
 }

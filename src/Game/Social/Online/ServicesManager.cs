@@ -21,34 +21,34 @@ public sealed class ServicesManager : Singleton<ServicesManager>, IDisposable
 
     readonly HttpClient client = new(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false }) { Timeout = Timeout.InfiniteTimeSpan };
 
-    static int SecondsFor(string functionName) => functionName == "leaderBoard/getLeaderBoard" ? 10 : 6;
+    static int TimeoutSecondsFor(string functionName) => functionName == "leaderBoard/getLeaderBoard" ? 10 : 6;
 
     /// <param name="callBack">Called once, on a later frame. After a failure, there is only a reply if the service itself has
     /// refused.</param>
     public void ExecuteFunction(string functionName, Dictionary<string, string> message, Action<FunctionCode, JObject?> callBack)
     {
-        var (game, address) = (Host.Current, new Uri(new Uri(MVCManager.Instance.Setting("CloudService")), $"api/{functionName}"));
-        game.Expect(Task.Run(async () =>
+        var (host, address) = (Host.Current, new Uri(new Uri(MVCManager.Instance.Setting("CloudService")), $"api/{functionName}"));
+        host.TrackWork(Task.Run(async () =>
         {
-            var (code, reply) = await Ask(functionName, address, JsonConvert.SerializeObject(message));
-            game.MainThread.Post(() => callBack(code, reply));
+            var (code, reply) = await Post(functionName, address, JsonConvert.SerializeObject(message));
+            host.MainThread.Post(() => callBack(code, reply));
         }));
     }
 
-    async Task<(FunctionCode, JObject?)> Ask(string functionName, Uri address, string message)
+    async Task<(FunctionCode, JObject?)> Post(string functionName, Uri address, string message)
     {
         try
         {
             if (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback) throw new HttpRequestException("Nothing is sent in the clear to another machine");
-            using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(SecondsFor(functionName)));
-            using var response = await client.PostAsync(address, new StringContent(message, Encoding.UTF8, "application/json"), patience.Token);
+            using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(TimeoutSecondsFor(functionName)));
+            using var response = await client.PostAsync(address, new StringContent(message, Encoding.UTF8, "application/json"), timeout.Token);
             response.EnsureSuccessStatusCode();
-            var reply = JObject.Parse(await response.Content.ReadAsStringAsync(patience.Token));
+            var reply = JObject.Parse(await response.Content.ReadAsStringAsync(timeout.Token));
             switch (int.Parse($"{reply["code"]}"))
             {
                 case 1 or NotLoggedIn: return (FunctionCode.Complete, reply);
                 case 0: return (FunctionCode.Failure, reply);
-                case var other: throw new FormatException($"{other} is no known code");
+                case var unknownCode: throw new FormatException($"{unknownCode} is no known code");
             }
         }
         catch (Exception e) when (e is HttpRequestException or OperationCanceledException or JsonException or FormatException or OverflowException)

@@ -22,7 +22,7 @@ public sealed class PinCard : ButtonAnimation
             .. content,
             new Image
             {
-                Sprite = Things.Portrait(pins[number % pins.Length]), Anchor = Anchor.Top, Size = new(84), Offset = new(number % 2 == 0 ? 8 : -10, -6),
+                Sprite = Things.SpriteOf(pins[number % pins.Length]), Anchor = Anchor.Top, Size = new(84), Offset = new(number % 2 == 0 ? 8 : -10, -6),
             },
         ];
     }

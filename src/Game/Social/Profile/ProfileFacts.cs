@@ -44,14 +44,14 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
         get
         {
             var (ranking, streaks) = (HallRankModel.Instance, NewDailyModel.Instance.Data);
-            var (place, cup) = Features.Who<IWeekLeague>().FirstOrDefault()?.Standing ?? default;
+            var (rank, cup) = Features.Participants<IWeekLeague>().FirstOrDefault()?.Standing ?? default;
             var team = PlayerCard.Team;
             int best = streaks.ProCollectInfor.GetValueOrDefault(TaskTypeEnum.WinStreak);
             return new(UserModel.Instance.username, PlayerLook.Own)
             {
                 Level = UserModel.Instance.CurLevel, PlayRank = ranking.SelfRankNum, TeamRank = ranking.GetTeamRankNum(team?.Id),
                 Team = team is null ? null : TeamOf(team.Id, team.Name, team.Badge, TeamLvModel.LevelOf(TeamData.Of(team))),
-                WeekRank = place, Stage = Math.Clamp(cup, 0, HighestStage),
+                WeekRank = rank, Stage = Math.Clamp(cup, 0, HighestStage),
                 BestStreak = best, WinStreak = Math.Min(streaks.curWinStreak, best), Medals = ranking.Data.SelfMasterRankInfor ?? [],
             };
         }

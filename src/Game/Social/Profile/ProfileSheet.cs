@@ -3,34 +3,34 @@ namespace Tumbletray.Game;
 /// <summary>A player's profile on felt: the face, four records and the medals.</summary>
 public sealed class ProfileSheet : RectNode
 {
-    const float Wide = 960;
+    const float FixedWidth = 960;
 
     static readonly TextStyle
-        numbers = Lettering.Reading with { Weight = TextWeight.Black, Size = 92 },
-        small = Lettering.Reading with { Size = 34, Fill = 0x7381B5 },
-        still = Lettering.Reading with { Size = 40, Fill = 0x5A6AA6 };
+        numberStyle = TextStyles.OnPanel with { Weight = TextWeight.Black, Size = 92 },
+        smallStyle = TextStyles.OnPanel with { Size = 34, Fill = 0x7381B5 },
+        noRankStyle = TextStyles.OnPanel with { Size = 40, Fill = 0x5A6AA6 };
 
     readonly FrameCom face;
     readonly NameCom name;
     readonly TextI18N level, noTeam;
     readonly RectNode ribbon, team, noMedals;
-    readonly TeamCom sign;
+    readonly TeamCom teamLogo;
     readonly Label teamName;
     readonly Record[] records;
     readonly ListView<Medal> medals;
     readonly LivesBank? lives;
-    (long End, int Medal)[] won = [];
+    (long End, int Medal)[] wonMedals = [];
     ProfileFacts facts = new("", PlayerLook.Plain);
 
     /// <param name="edit">Opens the page to change the player's look; null for other players.</param>
     public ProfileSheet(Action? edit = null)
     {
-        PinCard head;
+        PinCard headCard;
         // The player's own card has one line more.
-        var (nameAt, levelAt, teamAt) = edit is null ? (-104, -214, -348) : (-84, -184, -294);
+        var (nameY, levelY, teamY) = edit is null ? (-104, -214, -348) : (-84, -184, -294);
         // Leaves room for the page's camera button in the corner.
-        float besideName = edit is null ? 0 : 70;
-        Size = new(Wide, 0);
+        float cameraWidth = edit is null ? 0 : 70;
+        Size = new(FixedWidth, 0);
         Children =
         [
             new Stack
@@ -38,42 +38,42 @@ public sealed class ProfileSheet : RectNode
                 Vertical = true, Gap = 46, Anchor = Anchor.Top, Pivot = new(0.5f, 1),
                 Children =
                 [
-                    head = new PinCard(4,
+                    headCard = new PinCard(4,
                         face = new FrameCom { Anchor = Anchor.Left, Size = new(380), Offset = new(222, 0) },
                         new ButtonAnimation
                         {
-                            Anchor = Anchor.TopStretch, Size = new(-470 - besideName, 100), Offset = new(205 - besideName / 2, nameAt),
+                            Anchor = Anchor.TopStretch, Size = new(-470 - cameraWidth, 100), Offset = new(205 - cameraWidth / 2, nameY),
                             Touchable = edit is not null, Clicked = static () => UISettingName.OnShow(),
                             Children = [name = new NameCom { LetterSize = 68, Align = TextAlign.Left, Anchor = Anchor.Fill, Size = Vector2.Zero }],
                         },
                         ribbon = new Image(Skins.Pill)
                         {
-                            Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(360, 84), Offset = new(430, levelAt),
-                            Children = [level = new TextI18N("ID30007", Lettering.OnBlue with { Size = 50 }) { Inset = new(24, 2, 24, 8), Wrap = false }],
+                            Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(360, 84), Offset = new(430, levelY),
+                            Children = [level = new TextI18N("ID30007", TextStyles.OnBlue with { Size = 50 }) { Inset = new(24, 2, 24, 8), Wrap = false }],
                         },
-                        noTeam = new TextI18N("ID1162", small with { Size = 42 })
+                        noTeam = new TextI18N("ID1162", smallStyle with { Size = 42 })
                         {
-                            Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, teamAt), Wrap = false,
+                            Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, teamY), Wrap = false,
                         },
                         team = new ButtonAnimation(Skins.Row, () => facts.Team?.Open())
                         {
-                            Anchor = Anchor.TopStretch, Size = new(-480, 118), Offset = new(200, teamAt),
+                            Anchor = Anchor.TopStretch, Size = new(-480, 118), Offset = new(200, teamY),
                             Children =
                             [
-                                sign = new TeamCom { Anchor = Anchor.Left, Size = new(92), Offset = new(66, 3) },
-                                teamName = new Label("", Lettering.Reading with { Size = 42 })
+                                teamLogo = new TeamCom { Anchor = Anchor.Left, Size = new(92), Offset = new(66, 3) },
+                                teamName = new Label("", TextStyles.OnPanel with { Size = 42 })
                                 {
                                     Plain = true, Align = TextAlign.Left, Inset = new(126, 8, 20, 16), Wrap = false, Ellipsis = true, SmallestSize = 30,
                                 },
                             ],
-                        }) { Size = new(Wide, 460) },
+                        }) { Size = new(FixedWidth, 460) },
                     new Stack
                     {
                         Columns = 2, Gap = 36,
                         Children = records = [new(0, "globe", "ID33003"), new(1, "team", "ID33004"), new(2, "flame", "ID69"), new(3, "cup_bronze", "ID30311")],
                     },
                     new PinCard(2,
-                        new TextI18N("ID33005", Lettering.Reading with { Size = 50 })
+                        new TextI18N("ID33005", TextStyles.OnPanel with { Size = 50 })
                         {
                             Anchor = Anchor.Top, Size = new(700, 70), Offset = new(0, -86), Wrap = false,
                         },
@@ -83,87 +83,87 @@ public sealed class ProfileSheet : RectNode
                             Children =
                             [
                                 new Stack { Offset = new(0, 12), Gap = 50, Alpha = 0.7f, Children = [Promised(1), Promised(0), Promised(2)] },
-                                new TextI18N(edit is null ? "ID35102" : "ID1375", small with { Size = 42 })
+                                new TextI18N(edit is null ? "ID35102" : "ID1375", smallStyle with { Size = 42 })
                                 {
                                     Anchor = Anchor.BottomStretch, Size = new(-120, 110), Offset = new(0, 76),
                                 },
                             ],
                         },
-                        medals = new ListView<Medal>(_ => new(), (medal, i) => medal.Show(won[i].End, won[i].Medal))
+                        medals = new ListView<Medal>(_ => new(), (medal, i) => medal.Show(wonMedals[i].End, wonMedals[i].Medal))
                         {
                             Inset = new(26, 124, 26, 24), IsSideways = true, RowHeight = 202, Gap = 0,
                         })
-                    { Size = new(Wide, 480) },
+                    { Size = new(FixedWidth, 480) },
                 ],
             },
         ];
-        this.Follow(() => Show(facts));
+        this.KeepUpdated(() => Show(facts));
         if (edit is null) return;
-        head.Add(lives = new LivesBank { Anchor = Anchor.TopStretch, Size = new(-480, LivesBank.High), Offset = new(200, -392) });
+        headCard.Add(lives = new LivesBank { Anchor = Anchor.TopStretch, Size = new(-480, LivesBank.FixedHeight), Offset = new(200, -392) });
         face.Add(new ButtonAnimation(Skins.GreenButton, edit)
         {
             Anchor = Anchor.BottomLeft, Size = new(112, 114), Offset = new(16, 14),
-            Children = [new Image { Sprite = Things.Portrait("pencil"), Size = new(82), Offset = new(0, 8) }],
+            Children = [new Image { Sprite = Things.SpriteOf("pencil"), Size = new(82), Offset = new(0, 8) }],
         });
-        (head.Touchable, head.Clicked) = (true, edit);
+        (headCard.Touchable, headCard.Clicked) = (true, edit);
 
-        static Image Promised(int medal) => new() { Sprite = Things.Portrait(FrameCom.Badges[medal]), Size = new(medal == 0 ? 216 : 170) };
+        static Image Promised(int medal) => new() { Sprite = Things.SpriteOf(FrameCom.Badges[medal]), Size = new(medal == 0 ? 216 : 170) };
     }
 
     public void Show(ProfileFacts player)
     {
         facts = player;
         face.Show(player.Look);
-        name.Show(player.Name, player.Look.Front);
+        name.Show(player.Name, player.Look.NameStyle);
         ribbon.Active = player.Level > 0;
         level.SetKeyId("ID30007", player.Level);
         lives?.Show();
         (noTeam.Active, team.Active) = (player.Team is null, player.Team is not null);
-        if (player.Team is { } mates)
+        if (player.Team is { } shownTeam)
         {
-            sign.Show(mates);
-            teamName.Text = mates.Name ?? "";
+            teamLogo.Show(shownTeam);
+            teamName.Text = shownTeam.Name ?? "";
         }
-        records[0].Show(player.PlayRank, Sentence(player.PlayRank, "ID1316", "ID1312"));
-        records[1].Show(player.TeamRank, Sentence(player.TeamRank, "ID1317", "ID1318"));
-        records[2].Show(player.WinStreak, $"{I18N.Format("ID1319", player.WinStreak)}\n{I18N.Format("ID1320", player.BestStreak)}", counts: true);
-        records[3].Show(player.WeekRank, Sentence(player.WeekRank, "ID1321", "ID1322"));
+        records[0].Show(player.PlayRank, RankText(player.PlayRank, "ID1316", "ID1312"));
+        records[1].Show(player.TeamRank, RankText(player.TeamRank, "ID1317", "ID1318"));
+        records[2].Show(player.WinStreak, $"{I18N.Format("ID1319", player.WinStreak)}\n{I18N.Format("ID1320", player.BestStreak)}", showsZero: true);
+        records[3].Show(player.WeekRank, RankText(player.WeekRank, "ID1321", "ID1322"));
         ResLoadMgr.Instance.LoadWeekRankCupIcon(records[3].Picture, $"ProfileCup{player.Stage}");
-        won = [.. player.Medals.OrderByDescending(static medal => medal.Key).Select(static medal => (medal.Key, medal.Value))];
-        (noMedals.Active, medals.Active) = (won.Length == 0, won.Length > 0);
-        medals.Count = won.Length;
+        wonMedals = [.. player.Medals.OrderByDescending(static medal => medal.Key).Select(static medal => (medal.Key, medal.Value))];
+        (noMedals.Active, medals.Active) = (wonMedals.Length == 0, wonMedals.Length > 0);
+        medals.Count = wonMedals.Length;
     }
 
-    static string Sentence(int place, string textId, string withoutId) => place > 0 ? I18N.Format(textId, place) : I18N.GetText(withoutId);
+    static string RankText(int rank, string textId, string noRankTextId) => rank > 0 ? I18N.Format(textId, rank) : I18N.GetText(noRankTextId);
 
     /// <summary>A record with its number. A tap explains it.</summary>
     sealed class Record : RectNode
     {
         readonly Label number;
-        string sentence = "";
+        string explanation = "";
 
-        public Record(int place, string thing, string titleId)
+        public Record(int index, string iconName, string titleId)
         {
             PinCard card;
             Size = new(462, 290);
             Children =
             [
-                card = new PinCard(place,
-                    Picture = new Image { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(200), Offset = new(118, -4) },
-                    new TextI18N(titleId, Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Inset = new(208, 40, 26, 160), SmallestSize = 28 },
-                    number = new Label("", numbers) { Inset = new(208, 126, 26, 34), SmallestSize = 28 })
+                card = new PinCard(index,
+                    Picture = new Image { Sprite = Things.SpriteOf(iconName), Anchor = Anchor.Left, Size = new(200), Offset = new(118, -4) },
+                    new TextI18N(titleId, TextStyles.OnPanel with { Size = 38, Weight = TextWeight.Black }) { Inset = new(208, 40, 26, 160), SmallestSize = 28 },
+                    number = new Label("", numberStyle) { Inset = new(208, 126, 26, 34), SmallestSize = 28 })
                 { Anchor = Anchor.Fill, Size = Vector2.Zero, Touchable = true },
             ];
-            card.Clicked = () => RewardTipsShow.OnShow(card, [], sentence);
+            card.Clicked = () => RewardTipsShow.OnShow(card, [], explanation);
         }
 
         public Image Picture { get; }
 
-        public void Show(int value, string sentence, bool counts = false)
+        public void Show(int value, string explanation, bool showsZero = false)
         {
-            this.sentence = sentence;
+            this.explanation = explanation;
             // If there is no place, a text is shown instead of a number. A streak always has a number, even 0.
-            (number.Text, number.Style) = value > 0 || counts ? ($"{value}", numbers) : (I18N.GetText("ID1312"), still);
+            (number.Text, number.Style) = value > 0 || showsZero ? ($"{value}", numberStyle) : (I18N.GetText("ID1312"), noRankStyle);
         }
     }
 
@@ -176,7 +176,7 @@ public sealed class ProfileSheet : RectNode
         public Medal() => Children =
         [
             medal = new Image { Size = new(186), Offset = new(0, 46) },
-            month = new SeasonLabel(small)
+            month = new SeasonLabel(smallStyle)
             {
                 Anchor = Anchor.BottomStretch, Size = new(-16, 84), Offset = new(0, 60), IsStacked = true, Wrap = false, SmallestSize = 20,
             },
@@ -184,7 +184,7 @@ public sealed class ProfileSheet : RectNode
 
         public void Show(long end, int value)
         {
-            medal.Sprite = Things.Portrait(FrameCom.Badges[3 - value]);
+            medal.Sprite = Things.SpriteOf(FrameCom.Badges[3 - value]);
             month.End = end;
         }
     }

@@ -9,24 +9,24 @@ public sealed class ProfileView : HallPage
     {
         Children =
         [
-            Moods.Of("profile"),
+            Sceneries.Create("profile"),
             sheet = new ProfileSheet(UIUserIconView.OnShow) { Anchor = Anchor.Top, Offset = new(0, -96) },
             ShareBtn = new ButtonAnimation(Skins.BlueButton, () => UIShareView.OnShow(ShareBtn!))
             {
                 Anchor = Anchor.TopRight, Size = new(112, 114), Offset = new(-86, -108),
-                Children = [new Image { Sprite = Things.Portrait("camera"), Size = new(86), Offset = new(0, 8) }],
+                Children = [new Image { Sprite = Things.SpriteOf("camera"), Size = new(86), Offset = new(0, 8) }],
             },
         ];
-        this.Follow(Show,
+        this.KeepUpdated(Show,
             EventEnum.UpdateUserIcon, EventEnum.UpdateUserFrame, EventEnum.UpdateUserName, EventEnum.UpdateUserNameFront, EventEnum.UpdateUserBadge,
             EventEnum.TeamProfileChange);
     }
 
     internal ButtonAnimation ShareBtn { get; }
 
-    public override void Open()
+    public override void OnOpened()
     {
-        Wardrobe.Tidy();
+        Wardrobe.RemoveUnownedLooks();
         // Show the known place in the world immediately, and update it when the service has answered.
         LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, RankState.WorldRank, _ => Show());
         Show();
@@ -38,7 +38,7 @@ public sealed class ProfileView : HallPage
     [PictureScene("profile")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(128);
         UserModel.Instance.username = "Marmalade";
         UIHallView.OnShow();

@@ -26,33 +26,33 @@ public sealed class UIBadgeChangeView : UIEffectPanel
             Stage = new("stars", 540), Size = new(900, 1110),
             Content =
             [
-                rays = new Image(Bits.Rays)
+                rays = new Image(EffectSprites.Rays)
                 {
                     Anchor = Anchor.Top, Offset = new(0, -226), Size = new(700), Tint = new(1, 0.9f, 0.5f, 0.8f),
                 }.Repeat(Reactions.Turn),
                 badgeImage = new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -226) },
-                month = new SeasonLabel(Lettering.Reading with { Size = 56 })
+                month = new SeasonLabel(TextStyles.OnPanel with { Size = 56 })
                 {
                     Anchor = Anchor.Bottom, Size = new(700, 80), Offset = new(0, 296), Wrap = false,
                 },
-                hint = new TextI18N("ID1375", Lettering.Reading with { Size = 46 })
+                hint = new TextI18N("ID1375", TextStyles.OnPanel with { Size = 46 })
                 {
                     Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 296),
                 },
-                btnDark = Answer(Skins.GreyButton, Lettering.OnBlue, "ID35100", static () => UITipView.OnShow(I18N.GetText("ID1375"))),
-                btnLightUse = Answer(Skins.GreenButton, Lettering.OnGreen, "ID35100", OnChangeBtnClick),
-                btnLightHadUse = Answer(Skins.BlueButton, Lettering.OnBlue, "ID35101", OnChangeBtnClick),
+                btnDark = CreateButton(Skins.GreyButton, TextStyles.OnBlue, "ID35100", static () => UITipView.OnShow(I18N.GetText("ID1375"))),
+                btnLightUse = CreateButton(Skins.GreenButton, TextStyles.OnGreen, "ID35100", OnChangeBtnClick),
+                btnLightHadUse = CreateButton(Skins.BlueButton, TextStyles.OnBlue, "ID35101", OnChangeBtnClick),
             ],
         },
     ];
 
-    static TextButton Answer(Sprite skin, TextStyle letters, string textId, Action clicked) =>
+    static TextButton CreateButton(Sprite skin, TextStyle letters, string textId, Action clicked) =>
         new(skin, letters, textId, clicked) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 100) };
 
     protected override void Refresh()
     {
         bool isOwned = _badgeNum > 0;
-        badgeImage.Sprite = Things.LargePortrait(FrameCom.Badges[Math.Max(_badgeNum, 1) - 1]);
+        badgeImage.Sprite = Things.LargeSpriteOf(FrameCom.Badges[Math.Max(_badgeNum, 1) - 1]);
         badgeImage.Tint = isOwned ? Colour.White : new(0.42f, 0.48f, 0.78f);
         (rays.Active, month.Active, hint.Active) = (isOwned, isOwned, !isOwned);
         month.End = HallRankModel.Instance.Data.dicplayMater?.Keys.DefaultIfEmpty().Max() ?? 0;
@@ -68,7 +68,7 @@ public sealed class UIBadgeChangeView : UIEffectPanel
     [PictureScene("medal")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         HallRankModel.Instance.Data.dicplayMater = new() { [1767225600] = [] };
         OnShow(HasUsed: false, BadgeNum: 1, callFunc: null);
     }
@@ -76,7 +76,7 @@ public sealed class UIBadgeChangeView : UIEffectPanel
     [PictureScene("medal-none")]
     static void EmptyPicture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow(HasUsed: false, BadgeNum: 0, callFunc: null);
     }
 }

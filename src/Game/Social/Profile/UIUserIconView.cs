@@ -7,79 +7,79 @@ namespace Tumbletray.Game;
 public sealed class UIUserIconView : UIPage
 {
     /// <summary>The text IDs of where looks come from, and of hints how to get them.</summary>
-    static readonly (string PlaceId, string HintId) pass = ("ID1087", "ID1372"), angling = ("ID30313", "ID1454"), masters = ("ID1086", "ID1375");
+    static readonly (string PlaceId, string HintId) fromPass = ("ID1087", "ID1372"), fromFishing = ("ID30313", "ID1454"), fromMasters = ("ID1086", "ID1375");
 
     /// <summary>The distances from the top of the page to the middle of the mirror, and to the drawer with the looks.</summary>
-    const float MirrorAt = 660, DrawerAt = 1016;
+    const float MirrorY = 660, SheetTop = 1016;
 
     readonly FrameCom face;
     readonly NameCom name;
     readonly Choice<FrameCom>[] pictures, frames;
     readonly Choice<NameCom>[] fronts;
     readonly Choice<Image> medal;
-    readonly RectNode[] drawers;
+    readonly RectNode[] pages;
     PlayerLook chosen = PlayerLook.Plain;
 
-    static readonly Sprite plate = new Skin
+    static readonly Sprite namePlate = new Skin
     {
         Top = 0xFFFFFF, Bottom = 0xEAF0FF, Rim = 0xFFC93C, Radius = 44, RimWidth = 9, LipHeight = 12, Shine = 0.6f,
     }.ToSprite("name plate");
 
     /// <summary>What the player wears at present. Players who have never chosen a picture have the first one.</summary>
-    static PlayerLook Worn => PlayerLook.Own is { Icon: "" } own ? own with { Icon = "1" } : PlayerLook.Own;
+    static PlayerLook CurrentLook => PlayerLook.Own is { Icon: "" } own ? own with { Icon = "1" } : PlayerLook.Own;
 
     public static void OnShow() => OnShow(null);
 
-    public static void OnShow(Action? closed) => UIManager.Instance.Show<UIUserIconView>(closed: closed);
+    public static void OnShow(Action? closed) => UIManager.Instance.Show<UIUserIconView>(onClosed: closed);
 
     public UIUserIconView() : base("profile", 0x4A83F5, "ID33006")
     {
         pictures = [.. Enumerable.Range(1, Utility.HeadIcons).Select(i => new Choice<FrameCom>(
             new() { Size = new(184) }, new(242, 214), () => Choose(chosen with { Icon = $"{i}" })))];
         frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(
-            new() { Size = new(270) }, new(324, 440), () => Choose(chosen with { Frame = i }), i == 2 ? angling : pass))];
+            new() { Size = new(270) }, new(324, 440), () => Choose(chosen with { Frame = i }), i == 2 ? fromFishing : fromPass))];
         fronts = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(
-            new() { LetterSize = 76, Size = new(760, 110) }, new(1000, 206), () => Choose(chosen with { Front = i }), pass))];
-        medal = new(new() { Size = new(150) }, new(190, 236), ShowMedal, masters) { Offset = new(414, 70) };
-        drawers =
+            new() { LetterSize = 76, Size = new(760, 110) }, new(1000, 206), () => Choose(chosen with { NameStyle = i }), fromPass))];
+        medal = new(new() { Size = new(150) }, new(190, 236), ShowMedal, fromMasters) { Offset = new(414, 70) };
+        pages =
         [
             new Stack { Columns = 4, Gap = 12, Pivot = new(0.5f, 1), Children = pictures },
             new Stack { Gap = 14, Pivot = new(0.5f, 1), Offset = new(0, -90), Children = frames },
             new Stack { Vertical = true, Gap = 16, Pivot = new(0.5f, 1), Children = fronts },
         ];
-        var letters = new Label("Aa", Lettering.OnBlue with { Size = 60 }) { Offset = new(0, 4) };
+        var letters = new Label("Aa", TextStyles.OnBlue with { Size = 60 }) { Offset = new(0, 4) };
         Content =
         [
             new RectNode
             {
-                Anchor = Anchor.Top, Offset = new(0, -MirrorAt), Mirrors = false,
+                Anchor = Anchor.Top, Offset = new(0, -MirrorY), Mirrors = false,
                 Children =
                 [
-                    new Image(Bits.Glow) { Size = new(1180, 980), Offset = DressingTable.Glass, Tint = new(1, 0.95f, 0.75f, 0.5f) },
+                    new Image(EffectSprites.Glow) { Size = new(1180, 980), Offset = DressingTable.GlassCentre, Tint = new(1, 0.95f, 0.75f, 0.5f) },
                     new Image(DressingTable.Picture),
-                    new Image(DressingTable.Gleam) { Offset = DressingTable.Glass + new Vector2(0, 6) },
-                    face = new FrameCom { Size = new(410), Offset = DressingTable.Glass + new Vector2(0, 8) },
+                    new Image(DressingTable.Gleam) { Offset = DressingTable.GlassCentre + new Vector2(0, 6) },
+                    face = new FrameCom { Size = new(410), Offset = DressingTable.GlassCentre + new Vector2(0, 8) },
                     medal,
                 ],
             },
-            new Image(plate)
+            new Image(namePlate)
             {
-                Anchor = Anchor.Top, Size = new(720, 128), Offset = new(-20, -DrawerAt + 78),
+                Anchor = Anchor.Top, Size = new(720, 128), Offset = new(-20, -SheetTop + 78),
                 Children = [name = new NameCom { LetterSize = 76, Inset = new(36, 8, 96, 14) }],
             },
             new ButtonAnimation(Skins.GreenButton, () => UISettingName.OnShow(() => Choose(chosen)))
             {
-                Anchor = Anchor.Top, Size = new(124, 128), Offset = new(330, -DrawerAt + 80),
-                Children = [new Image { Sprite = Things.Portrait("pencil"), Size = new(86), Offset = new(0, 8) }],
+                Anchor = Anchor.Top, Size = new(124, 128), Offset = new(330, -SheetTop + 80),
+                Children = [new Image { Sprite = Things.SpriteOf("pencil"), Size = new(86), Offset = new(0, 8) }],
             },
             new Image(Skins.Sheet)
             {
-                Inset = new(20, DrawerAt, 20, 0),
+                Inset = new(20, SheetTop, 20, 0),
                 Children =
                 [
-                    Drawers = new PanelTabs([Picture("avatar1"), Picture("frame_festive"), letters], Open) { Size = new(-64, 124), Offset = new(0, -90) },
-                    new RectNode { Anchor = Anchor.Top, Offset = new(0, -186), Children = drawers },
-                    new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", Save)
+                    Tabs = new PanelTabs([Picture("avatar1"), Picture("frame_festive"), letters], Open) { Size = new(-64, 124), Offset = new(0, -90) },
+                    new RectNode { Anchor = Anchor.Top, Offset = new(0, -186), Children = pages },
+                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30207", Save)
                     {
                         Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 116),
                     },
@@ -87,23 +87,23 @@ public sealed class UIUserIconView : UIPage
             },
         ];
         Open(0);
-        this.Listen(EventEnum.PassGateBuySuc, () => Choose(chosen with { Frame = 1, Front = 1 }));
+        this.Listen(EventEnum.PassGateBuySuc, () => Choose(chosen with { Frame = 1, NameStyle = 1 }));
 
-        static Image Picture(string thing) => new() { Sprite = Things.Portrait(thing), Size = new(104), Offset = new(0, 6) };
+        static Image Picture(string iconName) => new() { Sprite = Things.SpriteOf(iconName), Size = new(104), Offset = new(0, 6) };
     }
 
     /// <summary>The tabs for pictures, frames and name styles.</summary>
-    internal PanelTabs Drawers { get; }
+    internal PanelTabs Tabs { get; }
 
-    void Open(int drawer)
+    void Open(int page)
     {
-        for (int i = 0; i < drawers.Length; i++) drawers[i].Active = i == drawer;
+        for (int i = 0; i < pages.Length; i++) pages[i].Active = i == page;
     }
 
     protected override void Refresh()
     {
-        Wardrobe.Tidy();
-        Choose(Worn);
+        Wardrobe.RemoveUnownedLooks();
+        Choose(CurrentLook);
     }
 
     void ShowMedal() => UIBadgeChangeView.OnShow(chosen.Badge > 0, Wardrobe.Medal, () =>
@@ -112,9 +112,9 @@ public sealed class UIUserIconView : UIPage
     void Choose(PlayerLook look)
     {
         chosen = look;
-        string called = UserModel.Instance.username;
+        string userName = UserModel.Instance.username;
         face.Show(look);
-        name.Show(called, look.Front);
+        name.Show(userName, look.NameStyle);
         for (int i = 0; i < pictures.Length; i++)
         {
             pictures[i].Content.Show(new($"{i + 1}", 0, 0, 0));
@@ -124,24 +124,24 @@ public sealed class UIUserIconView : UIPage
         {
             frames[i].Content.Show(look with { Frame = i, Badge = 0 });
             frames[i].Show(look.Frame == i, Wardrobe.HasFrame(i));
-            fronts[i].Content.Show(called, i);
-            fronts[i].Show(look.Front == i, Wardrobe.HasFront(i));
+            fronts[i].Content.Show(userName, i);
+            fronts[i].Show(look.NameStyle == i, Wardrobe.HasFront(i));
         }
-        int place = Wardrobe.Medal;
-        medal.Content.Sprite = Things.Portrait(FrameCom.Badges[Math.Max(place, 1) - 1]);
-        medal.Show(look.Badge > 0, place > 0);
+        int medalRank = Wardrobe.Medal;
+        medal.Content.Sprite = Things.SpriteOf(FrameCom.Badges[Math.Max(medalRank, 1) - 1]);
+        medal.Show(look.Badge > 0, medalRank > 0);
     }
 
     void Save()
     {
-        Wardrobe.Wear(chosen);
+        Wardrobe.SetLook(chosen);
         Close();
     }
 
     public override void OnCloseClick()
     {
         var look = chosen;
-        if (look != Worn) UIQuestionView.OnShow("ID33006", "ID33007", () => Wardrobe.Wear(look), "mirror", "hat", yesId: "ID30207");
+        if (look != CurrentLook) UIQuestionView.OnShow("ID33006", "ID33007", () => Wardrobe.SetLook(look), "mirror", "hat", yesId: "ID30207");
         Close();
     }
 
@@ -154,21 +154,21 @@ public sealed class UIUserIconView : UIPage
     [PictureScene("chooser-names")]
     static void NamesPicture(Host host) => Show(host, 2);
 
-    static void Show(Host host, int drawer)
+    static void Show(Host host, int page)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.username = "Captain Beans";
         OnShow();
-        UIManager.Instance.GetUIPanle<UIUserIconView>()!.Drawers.Choose(drawer);
+        UIManager.Instance.GetUIPanle<UIUserIconView>()!.Tabs.Choose(page);
     }
 
     /// <summary>
     /// Shows a hint how to get a look. If it comes with the golden pass and that is for sale, this opens the offer instead.
     /// </summary>
-    static void LeadTo(RectNode choice, string hintId)
+    static void ShowHowToGet(RectNode choice, string hintId)
     {
-        if (hintId == masters.HintId) UIBadgeChangeView.OnShow(HasUsed: false, BadgeNum: 0, callFunc: null);
-        else if (hintId == pass.HintId && PassModel.Instance.IsPremiumOffered) UIGatePassActive.OnShow();
+        if (hintId == fromMasters.HintId) UIBadgeChangeView.OnShow(HasUsed: false, BadgeNum: 0, callFunc: null);
+        else if (hintId == fromPass.HintId && PassModel.Instance.IsPremiumOffered) UIGatePassActive.OnShow();
         else RewardTipsShow.OnShow(choice, [], I18N.GetText(hintId));
     }
 
@@ -178,34 +178,34 @@ public sealed class UIUserIconView : UIPage
     sealed class Choice<T> : ButtonAnimation where T : RectNode
     {
         readonly Action choose;
-        readonly Image tick, locked;
-        readonly TextI18N? place;
+        readonly Image tick, lockIcon;
+        readonly TextI18N? sourceText;
         readonly string hintId = "";
 
-        public Choice(T content, Vector2 size, Action choose, (string PlaceId, string HintId)? from = null) : base(Skins.Row, () => { })
+        public Choice(T content, Vector2 size, Action choose, (string PlaceId, string HintId)? source = null) : base(Skins.Row, () => { })
         {
             (Content, Size, this.choose) = (content, size, choose);
-            Children = [content, tick = Corner("tick"), locked = Corner("lock")];
-            if (from is not var (placeId, hint)) return;
+            Children = [content, tick = Corner("tick"), lockIcon = Corner("lock")];
+            if (source is not var (placeId, hint)) return;
             hintId = hint;
-            place = Add(new TextI18N(placeId, Lettering.Reading with { Size = 34 })
+            sourceText = Add(new TextI18N(placeId, TextStyles.OnPanel with { Size = 34 })
             {
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(-28, 84), Offset = new(0, 14), SmallestSize = 28,
             });
         }
 
-        static Image Corner(string thing) => new() { Sprite = Things.Portrait(thing), Anchor = Anchor.TopRight, Size = new(64), Offset = new(-16, -16) };
+        static Image Corner(string thing) => new() { Sprite = Things.SpriteOf(thing), Anchor = Anchor.TopRight, Size = new(64), Offset = new(-16, -16) };
 
         public T Content { get; }
 
         public void Show(bool isChosen, bool isOwned = true)
         {
             Sprite = isChosen ? Skins.OwnRow : Skins.Row;
-            (tick.Active, locked.Active) = (isChosen, !isOwned);
+            (tick.Active, lockIcon.Active) = (isChosen, !isOwned);
             Content.Alpha = isOwned ? 1 : 0.7f;
-            Content.Offset = new(0, isOwned || place is null ? 4 : 36);
-            if (place is not null) place.Active = !isOwned;
-            Clicked = isOwned ? choose : () => LeadTo(this, hintId);
+            Content.Offset = new(0, isOwned || sourceText is null ? 4 : 36);
+            if (sourceText is not null) sourceText.Active = !isOwned;
+            Clicked = isOwned ? choose : () => ShowHowToGet(this, hintId);
         }
     }
 }

@@ -4,5 +4,5 @@ public sealed partial class UserModel : IHallPage
 {
     OpenType IHallPage.HallPage => OpenType.Power;
 
-    HallPage IHallPage.MakeHallPage() => new ProfileView();
+    HallPage IHallPage.CreateHallPage() => new ProfileView();
 }

@@ -7,7 +7,7 @@ static class Wardrobe
     {
         0 => true,
         1 => PassModel.Instance.Data.IsUnLockPay,
-        _ => Features.Who<IWardrobe>().Any(one => one.HasFrame(frame)),
+        _ => Features.Participants<IFrameOwner>().Any(feature => feature.HasFrame(frame)),
     };
 
     public static bool HasFront(int front) => front switch
@@ -23,29 +23,29 @@ static class Wardrobe
     {
         get
         {
-            int place = HallRankModel.Instance.CheckIsMaster(QZRankManager.Instance.AdJustId, isGuild: false);
-            return place is >= 1 and <= 3 ? place : 0;
+            int rank = HallRankModel.Instance.CheckIsMaster(QZRankManager.Instance.AdJustId, isGuild: false);
+            return rank is >= 1 and <= 3 ? rank : 0;
         }
     }
 
     /// <summary>Takes off the looks that the player doesn't own any more.</summary>
-    public static void Tidy()
+    public static void RemoveUnownedLooks()
     {
-        var worn = PlayerLook.Own;
-        var owned = worn with
+        var current = PlayerLook.Own;
+        var allowed = current with
         {
-            Frame = HasFrame(worn.Frame) ? worn.Frame : 0,
-            Front = HasFront(worn.Front) ? worn.Front : HasFront(1) ? 1 : 0,
-            Badge = worn.Badge > 0 ? Medal : 0,
+            Frame = HasFrame(current.Frame) ? current.Frame : 0,
+            NameStyle = HasFront(current.NameStyle) ? current.NameStyle : HasFront(1) ? 1 : 0,
+            Badge = current.Badge > 0 ? Medal : 0,
         };
-        if (owned != worn) Wear(owned);
+        if (allowed != current) SetLook(allowed);
     }
 
     /// <summary>Puts on a look and sends it to the services, so that other players see it.</summary>
-    public static void Wear(PlayerLook look)
+    public static void SetLook(PlayerLook look)
     {
         var player = UserModel.Instance;
-        (player.UserFarm, player.UserFront, player.UserBadge) = (look.Frame, look.Front, look.Badge);
+        (player.UserFarm, player.UserFront, player.UserBadge) = (look.Frame, look.NameStyle, look.Badge);
         EventGlobal.DispatchEvent(EventEnum.UpdateUserFrame);
         EventGlobal.DispatchEvent(EventEnum.UpdateUserNameFront);
         EventGlobal.DispatchEvent(EventEnum.UpdateUserBadge);

@@ -3,22 +3,22 @@ namespace Tumbletray.Game;
 public sealed partial class HallRankModel
 {
     /// <summary>The last day of a month on which the best of the previous month are shown.</summary>
-    const int ShownUntilDay = 5;
+    const int LastDayToShowMasters = 5;
 
     /// <summary>
     /// Whether the best players of last month have to be shown. That happens once, to players who won a level in that month.
     /// </summary>
-    public bool CheckShowMaster() => UserModel.Instance.CurLevel >= limitLevel && IsDue(Data.BeforeShowTime);
+    public bool CheckShowMaster() => UserModel.Instance.CurLevel >= limitLevel && AreMastersUnseen(Data.BeforeShowTime);
 
-    public bool CheckShowMasterGuild() => UserModel.Instance.CurLevel >= limitLevel && IsDue(Data.BeforeShowTimeGuild);
+    public bool CheckShowMasterGuild() => UserModel.Instance.CurLevel >= limitLevel && AreMastersUnseen(Data.BeforeShowTimeGuild);
 
     /// <summary>Whether the button that leads to the best of last month has a red dot.</summary>
-    public bool CheckShowMasterBtn(bool isGuild) => IsDue(isGuild ? Data.BeforeBtnClickGuild : Data.BeforeBtnClick);
+    public bool CheckShowMasterBtn(bool isGuild) => AreMastersUnseen(isGuild ? Data.BeforeBtnClickGuild : Data.BeforeBtnClick);
 
-    bool IsDue(long shown)
+    bool AreMastersUnseen(long seenMonth)
     {
         CheckTimeData();
-        return Now.Day <= ShownUntilDay && IsIn(Data.BeforeTimeEnter, Now.AddMonths(-1)) && shown != Data.BeforeTimeEnter;
+        return Now.Day <= LastDayToShowMasters && IsInMonth(Data.BeforeTimeEnter, Now.AddMonths(-1)) && seenMonth != Data.BeforeTimeEnter;
     }
 
     /// <summary>Notes that the best of last month were shown, or that their button was tapped.</summary>
@@ -47,12 +47,12 @@ public sealed partial class HallRankModel
     /// Saves the best of all past months. The newest month decides who wears a medal now, and all months decide which medals the player
     /// owns.
     /// </summary>
-    /// <param name="answered">The best of each month, by the time at which it ended.</param>
-    internal void SetMasters(bool isGuild, Dictionary<long, List<RankData>> answered)
+    /// <param name="months">The best of each month, by the time at which it ended.</param>
+    internal void SetMasters(bool isGuild, Dictionary<long, List<RankData>> months)
     {
-        if (answered.Count == 0) return;
+        if (months.Count == 0) return;
         Func<RankData, string> idOf = isGuild ? static row => row.TeamID ?? "" : static row => row.UID ?? "";
-        var seasons = answered.ToDictionary(static season => season.Key, season => BestOf(season.Value, idOf));
+        var seasons = months.ToDictionary(static season => season.Key, season => SortedBest(season.Value, idOf));
         var newest = seasons.MaxBy(static season => season.Key).Value;
         for (int i = 0; i < newest.Count; i++) newest[i].Score = i + 1;
         if (isGuild)
@@ -65,24 +65,24 @@ public sealed partial class HallRankModel
         bool isNew = Data.resultDataRank.Count == 0;
         Data.dicplayMater = seasons;
         Data.resultDataRank = newest.ToDictionary(idOf);
-        string own = QZRankManager.Instance.AdJustId;
+        string ownId = QZRankManager.Instance.AdJustId;
         // Players keep their medals even if the service doesn't list the month any more.
         var older = (Data.SelfMasterRankInfor ?? []).Where(medal => !seasons.ContainsKey(medal.Key));
-        Data.SelfMasterRankInfor = MedalsOf(own).Concat(older).ToDictionary();
+        Data.SelfMasterRankInfor = MedalsOf(ownId).Concat(older).ToDictionary();
         if (Data.SelfMasterRankInfor.Count > 0) Data.CurMaxMasterTime = Data.SelfMasterRankInfor.Keys.Max();
         Data.GetSelfMasterTime = GameTime.Seconds;
         SaveData();
-        if (isNew) SetBadge(CheckIsMaster(own, isGuild: false));
+        if (isNew) SetBadge(CheckIsMaster(ownId, isGuild: false));
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.ProfileMaster);
     }
 
     /// <summary>Returns the rows in the order of their places, without duplicates.</summary>
-    static List<RankData> BestOf(IEnumerable<RankData> rows, Func<RankData, string> idOf) =>
+    static List<RankData> SortedBest(IEnumerable<RankData> rows, Func<RankData, string> idOf) =>
         [.. rows.Where(row => idOf(row) != "").OrderByDescending(static row => row.Level).DistinctBy(idOf)];
 
-    void SetBadge(int place)
+    void SetBadge(int rank)
     {
-        int badge = place is >= 1 and <= 3 ? place : 0;
+        int badge = rank is >= 1 and <= 3 ? rank : 0;
         if (UserModel.Instance.UserBadge == badge) return;
         UserModel.Instance.UserBadge = badge;
         EventGlobal.DispatchEvent(EventEnum.UpdateUserBadge);
@@ -99,7 +99,7 @@ public sealed partial class HallRankModel
         Dictionary<long, int> medals = [];
         if (string.IsNullOrEmpty(uid)) return medals;
         foreach (var (end, rows) in Data.dicplayMater ?? [])
-            if (rows.FindIndex(row => row.UID == uid) is >= 0 and < 3 and var place) medals[end] = 3 - place;
+            if (rows.FindIndex(row => row.UID == uid) is >= 0 and < 3 and var rank) medals[end] = 3 - rank;
         return medals;
     }
 

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// The monthly rankings of players and teams: what the player has won this month, who was best in past months, and the player's medals.
 /// There is no timer for the end of a month; the next one begins when the game asks for this data.
 /// </summary>
-public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankData>, ILevelFollower, IProfileEntry, IHallPage, ITesterCommands
+public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankData>, ILevelObserver, IProfileEntry, IHallPage, ITesterCommands
 {
     /// <summary>The level from which only wins of the current month count, and from which the best of last month are shown.</summary>
     public const int limitLevel = 21;
@@ -15,7 +15,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     /// The number of seconds after the end of a month in which no scores are sent, because they might count for the wrong month. The pause
     /// begins this long and a minute before the end.
     /// </summary>
-    const int Quiet = 180;
+    const int SendPause = 180;
 
     protected override HallRankData NewRecord() => new()
     {
@@ -32,18 +32,18 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     {
         base.InitData();
         var dots = GameController.Instance.ReadDotMgr;
-        dots.Follow(RedDotType.RankMaster, () => CheckShowMaster() || CheckShowMasterGuild());
-        dots.Follow(RedDotType.MasterRank, CheckShowMaster);
-        dots.Follow(RedDotType.MasterRankGuild, CheckShowMasterGuild);
-        dots.Follow(RedDotType.MasterBtn, () => CheckShowMasterBtn(isGuild: false));
-        dots.Follow(RedDotType.MasterBtnGuild, () => CheckShowMasterBtn(isGuild: true));
-        dots.Follow(RedDotType.ProfileMaster, IsSelfMaskRankUpdate);
+        dots.Register(RedDotType.RankMaster, () => CheckShowMaster() || CheckShowMasterGuild());
+        dots.Register(RedDotType.MasterRank, CheckShowMaster);
+        dots.Register(RedDotType.MasterRankGuild, CheckShowMasterGuild);
+        dots.Register(RedDotType.MasterBtn, () => CheckShowMasterBtn(isGuild: false));
+        dots.Register(RedDotType.MasterBtnGuild, () => CheckShowMasterBtn(isGuild: true));
+        dots.Register(RedDotType.ProfileMaster, IsSelfMaskRankUpdate);
         CheckIsNeedSaveEndLevel();
     }
 
     OpenType IHallPage.HallPage => OpenType.Rank;
 
-    HallPage IHallPage.MakeHallPage() => new HallRank();
+    HallPage IHallPage.CreateHallPage() => new HallRank();
 
     string ITesterCommands.TesterGroup => "Ranks";
 
@@ -75,7 +75,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     public static long SecondsLeft => (long)(MonthEnd - Now).TotalSeconds;
 
     /// <summary>Whether scores can be sent, because the end of a month is far enough away.</summary>
-    public bool GetUtcMonthLeft() => SecondsLeft >= Quiet + 60 && (Now - MonthEnd.AddMonths(-1)).TotalSeconds >= Quiet;
+    public bool GetUtcMonthLeft() => SecondsLeft >= SendPause + 60 && (Now - MonthEnd.AddMonths(-1)).TotalSeconds >= SendPause;
 
     /// <summary>Returns the number of levels won this month, by which players are ranked.</summary>
     public int GetCurPlayLevel()
@@ -121,7 +121,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         (Data.TeamId, Data.GetSelfMasterTime, Data.SelfRankNum, Data.TeamRankNum) = ("", 0, 0, 0);
         SaveData();
         SetBadge(0);
-        LeaderBoardService.Instance.Forget();
+        LeaderBoardService.Instance.Clear();
         UpdateDots();
     }
 
@@ -142,9 +142,9 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         SaveData();
     }
 
-    static bool IsThisMonth(long time) => IsIn(time, Now);
+    static bool IsThisMonth(long time) => IsInMonth(time, Now);
 
-    static bool IsIn(long time, DateTime month)
+    static bool IsInMonth(long time, DateTime month)
     {
         var date = VanteoSdkManager.NumToTime(time);
         return (date.Year, date.Month) == (month.Year, month.Month);
@@ -176,6 +176,6 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     void IProfileEntry.WriteTo(JObject profile)
     {
         ProfileFacts.Own.WriteTo(profile);
-        profile[PlayerCard.TeamLevel] = GetRankSeverLv(out int level) ? level : -1;
+        profile[PlayerCard.TeamLevelKey] = GetRankSeverLv(out int level) ? level : -1;
     }
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A label with a month in the player's language, for example "January 2027".</summary>
 public sealed class SeasonLabel : Label
 {
-    public SeasonLabel(TextStyle style) : base("", style) => this.Follow(Show);
+    public SeasonLabel(TextStyle style) : base("", style) => this.KeepUpdated(Show);
 
     /// <summary>When the month ended, in seconds since 1970.</summary>
     public long End

@@ -7,10 +7,10 @@ namespace Tumbletray.Game;
 /// </summary>
 abstract class ChatMessage : RectNode
 {
-    protected const float FaceRoom = 132;
+    protected const float FaceWidth = 132;
 
     /// <summary>The colour behind the rows, for outlines of text that has no bubble.</summary>
-    protected static readonly Colour Meadow = 0x1F6A48;
+    protected static readonly Colour BackgroundColour = 0x1F6A48;
 
     enum Kind { Others, Own, Help, OwnHelp, Tips, Gift, News }
 
@@ -19,7 +19,7 @@ abstract class ChatMessage : RectNode
     public static int KindOf(MessageInfo info) => (int)(info.Message.msgType switch
     {
         MessageType.SUPPORT_REQUEST => info.IsSelf ? Kind.OwnHelp : Kind.Help,
-        MessageType.TEXT => info.Text switch
+        MessageType.TEXT => info.Subject switch
         {
             MessageInfo.TextType.TEXT => info.IsSelf ? Kind.Own : Kind.Others,
             MessageInfo.TextType.VaultHeist => Kind.News,
@@ -28,7 +28,7 @@ abstract class ChatMessage : RectNode
         _ => Kind.Tips,
     });
 
-    public static ChatMessage Make(int kind) => (Kind)kind switch
+    public static ChatMessage Create(int kind) => (Kind)kind switch
     {
         Kind.Others => new ChatMessageText(isOwn: false),
         Kind.Own => new ChatMessageText(isOwn: true),
@@ -43,8 +43,8 @@ abstract class ChatMessage : RectNode
     {
         Kind.Others or Kind.Own => ChatMessageText.HeightOf(info),
         Kind.Help or Kind.OwnHelp => ChatMessageHelp.HeightOf(info),
-        Kind.Gift or Kind.News => ChatNews.High,
-        _ => ChatMessageTips.High,
+        Kind.Gift or Kind.News => ChatNews.FixedHeight,
+        _ => ChatMessageTips.FixedHeight,
     };
 
     public void InitMessage(MessageInfo message)
@@ -60,22 +60,22 @@ abstract class ChatMessage : RectNode
     {
         var look = Info.IsSelf ? PlayerLook.Own : Info.Look;
         face?.Show(look);
-        name.Show(Info.IsSelf ? UserModel.Instance.username : Info.UserName, look.Front);
+        name.Show(Info.IsSelf ? UserModel.Instance.username : Info.UserName, look.NameStyle);
     }
 
     /// <summary>Shows how old the message is, or nothing within the first hour.</summary>
-    protected void ShowAge(Label age) => age.Text = GameTime.Seconds - Info.Time is >= 3600 and var old ? Utility.TimeTeamDayHourStr(old) : "";
+    protected void ShowAge(Label age) => age.Text = GameTime.Seconds - Info.SentTime is >= 3600 and var seconds ? Utility.TimeTeamDayHourStr(seconds) : "";
 
     /// <summary>Creates the sender's picture at the left edge.</summary>
-    protected static FrameCom Face() => new() { Anchor = Anchor.TopLeft, Size = new(116), Offset = new(58, -60) };
+    protected static FrameCom CreateFace() => new() { Anchor = Anchor.TopLeft, Size = new(116), Offset = new(58, -60) };
 }
 
 /// <summary>A text message. The bubble is as wide as the text.</summary>
 sealed class ChatMessageText : ChatMessage
 {
-    const float Head = 68, Above = 28, Foot = 32, TextWidth = 700, Beside = 36, AgeWidth = 240;
+    const float HeaderHeight = 68, TopMargin = 28, BottomMargin = 32, TextWidth = 700, SideMargin = 36, AgeWidth = 240;
 
-    static readonly TextStyle letters = Lettering.Reading with { Size = 42 };
+    static readonly TextStyle textStyle = TextStyles.OnPanel with { Size = 42 };
 
     readonly FrameCom? face;
     readonly Image bubble;
@@ -88,13 +88,13 @@ sealed class ChatMessageText : ChatMessage
         [
             bubble = new Image(isOwn ? Skins.OwnRow : Skins.Row)
             {
-                Anchor = isOwn ? Anchor.TopRight : Anchor.TopLeft, Pivot = new(isOwn ? 1 : 0, 1), Offset = new(isOwn ? 0 : FaceRoom, 0),
+                Anchor = isOwn ? Anchor.TopRight : Anchor.TopLeft, Pivot = new(isOwn ? 1 : 0, 1), Offset = new(isOwn ? 0 : FaceWidth, 0),
                 Children =
                 [
-                    infos = new Label("", letters)
+                    infos = new Label("", textStyle)
                     {
-                        Plain = true, Align = TextAlign.Start, Place = TextPlace.Top,
-                        Anchor = Anchor.TopLeft, Pivot = new(0, 1), Size = new(TextWidth, 0), Offset = new(Beside, isOwn ? -Above : -Head),
+                        Plain = true, Align = TextAlign.Start, VerticalAlign = VerticalAlign.Top,
+                        Anchor = Anchor.TopLeft, Pivot = new(0, 1), Size = new(TextWidth, 0), Offset = new(SideMargin, isOwn ? -TopMargin : -HeaderHeight),
                     },
                 ],
             },
@@ -102,28 +102,28 @@ sealed class ChatMessageText : ChatMessage
         if (isOwn)
         {
             // Own messages leave room beside the bubble, so their age is there.
-            bubble.Add(age = new Label("", Lettering.Over(Meadow) with { Size = 30 })
+            bubble.Add(age = new Label("", TextStyles.Outlined(BackgroundColour) with { Size = 30 })
             {
                 Align = TextAlign.Right, Anchor = Anchor.Left, Pivot = new(1, 0.5f), Size = new(AgeWidth, 44), Offset = new(-16, 0), Wrap = false,
             });
             return;
         }
-        face = Add(Face());
+        face = Add(CreateFace());
         bubble.Add(name = new NameCom
         {
-            LetterSize = 34, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-2 * Beside, 46), Offset = new(0, -40),
+            LetterSize = 34, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-2 * SideMargin, 46), Offset = new(0, -40),
         });
-        bubble.Add(age = new Label("", Lettering.Reading with { Size = 28, Fill = 0x7381B5 })
+        bubble.Add(age = new Label("", TextStyles.OnPanel with { Size = 28, Fill = 0x7381B5 })
         {
-            Align = TextAlign.Right, Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Size = new(AgeWidth, 44), Offset = new(-Beside, -40), Wrap = false,
+            Align = TextAlign.Right, Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Size = new(AgeWidth, 44), Offset = new(-SideMargin, -40), Wrap = false,
         });
     }
 
     /// <summary>Returns the height of the row. The text is measured only once.</summary>
     public static new float HeightOf(MessageInfo info)
     {
-        if (info.TextSize.Y == 0) info.TextSize = Measure(info.Content, letters).Size;
-        return info.TextSize.Y + Foot + (info.IsSelf ? Above : Head);
+        if (info.TextSize.Y == 0) info.TextSize = Measure(info.Content, textStyle).Size;
+        return info.TextSize.Y + BottomMargin + (info.IsSelf ? TopMargin : HeaderHeight);
     }
 
     static TextLayout Measure(string text, TextStyle style) =>
@@ -134,13 +134,13 @@ sealed class ChatMessageText : ChatMessage
         if (name is not null) ShowSender(face, name);
         ShowAge(age);
         infos.Text = Info.Content;
-        float height = HeightOf(Info), wide = MathF.Max(Info.TextSize.X, 60);
+        float height = HeightOf(Info), width = MathF.Max(Info.TextSize.X, 60);
         if (name is not null)
         {
-            var head = Measure(name.Text, name.Style);
-            wide = Math.Clamp(head.Size.X + (age.Text == "" ? 0 : AgeWidth + 10), wide, TextWidth);
+            var nameLayout = Measure(name.Text, name.Style);
+            width = Math.Clamp(nameLayout.Size.X + (age.Text == "" ? 0 : AgeWidth + 10), width, TextWidth);
         }
-        bubble.Size = new(wide + 2 * Beside, height);
+        bubble.Size = new(width + 2 * SideMargin, height);
         bubble.Alpha = Info.Message.msgState == MessageState.SEND_SUCCESS ? 1 : 0.6f;
     }
 }
@@ -148,7 +148,7 @@ sealed class ChatMessageText : ChatMessage
 /// <summary>A request for lives. Giving one earns coins.</summary>
 sealed class ChatMessageHelp : ChatMessage
 {
-    const float High = 168, OwnHigh = 112;
+    const float FixedHeight = 168, OwnFixedHeight = 112;
 
     readonly FrameCom? face;
     readonly NameCom? name;
@@ -164,41 +164,41 @@ sealed class ChatMessageHelp : ChatMessage
         };
         var heart = new Image
         {
-            Sprite = Things.Portrait("heart"), Anchor = Anchor.BottomLeft,
+            Sprite = Things.SpriteOf("heart"), Anchor = Anchor.BottomLeft,
             Size = new(isOwn ? 98 : 88), Offset = new(isOwn ? 78 : 70, isOwn ? 62 : 53),
         };
         if (isOwn)
         {
             Children =
             [
-                new Image(Skins.OwnRow) { Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(620, OwnHigh), Children = [progress, heart] },
+                new Image(Skins.OwnRow) { Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(620, OwnFixedHeight), Children = [progress, heart] },
             ];
             return;
         }
         Children =
         [
-            face = Face(),
+            face = CreateFace(),
             new Image(Skins.Row)
             {
-                Inset = new(FaceRoom, 0, 0, 0),
+                Inset = new(FaceWidth, 0, 0, 0),
                 Children =
                 [
                     name = new NameCom { LetterSize = 38, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-360, 50), Offset = new(-144, -42) },
                     progress, heart,
-                    outhelp = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-136, 4), Active = false },
+                    outhelp = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-136, 4), Active = false },
                     helpBtn = new ButtonAnimation(Skins.GreenButton, OnClickHelp)
                     {
                         Anchor = Anchor.Right, Size = new(232, 136), Offset = new(-134, 3),
                         Children =
                         [
-                            new TextI18N("ID30212", Lettering.OnGreen with { Size = 44 }) { Inset = new(20, 6, 20, 66), Wrap = false },
+                            new TextI18N("ID30212", TextStyles.OnGreen with { Size = 44 }) { Inset = new(20, 6, 20, 66), Wrap = false },
                             new Stack
                             {
                                 Anchor = Anchor.Bottom, Offset = new(0, 44), Gap = 4,
                                 Children =
                                 [
-                                    coin = new Image { Sprite = Things.Portrait("coin"), Size = new(54) },
-                                    new Label("+5", Lettering.OnGreen with { Size = 38 }),
+                                    coin = new Image { Sprite = Things.SpriteOf("coin"), Size = new(54) },
+                                    new Label("+5", TextStyles.OnGreen with { Size = 38 }),
                                 ],
                             },
                         ],
@@ -208,7 +208,7 @@ sealed class ChatMessageHelp : ChatMessage
         ];
     }
 
-    public static new float HeightOf(MessageInfo info) => info.IsSelf ? OwnHigh : High;
+    public static new float HeightOf(MessageInfo info) => info.IsSelf ? OwnFixedHeight : FixedHeight;
 
     protected override void InitItem()
     {
@@ -234,13 +234,13 @@ sealed class ChatMessageHelp : ChatMessage
 /// <summary>A notice about the team, for example that a player has joined it.</summary>
 sealed class ChatMessageTips : ChatMessage
 {
-    public const float High = 52;
+    public const float FixedHeight = 52;
 
     readonly Label text;
 
     public ChatMessageTips() => Children =
     [
-        text = new Label("", Lettering.Over(Meadow) with { Size = 34 }) { Plain = true, Inset = new(40, 0, 40, 0), Wrap = false, SmallestSize = 28 },
+        text = new Label("", TextStyles.Outlined(BackgroundColour) with { Size = 34 }) { Plain = true, Inset = new(40, 0, 40, 0), Wrap = false, SmallestSize = 28 },
     ];
 
     protected override void InitItem() => text.Text = I18N.Format(Info.NoticeId!, Info.UserName);
@@ -249,25 +249,25 @@ sealed class ChatMessageTips : ChatMessage
 /// <summary>News about a teammate: a text with a picture at its end.</summary>
 abstract class ChatNews : ChatMessage
 {
-    public const float High = 136;
+    public const float FixedHeight = 136;
 
     readonly FrameCom face;
     readonly NameCom name;
 
     protected ChatNews() => Children =
     [
-        face = Face(),
-        new ButtonAnimation(Skins.Row, Touched)
+        face = CreateFace(),
+        new ButtonAnimation(Skins.Row, OnTouched)
         {
-            Inset = new(FaceRoom, 0, 0, 0),
+            Inset = new(FaceWidth, 0, 0, 0),
             Children =
             [
                 name = new NameCom { LetterSize = 34, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-220, 46), Offset = new(-74, -40) },
-                Text = new TextI18N("ID33308", Lettering.Reading with { Size = 34 })
+                Text = new TextI18N("ID33308", TextStyles.OnPanel with { Size = 34 })
                 {
-                    Align = TextAlign.Left, Place = TextPlace.Top, Inset = new(36, 62, 160, 12), SmallestSize = 28,
+                    Align = TextAlign.Left, VerticalAlign = VerticalAlign.Top, Inset = new(36, 62, 160, 12), SmallestSize = 28,
                 },
-                Picture = new Image { Sprite = Things.Portrait("key"), Anchor = Anchor.Right, Size = new(104), Offset = new(-88, 4), KeepsShape = true },
+                Picture = new Image { Sprite = Things.SpriteOf("key"), Anchor = Anchor.Right, Size = new(104), Offset = new(-88, 4), KeepsAspectRatio = true },
             ],
         },
     ];
@@ -276,7 +276,7 @@ abstract class ChatNews : ChatMessage
 
     protected Image Picture { get; }
 
-    protected virtual void Touched() { }
+    protected virtual void OnTouched() { }
 
     protected override void InitItem() => ShowSender(face, name);
 }
@@ -289,20 +289,20 @@ sealed class GiftOfferMessageText : ChatNews
     readonly Image tick;
 
     public GiftOfferMessageText() =>
-        Picture.Add(tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.BottomRight, Size = new(62), Offset = new(-8, 16) });
+        Picture.Add(tick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.BottomRight, Size = new(62), Offset = new(-8, 16) });
 
     protected override void InitItem()
     {
         base.InitItem();
-        Text.SetKeyId(Info.Text == MessageInfo.TextType.Pass ? "ID33306" : "ID33307");
+        Text.SetKeyId(Info.Subject == MessageInfo.TextType.Pass ? "ID33306" : "ID33307");
         ResLoadMgr.Instance.LoadPro(Picture, TeamChat.GiftOf(Info).PropID, isGoldChange: true);
         tick.Active = TeamChat.Instance.IsRecived(Info);
     }
 
     /// <summary>Offers the golden pass to players who tap a gift that came from a teammate's golden pass.</summary>
-    protected override void Touched()
+    protected override void OnTouched()
     {
-        if (Info is { Text: MessageInfo.TextType.Pass, IsPending: false } && PassModel.Instance.IsPremiumOffered) UIGatePassActive.OnShow();
+        if (Info is { Subject: MessageInfo.TextType.Pass, IsClaimable: false } && PassModel.Instance.IsPremiumOffered) UIGatePassActive.OnShow();
     }
 }
 

@@ -8,7 +8,7 @@ public sealed class MessageInfo
     /// <summary>The subject of a message. The numbers are sent to other players, so they must not change.</summary>
     public enum TextType { TEXT, Pass, GiftOffer_1, GiftOffer_2, GiftOffer_3, VaultHeist }
 
-    const int OfferLasts = 86400, ShownFor = 7 * 86400, LongestMonth = 31 * 86400;
+    const int OfferDuration = 86400, VisibleDuration = 7 * 86400, MaxMonthLength = 31 * 86400;
 
     public MessageInfo(QZMessage message)
     {
@@ -21,10 +21,10 @@ public sealed class MessageInfo
             _ => message.content,
         });
         UserName = card?.Text("userName") ?? "";
-        Look = card is null ? PlayerLook.Plain : PlayerLook.On(card);
+        Look = card is null ? PlayerLook.Plain : PlayerLook.FromCard(card);
         if (message.msgType != MessageType.TEXT) return;
         Content = card is null ? message.content : card.Text("Content");
-        Text = card is not null && Enum.IsDefined((TextType)card.Number("TextType")) ? (TextType)card.Number("TextType") : TextType.TEXT;
+        Subject = card is not null && Enum.IsDefined((TextType)card.Number("TextType")) ? (TextType)card.Number("TextType") : TextType.TEXT;
     }
 
     public QZMessage Message { get; }
@@ -37,10 +37,10 @@ public sealed class MessageInfo
 
     public string Content { get; } = "";
 
-    public TextType Text { get; }
+    public TextType Subject { get; }
 
     /// <summary>When the message was written, in seconds since 1970.</summary>
-    public long Time => Message.ctime / 1000;
+    public long SentTime => Message.ctime / 1000;
 
     /// <summary>The size of the text once it has been measured; zero before.</summary>
     internal Vector2 TextSize { get; set; }
@@ -51,7 +51,7 @@ public sealed class MessageInfo
     public QZHelpMessage? Help => Message as QZHelpMessage;
 
     /// <summary>The number of lives that are still missing.</summary>
-    public int Missing => Help is { } help ? Math.Max(help.Target - help.Received, 0) : 0;
+    public int MissingLives => Help is { } help ? Math.Max(help.Target - help.Received, 0) : 0;
 
     /// <summary>The text ID of a notice, which has the player's name as its argument; null for events that aren't shown.</summary>
     public string? NoticeId => (Message as QZSystemMessage)?.Type switch
@@ -63,37 +63,37 @@ public sealed class MessageInfo
     };
 
     /// <summary>Whether the message brings a gift that teammates can claim.</summary>
-    public bool IsGift => Text is >= TextType.Pass and <= TextType.GiftOffer_3;
+    public bool IsGift => Subject is >= TextType.Pass and <= TextType.GiftOffer_3;
 
     /// <summary>
     /// How many seconds are left to claim the gift. Gifts from a golden pass can be claimed as long as they are shown, so the value is
     /// always 1.
     /// </summary>
-    public long SecondsLeft => Text == TextType.Pass ? 1 : Time + OfferLasts - GameTime.Seconds;
+    public long SecondsLeft => Subject == TextType.Pass ? 1 : SentTime + OfferDuration - GameTime.Seconds;
 
     /// <summary>Whether there is a gift that the player can claim now.</summary>
-    public bool IsPending => IsGift && !IsSelf && SecondsLeft > 0 && !TeamChat.Instance.IsRecived(this);
+    public bool IsClaimable => IsGift && !IsSelf && SecondsLeft > 0 && !TeamChat.Instance.IsRecived(this);
 
     /// <summary>Whether a message is so old that the chat never shows it again, whatever its type.</summary>
-    internal static bool IsPast(QZMessage message) => GameTime.Seconds - message.ctime / 1000 > LongestMonth;
+    internal static bool IsExpired(QZMessage message) => GameTime.Seconds - message.ctime / 1000 > MaxMonthLength;
 
     /// <summary>Whether the chat shows the message. Old messages and those that couldn't be sent are hidden.</summary>
-    internal bool IsShown(long now)
+    internal bool IsVisible(long now)
     {
         if (Message.msgState == MessageState.SEND_FAILED) return false;
         bool isKnown = Message.msgType switch
         {
             MessageType.TEXT => true,
-            MessageType.SUPPORT_REQUEST => Missing > 0,
+            MessageType.SUPPORT_REQUEST => MissingLives > 0,
             MessageType.SYSTEM => NoticeId is not null,
             _ => false,
         };
         if (!isKnown) return false;
-        if (Text != TextType.Pass) return now - Time < ShownFor;
+        if (Subject != TextType.Pass) return now - SentTime < VisibleDuration;
         // Gifts from a golden pass are shown until the end of the calendar month in which they were sent. Claimed ones disappear after
         // seven days.
-        var (then, today) = (VanteoSdkManager.NumToTime(Time), GameTime.UtcNow);
+        var (then, today) = (VanteoSdkManager.NumToTime(SentTime), GameTime.UtcNow);
         return (then.Year, then.Month) == (today.Year, today.Month)
-            && (!TeamChat.Instance.IsRecived(this) || now - PassModel.Instance.Data.MessageTime.GetValueOrDefault(Id, now) <= ShownFor);
+            && (!TeamChat.Instance.IsRecived(this) || now - PassModel.Instance.Data.MessageTime.GetValueOrDefault(Id, now) <= VisibleDuration);
     }
 }

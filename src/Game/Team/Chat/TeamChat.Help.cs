@@ -7,19 +7,19 @@ namespace Tumbletray.Game;
 public sealed partial class TeamChat
 {
     /// <summary>The service's number for requests for lives, the only kind of help in this game.</summary>
-    const int Lives = 2;
+    const int LivesHelpType = 2;
 
-    const int AskedFor = 5, CoinsForHelp = 5;
+    const int LivesPerRequest = 5, CoinsForHelp = 5;
 
     /// <summary>The number of answered requests to remember. Older requests aren't shown any more.</summary>
-    const int MostHelped = 500;
+    const int MaxRememberedRequests = 500;
 
-    const float AnnounceAgain = 3;
+    const float AnnouncementRetryDelay = 3;
     const string HelpedKey = "QZHeMessListKey", NewsKey = "TeamNewsKey";
 
     readonly Dictionary<MessageInfo.TextType, QZMessage> announcements = [];
-    readonly HashSet<string> helping = [];
-    List<string>? helped;
+    readonly HashSet<string> requestsBeingAnswered = [];
+    List<string>? answeredRequests;
 
     // Asking for lives
 
@@ -30,16 +30,16 @@ public sealed partial class TeamChat
     {
         if (IsAsking) return;
         IsAsking = true;
-        QZGuildAgent.requestHelper(new(Lives, AskedFor, PlayerCard.ForHelp()));
+        QZGuildAgent.requestHelper(new(LivesHelpType, LivesPerRequest, PlayerCard.ForHelp()));
     }
 
-    void Asked(QZMessage request)
+    void OnRequestSent(QZMessage request)
     {
         IsAsking = false;
         TeamModel.Instance.SethelpCdTime();
         VanteoEventMark.TeamEvent(TeamStatus.Team_Request);
-        Deeds.Tell(Deed.AskedForLives);
-        Tell(messagelist[request.messageid] = new(request));
+        PlayerActions.Report(PlayerAction.AskedForLives);
+        NotifyChanged(messagelist[request.messageid] = new(request));
     }
 
     void MessageListener.onResponseHelp(string msgid, string fid, int count)
@@ -47,17 +47,17 @@ public sealed partial class TeamChat
         if (!messagelist.TryGetValue(msgid, out var request) || request.Help is not { } help) return;
         help.Receive(count);
         if (request.IsSelf) UserService.Instance.SyslifeGiftlist();
-        Helped(request);
+        OnHelpAdded(request);
     }
 
     // Giving lives
 
     /// <summary>Returns the number of requests that the player can answer.</summary>
-    public int HelpCount() => messagelist.Values.Count(info => info.Missing > 0 && !info.IsSelf && !IsHelped(info.Id));
+    public int HelpCount() => messagelist.Values.Count(info => info.MissingLives > 0 && !info.IsSelf && !IsHelped(info.Id));
 
-    List<string> HelpedList => helped ??= Read<List<string>>(HelpedKey);
+    List<string> AnsweredRequests => answeredRequests ??= ReadSaved<List<string>>(HelpedKey);
 
-    static T Read<T>(string key) where T : new()
+    static T ReadSaved<T>(string key) where T : new()
     {
         try
         {
@@ -70,77 +70,77 @@ public sealed partial class TeamChat
         }
     }
 
-    public bool IsHelped(string messId) => helping.Contains(messId) || HelpedList.Contains(messId);
+    public bool IsHelped(string messId) => requestsBeingAnswered.Contains(messId) || AnsweredRequests.Contains(messId);
 
-    void SaveHelp() => Host.Current.Store.SetString(HelpedKey, JsonConvert.SerializeObject(HelpedList));
+    void SaveHelp() => Host.Current.Store.SetString(HelpedKey, JsonConvert.SerializeObject(AnsweredRequests));
 
     /// <summary>Sends a life to the teammate who asked for it.</summary>
-    /// <param name="call">Called with the coins that the player earns, which are to fly to their counter; null if it didn't work.</param>
-    public void ResponseHelper(MessageInfo request, Action<RewardFlight?> call)
+    /// <param name="callback">Called with the coins that the player earns, which are to fly to their counter; null if it didn't work.</param>
+    public void ResponseHelper(MessageInfo request, Action<RewardFlight?> callback)
     {
         if (request.Help is not { } help || IsHelped(request.Id)) return;
-        helping.Add(request.Id);
+        requestsBeingAnswered.Add(request.Id);
         QZGuildAgent.responseHelper(help, 1, PlayerCard.ForHelp(), (isSucess, _, _) =>
         {
-            helping.Remove(request.Id);
+            requestsBeingAnswered.Remove(request.Id);
             if (!isSucess)
             {
-                call(null);
-                Tell(request);
+                callback(null);
+                NotifyChanged(request);
                 return;
             }
-            HelpedList.Add(request.Id);
-            if (HelpedList.Count > MostHelped) HelpedList.RemoveAt(0);
+            AnsweredRequests.Add(request.Id);
+            if (AnsweredRequests.Count > MaxRememberedRequests) AnsweredRequests.RemoveAt(0);
             SaveHelp();
             help.Receive(1);
             VanteoEventMark.TeamEvent(TeamStatus.Team_Help);
             var coins = RewardFlight.Launch(RewardType.RewardType_Coin, CoinsForHelp);
             UserModel.Instance.OnAddCurrency(CoinsForHelp, RewardType.RewardType_Coin, ResChangeType.GuildHelp);
-            Deeds.Tell(Deed.HelpedMate);
-            call(coins);
-            Helped(request);
+            PlayerActions.Report(PlayerAction.HelpedTeamMember);
+            callback(coins);
+            OnHelpAdded(request);
         });
     }
 
-    void Helped(MessageInfo request)
+    void OnHelpAdded(MessageInfo request)
     {
         // A request that has all its lives disappears, so it needn't be remembered.
-        if (request.Missing == 0 && HelpedList.Remove(request.Id)) SaveHelp();
-        Tell(request);
+        if (request.MissingLives == 0 && AnsweredRequests.Remove(request.Id)) SaveHelp();
+        NotifyChanged(request);
     }
 
     // Announcements
 
     /// <summary>Announces something to the team as soon as the service can be reached.</summary>
-    public void Announce(MessageInfo.TextType what)
+    public void Announce(MessageInfo.TextType subject)
     {
         if (!Guild.IsGuildMember()) return;
-        announcements[what] = News(what);
-        KeepNews();
-        Call();
+        announcements[subject] = CreateAnnouncement(subject);
+        SaveAnnouncements();
+        OpenConnection();
         SendAnnouncements();
     }
 
-    static QZMessage News(MessageInfo.TextType what) => new(PlayerCard.InChat(TellerOf(what)?.Words(what) ?? "", (int)what));
+    static QZMessage CreateAnnouncement(MessageInfo.TextType subject) => new(PlayerCard.ForChat(AnnouncerOf(subject)?.FallbackText(subject) ?? "", (int)subject));
 
-    static ITeamNews? TellerOf(MessageInfo.TextType what) => Features.Who<ITeamNews>().FirstOrDefault(one => one.Tells(what));
+    static ITeamNews? AnnouncerOf(MessageInfo.TextType subject) => Features.Participants<ITeamNews>().FirstOrDefault(feature => feature.Announces(subject));
 
-    void KeepNews()
+    void SaveAnnouncements()
     {
-        var ids = announcements.ToDictionary(static news => news.Key, static news => news.Value.messageid);
+        var ids = announcements.ToDictionary(static announcement => announcement.Key, static announcement => announcement.Value.messageid);
         Host.Current.Store.SetString(NewsKey, JsonConvert.SerializeObject(ids));
     }
 
     /// <summary>Resumes the announcements that hadn't been sent when the game was closed.</summary>
-    internal void TellNews()
+    internal void ResumeAnnouncements()
     {
-        foreach (var (what, id) in Read<Dictionary<MessageInfo.TextType, string>>(NewsKey))
+        foreach (var (subject, id) in ReadSaved<Dictionary<MessageInfo.TextType, string>>(NewsKey))
         {
-            var news = News(what);
-            news.messageid = id;
-            announcements.TryAdd(what, news);
+            var announcement = CreateAnnouncement(subject);
+            announcement.messageid = id;
+            announcements.TryAdd(subject, announcement);
         }
-        if (announcements.Count > 0) Call();
+        if (announcements.Count > 0) OpenConnection();
     }
 
     /// <summary>
@@ -152,25 +152,25 @@ public sealed partial class TeamChat
         foreach (var message in announcements.Values.ToList()) Send(message);
     }
 
-    void Announced(MessageInfo info)
+    void OnAnnouncementSent(MessageInfo info)
     {
-        announcements.Remove(info.Text);
-        KeepNews();
-        HangUp();
-        TellerOf(info.Text)?.Told(info.Text);
+        announcements.Remove(info.Subject);
+        SaveAnnouncements();
+        DisconnectIfIdle();
+        AnnouncerOf(info.Subject)?.OnSent(info.Subject);
     }
 
     /// <summary>Whether the player has claimed the gift of a message.</summary>
-    public bool IsRecived(MessageInfo info) => TellerOf(info.Text)?.IsTaken(info.Id) ?? true;
+    public bool IsRecived(MessageInfo info) => AnnouncerOf(info.Subject)?.IsGiftClaimed(info.Id) ?? true;
 
     /// <summary>Returns the gift that a message brings to each teammate.</summary>
-    public static PropsClass GiftOf(MessageInfo info) => TellerOf(info.Text)?.GiftOf(info.Text) ?? new(0, 0);
+    public static PropsClass GiftOf(MessageInfo info) => AnnouncerOf(info.Subject)?.GiftOf(info.Subject) ?? new(0, 0);
 
     /// <summary>Grants the gift of a message and returns it for the animation; null if there is nothing to claim.</summary>
     public RewardFlight? Claim(MessageInfo info)
     {
-        if (!info.IsPending || TellerOf(info.Text) is not { } teller) return null;
-        teller.Take(info.Id);
-        return RewardFlight.Grant([GiftOf(info)], teller.GiftReason)[0];
+        if (!info.IsClaimable || AnnouncerOf(info.Subject) is not { } announcer) return null;
+        announcer.ClaimGift(info.Id);
+        return RewardFlight.Grant([GiftOf(info)], announcer.GiftReason)[0];
     }
 }

@@ -14,11 +14,11 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     /// </summary>
     const int HistoryMinutes = 7200;
 
-    const float FirstPause = 1, LongestPause = 15;
+    const float FirstRetryDelay = 1, MaxRetryDelay = 15;
 
     readonly Dictionary<string, MessageInfo> messagelist = [];
-    bool isOpen, isWatched;
-    float pause = FirstPause;
+    bool isConnectionWanted, isPageOpen;
+    float retryDelay = FirstRetryDelay;
 
     /// <summary>Raised when a message was added or has changed; null if any of them may have changed.</summary>
     public event Action<MessageInfo?>? Changed;
@@ -34,15 +34,15 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
 
     public void Open()
     {
-        isWatched = true;
-        Call();
+        isPageOpen = true;
+        OpenConnection();
     }
 
-    void Call()
+    void OpenConnection()
     {
         if (!Guild.IsInit || !Guild.IsGuildMember()) return;
         // When the player opens the chat, connect immediately instead of waiting for the next retry.
-        (isOpen, pause) = (true, FirstPause);
+        (isConnectionWanted, retryDelay) = (true, FirstRetryDelay);
         QZGuildAgent.setConnectListener(this);
         QZGuildAgent.setMessageListener(this);
         Connect();
@@ -50,60 +50,60 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
 
     void Connect()
     {
-        if (isOpen && QZGuildAgent.isDisconnected()) QZGuildAgent.startConnect();
+        if (isConnectionWanted && QZGuildAgent.isDisconnected()) QZGuildAgent.startConnect();
     }
 
     public void Close()
     {
-        isWatched = false;
-        HangUp();
+        isPageOpen = false;
+        DisconnectIfIdle();
     }
 
     /// <summary>Closes the connection, unless the team's page is open or an announcement waits.</summary>
-    void HangUp()
+    void DisconnectIfIdle()
     {
-        if (!isOpen || isWatched || announcements.Count > 0) return;
-        isOpen = IsConnected = false;
+        if (!isConnectionWanted || isPageOpen || announcements.Count > 0) return;
+        isConnectionWanted = IsConnected = false;
         QZGuildAgent.closeConnection();
     }
 
     /// <summary>Called when the player has joined another team or left the old one. Removes all messages.</summary>
-    public void Forget()
+    public void Reset()
     {
         announcements.Clear();
-        KeepNews();
+        SaveAnnouncements();
         Close();
         messagelist.Clear();
         (IsLoaded, IsAsking) = (false, false);
-        Tell();
+        NotifyChanged();
     }
 
     void ConnectStateListener.onStartConnect() { }
 
     void ConnectStateListener.onConnected()
     {
-        (IsConnected, pause) = (true, FirstPause);
+        (IsConnected, retryDelay) = (true, FirstRetryDelay);
         Load();
         SendAnnouncements();
     }
 
-    void ConnectStateListener.onConnectFailed(int code, string msg) => TryAgain();
+    void ConnectStateListener.onConnectFailed(int code, string msg) => RetryLater();
 
     void ConnectStateListener.onDisconnected(int code)
     {
         // The service disconnects players who aren't in the team any more.
         Guild.CheckMembership();
-        TryAgain();
+        RetryLater();
     }
 
-    void TryAgain()
+    void RetryLater()
     {
-        if (!isOpen) return;
+        if (!isConnectionWanted) return;
         IsConnected = false;
-        if (IsLoaded) Tell();
+        if (IsLoaded) NotifyChanged();
         else LoadLocal();
-        GameController.Instance.After(pause, Connect);
-        pause = MathF.Min(pause * 2, LongestPause);
+        GameController.Instance.After(retryDelay, Connect);
+        retryDelay = MathF.Min(retryDelay * 2, MaxRetryDelay);
     }
 
     // History
@@ -114,9 +114,9 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         string team = QZGuildAgent.getMyGuild()?.Id ?? "";
         long since = (GameTime.Seconds - HistoryMinutes * 60) * 1000;
         // Only replace older messages. One that arrives from now on may be missing in the answer.
-        var before = messagelist.Values.Where(static info => info.Message.msgState != MessageState.SENDING).ToList();
+        var replaced = messagelist.Values.Where(static info => info.Message.msgState != MessageState.SENDING).ToList();
         QZGuildAgent.getAllHistoryMessage(HistoryMinutes, 0, (_, _, _, messages) =>
-            QZGuildAgent.GetSystemOfflineMsgList(since, (_, _, _, notices) => Fill(team, before, [.. messages ?? [], .. notices ?? []])));
+            QZGuildAgent.GetSystemOfflineMsgList(since, (_, _, _, notices) => SetMessages(team, replaced, [.. messages ?? [], .. notices ?? []])));
     }
 
     async void LoadLocal()
@@ -131,21 +131,21 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         {
             Log.Error("team", "What was said can't be read", e);
         }
-        if (!IsLoaded) Fill(team, [], messages);
+        if (!IsLoaded) SetMessages(team, [], messages);
     }
 
-    /// <param name="before">The messages that the new ones replace.</param>
-    internal void Fill(string team, List<MessageInfo> before, List<QZMessage> messages)
+    /// <param name="replaced">The messages that the new ones replace.</param>
+    internal void SetMessages(string team, List<MessageInfo> replaced, List<QZMessage> messages)
     {
         if (QZGuildAgent.getMyGuild()?.Id != team) return;
-        foreach (var info in before) messagelist.Remove(info.Id);
+        foreach (var info in replaced) messagelist.Remove(info.Id);
         // Delete messages that are too old to be shown. Otherwise loading the chat would take longer every month.
-        var past = messages.FindAll(MessageInfo.IsPast);
-        if (past.Count > 0) QZGuildAgent.deletLocationMsg(past.ConvertAll(static message => message.messageid), Guild.GetUserId, team);
-        foreach (var message in messages.Except(past)) messagelist.TryAdd(message.messageid, new(message));
-        foreach (var notice in messages.OfType<QZSystemMessage>()) DropRequests(notice);
+        var expired = messages.FindAll(MessageInfo.IsExpired);
+        if (expired.Count > 0) QZGuildAgent.deletLocationMsg(expired.ConvertAll(static message => message.messageid), Guild.GetUserId, team);
+        foreach (var message in messages.Except(expired)) messagelist.TryAdd(message.messageid, new(message));
+        foreach (var notice in messages.OfType<QZSystemMessage>()) RemoveRequestsOfFormerMember(notice);
         IsLoaded = true;
-        Tell();
+        NotifyChanged();
     }
 
     /// <summary>Returns the messages to show, oldest first. Gifts that the player can claim are at the end.</summary>
@@ -154,11 +154,11 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         long now = GameTime.Seconds;
         return
         [
-            .. messagelist.Values.Where(info => info.IsShown(now)).OrderBy(static info => info.IsPending).ThenBy(static info => info.Message.ctime),
+            .. messagelist.Values.Where(info => info.IsVisible(now)).OrderBy(static info => info.IsClaimable).ThenBy(static info => info.Message.ctime),
         ];
     }
 
-    void Tell(MessageInfo? info = null)
+    void NotifyChanged(MessageInfo? info = null)
     {
         TeamModel.UpdateDots();
         Changed?.Invoke(info);
@@ -167,23 +167,23 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     // Sending and receiving
 
     /// <summary>Sends a text to the team. It is shown immediately, and pale until it has arrived.</summary>
-    public void SendMessg(string text) => Send(new(PlayerCard.InChat(text, (int)MessageInfo.TextType.TEXT)));
+    public void SendMessg(string text) => Send(new(PlayerCard.ForChat(text, (int)MessageInfo.TextType.TEXT)));
 
     void Send(QZMessage message)
     {
         QZGuildAgent.sendMessage(message);
-        if (message.msgState != MessageState.SEND_FAILED) Tell(messagelist[message.messageid] = new(message));
+        if (message.msgState != MessageState.SEND_FAILED) NotifyChanged(messagelist[message.messageid] = new(message));
     }
 
     void MessageListener.onStartSend(QZMessage msg) { }
 
     void MessageListener.onSendSuccess(QZMessage msg)
     {
-        if (msg is QZHelpMessage) Asked(msg);
+        if (msg is QZHelpMessage) OnRequestSent(msg);
         else if (messagelist.TryGetValue(msg.messageid, out var info))
         {
-            if (info.Text != MessageInfo.TextType.TEXT) Announced(info);
-            Tell(info);
+            if (info.Subject != MessageInfo.TextType.TEXT) OnAnnouncementSent(info);
+            NotifyChanged(info);
         }
     }
 
@@ -191,20 +191,20 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     {
         bool isAnnouncement = announcements.ContainsValue(msg);
         if (msg is QZHelpMessage) IsAsking = false;
-        if (isAnnouncement) GameController.Instance.After(AnnounceAgain, SendAnnouncements);
-        else if (isWatched) UITipView.OnShow(I18N.GetText(code == SendFailure.BadText ? "ID645" : "ID718"));
-        Tell();
+        if (isAnnouncement) GameController.Instance.After(AnnouncementRetryDelay, SendAnnouncements);
+        else if (isPageOpen) UITipView.OnShow(I18N.GetText(code == SendFailure.BadText ? "ID645" : "ID718"));
+        NotifyChanged();
     }
 
     void MessageListener.onReceived(QZMessage msg)
     {
         if (!messagelist.TryAdd(msg.messageid, new(msg))) return;
-        if (msg is QZSystemMessage notice) Happened(notice);
-        Tell(messagelist.GetValueOrDefault(msg.messageid));
+        if (msg is QZSystemMessage notice) OnTeamNotice(notice);
+        NotifyChanged(messagelist.GetValueOrDefault(msg.messageid));
     }
 
     /// <summary>Removes requests for lives from players who have left the team, because nobody can answer them.</summary>
-    void DropRequests(QZSystemMessage notice)
+    void RemoveRequestsOfFormerMember(QZSystemMessage notice)
     {
         if (notice.Type is not (MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD)) return;
         var dropped = messagelist.Values
@@ -212,34 +212,34 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         foreach (var request in dropped) messagelist.Remove(request.Id);
     }
 
-    void Happened(QZSystemMessage notice)
+    void OnTeamNotice(QZSystemMessage notice)
     {
-        DropRequests(notice);
+        RemoveRequestsOfFormerMember(notice);
         if (notice.Type == MsgTypes.MSG_REMOVE_MEMBER && notice.SetUserid == Guild.GetUserId) Guild.CheckMembership();
         else Guild.RefreshMyGuild();
     }
 
     void MessageListener.onResponseJoinTeam(string msgid, string teamtid, string fid) { }
 
-    static readonly string[] mates = ["Momo", "Ingrid", "Felix", "Valentina", "Otis", "Hugo", "安娜", "Ravi", "Lena"];
+    static readonly string[] sampleNames = ["Momo", "Ingrid", "Felix", "Valentina", "Otis", "Hugo", "安娜", "Ravi", "Lena"];
 
     /// <summary>For pictures: fills the chat with messages.</summary>
-    internal void Pretend(int more = 0)
+    internal void ShowSampleMessages(int extraCount = 0)
     {
         (IsLoaded, IsConnected) = (true, true);
         messagelist.Clear();
-        string own = Guild.GetUserId;
-        for (int i = 0; i < more; i++) Say(i % 7 == 0 ? own : $"{i % 9}", new(Card(i, string.Join(' ', Enumerable.Repeat("777", 1 + i * 7 % 24)))));
+        string ownId = Guild.GetUserId;
+        for (int i = 0; i < extraCount; i++) Say(i % 7 == 0 ? ownId : $"{i % 9}", new(Card(i, string.Join(' ', Enumerable.Repeat("777", 1 + i * 7 % 24)))));
         Say("1", new QZSystemMessage("1", MsgTypes.MSG_NEW_MEMBER, "", Card(1)));
         Say("2", new(Card(2, "Good morning, camp!")));
         Say("3", new(Card(3, "Level 212 is done at last! Keep two places of the tray free until the clock has come.")));
-        Say(own, new(Card(4, "Thanks, that helped :)")));
-        Say(own, new QZHelpMessage(Lives, AskedFor, Card(4)) { Received = 2 });
-        Say("5", new QZHelpMessage(Lives, AskedFor, Card(5)) { Received = 1 });
+        Say(ownId, new(Card(4, "Thanks, that helped :)")));
+        Say(ownId, new QZHelpMessage(LivesHelpType, LivesPerRequest, Card(4)) { Received = 2 });
+        Say("5", new QZHelpMessage(LivesHelpType, LivesPerRequest, Card(5)) { Received = 1 });
         Say("6", new(Card(6, "", MessageInfo.TextType.VaultHeist)));
         Say("7", new(Card(7, "", MessageInfo.TextType.Pass)));
         Say("8", new(Card(8, "", MessageInfo.TextType.GiftOffer_1)));
-        Tell();
+        NotifyChanged();
 
         void Say(string from, QZMessage message)
         {
@@ -247,10 +247,10 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
             messagelist[message.messageid] = new(message);
         }
 
-        static string Card(int who, string text = "", MessageInfo.TextType kind = 0) => $$"""
+        static string Card(int index, string text = "", MessageInfo.TextType kind = 0) => $$"""
             {
-                "userName": "{{mates[who % mates.Length]}}", "userIcon": "{{who % 12 + 1}}", "Content": "{{text}}", "TextType": {{(int)kind}},
-                "FrontNameSolt": {{who % 3}}, "HeadFrameIcon": {{who % 3}}, "UserBadge": 0
+                "userName": "{{sampleNames[index % sampleNames.Length]}}", "userIcon": "{{index % 12 + 1}}", "Content": "{{text}}", "TextType": {{(int)kind}},
+                "FrontNameSolt": {{index % 3}}, "HeadFrameIcon": {{index % 3}}, "UserBadge": 0
             }
             """;
     }

@@ -7,40 +7,40 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class TeamForm : RectNode
 {
-    public const float High = 900;
+    public const float FixedHeight = 900;
 
-    const int LongestName = 14, LongestWords = 48, LevelStep = 50, NewSigns = 16;
+    const int MaxNameLength = 14, MaxDescriptionLength = 48, LevelStep = 50, NewTeamLogos = 16;
 
-    readonly TeamCom sign;
-    readonly TextInput words;
+    readonly TeamCom teamLogo;
+    readonly TextInput descriptionInput;
     readonly TextInput? nameInput;
     readonly Label? nameLabel;
     readonly TextI18N mode;
     readonly Label level;
-    int frame = 1;
+    int league = 1;
 
     public TeamForm(bool isNew)
     {
-        var letters = Lettering.Reading with { Size = 46 };
+        var letters = TextStyles.OnPanel with { Size = 46 };
         RectNode name = isNew
             ? nameInput = new TextInput(Skins.Dot, letters)
             {
-                Limit = LongestName, Accepts = static sign => TeamController.IsInName(sign) || sign == ' ',
+                MaxLength = MaxNameLength, Accepts = static character => TeamController.IsAllowedInName(character) || character == ' ',
             }
-            : nameLabel = new Label("", Lettering.OnScene with { Size = 70 })
+            : nameLabel = new Label("", TextStyles.OnScene with { Size = 70 })
             {
                 Plain = true, Align = TextAlign.Start, Wrap = false, SmallestSize = 40,
             };
         (name.Anchor, name.Size, name.Offset) = (Anchor.TopStretch, new(-330, 120), new(160, isNew ? -190 : -130));
         Children =
         [
-            new ButtonAnimation(Skins.BlueCard, () => UILaborIconReplace.OnShow(Logo, frame, ShowLogo))
+            new ButtonAnimation(Skins.BlueCard, () => UILaborIconReplace.OnShow(Logo, league, ShowLogo))
             {
                 Anchor = Anchor.TopLeft, Size = new(270, 280), Offset = new(140, -140),
                 Children =
                 [
-                    sign = new TeamCom { Size = new(220), Offset = new(0, 4) },
-                    new Image { Sprite = Things.Portrait("pencil"), Anchor = Anchor.BottomRight, Size = new(96), Offset = new(-24, 34) },
+                    teamLogo = new TeamCom { Size = new(220), Offset = new(0, 4) },
+                    new Image { Sprite = Things.SpriteOf("pencil"), Anchor = Anchor.BottomRight, Size = new(96), Offset = new(-24, 34) },
                 ],
             },
             new TextI18N("ID30276", letters)
@@ -49,36 +49,36 @@ sealed class TeamForm : RectNode
             },
             name,
             Caption("ID30277", -330),
-            words = new TextInput(Skins.Dot, letters with { Size = 38 })
+            descriptionInput = new TextInput(Skins.Dot, letters with { Size = 38 })
             {
-                Anchor = Anchor.TopStretch, Size = new(0, 120), Offset = new(0, -428), Limit = LongestWords, Accepts = TeamController.IsAllowed,
+                Anchor = Anchor.TopStretch, Size = new(0, 120), Offset = new(0, -428), MaxLength = MaxDescriptionLength, Accepts = TeamController.IsAllowedInText,
             },
-            new ButtonAnimation(Skins.BlueButton, Toggle)
+            new ButtonAnimation(Skins.BlueButton, ToggleMode)
             {
                 Anchor = Anchor.TopStretch, Size = new(0, 130), Offset = new(0, -584),
-                Children = [mode = new TextI18N("ID462", Lettering.OnBlue with { Size = 54 }) { Inset = new(40, 8, 40, 20), Wrap = false }],
+                Children = [mode = new TextI18N("ID462", TextStyles.OnBlue with { Size = 54 }) { Inset = new(40, 8, 40, 20), Wrap = false }],
             },
             Caption("ID30278", -700),
             Step("−", -1, Anchor.TopLeft, 80),
             level = new Label("", letters with { Size = 68, Weight = TextWeight.Black })
             {
-                Ticking = true, Anchor = Anchor.Top, Size = new(300, 90), Offset = new(0, -806),
+                IsCounter = true, Anchor = Anchor.Top, Size = new(300, 90), Offset = new(0, -806),
             },
             Step("+", 1, Anchor.TopRight, -80),
         ];
 
-        nameInput?.Refused += static () => UITipView.OnShow(I18N.GetText("ID899"));
-        words.Refused += static () => UITipView.OnShow(I18N.GetText("ID33800"));
+        nameInput?.CharacterRefused += static () => UITipView.OnShow(I18N.GetText("ID899"));
+        descriptionInput.CharacterRefused += static () => UITipView.OnShow(I18N.GetText("ID33800"));
 
         TextI18N Caption(string textId, float y) => new(textId, letters)
         {
             Anchor = Anchor.TopStretch, Size = new(-20, 60), Offset = new(0, y), Align = TextAlign.Start, Wrap = false,
         };
 
-        ButtonAnimation Step(string text, int by, Anchor side, float x) => new(Skins.OrangeButton, () => OnClcikLevellLimit(by * LevelStep))
+        ButtonAnimation Step(string text, int steps, Anchor side, float x) => new(Skins.OrangeButton, () => OnClcikLevellLimit(steps * LevelStep))
         {
             Anchor = side, Size = new(160, 120), Offset = new(x, -806),
-            Children = [new Label(text, Lettering.OnOrange with { Size = 84 }) { Offset = new(0, 10) }],
+            Children = [new Label(text, TextStyles.OnOrange with { Size = 84 }) { Offset = new(0, 10) }],
         };
     }
 
@@ -87,7 +87,7 @@ sealed class TeamForm : RectNode
 
     public string TeamName => nameInput?.Text ?? "";
 
-    public string Words => words.Text;
+    public string Description => descriptionInput.Text;
 
     /// <summary>Whether the team is recommended to other players. Otherwise they can only find it by its name.</summary>
     public bool IsOpenToAll { get; private set; }
@@ -95,42 +95,42 @@ sealed class TeamForm : RectNode
     public int RequiredLevel { get; private set; }
 
     /// <summary>Resets the form for a new team.</summary>
-    public void Begin() => Show(new()
+    public void Reset() => Show(new()
     {
-        Logo = $"ui_gh_gicon_{Host.Current.LooksRandom.Next(NewSigns) + 1}", LogoFrameLv = 1, Type = (int)GuildJoinModle.Public,
+        Logo = $"ui_gh_gicon_{Host.Current.EffectsRandom.Next(NewTeamLogos) + 1}", LogoFrameLv = 1, Type = (int)GuildJoinModle.Public,
     });
 
     public void Show(TeamData team)
     {
-        frame = TeamLvModel.LevelOf(team);
+        league = TeamLvModel.LevelOf(team);
         ShowLogo(team.Logo ?? "");
         nameInput?.Text = team.Name ?? "";
         nameLabel?.Text = team.Name ?? "";
-        words.Text = team.Desc ?? "";
+        descriptionInput.Text = team.Desc ?? "";
         IsOpenToAll = team.Type != (int)GuildJoinModle.Public;
-        Toggle();
+        ToggleMode();
         RequiredLevel = team.RequiredLevel;
         level.Text = $"{RequiredLevel}";
     }
 
-    void ShowLogo(string logo) => sign.Show(Logo = logo, frame);
+    void ShowLogo(string logo) => teamLogo.Show(Logo = logo, league);
 
-    void Toggle()
+    void ToggleMode()
     {
         IsOpenToAll = !IsOpenToAll;
         mode.SetKeyId(IsOpenToAll ? "ID462" : "ID463");
     }
 
-    void OnClcikLevellLimit(int by)
+    void OnClcikLevellLimit(int change)
     {
-        int wanted = Math.Max(RequiredLevel + by, 0);
-        if (by > 0 && wanted > UserModel.Instance.CurLevel)
+        int newLevel = Math.Max(RequiredLevel + change, 0);
+        if (change > 0 && newLevel > UserModel.Instance.CurLevel)
         {
             UITipView.OnShow(I18N.GetText("ID966"));
             return;
         }
-        RequiredLevel = wanted;
-        level.Text = $"{wanted}";
+        RequiredLevel = newLevel;
+        level.Text = $"{newLevel}";
     }
 }
 
@@ -138,12 +138,12 @@ sealed class TeamForm : RectNode
 public sealed class UILaborIconReplace : UIEffectPanel
 {
     readonly ListView<Cell> cells;
-    readonly TeamCom now;
-    (string Logo, int Level, Action<string> Chosen) about = ("", 1, static _ => { });
+    readonly TeamCom currentLogo;
+    (string Logo, int Level, Action<string> Chosen) request = ("", 1, static _ => { });
 
     /// <param name="chosen">Called with the ID of the new sign.</param>
     public static void OnShow(string logo, int level, Action<string> chosen) =>
-        UIManager.Instance.Show<UILaborIconReplace>(view => view.about = (logo, level, chosen));
+        UIManager.Instance.Show<UILaborIconReplace>(view => view.request = (logo, level, chosen));
 
     public UILaborIconReplace() => Children =
     [
@@ -153,8 +153,8 @@ public sealed class UILaborIconReplace : UIEffectPanel
             Stage = new("camp", 340), Size = new(980, 1800),
             Content =
             [
-                now = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
-                cells = new ListView<Cell>(_ => new(Choose), (cell, i) => cell.Show($"ui_gh_gicon_{i + 1}", about.Level, about.Logo))
+                currentLogo = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
+                cells = new ListView<Cell>(_ => new(Choose), (cell, i) => cell.Show($"ui_gh_gicon_{i + 1}", request.Level, request.Logo))
                 {
                     Inset = new(-16, 330, -16, 0), Columns = 4, RowHeight = 214, Gap = 14, Margin = 10,
                 },
@@ -164,14 +164,14 @@ public sealed class UILaborIconReplace : UIEffectPanel
 
     protected override void Refresh()
     {
-        now.Show(about.Logo, about.Level);
+        currentLogo.Show(request.Logo, request.Level);
         cells.Count = Utility.TeamIcons;
-        cells.ScrollTo(0, place: 0);
+        cells.ScrollTo(0, alignment: 0);
     }
 
     void Choose(string logo)
     {
-        var chosen = about.Chosen;
+        var chosen = request.Chosen;
         Close();
         chosen(logo);
     }
@@ -179,19 +179,19 @@ public sealed class UILaborIconReplace : UIEffectPanel
     sealed class Cell : RectNode
     {
         readonly ButtonAnimation card;
-        readonly TeamCom sign;
+        readonly TeamCom teamLogo;
         string logo = "";
 
         public Cell(Action<string> choose)
         {
             Children = [card = new ButtonAnimation(Skins.BlueCard, () => choose(logo)) { Anchor = Anchor.Fill }];
-            card.Children = [sign = new TeamCom { Size = new(170), Offset = new(0, 3) }];
+            card.Children = [teamLogo = new TeamCom { Size = new(170), Offset = new(0, 3) }];
         }
 
         public void Show(string logo, int level, string current)
         {
             this.logo = logo;
-            sign.Show(logo, level);
+            teamLogo.Show(logo, level);
             card.Sprite = logo == current ? Skins.OwnRow : Skins.BlueCard;
         }
     }
@@ -199,7 +199,7 @@ public sealed class UILaborIconReplace : UIEffectPanel
     [PictureScene("team-icons")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow("ui_gh_gicon_6", 2, static _ => { });
     }
 }

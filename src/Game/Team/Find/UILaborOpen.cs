@@ -10,70 +10,70 @@ sealed class UILaborOpen : RectNode
     /// <summary>The height of the camp above the list.</summary>
     public const float CampHeight = 620;
 
-    const int ShortestName = 3, FreshFor = 600, TryAgainAfter = 5;
+    const int MinNameLength = 3, ListMaxAge = 600, RetryInterval = 5;
 
     readonly PanelTabs tabs;
-    readonly RectNode finding, founding;
+    readonly RectNode searchPage, creationPage;
     readonly TextInput input;
-    readonly ButtonAnimation clear;
+    readonly ButtonAnimation clearButton;
     readonly ListView<LaborOpenItem> rows;
-    readonly Spinner waiting;
-    readonly WoodenSign nothing;
+    readonly Spinner spinner;
+    readonly WoodenSign emptySign;
     IReadOnlyList<TeamData> teams = [];
-    Action<Action<List<GuildInfo>?>> question = QZGuildAgentMgr.Instance.GetRecommondedGuilds;
-    int asked, age;
-    bool isAnswered, isFounding;
+    Action<Action<List<GuildInfo>?>> fetchTeams = QZGuildAgentMgr.Instance.GetRecommondedGuilds;
+    int requestNumber, listAge;
+    bool isAnswered, isCreating;
 
     public UILaborOpen()
     {
-        Inset = HallTeam.Room with { Top = CampHeight };
+        Inset = HallTeam.Margins with { Top = CampHeight };
         Children =
         [
             new RectNode("sign")
             {
                 Anchor = Anchor.Top, Offset = new(0, CampHeight),
-                Children = [WoodenSign.Ropes(190, 60), new WoodenSign(new(540, 140), "ID30273") { Offset = new(0, -92) }],
+                Children = [WoodenSign.CreateRopes(190, 60), new WoodenSign(new(540, 140), "ID30273") { Offset = new(0, -92) }],
             },
-            tabs = new PanelTabs(["ID433", "ID30215"], _ => Turn())
+            tabs = new PanelTabs(["ID433", "ID30215"], _ => ShowChosenTab())
             {
                 Anchor = Anchor.TopStretch, Size = new(-20, 116), Offset = new(0, -58),
             },
-            finding = new RectNode("finding")
+            searchPage = new RectNode("finding")
             {
                 Inset = new(0, 136, 0, 0),
                 Children =
                 [
-                    input = new TextInput(Skins.Dot, Lettering.Reading with { Size = 46 })
+                    input = new TextInput(Skins.Dot, TextStyles.OnPanel with { Size = 46 })
                     {
                         Anchor = Anchor.TopStretch, Size = new(-164, 116), Offset = new(-74, -58),
-                        Limit = 20, Accepts = static sign => TeamController.IsInName(sign) || sign == ' ',
+                        MaxLength = 20, Accepts = static character => TeamController.IsAllowedInName(character) || character == ' ',
                     },
                     new ButtonAnimation(Skins.BlueButton, Search)
                     {
                         Anchor = Anchor.TopRight, Size = new(132, 120), Offset = new(-70, -58),
-                        Children = [new Image { Sprite = Things.Portrait("magnify"), Size = new(88), Offset = new(0, 8) }],
+                        Children = [new Image { Sprite = Things.SpriteOf("magnify"), Size = new(88), Offset = new(0, 8) }],
                     },
                     rows = new ListView<LaborOpenItem>(_ => new(), (row, i) => row.Init(teams[i]))
                     {
-                        Inset = new(0, 140, 0, 0), RowHeight = LaborOpenItem.High, Gap = 12, Margin = 8,
+                        Inset = new(0, 140, 0, 0), RowHeight = LaborOpenItem.FixedHeight, Gap = 12, Margin = 8,
                     },
-                    nothing = new WoodenSign(new(860, 220), "ID33301") { Active = false },
-                    waiting = new Spinner(),
+                    emptySign = new WoodenSign(new(860, 220), "ID33301") { Active = false },
+                    spinner = new Spinner(),
                 ],
             },
-            founding = new RectNode("founding")
+            creationPage = new RectNode("founding")
             {
                 Inset = new(0, 130, 0, 0), Active = false,
                 Children =
                 [
                     new Image(Skins.Panel)
                     {
-                        Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.High + 286),
+                        Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.FixedHeight + 286),
                         Children =
                         [
                             Form = new TeamForm(isNew: true)
                             {
-                                Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-100, TeamForm.High), Offset = new(0, -44),
+                                Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-100, TeamForm.FixedHeight), Offset = new(0, -44),
                             },
                             CreateBtn = new PriceButton("ID30215", OnClickCreatLabor)
                             {
@@ -84,19 +84,19 @@ sealed class UILaborOpen : RectNode
                 ],
             },
         ];
-        input.Add(clear = new ButtonAnimation(Things.Portrait("cross"), Recommend)
+        input.Add(clearButton = new ButtonAnimation(Things.SpriteOf("cross"), Recommend)
         {
             Anchor = Anchor.Right, Size = new(56), Offset = new(-56, 0), Tint = 0x7E9CF2, Active = false,
         });
-        input.Changed += text => clear.Active = text != "";
+        input.Changed += text => clearButton.Active = text != "";
         input.Submitted += _ => Search();
-        input.Refused += static () => UITipView.OnShow(I18N.GetText("ID899"));
-        this.Follow(() =>
+        input.CharacterRefused += static () => UITipView.OnShow(I18N.GetText("ID899"));
+        this.KeepUpdated(() =>
         {
             input.Placeholder = I18N.GetText("ID434");
             rows.Refresh();
         });
-        this.EachSecond(TryAgain);
+        this.EachSecond(RetryIfUnanswered);
     }
 
     internal TeamForm Form { get; }
@@ -107,13 +107,13 @@ sealed class UILaborOpen : RectNode
     public void Open()
     {
         if (tabs.Chosen != 0) tabs.Choose(0);
-        else if (!isAnswered || age > FreshFor) Recommend();
+        else if (!isAnswered || listAge > ListMaxAge) Recommend();
     }
 
-    void Turn()
+    void ShowChosenTab()
     {
-        (finding.Active, founding.Active) = (tabs.Chosen == 0, tabs.Chosen == 1);
-        if (founding.Active) Form.Begin();
+        (searchPage.Active, creationPage.Active) = (tabs.Chosen == 0, tabs.Chosen == 1);
+        if (creationPage.Active) Form.Reset();
         else Recommend();
     }
 
@@ -122,72 +122,72 @@ sealed class UILaborOpen : RectNode
     void Recommend()
     {
         input.Text = "";
-        clear.Active = false;
-        Ask(QZGuildAgentMgr.Instance.GetRecommondedGuilds);
+        clearButton.Active = false;
+        Fetch(QZGuildAgentMgr.Instance.GetRecommondedGuilds);
     }
 
     void Search()
     {
         string keyword = input.Text.Trim().ToLowerInvariant();
         if (keyword == "") Recommend();
-        else Ask(answer => QZGuildAgentMgr.Instance.SearchGuilds(keyword, answer));
+        else Fetch(answer => QZGuildAgentMgr.Instance.SearchGuilds(keyword, answer));
     }
 
-    void Ask(Action<Action<List<GuildInfo>?>> what)
+    void Fetch(Action<Action<List<GuildInfo>?>> request)
     {
-        (question, waiting.Active, nothing.Active, rows.Active) = (what, true, false, false);
-        AskAgain();
+        (fetchTeams, spinner.Active, emptySign.Active, rows.Active) = (request, true, false, false);
+        SendRequest();
     }
 
-    void AskAgain()
+    void SendRequest()
     {
-        int own = ++asked;
-        age = 0;
-        question(list =>
+        int ownNumber = ++requestNumber;
+        listAge = 0;
+        fetchTeams(list =>
         {
-            if (own == asked) Show(list);
+            if (ownNumber == requestNumber) Show(list);
         });
     }
 
     /// <summary>Repeats the question every few seconds until the service answers.</summary>
-    void TryAgain()
+    void RetryIfUnanswered()
     {
-        if (++age % TryAgainAfter == 0 && !isAnswered && !waiting.Active) AskAgain();
+        if (++listAge % RetryInterval == 0 && !isAnswered && !spinner.Active) SendRequest();
     }
 
     internal void Show(List<GuildInfo>? list)
     {
-        asked++;
-        (isAnswered, waiting.Active) = (list is not null, false);
+        requestNumber++;
+        (isAnswered, spinner.Active) = (list is not null, false);
         teams = [.. (list ?? []).Select(TeamData.Of)];
-        (nothing.Active, rows.Active) = (teams.Count == 0, teams.Count > 0);
-        nothing.Say(isAnswered ? "ID33301" : "ID33300");
+        (emptySign.Active, rows.Active) = (teams.Count == 0, teams.Count > 0);
+        emptySign.SetTextId(isAnswered ? "ID33301" : "ID33300");
         rows.Count = teams.Count;
-        rows.ScrollTo(0, place: 0);
+        rows.ScrollTo(0, alignment: 0);
     }
 
     void OnClickCreatLabor()
     {
-        string name = Form.TeamName.Trim(), words = Form.Words.Trim();
+        string name = Form.TeamName.Trim(), description = Form.Description.Trim();
         var forbidden = TeamController.Instance;
-        if (forbidden.HasForbidenWord(name) || forbidden.HasForbidenWord(words)) UITipView.OnShow(I18N.GetText("ID62"));
-        else if (name.Length < ShortestName) UITipView.OnShow(I18N.GetText("ID931"));
+        if (forbidden.HasForbidenWord(name) || forbidden.HasForbidenWord(description)) UITipView.OnShow(I18N.GetText("ID62"));
+        else if (name.Length < MinNameLength) UITipView.OnShow(I18N.GetText("ID931"));
         else if (!UserModel.Instance.IsEnough(Price, RewardType.RewardType_Coin))
         {
-            CreateBtn.Refuse();
+            CreateBtn.ShowTooFewCoins();
             UIShopview.OnShow();
         }
-        else if (!isFounding) Found(name, words);
+        else if (!isCreating) CreateTeam(name, description);
     }
 
-    void Found(string name, string words)
+    void CreateTeam(string name, string description)
     {
-        isFounding = true;
+        isCreating = true;
         UIWait.OnShow();
         VanteoEventMark.TeamEvent(TeamStatus.Team_Create);
-        QZGuildAgentMgr.Instance.CreateTeam(Form.Logo, name, words, Form.IsOpenToAll, Form.RequiredLevel, isSucess =>
+        QZGuildAgentMgr.Instance.CreateTeam(Form.Logo, name, description, Form.IsOpenToAll, Form.RequiredLevel, isSucess =>
         {
-            isFounding = false;
+            isCreating = false;
             UIManager.Instance.CloseWait();
             // Take the price only after the team has been created.
             if (isSucess) UserModel.Instance.OnTryCostCurrency(Price, RewardType.RewardType_Coin, ResChangeType.CreatGuild);
@@ -199,17 +199,17 @@ sealed class UILaborOpen : RectNode
 /// <summary>A team that the player can join. A tap opens its details.</summary>
 sealed class LaborOpenItem : RectNode
 {
-    public const float High = 156;
+    public const float FixedHeight = 156;
 
-    readonly TeamCom sign;
+    readonly TeamCom teamLogo;
     readonly Image medal;
-    readonly Label name, people, help;
+    readonly Label name, memberCount, help;
     TeamData team = new();
 
     public LaborOpenItem()
     {
         ButtonAnimation card;
-        var numbers = Lettering.Reading with { Size = 40, Weight = TextWeight.Black };
+        var numbers = TextStyles.OnPanel with { Size = 40, Weight = TextWeight.Black };
         Children =
         [
             card = new ButtonAnimation(Skins.Row, () => UITeamInfoView.OnShow(team.TeamID ?? "", team.Logo, team.LogoFrameLv))
@@ -219,24 +219,24 @@ sealed class LaborOpenItem : RectNode
         ];
         card.Children =
         [
-            sign = new TeamCom { Anchor = Anchor.Left, Size = new(128), Offset = new(88, 3) },
+            teamLogo = new TeamCom { Anchor = Anchor.Left, Size = new(128), Offset = new(88, 3) },
             medal = new Image { Anchor = Anchor.Left, Size = new(64), Offset = new(142, 46) },
-            name = new Label("", Lettering.Reading with { Size = 48, Weight = TextWeight.Black })
+            name = new Label("", TextStyles.OnPanel with { Size = 48, Weight = TextWeight.Black })
             {
                 Plain = true, Align = TextAlign.Start, Wrap = false, Ellipsis = true, SmallestSize = 34, Inset = new(176, 10, 470, 16),
             },
-            Number("team", -330, out people),
+            Number("team", -330, out memberCount),
             Number("heart", -110, out help),
         ];
 
         // The width is fixed, so that the numbers of all rows form columns.
-        RectNode Number(string thing, float x, out Label number) => new()
+        RectNode Number(string iconName, float x, out Label number) => new()
         {
             Anchor = Anchor.Right, Offset = new(x, 3), Size = new(220, 90),
             Children =
             [
-                new Image { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(66), Offset = new(33, 0) },
-                number = new Label("", numbers) { Ticking = true, Align = TextAlign.Start, Wrap = false, Inset = new(78, 0, 0, 0) },
+                new Image { Sprite = Things.SpriteOf(iconName), Anchor = Anchor.Left, Size = new(66), Offset = new(33, 0) },
+                number = new Label("", numbers) { IsCounter = true, Align = TextAlign.Start, Wrap = false, Inset = new(78, 0, 0, 0) },
             ],
         };
     }
@@ -244,10 +244,10 @@ sealed class LaborOpenItem : RectNode
     public void Init(TeamData team)
     {
         this.team = team;
-        sign.Show(team.Logo, team.LogoFrameLv);
-        (name.Text, people.Text, help.Text) = (team.Name ?? "", $"{team.CurCount}/{team.Capacity}", I18N.Amount(team.HelpCount));
-        string? won = TeamCom.MedalOf(team.TeamID);
-        medal.Active = won is not null;
-        if (won is not null) medal.Sprite = Things.Portrait(won);
+        teamLogo.Show(team.Logo, team.LogoFrameLv);
+        (name.Text, memberCount.Text, help.Text) = (team.Name ?? "", $"{team.CurCount}/{team.Capacity}", I18N.FormatNumber(team.HelpCount));
+        string? medalName = TeamCom.MedalOf(team.TeamID);
+        medal.Active = medalName is not null;
+        if (medalName is not null) medal.Sprite = Things.SpriteOf(medalName);
     }
 }

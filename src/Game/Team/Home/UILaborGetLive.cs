@@ -3,26 +3,26 @@ namespace Tumbletray.Game;
 /// <summary>The main page of the player's own team: the chat, gifts to claim, and lives to ask for and to give.</summary>
 sealed class UILaborGetLive : RectNode
 {
-    const int LongestText = 100, MostGifts = 10, RankEvery = 300;
+    const int MaxTextLength = 100, MaxGifts = 10, RankInterval = 300;
 
     /// <summary>How many seconds the connection can be lost before the page says so.</summary>
-    const int ShortBreak = 2;
+    const int DisconnectionHintDelay = 2;
 
     /// <summary>The height of the camp at the top and of the input line at the bottom. Gifts and the chat are in between.</summary>
-    const float CampHeight = 640, FootHeight = 150, ButtonSize = 146;
+    const float CampHeight = 640, InputHeight = 150, ButtonSize = 146;
 
     /// <summary>
     /// A teammate's new message only scrolls the chat if the end is closer than this. Otherwise the player is reading older messages.
     /// </summary>
-    const float NearEnd = 300;
+    const float AutoScrollDistance = 300;
 
-    readonly RectNode head;
+    readonly RectNode header;
     readonly CampScene camp;
-    readonly TeamBoard board;
+    readonly TeamHeader board;
     readonly ListView<ChatMessage> chat;
-    readonly Spinner waiting;
-    readonly WoodenSign quiet;
-    readonly Image lost;
+    readonly Spinner spinner;
+    readonly WoodenSign emptyChatSign;
+    readonly Image disconnectedHint;
     readonly TextInput messageInputField;
     readonly ButtonAnimation helpbtn;
     readonly ButtonAnimation grayhelpbtn;
@@ -30,11 +30,11 @@ sealed class UILaborGetLive : RectNode
     readonly UITeamDailyReward dailyReward;
 
     /// <summary>The buttons of the events that the team plays together.</summary>
-    readonly (HallButton About, EventButton Button)[] played;
+    readonly (HallButton About, EventButton Button)[] eventButtons;
     List<MessageInfo> messages = [];
-    Tween hiding, returning;
-    int seconds, alone;
-    float talkHeight;
+    Tween topBarFade, headerFade;
+    int seconds, secondsDisconnected;
+    float chatHeight;
     bool isOpen;
 
     static TeamChat Chat => TeamChat.Instance;
@@ -42,34 +42,34 @@ sealed class UILaborGetLive : RectNode
     public UILaborGetLive(CampScene camp)
     {
         this.camp = camp;
-        Inset = HallTeam.Room with { Top = 0 };
+        Inset = HallTeam.Margins with { Top = 0 };
         Children =
         [
             // A tap on the banner opens the team's details, too.
             new Button { Anchor = Anchor.Top, Size = new(290, 360), Offset = new(368, -300), Clicked = UILaborTeam.OnShow },
-            head = new RectNode { Anchor = Anchor.Top, Mirrors = false, Children = [board = new TeamBoard(UILaborTeam.OnShow)] },
-            chat = new ListView<ChatMessage>(ChatMessage.Make, (row, i) => row.InitMessage(messages[i]))
+            header = new RectNode { Anchor = Anchor.Top, Mirrors = false, Children = [board = new TeamHeader(UILaborTeam.OnShow)] },
+            chat = new ListView<ChatMessage>(ChatMessage.Create, (row, i) => row.InitMessage(messages[i]))
             {
                 HeightOf = i => ChatMessage.HeightOf(messages[i]), KindOf = i => ChatMessage.KindOf(messages[i]), Gap = 24, Margin = 24,
             },
             dailyReward = new UITeamDailyReward
             {
-                Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, UITeamDailyReward.High), Offset = new(0, -CampHeight), Active = false,
+                Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, UITeamDailyReward.FixedHeight), Offset = new(0, -CampHeight), Active = false,
             },
-            quiet = new WoodenSign(new(760, 180), "ID33303") { Offset = new(0, -300), Active = false },
-            waiting = new Spinner { Offset = new(0, -300) },
-            lost = new Image(Skins.Pill)
+            emptyChatSign = new WoodenSign(new(760, 180), "ID33303") { Offset = new(0, -300), Active = false },
+            spinner = new Spinner { Offset = new(0, -300) },
+            disconnectedHint = new Image(Skins.Pill)
             {
-                Anchor = Anchor.Bottom, Size = new(700, 76), Offset = new(0, FootHeight + 50), Active = false,
-                Children = [new TextI18N("ID33309", Lettering.OnBlue with { Size = 38 }) { Inset = new(30, 0, 30, 6), Wrap = false }],
+                Anchor = Anchor.Bottom, Size = new(700, 76), Offset = new(0, InputHeight + 50), Active = false,
+                Children = [new TextI18N("ID33309", TextStyles.OnBlue with { Size = 38 }) { Inset = new(30, 0, 30, 6), Wrap = false }],
             },
             helpbtn = new ButtonAnimation(Skins.GreenButton, OnClickRequest)
             {
                 Anchor = Anchor.BottomLeft, Size = new(ButtonSize, 130), Offset = new(ButtonSize / 2, 65),
                 Children =
                 [
-                    new Image { Sprite = Things.Portrait("heart"), Size = new(94), Offset = new(-6, 10) },
-                    new Label("+", Lettering.OnGreen with { Size = 72 }) { Offset = new(38, -16) },
+                    new Image { Sprite = Things.SpriteOf("heart"), Size = new(94), Offset = new(-6, 10) },
+                    new Label("+", TextStyles.OnGreen with { Size = 72 }) { Offset = new(38, -16) },
                 ],
             },
             // Replaces the request button until the player may ask again. Opens the lives that have arrived.
@@ -78,58 +78,58 @@ sealed class UILaborGetLive : RectNode
                 Anchor = Anchor.BottomLeft, Size = new(ButtonSize, 130), Offset = new(ButtonSize / 2, 65),
                 Children =
                 [
-                    new Image { Sprite = Things.Portrait("heart"), Size = new(80), Offset = new(0, 24) },
-                    new Countdown(static () => TeamModel.Instance.HelpCdTime - GameTime.Seconds, Lettering.OnGrey with { Size = 34 })
+                    new Image { Sprite = Things.SpriteOf("heart"), Size = new(80), Offset = new(0, 24) },
+                    new Countdown(static () => TeamModel.Instance.HelpCdTime - GameTime.Seconds, TextStyles.OnGrey with { Size = 34 })
                     {
                         Format = Utility.TimeTopBarPowerStr, Anchor = Anchor.Bottom, Size = new(ButtonSize - 12, 44), Offset = new(0, 40),
                     },
-                    new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopRight, Offset = new(-14, -14), IsCounting = true },
+                    new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopRight, Offset = new(-14, -14), ShowsCount = true },
                 ],
             },
-            messageInputField = new TextInput(Skins.Dot, Lettering.Reading with { Size = 42 })
+            messageInputField = new TextInput(Skins.Dot, TextStyles.OnPanel with { Size = 42 })
             {
                 Anchor = Anchor.BottomStretch, Size = new(-2 * ButtonSize - 32, 120), Offset = new(0, 66),
-                Limit = LongestText + 1, Accepts = TeamController.IsAllowed,
+                MaxLength = MaxTextLength + 1, Accepts = TeamController.IsAllowedInText,
             },
             new ButtonAnimation(Skins.BlueButton, () => MethodSubmit(messageInputField!.Text))
             {
                 Anchor = Anchor.BottomRight, Size = new(ButtonSize, 130), Offset = new(-ButtonSize / 2, 65),
-                Children = [new Image { Sprite = Things.Portrait("speech"), Size = new(92), Offset = new(0, 8) }],
+                Children = [new Image { Sprite = Things.SpriteOf("speech"), Size = new(92), Offset = new(0, 8) }],
             },
-            topBar = new TopBar { Anchor = Anchor.Top, Offset = new(0, -90), TouchThrough = true, Active = false },
+            topBar = new TopBar { Anchor = Anchor.Top, Offset = new(0, -90), LetsTouchesThrough = true, Active = false },
         ];
         // These buttons only show the time left, because there is no room for more above the camp.
-        played =
+        eventButtons =
         [
-            .. Features.Ask<ITeamEvent, HallButton>("team", ButtonsOf)
+            .. Features.Collect<ITeamEvent, HallButton>("team", ButtonsOf)
                 .Select(static about => (about, new EventButton(about) { Offset = new(-442, -132), Active = false })),
         ];
-        foreach (var (_, button) in played) head.Add(button);
-        this.EachSecond(ShowPlayed);
+        foreach (var (_, button) in eventButtons) header.Add(button);
+        this.EachSecond(ShowEventButtons);
         dailyReward.Changed += () => Show(null);
         messageInputField.Submitted += MethodSubmit;
-        messageInputField.Refused += static () => UITipView.OnShow(I18N.GetText("ID33800"));
-        this.Follow(() => messageInputField.Placeholder = I18N.GetText("ID30280"));
-        this.Follow(ShowTeam, EventEnum.TeamProfileChange);
+        messageInputField.CharacterRefused += static () => UITipView.OnShow(I18N.GetText("ID33800"));
+        this.KeepUpdated(() => messageInputField.Placeholder = I18N.GetText("ID30280"));
+        this.KeepUpdated(ShowTeam, EventEnum.TeamProfileChange);
         this.EachSecond(() =>
         {
             ShowHelpCountDown();
             // While the hall slides to another page, this one is still visible, but the chat is already closed on purpose.
-            alone = Chat.IsConnected || !isOpen ? 0 : alone + 1;
-            lost.Active = Chat.IsLoaded && alone > ShortBreak;
-            if (++seconds % RankEvery == 0) LoadRank();
+            secondsDisconnected = Chat.IsConnected || !isOpen ? 0 : secondsDisconnected + 1;
+            disconnectedHint.Active = Chat.IsLoaded && secondsDisconnected > DisconnectionHintDelay;
+            if (++seconds % RankInterval == 0) LoadRank();
         });
         this.Listen(EventEnum.UpdateCoinNum, ShowTopBar);
         this.Listen(EventEnum.UpdatePowerNum, ShowTopBar);
         WhileLive(() => Chat.Changed += Show, () => Chat.Changed -= Show);
-        this.Follow(() => Show(null));
+        this.KeepUpdated(() => Show(null));
 
         static IEnumerable<HallButton> ButtonsOf(ITeamEvent feature) => feature.TeamButton is { } about ? [about with { Progress = null }] : [];
     }
 
     public void Open()
     {
-        (isOpen, alone) = (true, 0);
+        (isOpen, secondsDisconnected) = (true, 0);
         HideTopBar();
         QZGuildAgentMgr.Instance.CheckMembership();
         QZGuildAgentMgr.Instance.RefreshMyGuild();
@@ -137,7 +137,7 @@ sealed class UILaborGetLive : RectNode
         LoadRank();
         Chat.Open();
         Show(null);
-        chat.ScrollTo(messages.Count - 1, place: 1);
+        chat.ScrollTo(messages.Count - 1, alignment: 1);
     }
 
     public void Leave()
@@ -159,21 +159,21 @@ sealed class UILaborGetLive : RectNode
     /// <summary>Leaves room above the chat for the gifts, if there are any.</summary>
     void Arrange()
     {
-        chat.Inset = new(0, CampHeight + (dailyReward.Active ? UITeamDailyReward.High : 0), 0, FootHeight);
-        KeepFoot();
+        chat.Inset = new(0, CampHeight + (dailyReward.Active ? UITeamDailyReward.FixedHeight : 0), 0, InputHeight);
+        KeepScrollPosition();
     }
 
     /// <summary>Keeps the last messages in place when the height of the chat changes.</summary>
-    void KeepFoot()
+    void KeepScrollPosition()
     {
-        float less = talkHeight - chat.Height;
-        if (less == 0) return;
-        talkHeight = chat.Height;
-        chat.ScrollTo(chat.Scroll + new Vector2(0, less));
+        float heightLoss = chatHeight - chat.Height;
+        if (heightLoss == 0) return;
+        chatHeight = chat.Height;
+        chat.ScrollTo(chat.Scroll + new Vector2(0, heightLoss));
     }
 
     /// <summary>The height also changes with the shape of the window.</summary>
-    protected override void OnLateUpdate() => KeepFoot();
+    protected override void OnLateUpdate() => KeepScrollPosition();
 
     void ShowTeam()
     {
@@ -183,31 +183,31 @@ sealed class UILaborGetLive : RectNode
         board.Show(team);
     }
 
-    void ShowPlayed()
+    void ShowEventButtons()
     {
-        foreach (var (about, button) in played)
+        foreach (var (description, button) in eventButtons)
         {
-            button.Active = about.IsShown();
+            button.Active = description.IsShown();
             if (!button.Active) continue;
-            button.Show();
-            button.FillUp();
+            button.Refresh();
+            button.UpdateProgress();
         }
     }
 
-    /// <param name="news">The message that was added or has changed; null if any of them may have changed.</param>
-    void Show(MessageInfo? news)
+    /// <param name="changed">The message that was added or has changed; null if any of them may have changed.</param>
+    void Show(MessageInfo? changed)
     {
-        bool isFirst = messages.Count == 0, isAtEnd = chat.Range.Y - chat.Scroll.Y < NearEnd;
-        int before = messages.Count;
+        bool isFirst = messages.Count == 0, isAtEnd = chat.ScrollRange.Y - chat.Scroll.Y < AutoScrollDistance;
+        int oldCount = messages.Count;
         var all = Chat.GetMessageAllList();
-        messages = all.FindAll(static info => !info.IsPending);
-        dailyReward.Show(all.FindAll(static info => info.IsPending));
-        (waiting.Active, quiet.Active) = (!Chat.IsLoaded && messages.Count == 0, Chat.IsLoaded && messages.Count == 0);
-        if (Chat.IsConnected) lost.Active = false;
+        messages = all.FindAll(static info => !info.IsClaimable);
+        dailyReward.Show(all.FindAll(static info => info.IsClaimable));
+        (spinner.Active, emptyChatSign.Active) = (!Chat.IsLoaded && messages.Count == 0, Chat.IsLoaded && messages.Count == 0);
+        if (Chat.IsConnected) disconnectedHint.Active = false;
         chat.Count = messages.Count;
         Arrange();
-        if (isFirst) chat.ScrollTo(messages.Count - 1, place: 1);
-        else if (messages.Count > before && (isAtEnd || news?.IsSelf == true)) chat.ScrollTo(messages.Count - 1, 0.2f, place: 1);
+        if (isFirst) chat.ScrollTo(messages.Count - 1, alignment: 1);
+        else if (messages.Count > oldCount && (isAtEnd || changed?.IsSelf == true)) chat.ScrollTo(messages.Count - 1, 0.2f, alignment: 1);
         ShowHelpCountDown();
     }
 
@@ -221,7 +221,7 @@ sealed class UILaborGetLive : RectNode
     void MethodSubmit(string text)
     {
         text = text.Trim();
-        if (text != "" && text.Length <= LongestText && !Chat.IsConnected)
+        if (text != "" && text.Length <= MaxTextLength && !Chat.IsConnected)
         {
             // Keep the text until it can be sent.
             UITipView.OnShow(I18N.GetText("ID718"));
@@ -229,7 +229,7 @@ sealed class UILaborGetLive : RectNode
         }
         messageInputField.Text = "";
         if (text == "") UITipView.OnShow(I18N.GetText("ID573"));
-        else if (text.Length > LongestText) UITipView.OnShow(I18N.GetText("ID645"));
+        else if (text.Length > MaxTextLength) UITipView.OnShow(I18N.GetText("ID645"));
         else if (TeamController.Instance.IsForbidenWord(text)) UITipView.OnShow(I18N.GetText("ID62"));
         else Chat.SendMessg(text);
     }
@@ -237,24 +237,24 @@ sealed class UILaborGetLive : RectNode
     void OnClickRequest()
     {
         if (UserService.Instance.IsHelp()) Chat.RequestHelper();
-        else UITipView.OnShow(I18N.Format("ID1002", MostGifts));
+        else UITipView.OnShow(I18N.Format("ID1002", MaxGifts));
         ShowHelpCountDown();
     }
 
     /// <summary>Shows the player's counters for a moment while rewards fly to them. They take the place of the team's board.</summary>
     void ShowTopBar()
     {
-        if (RewardFlight.Of(RewardType.RewardType_Coin) + RewardFlight.Of(RewardType.RewardType_WxPower) == 0) return;
-        hiding.Stop();
-        returning.Stop();
-        (topBar.Active, topBar.Alpha, head.Alpha) = (true, 1, 0);
-        hiding = topBar.FadeTo(0, 0.3f).Delay(1.6f).Then(HideTopBar);
+        if (RewardFlight.AmountInFlight(RewardType.RewardType_Coin) + RewardFlight.AmountInFlight(RewardType.RewardType_WxPower) == 0) return;
+        topBarFade.Stop();
+        headerFade.Stop();
+        (topBar.Active, topBar.Alpha, header.Alpha) = (true, 1, 0);
+        topBarFade = topBar.FadeTo(0, 0.3f).Delay(1.6f).Then(HideTopBar);
     }
 
     void HideTopBar()
     {
-        hiding.Stop();
+        topBarFade.Stop();
         topBar.Active = false;
-        returning = head.FadeTo(1, 0.2f);
+        headerFade = header.FadeTo(1, 0.2f);
     }
 }

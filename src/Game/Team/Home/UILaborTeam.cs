@@ -12,17 +12,17 @@ public sealed class UILaborTeam : UIListPage
     /// <summary>
     /// The distance from the top of the page to the camp's lower edge, and from the top of the header to the card with the league.
     /// </summary>
-    const float CampFoot = 806, CampHigh = 370;
+    const float CampBottom = 806, LeagueCardTop = 370;
 
-    const int TryAgainAfter = 5;
+    const int RetryInterval = 5;
 
     readonly CampScene camp = new();
-    readonly TeamBoard board;
+    readonly TeamHeader board;
     readonly UITeamLv league;
     readonly PanelTabs tabs;
     readonly ListView<LaborStarItem> members;
     readonly ListView<PlayerRow> scores;
-    readonly Spinner waiting;
+    readonly Spinner spinner;
     readonly TextI18N offline;
     readonly TextButton edit, leave;
     IReadOnlyList<Profile> players = [];
@@ -34,48 +34,48 @@ public sealed class UILaborTeam : UIListPage
 
     public UILaborTeam() : base("team", 0x3FA85A, "ID523", headerHeight: 730, footerHeight: 170)
     {
-        camp.Stand(CampFoot);
-        Scenery.Life = [camp];
+        camp.Arrange(CampBottom);
+        Scenery.Foreground = [camp];
         // The board with the team's name replaces the title.
         Title.Active = false;
-        Add(board = new TeamBoard());
+        Add(board = new TeamHeader());
         Header.Children =
         [
-            league = new UITeamLv { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-48, 344), Offset = new(0, -CampHigh) },
+            league = new UITeamLv { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-48, 344), Offset = new(0, -LeagueCardTop) },
         ];
         List.Children =
         [
-            tabs = new PanelTabs(["ID30274", "ID33312"], _ => Turn()) { Anchor = Anchor.TopStretch, Size = new(0, 104), Offset = new(0, -52) },
-            members = new ListView<LaborStarItem>(_ => new(Touch), (row, i) => row.Init(i, players[i], players[i].UserId == Guild.GetMyGuild()?.OwnerId))
+            tabs = new PanelTabs(["ID30274", "ID33312"], _ => ShowChosenTab()) { Anchor = Anchor.TopStretch, Size = new(0, 104), Offset = new(0, -52) },
+            members = new ListView<LaborStarItem>(_ => new(OpenMember), (row, i) => row.Init(i, players[i], players[i].UserId == Guild.GetMyGuild()?.OwnerId))
             {
-                Inset = new(0, 120, 0, 0), Columns = LaborStarItem.InARow, RowHeight = LaborStarItem.High, Gap = 12, Margin = 8,
+                Inset = new(0, 120, 0, 0), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.FixedHeight, Gap = 12, Margin = 8,
             },
             scores = new ListView<PlayerRow>(_ => new("flag_green") { CupTouched = UIRankView.OnShow }, ShowScore)
             {
-                Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.High, Gap = 12, Margin = 8, Active = false,
+                Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.RowHeight, Gap = 12, Margin = 8, Active = false,
             },
-            waiting = new Spinner(),
-            offline = new TextI18N("ID33300", Lettering.Reading with { Size = 46 }) { Size = new(800, 260) },
+            spinner = new Spinner(),
+            offline = new TextI18N("ID33300", TextStyles.OnPanel with { Size = 46 }) { Size = new(800, 260) },
         ];
         Footer.Children =
         [
-            leave = new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", () => TeamDoor.Leave(Close)) { Size = new(400, 144), Offset = new(0, 6) },
-            edit = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID34951", UITeamEditView.OnShow) { Size = new(400, 144), Offset = new(216, 6) },
+            leave = new TextButton(Skins.RedButton, TextStyles.OnRed, "ID30214", () => TeamMembership.Leave(Close)) { Size = new(400, 144), Offset = new(0, 6) },
+            edit = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID34951", UITeamEditView.OnShow) { Size = new(400, 144), Offset = new(216, 6) },
         ];
-        this.Follow(ShowTeam, EventEnum.TeamProfileChange);
+        this.KeepUpdated(ShowTeam, EventEnum.TeamProfileChange);
         this.Listen(EventEnum.UILaborTeamUpdate, Load);
         this.EachSecond(() =>
         {
-            if (offline.Active && ++seconds % TryAgainAfter == 0) Load();
+            if (offline.Active && ++seconds % RetryInterval == 0) Load();
         });
     }
 
     protected override void Refresh()
     {
-        (players, members.Count, waiting.Active, offline.Active) = ([], 0, true, false);
+        (players, members.Count, spinner.Active, offline.Active) = ([], 0, true, false);
         league.UpdateFarmScore();
         Load();
-        TeamLvModel.Instance.TellResult(IsAcitive, Load);
+        TeamLvModel.Instance.ShowResultIfDue(IsAcitive, Load);
     }
 
     void Load()
@@ -96,7 +96,7 @@ public sealed class UILaborTeam : UIListPage
 
     void Show(List<Profile>? list)
     {
-        (waiting.Active, offline.Active) = (false, list is null && players.Count == 0);
+        (spinner.Active, offline.Active) = (false, list is null && players.Count == 0);
         if (list is null) return;
         players = [.. list.OrderByDescending(static player => player.Level)];
         members.Count = players.Count;
@@ -118,23 +118,23 @@ public sealed class UILaborTeam : UIListPage
         members.Refresh();
     }
 
-    void Turn() => (members.Active, scores.Active) = (tabs.Chosen == 0, tabs.Chosen == 1);
+    void ShowChosenTab() => (members.Active, scores.Active) = (tabs.Chosen == 0, tabs.Chosen == 1);
 
     static void ShowScore(PlayerRow row, int i)
     {
         var player = TeamLvModel.Instance.rankList[i];
-        var look = PlayerLook.Read(player.Extents);
+        var look = PlayerLook.FromExtension(player.Extents);
         bool isOwn = player.Uid == Guild.GetUserId;
-        row.Leads = player.Uid == Guild.GetMyGuild()?.OwnerId;
+        row.IsLeader = player.Uid == Guild.GetMyGuild()?.OwnerId;
         row.Show(i + 1, new()
         {
             UID = player.Uid, Name = isOwn ? UserModel.Instance.username : player.Name, Icon = player.Icon,
-            HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge,
+            HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
         }, isOwn, isOwn ? TeamLvModel.Instance.Data.CurScore : player.Score);
     }
 
     /// <summary>Opens what the leader can do with a member. Everybody else sees the member's profile.</summary>
-    void Touch(Profile player)
+    void OpenMember(Profile player)
     {
         bool isOwn = player.UserId == Guild.GetUserId;
         if (Guild.IsPresident() && !isOwn)
@@ -143,11 +143,11 @@ public sealed class UILaborTeam : UIListPage
             return;
         }
         if (isOwn) Close();
-        UITeamInfoView.Row(player).Open();
+        UITeamInfoView.ToRow(player).Open();
     }
 
     [PictureScene("team-members-week")]
-    static void Week(Host host)
+    static void WeekPicture(Host host)
     {
         Picture(host);
         UIManager.Instance.GetUIPanle<UILaborTeam>()!.tabs.Choose(1);
@@ -156,18 +156,18 @@ public sealed class UILaborTeam : UIListPage
     [PictureScene("team-members")]
     static void Picture(Host host)
     {
-        HallTeam.Show(host, HallTeam.SomeTeams[0]);
+        HallTeam.Show(host, HallTeam.SampleTeams[0]);
         Guild.GetMyGuild()?.OwnerId = "2";
         TeamLvContoller.Instance.InitSeverConfig(
             [.. Enumerable.Range(1, 5).Select(static i => new TeamLvConfigDB { ID = i, KeepSorce = i * 80, UpSorce = i * 200 })]);
-        TeamLvModel.Instance.Pretend(3,
+        TeamLvModel.Instance.SetSampleData(3,
         [
             .. Enumerable.Range(1, 9).Select(static i =>
-                new PlayerActivity { Uid = $"{i}", Name = EventScenes.NameOf(i), Icon = $"{i}", Score = 90 - i * 8 }),
+                new PlayerActivity { Uid = $"{i}", Name = EventScenes.PlayerName(i), Icon = $"{i}", Score = 90 - i * 8 }),
         ]);
         OnShow();
         var view = UIManager.Instance.GetUIPanle<UILaborTeam>()!;
-        view.Show(UITeamInfoView.SomeMembers);
+        view.Show(UITeamInfoView.SampleMembers);
         view.league.UpdateFarmScore();
     }
 }
@@ -175,14 +175,14 @@ public sealed class UILaborTeam : UIListPage
 /// <summary>A card with a member of a team: place, face, name, level and how many lives they have given.</summary>
 sealed class LaborStarItem : RectNode
 {
-    public const int InARow = 3;
+    public const int Columns = 3;
 
-    public const float High = 384;
+    public const float FixedHeight = 384;
 
     /// <summary>The width for the two numbers below the face.</summary>
-    const float Room = 256;
+    const float FactsWidth = 256;
 
-    static readonly TextStyle numbers = Lettering.Reading with { Size = 44, Weight = TextWeight.Black };
+    static readonly TextStyle numbers = TextStyles.OnPanel with { Size = 44, Weight = TextWeight.Black };
 
     readonly ButtonAnimation card;
     readonly FrameCom face;
@@ -202,9 +202,9 @@ sealed class LaborStarItem : RectNode
         ];
         card.Children =
         [
-            place = new Label("", numbers) { Ticking = true, Anchor = Anchor.TopLeft, Size = new(90, 70), Offset = new(50, -48) },
+            place = new Label("", numbers) { IsCounter = true, Anchor = Anchor.TopLeft, Size = new(90, 70), Offset = new(50, -48) },
             face = new FrameCom { Anchor = Anchor.Top, Size = new(204), Offset = new(14, -128) },
-            leader = new Image { Sprite = Things.Portrait("crown"), Anchor = Anchor.Top, Size = new(104), Offset = new(78, -36), Angles = new(0, 0, -16) },
+            leader = new Image { Sprite = Things.SpriteOf("crown"), Anchor = Anchor.Top, Size = new(104), Offset = new(78, -36), Angles = new(0, 0, -16) },
             name = new NameCom { LetterSize = 42, Anchor = Anchor.TopStretch, Size = new(-30, 58), Offset = new(0, -262) },
             facts = new Stack
             {
@@ -212,25 +212,25 @@ sealed class LaborStarItem : RectNode
             },
         ];
 
-        static Stack Fact(string thing, out Label number) => new()
+        static Stack Fact(string iconName, out Label number) => new()
         {
             Gap = 12,
-            Children = [new Image { Sprite = Things.Portrait(thing), Size = new(44) }, number = new Label("", numbers with { Size = 36 })],
+            Children = [new Image { Sprite = Things.SpriteOf(iconName), Size = new(44) }, number = new Label("", numbers with { Size = 36 })],
         };
     }
 
-    public void Init(int num, Profile player, bool isTeamLeader)
+    public void Init(int index, Profile player, bool isTeamLeader)
     {
         this.player = player;
-        var row = UITeamInfoView.Row(player);
+        var row = UITeamInfoView.ToRow(player);
         var look = PlayerLook.Of(row);
         card.Sprite = player.UserId == QZGuildAgentMgr.Instance.GetUserId ? Skins.OwnRow : Skins.Row;
-        (cup.Active, place.Text) = (num < PlayerRow.Cups.Count, num < PlayerRow.Cups.Count ? "" : $"{num + 1}");
-        if (cup.Active) cup.Sprite = Things.Portrait(PlayerRow.Cups[num]);
+        (cup.Active, place.Text) = (index < PlayerRow.Cups.Count, index < PlayerRow.Cups.Count ? "" : $"{index + 1}");
+        if (cup.Active) cup.Sprite = Things.SpriteOf(PlayerRow.Cups[index]);
         face.Show(look);
-        name.Show(row.Name ?? "", look.Front);
+        name.Show(row.Name ?? "", look.NameStyle);
         (level.Text, help.Text, leader.Active) = ($"{row.Level}", $"{player.Help}", isTeamLeader);
-        facts.Scale = new(MathF.Min(1, Room / facts.Area.Width));
+        facts.Scale = new(MathF.Min(1, FactsWidth / facts.Area.Width));
     }
 }
 
@@ -255,9 +255,9 @@ public sealed class UIEditorLeaderView : UIEffectPanel
             [
                 face = new FrameCom { Anchor = Anchor.Top, Size = new(280), Offset = new(0, -176) },
                 name = new NameCom { LetterSize = 60, Anchor = Anchor.Top, Size = new(700, 80), Offset = new(0, -478) },
-                Choice(Skins.BlueButton, Lettering.OnBlue, "ID30244", OnProfile, 480),
-                Choice(Skins.BlueButton, Lettering.OnBlue, "ID33311", OnTransferGuild, 290),
-                Choice(Skins.RedButton, Lettering.OnRed, "ID33310", OnKickOut, 100),
+                Choice(Skins.BlueButton, TextStyles.OnBlue, "ID30244", OnProfile, 480),
+                Choice(Skins.BlueButton, TextStyles.OnBlue, "ID33311", OnTransferGuild, 290),
+                Choice(Skins.RedButton, TextStyles.OnRed, "ID33310", OnKickOut, 100),
             ],
         },
     ];
@@ -267,7 +267,7 @@ public sealed class UIEditorLeaderView : UIEffectPanel
 
     protected override void Refresh()
     {
-        var row = UITeamInfoView.Row(player);
+        var row = UITeamInfoView.ToRow(player);
         face.Show(PlayerLook.Of(row));
         name.Show(player.UserName, row.NameFront);
     }
@@ -275,26 +275,26 @@ public sealed class UIEditorLeaderView : UIEffectPanel
     void OnProfile()
     {
         Close();
-        UITeamInfoView.Row(player).Open();
+        UITeamInfoView.ToRow(player).Open();
     }
 
     void OnTransferGuild()
     {
         var member = player;
-        Ask("ID33311", "ID948", () => Guild.TransferGuild(member, Done));
+        Confirm("ID33311", "ID948", () => Guild.TransferGuild(member, OnDone));
     }
 
     /// <summary>Asks twice, because this can't be undone.</summary>
     void OnKickOut()
     {
         var member = player;
-        Ask("ID33310", "ID949", () => Ask("ID33310", "ID950", () => Guild.KickoutFromGuild(member, Done)));
+        Confirm("ID33310", "ID949", () => Confirm("ID33310", "ID950", () => Guild.KickoutFromGuild(member, OnDone)));
     }
 
-    void Ask(string titleId, string textId, Action yes) =>
-        UIQuestionView.OnShow(titleId, textId, yes, "camp", "team", warns: true, args: player.UserName);
+    void Confirm(string titleId, string textId, Action onConfirmed) =>
+        UIQuestionView.OnShow(titleId, textId, onConfirmed, "camp", "team", isWarning: true, args: player.UserName);
 
-    void Done(bool isSucess)
+    void OnDone(bool isSucess)
     {
         if (!isSucess) UITipView.OnShow(I18N.GetText("ID33302"));
         else Close();
@@ -304,7 +304,7 @@ public sealed class UIEditorLeaderView : UIEffectPanel
     [PictureScene("team-lead")]
     static void Picture(Host host)
     {
-        HallTeam.Show(host, HallTeam.SomeTeams[0]);
-        OnShow(UITeamInfoView.SomeMembers[4]);
+        HallTeam.Show(host, HallTeam.SampleTeams[0]);
+        OnShow(UITeamInfoView.SampleMembers[4]);
     }
 }

@@ -6,17 +6,17 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UITeamDailyReward : Image
 {
-    public const float High = 318;
+    public const float FixedHeight = 318;
 
-    const int MostCells = 4;
-    const float Room = 600, Cell = 150, GoalWide = 200;
+    const int MaxCells = 4;
+    const float RewardsWidth = 600, CellSize = 150, GoalWidth = 200;
 
     readonly Image cup;
     readonly Label rankText;
     readonly TextI18N title;
     readonly Stack rewards;
-    readonly TextButton recive;
-    readonly Image recived;
+    readonly TextButton claimButton;
+    readonly Image claimedTick;
     readonly Countdown time;
     List<MessageInfo> gifts = [];
     int rank = -1;
@@ -28,9 +28,9 @@ public sealed class UITeamDailyReward : Image
         [
             new Button { Anchor = Anchor.Fill, Clicked = UITeamDailyRewardTipView.OnShow },
             cup = new Image { Anchor = Anchor.TopLeft, Size = new(124), Offset = new(84, -56) },
-            rankText = new Label("", Lettering.OnOrange with { Size = 84 })
+            rankText = new Label("", TextStyles.OnOrange with { Size = 84 })
             {
-                Ticking = true, Anchor = Anchor.TopLeft, Size = new(130, 100), Offset = new(84, -60),
+                IsCounter = true, Anchor = Anchor.TopLeft, Size = new(130, 100), Offset = new(84, -60),
             },
             new Button { Anchor = Anchor.TopLeft, Size = new(168, 120), Offset = new(84, -60), Clicked = OnRankBtn },
             new Stack
@@ -38,32 +38,32 @@ public sealed class UITeamDailyReward : Image
                 Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Offset = new(160, -60), Gap = 24,
                 Children =
                 [
-                    title = new TextI18N("ID1089", Lettering.Reading with { Size = 46, Weight = TextWeight.Black }),
-                    time = new Countdown(() => TimeLeft, Lettering.Reading with { Size = 38 }),
+                    title = new TextI18N("ID1089", TextStyles.OnPanel with { Size = 46, Weight = TextWeight.Black }),
+                    time = new Countdown(() => TimeLeft, TextStyles.OnPanel with { Size = 38 }),
                 ],
             },
             rewards = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Offset = new(36, 106) },
-            recive = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnRecivedBtn)
+            claimButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID195", OnRecivedBtn)
             {
                 Anchor = Anchor.BottomRight, Size = new(246, 140), Offset = new(-146, 106),
             },
-            recived = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(110), Offset = new(-110, 4) },
+            claimedTick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(110), Offset = new(-110, 4) },
         ];
         this.EachSecond(() =>
         {
-            if (!isFlying && gifts.Exists(static gift => !gift.IsPending)) Changed?.Invoke();
+            if (!isFlying && gifts.Exists(static gift => !gift.IsClaimable)) Changed?.Invoke();
         });
     }
 
-    bool HasPlace => rank is >= 0 and < TeamDailyReward.BestTeams;
+    bool IsRanked => rank is >= 0 and < TeamDailyReward.ShownRanks;
 
-    bool CanClaim => HasPlace && TeamDailyReward.Instance.CanClaim(rank);
+    bool CanClaim => IsRanked && TeamDailyReward.Instance.CanClaim(rank);
 
     /// <summary>
     /// The number of seconds until the first of these rewards expires. Gifts from golden passes don't count; 0 if there is nothing else.
     /// </summary>
-    long TimeLeft => gifts.Where(static gift => gift.Text != MessageInfo.TextType.Pass).Select(static gift => gift.SecondsLeft)
-        .Concat(HasPlace ? [TeamDailyReward.SecondsLeft] : [])
+    long TimeLeft => gifts.Where(static gift => gift.Subject != MessageInfo.TextType.Pass).Select(static gift => gift.SecondsLeft)
+        .Concat(IsRanked ? [TeamDailyReward.SecondsLeft] : [])
         .DefaultIfEmpty().Min();
 
     /// <param name="rank">The team's place in the world, counted from 0; -1 if it has none.</param>
@@ -83,50 +83,50 @@ public sealed class UITeamDailyReward : Image
 
     void Refresh()
     {
-        Active = HasPlace || gifts.Count > 0;
+        Active = IsRanked || gifts.Count > 0;
         if (!Active) return;
-        bool isTaken = HasPlace && TeamDailyReward.Instance.IsRecived(rank), isNextShown = HasPlace && !CanClaim && gifts.Count == 0;
+        bool isTaken = IsRanked && TeamDailyReward.Instance.IsRecived(rank), isNextShown = IsRanked && !CanClaim && gifts.Count == 0;
         // Whose prize to show: the team's own place, the next better one if that prize is taken, or the third place for all teams below.
-        int place = isTaken ? Math.Max(rank - 1, 0) : Math.Min(rank, 2);
-        cup.Active = !HasPlace || rank < PlayerRow.Cups.Count;
-        if (cup.Active) cup.Sprite = Things.Portrait(HasPlace ? PlayerRow.Cups[rank] : "gift");
+        int shownRank = isTaken ? Math.Max(rank - 1, 0) : Math.Min(rank, 2);
+        cup.Active = !IsRanked || rank < PlayerRow.Cups.Count;
+        if (cup.Active) cup.Sprite = Things.SpriteOf(IsRanked ? PlayerRow.Cups[rank] : "gift");
         rankText.Text = cup.Active ? "" : $"{rank + 1}";
         title.SetKeyId(gifts.Count > 0 ? "ID31814" : CanClaim ? "ID1089" : rank < PlayerRow.Cups.Count ? $"ID{1063 + rank}" : "ID33003");
-        IReadOnlyList<PropsClass> own = CanClaim || isNextShown ? TeamDailyReward.GetRankReward(place) : [];
-        int count = own.Count + gifts.Count;
-        bool hasGoal = isNextShown && place != rank;
+        IReadOnlyList<PropsClass> ownRewards = CanClaim || isNextShown ? TeamDailyReward.GetRankReward(shownRank) : [];
+        int count = ownRewards.Count + gifts.Count;
+        bool hasGoal = isNextShown && shownRank != rank;
         // A few rewards are centred with gaps between them, which leaves room for the faces at their corners.
-        rewards.Gap = count < MostCells ? 30 : 0;
-        float wide = count * (Cell + rewards.Gap) - rewards.Gap + (hasGoal ? GoalWide + rewards.Gap : 0);
-        rewards.Offset = new(36 + MathF.Max(0, Room - wide) / 2, 106);
+        rewards.Gap = count < MaxCells ? 30 : 0;
+        float width = count * (CellSize + rewards.Gap) - rewards.Gap + (hasGoal ? GoalWidth + rewards.Gap : 0);
+        rewards.Offset = new(36 + MathF.Max(0, RewardsWidth - width) / 2, 106);
         time.Active = TimeLeft > 0;
         rewards.Children =
         [
-            .. hasGoal ? [Goal(place)] : (RectNode[])[],
-            .. own.Select(reward => new UIAwardLay(reward, Cell)).Concat(gifts.Select(CellOf)).Take(MostCells),
-            .. count > MostCells ? [new Label($"+{count - MostCells}", Lettering.Reading with { Size = 48, Weight = TextWeight.Black })] : (RectNode[])[],
+            .. hasGoal ? [CreateGoal(shownRank)] : (RectNode[])[],
+            .. ownRewards.Select(reward => new UIAwardLay(reward, CellSize)).Concat(gifts.Select(CreateGiftCell)).Take(MaxCells),
+            .. count > MaxCells ? [new Label($"+{count - MaxCells}", TextStyles.OnPanel with { Size = 48, Weight = TextWeight.Black })] : (RectNode[])[],
         ];
-        (recive.Active, recived.Active) = (CanClaim || gifts.Count > 0, isTaken && rank == 0 && gifts.Count == 0);
+        (claimButton.Active, claimedTick.Active) = (CanClaim || gifts.Count > 0, isTaken && rank == 0 && gifts.Count == 0);
     }
 
     /// <summary>Creates the picture of the place that earns the prize beside it.</summary>
-    static RectNode Goal(int place) => new("goal")
+    static RectNode CreateGoal(int rank) => new("goal")
     {
-        Size = new(GoalWide, Cell),
+        Size = new(GoalWidth, CellSize),
         Children =
         [
-            new Image { Sprite = Things.Portrait(PlayerRow.Cups[place]), Size = new(112), Offset = new(0, 20) },
-            new TextI18N($"ID{1063 + place}", Lettering.Reading with { Size = 36, Weight = TextWeight.Black })
+            new Image { Sprite = Things.SpriteOf(PlayerRow.Cups[rank]), Size = new(112), Offset = new(0, 20) },
+            new TextI18N($"ID{1063 + rank}", TextStyles.OnPanel with { Size = 36, Weight = TextWeight.Black })
             {
-                Anchor = Anchor.Bottom, Size = new(GoalWide, 44), Offset = new(0, 14), SmallestSize = 28, Wrap = false,
+                Anchor = Anchor.Bottom, Size = new(GoalWidth, 44), Offset = new(0, 14), SmallestSize = 28, Wrap = false,
             },
         ],
     };
 
     /// <summary>Creates a gift with the face of the teammate who gives it.</summary>
-    static UIAwardLay CellOf(MessageInfo gift)
+    static UIAwardLay CreateGiftCell(MessageInfo gift)
     {
-        var cell = new UIAwardLay(TeamChat.GiftOf(gift), Cell);
+        var cell = new UIAwardLay(TeamChat.GiftOf(gift), CellSize);
         var face = new FrameCom { Anchor = Anchor.TopRight, Size = new(62), Offset = new(-8, -20) };
         cell.Add(face);
         face.Show(gift.Look);
@@ -145,7 +145,7 @@ public sealed class UITeamDailyReward : Image
             .. gifts.Select(TeamChat.Instance.Claim).OfType<RewardFlight>(),
         ];
         for (int i = 0; i < won.Count; i++) UtilsTools.Instance.LoadReward(won[i], cells[Math.Min(i, cells.Count - 1)].Icon, delay: i * 0.2f);
-        recive.Active = false;
+        claimButton.Active = false;
         After(1 + won.Count * 0.2f, () =>
         {
             (isFlying, gifts) = (false, []);
@@ -168,7 +168,7 @@ public sealed class UITeamDailyRewardTipView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID1089", OnCloseClick)
         {
-            Stage = new("camp", 360) { Crowd = [Stage.Standing("team", 330, -70), Stage.Standing("cup_gold", 220, 190)] }, Size = new(920, 1400),
+            Stage = new("camp", 360) { Figures = [PopUpScene.Figure("team", 330, -70), PopUpScene.Figure("cup_gold", 220, 190)] }, Size = new(920, 1400),
             Content =
             [
                 new Stack
@@ -181,8 +181,8 @@ public sealed class UITeamDailyRewardTipView : UIEffectPanel
                             Size = new(820, 250),
                             Children =
                             [
-                                new Image { Sprite = Things.Portrait(PlayerRow.Cups[i]), Anchor = Anchor.Left, Size = new(140), Offset = new(122, 26) },
-                                new TextI18N($"ID{1063 + i}", Lettering.Reading with { Size = 38, Weight = TextWeight.Black })
+                                new Image { Sprite = Things.SpriteOf(PlayerRow.Cups[i]), Anchor = Anchor.Left, Size = new(140), Offset = new(122, 26) },
+                                new TextI18N($"ID{1063 + i}", TextStyles.OnPanel with { Size = 38, Weight = TextWeight.Black })
                                 {
                                     Anchor = Anchor.BottomLeft, Size = new(200, 50), Offset = new(122, 44), SmallestSize = 28, Wrap = false,
                                 },
@@ -198,7 +198,7 @@ public sealed class UITeamDailyRewardTipView : UIEffectPanel
     [PictureScene("team-daily")]
     static void Picture(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         OnShow();
     }
 }

@@ -3,32 +3,32 @@ namespace Tumbletray.Game;
 /// <summary>The team's progress in the league of teams: the points it needs to stay and to move up.</summary>
 sealed class UITeamLv : Image
 {
-    const float Room = 800, BarAt = 186;
+    const float BarWidth = 800, BarTop = 186;
 
     /// <summary>The part of the bar that stands for the points needed to stay in the league.</summary>
-    const float KeepAt = 1 / 3f;
+    const float KeepPosition = 1 / 3f;
 
     readonly TextI18N teamLvDes, des;
     readonly Slider bar;
-    readonly TeamCom down, keep, up;
+    readonly TeamCom lowerLeague, currentLeague, higherLeague;
 
     public UITeamLv() : base(Skins.BlueCard)
     {
         Children =
         [
-            teamLvDes = new TextI18N("", Lettering.Reading with { Size = 54, Weight = TextWeight.Black })
+            teamLvDes = new TextI18N("", TextStyles.OnPanel with { Size = 54, Weight = TextWeight.Black })
             {
                 Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(560, 80), Offset = new(44, -66), Wrap = false,
             },
             new TimeFinshedAni(static () => TeamLvModel.Instance.Data.Endtime - GameTime.Seconds) { Anchor = Anchor.TopRight, Offset = new(-160, -64) },
-            bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Size = new(Room, 58), Offset = new(0, -BarAt) },
-            down = new TeamCom { Anchor = Anchor.Top }, keep = new TeamCom { Anchor = Anchor.Top }, up = new TeamCom { Anchor = Anchor.Top },
+            bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Size = new(BarWidth, 58), Offset = new(0, -BarTop) },
+            lowerLeague = new TeamCom { Anchor = Anchor.Top }, currentLeague = new TeamCom { Anchor = Anchor.Top }, higherLeague = new TeamCom { Anchor = Anchor.Top },
             new ButtonAnimation(Skins.BlueButton, Explain)
             {
                 Anchor = Anchor.BottomRight, Size = new(84, 88), Offset = new(-64, 64),
-                Children = [new Label("?", Lettering.OnBlue with { Size = 58 }) { Offset = new(0, 6) }],
+                Children = [new Label("?", TextStyles.OnBlue with { Size = 58 }) { Offset = new(0, 6) }],
             },
-            des = new TextI18N("", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-240, 76), Offset = new(0, 50) },
+            des = new TextI18N("", TextStyles.OnPanel with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-240, 76), Offset = new(0, 50) },
         ];
     }
 
@@ -37,22 +37,22 @@ sealed class UITeamLv : Image
     /// <summary>Returns how full the bar is, from 0 to 1.</summary>
     internal static float FillAt(int level, long score, long keep, long up) => Math.Clamp(level switch
     {
-        <= 1 => Part(score, 0, up),
-        >= 5 => Part(score, 0, keep),
-        _ when score < keep => KeepAt * Part(score, 0, keep),
-        _ => KeepAt + (1 - KeepAt) * Part(score, keep, up),
+        <= 1 => Fraction(score, 0, up),
+        >= 5 => Fraction(score, 0, keep),
+        _ when score < keep => KeepPosition * Fraction(score, 0, keep),
+        _ => KeepPosition + (1 - KeepPosition) * Fraction(score, keep, up),
     }, 0, 1);
 
-    static float Part(long score, long from, long to) => to > from ? (float)(score - from) / (to - from) : score >= to ? 1 : 0;
+    static float Fraction(long score, long from, long to) => to > from ? (float)(score - from) / (to - from) : score >= to ? 1 : 0;
 
     public void UpdateFarmScore()
     {
         int level = Math.Clamp(TeamLvModel.Instance.Data.CurTeamLv, 1, 5);
         teamLvDes.SetKeyId(TeamLvModel.NameOf(level));
         var (isLowest, isHighest) = (level == 1, level == 5);
-        Place(down, level - 1, 0, !isLowest);
-        Place(keep, level, isLowest ? 0 : isHighest ? 1 : KeepAt, true);
-        Place(up, level + 1, 1, !isHighest);
+        PlaceLogo(lowerLeague, level - 1, 0, !isLowest);
+        PlaceLogo(currentLeague, level, isLowest ? 0 : isHighest ? 1 : KeepPosition, true);
+        PlaceLogo(higherLeague, level + 1, 1, !isHighest);
         if (TeamLvContoller.Instance.GetSeverTeamLvConfig(level) is not { } row)
         {
             bar.Value = 0;
@@ -62,20 +62,20 @@ sealed class UITeamLv : Image
         long score = TeamLvModel.Instance.rankList.Sum(static player => player.Score);
         bar.Value = FillAt(level, score, row.KeepSorce, row.UpSorce);
         bool isKept = isLowest || score >= row.KeepSorce, isRising = !isHighest && score >= row.UpSorce;
-        if (!isKept) des.SetKeyId("ID1213", I18N.Amount(row.KeepSorce - score));
+        if (!isKept) des.SetKeyId("ID1213", I18N.FormatNumber(row.KeepSorce - score));
         else if (isHighest) des.SetKeyId("ID1216");
         else if (isRising) des.SetKeyId("ID1215");
-        else des.SetKeyId("ID1214", I18N.Amount(row.UpSorce - score));
+        else des.SetKeyId("ID1214", I18N.FormatNumber(row.UpSorce - score));
         // Enlarge the sign of the league in which the team would be next week.
-        var next = isRising ? up : isKept ? keep : down;
-        foreach (var one in (TeamCom[])[down, keep, up]) one.Size = new(one == next ? 138 : 104);
+        var next = isRising ? higherLeague : isKept ? currentLeague : lowerLeague;
+        foreach (var logo in (TeamCom[])[lowerLeague, currentLeague, higherLeague]) logo.Size = new(logo == next ? 138 : 104);
     }
 
-    void Place(TeamCom sign, int level, float at, bool isThere)
+    void PlaceLogo(TeamCom logo, int level, float position, bool isVisible)
     {
-        sign.Active = isThere;
-        sign.Offset = new((at - 0.5f) * Room, -BarAt);
-        sign.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, level);
+        logo.Active = isVisible;
+        logo.Offset = new((position - 0.5f) * BarWidth, -BarTop);
+        logo.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, level);
     }
 }
 
@@ -86,7 +86,7 @@ public sealed class UITeamLvResultView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly TextI18N league;
-    readonly TeamCom sign;
+    readonly TeamCom teamLogo;
     (int New, int Last) level = (1, 1);
 
     public static void OnShow(int newLv, int lastLv, Action? closed = null) =>
@@ -101,18 +101,18 @@ public sealed class UITeamLvResultView : UIEffectPanel
             Stage = new("stars", 600), Size = new(940, 1190),
             Content =
             [
-                new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(760), Tint = new(1, 0.9f, 0.5f, 0.8f) }.Repeat(Reactions.Turn),
+                new Image(EffectSprites.Rays) { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(760), Tint = new(1, 0.9f, 0.5f, 0.8f) }.Repeat(Reactions.Turn),
                 // A tap on the sign opens the team's page.
                 new ButtonAnimation
                 {
                     Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270), Clicked = OnSkipBtn,
-                    Children = [sign = new TeamCom { Size = new(440) }],
+                    Children = [teamLogo = new TeamCom { Size = new(440) }],
                 },
-                league = new TextI18N("ID1235", Lettering.Reading with { Size = 72, Weight = TextWeight.Black })
+                league = new TextI18N("ID1235", TextStyles.OnPanel with { Size = 72, Weight = TextWeight.Black })
                 {
                     Anchor = Anchor.Bottom, Size = new(800, 100), Offset = new(0, 276),
                 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 100),
                 },
@@ -130,8 +130,8 @@ public sealed class UITeamLvResultView : UIEffectPanel
     {
         panel.Title.SetKeyId(level.New > level.Last ? "ID1232" : level.New == level.Last ? "ID1233" : "ID1234");
         league.SetKeyId(TeamLvModel.NameOf(level.New));
-        sign.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, level.New);
-        sign.ScaleTo(1, 0.5f, Ease.OutBack).From(0.4f).Unscaled();
+        teamLogo.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, level.New);
+        teamLogo.ScaleTo(1, 0.5f, Ease.OutBack).From(0.4f).Unscaled();
         SoundManager.Instance.PlaySound("teamLevel.mp3");
         TeamLvModel.Instance.OpenTeamlvView();
     }
@@ -139,7 +139,7 @@ public sealed class UITeamLvResultView : UIEffectPanel
     [PictureScene("team-league-result")]
     static void Picture(Host host)
     {
-        HallTeam.Show(host, HallTeam.SomeTeams[0]);
+        HallTeam.Show(host, HallTeam.SampleTeams[0]);
         OnShow(3, 2);
     }
 }

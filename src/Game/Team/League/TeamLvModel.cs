@@ -21,15 +21,15 @@ public class TeamLvData
 /// The league of teams. Each level that a member wins is a point. At the end of the week the guild service decides whether the team moves
 /// up, stays or moves down. The next week begins when the player has seen the result, and points won before that count for it, too.
 /// </summary>
-public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFollower, IHallSteps, ITesterCommands
+public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObserver, IHallSteps, ITesterCommands
 {
     /// <summary>How many seconds before the end of a week its result is known.</summary>
-    const int Early = 12;
+    const int ResultLeadTime = 12;
 
     /// <summary>How many seconds the hall waits for a result.</summary>
-    const int Patience = 2;
+    const int ResultTimeout = 2;
 
-    const int Highest = 5, TestWeek = 600;
+    const int HighestLeague = 5, TestWeek = 600;
 
     /// <summary>
     /// The latest league that the service has reported. After the end of a week it isn't in force until the player has seen the result.
@@ -49,20 +49,20 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
     /// because players may have seen the result by then.
     /// </summary>
     static long WeekEnd => VanteoSdkManager.Instance.IsDebug()
-        ? (GameTime.Seconds + Early) / TestWeek * TestWeek + TestWeek
-        : new DateTimeOffset(Utility.GetEndOfWeek(Utility.GetStartOfWeek(GameTime.UtcNow.AddSeconds(Early))), TimeSpan.Zero).ToUnixTimeSeconds();
+        ? (GameTime.Seconds + ResultLeadTime) / TestWeek * TestWeek + TestWeek
+        : new DateTimeOffset(Utility.GetEndOfWeek(Utility.GetStartOfWeek(GameTime.UtcNow.AddSeconds(ResultLeadTime))), TimeSpan.Zero).ToUnixTimeSeconds();
 
-    bool IsWeekOver => Data.Endtime > 0 && Data.Endtime - GameTime.Seconds <= Early;
+    bool IsWeekOver => Data.Endtime > 0 && Data.Endtime - GameTime.Seconds <= ResultLeadTime;
 
     /// <summary>Whether the player has yet to see how a week ended.</summary>
-    bool IsOwed => IsOpenTeamlvView || IsWeekOver;
+    bool IsResultDue => IsOpenTeamlvView || IsWeekOver;
 
     /// <summary>Returns a team's league. For the player's own team this is the latest one.</summary>
     public static int LevelOf(TeamData team) =>
         team.TeamID == Guild.GetMyGuild()?.Id && Instance.Data.CurTeamLv > 0 ? Instance.Data.CurTeamLv : team.LogoFrameLv;
 
     /// <summary>Returns the text ID of a league's name.</summary>
-    public static string NameOf(int level) => $"ID{(level is >= 1 and < Highest ? 1234 + level : 1239)}";
+    public static string NameOf(int level) => $"ID{(level is >= 1 and < HighestLeague ? 1234 + level : 1239)}";
 
     /// <summary>Updates the player's week: starts the first one, asks for the result if it is over, or sends the points again.</summary>
     public void GetTeamLv()
@@ -73,18 +73,18 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
         VanteoEventMark.UpdateTeamLevel(TeamLV);
         if (Data.Endtime <= 0) StartWeek(1);
         else if (IsWeekOver)
-            AskLevel(level =>
+            FetchLeague(level =>
             {
                 // There may have been several requests, and an earlier answer has started the next week.
                 if (!IsWeekOver) return;
-                TeamLV = Math.Clamp(level, 1, Highest);
+                TeamLV = Math.Clamp(level, 1, HighestLeague);
                 IsOpenTeamlvView = UserModel.Instance.CurLevel >= TeamModel.unlockLevel;
             });
         else
         {
-            AskLevel(SetLevel);
+            FetchLeague(SetLeague);
             // The last points may not have arrived at the service.
-            if (Data.CurScore > 0) Report(Data.CurScore);
+            if (Data.CurScore > 0) SetScore(Data.CurScore);
             else GetRankData();
         }
     }
@@ -96,9 +96,9 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
     public void OpenTeamlvView()
     {
         if (!IsOpenTeamlvView) return;
-        long won = WonAhead;
+        long points = PointsForNextWeek;
         StartWeek(TeamLV);
-        if (won > 0) Report(won);
+        if (points > 0) SetScore(points);
         Guild.UpdateGuideExtendInfo_TeamLv(TeamLV);
     }
 
@@ -112,22 +112,22 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
     }
 
     /// <summary>The points won for the next week while the result of the last one still waits.</summary>
-    long WonAhead => Data.NextEndtime == WeekEnd ? Data.NextScore : 0;
+    long PointsForNextWeek => Data.NextEndtime == WeekEnd ? Data.NextScore : 0;
 
     public void LevelReached()
     {
         if (!Guild.HasTeam) return;
         if (Data.Endtime - GameTime.Seconds < 1)
         {
-            (Data.NextScore, Data.NextEndtime) = (WonAhead + 1, WeekEnd);
+            (Data.NextScore, Data.NextEndtime) = (PointsForNextWeek + 1, WeekEnd);
             SaveData();
             GetTeamLv();
             return;
         }
-        Report(Data.CurScore + 1);
+        SetScore(Data.CurScore + 1);
     }
 
-    void Report(long score)
+    void SetScore(long score)
     {
         Data.CurScore = score;
         SaveData();
@@ -138,17 +138,17 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
         });
     }
 
-    /// <param name="call">Called when the list is as new as possible.</param>
-    public void GetRankData(Action? call = null)
+    /// <param name="callback">Called when the list is as new as possible.</param>
+    public void GetRankData(Action? callback = null)
     {
         if (Guild.GetMyGuild() is not { Id: var team })
         {
-            call?.Invoke();
+            callback?.Invoke();
             return;
         }
         QZTeamLvMgr.Instance.CheckGuidActivity(Data.Endtime, isIn =>
         {
-            if (!isIn) call?.Invoke();
+            if (!isIn) callback?.Invoke();
             else
                 QZTeamLvMgr.Instance.FetchActivityRoom(team, players =>
                 {
@@ -160,51 +160,51 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
                                 .ThenByDescending(static player => player.Uid == Guild.GetUserId),
                         ];
                     }
-                    call?.Invoke();
+                    callback?.Invoke();
                 });
         });
     }
 
-    void AskLevel(Action<int> answered)
+    void FetchLeague(Action<int> callback)
     {
-        if (Guild.GetMyGuild() is { Id: var team }) QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team, answered);
+        if (Guild.GetMyGuild() is { Id: var team }) QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team, callback);
     }
 
-    void SetLevel(int level)
+    void SetLeague(int level)
     {
-        TeamLV = Data.CurTeamLv = Math.Clamp(level, 1, Highest);
+        TeamLV = Data.CurTeamLv = Math.Clamp(level, 1, HighestLeague);
         SaveData();
         Guild.UpdateGuideExtendInfo_TeamLv(TeamLV);
     }
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase != HallPhase.Ended || !TeamModel.Instance.IsJoinTeam() || !IsOwed) return;
+        if (phase != HallPhase.Results || !TeamModel.Instance.IsJoinTeam() || !IsResultDue) return;
         // The team's page may have shown the result in the meantime.
-        queue.push(() => IsOwed, next => GameController.Instance.Run(Announce(static () => UIManager.Instance.IsHallFree, HallQueue.Bring, next.Invoke)));
+        queue.push(() => IsResultDue, next => GameController.Instance.Run(ShowResult(static () => UIManager.Instance.IsHallUncovered, HallQueue.OpenUnasked, next.Invoke)));
     }
 
     /// <summary>Shows a result that is due right on the team's page, so that the player needn't return to the hall first.</summary>
-    /// <param name="isLooking">Asked when the result is known: whether the player is still on the page.</param>
-    /// <param name="seen">Called when the result was closed, or if it couldn't be shown.</param>
-    public void TellResult(Func<bool> isLooking, Action seen)
+    /// <param name="isPageOpen">Asked when the result is known: whether the player is still on the page.</param>
+    /// <param name="onClosed">Called when the result was closed, or if it couldn't be shown.</param>
+    public void ShowResultIfDue(Func<bool> isPageOpen, Action onClosed)
     {
-        if (IsOwed) GameController.Instance.Run(Announce(isLooking, static show => UIManager.Instance.Go(isUnasked: true, show), seen));
+        if (IsResultDue) GameController.Instance.Run(ShowResult(isPageOpen, static show => UIManager.Instance.RunWithOrigin(isUnasked: true, show), onClosed));
     }
 
     /// <summary>
     /// Waits a moment for the result of the week and shows it. If the service doesn't answer, the result comes on the next visit.
     /// </summary>
-    IEnumerator<Wait> Announce(Func<bool> mayCome, Action<Action> bring, Action next)
+    IEnumerator<Wait> ShowResult(Func<bool> mayShow, Action<Action> show, Action next)
     {
         if (!IsOpenTeamlvView) GetTeamLv();
-        double until = Host.Current.Clock.RealNow + Patience;
-        yield return Wait.Until(() => IsOpenTeamlvView || Host.Current.Clock.RealNow > until);
+        double deadline = Host.Current.Clock.RealNow + ResultTimeout;
+        yield return Wait.Until(() => IsOpenTeamlvView || Host.Current.Clock.RealNow > deadline);
         // Players without points had no part in a bad result, because they were new or away. They don't need to see it; the team's page
         // shows the league.
         if (IsOpenTeamlvView && TeamLV < Data.CurTeamLv && Data.CurScore == 0) OpenTeamlvView();
-        if (IsOpenTeamlvView && mayCome() && Guild.IsGuildMember())
-            bring(() => UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next));
+        if (IsOpenTeamlvView && mayShow() && Guild.IsGuildMember())
+            show(() => UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next));
         else next();
     }
 
@@ -212,16 +212,16 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands => !Guild.IsGuildMember() ? [] :
     [
-        new("Own points this week", 50, score => Report(score)),
+        new("Own points this week", 50, score => SetScore(score)),
         new("End the week at level, 1 to 5", 3, level =>
         {
-            (TeamLV, IsOpenTeamlvView) = (Math.Clamp(level, 1, Highest), true);
-            UIGMView.GoOn();
+            (TeamLV, IsOpenTeamlvView) = (Math.Clamp(level, 1, HighestLeague), true);
+            UIGMView.ShowChangesInHall();
         }),
     ];
 
     /// <summary>For pictures: sets the league and the members' points.</summary>
-    internal void Pretend(int level, IReadOnlyList<PlayerActivity> players)
+    internal void SetSampleData(int level, IReadOnlyList<PlayerActivity> players)
     {
         (Data.CurTeamLv, Data.Endtime, Data.CurScore) = (level, WeekEnd, 50);
         rankList = players;

@@ -15,6 +15,6 @@ public sealed class RewardMuplity : Stack
     public void Init(IEnumerable<PropsClass> rewards)
     {
         var all = PropsClass.AddUp(rewards);
-        Children = [.. UIAwardLay.Lines(all, inALine: all.Count % 3 == 0 || all.Count % 5 == 0 ? 3 : 4, width, gap: width * 0.14f)];
+        Children = [.. UIAwardLay.Lines(all, perLine: all.Count % 3 == 0 || all.Count % 5 == 0 ? 3 : 4, width, gap: width * 0.14f)];
     }
 }

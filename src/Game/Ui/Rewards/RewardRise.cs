@@ -6,10 +6,10 @@ namespace Tumbletray.Game;
 /// </summary>
 public static class RewardRise
 {
-    const float Width = 180, Gap = 0.12f, Shown = 1;
+    const float Width = 180, DelayBetween = 0.12f, HoldTime = 1;
 
-    /// <param name="below">How far below <paramref name="from"/> the rewards hang, in units.</param>
-    public static void Show(RectNode from, IReadOnlyList<RewardFlight> rewards, float below = 300)
+    /// <param name="distanceBelow">How far below <paramref name="from"/> the rewards hang, in units.</param>
+    public static void Show(RectNode from, IReadOnlyList<RewardFlight> rewards, float distanceBelow = 300)
     {
         var layer = UIManager.Instance.CanvasOf(UILayer.Effect);
         float step = MathF.Min(Width + 12, 1000f / Math.Max(rewards.Count, 1));
@@ -18,22 +18,22 @@ public static class RewardRise
         {
             var flight = rewards[i];
             float side = i - (rewards.Count - 1) / 2f;
-            Vector2 rest = new(side * step, start.Y - below - MathF.Abs(side) * 16);
+            Vector2 holdPosition = new(side * step, start.Y - distanceBelow - MathF.Abs(side) * 16);
             var card = layer.Add(new RectNode("reward")
             {
-                TouchThrough = true, Offset = start, Scale = Vector3.Zero,
+                LetsTouchesThrough = true, Offset = start, Scale = Vector3.Zero,
                 Children =
                 [
-                    new Image(Bits.Glow) { Size = new(Width * 1.9f), Tint = new(1, 0.93f, 0.65f, 0.8f) },
+                    new Image(EffectSprites.Glow) { Size = new(Width * 1.9f), Tint = new(1, 0.93f, 0.65f, 0.8f) },
                     new UIAwardLay(flight.Reward, Width),
                 ],
             });
             new Sequence()
-                .Wait(i * Gap)
+                .Wait(i * DelayBetween)
                 .Call(static () => SoundManager.Instance.PlaySound("dailyAwardFly.mp3"))
-                .Append(card.ScaleTo(1, 0.4f, Ease.OutBack)).Join(card.OffsetTo(rest, 0.4f, Ease.OutQuad))
-                .Wait(Shown)
-                .Append(card.OffsetToY(rest.Y + 220, 0.4f, Ease.InQuad)).Join(card.FadeTo(0, 0.4f, Ease.InQuad))
+                .Append(card.ScaleTo(1, 0.4f, Ease.OutBack)).Join(card.OffsetTo(holdPosition, 0.4f, Ease.OutQuad))
+                .Wait(HoldTime)
+                .Append(card.OffsetToY(holdPosition.Y + 220, 0.4f, Ease.InQuad)).Join(card.FadeTo(0, 0.4f, Ease.InQuad))
                 .Finally(() =>
                 {
                     flight.Land();

@@ -8,7 +8,7 @@ static class RewardScenes
     /// <summary>Opens the hall of a player at level 12.</summary>
     static void InHall(Host host, Action then)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(12, () => UIHallView.OnShow(then));
     }
 

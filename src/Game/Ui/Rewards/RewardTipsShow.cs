@@ -7,36 +7,36 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class RewardTipsShow : UIPanel
 {
-    const float Edge = 24, Padding = 44, PointerHeight = 46, AtEdge = 380;
+    const float ScreenMargin = 24, Padding = 44, PointerHeight = 46, EdgeStart = 380;
 
-    readonly RectNode catcher, place;
+    readonly RectNode tapCatcher, tooltip;
     readonly Image bubble, pointer;
     readonly Stack content;
-    RectNode? at;
+    RectNode? target;
     float seconds;
 
     public override UILayer UILayer => UILayer.Tips;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     /// <param name="strTip">A sentence above the rewards. It may also stand alone.</param>
     /// <param name="seconds">How long a tooltip stays that the player hasn't asked for. It lets taps through. With 0 it waits for a
     /// tap.</param>
-    public static void OnShow(RectNode at, IEnumerable<PropsClass> awardList, string strTip = "", float seconds = 0) =>
+    public static void OnShow(RectNode target, IEnumerable<PropsClass> awardList, string strTip = "", float seconds = 0) =>
         UIManager.Instance.Show<RewardTipsShow>(view =>
         {
-            (view.at, view.seconds) = (at, seconds);
+            (view.target, view.seconds) = (target, seconds);
             view.content.Children =
             [
-                .. strTip == "" ? (Node[])[] : [new Label(strTip, Lettering.Reading) { Size = new(640, 0) }],
+                .. strTip == "" ? (Node[])[] : [new Label(strTip, TextStyles.OnPanel) { Size = new(640, 0) }],
                 .. awardList.Any() ? (Node[])[new RewardMuplity(awardList)] : [],
             ];
         });
 
     public RewardTipsShow() => Children =
     [
-        catcher = new Catcher(Close) { Anchor = Anchor.Fill, IsWayOut = true },
-        place = new RectNode("place")
+        tapCatcher = new TapCatcher(Close) { Anchor = Anchor.Fill, ClosesView = true },
+        tooltip = new RectNode("place")
         {
             Children =
             [
@@ -48,50 +48,50 @@ public sealed class RewardTipsShow : UIPanel
 
     protected override void Refresh()
     {
-        if (at is null) return;
+        if (target is null) return;
         StopRoutines();
-        catcher.TouchThrough = seconds > 0;
+        tapCatcher.LetsTouchesThrough = seconds > 0;
         if (seconds > 0) After(seconds, Close);
         // Shrink the bubble around a single line of text.
         if (content.Children is [Label { } line] && line.Layout.Size.X is var wide) line.Size = new(wide + 2, 0);
         var size = bubble.Size = content.Area.Size + new Vector2(2 * Padding);
-        Vector2 low = Corner(at.Area.Min), high = Corner(at.Area.Max), middle = (low + high) / 2;
-        bool hasRoomBeside = low.X - PointerHeight - size.X - Edge > -Area.Width / 2;
-        if (seconds > 0 && middle.X > AtEdge && hasRoomBeside)
+        Vector2 low = Corner(target.Area.Min), y = Corner(target.Area.Max), middle = (low + y) / 2;
+        bool hasRoomBeside = low.X - PointerHeight - size.X - ScreenMargin > -Area.Width / 2;
+        if (seconds > 0 && middle.X > EdgeStart && hasRoomBeside)
         {
-            place.Offset = new(low.X, middle.Y);
+            tooltip.Offset = new(low.X, middle.Y);
             bubble.Offset = new(10 - PointerHeight - size.X / 2, 0);
             (pointer.Offset, pointer.Angles) = (new(-PointerHeight / 2 - 6, 0), new(0, 0, 90));
             return;
         }
-        bool above = high.Y + size.Y + PointerHeight + 120 < Area.Max.Y;
-        float side = above ? 1 : -1, reach = Area.Width / 2 - size.X / 2 - Edge;
-        place.Offset = new(middle.X, above ? high.Y : low.Y);
+        bool above = y.Y + size.Y + PointerHeight + 120 < Area.Max.Y;
+        float side = above ? 1 : -1, reach = Area.Width / 2 - size.X / 2 - ScreenMargin;
+        tooltip.Offset = new(middle.X, above ? y.Y : low.Y);
         bubble.Offset = new(Math.Clamp(middle.X, -reach, reach) - middle.X, side * (size.Y / 2 + PointerHeight - 10));
         pointer.Angles = new(0, 0, above ? 0 : 180);
         // The pointer overlaps the bubble's rim, which is thicker at the bottom.
         pointer.Offset = new(0, side * (PointerHeight / 2 + (above ? 10 : 2)));
     }
 
-    Vector2 Corner(Vector2 point) => FromWorld(at!.ToWorld(new(point, 0))).AsVector2();
+    Vector2 Corner(Vector2 point) => FromWorld(target!.ToWorld(new(point, 0))).AsVector2();
 
     protected override void OnEnter()
     {
         base.OnEnter();
-        Host.Current.Arrivals.Expect(place);
-        place.ScaleTo(1, 0.25f, Ease.OutBack).From(0.2f).Unscaled();
+        Host.Current.PendingViews.Add(tooltip);
+        tooltip.ScaleTo(1, 0.25f, Ease.OutBack).From(0.2f).Unscaled();
     }
 
     /// <summary>Closes the tooltip when its target is gone.</summary>
     protected override void OnLateUpdate()
     {
-        if (at is { IsLive: false }) Close();
+        if (target is { IsLive: false }) Close();
     }
 
     /// <summary>Reacts as soon as the finger touches the screen, not when it is lifted.</summary>
-    sealed class Catcher(Action touched) : Button
+    sealed class TapCatcher(Action onTouched) : Button
     {
-        public override void OnPress(Touch touch) => touched();
+        public override void OnPress(Touch touch) => onTouched();
 
         public override void OnRelease(Touch touch, bool isClick) { }
     }

@@ -3,48 +3,48 @@ namespace Tumbletray.Game;
 /// <summary>A reward with its picture and amount, on a card if wanted. The width scales the whole cell.</summary>
 public sealed class UIAwardLay : Image
 {
-    const float UsualWidth = 200;
+    const float DefaultWidth = 200;
 
-    readonly Image icon, taken;
+    readonly Image icon, claimedTick;
     readonly Label number;
     PropsClass? reward;
 
     /// <param name="skin">The card; null shows the reward without one.</param>
-    public UIAwardLay(PropsClass? reward = null, float width = UsualWidth, Sprite? skin = null)
+    public UIAwardLay(PropsClass? reward = null, float width = DefaultWidth, Sprite? skin = null)
     {
         // On a card, the number keeps clear of the lower edge.
-        float unit = width / UsualWidth, up = skin is null ? 0 : 10;
+        float unit = width / DefaultWidth, shiftUp = skin is null ? 0 : 10;
         (Sprite, Size) = (skin, new Vector2(200, 226) * unit);
         Children =
         [
-            icon = new Image { Size = new(146 * unit), Offset = new(0, (26 + up) * unit), KeepsShape = true },
-            number = new Label("", Lettering.OnScene with { Size = MathF.Max(62 * unit, 34) })
+            icon = new Image { Size = new(146 * unit), Offset = new(0, (26 + shiftUp) * unit), KeepsAspectRatio = true },
+            number = new Label("", TextStyles.OnScene with { Size = MathF.Max(62 * unit, 34) })
             {
-                Anchor = Anchor.Bottom, Size = new(190 * unit, 70 * unit), Offset = new(0, (40 + up) * unit),
+                Anchor = Anchor.Bottom, Size = new(190 * unit, 70 * unit), Offset = new(0, (40 + shiftUp) * unit),
                 SmallestSize = MathF.Max(30 * unit, 28), Wrap = false,
             },
-            taken = new Image { Sprite = Things.Portrait("tick"), Size = new(100 * unit), Offset = new(58 * unit, 72 * unit), Active = false },
+            claimedTick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(100 * unit), Offset = new(58 * unit, 72 * unit), Active = false },
         ];
         if (reward is not null) Init(reward);
-        this.Follow(ShowAmount);
+        this.KeepUpdated(ShowAmount);
     }
 
     /// <summary>Whether this is a small cell on a light card, where white letters can't be read.</summary>
-    public bool IsOnPaper
+    public bool IsOnLightCard
     {
         init
         {
-            if (value) number.Style = Lettering.Reading with { Size = 40, Weight = TextWeight.Black };
+            if (value) number.Style = TextStyles.OnPanel with { Size = 40, Weight = TextWeight.Black };
         }
     }
 
     /// <summary>Whether the player already has the reward. It is then pale and ticked off.</summary>
-    public bool IsTaken
+    public bool IsClaimed
     {
-        get => taken.Active;
+        get => claimedTick.Active;
         set
         {
-            taken.Active = value;
+            claimedTick.Active = value;
             icon.Tint = number.Tint = value ? new(1, 1, 1, 0.45f) : Colour.White;
         }
     }
@@ -61,21 +61,21 @@ public sealed class UIAwardLay : Image
 
     void ShowAmount()
     {
-        if (reward is not null) number.Text = AmountOf(reward);
+        if (reward is not null) number.Text = FormatAmount(reward);
     }
 
     /// <summary>Arranges rewards in rows, for a vertical <see cref="Stack"/>.</summary>
-    internal static IEnumerable<Stack> Lines(IEnumerable<PropsClass> rewards, int inALine, float width,
-        float gap = 0, Sprite? skin = null, bool areOnPaper = false) => rewards.Chunk(inALine).Select(line => new Stack
+    internal static IEnumerable<Stack> Lines(IEnumerable<PropsClass> rewards, int perLine, float width,
+        float gap = 0, Sprite? skin = null, bool areOnLightCard = false) => rewards.Chunk(perLine).Select(line => new Stack
     {
-        Gap = gap, Children = [.. line.Select(reward => new UIAwardLay(reward, width, skin) { IsOnPaper = areOnPaper })],
+        Gap = gap, Children = [.. line.Select(reward => new UIAwardLay(reward, width, skin) { IsOnLightCard = areOnLightCard })],
     });
 
     /// <summary>Shows that a reward was claimed: it appears above a node, floats up and fades.</summary>
-    public static void ShowAni(PropsClass reward, RectNode at, float delay = 0)
+    public static void ShowAni(PropsClass reward, RectNode source, float delay = 0)
     {
         var cell = UIManager.Instance.CanvasOf(UILayer.Effect).Add(new UIAwardLay(reward, 240));
-        cell.WorldPosition = at.WorldPosition;
+        cell.WorldPosition = source.WorldPosition;
         cell.Offset += new Vector2(0, 100);
         Utility.FlyAloneAni1(cell, () => cell.Destroy(), delay, recovery: false);
     }
@@ -83,14 +83,14 @@ public sealed class UIAwardLay : Image
     /// <summary>
     /// Returns the amount as text: "2h", "90m" or "4h 30m" for times, "50" for coins, otherwise "x3". Playing without ads has no amount.
     /// </summary>
-    public static string AmountOf(PropsClass reward) => ItemContoller.Instance.GetRewardType(reward.PropID) switch
+    public static string FormatAmount(PropsClass reward) => ItemContoller.Instance.GetRewardType(reward.PropID) switch
     {
         RewardType.RewardType_WxPower or RewardType.RewardType_DoubleCollect or RewardType.RewardType_WuSkilltem or RewardType.RewardType_FreeAdTime =>
             reward.PropNum % 3600 == 0 ? Utility.TimePowerStr(reward.PropNum)
             : reward.PropNum < 2 * 3600 ? Utility.TimeBoxStr(reward.PropNum)
             : Utility.TimeDayHourStr(reward.PropNum),
         RewardType.RewardType_FreeAd when reward.PropNum == 1 => "",
-        RewardType.RewardType_Coin => I18N.Amount(reward.PropNum),
+        RewardType.RewardType_Coin => I18N.FormatNumber(reward.PropNum),
         _ => $"x{reward.PropNum}",
     };
 }

@@ -6,10 +6,10 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIFlyRewardView : UIPanel
 {
-    const float Gap = 0.35f, Patience = 4;
+    const float Gap = 0.35f, Timeout = 4;
 
     /// <summary>The order in which the events' finds fly. Events that aren't listed come last.</summary>
-    static readonly PosType[] order =
+    static readonly PosType[] targetOrder =
     [
         PosType.CollectObj, PosType.HomeClothStarJump, PosType.SuperRocket, PosType.JewelObj, PosType.CoinReserve, PosType.PassGate,
         PosType.SkyRace, PosType.treasure, PosType.WeekRank, PosType.teamTreasure, PosType.VaultHeist, PosType.teamBattle,
@@ -18,27 +18,27 @@ public sealed class UIFlyRewardView : UIPanel
 
     public override UILayer UILayer => UILayer.Effect;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     /// <summary>
     /// Keeps a reward that was won in a level until the hall appears, where it flies to its counter. Call it before the hall opens.
     /// </summary>
-    public static void Bring(RewardFlight flight) => Luggage.Add(flight);
+    public static void AddReward(RewardFlight flight) => PendingRewards.Add(flight);
 
-    static Bag Luggage => Host.Current.Service<Bag>();
+    static RewardList PendingRewards => Host.Current.Service<RewardList>();
 
-    sealed class Bag : List<RewardFlight>;
+    sealed class RewardList : List<RewardFlight>;
 
     /// <param name="next">Called when all rewards have landed.</param>
-    public static void OnShow(Action next) => UIManager.Instance.Show<UIFlyRewardView>(closed: next);
+    public static void OnShow(Action next) => UIManager.Instance.Show<UIFlyRewardView>(onClosed: next);
 
     public static void OnClose() => UIManager.Instance.Hide<UIFlyRewardView>();
 
     /// <summary>Counts what hasn't flown yet, because a level begins or the view ends.</summary>
-    internal static void Unpack()
+    internal static void LandPendingRewards()
     {
-        foreach (var flight in Luggage) flight.Land();
-        Luggage.Clear();
+        foreach (var flight in PendingRewards) flight.Land();
+        PendingRewards.Clear();
     }
 
     protected override void OnEnter()
@@ -51,24 +51,24 @@ public sealed class UIFlyRewardView : UIPanel
     IEnumerator<Wait> Fly()
     {
         int flying = 0;
-        bool IsQuiet() => flying == 0;
+        bool HaveAllLanded() => flying == 0;
 
-        foreach (var flight in Luggage.ToArray())
+        foreach (var flight in PendingRewards.ToArray())
         {
             flying++;
-            UtilsTools.Instance.BringReward(flight, () => flying--);
+            UtilsTools.Instance.FlyFromMiddle(flight, () => flying--);
             yield return Gap;
         }
-        Luggage.Clear();
+        PendingRewards.Clear();
 
-        var flights = Features.Ask<IHallFlight, HallFlight?>("hall", static feature => [feature.TakeFlight()]).OfType<HallFlight>();
-        foreach (var flight in flights.OrderBy(static flight => (uint)Array.IndexOf(order, flight.To)))
+        var flights = Features.Collect<IHallFlight, HallFlight?>("hall", static feature => [feature.TakePendingFlight()]).OfType<HallFlight>();
+        foreach (var flight in flights.OrderBy(static flight => (uint)Array.IndexOf(targetOrder, flight.Target)))
         {
             flying++;
-            UtilsTools.Instance.FlyIconRun(flight.Thing, flight.Count, flight.To, () => Landed(flight), () => flying--, flight.IsDoubled);
-            if (flight.Then is { } then)
+            UtilsTools.Instance.FlyIconRun(flight.Picture, flight.Count, flight.Target, () => OnLanded(flight), () => flying--, flight.IsDoubled);
+            if (flight.NextStep is { } then)
             {
-                yield return Wait.Until(IsQuiet);
+                yield return Wait.Until(HaveAllLanded);
                 bool isSeen = false;
                 var after = new AsyncQueue { complete = () => isSeen = true };
                 after.push(then);
@@ -77,16 +77,16 @@ public sealed class UIFlyRewardView : UIPanel
             }
             else yield return Gap;
         }
-        double latest = Host.Current.Clock.Now + Patience;
-        yield return Wait.Until(() => IsQuiet() || Host.Current.Clock.Now > latest);
+        double deadline = Host.Current.Clock.Now + Timeout;
+        yield return Wait.Until(() => HaveAllLanded() || Host.Current.Clock.Now > deadline);
         Close();
     }
 
-    static void Landed(HallFlight flight)
+    static void OnLanded(HallFlight flight)
     {
-        HallHome.Instance?.FillUp(flight.To);
-        if (flight.Landed is { } landed) Guarded.Run("hall", landed);
+        HallHome.Instance?.UpdateProgress(flight.Target);
+        if (flight.OnLanded is { } landed) Guarded.Run("hall", landed);
     }
 
-    protected override void OnExit() => Unpack();
+    protected override void OnExit() => LandPendingRewards();
 }

@@ -13,18 +13,18 @@ public sealed class UIResultAwardView : UIEffectPanel
     /// <summary>
     /// The title's distance above the rewards, and the limits of its height. It stays in the open sky and clear of the counters.
     /// </summary>
-    const float TitleAbove = 330, LowestTitle = 440, HighestTitle = 700;
+    const float TitleDistance = 330, LowestTitle = 440, HighestTitle = 700;
 
-    readonly RectNode place, burst;
+    readonly RectNode scenery, burst;
     readonly Image rays;
     readonly TextI18N title, touchTips;
-    readonly RewardStage stage = new() { Floor = Festival.Top.Y };
-    readonly TopBar balance;
+    readonly RewardDisplay display = new() { Floor = Festival.StageTop.Y };
+    readonly TopBar counters;
 
-    (IReadOnlyList<RewardFlight> Rewards, AwardType Title, bool IsEndFly, IReadOnlyList<RectNode>? Targets) about;
+    (IReadOnlyList<RewardFlight> Rewards, AwardType Title, bool IsEndFly, IReadOnlyList<RectNode>? Targets) content;
     bool isReady;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     /// <param name="destoryCall">Called when the view has closed.</param>
     /// <param name="isAddReward">False if the player already has the rewards.</param>
@@ -32,39 +32,39 @@ public sealed class UIResultAwardView : UIEffectPanel
     /// <param name="endObjs">A target for each reward, instead of its counter in the hall.</param>
     public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType typeData, Action? destoryCall = null, AwardType isShowAwardtitle = AwardType.None,
         bool isAddReward = true, bool isEndFly = true, IReadOnlyList<RectNode>? endObjs = null) =>
-        OnShow(isAddReward ? RewardFlight.Grant(props, typeData) : RewardFlight.Granted(props), destoryCall, isShowAwardtitle, isEndFly, endObjs);
+        OnShow(isAddReward ? RewardFlight.Grant(props, typeData) : RewardFlight.AnimationOnly(props), destoryCall, isShowAwardtitle, isEndFly, endObjs);
 
     /// <param name="rewards">Rewards that are already granted. The counters go up when they land.</param>
     public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? destoryCall = null, AwardType isShowAwardtitle = AwardType.None,
         bool isEndFly = true, IReadOnlyList<RectNode>? endObjs = null)
     {
         if (rewards.Count == 0) destoryCall?.Invoke();
-        else UIManager.Instance.Show<UIResultAwardView>(view => view.about = (rewards, isShowAwardtitle, isEndFly, endObjs), destoryCall);
+        else UIManager.Instance.Show<UIResultAwardView>(view => view.content = (rewards, isShowAwardtitle, isEndFly, endObjs), destoryCall);
     }
 
     public UIResultAwardView() => Children =
     [
-        place = Place("party"),
-        stage.Dusk,
-        rays = new Image(Bits.Rays) { Size = new(1900), Tint = Festival.Beams }.Repeat(Reactions.Turn),
+        scenery = SceneryBackground("party"),
+        display.Shade,
+        rays = new Image(EffectSprites.Rays) { Size = new(1900), Tint = Festival.BeamColour }.Repeat(Reactions.Turn),
         burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
-        balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
-        title = new TextI18N("ID1090", Lettering.OnOrange with { Size = 128, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Size = new(960, 190), Wrap = false },
-        stage,
-        touchTips = new TextI18N("ID30222", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }
-            .Repeat(Breathe),
-        new Button { Anchor = Anchor.Fill, IsWayOut = true, Clicked = OnCloseClick },
+        counters = new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
+        title = new TextI18N("ID1090", TextStyles.OnOrange with { Size = 128, Fill = 0xFFF7B8, FillBottom = 0xFFC02E }) { Size = new(960, 190), Wrap = false },
+        display,
+        touchTips = new TextI18N("ID30222", TextStyles.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }
+            .Repeat(Pulsate),
+        new Button { Anchor = Anchor.Fill, ClosesView = true, Clicked = OnCloseClick },
     ];
 
-    internal static Sequence Breathe(RectNode hint) => new Sequence().Append(hint.ScaleTo(1.06f, 0.8f, Ease.InOutSine).Loop(2, back: true));
+    internal static Sequence Pulsate(RectNode hint) => new Sequence().Append(hint.ScaleTo(1.06f, 0.8f, Ease.InOutSine).Loop(2, pingPong: true));
 
     protected override void Refresh()
     {
         isReady = CoversScreen = false;
-        balance.Active = false;
+        counters.Active = false;
         // The view brings its own counters if none are visible.
-        balance.Active = about.IsEndFly && TopBar.Instance is null;
-        title.SetKeyId(about.Title switch
+        counters.Active = content.IsEndFly && TopBar.Instance is null;
+        title.SetKeyId(content.Title switch
         {
             AwardType.GatePass => "ID1087",
             AwardType.Gift => "ID1083",
@@ -73,32 +73,32 @@ public sealed class UIResultAwardView : UIEffectPanel
             AwardType.AscendGold => "ID1297",
             _ => "ID1090",
         });
-        stage.Set(about.Rewards);
-        title.Offset = new(0, Math.Clamp(stage.Top + TitleAbove, LowestTitle, HighestTitle));
-        rays.Offset = new(0, (Festival.Top.Y + stage.Top) / 2);
+        display.SetRewards(content.Rewards);
+        title.Offset = new(0, Math.Clamp(display.Top + TitleDistance, LowestTitle, HighestTitle));
+        rays.Offset = new(0, (Festival.StageTop.Y + display.Top) / 2);
     }
 
     protected override void OnEnter()
     {
         base.OnEnter();
         StopRoutines();
-        place.FadeTo(1, 0.3f).From(0).Then(() => CoversScreen = true);
+        scenery.FadeTo(1, 0.3f).From(0).Then(() => CoversScreen = true);
         rays.FadeTo(1, 0.3f);
         rays.ScaleTo(1, 0.5f, Ease.OutBack).From(0);
         title.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.1f);
         title.Alpha = 1;
         touchTips.Alpha = 0;
         burst.DestroyChildren();
-        burst.Add(new Particles(Bursts.Confetti));
-        Run(Present());
+        burst.Add(new Particles(ParticleEffects.Confetti));
+        Run(ShowRewards());
     }
 
-    IEnumerator<Wait> Present()
+    IEnumerator<Wait> ShowRewards()
     {
         yield return 0.25f;
-        yield return Wait.For(stage.Prepare());
+        yield return Wait.For(display.Prepare());
         SoundManager.Instance.PlaySound("common_reward.mp3");
-        yield return stage.Appear();
+        yield return display.Appear();
         isReady = true;
         touchTips.FadeTo(1, 0.3f);
     }
@@ -107,7 +107,7 @@ public sealed class UIResultAwardView : UIEffectPanel
     {
         if (!isReady) return;
         isReady = false;
-        if (about.IsEndFly) Run(FlyOff());
+        if (content.IsEndFly) Run(FlyOff());
         else Close();
     }
 
@@ -115,15 +115,15 @@ public sealed class UIResultAwardView : UIEffectPanel
     {
         bool isDone = false;
         // The view's own counters would overlap what lies behind, so keep that hidden.
-        CoversScreen = balance.Active;
+        CoversScreen = counters.Active;
         foreach (var part in (RectNode[])[rays, title, touchTips]) part.FadeTo(0, 0.3f);
-        if (!balance.Active) place.FadeTo(0, 0.3f);
-        stage.FlyOff(about.Targets, () => isDone = true);
-        double latest = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;
-        yield return Wait.Until(() => isDone || Host.Current.Clock.Now > latest);
+        if (!counters.Active) scenery.FadeTo(0, 0.3f);
+        display.FlyOff(content.Targets, () => isDone = true);
+        double deadline = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;
+        yield return Wait.Until(() => isDone || Host.Current.Clock.Now > deadline);
         yield return 0.3f;
         Close();
     }
 
-    protected override void OnExit() => stage.LandAll();
+    protected override void OnExit() => display.LandAll();
 }

@@ -8,28 +8,28 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIRewardBoxView : UIEffectPanel
 {
-    const float ChestSize = 610, ChestPlace = -455, Foot = -655, Fall = 0.34f;
+    const float ChestSize = 610, ChestHeight = -455, GroundHeight = -655, FallTime = 0.34f;
 
     /// <summary>The chest models. Number 1 is the first.</summary>
     static readonly string[] chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_gold", "chest_red", "chest_silver"];
 
     /// <summary>The height at which the hints stand: on the grass in front of the podium.</summary>
-    const float HintPlace = -915;
+    const float HintHeight = -915;
 
     enum Step { Falling, Closed, Opening, Open, Leaving }
 
-    readonly RectNode place, burst;
+    readonly RectNode scenery, burst;
     readonly Image rays, shadow;
     readonly TreasureChest chest;
-    readonly RewardStage stage = new() { Offset = new(0, 360) };
+    readonly RewardDisplay display = new() { Offset = new(0, 360) };
     readonly TextI18N openDes, continueDes;
-    readonly TopBar balance;
+    readonly TopBar counters;
 
-    (IReadOnlyList<RewardFlight> Rewards, int Pifu, IReadOnlyList<RectNode>? Targets, bool Opens) about;
+    (IReadOnlyList<RewardFlight> Rewards, int Pifu, IReadOnlyList<RectNode>? Targets, bool Opens) content;
     Step step;
-    Routine? pictures;
+    Routine? preparation;
 
-    protected override bool EntersAgain => true;
+    protected override bool ReplaysEntrance => true;
 
     /// <param name="callBack">Called when the view has closed.</param>
     /// <param name="pifu">The chest: 1 wood, 2 green, 3 blue, 4 purple, 5 gold, 6 red, 7 silver.</param>
@@ -37,7 +37,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     /// <param name="endObjs">A target for each reward, instead of its counter in the hall.</param>
     public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType resChangeType, Action? callBack = null, int pifu = 5,
         bool isGiveReward = true, IReadOnlyList<RectNode>? endObjs = null) =>
-        OnShow(isGiveReward ? RewardFlight.Grant(props, resChangeType) : RewardFlight.Granted(props), callBack, pifu, endObjs);
+        OnShow(isGiveReward ? RewardFlight.Grant(props, resChangeType) : RewardFlight.AnimationOnly(props), callBack, pifu, endObjs);
 
     /// <param name="rewards">Rewards that are already granted. The counters go up when they land.</param>
     /// <param name="opens">Whether the chest opens by itself, because the player has just tapped to claim it.</param>
@@ -45,7 +45,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         IReadOnlyList<RectNode>? endObjs = null, bool opens = false)
     {
         if (rewards.Count == 0) callBack?.Invoke();
-        else UIManager.Instance.Show<UIRewardBoxView>(view => view.about = (rewards, pifu, endObjs, opens), callBack);
+        else UIManager.Instance.Show<UIRewardBoxView>(view => view.content = (rewards, pifu, endObjs, opens), callBack);
     }
 
     /// <summary>Returns the number of a chest model, for callers that show the chest before it opens.</summary>
@@ -53,35 +53,35 @@ public sealed class UIRewardBoxView : UIEffectPanel
 
     public UIRewardBoxView() => Children =
     [
-        place = Place("party"),
-        stage.Dusk,
-        rays = new Image(Bits.Rays) { Size = new(1900), Offset = new(0, ChestPlace), Tint = Festival.Beams }
+        scenery = SceneryBackground("party"),
+        display.Shade,
+        rays = new Image(EffectSprites.Rays) { Size = new(1900), Offset = new(0, ChestHeight), Tint = Festival.BeamColour }
             .Repeat(Reactions.Turn),
-        balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
-        shadow = new Image(Bits.Glow) { Size = new(780, 230), Offset = new(10, Foot + 40), Tint = new(0.12f, 0.02f, 0.28f, 0.9f) },
+        counters = new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
+        shadow = new Image(EffectSprites.Glow) { Size = new(780, 230), Offset = new(10, GroundHeight + 40), Tint = new(0.12f, 0.02f, 0.28f, 0.9f) },
         chest = new TreasureChest { Size = new(ChestSize) },
         burst = new RectNode("burst"),
-        stage,
+        display,
         openDes = Hint("ID675"),
         continueDes = Hint("ID865"),
-        new Button { Anchor = Anchor.Fill, IsWayOut = true, Clicked = OnClick },
+        new Button { Anchor = Anchor.Fill, ClosesView = true, Clicked = OnClick },
     ];
 
     /// <summary>Returns the model of a closed chest by its number. A number out of range gives the nearest chest.</summary>
     internal static string ChestOf(int pifu) => chests[Math.Clamp(pifu, 1, chests.Length) - 1];
 
     static TextI18N Hint(string textId) =>
-        new TextI18N(textId, Lettering.OnScene with { Size = 64 }) { Offset = new(0, HintPlace), Size = new(900, 100) }.Repeat(UIResultAwardView.Breathe);
+        new TextI18N(textId, TextStyles.OnScene with { Size = 64 }) { Offset = new(0, HintHeight), Size = new(900, 100) }.Repeat(UIResultAwardView.Pulsate);
 
     protected override void Refresh()
     {
-        CoversScreen = balance.Active = false;
+        CoversScreen = counters.Active = false;
         // The view brings its own counters if none are visible.
-        balance.Active = TopBar.Instance is null;
-        chest.Thing = ChestOf(about.Pifu);
+        counters.Active = TopBar.Instance is null;
+        chest.ModelName = ChestOf(content.Pifu);
         chest.Close();
-        stage.Set(about.Rewards);
-        foreach (var piece in stage.Children) piece.Scale = Vector3.Zero;
+        display.SetRewards(content.Rewards);
+        foreach (var piece in display.Children) piece.Scale = Vector3.Zero;
     }
 
     protected override void OnEnter()
@@ -91,29 +91,29 @@ public sealed class UIRewardBoxView : UIEffectPanel
         burst.DestroyChildren();
         step = Step.Falling;
         foreach (var part in (RectNode[])[rays, shadow, openDes, continueDes]) part.Alpha = 0;
-        place.FadeTo(1, 0.3f).From(0).Then(() => CoversScreen = true);
-        pictures = Run(stage.Prepare(chest.Opened));
-        Run(Arrive());
+        scenery.FadeTo(1, 0.3f).From(0).Then(() => CoversScreen = true);
+        preparation = Run(display.Prepare(chest.OpenPicture));
+        Run(DropChest());
     }
 
     /// <summary>Drops the chest in front of the player, with all its weight.</summary>
-    IEnumerator<Wait> Arrive()
+    IEnumerator<Wait> DropChest()
     {
         (chest.Alpha, chest.Scale) = (1, Vector3.One);
         chest.Offset = new(0, 1500);
         yield return 0.15f;
-        chest.OffsetToY(ChestPlace, Fall, Ease.InQuad);
-        shadow.FadeTo(1, Fall, Ease.InQuad);
-        yield return Fall;
-        Burst(Bursts.Puff, Foot - ChestPlace, -190);
-        Burst(Bursts.Puff, Foot - ChestPlace, 190);
+        chest.OffsetToY(ChestHeight, FallTime, Ease.InQuad);
+        shadow.FadeTo(1, FallTime, Ease.InQuad);
+        yield return FallTime;
+        Burst(ParticleEffects.Puff, GroundHeight - ChestHeight, -190);
+        Burst(ParticleEffects.Puff, GroundHeight - ChestHeight, 190);
         SoundManager.Instance.PlaySound("HitIn02.mp3");
         new Sequence()
             .Append(chest.ScaleTo(new Vector3(1.2f, 0.78f, 1), 0.08f))
             .Append(chest.ScaleTo(new Vector3(0.93f, 1.1f, 1), 0.12f, Ease.InOutSine))
             .Append(chest.ScaleTo(1, 0.18f, Ease.OutBack));
         step = Step.Closed;
-        if (about.Opens)
+        if (content.Opens)
         {
             yield return 0.2f;
             OnClick();
@@ -124,30 +124,30 @@ public sealed class UIRewardBoxView : UIEffectPanel
         while (step == Step.Closed)
         {
             yield return 1.4f;
-            if (step == Step.Closed) chest.ShakeAngles(new(0, 0, 5), 0.5f, swings: 18);
+            if (step == Step.Closed) chest.ShakeAngles(new(0, 0, 5), 0.5f, frequency: 18);
         }
     }
 
-    void Burst(ParticleRecipe recipe, float height, float side = 0) =>
-        burst.Add(new RectNode { Offset = new(side, ChestPlace + height), Components = [new Particles(recipe)] });
+    void Burst(ParticleSettings recipe, float height, float side = 0) =>
+        burst.Add(new RectNode { Offset = new(side, ChestHeight + height), Components = [new Particles(recipe)] });
 
     void OnClick()
     {
-        if (step == Step.Closed) Run(Open());
+        if (step == Step.Closed) Run(OpenChest());
         else if (step == Step.Open) Run(FlyOff());
     }
 
-    IEnumerator<Wait> Open()
+    IEnumerator<Wait> OpenChest()
     {
         step = Step.Opening;
         openDes.FadeTo(0, 0.15f);
         bool isOpen = false;
         chest.Open(() => isOpen = true);
-        yield return Wait.Until(() => isOpen && pictures!.IsOver);
+        yield return Wait.Until(() => isOpen && preparation!.HasEnded);
         rays.FadeTo(1, 0.3f);
         rays.ScaleTo(1, 0.5f, Ease.OutBack).From(0.2f);
-        Burst(Bursts.Popper, 60);
-        yield return stage.Appear(new Vector2(0, ChestPlace + 60) - stage.Offset);
+        Burst(ParticleEffects.Popper, 60);
+        yield return display.Appear(new Vector2(0, ChestHeight + 60) - display.Offset);
         continueDes.FadeTo(1, 0.3f);
         step = Step.Open;
     }
@@ -157,13 +157,13 @@ public sealed class UIRewardBoxView : UIEffectPanel
         step = Step.Leaving;
         bool isDone = false;
         // The view's own counters would overlap what lies behind, so keep that hidden.
-        CoversScreen = balance.Active;
+        CoversScreen = counters.Active;
         foreach (var part in (RectNode[])[rays, shadow, continueDes, chest]) part.FadeTo(0, 0.3f);
-        if (!balance.Active) place.FadeTo(0, 0.3f);
+        if (!counters.Active) scenery.FadeTo(0, 0.3f);
         chest.ScaleTo(0.7f, 0.3f, Ease.InBack);
-        stage.FlyOff(about.Targets, () => isDone = true);
-        double latest = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;
-        yield return Wait.Until(() => isDone || Host.Current.Clock.Now > latest);
+        display.FlyOff(content.Targets, () => isDone = true);
+        double deadline = Host.Current.Clock.Now + UtilsTools.LongestFlight + 2;
+        yield return Wait.Until(() => isDone || Host.Current.Clock.Now > deadline);
         yield return 0.3f;
         Close();
     }
@@ -171,5 +171,5 @@ public sealed class UIRewardBoxView : UIEffectPanel
     /// <summary>Works like a tap on the screen: the chest has to be opened before the view can close.</summary>
     public override void OnCloseClick() => OnClick();
 
-    protected override void OnExit() => stage.LandAll();
+    protected override void OnExit() => display.LandAll();
 }

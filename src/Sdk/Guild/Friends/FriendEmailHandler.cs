@@ -10,65 +10,65 @@ static partial class FriendEmailHandler
 {
     const int Sent = 1, Received = 2;
 
-    static GuildHandler Player => GuildHandler.Instance;
+    static GuildHandler Guild => GuildHandler.Instance;
 
-    public static Answer? NeedUser(string operation = "") => Player.IsLoggedIn ? null : new Answer(false, 105, operation + "userId is null!");
+    public static ServiceResult? RequireUser(string operation = "") => Guild.IsLoggedIn ? null : new ServiceResult(false, 105, operation + "userId is null!");
 
     /// <summary>The ids of a player's friends.</summary>
-    public static Task<Answer<List<string>>> Friends(string user) => Answers.Of<List<string>>(done => QZFriendAgent.getFriendList(user, done));
+    public static Task<ServiceResult<List<string>>> GetFriendIds(string user) => ServiceResults.FromCallback<List<string>>(callback => QZFriendAgent.getFriendList(user, callback));
 
-    public static async Task<Answer<List<Player>>> getFriendList()
+    public static async Task<ServiceResult<List<Player>>> getFriendList()
     {
-        if (NeedUser() is { } no) return no;
-        var friends = await Friends(Player.userId);
-        if (friends is { IsSucess: true, Result: { Count: > 0 } uids }) return await Player.searchFriend(uids);
-        return new(friends.IsSucess, friends.Code, friends.IsSucess ? "List is null :" + friends.Msg : friends.Msg, []);
+        if (RequireUser() is { } refusal) return refusal;
+        var friends = await GetFriendIds(Guild.userId);
+        if (friends is { IsSuccess: true, Value: { Count: > 0 } uids }) return await Guild.searchFriend(uids);
+        return new(friends.IsSuccess, friends.Code, friends.IsSuccess ? "List is null :" + friends.Message : friends.Message, []);
     }
 
-    public static async Task<Answer<List<Player>>> searchFriendWithId(long id) =>
-        (await getFriendList()).Result?.Exists(friend => friend.Id == id) == true
-            ? new Answer(true, GuildCode.ISFRIEND, "searchFriendWithId user is your friend!")
-            : await Player.searchFriend([id]);
+    public static async Task<ServiceResult<List<Player>>> searchFriendWithId(long id) =>
+        (await getFriendList()).Value?.Exists(friend => friend.Id == id) == true
+            ? new ServiceResult(true, GuildCode.ISFRIEND, "searchFriendWithId user is your friend!")
+            : await Guild.searchFriend([id]);
 
-    public static async Task<Answer<List<Player>>> searchFriendWithUserId(string uid) =>
-        (await getFriendList()).Result?.Exists(friend => friend.UserId == uid) == true
-            ? new Answer(true, GuildCode.ISFRIEND, "getFriendList user is your friend!")
-            : await Player.searchFriend([uid]);
+    public static async Task<ServiceResult<List<Player>>> searchFriendWithUserId(string uid) =>
+        (await getFriendList()).Value?.Exists(friend => friend.UserId == uid) == true
+            ? new ServiceResult(true, GuildCode.ISFRIEND, "getFriendList user is your friend!")
+            : await Guild.searchFriend([uid]);
 
-    public static async Task<Answer> sendFriendApplyAdd(string to_id) =>
-        NeedUser("sendFriendApplyAdd ") ?? await Answers.Of(done => QZFriendAgent.sendFriendApplyAdd(Player.userId, to_id, done));
+    public static async Task<ServiceResult> sendFriendApplyAdd(string to_id) =>
+        RequireUser("sendFriendApplyAdd ") ?? await ServiceResults.FromCallback(callback => QZFriendAgent.sendFriendApplyAdd(Guild.userId, to_id, callback));
 
-    public static async Task<Answer> AddApplyIgnore(string to_id) =>
-        NeedUser() ?? await Answers.Of(done => QZFriendAgent.AddApplyIgnore(Player.userId, to_id, done));
+    public static async Task<ServiceResult> AddApplyIgnore(string to_id) =>
+        RequireUser() ?? await ServiceResults.FromCallback(callback => QZFriendAgent.AddApplyIgnore(Guild.userId, to_id, callback));
 
-    public static async Task<Answer> FriendDelete(string to_id) =>
-        NeedUser("FriendDelete ") ?? await Answers.Of(done => QZFriendAgent.FriendDelete(Player.userId, to_id, done));
+    public static async Task<ServiceResult> FriendDelete(string to_id) =>
+        RequireUser("FriendDelete ") ?? await ServiceResults.FromCallback(callback => QZFriendAgent.FriendDelete(Guild.userId, to_id, callback));
 
     /// <summary>The friend requests that the player has received.</summary>
-    public static async Task<Answer<List<PlayerApplyInfo>>> getFriendApplyList() => NeedUser("getFriendApplyList ") is { } no ? no
-        : await Applications(Received, await Answers.Of<List<FdApplyInfo>>(done => QZFriendAgent.getFriendApplyList(Player.userId, done)),
-            failed: "getFriendApplyList 获取我的好友申请列表失败：", nobody: "getFriendApplyList 无任何好友申请:");
+    public static async Task<ServiceResult<List<PlayerApplyInfo>>> getFriendApplyList() => RequireUser("getFriendApplyList ") is { } refusal ? refusal
+        : await WithProfiles(Received, await ServiceResults.FromCallback<List<FdApplyInfo>>(callback => QZFriendAgent.getFriendApplyList(Guild.userId, callback)),
+            failed: "getFriendApplyList 获取我的好友申请列表失败：", empty: "getFriendApplyList 无任何好友申请:");
 
     /// <summary>The friend requests that the player has sent.</summary>
-    public static async Task<Answer<List<PlayerApplyInfo>>> getMeToFriendApplyList() => NeedUser("getMeToFriendApplyList ") is { } no ? no
-        : await Applications(Sent, await SentApplications(),
-            failed: "getMeToFriendApplyList 获取我发出去的好友申请列表失败：", nobody: "getMeToFriendApplyList 未发出任何好友申请:");
+    public static async Task<ServiceResult<List<PlayerApplyInfo>>> getMeToFriendApplyList() => RequireUser("getMeToFriendApplyList ") is { } refusal ? refusal
+        : await WithProfiles(Sent, await GetSentApplications(),
+            failed: "getMeToFriendApplyList 获取我发出去的好友申请列表失败：", empty: "getMeToFriendApplyList 未发出任何好友申请:");
 
-    static Task<Answer<List<FdApplyInfo>>> SentApplications() =>
-        Answers.Of<List<FdApplyInfo>>(done => QZFriendAgent.getMeToFriendApplyList(Player.userId, done));
+    static Task<ServiceResult<List<FdApplyInfo>>> GetSentApplications() =>
+        ServiceResults.FromCallback<List<FdApplyInfo>>(callback => QZFriendAgent.getMeToFriendApplyList(Guild.userId, callback));
 
     /// <summary>
     /// Adds the profile of the other player to each friend request. Leaves out players whom the guild service doesn't know.
     /// </summary>
-    static async Task<Answer<List<PlayerApplyInfo>>> Applications(int type, Answer<List<FdApplyInfo>> found, string failed, string nobody)
+    static async Task<ServiceResult<List<PlayerApplyInfo>>> WithProfiles(int type, ServiceResult<List<FdApplyInfo>> result, string failed, string empty)
     {
-        if (found is not { IsSucess: true, Result: { Count: > 0 } applications })
-            return new Answer(found.IsSucess, found.Code, (found.IsSucess ? nobody : failed) + found.Msg);
+        if (result is not { IsSuccess: true, Value: { Count: > 0 } applications })
+            return new ServiceResult(result.IsSuccess, result.Code, (result.IsSuccess ? empty : failed) + result.Message);
         string Other(FdApplyInfo application) => type == Received ? application.Fid : application.Tid;
-        var profiles = await Player.searchFriend(applications.ConvertAll(Other));
-        if (!profiles.IsSucess) return new Answer(false, profiles.Code, "searchFriend 获取玩家信息列表失败：" + profiles.Msg);
+        var profiles = await Guild.searchFriend(applications.ConvertAll(Other));
+        if (!profiles.IsSuccess) return new ServiceResult(false, profiles.Code, "searchFriend 获取玩家信息列表失败：" + profiles.Message);
         var byPlayer = applications.ToLookup(Other);
-        return profiles.As(players => players.SelectMany(player => byPlayer[player.UserId].Select(application =>
+        return profiles.Convert(players => players.SelectMany(player => byPlayer[player.UserId].Select(application =>
             new PlayerApplyInfo(type, application.Id, application.Fid, application.Tid, application.Ctime, player))).ToList());
     }
 }

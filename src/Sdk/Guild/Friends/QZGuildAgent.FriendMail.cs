@@ -14,36 +14,36 @@ public sealed record SquareMsg(long Id, string Content);
 /// </summary>
 public static partial class QZGuildAgent
 {
-    const int InvitesIntoTeam = 1, ByFriendMail = 3;
+    const int TeamInvitation = 1, ByFriendMail = 3;
 
-    static readonly Answer noMail = new(false, 404, "The friend service carries no mail.");
+    static readonly ServiceResult notSupported = new(false, 404, "The friend service carries no mail.");
 
     public static void FriendMsgSend(List<string> to_ids, string content, int msg_type, QZCommonCallBack? callBack) =>
         Fail("FriendMsgSend ", callBack);
 
-    public static void FriendMsgHandle(List<long> msg_ids, int status, QZCommonCallBack? callBack) => Task.FromResult(noMail).Tell(callBack);
+    public static void FriendMsgHandle(List<long> msg_ids, int status, QZCommonCallBack? callBack) => Task.FromResult(notSupported).ReportTo(callBack);
 
     public static void GetFriendToMeMsgList(int msgType, QZCallBack<List<FdMsgInfo>>? callBack) => Fail("GetFriendToMeMsgList ", callBack);
 
     public static void GetMeToFriendMsgList(int msgType, QZCallBack<List<FdMsgInfo>>? callBack) => Fail("GetMeToFriendMsgList ", callBack);
 
-    public static void GetInvitingTeamToFriendList(QZCallBack<List<FdMsgInfo>>? callBack) => GetFriendToMeMsgList(InvitesIntoTeam, callBack);
+    public static void GetInvitingTeamToFriendList(QZCallBack<List<FdMsgInfo>>? callBack) => GetFriendToMeMsgList(TeamInvitation, callBack);
 
     public static void InvitingTeamToAllFriend(
         List<string>? to_ids, int teamcount, string? activityid, long end_time, string? teamid, string extinfo, QZCommonCallBack? callBack)
     {
-        Answer? no = to_ids is null or [] ? new(false, 103, "to_ids is null!")
+        ServiceResult? no = to_ids is null or [] ? new(false, 103, "to_ids is null!")
             : teamcount < 1 ? new(false, 105, "teamcount is null!")
             : string.IsNullOrEmpty(activityid) ? new(false, 104, "activity_id is null!")
             : string.IsNullOrEmpty(teamid) ? new(false, 109, "teamid is null!")
-            : FriendEmailHandler.NeedUser("InvitingTeamToFriend ");
+            : FriendEmailHandler.RequireUser("InvitingTeamToFriend ");
         if (no is { } refusal)
         {
-            Task.FromResult(refusal).Tell(callBack);
+            Task.FromResult(refusal).ReportTo(callBack);
             return;
         }
         var invitation = new QZTeamMessage(ByFriendMail, teamcount, activityid!, end_time, teamid!, Handler.userId, extinfo);
-        FriendMsgSend(to_ids!, invitation.content, InvitesIntoTeam, callBack);
+        FriendMsgSend(to_ids!, invitation.content, TeamInvitation, callBack);
     }
 
     public static void InvitingTeamToOneFriend(
@@ -52,7 +52,7 @@ public static partial class QZGuildAgent
 
     /// <summary>Accepts a friend's invitation to a small team.</summary>
     public static void JoinTeamActivity(FdMsgInfo msgInfo, string join_uid, QZCommonCallBack? callback) =>
-        Handler.JoinTeamActivity(msgInfo, join_uid).Tell(callback);
+        Handler.JoinTeamActivity(msgInfo, join_uid).ReportTo(callback);
 
     public static void SquareMsgSend(string content, long expire_time, QZCommonCallBack? callBack) => Fail("", callBack);
 
@@ -65,11 +65,11 @@ public static partial class QZGuildAgent
     public static void SquareFriendMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail("", callBack);
 
     static void Fail(string operation, QZCommonCallBack? callBack) =>
-        Task.FromResult(FriendEmailHandler.NeedUser(operation) ?? noMail).Tell(callBack);
+        Task.FromResult(FriendEmailHandler.RequireUser(operation) ?? notSupported).ReportTo(callBack);
 
     static void Fail<T>(string operation, QZCallBack<List<T>>? callBack)
     {
-        var (isSucess, code, msg) = FriendEmailHandler.NeedUser(operation) ?? noMail;
-        Task.FromResult(new Answer<List<T>>(isSucess, code, msg, [])).Tell(callBack);
+        var (isSucess, code, msg) = FriendEmailHandler.RequireUser(operation) ?? notSupported;
+        Task.FromResult(new ServiceResult<List<T>>(isSucess, code, msg, [])).ReportTo(callBack);
     }
 }

@@ -6,57 +6,57 @@ namespace Tumbletray.Sdk;
 public sealed partial class MessageHandler
 {
     // Values of MessageType.
-    static readonly int[] talk = [1, 2, 10001, 3, 202, 210];
-    static readonly int[] talkAndHelp = [1, 2, 110, 10001, 3, 202, 210];
+    static readonly int[] chatTypes = [1, 2, 10001, 3, 202, 210];
+    static readonly int[] chatAndHelpTypes = [1, 2, 110, 10001, 3, 202, 210];
 
     /// <summary>Returns the team's chat history, oldest first. Managers also get the open applications, at the end of the list.</summary>
     /// <param name="time">Help requests older than this many minutes are left out.</param>
     /// <param name="currentTime">Unix milliseconds, or 0 for now.</param>
-    public async Task<Answer<List<QZMessage>>> getAllHistoryMessage(long time, long currentTime)
+    public async Task<ServiceResult<List<QZMessage>>> getAllHistoryMessage(long time, long currentTime)
     {
-        if (Player.myGuild is not { } guild) return new Answer(false, 104, "current player has not a guild yet!");
-        var applying = Player.isManager() ? Player.getApply2JoinMessages() : null;
-        var fetched = await Fetch(guild.Id);
-        var messages = await Try(getLocalHistoryMessages(guild.Id, time, currentTime)!) ?? fetched;
-        if (applying is not null && (await applying).Result is { } applications)
+        if (Guild.myGuild is not { } guild) return new ServiceResult(false, 104, "current player has not a guild yet!");
+        var applying = Guild.isManager() ? Guild.getApply2JoinMessages() : null;
+        var fetched = await FetchMissedMessages(guild.Id);
+        var messages = await DefaultOnFailure(getLocalHistoryMessages(guild.Id, time, currentTime)!) ?? fetched;
+        if (applying is not null && (await applying).Value is { } applications)
             messages.AddRange(applications.Select(QZMessage.From).OfType<QZMessage>());
-        CleanUp(guild.Id).Forget();
-        messageDao.delRspHelpMsg(Player.userId, guild.Id, time, At(currentTime)).Forget();
+        DeleteStaleInvitations(guild.Id).Forget();
+        messageDao.delRspHelpMsg(Guild.userId, guild.Id, time, TimeOrNow(currentTime)).Forget();
         return new(true, Reply.Success, "sucess", messages);
     }
 
     /// <summary>The part of the chat history that is stored on this device.</summary>
     public Task<List<QZMessage>> getLocalHistoryMessages(long min, long currentTime) =>
-        Player.myGuild is { } guild ? getLocalHistoryMessages(guild.Id, min, currentTime) : Task.FromResult<List<QZMessage>>([]);
+        Guild.myGuild is { } guild ? getLocalHistoryMessages(guild.Id, min, currentTime) : Task.FromResult<List<QZMessage>>([]);
 
     Task<List<QZMessage>> getLocalHistoryMessages(string guild, long min, long currentTime) =>
-        messageDao.getHelpMessageOnlyFidAndHelpRep(Player.userId, guild, min, At(currentTime), Player.showTeamMsg);
+        messageDao.getHelpMessageOnlyFidAndHelpRep(Guild.userId, guild, min, TimeOrNow(currentTime), Guild.showTeamMsg);
 
-    static long At(long currentTime) => currentTime > 0 ? currentTime : Now;
+    static long TimeOrNow(long currentTime) => currentTime > 0 ? currentTime : Now;
 
     /// <summary>Fetches and stores the messages since the last call. If the service doesn't answer, the next call fetches them.</summary>
-    async Task<List<QZMessage>> Fetch(string guild)
+    async Task<List<QZMessage>> FetchMissedMessages(string guild)
     {
-        var (user, connection) = (Player.userId, socket.Connection);
-        long last = Math.Max(0, Player.Cache.getLastMessageTime(user, guild));
+        var (user, connection) = (Guild.userId, socket.ConnectionNumber);
+        long last = Math.Max(0, Guild.Cache.getLastMessageTime(user, guild));
         // The message store was damaged or lost, and a new one was created.
-        if (last > 0 && await Try(messageDao.isEmpty(user, guild))) last = 0;
-        var answer = last > 0 ? await Player.getOfflineMsgList(guild, talkAndHelp, last) : await Player.getOfflineValidMsgs(guild, talk);
-        if (!answer.IsSucess) return [];
-        var sent = answer.Result ?? [];
+        if (last > 0 && await DefaultOnFailure(messageDao.isEmpty(user, guild))) last = 0;
+        var answer = last > 0 ? await Guild.getOfflineMsgList(guild, chatAndHelpTypes, last) : await Guild.getOfflineValidMsgs(guild, chatTypes);
+        if (!answer.IsSuccess) return [];
+        var sent = answer.Value ?? [];
         long newest = sent.Select(message => (long)message.Ctime).Append(last).Max();
         if (last == 0 && newest > 0)
         {
             // The help requests from the service already include the help received so far. Skip these answers next time, so that they
             // aren't counted twice.
-            var counted = await Player.getOfflineMsgList(guild, [MsgTypes.MSG_RESPONSE_HELP], newest);
-            newest = (counted.Result ?? []).Select(message => (long)message.Ctime).Append(newest).Max();
+            var counted = await Guild.getOfflineMsgList(guild, [MsgTypes.MSG_RESPONSE_HELP], newest);
+            newest = (counted.Value ?? []).Select(message => (long)message.Ctime).Append(newest).Max();
         }
         var messages = sent.Where(MsgSocket.IsForPlayer).Select(QZMessage.From).OfType<QZMessage>().ToList();
         try
         {
             await messageDao.saveMessage(messages, user, guild);
-            socket.CaughtUp(connection, newest);
+            socket.OnHistoryLoaded(connection, newest);
         }
         catch (Exception e)
         {
@@ -66,9 +66,9 @@ public sealed partial class MessageHandler
     }
 
     /// <summary>Deletes the invitations of players who have since joined a small team, and the messages that reported it.</summary>
-    async Task CleanUp(string guild)
+    async Task DeleteStaleInvitations(string guild)
     {
-        var replies = await messageDao.getAllJoinTeamMsgInGuild(Player.userId, guild);
+        var replies = await messageDao.getAllJoinTeamMsgInGuild(Guild.userId, guild);
         var joined = replies.ConvertAll(reply => (reply.fid, Answer: QZAnswer.Read(reply.msgType, reply.content)));
         long end = joined.Select(reply => reply.Answer?.EndTime ?? 0).Append(0).Max();
         List<string> users = [.. joined.Select(reply => reply.fid), .. joined.Select(reply => reply.Answer?.TeamTid).OfType<string>()];
@@ -81,12 +81,12 @@ public sealed partial class MessageHandler
     /// <summary>Deletes the help requests and invitations of players who have left the team.</summary>
     internal async Task delAllNotInGuildMsg()
     {
-        if (Player.myGuild is not { } guild) return;
-        CleanUp(guild.Id).Forget();
-        if ((await Player.getAllMembersWithGuild(guild.Id)).Result is not { Count: > 0 } list) return;
+        if (Guild.myGuild is not { } guild) return;
+        DeleteStaleInvitations(guild.Id).Forget();
+        if ((await Guild.getAllMembersWithGuild(guild.Id)).Value is not { Count: > 0 } list) return;
         var members = list.Select(member => member.UserId).ToHashSet();
-        var invitations = await messageDao.getAllTeamMsgInGuild(Player.userId, guild.Id);
-        var requests = await messageDao.getHelpMessageOnlyFid(Player.userId, guild.Id);
+        var invitations = await messageDao.getAllTeamMsgInGuild(Guild.userId, guild.Id);
+        var requests = await messageDao.getHelpMessageOnlyFid(Guild.userId, guild.Id);
         await socket.DeleteInvitations(Gone(invitations));
         await messageDao.delAllQuitGuildRequestHelpMsg(Gone(requests), guild.Id);
 
@@ -97,7 +97,7 @@ public sealed partial class MessageHandler
     internal void delRequestMsg(string userid, string guildId) => socket.delRequestMsg(userid, guildId);
 
     /// <summary>Deletes all stored invitations, because the player has turned them off.</summary>
-    internal Task dellAllTeamMsg() => Player.myGuild is { } guild ? messageDao.delAllTeamMsg(guild.Id, Player.userId) : Task.CompletedTask;
+    internal Task dellAllTeamMsg() => Guild.myGuild is { } guild ? messageDao.delAllTeamMsg(guild.Id, Guild.userId) : Task.CompletedTask;
 
     /// <summary>Deletes the stored invitations that these players have sent.</summary>
     internal async Task delFidTeamMsg(List<string> userids)
@@ -113,7 +113,7 @@ public sealed partial class MessageHandler
     /// </summary>
     public Task delAllCach()
     {
-        Player.Cache.Forget();
+        Guild.Cache.Clear();
         return messageDao.delMessage();
     }
 }

@@ -15,14 +15,14 @@ public sealed partial class MessageHandler : IDisposable
     /// The ids of gifts that were sent without confirmation, by the id of the help request. Sending the gift again with the same id
     /// prevents a second delivery.
     /// </summary>
-    readonly Dictionary<string, string> unsureGifts = [];
+    readonly Dictionary<string, string> unconfirmedGifts = [];
 
     public MessageHandler() => socket = new(messageDao);
 
     /// <summary>Created on first use. Configure the SDK before that.</summary>
     public static MessageHandler Instance => Host.Current.Service<MessageHandler>();
 
-    static GuildHandler Player => GuildHandler.Instance;
+    static GuildHandler Guild => GuildHandler.Instance;
 
     static long Now => Host.Current.Calendar.Now.ToUnixTimeMilliseconds();
 
@@ -52,14 +52,14 @@ public sealed partial class MessageHandler : IDisposable
     public SocketState getConnectionState() => socket.State;
 
     /// <summary>Sends to the whole team.</summary>
-    public void sendGuildIMMessage(QZMessage msg) => Send(toTeam: true, Player.getMyGuildId(), msg);
+    public void sendGuildIMMessage(QZMessage msg) => Send(toTeam: true, Guild.getMyGuildId(), msg);
 
     /// <summary>Sends to one player.</summary>
     public void sendGuildIMMessage(string tid, QZMessage msg) => Send(toTeam: false, tid, msg);
 
     void Send(bool toTeam, string tid, QZMessage msg)
     {
-        (msg.fid, msg.tid, msg.guildid) = (Player.userId, tid, Player.getMyGuildId());
+        (msg.fid, msg.tid, msg.guildid) = (Guild.userId, tid, Guild.getMyGuildId());
         msg.ctime = msg.stime = Now;
         socket.Send(toTeam, msg);
     }
@@ -70,41 +70,41 @@ public sealed partial class MessageHandler : IDisposable
     /// </summary>
     public long getHelpMessageSendTime(long time)
     {
-        long now = Now, wait = Player.Cache.getLastHelpMessageTime(Player.userId) + time * 1000 - now;
+        long now = Now, wait = Guild.Cache.getLastHelpMessageTime(Guild.userId) + time * 1000 - now;
         // Setting the clock back must not make the cooldown longer.
         if (wait > 0) return Math.Min(time, (wait + 999) / 1000);
-        Player.Cache.updateLastHelpMessageTime(Player.userId, now);
+        Guild.Cache.updateLastHelpMessageTime(Guild.userId, now);
         return 0;
     }
 
     /// <summary>Helps a team member: sends a gift, which waits on the service, and then tells the team.</summary>
-    public async Task<Answer> responseHelper(QZHelpMessage? msg, int count, string extents)
+    public async Task<ServiceResult> responseHelper(QZHelpMessage? msg, int count, string extents)
     {
-        if (!Player.IsLoggedIn) return new(false, 104, "Please login first!");
+        if (!Guild.IsLoggedIn) return new(false, 104, "Please login first!");
         if (!isConnected()) return new(false, 204, "The connection with server had desconnected!");
         if (string.IsNullOrEmpty(msg?.fid)) return new(false, 304, "message is null!");
         if (msg.Target <= msg.Received) return new(false, 305, "this help is completed");
-        if (!unsureGifts.TryGetValue(msg.messageid, out string? gift)) unsureGifts[msg.messageid] = gift = Guid.NewGuid().ToString();
+        if (!unconfirmedGifts.TryGetValue(msg.messageid, out string? gift)) unconfirmedGifts[msg.messageid] = gift = Guid.NewGuid().ToString();
         string help = GuildHandler.WithExtents(extents, "extentinfo",
-            new JProperty("type", msg.HelpType), new JProperty("count", count), new JProperty("fname", Player.userName));
-        var answer = await Player.SendOfflineMsg(msg.fid, Player.getMyGuildId(), MsgTypes.MSG_SEND_GIFT, help, gift);
-        if (!answer.IsSucess) return answer;
-        unsureGifts.Remove(msg.messageid);
-        await TellHelp(msg, count);
+            new JProperty("type", msg.HelpType), new JProperty("count", count), new JProperty("fname", Guild.userName));
+        var answer = await Guild.SendOfflineMsg(msg.fid, Guild.getMyGuildId(), MsgTypes.MSG_SEND_GIFT, help, gift);
+        if (!answer.IsSuccess) return answer;
+        unconfirmedGifts.Remove(msg.messageid);
+        await AnnounceHelp(msg, count);
         return answer;
     }
 
-    async Task TellHelp(QZHelpMessage msg, int count)
+    async Task AnnounceHelp(QZHelpMessage msg, int count)
     {
         // The gift is on its way. The team is told even if the help request isn't stored here or the store fails.
         int applied = Math.Min(count, msg.Target - msg.Received);
-        var answer = new QZMessage(MessageType.SUPPORT_RESPONSE, Words());
-        await Try(messageDao.answerMessage<QZHelpMessage>(answer, msg.messageid, Player.userId, Player.getMyGuildId(),
+        var message = new QZMessage(MessageType.SUPPORT_RESPONSE, Words());
+        await DefaultOnFailure(messageDao.answerMessage<QZHelpMessage>(message, msg.messageid, Guild.userId, Guild.getMyGuildId(),
             stored => applied = stored.Receive(count)));
-        answer.content = Words();
-        sendGuildIMMessage(answer);
+        message.content = Words();
+        sendGuildIMMessage(message);
 
-        string Words() => new QZAnswer(msg.messageid, applied).Helped(Player.userName);
+        string Words() => new QZAnswer(msg.messageid, applied).ToHelpContent(Guild.userName);
     }
 
     /// <summary>
@@ -113,27 +113,27 @@ public sealed partial class MessageHandler : IDisposable
     /// </summary>
     internal async Task responseTeam(QZTeamMessage invitation)
     {
-        string user = Player.userId;
-        string words = new QZAnswer(invitation.messageid, 1, invitation.fid, invitation.EndTime).Joined(Player.userName);
-        var answer = new QZMessage(MessageType.TEAM_JOIN, words);
-        var joined = await Try(messageDao.answerMessage<QZTeamMessage>(answer, invitation.messageid, user, Player.getMyGuildId(),
+        string user = Guild.userId;
+        string content = new QZAnswer(invitation.messageid, 1, invitation.fid, invitation.EndTime).ToJoinContent(Guild.userName);
+        var message = new QZMessage(MessageType.TEAM_JOIN, content);
+        var joined = await DefaultOnFailure(messageDao.answerMessage<QZTeamMessage>(message, invitation.messageid, user, Guild.getMyGuildId(),
             stored => stored.Join(1, [user]))) ?? invitation;
-        if (invitation.SendType == 1) sendGuildIMMessage(answer);
-        if (invitation.SendType == 2) sendGuildIMMessage(joined.fid, answer);
+        if (invitation.SendType == 1) sendGuildIMMessage(message);
+        if (invitation.SendType == 2) sendGuildIMMessage(joined.fid, message);
         socket.DeleteInvitations(joined.TeamUserList).Forget();
     }
 
     /// <summary>Remembers that the player has answered a help request.</summary>
     public async Task<bool> saveRespHelpMessage(QZMessage msg)
     {
-        await messageDao.saveRespHelpMessage(msg, Player.userId, Player.getMyGuildId(), Now);
+        await messageDao.saveRespHelpMessage(msg, Guild.userId, Guild.getMyGuildId(), Now);
         return true;
     }
 
-    public Task<bool> isRspHelpMessage(QZMessage msg) => messageDao.isRspHelpMessage(msg.messageid, Player.userId);
+    public Task<bool> isRspHelpMessage(QZMessage msg) => messageDao.isRspHelpMessage(msg.messageid, Guild.userId);
 
     /// <summary>Awaits a task of the message store. If the task fails, logs the exception and returns the default value.</summary>
-    static async Task<T?> Try<T>(Task<T?> work)
+    static async Task<T?> DefaultOnFailure<T>(Task<T?> work)
     {
         try
         {

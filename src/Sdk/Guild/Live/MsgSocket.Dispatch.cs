@@ -6,13 +6,13 @@ namespace Tumbletray.Sdk;
 /// <summary>Sends the player's messages, reports whether they are acknowledged, and handles those that arrive.</summary>
 sealed partial class MsgSocket
 {
-    const string NoLine = "NetWork is unable or has disconnect with server!";
+    const string NotConnectedText = "NetWork is unable or has disconnect with server!";
 
     /// <summary>Messages that aren't acknowledged yet, by id, with the tick count at which they were sent.</summary>
     readonly Dictionary<string, (QZMessage Message, long Since)> sending = [];
 
-    int connections, caughtUp;
-    long newest;
+    int connectionNumber, historyConnection;
+    long newestMessageTime;
 
     // Outgoing messages
 
@@ -26,25 +26,25 @@ sealed partial class MsgSocket
         if (msg.msgType == MessageType.TEXT && length is 0 or > SocketConfigs.MSG_CONTENT_MAX_LENGTH)
         {
             msg.msgState = MessageState.SEND_FAILED;
-            Tell(listener => listener.onSendFailed(msg, SendFailure.BadText, $"A text has 1 to {SocketConfigs.MSG_CONTENT_MAX_LENGTH} characters"));
+            NotifyListener(listener => listener.onSendFailed(msg, SendFailure.BadText, $"A text has 1 to {SocketConfigs.MSG_CONTENT_MAX_LENGTH} characters"));
             return;
         }
         msg.msgState = MessageState.SENDING;
         if (!isAnswer)
         {
-            if (State == SocketState.Connected) Tell(listener => listener.onStartSend(msg));
+            if (State == SocketState.Connected) NotifyListener(listener => listener.onStartSend(msg));
             sending[msg.messageid] = (msg, Environment.TickCount64);
             Save(msg);
         }
-        if (State != SocketState.Connected) Fail(msg, SendFailure.NotConnected, NoLine);
+        if (State != SocketState.Connected) Fail(msg, SendFailure.NotConnected, NotConnectedText);
         else if (!Send(toTeam ? SocketConfigs.PACKAGE_TYPE_MESSAGE : SocketConfigs.PACKAGE_TYPE_MESSAGE_ONE, new Message
         {
-            AppKey = Player.guildConfig?.Appkey ?? "", Platform = (uint)Configs.PlatformCode, Mid = msg.messageid, Content = msg.content,
-            Fid = msg.fid, Tid = msg.tid, GuildId = Player.getMyGuildId(), Type = (uint)msg.msgType,
+            AppKey = Guild.guildConfig?.Appkey ?? "", Platform = (uint)Configs.PlatformCode, Mid = msg.messageid, Content = msg.content,
+            Fid = msg.fid, Tid = msg.tid, GuildId = Guild.getMyGuildId(), Type = (uint)msg.msgType,
         })) Fail(msg, SendFailure.TooLong, "IO Error!");
     }
 
-    void FailLate(long now)
+    void FailOverdue(long now)
     {
         foreach (var (message, since) in sending.Values.ToList())
             if (now - since > Configs.MESSAGE_SEND_TIMEOUT) Fail(message, SendFailure.TimeOut, "send time out");
@@ -52,7 +52,7 @@ sealed partial class MsgSocket
 
     void FailAll()
     {
-        foreach (var (message, _) in sending.Values.ToList()) Fail(message, SendFailure.NotConnected, NoLine);
+        foreach (var (message, _) in sending.Values.ToList()) Fail(message, SendFailure.NotConnected, NotConnectedText);
     }
 
     /// <summary>
@@ -64,10 +64,10 @@ sealed partial class MsgSocket
         msg.msgState = MessageState.SEND_FAILED;
         if (!sending.ContainsKey(msg.messageid)) return;
         Save(msg);
-        Tell(listener => listener.onSendFailed(msg, code, errorInfo));
+        NotifyListener(listener => listener.onSendFailed(msg, code, errorInfo));
     }
 
-    async Task Arrived(MessageReply reply)
+    async Task OnAcknowledged(MessageReply reply)
     {
         upTime((long)reply.Ctime);
         if ((MessageType)reply.Type is MessageType.SUPPORT_RESPONSE or MessageType.TEAM_JOIN) return;
@@ -76,39 +76,39 @@ sealed partial class MsgSocket
         {
             Arrive(sent.Message);
             Save(sent.Message);
-            Tell(listener => listener.onSendSuccess(sent.Message));
+            NotifyListener(listener => listener.onSendSuccess(sent.Message));
         }
-        else if (await messageDao.updateMessage<QZMessage>(reply.Mid, Player.userId, Arrive) is { } stored)
-            Tell(listener => listener.onSendSuccess(stored));
+        else if (await messageDao.updateMessage<QZMessage>(reply.Mid, Guild.userId, Arrive) is { } stored)
+            NotifyListener(listener => listener.onSendSuccess(stored));
     }
 
     /// <summary>Stores a message in the background. If the store fails, the chat goes on.</summary>
     void Save(QZMessage message)
     {
         if (message.msgType == MessageType.APPLY_GUILD) return;
-        messageDao.saveMessage(message, Player.userId, Player.getMyGuildId() is { Length: > 0 } own ? own : message.guildid).Forget();
+        messageDao.saveMessage(message, Guild.userId, Guild.getMyGuildId() is { Length: > 0 } own ? own : message.guildid).Forget();
     }
 
     // Incoming messages
 
-    void Hear(Package package)
+    void Handle(Package package)
     {
         lastReceiveTime = Environment.TickCount64;
         switch (package.Type)
         {
             case SocketConfigs.PACKAGE_TYPE_MESSAGE_REPLY:
-                Arrived(MessageReply.Parser.ParseFrom(package.Data)).Forget();
+                OnAcknowledged(MessageReply.Parser.ParseFrom(package.Data)).Forget();
                 break;
             case SocketConfigs.PACKAGE_TYPE_MESSAGE or SocketConfigs.PACKAGE_TYPE_MESSAGE_ONE:
-                Hear(Message.Parser.ParseFrom(package.Data), fromService: false);
+                Handle(Message.Parser.ParseFrom(package.Data), fromService: false);
                 break;
             case SocketConfigs.PACKAGE_TYPE_SYSTEM_MESSAGE:
-                Hear(Message.Parser.ParseFrom(package.Data), fromService: true);
+                Handle(Message.Parser.ParseFrom(package.Data), fromService: true);
                 break;
         }
     }
 
-    void Hear(Message message, bool fromService)
+    void Handle(Message message, bool fromService)
     {
         if (!IsForPlayer(message)) return;
         if (fromService) message.Type = (uint)MessageType.SYSTEM;
@@ -117,61 +117,61 @@ sealed partial class MsgSocket
         if (type is MessageType.SUPPORT_RESPONSE or MessageType.TEAM_JOIN)
         {
             if (QZAnswer.Read(type, message.Content) is not { } answer) return;
-            (type == MessageType.SUPPORT_RESPONSE ? Helped(received, answer) : Joined(received, answer)).Forget();
+            (type == MessageType.SUPPORT_RESPONSE ? ApplyHelp(received, answer) : ApplyJoin(received, answer)).Forget();
             return;
         }
-        if (type == MessageType.TEAM_REQUEST && !Player.showTeamMsg) return;
+        if (type == MessageType.TEAM_REQUEST && !Guild.showTeamMsg) return;
         Save(received);
         upTime(received.ctime);
-        if (type == MessageType.APPLY_GUILD && !Player.isManager()) return;
-        if (fromService && received is QZSystemMessage { Type: MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD } gone)
-            delRequestMsg(gone.SetUserid, gone.guildid);
-        Tell(listener => listener.onReceived(received));
+        if (type == MessageType.APPLY_GUILD && !Guild.isManager()) return;
+        if (fromService && received is QZSystemMessage { Type: MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD } notice)
+            delRequestMsg(notice.SetUserid, notice.guildid);
+        NotifyListener(listener => listener.onReceived(received));
     }
 
     /// <summary>
     /// Whether a message is for the player or the player's team. After a change of team, messages of the old one can still arrive.
     /// </summary>
-    public static bool IsForPlayer(Message message) => message.Tid != "" && (message.Tid == Player.getMyGuildId() || message.Tid == Player.userId);
+    public static bool IsForPlayer(Message message) => message.Tid != "" && (message.Tid == Guild.getMyGuildId() || message.Tid == Guild.userId);
 
-    async Task Helped(QZMessage message, QZAnswer answer)
+    async Task ApplyHelp(QZMessage message, QZAnswer answer)
     {
         int count = 0;
-        await messageDao.answerMessage<QZHelpMessage>(message, answer.MessageId, Player.userId, Player.getMyGuildId(),
+        await messageDao.answerMessage<QZHelpMessage>(message, answer.MessageId, Guild.userId, Guild.getMyGuildId(),
             request => count = request.Receive(answer.Count));
         upTime(message.ctime);
-        if (count > 0) Tell(listener => listener.onResponseHelp(answer.MessageId, message.fid, count));
+        if (count > 0) NotifyListener(listener => listener.onResponseHelp(answer.MessageId, message.fid, count));
     }
 
-    async Task Joined(QZMessage message, QZAnswer answer)
+    async Task ApplyJoin(QZMessage message, QZAnswer answer)
     {
         bool wasFull = false;
-        var invitation = await messageDao.answerMessage<QZTeamMessage>(message, answer.MessageId, Player.userId, Player.getMyGuildId(), invitation =>
+        var invitation = await messageDao.answerMessage<QZTeamMessage>(message, answer.MessageId, Guild.userId, Guild.getMyGuildId(), invitation =>
         {
             wasFull = invitation.JoinCount >= invitation.TeamCount;
             if (!wasFull) invitation.Join(answer.Count, [message.fid]);
         });
         if (invitation is null || wasFull) return;
         DeleteInvitations(invitation.TeamUserList).Forget();
-        Tell(listener => listener.onResponseJoinTeam(answer.MessageId, answer.TeamTid, message.fid));
+        NotifyListener(listener => listener.onResponseJoinTeam(answer.MessageId, answer.TeamTid, message.fid));
     }
 
     // Where the next history starts
 
     /// <summary>
-    /// The number of the current connection. Read it before you fetch the history, and pass it to <see cref="CaughtUp"/> afterwards.
+    /// The number of the current connection. Read it before you fetch the history, and pass it to <see cref="OnHistoryLoaded"/> afterwards.
     /// </summary>
-    public int Connection => connections;
+    public int ConnectionNumber => connectionNumber;
 
     /// <summary>
     /// Called when the history that was requested on this connection is complete. From then on, live messages move the start of the next
     /// history forward.
     /// </summary>
-    public void CaughtUp(int connection, long time)
+    public void OnHistoryLoaded(int number, long time)
     {
-        caughtUp = connection;
-        Store(time);
-        if (connection == connections) Store(newest);
+        historyConnection = number;
+        SaveLastMessageTime(time);
+        if (number == connectionNumber) SaveLastMessageTime(newestMessageTime);
     }
 
     /// <summary>
@@ -180,13 +180,13 @@ sealed partial class MsgSocket
     /// </summary>
     void upTime(long ctime)
     {
-        newest = Math.Max(newest, ctime);
-        if (caughtUp == connections) Store(ctime);
+        newestMessageTime = Math.Max(newestMessageTime, ctime);
+        if (historyConnection == connectionNumber) SaveLastMessageTime(ctime);
     }
 
-    static void Store(long time)
+    static void SaveLastMessageTime(long time)
     {
-        var (cache, user, guild) = (Player.Cache, Player.userId, Player.getMyGuildId());
+        var (cache, user, guild) = (Guild.Cache, Guild.userId, Guild.getMyGuildId());
         // A time in the far future would hide all later messages.
         long tomorrow = Host.Current.Calendar.Now.AddDays(1).ToUnixTimeMilliseconds();
         if (time > cache.getLastMessageTime(user, guild) && time < tomorrow) cache.updateLastMessageTime(user, guild, time);
@@ -204,6 +204,6 @@ sealed partial class MsgSocket
     public async Task DeleteInvitations(List<string> userids)
     {
         var ids = await messageDao.getTeamMid(userids);
-        if (ids.Count > 0 && (await Player.delMsg(ids)).IsSucess) await messageDao.deletLocationJoinTeamMsg(ids);
+        if (ids.Count > 0 && (await Guild.delMsg(ids)).IsSuccess) await messageDao.deletLocationJoinTeamMsg(ids);
     }
 }

@@ -14,10 +14,10 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
     const int Attempts = 3;
     const int TickLength = 1000;
 
-    PackageLine? line;
+    PackageConnection? connection;
 
     /// <summary>Counts starts and stops. A connection attempt with an older number is cancelled.</summary>
-    int starts;
+    int attemptNumber;
 
     long lastReceiveTime, lastHeartbeatTime;
 
@@ -27,121 +27,121 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
 
     public SocketState State { get; private set; }
 
-    static GuildHandler Player => GuildHandler.Instance;
+    static GuildHandler Guild => GuildHandler.Instance;
 
-    static SocketConfigs Configs => Player.SocketConfigs;
+    static SocketConfigs Configs => Guild.SocketConfigs;
 
     public void StartConnect()
     {
         Stop();
-        if (!Player.IsLoggedIn || !Player.isGuildMember())
+        if (!Guild.IsLoggedIn || !Guild.isGuildMember())
         {
-            Player.CallEven(GuildCode.EVEN_USER_ID, "StartConnect", "StartConnect userId is null! onConnectFailed 307");
-            TellState(listener => listener.onConnectFailed(304, "current user is null or no guild!"));
+            Guild.CallEven(GuildCode.EVEN_USER_ID, "StartConnect", "StartConnect userId is null! onConnectFailed 307");
+            NotifyState(listener => listener.onConnectFailed(304, "current user is null or no guild!"));
             return;
         }
         State = SocketState.Connecting;
-        TellState(listener => listener.onStartConnect());
-        Connect(starts).Forget();
+        NotifyState(listener => listener.onStartConnect());
+        Connect(attemptNumber).Forget();
     }
 
     /// <summary>
     /// Asks the service for the address of its socket and connects. If the service doesn't answer, uses the last known address.
     /// </summary>
-    async Task Connect(int start)
+    async Task Connect(int number)
     {
-        var (place, way) = (Configs, Host.Current.Service<ServiceHttp>());
-        var address = await Player.GuildSocketInfo(Player.getMyGuildId());
-        if (start != starts) return;
-        if (address.Result is { Host: not "" } told) (place.IP, place.PORT) = (told.Host, told.SocketPort);
+        var (configs, http) = (Configs, Host.Current.Service<ServiceHttp>());
+        var address = await Guild.GuildSocketInfo(Guild.getMyGuildId());
+        if (number != attemptNumber) return;
+        if (address.Value is { Host: not "" } info) (configs.IP, configs.PORT) = (info.Host, info.SocketPort);
         for (int attempt = 0; attempt < Attempts; attempt++)
         {
             try
             {
-                var opened = await Host.Current.Expect(Task.Run(() => PackageLine.Open(way, place.IP, place.PORT, place.SOCKET_CONNECT_TIMEOUT)));
-                if (start == starts) Begin(opened);
+                var opened = await Host.Current.TrackWork(Task.Run(() => PackageConnection.Open(http, configs.IP, configs.PORT, configs.SOCKET_CONNECT_TIMEOUT)));
+                if (number == attemptNumber) OnConnected(opened);
                 else opened.Dispose();
                 return;
             }
             catch (Exception e)
             {
-                if (start != starts) return;
-                Player.CallEven(GuildCode.EVEN_SOCKET_ERROR, "startTcpConnection", $"{place.IP}:{place.PORT} can't be reached: {e.Message}");
+                if (number != attemptNumber) return;
+                Guild.CallEven(GuildCode.EVEN_SOCKET_ERROR, "startTcpConnection", $"{configs.IP}:{configs.PORT} can't be reached: {e.Message}");
             }
         }
         State = SocketState.Disconnected;
-        TellState(listener => listener.onConnectFailed(204, "Can not connect to server"));
+        NotifyState(listener => listener.onConnectFailed(204, "Can not connect to server"));
     }
 
-    void Begin(PackageLine opened)
+    void OnConnected(PackageConnection opened)
     {
-        line = opened;
+        connection = opened;
         State = SocketState.Connected;
         lastReceiveTime = lastHeartbeatTime = Environment.TickCount64;
-        (connections, newest) = (connections + 1, 0);
-        if (Player.myGuild is { } guild)
+        (connectionNumber, newestMessageTime) = (connectionNumber + 1, 0);
+        if (Guild.myGuild is { } guild)
             Send(SocketConfigs.PACKAGE_TYPE_SIGN_IN, new SignIn
             {
-                AppKey = Player.guildConfig?.Appkey ?? "", Platform = (uint)Configs.PlatformCode, GroupId = guild.Id, UserId = Player.userId,
+                AppKey = Guild.guildConfig?.Appkey ?? "", Platform = (uint)Configs.PlatformCode, GroupId = guild.Id, UserId = Guild.userId,
             });
-        Listen(opened).Forget();
-        Beat(opened).Forget();
-        TellState(listener => listener.onConnected());
+        ReceivePackages(opened).Forget();
+        SendHeartbeats(opened).Forget();
+        NotifyState(listener => listener.onConnected());
     }
 
-    async Task Listen(PackageLine opened)
+    async Task ReceivePackages(PackageConnection opened)
     {
         // Limits the packages that a single frame has to handle.
-        var (main, room) = (Host.Current.MainThread, new SemaphoreSlim(100));
+        var (main, limiter) = (Host.Current.MainThread, new SemaphoreSlim(100));
         try
         {
-            await Task.Run(() => opened.Carry(async package =>
+            await Task.Run(() => opened.SendAndReceive(async package =>
             {
-                await room.WaitAsync();
+                await limiter.WaitAsync();
                 main.Post(() =>
                 {
-                    room.Release();
-                    if (line == opened) Hear(package);
+                    limiter.Release();
+                    if (connection == opened) Handle(package);
                 });
             }));
         }
         catch (Exception e)
         {
-            if (line == opened) Lose(e.Message);
+            if (connection == opened) OnConnectionLost(e.Message);
         }
     }
 
-    async Task Beat(PackageLine opened)
+    async Task SendHeartbeats(PackageConnection opened)
     {
         while (true)
         {
             await Task.Delay(TickLength);
-            if (line != opened) return;
+            if (connection != opened) return;
             long now = Environment.TickCount64;
             if (now - lastReceiveTime > Configs.HEARTBEAT_TIME_OUT)
             {
-                Lose("there is no sign of life");
+                OnConnectionLost("there is no sign of life");
                 return;
             }
-            FailLate(now);
+            FailOverdue(now);
             if (now - lastHeartbeatTime < Configs.HEARTBEAT_MESSAGE_DURATION) continue;
             lastHeartbeatTime = now;
             opened.Send(new() { Type = SocketConfigs.PACKAGE_TYPE_HEARTBEAT });
         }
     }
 
-    void Lose(string reason)
+    void OnConnectionLost(string reason)
     {
         Log.Warning("online", $"The line to the team is lost: {reason}");
         Stop();
-        TellState(listener => listener.onDisconnected(0));
+        NotifyState(listener => listener.onDisconnected(0));
     }
 
     void Stop()
     {
-        starts++;
-        line?.Dispose();
-        line = null;
+        attemptNumber++;
+        connection?.Dispose();
+        connection = null;
         State = SocketState.Disconnected;
         FailAll();
     }
@@ -152,17 +152,17 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
         sending.Clear();
     }
 
-    public void Dispose() => line?.Dispose();
+    public void Dispose() => connection?.Dispose();
 
-    void TellState(Action<ConnectStateListener> news)
+    void NotifyState(Action<ConnectStateListener> callback)
     {
-        if (ConnectListener is { } listener) Guarded.Run("online", news, listener);
+        if (ConnectListener is { } listener) Guarded.Run("online", callback, listener);
     }
 
-    void Tell(Action<MessageListener> news)
+    void NotifyListener(Action<MessageListener> callback)
     {
-        if (MessageListener is { } listener) Guarded.Run("online", news, listener);
+        if (MessageListener is { } listener) Guarded.Run("online", callback, listener);
     }
 
-    bool Send(uint type, IMessage data) => line?.Send(new() { Type = type, Data = data.ToByteString() }) == true;
+    bool Send(uint type, IMessage data) => connection?.Send(new() { Type = type, Data = data.ToByteString() }) == true;
 }

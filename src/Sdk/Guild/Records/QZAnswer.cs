@@ -9,9 +9,9 @@ namespace Tumbletray.Sdk;
 /// <param name="EndTime">The end time of the activity, for joining only.</param>
 sealed record QZAnswer(string MessageId, int Count, string TeamTid = "", long EndTime = 0)
 {
-    public string Helped(string name) => GuildJson.Write(new("messageId", MessageId), new("count", Count), new("fname", name));
+    public string ToHelpContent(string name) => GuildJson.Write(new("messageId", MessageId), new("count", Count), new("fname", name));
 
-    public string Joined(string name) => GuildJson.Write(
+    public string ToJoinContent(string name) => GuildJson.Write(
         new("endtime", EndTime), new("teamtid", TeamTid), new("messageId", MessageId), new("count", Count), new("fname", name));
 
     /// <summary>Returns null if the content can't be read.</summary>
@@ -32,5 +32,5 @@ sealed record QZAnswer(string MessageId, int Count, string TeamTid = "", long En
 
     static string Text(JObject json, string key) => json.ContainsKey(key) ? GuildJson.Text(json, key) : "";
 
-    static long Number(JObject json, string key, long otherwise) => json.ContainsKey(key) ? GuildJson.Long(json, key) : otherwise;
+    static long Number(JObject json, string key, long defaultValue) => json.ContainsKey(key) ? GuildJson.Long(json, key) : defaultValue;
 }

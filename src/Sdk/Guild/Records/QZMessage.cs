@@ -254,7 +254,7 @@ public sealed class QZApply2JoinMessage : QZMessage
 /// <summary>An invitation to a small team of an activity.</summary>
 public sealed class QZTeamMessage : QZMessage
 {
-    const string Between = "##";
+    const string UserSeparator = "##";
 
     public QZTeamMessage() => msgType = MessageType.TEAM_REQUEST;
 
@@ -301,13 +301,13 @@ public sealed class QZTeamMessage : QZMessage
         EndTime = GuildJson.Long(json, "endtime");
         TeamCount = GuildJson.Int(json, "teamcount");
         JoinCount = GuildJson.Int(json, "joincount");
-        TeamUserList = [.. GuildJson.Text(json, "teamUserList").Split(Between)];
+        TeamUserList = [.. GuildJson.Text(json, "teamUserList").Split(UserSeparator)];
         ExtentInfo = GuildJson.Extents(json, "extentinfo");
     }
 
     public override void ToJsonContent() => content = GuildJson.Write(
         new("sendType", SendType), new("teamid", TeamId), new("activityid", ActivityId), new("endtime", EndTime),
-        new("teamcount", TeamCount), new("joincount", JoinCount), new("teamUserList", string.Join(Between, TeamUserList)),
+        new("teamcount", TeamCount), new("joincount", JoinCount), new("teamUserList", string.Join(UserSeparator, TeamUserList)),
         new("extentinfo", GuildJson.Escaped(ExtentInfo)));
 }
 

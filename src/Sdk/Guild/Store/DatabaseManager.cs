@@ -26,9 +26,9 @@ sealed class DatabaseManager(string? folder) : IDisposable
     bool isOpenDatabase;
 
     /// <summary>Runs an operation. The task fails if the operation fails or the file can't be used.</summary>
-    public Task<T> Run<T>(Func<SqliteCommand, T> work) => Host.Current.Expect(worker.StartNew(() => Do(work)));
+    public Task<T> Run<T>(Func<SqliteCommand, T> work) => Host.Current.TrackWork(worker.StartNew(() => RunInTransaction(work)));
 
-    T Do<T>(Func<SqliteCommand, T> work)
+    T RunInTransaction<T>(Func<SqliteCommand, T> work)
     {
         if (!isOpenDatabase) OpenDatabase();
         if (connection is null) throw new InvalidOperationException("The message store can't be used.");

@@ -12,18 +12,18 @@ namespace Tumbletray.Sdk;
 /// <param name="folder">The folder for the files. If it is null, values are kept in memory only.</param>
 sealed class DeskCacheUtils(string? folder) : IDisposable
 {
-    const int LongestValue = 1 << 20;
+    const int MaxValueLength = 1 << 20;
 
     readonly Dictionary<string, string> values = [];
     readonly string? dirPath = folder is null ? null : Path.Combine(folder, "OrrelinCach");
     readonly TaskFactory worker = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
-    bool isEmptied;
+    bool isFolderCleared;
 
     public void put(string key, string value)
     {
         values[key] = value;
         if (dirPath is null) return;
-        worker.StartNew(() => Guarded.Run("online", () => WholeFile.Write(PathOf(key), GZIP.CompressBytes(Encoding.UTF8.GetBytes(value)))));
+        worker.StartNew(() => Guarded.Run("online", () => AtomicFile.Write(PathOf(key), GZIP.CompressBytes(Encoding.UTF8.GetBytes(value)))));
     }
 
     /// <summary>Returns "" if there is no value or it can't be read.</summary>
@@ -45,7 +45,7 @@ sealed class DeskCacheUtils(string? folder) : IDisposable
     public void delCachFils()
     {
         values.Clear();
-        isEmptied = true;
+        isFolderCleared = true;
         if (dirPath is null) return;
         worker.StartNew(() => Guarded.Run("online", () =>
         {
@@ -58,10 +58,10 @@ sealed class DeskCacheUtils(string? folder) : IDisposable
 
     string Read(string key)
     {
-        if (dirPath is null || isEmptied || !File.Exists(PathOf(key))) return "";
+        if (dirPath is null || isFolderCleared || !File.Exists(PathOf(key))) return "";
         try
         {
-            return Encoding.UTF8.GetString(GZIP.DecompressBytes(File.ReadAllBytes(PathOf(key)), LongestValue));
+            return Encoding.UTF8.GetString(GZIP.DecompressBytes(File.ReadAllBytes(PathOf(key)), MaxValueLength));
         }
         catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
         {

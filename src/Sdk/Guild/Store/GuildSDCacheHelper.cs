@@ -23,7 +23,7 @@ sealed class GuildSDCacheHelper(string? folder) : IDisposable
 
     public void updateLastHelpMessageTime(string userid, long time) => cache.putLong("HelpTime" + userid, time);
 
-    public void Forget() => cache.delCachFils();
+    public void Clear() => cache.delCachFils();
 
     public void Dispose() => cache.Dispose();
 }

@@ -10,7 +10,7 @@ sealed partial class MessageDao
     public Task<List<QZMessage>> getHelpMessageOnlyFidAndHelpRep(
         string userid, string guildid, long min, long currentTime, bool showTeamMsg) => manager.Run(command =>
     {
-        var stored = Rows(command, userid, guildid, "msgtype NOT IN (100, 108)");
+        var stored = Select(command, userid, guildid, "msgtype NOT IN (100, 108)");
         var talk = stored.Where(message => message.msgType is not (MessageType.SUPPORT_REQUEST or MessageType.SUPPORT_RESPONSE
             or MessageType.TEAM_REQUEST or MessageType.TEAM_JOIN));
         return talk.Concat(OpenRequests(stored, min, currentTime)).Concat(showTeamMsg ? OpenInvitations(stored) : [])
@@ -22,19 +22,19 @@ sealed partial class MessageDao
     /// </summary>
     public Task delRspHelpMsg(string userid, string guildid, long min, long currentTime) => manager.Run(command =>
     {
-        var stored = Rows(command, userid, guildid, "msgtype IN (2, 110)");
+        var stored = Select(command, userid, guildid, "msgtype IN (2, 110)");
         var open = OpenRequests(stored, min, currentTime).Select(message => message.messageid).ToHashSet();
-        var answers = Answers(stored, MessageType.SUPPORT_RESPONSE)
+        var answers = ReadAnswers(stored, MessageType.SUPPORT_RESPONSE)
             .Where(answer => open.Contains(answer.MessageId)).Select(answer => answer.Message.messageid);
         command.CommandText = "DELETE FROM Message WHERE userid = $userid AND msgtype IN (2, 110) AND mid NOT IN (SELECT value FROM json_each($mids))";
-        Bind(command, ("$mids", List([.. open, .. answers])));
+        Bind(command, ("$mids", ToJson([.. open, .. answers])));
         return command.ExecuteNonQuery();
     });
 
     static IEnumerable<QZHelpMessage> OpenRequests(List<QZMessage> stored, long min, long currentTime)
     {
-        var received = Answers(stored, MessageType.SUPPORT_RESPONSE).ToLookup(answer => answer.MessageId, answer => answer.Count);
-        foreach (var request in Newest(stored.OfType<QZHelpMessage>()))
+        var received = ReadAnswers(stored, MessageType.SUPPORT_RESPONSE).ToLookup(answer => answer.MessageId, answer => answer.Count);
+        foreach (var request in LatestOfEachPlayer(stored.OfType<QZHelpMessage>()))
         {
             if (currentTime - request.ctime > min * 60_000) continue;
             foreach (int count in received[request.messageid]) request.Receive(count);
@@ -44,7 +44,7 @@ sealed partial class MessageDao
 
     static IEnumerable<QZTeamMessage> OpenInvitations(List<QZMessage> stored)
     {
-        var joined = Answers(stored, MessageType.TEAM_JOIN).Where(answer => answer.Count > 0)
+        var joined = ReadAnswers(stored, MessageType.TEAM_JOIN).Where(answer => answer.Count > 0)
             .ToLookup(answer => answer.MessageId, answer => answer.Message.fid);
         foreach (var invitation in stored.OfType<QZTeamMessage>())
         {
@@ -54,18 +54,18 @@ sealed partial class MessageDao
         }
     }
 
-    static IEnumerable<QZHelpMessage> Newest(IEnumerable<QZHelpMessage> requests) =>
-        requests.GroupBy(request => request.fid).SelectMany(own =>
+    static IEnumerable<QZHelpMessage> LatestOfEachPlayer(IEnumerable<QZHelpMessage> requests) =>
+        requests.GroupBy(request => request.fid).SelectMany(ofPlayer =>
         {
-            long last = own.Max(request => request.ctime);
-            return own.Where(request => request.ctime == last);
+            long last = ofPlayer.Max(request => request.ctime);
+            return ofPlayer.Where(request => request.ctime == last);
         });
 
     /// <summary>The stored answers of a type. If an answer is already included in its message, its count is 0.</summary>
-    static IEnumerable<(QZMessage Message, string MessageId, int Count)> Answers(List<QZMessage> stored, MessageType type)
+    static IEnumerable<(QZMessage Message, string MessageId, int Count)> ReadAnswers(List<QZMessage> stored, MessageType type)
     {
         foreach (var message in stored)
             if (message.msgType == type && QZAnswer.Read(type, message.content) is { } answer)
-                yield return (message, answer.MessageId, message.msgState == Applied ? 0 : answer.Count);
+                yield return (message, answer.MessageId, message.msgState == AppliedState ? 0 : answer.Count);
     }
 }

@@ -11,15 +11,15 @@ namespace Tumbletray.Sdk;
 /// <summary>The messages stored on this device, separately for each player who uses it. The tasks fail if the database fails.</summary>
 sealed partial class MessageDao(string? folder) : IDisposable
 {
-    const string Values = "mid, fid, tid, userid, guildid, content, msgtype, msgstate, ctime";
+    const string Columns = "mid, fid, tid, userid, guildid, content, msgtype, msgstate, ctime";
     const string Parameters = "$mid, $fid, $tid, $userid, $guildid, $content, $msgtype, $msgstate, $ctime";
 
-    const string Update = "UPDATE Message SET ctime = $ctime, msgstate = $msgstate, content = $content WHERE mid = $mid AND userid = $userid";
+    const string UpdateStatement = "UPDATE Message SET ctime = $ctime, msgstate = $msgstate, content = $content WHERE mid = $mid AND userid = $userid";
 
     /// <summary>
     /// The state of an answer that is already included in the message it answers. It stays stored because the history can deliver it again.
     /// </summary>
-    const int Applied = 4;
+    const int AppliedState = 4;
 
     readonly DatabaseManager manager = new(folder);
 
@@ -27,7 +27,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
     /// The ids of messages deleted in this run. A history that was requested earlier could still bring them back. Only used on the database
     /// thread.
     /// </summary>
-    readonly HashSet<string> gone = [];
+    readonly HashSet<string> deletedIds = [];
 
     /// <summary>Called with the message ids of deleted invitations.</summary>
     public Action<List<string>>? DelTeamMsgCallBack { get; set; }
@@ -38,17 +38,17 @@ sealed partial class MessageDao(string? folder) : IDisposable
 
     /// <summary>The latest help request of each player.</summary>
     public Task<List<QZHelpMessage>> getHelpMessageOnlyFid(string userid, string guildid) =>
-        manager.Run(command => Newest(Rows(command, userid, guildid, "msgtype = 2").OfType<QZHelpMessage>()).ToList());
+        manager.Run(command => LatestOfEachPlayer(Select(command, userid, guildid, "msgtype = 2").OfType<QZHelpMessage>()).ToList());
 
     public Task<List<QZMessage>> getAllJoinTeamMsgInGuild(string userid, string guildid) =>
-        manager.Run(command => Rows(command, userid, guildid, "msgtype = 210"));
+        manager.Run(command => Select(command, userid, guildid, "msgtype = 210"));
 
     public Task<List<QZMessage>> getAllTeamMsgInGuild(string userid, string guildid) =>
-        manager.Run(command => Rows(command, userid, guildid, "msgtype = 202"));
+        manager.Run(command => Select(command, userid, guildid, "msgtype = 202"));
 
     /// <summary>The invitations that these players have sent, for all players on this device.</summary>
     public Task<List<QZTeamMessage>> getQZMessageInMid(List<string> useridList) => manager.Run(command =>
-        Rows(command, "msgtype = 202 AND fid IN (SELECT value FROM json_each($users))", ("$users", List(useridList))).OfType<QZTeamMessage>().ToList());
+        Select(command, "msgtype = 202 AND fid IN (SELECT value FROM json_each($users))", ("$users", ToJson(useridList))).OfType<QZTeamMessage>().ToList());
 
     public async Task<List<string>> getTeamMid(List<string> useridList) =>
         (await getQZMessageInMid(useridList)).ConvertAll(message => message.messageid);
@@ -78,9 +78,9 @@ sealed partial class MessageDao(string? folder) : IDisposable
         return manager.Run(command =>
         {
             Bind(command, values);
-            command.CommandText = Update;
+            command.CommandText = UpdateStatement;
             if (command.ExecuteNonQuery() > 0) return true;
-            command.CommandText = $"INSERT INTO Message ({Values}) VALUES ({Parameters})";
+            command.CommandText = $"INSERT INTO Message ({Columns}) VALUES ({Parameters})";
             return command.ExecuteNonQuery() > 0;
         });
     }
@@ -95,15 +95,15 @@ sealed partial class MessageDao(string? folder) : IDisposable
         var rows = msgList.ConvertAll(message => (message.messageid, Values: ValuesOf(message, userid, guildid)));
         return manager.Run(command =>
         {
-            Bind(command, ("$userid", userid), ("$mids", List(rows.ConvertAll(row => row.messageid))), ("$arrived", MessageState.SEND_SUCCESS));
+            Bind(command, ("$userid", userid), ("$mids", ToJson(rows.ConvertAll(row => row.messageid))), ("$arrived", MessageState.SEND_SUCCESS));
             command.CommandText = """
                 UPDATE Message SET msgstate = max(msgstate, $arrived)
                 WHERE userid = $userid AND mid IN (SELECT value FROM json_each($mids)) RETURNING mid
                 """;
-            var stored = new HashSet<string>(gone);
+            var stored = new HashSet<string>(deletedIds);
             using (var reader = command.ExecuteReader())
                 while (reader.Read()) stored.Add(reader.GetString(0));
-            command.CommandText = $"INSERT INTO Message ({Values}) VALUES ({Parameters})";
+            command.CommandText = $"INSERT INTO Message ({Columns}) VALUES ({Parameters})";
             foreach (var (messageid, values) in rows)
             {
                 if (!stored.Add(messageid)) continue;
@@ -128,13 +128,13 @@ sealed partial class MessageDao(string? folder) : IDisposable
     /// <param name="change">Called on a background thread.</param>
     public Task<T?> answerMessage<T>(QZMessage answer, string mid, string userid, string guildid, Action<T> change) where T : QZMessage
     {
-        answer.msgState = Applied;
+        answer.msgState = AppliedState;
         var values = ValuesOf(answer, userid, guildid);
         return manager.Run(command =>
         {
             Bind(command, values);
             command.CommandText = $"""
-                INSERT INTO Message ({Values}) SELECT {Parameters}
+                INSERT INTO Message ({Columns}) SELECT {Parameters}
                 WHERE NOT EXISTS (SELECT 1 FROM Message WHERE mid = $mid AND userid = $userid)
                 """;
             return command.ExecuteNonQuery() > 0 ? Change(command, mid, userid, change) : null;
@@ -143,25 +143,25 @@ sealed partial class MessageDao(string? folder) : IDisposable
 
     static T? Change<T>(SqliteCommand command, string mid, string userid, Action<T> change) where T : QZMessage
     {
-        var found = Rows(command, "mid = $mid AND userid = $userid", ("$mid", mid), ("$userid", userid));
-        if (found.OfType<T>().FirstOrDefault() is not { } message) return null;
+        var messages = Select(command, "mid = $mid AND userid = $userid", ("$mid", mid), ("$userid", userid));
+        if (messages.OfType<T>().FirstOrDefault() is not { } message) return null;
         change(message);
         message.ToJsonContent();
         Bind(command, ValuesOf(message, userid, ""));
-        command.CommandText = Update;
+        command.CommandText = UpdateStatement;
         command.ExecuteNonQuery();
         return message;
     }
 
     /// <summary>Remembers that the player has answered this help request.</summary>
     public Task saveRespHelpMessage(QZMessage msg, string userid, string guildid, long now) => Change(
-        $"INSERT INTO MessageRspHelp ({Values}, stime, helpstate) VALUES ({Parameters}, $stime, 1)", [.. ValuesOf(msg, userid, guildid), ("$stime", now)]);
+        $"INSERT INTO MessageRspHelp ({Columns}, stime, helpstate) VALUES ({Parameters}, $stime, 1)", [.. ValuesOf(msg, userid, guildid), ("$stime", now)]);
 
     // Deleting
 
     public Task delAllQuitGuildRequestHelpMsg(List<string> useridList, string guildId) => Change(
         "DELETE FROM Message WHERE guildid = $guildid AND msgtype = 2 AND fid IN (SELECT value FROM json_each($users))",
-        ("$guildid", guildId), ("$users", List(useridList)));
+        ("$guildid", guildId), ("$users", ToJson(useridList)));
 
     public Task delAllTeamMsg(string guildId, string userid) => Change(
         "DELETE FROM Message WHERE guildid = $guildid AND userid = $userid AND msgtype = 202", ("$guildid", guildId), ("$userid", userid));
@@ -173,7 +173,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
     public async Task deletLocationJoinTeamMsg(List<string> midList)
     {
         await deletLocationRespJoinTame(midList);
-        if (DelTeamMsgCallBack is { } hear) Guarded.Run("online", hear, midList);
+        if (DelTeamMsgCallBack is { } callback) Guarded.Run("online", callback, midList);
     }
 
     public Task deletLocationRespJoinTame(List<string> midList) => Delete(midList, "");
@@ -182,9 +182,9 @@ sealed partial class MessageDao(string? folder) : IDisposable
 
     Task Delete(List<string> midList, string where, params (string, object)[] values) => manager.Run(command =>
     {
-        gone.UnionWith(midList);
+        deletedIds.UnionWith(midList);
         command.CommandText = $"DELETE FROM Message WHERE mid IN (SELECT value FROM json_each($mids)) {where}";
-        Bind(command, [("$mids", List(midList)), .. values]);
+        Bind(command, [("$mids", ToJson(midList)), .. values]);
         return command.ExecuteNonQuery();
     });
 
@@ -197,10 +197,10 @@ sealed partial class MessageDao(string? folder) : IDisposable
 
     // Rows
 
-    static List<QZMessage> Rows(SqliteCommand command, string userid, string guildid, string where) =>
-        Rows(command, $"userid = $userid AND guildid = $guildid AND {where}", ("$userid", userid), ("$guildid", guildid));
+    static List<QZMessage> Select(SqliteCommand command, string userid, string guildid, string where) =>
+        Select(command, $"userid = $userid AND guildid = $guildid AND {where}", ("$userid", userid), ("$guildid", guildid));
 
-    static List<QZMessage> Rows(SqliteCommand command, string where, params (string, object)[] values)
+    static List<QZMessage> Select(SqliteCommand command, string where, params (string, object)[] values)
     {
         command.CommandText = $"SELECT mid, fid, tid, guildid, content, msgtype, msgstate, ctime FROM Message WHERE {where}";
         Bind(command, values);
@@ -243,7 +243,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
         ("$msgtype", (int)message.msgType), ("$msgstate", message.msgState), ("$ctime", message.ctime),
     ];
 
-    static string List(List<string> texts) => JsonConvert.SerializeObject(texts);
+    static string ToJson(List<string> texts) => JsonConvert.SerializeObject(texts);
 
     static void Bind(SqliteCommand command, params (string Name, object Value)[] values)
     {

@@ -27,11 +27,11 @@ public sealed class LevelScreenTests : IDisposable
         WaitForBoard();
     }
 
-    void WaitForBoard() => Assert.True(game.Driver.Until(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
+    void WaitForBoard() => Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
 
     void WaitForHall()
     {
-        bool isThere = game.Driver.Until(() => UIManager.Instance.GetActive<UIHallView>() && !level.Node.Active, atMost: 2);
+        bool isThere = game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIHallView>() && !level.Node.Active, timeout: 2);
         Assert.True(isThere, $"These are open: {string.Join(", ", Open.Select(static view => view.Name))}");
     }
 
@@ -40,11 +40,11 @@ public sealed class LevelScreenTests : IDisposable
     /// <summary>Waits until a view is open and one of its buttons has stopped moving, then presses the button.</summary>
     void Press<T>(Func<T, Button> button) where T : UIPanel
     {
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<T>(), atMost: 5), $"{typeof(T).Name} doesn't open.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<T>(), timeout: 5), $"{typeof(T).Name} doesn't open.");
         var pressed = button(UIManager.Instance.GetUIPanle<T>()!);
-        Assert.True(game.Driver.Until(() => pressed.IsLive && pressed.Scale == Vector3.One, atMost: 5), $"A button of {typeof(T).Name} doesn't appear.");
+        Assert.True(game.Driver.RunUntil(() => pressed.IsLive && pressed.Scale == Vector3.One, timeout: 5), $"A button of {typeof(T).Name} doesn't appear.");
         // Buttons that spend coins ignore taps at first, and every button ignores the second half of a double click.
-        game.Driver.Seconds(pressed is PriceButton ? 0.7f : 0.3f);
+        game.Driver.RunSeconds(pressed is PriceButton ? 0.7f : 0.3f);
         game.Driver.Tap(pressed);
     }
 
@@ -77,8 +77,8 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(new LevelPlayer(game.Driver).Play());
         long coins = Player.Coin;
         Press<UIPassLevel>(view => view.AdBtn);
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIFilmView>()));
-        Assert.True(game.Driver.Until(static () => !UIManager.Instance.GetActive<UIFilmView>(), atMost: 60));
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIFilmView>()));
+        Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.GetActive<UIFilmView>(), timeout: 60));
         Assert.Equal(coins + 25, Player.Coin);
         WaitForHall();
     }
@@ -96,7 +96,7 @@ public sealed class LevelScreenTests : IDisposable
         void Escape()
         {
             Host.Current.Input.PressKey(Key.Escape);
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
         }
     }
 
@@ -108,17 +108,17 @@ public sealed class LevelScreenTests : IDisposable
         Press<UILevelContinue>(view => view.BuyBtn);
         Assert.Equal(0, Player.Coin);
         WaitForBoard();
-        Assert.Empty(level.GameChechItems.Things);
+        Assert.Empty(level.GameChechItems.Items);
 
         // The coins don't suffice a second time. The offer stays open, even after a visit to the shop, until the player declines it.
         FillTray();
         Press<UILevelContinue>(view => view.BuyBtn);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Press<UIShopview>(view => view.CloseBtn);
         // An extra Escape after the shop must not leave the level.
-        game.Driver.Seconds(0.5f);
+        game.Driver.RunSeconds(0.5f);
         Host.Current.Input.PressKey(Key.Escape);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UILevelContinue>());
         Press<UILevelContinue>(view => view.CloseBtn);
 
@@ -166,7 +166,7 @@ public sealed class LevelScreenTests : IDisposable
         Start(40);
         level.FailLevel();
         UIAgainView.OnShow();
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.True(CostsALife());
         Player.OnReciveReward(Prop.UnlimitedLives, 600, ResChangeType.GM);
         Assert.False(CostsALife());
@@ -180,18 +180,18 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(10);
         var magnet = UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Magnet];
-        Assert.True(game.Driver.Until(() => level.Lessons.Guided is not null, atMost: 5));
+        Assert.True(game.Driver.RunUntil(() => level.Tutorials.GuidedItem is not null, timeout: 5));
         int magnets = LevelItemModel.Instance.GetItemNum(magnet.Type);
         game.Driver.Tap(magnet);
         Assert.Equal(magnets, LevelItemModel.Instance.GetItemNum(magnet.Type));
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.Place);
-        Assert.Equal([level.KeysWanted.First()], level.GameChechItems.Things.Select(thing => thing.Name));
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.TargetPosition);
+        Assert.Equal([level.NeededKeys.First()], level.GameChechItems.Items.Select(thing => thing.Name));
 
         const LevelItemType clock = LevelItemType.LevelItemType_Time;
         Player.SetLevel(14, UILevelEnterPro.OnShow);
-        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIGuideView>(), atMost: 5));
-        game.Driver.Seconds(1);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.Place);
+        Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIGuideView>(), timeout: 5));
+        game.Driver.RunSeconds(1);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.TargetPosition);
         Assert.True(ChosenBoosters.Instance.IsSeleled(clock));
         Assert.False(LevelItemModel.Instance.IsSeletd(clock, isSuper: false));
     }
@@ -204,7 +204,7 @@ public sealed class LevelScreenTests : IDisposable
         FillTray();
         game.Driver.Tap(UILevel.Instance!.NewSetBtn);
         Host.Current.Input.SetWindowFocus(false);
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.True(UIManager.Instance.GetActive<UILevelContinue>());
         Assert.False(UIManager.Instance.GetActive<UILevelSetNewView>());
     }
@@ -213,13 +213,13 @@ public sealed class LevelScreenTests : IDisposable
     public void ExtraTimeIsFreeInTheFirstLevels()
     {
         Start(2);
-        game.Driver.Seconds(level.GameAllTime + 1);
+        game.Driver.RunSeconds(level.GameAllTime + 1);
         Press<UILevelResurgenceTime>(view => view.BuyBtn);
         Assert.Equal(1000, Player.Coin);
         WaitForBoard();
         Assert.InRange(level.GameTime, 60, 62);
 
-        game.Driver.Seconds(61);
+        game.Driver.RunSeconds(61);
         Press<UILevelResurgenceTime>(view => view.CloseBtn);
         Press<UIAgainView>(view => view.CloseBtn);
         WaitForHall();
@@ -234,26 +234,26 @@ public sealed class LevelScreenTests : IDisposable
         Start(number);
         game.Driver.Tap(UILevel.Instance!.NewSetBtn);
         int time = level.GameTime;
-        game.Driver.Seconds(3);
+        game.Driver.RunSeconds(3);
         Press<UILevelSetNewView>(view => view.ResumeBtn);
         Assert.Equal(time, level.GameTime);
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.True(level.GameTime < time);
 
         Host.Current.Input.SetWindowFocus(false);
-        game.Driver.Seconds(3);
+        game.Driver.RunSeconds(3);
         Host.Current.Input.SetWindowFocus(true);
         time = level.GameTime;
         Press<UILevelSetNewView>(view => view.OutBtn);
         PressLeaveView(view => view.StayBtn);
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.True(level.GameTime < time);
 
         game.Driver.Tap(UILevel.Instance.NewSetBtn);
         Press<UILevelSetNewView>(view => view.OutBtn);
         PressLeaveView(view => view.LeaveBtn);
         // Neither the clock nor a tutorial continues in a level that was left.
-        game.Driver.Seconds(level.GameTime + 2);
+        game.Driver.RunSeconds(level.GameTime + 2);
         Assert.Equal([typeof(UIAgainView)], Open.Where(static view => view != UILevel.Instance).Select(static view => view.GetType()));
         Press<UIAgainView>(view => view.CloseBtn);
         WaitForHall();
@@ -270,14 +270,14 @@ public sealed class LevelScreenTests : IDisposable
     public void FingerReleasedWhilePausedPicksNothing()
     {
         Start(4);
-        var thing = level.Items.First(thing => SelectController.Pick(PlaceOf(thing)) == thing);
+        var thing = level.Items.First(thing => SelectController.ItemAt(PlaceOf(thing)) == thing);
         Host.Current.Input.Press(PlaceOf(thing), finger: 1);
-        game.Driver.Frames(2);
+        game.Driver.RunFrames(2);
         game.Driver.Tap(UILevel.Instance!.NewSetBtn);
-        game.Driver.Seconds(0.2f);
+        game.Driver.RunSeconds(0.2f);
         Host.Current.Input.Release(finger: 1);
-        game.Driver.Seconds(1);
-        Assert.Empty(level.GameChechItems.Things);
+        game.Driver.RunSeconds(1);
+        Assert.Empty(level.GameChechItems.Items);
 
         static Vector2 PlaceOf(MatchModel thing) => GameController.Instance.ItemCamera!.ToScreen(thing.Node.WorldPosition);
     }
@@ -287,16 +287,16 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(16);
         var input = Host.Current.Input;
-        Assert.True(input.HoldsWindow!());
+        Assert.True(input.KeepsWindowOpen!());
         Press<UIQuitLostView>(view => view.StayBtn);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         // Pausing doesn't save the life, so the player is asked again.
         game.Driver.Tap(UILevel.Instance!.NewSetBtn);
-        game.Driver.Seconds(0.5f);
-        Assert.True(input.HoldsWindow());
-        Assert.False(input.HoldsWindow());
+        game.Driver.RunSeconds(0.5f);
+        Assert.True(input.KeepsWindowOpen());
+        Assert.False(input.KeepsWindowOpen());
         Press<UIQuitLostView>(view => view.LeaveBtn);
-        Assert.True(Host.Current.IsOver);
+        Assert.True(Host.Current.ShouldClose);
     }
 
     [Fact]
@@ -304,18 +304,18 @@ public sealed class LevelScreenTests : IDisposable
     {
         Player.OnReciveReward(Prop.UnlimitedLives, 60, ResChangeType.GM);
         Start(4);
-        var closes = Host.Current.Input.HoldsWindow!;
+        var closes = Host.Current.Input.KeepsWindowOpen!;
         Assert.False(closes());
 
         GameTime.Move(TimeSpan.FromMinutes(1));
         Start(4);
         Assert.True(closes());
         Press<UILevelExitView>(view => view.StayBtn);
-        game.Driver.Seconds(1);
+        game.Driver.RunSeconds(1);
         Assert.True(closes());
         Assert.False(closes());
         Press<UILevelExitView>(view => view.LeaveBtn);
-        Assert.Equal((true, 4), (Host.Current.IsOver, Player.Power));
+        Assert.Equal((true, 4), (Host.Current.ShouldClose, Player.Power));
     }
 
     [Fact]
@@ -323,12 +323,12 @@ public sealed class LevelScreenTests : IDisposable
     {
         Player.SetLevel(1, level.Init);
         Host.Current.Input.SetWindowFocus(false);
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UILevelSetNewView>));
-        game.Driver.Seconds(3);
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UILevelSetNewView>));
+        game.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.GetActive<UIGuideView>());
         Host.Current.Input.SetWindowFocus(true);
         Press<UILevelSetNewView>(view => view.ResumeBtn);
-        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIGuideView>, atMost: 1));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIGuideView>, timeout: 1));
     }
 
     [Fact]
@@ -337,20 +337,20 @@ public sealed class LevelScreenTests : IDisposable
         Start(1);
         for (int tap = 0; tap < 3; tap++)
         {
-            game.Driver.Seconds(1);
+            game.Driver.RunSeconds(1);
             // Only the object that the hand points at can be taken.
-            var shown = level.Lessons.Guided!;
-            game.Driver.Tap(LevelPlayer.SpotOf(level.Items.First(thing => thing != shown))!.Value);
-            Assert.Equal(tap, level.GameChechItems.Things.Count);
-            game.Driver.Tap(LevelPlayer.SpotOf(shown)!.Value);
-            Assert.Equal(tap + 1, level.GameChechItems.Things.Count);
+            var shown = level.Tutorials.GuidedItem!;
+            game.Driver.Tap(LevelPlayer.TapPointOf(level.Items.First(thing => thing != shown))!.Value);
+            Assert.Equal(tap, level.GameChechItems.Items.Count);
+            game.Driver.Tap(LevelPlayer.TapPointOf(shown)!.Value);
+            Assert.Equal(tap + 1, level.GameChechItems.Items.Count);
         }
         // The next tutorial step waits while the level is paused.
         game.Driver.Tap(UILevel.Instance!.NewSetBtn);
-        game.Driver.Seconds(2);
+        game.Driver.RunSeconds(2);
         Assert.False(UIManager.Instance.GetActive<UIGuideView>());
         Press<UILevelSetNewView>(view => view.ResumeBtn);
-        game.Driver.Seconds(0.3f);
+        game.Driver.RunSeconds(0.3f);
         Assert.True(UIManager.Instance.GetActive<UIGuideView>());
         game.Driver.Tap(Vector2.Zero);
         Assert.False(UIManager.Instance.GetActive<UIGuideView>());

@@ -4,32 +4,32 @@ namespace Tumbletray.Game;
 public sealed class UIGatePassActive : UIEffectPanel
 {
     readonly TextI18N reason;
-    readonly PriceButton price;
-    Action? bought;
+    readonly PriceButton buyBtn;
+    Action? onBought;
     int _failType;
 
-    internal PriceButton BuyBtn => price;
+    internal PriceButton BuyBtn => buyBtn;
 
     /// <param name="buyCall">Called when the player has bought the pass and has seen what comes with it.</param>
     /// <param name="failType">Why the player has just lost a level: 1 for a full tray, 2 for running out of time; 0 if this isn't about a
     /// level.</param>
     public static void OnShow(Action? buyCall = null, int failType = 0) =>
-        UIManager.Instance.Show<UIGatePassActive>(view => (view.bought, view._failType) = (buyCall, failType));
+        UIManager.Instance.Show<UIGatePassActive>(view => (view.onBought, view._failType) = (buyCall, failType));
 
     public UIGatePassActive()
     {
-        FrameCom face;
+        FrameCom frame;
         Children =
         [
             PopUpBk(),
             PopUp = new PopUpPanel("ID31802", OnCloseClick)
             {
-                Stage = new(PassLook.Now.Place, 480), Size = new(960, 1590),
+                Stage = new(SeasonTheme.Current.SceneryName, 480), Size = new(960, 1590),
                 Content =
                 [
-                    new Image { Sprite = Things.LargePortrait("chest_open_gold"), Anchor = Anchor.Top, Offset = new(0, -250), Size = new(350) },
+                    new Image { Sprite = Things.LargeSpriteOf("chest_open_gold"), Anchor = Anchor.Top, Offset = new(0, -250), Size = new(350) },
                     new TimeFinshedAni(static () => PassModel.Instance.SecondsLeft) { Anchor = Anchor.Top, Offset = new(0, -24) },
-                    reason = new TextI18N("", Lettering.Reading with { Size = 44 })
+                    reason = new TextI18N("", TextStyles.OnPanel with { Size = 44 })
                     {
                         Anchor = Anchor.Top, Offset = new(0, -596), Size = new(800, 120), SmallestSize = 28,
                     },
@@ -38,23 +38,23 @@ public sealed class UIGatePassActive : UIEffectPanel
                         Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -680), Vertical = true, Gap = 18,
                         Children =
                         [
-                            Perk(new Image { Sprite = Things.Portrait("heart"), Size = new(128) }, "ID31806", PassModel.PremiumLives),
-                            Perk(face = new FrameCom { Size = new(124) }, "ID31807"),
-                            Perk(new Image { Sprite = Things.Portrait("noads"), Size = new(128) }, "ID20013"),
+                            AdvantageRow(new Image { Sprite = Things.SpriteOf("heart"), Size = new(128) }, "ID31806", PassModel.PremiumLives),
+                            AdvantageRow(frame = new FrameCom { Size = new(124) }, "ID31807"),
+                            AdvantageRow(new Image { Sprite = Things.SpriteOf("noads"), Size = new(128) }, "ID20013"),
                         ],
                     },
-                    price = new PriceButton(null, OnActivePassBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
+                    buyBtn = new PriceButton(null, OnActivePassBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
                 ],
             },
         ];
-        face.Show(PlayerLook.Own with { Frame = 1, Badge = 0 });
+        frame.Show(PlayerLook.Own with { Frame = 1, Badge = 0 });
     }
 
-    static Image Perk(RectNode picture, string textId, params object[] args)
+    static Image AdvantageRow(RectNode picture, string textId, params object[] args)
     {
         (picture.Anchor, picture.Offset) = (Anchor.Left, new(96, 4));
-        var words = new TextI18N(textId, Lettering.Reading with { Size = 46 }, args) { Inset = new(184, 10, 30, 16), SmallestSize = 28 };
-        return new(Skins.Card) { Size = new(800, 148), Children = [picture, words] };
+        var text = new TextI18N(textId, TextStyles.OnPanel with { Size = 46 }, args) { Inset = new(184, 10, 30, 16), SmallestSize = 28 };
+        return new(Skins.Card) { Size = new(800, 148), Children = [picture, text] };
     }
 
     protected override void Refresh()
@@ -62,14 +62,14 @@ public sealed class UIGatePassActive : UIEffectPanel
         VanteoEventMark.ShowPurchase(KXCString.storeNode_passport);
         CommonModel.Instance.IsTodayGatePassAcitive = true;
         reason.SetKeyId(_failType switch { 0 => "ID31805", 1 => "ID974", _ => "ID973" });
-        price.Money = Checkout.Money(PassModel.PremiumPrice);
+        buyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.PremiumPrice);
     }
 
     void OnActivePassBtn()
     {
         if (!PassModel.Instance.IsActExsit()) UITipView.OnShow(I18N.GetText("ID524"));
         if (!PassModel.Instance.UnLockPay()) return;
-        var next = bought;
+        var next = onBought;
         OnCloseClick();
         UIGatePassBuySuc.OnShow(next);
     }
@@ -85,65 +85,65 @@ public sealed class UIGatePassActive : UIEffectPanel
 /// <summary>Celebrates the purchase of the golden pass. Its immediate advantages fly to their places.</summary>
 public sealed class UIGatePassBuySuc : UIEffectPanel
 {
-    const float Gap = 0.2f;
+    const float AppearDelay = 0.2f;
 
-    readonly Image[] tips;
-    readonly FrameCom face;
+    readonly Image[] advantages;
+    readonly FrameCom frame;
     readonly RectNode burst;
-    bool isInClose;
+    bool isClosing;
 
     public override PlaneType PlaneType => PlaneType.Destory;
 
-    public static void OnShow(Action? closeCall = null) => UIManager.Instance.Show<UIGatePassBuySuc>(closed: closeCall);
+    public static void OnShow(Action? closeCall = null) => UIManager.Instance.Show<UIGatePassBuySuc>(onClosed: closeCall);
 
     public UIGatePassBuySuc()
     {
         Children =
         [
-            Place("party"),
-            new Image(Bits.Rays) { Size = new(1900), Offset = new(0, Festival.Top.Y + 130), Tint = Festival.Beams }.Repeat(Reactions.Turn),
+            SceneryBackground("party"),
+            new Image(EffectSprites.Rays) { Size = new(1900), Offset = new(0, Festival.StageTop.Y + 130), Tint = Festival.BeamColour }.Repeat(Reactions.Turn),
             burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
-            new TextI18N("ID31802", Lettering.OnOrange with { Size = 120, Fill = 0xFFF7B8, FillBelow = 0xFFC02E })
+            new TextI18N("ID31802", TextStyles.OnOrange with { Size = 120, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
             {
                 Offset = new(0, 60), Size = new(960, 170), Wrap = false,
             },
-            new Stack { Gap = 12, Offset = Festival.Top + new Vector2(0, 110), Children = tips = [Perk("heart"), Perk(""), Perk("noads")] },
-            new TextI18N("ID30222", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }
-                .Repeat(UIResultAwardView.Breathe),
-            new Button { Anchor = Anchor.Fill, IsWayOut = true, Clicked = OnCloseClick },
+            new Stack { Gap = 12, Offset = Festival.StageTop + new Vector2(0, 110), Children = advantages = [AdvantagePicture("heart"), AdvantagePicture(""), AdvantagePicture("noads")] },
+            new TextI18N("ID30222", TextStyles.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }
+                .Repeat(UIResultAwardView.Pulsate),
+            new Button { Anchor = Anchor.Fill, ClosesView = true, Clicked = OnCloseClick },
         ];
-        tips[0].Add(new Label($"{PassModel.PremiumLives}", Lettering.OnRed with { Size = 110 }) { Offset = new(0, 6) });
-        tips[1].Add(face = new FrameCom { Anchor = Anchor.Fill });
+        advantages[0].Add(new Label($"{PassModel.PremiumLives}", TextStyles.OnRed with { Size = 110 }) { Offset = new(0, 6) });
+        advantages[1].Add(frame = new FrameCom { Anchor = Anchor.Fill });
     }
 
-    static Image Perk(string thing) => new() { Sprite = thing == "" ? null : Things.LargePortrait(thing), Size = new(232) };
+    static Image AdvantagePicture(string thing) => new() { Sprite = thing == "" ? null : Things.LargeSpriteOf(thing), Size = new(232) };
 
     protected override void Refresh()
     {
-        isInClose = false;
-        face.Show(PlayerLook.Own);
+        isClosing = false;
+        frame.Show(PlayerLook.Own);
         SoundManager.Instance.PlaySound("buyPassSuc.mp3");
         burst.DestroyChildren();
-        burst.Add(new Particles(Bursts.Confetti));
-        for (int i = 0; i < tips.Length; i++)
+        burst.Add(new Particles(ParticleEffects.Confetti));
+        for (int i = 0; i < advantages.Length; i++)
         {
-            (tips[i].Alpha, tips[i].Scale) = (1, Vector3.Zero);
-            tips[i].ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(i * Gap);
+            (advantages[i].Alpha, advantages[i].Scale) = (1, Vector3.Zero);
+            advantages[i].ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(i * AppearDelay);
         }
     }
 
     public override void OnCloseClick()
     {
-        if (isInClose) return;
-        isInClose = true;
-        for (int i = 0; i < tips.Length; i++)
+        if (isClosing) return;
+        isClosing = true;
+        for (int i = 0; i < advantages.Length; i++)
         {
-            var tip = tips[i];
-            var to = UtilsTools.Instance.GetObjByRewardId(i == 0 ? Prop.UnlimitedLives : Prop.Magnet);
-            var aside = (tip.WorldPosition + to.WorldPosition) / 2 + new Vector3(0.6f, 0, 0);
-            tip.MoveInBow(aside, to.WorldPosition, 0.6f, Ease.InQuad).Delay(i * 0.08f);
-            tip.ScaleTo(0.4f, 0.6f, Ease.InQuad).Delay(i * 0.08f);
-            tip.FadeTo(0, 0.12f).Delay(0.56f + i * 0.08f);
+            var advantage = advantages[i];
+            var target = UtilsTools.Instance.GetObjByRewardId(i == 0 ? Prop.UnlimitedLives : Prop.Magnet);
+            var bend = (advantage.WorldPosition + target.WorldPosition) / 2 + new Vector3(0.6f, 0, 0);
+            advantage.MoveOnCurve(bend, target.WorldPosition, 0.6f, Ease.InQuad).Delay(i * 0.08f);
+            advantage.ScaleTo(0.4f, 0.6f, Ease.InQuad).Delay(i * 0.08f);
+            advantage.FadeTo(0, 0.12f).Delay(0.56f + i * 0.08f);
         }
         After(0.8f, Close);
     }
@@ -163,7 +163,7 @@ public sealed class UIGatePassBuySuc : UIEffectPanel
 /// </summary>
 sealed class UILevelGatePass : Image
 {
-    readonly TextI18N des;
+    readonly TextI18N description;
     Action buyCall = () => { };
     int failType;
 
@@ -172,8 +172,8 @@ sealed class UILevelGatePass : Image
         Size = new(810, 160);
         Children =
         [
-            new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Anchor = Anchor.Left, Size = new(140), Offset = new(80, 6) },
-            des = new TextI18N("ID973", Lettering.Reading with { Size = 40 }) { Inset = new(152, 12, 298, 22), SmallestSize = 28 },
+            new Image { Sprite = Things.SpriteOf(SeasonTheme.Current.Charm), Anchor = Anchor.Left, Size = new(140), Offset = new(80, 6) },
+            description = new TextI18N("ID973", TextStyles.OnPanel with { Size = 40 }) { Inset = new(152, 12, 298, 22), SmallestSize = 28 },
             BuyBtn = new PriceButton(null, OnBuyBtn) { Anchor = Anchor.Right, Size = new(244, 112), Offset = new(-142, 4) },
         ];
     }
@@ -185,8 +185,8 @@ sealed class UILevelGatePass : Image
     {
         (this.buyCall, this.failType) = (buyCall, failType);
         Active = PassModel.Instance.IsPremiumOffered && CommonModel.Instance.LoginDay > 1;
-        des.SetKeyId(failType == 1 ? "ID974" : "ID973");
-        BuyBtn.Money = Checkout.Money(PassModel.PremiumPrice);
+        description.SetKeyId(failType == 1 ? "ID974" : "ID973");
+        BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.PremiumPrice);
     }
 
     void OnBuyBtn() => UIGatePassActive.OnShow(buyCall, failType);
@@ -198,6 +198,6 @@ sealed class UILevelGatePass : Image
         VanteoSdkManager.Instance.BackHomeAndInitData();
         PassModel.Instance.StartPass();
         CommonModel.Instance.LoginDay = 2;
-        LevelScenes.Fill(level, 1, 1, 1, 1, 1, 1, 1);
+        LevelScenes.FillTray(level, 1, 1, 1, 1, 1, 1, 1);
     }
 }

@@ -3,13 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>Introduces a new season, or shows the rewards that were left over from the last one.</summary>
 public sealed class UIGatePassContinue : UIEffectPanel
 {
-    const int MostPrizes = 4;
+    const int MaxRewards = 4;
 
     readonly PopUpPanel panel;
-    readonly TextI18N tipLabel;
-    readonly Image charm, unClockPic;
-    readonly Button go, claim;
-    readonly Stack prizes;
+    readonly TextI18N text;
+    readonly Image charm, lockPicture;
+    readonly Button continueBtn, claimBtn;
+    readonly Stack rewards;
     PassResult? result;
 
     internal bool IsNew => result is null;
@@ -26,15 +26,15 @@ public sealed class UIGatePassContinue : UIEffectPanel
             Content =
             [
                 charm = new Image { Offset = new(0, 180), Size = new(420) }.Sway(6, 1.2f),
-                unClockPic = new Image { Sprite = Things.Portrait("lock"), Offset = new(130, 60), Size = new(170) },
+                lockPicture = new Image { Sprite = Things.SpriteOf("lock"), Offset = new(130, 60), Size = new(170) },
                 new TimeFinshedAni(() => result is null ? PassModel.Instance.SecondsLeft : 0) { Anchor = Anchor.Top, Offset = new(0, -20) },
-                tipLabel = new TextI18N("", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 150) },
-                prizes = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 340), Gap = 16 },
-                go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnClickContinue)
+                text = new TextI18N("", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 150) },
+                rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 340), Gap = 16 },
+                continueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnClickContinue)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },
-                claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick)
+                claimBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },
@@ -45,27 +45,27 @@ public sealed class UIGatePassContinue : UIEffectPanel
     protected override void Refresh()
     {
         bool isOver = result is not null;
-        panel.Stage = new(PassLook.Now.Place, 560);
-        charm.Sprite = Things.LargePortrait(PassLook.Now.Charm);
-        (unClockPic.Active, claim.Active, go.Active) = (isOver, isOver, !isOver);
-        tipLabel.SetKeyId(isOver ? "ID885" : "ID888");
+        panel.Stage = new(SeasonTheme.Current.SceneryName, 560);
+        charm.Sprite = Things.LargeSpriteOf(SeasonTheme.Current.Charm);
+        (lockPicture.Active, claimBtn.Active, continueBtn.Active) = (isOver, isOver, !isOver);
+        text.SetKeyId(isOver ? "ID885" : "ID888");
         // Show the rewards before the player taps the button.
-        prizes.Children = [.. Earned().Take(MostPrizes).Select(static reward => new UIAwardLay(reward, 176, Skins.Row))];
+        rewards.Children = [.. GetUnclaimedRewards().Take(MaxRewards).Select(static reward => new UIAwardLay(reward, 176, Skins.Row))];
         panel.Size = new(860, isOver ? 1376 : 1120);
-        tipLabel.Offset = new(0, isOver ? 538 : 300);
-        (charm.Offset, unClockPic.Offset) = (new(0, isOver ? 313 : 180), new(130, isOver ? 193 : 60));
+        text.Offset = new(0, isOver ? 538 : 300);
+        (charm.Offset, lockPicture.Offset) = (new(0, isOver ? 313 : 180), new(130, isOver ? 193 : 60));
     }
 
-    List<PropsClass> Earned()
+    List<PropsClass> GetUnclaimedRewards()
     {
         if (result is null) return [];
-        PropsClass[] box = result.Box > 0 ? [new(Prop.Coins, result.Box)] : [];
+        PropsClass[] box = result.BoxCoins > 0 ? [new(Prop.Coins, result.BoxCoins)] : [];
         return PropsClass.AddUp([.. box, .. result.Rewards]);
     }
 
     void OnClickContinue()
     {
-        var callBack = HandOn();
+        var callBack = TakeClosedCallbacks();
         Close();
         UIGatePass.OnShow(callBack);
     }
@@ -73,13 +73,13 @@ public sealed class UIGatePassContinue : UIEffectPanel
     /// <summary>Shows the coins from the box first, then all other rewards.</summary>
     public override void OnCloseClick()
     {
-        var (callBack, left) = (HandOn(), result);
+        var (callBack, settled) = (TakeClosedCallbacks(), result);
         Close();
-        if (left is null) callBack();
-        else if (left.Box > 0) UIRewardBoxView.OnShow([new(Prop.Coins, left.Box)], ResChangeType.WendlePassPay, ShowRest, isGiveReward: false);
+        if (settled is null) callBack();
+        else if (settled.BoxCoins > 0) UIRewardBoxView.OnShow([new(Prop.Coins, settled.BoxCoins)], ResChangeType.WendlePassPay, ShowRest, isGiveReward: false);
         else ShowRest();
 
-        void ShowRest() => UIResultAwardView.OnShow(left.Rewards, ResChangeType.WendlePass, callBack, AwardType.GatePass, isAddReward: false);
+        void ShowRest() => UIResultAwardView.OnShow(settled.Rewards, ResChangeType.WendlePass, callBack, AwardType.GatePass, isAddReward: false);
     }
 
     [PictureScene("pass-begins")]
@@ -102,7 +102,7 @@ public sealed class UIGatePassDetail : UIPictureHelpView
 {
     public static void OnShow()
     {
-        string season = PassLook.Now.Place;
+        string season = SeasonTheme.Current.SceneryName;
         Explain<UIGatePassDetail>("ID30225",
             ("table", "star", "ID31803"), (season, "key", "ID31804"), (season, "chest_open_gold", "ID31805"), (season, "coins", "ID971"));
     }

@@ -6,61 +6,61 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIGatePass : UIPage
 {
-    const float FillTime = 0.3f, HeaderHigh = 530;
+    const float FillDuration = 0.3f, HeaderHeight = 530;
 
     /// <summary>
-    /// Used in place of <see cref="Journey.Standing"/> while there are gifts to claim. It leaves room to see them above the "Claim" button.
+    /// Used in place of <see cref="RewardPath.CurrentStepPosition"/> while there are gifts to claim. It leaves room to see them above the "Claim" button.
     /// </summary>
-    const float AboveGifts = 0.57f;
+    const float CurrentStepAboveButton = 0.57f;
 
     /// <summary>The largest number of levels or rounds to show in the animation.</summary>
-    const int MostFills = 8;
+    const int MaxAnimatedLevels = 8;
 
     static readonly Accent golden = Accent.Of(0xFFB01E);
 
-    readonly Label levelPass;
+    readonly Label levelText;
     readonly ProgressBar expProcess;
     readonly RectNode emblem;
-    readonly ButtonAnimation active;
-    readonly TextButton claimAll;
+    readonly ButtonAnimation buyBtn;
+    readonly TextButton claimAllBtn;
     readonly ListView<PassRow> rows;
     /// <summary>The progress that the player sees. During the animation it is behind the real one.</summary>
-    PassSight sight;
+    ShownProgress shown;
 
     static PassModel Pass => PassModel.Instance;
 
-    internal Button BuyBtn => active;
+    internal Button BuyBtn => buyBtn;
 
-    internal Button ClaimAllBtn => claimAll;
+    internal Button ClaimAllBtn => claimAllBtn;
 
     internal UIGatePassItem? RowOf(int level)
     {
-        rows.ScrollTo(PlaceOf(level));
-        return rows.RowAt(PlaceOf(level)) as UIGatePassItem;
+        rows.ScrollTo(IndexOf(level));
+        return rows.RowAt(IndexOf(level)) as UIGatePassItem;
     }
 
     /// <summary>Returns the row of a level. The list starts with the last level.</summary>
-    static int PlaceOf(int level) => PassModel.MaxLevelData - level;
+    static int IndexOf(int level) => PassModel.MaxLevelData - level;
 
-    static float Standing => Pass.GetPassAwardNum() > 0 ? AboveGifts : Journey.Standing;
+    static float ScrollPosition => Pass.GetPassAwardNum() > 0 ? CurrentStepAboveButton : RewardPath.CurrentStepPosition;
 
-    float HighOf(int place) => place == 0 ? PassBoxRow.High : UIGatePassItem.HighOf(PassModel.MaxLevelData - place, sight.Level);
+    float HeightOf(int index) => index == 0 ? PassBoxRow.RowHeight : UIGatePassItem.HeightOf(PassModel.MaxLevelData - index, shown.Level);
 
     /// <summary>Destroys the page when it closes, because its look depends on the season.</summary>
     public override PlaneType PlaneType => PlaneType.Destory;
 
-    public static void OnShow(Action? callBack = null) => UIManager.Instance.Show<UIGatePass>(closed: callBack);
+    public static void OnShow(Action? callBack = null) => UIManager.Instance.Show<UIGatePass>(onClosed: callBack);
 
-    public UIGatePass() : base(PassLook.Now.Place, PassLook.Now.Colour, "ID1087", () => Pass.SecondsLeft, UIGatePassDetail.OnShow)
+    public UIGatePass() : base(SeasonTheme.Current.SceneryName, SeasonTheme.Current.Colour, "ID1087", () => Pass.SecondsLeft, UIGatePassDetail.OnShow)
     {
         Content =
         [
             // The last level has the box of coins instead of gifts.
             rows = new ListView<PassRow>(
                 static kind => kind == 0 ? new UIGatePassItem() : new PassBoxRow(),
-                (row, i) => row.Init(PassModel.MaxLevelData - i, sight))
+                (row, i) => row.Init(PassModel.MaxLevelData - i, shown))
             {
-                Anchor = Anchor.Fill, Margin = HeaderHigh, KindOf = static i => i > 0 ? 0 : 1, HeightOf = HighOf, Count = PassModel.MaxLevelData,
+                Anchor = Anchor.Fill, Margin = HeaderHeight, KindOf = static i => i > 0 ? 0 : 1, HeightOf = HeightOf, Count = PassModel.MaxLevelData,
             },
             new RectNode("keys")
             {
@@ -68,14 +68,14 @@ public sealed class UIGatePass : UIPage
                 Children =
                 [
                     expProcess = new ProgressBar { Size = new(600, 72), Offset = new(70, 0) },
-                    new Image { Sprite = Things.Portrait("key"), Size = new(128), Offset = new(-216, 4) },
-                    emblem = new Image { Sprite = Things.Portrait(PassLook.Now.Charm), Size = new(184), Offset = new(-350, 8) },
+                    new Image { Sprite = Things.SpriteOf("key"), Size = new(128), Offset = new(-216, 4) },
+                    emblem = new Image { Sprite = Things.SpriteOf(SeasonTheme.Current.Charm), Size = new(184), Offset = new(-350, 8) },
                     new Image(Skins.OrangeButton)
                     {
                         Offset = new(-350, -84), Size = new(104, 88),
                         Children =
                         [
-                            levelPass = new Label("", Lettering.OnOrange with { Size = 50 }) { Inset = new(8, 4, 8, 16), SmallestSize = 30, Wrap = false },
+                            levelText = new Label("", TextStyles.OnOrange with { Size = 50 }) { Inset = new(8, 4, 8, 16), SmallestSize = 30, Wrap = false },
                         ],
                     },
                 ],
@@ -85,11 +85,11 @@ public sealed class UIGatePass : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Gap = 36,
                 Children =
                 [
-                    active = new TextButton(golden.Button, golden.Letters with { Size = 56 }, "ID31802", () => UIGatePassActive.OnShow())
+                    buyBtn = new TextButton(golden.Button, golden.TextStyle with { Size = 56 }, "ID31802", () => UIGatePassActive.OnShow())
                     {
                         Size = new(450, 172),
                     },
-                    claimAll = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30206", OnFreeReciveBtn) { Size = new(480, 172) },
+                    claimAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30206", OnFreeReciveBtn) { Size = new(480, 172) },
                 ],
             },
         ];
@@ -99,92 +99,92 @@ public sealed class UIGatePass : UIPage
     protected override void Refresh()
     {
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_battlePass);
-        int now = Pass.Data.PassLve;
-        sight = new(Math.Max(Math.Min(Pass.Data.LastLevel, now), now - MostFills), Pass.GetScoreData(isLast: true));
+        int request = Pass.Data.PassLve;
+        shown = new(Math.Max(Math.Min(Pass.Data.LastLevel, request), request - MaxAnimatedLevels), Pass.GetScoreData(isLast: true));
         // The progress counts as seen even if the player leaves before the animation ends.
         Pass.OpenPassView();
         StopRoutines();
         Show();
-        Run(Rise());
-        Run(Unlock());
+        Run(PlayProgress());
+        Run(PlayUnlock());
     }
 
     void Show()
     {
-        active.Active = Pass.IsPremiumOffered;
-        int waiting = Pass.GetPassAwardNum();
-        claimAll.Active = waiting > 0;
-        claimAll.Text.SetKeyId(waiting > 1 ? "ID30206" : "ID11");
-        levelPass.Text = $"{sight.Level - 1}";
-        if (sight.Level == Pass.Data.PassLve) ShowKeys(0);
-        else expProcess.Show(0, PassModel.KeysOf(sight.Level));
+        buyBtn.Active = Pass.IsPremiumOffered;
+        int claimable = Pass.GetPassAwardNum();
+        claimAllBtn.Active = claimable > 0;
+        claimAllBtn.Text.SetKeyId(claimable > 1 ? "ID30206" : "ID11");
+        levelText.Text = $"{shown.Level - 1}";
+        if (shown.Level == Pass.Data.PassLve) ShowKeys(0);
+        else expProcess.Show(0, PassModel.KeysOf(shown.Level));
         rows.Refresh();
     }
 
     void ShowKeys(float seconds)
     {
         var (done, of) = Pass.Progress;
-        expProcess.Full = Pass.FullText;
+        expProcess.FullText = Pass.FullText;
         expProcess.Show(done, of, seconds);
     }
 
     /// <summary>
     /// Plays the progress since the last visit. Level after level fills while the list scrolls up, then the box gets its coins.
     /// </summary>
-    IEnumerator<Wait> Rise()
+    IEnumerator<Wait> PlayProgress()
     {
-        int now = Pass.Data.PassLve, rounds = (Pass.GetScoreData(isLast: false) - sight.Box) / PassModel.RoundCoins;
-        rows.ScrollTo(PlaceOf(sight.Level), place: Standing);
+        int now = Pass.Data.PassLve, rounds = (Pass.GetScoreData(isLast: false) - shown.BoxCoins) / PassModel.RoundCoins;
+        rows.ScrollTo(IndexOf(shown.Level), alignment: ScrollPosition);
         yield return 0.4f;
-        while (sight.Level < now)
+        while (shown.Level < now)
         {
-            int level = sight.Level;
-            rows.RowAt(PlaceOf(level))?.Fill(FillTime * 0.9f);
-            yield return Fill(PassModel.KeysOf(level));
-            sight = sight with { Level = level + 1 };
-            levelPass.Text = $"{level}";
+            int level = shown.Level;
+            rows.RowAt(IndexOf(level))?.PlayFill(FillDuration * 0.9f);
+            yield return PlayFullBar(PassModel.KeysOf(level));
+            shown = shown with { Level = level + 1 };
+            levelText.Text = $"{level}";
             rows.Refresh();
-            rows.ScrollTo(PlaceOf(level + 1), FillTime * 0.8f, Standing);
-            rows.RowAt(PlaceOf(level))?.Reach();
+            rows.ScrollTo(IndexOf(level + 1), FillDuration * 0.8f, ScrollPosition);
+            rows.RowAt(IndexOf(level))?.ShowReached();
         }
         if (now == PassModel.MaxLevelData && rounds > 0)
         {
-            for (int i = 0; i < Math.Min(rounds, MostFills); i++) yield return Fill(PassModel.RoundKeys);
-            ShowKeys(FillTime);
+            for (int i = 0; i < Math.Min(rounds, MaxAnimatedLevels); i++) yield return PlayFullBar(PassModel.RoundKeys);
+            ShowKeys(FillDuration);
             bool isFull = false;
             if (rows.RowAt(0) is { } box)
-                UtilsTools.Instance.FlyIconRun("coin", rounds * PassModel.RoundCoins, box, over: () => isFull = true);
+                UtilsTools.Instance.FlyIconRun("coin", rounds * PassModel.RoundCoins, box, onAllLanded: () => isFull = true);
             else isFull = true;
             yield return Wait.Until(() => isFull);
-            sight = sight with { Box = Pass.GetScoreData(isLast: false) };
-            rows.RowAt(0)?.Fill(FillTime * 2);
+            shown = shown with { BoxCoins = Pass.GetScoreData(isLast: false) };
+            rows.RowAt(0)?.PlayFill(FillDuration * 2);
         }
-        else ShowKeys(FillTime);
+        else ShowKeys(FillDuration);
     }
 
-    float Fill(int keys)
+    float PlayFullBar(int keys)
     {
-        expProcess.Full = null;
+        expProcess.FullText = null;
         expProcess.Show(0, keys);
-        expProcess.Show(keys, keys, FillTime * 0.9f);
-        After(FillTime * 0.9f, () =>
+        expProcess.Show(keys, keys, FillDuration * 0.9f);
+        After(FillDuration * 0.9f, () =>
         {
             SoundManager.Instance.PlaySound("common_collect.mp3");
             emblem.Pulse();
-            emblem.Add(new RectNode { Components = [new Particles(Bursts.Landing)] });
+            emblem.Add(new RectNode { Components = [new Particles(ParticleEffects.Landing)] });
         });
-        return FillTime;
+        return FillDuration;
     }
 
     /// <summary>After the purchase of the golden pass, opens all of its locks as soon as the player can see them.</summary>
-    IEnumerator<Wait> Unlock()
+    IEnumerator<Wait> PlayUnlock()
     {
         yield return Wait.Until(() =>
-            Pass.Data.IsPlayUnLockAni && sight.Level == Pass.Data.PassLve && !UIManager.Instance.GetActive<UIGatePassBuySuc>());
+            Pass.Data.IsPlayUnLockAni && shown.Level == Pass.Data.PassLve && !UIManager.Instance.GetActive<UIGatePassBuySuc>());
         yield return 0.5f;
         SoundManager.Instance.PlaySound("buyPassLock.mp3");
         Pass.ChangeUnLockPlayStatus(false);
-        for (int i = 0; i < rows.Count; i++) rows.RowAt(i)?.Unlock();
+        for (int i = 0; i < rows.Count; i++) rows.RowAt(i)?.PlayUnlock();
     }
 
     void OnFreeReciveBtn()
@@ -222,8 +222,8 @@ public sealed class UIGatePass : UIPage
     /// <summary>For pictures: starts a season and opens the hall.</summary>
     internal static void BeginAtHome(Host host, int keys = 0)
     {
-        GameStart.Skip(host);
-        KXOPSMgr.Instance.Use(
+        GameStart.StartWithoutLoadingScreen(host);
+        KXOPSMgr.Instance.SetEntries(
             [new() { Id = "season", Node = nameof(KXCOPSNode.ps_battlePass), From = $"{GameTime.UtcNow:yyyy-MM-dd}", Lasts = "30d" }]);
         UserModel.Instance.SetLevel(20);
         VanteoSdkManager.Instance.BackHomeAndInitData();
@@ -245,7 +245,7 @@ public sealed class UIGatePass : UIPage
 
     internal static void Begin(Host host)
     {
-        GameStart.Skip(host);
+        GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(20);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Pass.StartPass();

@@ -1,28 +1,28 @@
 namespace Tumbletray.Game;
 
 /// <summary>The progress that the player sees at the moment: the level, and the coins in the box.</summary>
-readonly record struct PassSight(int Level, int Box);
+readonly record struct ShownProgress(int Level, int BoxCoins);
 
 abstract class PassRow : RectNode
 {
-    public abstract void Init(int lv, PassSight sight);
+    public abstract void Init(int lv, ShownProgress shown);
 
     /// <summary>Plays the animation in which keys fill the way to the next level.</summary>
-    public virtual void Fill(float seconds) { }
+    public virtual void PlayFill(float seconds) { }
 
     /// <summary>Called when the player has completed this level, so that its gifts are ready.</summary>
-    public virtual void Reach() { }
+    public virtual void ShowReached() { }
 
     /// <summary>Called when the player has bought the golden pass. Opens the locks.</summary>
-    public abstract void Unlock();
+    public abstract void PlayUnlock();
 
-    protected override void OnLateUpdate() => Alpha = MathF.Min(Journey.AboveButton(this), Journey.BelowTitle(this, 390));
+    protected override void OnLateUpdate() => Alpha = MathF.Min(RewardPath.OpacityAboveButton(this), RewardPath.OpacityBelowTitle(this, 390));
 }
 
 /// <summary>The box of coins at the end of the path. Further keys fill it, but only players with the golden pass get the coins.</summary>
 sealed class PassBoxRow : PassRow
 {
-    public const float High = 860;
+    public const float RowHeight = 860;
 
     readonly TextI18N boxTips;
     readonly ProgressBar boxBar;
@@ -30,16 +30,16 @@ sealed class PassBoxRow : PassRow
 
     public PassBoxRow() => Children =
     [
-        new Image(Bits.Rays) { Size = new(1100), Offset = new(0, 160), Tint = new(1, 0.96f, 0.7f, 0.7f) }.Repeat(Reactions.Turn),
-        new Image { Sprite = Things.LargePortrait("step_gold"), Size = new(640), Offset = new(0, -20) },
-        new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(440), Offset = new(0, 210) },
-        @lock = new Image { Sprite = Things.Portrait("lock"), Size = new(150), Offset = new(190, 80) },
+        new Image(EffectSprites.Rays) { Size = new(1100), Offset = new(0, 160), Tint = new(1, 0.96f, 0.7f, 0.7f) }.Repeat(Reactions.Turn),
+        new Image { Sprite = Things.LargeSpriteOf("step_gold"), Size = new(640), Offset = new(0, -20) },
+        new Image { Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(440), Offset = new(0, 210) },
+        @lock = new Image { Sprite = Things.SpriteOf("lock"), Size = new(150), Offset = new(190, 80) },
         new Image(Skins.OwnRow)
         {
             Size = new(760, 210), Offset = new(0, -236),
             Children =
             [
-                boxTips = new TextI18N("ID970", Lettering.Reading with { Size = 42 }) { Inset = new(40, 14, 40, 92), SmallestSize = 28 },
+                boxTips = new TextI18N("ID970", TextStyles.OnPanel with { Size = 42 }) { Inset = new(40, 14, 40, 92), SmallestSize = 28 },
                 boxBar = new ProgressBar { Anchor = Anchor.Bottom, Size = new(620, 64), Offset = new(0, 60) },
             ],
         },
@@ -47,16 +47,16 @@ sealed class PassBoxRow : PassRow
 
     static PassModel Pass => PassModel.Instance;
 
-    public override void Init(int lv, PassSight sight)
+    public override void Init(int lv, ShownProgress shown)
     {
-        boxTips.SetKeyId(sight.Level >= lv ? "ID971" : "ID970");
-        boxBar.Show(sight.Level >= lv ? sight.Box : 0, Pass.FullBox);
+        boxTips.SetKeyId(shown.Level >= lv ? "ID971" : "ID970");
+        boxBar.Show(shown.Level >= lv ? shown.BoxCoins : 0, Pass.MaxBoxCoins);
         @lock.Active = !Pass.Data.IsUnLockPay || Pass.Data.IsPlayUnLockAni;
     }
 
-    public override void Fill(float seconds) => boxBar.Show(Pass.GetScoreData(isLast: false), Pass.FullBox, seconds);
+    public override void PlayFill(float seconds) => boxBar.Show(Pass.GetScoreData(isLast: false), Pass.MaxBoxCoins, seconds);
 
-    public override void Unlock() => @lock.SpringOpen(() => @lock.Active = false);
+    public override void PlayUnlock() => @lock.SpringOpen(() => @lock.Active = false);
 }
 
 /// <summary>
@@ -66,16 +66,16 @@ sealed class PassBoxRow : PassRow
 sealed class UIGatePassItem : PassRow
 {
     /// <summary>The height of the row with the level that the player has reached.</summary>
-    const float High = 510;
+    const float CurrentRowHeight = 510;
 
-    const float Near = 322, Far = 284;
+    const float CurrentGiftX = 322, OtherGiftX = 284;
 
     static readonly Sprite line = new Skin
     {
         Top = 0xFFFFFF, Bottom = 0xFFFFFF, Rim = 0xFFFFFF, Radius = 14, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0,
     }.ToSprite("pass line");
 
-    readonly Image processLv, badge, welcome, walker;
+    readonly Image processLv, badge, welcome, currentStep;
     readonly Label lvText;
     readonly UIGatePassItemReward free = new(isFree: true), paid = new(isFree: false);
 
@@ -85,18 +85,18 @@ sealed class UIGatePassItem : PassRow
         processLv = new Image(line) { Anchor = Anchor.CentreStretch, Size = new(26, 4), Tint = 0x6FD84E, FillFrom = FillFrom.Bottom },
         free,
         paid,
-        walker = new Image
+        currentStep = new Image
         {
-            Sprite = Things.LargePortrait(PassLook.Now.Step), Size = new(250), Offset = new(0, -76),
-            Children = [new Image { Sprite = Things.LargePortrait("biscuit"), Size = new(290), Offset = new(8, 150) }],
+            Sprite = Things.LargeSpriteOf(SeasonTheme.Current.StepModel), Size = new(250), Offset = new(0, -76),
+            Children = [new Image { Sprite = Things.LargeSpriteOf("biscuit"), Size = new(290), Offset = new(8, 150) }],
         },
         badge = new Image
         {
             Size = new(132, 112),
             Children =
             [
-                lvText = new Label("", Lettering.OnBlue with { Size = 58 }) { Offset = new(0, 8) },
-                welcome = new Image { Sprite = Things.Portrait("gift"), Size = new(96), Offset = new(0, 12) },
+                lvText = new Label("", TextStyles.OnBlue with { Size = 58 }) { Offset = new(0, 8) },
+                welcome = new Image { Sprite = Things.SpriteOf("gift"), Size = new(96), Offset = new(0, 12) },
             ],
         },
     ];
@@ -105,63 +105,63 @@ sealed class UIGatePassItem : PassRow
 
     internal UIGatePassItemReward Paid => paid;
 
-    public static float HighOf(int lv, int now) => High * Journey.SizeOf(lv, now);
+    public static float HeightOf(int lv, int currentLevel) => CurrentRowHeight * RewardPath.ScaleOf(lv, currentLevel);
 
-    public override void Init(int lv, PassSight sight)
+    public override void Init(int lv, ShownProgress shown)
     {
-        int now = sight.Level;
+        int currentLevel = shown.Level;
         var (done, of) = PassModel.Instance.Progress;
-        float size = Journey.SizeOf(lv, now);
+        float size = RewardPath.ScaleOf(lv, currentLevel);
         processLv.StopTweens();
-        processLv.Fill = lv < now ? 1 : lv == PassModel.Instance.Data.PassLve && lv == now ? (float)done / of : 0;
-        walker.Active = lv == now;
-        badge.Offset = lv == now ? new(0, -122) : Vector2.Zero;
-        badge.Scale = new(lv == now ? 1.1f : 0.8f);
-        badge.Sprite = lv < now ? Skins.GreenButton : lv == now ? Skins.OrangeButton : Skins.BlueButton;
-        lvText.Style = (lv < now ? Lettering.OnGreen : lv == now ? Lettering.OnOrange : Lettering.OnBlue) with { Size = 58 };
+        processLv.Fill = lv < currentLevel ? 1 : lv == PassModel.Instance.Data.PassLve && lv == currentLevel ? (float)done / of : 0;
+        currentStep.Active = lv == currentLevel;
+        badge.Offset = lv == currentLevel ? new(0, -122) : Vector2.Zero;
+        badge.Scale = new(lv == currentLevel ? 1.1f : 0.8f);
+        badge.Sprite = lv < currentLevel ? Skins.GreenButton : lv == currentLevel ? Skins.OrangeButton : Skins.BlueButton;
+        lvText.Style = (lv < currentLevel ? TextStyles.OnGreen : lv == currentLevel ? TextStyles.OnOrange : TextStyles.OnBlue) with { Size = 58 };
         // The first level is complete from the beginning, so it has no number.
         (lvText.Text, welcome.Active) = (lv > 1 ? $"{lv - 1}" : "", lv == 1);
         foreach (var (prize, side) in new[] { (free, -1), (paid, 1) })
         {
-            prize.Init(lv, now);
-            (prize.Scale, prize.Offset) = (new(size), new(side * (lv == now ? Near : Far), 0));
+            prize.Init(lv, currentLevel);
+            (prize.Scale, prize.Offset) = (new(size), new(side * (lv == currentLevel ? CurrentGiftX : OtherGiftX), 0));
         }
     }
 
-    public override void Fill(float seconds) => processLv.Count(0, 1, seconds, fill => processLv.Fill = fill);
+    public override void PlayFill(float seconds) => processLv.TweenNumber(0, 1, seconds, fill => processLv.Fill = fill);
 
-    public override void Reach()
+    public override void ShowReached()
     {
         badge.Pulse();
-        free.Reach();
-        paid.Reach();
+        free.PlayReady();
+        paid.PlayReady();
     }
 
-    public override void Unlock() => paid.Unlock();
+    public override void PlayUnlock() => paid.PlayUnlock();
 }
 
 /// <summary>A gift of the pass, which can be ready, claimed, locked or out of reach. A tap claims it or says what is missing.</summary>
-sealed class UIGatePassItemReward : JourneyPrize
+sealed class UIGatePassItemReward : PathReward
 {
     /// <summary>The chests for gifts with several rewards. They get more splendid with the levels.</summary>
-    static readonly string[] chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_red", "chest_gold"];
+    static readonly string[] chestNames = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_red", "chest_gold"];
 
     readonly bool isFree;
     readonly FrameCom frame;
-    readonly NameCom name;
-    readonly Image plate;
+    readonly NameCom styledName;
+    readonly Image nameBubble;
     int lv, reached;
 
     static PassModel Pass => PassModel.Instance;
 
-    public UIGatePassItemReward(bool isFree) : base(isFree ? PassLook.Now.Step : "step_gold")
+    public UIGatePassItemReward(bool isFree) : base(isFree ? SeasonTheme.Current.StepModel : "step_gold")
     {
         this.isFree = isFree;
         Clicked = OnRewardBtn;
-        frame = Place.Add(new FrameCom { Size = new(260), Offset = new(0, 6) });
-        plate = Place.Add(new Image(Skins.Bubble)
+        frame = Holder.Add(new FrameCom { Size = new(260), Offset = new(0, 6) });
+        nameBubble = Holder.Add(new Image(Skins.Bubble)
         {
-            Size = new(390, 150), Children = [name = new NameCom { Inset = new(24, 10, 24, 18), LetterSize = 70 }],
+            Size = new(390, 150), Children = [styledName = new NameCom { Inset = new(24, 10, 24, 18), LetterSize = 70 }],
         });
     }
 
@@ -173,54 +173,54 @@ sealed class UIGatePassItemReward : JourneyPrize
         (this.lv, this.reached) = (lv, reached);
         var rewards = Rewards;
         bool isFrame = !isFree && lv == 1, isName = !isFree && lv == PassModel.SpecialFrontLevel, isThing = !isFrame && !isName;
-        (Thing.Active, Thing.Alpha, frame.Active, plate.Active) = (isThing, 1, isFrame, isName);
+        (Picture.Active, Picture.Alpha, frame.Active, nameBubble.Active) = (isThing, 1, isFrame, isName);
         if (isFrame) frame.Show(PlayerLook.Own with { Frame = 1, Badge = 0 });
-        if (isName) name.Show(UserModel.Instance.username, (int)FrontStatus.FrontPassAct);
-        if (isThing && rewards.Count == 1) ResLoadMgr.Instance.LoadPro(Thing, rewards[0].PropID, isGoldChange: true);
-        else if (isThing) Thing.Sprite = Things.LargePortrait(Chest);
-        Amount = isThing && rewards.Count == 1 ? UIAwardLay.AmountOf(rewards[0]) : "";
+        if (isName) styledName.Show(UserModel.Instance.username, (int)FrontStatus.FrontPassAct);
+        if (isThing && rewards.Count == 1) ResLoadMgr.Instance.LoadPro(Picture, rewards[0].PropID, isGoldChange: true);
+        else if (isThing) Picture.Sprite = Things.LargeSpriteOf(ChestName);
+        Amount = isThing && rewards.Count == 1 ? UIAwardLay.FormatAmount(rewards[0]) : "";
         bool isOpen = isFree || Pass.Data.IsUnLockPay && !Pass.Data.IsPlayUnLockAni;
-        IsWaiting = isOpen && lv < reached && Pass.IsWaiting(lv, isFree);
-        IsTaken = isFrame ? isOpen : Pass.IsReward(lv, isFree) == RewardState.RewardState_Recived;
+        IsClaimable = isOpen && lv < reached && Pass.IsClaimable(lv, isFree);
+        IsClaimed = isFrame ? isOpen : Pass.IsReward(lv, isFree) == RewardState.RewardState_Recived;
         // Gifts further up are out of reach, so they need no lock yet.
         Lock.Active = !isOpen && lv <= reached;
-        Alpha = Journey.ClearnessOf(lv, reached, IsWaiting || Lock.Active);
+        Alpha = RewardPath.OpacityOf(lv, reached, IsClaimable || Lock.Active);
     }
 
-    public void Reach()
+    public void PlayReady()
     {
-        if (IsWaiting) Place.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
+        if (IsClaimable) Holder.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
     }
 
-    string Chest => chests[Math.Clamp((lv - 1) / 5 - 1, 0, chests.Length - 1)];
+    string ChestName => chestNames[Math.Clamp((lv - 1) / 5 - 1, 0, chestNames.Length - 1)];
 
-    public void Unlock()
+    public void PlayUnlock()
     {
         if (Lock.Active)
             Lock.SpringOpen(() =>
             {
                 Init(lv, reached);
-                Reach();
+                PlayReady();
             });
         else Init(lv, reached);
     }
 
     internal void OnRewardBtn()
     {
-        if (!Pass.IsWaiting(lv, isFree))
+        if (!Pass.IsClaimable(lv, isFree))
         {
-            Explain();
+            ShowHint();
             return;
         }
         var reason = isFree ? ResChangeType.WendlePassFree : ResChangeType.WendlePassPay;
         var rewards = Pass.GetReward(lv, isFree);
         SoundManager.Instance.PlaySound("common_reward.mp3");
-        if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, reason, pifu: UIRewardBoxView.PifuOf(Chest));
+        if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, reason, pifu: UIRewardBoxView.PifuOf(ChestName));
         else
-            foreach (var flight in RewardFlight.Grant(rewards, reason)) UtilsTools.Instance.LoadReward(flight, Thing, () => Init(lv, reached));
-        float alpha = Thing.Alpha;
+            foreach (var flight in RewardFlight.Grant(rewards, reason)) UtilsTools.Instance.LoadReward(flight, Picture, () => Init(lv, reached));
+        float alpha = Picture.Alpha;
         Init(lv, reached);
-        Thing.Alpha = alpha;
+        Picture.Alpha = alpha;
         EventGlobal.DispatchEvent(EventEnum.GatePassAward);
     }
 
@@ -228,7 +228,7 @@ sealed class UIGatePassItemReward : JourneyPrize
     /// Says what is missing and shows the contents if there are several. For the first gift of the golden pass, it opens the offer to buy
     /// the pass instead.
     /// </summary>
-    void Explain()
+    void ShowHint()
     {
         var state = Pass.IsReward(lv, isFree);
         bool isLocked = !isFree && !Pass.Data.IsUnLockPay;

@@ -1,0 +1,125 @@
+using System.Collections.Concurrent;
+
+namespace Tumbletray.Art;
+
+/// <summary>
+/// A small clay scene for the upper part of a pop-up, such as <c>new Stage("camp", 540)</c>. The second number is the distance from the
+/// upper edge to the ground, on which the pop-up's subject stands. Text begins 140 units below the ground.
+/// </summary>
+public sealed class PopUpScene : RectNode
+{
+    /// <summary>The width for which the ground is drawn.</summary>
+    internal const float DrawnWidth = 900;
+
+    const float MinWidth = 600;
+
+    static readonly ConcurrentDictionary<(Colour, Colour), Sprite> skies = [];
+
+    /// <summary>
+    /// How far a thing's foot is below the middle of its picture, as a fraction of the picture's size. Only for things that don't fill
+    /// their picture.
+    /// </summary>
+    static readonly Dictionary<string, float> footDepths = new()
+    {
+        ["toyracer_red"] = 0.335f, ["rowboat"] = 0.27f, ["sponge"] = 0.29f, ["toothbrush"] = 0.34f, ["plaster"] = 0.35f,
+        ["junk_soggyslipper"] = 0.38f, ["junk_oldkettle"] = 0.36f,
+    };
+
+    readonly Image ground, shadow;
+    readonly RectNode figures;
+
+    /// <param name="place">A name in <see cref="PopUpScenes"/>.</param>
+    /// <param name="isFlying">Whether the pop-up's subject flies and casts no shadow on the ground.</param>
+    public PopUpScene(string place, float groundDistance, bool isFlying = false)
+    {
+        var look = PopUpScenes.All[place];
+        GroundDistance = groundDistance;
+        Accent = AccentOf(place);
+        (Anchor, Pivot, Size, Offset) = (Anchor.TopStretch, new(0.5f, 1), new(-20, groundDistance + 288), new(0, -10));
+        (ClipsContent, Mirrors) = (true, false);
+        Children =
+        [
+            new Image(SkyOf(look.Top, look.Bottom)) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, groundDistance + 24) },
+            new Image(EffectSprites.Glow) { Anchor = Anchor.Top, Offset = new(0, -groundDistance * 0.56f), Size = new(groundDistance * 1.5f), Tint = look.Light },
+            .. look.HasClouds ? [Cloud(-330, -150, 0.62f), Cloud(300, -235, 0.5f)] : (IEnumerable<Node>)[],
+            ground = new Image(Things.SpriteOfStage(place, look.Ground, DrawnWidth)) { Anchor = Anchor.Top },
+            shadow = new Image(EffectSprites.Glow) { Anchor = Anchor.Top, Offset = new(0, -groundDistance - 6), Size = new(560, 120), Tint = look.ShadowColour, Active = !isFlying },
+            figures = new RectNode("spot") { Anchor = Anchor.Top, Offset = new(0, -groundDistance) },
+        ];
+    }
+
+    /// <summary>The distance from the upper edge to the ground.</summary>
+    public float GroundDistance { get; }
+
+    /// <summary>
+    /// Everything that stands on the ground or flies above it. Positions are measured from the middle of the ground. Most of it comes from
+    /// <see cref="Figure"/>.
+    /// </summary>
+    public IReadOnlyList<Node> Figures
+    {
+        init => (figures.Children, shadow.Active) = (value, false);
+    }
+
+    /// <summary>A thing that stands on its foot, with its shadow.</summary>
+    /// <param name="x">The distance to the right of the middle.</param>
+    public static RectNode Figure(string thing, float size, float x = 0) => new(thing)
+    {
+        Offset = new(x, size * FootDepth(thing)), Size = new(size),
+        Children =
+        [
+            new Image(EffectSprites.Glow)
+            {
+                Offset = new(0, -size * (FootDepth(thing) + 0.01f)), Size = new(size * 1.25f, size * 0.3f), Tint = new(0.1f, 0.1f, 0.28f, 0.5f),
+            },
+            new Image { Sprite = size < 250 ? Things.SpriteOf(thing) : Things.LargeSpriteOf(thing), Size = new(size) },
+        ],
+    };
+
+    static float FootDepth(string thing) => footDepths.GetValueOrDefault(thing, 0.42f);
+
+    /// <summary>The place's accent colour, for the ribbon above the stage.</summary>
+    public Accent Accent { get; }
+
+    /// <summary>Returns the accent colour of a place, for a pop-up that belongs there but has no room for a stage.</summary>
+    public static Accent AccentOf(string place) => Accent.Of(PopUpScenes.All[place].Ribbon);
+
+    /// <summary>The ground is as wide as the panel. A small panel shows only its middle.</summary>
+    protected override void OnResized()
+    {
+        float width = MathF.Max(Width, MinWidth);
+        // The margin for the image's shadow doesn't grow with the image.
+        float imageMargin = 2 * ground.Sprite!.Bleed.Left * (width / DrawnWidth - 1);
+        (ground.Size, ground.Offset) = (new(width + imageMargin), new(0, -PopUpScenes.GroundHeight * width / 2 - GroundDistance));
+    }
+
+    [PictureScene("stages")]
+    static void Picture(Host host)
+    {
+        const int columns = 4;
+        const float scale = 0.29f;
+        int i = 0;
+        foreach (string place in PopUpScenes.All.Keys)
+        {
+            host.Screen.Add(new Image(Skins.Panel)
+            {
+                Anchor = Anchor.TopLeft, Offset = new((i % columns + 0.5f) * 270, -(i / columns + 0.5f) * 270 - 20), Size = new(900, 860), Scale = new(scale),
+                Children = [new PopUpScene(place, 560), new Label(place, TextStyles.OnPanel with { Size = 90 }) { Anchor = Anchor.Bottom, Offset = new(0, 90) }],
+            });
+            i++;
+        }
+    }
+
+    static Image Cloud(float x, float y, float size) =>
+        new Image(Sky.Cloud) { Anchor = Anchor.Top, Offset = new(x, y), Scale = new(size) }.Wander(36, 0, 11 / size);
+
+    /// <summary>The upper corners are rounded like those of a panel.</summary>
+    static Sprite SkyOf(Colour top, Colour bottom) => skies.GetOrAdd((top, bottom), static colours =>
+    {
+        const float radius = 54, half = 80, high = 560;
+        return Sprite.Painted("air of a stage", new(2 * half, high), p =>
+        {
+            float x = MathF.Max(0, MathF.Abs(p.X) - half + radius), y = MathF.Max(0, p.Y - high / 2 + radius);
+            return Colour.Mix(colours.Item2, colours.Item1, p.Y / high + 0.5f).Fade(Math.Clamp(radius - MathF.Sqrt(x * x + y * y), 0, 1));
+        }, new(radius + 4, radius + 4, radius + 4, 8));
+    });
+}

@@ -1,0 +1,53 @@
+using static Tumbletray.Engine.Clay;
+
+namespace Tumbletray.Art;
+
+/// <summary>A winners' podium: three marble steps between two columns. Each step has a smooth dark board for a name.</summary>
+public static class WinnersPodium
+{
+    /// <summary>The width and height of the picture. The steps continue below it.</summary>
+    public const float Size = 1080;
+
+    const float CameraAngle = 13, StepHalfWidth = 0.315f, StepDepth = 0.3f, ColumnX = 0.85f, ColumnZ = -0.46f, ColumnTop = 0.26f;
+
+    const uint Marble = 0xF4F6FF, Shade = 0xB9C4EE, Board = 0x2E3FA8;
+
+    static readonly (float X, float Top, uint Rim)[] steps = [(0, 0.15f, 0xFFC61C), (-0.64f, 0.01f, 0xAEBEE4), (0.64f, -0.07f, 0xDE8046)];
+
+    public static readonly Sprite Picture = Things.SpriteOfPlace("rostrum", static () =>
+        Step(0).Add(Step(1).Add(Step(2))).Add(Column(-ColumnX).Add(Column(ColumnX))).Turn(CameraAngle, 0, 0), Size);
+
+    /// <summary>Returns the position of a player on a step, from the middle of the picture. Places begin at 0.</summary>
+    public static Vector2 PlayerPosition(int place) => ToPicture(new(steps[place].X, steps[place].Top, 0));
+
+    /// <summary>Returns the middle of a step's upper front edge.</summary>
+    public static Vector2 EdgePosition(int place) => ToPicture(new(steps[place].X, steps[place].Top, StepDepth));
+
+    /// <summary>Returns the top of a column: -1 is the left one, 1 the right one.</summary>
+    public static Vector2 ColumnPosition(int side) => ToPicture(new(side * ColumnX, ColumnTop, ColumnZ));
+
+    static Vector2 ToPicture(Vector3 p) => ClayScenes.Project(p, CameraAngle) * Size / 2;
+
+    static Clay Step(int place)
+    {
+        var (x, top, rim) = steps[place];
+        const float foot = -1.3f;
+        float half = (top - foot) / 2, deep = StepDepth - place * 0.012f;
+        var block = Box(StepHalfWidth, half, deep, 0.02f, Marble).Move(0, top - half, 0);
+        var board = Box(StepHalfWidth - 0.035f, half, 0.03f, 0.02f, Board).Move(0, top - half - 0.115f, deep + 0.004f);
+        return block.Cut(Box(StepHalfWidth - 0.025f, half, 0.03f, 0.02f, rim).Move(0, top - half - 0.1f, deep + 0.012f), 0.012f).Add(board)
+            .Add(Box(StepHalfWidth + 0.012f, 0.028f, deep + 0.014f, 0.02f, rim).Polish(Dark(rim), rim, 0xFFFFFF).Move(0, top - 0.03f, 0))
+            .Add(Box(StepHalfWidth - 0.05f, 0.012f, deep - 0.04f, 0.012f, 0xD8304A).Move(0, top, 0)).Move(x, 0, 0);
+    }
+
+    static uint Dark(uint rgb) => (rgb >> 1 & 0x7F7F7F) + (rgb >> 2 & 0x3F3F3F);
+
+    static Clay Column(float x)
+    {
+        var shaft = Cylinder(0.1f, 0.8f, 0.02f, Marble).Cut(Cylinder(0.014f, 1, 0, Shade).Move(0.102f, 0, 0).RepeatAround(14), 0.006f).Move(0, ColumnTop - 0.86f, 0);
+        return shaft
+            .Add(Cylinder(0.125f, 0.02f, 0.016f, 0).Gold().Move(0, ColumnTop - 0.1f, 0))
+            .Add(Box(0.14f, 0.032f, 0.14f, 0.016f, Marble).Move(0, ColumnTop - 0.032f, 0))
+            .Move(x, 0, ColumnZ);
+    }
+}

@@ -1,0 +1,301 @@
+using System.Runtime.CompilerServices;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Simplifies a closed mesh. It removes one point at a time, always the one that changes shape, paint and shading least. Seams stay: a
+/// point on a seam only moves along it.
+/// </summary>
+sealed class ClaySimplifier
+{
+    /// <summary>
+    /// The weights of colours and normals: the distance that counts as much as a difference of 1 in one of their components.
+    /// </summary>
+    const float ColourWeight = 0.10f, NormalWeight = 0.05f;
+
+    /// <summary>Three values for the colour, three for the normal and one for the sky.</summary>
+    const int ValuesPerCorner = 7;
+
+    readonly Vector3[] points;
+    readonly ClayCorner[] corners;
+
+    // A triangle has three places in a row. Each place has a corner and its point, and a link to the next place of the same point.
+    readonly int[] cornerInSlot;
+    readonly int[] pointInSlot;
+    readonly int[] nextSlot;
+    readonly int[] firstSlot;
+
+    readonly ShapeError[] shapeErrors;
+    readonly LookError[] lookErrors;
+    readonly EdgeCollapse[] collapses;
+    readonly PriorityQueue<EdgeCollapse, double> queue = new();
+
+    /// <summary>The cheapest way to remove a point: moving it onto a neighbour.</summary>
+    readonly record struct EdgeCollapse(int Point, int Target, double Error);
+
+    /// <summary>The change of corners when a point moves: they become corners of its neighbour.</summary>
+    readonly record struct CornerMove(int OldCorner, int NewCorner, int OtherOldCorner, int OtherNewCorner);
+
+    public int TriangleCount { get; private set; }
+
+    public ClaySimplifier(Vector3[] points, ClayCorner[] corners, int[] triangles, Dictionary<(int, int), float> seams)
+    {
+        this.points = points;
+        this.corners = corners;
+        cornerInSlot = triangles;
+        pointInSlot = Array.ConvertAll(triangles, corner => corners[corner].Point);
+        nextSlot = new int[triangles.Length];
+        firstSlot = new int[points.Length];
+        Array.Fill(firstSlot, -1);
+        for (int i = 0; i < triangles.Length; i++) Link(i);
+
+        TriangleCount = triangles.Length / 3;
+        shapeErrors = new ShapeError[points.Length];
+        lookErrors = new LookError[corners.Length];
+        collapses = new EdgeCollapse[points.Length];
+        for (int i = 0; i < triangles.Length; i += 3) AddErrors(i, seams);
+        for (int i = 0; i < points.Length; i++) PlanCollapse(i);
+    }
+
+    /// <summary>
+    /// Leaves at most <paramref name="maxTriangles"/> triangles, and fewer as long as the error is below <paramref name="invisibleError"/>.
+    /// </summary>
+    public void Simplify(int maxTriangles, double invisibleError)
+    {
+        while (queue.TryPeek(out var collapse, out _) && (TriangleCount > maxTriangles || collapse.Error < invisibleError))
+        {
+            queue.Dequeue();
+            // Outdated plans stay in the queue until they are skipped here.
+            if (collapse == collapses[collapse.Point] && !Collapse(collapse.Point, collapse.Target)) PlanCollapse(collapse.Point, collapse.Error);
+        }
+    }
+
+    /// <summary>The remaining triangles, with three corners each.</summary>
+    public IEnumerable<int> RemainingCorners() => cornerInSlot.Where(corner => corner >= 0);
+
+    static int NextInTriangle(int slot) => slot % 3 == 2 ? slot - 2 : slot + 1;
+
+    static int PreviousInTriangle(int slot) => slot % 3 == 0 ? slot + 2 : slot - 1;
+
+    void Link(int slot)
+    {
+        nextSlot[slot] = firstSlot[pointInSlot[slot]];
+        firstSlot[pointInSlot[slot]] = slot;
+    }
+
+    /// <summary>Returns this place or the next one of the same point that is still in use; -1 if there is none.</summary>
+    int SkipRemoved(int slot)
+    {
+        while (slot >= 0 && cornerInSlot[slot] < 0) slot = nextSlot[slot];
+        return slot;
+    }
+
+    int FirstSlot(int point) => SkipRemoved(firstSlot[point]);
+
+    int NextSlot(int slot) => SkipRemoved(nextSlot[slot]);
+
+    void AddErrors(int triangle, Dictionary<(int, int), float> seams)
+    {
+        ClayCorner a = corners[cornerInSlot[triangle]], b = corners[cornerInSlot[triangle + 1]], c = corners[cornerInSlot[triangle + 2]];
+        Vector3 pa = points[a.Point], ab = points[b.Point] - pa, ac = points[c.Point] - pa, across = Vector3.Cross(ab, ac);
+        float area = across.Length();
+        if (area < 1e-9f) return;
+
+        // Surfaces deep in a corner are hardly visible, so they count less.
+        float visibility = 0.05f + (a.SkyVisibility + b.SkyVisibility + c.SkyVisibility) / 3, weight = area * visibility;
+        var normal = across / area;
+        var plane = new ShapeError();
+        plane.Add(normal, -Vector3.Dot(normal, pa), weight);
+        var gradient = new LookError();
+        Vector3 towardB = Vector3.Cross(ac, normal) / area, towardC = Vector3.Cross(normal, ab) / area;
+        for (int i = 0; i < ValuesPerCorner; i++)
+        {
+            float atA = Value(a, i);
+            var slope = towardB * (Value(b, i) - atA) + towardC * (Value(c, i) - atA);
+            gradient.Add(i, slope, atA - Vector3.Dot(slope, pa), weight);
+        }
+        for (int i = triangle; i < triangle + 3; i++)
+        {
+            int from = pointInSlot[i], to = pointInSlot[NextInTriangle(i)];
+            shapeErrors[from].Add(plane);
+            lookErrors[cornerInSlot[i]].Add(gradient);
+
+            // Each seam is held by a plane at right angles to the surface, so that eyes and smiles keep their shape.
+            if (!seams.TryGetValue((Math.Min(from, to), Math.Max(from, to)), out float contrast)) continue;
+            var edge = points[to] - points[from];
+            var seamNormal = Vector3.Normalize(Vector3.Cross(edge, normal));
+            float seamWeight = edge.Length() * (0.1f + contrast) * visibility;
+            shapeErrors[from].Add(seamNormal, -Vector3.Dot(seamNormal, points[from]), seamWeight);
+            shapeErrors[to].Add(seamNormal, -Vector3.Dot(seamNormal, points[from]), seamWeight);
+        }
+    }
+
+    static float Value(in ClayCorner corner, int i) =>
+        i < 3 ? corner.Colour[i] * ColourWeight : i < 6 ? corner.Normal[i - 3] * NormalWeight : corner.SkyVisibility * ColourWeight;
+
+    /// <summary>Finds the cheapest move of a point. Moves up to the cost <paramref name="failedError"/> have already failed.</summary>
+    void PlanCollapse(int point, double failedError = double.MinValue)
+    {
+        var best = new EdgeCollapse(point, -1, double.MaxValue);
+        for (int slot = FirstSlot(point); slot >= 0; slot = NextSlot(slot))
+        {
+            int target = pointInSlot[NextInTriangle(slot)];
+            double error = Error(point, target, best.Error);
+            if (error < best.Error && error > failedError) best = new(point, target, error);
+        }
+        Enqueue(best);
+    }
+
+    void Enqueue(EdgeCollapse collapse)
+    {
+        collapses[collapse.Point] = collapse;
+        if (collapse.Target >= 0) queue.Enqueue(collapse, collapse.Error);
+    }
+
+    /// <summary>Returns the cost of a move. Above <paramref name="limit"/> it needn't be exact.</summary>
+    double Error(int point, int target, double limit)
+    {
+        var p = points[target];
+        double error = shapeErrors[point].Evaluate(p);
+        if (error >= limit || !CanMove(point, target, out var move)) return double.MaxValue;
+        error += lookErrors[move.OldCorner].Evaluate(p, corners[move.NewCorner]);
+        return move.OtherOldCorner == move.OldCorner ? error : error + lookErrors[move.OtherOldCorner].Evaluate(p, corners[move.OtherNewCorner]);
+    }
+
+    /// <summary>Whether a point can move onto a neighbour without tearing a seam.</summary>
+    bool CanMove(int point, int target, out CornerMove move)
+    {
+        move = new(-1, -1, -1, -1);
+        for (int slot = FirstSlot(point); slot >= 0; slot = NextSlot(slot))
+        {
+            int after = NextInTriangle(slot), before = PreviousInTriangle(slot);
+            if (pointInSlot[after] == target) move = move with { OldCorner = cornerInSlot[slot], NewCorner = cornerInSlot[after] };
+            else if (pointInSlot[before] == target) move = move with { OtherOldCorner = cornerInSlot[slot], OtherNewCorner = cornerInSlot[before] };
+        }
+        if (move.OldCorner == move.OtherOldCorner && move.NewCorner != move.OtherNewCorner) return false;
+        for (int slot = FirstSlot(point); slot >= 0; slot = NextSlot(slot))
+            if (cornerInSlot[slot] != move.OldCorner && cornerInSlot[slot] != move.OtherOldCorner) return false;
+        return true;
+    }
+
+    bool Collapse(int point, int target)
+    {
+        if (!CanMove(point, target, out var move) || WouldFold(point, target)) return false;
+
+        for (int slot = FirstSlot(point), next; slot >= 0; slot = next)
+        {
+            next = NextSlot(slot);
+            if (pointInSlot[NextInTriangle(slot)] == target || pointInSlot[PreviousInTriangle(slot)] == target)
+            {
+                cornerInSlot.AsSpan(slot - slot % 3, 3).Fill(-1);
+                TriangleCount--;
+                continue;
+            }
+            cornerInSlot[slot] = cornerInSlot[slot] == move.OldCorner ? move.NewCorner : move.OtherNewCorner;
+            pointInSlot[slot] = target;
+            Link(slot);
+        }
+        firstSlot[point] = -1;
+        collapses[point] = default;
+        shapeErrors[target].Add(shapeErrors[point]);
+        lookErrors[move.NewCorner].Add(lookErrors[move.OldCorner]);
+        if (move.OtherOldCorner != move.OldCorner) lookErrors[move.OtherNewCorner].Add(lookErrors[move.OtherOldCorner]);
+
+        PlanCollapse(target);
+        for (int slot = FirstSlot(target); slot >= 0; slot = NextSlot(slot))
+        {
+            // Little has changed for a neighbour: it may have lost its target or got a better one.
+            int neighbour = pointInSlot[NextInTriangle(slot)];
+            var collapse = collapses[neighbour];
+            if (collapse.Target == point || collapse.Target < 0) PlanCollapse(neighbour);
+            else if (Error(neighbour, target, collapse.Error) is var error && error < collapse.Error) Enqueue(new(neighbour, target, error));
+        }
+        return true;
+    }
+
+    /// <summary>Whether the surface would fold over or touch itself when a point moves onto a neighbour.</summary>
+    bool WouldFold(int point, int target)
+    {
+        int commonNeighbours = 0;
+        for (int slot = FirstSlot(point); slot >= 0; slot = NextSlot(slot))
+        {
+            int after = NextInTriangle(slot), before = PreviousInTriangle(slot), next = pointInSlot[after], last = pointInSlot[before];
+            if (AreNeighbours(target, next)) commonNeighbours++;
+            if (next == target || last == target) continue;
+
+            var normal = Vector3.Cross(points[next] - points[target], points[last] - points[target]);
+            var oldNormal = corners[cornerInSlot[slot]].Normal + corners[cornerInSlot[after]].Normal + corners[cornerInSlot[before]].Normal;
+            if (Vector3.Dot(normal, oldNormal) <= 0.3f * normal.Length() * oldNormal.Length()) return true;
+        }
+        return commonNeighbours != 2;
+    }
+
+    bool AreNeighbours(int point, int other)
+    {
+        for (int slot = FirstSlot(point); slot >= 0; slot = NextSlot(slot))
+            if (pointInSlot[NextInTriangle(slot)] == other) return true;
+        return false;
+    }
+
+    /// <summary>The sum of squared distances to planes, as a function of the point.</summary>
+    struct ShapeError
+    {
+        double xx, xy, xz, yy, yz, zz, x, y, z, constant;
+
+        public void Add(Vector3 normal, float offset, float weight)
+        {
+            double nx = normal.X, ny = normal.Y, nz = normal.Z, d = offset;
+            xx += weight * nx * nx; xy += weight * nx * ny; xz += weight * nx * nz;
+            yy += weight * ny * ny; yz += weight * ny * nz; zz += weight * nz * nz;
+            x += weight * nx * d; y += weight * ny * d; z += weight * nz * d; constant += weight * d * d;
+        }
+
+        public void Add(in ShapeError o)
+        {
+            xx += o.xx; xy += o.xy; xz += o.xz; yy += o.yy; yz += o.yz; zz += o.zz;
+            x += o.x; y += o.y; z += o.z; constant += o.constant;
+        }
+
+        public readonly double Evaluate(Vector3 p) =>
+            p.X * (xx * p.X + 2 * (xy * p.Y + xz * p.Z + x)) + p.Y * (yy * p.Y + 2 * (yz * p.Z + y)) + p.Z * (zz * p.Z + 2 * z) + constant;
+    }
+
+    /// <summary>The same for colour and normal, which change linearly over each triangle.</summary>
+    struct LookError
+    {
+        ShapeError squares;
+        Slopes slopes;
+        float weight;
+
+        public void Add(int value, Vector3 slope, float offset, float area)
+        {
+            squares.Add(slope, offset, area);
+            slopes[value] += new Vector4(slope, offset) * area;
+            if (value == 0) weight += area;
+        }
+
+        public void Add(in LookError o)
+        {
+            squares.Add(o.squares);
+            for (int i = 0; i < ValuesPerCorner; i++) slopes[i] += o.slopes[i];
+            weight += o.weight;
+        }
+
+        public readonly double Evaluate(Vector3 p, in ClayCorner corner)
+        {
+            double error = squares.Evaluate(p);
+            for (int i = 0; i < ValuesPerCorner; i++)
+            {
+                float value = Value(corner, i);
+                error += value * (weight * value - 2 * Vector4.Dot(slopes[i], new(p, 1)));
+            }
+            return error;
+        }
+    }
+
+    [InlineArray(ValuesPerCorner)]
+    struct Slopes
+    {
+        Vector4 first;
+    }
+}

@@ -1,0 +1,183 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Creates a closed mesh of small triangles on the surface of a field. Every cell that the surface crosses gets one point, which is moved
+/// onto the surface. Each edge belongs to exactly two triangles, and all triangles have the same winding.
+/// </summary>
+static class ClaySurface
+{
+    const int CellsPerSide = ClayField.CellsPerSide, PointsPerSide = CellsPerSide + 1;
+
+    public static (List<Vector3> Points, List<int> Triangles) Extract(ClayField field)
+    {
+        bool[] inside = FindInside(field);
+        var points = new List<Vector3>();
+        var triangles = new List<int>();
+        int[] pointOfCell = new int[CellsPerSide * CellsPerSide * CellsPerSide];
+        for (int z = 0; z < CellsPerSide; z++)
+            for (int y = 0; y < CellsPerSide; y++)
+                for (int x = 0; x < CellsPerSide; x++)
+                {
+                    if (InsideCorners(inside, x, y, z) is 0 or 255) continue;
+                    pointOfCell[CellIndex(x, y, z)] = points.Count;
+                    points.Add(field.ProjectOntoSurface(MeanCrossing(field, x, y, z)));
+                }
+
+        // Where one of two neighbouring grid points is inside and the other outside, the four cells around them share a face.
+        for (int z = 1; z < CellsPerSide; z++)
+            for (int y = 1; y < CellsPerSide; y++)
+                for (int x = 1; x < CellsPerSide; x++)
+                {
+                    bool here = inside[PointIndex(x, y, z)];
+                    int cell = CellIndex(x, y, z), left = cell - 1, below = cell - CellsPerSide, behind = cell - CellsPerSide * CellsPerSide;
+                    if (here != inside[PointIndex(x + 1, y, z)]) Face(here, behind - CellsPerSide, behind, cell, below);
+                    if (here != inside[PointIndex(x, y + 1, z)]) Face(here, behind - 1, left, cell, behind);
+                    if (here != inside[PointIndex(x, y, z + 1)]) Face(here, below - 1, below, cell, left);
+                }
+        return (points, triangles);
+
+        void Face(bool outward, int a, int b, int c, int d)
+        {
+            (a, b, c, d) = (pointOfCell[a], pointOfCell[b], pointOfCell[c], pointOfCell[d]);
+            if (!outward) (b, d) = (d, b);
+            // The shorter diagonal gives better shaped triangles.
+            if (Vector3.DistanceSquared(points[a], points[c]) <= Vector3.DistanceSquared(points[b], points[d]))
+                triangles.AddRange([a, b, c, a, c, d]);
+            else
+                triangles.AddRange([a, b, d, b, c, d]);
+        }
+    }
+
+    static int PointIndex(int x, int y, int z) => (z * PointsPerSide + y) * PointsPerSide + x;
+
+    static int CellIndex(int x, int y, int z) => (z * CellsPerSide + y) * CellsPerSide + x;
+
+    /// <summary>Returns a bit for each corner of a cell that is inside.</summary>
+    static int InsideCorners(bool[] inside, int x, int y, int z)
+    {
+        int i = PointIndex(x, y, z), corners = 0;
+        if (inside[i]) corners |= 1;
+        if (inside[i + 1]) corners |= 2;
+        if (inside[i + PointsPerSide]) corners |= 4;
+        if (inside[i + PointsPerSide + 1]) corners |= 8;
+        i += PointsPerSide * PointsPerSide;
+        if (inside[i]) corners |= 16;
+        if (inside[i + 1]) corners |= 32;
+        if (inside[i + PointsPerSide]) corners |= 64;
+        if (inside[i + PointsPerSide + 1]) corners |= 128;
+        return corners;
+    }
+
+    /// <summary>
+    /// Returns which grid points are inside. Where two of them would touch only across an edge or a corner, a point between them is added,
+    /// so that the mesh never touches itself.
+    /// </summary>
+    static bool[] FindInside(ClayField field)
+    {
+        bool[] inside = Array.ConvertAll(FindOutside(field), outside => !outside);
+        for (bool changed = true; changed;)
+        {
+            changed = false;
+            for (int z = 1; z < CellsPerSide - 1; z++)
+                for (int y = 1; y < CellsPerSide - 1; y++)
+                    for (int x = 1; x < CellsPerSide - 1; x++)
+                    {
+                        int corner = GetMissingCorner(InsideCorners(inside, x, y, z));
+                        if (corner < 0) continue;
+                        inside[PointIndex(x + (corner & 1), y + (corner >> 1 & 1), z + (corner >> 2))] = true;
+                        changed = true;
+                    }
+        }
+        return inside;
+    }
+
+    /// <summary>
+    /// Returns the grid points that air reaches from outside. Hollows and slits that nobody can look into count as clay, because they would
+    /// only cost triangles. The border of the grid is always air, so a shape that is too large gets a flat end instead of a hole.
+    /// </summary>
+    static bool[] FindOutside(ClayField field)
+    {
+        // The air first spreads in drops two cells wide ...
+        bool[] outside = new bool[PointsPerSide * PointsPerSide * PointsPerSide];
+        var pending = new Stack<(int X, int Y, int Z)>();
+        var nearSurface = new List<(int X, int Y, int Z)>();
+        Reach(0, 0, 0);
+        while (pending.TryPop(out var p))
+        {
+            Reach(p.X - 1, p.Y, p.Z);
+            Reach(p.X + 1, p.Y, p.Z);
+            Reach(p.X, p.Y - 1, p.Z);
+            Reach(p.X, p.Y + 1, p.Z);
+            Reach(p.X, p.Y, p.Z - 1);
+            Reach(p.X, p.Y, p.Z + 1);
+        }
+
+        // ... and from there into corners, but not far.
+        for (int round = 0; round < 2; round++)
+        {
+            var reached = new List<(int X, int Y, int Z)>();
+            foreach (var (x, y, z) in nearSurface)
+                for (int k = z - 1; k <= z + 1; k++)
+                    for (int j = y - 1; j <= y + 1; j++)
+                        for (int i = x - 1; i <= x + 1; i++)
+                        {
+                            if (outside[PointIndex(i, j, k)] || field[i, j, k] < 0) continue;
+                            outside[PointIndex(i, j, k)] = true;
+                            reached.Add((i, j, k));
+                        }
+            nearSurface = reached;
+        }
+        return outside;
+
+        void Reach(int x, int y, int z)
+        {
+            int low = Math.Min(x, Math.Min(y, z)), high = Math.Max(x, Math.Max(y, z));
+            if (low < 0 || high > CellsPerSide || outside[PointIndex(x, y, z)]) return;
+            bool onRim = low <= 1 || high == CellsPerSide;
+            float distance = field[x, y, z];
+            if (distance < ClayField.CellSize && !onRim) return;
+            outside[PointIndex(x, y, z)] = true;
+            pending.Push((x, y, z));
+            if (distance < 3 * ClayField.CellSize && !onRim) nearSurface.Add((x, y, z));
+        }
+    }
+
+    /// <summary>Returns the corner that has to be added to a cell so that its inside touches itself along faces only, or -1.</summary>
+    static int GetMissingCorner(int corners) => missingCorners[corners];
+
+    static readonly int[] missingCorners = [.. Enumerable.Range(0, 256).Select(FindMissingCorner)];
+
+    static int FindMissingCorner(int corners)
+    {
+        bool In(int corner) => (corners >> corner & 1) != 0;
+        for (int a = 0; a < 8; a++)
+            for (int first = 1; first < 8; first *= 2)
+                for (int second = first * 2; second < 8; second *= 2)
+                    if (In(a) && In(a ^ first ^ second) && !In(a ^ first) && !In(a ^ second)) return a ^ first;
+        for (int a = 0; a < 4; a++)
+        {
+            int pair = 1 << a | 1 << (a ^ 7);
+            if (corners == pair) return a ^ 1;
+            if (corners == (255 ^ pair)) return a;
+        }
+        return -1;
+    }
+
+    /// <summary>Returns the mean of the points where the surface crosses the edges of a cell.</summary>
+    static Vector3 MeanCrossing(ClayField field, int x, int y, int z)
+    {
+        var sum = Vector3.Zero;
+        int crossings = 0;
+        for (int a = 0; a < 8; a++)
+            for (int axis = 1; axis < 8; axis *= 2)
+            {
+                int b = a | axis;
+                if (a == b) continue;
+                float from = field[x + (a & 1), y + (a >> 1 & 1), z + (a >> 2)], to = field[x + (b & 1), y + (b >> 1 & 1), z + (b >> 2)];
+                if (from < 0 == to < 0) continue;
+                sum += Vector3.Lerp(new(a & 1, a >> 1 & 1, a >> 2), new(b & 1, b >> 1 & 1, b >> 2), from / (from - to));
+                crossings++;
+            }
+        return ClayField.PointPosition(x, y, z) + (crossings > 0 ? sum / crossings : new(0.5f)) * ClayField.CellSize;
+    }
+}

@@ -1,0 +1,55 @@
+using System.Collections.Concurrent;
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Threads for slow work in the background, such as drawing pictures and baking models. They have a lower priority than the frame that is
+/// being shown, so the game runs smoothly meanwhile. Idle threads end after a while.
+/// </summary>
+sealed class BackgroundTaskScheduler : TaskScheduler
+{
+    public static readonly BackgroundTaskScheduler Instance = new();
+
+    [ThreadStatic] static bool isWorkerThread;
+
+    readonly BlockingCollection<Task> tasks = [];
+    int threadCount, idleCount;
+
+    public override int MaximumConcurrencyLevel => Environment.ProcessorCount;
+
+    protected override void QueueTask(Task task)
+    {
+        tasks.Add(task);
+        if (Volatile.Read(ref idleCount) < tasks.Count) StartThread();
+    }
+
+    void StartThread()
+    {
+        if (Interlocked.Increment(ref threadCount) <= MaximumConcurrencyLevel) new Thread(RunTasks) { IsBackground = true, Name = "assistant" }.Start();
+        else Interlocked.Decrement(ref threadCount);
+    }
+
+    void RunTasks()
+    {
+        const int idleTimeout = 10_000, niceness = 5;
+        isWorkerThread = true;
+        LowPriorityWork.LowerPriority(niceness);
+        while (true)
+        {
+            Interlocked.Increment(ref idleCount);
+            bool hasTask = tasks.TryTake(out var next, idleTimeout);
+            Interlocked.Decrement(ref idleCount);
+            if (!hasTask) break;
+            TryExecuteTask(next!);
+        }
+        Interlocked.Decrement(ref threadCount);
+        // A task may have been added just before this thread ended.
+        if (tasks.Count > 0) StartThread();
+    }
+
+    protected override bool TryExecuteTaskInline(Task task, bool taskWasPreviouslyQueued) => isWorkerThread && TryExecuteTask(task);
+
+    protected override IEnumerable<Task> GetScheduledTasks() => tasks.ToArray();
+}

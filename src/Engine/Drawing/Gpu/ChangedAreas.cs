@@ -1,0 +1,45 @@
+using System.Runtime.InteropServices;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// The areas of a window that have changed. There are several, so that two things moving at opposite ends don't redraw everything between
+/// them.
+/// </summary>
+sealed class ChangedAreas
+{
+    const int MaxAreas = 8;
+
+    /// <summary>This many unchanged pixels are drawn faster than one more area.</summary>
+    const int NegligiblePixels = 8000;
+
+    readonly List<PixelArea> areas = [];
+
+    public ReadOnlySpan<PixelArea> Areas => CollectionsMarshal.AsSpan(areas);
+
+    public bool Any => areas.Count > 0;
+
+    public long PixelCount => areas.Sum(static area => area.PixelCount);
+
+    public void Clear() => areas.Clear();
+
+    public void Add(PixelArea area)
+    {
+        if (area.IsEmpty) return;
+        while (areas.Count > 0)
+        {
+            var (leastWaste, nearest) = (long.MaxValue, 0);
+            for (int i = 0; i < areas.Count; i++)
+                if (areas[i].Union(area).PixelCount - areas[i].PixelCount - area.PixelCount is var waste && waste < leastWaste) (leastWaste, nearest) = (waste, i);
+            if (leastWaste > NegligiblePixels && areas.Count < MaxAreas) break;
+            area = area.Union(areas[nearest]);
+            areas.RemoveAt(nearest);
+        }
+        areas.Add(area);
+    }
+
+    public void Add(ChangedAreas other)
+    {
+        foreach (var area in other.areas) Add(area);
+    }
+}

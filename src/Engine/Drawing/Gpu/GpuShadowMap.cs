@@ -1,0 +1,78 @@
+using static Silk.NET.OpenGL.GLEnum;
+using static Tumbletray.Engine.Gpu;
+
+namespace Tumbletray.Engine;
+
+/// <summary>The sun's shadow map, and a blurred copy of it that shows how high things are around a place.</summary>
+sealed class GpuShadowMap : IDisposable
+{
+    readonly GpuProgram shadow = new("shadow", ClayShaders.ShapeVertex, ClayShaders.DepthFragment),
+        blur = new("surroundings", GpuProgram.FullTargetVertex, ClayShaders.BlurFragment);
+    readonly GpuTexture surroundings = new(64, 128, RG16f);
+    readonly GpuTarget surroundingsTarget;
+    GpuTexture? depths;
+    GpuTarget? depthTarget;
+
+    /// <summary>The transform from camera space to the shadow map, from (-1, -1) to (1, 1).</summary>
+    Matrix4x4 cameraToSun;
+
+    public GpuShadowMap() => surroundingsTarget = new GpuTarget(surroundings.Width, surroundings.Height).Attach(surroundings);
+
+    /// <summary>Frees the shadow map until it is needed again.</summary>
+    public void TidyUp()
+    {
+        depths?.Dispose();
+        depthTarget?.Dispose();
+        (depths, depthTarget) = (null, null);
+    }
+
+    /// <summary>Draws the shadow map: everything that casts shadows, as seen from the sun.</summary>
+    public void Draw(ModelSorter scene, uint instanceBuffer)
+    {
+        cameraToSun = ShadowMapView.TransformFor(scene);
+        depths ??= new(ShadowMapView.Width, ShadowMapView.Height, DepthComponent24);
+        depthTarget ??= new GpuTarget(ShadowMapView.Width, ShadowMapView.Height).Attach(depths, DepthAttachment);
+        depthTarget.Use();
+        Gl.Clear((uint)DepthBufferBit);
+        // Only the back faces of things cast shadows, so that surfaces in the sun never shade themselves.
+        Gl.CullFace(Front);
+        shadow.Use();
+        shadow.Set("toPicture", cameraToSun);
+        foreach (ref readonly var group in scene.Groups)
+            if (group.ShadowCasters > 0) group.Model.Shadow.Draw(instanceBuffer, group.First, group.ShadowCasters);
+        Gl.CullFace(Back);
+
+        depths.Bind();
+        Gl.TexParameter(Texture2D, TextureCompareMode, (int)None);
+        surroundingsTarget.Use();
+        Gl.Disable(DepthTest);
+        blur.Use();
+        blur.Set("reach", new Vector4(cameraToSun.M11, cameraToSun.M22, 0, 0) * ShadowMapView.BlurRadius / 2);
+        GpuProgram.DrawFullTarget();
+        Gl.Enable(DepthTest);
+        depths.Bind();
+        Gl.TexParameter(Texture2D, TextureCompareMode, (int)CompareRefToTexture);
+    }
+
+    /// <summary>Passes the shadow map to a program.</summary>
+    /// <param name="pixelToCamera">The transform from a pixel and its depth to camera space.</param>
+    public void Bind(GpuProgram program, in Matrix4x4 pixelToCamera)
+    {
+        program.Set("pixelToSun", pixelToCamera * cameraToSun * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(new(0.5f)));
+        float depthScale = cameraToSun.M33 / 2;
+        program.Set("soft", new Vector4(ShadowMapView.Width, ShadowMapView.Height, ShadowMapView.DepthBias * depthScale, 0.02f * depthScale * depthScale));
+        program.SetSlot("sunDepths", 0);
+        program.SetSlot("surroundings", 1);
+        surroundings.Bind(1);
+        depths!.Bind();
+    }
+
+    public void Dispose()
+    {
+        shadow.Dispose();
+        blur.Dispose();
+        TidyUp();
+        surroundings.Dispose();
+        surroundingsTarget.Dispose();
+    }
+}

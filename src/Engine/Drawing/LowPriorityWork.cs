@@ -1,0 +1,60 @@
+using System.Runtime.InteropServices;
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Useful work for which nobody waits. It runs on one processor, and only while the game and other programs leave that idle.
+/// </summary>
+public static class LowPriorityWork
+{
+    /// <summary>Whether this thread works without the help of others.</summary>
+    [ThreadStatic] static bool isSingleThreaded;
+
+    /// <summary>Runs one action after the other, until all are done or the program ends.</summary>
+    /// <param name="canRun">Called before each action, not on the game's thread. The action waits until it returns true.</param>
+    public static void Start(IEnumerable<Action> actions, Func<bool> canRun) => new Thread(() =>
+    {
+        const int lowest = 19, pause = 1000;
+        isSingleThreaded = true;
+        LowerPriority(lowest);
+        foreach (var action in actions)
+        {
+            while (!canRun()) Thread.Sleep(pause);
+            Guarded.Run("spare time", action);
+        }
+    }) { IsBackground = true, Priority = ThreadPriority.Lowest, Name = "spare time" }.Start();
+
+    /// <summary>Runs an action on this thread only, as in spare time.</summary>
+    internal static void RunSingleThreaded(Action action)
+    {
+        isSingleThreaded = true;
+        try
+        {
+            action();
+        }
+        finally
+        {
+            isSingleThreaded = false;
+        }
+    }
+
+    /// <summary>Runs an action several times, on all processors unless this thread works alone.</summary>
+    internal static void RunParallel(int times, Action<int> action)
+    {
+        if (!isSingleThreaded) Parallel.For(0, times, new ParallelOptions { TaskScheduler = null }, action);
+        else
+            for (int i = 0; i < times; i++) action(i);
+    }
+
+    /// <summary>Lowers the priority of this thread for good: 1 is a little, 19 yields to everything else.</summary>
+    internal static void LowerPriority(int niceness)
+    {
+        const int thisThread = 0;
+        if (OperatingSystem.IsLinux()) setpriority(thisThread, 0, niceness);
+    }
+
+    [DllImport("libc")]
+    static extern int setpriority(int which, uint who, int priority);
+}

@@ -1,0 +1,68 @@
+using System.Collections.Concurrent;
+using System.Threading;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Pictures that take long to draw, stored in a folder for the next starts. Those that haven't been used for the longest time make room for
+/// others.
+/// </summary>
+sealed class PictureCache(string folder, long maxBytes = 300_000_000)
+{
+    /// <summary>Pictures that are being loaded or drawn. Everyone who asks for the same one meanwhile gets the same result.</summary>
+    readonly ConcurrentDictionary<string, Lazy<Picture>> pending = new();
+
+    int hasTrimmed;
+
+    /// <param name="key">The name of the picture. It has to change when the picture does.</param>
+    public Picture GetOrDraw(string key, Func<Picture> draw)
+    {
+        var picture = pending.GetOrAdd(key, key => new(() => LoadOrDraw(key, draw)));
+        try
+        {
+            return picture.Value;
+        }
+        finally
+        {
+            pending.TryRemove(new(key, picture));
+        }
+    }
+
+    public bool Contains(string key) => File.Exists(FileOf(key));
+
+    string FileOf(string key) => Path.Combine(folder, key + ".png");
+
+    Picture LoadOrDraw(string key, Func<Picture> draw)
+    {
+        if (Interlocked.Exchange(ref hasTrimmed, 1) == 0) TryChange(DeleteOldest);
+        string file = FileOf(key);
+        if (Picture.Load(file) is { } cached)
+        {
+            TryChange(() => File.SetLastWriteTimeUtc(file, DateTime.UtcNow));
+            return cached;
+        }
+        var drawn = draw();
+        TryChange(() => AtomicFile.Write(file, drawn.Save));
+        // Saving changes transparent colours slightly. Loading the file gives the first start the same picture as the next ones.
+        return Picture.Load(file) ?? drawn;
+    }
+
+    void DeleteOldest()
+    {
+        long bytes = 0;
+        foreach (var file in Directory.CreateDirectory(folder).EnumerateFiles().OrderByDescending(static file => file.LastWriteTimeUtc))
+            if ((bytes += file.Length) > maxBytes) file.Delete();
+    }
+
+    void TryChange(Action change)
+    {
+        try
+        {
+            change();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning("drawing", $"Pictures can't be kept in {folder}; they are drawn again next time", e);
+        }
+    }
+}

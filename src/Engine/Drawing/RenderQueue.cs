@@ -1,0 +1,72 @@
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// The priority of a picture, highest first. Sketches of large pictures come first, because they take longer than the small pictures that
+/// are needed now.
+/// </summary>
+enum RenderPriority { UrgentSketch, Urgent, Later, UrgentLarge, LaterLarge }
+
+/// <summary>
+/// Draws slow pictures in the background, the most urgent ones first. Large pictures use many processors by themselves, so they are drawn
+/// one at a time, when no small ones are waiting.
+/// </summary>
+sealed class RenderQueue
+{
+    /// <summary>
+    /// The number of pictures drawn at a time. The game needs no processor of its own, because these threads have a lower priority.
+    /// </summary>
+    static readonly int maxWorkers = Math.Max(2, Environment.ProcessorCount);
+
+    /// <summary>The number of pictures that are needed right now.</summary>
+    static int urgentCount;
+
+    readonly PriorityQueue<(Action Draw, RenderPriority Haste), (RenderPriority, long)> pending = new();
+    readonly Lock gate = new();
+    long nextNumber;
+    int busyWorkers;
+
+    public void Add(RenderPriority priority, Action draw)
+    {
+        if (priority <= RenderPriority.Urgent) Interlocked.Increment(ref urgentCount);
+        lock (gate) pending.Enqueue((draw, priority), (priority, nextNumber++));
+        StartNext();
+    }
+
+    /// <summary>Waits while urgent pictures are being drawn, but for three seconds at most. For long work in the background.</summary>
+    public static void WaitForUrgent()
+    {
+        const int pollMilliseconds = 10, maxPolls = 300;
+        for (int i = 0; i < maxPolls && Volatile.Read(ref urgentCount) > 0; i++) Thread.Sleep(pollMilliseconds);
+    }
+
+    void StartNext()
+    {
+        lock (gate)
+            while (busyWorkers < maxWorkers && pending.TryPeek(out var next, out _) && (busyWorkers == 0 || next.Haste < RenderPriority.UrgentLarge))
+            {
+                pending.Dequeue();
+                busyWorkers++;
+                Task.Factory.StartNew(() =>
+                {
+                    try
+                    {
+                        // If there is enough work for all processors, each picture gets only one: helping each other would only make the
+                        // threads wait.
+                        bool isSingleThreaded;
+                        lock (gate) isSingleThreaded = next.Haste is RenderPriority.Urgent or RenderPriority.Later && busyWorkers + pending.Count >= maxWorkers;
+                        if (isSingleThreaded) LowPriorityWork.RunSingleThreaded(next.Draw);
+                        else next.Draw();
+                    }
+                    finally
+                    {
+                        if (next.Haste <= RenderPriority.Urgent) Interlocked.Decrement(ref urgentCount);
+                        lock (gate) busyWorkers--;
+                        StartNext();
+                    }
+                }, CancellationToken.None, TaskCreationOptions.DenyChildAttach, BackgroundTaskScheduler.Instance);
+            }
+    }
+}

@@ -1,0 +1,99 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
+
+namespace Tumbletray.Engine;
+
+/// <summary>The shadow map in memory, with the same calculations as in <see cref="ClayShaders"/>.</summary>
+sealed class SoftwareShadowMap
+{
+    /// <summary>The number of parts into which <see cref="Blur"/> is divided.</summary>
+    public const int BlurParts = 32;
+
+    const int BlurredWidth = 64, BlurredHeight = 128, Fractions = 64;
+
+    /// <summary>The weights of four pixels in a row, for each position between the middle two.</summary>
+    static readonly Vector128<float>[] weights = [.. Enumerable.Range(0, Fractions + 1).Select(i =>
+    {
+        float f = i / (float)Fractions, g = 1 - f;
+        return Vector128.Create(g * g * g / 6, 2 / 3f - f * f * (2 - f) / 2, 2 / 3f - g * g * (2 - g) / 2, f * f * f / 6);
+    })];
+
+    readonly Vector2[] surroundings = new Vector2[BlurredWidth * BlurredHeight];
+    float bias, minVariance;
+    Vector2 blurRadius;
+
+    /// <summary>Holds only depths.</summary>
+    public Canvas Depths { get; private set; } = new(0, 0);
+
+    /// <summary>Frees the shadow map until the next one.</summary>
+    public void TidyUp() => Depths = new(0, 0);
+
+    /// <summary>Sets the view for the next shadow map.</summary>
+    public void SetView(in Matrix4x4 toSun)
+    {
+        if (Depths.Width == 0) Depths = new(ShadowMapView.Width, ShadowMapView.Height);
+        float depthScale = toSun.M33 / 2;
+        (bias, minVariance) = (ShadowMapView.DepthBias * depthScale, 0.02f * depthScale * depthScale);
+        blurRadius = new Vector2(toSun.M11 * ShadowMapView.Width, toSun.M22 * ShadowMapView.Height) * ShadowMapView.BlurRadius / 2;
+    }
+
+    /// <summary>Blurs a part of the finished shadow map.</summary>
+    public void Blur(int part)
+    {
+        for (int row = part * BlurredHeight / BlurParts; row < (part + 1) * BlurredHeight / BlurParts; row++)
+            for (int column = 0; column < BlurredWidth; column++)
+            {
+                var sum = Vector2.Zero;
+                for (int j = 0; j < 8; j++)
+                {
+                    int y = Math.Clamp((int)((row + 0.5f) * (ShadowMapView.Height / BlurredHeight) + (j / 3.5f - 1) * blurRadius.Y), 0, ShadowMapView.Height - 1);
+                    for (int i = 0; i < 8; i++)
+                    {
+                        int x = Math.Clamp((int)((column + 0.5f) * (ShadowMapView.Width / BlurredWidth) + (i / 3.5f - 1) * blurRadius.X), 0, ShadowMapView.Width - 1);
+                        float depth = Depths.DepthAt(y * Depths.Stride + x);
+                        sum += new Vector2(depth, depth * depth);
+                    }
+                }
+                surroundings[row * BlurredWidth + column] = sum / 64;
+            }
+    }
+
+    /// <summary>
+    /// The fraction of the sky that higher things nearby leave open. <paramref name="position"/> is in pixels of the shadow map.
+    /// </summary>
+    public float SkyVisibilityAt(Vector3 position) => SkyVisibilityAt(position, out _);
+
+    /// <param name="isUncovered">Whether there is nothing at all nearby.</param>
+    public float SkyVisibilityAt(Vector3 position, out bool isUncovered)
+    {
+        float x = Math.Clamp(position.X * BlurredWidth / ShadowMapView.Width - 0.5f, 0, BlurredWidth - 1.001f), y = Math.Clamp(position.Y * BlurredHeight / ShadowMapView.Height - 0.5f, 0, BlurredHeight - 1.001f);
+        int corner = (int)y * BlurredWidth + (int)x;
+        (x, y) = (x - (int)x, y - (int)y);
+        var depths = Vector2.Lerp(
+            Vector2.Lerp(surroundings[corner], surroundings[corner + 1], x),
+            Vector2.Lerp(surroundings[corner + BlurredWidth], surroundings[corner + BlurredWidth + 1], x), y);
+        isUncovered = depths.X > 0.99999f;
+        float deeper = MathF.Max(MathF.Min(position.Z, 1) - bias - depths.X, 0), variance = MathF.Max(depths.Y - depths.X * depths.X, minVariance);
+        return variance / (variance + deeper * deeper);
+    }
+
+    /// <summary>The fraction of the sun's light that reaches a place.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public float SunVisibilityAt(float x, float y, float depth)
+    {
+        x = Math.Clamp(x - 0.5f, 1, ShadowMapView.Width - 3);
+        y = Math.Clamp(y - 0.5f, 1, ShadowMapView.Height - 3);
+        int column = (int)x, row = (int)y;
+        var across = weights[(int)((x - column) * Fractions + 0.5f)];
+        var up = weights[(int)((y - row) * Fractions + 0.5f)];
+        ref float corner = ref Depths.DepthAt((row - 1) * Depths.Stride + column - 1);
+        // The ground may be farther away than everything that casts shadows, and so than the range of the shadow map.
+        var limit = Vector128.Create(float.MinNative(depth - bias, 1));
+        var lit = Row(ref corner, 0) * up[0] + Row(ref corner, 1) * up[1] + Row(ref corner, 2) * up[2] + Row(ref corner, 3) * up[3];
+        return Vector128.Sum(lit * across);
+
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        Vector128<float> Row(ref float corner, nuint row) =>
+            Vector128.GreaterThanOrEqual(Vector128.LoadUnsafe(ref corner, row * (ShadowMapView.Width + Canvas.Lanes)), limit) & Vector128<float>.One;
+    }
+}

@@ -1,0 +1,31 @@
+namespace Tumbletray.Engine;
+
+/// <summary>Keeps one track of music playing. The latest request wins, however long each track takes to render.</summary>
+sealed class MusicPlayer(Mixer mixer)
+{
+    const int MaxRenderedTracks = 3;
+
+    readonly List<Sound> rendered = [];
+    Sound? playing, requested;
+
+    /// <summary>
+    /// Requests a track. The present one plays on until the new one is ready, and isn't interrupted if it is requested again.
+    /// </summary>
+    public void Play(Sound track) => requested = track;
+
+    public void Update()
+    {
+        if (requested is not { Rendering.IsCompleted: true } next) return;
+        requested = null;
+        if (next == playing) return;
+        playing = next;
+        mixer.ChangeTrack(next);
+
+        // A track takes 5 to 15 MB. The ones kept are usually those of the hall, of a level and of one other place.
+        rendered.Remove(next);
+        rendered.Add(next);
+        if (rendered.Count <= MaxRenderedTracks) return;
+        rendered[0].ReleaseSamples();
+        rendered.RemoveAt(0);
+    }
+}

@@ -1,0 +1,55 @@
+using System.Collections.Concurrent;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Draws numbers that change all the time, such as clocks and counters. Each character is a small picture of its own, so a new number costs
+/// no shaping and no drawing. All digits have the same width, so they don't move. It is meant for digits and the signs around them, not for
+/// words.
+/// </summary>
+sealed class NumberSprites(TextStyle style)
+{
+    static readonly ConcurrentDictionary<TextStyle, NumberSprites> sets = new();
+
+    public static NumberSprites ForStyle(TextStyle style) => sets.GetOrAdd(style, static style => new(style));
+
+    /// <summary>A character's outline with its shadow, and the letter itself, which is drawn after all outlines.</summary>
+    sealed record Letter(Vector2 Size, Area Bounds, Sprite? Outline, Sprite? Face);
+
+    readonly ConcurrentDictionary<char, Letter> letters = new();
+
+    /// <summary>Draws a number, centred vertically in an area. It begins at the left unless it is centred or right-aligned.</summary>
+    public void Draw(Painter painter, ReadOnlySpan<char> text, in Area area, TextAlign align, Colour tint)
+    {
+        float width = 0;
+        foreach (char c in text) width += Get(c).Size.X;
+        float left = area.Min.X + align switch { TextAlign.Centre => (area.Width - width) / 2, TextAlign.Right => area.Width - width, _ => 0 };
+        for (int layer = 0; layer < 2; layer++)
+        {
+            var at = new Vector2(left, area.Centre.Y + Get('0').Size.Y / 2);
+            foreach (char c in text)
+            {
+                var letter = Get(c);
+                if ((layer == 0 ? letter.Outline : letter.Face) is { } sprite) painter.Draw(sprite, new(letter.Bounds.Min + at, letter.Bounds.Max + at), tint);
+                at.X += letter.Size.X;
+            }
+        }
+    }
+
+    Letter Get(char c) => letters.TryGetValue(c, out var letter) ? letter : letters.GetOrAdd(c, Create(c));
+
+    Letter Create(char c)
+    {
+        var frame = new TextFrame { Plain = true };
+        var face = new TextLayout(c.ToString(), style with { Outline = Colour.Clear, Shadow = Colour.Clear }, frame);
+        if (face.InkBounds.IsEmpty) return new(face.Size, default, null, null);
+        // All pictures begin at the same height, so that rounding to whole pixels moves all of them alike.
+        float margin = (style.Expansion + style.VisibleOutlineWidth + style.ShadowBlur + style.ShadowDrop + 0.05f) * style.Size;
+        var bounds = new Area(new(-margin, -face.Size.Y - margin), new(face.Size.X + margin, margin));
+        var outline = style with { Fill = style.VisibleOutlineWidth > 0 ? style.Outline : style.Fill, FillBottom = null };
+        var outlineLayout = style.VisibleOutlineWidth > 0 || style.Shadow.A > 0 ? new TextLayout(c.ToString(), outline, frame) : null;
+        return new(face.Size, bounds, outlineLayout is null ? null : CreateSprite(outlineLayout), CreateSprite(face));
+
+        Sprite CreateSprite(TextLayout layout) => new($"{c}", bounds.Size, scale => TextRaster.Draw(layout, bounds, scale, layout.Groups));
+    }
+}

@@ -1,0 +1,13 @@
+namespace Tumbletray.Engine;
+
+/// <summary>A rectangle of one colour that fills its parent by default: for darkening, masks and lines.</summary>
+public class ColourRect : RectNode
+{
+    readonly Colour colour;
+
+    public ColourRect(Colour colour) => (this.colour, Anchor) = (colour, Anchor.Fill);
+
+    internal override bool ExtendsInWideWindow => true;
+
+    protected internal override void OnDraw(Painter painter) => painter.Fill(Area, colour);
+}

@@ -1,0 +1,29 @@
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// A place in the interface for a decorative object from the 3D world, such as scenery. The object is loaded when the place is first drawn,
+/// so headless play never waits for it.
+/// </summary>
+public sealed class LazyNode(Action<Action<Node>> load) : RectNode
+{
+    /// <summary>Whether the object has been requested.</summary>
+    public bool IsRequested { get; private set; }
+
+    /// <summary>Whether the object is still loading.</summary>
+    public bool IsLoading { get; private set; }
+
+    /// <summary>Loads the object now, before the place is drawn.</summary>
+    public void Load()
+    {
+        if (IsRequested) return;
+        IsRequested = IsLoading = true;
+        load(shown =>
+        {
+            IsLoading = false;
+            Scale = new(UnitsPerWorld);
+            if (!IsDestroyed) Add(shown);
+        });
+    }
+
+    protected internal override void OnDraw(Painter painter) => Load();
+}

@@ -1,0 +1,23 @@
+namespace Tumbletray.Game;
+
+/// <summary>Analytics events about dives.</summary>
+static class AbyssAnalytics
+{
+    extension(VanteoEventMark)
+    {
+        /// <param name="strData">The kind of ticket: "Gold" or "Sliver".</param>
+        public static void AbyAssaltreasurePro(string strData, int failedTime, int reviveTime)
+        {
+            var run = AbyssaTreasureModel.Instance.Data;
+            VanteoEventMark.Process(KXCString.taskCycle_abyssalTreasure, ("task_process", run.UserTick), ("task_score", run.RountScore),
+                ("ticket_type", strData), ("failed_times", failedTime), ("revive_times", reviveTime), ("stage", run.CurLevel));
+        }
+
+        public static void AbyAssalTreasureEnd()
+        {
+            var runs = AbyssaTreasureModel.Instance.Data;
+            VanteoEventMark.End(KXCString.taskCycle_abyssalTreasure,
+                ("task_process", runs.UserTick), ("task_score", AbyssalActivityModel.Instance.Score));
+        }
+    }
+}

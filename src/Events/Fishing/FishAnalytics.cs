@@ -1,0 +1,26 @@
+namespace Tumbletray.Game;
+
+/// <summary>Analytics events about casts.</summary>
+static class FishAnalytics
+{
+    extension(VanteoEventMark)
+    {
+        /// <param name="about">Details of the cast: area, rod, bait, quality of the throw, weight, and how often the player lost the fish
+        /// and paid to go on.</param>
+        public static void FishPro(bool isSuc, params ReadOnlySpan<(string, object)> about)
+        {
+            var fishing = FishModel.Instance.Data;
+            VanteoEventMark.Process(KXCString.taskCycle_fishingEvent,
+            [
+                ("task_process", fishing.TotalStartTime), ("task_score", $"{fishing.TotalWidgh:F2}"), ("success", isSuc), .. about,
+            ]);
+        }
+
+        public static void FishResult(int RankNum)
+        {
+            var fishing = FishModel.Instance.Data;
+            VanteoEventMark.End(KXCString.taskCycle_fishingEvent,
+                ("task_process", fishing.TotalStartTime), ("task_score", fishing.TotalWidgh), ("task_rank", RankNum));
+        }
+    }
+}

@@ -1,0 +1,148 @@
+namespace Tumbletray.Game;
+
+/// <summary>A task as shown on the task page.</summary>
+/// <param name="Progress">The progress. For a claimed task this is the goal.</param>
+public sealed record TaskEntry(ITaskGoal Goal, int Progress, AwardStatus Status);
+
+/// <summary>
+/// An event's tasks. Each task type has one counter for the whole round and a ladder of goals; claiming a goal doesn't reset the counter.
+/// Rewards for a win streak must be claimed before the streak breaks.
+/// </summary>
+/// <param name="onClaimed">Called with the ID of each claimed goal.</param>
+public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> goals, ResChangeType reason, Action<int> onClaimed)
+{
+    readonly Streak streak = new(
+        () => contest.Record.TaskInCollect.GetValueOrDefault((int)VaultType.WinStreak),
+        wins => contest.Record.TaskInCollect[(int)VaultType.WinStreak] = wins);
+
+    /// <summary>The goals of each task type, in the order in which the table first names the types.</summary>
+    IReadOnlyList<ITaskGoal[]> GoalsByType => field ??=
+    [
+        .. goals().GroupBy(static goal => goal.TaskType).Select(static ofType => ofType.OrderBy(static goal => goal.TaskNum).ToArray()),
+    ];
+
+    int ProgressOf(int kind) => contest.Record.TaskInCollect.GetValueOrDefault(kind);
+
+    int ClaimedGoalOf(int kind) => contest.Record.TaskCollect.GetValueOrDefault(kind);
+
+    /// <summary>Returns the first goal that hasn't been claimed, or null if all have.</summary>
+    ITaskGoal? NextGoalOf(ITaskGoal[] goals) => Array.Find(goals, goal => goal.TaskNum > ClaimedGoalOf(goal.TaskType));
+
+    bool IsReached(ITaskGoal goal) => ProgressOf(goal.TaskType) >= goal.TaskNum;
+
+    /// <summary>Whether a reward can be claimed. Unclaimed task rewards expire at the end of the round.</summary>
+    public bool HasClaimableReward => !contest.IsOver && GoalsByType.Any(goals => NextGoalOf(goals) is { } next && IsReached(next));
+
+    /// <summary>All tasks: first those that can be claimed, then those in progress, then the claimed ones.</summary>
+    public IReadOnlyList<TaskEntry> Entries
+    {
+        get
+        {
+            List<TaskEntry> entries = [];
+            foreach (var goals in GoalsByType)
+            {
+                if (NextGoalOf(goals) is { } next)
+                    entries.Add(new(next, ProgressOf(next.TaskType), IsReached(next) ? AwardStatus.InReceive : AwardStatus.UnderWay));
+                var claimed = goals.Where(goal => goal.TaskNum <= ClaimedGoalOf(goal.TaskType));
+                entries.AddRange(claimed.Select(static goal => new TaskEntry(goal, goal.TaskNum, AwardStatus.ReceiveOver)));
+            }
+            return [.. entries.OrderBy(static entry => entry.Status switch { AwardStatus.InReceive => 0, AwardStatus.UnderWay => 1, _ => 2 })];
+        }
+    }
+
+    public void AddProgress(VaultType kind, int count)
+    {
+        if (kind == VaultType.None || !contest.IsOpen) return;
+        if (kind == VaultType.CrossLevel) streak.Win();
+        contest.Record.TaskInCollect[(int)kind] = ProgressOf((int)kind) + count;
+        contest.SaveData();
+    }
+
+    /// <summary>
+    /// Sets the saved win streak to 0, so that only a win can restore it. This also happens while the event isn't running.
+    /// </summary>
+    public void LevelStarted()
+    {
+        if (ProgressOf((int)VaultType.WinStreak) == 0)
+        {
+            streak.Start(isCounted: false);
+            return;
+        }
+        streak.Start();
+        contest.SaveData();
+    }
+
+    /// <summary>Counts a visit for the daily visit task, once per day.</summary>
+    public void CountDailyVisit()
+    {
+        if (!contest.IsOpen || GameTime.IsToday(contest.Record.BeforeOpenTime)) return;
+        contest.Record.BeforeOpenTime = GameTime.Seconds;
+        AddProgress(VaultType.LoginGame, 1);
+    }
+
+    /// <summary>Grants the next reward of a task type. Returns null if its goal hasn't been reached.</summary>
+    public IReadOnlyList<RewardFlight>? Claim(int kind)
+    {
+        var goals = GoalsByType.FirstOrDefault(ofType => ofType[0].TaskType == kind);
+        if (goals is null || NextGoalOf(goals) is not { } goal || !IsReached(goal)) return null;
+        contest.Record.TaskCollect[kind] = goal.TaskNum;
+        var rewards = RewardFlight.Grant(PropsClass.Pair(goal.RewardType, goal.RewardCount), reason);
+        contest.SaveData();
+        onClaimed(goal.ID);
+        return rewards;
+    }
+
+    public static string TitleIdOf(int kind) => (VaultType)kind switch
+    {
+        VaultType.CrossLevel => "ID1276",
+        VaultType.WinStreak => "ID1277",
+        VaultType.CollectAct => "ID1278",
+        VaultType.CrossDiff => "ID1279",
+        VaultType.GlacierAct => "ID1280",
+        VaultType.BalloonAct => "ID1281",
+        VaultType.VideoAct => "ID1282",
+        VaultType.PropUsed => "ID1283",
+        VaultType.DailyTask => "ID1284",
+        VaultType.ArenaAct => "ID1285",
+        VaultType.WeekRankAct => "ID1286",
+        VaultType.CollectKey => "ID1304",
+        VaultType.ClearObj => "ID1301",
+        VaultType.HelpSend => "ID1305",
+        VaultType.AbyssalAct => "ID1302",
+        VaultType.TurnTableBig => "ID1303",
+        VaultType.ArenaCollect => "ID1306",
+        VaultType.LoginGame => "ID1323",
+        VaultType.ClearGoods => "ID1324",
+        VaultType.SendGetLive => "ID497",
+        VaultType.UsedGold => "ID1325",
+        VaultType.UsedBait => "ID1365",
+        _ => "ID1276",
+    };
+
+    /// <summary>Returns the name of the task's icon.</summary>
+    public static string PictureOf(int kind) => (VaultType)kind switch
+    {
+        VaultType.CrossLevel => "flag_green",
+        VaultType.WinStreak => "flame",
+        VaultType.CollectAct => "crown1",
+        VaultType.CrossDiff => "cup_diamond",
+        VaultType.GlacierAct => "penguin_cheer_red",
+        VaultType.BalloonAct => "airbasket_red",
+        VaultType.VideoAct => "video",
+        VaultType.PropUsed => "magnet",
+        VaultType.DailyTask => "cork_note",
+        VaultType.ArenaAct or VaultType.ArenaCollect => "glove",
+        VaultType.WeekRankAct => "cup_gold",
+        VaultType.CollectKey => "crown",
+        VaultType.ClearObj => "sweeper",
+        VaultType.HelpSend => "team",
+        VaultType.AbyssalAct => "abyss_octopus",
+        VaultType.TurnTableBig => "luckywheel",
+        VaultType.LoginGame => "calendar",
+        VaultType.ClearGoods => "duck",
+        VaultType.SendGetLive => "heart",
+        VaultType.UsedGold => "coins",
+        VaultType.UsedBait => "bait",
+        _ => "star",
+    };
+}

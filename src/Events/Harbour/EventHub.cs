@@ -1,0 +1,97 @@
+namespace Tumbletray.Game;
+
+/// <summary>A contest event as seen by the parts and pages of its harbour.</summary>
+public interface IContest
+{
+    ContestData Record { get; }
+
+    EventHub Hub { get; }
+
+    /// <summary>Whether a round is running in which the player takes part.</summary>
+    bool IsOpen { get; }
+
+    /// <summary>Whether the player's round has ended but isn't closed yet. Points can still be spent then.</summary>
+    bool IsOver { get; }
+
+    /// <summary>Seconds left in the player's round; 0 after its end, even if the next round is already running.</summary>
+    long RoundSecondsLeft { get; }
+
+    /// <summary>The player's score on the leaderboard.</summary>
+    int Score { get; }
+
+    void SaveData();
+}
+
+/// <summary>
+/// Everything around the gameplay of an event in which all players compete: tasks that reward play all over the game, an album of finds, an
+/// exchange shop, packs, a leaderboard and its prizes. An event builds one harbour (see <see cref="ContestEvent{T,D}"/>) and so gets all
+/// pages for it, such as <see cref="UIContestTasks{T}"/>.
+/// </summary>
+public sealed class EventHub
+{
+    public required HubTheme Theme { get; init; }
+
+    public required ContestTasks Tasks { get; init; }
+
+    public required Album Album { get; init; }
+
+    public required ExchangeShop Exchange { get; init; }
+
+    public required EventPacks Packs { get; init; }
+
+    public required ContestLeaderboard Leaderboard { get; init; }
+
+    public required RoundSettlement RoundSettlement { get; init; }
+
+    /// <summary>Whether there is anything to claim or to buy.</summary>
+    public bool HasNews => Tasks.HasClaimableReward || Packs.HasFreePack || Album.ClaimableSets.Count > 0 || Exchange.HasAffordableOffer;
+}
+
+/// <summary>The theme of a harbour: its pages are the same in all events, but look and read differently.</summary>
+/// <param name="SceneryName">The place in <see cref="Sceneries"/> whose scenery the pages show.</param>
+/// <param name="StageName">The name of the <see cref="StageName"/> that the pop-ups show.</param>
+/// <param name="TitleId">The text ID of the event's name.</param>
+public sealed record HubTheme(string SceneryName, string StageName, Colour Colour, string TitleId)
+{
+    /// <summary>The portraits of the character who hosts the event, in a calm and in a happy mood.</summary>
+    public required string HostPicture { get; init; }
+
+    public required string HappyHostPicture { get; init; }
+
+    /// <summary>
+    /// The event's currencies: first the exchange points, then what pays for playing. The exchange page shows how much the player has of
+    /// each.
+    /// </summary>
+    public required IReadOnlyList<RewardType> Currencies { get; init; }
+
+    public required string AlbumTitleId { get; init; }
+
+    /// <summary>The text ID of what the host says about tasks.</summary>
+    public required string TasksTextId { get; init; }
+
+    /// <summary>Returns the text ID of an album set's name. Null if the album has only one set.</summary>
+    public Func<int, string>? SetNameId { get; init; }
+
+    /// <summary>Converts an item's level in the table to its rarity.</summary>
+    public required Func<int, Rarity> RarityOf { get; init; }
+
+    /// <summary>Returns the points that an item is worth, which the album shows instead of its name. Null if it shows names.</summary>
+    public Func<IAlbumItem, int>? PointsOf { get; init; }
+
+    /// <summary>Formats a score for the leaderboard.</summary>
+    public Func<int, string> ScoreText { get; init; } = static score => I18N.FormatNumber(score);
+
+    /// <summary>The name of the icon beside the scores.</summary>
+    public required string ScorePicture { get; init; }
+
+    /// <summary>The help scenes of the leaderboard: the stage, the picture and the text ID of each.</summary>
+    public required (string Place, string Thing, string TextId)[] LeaderboardHelp { get; init; }
+
+    /// <summary>Returns the text ID of a pack's name. The text has a placeholder for the number, except for special packs.</summary>
+    public required Func<EventPack, string> PackNameId { get; init; }
+}
+
+public enum Rarity { Common, Rare, Epic, Legendary }
+
+/// <summary>The state of something that pays a reward: in progress, ready to claim, or claimed.</summary>
+public enum AwardStatus { UnderWay = 1, InReceive, ReceiveOver }

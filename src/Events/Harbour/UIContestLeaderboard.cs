@@ -1,0 +1,179 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The leaderboard page, with a podium for the top three. It tells the player about a rise or a drop since the last visit.
+/// </summary>
+public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>, IContest, new()
+{
+    const float PrizeButtonOffset = 96;
+
+    readonly Podium podium;
+    readonly RankList<PlayerRow> list;
+    readonly Spinner spinner;
+    readonly PlaceChangeTip tip;
+    int lastRequest;
+
+    static IContest Contest => Singleton<T>.Instance;
+
+    static EventHub Hub => Contest.Hub;
+
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIContestLeaderboard<T>>(onClosed: onClosed);
+
+    public UIContestLeaderboard() : base(
+        "leaderboard", Hub.Theme.Colour, "ID30015", headerHeight: Podium.FixedHeight + 40,
+        secondsLeft: static () => Contest.RoundSecondsLeft, openHelp: static () => UIPictureHelpView.OnShow("ID30015", Hub.Theme.LeaderboardHelp))
+    {
+        Header.Children =
+        [
+            new Image(EffectSprites.Glow) { Offset = new(0, 60), Size = new(900, 700), Tint = new(1, 0.9f, 0.6f, 0.6f) },
+            podium = new Podium(formatScore: static row => Hub.Theme.ScoreText(row.Score)) { Offset = new(0, -44), IgnoresOwnRow = true },
+        ];
+        list = List.Add(new RankList<PlayerRow>(NewRow, Fill) { Inset = new(0, 0, 0, 28), Head = new RectNode(), HeadHeight = 1 });
+        spinner = List.Add(new Spinner());
+        Header.Add(new ButtonAnimation(Skins.OrangeButton, static () => UIContestPrizes.OnShow(Hub))
+        {
+            Anchor = Anchor.TopRight, Size = new(150, 154), Offset = new(-PrizeButtonOffset, -30),
+            Children = [new Image { Sprite = Things.SpriteOf("chest_gold"), Size = new(126), Offset = new(0, 10) }],
+        });
+        tip = Header.Add(new PlaceChangeTip { Offset = new(0, -180) });
+        this.Listen(EventEnum.TeamProfileChange, Refresh);
+    }
+
+    protected override void Refresh()
+    {
+        ShowRows();
+        spinner.Active = Hub.Leaderboard.Rows.Count == 0;
+        bool isFinal = Contest.IsOver;
+        int request = ++lastRequest;
+        Hub.Leaderboard.Refresh(isFinal, hasRows =>
+        {
+            if (IsDestroyed || request != lastRequest || !IsAcitive()) return;
+            spinner.Active = false;
+            ShowRows();
+            if (!hasRows && Hub.Leaderboard.Rows.Count == 0) UITipView.OnShow(I18N.GetText("ID718"));
+            if (!hasRows) return;
+            bool? hasRisen = Hub.Leaderboard.TakePlaceChange();
+            if (hasRisen is { } isUp && !isFinal) tip.Show(isUp);
+            if (hasRisen is not null && Hub.Leaderboard.Place <= 3) podium.PlayEntrance();
+        });
+    }
+
+    void ShowRows()
+    {
+        var board = Hub.Leaderboard;
+        RankData[] best = [.. board.Rows.Take(3).Where(static row => row.Score > 0)];
+        podium.Show(best);
+        // With up to three players, the list repeats those on the podium, so that it isn't empty. Players without a score are only in the
+        // list.
+        list.RanksInHead = board.Rows.Count > 3 ? best.Length : 0;
+        int own = board.Rows.Index().FirstOrDefault(row => board.IsOwn(row.Item), (-1, new())).Index;
+        list.Show(board.Rows.Count, own < best.Length ? -1 : own);
+    }
+
+    static PlayerRow NewRow() => new(Hub.Theme.ScorePicture)
+    {
+        Touched = static row => row.Open(ignoresOwnRow: true),
+        FormatScore = static score => Hub.Theme.ScoreText((int)score),
+    };
+
+    static void Fill(PlayerRow row, int i)
+    {
+        var board = Hub.Leaderboard;
+        var player = board.Rows[i];
+        row.Show(board.IsOwn(player) ? board.Place : i + 1, player, board.IsOwn(player));
+    }
+}
+
+/// <summary>A message that the player has risen or dropped on the leaderboard. It pops up, floats upward and fades.</summary>
+sealed class PlaceChangeTip : Image
+{
+    readonly Image arrow;
+    readonly TextI18N text;
+
+    public PlaceChangeTip() : base(Skins.Tip)
+    {
+        (Size, Active) = (new(640, 120), false);
+        Children =
+        [
+            arrow = new Image { Sprite = Things.SpriteOf("arrow"), Anchor = Anchor.Left, Size = new(110), Offset = new(30, 4) },
+            text = new TextI18N("ID1461", TextStyles.OnScene with { Size = 50 }) { Inset = new(110, 10, 40, 14), SmallestSize = 28 },
+        ];
+    }
+
+    public void Show(bool isUp)
+    {
+        this.StopTweens();
+        text.SetKeyId(isUp ? "ID1461" : "ID1462");
+        (Active, Alpha, Scale, arrow.Angles, arrow.Tint) = (true, 1, new(0.01f), new(0, 0, isUp ? -90 : 90), isUp ? Colour.White : 0xFF9A9A);
+        float from = Offset.Y;
+        new Sequence()
+            .Append(this.ScaleTo(1, 0.16f, Ease.OutBack))
+            .Append(this.OffsetToY(from + 120, 1.5f, Ease.Linear))
+            .Append(this.FadeTo(0, 0.5f))
+            .Finally(() => (Active, Offset) = (false, Offset with { Y = from }));
+    }
+}
+
+/// <summary>The prizes by place, with the player's own row highlighted.</summary>
+public sealed class UIContestPrizes : UIEffectPanel
+{
+    readonly PopUpPanel panel;
+    readonly ListView<Row> rows;
+    EventHub hub = null!;
+
+    protected override bool ReplaysEntrance => true;
+
+    public static void OnShow(EventHub hub) => UIManager.Instance.Show<UIContestPrizes>(view => view.hub = hub);
+
+    public UIContestPrizes() => Children =
+    [
+        PopUpBk(),
+        PopUp = panel = new PopUpPanel("ID30226", OnCloseClick)
+        {
+            Size = new(1000, 1760),
+            Content = [rows = new ListView<Row>(static _ => new(), Fill) { Inset = new(-20, 0, -20, -30), RowHeight = 184, Gap = 14, Margin = 10 }],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        panel.Accent = Accent.Of(hub.Theme.Colour);
+        rows.Count = hub.RoundSettlement.Prizes.Count;
+        rows.ScrollTo(0);
+        if (OwnPrizeIndex > 0 && !rows.IsFullyVisible(OwnPrizeIndex)) rows.ScrollTo(OwnPrizeIndex);
+    }
+
+    int OwnPrizeIndex => hub.Leaderboard.Place > 0 && hub.RoundSettlement.PrizeOf(hub.Leaderboard.Place) is { } own ? hub.RoundSettlement.Prizes.IndexOf(own) : -1;
+
+    void Fill(Row row, int i) => row.Show(hub.RoundSettlement.Prizes[i], i == OwnPrizeIndex);
+
+    sealed class Row : Image
+    {
+        readonly Image cup;
+        readonly Label places;
+        readonly Stack rewards;
+
+        public Row() => Children =
+        [
+            cup = new Image { Anchor = Anchor.Left, Size = new(130), Offset = new(132, 4) },
+            places = new Label("", TextStyles.OnPanel with { Size = 48, Weight = TextWeight.Black })
+            {
+                Plain = true, Anchor = Anchor.Left, Size = new(220, 70), Offset = new(148, 2), Wrap = false, SmallestSize = 30,
+            },
+            rewards = new Stack { Anchor = Anchor.Right, Pivot = new(1, 0.5f), Offset = new(-30, 2), Gap = 8 },
+        ];
+
+        public void Show(PlacePrize prize, bool isOwn)
+        {
+            Sprite = isOwn ? Skins.OwnRow : Skins.Row;
+            var (first, last, won) = prize;
+            cup.Active = last <= PlayerRow.Cups.Count && first == last;
+            if (cup.Active) cup.Sprite = Things.SpriteOf(PlayerRow.Cups[first - 1]);
+            places.Text = cup.Active ? ""
+                : first > ContestLeaderboard.MaxPlace ? ContestLeaderboard.FormatPlace(first)
+                : first == last ? $"{first}"
+                : $"{first}–{last}";
+            rewards.Children = [.. won.Select(static reward => new UIAwardLay(reward, 146))];
+        }
+    }
+}

@@ -1,0 +1,71 @@
+namespace Tumbletray.Game;
+
+/// <summary>The theme of a race: its scenery, characters, clothes, texts and sounds.</summary>
+/// <param name="SceneryName">The name of the scenery in <see cref="Sceneries"/>. <paramref name="StageName"/> is the name of the stage in
+/// pop-ups.</param>
+/// <param name="Emblem">The character that stands for the race on its pages and buttons.</param>
+public sealed record RaceTheme(string SceneryName, string StageName, Colour Colour, string TitleId, string Emblem, int ButtonSortOrder)
+{
+    public required CrossingPlan Plan { get; init; }
+    public required LeaperOutfit Outfit { get; init; }
+    public required string SplashPicture { get; init; }
+    public required Colour SplashGlow { get; init; }
+    public required string CounterPicture { get; init; }
+    public required string PotPicture { get; init; }
+
+    /// <summary>The spectators beside the way, and where their feet stand.</summary>
+    public IReadOnlyList<(string Thing, Vector2 Place)> Spectators { get; init; } = [];
+
+    /// <summary>The outline colour of the numbers on the stones and on the board with the racers left.</summary>
+    public required Colour OutlineColour { get; init; }
+
+    // Texts
+    public required string InvitationId { get; init; }
+    public required string WaitTextId { get; init; }
+    public required string JoinTitleId { get; init; }
+    public string RestTextId { get; init; } = "ID779";
+    public string ProgressTextId { get; init; } = "ID784";
+    public required string LossTextId { get; init; }
+    public required (string Thing, string TextId)[] HelpScenes { get; init; }
+
+    // Sounds
+    public required Func<int, int, string> HopSound { get; init; }
+    public required string SinkSound { get; init; }
+    public required string DrownSound { get; init; }
+
+    public static readonly RaceTheme Lava = new("lavapath", "lava", 0xF0702A, "ID30306", "salamander", 80)
+    {
+        Plan = LavaCrossing.Plan,
+        Outfit = new("leap_boot", "leap_hand", ["helmet_red", "helmet_blue", "helmet_green", "helmet_purple", "helmet_gold"]),
+        SplashPicture = "splash_lava", SplashGlow = 0xFFD24A, CounterPicture = "score_stone", PotPicture = "coinpot", OutlineColour = 0x3A2A48,
+        InvitationId = "ID772", WaitTextId = "ID941", JoinTitleId = "ID30306", LossTextId = "ID807",
+        HelpScenes = [("leap_boot", "ID20628"), ("splash_lava", "ID20629"), ("coinpot", "ID20630")],
+        HopSound = static (step, _) => step == 1 ? "tiao" : "tiao1", SinkSound = "StoneBreak", DrownSound = "lavaAdvFail",
+    };
+
+    public static readonly RaceTheme Glacier = new("glacier", "ice", 0x3F8FE0, "ID1298", "penguin_cheer_red", 90)
+    {
+        Plan = GlacierCrossing.Plan,
+        Outfit = new("leap_boot_red", "leap_hand_red", ["woolcap_red", "woolcap_blue", "woolcap_green", "woolcap_purple", "woolcap_gold"]),
+        Spectators = [Penguin(0, "green"), Penguin(1, "purple"), Penguin(2, "red"), Penguin(3, "green")],
+        SplashPicture = "splash_water", SplashGlow = 0xE8FCFF, CounterPicture = "score_wood", PotPicture = "coinpot_ice", OutlineColour = 0x1A4A80,
+        InvitationId = "ID1307", WaitTextId = "ID1017", JoinTitleId = "ID1084", LossTextId = "ID807",
+        HelpScenes = [("leap_boot_red", "ID20635"), ("splash_water", "ID20636"), ("coinpot_ice", "ID20637")],
+        HopSound = static (_, shown) => shown switch { 1 => "glacier1_run", > 6 => "glacier3_runMuch", _ => "glacier2_runthird" },
+        SinkSound = "glacier5_icedown", DrownSound = "glacier4_pwater",
+    };
+
+    /// <summary>Returns the portrait and the position of a penguin on an ice floe beside the way.</summary>
+    static (string, Vector2) Penguin(int floe, string colour)
+    {
+        var (x, y, _) = GlacierCrossing.SpectatorFloes[floe];
+        return ($"penguin_cheer_{colour}", new(x, y + Crossing.Lift(y, 0.22f)));
+    }
+
+    public static readonly RaceTheme LongGlacier = Glacier with
+    {
+        TitleId = "ID1299", JoinTitleId = "ID1300", HelpScenes = [("leap_boot_red", "ID20632"), ("rowboat", "ID20634"), ("coinpot_ice", "ID20633")],
+    };
+
+    public void ShowHelp() => UIPictureHelpView.OnShow(TitleId, [.. HelpScenes.Select(rule => (StageName, rule.Thing, rule.TextId))]);
+}

@@ -1,0 +1,33 @@
+namespace Tumbletray.Game;
+
+/// <summary>A row of a ranking with the prize of its place: a single reward, or a chest that shows its contents when it is touched.</summary>
+sealed class PrizeRow : RectNode
+{
+    readonly PlayerRow row;
+    readonly RectNode prize;
+
+    public PrizeRow(PlayerRow row)
+    {
+        this.row = Add(row);
+        (row.Anchor, row.Size) = (Anchor.Fill, default);
+        row.End.Insert(0, prize = new Stack { Gap = 6 });
+    }
+
+    /// <summary>The look of a place's chest, for <see cref="UIRewardBoxView"/>.</summary>
+    public static int ChestLookOf(int place) => place switch { 1 => 6, 2 => 4, 3 => 3, _ => 1 };
+
+    public void Show(int place, RankData player, bool isOwn, IReadOnlyList<PropsClass> rewards)
+    {
+        prize.Active = rewards.Count > 0;
+        row.EndWidth = prize.Active ? 390 : 300;
+        row.Show(place, player, isOwn);
+        if (prize.Active) prize.Children = [rewards is [var reward] ? new UIAwardLay(reward, 120) : CreateChest(place, rewards)];
+    }
+
+    static ButtonAnimation CreateChest(int place, IReadOnlyList<PropsClass> rewards)
+    {
+        var chest = new ButtonAnimation { Sprite = Things.SpriteOf(UIRewardBoxView.ChestOf(ChestLookOf(place))), Size = new(128) };
+        chest.Clicked = () => RewardTipsShow.OnShow(chest, rewards);
+        return chest;
+    }
+}

@@ -1,0 +1,68 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The player's actions and achievements that task lists count. Each deed is reported once, by the code in which it happens.
+/// </summary>
+public enum PlayerAction
+{
+    WonLevel,
+
+    /// <summary>Won a level of the highest difficulty.</summary>
+    WonHardLevel,
+
+    /// <summary>Won a level with no object left on the board or in the tray. Objects hidden by events don't count.</summary>
+    ClearedBoard,
+
+    /// <summary>Cleared objects in a level that was won. The count is the number of objects.</summary>
+    ClearedObjects,
+
+    UsedBooster,
+
+    /// <summary>Watched a video to its end.</summary>
+    WatchedVideo,
+
+    /// <summary>Bought something for money, not for coins.</summary>
+    BoughtForMoney,
+
+    SpentCoins,
+    BuiltHome,
+    CompletedMakeover,
+    CompletedStagedMakeover,
+    AskedForLives,
+    HelpedTeamMember,
+
+    /// <summary>Found crowns in a level that was won. The count is the number of crowns.</summary>
+    FoundCrowns,
+
+    ClaimedCrownReward,
+    EarnedDailyPoints,
+
+    /// <summary>The lucky wheel stopped at one of its large prizes.</summary>
+    WonLargeWheelPrize,
+
+    WonBalloonRace,
+
+    /// <summary>Completed the last stage of the glacier quest.</summary>
+    FinishedGlacier,
+
+    WonDuel,
+    ScoredInDuel,
+    ScoredInWeekRank,
+    StartedDive,
+    UsedBait,
+}
+
+/// <summary>A feature that counts what the player does, such as a task list. Each feature keeps its own counters.</summary>
+public interface IPlayerActionCounter
+{
+    void CountAction(PlayerAction action, int count);
+}
+
+public static class PlayerActions
+{
+    public static void Report(PlayerAction action, int count = 1)
+    {
+        if (count < 1) return;
+        foreach (var counter in Features.Participants<IPlayerActionCounter>()) Guarded.Run("deeds", () => counter.CountAction(action, count));
+    }
+}

@@ -1,0 +1,84 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Limits what the hall shows by itself during one visit:
+/// <list type="bullet">
+/// <item>Results: two at most, of won levels or past events. The others wait for the next visit. A welcome after a long absence counts as
+/// one of the two. After two results, the views of running events wait as well.</item>
+/// <item>New events and gifts: two at most, and one place is reserved for a gift if there is one. There is only one if the visit has
+/// already shown a result, an advertisement or a running event, and on the player's first day. After a long absence there is only the
+/// daily gift.</item>
+/// <item>Tutorials: only if there was nothing new, and not after a long absence.</item>
+/// <item>Offers: only if the visit has shown nothing else, not even an advertisement on the way to the hall, and never on the first
+/// day.</item>
+/// </list>
+/// Something counts when its view opens. A step that has nothing to show takes up no place.
+/// </summary>
+sealed class VisitBudget(bool hasSeenAd)
+{
+    /// <summary>The number of results that a visit can show. A welcome after a long absence counts as one.</summary>
+    const int MaxResults = 2;
+
+    readonly bool isFirstDay = CommonModel.Instance.LoginDay <= 1;
+    int results, news, others = hasSeenAd ? 1 : 0, popUps;
+
+    /// <summary>Whether the player is being welcomed back after a long absence.</summary>
+    public bool IsWelcomed { get; } = WelcomBackModel.Instance.IsBack;
+
+    /// <summary>The number of new things that this visit can show.</summary>
+    int MaxNews => IsWelcomed ? 0 : isFirstDay ? 1 : 2 - Math.Min(results + others, 1);
+
+    /// <summary>
+    /// The number of places for new things that are reserved for a scheduled gift or reminder. On the first day, when many things start,
+    /// there is none.
+    /// </summary>
+    int ReservedForPopUps => isFirstDay ? 0 : Math.Min(popUps, 1);
+
+    /// <summary>Whether there is room for one more view of a phase.</summary>
+    bool HasRoom(HallPhase phase, bool isPopUp) => phase switch
+    {
+        HallPhase.Rewards or HallPhase.Results => results < MaxResults,
+        HallPhase.Standings => isPopUp || results < MaxResults,
+        HallPhase.Introductions => news < MaxNews - (isPopUp ? 0 : ReservedForPopUps),
+        HallPhase.Tutorials => !IsWelcomed && news == 0,
+        HallPhase.Offers => !IsWelcomed && !isFirstDay && results + news + others == 0,
+        _ => true,
+    };
+
+    void Count(HallPhase phase)
+    {
+        if (phase is HallPhase.Rewards or HallPhase.Results) results++;
+        else if (phase == HallPhase.Introductions) news++;
+        else others++;
+    }
+
+    /// <summary>Adds steps that belong together. Either all of them are shown or none.</summary>
+    /// <param name="isDue">Checked when the steps' turn comes. If it returns false, they are skipped.</param>
+    /// <param name="onShown">Called when the first of the steps has opened a view.</param>
+    public void Add(
+        AsyncQueue queue, IEnumerable<AsyncTaskCallback> steps, HallPhase phase, bool isPopUp = false, Func<bool>? isDue = null, Action? onShown = null)
+    {
+        bool hasOpened = false;
+        if (isPopUp && phase == HallPhase.Introductions) popUps++;
+        foreach (var step in steps)
+            queue.push(next =>
+            {
+                bool mayOpen = hasOpened || HasRoom(phase, isPopUp) && isDue?.Invoke() != false;
+                if (!mayOpen)
+                {
+                    next();
+                    return;
+                }
+                bool hasEnded = false;
+                step(() =>
+                {
+                    hasEnded = true;
+                    next();
+                });
+                if (hasEnded || hasOpened) return;
+                hasOpened = true;
+                Count(phase);
+                onShown?.Invoke();
+            });
+    }
+}

@@ -1,0 +1,87 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Lightning and clock boosters that help at the start of a level, after a loss or from a gift parcel. They run onto the board, do their
+/// work and disappear. The level waits for them.
+/// </summary>
+sealed class BoosterEntrance(LevelGameContoller level)
+{
+    const float StartX = 4, PairX = 1.15f, RunTime = 0.5f, Height = 0.35f;
+
+    LevelEffects Effects => level.Effects;
+
+    /// <param name="seconds">The seconds that the clock adds; 0 leaves it out.</param>
+    /// <param name="strikes">For each strike of lightning, the number of sets to clear, and the number if only targets are left.</param>
+    public IEnumerator<Wait> Play(int seconds, IReadOnlyList<(int Sets, int TargetSets)> strikes, bool isSuper = false, bool isStorm = false)
+    {
+        bool hasClock = seconds > 0, hasLightning = strikes.Count > 0;
+        if (!hasClock && !hasLightning) yield break;
+        var pause = level.AttemptNode.Add(new Node("Helpers"));
+        pause.PauseLevelWhileLive();
+        float endX = hasClock && hasLightning ? PairX : 0;
+        string lightning = isSuper ? "rocket" : isStorm ? "flashgift" : "lightning";
+        Effects.Dim(hasLightning ? 2.1f : 1.5f);
+        int activeCount = 0;
+        if (hasClock) Enter("clock", StartX, endX, clock => AddTime(clock, seconds));
+        if (hasLightning) Enter(lightning, -StartX, -endX, figure => Discharge(figure, strikes, isSuper, isStorm));
+        yield return Wait.Until(() => activeCount == 0);
+        pause.Destroy();
+
+        void Enter(string thing, float from, float to, Func<Node, IEnumerator<Wait>> work)
+        {
+            activeCount++;
+            Effects.AddProp(thing, new(from, Height - 0.6f, 2), figure => figure.Run(Perform(figure)));
+
+            IEnumerator<Wait> Perform(Node figure)
+            {
+                figure.Scale = new(2.6f);
+                // It runs in leaning forward, then brakes and straightens up.
+                var upright = MatchModel.Facing;
+                figure.Rotation = Node.FromAngles(new(0, 0, from > 0 ? 18 : -18)) * upright;
+                figure.JumpTo(new(to, Height, 2), 0.35f, RunTime, hops: 3);
+                yield return RunTime;
+                figure.TurnTo(upright, 0.12f);
+                figure.ScaleTo(new Vector3(3, 2.2f, 2.6f), 0.07f);
+                yield return 0.07f;
+                figure.ScaleTo(2.8f, 0.25f, Ease.OutBack);
+                yield return 0.2f;
+                yield return Wait.For(work(figure));
+                activeCount--;
+                figure.Destroy();
+            }
+        }
+    }
+
+    IEnumerator<Wait> AddTime(Node clock, int seconds)
+    {
+        clock.ShakeAngles(new(0, 0, 14), 0.55f, frequency: 18, fade: false);
+        clock.ScaleTo(3.2f, 0.5f, Ease.InSine);
+        yield return 0.55f;
+        var position = Effects.PositionOf(clock);
+        Effects.Burst(position, 1.3f, ParticleEffects.Flash, ParticleEffects.Merge);
+        clock.ScaleTo(0, 0.15f, Ease.InBack);
+        level.FlyTimeToClock(position, seconds);
+        yield return 0.35f;
+    }
+
+    IEnumerator<Wait> Discharge(Node figure, IReadOnlyList<(int Sets, int TargetSets)> strikes, bool isSuper, bool isStorm)
+    {
+        float charge = isSuper ? 1.1f : 0.8f;
+        SoundManager.Instance.PlaySound(isSuper ? "superBeforeRocket.mp3" : "beforeRocket.mp3");
+        figure.ShakePosition(new(0.05f, 0.05f, 0), charge, frequency: 40, fade: false);
+        figure.ScaleTo(3.7f, charge, Ease.InQuad);
+        for (int spark = 0; spark < 4; spark++)
+        {
+            Effects.Burst(Effects.PositionOf(figure), 0.8f, ParticleEffects.Sparks);
+            yield return charge / 4;
+        }
+        var position = Effects.PositionOf(figure);
+        Effects.Burst(position, 1.8f, ParticleEffects.Flash, ParticleEffects.Wave, ParticleEffects.Sparks);
+        Effects.Shake(14, 0.3f);
+        figure.ScaleTo(0, 0.18f, Ease.InBack);
+        foreach (var (sets, targetSets) in strikes)
+            if (isStorm) level.Lightning.Storm(sets);
+            else yield return level.Lightning.Strike(sets, targetSets, position) * 0.6f;
+        yield return 0.2f;
+    }
+}

@@ -1,0 +1,416 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The close-up of a patient, with all his troubles, the current tool, and a hand that shows what to do. It plays the treatment and raises
+/// <see cref="StepDone"/> after each step. Every step begins with a touch. A tap plays the whole step. Rubbing plays it for as long as the
+/// finger moves, and the last part plays by itself.
+/// </summary>
+sealed class PatientCloseUp : RectNode
+{
+    const float TapTime = 1.5f, RubTime = 10;
+
+    /// <summary>
+    /// The progress from which a rubbed step finishes by itself, the seconds that takes, and the seconds for which the patient is happy
+    /// before the next step.
+    /// </summary>
+    const float AutoFinishProgress = 0.8f, AutoFinishTime = 0.6f, HappyTime = 1.4f;
+
+    /// <summary>
+    /// How fast a rubbed step plays when the finger starts to move, how fast at most, and how much faster with each second of rubbing or
+    /// squeezing.
+    /// </summary>
+    const float MinSpeed = 1.2f, MaxSpeed = 4.8f, DragGain = 12, SqueezeGain = 24;
+
+    /// <summary>
+    /// Seconds after which a finger that doesn't move counts as resting. Some mice report a movement only every other frame.
+    /// </summary>
+    const float RestTime = 0.07f;
+
+    /// <summary>How close to its target a tap must be, in units. Rubbing and squeezing work anywhere.</summary>
+    const float TapDistance = 220;
+
+    readonly Patient patient;
+    readonly (Ailment Trouble, TreatmentStep Step, Image Thing)[] steps;
+    readonly Image[] pupils, brows;
+    readonly RectNode treatedObjects, stepNode, tool;
+    readonly Image toolPicture, spray, hand, secondHand, ring;
+    readonly Image limb;
+    readonly Image? closedMouth;
+
+    /// <summary>Touches from before the current step. Only a new touch can start the step.</summary>
+    readonly List<Touch> oldTouches = [];
+
+    Vector3 placement = new(0, 0, 1);
+    int stepIndex;
+    float progress, speed, restedTime, hintTime, happyTime;
+    bool isRunning, isReady = true;
+
+    /// <param name="troubles">The names of his troubles, in the order of treatment.</param>
+    public PatientCloseUp(string name, IEnumerable<string> troubles)
+    {
+        patient = Patient.All[name];
+        (Size, Touchable, Mirrors, IsBackground) = (new(ClinicArt.CloseUpSize), true, false, true);
+        steps = [.. CreateSteps(patient, troubles)];
+        var part = patient.Limb;
+        limb = new Image(ClinicArt.CloseUp(part.Name, part.Size)) { Pivot = part.Pivot, Offset = new(part.X, part.Y) };
+        Children =
+        [
+            .. part.IsBehind ? [limb, new Image(ClinicArt.CloseUp(name))] : (Node[])[new Image(ClinicArt.CloseUp(name)), limb],
+            .. pupils = [.. ((float[])[-1, 1]).Select(_ => new Image(ClinicArt.Pupil) { Size = new(patient.EyeSize) })],
+            .. brows = [.. ((float[])[-1, 1]).Select(_ => new Image(ClinicArt.CloseUp("brow", patient.EyeSize * 1.5f)) { Tint = patient.BrowColour })],
+            treatedObjects = new RectNode("things")
+            {
+                // The first object to be treated lies on top.
+                Children = [.. steps.Where(static step => step.Step.ContinuedStep is null).Reverse().Select(CreateObject)],
+            },
+            stepNode = new RectNode("place")
+            {
+                LetsTouchesThrough = true,
+                Children =
+                [
+                    ring = new Image(EffectSprites.Ring) { Tint = 0xFFE95A },
+                    tool = new RectNode("tool")
+                    {
+                        Children =
+                        [
+                            spray = new Image { Size = new(300), Offset = new(10, 16) },
+                            // The pivot is the tool's tip, where the work is done.
+                            toolPicture = new Image { Pivot = new(0.2f, 0.83f), Size = new(430) },
+                        ],
+                    },
+                    hand = new Image { Sprite = Things.LargeSpriteOf("hand"), Size = new(300), Pivot = new(0.22f, 0.86f) },
+                    secondHand = new Image { Sprite = Things.LargeSpriteOf("hand"), Size = new(300), Pivot = new(0.22f, 0.86f), Scale = new(-1, 1, 1) },
+                ],
+            },
+        ];
+        if (patient.ClosedMouth is { } shut)
+        {
+            closedMouth = new Image(ClinicArt.CloseUp(shut.Name, shut.Size)) { Pivot = shut.Pivot, Offset = new(shut.X, shut.Y), Active = false };
+            treatedObjects.Add(closedMouth);
+        }
+        BeginStep(0);
+    }
+
+    /// <summary>The position of the next step of the treatment.</summary>
+    public Vector2 StepPosition => stepNode.Offset;
+
+    public string Paw => patient.Paw;
+
+    /// <summary>The next step; null when the patient is well.</summary>
+    public TreatmentStep? NextStep => stepIndex < steps.Length ? steps[stepIndex].Step : null;
+
+    /// <summary>The progress of a step that needs rubbing or squeezing, from 0 to 1; null for taps.</summary>
+    public float? RubProgress => happyTime > 0 ? 1 : NextStep is { Gesture: not Gesture.Tap } ? progress : null;
+
+    public int StepCount => steps.Length;
+
+    /// <summary>Whether the patient can be treated. He has to sit down first.</summary>
+    public bool IsReady
+    {
+        get => isReady;
+        set
+        {
+            isReady = value;
+            ForgetTouches();
+            UpdateStepVisibility();
+            if (closedMouth is null) return;
+            closedMouth.Scale = Vector3.One;
+            closedMouth.Active = true;
+            if (value) closedMouth.ScaleTo(new Vector3(1.04f, 0, 1), 0.35f, Ease.InBack).Then(() => closedMouth.Active = false);
+        }
+    }
+
+    /// <summary>The patient's position (X, Y) and scale (Z), unless the view zooms in on something.</summary>
+    public Vector3 Placement
+    {
+        get => placement;
+        set
+        {
+            placement = value;
+            ZoomToStep(0);
+        }
+    }
+
+    /// <summary>Raised when a step is done, with the point on the screen where it happened.</summary>
+    public event Action<TreatmentStep, Vector2>? StepDone;
+
+    /// <summary>Raised when a finger touches the patient for a step that needs rubbing or squeezing.</summary>
+    public event Action? Pressed;
+
+    /// <summary>Raised when the player begins a step.</summary>
+    public event Action<TreatmentStep>? StepBegun;
+
+    static IEnumerable<(Ailment, TreatmentStep, Image)> CreateSteps(Patient patient, IEnumerable<string> troubles)
+    {
+        Dictionary<string, Image> images = [];
+        foreach (string name in troubles)
+        {
+            if (!patient.Ailments.TryGetValue(name, out var trouble))
+            {
+                Log.Error("clinic", $"Nobody knows what \"{name}\" is; the next one is treated");
+                continue;
+            }
+            foreach (var step in trouble.Steps)
+            {
+                var image = step.ContinuedStep is { } earlier ? images[earlier] : trouble.CreateImage(step);
+                images[step.Name] = image;
+                yield return (trouble, step, image);
+            }
+        }
+    }
+
+    static Vector2 PositionOf(Ailment trouble, TreatmentStep step) => new(trouble.X + step.X, trouble.Y + step.Y);
+
+    /// <summary>
+    /// Makes the node of a treated object. Objects that can move out are alive and wriggle; dirt lies still. They wriggle one after
+    /// another, since everything that moves has to be redrawn.
+    /// </summary>
+    static RectNode CreateObject((Ailment Trouble, TreatmentStep Step, Image Thing) step, int number)
+    {
+        const float roundTime = 4;
+        float delay = 0.8f * (number % 5);
+        var node = new RectNode { Offset = PositionOf(step.Trouble, step.Step), Children = [step.Thing] };
+        return !step.Step.Motion.FreesObject ? node : node.Repeat(lodger => new Sequence()
+            .Wait(delay)
+            .Append(lodger.TurnTo(8, 0.3f, Ease.InOutSine).From(0))
+            .Append(lodger.TurnTo(-8, 0.4f, Ease.InOutSine))
+            .Append(lodger.TurnTo(0, 0.2f, Ease.InOutSine))
+            .Wait(roundTime - delay));
+    }
+
+    /// <summary>Shows the patient with the given number of steps done, and the next one partly.</summary>
+    public void SkipTo(int doneSteps, float nextProgress = 0)
+    {
+        while (stepIndex < Math.Min(doneSteps, steps.Length))
+        {
+            ShowStepResult(stepIndex);
+            Sparkle(stepIndex);
+            BeginStep(stepIndex + 1);
+        }
+        ZoomToStep(0);
+        if (NextStep is null) return;
+        progress = nextProgress;
+        ShowProgress();
+    }
+
+    void BeginStep(int step)
+    {
+        (stepIndex, progress, isRunning, hintTime) = (step, 0, false, 0);
+        UpdateStepVisibility();
+        LookAt();
+        if (NextStep is not { } next) return;
+        var image = steps[step].Thing;
+        stepNode.Offset = PositionOf(steps[step].Trouble, next);
+        if (!image.Active)
+        {
+            image.Active = true;
+            // An object that appears lies above those that were there.
+            image.Parent!.MoveToFront();
+        }
+        toolPicture.Sprite = Things.LargeSpriteOf(next.Motion.Tool);
+        spray.Sprite = next.Motion.Spray == "" ? null : Things.LargeSpriteOf(next.Motion.Spray);
+        ring.Size = new(Math.Clamp(image.Width * 0.9f, 250, 340));
+        ShowProgress();
+    }
+
+    void ZoomToStep(float seconds)
+    {
+        float zoom = placement.Z * (NextStep?.Zoom?.Z ?? 1);
+        // Centre what the view zooms in on.
+        var offset = NextStep?.Zoom is { } view
+            ? new Vector2(-view.X * zoom, MathF.Min(-view.Y * zoom, placement.Y + (zoom - 1) * Height / 2))
+            : new Vector2(placement.X, placement.Y);
+        if (seconds == 0) (Scale, Offset) = (new(zoom), offset);
+        else if (Offset != offset)
+        {
+            this.ScaleTo(zoom, seconds, Ease.OutCubic);
+            this.OffsetTo(offset, seconds, Ease.OutCubic);
+        }
+    }
+
+    void UpdateStepVisibility() => stepNode.Active = isReady && happyTime <= 0 && NextStep is not null;
+
+    void ShowProgress()
+    {
+        var (_, step, image) = steps[stepIndex];
+        tool.Angles = Vector3.Zero;
+        step.Motion.Move(tool, image, progress);
+        limb.Angles = new(0, 0, patient.Limb.Angle + 7 * MathF.Sin(progress * 6 * MathF.PI));
+        if (happyTime <= 0) LookAt(stepNode.Offset + tool.Offset, worry: 1 + 0.5f * MathF.Sin(progress * MathF.PI));
+    }
+
+    /// <summary>Makes the patient look happily at the player.</summary>
+    void LookAt() => LookAt(new(0, 900), worry: -0.5f);
+
+    /// <summary>Turns the patient's eyes toward a point and shows his mood in his eyebrows.</summary>
+    /// <param name="worry">1 is a little worried, below 0 is happy.</param>
+    void LookAt(Vector2 point, float worry)
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            Vector2 eye = new(patient.EyeX * (i * 2 - 1), patient.EyeY), direction = point - eye;
+            pupils[i].Offset = eye + direction / MathF.Max(direction.Length(), 1) * patient.EyeSize * 0.27f;
+            (brows[i].Offset, brows[i].Angles) = (eye + new Vector2(0, patient.EyeSize * (1.26f - 0.06f * worry)), new(0, 0, (1 - 2 * i) * 23 * worry));
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (happyTime > 0 && (happyTime -= Host.Current.Clock.Delta) <= 0) UpdateStepVisibility();
+        if (!isReady || happyTime > 0 || NextStep is not { } step) return;
+        var view = GetAbove<UIPanel>();
+        var touches = Host.Current.Input.Touches.Where(IsForHim).ToList();
+        var unused = touches.FindAll(touch => !oldTouches.Contains(touch));
+        if (!isRunning && unused.Exists(touch => step.Gesture != Gesture.Tap || IsNear(touch)))
+        {
+            isRunning = true;
+            speed = MinSpeed;
+            StepBegun?.Invoke(step);
+        }
+        if (step.Gesture != Gesture.Tap && progress < AutoFinishProgress && unused.Exists(static touch => touch.Phase == TouchPhase.Began))
+        {
+            // The object reacts, but a touch alone isn't enough.
+            ((RectNode)steps[stepIndex].Thing.Parent!).Pulse();
+            Pressed?.Invoke();
+        }
+        touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
+        bool plays = isRunning && (step.Gesture == Gesture.Tap || progress >= AutoFinishProgress || IsRubbing(touches));
+        hintTime = plays ? 0 : hintTime + Host.Current.Clock.Delta;
+        // A finger that rests during a step needs no hint.
+        ShowHint(step, !plays && (touches.Count == 0 || !isRunning));
+        if (plays) AdvanceStep(step, touches);
+
+        // Touches on buttons don't treat the patient.
+        bool IsForHim(Touch touch) => touch.Target is { } target && target.GetAbove<UIPanel>() == view && target.GetAbove<IPressable>() is null;
+
+        bool IsNear(Touch touch) => Vector2.Distance(FromScreen(touch.Position), stepNode.Offset) < TapDistance;
+    }
+
+    /// <summary>Returns whether the player is rubbing or squeezing. Squeezing takes two fingers, but a mouse may do it alone.</summary>
+    bool IsRubbing(List<Touch> touches)
+    {
+        float elapsed = Host.Current.Clock.Delta;
+        bool hasEnoughFingers = touches.Count > 1 || touches.Count == 1 && (!steps[stepIndex].Step.NeedsTwoFingers || !touches[0].IsFinger);
+        restedTime = hasEnoughFingers && touches.Exists(static touch => touch.Phase == TouchPhase.Moved) ? 0 : restedTime + elapsed;
+        if (hasEnoughFingers && restedTime < RestTime)
+        {
+            speed = MathF.Min(speed + elapsed * (steps[stepIndex].Step.NeedsTwoFingers ? SqueezeGain : DragGain), MaxSpeed);
+            return true;
+        }
+        speed = MinSpeed;
+        return false;
+    }
+
+    void AdvanceStep(TreatmentStep step, List<Touch> touches)
+    {
+        float elapsed = Host.Current.Clock.Delta, before = progress;
+        bool isRubbed = step.Gesture != Gesture.Tap && progress < AutoFinishProgress;
+        progress += isRubbed ? elapsed * speed / RubTime : step.Gesture == Gesture.Tap ? elapsed / TapTime : elapsed * (1 - AutoFinishProgress) / AutoFinishTime;
+        PlayStepSounds(step, before);
+        if (isRubbed && touches.Count > 0 && !step.NeedsTwoFingers)
+        {
+            // The tool follows the finger.
+            var reach = steps[stepIndex].Thing.Area.Size * 0.6f + new Vector2(40);
+            tool.Offset = Vector2.Clamp(FromScreen(touches[0].Position) - stepNode.Offset, -reach, reach);
+            var toolOffset = tool.Offset;
+            ShowProgress();
+            tool.Offset = toolOffset;
+            LookAt(stepNode.Offset + toolOffset, worry: 1.3f);
+        }
+        else ShowProgress();
+        if (step.NeedsTwoFingers) Pinch(1 - progress);
+        if (progress >= 1) FinishStep();
+    }
+
+    /// <summary>Plays each of the step's sounds when its part begins. While the player rubs, the current sound repeats.</summary>
+    void PlayStepSounds(TreatmentStep step, float before)
+    {
+        string[] sounds = step.Sounds.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        int current = (int)(MathF.Min(progress, 0.999f) * sounds.Length);
+        if (sounds.Length > 0 && (before == 0 || current > (int)(before * sounds.Length))) SoundManager.Instance.PlaySound($"Ear_{sounds[current]}.mp3");
+        else if (sounds.Length > 0 && step.Gesture != Gesture.Tap) SoundManager.Instance.PlayLoop();
+    }
+
+    /// <summary>Shows with a ring and a hand what to do: tap, rub, or squeeze with two fingers.</summary>
+    void ShowHint(TreatmentStep step, bool isVisible)
+    {
+        ring.Active = hand.Active = isVisible;
+        // If the tool is a hand itself, show only one of them.
+        toolPicture.Active = step.Motion.Tool != "hand" || !isVisible && !step.NeedsTwoFingers;
+        secondHand.Active = step.NeedsTwoFingers && (isVisible || isRunning);
+        if (step.NeedsTwoFingers && isRunning) hand.Active = true;
+        if (!isVisible) return;
+        float beat = MathF.Sin(hintTime * 4.4f);
+        ring.Scale = new(1.05f + 0.09f * beat);
+        switch (step.Gesture)
+        {
+            case Gesture.Tap:
+                float lift = MathF.Max(beat, 0);
+                (hand.Offset, hand.Scale) = (tool.Offset + new Vector2(110, -120) + new Vector2(34, -40) * lift, new(1 + 0.08f * lift));
+                break;
+            case Gesture.Drag:
+                // The tool demonstrates the movement.
+                float reach = MathF.Min(steps[stepIndex].Thing.Width * 0.3f, 170);
+                tool.Offset = new(reach * beat, 0);
+                (hand.Offset, hand.Scale) = (tool.Offset + new Vector2(120, -150), Vector3.One);
+                break;
+            case Gesture.Squeeze:
+                Pinch(0.55f + 0.45f * beat);
+                break;
+        }
+    }
+
+    /// <summary>Places one finger on each side of the object.</summary>
+    void Pinch(float spread)
+    {
+        float half = steps[stepIndex].Thing.Width * (0.2f + 0.22f * spread);
+        (hand.Offset, secondHand.Offset, hand.Scale) = (new(half, -20), new(-half, -20), Vector3.One);
+    }
+
+    void FinishStep()
+    {
+        var (trouble, step, _) = steps[stepIndex];
+        var position = PositionOf(trouble, step);
+        ShowStepResult(stepIndex);
+        Add(new RectNode { Offset = position, Components = [new Particles(ParticleEffects.Merge)] }).Destroy(delay: 1.5f);
+        Sparkle(stepIndex);
+        var screenPosition = ToScreen(position);
+        ForgetTouches();
+        happyTime = step.Gesture == Gesture.Tap ? 0 : HappyTime;
+        BeginStep(stepIndex + 1);
+        ZoomToStep(NextStep?.Zoom is null ? 0.3f : 0.2f);
+        StepDone?.Invoke(step, screenPosition);
+    }
+
+    void ForgetTouches()
+    {
+        oldTouches.Clear();
+        oldTouches.AddRange(Host.Current.Input.Touches);
+    }
+
+    /// <summary>
+    /// Ends a step: hides the object that it removes, or leaves the one that it adds. Then shows the objects that have waited for it.
+    /// </summary>
+    void ShowStepResult(int step)
+    {
+        var (_, done, image) = steps[step];
+        image.Active = done.Motion.AddsObject;
+        if (done.Motion.AddsObject) done.Motion.Move(tool, image, 1);
+        foreach (var (_, waiting, appears) in steps)
+            if (waiting.AppearsWith == done.Name && waiting.Name != done.Name) appears.Active = true;
+    }
+
+    /// <summary>Lets the treated spot sparkle for a while.</summary>
+    void Sparkle(int step)
+    {
+        float size = steps[step].Trouble.Size * steps[step].Step.Size;
+        var glitter = ParticleEffects.Glitter with
+        {
+            StartSize = new(size * 0.8f, size * 0.24f), Rate = 2 + size / 100, Burst = 4, Size = (0.8f, 2.4f), Lifetime = (0.9f, 1.5f),
+        };
+        treatedObjects.Add(new RectNode
+        {
+            Offset = PositionOf(steps[step].Trouble, steps[step].Step), Components = [new Particles(glitter)],
+        }).Destroy(delay: 5);
+    }
+}

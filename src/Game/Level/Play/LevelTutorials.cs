@@ -1,0 +1,118 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The tutorials in levels. <see cref="GuideModel"/> knows the steps and <see cref="UIGuideView"/> shows them. This class decides which
+/// steps suit a board, and which of its objects they point at.
+/// </summary>
+sealed class LevelTutorials(LevelGameContoller level)
+{
+    const int FirstTap = 1100000, Box = 1100011, Crown = 1000021, BuildStar = 1100016;
+
+    /// <summary>The booster whose tutorial needs an object in the tray: undo.</summary>
+    const LevelItemType NeedsItemInTray = LevelItemType.LevelItemType_Recall;
+
+    /// <summary>Seconds in which the heap comes to rest before a tutorial begins.</summary>
+    const float GuideDelay = 1.5f;
+
+    /// <summary>Seconds after which the first level helps a player who has picked an object and then hesitates.</summary>
+    const float HesitationDelay = 2.5f;
+
+    int tapCount;
+    MatchModel? guidedItem;
+
+    /// <summary>
+    /// The object that a tutorial step points at, if any. Only this object can be picked meanwhile, and all others are dimmed.
+    /// </summary>
+    public MatchModel? GuidedItem
+    {
+        get => guidedItem;
+        set
+        {
+            if (guidedItem == value) return;
+            guidedItem = value;
+            foreach (var item in level.Items) item.SetGuideEffect(value);
+        }
+    }
+
+    /// <summary>The box that belongs to the key that a step points at. The step's text is about both.</summary>
+    public MatchModel? GuidedBox => guidedItem is { Kind: CollectType.CollectType_BoxContionalModel } ? level.Boxes.FirstOrDefault() : null;
+
+    /// <summary>The key of the box on the board, while the player still has to learn about boxes; otherwise null.</summary>
+    public string? NewKey => IsNew(Box) ? level.NeededKeys.FirstOrDefault() : null;
+
+    public bool CanPick(MatchModel item) => guidedItem is null || guidedItem == item;
+
+    /// <summary>
+    /// Finds the object that a tutorial step points at. The step's path names a kind of object. Without a path, the step points at the key
+    /// of a box or, in the first level, at an object in the lowest of the three rows.
+    /// </summary>
+    public MatchModel? FindTarget(GuideConfigDB step)
+    {
+        const int firstRow = 2;
+        string? name = step.Path != "" ? step.Path[(step.Path.LastIndexOf('/') + 1)..].ToLowerInvariant()
+            : step.ID == Box ? level.NeededKeys.FirstOrDefault()
+            : level.ListTaget.ElementAtOrDefault(firstRow)?.Name;
+        // Crowns have several looks. The number of the look is appended to their name.
+        var alike = level.Items.Where(item => (item.FeatureFind is null ? item.Name : item.Name.TrimEnd('1', '2', '3')) == name).ToList();
+        // Prefer a key far from its box, because the tutorial's text would hide a box beside it.
+        if (level.Boxes is [var box, ..]) alike.Sort((a, b) => Distance(b, box).CompareTo(Distance(a, box)));
+        // The player doesn't know objects hidden by events yet. Prefer the highest one, since it is the most visible.
+        else if (alike is [{ FeatureFind: not null }, ..]) alike.Sort(static (a, b) => b.Node.WorldPosition.Y.CompareTo(a.Node.WorldPosition.Y));
+        return alike.Find(static item => LevelPlayer.TapPointOf(item) is not null) ?? alike.FirstOrDefault();
+
+        static float Distance(MatchModel item, MatchModel box) => Vector3.Distance(item.Node.WorldPosition, box.Node.WorldPosition);
+    }
+
+    /// <summary>
+    /// In the first level, helps a player who has picked an object and then hesitates: points at the next one of its kind.
+    /// </summary>
+    public void PointAtNext(string pickedName)
+    {
+        if (UserModel.Instance.CurLevel != 1) return;
+        int tap = ++tapCount;
+        level.AttemptNode.After(HesitationDelay, () =>
+        {
+            if (tap == tapCount && level.IsCanClick && level.Items.Any(item => item.Name == pickedName)) GuideModel.Instance.LevelGuid(pickedName);
+        });
+    }
+
+    /// <summary>Starts the tutorials that this level needs.</summary>
+    public void AddGuide()
+    {
+        if (UserModel.Instance.CurLevel == 1)
+        {
+            // The level is paused if the player switched to another window while the objects fell.
+            level.AttemptNode.Run(Welcome());
+            return;
+        }
+        if (UILevel.Instance!.Boosters.FreeBooster is { Type: NeedsItemInTray } && level.Items.FirstOrDefault(IsUnwanted) is { } unwanted)
+            level.OnClickItem(unwanted, ClearType.ClickClear);
+        level.AttemptNode.Run(Teach());
+
+        IEnumerator<Wait> Welcome()
+        {
+            yield return Wait.Until(() => level.IsCanCLickSet);
+            Show(FirstTap);
+        }
+
+        IEnumerator<Wait> Teach()
+        {
+            yield return GuideDelay;
+            yield return Wait.Until(() => level.IsCanCLickSet);
+            // Fast players may have picked the key by now.
+            if (NewKey is { } key && level.Items.Any(item => item.Name == key)) Show(Box);
+            else if (Lies(CollectType.CollectType_Collect) && IsNew(Crown)) Show(Crown);
+            else if (Lies(CollectType.CollectType_HomeStar) && IsNew(BuildStar)) Show(BuildStar);
+            else if (UILevel.Instance!.Boosters.FreeBooster is { } booster && IsNew(booster.Guide)) Show(booster.Guide);
+        }
+
+        bool IsUnwanted(MatchModel item) =>
+            item.Kind == CollectType.CollectType_NONE && level.ListTaget.All(target => target.Name != item.Name);
+
+        bool Lies(CollectType find) => level.Items.Any(item => item.Kind == find);
+
+        static void Show(int step) => GuideModel.Instance.ShowGuideId(step);
+    }
+
+    static bool IsNew(int step) => !GuideModel.Instance.CheckFinish(step);
+}

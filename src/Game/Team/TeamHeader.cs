@@ -1,0 +1,60 @@
+namespace Tumbletray.Game;
+
+/// <summary>The board beside the banner in a team's camp, with the team's name, its description and the number of members.</summary>
+sealed class TeamHeader : RectNode
+{
+    const float OffsetX = -30;
+
+    readonly Label name, description, memberCount;
+
+    /// <param name="onTouched">Called when the player taps the board; null if nothing happens then.</param>
+    public TeamHeader(Action? onTouched = null)
+    {
+        // The camp's banner isn't mirrored in languages written from right to left, so the board beside it isn't either.
+        (Anchor, Mirrors) = (Anchor.Top, false);
+        var ropes = WoodenSign.CreateRopes(190, 60);
+        ropes.Offset = new(OffsetX, 0);
+        Children =
+        [
+            ropes,
+            new ButtonAnimation(Skins.Tray, onTouched ?? (static () => { }))
+            {
+                Size = new(540, 196), Offset = new(OffsetX, -136), Touchable = onTouched is not null,
+                Children =
+                [
+                    WoodenSign.CreateGrain(),
+                    name = new Label("", TextStyles.Outlined(WoodenSign.LetterColour) with { Size = 60 })
+                    {
+                        Plain = true, Inset = new(36, 14, 36, 110), Wrap = false, SmallestSize = 36,
+                    },
+                    description = new Label("", TextStyles.OnPanel with { Size = 32, Fill = WoodenSign.LetterColour })
+                    {
+                        Plain = true, Inset = new(36, 84, 36, 68), Wrap = false, Ellipsis = true,
+                    },
+                    new Image(Skins.Pill)
+                    {
+                        Anchor = Anchor.Bottom, Size = new(256, 76), Offset = new(0, 20),
+                        Children =
+                        [
+                            new Stack
+                            {
+                                Offset = new(-4, 3), Gap = 8,
+                                Children =
+                                [
+                                    new Image { Sprite = Things.SpriteOf("team"), Size = new(66) },
+                                    memberCount = new Label("", TextStyles.OnBlue with { Size = 40 }),
+                                ],
+                            },
+                        ],
+                    },
+                ],
+            },
+        ];
+    }
+
+    public void Show(TeamData team)
+    {
+        (name.Text, description.Text) = (team.Name ?? "", team.Desc ?? "");
+        memberCount.Text = team.Capacity > 0 ? $"{team.CurCount}/{team.Capacity}" : $"{team.CurCount}";
+    }
+}

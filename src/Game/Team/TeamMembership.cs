@@ -1,0 +1,189 @@
+using Tumbletray.Sdk;
+
+namespace Tumbletray.Game;
+
+/// <summary>Joining, changing and leaving a team, with all questions and messages that belong to it.</summary>
+static class TeamMembership
+{
+    static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
+
+    /// <summary>Whether the player would lose points of an event by leaving the team.</summary>
+    public static bool WouldLosePoints => Features.Participants<ITeamEvent>().Any(static teamEvent => teamEvent.HasProgressToLose);
+
+    /// <summary>Returns the text ID of the reason why the player can't join a team; null if there is none.</summary>
+    static string? GetObstacle(TeamData team)
+    {
+        int level = UserModel.Instance.CurLevel;
+        return level < TeamModel.unlockLevel ? "ID987"
+            : level < team.RequiredLevel ? "ID639"
+            : team.CurCount >= team.Capacity ? "ID601"
+            : null;
+    }
+
+    /// <summary>Joins a team. Players who already have one are asked whether they want to change.</summary>
+    public static void Join(TeamData team, Action onJoined)
+    {
+        if (GetObstacle(team) is { } textId) UITipView.OnShow(I18N.GetText(textId));
+        else if (Guild.IsGuildMember()) UILevelTeamView.OnShow(team, onJoined);
+        else
+        {
+            UIWait.OnShow();
+            SendJoinRequest(team, onJoined);
+        }
+    }
+
+    /// <summary>Leaves the old team and joins the new one.</summary>
+    public static void ChangeTeam(TeamData team, Action onJoined)
+    {
+        UIWait.OnShow(2 * UIWait.DefaultTimeout);
+        Guild.QuitGuild(isSucess =>
+        {
+            if (isSucess) SendJoinRequest(team, onJoined);
+            else EndWaiting("ID33302");
+        });
+    }
+
+    static void SendJoinRequest(TeamData team, Action onJoined) => Guild.Apply2JoinGuild(team.TeamID ?? "", (isIn, code) =>
+    {
+        EndWaiting(isIn ? null : code switch
+        {
+            GuildCode.LEVEL_TOO_LOW => "ID639",
+            GuildCode.FULL_OR_CLOSED => "ID951",
+            GuildCode.NO_SUCH_TEAM => "ID1018",
+            _ => "ID33302",
+        });
+        if (!isIn) return;
+        onJoined();
+        UIHallView.Instance?.Jump(OpenType.Team);
+    });
+
+    static void EndWaiting(string? textId)
+    {
+        UIManager.Instance.CloseWait();
+        if (textId is not null) UITipView.OnShow(I18N.GetText(textId));
+    }
+
+    public static void Leave(Action onLeft)
+    {
+        if (WouldLosePoints)
+            foreach (var teamEvent in Features.Participants<ITeamEvent>()) Guarded.Run("team", teamEvent.SaveTeamId);
+        UIQuestionView.OnShow("ID30214", WouldLosePoints ? "ID33304" : "ID30281", () =>
+        {
+            UIWait.OnShow();
+            Guild.QuitGuild(isSucess =>
+            {
+                EndWaiting(isSucess ? null : "ID33302");
+                if (isSucess) onLeft();
+            });
+        }, "camp", "signpost", yesId: "ID30214", noId: "ID30004", isWarning: true);
+    }
+}
+
+/// <summary>Asks whether to leave one team for another.</summary>
+public sealed class UILevelTeamView : UIEffectPanel
+{
+    readonly TeamCard oldTeam, newTeam;
+    readonly TextI18N warning;
+    readonly PopUpPanel panel;
+    (TeamData Team, Action Joined) change = (new(), static () => { });
+
+    public static void OnShow(TeamData team, Action joined) => UIManager.Instance.Show<UILevelTeamView>(view => view.change = (team, joined));
+
+    public UILevelTeamView() => Children =
+    [
+        PopUpBk(),
+        PopUp = panel = new PopUpPanel("ID427", OnCloseClick)
+        {
+            Stage = new("woods", 440, isFlying: true),
+            Content =
+            [
+                oldTeam = new TeamCard { Anchor = Anchor.Top, Offset = new(-250, -190) },
+                new Image { Sprite = Things.SpriteOf("arrow"), Anchor = Anchor.Top, Size = new(150), Offset = new(0, -190), Angles = new(0, 0, 180) },
+                newTeam = new TeamCard { Anchor = Anchor.Top, Offset = new(250, -190) },
+                warning = new TextI18N("ID33304", TextStyles.OnPanel with { Size = 44 })
+                {
+                    Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 300),
+                },
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30213", OnLeavebtn)
+                {
+                    Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110),
+                },
+            ],
+        },
+    ];
+
+    protected override void Refresh()
+    {
+        if (QZGuildAgentMgr.Instance.GetMyGuild() is { } guild) oldTeam.Show(TeamData.Of(guild));
+        newTeam.Show(change.Team);
+        warning.Active = TeamMembership.WouldLosePoints;
+        panel.Size = new(940, warning.Active ? 1150 : 980);
+    }
+
+    void OnLeavebtn()
+    {
+        var (team, joined) = change;
+        Close();
+        TeamMembership.ChangeTeam(team, joined);
+    }
+
+    sealed class TeamCard : RectNode
+    {
+        readonly TeamCom teamLogo;
+        readonly Label name;
+
+        public TeamCard() => Children =
+        [
+            teamLogo = new TeamCom { Size = new(290), Offset = new(0, 4) },
+            name = new Label("", TextStyles.OnPanel with { Size = 50, Weight = TextWeight.Black })
+            {
+                Plain = true, Size = new(400, 70), Offset = new(0, -322), Wrap = false, SmallestSize = 30,
+            },
+        ];
+
+        public void Show(TeamData team)
+        {
+            teamLogo.Show(team.Logo, TeamLvModel.LevelOf(team));
+            name.Text = team.Name ?? "";
+        }
+    }
+
+    [PictureScene("team-change")]
+    static void Picture(Host host)
+    {
+        HallTeam.Show(host, HallTeam.SampleTeams[0]);
+        OnShow(TeamData.Of(HallTeam.SampleTeams[4]), static () => { });
+    }
+}
+
+/// <summary>Tells players once that they were removed from their team.</summary>
+public sealed class UIKickOutTipView : UIEffectPanel
+{
+    public static void OnShow() => UIManager.Instance.Show<UIKickOutTipView>();
+
+    public UIKickOutTipView() => Children =
+    [
+        PopUpBk(),
+        PopUp = new PopUpPanel("ID420", OnCloseClick)
+        {
+            Stage = new("camp", 530) { Figures = [PopUpScene.Figure("signpost", 440)] }, Size = new(900, 1130),
+            Content =
+            [
+                new TextI18N("ID33305", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(760, 180), Offset = new(0, 312) },
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID433", OnCloseClick)
+                {
+                    Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 110),
+                },
+            ],
+        },
+    ];
+
+    protected override void Refresh() => UserModel.Instance.KictOutGuide(false);
+
+    [PictureScene("team-removed")]
+    static void Picture(Host host)
+    {
+        HallScenes.StartInHall(host);
+        OnShow();
+    }
+}

@@ -1,0 +1,47 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The loading sign: three clay balls that hop on a cloud while a view waits for its pictures. It appears only if that takes longer than a
+/// moment.
+/// </summary>
+sealed class LoadingSign : RectNode
+{
+    const float ShowDelay = 0.3f, FadeTime = 0.15f, HopHeight = 62, HopTime = 1, GroundHeight = 4;
+
+    static readonly Colour[] colours = [0xFF6B6B, 0xFFC94D, 0x4FC3F7];
+
+    static readonly Colour outlineColour = new Colour(0.1f, 0.2f, 0.5f).Fade(0.3f);
+
+    readonly RectNode[] balls;
+    int lastCount;
+
+    public LoadingSign()
+    {
+        (Alpha, LetsTouchesThrough) = (0, true);
+        Children =
+        [
+            // The cloud needs an outline on white backgrounds.
+            new Image(Sky.Cloud) { Offset = new(0, -50), Scale = new(1.05f), Tint = outlineColour },
+            new Image(Sky.Cloud) { Offset = new(0, -40) },
+            .. balls = [.. colours.Select(static (colour, i) => new Image(EffectSprites.Disc) { Tint = colour, Size = new(64), Offset = new((i - 1) * 84, GroundHeight) })],
+        ];
+    }
+
+    protected override void OnUpdate()
+    {
+        var arrivals = Host.Current.PendingViews;
+        if (arrivals.ShownCount != lastCount)
+        {
+            lastCount = arrivals.ShownCount;
+            UIManager.Instance.UpdateCovered();
+        }
+        float step = Host.Current.Clock.RealDelta / FadeTime;
+        Alpha = Math.Clamp(Alpha + (arrivals.WaitingSeconds > ShowDelay ? step : -step), 0, 1);
+        if (Alpha == 0) return;
+        for (int i = 0; i < balls.Length; i++)
+        {
+            float phase = (float)(Host.Current.Clock.RealNow / HopTime - i * 0.16) % 1;
+            balls[i].Offset = new((i - 1) * 84, GroundHeight + HopHeight * MathF.Max(MathF.Sin(phase * MathF.Tau), 0));
+        }
+    }
+}

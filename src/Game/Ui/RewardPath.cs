@@ -1,0 +1,172 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The common look of all reward ladders (passes, vaults, streaks): a path upward that a character walks. The prizes on the current step
+/// are the largest. Steps that are done are small and pale. Nothing ever covers a prize. A prize that is ready to be claimed jumps and
+/// shines, and is itself the button.
+/// </summary>
+static class RewardPath
+{
+    /// <summary>
+    /// The position of the current step in the visible part of the list, from 0 (top) to 1 (bottom). More of the path is visible ahead than
+    /// behind.
+    /// </summary>
+    public const float CurrentStepPosition = 0.705f;
+
+    /// <summary>The scale of the prizes on a step.</summary>
+    public static float ScaleOf(int step, int currentStep) =>
+        step == currentStep ? 1
+        : step < currentStep ? 0.54f
+        : MathF.Max(0.66f - 0.06f * (step - currentStep - 1), 0.54f);
+
+    /// <summary>The opacity of a step. Steps that are done are pale, unless a prize still waits there.</summary>
+    public static float OpacityOf(int step, int currentStep, bool hasReward) => step >= currentStep || hasReward ? 1 : 0.6f;
+
+    /// <summary>The opacity of a step near the list's lower edge, where it makes room for the page's button.</summary>
+    public static float OpacityAboveButton(RectNode step) => OpacityAt(HeightOf(step) - 300);
+
+    /// <summary>The opacity of a step near the list's upper edge, where it makes room for a title of the given height.</summary>
+    public static float OpacityBelowTitle(RectNode step, float titleHeight) =>
+        OpacityAt(step.GetAbove<ScrollView>()!.Height - HeightOf(step) - step.Height / 2 - titleHeight);
+
+    /// <summary>The height of a step's middle above the list's lower edge.</summary>
+    public static float HeightOf(RectNode step)
+    {
+        var list = step.GetAbove<ScrollView>()!;
+        return list.FromWorld(step.ToWorld(new(step.Area.Centre, 0))).Y - list.Area.Min.Y;
+    }
+
+    public static float OpacityAt(float distance) => Math.Clamp(distance / 120, 0, 1);
+
+    /// <summary>The animation of a prize that waits to be claimed: it leaps up, lands softly and rests.</summary>
+    public static Sequence JumpToAttract(RectNode reward, float ground, float height) => new Sequence()
+        .Append(reward.OffsetToY(height, 0.22f, Ease.OutQuad)).Append(reward.OffsetToY(ground, 0.2f, Ease.InQuad))
+        .Append(reward.ScaleTo(new Vector3(1.12f, 0.9f, 1), 0.08f)).Append(reward.ScaleTo(1, 0.2f, Ease.OutBack)).Wait(0.7f);
+}
+
+/// <summary>A prize on its own stone along a <see cref="RewardPath"/>. A tap claims it or says what is missing.</summary>
+class PathReward : ButtonAnimation
+{
+    /// <summary>The size in units, at full scale.</summary>
+    public const float FullWidth = 420, FullHeight = 470;
+
+    readonly Image rays, claimedTick, padlock;
+    readonly RectNode holder;
+    readonly Label amount;
+
+    /// <param name="stoneModel">The model that the prize stands on, such as "step_gold".</param>
+    public PathReward(string stoneModel)
+    {
+        Size = new(FullWidth, FullHeight);
+        Children =
+        [
+            rays = new Image(EffectSprites.Rays) { Size = new(560), Offset = new(0, 60), Tint = new(1, 0.95f, 0.55f, 0.95f), Active = false },
+            new Image { Sprite = Things.LargeSpriteOf(stoneModel), Size = new(FullWidth), Offset = new(0, -96) },
+            holder = new RectNode { Offset = new(0, 70), Children = [Picture = new Image { Size = new(270), KeepsAspectRatio = true }] },
+            amount = new Label("", TextStyles.OnScene with { Size = 82 }) { Offset = new(0, -104), Size = new(360, 96), SmallestSize = 40, Wrap = false },
+            claimedTick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(150), Offset = new(96, -30), Active = false },
+            padlock = new Image { Sprite = Things.SpriteOf("lock"), Size = new(130), Offset = new(150, 6), Active = false },
+        ];
+        holder.Repeat(JumpIfClaimable);
+    }
+
+    public Image Picture { get; }
+
+    /// <summary>The node that holds the prize, for prizes that are more than a picture.</summary>
+    public RectNode Holder => holder;
+
+    public string Amount { set => amount.Text = value; }
+
+    public bool IsClaimable
+    {
+        get => rays.Active;
+        set => rays.Active = value;
+    }
+
+    public bool IsClaimed
+    {
+        get => claimedTick.Active;
+        set
+        {
+            claimedTick.Active = value;
+            Picture.Tint = value ? new(1, 1, 1, 0.55f) : Colour.White;
+        }
+    }
+
+    public Image Lock => padlock;
+
+    Sequence JumpIfClaimable(RectNode thing) => IsClaimable ? RewardPath.JumpToAttract(thing, 70, 110) : new Sequence().Wait(0.5f);
+}
+
+/// <summary>
+/// A step with one prize, for ladders such as wins or crowns. A character stands on the current step, with a progress bar below. Later
+/// steps show how much they need.
+/// </summary>
+class PathStep : RectNode
+{
+    /// <summary>Like <see cref="RewardPath.CurrentStepPosition"/>, for a ladder of these steps.</summary>
+    public const float CurrentStepPosition = 0.574f;
+
+    /// <summary>The height of the current step.</summary>
+    const float FullHeight = 640;
+
+    readonly Image medal, character, itemIcon;
+    readonly Label number, amountNeeded;
+    readonly ProgressBar progress;
+    readonly Accent doneAccent;
+    float opacity = 1;
+
+    /// <param name="stoneModel">The model that the prize stands on.</param>
+    /// <param name="characterModel">The character that walks the path.</param>
+    /// <param name="itemPicture">The icon of the item that the player collects to advance.</param>
+    /// <param name="colour">The colour of steps that are done.</param>
+    public PathStep(string stoneModel, string characterModel, string itemPicture, Colour colour)
+    {
+        doneAccent = Accent.Of(colour);
+        Children =
+        [
+            Reward = new PathReward(stoneModel),
+            this.character = new Image { Sprite = Things.LargeSpriteOf(characterModel), Offset = new(-226, 70), Size = new(460) }.Repeat(UIResultAwardView.Pulsate),
+            progress = new ProgressBar { Size = new(570, 84), Offset = new(20, -226) },
+            this.itemIcon = new Image { Sprite = Things.SpriteOf(itemPicture) },
+            amountNeeded = new Label("", TextStyles.OnScene with { Size = 64 }) { Offset = new(262, -78), Size = new(180, 76), SmallestSize = 40, Wrap = false },
+            medal = new Image
+            {
+                Size = new(124, 120),
+                Children = [number = new Label("", TextStyles.OnRed with { Size = 60 }) { Inset = new(8, 4, 8, 20), SmallestSize = 30, Wrap = false }],
+            },
+        ];
+    }
+
+    public PathReward Reward { get; }
+
+    /// <summary>The height above the list's lower edge at which steps have faded out.</summary>
+    public float FadeHeight { get; init; }
+
+    /// <summary>
+    /// Makes the list of all steps, the last one at the top. It starts at the page's lower edge and has the same height on all screens.
+    /// </summary>
+    public static ListView<TStep> List<TStep>(Func<TStep> create, Action<TStep, int> fill, Func<int, float> heightOf) where TStep : PathStep =>
+        new(_ => create(), fill) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, 1960), Margin = 420, HeightOf = heightOf };
+
+    public static float HeightOf(int step, int currentStep) => FullHeight * (step == currentStep ? 1 : 0.8f * RewardPath.ScaleOf(step, currentStep));
+
+    /// <param name="step">The step's number, from 1.</param>
+    /// <param name="currentStep">The number of the step to reach next.</param>
+    protected void Show(int step, int currentStep, long done, long goal)
+    {
+        bool isCurrent = step == currentStep;
+        (Reward.Scale, Reward.Offset) = (new(RewardPath.ScaleOf(step, currentStep)), new(isCurrent ? 196 : 0, isCurrent ? 36 : 0));
+        opacity = RewardPath.OpacityOf(step, currentStep, Reward.IsClaimable || Reward.Lock.Active);
+        var accent = isCurrent ? Accent.Of(0xF2A21C) : step > currentStep ? Accent.Of(0x9AA6C4) : doneAccent;
+        (medal.Sprite, number.Style, number.Text) = (accent.Button, accent.TextStyle with { Size = 60 }, $"{step}");
+        medal.Offset = isCurrent ? new(316, -222) : new(-250, -20);
+        (character.Active, progress.Active, amountNeeded.Active) = (isCurrent, isCurrent, step > currentStep);
+        (itemIcon.Active, itemIcon.Size, itemIcon.Offset) = (step >= currentStep, new(isCurrent ? 150 : 130), isCurrent ? new(-262, -218) : new(250, 6));
+        progress.Show(done, goal);
+        amountNeeded.Text = $"x{goal}";
+    }
+
+    protected override void OnLateUpdate() =>
+        Alpha = opacity * MathF.Min(RewardPath.OpacityAt(FadeHeight - RewardPath.HeightOf(this)), RewardPath.OpacityAboveButton(this));
+}

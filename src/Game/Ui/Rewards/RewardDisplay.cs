@@ -1,0 +1,193 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// Rewards shown large in front of the player, in a layout for any number of them. They spring up, sway a little, and fly to where they are
+/// counted.
+/// </summary>
+sealed class RewardDisplay : RectNode
+{
+    /// <summary>The number of rewards in each row, from the top, for 1 to 12 rewards. More rewards are spread evenly.</summary>
+    static readonly int[][] floatingLayouts =
+        [[1], [2], [1, 2], [2, 2], [2, 3], [3, 3], [2, 3, 2], [3, 2, 3], [3, 3, 3], [3, 4, 3], [4, 3, 4], [4, 4, 4]],
+        // On a podium, the lowest row is never wider than the step.
+        podiumLayouts = [[1], [2], [1, 2], [2, 2], [3, 2], [1, 3, 2], [2, 3, 2], [3, 3, 2], [2, 4, 3], [3, 4, 3], [4, 4, 3], [2, 3, 4, 3]];
+
+    /// <summary>Seconds from one reward to the next, and at most from the first to the last.</summary>
+    const float DelayBetween = 0.12f, MaxTotalDelay = 1.4f;
+
+    /// <summary>The distance between two rows, relative to the distance between neighbours in a row.</summary>
+    const float RowGap = 1.04f;
+
+    IReadOnlyList<RewardFlight> flights = [];
+    Piece[] pieces = [];
+
+    /// <summary>The height on which the lowest row stands, in this node's units. Null lets all rewards float.</summary>
+    public float? Floor { get; init; }
+
+    /// <summary>Darkens the scenery behind three or more rewards. Put it between the scenery and this stage.</summary>
+    public RectNode Shade { get; } = new Image(Festival.LightShade)
+    {
+        Anchor = Anchor.MiddleStretch, Size = new(0, Festival.LightShade.Size.Y), IsBackground = true, LetsTouchesThrough = true, Alpha = 0,
+    };
+
+    /// <summary>The height of the rewards' upper edge, in this node's units.</summary>
+    public float Top { get; private set; }
+
+    public void SetRewards(IReadOnlyList<RewardFlight> rewards)
+    {
+        LandAll();
+        Shade.Alpha = 0;
+        flights = rewards;
+        var (layout, size) = rewards.Count > floatingLayouts.Length ? EvenLayout(rewards.Count) : FixedLayout(rewards.Count);
+        float step = size * 1.13f;
+        // From the middle of the layout to the feet of the lowest row.
+        float halfHeight = (layout.Length - 1) / 2f * step * RowGap + size * 0.37f, centreY = Floor + halfHeight ?? 0;
+        Top = centreY + halfHeight;
+        Children = pieces = [.. PositionsIn(layout, step).Zip(rewards, Put)];
+
+        Piece Put(Vector2 place, RewardFlight flight)
+        {
+            bool isInLowestRow = place.Y < size - halfHeight;
+            return new(flight, place + new Vector2(0, centreY), size, hasShadow: Floor is not null && isInLowestRow);
+        }
+    }
+
+    (int[] Layout, float Size) FixedLayout(int count)
+    {
+        int[] layout = (Floor is null ? floatingLayouts : podiumLayouts)[count - 1];
+        // Fewer rewards are larger.
+        float size = layout.Max() switch { 1 => 460, 2 => Floor is null ? 390 : 320, 3 => 300, _ => 225 };
+        return (layout, layout.Length > 2 ? MathF.Min(size, 280) : size);
+    }
+
+    /// <summary>Spreads more than twelve rewards over the area that twelve take.</summary>
+    (int[] Layout, float Size) EvenLayout(int count)
+    {
+        var room = (Floor is null ? new Vector2(4, 3) : new Vector2(3, 4)) * 225;
+        int wide = (int)MathF.Ceiling(MathF.Sqrt(count * room.X / room.Y)), high = (count + wide - 1) / wide;
+        return ([.. Enumerable.Range(0, high).Select(row => (count + row) / high)], MathF.Min(room.X / wide, room.Y / high));
+    }
+
+    float DelayPerReward => MathF.Min(DelayBetween, MaxTotalDelay / pieces.Length);
+
+    static IEnumerable<Vector2> PositionsIn(int[] layout, float step)
+    {
+        for (int row = 0; row < layout.Length; row++)
+            for (int i = 0; i < layout[row]; i++)
+            {
+                float side = i - (layout[row] - 1) / 2f;
+                yield return new(side * step, ((layout.Length - 1) / 2f - row) * step * RowGap);
+            }
+    }
+
+    /// <summary>Waits until the rewards' pictures are drawn, but for two seconds at most.</summary>
+    /// <param name="others">Further pictures that must be ready.</param>
+    public IEnumerator<Wait> Prepare(params IReadOnlyList<Sprite> others)
+    {
+        const float timeout = 2;
+        double deadline = Host.Current.Clock.RealNow + timeout;
+        yield return Wait.Until(() => Host.Current.Clock.RealNow > deadline || pieces.All(static piece => piece.Icon.Sprite is not null));
+        var things = pieces.Select(static piece => piece.Icon.Sprite).OfType<Sprite>();
+        var pictures = Host.Current.Screen.Add(new SpritePreloader([.. others, .. things]) { Order = -1 });
+        try
+        {
+            yield return Wait.Frame;
+            yield return Wait.Until(() => pictures.IsReady || Host.Current.Clock.RealNow > deadline);
+        }
+        finally
+        {
+            pictures.Destroy();
+        }
+    }
+
+    /// <summary>Shows the rewards one after another. Returns how many seconds that takes.</summary>
+    /// <param name="origin">The point that the rewards spring from; without it they grow in place.</param>
+    public float Appear(Vector2? origin = null)
+    {
+        Shade.FadeTo(pieces.Length > 2 ? 1 : 0, 0.4f);
+        for (int i = 0; i < pieces.Length; i++) pieces[i].Appear(i * DelayPerReward, origin, hasRays: pieces.Length == 1, sways: pieces.Length > 2);
+        return (pieces.Length - 1) * DelayPerReward + 0.5f;
+    }
+
+    /// <param name="targets">A target for each reward; null sends them to where they are counted.</param>
+    /// <param name="onLanded">Called when all rewards have landed.</param>
+    public void FlyOff(IReadOnlyList<RectNode>? targets, Action onLanded)
+    {
+        Shade.FadeTo(0, 0.3f);
+        var landed = AsyncQueue.excuteTimes(pieces.Length, onLanded);
+        int delayed = 0;
+        for (int i = pieces.Length - 1; i >= 0; i--)
+        {
+            bool isCoin = ItemContoller.Instance.GetRewardType(pieces[i].Flight.Reward.PropID) == RewardType.RewardType_Coin;
+            pieces[i].FadeOutRest();
+            UtilsTools.Instance.LoadReward(pieces[i].Flight, pieces[i].Icon, landed, targets?.ElementAtOrDefault(i), isCoin ? 0 : delayed++ * DelayPerReward);
+        }
+    }
+
+    /// <summary>Counts everything that hasn't landed yet, however the view ended.</summary>
+    public void LandAll()
+    {
+        foreach (var flight in flights) flight.Land();
+    }
+
+    sealed class Piece : RectNode
+    {
+        readonly RectNode light, swaying;
+        readonly Image? shadow;
+        readonly Vector2 restPosition;
+
+        public Piece(RewardFlight flight, Vector2 restPosition, float size, bool hasShadow)
+        {
+            (Flight, this.restPosition, Offset) = (flight, restPosition, restPosition);
+            if (hasShadow)
+                shadow = new Image(EffectSprites.Glow) { Size = new Vector2(1.1f, 0.3f) * size, Offset = new(0, -size * 0.36f), Tint = new(0.14f, 0.04f, 0.3f, 0.75f) };
+            float letters = MathF.Min(MathF.Max(size * 0.27f, 62), size * 0.36f);
+            Children =
+            [
+                .. shadow is null ? (Node[])[] : [shadow],
+                light = new ShiningRays { Scale = new(size / 300), Active = false },
+                swaying = new RectNode("swaying")
+                {
+                    Children =
+                    [
+                        new Image(EffectSprites.Glow) { Size = new(size * 1.5f), Tint = new(1, 0.93f, 0.65f, 0.5f) },
+                        Icon = new Image { Size = new(size * 0.86f), Offset = new(0, size * 0.05f), KeepsAspectRatio = true },
+                        new Label(UIAwardLay.FormatAmount(flight.Reward), TextStyles.OnScene with { Size = letters }) { Offset = new(0, -size * 0.48f) },
+                    ],
+                },
+            ];
+            ResLoadMgr.Instance.LoadLargePro(Icon, flight.Reward.PropID);
+        }
+
+        public RewardFlight Flight { get; }
+
+        public Image Icon { get; }
+
+        public void Appear(float delay, Vector2? origin, bool hasRays, bool sways)
+        {
+            this.ScaleTo(1, 0.45f, Ease.OutBack).From(0).Delay(delay);
+            Scale = Vector3.Zero;
+            if (origin is { } start)
+            {
+                Offset = start;
+                var above = (start + restPosition) / 2 + new Vector2(0, 260);
+                this.MoveOnCurve(Parent!.ToWorld(new(above, 0)), Parent.ToWorld(new(restPosition, 0)), 0.55f, Ease.OutSine).Delay(delay);
+            }
+            After(delay, () => SoundManager.Instance.PlaySound("pop.mp3"));
+            light.Active = hasRays;
+            // Each reward sways at its own pace, so that they don't move in step.
+            float time = 1.1f + 0.3f * Host.Current.EffectsRandom.NextSingle();
+            if (sways && shadow is null)
+                swaying.Repeat(piece => new Sequence().Append(piece.OffsetToY(18, time, Ease.InOutSine).From(-6).Loop(2, pingPong: true)));
+        }
+
+        /// <summary>Fades out everything but the picture, which flies off by itself.</summary>
+        public void FadeOutRest()
+        {
+            light.Active = false;
+            shadow?.FadeTo(0, 0.15f);
+            foreach (var part in swaying.Children)
+                if (part != Icon) ((RectNode)part).FadeTo(0, 0.15f);
+        }
+    }
+}

@@ -1,0 +1,99 @@
+using System.Threading.Tasks;
+
+namespace Tumbletray.Sdk;
+
+public delegate void QZCommonCallBack(bool isSucess, int code, string msg);
+
+public delegate void QZCallBack<in T>(bool isSucess, int code, string msg, T? result);
+
+public delegate void QZCallBack<in T1, in T2>(bool isSucess, int code, string msg, T1? first, T2? second);
+
+/// <summary>
+/// The result of an operation of the guild SDK. Operations are tasks, so each one ends exactly once, even after an exception.
+/// <see cref="ServiceResults.ReportTo(Task{ServiceResult}, QZCommonCallBack)"/> passes the result to a callback.
+/// </summary>
+public readonly record struct ServiceResult(bool IsSuccess, int Code, string Message);
+
+/// <inheritdoc cref="ServiceResult"/>
+public readonly record struct ServiceResult<T>(bool IsSuccess, int Code, string Message, T? Value)
+{
+    /// <summary>Converts an answer without a result, such as a refusal. The result is the type's default value.</summary>
+    public static implicit operator ServiceResult<T>(ServiceResult answer) => new(answer.IsSuccess, answer.Code, answer.Message, default);
+
+    public static explicit operator ServiceResult(ServiceResult<T> answer) => new(answer.IsSuccess, answer.Code, answer.Message);
+
+    public ServiceResult<TOther> Convert<TOther>(Func<T, TOther> read) => new(IsSuccess, Code, Message, Value is null ? default : read(Value));
+}
+
+static class ServiceResults
+{
+    /// <summary>The code for replies and messages that can't be read, and for exceptions on this side.</summary>
+    public const int Unreadable = 204;
+
+    public static async void ReportTo(this Task<ServiceResult> operation, QZCommonCallBack? callBack)
+    {
+        var (isSucess, code, msg) = await AwaitOr(operation, e => new(false, Unreadable, e.Message));
+        if (callBack is not null) Guarded.Run("online", () => callBack(isSucess, code, msg));
+    }
+
+    public static async void ReportTo<T>(this Task<ServiceResult<T>> operation, QZCallBack<T>? callBack)
+    {
+        var (isSucess, code, msg, result) = await AwaitOr(operation, e => new(false, Unreadable, e.Message, default));
+        if (callBack is not null) Guarded.Run("online", () => callBack(isSucess, code, msg, result));
+    }
+
+    public static async void ReportTo<T1, T2>(this Task<ServiceResult<(T1?, T2?)>> operation, QZCallBack<T1, T2>? callBack)
+    {
+        var (isSucess, code, msg, (first, second)) = await AwaitOr(operation, e => new(false, Unreadable, e.Message, default));
+        if (callBack is not null) Guarded.Run("online", () => callBack(isSucess, code, msg, first, second));
+    }
+
+    /// <summary>Calls <paramref name="action"/> with the task's result, or with false if the task fails.</summary>
+    public static async void ReportTo(this Task<bool> work, Action<bool>? action)
+    {
+        bool answer = await AwaitOr(work, _ => false);
+        if (action is not null) Guarded.Run("online", action, answer);
+    }
+
+    /// <summary>Turns a method with a callback into a task.</summary>
+    public static Task<ServiceResult> FromCallback(Action<QZCommonCallBack> operation)
+    {
+        var completion = new TaskCompletionSource<ServiceResult>();
+        operation((isSucess, code, msg) => completion.SetResult(new(isSucess, code, msg)));
+        return completion.Task;
+    }
+
+    /// <inheritdoc cref="FromCallback"/>
+    public static Task<ServiceResult<T>> FromCallback<T>(Action<QZCallBack<T>> operation)
+    {
+        var completion = new TaskCompletionSource<ServiceResult<T>>();
+        operation((isSucess, code, msg, result) => completion.SetResult(new(isSucess, code, msg, result)));
+        return completion.Task;
+    }
+
+    /// <summary>Runs a task that nobody awaits. Logs its exception.</summary>
+    public static async void Forget(this Task work)
+    {
+        try
+        {
+            await work;
+        }
+        catch (Exception e)
+        {
+            Log.Error("online", "Something in the background failed", e);
+        }
+    }
+
+    static async Task<T> AwaitOr<T>(Task<T> operation, Func<Exception, T> onFailure)
+    {
+        try
+        {
+            return await operation;
+        }
+        catch (Exception e)
+        {
+            Log.Error("online", "An operation failed", e);
+            return onFailure(e);
+        }
+    }
+}

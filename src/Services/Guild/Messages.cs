@@ -1,0 +1,263 @@
+using Com.Calvaro.Guild.P;
+using Google.Protobuf.Collections;
+using Microsoft.Data.Sqlite;
+
+namespace Tumbletray.Services;
+
+/// <summary>
+/// The messages of teams and players. Each is stored first and then sent to the players who are connected. Times increase strictly within a
+/// team, so a client that asks for everything after its last message misses none and gets none twice.
+/// </summary>
+sealed class Messages(Backend backend)
+{
+    public const string Table = """
+        CREATE TABLE IF NOT EXISTS messages (
+            mid TEXT PRIMARY KEY, fid TEXT NOT NULL, tid TEXT NOT NULL, guild TEXT NOT NULL, type INTEGER NOT NULL, content TEXT NOT NULL,
+            ctime INTEGER NOT NULL, status INTEGER NOT NULL DEFAULT 0, target INTEGER NOT NULL DEFAULT 0, received INTEGER NOT NULL DEFAULT 0,
+            next INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
+        CREATE INDEX IF NOT EXISTS messages_tid ON messages (tid, ctime);
+        CREATE INDEX IF NOT EXISTS messages_open ON messages (next) WHERE type = 2 AND received < target;
+        """;
+
+    // Message types
+
+    public const uint ChatText = 1, HelpRequest = 2, SystemNotice = 100, Application = 108, Invitation = 109, HelpAnswer = 110, Gift = 111;
+
+    // Kinds of system notices
+
+    public const int MemberJoined = 101, MemberRemoved = 102, MemberLeft = 103, TeamDismissed = 104, PresidentChanged = 105, TeamChanged = 106,
+        ManagerAppointed = 107, ManagerDemoted = 150;
+
+    // Actions on a message
+
+    const uint Collect = 1, Accept = 2, Refuse = 3, Delete = 4;
+
+    const int MaxContentLength = 16000;
+    const int MaxListLength = 5000;
+
+    /// <summary>The most help that one request can ask for.</summary>
+    const long MaxHelp = 20;
+
+    const string Columns = "SELECT mid, fid, tid, guild, type, content, ctime, status, received FROM messages ";
+
+    static Message Read(SqliteDataReader row) => new()
+    {
+        Mid = row.GetString(0), Fid = row.GetString(1), Tid = row.GetString(2), GuildId = row.GetString(3), Type = (uint)row.GetInt64(4),
+        Content = row.GetString(5), Ctime = (ulong)row.GetInt64(6), Status = (uint)row.GetInt64(7),
+    };
+
+    /// <summary>Stores a message and sets its time. Returns false if it was stored before; then it gets its original time.</summary>
+    /// <param name="sentAt">When the message was sent, in Unix milliseconds, if a simulated player sent it earlier. Never later than
+    /// now.</param>
+    public bool Store(Message message, long sentAt = long.MaxValue)
+    {
+        Refusal.CheckId(message.Mid);
+        if (backend.Database.QueryFirst(Columns + "WHERE mid = $1", Read, message.Mid) is { } stored)
+        {
+            message.Ctime = stored.Ctime;
+            return stored.Fid == message.Fid ? false : throw new Refusal(Refusal.Conflict);
+        }
+        long now = Math.Min(backend.Clock.Milliseconds, sentAt);
+        long nextFreeTime = backend.Database.QueryNumber("UPDATE teams SET said = max(said + 1, $2) WHERE id = $1 RETURNING said", message.GuildId, now);
+        long time = nextFreeTime > 0 ? nextFreeTime : now;
+        message.Ctime = (ulong)time;
+        message.Status = 0;
+        long target = message.Type == HelpRequest ? Math.Clamp(Json.Number(message.Content, "target", 0), 0, MaxHelp) : 0;
+        backend.Database.Execute(
+            "INSERT INTO messages (mid, fid, tid, guild, type, content, ctime, target, next) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9)",
+            message.Mid, message.Fid, message.Tid, message.GuildId, message.Type, Refusal.LimitLength(message.Content, MaxContentLength), time, target,
+            target == 0 ? 0 : backend.Simulation.AnswerTime(message.Fid, now));
+        if (message.Type == HelpAnswer) CountHelp(message, now);
+        return true;
+    }
+
+    /// <summary>Adds the help that an answer gives to the request that it answers.</summary>
+    /// <param name="now">When the help was given. The answer's own time can be later, because times increase strictly within a team. The
+    /// next helper shouldn't wait for that.</param>
+    void CountHelp(Message answer, long now)
+    {
+        string request = Json.Text(answer.Content, "messageId");
+        if (backend.Database.QueryText("SELECT fid FROM messages WHERE mid = $1 AND type = 2 AND tid = $2", request, answer.Tid) is { } asker)
+            backend.Database.Execute("UPDATE messages SET received = min(target, received + $2), next = $3 WHERE mid = $1", request,
+                Math.Clamp(Json.Number(answer.Content, "count", 0), 0, MaxHelp), backend.Simulation.AnswerTime(asker, now));
+    }
+
+    public static Message Create(uint type, string from, string to, string guild, string content) =>
+        new() { Mid = Guid.NewGuid().ToString(), Type = type, Fid = from, Tid = to, GuildId = guild, Content = content };
+
+    /// <summary>
+    /// Tells the team what happened to one of its players. A player who is no longer a member gets this notice, but nothing after it.
+    /// </summary>
+    public void NotifyTeam(string team, int kind, string uid, long sentAt = long.MaxValue)
+    {
+        var player = backend.Players.Get(uid);
+        string extents = Json.Object(("userName", player.UserName), ("userIcon", player.UserIcon));
+        var notice = Create(SystemNotice, uid, team, team, Json.Object(("setUserId", uid), ("showText", ""), ("type", kind), ("extents", extents)));
+        Store(notice, sentAt);
+        backend.AfterCommit(() =>
+        {
+            backend.Connections.Send(team, notice, MessageSocket.SystemNotice);
+            if (player.GuildId != team) backend.Connections.RemoveFromTeam(uid, team);
+        });
+    }
+
+    /// <summary>
+    /// Whether players may send this message through the message socket. All others have to be sent as requests, which are checked.
+    /// </summary>
+    public static bool MayUseSocket(Message message) =>
+        message.Type is not (Application or Invitation or Gift) && !(message.Type == SystemNotice && IsServiceNotice(message));
+
+    /// <summary>Handles what players send each other as requests: applications, invitations and gifts.</summary>
+    public void Send(Message message)
+    {
+        var sender = backend.Players.GetSender(message.Fid);
+        bool isMember = sender.GuildId != "" && sender.GuildId == message.GuildId;
+        switch (message.Type)
+        {
+            case Application when message.Tid == message.GuildId:
+                if (sender.GuildId != "") throw new Refusal(Refusal.Conflict);
+                backend.Teams.Get(message.GuildId);
+                if (!Store(message)) return;
+                foreach (var manager in backend.Players.MembersOf(message.GuildId).Where(member => (Role)member.Role is Role.President or Role.Manager))
+                    backend.AfterCommit(() => backend.Connections.SendToPlayer(manager.UserId, message, MessageSocket.ToTeam));
+                return;
+
+            case Invitation when isMember && (Role)sender.Role is Role.President or Role.Manager:
+                if (backend.Players.Get(message.Tid).GuildId != "") throw new Refusal(Refusal.Conflict);
+                Store(message);
+                return;
+
+            case Gift when isMember && message.Tid != message.Fid:
+                if (backend.Players.Get(message.Tid).GuildId != sender.GuildId) throw new Refusal(Refusal.NotAllowed);
+                if (Store(message)) backend.Players.AddHelp(message.Fid, Math.Clamp(Json.Number(message.Content, "count", 0), 0, MaxHelp));
+                return;
+
+            default:
+                throw new Refusal(Refusal.NotAllowed);
+        }
+    }
+
+    /// <summary>
+    /// Whether only the service itself may send this notice: members who join, leave or change their role, and the end of the team.
+    /// </summary>
+    static bool IsServiceNotice(Message notice) =>
+        Json.Number(notice.Content, "type", 0) is >= MemberJoined and <= PresidentChanged or ManagerAppointed or ManagerDemoted;
+
+    /// <summary>Sends a notice from the president or a manager to the team. Notices about members come from the service only.</summary>
+    public void SendNotice(Message message)
+    {
+        var sender = backend.Players.GetSender(message.Fid);
+        bool isLeader = sender.GuildId != "" && sender.GuildId == message.GuildId && (Role)sender.Role is Role.President or Role.Manager;
+        if (!isLeader || message.Tid != message.GuildId || IsServiceNotice(message)) throw new Refusal(Refusal.NotAllowed);
+        message.Type = SystemNotice;
+        if (Store(message)) backend.AfterCommit(() => backend.Connections.Send(message.Tid, message, MessageSocket.SystemNotice, except: message.Fid));
+    }
+
+    /// <summary>
+    /// Returns the messages of these types after a time in Unix milliseconds, oldest first. Accepted, refused and deleted ones are left
+    /// out.
+    /// </summary>
+    public MessageListResponse GetAfter(string tid, RepeatedField<uint> types, ulong time)
+    {
+        backend.Players.CheckReader(tid);
+        return ToResponse(backend.Database.Query(
+            Columns + "WHERE tid = $1 AND ctime > $2 AND status < 2 AND type IN (SELECT value FROM json_each($3)) ORDER BY ctime DESC LIMIT $4",
+            Read, tid, (long)Math.Min(time, long.MaxValue), ToJsonList(types), MaxListLength));
+    }
+
+    /// <summary>
+    /// Returns the latest messages, oldest first. Help requests say how much help they have received; fulfilled ones are left out.
+    /// </summary>
+    public MessageListResponse GetLatest(string team, RepeatedField<uint> types, uint count)
+    {
+        backend.Players.CheckReader(team);
+        return ToResponse(backend.Database.Query(
+            Columns + """
+                WHERE tid = $1 AND status < 2 AND (type <> 2 OR received < target) AND type IN (SELECT value FROM json_each($2))
+                ORDER BY ctime DESC LIMIT $3
+                """,
+            row =>
+            {
+                var message = Read(row);
+                if (message.Type == HelpRequest) message.Content = Json.WithNumber(message.Content, "received", row.GetInt64(8));
+                return message;
+            }, team, ToJsonList(types), Page.Size(count)));
+    }
+
+    /// <summary>Returns the messages of one type. System notices can be filtered by their kind, too.</summary>
+    public MessageListResponse GetByType(string team, uint type, RepeatedField<uint> kinds)
+    {
+        var all = GetAfter(team, [type], 0);
+        if (kinds.Count == 0) return all;
+        var matching = new MessageListResponse();
+        matching.List.AddRange(all.List.Where(message => kinds.Contains((uint)Json.Number(message.Content, "type", 0))));
+        return matching;
+    }
+
+    static MessageListResponse ToResponse(List<Message> newestFirst)
+    {
+        newestFirst.Reverse();
+        return new() { List = { newestFirst } };
+    }
+
+    static string ToJsonList(RepeatedField<uint> types) => $"[{string.Join(',', types.Take(50))}]";
+
+    /// <summary>
+    /// Handles several messages. Messages that are gone are skipped, because the games of all members clear the same old invitations.
+    /// </summary>
+    public void HandleAll(MessageHandleListRequest request)
+    {
+        foreach (var message in request.List)
+            if (IsOpen(message.MessageId)) Handle(message);
+    }
+
+    bool IsOpen(string mid) => backend.Database.QueryNumber("SELECT count(*) FROM messages WHERE mid = $1 AND status < 2", mid) > 0;
+
+    /// <summary>
+    /// Collects, accepts, refuses or deletes a message, if this player may. No message can be deleted twice, so a gift that is credited
+    /// when its deletion succeeds is credited once.
+    /// </summary>
+    public void Handle(MessageHandleRequest request)
+    {
+        var player = backend.Players.GetSender(request.UserId);
+        var message = backend.Database.QueryFirst(Columns + "WHERE mid = $1 AND status < 2", Read, request.MessageId) ?? throw new Refusal(Refusal.NotFound);
+        bool isLeader = player.GuildId == message.GuildId && (Role)player.Role is Role.President or Role.Manager;
+        bool isOwn = message.Tid == player.UserId || message.Tid == player.GuildId && player.GuildId != "";
+        if (!(message.Type == Application ? isLeader : isOwn)) throw new Refusal(Refusal.NotAllowed);
+        switch (request.Action)
+        {
+            case Collect when message.Status != 0:
+                throw new Refusal(Refusal.Conflict);
+            case Collect or Delete:
+                break;
+            case Accept when message.Type == Application:
+                Admit(backend.Players.Get(message.Fid), message.GuildId);
+                break;
+            case Accept when message.Type == Invitation && message.Tid == player.UserId:
+                Admit(player, message.GuildId);
+                break;
+            case Accept or Refuse when message.Type is Application or Invitation:
+                break;
+            default:
+                throw new Refusal(Refusal.BadRequest);
+        }
+        backend.Database.Execute("UPDATE messages SET status = $2 WHERE mid = $1", message.Mid, request.Action);
+    }
+
+    void Admit(Player player, string team)
+    {
+        if (player.GuildId != "") throw new Refusal(Refusal.Conflict);
+        backend.Teams.AddMember(player, team, isInvited: true);
+    }
+
+    /// <summary>Deletes applications, invitations and gifts after a year, and all other messages after two months.</summary>
+    public void DeleteOld()
+    {
+        const long day = 86_400_000;
+        long now = backend.Clock.Milliseconds;
+        backend.Database.Execute("DELETE FROM messages WHERE ctime < $1 AND type NOT IN (108, 109, 111) OR ctime < $2", now - 60 * day, now - 365 * day);
+    }
+
+    /// <summary>Deletes all messages of a team that no longer exists.</summary>
+    public void DeleteTeam(string team) => backend.Database.Execute("DELETE FROM messages WHERE tid = $1", team);
+}

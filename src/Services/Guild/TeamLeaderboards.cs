@@ -1,0 +1,160 @@
+using Com.Calvaro.Guild.P;
+
+namespace Tumbletray.Services;
+
+/// <summary>
+/// The team leaderboards, which restart each month. A team's score is the sum of what players have won while they were members: the last
+/// reported scores of real players, and the computed wins of simulated ones. The top three teams of each month are stored when it is over.
+/// </summary>
+sealed class TeamLeaderboards(Backend backend)
+{
+    public const string Table = """
+        CREATE TABLE IF NOT EXISTS told (
+            board TEXT, region TEXT, season INTEGER, uid TEXT, score INTEGER NOT NULL, card TEXT NOT NULL, time INTEGER NOT NULL,
+            PRIMARY KEY (board, region, season, uid)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS left_behind (team TEXT, season INTEGER, score INTEGER NOT NULL, PRIMARY KEY (team, season)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS winners (
+            board TEXT, region TEXT, season INTEGER, place INTEGER, id TEXT NOT NULL, name TEXT NOT NULL, badge TEXT NOT NULL,
+            score INTEGER NOT NULL, card TEXT NOT NULL, PRIMARY KEY (board, region, season, place)) WITHOUT ROWID;
+        """;
+
+    public void Commit(GuildRankingCommitReq request)
+    {
+        if (backend.Players.GetSender(request.UserId).GuildId == "") throw new Refusal(Refusal.NotAllowed);
+        backend.Database.Execute("INSERT OR REPLACE INTO told VALUES ($1, $2, $3, $4, $5, $6, $7)",
+            Refusal.CheckId(request.RankingId), Refusal.LimitLength(PlayerLeaderboards.RegionOf(request.RankingId, request.Geo), 20),
+            backend.Clock.MonthStart(1), request.UserId,
+            Math.Clamp(request.Score, 0, int.MaxValue), Refusal.LimitLength(request.Extend, 4000), backend.Clock.Milliseconds);
+    }
+
+    public GuildRankingFetchResp Fetch(GuildRankingFetchReq request) =>
+        new() { List = { GetRows(request.RankingId, request.Geo, request.StartIndex, request.EndIndex) } };
+
+    /// <summary>Returns the leaderboard with the full record of each team.</summary>
+    public GuildRankingResp FetchInfos(GuildRankingReq request)
+    {
+        var response = new GuildRankingResp();
+        foreach (var row in GetRows(request.RankingId, request.Geo, request.StartIndex, request.EndIndex))
+        {
+            var team = backend.Teams.Get(row.Id);
+            team.Score = row.Score;
+            response.List.Add(team);
+        }
+        return response;
+    }
+
+    IEnumerable<GuildRankInfo> GetRows(string board, string geo, long start, long end)
+    {
+        start = Math.Clamp(start, 0, 100_000);
+        return Standings(board, PlayerLeaderboards.RegionOf(board, geo), Seasons.Current("", backend.Clock))
+            .Skip((int)start).Take((int)Math.Clamp(end - start + 1, 0, 200));
+    }
+
+    List<GuildRankInfo> Standings(string board, string region, Season season)
+    {
+        var formerScores = backend.Database.Query("SELECT team, score FROM left_behind WHERE season = $1",
+            row => (row.GetString(0), row.GetInt64(1)), season.End).ToDictionary();
+        var reports = backend.Database.Query("SELECT uid, score, card, time FROM told WHERE board = $1 AND region = $2 AND season = $3",
+            row => (Uid: row.GetString(0), Score: row.GetInt64(1), Card: row.GetString(2), Time: row.GetInt64(3)),
+            board, region, season.End).ToDictionary(row => row.Uid);
+        var members = backend.Database.Query("SELECT team, uid, bot, joined / 1000, brought FROM players WHERE team <> ''", row =>
+            (Team: row.GetString(0), Uid: row.GetString(1), Bot: row.IsDBNull(2) ? -1 : row.GetInt32(2),
+                Joined: row.GetInt64(3), Brought: row.GetInt64(4))).ToLookup(member => member.Team);
+        var rows = new List<GuildRankInfo>();
+        foreach (var team in backend.Teams.All())
+        {
+            long score = formerScores.GetValueOrDefault(team.Id), latest = 0;
+            string card = "";
+            foreach (var (_, uid, bot, joined, winsBeforeJoining) in members[team.Id])
+            {
+                if (bot >= 0) score += WinsOf(backend.Bots[bot], joined, season);
+                else if (reports.TryGetValue(uid, out var report))
+                {
+                    score += Math.Max(0, report.Score - (joined >= season.Start ? winsBeforeJoining : 0));
+                    if (report.Time >= latest) (latest, card) = (report.Time, report.Card);
+                }
+            }
+            if (region != "" && latest == 0 && !team.Geo.Equals(region, StringComparison.OrdinalIgnoreCase)) continue;
+            if (card == "") card = CardOf(team);
+            rows.Add(new() { Id = team.Id, Name = team.Name, Badge = team.Badge, Score = score, Extend = card });
+        }
+        rows.Sort((a, b) => (b.Score, a.Id).CompareTo((a.Score, b.Id)));
+        return rows;
+    }
+
+    /// <summary>
+    /// Returns the wins of a simulated member for the team this season, plus 1. Without the extra point, most teams would have a score of 0
+    /// when a month begins.
+    /// </summary>
+    long WinsOf(Bot bot, long joined, Season season)
+    {
+        long from = Math.Max(season.Start, joined), until = Math.Min(backend.Clock.Seconds, season.End);
+        return until < from ? 0 : 1 + backend.Bots.WinsUntil(bot, until) - backend.Bots.WinsUntil(bot, from);
+    }
+
+    /// <summary>Returns the wins of a real player this month so far, according to the leaderboards.</summary>
+    public long WinsThisMonth(string uid) => backend.Database.QueryNumber("""
+        SELECT max(score) FROM (SELECT score FROM told WHERE uid = $1 AND season = $2
+            UNION ALL SELECT CAST(scores AS INTEGER) FROM scores WHERE uid = $1 AND season = $2 AND board LIKE '%.player.%')
+        """, uid, backend.Clock.MonthStart(1));
+
+    /// <summary>Stores what a member has won for the team, because those points stay there. Call this before the member leaves.</summary>
+    public void KeepScoreOf(Player member)
+    {
+        var season = Seasons.Current("", backend.Clock);
+        long joined = (long)member.GuildTime / 1000;
+        long score = backend.BotOf(member.UserId) is { } bot ? WinsOf(bot, joined, season) : backend.Database.QueryNumber("""
+            SELECT max(t.score) - iif($3 >= $4, max(p.brought), 0) FROM told t JOIN players p ON p.uid = t.uid
+            WHERE t.uid = $1 AND t.season = $2
+            """, member.UserId, season.End, joined, season.Start);
+        if (score <= 0) return;
+        backend.Database.Execute("INSERT INTO left_behind VALUES ($1, $2, $3) ON CONFLICT DO UPDATE SET score = score + $3",
+            member.GuildId, season.End, score);
+    }
+
+    /// <summary>Returns the team's card if no real member has reported a score. It describes the president.</summary>
+    string CardOf(GuildInfo team) => backend.BotOf(team.OwnerId) is not { } president ? "" : Json.Object(
+        ("geo", team.Geo), ("userIcon", president.Icon), ("teamName", team.Name), ("teamIcon", team.Badge), ("userName", president.Name),
+        ("UsePassVip", president.HasPass ? 1 : 0), ("teamId", team.Id), ("HeadFrameIcon", president.Frame),
+        ("FrontNameSolt", president.NameStyle), ("GuildPlayers", team.Count),
+        ("PlayerLevers", backend.Bots.Level(president, backend.Clock.Seconds)), ("userId", president.Uid),
+        ("TeamLvkey", Json.Number(team.ExtendedInfo, "TeamLvkey", 1)), ("UserBadge", 0));
+
+    public GuildRankHistoryResp History(GuildRankHistoryReq request)
+    {
+        var response = new GuildRankHistoryResp();
+        string region = PlayerLeaderboards.RegionOf(request.RankingId, request.Geo);
+        foreach (var season in Seasons.Finished("", backend.Clock, backend.Bots.Birth))
+            response.List.Add(new HistoryRankInfo { EndTime = season.End, List = { Winners(Refusal.CheckId(request.RankingId), region, season) } });
+        return response;
+    }
+
+    /// <summary>
+    /// Returns the top three teams of a finished season. They are stored when first needed, because members who leave or join later would
+    /// change the result.
+    /// </summary>
+    List<GuildRankInfo> Winners(string board, string region, Season season)
+    {
+        var winners = backend.Database.Query(
+            "SELECT id, name, badge, score, card FROM winners WHERE board = $1 AND region = $2 AND season = $3 ORDER BY place",
+            row => new GuildRankInfo
+            {
+                Id = row.GetString(0), Name = row.GetString(1), Badge = row.GetString(2), Score = row.GetInt64(3), Extend = row.GetString(4),
+            }, board, region, season.End);
+        if (winners.Count > 0) return winners;
+        winners = [.. Standings(board, region, season).Take(3)];
+        foreach (var (place, team) in winners.Index())
+            backend.Database.Execute("INSERT INTO winners VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9)",
+                board, region, season.End, place, team.Id, team.Name, team.Badge, team.Score, team.Extend);
+        return winners;
+    }
+
+    /// <summary>Stores last month's winners of every board to which somebody has reported a score.</summary>
+    public void StoreLastWinners()
+    {
+        long end = backend.Clock.MonthStart();
+        foreach (var (board, region) in backend.Database.Query("SELECT DISTINCT board, region FROM told WHERE season = $1",
+            row => (row.GetString(0), row.GetString(1)), end))
+            Winners(board, region, Seasons.EndedAt("", end));
+    }
+}

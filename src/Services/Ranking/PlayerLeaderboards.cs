@@ -1,0 +1,157 @@
+using System.Globalization;
+using Com.Calvaro.Rankinglist.R;
+
+namespace Tumbletray.Services;
+
+/// <summary>
+/// The player leaderboards. Real players are ranked by the score that they sent last, simulated ones by their wins since the season began.
+/// Boards whose names begin with "area." contain the players of one country.
+/// </summary>
+sealed class PlayerLeaderboards(Backend backend)
+{
+    public const string Table = """
+        CREATE TABLE IF NOT EXISTS scores (
+            board TEXT, region TEXT, season INTEGER, uid TEXT, scores TEXT NOT NULL, card TEXT NOT NULL, time INTEGER NOT NULL,
+            PRIMARY KEY (board, region, season, uid)) WITHOUT ROWID;
+        """;
+
+    const int MedalCount = 3;
+
+    const string WorldRanking = "world.player.ranking.New";
+
+    (long Month, string[] Best) masters = (0, []);
+
+    /// <summary>One row of a board. The higher score comes first, and of equal scores the earlier one.</summary>
+    /// <param name="Card">Creates the player's card. Called only for rows that are sent.</param>
+    sealed record Standing(string Uid, uint[] Scores, long Time, Func<string> Card)
+    {
+        public uint Score => Scores.Length > 0 ? Scores[0] : 0;
+
+        public RankInfo Info => new() { UserId = Uid, Scores = { Scores }, ExtendsInfo = Card() };
+    }
+
+    public static string RegionOf(string board, string geo) => board.StartsWith("area.", StringComparison.Ordinal) ? geo.ToUpperInvariant() : "";
+
+    public void Commit(RankingScoreCommitReq request)
+    {
+        backend.Players.CheckSender(request.UserId);
+        if (request.Score.Count is < 1 or > 10) throw new Refusal(Refusal.BadRequest);
+        backend.Database.Execute("INSERT OR REPLACE INTO scores VALUES ($1, $2, $3, $4, $5, $6, $7)",
+            Refusal.CheckId(request.RankingId), Refusal.LimitLength(RegionOf(request.RankingId, request.UserGeo), 20),
+            Seasons.Current(request.RankingId, backend.Clock).End, request.UserId,
+            string.Join(' ', request.Score), Refusal.LimitLength(request.ExtendsInfo, 4000), backend.Clock.Milliseconds);
+        BotTeams.AddLocalPlayers(backend, request.UserGeo.ToUpperInvariant());
+    }
+
+    public void Remove(RankingRemoveReq request)
+    {
+        backend.Players.CheckSender(request.UserId);
+        backend.Database.Execute("DELETE FROM scores WHERE board = $1 AND region = $2 AND season = $3 AND uid = $4",
+            request.RankingId, RegionOf(request.RankingId, request.UserGeo), Seasons.Current(request.RankingId, backend.Clock).End, request.UserId);
+    }
+
+    /// <summary>Returns the rows between two places, both included and counted from 0.</summary>
+    public FetchRankingResp Fetch(FetchRankingReq request)
+    {
+        BotTeams.AddLocalPlayers(backend, request.UserGeo.ToUpperInvariant());
+        var rows = Standings(request.RankingId, request.UserGeo, Seasons.Current(request.RankingId, backend.Clock));
+        int start = (int)Math.Min(request.Start, rows.Count), count = (int)Math.Clamp(request.End - (long)request.Start + 1, 0, 1001);
+        return new() { UserInfos = { rows.Skip(start).Take(count).Select(row => row.Info) } };
+    }
+
+    public UserRankResp FetchRank(UserRankReq request)
+    {
+        var response = new UserRankResp();
+        foreach (string board in request.RankingId.Take(20))
+        {
+            var rows = Standings(board, request.UserGeo, Seasons.Current(board, backend.Clock));
+            int index = rows.FindIndex(row => row.Uid == request.UserId);
+            response.List.Add(index < 0 ? new UserRankInfo { RankingId = board } : new UserRankInfo
+            {
+                RankingId = board, Rank = (uint)index + 1, Scores = { rows[index].Scores }, ExtendsInfo = rows[index].Card(),
+            });
+        }
+        return response;
+    }
+
+    /// <summary>
+    /// Returns the top three of each of the last twelve finished seasons. If the request names the end of a season, returns up to 1000
+    /// players of that season instead.
+    /// </summary>
+    public RankingHistoryTopResp History(RankingHistoryTopReq request)
+    {
+        var response = new RankingHistoryTopResp();
+        if (request.EndTime != 0)
+        {
+            long end = (long)Math.Min(request.EndTime, ServiceClock.MaxSeconds);
+            if (end > backend.Clock.Seconds + 300) throw new Refusal(Refusal.NotFound);
+            Add(Seasons.EndedAt(request.RankingId, end), 1000);
+        }
+        else
+        {
+            foreach (var season in Seasons.Finished(request.RankingId, backend.Clock, backend.Bots.Birth)) Add(season, MedalCount);
+        }
+        return response;
+
+        void Add(Season season, int maxRows)
+        {
+            var rows = Standings(request.RankingId, request.Geo, season).Take(maxRows).Select(row => row.Info);
+            response.List.Add(new HistoryRankingInfoV2 { EndTime = (ulong)season.End, PlayerList = { rows } });
+        }
+    }
+
+    /// <summary>Returns the player's place among last month's top three, from 1 to 3. 0 for all others.</summary>
+    public int MedalOf(string uid)
+    {
+        long month = backend.Clock.MonthStart();
+        if (masters.Month != month)
+            masters = (month, [.. Standings(WorldRanking, "", Seasons.EndedAt(WorldRanking, month)).Take(MedalCount).Select(row => row.Uid)]);
+        return Array.IndexOf(masters.Best, uid) + 1;
+    }
+
+    /// <summary>Deletes scores of seasons that ended more than 14 months ago.</summary>
+    public void DeleteOld() => backend.Database.Execute("DELETE FROM scores WHERE season < $1", backend.Clock.MonthStart(-14));
+
+    List<Standing> Standings(string board, string geo, Season season)
+    {
+        string region = RegionOf(board, geo);
+        var standings = backend.Database.Query("""
+            SELECT uid, scores, card, max(time) FROM scores
+            WHERE board = $1 AND region = $2 AND time BETWEEN $3 * 1000 AND $4 * 1000 - 1 GROUP BY uid LIMIT 5000
+            """, row => new Standing(row.GetString(0), Scores(row.GetString(1)), row.GetInt64(3), Kept(row.GetString(2))),
+            board, region, season.Start, season.End);
+        if (PointsFormulaOf(board) is { } points) standings.AddRange(SimulatedStandings(points, region, season));
+        standings.Sort((a, b) => (b.Score, a.Time, a.Uid).CompareTo((a.Score, b.Time, b.Uid)));
+        return standings;
+
+        static uint[] Scores(string text) => [.. text.Split(' ').Select(score => uint.Parse(score, CultureInfo.InvariantCulture))];
+        static Func<string> Kept(string card) => () => card;
+    }
+
+    IEnumerable<Standing> SimulatedStandings(Func<Bot, long, uint> points, string region, Season season)
+    {
+        long until = Math.Min(backend.Clock.Seconds, season.End);
+        return backend.Database.Query("""
+            SELECT p.bot, t.id, t.name, t.badge, t.extension FROM players p LEFT JOIN teams t ON t.id = p.team
+            WHERE p.bot IS NOT NULL AND ($1 = '' OR p.geo = $1)
+            """, row =>
+            {
+                var bot = backend.Bots[row.GetInt32(0)];
+                var team = row.IsDBNull(1) ? default : (row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4));
+                long before = backend.Bots.WinsUntil(bot, season.Start), wins = backend.Bots.WinsUntil(bot, until);
+                return new Standing(
+                    bot.Uid, [points(bot, Math.Max(0, wins - before))], backend.Bots.TimeOfWin(bot, wins) * 1000, () => backend.Cards.ForLeaderboard(bot, team));
+            }, region).Where(row => row.Score > 0);
+    }
+
+    /// <summary>
+    /// Returns how a board converts the wins of a simulated player into points. Null if simulated players don't take part.
+    /// </summary>
+    static Func<Bot, long, uint>? PointsFormulaOf(string board) =>
+        // The extra point prevents an empty board on the first day of a month.
+        board.Contains(".player.") ? (_, wins) => (uint)wins + 1
+        // Hundredths of a kilogram: each win lands a fish.
+        : board.StartsWith("fishing.", StringComparison.Ordinal) ? (bot, wins) => (uint)(wins * (250 + bot.Number * 37 % 550))
+        : board.StartsWith("abyssal.", StringComparison.Ordinal) ? (bot, wins) => (uint)(wins * (20 + bot.Number * 7 % 25))
+        : null;
+}

@@ -1,0 +1,57 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Text;
+using System.Threading;
+using System.Threading.Tasks;
+using Microsoft.AspNetCore.Http;
+
+namespace Tumbletray.Services;
+
+/// <summary>
+/// The games that use the services. Each game keeps one request open while it runs, so its end is noticed in any case. The request says
+/// what time it is in the game, and who plays.
+/// </summary>
+sealed class ConnectedGames(Backend backend)
+{
+    public const string Path = "/local/stay";
+
+    /// <summary>Smaller differences between the game's clock and this machine's are ignored.</summary>
+    static readonly TimeSpan clockTolerance = TimeSpan.FromSeconds(2);
+
+    int openConnections;
+    long lastRequest = Stopwatch.GetTimestamp();
+
+    public void NoteRequest() => Volatile.Write(ref lastRequest, Stopwatch.GetTimestamp());
+
+    public bool IsIdleTooLong => backend.Settings.IdleTimeout is { } timeout && Volatile.Read(ref openConnections) == 0 && backend.Connections.Count == 0
+        && Stopwatch.GetElapsedTime(Volatile.Read(ref lastRequest)) > timeout;
+
+    /// <param name="message">The game's time in Unix milliseconds and the player's id, as text.</param>
+    /// <param name="proof">The player's proof of identity. If the services listen on the player's own sockets, it replaces the stored one,
+    /// because a damaged save can have lost that.</param>
+    public async Task KeepConnection(HttpContext context, byte[] message, string proof, CancellationToken cancellation)
+    {
+        string[] parts = Encoding.ASCII.GetString(message).Split(' ');
+        bool isNumber = long.TryParse(parts[0], NumberStyles.Integer, CultureInfo.InvariantCulture, out long milliseconds);
+        if (!isNumber || milliseconds is < 0 or > ServiceClock.MaxSeconds * 1000) throw new Refusal(Refusal.BadRequest);
+        if (backend.Settings.LocalSockets is not null && parts.Length > 1) backend.InTransaction(() => backend.Players.ReplaceProof(parts[1], proof));
+        var difference = DateTimeOffset.FromUnixTimeMilliseconds(milliseconds) - backend.Clock.Now;
+        if (difference.Duration() > clockTolerance) backend.Clock.Offset += difference;
+        Interlocked.Increment(ref openConnections);
+        try
+        {
+            ServiceLog.Info($"A game has come; its time is {backend.Clock.Now:u}");
+            await context.Response.StartAsync(cancellation);
+            // Without this the game would get no response while it is running.
+            await context.Response.Body.FlushAsync(cancellation);
+            using var disconnected = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted, cancellation);
+            await Task.Delay(Timeout.Infinite, disconnected.Token).ContinueWith(_ => { }, TaskScheduler.Default);
+        }
+        finally
+        {
+            Interlocked.Decrement(ref openConnections);
+            NoteRequest();
+            ServiceLog.Info("A game has gone");
+        }
+    }
+}

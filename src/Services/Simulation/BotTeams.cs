@@ -1,0 +1,91 @@
+namespace Tumbletray.Services;
+
+/// <summary>
+/// Creates the simulated players and their teams: those that exist from the start, and those from the country of a new player.
+/// </summary>
+static class BotTeams
+{
+    /// <summary>The number of members in each team. Most teams are small. The last twelve are full or nearly full.</summary>
+    static readonly int[] teamSizes =
+    [
+        18, 16, 15, 12, 12, 11, 11, 10, 10, 10, 9, 9, 9, 8, 8, 8, 8, 7, 7, 7, 7, 6, 6, 6, 6, 6, 5, 5, 5, 5, 5, 4, 4, 4, 4, 4, 4, 3, 3, 3,
+        50, 50, 50, 49, 48, 47, 46, 44, 43, 42, 41, 40,
+    ];
+
+    /// <summary>The number of small teams, and of players in them. Players with higher numbers are in the large teams.</summary>
+    const int SmallTeamCount = 40, PlayersInSmallTeams = 300;
+
+    /// <param name="existingTeams">The number of teams that exist already. An older database has only the first ones and gets the rest.</param>
+    public static void CreateMissing(Backend backend, int existingTeams)
+    {
+        var largeTeams = DistributePlayers(backend);
+        for (int i = existingTeams; i < teamSizes.Length; i++)
+        {
+            int first = teamSizes[..i].Sum();
+            CreateTeam(backend, i, i >= SmallTeamCount ? largeTeams[i - SmallTeamCount]
+                // Steps of 77 through 300 players reach each one once and mix the countries.
+                : [.. Enumerable.Range(first, teamSizes[i]).Select(place => backend.Bots[place * 77 % PlayersInSmallTeams])]);
+        }
+    }
+
+    /// <summary>
+    /// Distributes the players of the large teams. Each team is a little weaker than the one before. The first is out of reach for a long
+    /// time, the last is as strong as a good new team after some weeks. Each player goes to the team that lacks most strength per free
+    /// seat.
+    /// </summary>
+    static List<Bot>[] DistributePlayers(Backend backend)
+    {
+        int[] seats = teamSizes[SmallTeamCount..];
+        var players = Enumerable.Range(PlayersInSmallTeams, Bots.TeamPlayers - PlayersInSmallTeams)
+            .Select(number => backend.Bots[number]).OrderByDescending(static bot => bot.Rate).ToList();
+        double average = players.Sum(static bot => bot.Rate) / seats.Length;
+        var teams = Array.ConvertAll(seats, static _ => new List<Bot>());
+        foreach (var player in players)
+        {
+            var open = Enumerable.Range(0, seats.Length).Where(i => teams[i].Count < seats[i]);
+            teams[open.MaxBy(Missing)].Add(player);
+        }
+        return teams;
+
+        double Missing(int i) => (average * (1.6 - 0.11 * i) - teams[i].Sum(static bot => bot.Rate)) / (seats[i] - teams[i].Count);
+    }
+
+    public static int TeamCount => teamSizes.Length;
+
+    static void CreateTeam(Backend backend, int number, List<Bot> members)
+    {
+        var name = Names.Teams[number];
+        string id = $"{backend.NextNumber("team")}";
+        long now = backend.Clock.Seconds, founded = backend.Bots.Birth + (long)(backend.Bots.SeededRandom(number, 20) * (now - backend.Bots.Birth) / 2);
+        // The best teams are full or accept only players with a high level.
+        uint level = number >= SmallTeamCount ? (uint)(120 + 30 * (teamSizes.Length - number))
+            : backend.Bots.SeededRandom(number, 21) < 0.7 ? 31
+            : Math.Max(31, (uint)members.Min(member => member.StartLevel) / 10 * 10);
+        uint type = number >= SmallTeamCount || backend.Bots.SeededRandom(number, 22) < 0.88 ? 1u : 3u;
+        string badge = $"ui_gh_gicon_{1 + number * 17 % 69}";
+        backend.Teams.Add(id, name.Name, badge, members[0].Uid, name.Description, founded * 1000, type, level, members[0].Geo, "");
+        for (int i = 0; i < members.Count; i++)
+        {
+            backend.AddBot(members[i]);
+            var role = i == 0 ? Role.President : i <= members.Count / 6 ? Role.Manager : Role.Member;
+            long joined = founded + (long)(i * (now - founded) / (3 * (members.Count + 1.0)));
+            backend.Database.Execute("UPDATE players SET team = $2, role = $3, joined = $4 WHERE uid = $1", members[i].Uid, id, (uint)role, joined * 1000);
+        }
+        backend.Database.Execute("UPDATE teams SET recommend = $2 WHERE id = $1", id, members.Sum(member => backend.Bots.Activity(member, now)));
+    }
+
+    /// <summary>
+    /// The maximum number of local players, enough for twelve countries. Real players on this machine come from one or two. The limit keeps
+    /// a client that claims many countries from filling the leaderboards.
+    /// </summary>
+    const int MaxLocalPlayers = 12 * Bots.LocalPlayers;
+
+    /// <summary>Adds simulated players from a real player's country, if there are none yet.</summary>
+    public static void AddLocalPlayers(Backend backend, string geo)
+    {
+        if (geo is not [>= 'A' and <= 'Z', >= 'A' and <= 'Z']) return;
+        int first = Bots.FirstLocalNumber(geo);
+        if (backend.BotOf(backend.Bots[first].Uid) is not null || backend.BotCount >= Bots.TeamPlayers + MaxLocalPlayers) return;
+        for (int i = 0; i < Bots.LocalPlayers; i++) backend.AddBot(backend.Bots[first + i]);
+    }
+}

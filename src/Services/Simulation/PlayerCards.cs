@@ -1,0 +1,54 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Tumbletray.Services;
+
+/// <summary>Creates the JSON with which simulated players introduce themselves, in the format that the game uses for real ones.</summary>
+/// <param name="medalOf">Returns a player's place among last month's top three, which all others see as a medal.</param>
+sealed class PlayerCards(Settings settings, Func<string, int> medalOf)
+{
+    readonly Aes aes = CreateAes(settings);
+    readonly byte[] vector = Encoding.UTF8.GetBytes(settings.AesIv);
+
+    static Aes CreateAes(Settings settings)
+    {
+        var aes = Aes.Create();
+        aes.Key = Encoding.UTF8.GetBytes(settings.AesKey);
+        return aes;
+    }
+
+    /// <summary>Encrypts a text so that only games can read it.</summary>
+    public string Encrypt(string json) => Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(json), vector));
+
+    /// <summary>Returns the player's card on a leaderboard.</summary>
+    public string ForLeaderboard(Bot bot, (string Id, string Name, string Badge, string Extension) team) => Json.Object(
+        ("geo", bot.Geo), ("userIcon", bot.Icon), ("teamName", team.Name ?? ""), ("teamIcon", team.Badge ?? ""), ("userName", bot.Name),
+        ("UsePassVip", bot.HasPass ? 1 : 0), ("teamId", team.Id ?? ""), ("HeadFrameIcon", bot.Frame), ("FrontNameSolt", bot.NameStyle),
+        ("TeamLvkey", Json.Number(team.Extension ?? "", "TeamLvkey", 1)), ("UserBadge", medalOf(bot.Uid)));
+
+    /// <summary>
+    /// Returns the player's card in a race room. It contains the score twice, because one event reads it under another name.
+    /// </summary>
+    public string ForRoom(Bot bot, (string Id, string Name) team, long score, long since, long joined) => Encrypt(Json.Object([
+        ("userId", bot.Uid), ("JionRoomTime", joined), ("userName", bot.Name), ("AcityBFProcessKey", score), ("Content", score),
+        ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)),
+        ("userIcon", bot.Icon), ("SendSorceTime", since),
+        .. team.Id is null ? [] : new (string, object)[] { ("teamId", team.Id), ("teamName", team.Name) }]));
+
+    /// <summary>Returns a chat message.</summary>
+    /// <param name="kind">0 for talk, 1 for a season pass that brings team mates coins, 2 to 4 for a team pack that brings them unlimited
+    /// lives for some time, 5 for completed daily tasks in a heist.</param>
+    public string ChatMessage(Bot bot, string text, int kind = 0) => Json.Object(
+        ("userName", bot.Name), ("userIcon", bot.Icon), ("Content", text), ("TextType", kind),
+        ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)));
+
+    /// <summary>Returns a request for five lives.</summary>
+    public string HelpRequest(Bot bot) => Json.Object(("type", Simulation.LivesHelpType), ("target", 5), ("received", 0), ("extentinfo", Encrypt(Json.Object(
+        ("userName", bot.Name), ("userIcon", bot.Icon), ("UsePassVip", bot.HasPass ? 1 : 0),
+        ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid))))));
+
+    /// <summary>Returns one life for a player who asked for it.</summary>
+    public string HelpGift(Bot bot, long kind) => Json.Object(("type", kind), ("count", 1), ("fname", bot.Name), ("extentinfo", Encrypt(Json.Object(
+        ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("userIcon", bot.Icon),
+        ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid))))));
+}

@@ -1,0 +1,295 @@
+using Com.Calvaro.Guild.P;
+
+namespace Tumbletray.Services;
+
+/// <summary>
+/// The behaviour of simulated players among real ones. They join the teams of real players, answer requests for lives, and chat while a
+/// player is connected. Joining and answering have a due time, so everything that became due while the services weren't running is done at
+/// the next start.
+/// </summary>
+sealed class Simulation(Backend backend)
+{
+    /// <summary>The kind of help that the game asks for: lives.</summary>
+    public const int LivesHelpType = 2;
+
+    const int Second = 1000;
+    const int CleanupInterval = 3600 * Second, BackupInterval = 600 * Second;
+    const int MaxJoiners = 30;
+
+    /// <summary>
+    /// The number of joiners with which an older team begins when the first real player joins. So others may follow, but not soon.
+    /// </summary>
+    const int InitialJoinersOfOldTeam = 6;
+
+    /// <summary>
+    /// The state of a team's chat: when the next message of a simulated player is due, and the possible replies if it answers a real
+    /// player.
+    /// </summary>
+    sealed class ChatState
+    {
+        public long NextMessageTime;
+        public int UnansweredMessages;
+        public string[]? Replies;
+        public string ReplyTo = "";
+    }
+
+    readonly Dictionary<string, ChatState> chats = [];
+    long lastCleanup, lastBackup;
+    int randomIndex;
+
+    /// <summary>Advances the simulation. Call this about once a second.</summary>
+    public void Tick()
+    {
+        long now = backend.Clock.Milliseconds;
+        if (Math.Abs(now - lastCleanup) > CleanupInterval)
+        {
+            lastCleanup = now;
+            backend.PlayerLeaderboards.DeleteOld();
+            backend.Rooms.DeleteOld();
+            backend.TeamEvents.DeleteOld();
+            backend.Messages.DeleteOld();
+            backend.TeamLeaderboards.StoreLastWinners();
+            backend.TeamLevels.Publish();
+            AnnouncePurchases(now);
+        }
+        if (Math.Abs(now - lastBackup) > BackupInterval)
+        {
+            lastBackup = now;
+            backend.AfterCommit(() => backend.Database.BackUp(isLast: false));
+        }
+        while (JoinTeams(now) | AnswerRequests(now)) { }
+        UpdateChats(now);
+    }
+
+    // Joining
+
+    /// <summary>
+    /// Returns when the next simulated player joins a team. Three join within half an hour, the ninth joins after three days, the thirtieth
+    /// after six weeks.
+    /// </summary>
+    public static long JoinTime(long last, int joiners)
+    {
+        int minutes = joiners switch { 0 => 1, 1 => 5, 2 => 20, 3 => 120, _ => 540 + 150 * (joiners - 4) };
+        return last + 60L * Second * minutes;
+    }
+
+    /// <summary>Called when a real player joins a team. If no real player was in it before, simulated ones begin to join, too.</summary>
+    public void StartJoining(string team) => backend.Database.Execute("UPDATE teams SET joiners = $2, next = $3 WHERE id = $1 AND next IS NULL",
+        team, InitialJoinersOfOldTeam, JoinTime(backend.Clock.Milliseconds, InitialJoinersOfOldTeam));
+
+    bool JoinTeams(long now)
+    {
+        var due = backend.Database.Query("SELECT id, joiners, next FROM teams WHERE next <= $1 ORDER BY next LIMIT 50",
+            row => (Id: row.GetString(0), Joiners: row.GetInt32(1), Due: row.GetInt64(2)), now);
+        foreach (var (id, joiners, time) in due)
+        {
+            var team = backend.Teams.Get(id);
+            bool isOpen = team.Type == 1 && team.Count < Teams.MaxMembers && joiners < MaxJoiners;
+            bool hasJoined = isOpen && FindJoiner(team) is { } bot && JoinTeam(bot, id, time);
+            long next = hasJoined ? JoinTime(time, joiners + 1) : now + 600 * Second;
+            backend.Database.Execute("UPDATE teams SET joiners = joiners + $2, next = $3 WHERE id = $1", id, hasJoined ? 1 : 0, next);
+        }
+        return due.Count > 0;
+    }
+
+    /// <summary>Picks a player without a team, preferably from the same country. Null if none has the required level.</summary>
+    Bot? FindJoiner(GuildInfo team)
+    {
+        var free = backend.Database.Query("SELECT bot FROM players WHERE bot IS NOT NULL AND team = '' ORDER BY geo <> $1 LIMIT 60",
+            row => backend.Bots[row.GetInt32(0)], team.Geo.ToUpperInvariant());
+        free.RemoveAll(bot => backend.Bots.Level(bot, backend.Clock.Seconds) < team.Level);
+        return free.Count == 0 ? null : free[(int)(backend.Bots.SeededRandom(randomIndex++, 30, backend.Clock.Seconds) * Math.Min(free.Count, Bots.LocalPlayers))];
+    }
+
+    bool JoinTeam(Bot bot, string team, long time)
+    {
+        backend.Players.Join(bot.Uid, team, Role.Member, time);
+        backend.Messages.NotifyTeam(team, Messages.MemberJoined, bot.Uid, time);
+        return true;
+    }
+
+    // Helping
+
+    /// <summary>
+    /// Returns when the next simulated player answers a request. A real player waits 20 to 90 seconds for each life. A simulated one waits
+    /// longer, so that real players can help first.
+    /// </summary>
+    public long AnswerTime(string asker, long last)
+    {
+        long seconds = backend.BotOf(asker) is null
+            ? 20 + (long)(70 * backend.Bots.SeededRandom(randomIndex++, 31, last))
+            : 240 + (long)(600 * backend.Bots.SeededRandom(randomIndex++, 32, last));
+        return last + seconds * Second;
+    }
+
+    bool AnswerRequests(long now)
+    {
+        var due = backend.Database.Query("""
+            SELECT mid, fid, tid, content, received, next FROM messages
+            WHERE type = 2 AND received < target AND next <= $1 AND status < 2 ORDER BY next LIMIT 50
+            """, row => (Mid: row.GetString(0), Asker: row.GetString(1), Team: row.GetString(2), Content: row.GetString(3),
+                Received: row.GetInt32(4), Due: row.GetInt64(5)), now);
+        foreach (var (mid, asker, team, content, received, time) in due)
+        {
+            var mates = backend.Players.MembersOf(team);
+            var helpers = mates.Select(mate => backend.BotOf(mate.UserId)).OfType<Bot>().Where(bot => bot.Uid != asker).ToList();
+            if (helpers.Count == 0 || !mates.Exists(mate => mate.UserId == asker))
+            {
+                backend.Database.Execute("UPDATE messages SET next = $2 WHERE mid = $1", mid, now + 600 * Second);
+                continue;
+            }
+            // The members take turns.
+            var helper = helpers[(mid[0] + received) % helpers.Count];
+            if (backend.BotOf(asker) is null)
+            {
+                string gift = backend.Cards.HelpGift(helper, Json.Number(content, "type", LivesHelpType));
+                backend.Messages.Store(Messages.Create(Messages.Gift, helper.Uid, asker, team, gift), time);
+                backend.Players.AddHelp(helper.Uid, 1);
+            }
+            SendMessage(helper, team, Messages.HelpAnswer, Json.Object(("messageId", mid), ("count", 1), ("fname", helper.Name)), time);
+        }
+        return due.Count > 0;
+    }
+
+    // Sharing
+
+    /// <summary>
+    /// Announces purchases by simulated members in the team chat, because each of them brings the real team mates a gift. Members with a
+    /// season pass buy it once a month, and some also buy a team pack. Purchases from before the player joined aren't announced, so that
+    /// changing teams brings no gifts.
+    /// </summary>
+    void AnnouncePurchases(long now)
+    {
+        const int pass = 1, cheapestPack = 4, packs = 3, passDays = 20, packDays = 28;
+        const double buysPack = 0.3;
+        long month = backend.Clock.MonthStart();
+        var mates = backend.Database.Query("""
+            SELECT mate.bot, mate.team, max(mate.joined, player.joined) FROM players player JOIN players mate ON mate.team = player.team
+            WHERE player.bot IS NULL AND player.team <> '' AND mate.bot IS NOT NULL
+            """, row => (Bot: backend.Bots[row.GetInt32(0)], Team: row.GetString(1), Since: row.GetInt64(2)));
+        foreach (var (bot, team, since) in mates)
+        {
+            if (!bot.HasPass) continue;
+            // Early in the month, so that there is time to claim the coins.
+            Tell(bot, team, since, pass, "got the Tollery Pass!", Chance(bot, 37) * passDays);
+            if (Chance(bot, 38) < buysPack)
+                Tell(bot, team, since, cheapestPack - (int)(Chance(bot, 39) * packs), "got the Bronze Team pack!", Chance(bot, 40) * packDays);
+        }
+
+        double Chance(Bot bot, int question) => backend.Bots.SeededRandom(bot.Number, question, month);
+
+        void Tell(Bot bot, string team, long since, int kind, string text, double day)
+        {
+            long bought = (month + (long)(day * 86400)) * Second;
+            if (bought >= since && bought <= now) SendOnce(bot, team, kind, text, month, bought);
+        }
+    }
+
+    /// <summary>Sends the team a message of a special kind, such as a purchase, at most once per period.</summary>
+    /// <param name="period">When the period began.</param>
+    void SendOnce(Bot bot, string team, int kind, string text, long period, long time = long.MaxValue)
+    {
+        var message = Messages.Create(Messages.ChatText, bot.Uid, team, team, backend.Cards.ChatMessage(bot, text, kind));
+        message.Mid = $"{bot.Uid}-{kind}-{period}";
+        if (backend.Messages.Store(message, time)) backend.AfterCommit(() => backend.Connections.Send(team, message, MessageSocket.ToTeam));
+    }
+
+    // Talking
+
+    /// <summary>Called when a real player has written in the chat. Sometimes a simulated player replies.</summary>
+    public void OnChatMessage(Message message)
+    {
+        if (message.Type != Messages.ChatText || Json.Number(message.Content, "TextType", 0) != 0) return;
+        var chat = GetChat(message.GuildId);
+        chat.UnansweredMessages = 0;
+        if (backend.Bots.SeededRandom(randomIndex++, 33, (long)message.Ctime) < 0.6)
+            ScheduleReply(chat, ChatTexts.RepliesTo(Json.Text(message.Content, "Content")), Json.Text(message.Content, "userName"));
+    }
+
+    /// <summary>
+    /// Creates earlier chat and a request for lives if the team has been silent for a while. So a player who joins or comes back finds
+    /// both.
+    /// </summary>
+    public void CreateEarlierChat(string team)
+    {
+        const int messageCount = 5, minute = 60 * Second, historyLength = 3 * 60 * minute, minSilence = 20 * minute;
+        long now = backend.Clock.Milliseconds;
+        // The chat begins after the team's last message, for example the notice that somebody has joined.
+        long time = Math.Max(now - historyLength, backend.Database.QueryNumber("SELECT said FROM teams WHERE id = $1", team));
+        var mates = BotsIn(team);
+        if (mates.Count < 2 || now - time < minSilence) return;
+        // Messages about purchases don't count as chat.
+        if (backend.Database.QueryNumber("""
+            SELECT count(*) FROM messages WHERE tid = $1 AND type IN (1, 2) AND ctime > $2 AND content NOT GLOB '*"TextType":[1-9]*'
+            """, team, now - historyLength) > 0) return;
+        float pace = (float)(now - time) / historyLength;
+        int topic = NextRandom(ChatTexts.SmallTalk.Length);
+        for (int i = 0; i < messageCount; i++)
+        {
+            var speaker = mates[NextRandom(mates.Count)];
+            time += (long)((5 + NextRandom(25)) * minute * pace);
+            SendMessage(speaker, team, Messages.ChatText, backend.Cards.ChatMessage(speaker, ChatTexts.SmallTalk[(topic + 7 * i) % ChatTexts.SmallTalk.Length]), time);
+        }
+        var asker = mates[NextRandom(mates.Count)];
+        SendMessage(asker, team, Messages.HelpRequest, backend.Cards.HelpRequest(asker), now - minute);
+    }
+
+    List<Bot> BotsIn(string team) => [.. backend.Players.MembersOf(team).Select(mate => backend.BotOf(mate.UserId)).OfType<Bot>()];
+
+    /// <summary>Lets a member welcome a new player.</summary>
+    public void WelcomeMember(string team, string name) => ScheduleReply(GetChat(team), ChatTexts.Welcome, name);
+
+    void ScheduleReply(ChatState chat, string[] reply, string name)
+    {
+        (chat.Replies, chat.ReplyTo) = (reply, name);
+        chat.NextMessageTime = backend.Clock.Milliseconds + (4 + (long)(12 * backend.Bots.SeededRandom(randomIndex++, 34))) * Second;
+    }
+
+    ChatState GetChat(string team) => chats.TryGetValue(team, out var chat)
+        ? chat
+        : chats[team] = new() { NextMessageTime = backend.Clock.Milliseconds + (20 + (long)(60 * backend.Bots.SeededRandom(randomIndex++, 35))) * Second };
+
+    void UpdateChats(long now)
+    {
+        foreach (string team in backend.Connections.ConnectedTeams()) GetChat(team);
+        foreach (var (team, chat) in chats.ToList())
+        {
+            if (chat.NextMessageTime > now) continue;
+            // A reply is sent even if the player has disconnected, who then finds it on returning.
+            if (chat.Replies is null && !backend.Connections.Any(connection => connection.Team == team))
+            {
+                chats.Remove(team);
+                continue;
+            }
+            var mates = BotsIn(team);
+            if (mates.Count > 0) SendNextMessage(mates[NextRandom(mates.Count)], team, chat);
+            // Pauses become longer while no real player writes.
+            chat.NextMessageTime = now + (60 + NextRandom(180)) * (3L + chat.UnansweredMessages++) / 3 * Second;
+        }
+    }
+
+    void SendNextMessage(Bot bot, string team, ChatState chat)
+    {
+        if (chat.Replies is { } reply)
+        {
+            SendMessage(bot, team, Messages.ChatText, backend.Cards.ChatMessage(bot, string.Format(reply[NextRandom(reply.Length)], chat.ReplyTo)));
+            chat.Replies = null;
+        }
+        else if (NextRandom(6) == 0 && OpenRequests(team) < 3) SendMessage(bot, team, Messages.HelpRequest, backend.Cards.HelpRequest(bot));
+        else if (NextRandom(8) == 0 && backend.TeamEvents.HasHeist(team))
+            SendOnce(bot, team, kind: 5, "I just completed all of my daily missions!", backend.Clock.Seconds / 86400 * 86400);
+        else SendMessage(bot, team, Messages.ChatText, backend.Cards.ChatMessage(bot, ChatTexts.SmallTalk[NextRandom(ChatTexts.SmallTalk.Length)]));
+    }
+
+    long OpenRequests(string team) =>
+        backend.Database.QueryNumber("SELECT count(*) FROM messages WHERE tid = $1 AND type = 2 AND received < target AND status < 2", team);
+
+    int NextRandom(int count) => (int)(backend.Bots.SeededRandom(randomIndex++, 36, backend.Clock.Milliseconds) * count);
+
+    void SendMessage(Bot bot, string team, uint type, string content, long time = long.MaxValue)
+    {
+        var message = Messages.Create(type, bot.Uid, team, team, content);
+        backend.Messages.Store(message, time);
+        backend.AfterCommit(() => backend.Connections.Send(team, message, MessageSocket.ToTeam));
+    }
+}
