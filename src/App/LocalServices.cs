@@ -42,7 +42,8 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         if (!address.IsLoopback) return;
         var http = Host.Current.Service<ServiceHttp>();
         (playerId, onlineKey) = (PlayerData.GetADID(), PlayerData.GetOnlineKey());
-        (http.LocalSockets, http.Proof) = (sockets, onlineKey);
+        http.LocalSockets = sockets;
+        http.Proof = onlineKey;
         client = new(new SocketsHttpHandler
         {
             UseProxy = false, ConnectCallback = (_, _) => new(new NetworkStream(sockets.Connect(sockets.RequestSocket), ownsSocket: true)),
@@ -84,7 +85,11 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
             {
                 // Catch every exception, so that this loop goes on. Otherwise teams and rankings would be missing until the game starts
                 // again. Services that have worked for a while are restarted at once.
-                if (Stopwatch.GetElapsedTime(requestTime) > retryDelay) (delay, failures) = (TimeSpan.Zero, 0);
+                if (Stopwatch.GetElapsedTime(requestTime) > retryDelay)
+                {
+                    delay = TimeSpan.Zero;
+                    failures = 0;
+                }
                 var sinceLastStart = lastStart == 0 ? TimeSpan.MaxValue : Stopwatch.GetElapsedTime(lastStart);
                 if (sinceLastStart > delay)
                 {
@@ -92,7 +97,8 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
                     if (e is not (HttpRequestException or IOException)) Log.Error("online", "The services can't be reached for an unexpected reason", e);
                     if (++failures > MaxSilentFailures) host.MainThread.Post(static () => GameController.Instance.netWorkState = NetWorkState.ConnectionLost);
                     delay = delay == TimeSpan.Zero ? retryDelay : delay * 2 < maxRetryDelay ? delay * 2 : maxRetryDelay;
-                    (lastStart, sinceLastStart) = (Stopwatch.GetTimestamp(), TimeSpan.Zero);
+                    lastStart = Stopwatch.GetTimestamp();
+                    sinceLastStart = TimeSpan.Zero;
                     StartServices();
                 }
                 // Keeps trying to connect meanwhile, because the services may also be started by hand.

@@ -45,7 +45,8 @@ public class StripCard : RectNode
             {
                 Anchor = Anchor.Right, Offset = new(-RewardFromRight, 0), Size = new(330), Tint = new(1, 0.9f, 0.5f, 0.8f),
             }.Repeat(Reactions.Beat));
-            (value.Anchor, value.Offset) = (Anchor.Right, new(-RewardFromRight, 6));
+            value.Anchor = Anchor.Right;
+            value.Offset = new(-RewardFromRight, 6);
             Add(value);
         }
     }

@@ -86,7 +86,12 @@ sealed class TestGame : IDisposable
     {
         var entries = KXOPSMgr.Instance.Entries.Where(entry => entry.Id.StartsWith(name, StringComparison.Ordinal)).ToArray();
         foreach (var entry in entries.Where(static entry => entry.Node != ""))
-            (entry.From, entry.Every, entry.Lasts, entry.Level) = ("2031-05-05 08:00", "14d", "3d", 0);
+        {
+            entry.From = "2031-05-05 08:00";
+            entry.Every = "14d";
+            entry.Lasts = "3d";
+            entry.Level = 0;
+        }
         OnlyOn(entries);
         VanteoSdkManager.Instance.BackHomeAndInitData();
     }

@@ -98,7 +98,8 @@ public class LineTests
         team.Player.Run(() =>
         {
             var times = GuildHandler.Instance.SocketConfigs;
-            (times.HEARTBEAT_MESSAGE_DURATION, times.HEARTBEAT_TIME_OUT) = (10, 1500);
+            times.HEARTBEAT_MESSAGE_DURATION = 10;
+            times.HEARTBEAT_TIME_OUT = 1500;
         });
         Assert.True(team.Read(SocketConfigs.PACKAGE_TYPE_HEARTBEAT).IsEmpty);
         team.Player.Until(() => team.Player.Heard.Contains("lost"));

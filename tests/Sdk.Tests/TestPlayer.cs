@@ -19,7 +19,9 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
     /// <param name="door">The local sockets of the services. Null if the services listen at ports.</param>
     public TestPlayer(string name, QZGuildConfig config, LocalSockets? door = null)
     {
-        (Name, this.config, this.door) = (name, config, door);
+        Name = name;
+        this.config = config;
+        this.door = door;
         thread = new(Play);
         thread.Start();
         ready.Wait();
@@ -39,7 +41,9 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
     {
         using var game = new Host(new());
         var way = game.Service<ServiceHttp>();
-        (way.Timeout, way.LocalSockets, way.Proof) = (Patience, door, $"only {Name} knows this");
+        way.Timeout = Patience;
+        way.LocalSockets = door;
+        way.Proof = $"only {Name} knows this";
         QZGuildAgent.setUserId(Name);
         QZGuildAgent.setUserName(Name.ToUpperInvariant());
         QZGuildAgent.setMonBehaviour(game.World);

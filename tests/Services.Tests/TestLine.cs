@@ -12,7 +12,8 @@ sealed class TestLine : IDisposable
 
     public TestLine(TestServices services, string user, string team, string key = TestServices.Key)
     {
-        (this.user, this.team) = (user, team);
+        this.user = user;
+        this.team = team;
         client.Connect("127.0.0.1", services.SocketPort);
         Write(1, new SignIn { AppKey = key, GroupId = team, UserId = user });
     }

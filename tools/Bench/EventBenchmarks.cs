@@ -99,7 +99,11 @@ abstract class EventsInLevelBenchmark(string which, bool areOn) : PlayBenchmark(
         UserModel.Instance.SetLevel(60);
         var entries = KXOPSMgr.Instance.Entries.ToList();
         foreach (var entry in entries.Where(static entry => entry.Node != ""))
-            (entry.From, entry.Every, entry.Lasts) = ("2026-01-05 00:00", "365d", areOn ? "365d" : "0d");
+        {
+            entry.From = "2026-01-05 00:00";
+            entry.Every = "365d";
+            entry.Lasts = areOn ? "365d" : "0d";
+        }
         KXOPSMgr.Instance.SetEntries(entries);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         if (areOn) Join();

@@ -11,7 +11,8 @@ abstract class PathBenchmark(string what) : ViewBenchmark(what)
         IRaceRecord race = LavaAdvModel.Instance.Data;
         race.SubPlayer = [27, 13, 18, 9, 10, 6, 7];
         race.MakeFaces(13);
-        (race.CurProcess, race.LastProcess) = (3, 2);
+        race.CurProcess = 3;
+        race.LastProcess = 2;
         LavaAdvModel.Instance.MarkTutorialSeen();
     }
 }

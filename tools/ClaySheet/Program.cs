@@ -37,7 +37,12 @@ static class Program
         if (arguments is ["photos", var folder, .. var wanted]) return Photograph(folder, wanted);
         string[] names = arguments[1..];
         var (models, shots) = (ClayModels.All, OnBoard);
-        if (names is ["icons", ..]) (names, models, shots) = (names[1..], ClayIcons.All, InInterface);
+        if (names is ["icons", ..])
+        {
+            names = names[1..];
+            models = ClayIcons.All;
+            shots = InInterface;
+        }
         if (names.Length == 0) names = [.. models.Keys.Order(StringComparer.Ordinal)];
         if (names.FirstOrDefault(name => !models.ContainsKey(name)) is { } unknown)
         {

@@ -15,7 +15,10 @@ sealed class Composition
     /// <param name="pool">The kinds to choose from, the preferred ones first.</param>
     public Composition(Models models, LevelCnf level, Curve.Wish wish, int[] pool)
     {
-        (this.models, this.level, this.wish, this.pool) = (models, level, wish, pool);
+        this.models = models;
+        this.level = level;
+        this.wish = wish;
+        this.pool = pool;
         targetEntries = wish.Targets;
         targetSets = wish.TargetSets;
         contentSets = wish.Things / 3 - wish.TargetSets;

@@ -26,7 +26,10 @@ sealed class LevelGenerator
         // Players who fail get an easier board: soon in a normal level, later in a hard one.
         level.E = (uint)grade + 1;
         level.A = (uint)(100 - 10 * grade);
-        (level.M1, level.M2, level.M3, level.M4) = (0.8f, 1, 1.1f, 1.2f);
+        level.M1 = 0.8f;
+        level.M2 = 1;
+        level.M3 = 1.1f;
+        level.M4 = 1.2f;
         return level;
     }
 

@@ -50,7 +50,11 @@ sealed class Score(params string[] columns)
         for (int column = 0; column < columns.Length; column++)
         {
             var (sum, count) = (0.0, 0);
-            for (int tier = from; tier < to; tier++) (sum, count) = (sum + sums[tier, column], count + counts[tier, column]);
+            for (int tier = from; tier < to; tier++)
+            {
+                sum += sums[tier, column];
+                count += counts[tier, column];
+            }
             Console.Write($"{sum / Math.Max(count, 1),16:0}");
         }
         Console.WriteLine();

@@ -41,10 +41,13 @@ sealed class Measured
             {
                 double power = part[i].Magnitude * part[i].Magnitude, hz = (double)i * Tone.Rate / Window;
                 Spectrum[column][i] = Decibels((float)part[i].Magnitude / Window * 4);
-                (all, weighted, high) = (all + power, weighted + power * hz, high + (hz > 6000 ? power : 0));
+                all += power;
+                weighted += power * hz;
+                high += hz > 6000 ? power : 0;
             }
         }
-        (Centre, Highs) = ((float)(weighted / all), (float)(high / all));
+        Centre = (float)(weighted / all);
+        Highs = (float)(high / all);
     }
 
     public string Name { get; }

@@ -23,7 +23,8 @@ public sealed class FairWheel : RectNode
     /// <summary>Creates a wheel with coloured fields, or with a plain board.</summary>
     public FairWheel(bool hasFields = false)
     {
-        (Size, Mirrors) = (new(Diameter), false);
+        Size = new(Diameter);
+        Mirrors = false;
         Children =
         [
             new Image(stand) { Offset = new(0, -StandHeight / 2) },

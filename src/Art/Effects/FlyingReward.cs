@@ -52,7 +52,9 @@ public sealed class FlyingReward : Effect
     /// <summary>For a thing that appears right beside its goal: grows, squats and jumps onto it.</summary>
     public void JumpOnto(RectNode goal, Action? onLanded = null)
     {
-        (Scale, glow.Alpha, Icon.Alpha) = (new(0.4f), 0, 0);
+        Scale = new(0.4f);
+        glow.Alpha = 0;
+        Icon.Alpha = 0;
         var rest = Offset;
         new Sequence()
             .Append(Icon.FadeTo(1, 0.17f)).Join(glow.FadeTo(1, 0.17f))

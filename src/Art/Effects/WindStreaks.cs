@@ -40,7 +40,8 @@ public sealed class WindStreaks : RectNode
                     painter.DrawQuadrangle(null, last + lastSide, position + side, position - side, last - lastSide,
                         new(Vector2.Zero, Vector2.One), Colour.White.Fade(strength * along));
                 }
-                (last, lastSide) = (position, side);
+                last = position;
+                lastSide = side;
             }
         }
     }

@@ -31,13 +31,24 @@ public sealed class HomeStep : Node
     public void Show(bool isBuilt, bool isPreview = false)
     {
         animation?.Stop();
-        foreach (var (old, size) in oldThings) (old.Active, old.Scale) = (!isBuilt && !isPreview, size);
-        foreach (var (part, position, size) in parts) (part.Position, part.Scale) = (position, size);
+        foreach (var (old, size) in oldThings)
+        {
+            old.Active = !isBuilt && !isPreview;
+            old.Scale = size;
+        }
+        foreach (var (part, position, size) in parts)
+        {
+            part.Position = position;
+            part.Scale = size;
+        }
         Active = isBuilt || isPreview;
         // Steps with many parts are floors and walls. They are less transparent, so that the things behind them hardly show.
         float previewAlpha = parts.Length > 12 ? 0.8f : 0.55f;
         foreach (var (model, alpha, castsShadow) in models)
-            (model.Tint, model.CastsShadow) = (model.Tint with { A = isPreview ? previewAlpha * alpha : alpha }, castsShadow && !isPreview);
+        {
+            model.Tint = model.Tint with { A = isPreview ? previewAlpha * alpha : alpha };
+            model.CastsShadow = castsShadow && !isPreview;
+        }
         foreach (var particles in GetBelow<Particles>()) particles.Enabled = !isPreview;
     }
 

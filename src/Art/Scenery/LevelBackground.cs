@@ -14,7 +14,8 @@ public sealed class LevelBackground : RectNode
 
     public LevelBackground()
     {
-        (Anchor, IsBackground) = (Anchor.Fill, true);
+        Anchor = Anchor.Fill;
+        IsBackground = true;
         Children = [new RectNode { RepeatDistance = 3 * Tabletop.PatternWidth, Mirrors = false, Children = patterns }, sides];
     }
 

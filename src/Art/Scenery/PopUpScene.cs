@@ -35,8 +35,12 @@ public sealed class PopUpScene : RectNode
         var look = PopUpScenes.All[place];
         GroundDistance = groundDistance;
         Accent = AccentOf(place);
-        (Anchor, Pivot, Size, Offset) = (Anchor.TopStretch, new(0.5f, 1), new(-20, groundDistance + 288), new(0, -10));
-        (ClipsContent, Mirrors) = (true, false);
+        Anchor = Anchor.TopStretch;
+        Pivot = new(0.5f, 1);
+        Size = new(-20, groundDistance + 288);
+        Offset = new(0, -10);
+        ClipsContent = true;
+        Mirrors = false;
         Children =
         [
             new Image(SkyOf(look.Top, look.Bottom)) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, groundDistance + 24) },
@@ -89,7 +93,8 @@ public sealed class PopUpScene : RectNode
         float width = MathF.Max(Width, MinWidth);
         // The margin for the image's shadow doesn't grow with the image.
         float imageMargin = 2 * ground.Sprite!.Bleed.Left * (width / DrawnWidth - 1);
-        (ground.Size, ground.Offset) = (new(width + imageMargin), new(0, -PopUpScenes.GroundHeight * width / 2 - GroundDistance));
+        ground.Size = new(width + imageMargin);
+        ground.Offset = new(0, -PopUpScenes.GroundHeight * width / 2 - GroundDistance);
     }
 
     [PictureScene("stages")]

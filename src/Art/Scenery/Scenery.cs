@@ -20,7 +20,9 @@ public sealed class Scenery : RectNode
     public Scenery(Colour top, Colour bottom, params IReadOnlyList<RectNode> parts)
     {
         Anchor = Anchor.Fill;
-        (ClipsContent, Mirrors, IsBackground) = (true, false, true);
+        ClipsContent = true;
+        Mirrors = false;
+        IsBackground = true;
         Children =
         [
             this.parts = new RectNode { Anchor = Anchor.Fill, Children = [new Image(SkyOf(top, bottom)) { Anchor = Anchor.Fill }, .. parts] },
@@ -53,7 +55,11 @@ public sealed class Scenery : RectNode
     {
         init
         {
-            if (value) (landscape.Anchor, landscape.Pivot) = (Anchor.Top, new(0.5f, 1));
+            if (value)
+            {
+                landscape.Anchor = Anchor.Top;
+                landscape.Pivot = new(0.5f, 1);
+            }
         }
     }
 

@@ -20,7 +20,8 @@ public sealed class Sky : RectNode
 
     public Sky()
     {
-        (Anchor, IsBackground) = (Anchor.Fill, true);
+        Anchor = Anchor.Fill;
+        IsBackground = true;
         Children = [new Image(gradient) { Anchor = Anchor.Fill }, Clouds(Colour.White)];
     }
 

@@ -60,7 +60,8 @@ public sealed class Tabletop
         (Light, Dark) = difficulty switch { 1 => (light, dark), 2 => evening, _ => night };
         Sprite = Sprite.Painted($"table {home} {difficulty}", new(PatternWidth, PatternHeight), p => Shade(p.Y / PatternHeight + 0.5f, pattern(p)));
         wood = Sprite.Painted($"table's wood {home} {difficulty}", new(BoardsWidth, PatternHeight), Wood);
-        (things, this.difficulty) = (thingsByHome[home - 1], difficulty);
+        things = thingsByHome[home - 1];
+        this.difficulty = difficulty;
     }
 
     /// <param name="home">The number of the home, from 1 to 6.</param>

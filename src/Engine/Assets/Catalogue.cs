@@ -152,7 +152,8 @@ public sealed class Catalogue(string contentFolder)
         public void Complete()
         {
             if (makeOnMainThread is not null) Guarded.Run("catalogue", () => result = makeOnMainThread());
-            (asset.Result, asset.IsDone) = (result, true);
+            asset.Result = result;
+            asset.IsDone = true;
             if (onLoaded is not null) Guarded.Run("catalogue", onLoaded, asset);
         }
     }

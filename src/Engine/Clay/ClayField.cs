@@ -49,7 +49,8 @@ sealed class ClayField : IDisposable
     /// <summary>Returns the part of a recipe that matters in a cube.</summary>
     static Clay PruneToCube(Clay clay, int x, int y, int z, int cells, out Vector3 centre, out float radius)
     {
-        (centre, radius) = (PointPosition(x, y, z) + new Vector3(cells * CellSize / 2), cells * CellSize * 0.87f);
+        centre = PointPosition(x, y, z) + new Vector3(cells * CellSize / 2);
+        radius = cells * CellSize * 0.87f;
         return clay.Prune(centre, radius);
     }
 

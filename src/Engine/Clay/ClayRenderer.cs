@@ -95,7 +95,8 @@ public static class ClayRenderer
         {
             const float minCosine = 0.95f;
             if (Vector3.DistanceSquared(p, position) < sharingDistance * sharingDistance && Vector3.Dot(newNormal, normal) > minCosine) return;
-            (position, normal) = (p, newNormal);
+            position = p;
+            normal = newNormal;
             SkyVisibility = field.SkyVisibility(p, newNormal);
             SunVisibility = field.SunVisibility(p, newNormal, ClayLight.SunDirection);
         }

@@ -38,7 +38,10 @@ static class ClaySurface
 
         void Face(bool outward, int a, int b, int c, int d)
         {
-            (a, b, c, d) = (pointOfCell[a], pointOfCell[b], pointOfCell[c], pointOfCell[d]);
+            a = pointOfCell[a];
+            b = pointOfCell[b];
+            c = pointOfCell[c];
+            d = pointOfCell[d];
             if (!outward) (b, d) = (d, b);
             // The shorter diagonal gives better shaped triangles.
             if (Vector3.DistanceSquared(points[a], points[c]) <= Vector3.DistanceSquared(points[b], points[d]))

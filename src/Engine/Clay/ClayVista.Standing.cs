@@ -16,7 +16,9 @@ public sealed partial class ClayVista
 
         public PlacedThing(ClayField field, VistaThing thing)
         {
-            (this.field, this.thing, size) = (field, thing, thing.Stretch * thing.Size);
+            this.field = field;
+            this.thing = thing;
+            size = thing.Stretch * thing.Size;
             rotation = Quaternion.CreateFromYawPitchRoll(thing.Turn.Y * degree, thing.Turn.X * degree, thing.Turn.Z * degree);
             toLocal = Matrix4x4.CreateTranslation(-thing.Position)
                 * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(rotation))

@@ -16,7 +16,8 @@ public sealed partial class ClayVista
         /// <param name="pixelSize">The size of a pixel in units of the picture.</param>
         public Renderer(ClayVista vista, float pixelSize)
         {
-            (this.vista, this.pixelSize) = (vista, pixelSize);
+            this.vista = vista;
+            this.pixelSize = pixelSize;
             sunDirection = vista.right * ClayLight.SunDirection.X + vista.up * ClayLight.SunDirection.Y - vista.forward * ClayLight.SunDirection.Z;
             VistaThing[] all = [.. vista.Things()];
             var fieldOf = all.Select(static thing => thing.Clay).Distinct().ToDictionary(static clay => clay, static clay => new ClayField(clay));
@@ -54,7 +55,11 @@ public sealed partial class ClayVista
                 float nearest = MaxDistance;
                 PlacedThing? hitThing = null;
                 foreach (var thing in things)
-                    if (thing.CastRay(origin, direction, nearest) is { } distance) (nearest, hitThing) = (distance, thing);
+                    if (thing.CastRay(origin, direction, nearest) is { } distance)
+                    {
+                        nearest = distance;
+                        hitThing = thing;
+                    }
                 bool isGround = renderer.CastRayAtGround(origin, direction, ref nearest);
                 if (!isGround && hitThing is null) return vista.Sky is { } sky ? new(ToRgb(sky(point)), 1) : Vector4.Zero;
                 var p = origin + direction * nearest;

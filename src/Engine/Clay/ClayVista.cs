@@ -26,7 +26,9 @@ public sealed partial class ClayVista
     /// <param name="focalLength">The size, in interface units, of a thing of size 1 at a distance of 1. Larger numbers mean a longer lens.</param>
     public ClayVista(Vector3 eye, Vector3 target, float focalLength)
     {
-        (this.eye, this.focalLength, forward) = (eye, focalLength, Vector3.Normalize(target - eye));
+        this.eye = eye;
+        this.focalLength = focalLength;
+        forward = Vector3.Normalize(target - eye);
         right = Vector3.Normalize(Vector3.Cross(forward, Vector3.UnitY));
         up = Vector3.Cross(right, forward);
     }

@@ -65,7 +65,8 @@ public sealed class Painter
         for (int i = 0; i < layers.Count; i++) layers.Values[i].Clear();
         clip = screen = root.Area;
         window = Area.Around(screen.Centre, new(MathF.Max(windowWidth, screen.Width), screen.Height));
-        (alpha, softEdge) = (1, 0);
+        alpha = 1;
+        softEdge = 0;
         softEdges.RemoveRange(1, softEdges.Count - 1);
         Visit(root, 0);
     }
@@ -90,7 +91,9 @@ public sealed class Painter
             var by = new Vector2(Bounds(rect.Area).Min.X - screen.Min.X, 0);
             (screen, window, clip) = (Moved(screen), Moved(window), Moved(clip));
             VisitRect(rect, order);
-            (screen, window, clip) = (outerScreen, outerWindow, outer);
+            screen = outerScreen;
+            window = outerWindow;
+            clip = outer;
             return;
 
             Area Moved(in Area area) => new(area.Min + by, area.Max + by);
@@ -110,7 +113,9 @@ public sealed class Painter
             if (rect.ClipsContent || rect.ExtendsInWideWindow || rect.SoftEdges is not null) DrawClipped(rect, rect.Order ?? order);
             else DrawRepeated(rect, rect.Order ?? order);
         }
-        (alpha, clip, softEdge) = (outerAlpha, outerClip, outerFade);
+        alpha = outerAlpha;
+        clip = outerClip;
+        softEdge = outerFade;
     }
 
     /// <summary>Requests all pictures of a part, including those that appear a moment later, and returns whether they are ready.</summary>
@@ -121,7 +126,8 @@ public sealed class Painter
         var place = Bounds(rect.Area);
         // Things that slide in wait beside it.
         clip = new(place.Min - screen.Size, place.Max + screen.Size);
-        (isPrefetching, isComplete) = (true, true);
+        isPrefetching = true;
+        isComplete = true;
         Visit(rect, order);
         isPrefetching = false;
         clip = outer;
@@ -265,7 +271,9 @@ public sealed class Painter
         scale = new Vector3(node.M11, node.M12, node.M13).Length() * camera.Zoom;
         transform = new(scale, 0, 0, scale, at.X, at.Y);
         quads = LayerOf(camera.Order);
-        (alpha, clip, softEdge) = (1, window, 0);
+        alpha = 1;
+        clip = window;
+        softEdge = 0;
         particles.Draw(this);
     }
 

@@ -18,7 +18,9 @@ public sealed class Calendar
 
     internal Calendar(HostSettings settings, PreferenceStore store)
     {
-        (clock, uptime, Zone) = (settings.WallClock, settings.Uptime, settings.Zone);
+        clock = settings.WallClock;
+        uptime = settings.Uptime;
+        Zone = settings.Zone;
         lastUptime = uptime();
         Now = clock().ToUniversalTime();
         // At least this much time has passed since the last session. If the machine was restarted, only its uptime is certain.

@@ -21,7 +21,8 @@ public sealed class Host : IDisposable
         current = this;
         SynchronizationContext.SetSynchronizationContext(MainThread);
         Seed = settings.Seed ?? Random.Shared.Next();
-        (Random, EffectsRandom) = (new(Seed), new(Seed));
+        Random = new(Seed);
+        EffectsRandom = new(Seed);
         Store = settings.Store ?? new();
         Folders = settings.Folders;
         IsTester = settings.IsTester;

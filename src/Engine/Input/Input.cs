@@ -117,7 +117,11 @@ public sealed class Input(RectNode screen)
     internal void Update()
     {
         touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
-        foreach (var touch in touches) (touch.Phase, touch.Delta) = (TouchPhase.Still, Vector2.Zero);
+        foreach (var touch in touches)
+        {
+            touch.Phase = TouchPhase.Still;
+            touch.Delta = Vector2.Zero;
+        }
         for (int count = events.Count; count > 0 && events.TryPeek(out var next); count--)
         {
             // Code that reads the touches has to see a quick tap begin before it ends, so the end waits for the next frame.
@@ -150,7 +154,11 @@ public sealed class Input(RectNode screen)
         touch.IsSecondClick = finger == 0 && lastClick is { } last && Host.Current.Clock.RealNow - last.Time < DoubleClickSeconds
             && Vector2.Distance(last.Place, position) < DoubleClickDistance;
         // The second click is meant for the control that got the first. If another one is there by now, the click hits nothing.
-        if (touch.IsSecondClick && lastClick!.Value.Pressed != touch.Pressed) (touch.Target, touch.Pressed) = (screen, null);
+        if (touch.IsSecondClick && lastClick!.Value.Pressed != touch.Pressed)
+        {
+            touch.Target = screen;
+            touch.Pressed = null;
+        }
         touch.Pressed?.OnPress(touch);
     }
 

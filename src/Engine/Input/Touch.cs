@@ -5,7 +5,13 @@ public enum TouchPhase { Began, Moved, Still, Ended, Cancelled }
 /// <summary>One finger on the screen, from its first contact until it is lifted. The mouse is finger 0.</summary>
 public sealed class Touch
 {
-    internal Touch(int finger, Vector2 position, bool isFinger) => (Finger, Position, Start, IsFinger) = (finger, position, position, isFinger);
+    internal Touch(int finger, Vector2 position, bool isFinger)
+    {
+        Finger = finger;
+        Position = position;
+        Start = position;
+        IsFinger = isFinger;
+    }
 
     public int Finger { get; }
 

@@ -55,7 +55,8 @@ public sealed class Clip(float seconds)
         foreach (var (keyTime, value) in track.Keys)
         {
             if (time < keyTime) return lastValue + (value - lastValue) * Ease.Apply((time - lastTime) / (keyTime - lastTime));
-            (lastTime, lastValue) = (keyTime, value);
+            lastTime = keyTime;
+            lastValue = value;
         }
         return lastValue;
     }

@@ -61,14 +61,21 @@ public sealed class ClipPlayer(IReadOnlyDictionary<string, Clip> clips) : Compon
             return;
         }
         foreach (var part in parts.Values) part.RememberPose();
-        (clip, CurrentClip, this.onDone, time, eventsRaisedUntil, sinceStart) = (next, name, onDone, 0, -1, 0);
+        clip = next;
+        CurrentClip = name;
+        this.onDone = onDone;
+        time = 0;
+        eventsRaisedUntil = -1;
+        sinceStart = 0;
         ApplyPose(next);
     }
 
     void Stop()
     {
         version++;
-        (clip, CurrentClip, onDone) = (null, null, null);
+        clip = null;
+        CurrentClip = null;
+        onDone = null;
     }
 
     protected override void OnUpdate()
@@ -76,11 +83,13 @@ public sealed class ClipPlayer(IReadOnlyDictionary<string, Clip> clips) : Compon
         if (clip is not { } playing || IsPaused) return;
         int versionBefore = version;
         float delta = Node.Delta * Speed;
-        (time, sinceStart) = (time + delta, sinceStart + delta);
+        time += delta;
+        sinceStart += delta;
         RaiseEvents(playing);
         while (version == versionBefore && playing.Loops && queue.Count == 0 && time >= playing.Seconds)
         {
-            (time, eventsRaisedUntil) = (time - playing.Seconds, -1);
+            time -= playing.Seconds;
+            eventsRaisedUntil = -1;
             RaiseEvents(playing);
         }
         if (version != versionBefore) return;

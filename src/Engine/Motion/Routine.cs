@@ -91,7 +91,8 @@ public sealed class Routine
                 steps.Pop().Dispose();
                 continue;
             }
-            (wait, elapsed) = (step.Current, 0);
+            wait = step.Current;
+            elapsed = 0;
             if (wait.Target is not IEnumerator<Wait> inner) return;
             steps.Push(inner);
         }

@@ -64,7 +64,8 @@ public sealed class Sequence
     /// </summary>
     public Sequence Loop(int times = -1, bool pingPong = false)
     {
-        (loops, this.isPingPong) = (times, pingPong);
+        loops = times;
+        this.isPingPong = pingPong;
         return this;
     }
 

@@ -10,7 +10,12 @@ public readonly struct Tween
     readonly Tweens? tweens;
     readonly int slot, version;
 
-    internal Tween(Tweens system, int slot, int version) => (this.tweens, this.slot, this.version) = (system, slot, version);
+    internal Tween(Tweens system, int slot, int version)
+    {
+        this.tweens = system;
+        this.slot = slot;
+        this.version = version;
+    }
 
     public bool IsRunning => tweens is not null && tweens.IsCurrent(slot, version);
 
@@ -103,7 +108,11 @@ struct TweenState
             if (Loops > 0) rounds = MathF.Min(rounds, Loops);
             int round = (int)rounds;
             t = rounds - round;
-            if (t == 0 && round > 0 && round == Loops) (t, round) = (1, round - 1);
+            if (t == 0 && round > 0 && round == Loops)
+            {
+                t = 1;
+                round -= 1;
+            }
             if (PingPong && (round & 1) == 1) t = 1 - t;
         }
         var value = Start + (End - Start) * Ease.Apply(t);

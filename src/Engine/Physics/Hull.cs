@@ -17,7 +17,9 @@ sealed class Hull
     {
         Rounding = rounding;
         int count = (points.Length + Lanes - 1) / Lanes * Lanes;
-        (x, y, z) = (new float[count], new float[count], new float[count]);
+        x = new float[count];
+        y = new float[count];
+        z = new float[count];
         for (int i = 0; i < count; i++)
         {
             var point = points[Math.Min(i, points.Length - 1)];

@@ -56,7 +56,9 @@ public sealed class PhysicsWorld : IDisposable
     public ReadOnlySpan<Hit> Cast(Vector3 origin, Vector3 direction, uint layers, float radius = 0)
     {
         hits.Clear();
-        (castLayers, castOrigin, castDirection) = (layers, origin, Vector3.Normalize(direction));
+        castLayers = layers;
+        castOrigin = origin;
+        castDirection = Vector3.Normalize(direction);
         if (radius > 0) world.DynamicTree.SweepCastSphere(radius, origin, castDirection, canBallHit, keepBallHit, out _, out _, out _, out _, out _);
         else world.DynamicTree.RayCast(origin, castDirection, canRayHit, keepRayHit, out _, out _, out _);
         hits.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));

@@ -69,7 +69,9 @@ sealed class Mixer
                     track.Pitch = speed;
                     track.MixInto(chunk, musicVolume * duckingVolume, toMusic * toDucking);
                 }
-                (effectVolume, musicVolume, duckingVolume) = (toEffects, toMusic, toDucking);
+                effectVolume = toEffects;
+                musicVolume = toMusic;
+                duckingVolume = toDucking;
                 Limit(chunk);
             }
             effects.RemoveAll(static voice => voice.HasEnded);

@@ -21,7 +21,11 @@ sealed class Voice(Sound sound, float startLevel, float pitch)
         Fade(0, seconds);
     }
 
-    public void Fade(float to, float seconds) => (target, fadeRate) = (to, 1 / (seconds * Tone.Rate));
+    public void Fade(float to, float seconds)
+    {
+        target = to;
+        fadeRate = 1 / (seconds * Tone.Rate);
+    }
 
     /// <summary>Adds the next samples to the output, while the volume changes evenly from one value to the other.</summary>
     public void MixInto(Span<float> output, float fromVolume, float toVolume)

@@ -70,7 +70,8 @@ public sealed partial class LogBook : IDisposable
         {
             ReportRepeats(DateTimeOffset.MaxValue);
             file?.Dispose();
-            (file, isFileDue) = (null, false);
+            file = null;
+            isFileDue = false;
         }
     }
 

@@ -22,7 +22,9 @@ sealed class ShapedText
 
     public ShapedText(MarkedText marked, TextStyle style, TextLanguage language, bool findsDirection)
     {
-        (Marked, this.style, this.language) = (marked, style, language);
+        Marked = marked;
+        this.style = style;
+        this.language = language;
         string text = marked.Text;
         Levels = new byte[text.Length];
         Breaks = new LineBreak[text.Length];

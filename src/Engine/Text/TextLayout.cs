@@ -38,7 +38,8 @@ public sealed partial class TextLayout
 
     public TextLayout(string text, TextStyle style, TextFrame? frame = null)
     {
-        (Style, Frame) = (style, frame ?? TextFrame.Unlimited);
+        Style = style;
+        Frame = frame ?? TextFrame.Unlimited;
         var language = TextLanguage.FromTag(Frame.Language);
         shaped = new(Frame.Plain ? MarkedText.Plain(text) : MarkedText.Parse(text), style, language, Frame.Plain);
         bool fits = BreakLines(1, Frame.Width), canFill = shaped.Breaks.Contains(LineBreak.Fair);
@@ -123,7 +124,11 @@ public sealed partial class TextLayout
                 var lineBreak = shaped.Breaks[i];
                 if (lineBreak != LineBreak.Never) possible = i;
                 if (lineBreak >= LineBreak.Fair) fair = i;
-                if (lineBreak == LineBreak.Good) (good, widthToGood) = (i, lineWidth);
+                if (lineBreak == LineBreak.Good)
+                {
+                    good = i;
+                    widthToGood = lineWidth;
+                }
                 lineWidth += shaped.Widths[i];
                 if (lineWidth <= maxWidth || IsSpace(Text[i]) || possible <= first) continue;
                 keepsWordsWhole &= fair > first;

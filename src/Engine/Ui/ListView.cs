@@ -32,7 +32,8 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
         get => Horizontal;
         init
         {
-            (Vertical, Horizontal) = (!value, value);
+            Vertical = !value;
+            Horizontal = value;
             Content = new("content");
         }
     }

@@ -93,7 +93,8 @@ public sealed class PageView : RectNode, IDraggable
     {
         var moved = Vector2.Abs(touch.Position - touch.Start);
         if (!CanDrag || moved.X <= moved.Y) return false;
-        (drag, speed) = (touch, 0);
+        drag = touch;
+        speed = 0;
         return true;
     }
 

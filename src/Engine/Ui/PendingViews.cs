@@ -55,7 +55,8 @@ public sealed class PendingViews
     /// <param name="isOpenedByPlayer">Whether the player has opened it. Otherwise it ignores touches at first.</param>
     public void Add(RectNode view, bool isOpenedByPlayer = true)
     {
-        (view.IsPending, view.YieldsToTouch) = (true, false);
+        view.IsPending = true;
+        view.YieldsToTouch = false;
         view.IgnoresTouchesUntil = isOpenedByPlayer ? 0 : Host.Current.Clock.RealNow + TouchDelay;
         hiddenByTouch.Remove(view);
     }

@@ -15,7 +15,9 @@ public class ScrollView : RectNode, IDraggable, IScrollable
 
     public ScrollView()
     {
-        (ClipsContent, Touchable, Mirrors) = (true, true, true);
+        ClipsContent = true;
+        Touchable = true;
+        Mirrors = true;
         Content = new("content");
     }
 
@@ -154,5 +156,9 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         else Scroll = position + velocity * delta;
     }
 
-    protected override void OnDisabled() => (drag, velocity) = (null, Vector2.Zero);
+    protected override void OnDisabled()
+    {
+        drag = null;
+        velocity = Vector2.Zero;
+    }
 }

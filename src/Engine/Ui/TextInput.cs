@@ -13,7 +13,8 @@ public sealed class TextInput : Image, IPressable, ITextTarget
 
     public TextInput(Sprite skin, TextStyle style, string placeholder = "") : base(skin)
     {
-        (Touchable, Mirrors) = (true, false);
+        Touchable = true;
+        Mirrors = false;
         Children =
         [
             frame = new RectNode("text")
@@ -93,7 +94,8 @@ public sealed class TextInput : Image, IPressable, ITextTarget
 
     void Compose(string composedText, int caretInText)
     {
-        (composing, composingCaret) = (composedText, caretInText);
+        composing = composedText;
+        composingCaret = caretInText;
         label.Text = text.Insert(caret, composedText);
         hint.Active = label.Text.Length == 0;
         blinkTime = 0;

@@ -14,7 +14,8 @@ sealed unsafe class WindowCopier
 
     WindowCopier(nint display, nint drawable, nint copy)
     {
-        (this.display, this.drawable) = (display, drawable);
+        this.display = display;
+        this.drawable = drawable;
         this.copy = (delegate* unmanaged[Cdecl]<nint, nint, int, int, int, int, void>)copy;
     }
 

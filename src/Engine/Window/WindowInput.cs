@@ -33,7 +33,8 @@ sealed unsafe class WindowInput
     {
         this.input = input;
         this.window = window;
-        (input.ReadClipboard, input.WriteClipboard) = (() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
+        input.ReadClipboard = () => SDL_GetClipboardText() ?? "";
+        input.WriteClipboard = text => SDL_SetClipboardText(text);
         input.WritePicture = ClipboardPicture.Copy;
         input.LeaveFullScreen = () => SDL_SetWindowFullscreen(this.window, false);
     }

@@ -34,7 +34,8 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
     /// <summary>Resets the purchases for a new round.</summary>
     public void RefreshData()
     {
-        (Data.dicBuys, Data.IsUnLock) = ([], true);
+        Data.dicBuys = [];
+        Data.IsUnLock = true;
         SaveData();
     }
 

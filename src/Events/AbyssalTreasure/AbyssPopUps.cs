@@ -82,7 +82,9 @@ public sealed class UIResultAbyssalView : UIEffectPanel
     protected override void Refresh()
     {
         StopRoutines();
-        (isSkipping, total.Active, sum.Text) = (false, false, "0");
+        isSkipping = false;
+        total.Active = false;
+        sum.Text = "0";
         lines.Children =
         [
             .. treasures.Chunk(PiecesPerLine).Select(static line => new Stack { Gap = 20, Children = [.. line.Select(static find => new TreasurePiece(find))] }),
@@ -127,7 +129,8 @@ public sealed class UIResultAbyssalView : UIEffectPanel
 
         public TreasurePiece(PropsClass treasure)
         {
-            (this.treasure, Size) = (treasure, new(PieceSize));
+            this.treasure = treasure;
+            Size = new(PieceSize);
             Children =
             [
                 new Image(EffectSprites.Glow) { Size = new(PieceSize * 1.5f), Tint = new(0.7f, 1, 1, 0.5f) },

@@ -14,7 +14,10 @@ static class AbyssScenes
     {
         GuideModel.Instance.SkipGuide();
         Activity.BeginRound();
-        (DiveModel.Data.NorTickets, DiveModel.Data.HighTickets, DiveModel.Data.PointScore, Activity.Data.TotalScore) = (3, 1, 264, 412);
+        DiveModel.Data.NorTickets = 3;
+        DiveModel.Data.HighTickets = 1;
+        DiveModel.Data.PointScore = 264;
+        Activity.Data.TotalScore = 412;
         Activity.Hub.Album.Add([2001, 2002, 2003, 2005, 2006, 2008, 2012]);
         var tasks = Activity.Hub.Tasks;
         tasks.AddProgress(VaultType.CrossLevel, 17);

@@ -73,9 +73,19 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         Data.Type = type;
         var ticket = type == Gold ? RewardType.RewardType_ATHighTicket : RewardType.RewardType_ATNorTicket;
         if (!UserModel.Instance.OnTryCostCurrency(1, ticket, Reason)) return false;
-        (Data.IsRuning, Data.IsGameing, Data.IsFirst, Data.IsFail) = (true, true, true, false);
-        (Data.CurLevel, Data.RewardTime, Data.FailTime, Data.CurSorce, Data.RountScore) = (1, 0, 0, 0, 0);
-        (Data.Props, Data.PropsLevel, Data.PropsCurinfos, Data.BoxStates) = ([], [], [], []);
+        Data.IsRuning = true;
+        Data.IsGameing = true;
+        Data.IsFirst = true;
+        Data.IsFail = false;
+        Data.CurLevel = 1;
+        Data.RewardTime = 0;
+        Data.FailTime = 0;
+        Data.CurSorce = 0;
+        Data.RountScore = 0;
+        Data.Props = [];
+        Data.PropsLevel = [];
+        Data.PropsCurinfos = [];
+        Data.BoxStates = [];
         // If the round has already brought more than planned, this dive often has worse odds: in 80% of silver dives and 50% of golden
         // ones.
         bool hasWonTooMuch = Data.CurSorceAll >= 1 && DrawChance(type == Gold ? 50 : 80)
@@ -145,7 +155,9 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
             Data.PropsCurinfos[box] = box == index ? null : DrawContent();
             Data.BoxStates[box] = box == index;
         }
-        (Data.IsFail, Data.IsFirst, Data.IsGameing) = (true, false, false);
+        Data.IsFail = true;
+        Data.IsFirst = false;
+        Data.IsGameing = false;
         Data.RewardTime = 0;
         Data.FailTime++;
     }
@@ -170,7 +182,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
             Data.RountScore += won.Sorce;
         }
         Data.CurLevel++;
-        (Data.BoxStates, Data.IsFirst) = ([], true);
+        Data.BoxStates = [];
+        Data.IsFirst = true;
     }
 
     PropInfo DrawContent()
@@ -191,7 +204,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     {
         if (!Data.IsFail || Tables.GetAbyssalTreasureResurgencesCost(Data.Type, Data.FailTime) is not { } cost) return false;
         if (!UserModel.Instance.OnTryCostCurrency(cost, RewardType.RewardType_Coin, Reason)) return false;
-        (Data.IsFail, Data.IsGameing) = (false, true);
+        Data.IsFail = false;
+        Data.IsGameing = true;
         Data.ReliveCost += cost;
         SaveData();
         return true;
@@ -230,7 +244,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
 
     void EndDive()
     {
-        (Data.IsGameing, Data.IsFail) = (false, false);
+        Data.IsGameing = false;
+        Data.IsFail = false;
         SaveData();
     }
 

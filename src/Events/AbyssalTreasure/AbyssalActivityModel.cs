@@ -99,8 +99,14 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
     {
         var dive = Dive.Data;
         Data.TotalScore = 0;
-        (dive.UserTick, dive.CurSorceAll, dive.CurSorceAllConfig, dive.ReliveCost) = (0, 0, 0, 0);
-        (dive.NorTickets, dive.HighTickets, dive.PointScore, dive.IsOpenTickets) = (1, 0, 0, true);
+        dive.UserTick = 0;
+        dive.CurSorceAll = 0;
+        dive.CurSorceAllConfig = 0;
+        dive.ReliveCost = 0;
+        dive.NorTickets = 1;
+        dive.HighTickets = 0;
+        dive.PointScore = 0;
+        dive.IsOpenTickets = true;
         Dive.SaveData();
         AblyssalGiftModel.Instance.RefreshData();
         VanteoEventMark.AbyAssalTreasureBegin();
@@ -109,7 +115,10 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
     protected override void ClearRound()
     {
         var dive = Dive.Data;
-        (dive.NorTickets, dive.HighTickets, dive.PointScore, dive.IsOpenTickets) = (0, 0, 0, false);
+        dive.NorTickets = 0;
+        dive.HighTickets = 0;
+        dive.PointScore = 0;
+        dive.IsOpenTickets = false;
         Data.TotalScore = 0;
         Dive.SaveData();
     }

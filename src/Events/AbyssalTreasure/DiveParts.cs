@@ -37,10 +37,13 @@ sealed class DiveBox : ButtonAnimation
 
     public DiveBox(int index, string ornament, float x, float z, Action<DiveBox> onTouched)
     {
-        (Index, this.ornament) = (index, ornament);
+        Index = index;
+        this.ornament = ornament;
         var (position, scale) = Seabed.ToScreen(x, z);
         size = 1.72f * scale;
-        (Offset, Size, Clicked) = (position + new Vector2(0, size * 0.36f), new(size), () => onTouched(this));
+        Offset = position + new Vector2(0, size * 0.36f);
+        Size = new(size);
+        Clicked = () => onTouched(this);
         Children =
         [
             glow = new Image(EffectSprites.Glow) { Size = new(size * 1.7f) },
@@ -75,7 +78,9 @@ sealed class DiveBox : ButtonAnimation
         // The content of the chosen box is in front of the other boxes.
         if (isChosen) MoveToFront();
         bool isPrecious = isChosen && content is { HightStatus: 1 };
-        (octopus.Active, reward.Active, rays.Active) = (content is null, content is not null, isPrecious);
+        octopus.Active = content is null;
+        reward.Active = content is not null;
+        rays.Active = isPrecious;
         glow.Tint = content is null ? new(0.3f, 0.1f, 0.6f, 0.7f)
             : isChosen ? new(1, 0.88f, 0.45f, 0.9f)
             : new(0.6f, 0.95f, 1, 0.2f);

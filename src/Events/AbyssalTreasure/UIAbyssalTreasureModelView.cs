@@ -228,7 +228,8 @@ public sealed class UIAbyssalTreasureModelView : UIPage
     static void Over(Host host) => AbyssScenes.Begin(host, static () =>
     {
         GameTime.Move(TimeSpan.FromDays(8));
-        (Activity.Data.IsRankResult, Activity.Data.SelfRank) = (true, 100);
+        Activity.Data.IsRankResult = true;
+        Activity.Data.SelfRank = 100;
         OnShow();
     });
 

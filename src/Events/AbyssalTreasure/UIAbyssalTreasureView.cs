@@ -90,8 +90,11 @@ public sealed class UIAbyssalTreasureView : UIPage
     protected override void Refresh()
     {
         StopRoutines();
-        (isOpening, isSkipping, ink.Active) = (false, false, false);
-        (reef.Offset, reef.Alpha) = (Vector2.Zero, 1);
+        isOpening = false;
+        isSkipping = false;
+        ink.Active = false;
+        reef.Offset = Vector2.Zero;
+        reef.Alpha = 1;
         ShowLevel();
         // The game was closed right after the last box was opened.
         if (Dive.IsDiving && Dive.IsWin) After(0.5f, SwimHome);
@@ -161,7 +164,10 @@ public sealed class UIAbyssalTreasureView : UIPage
     /// <summary>Animates the opening of a box, whose content is already settled.</summary>
     internal void PlayOpening(DiveBox box, int level, bool isSafe)
     {
-        (isOpening, isSkipping, homeButton.Active, hint.Active) = (true, false, false, false);
+        isOpening = true;
+        isSkipping = false;
+        homeButton.Active = false;
+        hint.Active = false;
         Run(isSafe ? PlayReward(box, MaterialOf(level)) : PlayOctopus(box, MaterialOf(level)));
     }
 

@@ -146,12 +146,22 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>Clears the duel and draws whether the player is meant to win the next one.</summary>
     public void RefreshData(bool isNewRound)
     {
-        (Data.IsStart, Data.SelfScore, Data.OtherScore, Data.EnterLevel, Data.EnterLevelTime) = (false, 0, 0, 0, 0);
-        (Data.BeforeTime, Data.SaveConfigId) = (0, 0);
-        (Data.OtherName, Data.OtherIcon, Data.OtherFarme, Data.OtherFront, Data.OtherBadgeNum) = ("", "", 0, 0, 0);
+        Data.IsStart = false;
+        Data.SelfScore = 0;
+        Data.OtherScore = 0;
+        Data.EnterLevel = 0;
+        Data.EnterLevelTime = 0;
+        Data.BeforeTime = 0;
+        Data.SaveConfigId = 0;
+        Data.OtherName = "";
+        Data.OtherIcon = "";
+        Data.OtherFarme = 0;
+        Data.OtherFront = 0;
+        Data.OtherBadgeNum = 0;
         if (isNewRound)
         {
-            (Data.BeforeCrossTime1, Data.BeforeCrossTime2) = (0, 0);
+            Data.BeforeCrossTime1 = 0;
+            Data.BeforeCrossTime2 = 0;
             Data.PassWeightList = [];
         }
         var (win, lose) = Pace.Odds(Data.PassWeightList.AsEnumerable().Reverse().Select(static result => result == Won), weights);
@@ -164,11 +174,16 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     {
         if (!IsCanOpenStart()) return;
         Data.StartTimeLeft = Data.BeforeTime = SecondsLeft;
-        (Data.IsStart, Data.SelfScore, Data.OtherScore) = (true, 0, 0);
+        Data.IsStart = true;
+        Data.SelfScore = 0;
+        Data.OtherScore = 0;
         Pace.Start(Data);
         var opponent = Data.RankListData.Where(static player => player.UID != QZRankManager.Instance.AdJustId).ToList().PickRandom() ?? InventOpponent();
-        (Data.OtherName, Data.OtherIcon) = (opponent.Name, opponent.Icon);
-        (Data.OtherFarme, Data.OtherFront, Data.OtherBadgeNum) = (opponent.HeadFrame, opponent.NameFront, opponent.UserBadge);
+        Data.OtherName = opponent.Name;
+        Data.OtherIcon = opponent.Icon;
+        Data.OtherFarme = opponent.HeadFrame;
+        Data.OtherFront = opponent.NameFront;
+        Data.OtherBadgeNum = opponent.UserBadge;
         GetOtherPlayer();
         SaveData();
         VanteoEventMark.ArenaActivity(true, 0);
@@ -200,7 +215,8 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
 
     void EndRound()
     {
-        (Data.IsUnLock, Data.IsUnFirst) = (false, false);
+        Data.IsUnLock = false;
+        Data.IsUnFirst = false;
         SaveData();
     }
 
@@ -254,7 +270,12 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         else if (Tables.GetRandListById(Data.SaveConfigId) is { ScoreTime: [var minSeconds, var maxSeconds] } fallback)
             Next(fallback.Id, Host.Current.Random.Next(minSeconds, maxSeconds + 1), Draw(fallback.AddScore, fallback.ScoreWeight));
 
-        void Next(int id, int seconds, int points) => (Data.SaveConfigId, Data.OtherTimeAdd, Data.OtherAddScore) = (id, seconds, points);
+        void Next(int id, int seconds, int points)
+        {
+            Data.SaveConfigId = id;
+            Data.OtherTimeAdd = seconds;
+            Data.OtherAddScore = points;
+        }
         static int Draw(int[] scores, int[] chances) => scores.ElementAtOrDefault(Lookups.PickRandom(chances)) is > 0 and var score ? score : scores.FirstOrDefault();
     }
 
@@ -263,7 +284,9 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     void ILevelObserver.LevelStarted()
     {
         int level = UserModel.Instance.CurLevel;
-        (Data.EnterLevelTime, Data.EnterLevel, isInLevel) = (AttemptOf(level), level, true);
+        Data.EnterLevelTime = AttemptOf(level);
+        Data.EnterLevel = level;
+        isInLevel = true;
         scoresBefore = (Data.SelfScore, Data.OtherScore);
         SaveData();
     }
@@ -359,7 +382,8 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     {
         Open();
         StartActivity();
-        (Data.SelfScore, Data.OtherScore) = (25, 17);
+        Data.SelfScore = 25;
+        Data.OtherScore = 17;
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -130,8 +130,13 @@ sealed class DuelRing : RectNode
         public void ResetPose(bool isInRing)
         {
             this.StopTweens();
-            (Offset, Scale, Angles, Alpha) = (isInRing ? home : BoxingRing.ToScreen(0, 0), Vector3.One, default, 1);
-            (body.Sprite, stars.Active, stars.Offset) = (standing, false, new(0, size * 0.86f));
+            Offset = isInRing ? home : BoxingRing.ToScreen(0, 0);
+            Scale = Vector3.One;
+            Angles = default;
+            Alpha = 1;
+            body.Sprite = standing;
+            stars.Active = false;
+            stars.Offset = new(0, size * 0.86f);
         }
 
         public void JumpIn()
@@ -153,7 +158,8 @@ sealed class DuelRing : RectNode
         public void Reel()
         {
             ResetPose(true);
-            (body.Sprite, stars.Active) = (reeling, true);
+            body.Sprite = reeling;
+            stars.Active = true;
             new Sequence()
                 .Append(this.OffsetToX(home.X + side * LungeDistance * 0.6f, 0.1f, Ease.OutQuad)).Wait(0.14f)
                 .Append(this.OffsetToX(home.X, 0.14f)).Then(() => ResetPose(true));
@@ -169,7 +175,9 @@ sealed class DuelRing : RectNode
         public void ShowBeaten()
         {
             ResetPose(true);
-            (body.Sprite, stars.Active, stars.Offset) = (beaten, true, new(0, size * 0.7f));
+            body.Sprite = beaten;
+            stars.Active = true;
+            stars.Offset = new(0, size * 0.7f);
             Offset = BoxingRing.ToScreen(side * 0.5f, -0.14f);
         }
     }
@@ -183,7 +191,8 @@ sealed class DuelRing : RectNode
 
         public Corner(Colour colour, int side) : base(Accent.Of(colour).Ribbon)
         {
-            (Size, Offset) = (new(256, 430), new(side * 388, 520));
+            Size = new(256, 430);
+            Offset = new(side * 388, 520);
             Children =
             [
                 emptyFrame = new Image
@@ -209,7 +218,9 @@ sealed class DuelRing : RectNode
             face.Active = look is not null;
             emptyFrame.Active = questionMark.Active = look is null;
             if (look is not null) face.Show(look);
-            (this.name.Text, score.Text, Points) = (name, $"{points}", points);
+            this.name.Text = name;
+            score.Text = $"{points}";
+            Points = points;
         }
 
         /// <summary>Hides the question mark, so that only the empty frame is left.</summary>
@@ -253,7 +264,9 @@ sealed class DuelRing : RectNode
         {
             this.share = share;
             float ownWidth = BarWidth * (MinShare + share * (1 - 2 * MinShare));
-            (this.own.Size, this.own.Offset, glove.Offset) = (new(ownWidth, 84), new((ownWidth - BarWidth) / 2, 0), new(ownWidth - BarWidth / 2, 8));
+            this.own.Size = new(ownWidth, 84);
+            this.own.Offset = new((ownWidth - BarWidth) / 2, 0);
+            glove.Offset = new(ownWidth - BarWidth / 2, 8);
         }
     }
 }

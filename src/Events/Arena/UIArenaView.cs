@@ -80,7 +80,9 @@ public sealed class UIArenaView : UIPage
         ring.Show(data.SelfScore, data.OtherScore, data.IsStart);
         (joinAni.Active, startBtn.Active, playBtn.Active) = (false, !data.IsStart, data.IsStart);
         playBtn.Text.SetKeyId(!isOver ? "ID769" : isWon ? "ID11" : "ID54");
-        (prize.Active, tip.Active, prizeAmount.Active) = (!isOver || isWon, isOver && !isWon, isOver);
+        prize.Active = !isOver || isWon;
+        tip.Active = isOver && !isWon;
+        prizeAmount.Active = isOver;
         prizeText.SetKeyId(isOver ? "ID32643" : "ID1130", I18N.FormatNumber(ArenaModel.AwardGoldNum));
         tip.SetKeyId(Arena.HasTimeForDuel ? "ID32644" : "ID524");
         if (isOver)
@@ -128,7 +130,11 @@ public sealed class UIArenaView : UIPage
     IEnumerator<Wait> Join()
     {
         bool isFound = false;
-        (isSearching, startBtn.Active, joinAni.Active, prize.Active, tip.Active) = (true, false, true, false, true);
+        isSearching = true;
+        startBtn.Active = false;
+        joinAni.Active = true;
+        prize.Active = false;
+        tip.Active = true;
         tip.SetKeyId("ID32624");
         ring.HideQuestionMark();
         joinAni.InitAndStart(int.TryParse(Arena.Data.OtherIcon, out int icon) ? icon - 1 : 0, () => isFound = true);
@@ -217,7 +223,10 @@ public sealed class UIArenaView : UIPage
         if (points is { } own)
         {
             Arena.StartActivity();
-            (Arena.Data.SelfScore, Arena.Data.OtherScore, Arena.Data.OtherName, Arena.Data.OtherIcon) = (own, opponentPoints, "Momo", "4");
+            Arena.Data.SelfScore = own;
+            Arena.Data.OtherScore = opponentPoints;
+            Arena.Data.OtherName = "Momo";
+            Arena.Data.OtherIcon = "4";
         }
         open();
     });

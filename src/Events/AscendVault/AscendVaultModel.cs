@@ -140,7 +140,11 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
     /// <summary>Starts a new round with the ladder of this schedule entry.</summary>
     public void RefData(KXOPSItem? itemNode)
     {
-        (Data.IsBuy, Data.GetAwardStr, Data.PassLevel, Data.IsUnLock, Data.BeforeOverNum) = (false, "", 0, true, 0);
+        Data.IsBuy = false;
+        Data.GetAwardStr = "";
+        Data.PassLevel = 0;
+        Data.IsUnLock = true;
+        Data.BeforeOverNum = 0;
         Data.ConfigListAward = [];
         Data.ConfigLevelLimit = [];
         var steps = (itemNode?.GetKXOPSItemList() ?? []).Where(static step => step.GetInfos().ContainsKey("level"));
@@ -158,7 +162,8 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
 
     public void EndRound()
     {
-        (Data.IsUnLock, Data.IsUnFirst) = (false, false);
+        Data.IsUnLock = false;
+        Data.IsUnFirst = false;
         SaveData();
     }
 
@@ -325,7 +330,8 @@ public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, As
     /// <summary>Uses only the coins among the rewards. A step that requires no win is paid when the vault is bought.</summary>
     protected override void ReadSteps(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps)
     {
-        (Data.StartBuyAward, Data.MaxShow) = ([], 0);
+        Data.StartBuyAward = [];
+        Data.MaxShow = 0;
         foreach (var (level, rewards) in steps)
         {
             if (rewards.Find(static reward => reward.PropID == Prop.Coins) is not { } coins) continue;

@@ -33,8 +33,16 @@ public class BalloonFestivalItemData : IRacer
     /// <summary>Always 0, so that the player is ahead of all racers with the same score.</summary>
     long IRacer.ScoreTime { get => 0; set { } }
 
-    void IRacer.CopyLook(AcictyInfo member) => (UserID, PlayerName, Icon, HeadFram, FrontSolt, BadgeNum, PassVip) =
-        (member.UserId, member.UseName, member.Icon, member.HeadFram, member.Front, member.UserBadge, member.PassVip);
+    void IRacer.CopyLook(AcictyInfo member)
+    {
+        UserID = member.UserId;
+        PlayerName = member.UseName;
+        Icon = member.Icon;
+        HeadFram = member.HeadFram;
+        FrontSolt = member.Front;
+        BadgeNum = member.UserBadge;
+        PassVip = member.PassVip;
+    }
 }
 
 public class BalloonRewardItemData
@@ -178,7 +186,10 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     void ResultAcitity()
     {
         VanteoEventMark.BalloonEnd(Data.LevelStage, Data.IsStartRace ? GetRank() : -1);
-        (Data.IsUnlock, Data.IsStart, Data.IsNoFirst, Data.MaxLocalTime) = (false, false, false, 0);
+        Data.IsUnlock = false;
+        Data.IsStart = false;
+        Data.IsNoFirst = false;
+        Data.MaxLocalTime = 0;
         SaveData();
     }
 
@@ -263,7 +274,8 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         race.CountWin(Math.Min(streak.Win(), Stage.PassLv));
         AddFlight(Balloon, 1, PosType.BF);
         if (Data.PassLvCount < Stage.PassLv) return true;
-        (Data.IsWin, Data.IsEndAddProcess) = (true, true);
+        Data.IsWin = true;
+        Data.IsEndAddProcess = true;
         race.GrantPrize([new(Prop.Coins, Coins)], ResChangeType.BallonFestive);
         if (Data.BalloonRewardItemDatas.TryGetValue(Data.LevelStage, out var reward)) reward.BalloonRewardState = BalloonRewardState.BalloonReward_Recived;
         VanteoEventMark.BalloonProcess(Data.LevelStage);

@@ -18,7 +18,9 @@ sealed class BalloonLane : RectNode
     /// <param name="lane">The position relative to the player's lane in the middle. Negative values are further left.</param>
     public BalloonLane(int colour, int lane, BalloonFestivalItemData racer, int target, bool isOwn)
     {
-        (this.lane, this.target, Racer) = (lane, target, racer);
+        this.lane = lane;
+        this.target = target;
+        Racer = racer;
         float size = isOwn ? 460 : 370;
         FrameCom face;
         NameCom name;

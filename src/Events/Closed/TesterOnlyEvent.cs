@@ -70,7 +70,11 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
     public override void InitData()
     {
         base.InitData();
-        if (SavedText.Read<List<TesterOnlyRankRow>>(RankingKey) is { } ranking) (isStartedByTester, Ranking) = (true, ranking);
+        if (SavedText.Read<List<TesterOnlyRankRow>>(RankingKey) is { } ranking)
+        {
+            isStartedByTester = true;
+            Ranking = ranking;
+        }
         GameController.Instance.ReadDotMgr.Register(Dot, () => IsOver || SecondsLeft > 0 && !Round.IsJoined);
     }
 

@@ -119,7 +119,9 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         foreach (var reward in ReciveCollect()) reward.Land();
         VanteoEventMark.CollectEventStart();
         CreateSteps(Data);
-        (Data.UnLockLv, Data.IsUnLock, Data.Collectnum) = (0, true, 0);
+        Data.UnLockLv = 0;
+        Data.IsUnLock = true;
+        Data.Collectnum = 0;
         SaveData();
     }
 
@@ -208,7 +210,8 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         if (count == 0 || !IsShowIcon()) return [];
         AddModelData(GetCurCollect()!.ModelName!, count);
         PlayerActions.Report(PlayerAction.FoundCrowns, count);
-        (crownsToFly, isDoubled) = (crownsToFly + count, collected.IsDoubleCollect);
+        crownsToFly += count;
+        isDoubled = collected.IsDoubleCollect;
         return [new(Theme.Crown, $"+{count}")];
     }
 

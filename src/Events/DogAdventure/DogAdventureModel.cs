@@ -57,8 +57,12 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
         if (!Data.IsUnLock) return;
         Data.IsStart = true;
         (Data.StartTime, Data.EndTime) = (GameTime.Seconds, GameTime.Seconds + Duration);
-        (Data.CatLevel, Data.CatLastLevel, Data.CatCurStep, Data.CatLastStep) = (0, 0, 0, 0);
-        (Data.RewardSates, Data.NoRewardSates) = ([], []);
+        Data.CatLevel = 0;
+        Data.CatLastLevel = 0;
+        Data.CatCurStep = 0;
+        Data.CatLastStep = 0;
+        Data.RewardSates = [];
+        Data.NoRewardSates = [];
         SaveData();
     }
 

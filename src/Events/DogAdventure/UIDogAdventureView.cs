@@ -148,7 +148,8 @@ public sealed class UIDogAdventureView : UIPage
             Model.PassLevel();
             Model.StartAcitity();
             for (int i = 0; i < wins; i++) Model.PassLevel();
-            (Model.Data.CatLastLevel, Model.Data.CatLastStep) = (Model.Data.CatLevel - 1, 0);
+            Model.Data.CatLastLevel = Model.Data.CatLevel - 1;
+            Model.Data.CatLastStep = 0;
             OnShow();
         });
     }

@@ -67,7 +67,11 @@ public sealed class UIEGGHunt : UIPage
     }
 
     /// <summary>Holds the hammer above an egg, as if by a hand on its right.</summary>
-    void RaiseHammer(EggItem egg) => (hammer.Offset, hammer.Angles) = (egg.Offset + new Vector2(150, 80), new(0, 0, RaisedAngle));
+    void RaiseHammer(EggItem egg)
+    {
+        hammer.Offset = egg.Offset + new Vector2(150, 80);
+        hammer.Angles = new(0, 0, RaisedAngle);
+    }
 
     static bool IsClosed(int index) => Hunt.Data.EgghuntDatas.GetValueOrDefault(index) is { PropsClass: null };
 
@@ -100,7 +104,8 @@ public sealed class UIEGGHunt : UIPage
         SoundManager.Instance.PlaySound("SmashEgg.mp3");
         egg.Add(new RectNode { Components = [new Particles(ParticleEffects.Merge)] }).Destroy(1);
         yield return 0.2f;
-        (hammer.Active, isAnimating) = (false, false);
+        hammer.Active = false;
+        isAnimating = false;
         Show();
         UIRewardBoxView.OnShow([reward], ResChangeType.EggHuntGift, isGiveReward: false);
     }
@@ -112,7 +117,8 @@ public sealed class UIEGGHunt : UIPage
 
         public EggItem(string colour, Action onClicked)
         {
-            (Size, Clicked) = (new(330, 460), onClicked);
+            Size = new(330, 460);
+            Clicked = onClicked;
             Children =
             [
                 light = new Image(EffectSprites.Glow)
@@ -130,7 +136,11 @@ public sealed class UIEGGHunt : UIPage
         public void Init(EgghuntData? data, bool isChosen)
         {
             bool isOpen = data?.PropsClass is not null;
-            (egg.Active, shell.Active, reward.Active, Interactable, light.Active) = (!isOpen, isOpen, isOpen, !isOpen, isChosen);
+            egg.Active = !isOpen;
+            shell.Active = isOpen;
+            reward.Active = isOpen;
+            Interactable = !isOpen;
+            light.Active = isChosen;
             egg.Scale = new(isChosen ? 1.14f : 1);
             if (data?.PropsClass is { } content) reward.Init(content);
         }

@@ -37,7 +37,11 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     public override void InitData()
     {
         base.InitData();
-        if (SavedText.Read<List<findItem>>(RankingKey) is { } ranking) (isStartedByTester, _findRankList) = (true, ranking);
+        if (SavedText.Read<List<findItem>>(RankingKey) is { } ranking)
+        {
+            isStartedByTester = true;
+            _findRankList = ranking;
+        }
         GameController.Instance.ReadDotMgr.Register(RedDotType.FindTreas, IsShowRedDot);
     }
 
@@ -90,10 +94,15 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     public void SetOpenStatusAndTime(bool isOpen, long endInstant)
     {
         bool isSame = endInstant == Data.timeLeft;
-        (Data.isOpen, Data.timeLeft) = (isOpen, endInstant);
+        Data.isOpen = isOpen;
+        Data.timeLeft = endInstant;
         if (!IsFirstShowActive())
         {
-            (Data.isClickStart, Data.isGetAward, Data.isOverEnter, Data.isSettlement, Data.leftCollectTime) = (false, false, false, false, 0);
+            Data.isClickStart = false;
+            Data.isGetAward = false;
+            Data.isOverEnter = false;
+            Data.isSettlement = false;
+            Data.leftCollectTime = 0;
             Data.isOpenShow &= isSame;
         }
         SaveAndUpdateDot();

@@ -86,7 +86,9 @@ public sealed partial class FishModel
     public void ChangeRodStartType(int startType)
     {
         var cast = StartRodData;
-        (cast.FishStatus, cast.StartType, cast.MawStatus) = (FishStatusType.WaitAni, startType, Fierce);
+        cast.FishStatus = FishStatusType.WaitAni;
+        cast.StartType = startType;
+        cast.MawStatus = Fierce;
         float points = 0;
         int highest = 1;
         for (int i = 0; i < cast.UseLure; i++)
@@ -95,7 +97,11 @@ public sealed partial class FishModel
             float[] range = fish.WeightRange[Math.Clamp(cast.RodType - 1, 0, fish.WeightRange.Length - 1)];
             float weight = DrawWeight(range);
             cast.ListResultFishData.Add(new(weight, fish.ID, fish.ItemLevel));
-            if (fish.ItemLevel >= highest) (highest, cast.ReliveGold) = (fish.ItemLevel, fish.Revive);
+            if (fish.ItemLevel >= highest)
+            {
+                highest = fish.ItemLevel;
+                cast.ReliveGold = fish.Revive;
+            }
             cast.TotalWidget += weight;
             points += weight / KilogramsPerPoint(fish);
         }
@@ -181,7 +187,11 @@ public sealed partial class FishModel
         cast.FishStatus = FishStatusType.FishOver;
         Data.TotalWidgh = MathF.Round(Data.TotalWidgh + cast.TotalWidget, 2);
         var best = cast.ListResultFishData.MaxBy(static fish => fish.ResultWidget)!;
-        if (best.ResultWidget > Data.BestWeight) (Data.BestFishId, Data.BestWeight) = (best.FishConfigID, best.ResultWidget);
+        if (best.ResultWidget > Data.BestWeight)
+        {
+            Data.BestFishId = best.FishConfigID;
+            Data.BestWeight = best.ResultWidget;
+        }
         NewFish = Hub.Album.Add(cast.ListResultFishData.Select(static fish => fish.FishConfigID));
         UserModel.Instance.OnReciveReward(Prop.FishPoint, cast.TotalScore, ResChangeType.FishAct);
         SaveData();
@@ -197,7 +207,10 @@ public sealed partial class FishModel
         var cast = StartRodData;
         if (cast.FishStatus != FishStatusType.DieWait) return false;
         if (!UserModel.Instance.OnTryCostCurrency(cast.ReliveGold, RewardType.RewardType_Coin, ResChangeType.FishRelive)) return false;
-        (cast.FishStatus, cast.PassTime, cast.TensionData, cast.FishDis) = (FishStatusType.ReliveAni, 0, 0, StartDisNum);
+        cast.FishStatus = FishStatusType.ReliveAni;
+        cast.PassTime = 0;
+        cast.TensionData = 0;
+        cast.FishDis = StartDisNum;
         cast.ReliveTime++;
         SetMood(Tired);
         return true;

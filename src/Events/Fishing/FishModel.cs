@@ -82,14 +82,20 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     protected override void PrepareRound()
     {
         ClearRound();
-        (Data.TotalStartTime, Data.UnLockTaskId, Data.BestFishId, Data.BestWeight) = (0, 0, 0, 0);
+        Data.TotalStartTime = 0;
+        Data.UnLockTaskId = 0;
+        Data.BestFishId = 0;
+        Data.BestWeight = 0;
         StartRodData = new();
         VanteoEventMark.FishStartEvent();
     }
 
     protected override void ClearRound()
     {
-        (Data.PointScore, Data.BaitNum, Data.FishLure, Data.TotalWidgh) = (0, 0, 0, 0);
+        Data.PointScore = 0;
+        Data.BaitNum = 0;
+        Data.FishLure = 0;
+        Data.TotalWidgh = 0;
         Data.MaxAreaNum = Data.ShowAreaNum = Data.RodType = Data.ShowRodType = 1;
     }
 

@@ -10,8 +10,14 @@ static class FishScenes
     {
         Fishing.BeginRound();
         var data = Fishing.Data;
-        (data.IsShowGuide, data.BaitNum, data.PointScore, data.TotalWidgh) = (true, 23, 640, 31.46f);
-        (data.MaxAreaNum, data.ShowAreaNum, data.BestFishId, data.BestWeight) = (2, 1, 106, 4.62f);
+        data.IsShowGuide = true;
+        data.BaitNum = 23;
+        data.PointScore = 640;
+        data.TotalWidgh = 31.46f;
+        data.MaxAreaNum = 2;
+        data.ShowAreaNum = 1;
+        data.BestFishId = 106;
+        data.BestWeight = 4.62f;
         while (Fishing.UnlockNext() is not null) { }
         Fishing.ChangeAreaId(1);
         Fishing.Hub.Album.Add([101, 102, 104, 106, 201, 203]);

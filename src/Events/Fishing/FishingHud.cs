@@ -16,8 +16,11 @@ sealed class CastPad : RectNode, IPressable
     /// <param name="onReleased">Called when the finger is lifted. The argument is false if it has slipped off.</param>
     public CastPad(Action onPressed, Action<bool> onReleased)
     {
-        (this.onPressed, this.onReleased, Name) = (onPressed, onReleased, "RunClickCom");
-        (Size, Touchable) = (new(470, 560), true);
+        this.onPressed = onPressed;
+        this.onReleased = onReleased;
+        Name = "RunClickCom";
+        Size = new(470, 560);
+        Touchable = true;
         Children =
         [
             button = new Image
@@ -33,7 +36,8 @@ sealed class CastPad : RectNode, IPressable
     {
         var (skin, letters) = isWarning ? warning : isDisabled ? disabled : ready;
         if (text.KeyId == textId && button.Sprite == skin) return;
-        (button.Sprite, text.Style) = (skin, letters with { Size = 68 });
+        button.Sprite = skin;
+        text.Style = letters with { Size = 68 };
         text.SetKeyId(textId);
         button.Pulse();
     }
@@ -77,7 +81,8 @@ sealed class FishDistanceBar : RectNode
     {
         float progress = 1 - distance / FishModel.MaxDisNum;
         fish.Sprite = Things.SpriteOf(icon);
-        (fish.Offset, bar.Value) = (new(BarWidth * (progress - 0.5f), 8), progress);
+        fish.Offset = new(BarWidth * (progress - 0.5f), 8);
+        bar.Value = progress;
         // Round so that the text doesn't show 0 before the fish is landed, or the maximum before it has escaped.
         metres.Text = I18N.Format("ID36039", distance < FishModel.MaxDisNum / 2 ? MathF.Ceiling(distance) : MathF.Floor(distance));
     }

@@ -38,8 +38,10 @@ sealed class FishingScene : RectNode
 
     public FishingScene()
     {
-        (Anchor, Mirrors) = (Anchor.Fill, false);
-        (tipTarget, controlTarget) = (tip, controlPoint);
+        Anchor = Anchor.Fill;
+        Mirrors = false;
+        tipTarget = tip;
+        controlTarget = controlPoint;
         trails = [.. Enumerable.Range(1, 3).Select(static i => new BentRod { Alpha = 0.42f - i * 0.1f })];
         Children =
         [
@@ -153,8 +155,12 @@ sealed class FishingScene : RectNode
     {
         StopRoutines();
         foreach (var node in (Node[])[this, fishNode]) node.StopTweens();
-        (cast, isFloatHanging, slack, rod.Strain) = (null, true, 0, 0);
-        (tipTarget, controlTarget) = (new(170, 880), new(80, 470));
+        cast = null;
+        isFloatHanging = true;
+        slack = 0;
+        rod.Strain = 0;
+        tipTarget = new(170, 880);
+        controlTarget = new(80, 470);
         foreach (var node in (RectNode[])[swingTrails, aimDial, tensionDial, fishNode, target, biteSign]) node.Active = false;
         bobber.Active = true;
         spray.Stop();
@@ -187,7 +193,9 @@ sealed class FishingScene : RectNode
         time = isStill ? -1 : 0;
         Angle = isStill ? angle : FishModel.MaxAngle;
         aimDial.ShowAim(angle);
-        (aimDial.Active, swingTrails.Active, target.Active) = (true, !isStill, true);
+        aimDial.Active = true;
+        swingTrails.Active = !isStill;
+        target.Active = true;
         // Hide the boats, because the rod would swing through them.
         boats.FadeTo(0, 0.3f);
         PointRod();
@@ -216,11 +224,14 @@ sealed class FishingScene : RectNode
     /// <summary>Animates the throw. A better throw lands nearer to the large fish.</summary>
     public void Throw(int quality)
     {
-        (aimDial.Active, swingTrails.Active, isFloatHanging) = (false, false, false);
+        aimDial.Active = false;
+        swingTrails.Active = false;
+        isFloatHanging = false;
         boats.FadeTo(0, 0.3f);
         bestCatch.FadeTo(0, 0.3f);
         Vector2 from = rod.Offset + lineEnd, to = target.Offset + quality switch { 3 => Vector2.Zero, 2 => new(190, 46), _ => new(330, 130) };
-        (tipTarget, controlTarget) = (new(-160, 700), new(-260, 460));
+        tipTarget = new(-160, 700);
+        controlTarget = new(-260, 460);
         SoundManager.Instance.StopAllSound();
         SoundManager.Instance.PlaySound("fishPush.mp3");
         After(0.16f, () => (tipTarget, controlTarget) = (new(60, 840), new(30, 520)));
@@ -258,7 +269,8 @@ sealed class FishingScene : RectNode
     /// <summary>Animates the bite and shows the fish and the tension.</summary>
     public void Bite(RodData cast)
     {
-        (this.cast, shown) = (cast, default);
+        this.cast = cast;
+        shown = default;
         fishNode.StopTweens();
         biteSign.Offset = fishPosition + new Vector2(0, 150);
         biteSign.Active = true;
@@ -266,7 +278,9 @@ sealed class FishingScene : RectNode
         After(0.7f, () => biteSign.Active = false);
         Splash(fishPosition);
         ShowScore(5);
-        (tensionDial.Active, fishNode.Active, fishNode.Alpha) = (true, true, 1);
+        tensionDial.Active = true;
+        fishNode.Active = true;
+        fishNode.Alpha = 1;
         water.HasMist = shadows.Active = false;
         fishNode.Scale = new(0.1f);
         UpdateFight(cast, isHeld: false);
@@ -288,7 +302,8 @@ sealed class FishingScene : RectNode
 
     public void UpdateFight(RodData cast, bool isHeld)
     {
-        (this.cast, this.isHeld) = (cast, isHeld);
+        this.cast = cast;
+        this.isHeld = isHeld;
         var current = (IconOf(cast), cast.MawStatus);
         if (shown == current) return;
         shown = current;
@@ -307,8 +322,13 @@ sealed class FishingScene : RectNode
     {
         cast = null;
         spray.Stop();
-        (splashInFront.Active, splashBehind.Active, ring.Active, isFloatHanging) = (false, false, false, false);
-        (tipTarget, controlTarget, rod.Strain) = (new(120, 930), new(60, 520), 0);
+        splashInFront.Active = false;
+        splashBehind.Active = false;
+        ring.Active = false;
+        isFloatHanging = false;
+        tipTarget = new(120, 930);
+        controlTarget = new(60, 520);
+        rod.Strain = 0;
         var from = fishNode.Offset;
         this.TweenNumber(0, 1, 0.5f, progress =>
         {
@@ -329,7 +349,9 @@ sealed class FishingScene : RectNode
         cast = null;
         spray.Stop();
         Splash(fishNode.Offset - new Vector2(0, 120 * fishNode.Scale.Y));
-        (tipTarget, controlTarget, rod.Strain) = (new(-140, 960), new(-60, 540), 0);
+        tipTarget = new(-140, 960);
+        controlTarget = new(-60, 540);
+        rod.Strain = 0;
         if (isSnapped) bobber.Active = false;
         fishNode.FadeTo(0, 0.45f);
         fishNode.OffsetTo(fishNode.Offset + (isSnapped ? new Vector2(0, -180) : new(160, 110)), 0.45f, Ease.InQuad);
@@ -341,7 +363,9 @@ sealed class FishingScene : RectNode
     /// <summary>Throws the line again after a loss.</summary>
     public void ThrowAgain()
     {
-        (ring.Active, bobber.Active, fishNode.Angles) = (true, true, Vector3.Zero);
+        ring.Active = true;
+        bobber.Active = true;
+        fishNode.Angles = Vector3.Zero;
         lineEnd = tip;
         Throw(3);
     }

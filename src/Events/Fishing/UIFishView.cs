@@ -146,7 +146,10 @@ public sealed class UIFishView : UIPage
     {
         StopRoutines();
         guide?.Destroy();
-        (guide, isGuiding, isHeld, playedSound) = (null, false, false, default);
+        guide = null;
+        isGuiding = false;
+        isHeld = false;
+        playedSound = default;
         Cast.FishStatus = FishStatusType.None;
         Fishing.ChooseAffordableLure();
         preloader.Children = [new SpritePreloader([FishingScene.JudgePortrait(isAmazed: true)])];
@@ -185,7 +188,10 @@ public sealed class UIFishView : UIPage
         exchange.Show(harbour.Exchange.HasAffordableOffer, I18N.FormatNumber(Fishing.Data.PointScore));
         leaderboard.Show(hasDot: false, harbour.Leaderboard.PlaceText);
         // After the end, the page shows the player's place. Only the album, the exchange and the leaderboard can still be opened.
-        (resultPanel.Active, areaSelector.Active, leftControls.Active, tasks.Active) = (isOver && harbour.Leaderboard.Place > 0, !isOver, !isOver, !isOver);
+        resultPanel.Active = isOver && harbour.Leaderboard.Place > 0;
+        areaSelector.Active = !isOver;
+        leftControls.Active = !isOver;
+        tasks.Active = !isOver;
         placeText.SetKeyId("ID1172", harbour.Leaderboard.PlaceText);
         if (isOver) ShowPrize();
         if (isOver) scene.HideGear();
@@ -403,7 +409,8 @@ public sealed class UIFishView : UIPage
 
     void EndFight(string sound)
     {
-        (distanceBar.Active, playedSound) = (false, default);
+        distanceBar.Active = false;
+        playedSound = default;
         SoundManager.Instance.StopAllSound();
         SoundManager.Instance.PlaySound(sound);
         castPad.Show("ID36016", isDisabled: true);
@@ -516,7 +523,8 @@ public sealed class UIFishView : UIPage
 
     static void BeginInArea(Host host, int area, Action<UIFishView> then) => FishScenes.Begin(host, () =>
     {
-        (Fishing.Data.MaxAreaNum, Fishing.Data.RodType) = (area, Math.Min(area, FishModel.BestRod));
+        Fishing.Data.MaxAreaNum = area;
+        Fishing.Data.RodType = Math.Min(area, FishModel.BestRod);
         Fishing.ChangeAreaId(area);
         OnShow();
         then(UIManager.Instance.GetUIPanle<UIFishView>()!);
@@ -532,7 +540,10 @@ public sealed class UIFishView : UIPage
             view.Bite();
             view.StopRoutines();
             view.StartFight();
-            (Cast.MawStatus, Cast.FishDis, Cast.TensionData, Cast.ChangeStatusTime) = (mood, distance, tension, 100);
+            Cast.MawStatus = mood;
+            Cast.FishDis = distance;
+            Cast.TensionData = tension;
+            Cast.ChangeStatusTime = 100;
             // Freezes the fight for the picture.
             view.isGuiding = true;
         });

@@ -54,7 +54,9 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
     protected override void ResetProgress()
     {
         (Data.rewardGet, Data.curContri, Data.selfContri) = ("", Ranking.Sum(static member => member.Score), 0);
-        (Data.isOverEnter, Data.isLeaveGuide, Data.isOpenShow) = (false, false, false);
+        Data.isOverEnter = false;
+        Data.isLeaveGuide = false;
+        Data.isOpenShow = false;
     }
 
     /// <summary>Whether the player has opened this chest. Chests count from 1.</summary>

@@ -80,10 +80,14 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
     public void BeginRound()
     {
         this.MarkAsIntroduced();
-        (Data.TaskInCollect, Data.TaskCollect, Data.ExchangeDicLimit) = ([], [], []);
-        (Data.PropIdList, Data.CollectAwardStr) = ([], "");
+        Data.TaskInCollect = [];
+        Data.TaskCollect = [];
+        Data.ExchangeDicLimit = [];
+        Data.PropIdList = [];
+        Data.CollectAwardStr = "";
         (Data.RankListData, Data.SelfRank, Data.BeforeRankNum) = ([], -1, UnrankedPlace);
-        (Data.IsShowExchange, Data.IsRankResult) = (false, false);
+        Data.IsShowExchange = false;
+        Data.IsRankResult = false;
         (Data.BeforeOpenTime, Data.BeforeInitGift) = (0, GameTime.Seconds);
         Data.ActEndTime = VanteoSdkManager.Instance.GetPosItem(Node)?.GetOutsideEndTime() ?? 0;
         IsInRound = true;

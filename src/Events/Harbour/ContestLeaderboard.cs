@@ -62,7 +62,8 @@ public sealed class ContestLeaderboard(IContest contest, Func<string> id)
         int place = own.Score > 0 ? rows.FindIndex(row => row.Score < own.Score) : -1;
         if (place < 0) place = rows.Count;
         rows.Insert(place, own);
-        (contest.Record.RankListData, contest.Record.SelfRank) = (rows, place + 1);
+        contest.Record.RankListData = rows;
+        contest.Record.SelfRank = place + 1;
         contest.SaveData();
     }
 

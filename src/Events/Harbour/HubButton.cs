@@ -8,7 +8,8 @@ sealed class HubButton : ButtonAnimation
 
     public HubButton(string picture, float x, float y, Action onClicked) : base(Skins.BlueButton, onClicked)
     {
-        (Size, Offset) = (new(136, 140), new(x, y));
+        Size = new(136, 140);
+        Offset = new(x, y);
         Children =
         [
             new Image(Things.SpriteOf(picture)) { Size = new(112), Offset = new(0, 14) },
@@ -27,5 +28,10 @@ sealed class HubButton : ButtonAnimation
         ];
     }
 
-    public void Show(bool hasDot, string text = "") => (dot.Active, textPill.Active, label.Text) = (hasDot, text != "", text);
+    public void Show(bool hasDot, string text = "")
+    {
+        dot.Active = hasDot;
+        textPill.Active = text != "";
+        label.Text = text;
+    }
 }

@@ -106,7 +106,10 @@ sealed class AlbumTabs : RectNode
     public void Show(int chosen, bool[] hasDot)
     {
         for (int i = 0; i < tabs.Length; i++)
-            (tabs[i].Tab.Sprite, tabs[i].Dot.Active) = (i == chosen ? Skins.OrangeButton : Skins.BlueButton, hasDot[i]);
+        {
+            tabs[i].Tab.Sprite = i == chosen ? Skins.OrangeButton : Skins.BlueButton;
+            tabs[i].Dot.Active = hasDot[i];
+        }
     }
 }
 
@@ -184,9 +187,12 @@ sealed class AlbumLine : RectNode
             bool isFound = hub.Album.IsFound(thing.ID);
             Sprite = isFound ? Rarities.AccentOf(rarity).Card : Skins.BlueCard;
             picture.Sprite = Things.SpriteOf(thing.Icon);
-            (picture.Tint, picture.Alpha) = (isFound ? Colour.White : 0x1B3A66, isFound ? 1 : 0.45f);
+            picture.Tint = isFound ? Colour.White : 0x1B3A66;
+            picture.Alpha = isFound ? 1 : 0.45f;
             var pointsOf = hub.Theme.PointsOf;
-            (questionMark.Active, name.Active, points.Active) = (!isFound, isFound && pointsOf is null, isFound && pointsOf is not null);
+            questionMark.Active = !isFound;
+            name.Active = isFound && pointsOf is null;
+            points.Active = isFound && pointsOf is not null;
             name.SetKeyId(thing.ItemName);
             points.Text = $"{pointsOf?.Invoke(thing)}";
         }

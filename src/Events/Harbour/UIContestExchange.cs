@@ -136,10 +136,11 @@ sealed class ExchangeCard : ButtonAnimation
 
     public ExchangeCard(HubTheme theme, Action<IExchangeOffer> onTouched)
     {
-        (Sprite, Clicked) = (Skins.Card, () =>
+        Sprite = Skins.Card;
+        Clicked = () =>
         {
             if (offer is not null) onTouched(offer);
-        });
+        };
         var points = new Image { Size = new(66) };
         ResLoadMgr.Instance.LoadPro(points, ItemContoller.Instance.GetPropId(theme.Currencies[0]));
         Children =
@@ -184,7 +185,10 @@ sealed class ExchangeCard : ButtonAnimation
         reward.Alpha = isLocked || isSoldOut ? 0.55f : 1;
         remaining.Active = !isLocked && !isSoldOut && shop.RemainingOf(offer) is not null;
         remaining.SetKeyId("ID1344", shop.RemainingOf(offer) ?? 0);
-        (priceTag.Active, soldOut.Active, lockIcon.Active, tick.Active) = (!isSoldOut && !isOwned, isSoldOut && !isOwned, isLocked, isOwned);
+        priceTag.Active = !isSoldOut && !isOwned;
+        soldOut.Active = isSoldOut && !isOwned;
+        lockIcon.Active = isLocked;
+        tick.Active = isOwned;
         // The price is faded while the offer can't be bought.
         priceTag.Alpha = shop.RefusalTextId(offer) is null ? 1 : 0.55f;
         cost.Text = I18N.FormatNumber(offer.ExchangePoint);

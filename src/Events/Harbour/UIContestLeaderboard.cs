@@ -92,7 +92,8 @@ sealed class PlaceChangeTip : Image
 
     public PlaceChangeTip() : base(Skins.Tip)
     {
-        (Size, Active) = (new(640, 120), false);
+        Size = new(640, 120);
+        Active = false;
         Children =
         [
             arrow = new Image { Sprite = Things.SpriteOf("arrow"), Anchor = Anchor.Left, Size = new(110), Offset = new(30, 4) },
@@ -104,7 +105,11 @@ sealed class PlaceChangeTip : Image
     {
         this.StopTweens();
         text.SetKeyId(isUp ? "ID1461" : "ID1462");
-        (Active, Alpha, Scale, arrow.Angles, arrow.Tint) = (true, 1, new(0.01f), new(0, 0, isUp ? -90 : 90), isUp ? Colour.White : 0xFF9A9A);
+        Active = true;
+        Alpha = 1;
+        Scale = new(0.01f);
+        arrow.Angles = new(0, 0, isUp ? -90 : 90);
+        arrow.Tint = isUp ? Colour.White : 0xFF9A9A;
         float from = Offset.Y;
         new Sequence()
             .Append(this.ScaleTo(1, 0.16f, Ease.OutBack))

@@ -98,7 +98,8 @@ sealed class PackCard : Image
     {
         Pack = pack;
         var accent = Accent.Of(hub.Theme.Colour);
-        (ribbon.Sprite, name.Style) = (accent.Ribbon, accent.TextStyle with { Size = 42 });
+        ribbon.Sprite = accent.Ribbon;
+        name.Style = accent.TextStyle with { Size = 42 };
         name.SetKeyId(hub.Theme.PackNameId(pack), ToRoman(pack.Number));
         Sprite = pack.IsUsedUp ? Skins.BlueCard : pack.Kind == PackKind.Paid ? Skins.Row : Skins.OwnRow;
         float cellSize = pack.Rewards.Count > 2 ? 186 : 208;

@@ -92,15 +92,20 @@ sealed class ContestTaskRow : Image
         bool isLarge = entry.Status == AwardStatus.InReceive || isJustClaimed, isSmall = isClaimed && !isLarge;
         Sprite = isClaimed ? Skins.BlueCard : isLarge ? Skins.OwnRow : Skins.Row;
         icon.Sprite = Things.SpriteOf(ContestTasks.PictureOf(entry.Goal.TaskType));
-        (icon.Size, icon.Offset, icon.Alpha) = (new(isLarge ? 160 : isSmall ? 84 : 130), new(112, 2), isSmall ? 0.6f : 1);
+        icon.Size = new(isLarge ? 160 : isSmall ? 84 : 130);
+        icon.Offset = new(112, 2);
+        icon.Alpha = isSmall ? 0.6f : 1;
         title.SetKeyId(ContestTasks.TitleIdOf(entry.Goal.TaskType));
         title.Style = TextStyles.OnPanel with { Size = isLarge ? 46 : isSmall ? 36 : 42 };
-        (bar.Active, bar.Offset) = (!isSmall, new(ContentLeft, isLarge ? 66 : 52));
+        bar.Active = !isSmall;
+        bar.Offset = new(ContentLeft, isLarge ? 66 : 52);
         // Don't show more progress than the goal needs.
         bar.Show(Math.Min(entry.Progress, entry.Goal.TaskNum), entry.Goal.TaskNum);
         float cellSize = isLarge ? 170 : isSmall ? 84 : 130;
         rewards.Children = [.. PropsClass.Pair(entry.Goal.RewardType, entry.Goal.RewardCount).Select(reward => new UIAwardLay(reward, cellSize))];
-        (rewards.Pivot, rewards.Offset, rewards.Alpha) = (new(1, 0.5f), new(isLarge ? -276 : isSmall ? -124 : -36, 4), isSmall ? 0.55f : 1);
+        rewards.Pivot = new(1, 0.5f);
+        rewards.Offset = new(isLarge ? -276 : isSmall ? -124 : -36, 4);
+        rewards.Alpha = isSmall ? 0.55f : 1;
         // The title takes all the space that the rewards leave.
         float rewardsWidth = MathF.Min(16 - rewards.Offset.X + rewards.Children.Count * (cellSize + rewards.Gap), 430);
         title.Inset = isSmall ? new(ContentLeft, 8, rewardsWidth, 12) : new(ContentLeft, 14, rewardsWidth, isLarge ? 100 : 82);

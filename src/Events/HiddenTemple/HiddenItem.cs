@@ -36,7 +36,8 @@ sealed class HiddenItem : RectNode
     /// <param name="onTapped">Called with the tile's number when the player taps a stone.</param>
     public HiddenItem(int level, IReadOnlyList<BuriedGem> buried, Func<int, bool> isOpen, Func<int, bool> isFound, Action<int> onTapped)
     {
-        (side, scale) = (HiddenTempleModel.ShowNum[level], scales[level]);
+        side = HiddenTempleModel.ShowNum[level];
+        scale = scales[level];
         float width = side * TempleArt.TileSize;
         Size = new(width * scale + 2 * Frame);
         Children =
@@ -133,7 +134,8 @@ sealed class HiddenItem : RectNode
                 // The page may have been opened again meanwhile, with another board.
                 if (gem.IsDestroyed) return;
                 effects.Add(gem);
-                (gem.WorldPosition, gem.Scale) = (start, new(scale));
+                gem.WorldPosition = start;
+                gem.Scale = new(scale);
                 gem.Add(new Particles(ParticleEffects.Glitter));
                 SoundManager.Instance.PlaySound("gemFly.mp3");
             })

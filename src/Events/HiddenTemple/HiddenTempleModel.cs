@@ -107,8 +107,13 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     {
         Data.OpenItem = [];
         Data.CollectGem = [];
-        (Data.IsUnClock, Data.IsOpenView, Data.IsCallEndEvent, Data.AwardGet) = (true, false, false, "");
-        (Data.OpenLevel, Data.LevelOpenNum, Data.ClickLevel) = (0, 0, -1);
+        Data.IsUnClock = true;
+        Data.IsOpenView = false;
+        Data.IsCallEndEvent = false;
+        Data.AwardGet = "";
+        Data.OpenLevel = 0;
+        Data.LevelOpenNum = 0;
+        Data.ClickLevel = -1;
         Data.HarmNum = Data.TotalHarmNum = StartPickaxes;
         RandomPosSolt();
         SaveData();
@@ -196,7 +201,8 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         VanteoEventMark.HiddenProcess(level + 1);
         var reward = CheckBoxIsOpen(level) ? [] : RewardFlight.Grant(Tables.GetHiddenAward(level + 1), GetAwardType(level));
         if (!CheckBoxIsOpen(level)) Data.AwardGet = NumberList.Append(Data.AwardGet, level);
-        (Data.OpenLevel, Data.LevelOpenNum) = (level + 1, 0);
+        Data.OpenLevel = level + 1;
+        Data.LevelOpenNum = 0;
         RandomPosSolt();
         if (HasBoard) return reward;
         Data.IsUnClock = false;

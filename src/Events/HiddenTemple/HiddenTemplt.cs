@@ -71,8 +71,11 @@ sealed class HiddenTemplt : RectNode
     {
         bool isClosed = level < HiddenTempleModel.Boards;
         this.StopTweens();
-        (door.Active, door.Offset, door.Angles) = (isClosed, Vector2.Zero, Vector3.Zero);
-        (chest.Active, light.Alpha) = (isClosed, isClosed ? 0 : 1);
+        door.Active = isClosed;
+        door.Offset = Vector2.Zero;
+        door.Angles = Vector3.Zero;
+        chest.Active = isClosed;
+        light.Alpha = isClosed ? 0 : 1;
         if (!isClosed) return;
         gem.Sprite = Things.SpriteOf(gems[level]);
         chest.Sprite = Things.SpriteOf(chests[level]);

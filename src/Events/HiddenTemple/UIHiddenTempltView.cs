@@ -275,7 +275,8 @@ public sealed class UIHiddenTempltView : UIPage
         public HiddenAwardItem(int level)
         {
             this.level = level;
-            (Offset, Size) = (new(ChestX(level), 0), new(160));
+            Offset = new(ChestX(level), 0);
+            Size = new(160);
             Clicked = () => RewardTipsShow.OnShow(this, HiddenTempltContoller.Instance.GetHiddenAward(level + 1));
             Children =
             [

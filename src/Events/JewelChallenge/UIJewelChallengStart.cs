@@ -60,7 +60,8 @@ public sealed class UIJewelChallengStart : UIPage
         GameStart.StartWithoutLoadingScreen(host);
         Challenge.RecoverData();
         Challenge.SetJewelEndTime(GameTime.Seconds + 200_000);
-        (Challenge.Data.JewelCollectNum, Challenge.Data.Rewardindex) = (14, 1);
+        Challenge.Data.JewelCollectNum = 14;
+        Challenge.Data.Rewardindex = 1;
         OnShow();
     }
 }

@@ -112,7 +112,8 @@ public abstract class CrossingPage : UIPage
         var (top, size) = StoneTop(Race.Steps, step);
         // The pot grows less than its stone. Otherwise it would hide everything when it is near.
         float scale = 0.6f + size;
-        (pot.Offset, pot.Scale) = (top + new Vector2(0, 136 * scale), new(scale));
+        pot.Offset = top + new Vector2(0, 136 * scale);
+        pot.Scale = new(scale);
     }
 
     /// <summary>Returns the middle of a stone's top and the scale of things on it, as seen from a step.</summary>
@@ -165,7 +166,8 @@ public sealed class CrossingStone : RectNode
 
     public CrossingStone(RaceTheme theme, int number, bool isGoal)
     {
-        (Number, this.isGoal) = (number, isGoal);
+        Number = number;
+        this.isGoal = isGoal;
         Children =
         [
             ring = new Image(theme.Plan.Ring) { Scale = new(isGoal ? CrossingPlan.GoalHalfWidth / CrossingPlan.HalfWidth : 1) },

@@ -114,16 +114,26 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     /// <summary>Starts a new round, which the player has yet to join.</summary>
     public virtual void BeginRound()
     {
-        (Data.IsOpen, Data.IsRacing, Data.IsCd, Data.IsRewardGet) = (true, false, false, false);
-        (Data.CurProcess, Data.LastProcess, Data.RemainingSecondsAtLoss, stepAtStake) = (0, 0, 0, -1);
+        Data.IsOpen = true;
+        Data.IsRacing = false;
+        Data.IsCd = false;
+        Data.IsRewardGet = false;
+        Data.CurProcess = 0;
+        Data.LastProcess = 0;
+        Data.RemainingSecondsAtLoss = 0;
+        stepAtStake = -1;
         Data.MakeFaces(0);
         SaveData();
     }
 
     void EndRound()
     {
-        (Data.IsTakingPart, Data.IsOpen, Data.IsRacing, Data.IsCd) = (false, false, false, false);
-        (Data.CurProcess, Data.LastProcess) = (0, 0);
+        Data.IsTakingPart = false;
+        Data.IsOpen = false;
+        Data.IsRacing = false;
+        Data.IsCd = false;
+        Data.CurProcess = 0;
+        Data.LastProcess = 0;
         SaveData();
     }
 
@@ -144,7 +154,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     void EndWait()
     {
-        (Data.IsCd, Data.RemainingSecondsAtLoss) = (false, 0);
+        Data.IsCd = false;
+        Data.RemainingSecondsAtLoss = 0;
         SaveData();
     }
 
@@ -157,8 +168,11 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     public bool Join()
     {
         if (!CanJoin) return false;
-        (Data.IsRacing, Data.CurProcess, Data.LastProcess) = (true, 0, 0);
-        (hasMoved, hasFallen) = (false, false);
+        Data.IsRacing = true;
+        Data.CurProcess = 0;
+        Data.LastProcess = 0;
+        hasMoved = false;
+        hasFallen = false;
         DrawRacers();
         SaveData();
         ReportJoined();
@@ -184,7 +198,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     {
         int icon = Host.Current.Random.Next(1, Utility.HeadIcons);
         if (icon >= int.Parse(RacerFaces.FaceOf(PlayerLook.Own.Icon))) icon++;
-        (face.IconName, face.IconFrame) = ($"{icon}", isFramed ? 1 : 0);
+        face.IconName = $"{icon}";
+        face.IconFrame = isFramed ? 1 : 0;
     }
 
     private protected virtual void ReportJoined() { }
@@ -214,7 +229,9 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     void ILevelObserver.LevelStarted()
     {
-        (hasMoved, hasFallen, stepAtStake) = (false, false, -1);
+        hasMoved = false;
+        hasFallen = false;
+        stepAtStake = -1;
         if (!IsShowIcon() || !Data.IsRacing || Data.CurProcess >= Steps) return;
         // An older version of the game may have saved a plan of another length.
         if (Data.SubPlayer.Count != DropoutGroupsUntil(Steps)) DrawRacers();
@@ -230,7 +247,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     {
         if (!IsAtStake || !CountsLateWins && SecondsLeft < 1) return [];
         (Data.IsRacing, Data.CurProcess, Data.LastProcess, Data.IsCd, Data.RemainingSecondsAtLoss) = (true, stepAtStake + 1, stepAtStake, false, 0);
-        (hasMoved, stepAtStake) = (true, -1);
+        hasMoved = true;
+        stepAtStake = -1;
         ReportStep(Data.CurProcess);
         if (Data.CurProcess >= Steps) PayPot();
         SaveData();
@@ -254,7 +272,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     private protected virtual void PayPot()
     {
         if (Data.IsRewardGet) return;
-        (Data.IsRewardGet, Data.IsRacing) = (true, false);
+        Data.IsRewardGet = true;
+        Data.IsRacing = false;
         foreach (var flight in RewardFlight.Grant([new(Prop.Coins, RacePlan.PotShare(Pot, Data.SubPlayer))], Reason)) UIFlyRewardView.AddReward(flight);
         ReportEnd(Steps);
     }
@@ -263,7 +282,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     {
         int step = Data.CurProcess;
         if (Data.IsRewardGet || BoatRewardsAt(step) is not { Count: > 0 } rewards) return [];
-        (Data.IsRewardGet, Data.IsRacing) = (true, false);
+        Data.IsRewardGet = true;
+        Data.IsRacing = false;
         MarkAllSeen();
         ReportEnd(step);
         return RewardFlight.Grant(rewards, ReasonOf(step));
@@ -277,7 +297,9 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         if (isOut)
         {
             int from = Math.Max(stepAtStake, 0);
-            (hasFallen, stepAtStake, Data.LastProcess) = (false, -1, 0);
+            hasFallen = false;
+            stepAtStake = -1;
+            Data.LastProcess = 0;
             SaveData();
             return new(from, from, HasFallen: true);
         }

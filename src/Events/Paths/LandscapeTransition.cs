@@ -13,11 +13,14 @@ public sealed class LandscapeTransition(Scenery scenery, Vector2 vanishingPoint)
         if (progress <= 0) return;
         if (!Active && progress < 1)
         {
-            (Sprite, Active) = (scenery.Landscape, true);
+            Sprite = scenery.Landscape;
+            Active = true;
             scenery.Landscape = next;
         }
         float scale = 1 + Zoom * progress;
-        (Scale, Offset, Alpha) = (new(scale), vanishingPoint * (1 - scale), 1 - progress);
+        Scale = new(scale);
+        Offset = vanishingPoint * (1 - scale);
+        Alpha = 1 - progress;
         if (progress >= 1) Active = false;
     }
 }

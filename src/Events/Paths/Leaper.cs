@@ -116,14 +116,20 @@ public sealed class Leaper : RectNode
             new() { Sprite = Things.SpriteOf(thing), Size = new(part * size), Offset = position + new Vector2(x, y) * size };
     }
 
-    void PlacePart(Image part, float x, float y, float angle) => (part.Offset, part.Angles) = (new Vector2(x, y) * size, new(0, 0, angle));
+    void PlacePart(Image part, float x, float y, float angle)
+    {
+        part.Offset = new Vector2(x, y) * size;
+        part.Angles = new(0, 0, angle);
+    }
 
     /// <param name="height">The height above the ground in UI units.</param>
     /// <param name="tilt">The tilt in degrees, counterclockwise.</param>
     /// <param name="stretch">Above 1 the racer stretches, below 1 the racer crouches.</param>
     public void TransformBody(float height, float tilt = 0, float stretch = 1)
     {
-        (body.Offset, body.Angles, body.Scale) = (new(0, height), new(0, 0, tilt), new(1 / MathF.Sqrt(stretch), stretch, 1));
+        body.Offset = new(0, height);
+        body.Angles = new(0, 0, tilt);
+        body.Scale = new(1 / MathF.Sqrt(stretch), stretch, 1);
         shadow.Alpha = Math.Clamp(1 - height / (2.4f * size), 0, 1);
     }
 

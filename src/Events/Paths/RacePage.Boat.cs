@@ -78,7 +78,11 @@ public abstract partial class RacePage
         nextButton.Offset = new(0, 150);
         SpeechLayer.DestroyChildren();
         if (boatNode!.Children[^1] is Image bubble) bubble.Active = false;
-        for (int i = 0; i < passengers.Count; i++) (passengers[i].BoardingTime, passengers[i].Seat) = (time + 0.1f + boardingInterval * i, new(-150 + 110 * i, 10 - 12 * i));
+        for (int i = 0; i < passengers.Count; i++)
+        {
+            passengers[i].BoardingTime = time + 0.1f + boardingInterval * i;
+            passengers[i].Seat = new(-150 + 110 * i, 10 - 12 * i);
+        }
         SoundManager.Instance.PlaySound("glacier1_run.mp3");
         After(departure, () => SoundManager.Instance.PlaySound("glacier6_boat.mp3"));
         boatNode.OffsetTo(new(1150, -420), duration, Ease.InQuad).Delay(departure).Then(() =>

@@ -70,7 +70,9 @@ public abstract partial class RacePage : CrossingPage
     protected override void Refresh()
     {
         news = Race.TakeNews();
-        (time, speed, phase) = (-StartDelay, 1, Phase.Playing);
+        time = -StartDelay;
+        speed = 1;
+        phase = Phase.Playing;
         due.Clear();
         tutorial?.Destroy();
         tutorial = null;
@@ -269,7 +271,8 @@ public abstract partial class RacePage : CrossingPage
         start += racer.OldPosition * size;
         if (racer.DropsOut && !jumpsAside || jump <= 0)
         {
-            (body.Offset, body.Scale) = (start, new(size));
+            body.Offset = start;
+            body.Scale = new(size);
             if (racer.DropsOut && sinkProgress > 0)
             {
                 body.Pose = LeaperPose.Falling;
@@ -287,7 +290,8 @@ public abstract partial class RacePage : CrossingPage
         var (end, endScale) = jumpsAside ? StoneTop(news.From, camera) : StoneTop(news.From + 1, camera);
         end += racer.NewPosition * endScale;
         float scale = float.Lerp(size, endScale, jump);
-        (body.Offset, body.Scale) = (Vector2.Lerp(start, end, jump), new(scale));
+        body.Offset = Vector2.Lerp(start, end, jump);
+        body.Scale = new(scale);
         if (jump < 1)
         {
             body.Pose = jumpsAside ? LeaperPose.Falling : LeaperPose.Flying;

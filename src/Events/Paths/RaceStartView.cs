@@ -14,7 +14,8 @@ public abstract class RaceStartView : UIEventStart
 
     protected RaceStartView(IHundredRace race) : base(race.Theme.TitleId, CreateStage(race.Theme))
     {
-        (this.race, PictureHeight) = (race, 740);
+        this.race = race;
+        PictureHeight = 740;
         Body.Add(potLabel = new Label("", TextStyles.Golden with { Size = 92 })
         {
             Anchor = Anchor.Top, Offset = new(130, 60 - StageHeight), Size = new(460, 110), Wrap = false,

@@ -17,7 +17,8 @@ sealed class RaceStrip : RectNode
     /// <param name="openPage">Opens the race's page. Receives the callback to call when that page has closed.</param>
     public RaceStrip(IHundredRace race, Action<Action> openPage)
     {
-        (this.race, Anchor) = (race, Anchor.Fill);
+        this.race = race;
+        Anchor = Anchor.Fill;
         Children =
         [
             new Button { Name = "way", Anchor = Anchor.Fill, Clicked = () => OpenPage(openPage), Children = [path = new RectNode()] },
@@ -40,7 +41,10 @@ sealed class RaceStrip : RectNode
     void Show()
     {
         bool isRacing = race.Record.IsRacing, isWaiting = race.RemainingWaitSeconds > 0;
-        (path.Active, joinPanel.Active, joinButton.Active, countdown.Active) = (isRacing, !isRacing, !isWaiting, isWaiting);
+        path.Active = isRacing;
+        joinPanel.Active = !isRacing;
+        joinButton.Active = !isWaiting;
+        countdown.Active = isWaiting;
         if (isRacing && path.Children.Count == 0) path.Children = [.. CreateStones()];
     }
 

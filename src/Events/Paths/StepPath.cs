@@ -30,7 +30,9 @@ public sealed class StepPath : RectNode
     /// <param name="goal">The node at the end of the way; null for none. It comes nearer in the last steps.</param>
     public StepPath(TrailPlan plan, Scenery scenery, Sprite hero, float height, RectNode? goal = null)
     {
-        (this.plan, this.scenery, this.goal) = (plan, scenery, goal);
+        this.plan = plan;
+        this.scenery = scenery;
+        this.goal = goal;
         Children =
         [
             transition = new LandscapeTransition(scenery, plan.GoalPosition) { IsBackground = true, Active = false },
@@ -67,7 +69,14 @@ public sealed class StepPath : RectNode
 
     public void StandOn(int step)
     {
-        (from, to, isWalking, isFalling, isTouring, onArrived, speed, hero.Alpha) = (step, step, false, false, false, null, 1, 1);
+        from = step;
+        to = step;
+        isWalking = false;
+        isFalling = false;
+        isTouring = false;
+        onArrived = null;
+        speed = 1;
+        hero.Alpha = 1;
         transition.Active = false;
         scenery.Landscape = LandscapeAt(step);
         foreach (var old in steps) old.Destroy();
@@ -77,7 +86,12 @@ public sealed class StepPath : RectNode
     }
 
     /// <summary>Loads the landscape of a step that the character will reach, so that the page appears only when it is ready.</summary>
-    public void PreloadLandscape(int step) => (transition.Sprite, transition.Alpha, transition.Active) = (LandscapeAt(step), 0.01f, true);
+    public void PreloadLandscape(int step)
+    {
+        transition.Sprite = LandscapeAt(step);
+        transition.Alpha = 0.01f;
+        transition.Active = true;
+    }
 
     Sprite LandscapeAt(int step) => step == 0 ? plan.Start : step >= LastStep && plan.End is { } end ? end : plan.Landscape;
 
@@ -89,7 +103,8 @@ public sealed class StepPath : RectNode
     {
         StandOn(from);
         this.onArrived = onArrived;
-        (this.to, time) = (to, 0);
+        this.to = to;
+        time = 0;
         isFalling = to < from;
         isWalking = to > from;
         if (!IsMoving) FinishMove();
@@ -126,7 +141,9 @@ public sealed class StepPath : RectNode
     void FinishMove()
     {
         var next = onArrived;
-        (isWalking, isFalling, onArrived) = (false, false, null);
+        isWalking = false;
+        isFalling = false;
+        onArrived = null;
         next?.Invoke();
     }
 
@@ -207,8 +224,12 @@ public sealed class StepPath : RectNode
             return;
         }
         transition.Show(1, plan.Start);
-        (hero.Offset, hero.Angles, body.Scale) = (plan.StartPosition, default, Vector3.One);
-        (isFalling, isWalking, time) = (false, to > 0, 0);
+        hero.Offset = plan.StartPosition;
+        hero.Angles = default;
+        body.Scale = Vector3.One;
+        isFalling = false;
+        isWalking = to > 0;
+        time = 0;
         if (!isWalking) FinishMove();
     }
 
@@ -231,7 +252,8 @@ public sealed class StepPath : RectNode
         }
         if (goal is null) return;
         float closeness = Math.Clamp(1 - (LastStep - camera) / (VisibleSteps + 0.5f), 0, 1);
-        (goal.Offset, goal.Scale) = (Vector2.Lerp(plan.GoalPosition, plan.EndGoalPosition, closeness), new(1 + 0.3f * closeness));
+        goal.Offset = Vector2.Lerp(plan.GoalPosition, plan.EndGoalPosition, closeness);
+        goal.Scale = new(1 + 0.3f * closeness);
     }
 
     /// <summary>Adds a step behind all nearer ones.</summary>
@@ -250,7 +272,8 @@ public sealed class StepPath : RectNode
         var (here, next) = (HeroPositionOn(step, camera), HeroPositionOn(step + 1, camera));
         hero.Offset = Vector2.Lerp(here, next, position - step);
         hero.Scale = new(Trail.SizeAt(position - camera));
-        (hero.Angles, shadow.Alpha) = (default, 1);
+        hero.Angles = default;
+        shadow.Alpha = 1;
     }
 
     Vector2 HeroPositionOn(int step, float camera) => step > 0 ? plan.StepPosition(step - camera) : plan.StartPosition - new Vector2(0, 900 * camera);
@@ -270,7 +293,8 @@ public sealed class StepPath : RectNode
 
         public Step(StepPath path, int number)
         {
-            (this.path, Number) = (path, number);
+            this.path = path;
+            Number = number;
             Children =
             [
                 ground = new Image(path.plan.Step),

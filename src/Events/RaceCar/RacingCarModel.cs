@@ -26,8 +26,17 @@ public class RacingCarPlayerData : IRacer
     /// <summary>Always 0: of racers with the same number of stars, the player comes first.</summary>
     long IRacer.ScoreTime { get => 0; set { } }
 
-    void IRacer.CopyLook(AcictyInfo member) => (UserID, PlayerName, TeamID, TeamName, Icon, PassVip, HeadFram, Front) =
-        (member.UserId, member.UseName, member.TeamID, member.TeamName, member.Icon, member.PassVip, member.HeadFram, member.Front);
+    void IRacer.CopyLook(AcictyInfo member)
+    {
+        UserID = member.UserId;
+        PlayerName = member.UseName;
+        TeamID = member.TeamID;
+        TeamName = member.TeamName;
+        Icon = member.Icon;
+        PassVip = member.PassVip;
+        HeadFram = member.HeadFram;
+        Front = member.Front;
+    }
 }
 
 /// <summary>The saved state of the car race, in which each star moves a player's car forward.</summary>
@@ -128,13 +137,16 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     public void RefreshData()
     {
         (Data.UnLock, Data.EndTime) = (SecondsLeft > 0, GameTime.Seconds + SecondsLeft);
-        (Data.Levelstage, Data.IsDaiyReward, Data.RaceState) = (1, true, RaceState.RaceState_Unlock);
+        Data.Levelstage = 1;
+        Data.IsDaiyReward = true;
+        Data.RaceState = RaceState.RaceState_Unlock;
         ClearStage();
     }
 
     void ClearStage()
     {
-        (Data.IsRacing, Data.FakeData) = (false, null);
+        Data.IsRacing = false;
+        Data.FakeData = null;
         race.Clear();
     }
 
@@ -207,7 +219,10 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     void ResultAcitity()
     {
         VanteoEventMark.StarRaceEnd(Data.Levelstage);
-        (Data.IsRacing, Data.UnLock, Data.IsUnFirst, Data.RaceState) = (false, false, false, RaceState.RaceState_End);
+        Data.IsRacing = false;
+        Data.UnLock = false;
+        Data.IsUnFirst = false;
+        Data.RaceState = RaceState.RaceState_End;
         SaveData();
     }
 
@@ -256,7 +271,9 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         protected override void OnEntered()
         {
             var data = Event.Data;
-            (data.IsRacing, data.FakeData, data.RaceState) = (true, null, RaceState.RaceState_Racing);
+            data.IsRacing = true;
+            data.FakeData = null;
+            data.RaceState = RaceState.RaceState_Racing;
             data.CurStageEndTime = GameTime.Seconds + Event.Stage.Time;
         }
 
@@ -271,7 +288,8 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
             if (!data.IsRacing) return false;
             if (data.FakeData is null && Racers.Values.Where(racer => !IsSelf(racer)).ToList().PickRandom() is { } chosen)
             {
-                (chosen.IsFakeData, chosen.StartTime) = (true, now);
+                chosen.IsFakeData = true;
+                chosen.StartTime = now;
                 data.FakeData = chosen;
             }
             if (Racers.Values.FirstOrDefault(static racer => racer.IsFakeData) is { } simulated)

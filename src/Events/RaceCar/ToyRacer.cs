@@ -23,7 +23,10 @@ sealed class ToyRacer : RectNode
 
     public ToyRacer(RacingCarPlayerData racer, int colour, bool isOwn)
     {
-        (Racer, this.colour, this.isOwn, relativeSize) = (racer, colour, isOwn, isOwn ? 4.9f : 4.1f);
+        Racer = racer;
+        this.colour = colour;
+        this.isOwn = isOwn;
+        relativeSize = isOwn ? 4.9f : 4.1f;
         face = RacerFaces.FaceOf(racer.Icon);
         Children =
         [
@@ -78,8 +81,10 @@ sealed class ToyRacer : RectNode
         position = target;
         float size = ToyTrack.UnitsAt(target.Far) * relativeSize, textSize = MathF.Round(24 + size * 0.05f);
         Offset = ToyTrack.CarPosition(target.Far, target.Lane);
-        (shadow.Size, shadow.Offset) = (new(size * 1.15f, size * 0.36f), new(0, size * 0.02f));
-        (car.Size, car.Offset) = (new(size), new(0, size * 0.2725f));
+        shadow.Size = new(size * 1.15f, size * 0.36f);
+        shadow.Offset = new(0, size * 0.02f);
+        car.Size = new(size);
+        car.Offset = new(0, size * 0.2725f);
         star.Size = new(textSize * 1.4f);
         stars.Style = TextStyles.OnBlue with { Size = textSize * 1.3f };
         // Racers in the distance are recognised by their faces, without a name.

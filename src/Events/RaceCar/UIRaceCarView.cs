@@ -83,7 +83,9 @@ public sealed class UIRaceCarView : UIPage
         cars = [];
         racers.DestroyChildren();
         searchingCar.Sprite = Racers.Car(0, RacerFaces.Own, 560, side: 24);
-        (waitMask.Active, playBtn.Active, tip.Active) = (true, false, false);
+        waitMask.Active = true;
+        playBtn.Active = false;
+        tip.Active = false;
         stageLabel.SetKeyId("ID32664", request);
         chest.Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(request)));
         previousStage.Children = request > 1 ? [StageSign(request - 1, "tick", 0x2FB85A)] : [];
@@ -140,7 +142,9 @@ public sealed class UIRaceCarView : UIPage
     void AwaitResult()
     {
         if (!IsAcitive() || isEnding || !Race.IsEndCurStageAcitity()) return;
-        (isEnding, playBtn.Active, tip.Active) = (true, false, false);
+        isEnding = true;
+        playBtn.Active = false;
+        tip.Active = false;
         Race.AwaitResult(this, () =>
         {
             isResultKnown = true;

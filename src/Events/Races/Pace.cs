@@ -39,7 +39,11 @@ public static class Pace
     }
 
     /// <summary>Resets the saved times when a race starts.</summary>
-    public static void Start(IPaceRecord record) => (record.BeforeCrossTime1, record.BeforeCrossTime2) = (GameTime.Seconds, 0);
+    public static void Start(IPaceRecord record)
+    {
+        record.BeforeCrossTime1 = GameTime.Seconds;
+        record.BeforeCrossTime2 = 0;
+    }
 
     /// <summary>Saves the time when the player has won a level.</summary>
     public static void RecordWin(IPaceRecord record) => (record.BeforeCrossTime2, record.BeforeCrossTime1) = (record.BeforeCrossTime1, GameTime.Seconds);

@@ -199,7 +199,8 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     protected static bool RaiseScore(TRacer racer, int score, long since)
     {
         if (score <= racer.Score) return false;
-        (racer.Score, racer.ScoreTime) = (score, since);
+        racer.Score = score;
+        racer.ScoreTime = since;
         return true;
     }
 

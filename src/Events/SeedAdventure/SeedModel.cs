@@ -78,7 +78,11 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
             else if (Tables.GetCurStageLv(Data.SeedCurLevel, CurSatge) < MinRewards) CurSatge--;
         }
         (Data.StartTime, Data.EndTime) = (start, GameTime.Seconds + SecondsLeft);
-        (Data.IsResult, Data.IsUnLock, Data.IsStart, Data.IsFirstOpened, Data.SeedLastLevel) = (false, true, true, false, 0);
+        Data.IsResult = false;
+        Data.IsUnLock = true;
+        Data.IsStart = true;
+        Data.IsFirstOpened = false;
+        Data.SeedLastLevel = 0;
         Data.RewardSates = [];
         stepOnLastVisit = 0;
         unseenRewards.Clear();
@@ -99,7 +103,8 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     void CloseRound()
     {
         EndReward();
-        (Data.IsResult, Data.IsNoFirst) = (true, false);
+        Data.IsResult = true;
+        Data.IsNoFirst = false;
         SaveData();
     }
 
@@ -146,7 +151,8 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     {
         var news = (Data.SeedLastLevel, Data.SeedCurLevel, (IReadOnlyList<RewardFlight>)[.. unseenRewards]);
         unseenRewards.Clear();
-        (Data.SeedLastLevel, Data.IsFirstOpened) = (Data.SeedCurLevel, true);
+        Data.SeedLastLevel = Data.SeedCurLevel;
+        Data.IsFirstOpened = true;
         SaveData();
         return news;
     }
@@ -239,7 +245,8 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         new("Begin anew", 1, stage =>
         {
             this.MarkAsIntroduced();
-            (CurSatge, Data.StartTime) = (stage, 0);
+            CurSatge = stage;
+            Data.StartTime = 0;
             RefreshData();
             UISeedView.OnShow(isFirst: true);
         }),

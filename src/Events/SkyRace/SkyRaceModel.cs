@@ -111,8 +111,11 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     void ClearRace()
     {
-        (Data.IsRaceing, Data.IsClickStart, Data.RecivedStates) = (false, false, ResultState.ResultState_NONE);
-        (Data.CheckTime, Data.LastProcess) = (0, 0);
+        Data.IsRaceing = false;
+        Data.IsClickStart = false;
+        Data.RecivedStates = ResultState.ResultState_NONE;
+        Data.CheckTime = 0;
+        Data.LastProcess = 0;
         Data.EndTime = GameTime.Seconds + SecondsLeft;
         race.Clear();
     }
@@ -165,7 +168,8 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     void EndCurStageRace()
     {
-        (Data.IsRaceing, Data.IsClickStart) = (false, false);
+        Data.IsRaceing = false;
+        Data.IsClickStart = false;
         SaveData();
         VanteoEventMark.SkyActEnd(Data.Process, Rank);
     }
@@ -174,7 +178,8 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     void ResultAcitity()
     {
         if (Data.IsRaceing) EndCurStageRace();
-        (Data.IsUnlock, Data.IsUnFirst) = (false, false);
+        Data.IsUnlock = false;
+        Data.IsUnFirst = false;
         SaveData();
     }
 

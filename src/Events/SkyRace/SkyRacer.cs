@@ -13,7 +13,9 @@ sealed class SkyRacer : RectNode
 
     public SkyRacer(PlayerSkyRace racer, int lane)
     {
-        (Racer, this.lane, length) = (racer, lane, lane == 0 ? 600 : 520);
+        Racer = racer;
+        this.lane = lane;
+        length = lane == 0 ? 600 : 520;
         string face = RacerFaces.FaceOf(racer.Icon);
         Children =
         [
@@ -69,10 +71,12 @@ sealed class SkyRacer : RectNode
         trail.Size = new(Vector2.Distance(start, tail), 60 * size);
         trail.Offset = (start + tail) / 2 - new Vector2(0, 8 * size);
         trail.Angles = new(0, 0, MathF.Atan2(Direction.Y, Direction.X) * 180 / MathF.PI);
-        (plane.Size, plane.Offset) = (new(length * size), position + new Vector2(0, 24 * size));
+        plane.Size = new(length * size);
+        plane.Offset = position + new Vector2(0, 24 * size);
         var winsPosition = WinsPosition(position, size, progress);
         wins.Offset = winsPosition;
-        (medal.Offset, medal.Size) = (winsPosition + new Vector2(-96 * size, 4), new(96 * size));
+        medal.Offset = winsPosition + new Vector2(-96 * size, 4);
+        medal.Size = new(96 * size);
         name.Offset = winsPosition - new Vector2(-0.04f, 0.1f) * length * size - new Vector2(0, 28);
         wins.Style = Accent.Of(Racers.LaneColour(lane)).TextStyle with { Size = MathF.Round(124 * size) };
         name.Style = TextStyles.OnScene with { Size = MathF.Round(34 + 10 * size) };

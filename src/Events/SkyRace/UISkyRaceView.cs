@@ -72,11 +72,14 @@ public sealed class UISkyRaceView : UIPage
         planes = [];
         racers.DestroyChildren();
         searchingPlane.Sprite = Racers.Plane(0, RacerFaces.Own, 600, 46, 18);
-        (waitMask.Active, playBtn.Active, des.Active) = (true, false, false);
+        waitMask.Active = true;
+        playBtn.Active = false;
+        des.Active = false;
         for (int i = 0; i < chests.Length; i++)
         {
             chests[i].StopTweens();
-            (chests[i].Offset, chests[i].Scale) = (chestPositions[i], Vector3.One);
+            chests[i].Offset = chestPositions[i];
+            chests[i].Scale = Vector3.One;
         }
         if (Race.Racers.Count > 1) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");

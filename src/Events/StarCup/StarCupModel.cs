@@ -35,7 +35,12 @@ public sealed class StarCupModel : TesterOnlyEvent<StarCupModel, StarCupData>, I
 
     protected override StarCupData NewRecord() => new() { isOpen = true };
 
-    protected override void ResetProgress() => (Data.rewardGet, Data.isOverEnter, Data.isOpenShow) = (false, false, false);
+    protected override void ResetProgress()
+    {
+        Data.rewardGet = false;
+        Data.isOverEnter = false;
+        Data.isOpenShow = false;
+    }
 
     /// <summary>Returns the rewards for a place, from 1.</summary>
     public static IReadOnlyList<PropsClass> RewardsOf(int rank) => StarCupController.Instance.GetStartUpConfig(rank - 1) ?? [];

@@ -85,7 +85,8 @@ public sealed class UIStarCup : TesterOnlyPage
             row.Show(rank, new() { Name = player.Name, Icon = player.Icon }, isOwn: index == Cup.OwnIndex, player.Score);
             chest.Active = StarCupModel.RewardsOf(rank).Count > 0;
             bool isBest = index < bestChests.Length;
-            (chestPicture.Sprite, chestPicture.Size) = (Things.SpriteOf(isBest ? bestChests[index] : "chest_silver"), new(isBest ? 146 : 96));
+            chestPicture.Sprite = Things.SpriteOf(isBest ? bestChests[index] : "chest_silver");
+            chestPicture.Size = new(isBest ? 146 : 96);
         }
     }
 

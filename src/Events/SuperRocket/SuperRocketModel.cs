@@ -144,11 +144,17 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 
     public override void QueueResult(AsyncQueue queue)
     {
-        (Data.IsUnLock, Data.IsUnFirst) = (false, false);
+        Data.IsUnLock = false;
+        Data.IsUnFirst = false;
         RefData();
     }
 
-    public override void FillWithSampleProgress() => (Data.IsUnLock, Data.WinTime, Data.IsShowResult) = (true, MaxProNum, true);
+    public override void FillWithSampleProgress()
+    {
+        Data.IsUnLock = true;
+        Data.WinTime = MaxProNum;
+        Data.IsShowResult = true;
+    }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [

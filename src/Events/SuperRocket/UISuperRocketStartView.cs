@@ -186,7 +186,8 @@ public sealed class UISuperRocketStartView : UIPage
         UserModel.Instance.SetLevel(60);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Model.MarkAsIntroduced();
-        (Model.Data.IsUnLock, Model.Data.WinTime) = (true, wins);
+        Model.Data.IsUnLock = true;
+        Model.Data.WinTime = wins;
         OnShow(isStart: isStart);
     });
 }

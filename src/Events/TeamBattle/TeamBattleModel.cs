@@ -121,7 +121,8 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     void CloseRound(int place, int score)
     {
-        (Data.IsUnFirst, Data.IsUnLock) = (false, false);
+        Data.IsUnFirst = false;
+        Data.IsUnLock = false;
         SaveData();
         VanteoEventMark.TeamBattleEnd(place, score);
     }

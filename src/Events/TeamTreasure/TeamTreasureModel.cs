@@ -102,7 +102,10 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     /// <summary>Starts a new round, in which the player isn't in a room yet.</summary>
     public void UnLockAndStart()
     {
-        (Data.AwardId, Data.AwardStr, Data.BeforeScore, Data.isSelfAward) = (-1, "", 0, false);
+        Data.AwardId = -1;
+        Data.AwardStr = "";
+        Data.BeforeScore = 0;
+        Data.isSelfAward = false;
         Room.StartRound();
     }
 
@@ -128,7 +131,9 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     void CloseRound(int row, int score)
     {
-        (Data.IsUnFirst, Data.IsUnLock, Data.isSelfAward) = (false, false, true);
+        Data.IsUnFirst = false;
+        Data.IsUnLock = false;
+        Data.isSelfAward = true;
         SaveData();
         VanteoEventMark.TeamTreasureEnd(row, score);
     }

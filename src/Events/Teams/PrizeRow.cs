@@ -9,7 +9,8 @@ sealed class PrizeRow : RectNode
     public PrizeRow(PlayerRow row)
     {
         this.row = Add(row);
-        (row.Anchor, row.Size) = (Anchor.Fill, default);
+        row.Anchor = Anchor.Fill;
+        row.Size = default;
         row.End.Insert(0, prize = new Stack { Gap = 6 });
     }
 

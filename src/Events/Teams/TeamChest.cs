@@ -15,7 +15,9 @@ sealed class TeamChest : ButtonAnimation
 
     public TeamChest(int number, float size, Action onClicked)
     {
-        (Anchor, Size, Clicked) = (Anchor.Top, new(size), onClicked);
+        Anchor = Anchor.Top;
+        Size = new(size);
+        Clicked = onClicked;
         Children =
         [
             rays = new ShiningRays { Scale = new(size / 290) },

@@ -13,7 +13,8 @@ public abstract class TeamPage : UIPage
         string sceneryName, Colour colour, string titleId, Func<long> secondsLeft, (string, string, string)[] help, TeamRoom room, Settlement settlement)
         : base(sceneryName, colour, titleId, secondsLeft, () => UIPictureHelpView.OnShow(titleId, help))
     {
-        (this.room, this.settlement) = (room, settlement);
+        this.room = room;
+        this.settlement = settlement;
         room.Subscribe(this, Show);
         room.WatchEnd(this, () =>
         {

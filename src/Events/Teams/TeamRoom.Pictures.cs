@@ -11,7 +11,10 @@ public sealed partial class TeamRoom
     /// <summary>For picture scenes: fills the room without a service. <paramref name="points"/> is the player's score.</summary>
     internal void FillWithSamples(int points)
     {
-        (Data.IsOpen, Data.HasLeft, Data.RoomId, Data.TeamId) = (true, false, "picture", "team0");
+        Data.IsOpen = true;
+        Data.HasLeft = false;
+        Data.RoomId = "picture";
+        Data.TeamId = "team0";
         (Data.Score, Data.EndTime) = (points, GameTime.Seconds + Math.Max(RemainingSeconds, 1));
         var members = sampleMembers.Select((name, i) => new PlayerActivity
         {

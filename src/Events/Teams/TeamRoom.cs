@@ -70,9 +70,17 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     /// <summary>Starts a new round, in which the player isn't in a room yet.</summary>
     public void StartRound()
     {
-        (Data.RoomId, Data.TeamId, Data.Score, Data.EndTime, Data.TeamScore, Data.Place) = ("", "", 0, 0, 0, -1);
-        (Data.HasLeft, Data.IsOpen) = (false, true);
-        (Members, Teams, confirmed) = ([], [], default);
+        Data.RoomId = "";
+        Data.TeamId = "";
+        Data.Score = 0;
+        Data.EndTime = 0;
+        Data.TeamScore = 0;
+        Data.Place = -1;
+        Data.HasLeft = false;
+        Data.IsOpen = true;
+        Members = [];
+        Teams = [];
+        confirmed = default;
         save();
     }
 
@@ -112,7 +120,9 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
             // If the player has changed teams in the meantime, the answer is ignored.
             if (isAnswered && room != "" && team == OwnTeamId && Data.IsOpen)
             {
-                (Data.RoomId, Data.EndTime, Data.TeamId) = (room, end, team);
+                Data.RoomId = room;
+                Data.EndTime = end;
+                Data.TeamId = team;
                 save();
                 Changed?.Invoke();
             }
@@ -260,8 +270,14 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     public bool Leave(bool isLeave)
     {
         if (IsRoundOver || !Data.IsOpen || !isLeave && string.IsNullOrEmpty(Data.TeamId)) return false;
-        (Data.HasLeft, Data.Score, Data.TeamScore, Data.Place, Data.RoomId) = (true, 0, 0, -1, "");
-        (Members, Teams, confirmed) = ([], [], default);
+        Data.HasLeft = true;
+        Data.Score = 0;
+        Data.TeamScore = 0;
+        Data.Place = -1;
+        Data.RoomId = "";
+        Members = [];
+        Teams = [];
+        confirmed = default;
         save();
         Changed?.Invoke();
         return true;

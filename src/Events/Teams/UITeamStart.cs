@@ -9,7 +9,8 @@ public abstract class UITeamStart : UIEventStart
     /// <param name="needsTeamId">The text ID of the sentence for players without a team.</param>
     protected UITeamStart(string titleId, PopUpScene stage, string invitationId, string needsTeamId) : base(titleId, stage)
     {
-        (this.invitationId, this.needsTeamId) = (invitationId, needsTeamId);
+        this.invitationId = invitationId;
+        this.needsTeamId = needsTeamId;
         PictureHeight = 700;
         this.Listen(EventEnum.TeamProfileChange, Refresh);
     }

@@ -59,7 +59,8 @@ public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, T
     public void OntestData()
     {
         var tables = TradeUnionWarfarController.Instance;
-        (Data.RankTeamDDatas, Data.RankTeamInDDatas) = ([], []);
+        Data.RankTeamDDatas = [];
+        Data.RankTeamInDDatas = [];
         OpenAcivity();
         foreach (var (p, row) in tables.GetTradeUnionWarfarOutConfigDBs().Index())
         {

@@ -146,7 +146,11 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     {
         const int min = 125, max = 139;
         streak.Reset();
-        (Data.EndTime, Data.BeforeRank, Data.IsShowRank, Data.startTime, Data.rankNum) = (0, LastRank, false, 0, 0);
+        Data.EndTime = 0;
+        Data.BeforeRank = LastRank;
+        Data.IsShowRank = false;
+        Data.startTime = 0;
+        Data.rankNum = 0;
         (Data.AiUserid, Data.AiLastScore, Data.AiTota) = ("", 0, SecondsLeft > FinalPhase ? Host.Current.Random.Next(min, max + 1) : 0);
         hasWon = false;
         race.Clear();
@@ -168,7 +172,8 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     void JoinAndSaveData()
     {
         if (IsApplySuc()) return;
-        (Data.rankNum, Data.AddSolt) = (1, 1);
+        Data.rankNum = 1;
+        Data.AddSolt = 1;
         race.SetScore(1);
         UserModel.Instance.OnReciveReward(Prop.UnlimitedLives, JoinGift, ResChangeType.TreasureHunt);
     }

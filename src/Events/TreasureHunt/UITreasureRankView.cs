@@ -142,7 +142,10 @@ public sealed class UITreasureRankView : UIPage
             SeatParrot(parrotSlot);
             After(0.7f, () => Run(HopTo(slot)));
         }
-        (play.Active, claim.Active, result.Active, noPrizeText.Active) = (!isEnd, false, false, false);
+        play.Active = !isEnd;
+        claim.Active = false;
+        result.Active = false;
+        noPrizeText.Active = false;
         CloseBtn.Active = true;
         list.Inset = new(36, ListTop, 36, 230);
         ShowRows();

@@ -22,7 +22,8 @@ sealed class HeistCard : Image
     public HeistCard(UIVaultHeistView page, float x, float pinTilt, string pin)
     {
         this.page = page;
-        (Offset, Size) = (new(x, 0), new(340, 500));
+        Offset = new(x, 0);
+        Size = new(340, 500);
         Children =
         [
             rays = new Image(EffectSprites.Rays) { Size = new(470), Offset = new(0, 120), Tint = new(1, 0.85f, 0.3f, 0.7f) },

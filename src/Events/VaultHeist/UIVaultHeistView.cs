@@ -349,7 +349,8 @@ public sealed class UIVaultHeistView : UIPage
             this.room = room;
             this.StopTweens();
             Offset = PositionAt(progress);
-            (cat.Size, cat.Offset) = (new(sizes[room]), new(sizes[room] * 0.05f, -sizes[room] * 0.33f));
+            cat.Size = new(sizes[room]);
+            cat.Offset = new(sizes[room] * 0.05f, -sizes[room] * 0.33f);
             // The rope always reaches from behind the title to the ring on the burglar's back.
             float ring = sizes[room] * 0.19f;
             (rope.Offset, rope.Size) = (new(0, -ring), new(16, 660 - Museum.BoxOf(room).To.Y + ring));
@@ -373,7 +374,9 @@ public sealed class UIVaultHeistView : UIPage
         {
             this.room = room;
             var (position, size, _, _) = Museum.BoxOf(room);
-            (Offset, Size, Clicked) = (position, new(size), clicked);
+            Offset = position;
+            Size = new(size);
+            Clicked = clicked;
             Children =
             [
                 rays = new ShiningRays { Scale = new(size / 290) },
@@ -436,7 +439,9 @@ public sealed class UIVaultHeistView : UIPage
         Heist.MarkAsIntroduced();
         Heist.RefData();
         Heist.Room.FillWithSamples(points: 31);
-        (Heist.Data.OpenTeamLv, Heist.Data.AwardLimit, Heist.Data.TaskAwardGet) = (5, 20, "0,");
+        Heist.Data.OpenTeamLv = 5;
+        Heist.Data.AwardLimit = 20;
+        Heist.Data.TaskAwardGet = "0,";
         Heist.Data.CollectActNum = [3, 2, 11];
         Heist.Data.TaskListId = [101, 202, 301];
         OnShow();

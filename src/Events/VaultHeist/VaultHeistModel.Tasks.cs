@@ -53,8 +53,12 @@ public sealed partial class VaultHeistModel
     public void InitTaskConfig()
     {
         Data.TaskListId = Tables.InitTaskList();
-        (Data.CollectActNum, Data.BeforeCollectActNum, Data.WinStreakList) = ([0, 0, 0], [0, 0, 0], [0, 0, 0]);
-        (Data.OverTaskId, Data.IsSendTeamMessage, OpenWinStreak) = ("", false, new int[TaskCount]);
+        Data.CollectActNum = [0, 0, 0];
+        Data.BeforeCollectActNum = [0, 0, 0];
+        Data.WinStreakList = [0, 0, 0];
+        Data.OverTaskId = "";
+        Data.IsSendTeamMessage = false;
+        OpenWinStreak = new int[TaskCount];
         if (SecondsLeft > 0) Data.BeforeUpdateTime = SecondsLeft;
         SaveData();
     }

@@ -155,7 +155,11 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     /// <summary>Starts a new round with new tasks. The player isn't in a room yet.</summary>
     public void RefData()
     {
-        (Data.OpenTeamLv, Data.AwardLimit, Data.BeforeScore, Data.TaskAwardGet, Data.isSelfAward) = (0, 0, 0, "", false);
+        Data.OpenTeamLv = 0;
+        Data.AwardLimit = 0;
+        Data.BeforeScore = 0;
+        Data.TaskAwardGet = "";
+        Data.isSelfAward = false;
         Room.StartRound();
         InitTaskConfig();
     }
@@ -181,7 +185,9 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     void CloseRound(int keys, int boxes, int place)
     {
         bool hadLeft = Data.IsLeave;
-        (Data.IsUnFirst, Data.IsUnlock, Data.isSelfAward) = (false, false, true);
+        Data.IsUnFirst = false;
+        Data.IsUnlock = false;
+        Data.isSelfAward = true;
         SaveData();
         if (!hadLeft) VanteoEventMark.VaultHeistEnd(keys, boxes, place);
     }

@@ -56,7 +56,9 @@ public sealed class UIWeekRankReult : UIPage
         int guild = League.Data.Stage;
         Scenery.Landscape = Trophies.Landscape(guild);
         stair.Children = UIWeekRankView.CurrentCup(guild);
-        (result.Active, spinner.Active, CloseBtn.Active) = (false, true, true);
+        result.Active = false;
+        spinner.Active = true;
+        CloseBtn.Active = true;
         League.Result.Await(this, () =>
         {
             if (League.Result.Settle() is not { } flights) return;
@@ -88,7 +90,9 @@ public sealed class UIWeekRankReult : UIPage
             var cup = (Image)stair.Children[^1];
             cup.StopTweens();
             var (from, to) = (Trophies.CupPosition(end.Next, end.Cup) + new Vector2(0, 120), cup.Offset);
-            (cup.Sprite, cup.Offset, cup.Scale) = (Things.LargeSpriteOf(Trophies.LivingCups[end.Cup]), from, new(0.8f));
+            cup.Sprite = Things.LargeSpriteOf(Trophies.LivingCups[end.Cup]);
+            cup.Offset = from;
+            cup.Scale = new(0.8f);
             yield return 0.5f;
             SoundManager.Instance.PlaySound(rises ? "whoosh.mp3" : "3stage_fail1.mp3");
             new Sequence()

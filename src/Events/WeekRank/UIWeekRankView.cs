@@ -212,7 +212,8 @@ public sealed class UIWeekRankView : UIPage
             (change.Sprite, changeText.Style) = up > 0
                 ? (Skins.GreenButton, TextStyles.OnGreen with { Size = 48 })
                 : (Skins.RedButton, TextStyles.OnRed with { Size = 48 });
-            (arrow.Angles, changeText.Text) = (new(0, 0, up > 0 ? -90 : 90), $"{Math.Abs(up)}");
+            arrow.Angles = new(0, 0, up > 0 ? -90 : 90);
+            changeText.Text = $"{Math.Abs(up)}";
         }
     }
 
@@ -251,7 +252,9 @@ public sealed class UIWeekRankView : UIPage
         League.Data.RoomId = "picture";
         League.Data.CurSorce = (uint)(312 - place * 3);
         League.StartWith([.. Enumerable.Range(0, 99).Select(static i => EventScenes.Rival(i, 309 - i * 3 - (i > 0 ? 1 : 0)))]);
-        (League.Data.BeforeRank, League.Data.WinSteekTimes, League.Data.LastWinSteekTimes) = (place + 9, 3, 2);
+        League.Data.BeforeRank = place + 9;
+        League.Data.WinSteekTimes = 3;
+        League.Data.LastWinSteekTimes = 2;
         open();
     });
 }

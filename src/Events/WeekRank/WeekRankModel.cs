@@ -139,7 +139,11 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     public void RefreshData()
     {
         streak.Reset();
-        (Data.LastWinSteekTimes, Data.BeforeRank, Data.AiRankInfo, Data.LastDataTime, Data.IsFirstOpenView) = (0, 0, null, 0, false);
+        Data.LastWinSteekTimes = 0;
+        Data.BeforeRank = 0;
+        Data.AiRankInfo = null;
+        Data.LastDataTime = 0;
+        Data.IsFirstOpenView = false;
         (Data.IsUnlcok, Data.EndTime, placeBeforeWins) = (true, GameTime.Seconds + SecondsLeft, 0);
         race.Clear();
         VanteoEventMark.WeekRankStartEvent(Data.Stage + 1);
@@ -191,7 +195,8 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
     void EndWeek()
     {
-        (Data.IsUnFirst, Data.IsUnlcok) = (false, false);
+        Data.IsUnFirst = false;
+        Data.IsUnlcok = false;
         race.Clear();
     }
 
@@ -296,7 +301,9 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     public override void FillWithSampleProgress()
     {
         RefreshData();
-        (Data.RoomId, Data.CurSorce, Data.WinSteekTimes) = ("picture", 20, 3);
+        Data.RoomId = "picture";
+        Data.CurSorce = 20;
+        Data.WinSteekTimes = 3;
         StartWith([.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))]);
     }
 

@@ -162,8 +162,12 @@ public sealed partial class UIGMView : UIPanel
             name = new Label("", TextStyles.OnBlue with { Size = 36 }) { Plain = true, Inset = new(16, 4, 16, 12), Wrap = false, SmallestSize = 20 },
         ];
 
-        public void Show(string group, bool isChosen, Action clicked) =>
-            (Sprite, name.Text, Clicked) = (isChosen ? Skins.OrangeButton : Skins.BlueButton, group, clicked);
+        public void Show(string group, bool isChosen, Action clicked)
+        {
+            Sprite = isChosen ? Skins.OrangeButton : Skins.BlueButton;
+            name.Text = group;
+            Clicked = clicked;
+        }
     }
 
     /// <summary>A command, with an input field if it takes a number.</summary>

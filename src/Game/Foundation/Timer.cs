@@ -7,7 +7,11 @@ public sealed class TimerEvent
 {
     internal TimerEvent(float interval, bool ignoresTimeScale, int count, string? name, TimerCallBack callBack, object[] arguments)
     {
-        (Interval, IgnoresTimeScale, Name, CallBack, Arguments) = (interval, ignoresTimeScale, name, callBack, arguments);
+        Interval = interval;
+        IgnoresTimeScale = ignoresTimeScale;
+        Name = name;
+        CallBack = callBack;
+        Arguments = arguments;
         Count = RemainingCalls = count;
     }
 
@@ -54,7 +58,11 @@ public static class Timer
     public static void DestroyAllTimer(bool isCallBack = false) => Timers.DestroyAll(isCallBack);
 
     /// <summary>Restarts a timer with its full delay and number of calls.</summary>
-    public static void ResetTimer(TimerEvent timer) => (timer.Elapsed, timer.RemainingCalls) = (0, timer.Count);
+    public static void ResetTimer(TimerEvent timer)
+    {
+        timer.Elapsed = 0;
+        timer.RemainingCalls = timer.Count;
+    }
 
     public static void ResetTimer(string timerName)
     {

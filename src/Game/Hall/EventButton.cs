@@ -27,7 +27,8 @@ sealed class EventButton : ButtonAnimation
     public EventButton(HallButton description)
     {
         this.description = description;
-        (Clicked, Size) = (description.Clicked, CellSize);
+        Clicked = description.Clicked;
+        Size = CellSize;
         bool hasWord = description.SecondsLeft is not null || description.CallToAction is not null, hasBar = description.Progress is not null || description.NextWinValue is not null;
         int lines = (hasWord ? 1 : 0) + (hasBar ? 1 : 0);
         plateHeight = lines > 0 ? lines * LineHeight + ButtonLip : 0;
@@ -102,7 +103,8 @@ sealed class EventButton : ButtonAnimation
         if (plate is not null)
         {
             plate.Sprite = isInviting ? Skins.GreenButton : Skins.Pill;
-            (plate.Size, plate.Offset) = (new(PlateWidth, isWordOnly ? LineHeight + ButtonLip : plateHeight), new(0, plateHeight / 2));
+            plate.Size = new(PlateWidth, isWordOnly ? LineHeight + ButtonLip : plateHeight);
+            plate.Offset = new(0, plateHeight / 2);
         }
         if (plateText is not null)
         {
@@ -111,7 +113,11 @@ sealed class EventButton : ButtonAnimation
             plateText.Text = call ?? (description.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeBriefStr(left) : I18N.GetText("ID646"));
         }
         if (bar is not null) bar.Active = call is null;
-        if (worthText is not null) (worthText.Active, worthText.Text) = (!isWordOnly, nextWorth!);
+        if (worthText is not null)
+        {
+            worthText.Active = !isWordOnly;
+            worthText.Text = nextWorth!;
+        }
     }
 
     void ShowBadge()

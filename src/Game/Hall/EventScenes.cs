@@ -57,7 +57,9 @@ static class EventScenes
         List<ScheduleConfigDB> entries = [.. KXOPSMgr.Instance.Entries.Where(entry => entry.Node == "" || nodes.Any(node => entry.Node == node.ToString()))];
         foreach (var entry in entries.Where(static entry => entry.Node != ""))
         {
-            (entry.Every, entry.Lasts, entry.Level) = ("14d", "3d", 0);
+            entry.Every = "14d";
+            entry.Lasts = "3d";
+            entry.Level = 0;
             entry.From = VanteoSdkManager.Instance.GetNowDateTime().AddDays(-1).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
         }
         KXOPSMgr.Instance.SetEntries(entries);

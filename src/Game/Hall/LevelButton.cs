@@ -72,7 +72,8 @@ sealed class LevelChest : ButtonAnimation
 
     public LevelChest()
     {
-        (Size, Clicked) = (new(520, 112), Open);
+        Size = new(520, 112);
+        Clicked = Open;
         Children =
         [
             progress = new Slider(Skins.Track, Skins.Bar) { Size = new(400, 58) },

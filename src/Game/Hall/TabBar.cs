@@ -28,7 +28,11 @@ sealed class TabBar : RectNode
 
     public TabBar(Action<OpenType> open)
     {
-        (Name, Anchor, Pivot, Size, Touchable) = ("BottomTab", Anchor.BottomStretch, new(0.5f, 0), new(0, BarHeight), true);
+        Name = "BottomTab";
+        Anchor = Anchor.BottomStretch;
+        Pivot = new(0.5f, 0);
+        Size = new(0, BarHeight);
+        Touchable = true;
         tabs = Array.ConvertAll(definitions, look => new Tab(look.Text, look.Icon, look.Dot, () => open(look.Type))
         {
             Name = $"{look.Type}", ClosesView = look.Type == OpenType.Main,
@@ -83,7 +87,10 @@ sealed class TabBar : RectNode
 
         public Tab(string text, string picture, RedDotType? dot, Action open)
         {
-            (Anchor, Pivot, Size, Clicked) = (Anchor.BottomLeft, new(0.5f, 0), new(TabWidth, BarHeight), open);
+            Anchor = Anchor.BottomLeft;
+            Pivot = new(0.5f, 0);
+            Size = new(TabWidth, BarHeight);
+            Clicked = open;
             Children =
             [
                 icon = new Image { Sprite = Things.SpriteOf(picture), Size = new(118), Offset = new(0, 26) },

@@ -18,7 +18,8 @@ static class BuildSparkles
             ResLoadMgr.Instance.LoadFlyAniEffect(star =>
             {
                 star.WorldPosition = from.WorldPosition;
-                (star.Icon.Sprite, star.Icon.Size) = (Things.SpriteOf("star"), new(150));
+                star.Icon.Sprite = Things.SpriteOf("star");
+                star.Icon.Size = new(150);
                 star.LeaveFor(to, delay, onLanded: () =>
                 {
                     SoundManager.Instance.PlaySound("daoju_star_drop.mp3");
@@ -38,7 +39,8 @@ static class BuildSparkles
             ResLoadMgr.Instance.LoadFlyAniEffect(spark =>
             {
                 spark.WorldPosition = from.WorldPosition;
-                (spark.Icon.Sprite, spark.Icon.Size) = (EffectSprites.Spark, new(130));
+                spark.Icon.Sprite = EffectSprites.Spark;
+                spark.Icon.Size = new(130);
                 spark.LeaveFor(bar, delay, landingSize: 60, onSparkLanded);
             });
         }

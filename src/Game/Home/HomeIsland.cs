@@ -14,7 +14,9 @@ sealed class HomeIsland : RectNode
     /// <param name="zoom">The scale; 1 is the size in the hall.</param>
     public HomeIsland(IHomes homes, int number, Vector2 centre, float zoom)
     {
-        (Number, IslandCentre, Zoom) = (number, centre, zoom);
+        Number = number;
+        IslandCentre = centre;
+        Zoom = zoom;
         var picture = Add(new Image { Sprite = Things.LargeSpriteOf(homes.PictureOf(number)), Size = new(620 * zoom), Offset = centre, Alpha = 0.6f }
             .Repeat(Reactions.Beat));
         Add(new LazyNode(show => homes.Load(number, home => Run(Appear(home, show)))));
@@ -27,7 +29,8 @@ sealed class HomeIsland : RectNode
             picture.Destroy();
             Home = home;
             home.Position = new(Distance * number, 0, 0);
-            (home.Order, home.Shift) = (CameraOrder, centre);
+            home.Order = CameraOrder;
+            home.Shift = centre;
             home.Show(BuiltSteps);
             if (IsStill) StopMovement(home);
             show(home);

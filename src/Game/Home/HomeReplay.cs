@@ -26,7 +26,8 @@ sealed class HomeReplay : RectNode
 
     public IEnumerator<Wait> Play(Home home, IEnumerable<BuildTask> tasks)
     {
-        (skip.Active, isSkipped) = (true, false);
+        skip.Active = true;
+        isSkipped = false;
         for (int i = 0; i < home.Parts.Count; i++) home.Show(i, 0);
         foreach (var (part, look, sound) in tasks)
         {

@@ -38,7 +38,8 @@ public sealed class HomeScenery : RectNode
 
     static LazyNode CreateBuildingSite() => new(static show => AreaManger.Instance.LoadBuildingSite(home =>
     {
-        (home.Zoom, home.Shift) = (0.92f, new(0, 40));
+        home.Zoom = 0.92f;
+        home.Shift = new(0, 40);
         show(home);
     }));
 
@@ -60,7 +61,11 @@ public sealed class HomeScenery : RectNode
         movement = this.TweenNumber(nearness, isNear ? 1 : 0, seconds, progress =>
         {
             nearness = progress;
-            if (Home is { } home) (home.Shift, home.Zoom) = (new(0, -down * progress), 1 + larger * progress);
+            if (Home is { } home)
+            {
+                home.Shift = new(0, -down * progress);
+                home.Zoom = 1 + larger * progress;
+            }
         }, Ease.InOutSine);
     }
 
@@ -108,7 +113,8 @@ public sealed class HomeScenery : RectNode
             if (current != (homes, number)) return;
             Home = loaded;
             buildingSite?.Destroy();
-            (buildingSite, loadingSign.Active) = (null, false);
+            buildingSite = null;
+            loadingSign.Active = false;
             loaded.Show(homes.BuiltSteps);
             ChangeSky(loaded.Sky);
             show(loaded);
@@ -131,7 +137,9 @@ public sealed class HomeScenery : RectNode
     {
         GameStart.StartWithoutLoadingScreen(host);
         var home = HomeModel.Instance.Data;
-        (home.CurHomeLv, home.CurHomeId, home.CurHomeProcess) = (3, HomeContoller.FirstHome + 2, 7);
+        home.CurHomeLv = 3;
+        home.CurHomeId = HomeContoller.FirstHome + 2;
+        home.CurHomeProcess = 7;
         HomeClothModel.Instance.SkipStart();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
@@ -144,7 +152,8 @@ public sealed class HomeScenery : RectNode
         GameStart.StartWithoutLoadingScreen(host);
         host.Catalogue.Register("Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", static () => null);
         host.Catalogue.Register("Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab", static () => null);
-        (HomeModel.Instance.Data.CurHomeLv, HomeModel.Instance.Data.CurHomeId) = (2, HomeContoller.FirstHome + 1);
+        HomeModel.Instance.Data.CurHomeLv = 2;
+        HomeModel.Instance.Data.CurHomeId = HomeContoller.FirstHome + 1;
         HomeClothModel.Instance.SkipStart();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();

@@ -94,7 +94,9 @@ public sealed class UIAreUpLvView : UIPanel
         isBusy = false;
         name.SetKeyId(Model.Home!.HomeName);
         progress.Show(Model.Data.CurHomeProcess, Model.Home.UnlockStarNum);
-        (top.Offset, bottom.Offset, marker.Alpha) = (new(0, SlideDistance), new(0, -SlideDistance), 0);
+        top.Offset = new(0, SlideDistance);
+        bottom.Offset = new(0, -SlideDistance);
+        marker.Alpha = 0;
         Scenery.MoveCloser(isNear: true, SlideTime * 0.9f);
         After(SlideTime, OfferStep);
         if (!GuideModel.Instance.CheckFinish(Tutorial) && Model.IsCanShowRedDot())

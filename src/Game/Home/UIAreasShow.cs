@@ -23,7 +23,9 @@ public sealed class UIAreasShow : UIPage
             islands = new RectNode("islands") { Mirrors = false },
             signs = new RectNode("signs") { Order = FrontOrder, Mirrors = false },
         ];
-        (Title.Order, Title.Size, Title.Offset) = (FrontOrder, new(480, 130), new(0, -92));
+        Title.Order = FrontOrder;
+        Title.Size = new(480, 130);
+        Title.Offset = new(0, -92);
         CloseBtn.Order = FrontOrder;
     }
 
@@ -104,7 +106,8 @@ public sealed class UIAreasShow : UIPage
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        (HomeModel.Instance.Data.CurHomeLv, HomeModel.Instance.Data.CurHomeProcess) = (3, 5);
+        HomeModel.Instance.Data.CurHomeLv = 3;
+        HomeModel.Instance.Data.CurHomeProcess = 5;
         OnShow();
     }
 }

@@ -63,7 +63,8 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
     /// <param name="onSent">Called when the services know the name, or when they can't be reached.</param>
     public void ChangePlayerName(string strName, Action? onSent = null)
     {
-        (Data.NameStr, Data.IsSetNickName) = (strName, true);
+        Data.NameStr = strName;
+        Data.IsSetNickName = true;
         SaveData();
         UserService.Instance.UpUserName(strName, onSent);
         EventGlobal.DispatchEvent(EventEnum.UpdateUserName);

@@ -88,7 +88,8 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     internal void SetRows(RankType type, RankState state, List<RankData> rows)
     {
         var board = GetBoard(type, state);
-        (board.Rows, board.IsTruncated) = (rows, false);
+        board.Rows = rows;
+        board.IsTruncated = false;
         UpdateOwnRow(type, state, board);
         SaveRows(type, state, rows);
     }
@@ -118,8 +119,16 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
             int index = IndexOf(type, row.IsTeam ? row.TeamID : row.UID);
             if (index < 0) continue;
             var current = GetBoard(type, RankState.WorldRank).Rows[index];
-            (row.Name, row.Icon, row.HeadFrame, row.NameFront, row.UserBadge) = (current.Name, current.Icon, current.HeadFrame, current.NameFront, current.UserBadge);
-            (row.TeamID, row.TeamNew, row.TeamName, row.Logo, row.LogoFrameLv) = (current.TeamID, current.TeamNew, current.TeamName, current.Logo, current.LogoFrameLv);
+            row.Name = current.Name;
+            row.Icon = current.Icon;
+            row.HeadFrame = current.HeadFrame;
+            row.NameFront = current.NameFront;
+            row.UserBadge = current.UserBadge;
+            row.TeamID = current.TeamID;
+            row.TeamNew = current.TeamNew;
+            row.TeamName = current.TeamName;
+            row.Logo = current.Logo;
+            row.LogoFrameLv = current.LogoFrameLv;
         }
         return best;
     }

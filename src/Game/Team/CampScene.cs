@@ -32,7 +32,9 @@ sealed class CampScene : RectNode
     public CampScene()
     {
         Anchor = Anchor.Fill;
-        (ClipsContent, Mirrors, IsBackground) = (true, false, true);
+        ClipsContent = true;
+        Mirrors = false;
+        IsBackground = true;
         Children =
         [
             skyGradient = new Scenery(0x7CCFC8, 0xFFF4CC, Scenery.Clouds()),
@@ -126,7 +128,9 @@ sealed class CampScene : RectNode
     public void Arrange(float campBottom, bool isFireLit = true)
     {
         // The sky ends at the horizon, because the rest would be hidden.
-        (skyGradient.Anchor, skyGradient.Pivot, skyGradient.Size) = (Anchor.TopStretch, new(0.5f, 1), new(0, campBottom - Horizon + 30));
+        skyGradient.Anchor = Anchor.TopStretch;
+        skyGradient.Pivot = new(0.5f, 1);
+        skyGradient.Size = new(0, campBottom - Horizon + 30);
         mountains.Offset = new(0, Horizon - campBottom);
         placeholder.Offset = new(0, -campBottom);
         camp.Offset = otherCamps.Offset = new(0, -campBottom);

@@ -48,7 +48,9 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     void RefreshData()
     {
         if (Data.LastTime != 0 && VanteoSdkManager.NumToTime(Data.LastTime).Date == GameTime.UtcNow.Date) return;
-        (Data.LastTime, Data.CurRank, Data.LastRank) = (GameTime.Seconds, -1, -1);
+        Data.LastTime = GameTime.Seconds;
+        Data.CurRank = -1;
+        Data.LastRank = -1;
         Data.ReciveState.Clear();
         SaveData();
         UpdateDots();

@@ -11,7 +11,8 @@ sealed class TeamHeader : RectNode
     public TeamHeader(Action? onTouched = null)
     {
         // The camp's banner isn't mirrored in languages written from right to left, so the board beside it isn't either.
-        (Anchor, Mirrors) = (Anchor.Top, false);
+        Anchor = Anchor.Top;
+        Mirrors = false;
         var ropes = WoodenSign.CreateRopes(190, 60);
         ropes.Offset = new(OffsetX, 0);
         Children =

@@ -87,7 +87,8 @@ public sealed class UILiveView : UIEffectPanel
         teamContent.Active = !noTeamContent.Active;
         (noLivesHint.Active, rows.Active, heartIcon.Active) = (gifts.Count == 0, gifts.Count > 0, gifts.Count > 0);
         bool isList = teamContent.Active && rows.Active;
-        (panel.Stage, panel.Size) = (new("camp", isList ? 340 : 640), new(940, isList ? 1480 : 1240));
+        panel.Stage = new("camp", isList ? 340 : 640);
+        panel.Size = new(940, isList ? 1480 : 1240);
         lifeCount.Text = $"{gifts.Count}";
         rows.Count = gifts.Count;
     }

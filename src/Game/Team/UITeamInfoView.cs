@@ -89,10 +89,20 @@ public sealed class UITeamInfoView : UIEffectPanel
     protected override void Refresh()
     {
         teamLogo.Show(requestedTeam.Logo, requestedTeam.Level);
-        (name.Text, description.Text, memberCount.Text, help.Text, level.Text, players, members.Count) = ("", "", "–", "–", "–", [], 0);
+        name.Text = "";
+        description.Text = "";
+        memberCount.Text = "–";
+        help.Text = "–";
+        level.Text = "–";
+        players = [];
+        members.Count = 0;
         league.SetKeyId("");
         mode.SetKeyId("");
-        (spinner.Active, offline.Active, join.Active, leave.Active, edit.Active) = (true, false, false, false, false);
+        spinner.Active = true;
+        offline.Active = false;
+        join.Active = false;
+        leave.Active = false;
+        edit.Active = false;
         Load();
     }
 

@@ -5,7 +5,9 @@ public sealed class CrossButton : ButtonAnimation
 {
     public CrossButton(Action onClicked, float crossSize = 68) : base(Skins.RedButton, onClicked)
     {
-        (ClosesView, Anchor, Size) = (true, Anchor.TopRight, new(112, 116));
+        ClosesView = true;
+        Anchor = Anchor.TopRight;
+        Size = new(112, 116);
         Children = [new Image { Sprite = Things.SpriteOf("cross"), Size = new(crossSize), Offset = new(0, 8) }];
     }
 }
@@ -15,7 +17,8 @@ public sealed class HelpButton : ButtonAnimation
 {
     public HelpButton(Action onClicked) : base(Skins.BlueButton, onClicked)
     {
-        (Anchor, Size) = (Anchor.TopRight, new(112, 116));
+        Anchor = Anchor.TopRight;
+        Size = new(112, 116);
         Children = [new Label("?", TextStyles.OnBlue with { Size = 78 }) { Offset = new(0, 8) }];
     }
 }

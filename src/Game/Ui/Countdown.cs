@@ -9,7 +9,8 @@ public sealed class Countdown : Label
     public Countdown(Func<long> secondsLeft, TextStyle style) : base("", style)
     {
         this.secondsLeft = secondsLeft;
-        (Wrap, SmallestSize) = (false, MathF.Max(style.Size / 2, 28));
+        Wrap = false;
+        SmallestSize = MathF.Max(style.Size / 2, 28);
         this.EachSecond(Show);
     }
 

@@ -17,7 +17,8 @@ sealed class LoadingSign : RectNode
 
     public LoadingSign()
     {
-        (Alpha, LetsTouchesThrough) = (0, true);
+        Alpha = 0;
+        LetsTouchesThrough = true;
         Children =
         [
             // The cloud needs an outline on white backgrounds.

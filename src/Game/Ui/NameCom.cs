@@ -11,7 +11,10 @@ public sealed class NameCom : Label
     /// <param name="isOwn">Whether this is the player's own name. It is then always up to date.</param>
     public NameCom(bool isOwn = false)
     {
-        (Plain, Wrap, Ellipsis, SmallestSize) = (true, false, true, 28);
+        Plain = true;
+        Wrap = false;
+        Ellipsis = true;
+        SmallestSize = 28;
         if (isOwn)
             this.KeepUpdated(() => Show(UserModel.Instance.username, UserModel.Instance.UserFront), EventEnum.UpdateUserName, EventEnum.UpdateUserNameFront);
     }

@@ -15,7 +15,8 @@ public sealed class PanelTabs : RectNode
     public PanelTabs(RectNode[] contents, Action<int> onChosen)
     {
         (this.onChosen, labels) = (onChosen, [.. contents.OfType<TextI18N>()]);
-        (Anchor, Size) = (Anchor.TopStretch, new(0, 116));
+        Anchor = Anchor.TopStretch;
+        Size = new(0, 116);
         Children = tabs =
         [
             .. contents.Select((face, i) => new ButtonAnimation(Skins.BlueCard, () => Choose(i))

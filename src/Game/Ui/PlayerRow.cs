@@ -31,7 +31,8 @@ public sealed class PlayerRow : RectNode
     /// <param name="scorePicture">The icon of what the score counts.</param>
     public PlayerRow(string scorePicture = "star")
     {
-        (Size, Mirrors) = (new(0, RowHeight), true);
+        Size = new(0, RowHeight);
+        Mirrors = true;
         card = Add(new ButtonAnimation(Skins.Row, () => Touched?.Invoke(entry)) { Anchor = Anchor.Fill, Touchable = false });
         card.Children =
         [
@@ -104,7 +105,9 @@ public sealed class PlayerRow : RectNode
         init
         {
             field = Add(value!);
-            (value!.Anchor, value.Pivot, value.Offset) = (Anchor.Left, new(0, 0.5f), new(NameX, -40));
+            value!.Anchor = Anchor.Left;
+            value.Pivot = new(0, 0.5f);
+            value.Offset = new(NameX, -40);
         }
     }
 

@@ -83,7 +83,8 @@ public sealed class PriceButton : ButtonAnimation
         set
         {
             field = value;
-            (Interactable, Sprite) = (!value, value ? Skins.GreyButton : Skins.GreenButton);
+            Interactable = !value;
+            Sprite = value ? Skins.GreyButton : Skins.GreenButton;
             var letters = value ? TextStyles.OnGrey : TextStyles.OnGreen;
             (text.Style, price.Style) = (letters with { Size = text.Style.Size }, letters with { Size = price.Style.Size });
         }

@@ -37,7 +37,8 @@ public sealed class ProgressBar : RectNode
     {
         filling.Stop();
         long from = this.done;
-        (this.done, this.goal) = (done, Math.Max(goal, 1));
+        this.done = done;
+        this.goal = Math.Max(goal, 1);
         number.Style = TextStyles.OnBlue with { Size = MathF.Min(Height * 0.8f, 46) };
         if (seconds <= 0) SetCount(done);
         else filling = this.TweenNumber(from, done, seconds, SetCount, Ease.OutQuad);
@@ -47,7 +48,8 @@ public sealed class ProgressBar : RectNode
     public void ShowFraction(float fraction)
     {
         Show(0, 1);
-        (bar.Value, number.Text) = (fraction, $"{(int)(fraction * 100)}%");
+        bar.Value = fraction;
+        number.Text = $"{(int)(fraction * 100)}%";
     }
 
     void SetCount(float count)
@@ -139,7 +141,8 @@ public sealed class MilestoneBar : RectNode
         public RewardMark(Milestone milestone, Action onTapped)
         {
             this.milestone = milestone;
-            (Clicked, Size) = (onTapped, new(130));
+            Clicked = onTapped;
+            Size = new(130);
             Children =
             [
                 resting = Picture(),

@@ -72,7 +72,8 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
     /// <param name="ownIndex">The index of the player's own row; -1 if it isn't in the list.</param>
     public void Show(int count, int ownIndex = -1)
     {
-        (this.count, this.ownIndex) = (count, ownIndex);
+        this.count = count;
+        this.ownIndex = ownIndex;
         list.Count = count == 0 ? 0 : LineOf(count - 1) + 1;
         if (ownIndex >= 0) fillRow(ownRow, ownIndex);
         PinOwnRow();
@@ -131,7 +132,9 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         {
             Row = row;
             row.Anchor = Anchor.BottomStretch;
-            (row.Pivot, row.Size, row.Offset) = (new(0.5f, 0), new(0, rowHeight), Vector2.Zero);
+            row.Pivot = new(0.5f, 0);
+            row.Size = new(0, rowHeight);
+            row.Offset = Vector2.Zero;
             Children =
             [
                 row,

@@ -156,13 +156,20 @@ class PathStep : RectNode
     protected void Show(int step, int currentStep, long done, long goal)
     {
         bool isCurrent = step == currentStep;
-        (Reward.Scale, Reward.Offset) = (new(RewardPath.ScaleOf(step, currentStep)), new(isCurrent ? 196 : 0, isCurrent ? 36 : 0));
+        Reward.Scale = new(RewardPath.ScaleOf(step, currentStep));
+        Reward.Offset = new(isCurrent ? 196 : 0, isCurrent ? 36 : 0);
         opacity = RewardPath.OpacityOf(step, currentStep, Reward.IsClaimable || Reward.Lock.Active);
         var accent = isCurrent ? Accent.Of(0xF2A21C) : step > currentStep ? Accent.Of(0x9AA6C4) : doneAccent;
-        (medal.Sprite, number.Style, number.Text) = (accent.Button, accent.TextStyle with { Size = 60 }, $"{step}");
+        medal.Sprite = accent.Button;
+        number.Style = accent.TextStyle with { Size = 60 };
+        number.Text = $"{step}";
         medal.Offset = isCurrent ? new(316, -222) : new(-250, -20);
-        (character.Active, progress.Active, amountNeeded.Active) = (isCurrent, isCurrent, step > currentStep);
-        (itemIcon.Active, itemIcon.Size, itemIcon.Offset) = (step >= currentStep, new(isCurrent ? 150 : 130), isCurrent ? new(-262, -218) : new(250, 6));
+        character.Active = isCurrent;
+        progress.Active = isCurrent;
+        amountNeeded.Active = step > currentStep;
+        itemIcon.Active = step >= currentStep;
+        itemIcon.Size = new(isCurrent ? 150 : 130);
+        itemIcon.Offset = isCurrent ? new(-262, -218) : new(250, 6);
         progress.Show(done, goal);
         amountNeeded.Text = $"x{goal}";
     }

@@ -20,7 +20,8 @@ public sealed class RunAniObj : RectNode
     public RunAniObj(IReadOnlyList<Sprite> pictures)
     {
         this.pictures = pictures;
-        (ClipsContent, Size) = (true, new(200));
+        ClipsContent = true;
+        Size = new(200);
         Children =
         [
             strip = new RectNode("strip") { Anchor = Anchor.Fill, Children = [firstRow = Picture(0), secondRow = Picture(1), thirdRow = Picture(2)] },

@@ -35,7 +35,9 @@ public sealed class SwitchButton : ButtonAnimation
         {
             Size = new(182, 190);
             text.Style = text.Style with { Size = value };
-            (text.Size, text.Offset, text.VerticalAlign) = (new(198, 80), new(0, -54), VerticalAlign.Top);
+            text.Size = new(198, 80);
+            text.Offset = new(0, -54);
+            text.VerticalAlign = VerticalAlign.Top;
         }
     }
 

@@ -19,6 +19,7 @@ public sealed class TextButton : ButtonAnimation
         float side = Math.Clamp(Width * 0.08f, 20, 36);
         Text.Inset = new(side, 10, side, 30);
         float size = MathF.Min(LetterSize, Height * 0.44f);
-        (Text.Style, Text.SmallestSize) = (Text.Style with { Size = size }, size / 2);
+        Text.Style = Text.Style with { Size = size };
+        Text.SmallestSize = size / 2;
     }
 }

@@ -35,8 +35,11 @@ public sealed class TreasureChest : RectNode
     public void Close()
     {
         this.StopTweens();
-        (closed.Active, open.Active, glow.Active) = (true, false, false);
-        (Scale, Angles) = (Vector3.One, Vector3.Zero);
+        closed.Active = true;
+        open.Active = false;
+        glow.Active = false;
+        Scale = Vector3.One;
+        Angles = Vector3.Zero;
     }
 
     /// <summary>Plays the opening: the chest ducks, trembles and springs open.</summary>
@@ -51,7 +54,9 @@ public sealed class TreasureChest : RectNode
             .Append(this.ScaleTo(new Vector3(0.9f, 1.2f, 1), 0.1f, Ease.OutQuad))
             .Call(() =>
             {
-                (closed.Active, open.Active, glow.Active) = (false, true, true);
+                closed.Active = false;
+                open.Active = true;
+                glow.Active = true;
                 glow.ScaleTo(1, 0.3f, Ease.OutBack).From(0.2f);
                 sparks.Play();
                 onOpened?.Invoke();

@@ -23,7 +23,9 @@ public sealed class TutorialHint : RectNode
 
     public TutorialHint()
     {
-        (Anchor, LetsTouchesThrough, Active) = (Anchor.Fill, true, false);
+        Anchor = Anchor.Fill;
+        LetsTouchesThrough = true;
+        Active = false;
         Children =
         [
             bubbleWithTail = new RectNode("words")
@@ -56,7 +58,12 @@ public sealed class TutorialHint : RectNode
     /// <param name="endsAnywhere">Whether a tap anywhere continues. The bubble then says so.</param>
     public void SetText(string textId, bool hasHand, bool endsAnywhere)
     {
-        (Active, bubbleWithTail.Active, hand.Active, continueText.Active, lastTarget, bubbleSide) = (true, textId != "", hasHand, endsAnywhere, null, Vector2.Zero);
+        Active = true;
+        bubbleWithTail.Active = textId != "";
+        hand.Active = hasHand;
+        continueText.Active = endsAnywhere;
+        lastTarget = null;
+        bubbleSide = Vector2.Zero;
         text.SetKeyId(textId);
         // Shrink the bubble around a single line of text.
         text.Size = new(MaxTextWidth, 0);
@@ -145,7 +152,8 @@ public sealed class TutorialHint : RectNode
         Vector2 toward = Vector2.Abs(bubbleSide), aside = Vector2.One - toward, rim = Vector2.Min(new(20), target.Size / 2);
         Vector2 from = (stalk.Centre - body.Centre) * aside - bubbleSide * (half - new Vector2(bubbleSide.Y > 0 ? 23 : 15));
         Vector2 to = (Vector2.Clamp(stalk.Centre, target.Min + rim, target.Max - rim) * aside + (stalk.Centre - bubbleSide * TailLength / 2) * toward) - body.Centre;
-        (tail.Offset, tail.Size) = (from, new(TailWidth, (to - from).Length()));
+        tail.Offset = from;
+        tail.Size = new(TailWidth, (to - from).Length());
         tail.Angles = new(0, 0, MathF.Atan2(to.X - from.X, from.Y - to.Y) * 180 / MathF.PI);
         return [body, stalk];
     }

@@ -140,7 +140,8 @@ public abstract class UIListPage : UIPage
     protected override void OnResized()
     {
         float down = HeadHeight + (sheet.Sprite is null ? (Height - ScreenFit.MinUnitsHigh) / 2 : 0);
-        (Header.Offset, sheet.Inset) = (new(0, -down), new(24, down + headerHeight, 24, 0));
+        Header.Offset = new(0, -down);
+        sheet.Inset = new(24, down + headerHeight, 24, 0);
     }
 
     protected RectNode Header { get; }

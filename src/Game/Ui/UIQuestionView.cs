@@ -69,7 +69,8 @@ public sealed class UIQuestionView : UIEffectPanel
 
     static void SetStyle(TextButton button, Sprite skin, TextStyle letters, float x)
     {
-        (button.Sprite, button.Offset) = (skin, new(x, 120));
+        button.Sprite = skin;
+        button.Offset = new(x, 120);
         button.Text.Style = letters with { Size = button.Text.Style.Size };
     }
 

@@ -37,7 +37,11 @@ public sealed class UIReadDot : Image
     internal void Refresh()
     {
         int count = getCount?.Invoke() ?? types.Sum(GameController.Instance.ReadDotMgr.Count);
-        if (ShowsCount) (Num.Text, Num.Scale) = ($"{count}", new(count > 9 ? 0.82f : 1));
+        if (ShowsCount)
+        {
+            Num.Text = $"{count}";
+            Num.Scale = new(count > 9 ? 0.82f : 1);
+        }
         Active = count > 0;
     }
 

@@ -44,7 +44,8 @@ public sealed class UITipView : UIPanel
             message.Offset = new(Math.Clamp(message.Offset.X, -40, 40), message.Offset.Y + 200);
         }
         else message.Offset = new(0, MessageHeight());
-        (message.Scale, message.Alpha) = (new(0.01f), 1);
+        message.Scale = new(0.01f);
+        message.Alpha = 1;
         flight = new Sequence()
             .Append(message.ScaleTo(1, 0.16f, Ease.OutBack))
             .Append(message.OffsetToY(message.Offset.Y + 80, requested, Ease.Linear))

@@ -50,8 +50,13 @@ public sealed partial class GuildHandler
             Level = (uint)minLevel, Geo = geo, ExtendedInfo = extendInfo,
         }), team =>
         {
-            (team.Name, team.Badge, team.Description, team.Type) = (guildName, guildBadge, description, (uint)joinModle);
-            (team.Level, team.Geo, team.ExtendedInfo) = ((uint)minLevel, geo, extendInfo);
+            team.Name = guildName;
+            team.Badge = guildBadge;
+            team.Description = description;
+            team.Type = (uint)joinModle;
+            team.Level = (uint)minLevel;
+            team.Geo = geo;
+            team.ExtendedInfo = extendInfo;
         });
     }
 

@@ -90,7 +90,12 @@ public sealed partial class GuildHandler : IDisposable
     }
 
     /// <summary>Forgets the player's team on this side. Sends nothing.</summary>
-    public void quitGuildInfo() => (myGuild, myGuildRole, joinTime) = (null, PlayerRole.NO_GUILD, 0);
+    public void quitGuildInfo()
+    {
+        myGuild = null;
+        myGuildRole = PlayerRole.NO_GUILD;
+        joinTime = 0;
+    }
 
     /// <summary>Loads the player's record and team from the service.</summary>
     public async Task<ServiceResult> startInit()

@@ -71,7 +71,11 @@ sealed class TeamLeaderboards(Backend backend)
                 else if (reports.TryGetValue(uid, out var report))
                 {
                     score += Math.Max(0, report.Score - (joined >= season.Start ? winsBeforeJoining : 0));
-                    if (report.Time >= latest) (latest, card) = (report.Time, report.Card);
+                    if (report.Time >= latest)
+                    {
+                        latest = report.Time;
+                        card = report.Card;
+                    }
                 }
             }
             if (region != "" && latest == 0 && !team.Geo.Equals(region, StringComparison.OrdinalIgnoreCase)) continue;

@@ -47,7 +47,9 @@ sealed class Bots(long seed, long birth)
         {
             var country = Names.Countries[number % Names.Countries.Length];
             int round = number / Names.Countries.Length;
-            (geo, zone, name) = (country.Geo, country.Zone, country.PlayerNames[round % country.PlayerNames.Length]);
+            geo = country.Geo;
+            zone = country.Zone;
+            name = country.PlayerNames[round % country.PlayerNames.Length];
             if (round >= country.PlayerNames.Length || SeededRandom(number, 1) < 0.3) name += 10 + (int)(SeededRandom(number, 2) * 89);
         }
         else

@@ -241,7 +241,8 @@ sealed class Simulation(Backend backend)
 
     void ScheduleReply(ChatState chat, string[] reply, string name)
     {
-        (chat.Replies, chat.ReplyTo) = (reply, name);
+        chat.Replies = reply;
+        chat.ReplyTo = name;
         chat.NextMessageTime = backend.Clock.Milliseconds + (4 + (long)(12 * backend.Bots.SeededRandom(randomIndex++, 34))) * Second;
     }
 

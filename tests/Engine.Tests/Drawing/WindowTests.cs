@@ -103,12 +103,14 @@ public class WindowTests
 
         moving.Offset = new(-380.4f, 871.7f);
         Check("a little move");
-        (moving.Offset, moving.Angles) = (new(350, -900), new(0, 0, 33));
+        moving.Offset = new(350, -900);
+        moving.Angles = new(0, 0, 33);
         clipping.Offset += new Vector2(0, 600);
         Check("far moves");
         hidden.Active = false;
         Check("gone");
-        (hidden.Active, lower.Alpha) = (true, 0.3f);
+        hidden.Active = true;
+        lower.Alpha = 0.3f;
         host.Screen.Add(new Plain(0xFF00FF) { Order = 0, Size = new(60), Offset = new(-200, 200) });
         Check("back, and something new");
         (lower.Order, upper.Order) = (5, 2);
@@ -370,11 +372,13 @@ public class WindowTests
         Image gone, behind;
         host.Screen.Children = [gone = new Image(Large(0)), behind = new Image(Large(1))];
         Frames();
-        (gone.Active, behind.IsCovered) = (false, true);
+        gone.Active = false;
+        behind.IsCovered = true;
         Frames();
         GC.KeepAlive(new byte[20 << 20]);
         window.Drawer.TidyUp();
-        (gone.Active, behind.IsCovered) = (true, false);
+        gone.Active = true;
+        behind.IsCovered = false;
         Frames();
         Assert.Equal([2, 1], drawn);
 

@@ -41,7 +41,8 @@ public sealed class InputTests : IDisposable
         below.Order = 5;
         var mask = new RectNode { ClipsContent = true, Size = new(10, 10), Offset = new(300, 300), Children = [Rect("cut", new Button("cut", log))] };
         var ghost = Rect("ghost", new Button("ghost", log));
-        (ghost.Order, ghost.LetsTouchesThrough) = (9, true);
+        ghost.Order = 9;
+        ghost.LetsTouchesThrough = true;
         host.Screen.Children = [below, Rect("above", new Button("above", log)), mask, ghost, hidden];
         hidden.Active = false;
         driver.Tap(Vector2.Zero);

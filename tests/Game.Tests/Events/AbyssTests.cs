@@ -11,7 +11,8 @@ public sealed class AbyssTests : IDisposable
         game = Enter();
         Activity.BeginRound();
         UserModel.Instance.OnAddCurrency(1_000_000, RewardType.RewardType_Coin, ResChangeType.GM);
-        (Dive.Data.NorTickets, Dive.Data.HighTickets) = (1000, 1000);
+        Dive.Data.NorTickets = 1000;
+        Dive.Data.HighTickets = 1000;
     }
 
     TestGame Enter()
@@ -70,13 +71,17 @@ public sealed class AbyssTests : IDisposable
     public void RiskRisesAfterLuckyDives(int type, int won, int losses, int row, float before, float always, int richPercent)
     {
         Assert.True(Dive.OnStartAcitity(type));
-        (Dive.Data.CurSorce, Dive.Data.FailTime, Dive.Data.RewardTime, Dive.Data.mudi2Gailv) = (won, losses, row, before);
+        Dive.Data.CurSorce = won;
+        Dive.Data.FailTime = losses;
+        Dive.Data.RewardTime = row;
+        Dive.Data.mudi2Gailv = before;
         float ground = AbyssalTreasureController.Instance.GetAbyssalTreasureConfigDBBylevel(type, 1)!.FailProbability / 10_000f + always;
         float[] risks = [.. Enumerable.Range(0, 2000).Select(static _ => Dive.DrawRisk())];
         Assert.InRange(risks.Count(risk => risk > ground + 0.01f) / 20f, richPercent - 5, richPercent + 5);
         Assert.Equal(ground, risks.Min(), 0.001f);
 
-        (Dive.Data.mudi2Gailv, Dive.Data.CurSorce) = (5, 0);
+        Dive.Data.mudi2Gailv = 5;
+        Dive.Data.CurSorce = 0;
         Assert.Equal(0.99f, Dive.DrawRisk());
         Dive.Data.mudi2Gailv = -5;
         Assert.Equal(0.01f, Dive.DrawRisk());

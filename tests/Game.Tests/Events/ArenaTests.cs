@@ -104,7 +104,9 @@ public class ArenaTests(ITestOutputHelper output)
         Begin(game);
         Arena.StartActivity();
         var rival = Arena.Data;
-        (rival.OtherTimeAdd, rival.OtherAddScore, rival.BeforeCrossTime1) = (60, 5, 0);
+        rival.OtherTimeAdd = 60;
+        rival.OtherAddScore = 5;
+        rival.BeforeCrossTime1 = 0;
         now += TimeSpan.FromMinutes(minutesAway);
         game.Driver.RunSeconds(0.1f);
         Win();

@@ -19,7 +19,8 @@ public sealed class FishingTests : IDisposable
         game.StartUp();
         TestGame.OnlyShipped("fishing");
         Fishing.BeginRound();
-        (Fishing.Data.BaitNum, Fishing.Data.IsShowGuide) = (bait, isKnown);
+        Fishing.Data.BaitNum = bait;
+        Fishing.Data.IsShowGuide = isKnown;
     }
 
     /// <summary>Whether a careful player would hold the reel now.</summary>
@@ -130,7 +131,8 @@ public sealed class FishingTests : IDisposable
         Fishing.ChooseAffordableLure();
         Assert.Null(Fishing.StartFinish());
         Assert.Equal("ID1414", Fishing.StartFinish());
-        (Fishing.Data.BaitNum, Fishing.Data.IsShowGuide) = (5, false);    // the tutorial then waits for the next round
+        Fishing.Data.BaitNum = 5;
+        Fishing.Data.IsShowGuide = false;    // the tutorial then waits for the next round
         GameTime.Move(TimeSpan.FromSeconds(Fishing.RoundSecondsLeft - 600));
         Assert.Equal("ID1450", Fishing.StartFinish());
         Assert.Equal(5, Fishing.Data.BaitNum);
@@ -140,7 +142,9 @@ public sealed class FishingTests : IDisposable
     public void ExchangedRodIsShownAndAnEndedRoundCanBeVisitedOnce()
     {
         Start();
-        (Fishing.Data.PointScore, Fishing.Data.TotalWidgh, Fishing.Data.UnLockTaskId) = (500, 31, 3);
+        Fishing.Data.PointScore = 500;
+        Fishing.Data.TotalWidgh = 31;
+        Fishing.Data.UnLockTaskId = 3;
         UIFishView.OnShow();
         game.Driver.RunSeconds(1);
         UIContestExchange<FishModel>.OnShow(UIManager.Instance.GetUIPanle<UIFishView>()!.OnShopClosed);
@@ -175,7 +179,8 @@ public sealed class FishingTests : IDisposable
             Fishing.Data.BaitNum = 5;
             Assert.Null(Fishing.StartFinish());
             Fishing.ChangeRodStartType(1);
-            (Cast.MawStatus, Cast.ChangeStatusTime) = (2, 1000);
+            Cast.MawStatus = 2;
+            Cast.ChangeStatusTime = 1000;
             Fishing.StartFight();
             for (float time = 0; time < 4.999f; time += frame) game.Driver.Host.RunFrame(frame);
             ends.Add((Cast.FishDis, Cast.TensionData));

@@ -96,7 +96,8 @@ public sealed class HarbourTests : IDisposable
         IExchangeOffer Of(int item) => shop.Offers.First(offer => offer.ItemId == item);
         var (bait, rod, late) = (Of(1025), Of(1026), shop.Offers.MaxBy(static offer => offer.Unlock)!);
         Assert.Equal(("ID1342", "ID1441"), (shop.RefusalTextId(bait), shop.RefusalTextId(late)));
-        (Fishing.Data.PointScore, Fishing.Data.TotalWidgh) = (100_000, 60);
+        Fishing.Data.PointScore = 100_000;
+        Fishing.Data.TotalWidgh = 60;
         Assert.Equal(bait.LimitCount, shop.MaxTimes(bait));
         Assert.NotNull(shop.Exchange(bait, bait.LimitCount - 1));
         Assert.Null(shop.Exchange(bait, 2));

@@ -127,7 +127,8 @@ public class RaceCarTests(ITestOutputHelper output)
         double[] odds = Player.Odds(player =>
         {
             Race.RefreshData();
-            (Race.Data.Levelstage, Race.Data.IsDaiyReward) = (stage, false);
+            Race.Data.Levelstage = stage;
+            Race.Data.IsDaiyReward = false;
             Race.OnClickStart(static () => { });
             Assert.True(online.Ask<bool>(Race.JionAcitity));
             while (!Race.IsEndCurStageAcitity()) player.Play(online.Wait);

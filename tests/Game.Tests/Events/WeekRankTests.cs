@@ -175,7 +175,9 @@ public class WeekRankTests
         game.StartUp();
         OnlyThis();
         Visit();
-        (League.Data.Stage, League.Data.RoomId, League.Data.CurSorce) = (cup, "room", 50);
+        League.Data.Stage = cup;
+        League.Data.RoomId = "room";
+        League.Data.CurSorce = 50;
         League.StartWith([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i < place ? 60 : 40 })]);
         UIWeekRankView.OnShow();
         game.Driver.RunSeconds(1);
@@ -198,7 +200,9 @@ public class WeekRankTests
         game.Driver.RunSeconds(1);
         HallHome.Instance!.ClearAsyncQueue();
         Visit();
-        (League.Data.Stage, League.Data.RoomId, League.Data.CurSorce) = (cup, "room", 50);
+        League.Data.Stage = cup;
+        League.Data.RoomId = "room";
+        League.Data.CurSorce = 50;
         League.StartWith([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i < place ? 60 : 40 })]);
         League.Data.EndTime = GameTime.Seconds;
         League.Result.PretendScoresAreFinal();

@@ -28,7 +28,11 @@ public sealed class AssetTests : IDisposable
 
         var shop = Host.Current.Screen.Add(new RectNode());
         shop.Add(heart);
-        (heart.Scale, heart.Anchor, heart.Offset, heart.Alpha, heart.Icon.Active) = (new(3), Anchor.Top, new(50, 60), 0.2f, false);
+        heart.Scale = new(3);
+        heart.Anchor = Anchor.Top;
+        heart.Offset = new(50, 60);
+        heart.Alpha = 0.2f;
+        heart.Icon.Active = false;
         heart.FadeTo(0, 1);
         Resources.PoolRecovery(other);
         Resources.PoolRecovery(heart);

@@ -98,7 +98,8 @@ public class FeatureTests
         public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
         {
             this.MarkAsIntroduced();
-            (Data.Corn, Data.Fed) = (0, []);
+            Data.Corn = 0;
+            Data.Fed = [];
             SaveData();
             PigeonStart.OnShow(next);
         });

@@ -10,7 +10,11 @@ public class ServiceTests
 
     class CardService : BaseService<CardService, CardData>
     {
-        public override void Init() => (CloudPath, CloudDoc) = ("cards", "mine");
+        public override void Init()
+        {
+            CloudPath = "cards";
+            CloudDoc = "mine";
+        }
 
         public override void InitData() => Data = new();
     }

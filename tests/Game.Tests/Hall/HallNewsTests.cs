@@ -615,7 +615,9 @@ public sealed class HallNewsTests : IDisposable
 
         UIHallView.OnClose();
         game.Driver.RunFrames(2);
-        (fair.Sold, fair.Goal, fair.Day) = (3, 20, 1);
+        fair.Sold = 3;
+        fair.Goal = 20;
+        fair.Day = 1;
         UIHallView.OnShow();
         game.Driver.RunSeconds(0.4f);
         Assert.True(Reads("0/10"));
@@ -623,7 +625,8 @@ public sealed class HallNewsTests : IDisposable
         Assert.True(Reads("3/20"));
 
         // The next stage has the same goal. The bar fills up first and then starts again from zero.
-        (fair.Sold, fair.Day) = (0, 2);
+        fair.Sold = 0;
+        fair.Day = 2;
         Assert.True(game.Driver.RunUntil(() => Reads("20/20"), timeout: 3));
         Assert.True(game.Driver.RunUntil(() => Reads("0/20"), timeout: 3));
 

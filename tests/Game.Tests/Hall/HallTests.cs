@@ -185,7 +185,8 @@ public sealed class HallTests : IDisposable
         Assert.False(UIManager.Instance.GetActive<RewardTipsShow>());
 
         // Beyond the end of the table, its last row is used.
-        (levels.Data.CurBoxLv, levels.Data.ReachBoxLv) = (90, 900);
+        levels.Data.CurBoxLv = 90;
+        levels.Data.ReachBoxLv = 900;
         Assert.Equal(rows.GetLevelChallengeConfigDBBylevel()!.PropsClass, levels.ChestRewards);
     }
 

@@ -32,7 +32,8 @@ public sealed class AreaTests : IDisposable
     void Visit(int stars, int area = 1, int built = 0)
     {
         Player.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
-        (Areas.Data.curArea, Areas.Data.curProcess) = (area, built);
+        Areas.Data.curArea = area;
+        Areas.Data.curProcess = built;
         Areas.ResetDisplay();
         GuideModel.Instance.SkipGuide();
         HomeClothModel.Instance.SkipStart();

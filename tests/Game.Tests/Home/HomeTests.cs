@@ -68,7 +68,8 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void ChestOfALaterHomeAlsoOpensAfterARestart()
     {
-        (Home.Data.CurHomeLv, Home.Data.CurHomeId) = (3, 10003);
+        Home.Data.CurHomeLv = 3;
+        Home.Data.CurHomeId = 10003;
         AreaManger.Instance.LoadTables(static () => { });
         Assert.True(game.Driver.RunUntil(static () => Home.Home is not null));
         Home.Data.CurHomeProcess = Home.Home!.UnlockStarNum - 1;
@@ -147,7 +148,9 @@ public sealed class HomeTests : IDisposable
     [Theory, InlineData(3, false), InlineData(12, true)]
     public void BuildingTaskCountsAsDoneWhenNothingIsLeftToBuild(int built, bool isDone)
     {
-        (Home.Data.CurHomeLv, Home.Data.CurHomeId, Home.Data.CurHomeProcess) = (6, 10006, built);
+        Home.Data.CurHomeLv = 6;
+        Home.Data.CurHomeId = 10006;
+        Home.Data.CurHomeProcess = built;
         TaskDailyModel.Instance.RefreshTask();
         Assert.True(game.Driver.RunUntil(static () => Home.Home is not null));
         Assert.Equal(isDone, TaskDailyModel.Instance.GetTaskDatas()[0].State == TaskDailyState.TaskDailyState_Finshed);

@@ -293,7 +293,8 @@ public sealed class LevelTests : IDisposable
     {
         var board = LevelController.Instance.LoadLeveCnf(12)!;
         board.LCraay.Clear();
-        (board.A, board.E) = (100, 0);
+        board.A = 100;
+        board.E = 0;
         EndlessAdvModel.Instance.Data.PassLevelNum = 1;
         Start();
         Assert.Equal(2, level.Items.Count(static thing => thing.FeatureFind is not null));

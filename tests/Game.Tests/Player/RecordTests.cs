@@ -48,7 +48,8 @@ public class RecordTests
             using var game = new TestGame(store, () => now);
             game.StartUp();
             Assert.Empty(game.Faults);
-            (CommonModel.Instance.todayLoginCount, CommonModel.Instance.TotalOnlineTime) = (1, 0);
+            CommonModel.Instance.todayLoginCount = 1;
+            CommonModel.Instance.TotalOnlineTime = 0;
             return store.Keys.ToDictionary(key => key, key => store.GetString(key));
         }
         var (first, second) = (Start(), Start());

@@ -77,14 +77,18 @@ public sealed class ProfileTests : IDisposable
     public void FramesAndMedalsThatAreNoLongerOwnedAreTakenOff()
     {
         var player = UserModel.Instance;
-        (player.UserFarm, player.UserFront, player.UserBadge) = (1, 2, 3);
+        player.UserFarm = 1;
+        player.UserFront = 2;
+        player.UserBadge = 3;
         Wardrobe.RemoveUnownedLooks();
         Assert.Equal(new(player.UserIcon ?? "", 0, 0, 0), PlayerLook.Own);
 
         PassModel.Instance.Data.IsUnLockPay = true;
         FishModel.Instance.Data.IsGetFrame = true;
         HallRankModel.Instance.Data.resultDataRank[QZRankManager.Instance.AdJustId] = new() { Score = 2 };
-        (player.UserFarm, player.UserFront, player.UserBadge) = (2, 2, 3);
+        player.UserFarm = 2;
+        player.UserFront = 2;
+        player.UserBadge = 3;
         Wardrobe.RemoveUnownedLooks();
         Assert.Equal(new(player.UserIcon ?? "", 2, 1, 2), PlayerLook.Own);
     }
@@ -96,7 +100,8 @@ public sealed class ProfileTests : IDisposable
         var streaks = NewDailyModel.Instance.Data;
         (streaks.curWinStreak, streaks.ProCollectInfor[TaskTypeEnum.WinStreak]) = (3, 10);
         var week = WeekRankModel.Instance.Data;
-        (week.IsUnFirst, week.Stage) = (true, 9);
+        week.IsUnFirst = true;
+        week.Stage = 9;
         // With equal points, the player who reached them first ranks higher.
         for (int i = 0; i < 9; i++) week.WeekRankInfos[$"{i}"] = new() { UserId = $"{i}", AcititySorce = i < 2 ? 50 : 40, SendTime = i };
         string own = QZRankManager.Instance.AdJustId;

@@ -324,7 +324,8 @@ public class TeamTests
         Assert.DoesNotContain(Members(), member => member.UserId == members[0].UserId);
 
         var changed = TeamData.Of(Guild.GetMyGuild()!);
-        (changed.Desc, changed.RequiredLevel) = ("We sleep by day", 50);
+        changed.Desc = "We sleep by day";
+        changed.RequiredLevel = 50;
         Assert.True(online.Ask<bool>(answer => Guild.UpdateGuildInfo(changed, answer)));
         var now = online.Ask<GuildInfo?>(answer => Guild.GetGuildInfo(team, answer))!;
         Assert.Equal(("We sleep by day", 50u), (now.Description, now.Level));

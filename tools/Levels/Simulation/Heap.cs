@@ -50,7 +50,11 @@ sealed class Heap(float rise)
             int spot = Near(place, reach, ref dice);
             float height = Disc.Length * GroundAt(spot);
             foreach (var (x, y) in Disc) height += heights[spot + y * Wide + x];
-            if (height < lowest) (best, lowest) = (spot, height);
+            if (height < lowest)
+            {
+                best = spot;
+                lowest = height;
+            }
         }
         things.Add(new Thing { Kind = (short)kind });
         Lay(things.Count - 1, best);

@@ -54,7 +54,11 @@ sealed class Player(Models models)
                 : wanted && eager ? 25 - missing
                 : -20 * missing + (wanted ? 5 : 0);
             worth = worth * 8 + dice.Below(8);
-            if (worth > bestWorth) (best, bestWorth) = (kind, worth);
+            if (worth > bestWorth)
+            {
+                best = kind;
+                bestWorth = worth;
+            }
         }
         return best;
     }

@@ -167,7 +167,8 @@ public sealed class FishingWater : RectNode
 
     public FishingWater()
     {
-        (Anchor, IsBackground) = (Anchor.Fill, true);
+        Anchor = Anchor.Fill;
+        IsBackground = true;
         Children =
         [
             mist = new RectNode("mist"),

@@ -35,7 +35,11 @@ public sealed class ReelDial : RectNode
     /// <summary>Shows the arc for aiming, over which the rod swings. It is gold where a cast is perfect.</summary>
     public void ShowAim(float target)
     {
-        (radius, halfAngle, filledUntil, pointer.Active, warning.Active) = (404, 31, 31, true, false);
+        radius = 404;
+        halfAngle = 31;
+        filledUntil = 31;
+        pointer.Active = true;
+        warning.Active = false;
         colourAt = angle => MathF.Abs(angle - target) switch { < 3 => 0xFFC21C, < 10 => 0x58CC3E, _ => 0xFFF6E2 };
     }
 

@@ -79,6 +79,7 @@ sealed class CameraPicture(int width, int height) : IDisposable
     {
         texture?.Dispose();
         target?.Dispose();
-        (texture, target) = (null, null);
+        texture = null;
+        target = null;
     }
 }

@@ -30,7 +30,11 @@ sealed class ChangedAreas
         {
             var (leastWaste, nearest) = (long.MaxValue, 0);
             for (int i = 0; i < areas.Count; i++)
-                if (areas[i].Union(area).PixelCount - areas[i].PixelCount - area.PixelCount is var waste && waste < leastWaste) (leastWaste, nearest) = (waste, i);
+                if (areas[i].Union(area).PixelCount - areas[i].PixelCount - area.PixelCount is var waste && waste < leastWaste)
+                {
+                    leastWaste = waste;
+                    nearest = i;
+                }
             if (leastWaste > NegligiblePixels && areas.Count < MaxAreas) break;
             area = area.Union(areas[nearest]);
             areas.RemoveAt(nearest);

@@ -23,7 +23,8 @@ sealed class GpuShadowMap : IDisposable
     {
         depths?.Dispose();
         depthTarget?.Dispose();
-        (depths, depthTarget) = (null, null);
+        depths = null;
+        depthTarget = null;
     }
 
     /// <summary>Draws the shadow map: everything that casts shadows, as seen from the sun.</summary>

@@ -81,7 +81,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
         batches.Clear();
         (lastGroupSources, groupSources) = (groupSources, lastGroupSources);
         (lastVertices, vertices) = (vertices, lastVertices);
-        (lastVertexCount, vertexCount) = (vertexCount, 0);
+        lastVertexCount = vertexCount;
+        vertexCount = 0;
         var layers = painter.Layers.Values;
         for (int layer = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
@@ -151,7 +152,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
             if (batch.Page != page || batch.First != end)
             {
                 DrawGroups();
-                (page, first) = (batch.Page, batch.First);
+                page = batch.Page;
+                first = batch.First;
             }
             end = batch.First + batch.Count;
         }
@@ -273,7 +275,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
         if (MathF.Abs(difference.X) > 1 || MathF.Abs(difference.Y) > 1) return;
         d = Round(d);
         b = d + new Vector2(1, -1) * picture.Size * quad.Part.Size;
-        (a, c) = (new(d.X, b.Y), new(b.X, d.Y));
+        a = new(d.X, b.Y);
+        c = new(b.X, d.Y);
     }
 
     static Vector2 Round(Vector2 p) => new(MathF.Round(p.X), MathF.Round(p.Y));

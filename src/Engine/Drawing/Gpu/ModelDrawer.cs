@@ -106,7 +106,8 @@ sealed class ModelDrawer : IDisposable
         void CastShadows()
         {
             painter.CastShadows();
-            (shadowMapPicture, isWarmedUp) = (picture, true);
+            shadowMapPicture = picture;
+            isWarmedUp = true;
         }
     }
 

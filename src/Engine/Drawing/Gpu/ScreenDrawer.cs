@@ -204,7 +204,8 @@ public sealed class ScreenDrawer : IDisposable
     {
         keptPicture?.Dispose();
         keptPictureTarget?.Dispose();
-        (keptPicture, keptPictureTarget) = (null, null);
+        keptPicture = null;
+        keptPictureTarget = null;
     }
 
     /// <summary>Draws a part of the window, with all layers, on the present target.</summary>

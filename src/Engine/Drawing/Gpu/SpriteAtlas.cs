@@ -296,7 +296,9 @@ sealed class SpriteAtlas : IDisposable
         page.Texture.Write(x, y + first, width, rows, uploadBuffer);
         progress.NextRow += rows;
         if (!progress.IsFinished) return width * rows;
-        (entry.Page, entry.Corner, entry.Size) = (page, new(x + 1, y + 1), new(picture.Width, picture.Height));
+        entry.Page = page;
+        entry.Corner = new(x + 1, y + 1);
+        entry.Size = new(picture.Width, picture.Height);
         if (entry.WasMissed) entry.FadeInStart = now;
         entry.Sprite.HasPicture = true;
         entry.Sprite.HasFinalPicture |= !entry.IsSketch;
@@ -360,7 +362,8 @@ sealed class SpriteAtlas : IDisposable
             page.Packer.Free(left, top, width);
             page.PictureCount--;
             earlier.PictureCount++;
-            (entry.Page, entry.Corner) = (earlier, new(x + 1, y + 1));
+            entry.Page = earlier;
+            entry.Corner = new(x + 1, y + 1);
             return;
         }
     }

@@ -132,7 +132,9 @@ readonly struct ClayPixelShader(ShadowMapSampler sampler, bool receivesShadow, f
             ny = Interpolate(normal.Y, normalB.Y, normalC.Y, b, c),
             nz = Interpolate(normal.Z, normalB.Z, normalC.Z, b, c);
         var length = one / Vector256.Sqrt(nx * nx + ny * ny + nz * nz);
-        (nx, ny, nz) = (nx * length, ny * length, nz * length);
+        nx *= length;
+        ny *= length;
+        nz *= length;
         var sky = Vector256.MaxNative(Interpolate(skyVisibility, skyVisibilityB, skyVisibilityC, b, c), zero);
 
         var toSun = (Dot(nx, ny, nz, ClayLight.SunDirection) + Vector256.Create(ClayLight.Wrap)) * (1 / (1 + ClayLight.Wrap));

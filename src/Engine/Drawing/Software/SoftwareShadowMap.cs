@@ -33,7 +33,8 @@ sealed class SoftwareShadowMap
     {
         if (Depths.Width == 0) Depths = new(ShadowMapView.Width, ShadowMapView.Height);
         float depthScale = toSun.M33 / 2;
-        (bias, minVariance) = (ShadowMapView.DepthBias * depthScale, 0.02f * depthScale * depthScale);
+        bias = ShadowMapView.DepthBias * depthScale;
+        minVariance = 0.02f * depthScale * depthScale;
         blurRadius = new Vector2(toSun.M11 * ShadowMapView.Width, toSun.M22 * ShadowMapView.Height) * ShadowMapView.BlurRadius / 2;
     }
 

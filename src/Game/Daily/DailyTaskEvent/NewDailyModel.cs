@@ -89,8 +89,10 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         if (ScheduleItem is not { } today) return;
         if (Data.OpenLevel > 0 && !CheckIsOpen(2)) VanteoEventMark.DailyActEnd(CheckIsOpen(1) ? 3 : CheckIsOpen(0) ? 2 : 1);
         Data.IsUnLock = true;
-        (Data.LastOpen, Data.beforeStart) = (GameTime.Seconds, today.Record.Start);
-        (Data.CollectNum, Data.CollectAward) = (0, "");
+        Data.LastOpen = GameTime.Seconds;
+        Data.beforeStart = today.Record.Start;
+        Data.CollectNum = 0;
+        Data.CollectAward = "";
         Data.itemTaskCollect.Clear();
         Data.itemStatus.Clear();
         Data.OpenLevel = int.TryParse(today.GetInfos().GetValueOrDefault("Level"), out int level) ? level : 1;
@@ -214,7 +216,8 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     /// <summary>Resets both winning streaks until the level is won, so that nobody keeps them by quitting the game.</summary>
     public void LevelStarted()
     {
-        (EnterWinCount, Data.curWinStreak) = (Data.curWinStreak, 0);
+        EnterWinCount = Data.curWinStreak;
+        Data.curWinStreak = 0;
         (EnterBeforeLevel, Data.LastEnterLevel) = (Data.LastEnterLevel, UserModel.Instance.CurLevel);
         EnterWinStreak = GetCollect(TaskTypeEnum.WinStreak);
         // A task that is already complete stays complete.

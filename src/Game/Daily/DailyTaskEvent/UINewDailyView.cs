@@ -45,7 +45,8 @@ public sealed class UINewDailyView : UIListPage
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_dailyTask);
         // Boxes that the player had earned when the game was closed.
         foreach (var box in DailyTasks.OpenBoxes()) boxesToShow.Enqueue(box);
-        (flyingFlames, isShowingBox) = (0, false);
+        flyingFlames = 0;
+        isShowingBox = false;
         tasks = DailyTasks.ShownTasks;
         rows.Count = tasks.Count;
         rows.ScrollTo(Vector2.Zero);
@@ -80,7 +81,8 @@ public sealed class UINewDailyView : UIListPage
         ResLoadMgr.Instance.LoadFlyAniEffect(flame =>
         {
             flame.WorldPosition = row.Flame.WorldPosition;
-            (flame.Icon.Sprite, flame.Icon.Size) = (Things.SpriteOf("flame"), new(110));
+            flame.Icon.Sprite = Things.SpriteOf("flame");
+            flame.Icon.Size = new(110);
             flame.LeaveFor(bar.Emblem, onLanded: () =>
             {
                 SoundManager.Instance.PlaySound("dailyAwardFly.mp3");

@@ -79,7 +79,8 @@ public sealed partial class PassModel : ITeamNews
     {
         if (!IsPremiumOffered) return false;
         VanteoEventMark.PassBuyStatus(1);
-        (Data.IsUnLockPay, Data.IsPlayUnLockAni) = (true, true);
+        Data.IsUnLockPay = true;
+        Data.IsPlayUnLockAni = true;
         SaveData();
         UserModel.Instance.SetMaxPower(Math.Max(UserModel.Instance.MaxPower, PremiumLives));
         Checkout.RecordPurchase(PremiumPrice);

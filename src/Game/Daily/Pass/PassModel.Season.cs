@@ -53,7 +53,9 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
             RefreshData();
         }
         int won = Data.NextKeys;
-        (Data.IsUnLock, Data.IsFirstUnLock, Data.NextKeys) = (true, true, 0);
+        Data.IsUnLock = true;
+        Data.IsFirstUnLock = true;
+        Data.NextKeys = 0;
         AddKey(won);
     }
 
@@ -61,7 +63,10 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     {
         Data.PassDatas.Clear();
         CheckLessAndAdd();
-        (Data.CurKey, Data.LastOpenKey, Data.PassLve, Data.LastLevel) = (0, 0, FirstLevel, FirstLevel);
+        Data.CurKey = 0;
+        Data.LastOpenKey = 0;
+        Data.PassLve = FirstLevel;
+        Data.LastLevel = FirstLevel;
         Data.IsUnLockPay = Data.IsPlayUnLockAni = Data.IsSendRewardMessage = Data.IsMax = false;
         keysToFly = 0;
         SaveData();

@@ -149,7 +149,8 @@ sealed class UISignItem : Image
 
     public UISignItem(SignConfigDB row, bool isLarge)
     {
-        (day, IsLarge) = (row.ID, isLarge);
+        day = row.ID;
+        IsLarge = isLarge;
         Size = isLarge ? new(886, 330) : new(280, 310);
         Children =
         [
@@ -175,7 +176,9 @@ sealed class UISignItem : Image
         var state = SignModel.Instance.GetSignState(day);
         bool isToday = state == SignState.SignState_NoCurSign && SignModel.Instance.IsCansign();
         var accent = state == SignState.SignState_Signed ? past : isToday ? today : future;
-        (Sprite, header.Sprite, number.Style) = (accent.Card, accent.Ribbon, accent.TextStyle with { Size = 48 });
+        Sprite = accent.Card;
+        header.Sprite = accent.Ribbon;
+        number.Style = accent.TextStyle with { Size = 48 };
         glow.Active = isToday;
         stamp.Active = state == SignState.SignState_Signed;
         rewards.Alpha = stamp.Active ? 0.45f : 1;

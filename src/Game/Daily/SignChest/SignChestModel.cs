@@ -82,7 +82,8 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         if (!HasMissedNoDay)
         {
             if (GetAwardItemNum() > 0) return;
-            (Data.getAwardStr, Data.totalPass) = (",", 0);
+            Data.getAwardStr = ",";
+            Data.totalPass = 0;
         }
         Data.beforeLogin = GameTime.Now.Ticks;
         SaveAndUpdateDot();

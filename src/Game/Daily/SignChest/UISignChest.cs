@@ -103,7 +103,8 @@ sealed class UISignChestListItem : Image
         inforText.SetKeyId("ID738", requiredWins - previousWins);
         bar.Show(Math.Clamp(wins - previousWins, 0, requiredWins - previousWins), requiredWins - previousWins);
         bar.Size = new(isReached ? 300 : 570, 60);
-        (Sprite, BtnClaim.Active) = (isReached ? Skins.OwnRow : Skins.Row, isReached);
+        Sprite = isReached ? Skins.OwnRow : Skins.Row;
+        BtnClaim.Active = isReached;
     }
 
     void ShowContents()

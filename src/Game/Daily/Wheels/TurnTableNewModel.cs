@@ -81,7 +81,9 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
             var from = IsGreat(slot) ? great : small;
             slots.Add(TakeRandom(from.Count > 0 ? from : great.Count > 0 ? great : small));
         }
-        (Data.AwardPosList, Data.RandomResult, Data.ClickNum) = (slots, order, 0);
+        Data.AwardPosList = slots;
+        Data.RandomResult = order;
+        Data.ClickNum = 0;
         string drawn = string.Concat(slots.Select(static slot => $"[{slot.PoolId}_{slot.PosSolt + 1}]"));
         Data.configData = VanteoSdkManager.Instance.IsDebug() ? $"ID:{plan.ID}  {drawn}" : "";
         SaveData();

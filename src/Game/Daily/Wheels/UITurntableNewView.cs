@@ -63,7 +63,8 @@ public sealed class UITurntableNewView : UIPage
     protected override void Refresh()
     {
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_turntable_12slot);
-        (isTurning, currentSlot) = (false, 0);
+        isTurning = false;
+        currentSlot = 0;
         testerText.Text = Wheel.Data.configData ?? "";
         foreach (var cell in cells) cell.Show();
         pointer.Angles = AngleOf(0);
@@ -110,7 +111,8 @@ public sealed class UITurntableNewView : UIPage
     void TotalRun()
     {
         if (Wheel.PlayTurn() is not var (slot, prize)) return;
-        (isTurning, wonPrize) = (true, prize);
+        isTurning = true;
+        wonPrize = prize;
         ShowButtons();
         Run(PlayTurn(slot, prize));
     }

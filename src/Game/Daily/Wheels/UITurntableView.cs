@@ -119,7 +119,8 @@ public sealed class UITurntableView : UIPage
         var rows = TurntableController.Instance.GetTurntableConfigDB();
         int field = TurntableRandIndex([.. rows.Select(weight)]);
         if (RewardFlight.Grant([new(rows[field].ItemID, rows[field].RewardNub)], reason) is not [var won]) return;
-        (isPlay, wonPrize) = (true, won);
+        isPlay = true;
+        wonPrize = won;
         ShowButtons();
         // Hide the buttons while the wheel turns.
         buttons.OffsetToY(-ButtonsY, 0.4f, Ease.InOutSine).Delay(0.1f);

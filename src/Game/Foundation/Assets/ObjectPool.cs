@@ -67,8 +67,20 @@ sealed class PooledCopy(Stack<PooledCopy> idle, Node idleParent) : Component
     void RestoreState()
     {
         foreach (var (node, active, position, scale, angles) in states)
-            (node.Active, node.Position, node.Scale, node.Angles) = (active, position, scale, angles);
+        {
+            node.Active = active;
+            node.Position = position;
+            node.Scale = scale;
+            node.Angles = angles;
+        }
         foreach (var (node, anchor, pivot, offset, size, order, alpha) in rectStates)
-            (node.Anchor, node.Pivot, node.Offset, node.Size, node.Order, node.Alpha) = (anchor, pivot, offset, size, order, alpha);
+        {
+            node.Anchor = anchor;
+            node.Pivot = pivot;
+            node.Offset = offset;
+            node.Size = size;
+            node.Order = order;
+            node.Alpha = alpha;
+        }
     }
 }

@@ -51,7 +51,9 @@ public sealed class LanguageController : BaseController<LanguageController>
     static RectNode PlaceSample(int index, int columns, float height, float top, Image skin, TextI18N text)
     {
         var size = new Vector2(1020f / columns, height);
-        (skin.Anchor, skin.Pivot, skin.Size) = (Anchor.TopLeft, new(0, 1), size - new Vector2(12, 12));
+        skin.Anchor = Anchor.TopLeft;
+        skin.Pivot = new(0, 1);
+        skin.Size = size - new Vector2(12, 12);
         skin.Offset = new(36 + index % columns * size.X, -top - index / columns * size.Y);
         text.Inset = new(26, 14);
         skin.Add(text);

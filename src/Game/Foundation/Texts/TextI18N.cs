@@ -14,8 +14,13 @@ public class TextI18N : Label
 
     LinkedListNode<Action>? listener;
 
-    public TextI18N(string keyId, TextStyle style, params object[] args) =>
-        (KeyId, Args, Style, SmallestSize) = (keyId, args, style, MathF.Max(style.Size / 2, SmallestReadableSize));
+    public TextI18N(string keyId, TextStyle style, params object[] args)
+    {
+        KeyId = keyId;
+        Args = args;
+        Style = style;
+        SmallestSize = MathF.Max(style.Size / 2, SmallestReadableSize);
+    }
 
     /// <summary>The id of the text. With an empty id the label is empty.</summary>
     public string KeyId { get; private set; }
@@ -30,7 +35,11 @@ public class TextI18N : Label
         }
     }
 
-    public void SetKeyId(string keyId, params object[] args) => (KeyId, Args) = (keyId, args);
+    public void SetKeyId(string keyId, params object[] args)
+    {
+        KeyId = keyId;
+        Args = args;
+    }
 
     /// <summary>
     /// Gives several labels the same font size, so that the longest of them fits into <paramref name="width"/>. Repeat this when the

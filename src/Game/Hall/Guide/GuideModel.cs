@@ -166,7 +166,8 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
             Log.Error("guide", $"There is no step {id}");
             return false;
         }
-        (CurGuide, Data.GuideId) = (step, id);
+        CurGuide = step;
+        Data.GuideId = id;
         SaveData();
         UIGuideView.OnShow(step);
         return true;
@@ -175,7 +176,8 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     void End()
     {
         var call = notify;
-        (CurGuide, notify) = (null, null);
+        CurGuide = null;
+        notify = null;
         UIGuideView.OnClose();
         call?.Invoke();
     }

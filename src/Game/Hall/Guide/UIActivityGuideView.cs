@@ -27,7 +27,9 @@ public sealed class UIActivityGuideView : RectNode
     /// <param name="onEnded">Called once, when the last step is over.</param>
     public UIActivityGuideView(string guideStr, RectNode view, Action? onEnded = null)
     {
-        (this.view, this.onEnded, Anchor) = (view, onEnded, Anchor.Fill);
+        this.view = view;
+        this.onEnded = onEnded;
+        Anchor = Anchor.Fill;
         steps = GuideController.Instance.GetConfigActiveDB(guideStr) ?? [];
         Children =
         [
@@ -129,7 +131,8 @@ public sealed class UIActivityGuideView : RectNode
     void RaisePart(string name)
     {
         if (PartOf(name) is not { } part || Step.TargetOrder < 0) return;
-        (curControlObj, orgOrder) = (part, part.Order);
+        curControlObj = part;
+        orgOrder = part.Order;
         part.Order = Step.TargetOrder;
     }
 

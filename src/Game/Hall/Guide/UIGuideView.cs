@@ -86,7 +86,8 @@ public sealed class UIGuideView : UIPanel
         bool isFound = IsBoardObject && FindTarget();
         Level.SetStopTime(true, this, coversBoard: !isFound);
         // The screen isn't dimmed for a board object, because that may never appear.
-        (maskBg.Active, maskBg.Alpha) = (!IsBoardObject, 0);
+        maskBg.Active = !IsBoardObject;
+        maskBg.Alpha = 0;
         screenButton.Active = EndsWithAnyTap || step.ID == GuideModel.NextLevelStep;
         foreach (var part in (RectNode[])[hint, ring, targetButton]) part.Active = false;
         search = Run(Show(isFound));
@@ -121,7 +122,8 @@ public sealed class UIGuideView : UIPanel
         }
         if (step.Path == "") return true;
         if (UIManager.Instance.Find(step.Path) is not { IsLive: true } target) return false;
-        (control, controlOrder) = (target, target.Order);
+        control = target;
+        controlOrder = target.Order;
         target.Order = TargetOrder;
         (ring.Active, ring.Size, ring.Offset) = (true, 2 * target.Area.Size, AreaOf(target).Centre);
         if (step.IsClick != 1) target.LetsTouchesThrough = true;
@@ -156,9 +158,13 @@ public sealed class UIGuideView : UIPanel
         search?.Stop();
         if (control is not null)
         {
-            (control.Order, control.LetsTouchesThrough) = (controlOrder, false);
+            control.Order = controlOrder;
+            control.LetsTouchesThrough = false;
             if (controlClicked is not null) ((Button)control).Clicked = controlClicked;
         }
-        (control, controlClicked, boardObject, Level.Tutorials.GuidedItem) = (null, null, null, null);
+        control = null;
+        controlClicked = null;
+        boardObject = null;
+        Level.Tutorials.GuidedItem = null;
     }
 }

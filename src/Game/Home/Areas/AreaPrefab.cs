@@ -100,7 +100,8 @@ public sealed class AreaPrefab : UIPanel
     {
         var driver = GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.OnAddCurrency(24, RewardType.RewardType_Star, ResChangeType.GM);
-        (Model.Data.curArea, Model.Data.curProcess) = (area, built);
+        Model.Data.curArea = area;
+        Model.Data.curProcess = built;
         Model.ResetDisplay();
         HomeClothModel.Instance.SkipStart();
         GuideModel.Instance.SkipGuide();

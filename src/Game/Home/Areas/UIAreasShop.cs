@@ -99,7 +99,8 @@ public sealed class UIAreasShop : UIEffectPanel
         Show(curIcon, built, "house");
         Show(nextIcon, built + 1, "chest");
         iconName.SetKeyId(steps[built].Desc);
-        (BuyBtn.Price, BuyBtn.Interactable) = (steps[built].Cost, true);
+        BuyBtn.Price = steps[built].Cost;
+        BuyBtn.Interactable = true;
 
         // Before the first step there is a hammer in place of a picture, and after the last one the chest.
         void Show(Image icon, int step, string otherwise)

@@ -59,7 +59,8 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     public void RefreshData()
     {
         if (PreLoadData() is not { } turn) return;
-        (Data.CurAcititySortId, IsCurVersionlayer) = (NextSortId, true);
+        Data.CurAcititySortId = NextSortId;
+        IsCurVersionlayer = true;
         Begin(turn.AcitityId);
         Data.ResultTime = GameTime.Seconds + (long)turn.HomeTime * Day;
         SaveAndNotify();
@@ -69,8 +70,11 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     void Begin(string acitityId)
     {
         if (Tables.GetHomeClothAcitityConfigDB(acitityId) is not { } acitity) return;
-        (Data.HomeClothAcitityId, Data.HomeClothIdList) = (acitityId, [.. acitity.HomeIds]);
-        (Data.IsUnLock, Data.IsOpen, Data.IsShowDialog) = (true, true, false);
+        Data.HomeClothAcitityId = acitityId;
+        Data.HomeClothIdList = [.. acitity.HomeIds];
+        Data.IsUnLock = true;
+        Data.IsOpen = true;
+        Data.IsShowDialog = false;
         Data.CurStars = Data.CurProcess = Data.CurHomeProcess = Data.LastHomeProcess = 0;
         Data.AcitityRewardStateList =
         [

@@ -64,7 +64,8 @@ public sealed class UIHomeClothDialogView : UIPanel
 
     IEnumerator<Wait> ShowText(float delay = 0)
     {
-        (content.Text, content.VisibleCharacters) = (I18N.GetText(story.Lines[index]), 0);
+        content.Text = I18N.GetText(story.Lines[index]);
+        content.VisibleCharacters = 0;
         arrow.Active = false;
         isTyping = true;
         yield return delay;

@@ -132,11 +132,13 @@ public sealed class UIHomeClothView : UIPanel
         {
             if (IsDestroyed || home is not null || requestedId != Model.Data.CurHomeId) return;
             loadingText.Active = false;
-            (home, homeId) = (loaded, requestedId);
+            home = loaded;
+            homeId = requestedId;
             Model.Preload();
             sky?.Destroy();
             sky = loaded.Sky is { } newSky ? ground.Add(newSky) : null;
-            (loaded.Order, loaded.Shift) = (HomeOrder, new(0, -130));
+            loaded.Order = HomeOrder;
+            loaded.Shift = new(0, -130);
             homeFrame.Add(loaded);
             // The player may have left meanwhile. Then the home is shown on the next visit.
             if (!IsAcitive()) return;

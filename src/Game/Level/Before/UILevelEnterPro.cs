@@ -115,7 +115,8 @@ public sealed class UILevelEnterPro : UIEffectPanel
         panel.Title.Args = [UserModel.Instance.CurLevel];
         var (skin, letters, markId) = LevelButton.LookOf(LevelModel.Instance.GetDiffGrade());
         titleHard.Active = markId is not null;
-        (hardSkin.Sprite, hardText.Style) = (skin, letters with { Size = 48 });
+        hardSkin.Sprite = skin;
+        hardText.Style = letters with { Size = 48 };
         if (markId is not null) hardText.SetKeyId(markId);
         endAdvShowA.Init();
         events.InitTitle();

@@ -49,7 +49,8 @@ sealed class UILevelEnterProAcitity : RectNode
         {
             tabs.Active = false;
             panelFrame.Children = [];
-            (Size, Stage) = (new(PanelWidth, HeapHeight), HeapStage);
+            Size = new(PanelWidth, HeapHeight);
+            Stage = HeapStage;
         }
     }
 

@@ -11,7 +11,10 @@ sealed class UILevelEnterProItem : ButtonAnimation
 
     public UILevelEnterProItem(string name, LevelItemType type, string picture) : base(Skins.BlueCard, () => { })
     {
-        (Name, this.type, this.picture, Clicked) = (name, type, picture, OnSeleted);
+        Name = name;
+        this.type = type;
+        this.picture = picture;
+        Clicked = OnSeleted;
         Size = new(250, 262);
         var row = LevelItemController.Instance.GetLevelItemConfigDB(type);
         Children =
@@ -73,7 +76,9 @@ sealed class UILevelEnterProItem : ButtonAnimation
     void UpdateUI()
     {
         bool isUnlocked = Stock.IsUnLock(type), isChosen = Chosen.IsSeleled(type);
-        (unlocked.Active, locked.Active, seletObj.Active) = (isUnlocked, !isUnlocked, isChosen);
+        unlocked.Active = isUnlocked;
+        locked.Active = !isUnlocked;
+        seletObj.Active = isChosen;
         Sprite = !isUnlocked ? Skins.GreyButton : isChosen ? Skins.Card : Skins.BlueCard;
         icon.Sprite = Things.SpriteOf(LevelGifts.IsSuper(type) ? "rocket" : picture);
         int count = Stock.GetItemNum(type);

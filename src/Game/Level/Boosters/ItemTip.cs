@@ -27,7 +27,8 @@ sealed class ItemTip : RectNode
     public void Init(string textId, Sprite sprite)
     {
         tipDes.SetKeyId(textId);
-        (icon.Sprite, Active) = (sprite, true);
+        icon.Sprite = sprite;
+        Active = true;
         this.ScaleTo(1, 0.3f, Ease.OutBack).From(0.5f);
     }
 }

@@ -16,7 +16,10 @@ sealed class UIlevelItem : ButtonAnimation
 
     public UIlevelItem(string name, LevelItemType type, string picture, int tutorialId) : base(Skins.BlueButton, () => { })
     {
-        (Name, Type, Guide, Clicked) = (name, type, tutorialId, OnUseItem);
+        Name = name;
+        Type = type;
+        Guide = tutorialId;
+        Clicked = OnUseItem;
         Size = new(198, 196);
         Children =
         [

@@ -49,7 +49,10 @@ sealed class PatientCloseUp : RectNode
     public PatientCloseUp(string name, IEnumerable<string> troubles)
     {
         patient = Patient.All[name];
-        (Size, Touchable, Mirrors, IsBackground) = (new(ClinicArt.CloseUpSize), true, false, true);
+        Size = new(ClinicArt.CloseUpSize);
+        Touchable = true;
+        Mirrors = false;
+        IsBackground = true;
         steps = [.. CreateSteps(patient, troubles)];
         var part = patient.Limb;
         limb = new Image(ClinicArt.CloseUp(part.Name, part.Size)) { Pivot = part.Pivot, Offset = new(part.X, part.Y) };
@@ -195,7 +198,10 @@ sealed class PatientCloseUp : RectNode
 
     void BeginStep(int step)
     {
-        (stepIndex, progress, isRunning, hintTime) = (step, 0, false, 0);
+        stepIndex = step;
+        progress = 0;
+        isRunning = false;
+        hintTime = 0;
         UpdateStepVisibility();
         LookAt();
         if (NextStep is not { } next) return;
@@ -250,7 +256,8 @@ sealed class PatientCloseUp : RectNode
         {
             Vector2 eye = new(patient.EyeX * (i * 2 - 1), patient.EyeY), direction = point - eye;
             pupils[i].Offset = eye + direction / MathF.Max(direction.Length(), 1) * patient.EyeSize * 0.27f;
-            (brows[i].Offset, brows[i].Angles) = (eye + new Vector2(0, patient.EyeSize * (1.26f - 0.06f * worry)), new(0, 0, (1 - 2 * i) * 23 * worry));
+            brows[i].Offset = eye + new Vector2(0, patient.EyeSize * (1.26f - 0.06f * worry));
+            brows[i].Angles = new(0, 0, (1 - 2 * i) * 23 * worry);
         }
     }
 
@@ -346,13 +353,15 @@ sealed class PatientCloseUp : RectNode
         {
             case Gesture.Tap:
                 float lift = MathF.Max(beat, 0);
-                (hand.Offset, hand.Scale) = (tool.Offset + new Vector2(110, -120) + new Vector2(34, -40) * lift, new(1 + 0.08f * lift));
+                hand.Offset = tool.Offset + new Vector2(110, -120) + new Vector2(34, -40) * lift;
+                hand.Scale = new(1 + 0.08f * lift);
                 break;
             case Gesture.Drag:
                 // The tool demonstrates the movement.
                 float reach = MathF.Min(steps[stepIndex].Thing.Width * 0.3f, 170);
                 tool.Offset = new(reach * beat, 0);
-                (hand.Offset, hand.Scale) = (tool.Offset + new Vector2(120, -150), Vector3.One);
+                hand.Offset = tool.Offset + new Vector2(120, -150);
+                hand.Scale = Vector3.One;
                 break;
             case Gesture.Squeeze:
                 Pinch(0.55f + 0.45f * beat);
@@ -364,7 +373,9 @@ sealed class PatientCloseUp : RectNode
     void Pinch(float spread)
     {
         float half = steps[stepIndex].Thing.Width * (0.2f + 0.22f * spread);
-        (hand.Offset, secondHand.Offset, hand.Scale) = (new(half, -20), new(-half, -20), Vector3.One);
+        hand.Offset = new(half, -20);
+        secondHand.Offset = new(-half, -20);
+        hand.Scale = Vector3.One;
     }
 
     void FinishStep()

@@ -141,7 +141,8 @@ sealed record ToolMotion(string Tool, Action<RectNode, Image, float> Move)
     {
         float touch = MathF.Abs(MathF.Sin(t * 5 * MathF.PI));
         tool.Offset = new Vector2(60, -60) * (1 - touch) + new Vector2(MathF.Sin(t * 12), MathF.Cos(t * 17)) * target.Width * 0.2f;
-        (target.Alpha, target.Scale) = (1 - t * t, new(1 - 0.3f * t + 0.05f * touch));
+        target.Alpha = 1 - t * t;
+        target.Scale = new(1 - 0.3f * t + 0.05f * touch);
     }
 
     /// <summary>The comb goes from top to bottom, and the knots get smaller.</summary>
@@ -158,13 +159,15 @@ sealed record ToolMotion(string Tool, Action<RectNode, Image, float> Move)
         float drop = MathF.Max(t - 0.85f, 0) / 0.15f;
         tool.Offset = new(70 * MathF.Sin(t * 80), target.Height * (0.42f - 0.1f * t));
         target.Angles = new(0, 0, 3 * MathF.Sin(t * 160) * (1 - drop) - 40 * drop);
-        (target.Offset, target.Alpha) = (new(0, -260 * drop * drop), 1 - drop * drop);
+        target.Offset = new(0, -260 * drop * drop);
+        target.Alpha = 1 - drop * drop;
     }
 
     static void Blow(RectNode tool, Image target, float t)
     {
         tool.Offset = new(90 + 30 * MathF.Sin(t * 20), -90 + 20 * MathF.Cos(t * 20));
-        (target.Alpha, target.Offset) = (1 - t * t, new(-40 * t, 60 * t));
+        target.Alpha = 1 - t * t;
+        target.Offset = new(-40 * t, 60 * t);
     }
 
     /// <summary>The object swells between two fingers until it bursts.</summary>
@@ -177,7 +180,8 @@ sealed record ToolMotion(string Tool, Action<RectNode, Image, float> Move)
     /// <summary>The object comes out of the tool, from left to right.</summary>
     static void Spread(RectNode tool, Image target, float t)
     {
-        (target.Fill, target.FillSoftness) = (t < 1 ? InSteps(t) : 1, 110);
+        target.Fill = t < 1 ? InSteps(t) : 1;
+        target.FillSoftness = 110;
         tool.Offset = new((t - 0.5f) * target.Width, 14 * MathF.Sin(t * 60));
     }
 
@@ -187,7 +191,8 @@ sealed record ToolMotion(string Tool, Action<RectNode, Image, float> Move)
         float rip = t < 0.6f ? 0.06f * MathF.Sin(t / 0.6f * MathF.PI) : (t - 0.6f) / 0.4f;
         rip *= rip;
         tool.Offset = new Vector2(target.Width * 0.4f, 0) + new Vector2(-260, 200) * rip;
-        (target.Offset, target.Angles) = (new Vector2(-260, 200) * rip, new(0, 0, -50 * rip));
+        target.Offset = new Vector2(-260, 200) * rip;
+        target.Angles = new(0, 0, -50 * rip);
         target.Scale = new(1 - 0.5f * rip, 1 + 0.2f * rip, 1);
     }
 

@@ -41,7 +41,8 @@ public sealed class UIEarGameView : UIPage
 
     public UIEarGameView() : base("minigame", 0x2FBFAE, "ID8")
     {
-        (Title.Size, Title.Offset) = (new(420, 124), new(0, -88));
+        Title.Size = new(420, 124);
+        Title.Offset = new(0, -88);
         Content =
         [
             room = new RectNode("patient"),
@@ -94,7 +95,9 @@ public sealed class UIEarGameView : UIPage
         GameController.Instance.SetGameState(GameState.GameState_XiaoGame);
         UIHallView.OnClose();
         foreach (var part in (RectNode[])[room, bath, paws]) part.DestroyChildren();
-        (foam.Active, prize, doneSteps) = (false, [], 0);
+        foam.Active = false;
+        prize = [];
+        doneSteps = 0;
         closeUp = room.Add(new PatientCloseUp(row.ShowModelName, row.EarTargetMdl.Select(static part => part.ModelName)) { IsReady = false });
         closeUp.StepBegun += ShakeRoom;
         closeUp.StepDone += OnStepDone;
@@ -159,7 +162,8 @@ public sealed class UIEarGameView : UIPage
     protected override void OnUpdate()
     {
         float? rubProgress = closeUp is { IsReady: true } ? closeUp.RubProgress : null;
-        (rubBar.Active, rubBar.Value) = (rubProgress is not null, rubProgress ?? 0);
+        rubBar.Active = rubProgress is not null;
+        rubBar.Value = rubProgress ?? 0;
         // The bar tells players to rub until they have understood it. On a touch screen this would be wrong for squeezing: that takes two
         // fingers, as the hands show.
         if (Host.Current.Input.Touches is [.., var last]) usesTouchScreen = last.IsFinger;
@@ -274,7 +278,9 @@ public sealed class UIEarGameView : UIPage
     {
         yield return 0.4f;
         float height = Height + 500;
-        (foam.Active, foam.Size, foam.Offset) = (true, new(0, height), Vector2.Zero);
+        foam.Active = true;
+        foam.Size = new(0, height);
+        foam.Offset = Vector2.Zero;
         foam.MoveToFront();
         foam.OffsetToY(height, FoamTime, Ease.InOutSine).From(0);
         yield return FoamTime;

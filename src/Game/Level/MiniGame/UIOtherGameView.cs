@@ -20,7 +20,8 @@ public sealed class UIOtherGameView : UIPage
 
     public UIOtherGameView() : base("waitingroom", 0x2FBFAE, "ID35000")
     {
-        (Title.Size, Title.Offset) = (new(640, 132), new(0, -92));
+        Title.Size = new(640, 132);
+        Title.Offset = new(0, -92);
         Content = [room = new RectNode("room") { Anchor = Anchor.Fill }];
     }
 

@@ -89,7 +89,9 @@ sealed class Board : Node
     {
         var (newMin, newMax) = (area.Min with { Y = area.Min.Y / pitch.Sin }, area.Max with { Y = area.Max.Y / pitch.Sin });
         if (floorMin == newMin && floorMax == newMax && groundRise == GroundRise) return;
-        (floorMin, floorMax, groundRise) = (newMin, newMax, GroundRise);
+        floorMin = newMin;
+        floorMax = newMax;
+        groundRise = GroundRise;
         room.Resize(new(floorMin.X, 0, floorMin.Y), new(floorMax.X, WallHeight, floorMax.Y));
         ground.Fit(floorMax - floorMin, groundRise);
         ground.Position = Middle;

@@ -40,7 +40,8 @@ sealed class BoardGround : Node
     public void Fit(Vector2 size, float rise)
     {
         this.rise = rise;
-        (shadows.Size, shadows.Node.Scale) = (size, new(1, rise, 1));
+        shadows.Size = size;
+        shadows.Node.Scale = new(1, rise, 1);
         slopes.Children =
         [
             .. from side in (float[])[-1, 1] select CreateSlope(side * Vector3.UnitX, size.X, reach.X, size.Y),

@@ -131,7 +131,8 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     static void ShowBurst(Vector3 position) => ResLoadMgr.Instance.LoadMergeEffect(effect =>
     {
         var burst = (RectNode)effect;
-        (burst.Order, burst.WorldPosition) = (BurstOrder, position with { Z = 0 });
+        burst.Order = BurstOrder;
+        burst.WorldPosition = position with { Z = 0 };
     });
 
     /// <summary>Updates the slot numbers of the row. Objects whose slot has changed hop there, one after another.</summary>

@@ -32,7 +32,11 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         base.InitData();
         Data.RandomList ??= [];
         Data.CurNeedUnLockList ??= [];
-        if (Data.CurBoxLv == 0) (Data.CurBoxLv, Data.ReachBoxLv) = (1, LevelsForAChest);
+        if (Data.CurBoxLv == 0)
+        {
+            Data.CurBoxLv = 1;
+            Data.ReachBoxLv = LevelsForAChest;
+        }
         SetLevel();
     }
 

@@ -70,7 +70,8 @@ public class MatchModel : Component
         Node.Scale = Size;
         body.IsKinematic = false;
         body.Collides = true;
-        (body.Velocity, body.AngularVelocity) = (velocity, spin);
+        body.Velocity = velocity;
+        body.AngularVelocity = spin;
     }
 
     /// <summary>Lets the object grow in the air and fall.</summary>
@@ -242,6 +243,7 @@ public class MatchModel : Component
     {
         var (position, rotation) = (Node.WorldPosition, Node.WorldRotation);
         parent.Add(Node);
-        (Node.WorldPosition, Node.WorldRotation) = (position, rotation);
+        Node.WorldPosition = position;
+        Node.WorldRotation = rotation;
     }
 }

@@ -104,7 +104,8 @@ public sealed class BoxPlan
         const int filledToFit = 1;
         Model = config?.Xn.ToLowerInvariant() ?? "";
         fitsTimeLeft = config?.N == filledToFit;
-        (Key, KeyCount) = (contents.ContionModelData[id].ModelName, Tray<string>.GroupSize * contents.ContionModelData[id].ModelNum);
+        Key = contents.ContionModelData[id].ModelName;
+        KeyCount = Tray<string>.GroupSize * contents.ContionModelData[id].ModelNum;
         Targets = [.. BoardPlan.ItemNames(contents.BoxTagetList[id])];
         fillers = [.. contents.BoxNorList[id]];
     }

@@ -48,10 +48,14 @@ sealed class LevelClock : RectNode
     public void Begin(int seconds)
     {
         bool isLimited = seconds >= 1;
-        (bar.Active, time.Active, endless.Active) = (isLimited, isLimited, !isLimited);
+        bar.Active = isLimited;
+        time.Active = isLimited;
+        endless.Active = !isLimited;
         numberTween.Stop();
         bar.StopTweens();
-        (bar.Tint, colourIndex, hasRung) = (colours[0], 0, false);
+        bar.Tint = colours[0];
+        colourIndex = 0;
+        hasRung = false;
         ShowSeconds(seconds);
         MoveBar(1, 0);
     }

@@ -126,13 +126,17 @@ public abstract class ReviveView : UIEffectPanel
         const float oneLine = 150, twoLines = 226, maxWidth = 410, largest = 0.46f;
         bool isOneLine = lost.Count < 4;
         float height = isOneLine ? oneLine : twoLines;
-        (stakes.Size, stakes.Offset) = (new(780, height), new(0, 273 + height / 2));
+        stakes.Size = new(780, height);
+        stakes.Offset = new(0, 273 + height / 2);
         losses.Children = [LevelFailedOut.Row(lost, isOneLine ? maxWidth : 720, largest)];
         if (isOneLine)
         {
             // Centre text and losses together.
             float width = MathF.Min(maxWidth, 143 * lost.Count), gapX = MathF.Max(113 - width / 2, -68);
-            (stakeText.Size, stakeText.Align, stakeText.Offset, losses.Offset) = (new(310, 120), TextAlign.Right, new(gapX - 155, 4), new(gapX + 24 + width / 2, 4));
+            stakeText.Size = new(310, 120);
+            stakeText.Align = TextAlign.Right;
+            stakeText.Offset = new(gapX - 155, 4);
+            losses.Offset = new(gapX + 24 + width / 2, 4);
         }
         else (stakeText.Size, stakeText.Align, stakeText.Offset, losses.Offset) = (new(720, 60), TextAlign.Centre, new(0, 70), new(0, -24));
         return height;

@@ -111,7 +111,8 @@ public sealed class UIAgainView : UIEffectPanel
     void ShowCost()
     {
         bool isUnlimited = UserModel.Instance.OpenInfinite;
-        (heart.Sprite, cost.Active) = (Things.SpriteOf(isUnlimited ? "heart_infinite" : "heart"), !isUnlimited);
+        heart.Sprite = Things.SpriteOf(isUnlimited ? "heart_infinite" : "heart");
+        cost.Active = !isUnlimited;
     }
 
     void OnPlayBtn()

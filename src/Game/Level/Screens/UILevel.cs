@@ -135,7 +135,9 @@ public sealed class UILevel : UIPanel
         finds.Init();
         cardRow.DestroyChildren();
         cards.Clear();
-        (top.Offset, bottom.Offset, Boosters.Offset) = (new(0, SlideDistance), new(0, -SlideDistance), new(0, BoosterHeight - SlideDistance));
+        top.Offset = new(0, SlideDistance);
+        bottom.Offset = new(0, -SlideDistance);
+        Boosters.Offset = new(0, BoosterHeight - SlideDistance);
     }
 
     // Targets

@@ -100,7 +100,10 @@ sealed class UILevelTagetItem : RectNode
         turns?.Stop();
         nods?.Stop();
         IsGone = finished.Active = false;
-        (card.Scale, card.Angles, icon.Scale, icon.Alpha) = (Vector3.One, Vector3.Zero, Vector3.One, 1);
+        card.Scale = Vector3.One;
+        card.Angles = Vector3.Zero;
+        icon.Scale = Vector3.One;
+        icon.Alpha = 1;
         num.Active = true;
         num.Text = $"{Math.Max(taget.TagetNum - taget.CurNum, 0)}";
         ShowSide(isFront: false);
@@ -128,7 +131,8 @@ sealed class UILevelTagetItem : RectNode
         ShowSide(isFront: true);
         num.Active = false;
         finished.Active = true;
-        (finished.Scale, finished.Alpha) = (new(3.5f), 0);
+        finished.Scale = new(3.5f);
+        finished.Alpha = 0;
         MoveToFront();
         turns = new Sequence()
             .Append(card.ScaleTo(1.4f, 0.18f, Ease.OutBack))

@@ -77,7 +77,9 @@ public sealed class UIPassLevel : UIEffectPanel
         rows.Children = [.. cards.Chunk(isOneRow ? MaxPerRow : (cards.Length + 1) / 2).Select(static row => new Stack { Gap = CardGap, Children = [.. row] })];
         float extraHeight = isOneRow ? 0 : 140;
         rows.Scale = new(MathF.Min(isOneRow ? 1 : 0.87f, CardsWidth / rows.Area.Width));
-        (rows.Offset, panel.Size, panel.Offset) = (new(0, -180 - extraHeight / 2), new(900, 810 + extraHeight), new(0, -235 - extraHeight / 2));
+        rows.Offset = new(0, -180 - extraHeight / 2);
+        panel.Size = new(900, 810 + extraHeight);
+        panel.Offset = new(0, -235 - extraHeight / 2);
         burst.DestroyChildren();
         Show(true);
         foreach (var part in (Node[])[rays, panel, star, AdBtn, OKbtn, .. cards]) part.Scale = Vector3.Zero;

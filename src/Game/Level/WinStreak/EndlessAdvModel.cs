@@ -35,7 +35,10 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     internal void StartWhenUnlocked()
     {
         if (UserModel.Instance.CurLevel < LockLevel || Data.IsStart) return;
-        (Data.IsUnlock, Data.IsStart, Data.StageLevel, Data.PassLevelNum) = (true, true, 1, 0);
+        Data.IsUnlock = true;
+        Data.IsStart = true;
+        Data.StageLevel = 1;
+        Data.PassLevelNum = 0;
         Data.EndTime = GameTime.Seconds + Days * 24 * 3600;
         SaveData();
     }
@@ -66,7 +69,9 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
     public IReadOnlyList<PropsClass> ReciveReward()
     {
         if (!IsCanReward() || EndlessAdvController.Instance.GetStagetConfig(Data.StageLevel) is not { } stage) return [];
-        (Data.PassLevelNum, Data.LastPasslevelNum, Data.IsRecivedReward) = (0, 0, false);
+        Data.PassLevelNum = 0;
+        Data.LastPasslevelNum = 0;
+        Data.IsRecivedReward = false;
         Data.StageLevel++;
         SaveData();
         return PropsClass.Pair(stage.ProId, stage.ProNum);

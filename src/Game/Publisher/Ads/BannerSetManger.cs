@@ -20,7 +20,8 @@ public sealed class BannerSetManger : RectNode
 
     BannerSetManger()
     {
-        (Anchor, Order) = (Anchor.BottomStretch, BannerOrder);
+        Anchor = Anchor.BottomStretch;
+        Order = BannerOrder;
         Children =
         [
             banner = new RectNode("strip")

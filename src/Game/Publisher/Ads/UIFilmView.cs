@@ -144,7 +144,9 @@ public sealed class UIFilmView : UIPanel
     void PauseGame()
     {
         var (clock, audio) = (Host.Current.Clock, Host.Current.Audio);
-        (clockScale, clock.Scale, gameMusic) = (clock.Scale, 0, audio.Music);
+        clockScale = clock.Scale;
+        clock.Scale = 0;
+        gameMusic = audio.Music;
         audio.StopEffects();
         SoundManager.Instance.PlayBgMusic("film.mp3");
     }

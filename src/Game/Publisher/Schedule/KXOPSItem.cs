@@ -12,7 +12,10 @@ public sealed class KXOPSItem
     /// <param name="parent">The offer of which this is a part, or null.</param>
     internal KXOPSItem(ScheduleConfigDB entry, long start, long end, KXOPSItem? parent = null)
     {
-        (m_KXOPSItemModel, this.start, this.end, this.parent) = (entry, start, end, parent);
+        m_KXOPSItemModel = entry;
+        this.start = start;
+        this.end = end;
+        this.parent = parent;
         Record = PublisherModel.Instance.GetOrAddRecord(entry, start);
     }
 

@@ -112,7 +112,8 @@ public sealed class UIVideoMeterView : UIPage
     {
         int step = Ladder.Step;
         if (Ladder.Collect() is not { } flight) return;
-        (isShowAni, wonCoins) = (true, flight);
+        isShowAni = true;
+        wonCoins = flight;
         FreeBtn.Active = ShowAdbtn.Active = false;
         Run(PlayClimb(step, flight));
     }
@@ -169,7 +170,8 @@ public sealed class UIVideoMeterView : UIPage
         {
             (Offset, Scale, Alpha) = (StepPosition(step, next), new(RewardPath.ScaleOf(step, next)), RewardPath.OpacityOf(step, next, hasReward: false));
             prize.Amount = step < next ? "" : I18N.FormatNumber(Ladder.CoinsOf(step));
-            (prize.IsClaimable, priceIcon.Active) = (step == next, step >= next);
+            prize.IsClaimable = step == next;
+            priceIcon.Active = step >= next;
             prize.Picture.Alpha = step < next ? 0 : 1;
             prize.IsClaimed = step < next - 1;
         }

@@ -59,16 +59,21 @@ public sealed class UICoinReserveView : UIPage
         isOpening = false;
         bool isFull = PiggyBank.IsFull();
         var data = PiggyBank.Data;
-        (pig.Alpha, pig.Scale) = (1, Vector3.One);
+        pig.Alpha = 1;
+        pig.Scale = Vector3.One;
         pig.Sprite = Things.LargeSpriteOf(isFull ? "piggybank_full" : "piggybank");
         // Only a full piggy bank has a countdown.
-        (shine.Active, amount.Active, time.Active, bar.Active) = (isFull, isFull, isFull, !isFull);
+        shine.Active = isFull;
+        amount.Active = isFull;
+        time.Active = isFull;
+        bar.Active = !isFull;
         awardText.Text = I18N.FormatNumber(data.CollectGold);
         bar.Show(data.CollectGold, data.MaxCollect);
         if (isFull) tipsText.SetKeyId("ID1102");
         else tipsText.SetKeyId("ID1101", I18N.FormatNumber(data.MaxCollect));
         BuyBtn.MoneyPrice = CoinReserveModel.Offer?.Price;
-        (BuyBtn.Active, BuyBtn.IsNotYetAvailable) = (true, !isFull);
+        BuyBtn.Active = true;
+        BuyBtn.IsNotYetAvailable = !isFull;
         if (!isFull && data.CollectGold > 0) Run(DropCoins());
     }
 
@@ -196,7 +201,8 @@ public sealed class UICoinReserveTipsView : UIEffectPanel
     protected override void Refresh()
     {
         isLeaving = false;
-        (pig.Offset, pig.Scale) = (pigPosition, Vector3.One);
+        pig.Offset = pigPosition;
+        pig.Scale = Vector3.One;
     }
 
     /// <summary>Returns to the page below, where the pig can still be opened.</summary>

@@ -73,7 +73,11 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
         foreach (var gift in Data.GiftDatas.Values.ToList())
         {
             if (gift.IsUnLock || RowOf(gift) is not { } row || row.UnlcokLevel > UserModel.Instance.CurLevel) continue;
-            if (gift.Type == GiftType.GiftType_SurpriseGift) (gift.IsUnLock, gift.EndTime) = (true, row.Time < 0 ? row.Time : gift.EndTime);
+            if (gift.Type == GiftType.GiftType_SurpriseGift)
+            {
+                gift.IsUnLock = true;
+                gift.EndTime = row.Time < 0 ? row.Time : gift.EndTime;
+            }
             if (gift.Type != GiftType.GiftType_BigSale || isBusy) continue;
             StartOffer(gift);
             break;
@@ -110,7 +114,10 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
     void StartOffer(GiftData gift)
     {
         int days = Math.Max(RowOf(gift)?.Time ?? 1, 1);
-        (gift.IsUnLock, gift.IsEnd, gift._curUnlockIndex, gift.StartTime) = (true, false, 0, 0);
+        gift.IsUnLock = true;
+        gift.IsEnd = false;
+        gift._curUnlockIndex = 0;
+        gift.StartTime = 0;
         (gift.EndTime, gift.NextTime) = (LastMidnight + days * SecondsPerDay, LastMidnight + 2 * days * SecondsPerDay);
         Data.CurGiftData = gift;
         SaveData();

@@ -88,7 +88,9 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
 
     void RefreshData(bool isOpen)
     {
-        (Data.IsUnlock, Data.IsUnFirst, Data.BuyStr) = (isOpen, false, "");
+        Data.IsUnlock = isOpen;
+        Data.IsUnFirst = false;
+        Data.BuyStr = "";
         Data.SendList.Clear();
         SaveData();
     }

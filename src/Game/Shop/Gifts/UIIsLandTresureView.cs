@@ -56,7 +56,8 @@ public sealed class UIIsLandTresureView : UIPage
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         Gifts.OpenGift();
-        (isLeaving, rewardObj.Alpha) = (false, 1);
+        isLeaving = false;
+        rewardObj.Alpha = 1;
         coins.Text = I18N.FormatNumber(Consts.IsLandGiftRewardCoins);
         var packs = Gifts.IslandPacks;
         int next = Gifts.IslandStep;

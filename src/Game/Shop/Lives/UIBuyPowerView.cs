@@ -103,7 +103,8 @@ public sealed class UIBuyPowerView : UIEffectPanel
         int waiting = UserService.Instance.GetHelpCount();
         panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Power) ? "ID30263" : "ID30261");
         FreeBtn.Text.SetKeyId(isShowUseFreeLive && waiting > 0 ? "ID1155" : "ID497");
-        (redPower.Active, addPowers.Text) = (waiting > 0, $"{waiting}");
+        redPower.Active = waiting > 0;
+        addPowers.Text = $"{waiting}";
         heart.Sprite = Things.LargeSpriteOf(Player.OpenInfinite ? "heart_infinite" : "heart");
         Power.Text = Player.OpenInfinite ? "" : $"{Player.Power}";
         cdtimeT.Text = Player.OpenInfinite ? Utility.TimeDayHourStr(Math.Max(Player.EndInfiniteTime - now, 0))

@@ -90,7 +90,9 @@ public sealed class UIRemoveAdView : UIEffectPanel
         coinText.Text = $"+{I18N.FormatNumber(coinCount)}";
         badge.Active = percent is not null;
         discountText.SetKeyId("ID986", percent ?? "");
-        (oldPrice.Text, oldPrice.Active, strikethrough.Active) = ($"${price}", price is not null, price is not null);
+        oldPrice.Text = $"${price}";
+        oldPrice.Active = price is not null;
+        strikethrough.Active = price is not null;
         BuyBtn.MoneyPrice = offer.Price;
         noAdsPicture.ScaleTo(1, 0.45f, Ease.OutBack).From(0);
         coins.ScaleTo(1, 0.45f, Ease.OutBack).From(0).Delay(0.15f);

@@ -58,7 +58,9 @@ sealed class OfferRow : Image
         ShowContents(contents, state, isLarge);
         BuyBtn.MoneyPrice = price == "" ? null : price;
         tag.Price = price;
-        (BuyBtn.Active, tag.Active, tick.Active) = (state == OfferState.ForSale, state == OfferState.Locked, state == OfferState.Taken);
+        BuyBtn.Active = state == OfferState.ForSale;
+        tag.Active = state == OfferState.Locked;
+        tick.Active = state == OfferState.Taken;
         badge.Active = isLarge && badgeId is not null;
         if (badgeId is not null) badgeText.SetKeyId(badgeId);
     }
@@ -66,7 +68,12 @@ sealed class OfferRow : Image
     void ShowContents(IReadOnlyList<PropsClass> contents, OfferState state, bool isLarge)
     {
         rewards.Offset = isLarge ? new(0, 88) : new(-PriceWidth / 2 - 4, 2);
-        if (Columns > 0) (rewards.Anchor, rewards.Pivot, rewards.Offset) = (Anchor.Left, new(0, 0.5f), new(30, 2));
+        if (Columns > 0)
+        {
+            rewards.Anchor = Anchor.Left;
+            rewards.Pivot = new(0, 0.5f);
+            rewards.Offset = new(30, 2);
+        }
         rewards.Alpha = state == OfferState.Taken ? 0.5f : 1;
 
         // In a row of normal height, more than four rewards need two lines.

@@ -105,7 +105,8 @@ public sealed class UIResultAdTipsView : UIEffectPanel
         // The coins are also shown before the ad, as a promise.
         award.Active = awardGold.Active = Coins > 0;
         clapper.Offset = new(Coins > 0 ? -170 : 0, -170);
-        (award.Offset, award.Size) = (new(isAdOver ? 0 : 190, -170), new(isAdOver ? 320 : 230));
+        award.Offset = new(isAdOver ? 0 : 190, -170);
+        award.Size = new(isAdOver ? 320 : 230);
         awardGold.Offset = isAdOver ? new(0, -306) : new(190, -280);
         awardGold.Text = $"+{I18N.FormatNumber(Coins)}";
         // A discount appears only after the ad.

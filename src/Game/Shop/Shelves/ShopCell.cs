@@ -14,7 +14,8 @@ public abstract class ShopCell : RectNode
     internal void ResetPosition()
     {
         this.StopTweens();
-        (Offset, Scale) = (new(0, Offset.Y), Vector3.One);
+        Offset = new(0, Offset.Y);
+        Scale = Vector3.One;
     }
 
     internal void SlideIn(float delay)

@@ -52,7 +52,8 @@ sealed class ShopItemAB : ShopCell
         var look = Accent.Of(colours[Math.Clamp(_db.CoinBg, 1, colours.Length) - 1]);
         (buybtn.Offset, buybtn.MoneyPrice) = (new(CoinsX, CounterHeight + 100), Checkout.FormatPrice(_db.Price));
         rays.Active = _db.DiscountTxt == BestValue;
-        (ribbon.Sprite, title.Style) = (look.Ribbon, look.TextStyle with { Size = 58 });
+        ribbon.Sprite = look.Ribbon;
+        title.Style = look.TextStyle with { Size = 58 };
         title.SetKeyId(_db.PackName);
         badge.Active = _db.Discount > 0 || _db.DiscountTxt != "ID-1";
         if (_db.Discount > 0) discounttxt.SetKeyId("ID986", (int)MathF.Round(_db.Discount * 100));

@@ -99,7 +99,9 @@ sealed class ShopItemFree : ShopCell
         {
             Sprite = step < next ? Skins.Card : step == next ? Skins.OwnRow : Skins.BlueCard;
             amount.Text = I18N.FormatNumber(Ladder.CoinsOf(step));
-            (tick.Active, glow.Active, Coin.Alpha) = (step < next, step == next, step < next ? 0.35f : 1);
+            tick.Active = step < next;
+            glow.Active = step == next;
+            Coin.Alpha = step < next ? 0.35f : 1;
         }
     }
 }

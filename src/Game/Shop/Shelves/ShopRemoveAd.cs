@@ -55,7 +55,8 @@ sealed class ShopRemoveAd : ShopCell
                     Children = [percent = new TextI18N("", TextStyles.OnRed with { Size = 46 }) { Inset = new(16, 4, 16, 18) }],
                 },
             ];
-            (buy.Offset, buy.Size) = (new(0, 56), new(380, 132));
+            buy.Offset = new(0, 56);
+            buy.Size = new(380, 132);
         }
 
         KXOPSItem? Item => VanteoSdkManager.Instance.GetPosItem(node);

@@ -48,7 +48,8 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     {
         OpenTime = GameTime.Now;
         if (Data.IsBig || IsInThisWeek(Data.WeekFirst)) return;
-        (Data.IsBig, Data.WeekFirst) = (UserModel.Instance.IsPurchased, OpenTime.Ticks);
+        Data.IsBig = UserModel.Instance.IsPurchased;
+        Data.WeekFirst = OpenTime.Ticks;
         SaveData();
     }
 
@@ -57,7 +58,8 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     {
         if (Pack is not { } pack || IsInWeekOf(OpenTime, Data.BeforeBuy)) return null;
         var reason = Data.IsBig ? ResChangeType.WeekendGiftBig : ResChangeType.WeekendGiftSmall;
-        (Data.BeforeBuy, Data.IsBig) = (OpenTime.Ticks, true);
+        Data.BeforeBuy = OpenTime.Ticks;
+        Data.IsBig = true;
         SaveData();
         Checkout.RecordPurchase(pack.NewPrice);
         return (pack.PropsClass, reason);

@@ -173,7 +173,8 @@ sealed class WeeklyStep : RectNode
         int lines = (contents.Count + perLine - 1) / perLine;
         float cell = MathF.Min(MathF.Min(height / lines / 1.13f, width / perLine), maxRewardSizes[shelf]);
         rewards.Children = [.. UIAwardLay.Lines(contents, perLine, cell)];
-        (Offset, Scale) = (GiftStall.ShelfPosition(shelf, x), Vector3.One);
+        Offset = GiftStall.ShelfPosition(shelf, x);
+        Scale = Vector3.One;
         BuyBtn.Offset = tag.Offset = tick.Offset = GiftStall.BoardPosition(shelf, x) - Offset;
     }
 
@@ -186,14 +187,22 @@ sealed class WeeklyStep : RectNode
         PutAt(newPlace);
         this.OffsetTo(Offset, seconds, Ease.InOutSine).Delay(delay);
         this.ScaleTo(1, seconds, Ease.InOutSine).Delay(delay);
-        (Offset, Scale) = (oldOffset, new(1 / growth));
+        Offset = oldOffset;
+        Scale = new(1 / growth);
     }
 
-    void ShowUnlocked(bool isUnlocked) => (rays.Active, BuyBtn.Active, tag.Active) = (isUnlocked, isUnlocked, !isUnlocked);
+    void ShowUnlocked(bool isUnlocked)
+    {
+        rays.Active = isUnlocked;
+        BuyBtn.Active = isUnlocked;
+        tag.Active = !isUnlocked;
+    }
 
     public void PlayTaken()
     {
-        (BuyBtn.Active, tick.Active, rays.Active) = (false, true, false);
+        BuyBtn.Active = false;
+        tick.Active = true;
+        rays.Active = false;
         tick.ScaleTo(1, 0.35f, Ease.OutBack).From(0);
         this.Pulse();
     }

@@ -34,7 +34,11 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
         if (away == 0) return;
         Data.LastOpenTime = GameTime.Now.Ticks;
         if (away > MaxDaysAway && UserModel.Instance.CurLevel >= openLimitLevel)
-            (Data.StartTime, Data.SucTime, Data.BeforeOpenSuc) = (Data.LastOpenTime, 0, -1);
+        {
+            Data.StartTime = Data.LastOpenTime;
+            Data.SucTime = 0;
+            Data.BeforeOpenSuc = -1;
+        }
         SaveData();
     }
 
@@ -57,7 +61,9 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     internal List<PropsClass> GetAward()
     {
         if (!IsOpenShow() || Data.SucTime < Wins) return [];
-        (Data.StartTime, Data.SucTime, Data.BeforeOpenSuc) = (0, 0, 0);
+        Data.StartTime = 0;
+        Data.SucTime = 0;
+        Data.BeforeOpenSuc = 0;
         SaveData();
         return awardList;
     }

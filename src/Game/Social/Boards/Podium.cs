@@ -18,7 +18,8 @@ public sealed class Podium : RectNode
     /// <param name="formatScore">Returns the score as text; by default the levels won in the month.</param>
     public Podium(bool isCurrent = false, Func<RankData, string>? formatScore = null)
     {
-        (Size, Mirrors) = (new(1080, FixedHeight), false);
+        Size = new(1080, FixedHeight);
+        Mirrors = false;
         formatScore ??= static row => I18N.FormatNumber(row.Level);
         steps = [.. faceSizes.Select((size, i) => new PodiumStep(i, size, isCurrent, formatScore, row => row.Open(IgnoresOwnRow)) { Offset = WinnersPodium.EdgePosition(i) })];
         Children =
@@ -76,11 +77,13 @@ public sealed class Podium : RectNode
 
         public PodiumStep(int rank, float size, bool hasMembers, Func<RankData, string> formatScore, Action<RankData> open)
         {
-            (this.hasMembers, this.formatScore) = (hasMembers, formatScore);
-            (Size, Clicked) = (new(FixedWidth, 500), () =>
+            this.hasMembers = hasMembers;
+            this.formatScore = formatScore;
+            Size = new(FixedWidth, 500);
+            Clicked = () =>
             {
                 if (shownRow is not null) open(shownRow);
-            });
+            };
             var figureOffset = WinnersPodium.PlayerPosition(rank) - WinnersPodium.EdgePosition(rank);
             Children =
             [

@@ -58,7 +58,10 @@ public class AcictyInfo : IRacer
     {
         var (look, team) = (PlayerLook.Own, PlayerCard.Team);
         (UserId, UseName, PassVip) = (QZRankManager.Instance.AdJustId, UserModel.Instance.username, PassModel.Instance.Data.IsUnLockPay ? 1 : 0);
-        (Icon, HeadFram, Front, UserBadge) = (look.Icon, look.Frame, look.NameStyle, look.Badge);
+        Icon = look.Icon;
+        HeadFram = look.Frame;
+        Front = look.NameStyle;
+        UserBadge = look.Badge;
         (TeamID, TeamName) = (team?.Id ?? "", team?.Name ?? "");
     }
 
@@ -78,8 +81,15 @@ public class AcictyInfo : IRacer
 
     void IRacer.CopyLook(AcictyInfo member)
     {
-        (UserId, UseName, Icon, HeadFram, Front, UserBadge, PassVip, TeamID, TeamName) =
-            (member.UserId, member.UseName, member.Icon, member.HeadFram, member.Front, member.UserBadge, member.PassVip, member.TeamID, member.TeamName);
+        UserId = member.UserId;
+        UseName = member.UseName;
+        Icon = member.Icon;
+        HeadFram = member.HeadFram;
+        Front = member.Front;
+        UserBadge = member.UserBadge;
+        PassVip = member.PassVip;
+        TeamID = member.TeamID;
+        TeamName = member.TeamName;
         // Only a player's first card contains this time.
         if (member.JionTime > 0) JionTime = member.JionTime;
     }

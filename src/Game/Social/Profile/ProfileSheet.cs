@@ -105,7 +105,8 @@ public sealed class ProfileSheet : RectNode
             Anchor = Anchor.BottomLeft, Size = new(112, 114), Offset = new(16, 14),
             Children = [new Image { Sprite = Things.SpriteOf("pencil"), Size = new(82), Offset = new(0, 8) }],
         });
-        (headCard.Touchable, headCard.Clicked) = (true, edit);
+        headCard.Touchable = true;
+        headCard.Clicked = edit;
 
         static Image Promised(int medal) => new() { Sprite = Things.SpriteOf(FrameCom.Badges[medal]), Size = new(medal == 0 ? 216 : 170) };
     }

@@ -50,8 +50,11 @@ public sealed class ProfileView : HallPage
     {
         Picture(host);
         var data = HallRankModel.Instance.Data;
-        (data.SelfRankNum, data.SelfMasterRankInfor) = (12, new() { [1767225600] = 3, [1769904000] = 1, [1772323200] = 2, [1775001600] = 3, [1777593600] = 2 });
-        (UserModel.Instance.UserBadge, UserModel.Instance.UserFarm, UserModel.Instance.UserFront) = (1, 1, 1);
+        data.SelfRankNum = 12;
+        data.SelfMasterRankInfor = new() { [1767225600] = 3, [1769904000] = 1, [1772323200] = 2, [1775001600] = 3, [1777593600] = 2 };
+        UserModel.Instance.UserBadge = 1;
+        UserModel.Instance.UserFarm = 1;
+        UserModel.Instance.UserFront = 1;
         (NewDailyModel.Instance.Data.curWinStreak, NewDailyModel.Instance.Data.ProCollectInfor[TaskTypeEnum.WinStreak]) = (7, 23);
         EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);
     }

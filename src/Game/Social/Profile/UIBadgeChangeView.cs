@@ -54,7 +54,9 @@ public sealed class UIBadgeChangeView : UIEffectPanel
         bool isOwned = _badgeNum > 0;
         badgeImage.Sprite = Things.LargeSpriteOf(FrameCom.Badges[Math.Max(_badgeNum, 1) - 1]);
         badgeImage.Tint = isOwned ? Colour.White : new(0.42f, 0.48f, 0.78f);
-        (rays.Active, month.Active, hint.Active) = (isOwned, isOwned, !isOwned);
+        rays.Active = isOwned;
+        month.Active = isOwned;
+        hint.Active = !isOwned;
         month.End = HallRankModel.Instance.Data.dicplayMater?.Keys.DefaultIfEmpty().Max() ?? 0;
         (btnDark.Active, btnLightUse.Active, btnLightHadUse.Active) = (!isOwned, isOwned && !_hasUsed, isOwned && _hasUsed);
     }

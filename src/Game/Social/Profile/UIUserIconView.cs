@@ -184,7 +184,9 @@ public sealed class UIUserIconView : UIPage
 
         public Choice(T content, Vector2 size, Action choose, (string PlaceId, string HintId)? source = null) : base(Skins.Row, () => { })
         {
-            (Content, Size, this.choose) = (content, size, choose);
+            Content = content;
+            Size = size;
+            this.choose = choose;
             Children = [content, tick = Corner("tick"), lockIcon = Corner("lock")];
             if (source is not var (placeId, hint)) return;
             hintId = hint;

@@ -45,7 +45,9 @@ static class Wardrobe
     public static void SetLook(PlayerLook look)
     {
         var player = UserModel.Instance;
-        (player.UserFarm, player.UserFront, player.UserBadge) = (look.Frame, look.NameStyle, look.Badge);
+        player.UserFarm = look.Frame;
+        player.UserFront = look.NameStyle;
+        player.UserBadge = look.Badge;
         EventGlobal.DispatchEvent(EventEnum.UpdateUserFrame);
         EventGlobal.DispatchEvent(EventEnum.UpdateUserNameFront);
         EventGlobal.DispatchEvent(EventEnum.UpdateUserBadge);

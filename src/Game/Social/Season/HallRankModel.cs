@@ -62,7 +62,9 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         }),
         new("Show last month's best again", () =>
         {
-            (Data.BeforeTimeEnter, Data.BeforeShowTime, Data.BeforeShowTimeGuild) = (GameTime.Seconds - Now.Day * 86400, 0, 0);
+            Data.BeforeTimeEnter = GameTime.Seconds - Now.Day * 86400;
+            Data.BeforeShowTime = 0;
+            Data.BeforeShowTimeGuild = 0;
             UIHallView.Instance?.Jump(OpenType.Rank);
         }),
     ];
@@ -118,7 +120,10 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         Data.PlayAreList = [];
         Data.resultDataRank.Clear();
         Data.resultGuildDataRank.Clear();
-        (Data.TeamId, Data.GetSelfMasterTime, Data.SelfRankNum, Data.TeamRankNum) = ("", 0, 0, 0);
+        Data.TeamId = "";
+        Data.GetSelfMasterTime = 0;
+        Data.SelfRankNum = 0;
+        Data.TeamRankNum = 0;
         SaveData();
         SetBadge(0);
         LeaderBoardService.Instance.Clear();
@@ -166,7 +171,8 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     internal void SaveTeamRankNum(string teamId, int rankNum)
     {
         if ((Data.TeamId, Data.TeamRankNum) == (teamId, rankNum)) return;
-        (Data.TeamId, Data.TeamRankNum) = (teamId, rankNum);
+        Data.TeamId = teamId;
+        Data.TeamRankNum = rankNum;
         SaveData();
     }
 

@@ -42,7 +42,8 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     {
         if (!Guild.IsInit || !Guild.IsGuildMember()) return;
         // When the player opens the chat, connect immediately instead of waiting for the next retry.
-        (isConnectionWanted, retryDelay) = (true, FirstRetryDelay);
+        isConnectionWanted = true;
+        retryDelay = FirstRetryDelay;
         QZGuildAgent.setConnectListener(this);
         QZGuildAgent.setMessageListener(this);
         Connect();
@@ -74,7 +75,8 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         SaveAnnouncements();
         Close();
         messagelist.Clear();
-        (IsLoaded, IsAsking) = (false, false);
+        IsLoaded = false;
+        IsAsking = false;
         NotifyChanged();
     }
 
@@ -82,7 +84,8 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
 
     void ConnectStateListener.onConnected()
     {
-        (IsConnected, retryDelay) = (true, FirstRetryDelay);
+        IsConnected = true;
+        retryDelay = FirstRetryDelay;
         Load();
         SendAnnouncements();
     }
@@ -226,7 +229,8 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     /// <summary>For pictures: fills the chat with messages.</summary>
     internal void ShowSampleMessages(int extraCount = 0)
     {
-        (IsLoaded, IsConnected) = (true, true);
+        IsLoaded = true;
+        IsConnected = true;
         messagelist.Clear();
         string ownId = Guild.GetUserId;
         for (int i = 0; i < extraCount; i++) Say(i % 7 == 0 ? ownId : $"{i % 9}", new(Card(i, string.Join(' ', Enumerable.Repeat("777", 1 + i * 7 % 24)))));

@@ -31,7 +31,9 @@ sealed class TeamForm : RectNode
             {
                 Plain = true, Align = TextAlign.Start, Wrap = false, SmallestSize = 40,
             };
-        (name.Anchor, name.Size, name.Offset) = (Anchor.TopStretch, new(-330, 120), new(160, isNew ? -190 : -130));
+        name.Anchor = Anchor.TopStretch;
+        name.Size = new(-330, 120);
+        name.Offset = new(160, isNew ? -190 : -130);
         Children =
         [
             new ButtonAnimation(Skins.BlueCard, () => UILaborIconReplace.OnShow(Logo, league, ShowLogo))

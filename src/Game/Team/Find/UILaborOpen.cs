@@ -135,7 +135,10 @@ sealed class UILaborOpen : RectNode
 
     void Fetch(Action<Action<List<GuildInfo>?>> request)
     {
-        (fetchTeams, spinner.Active, emptySign.Active, rows.Active) = (request, true, false, false);
+        fetchTeams = request;
+        spinner.Active = true;
+        emptySign.Active = false;
+        rows.Active = false;
         SendRequest();
     }
 
@@ -158,7 +161,8 @@ sealed class UILaborOpen : RectNode
     internal void Show(List<GuildInfo>? list)
     {
         requestNumber++;
-        (isAnswered, spinner.Active) = (list is not null, false);
+        isAnswered = list is not null;
+        spinner.Active = false;
         teams = [.. (list ?? []).Select(TeamData.Of)];
         (emptySign.Active, rows.Active) = (teams.Count == 0, teams.Count > 0);
         emptySign.SetTextId(isAnswered ? "ID33301" : "ID33300");

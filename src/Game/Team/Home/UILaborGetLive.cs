@@ -129,7 +129,8 @@ sealed class UILaborGetLive : RectNode
 
     public void Open()
     {
-        (isOpen, secondsDisconnected) = (true, 0);
+        isOpen = true;
+        secondsDisconnected = 0;
         HideTopBar();
         QZGuildAgentMgr.Instance.CheckMembership();
         QZGuildAgentMgr.Instance.RefreshMyGuild();
@@ -247,7 +248,9 @@ sealed class UILaborGetLive : RectNode
         if (RewardFlight.AmountInFlight(RewardType.RewardType_Coin) + RewardFlight.AmountInFlight(RewardType.RewardType_WxPower) == 0) return;
         topBarFade.Stop();
         headerFade.Stop();
-        (topBar.Active, topBar.Alpha, header.Alpha) = (true, 1, 0);
+        topBar.Active = true;
+        topBar.Alpha = 1;
+        header.Alpha = 0;
         topBarFade = topBar.FadeTo(0, 0.3f).Delay(1.6f).Then(HideTopBar);
     }
 

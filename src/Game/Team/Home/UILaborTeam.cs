@@ -72,7 +72,10 @@ public sealed class UILaborTeam : UIListPage
 
     protected override void Refresh()
     {
-        (players, members.Count, spinner.Active, offline.Active) = ([], 0, true, false);
+        players = [];
+        members.Count = 0;
+        spinner.Active = true;
+        offline.Active = false;
         league.UpdateFarmScore();
         Load();
         TeamLvModel.Instance.ShowResultIfDue(IsAcitive, Load);
@@ -225,7 +228,8 @@ sealed class LaborStarItem : RectNode
         var row = UITeamInfoView.ToRow(player);
         var look = PlayerLook.Of(row);
         card.Sprite = player.UserId == QZGuildAgentMgr.Instance.GetUserId ? Skins.OwnRow : Skins.Row;
-        (cup.Active, place.Text) = (index < PlayerRow.Cups.Count, index < PlayerRow.Cups.Count ? "" : $"{index + 1}");
+        cup.Active = index < PlayerRow.Cups.Count;
+        place.Text = index < PlayerRow.Cups.Count ? "" : $"{index + 1}";
         if (cup.Active) cup.Sprite = Things.SpriteOf(PlayerRow.Cups[index]);
         face.Show(look);
         name.Show(row.Name ?? "", look.NameStyle);

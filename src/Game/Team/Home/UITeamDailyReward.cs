@@ -148,7 +148,8 @@ public sealed class UITeamDailyReward : Image
         claimButton.Active = false;
         After(1 + won.Count * 0.2f, () =>
         {
-            (isFlying, gifts) = (false, []);
+            isFlying = false;
+            gifts = [];
             Refresh();
             Changed?.Invoke();
         });

@@ -104,7 +104,9 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
 
     void StartWeek(int level)
     {
-        (TeamLV, IsOpenTeamlvView, rankList) = (level, false, []);
+        TeamLV = level;
+        IsOpenTeamlvView = false;
+        rankList = [];
         (Data.CurTeamLv, Data.CurScore, Data.Endtime, Data.NextScore) = (level, 0, WeekEnd, 0);
         SaveData();
         VanteoEventMark.UpdateTeamLevel(level);
@@ -215,7 +217,8 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         new("Own points this week", 50, score => SetScore(score)),
         new("End the week at level, 1 to 5", 3, level =>
         {
-            (TeamLV, IsOpenTeamlvView) = (Math.Clamp(level, 1, HighestLeague), true);
+            TeamLV = Math.Clamp(level, 1, HighestLeague);
+            IsOpenTeamlvView = true;
             UIGMView.ShowChangesInHall();
         }),
     ];

@@ -138,7 +138,9 @@ sealed class RewardDisplay : RectNode
 
         public Piece(RewardFlight flight, Vector2 restPosition, float size, bool hasShadow)
         {
-            (Flight, this.restPosition, Offset) = (flight, restPosition, restPosition);
+            Flight = flight;
+            this.restPosition = restPosition;
+            Offset = restPosition;
             if (hasShadow)
                 shadow = new Image(EffectSprites.Glow) { Size = new Vector2(1.1f, 0.3f) * size, Offset = new(0, -size * 0.36f), Tint = new(0.14f, 0.04f, 0.3f, 0.75f) };
             float letters = MathF.Min(MathF.Max(size * 0.27f, 62), size * 0.36f);

@@ -8,7 +8,8 @@ public sealed class RewardMuplity : Stack
     public RewardMuplity(IEnumerable<PropsClass>? rewards = null, float width = 170)
     {
         this.width = width;
-        (Vertical, Gap) = (true, width * 0.14f);
+        Vertical = true;
+        Gap = width * 0.14f;
         Init(rewards ?? []);
     }
 

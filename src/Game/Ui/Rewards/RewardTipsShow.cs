@@ -25,7 +25,8 @@ public sealed class RewardTipsShow : UIPanel
     public static void OnShow(RectNode target, IEnumerable<PropsClass> awardList, string strTip = "", float seconds = 0) =>
         UIManager.Instance.Show<RewardTipsShow>(view =>
         {
-            (view.target, view.seconds) = (target, seconds);
+            view.target = target;
+            view.seconds = seconds;
             view.content.Children =
             [
                 .. strTip == "" ? (Node[])[] : [new Label(strTip, TextStyles.OnPanel) { Size = new(640, 0) }],
@@ -61,7 +62,8 @@ public sealed class RewardTipsShow : UIPanel
         {
             tooltip.Offset = new(low.X, middle.Y);
             bubble.Offset = new(10 - PointerHeight - size.X / 2, 0);
-            (pointer.Offset, pointer.Angles) = (new(-PointerHeight / 2 - 6, 0), new(0, 0, 90));
+            pointer.Offset = new(-PointerHeight / 2 - 6, 0);
+            pointer.Angles = new(0, 0, 90);
             return;
         }
         bool above = y.Y + size.Y + PointerHeight + 120 < Area.Max.Y;

@@ -14,7 +14,8 @@ public sealed class UIAwardLay : Image
     {
         // On a card, the number keeps clear of the lower edge.
         float unit = width / DefaultWidth, shiftUp = skin is null ? 0 : 10;
-        (Sprite, Size) = (skin, new Vector2(200, 226) * unit);
+        Sprite = skin;
+        Size = new Vector2(200, 226) * unit;
         Children =
         [
             icon = new Image { Size = new(146 * unit), Offset = new(0, (26 + shiftUp) * unit), KeepsAspectRatio = true },

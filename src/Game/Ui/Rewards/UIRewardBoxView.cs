@@ -99,7 +99,8 @@ public sealed class UIRewardBoxView : UIEffectPanel
     /// <summary>Drops the chest in front of the player, with all its weight.</summary>
     IEnumerator<Wait> DropChest()
     {
-        (chest.Alpha, chest.Scale) = (1, Vector3.One);
+        chest.Alpha = 1;
+        chest.Scale = Vector3.One;
         chest.Offset = new(0, 1500);
         yield return 0.15f;
         chest.OffsetToY(ChestHeight, FallTime, Ease.InQuad);

@@ -126,7 +126,8 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         // Near the top of the screen, the number stands below its node.
         bool isHigh = number.Offset.Y > Layer.Area.Max.Y - 480;
         number.Offset += new Vector2(0, isHigh ? -190 : 90);
-        (number.Style, number.Text) = (TextStyles.OnScene with { Size = 90 }, text);
+        number.Style = TextStyles.OnScene with { Size = 90 };
+        number.Text = text;
         float stays = laterText is null ? 0.9f : 1.3f;
         var flight = new Sequence()
             .Append(number.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f))
@@ -170,7 +171,8 @@ public sealed class UtilsTools : Singleton<UtilsTools>
                 // Start beside the button, toward the middle of the screen.
                 float side = icon.Offset.X > 0 ? -1 : 1;
                 icon.Offset += new Vector2(side * (250 + 40 * Host.Current.EffectsRandom.NextSingle()), 90 * Host.Current.EffectsRandom.NextSingle() - 45);
-                (icon.Icon.Sprite, icon.Icon.Size) = (Things.SpriteOf(picture), new(130));
+                icon.Icon.Sprite = Things.SpriteOf(picture);
+                icon.Icon.Size = new(130);
                 if (place == 0 && count > 1) FloatNumber(count, icon, isDoubled);
                 SoundManager.Instance.PlaySound(picture == "key" && !isDoubled ? "keyNorFly.mp3" : "Booster_Throw2.mp3");
                 icon.JumpOnto(button, () =>

@@ -78,7 +78,8 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
         connection = opened;
         State = SocketState.Connected;
         lastReceiveTime = lastHeartbeatTime = Environment.TickCount64;
-        (connectionNumber, newestMessageTime) = (connectionNumber + 1, 0);
+        connectionNumber += 1;
+        newestMessageTime = 0;
         if (Guild.myGuild is { } guild)
             Send(SocketConfigs.PACKAGE_TYPE_SIGN_IN, new SignIn
             {

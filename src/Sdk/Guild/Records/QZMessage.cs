@@ -115,7 +115,8 @@ public class QZMessage
             MessageType.EXTENT => new QZExtentsMessage(),
             _ => new(),
         };
-        (message.msgType, message.content) = (type, content);
+        message.msgType = type;
+        message.content = content;
         try
         {
             message.ParseJsonContent();
@@ -135,7 +136,8 @@ public class QZMessage
             var type = (MessageType)sent.Type;
             var message = From(Enum.IsDefined(type) ? type : MessageType.TEXT, sent.Content);
             (message.messageid, message.fid, message.tid, message.guildid) = (sent.Mid, sent.Fid, sent.Tid, sent.GuildId);
-            (message.ctime, message.msgState) = ((long)sent.Ctime, MessageState.SEND_SUCCESS);
+            message.ctime = (long)sent.Ctime;
+            message.msgState = MessageState.SEND_SUCCESS;
             return message;
         }
         catch (Exception e)
@@ -163,7 +165,9 @@ public sealed class QZHelpMessage : QZMessage
 
     public QZHelpMessage(int helpType, int target, string extentinfo) : base(MessageType.SUPPORT_REQUEST, "")
     {
-        (HelpType, Target, ExtentInfo) = (helpType, target, extentinfo);
+        HelpType = helpType;
+        Target = target;
+        ExtentInfo = extentinfo;
         ToJsonContent();
     }
 
@@ -206,7 +210,10 @@ public sealed class QZSystemMessage : QZMessage
 
     public QZSystemMessage(string setUserid, int type, string showtext, string extents) : base(MessageType.SYSTEM, "")
     {
-        (SetUserid, Type, ShowText, Extents) = (setUserid, type, showtext, extents);
+        SetUserid = setUserid;
+        Type = type;
+        ShowText = showtext;
+        Extents = extents;
         ToJsonContent();
     }
 
@@ -261,8 +268,14 @@ public sealed class QZTeamMessage : QZMessage
     public QZTeamMessage(int sendType, int teamCount, string activityid, long end_time, string teamid, string userid, string extentinfo)
         : base(MessageType.TEAM_REQUEST, "")
     {
-        (SendType, TeamCount, ActivityId, EndTime, TeamId, ExtentInfo) = (sendType, teamCount, activityid, end_time, teamid, extentinfo);
-        (JoinCount, TeamUserList) = (1, [userid]);
+        SendType = sendType;
+        TeamCount = teamCount;
+        ActivityId = activityid;
+        EndTime = end_time;
+        TeamId = teamid;
+        ExtentInfo = extentinfo;
+        JoinCount = 1;
+        TeamUserList = [userid];
         ToJsonContent();
     }
 

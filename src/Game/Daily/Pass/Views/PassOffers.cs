@@ -52,7 +52,8 @@ public sealed class UIGatePassActive : UIEffectPanel
 
     static Image AdvantageRow(RectNode picture, string textId, params object[] args)
     {
-        (picture.Anchor, picture.Offset) = (Anchor.Left, new(96, 4));
+        picture.Anchor = Anchor.Left;
+        picture.Offset = new(96, 4);
         var text = new TextI18N(textId, TextStyles.OnPanel with { Size = 46 }, args) { Inset = new(184, 10, 30, 16), SmallestSize = 28 };
         return new(Skins.Card) { Size = new(800, 148), Children = [picture, text] };
     }
@@ -127,7 +128,8 @@ public sealed class UIGatePassBuySuc : UIEffectPanel
         burst.Add(new Particles(ParticleEffects.Confetti));
         for (int i = 0; i < advantages.Length; i++)
         {
-            (advantages[i].Alpha, advantages[i].Scale) = (1, Vector3.Zero);
+            advantages[i].Alpha = 1;
+            advantages[i].Scale = Vector3.Zero;
             advantages[i].ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(i * AppearDelay);
         }
     }
@@ -183,7 +185,8 @@ sealed class UILevelGatePass : Image
     /// <param name="buyCall">Called when the player has bought the pass.</param>
     public void Init(Action buyCall, int failType)
     {
-        (this.buyCall, this.failType) = (buyCall, failType);
+        this.buyCall = buyCall;
+        this.failType = failType;
         Active = PassModel.Instance.IsPremiumOffered && CommonModel.Instance.LoginDay > 1;
         description.SetKeyId(failType == 1 ? "ID974" : "ID973");
         BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.PremiumPrice);

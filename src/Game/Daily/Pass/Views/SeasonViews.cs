@@ -47,7 +47,9 @@ public sealed class UIGatePassContinue : UIEffectPanel
         bool isOver = result is not null;
         panel.Stage = new(SeasonTheme.Current.SceneryName, 560);
         charm.Sprite = Things.LargeSpriteOf(SeasonTheme.Current.Charm);
-        (lockPicture.Active, claimBtn.Active, continueBtn.Active) = (isOver, isOver, !isOver);
+        lockPicture.Active = isOver;
+        claimBtn.Active = isOver;
+        continueBtn.Active = !isOver;
         text.SetKeyId(isOver ? "ID885" : "ID888");
         // Show the rewards before the player taps the button.
         rewards.Children = [.. GetUnclaimedRewards().Take(MaxRewards).Select(static reward => new UIAwardLay(reward, 176, Skins.Row))];

@@ -204,7 +204,8 @@ public sealed class UIGatePass : UIPage
     static void Top(Host host)
     {
         Show(host, 1500, isGolden: true);
-        (Pass.Data.LastLevel, Pass.Data.LastOpenKey) = (PassModel.MaxLevelData - 1, 0);
+        Pass.Data.LastLevel = PassModel.MaxLevelData - 1;
+        Pass.Data.LastOpenKey = 0;
         OnShow();
     }
 

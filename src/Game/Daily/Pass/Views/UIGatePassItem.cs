@@ -120,11 +120,13 @@ sealed class UIGatePassItem : PassRow
         badge.Sprite = lv < currentLevel ? Skins.GreenButton : lv == currentLevel ? Skins.OrangeButton : Skins.BlueButton;
         lvText.Style = (lv < currentLevel ? TextStyles.OnGreen : lv == currentLevel ? TextStyles.OnOrange : TextStyles.OnBlue) with { Size = 58 };
         // The first level is complete from the beginning, so it has no number.
-        (lvText.Text, welcome.Active) = (lv > 1 ? $"{lv - 1}" : "", lv == 1);
+        lvText.Text = lv > 1 ? $"{lv - 1}" : "";
+        welcome.Active = lv == 1;
         foreach (var (prize, side) in new[] { (free, -1), (paid, 1) })
         {
             prize.Init(lv, currentLevel);
-            (prize.Scale, prize.Offset) = (new(size), new(side * (lv == currentLevel ? CurrentGiftX : OtherGiftX), 0));
+            prize.Scale = new(size);
+            prize.Offset = new(side * (lv == currentLevel ? CurrentGiftX : OtherGiftX), 0);
         }
     }
 
@@ -170,10 +172,14 @@ sealed class UIGatePassItemReward : PathReward
     /// <param name="reached">The level that the player sees as reached.</param>
     public void Init(int lv, int reached)
     {
-        (this.lv, this.reached) = (lv, reached);
+        this.lv = lv;
+        this.reached = reached;
         var rewards = Rewards;
         bool isFrame = !isFree && lv == 1, isName = !isFree && lv == PassModel.SpecialFrontLevel, isThing = !isFrame && !isName;
-        (Picture.Active, Picture.Alpha, frame.Active, nameBubble.Active) = (isThing, 1, isFrame, isName);
+        Picture.Active = isThing;
+        Picture.Alpha = 1;
+        frame.Active = isFrame;
+        nameBubble.Active = isName;
         if (isFrame) frame.Show(PlayerLook.Own with { Frame = 1, Badge = 0 });
         if (isName) styledName.Show(UserModel.Instance.username, (int)FrontStatus.FrontPassAct);
         if (isThing && rewards.Count == 1) ResLoadMgr.Instance.LoadPro(Picture, rewards[0].PropID, isGoldChange: true);

@@ -247,7 +247,8 @@ sealed class Actor : RectNode
 
     public Actor(Image picture, float pictureHeight)
     {
-        (this.picture, PictureHeight) = (picture, pictureHeight);
+        this.picture = picture;
+        PictureHeight = pictureHeight;
         Children = [Body = new RectNode { Children = [picture] }];
     }
 
