@@ -47,7 +47,7 @@ public sealed class UIEventEnd : UIEffectPanel
                     Anchor = Anchor.Bottom, Size = new(760, 190), Offset = new(0, 420), SmallestSize = 34,
                 },
                 clock = new RectNode("clock") { Anchor = Anchor.Bottom, Offset = new(0, 274) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 116),
                 },
@@ -73,6 +73,6 @@ public sealed class UIEventEnd : UIEffectPanel
     static void Lost(Host host)
     {
         HallScenes.StartInHall(host);
-        OnShow(new("ID1085", "race", "airbasket_red", "ID32620") { IsFlying = true, SecondsLeft = static () => 90_000 });
+        OnShow(new("ID1085", "race", "airbasket_red", TextId.SomebodyWasFaster) { IsFlying = true, SecondsLeft = static () => 90_000 });
     }
 }

@@ -45,7 +45,7 @@ public abstract class UIEventStart : UIEffectPanel
                         Anchor = Anchor.Bottom, Size = new(800, SentenceHeight), SmallestSize = 34,
                     },
                     new TimeFinshedAni(() => SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f) },
-                    StartBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID32", OnStartClick)
+                    StartBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartClick)
                     {
                         Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 124),
                     },
@@ -74,7 +74,7 @@ public abstract class UIEventStart : UIEffectPanel
     protected TextButton StartBtn { get; }
 
     /// <summary>The text id of the start button. When the time is up, the button has a different text and only closes the view.</summary>
-    protected virtual string StartTextId => "ID32";
+    protected virtual string StartTextId => TextId.Start;
 
     protected TextI18N Title => panel.Title;
 
@@ -109,14 +109,14 @@ public abstract class UIEventStart : UIEffectPanel
         bool isOver = SecondsLeft < 1;
         gift.Active &= !isOver;
         StartBtn.Offset = new(gift.Active ? -ButtonShift : 0, StartBtn.Offset.Y);
-        StartBtn.Text.SetKeyId(isOver ? "ID54" : StartTextId);
+        StartBtn.Text.SetKeyId(isOver ? TextId.Continue : StartTextId);
     }
 
     void OnStartClick()
     {
         if (SecondsLeft < 1)
         {
-            UITipView.OnShow(I18N.GetText("ID524"));
+            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
             Close();
             return;
         }

@@ -60,7 +60,7 @@ public sealed class UIResultAbyssalView : UIEffectPanel
     [
         SceneryBackground("abyssal"),
         new Image(EffectSprites.Rays) { Size = new(1900), Offset = new(0, 120), Tint = new(0.7f, 1, 1, 0.3f) }.Repeat(Reactions.Turn),
-        new TextI18N("ID1091", TextStyles.OnOrange with { Size = 110, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
+        new TextI18N(TextId.Congratulations, TextStyles.OnOrange with { Size = 110, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
         {
             Offset = new(0, 820), Size = new(960, 170), Wrap = false,
         },

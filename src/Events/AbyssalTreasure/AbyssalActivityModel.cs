@@ -148,7 +148,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         // A dive can still be finished after the event has ended.
         IsShown = () => IsShowIcon() || Dive.IsDiving,
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = static () => Dive.IsDiving ? I18N.GetText("ID54") : null,
+        CallToAction = static () => Dive.IsDiving ? I18N.GetText(TextId.Continue) : null,
         Badge = static () => Dive.Data.NorTickets + Dive.Data.HighTickets is > 0 and var tickets ? $"{tickets}" : null,
         RedDot = RedDotType.Abyss,
         FlightTargets = [PosType.ATTicket],

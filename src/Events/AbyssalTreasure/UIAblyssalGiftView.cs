@@ -40,7 +40,7 @@ public sealed class UIAblyssalGiftView : UIPage
 
         void Buy()
         {
-            if (!AblyssalGiftModel.IsShowGiftIcon()) UITipView.OnShow(I18N.GetText("ID524"));
+            if (!AblyssalGiftModel.IsShowGiftIcon()) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
             else Gifts.Buy(index, rewards =>
             {
                 ShowPacks();

@@ -86,7 +86,7 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
         },
         new Image { Sprite = Things.SpriteOf("abyss_bag"), Anchor = Anchor.Bottom, Offset = new(-400, 354), Size = new(190) },
         new TextButton(Skins.RedButton, TextStyles.OnRed, "ID30220", GiveUp) { Anchor = Anchor.Bottom, Offset = new(-320, 150), Size = new(330, 160) },
-        payButton = new PriceButton("ID54", Pay) { Anchor = Anchor.Bottom, Offset = new(184, 150), Size = new(620, 190) },
+        payButton = new PriceButton(TextId.Continue, Pay) { Anchor = Anchor.Bottom, Offset = new(184, 150), Size = new(620, 190) },
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
     ];
 

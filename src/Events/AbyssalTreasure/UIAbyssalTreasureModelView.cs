@@ -48,7 +48,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
                 ],
             },
             statusPicture = new Image { Size = new(360), Offset = new(0, -256) }.Wander(0, 10, 1.3f),
-            continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", Continue) { Size = new(620, 200), Offset = new(0, -560) },
+            continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, Continue) { Size = new(620, 200), Offset = new(0, -560) },
             resultPanel = new Image(Skins.OwnRow)
             {
                 Size = new(960, 150), Offset = new(0, -760), Active = false,
@@ -94,7 +94,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         diveChoices.Active = !isOver && !Dive.IsDiving;
         continueButton.Active = statusPicture.Active = !diveChoices.Active;
         statusPicture.Sprite = Things.LargeSpriteOf(Dive.IsDiving ? "abyss_bag" : "pearl");
-        continueButton.Text.SetKeyId(Dive.IsDiving || !harbour.Exchange.HasAffordableOffer ? "ID54" : "ID30216");
+        continueButton.Text.SetKeyId(Dive.IsDiving || !harbour.Exchange.HasAffordableOffer ? TextId.Continue : TextId.Exchange);
         silver.Show(Dive.Data.NorTickets);
         gold.Show(Dive.Data.HighTickets);
         tasks.Show(!isOver && harbour.Tasks.HasClaimableReward);
@@ -114,7 +114,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         if (!resultPanel.Active || prizeList.Children.Count > 0) return;
         prizeList.Children =
         [
-            new TextI18N("ID1172", TextStyles.OnPanel with { Size = 52, Weight = TextWeight.Black }, harbour.Leaderboard.PlaceText)
+            new TextI18N(TextId.Rank, TextStyles.OnPanel with { Size = 52, Weight = TextWeight.Black }, harbour.Leaderboard.PlaceText)
             {
                 Size = new(280, 100), SmallestSize = 32,
             },
@@ -151,7 +151,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
     void StartDive(int type)
     {
         if (Dive.IsDiving || Dive.OnStartAcitity(type)) Continue();
-        else if (Activity.IsOver) UITipView.OnShow(I18N.GetText("ID524"));
+        else if (Activity.IsOver) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (type == AbyssaTreasureModel.Gold) UIContestPacks<AbyssalActivityModel>.OnShow(UpdateControls);
         else UIContestTasks<AbyssalActivityModel>.OnShow(UpdateControls);
     }

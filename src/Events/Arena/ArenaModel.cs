@@ -341,7 +341,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         IsShown = IsShowIcon,
         SceneryToPreload = "arena",
         SecondsLeft = () => Data.IsStart ? GetLeftTime() : SecondsLeft,
-        CallToAction = () => IsCanOpenStart() ? I18N.GetText("ID32") : IsResultShow() ? I18N.GetText(CheckIsWin() ? "ID11" : "ID54") : null,
+        CallToAction = () => IsCanOpenStart() ? I18N.GetText(TextId.Start) : IsResultShow() ? I18N.GetText(CheckIsWin() ? TextId.Claim : TextId.Continue) : null,
         // The player's lead.
         Badge = () => Data.IsStart ? $"{Data.SelfScore - Data.OtherScore:+0;-0;0}" : null,
         IsGlowing = IsResultShow,
@@ -355,7 +355,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         else
         {
             EndRound();
-            UITipView.OnShow(I18N.GetText("ID524"));
+            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         }
     }
 

@@ -15,7 +15,7 @@ public sealed class UIArenaPassView : UIPage
 
     public static void OnShow(DuelWin win, Action next) => UIManager.Instance.Show<UIArenaPassView>(view => view.win = win, next);
 
-    public UIArenaPassView() : base("arena", 0xC7392F, "ID1091")
+    public UIArenaPassView() : base("arena", 0xC7392F, TextId.Congratulations)
     {
         CloseBtn.Active = false;
         Content =

@@ -54,11 +54,11 @@ public sealed class UIArenaView : UIPage
                         ],
                     },
                     tip = new TextI18N("ID32644", TextStyles.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
-                    startBtn = new PriceButton("ID32", OnStartBtn)
+                    startBtn = new PriceButton(TextId.Start, OnStartBtn)
                     {
                         Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
                     },
-                    playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnPlayBtn)
+                    playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayBtn)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
                     },
@@ -79,12 +79,12 @@ public sealed class UIArenaView : UIPage
         bool isOver = wasOver = Arena.IsResultShow(), isWon = Arena.CheckIsWin();
         ring.Show(data.SelfScore, data.OtherScore, data.IsStart);
         (joinAni.Active, startBtn.Active, playBtn.Active) = (false, !data.IsStart, data.IsStart);
-        playBtn.Text.SetKeyId(!isOver ? "ID769" : isWon ? "ID11" : "ID54");
+        playBtn.Text.SetKeyId(!isOver ? TextId.Play : isWon ? TextId.Claim : TextId.Continue);
         prize.Active = !isOver || isWon;
         tip.Active = isOver && !isWon;
         prizeAmount.Active = isOver;
         prizeText.SetKeyId(isOver ? "ID32643" : "ID1130", I18N.FormatNumber(ArenaModel.AwardGoldNum));
-        tip.SetKeyId(Arena.HasTimeForDuel ? "ID32644" : "ID524");
+        tip.SetKeyId(Arena.HasTimeForDuel ? "ID32644" : TextId.EventIsOver);
         if (isOver)
         {
             ring.ShowResult(isWon);
@@ -135,7 +135,7 @@ public sealed class UIArenaView : UIPage
         joinAni.Active = true;
         prize.Active = false;
         tip.Active = true;
-        tip.SetKeyId("ID32624");
+        tip.SetKeyId(TextId.LookingForRivals);
         ring.HideQuestionMark();
         joinAni.InitAndStart(int.TryParse(Arena.Data.OtherIcon, out int icon) ? icon - 1 : 0, () => isFound = true);
         yield return SearchTime;

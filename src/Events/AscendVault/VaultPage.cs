@@ -39,7 +39,7 @@ public abstract class VaultPage : UIPage
                 i => PathStep.HeightOf(steps.Count - i, CurrentStep)),
             Sign = new RectNode("sign") { Anchor = Anchor.Top, Offset = new(0, -362), Size = new(700, 104) },
             BuyBtn = new PriceButton("ID30219", OnBuyBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(680, 180) },
-            revealAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30206", OnClickReveAllBtnClick)
+            revealAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnClickReveAllBtnClick)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
             },
@@ -80,7 +80,7 @@ public abstract class VaultPage : UIPage
         if (!step.IsReached) RewardTipsShow.OnShow(row, step.Rewards);
         else if (!vault.IsBought)
         {
-            UITipView.OnShow(I18N.GetText(_isFinish ? "ID524" : "ID1249"));
+            UITipView.OnShow(I18N.GetText(_isFinish ? TextId.EventIsOver : "ID1249"));
             BuyBtn.Pulse();
         }
         else if (vault.Claim(step.Index) is { } rewards)

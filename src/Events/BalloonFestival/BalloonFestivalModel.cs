@@ -320,7 +320,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         IsShown = IsShowIcon,
         SceneryToPreload = "balloonrace",
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => CanStartRace ? I18N.GetText("ID32") : null,
+        CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,
         Progress = () => (Data.PassLvCount, Stage.PassLv),
         Rank = () => Data.IsStartRace ? GetRank() : 0,
         RedDot = RedDotType.BallonFestival,
@@ -334,7 +334,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         else if (HasRoundEnded)
         {
             ResultAcitity();
-            UITipView.OnShow(I18N.GetText("ID524"));
+            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         }
         else if (Data.IsStartRace || Data.IsClickStart) UIBalloonFestivalView.OnShow();
         else UIBFStartView.OnShow();

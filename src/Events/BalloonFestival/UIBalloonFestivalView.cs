@@ -56,7 +56,7 @@ public sealed class UIBalloonFestivalView : UIPage
                     },
                 ],
             },
-            roundOverSign = new SceneSign("ID33816") { Offset = finish.Offset },
+            roundOverSign = new SceneSign(TextId.RaceIsOver) { Offset = finish.Offset },
             lanes = new RectNode("lanes"),
             waitMask = new RectNode("searching")
             {
@@ -65,14 +65,14 @@ public sealed class UIBalloonFestivalView : UIPage
                 [
                     new Image { Sprite = Things.LargeSpriteOf("airbasket_red"), Size = new(760) }
                         .Repeat(static balloon => new Sequence().Append(balloon.OffsetToY(130, 1, Ease.InOutSine).From(60).Loop(2, pingPong: true))),
-                    new SceneSign("ID32624") { Offset = new(0, -330) },
+                    new SceneSign(TextId.LookingForRivals) { Offset = new(0, -330) },
                 ],
             },
-            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OpenNextLevelPopUp)
+            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
             },
-            continuBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", ShowResult)
+            continuBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, ShowResult)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
             },
@@ -192,7 +192,7 @@ public sealed class UIBalloonFestivalView : UIPage
         else
         {
             bool isLast = _isEnd || !Race.CanStillWin;
-            var end = new EventEnd("ID1085", "race", "airbasket_red", isLast ? "ID33816" : "ID32620")
+            var end = new EventEnd("ID1085", "race", "airbasket_red", isLast ? TextId.RaceIsOver : TextId.SomebodyWasFaster)
             {
                 IsFlying = true, IsTimeUp = _isEnd, SecondsLeft = isLast ? null : static () => Race.SecondsLeft,
             };

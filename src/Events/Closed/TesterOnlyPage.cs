@@ -14,7 +14,7 @@ public abstract class TesterOnlyPage : UIPage
     {
         this.model = model;
         Add(Rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 356), Gap = 24 });
-        Add(ContinueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnContinueClick)
+        Add(ContinueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnContinueClick)
         {
             Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 116),
         });
@@ -38,7 +38,7 @@ public abstract class TesterOnlyPage : UIPage
     {
         wasOver = IsOver;
         Rewards.Children = IsOver ? [.. PropsClass.AddUp(model.DueRewards).Take(5).Select(static prize => new UIAwardLay(prize, 200))] : [];
-        ContinueBtn.Text.SetKeyId(!IsOver ? "ID769" : Rewards.Children.Count > 0 ? "ID11" : "ID54");
+        ContinueBtn.Text.SetKeyId(!IsOver ? TextId.Play : Rewards.Children.Count > 0 ? TextId.Claim : TextId.Continue);
     }
 
     protected virtual void OnContinueClick()

@@ -255,7 +255,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     internal void OnClickCollectActivit()
     {
         if (RoundSecondsLeft > 0) UICollectReward.OnShow();
-        else UITipView.OnShow(I18N.GetText("ID524"));
+        else UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
     }
 
     /// <summary>Lets the crowns fly to their button and pays the goals that they have reached.</summary>

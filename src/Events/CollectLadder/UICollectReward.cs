@@ -35,7 +35,7 @@ public class UICollectReward : UIPage
                 () => new(theme, OnRecivedReward),
                 static (row, i) => row.ScrollCellIndex(Count - i),
                 static i => PathStep.HeightOf(Count - i, Ladder.Data.CurCollectid)),
-            new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 66 }, "ID769", OpenNextLevelPopUp)
+            new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 66 }, TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
             },

@@ -27,7 +27,7 @@ public sealed class UIDogAdventureView : UIPage
                 RewardsAt = level => level <= seenStone ? [] : Model.RewardsAt(level), SignColour = 0x7A4A1C,
             },
             rewardsButton = new ButtonAnimation(Skins.Card, Claim) { Anchor = Anchor.Bottom, Offset = new(0, 390) },
-            nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
+            nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
         ];
         this.EachSecond(() =>
         {
@@ -98,7 +98,7 @@ public sealed class UIDogAdventureView : UIPage
         rewardsButton.Size = new(70 + 140 * rewards.Count, 190);
         rewardsButton.Children = [new Stack { Gap = 12, Offset = new(0, 6), Children = [.. rewards.Select(static prize => new UIAwardLay(prize, 128))] }];
         rewardsButton.Scale = new(MathF.Min(1, 1000 / rewardsButton.Size.X));
-        nextButton.Text.SetKeyId(rewardsButton.Active ? "ID11" : Model.CanPlay ? "ID769" : "ID54");
+        nextButton.Text.SetKeyId(rewardsButton.Active ? TextId.Claim : Model.CanPlay ? TextId.Play : TextId.Continue);
     }
 
     void Claim()

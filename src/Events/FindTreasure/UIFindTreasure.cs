@@ -22,7 +22,7 @@ public sealed class UIFindTreasureStart : UIEffectPanel
                 [
                     sentence = new TextI18N("", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 444), Size = new(780, 210) },
                     new TimeFinshedAni(static () => Search.GetActivityTime(Search.Data.isClickStart)) { Anchor = Anchor.Bottom, Offset = new(0, 266) },
-                    start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID32", OnStartBtnClick)
+                    start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartBtnClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170),
                     },
@@ -36,8 +36,8 @@ public sealed class UIFindTreasureStart : UIEffectPanel
     {
         start.Interactable = !Search.IsWaitOver();
         bool isOver = Search.GetActivityTime(Search.Data.isClickStart) < 1;
-        sentence.SetKeyId(isOver ? "ID524" : "ID32631");
-        start.Text.SetKeyId(isOver ? "ID54" : "ID32");
+        sentence.SetKeyId(isOver ? TextId.EventIsOver : "ID32631");
+        start.Text.SetKeyId(isOver ? TextId.Continue : TextId.Start);
     }
 
     void OnStartBtnClick()
@@ -89,14 +89,14 @@ public sealed class UIFindTreasure : UIEffectPanel
                     },
                     help = new HelpButton(ShowHelp) { Anchor = Anchor.TopLeft, Offset = new(90, -130) },
                     rows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -398), Vertical = true, Gap = 14 },
-                    bottomBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
+                    bottomBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 86), Size = new(560, 170),
                     },
                 ],
             },
         ];
-        this.EachSecond(() => bottomBtn.Text.SetKeyId(Search.GetSelfCanGetAward() ? "ID195" : "ID54"));
+        this.EachSecond(() => bottomBtn.Text.SetKeyId(Search.GetSelfCanGetAward() ? TextId.ClaimShort : TextId.Continue));
     }
 
     void ShowHelp() => RewardTipsShow.OnShow(help, [], I18N.GetText("ID32631"));

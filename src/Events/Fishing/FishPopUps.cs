@@ -44,7 +44,7 @@ public sealed class UIFishPassView : UIEffectPanel
                     Anchor = Anchor.BottomStretch, Size = new(40, 250), Offset = new(0, 366),
                     IsSideways = true, Softness = 24, RowHeight = 192, Gap = 12, Margin = 12,
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
                     ClosesView = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 92),
                 },
@@ -135,7 +135,7 @@ public sealed class UIFishReliveView : UIEffectPanel
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 130), Offset = new(0, 330), SmallestSize = 30,
                 },
-                ReliveBtn = new PriceButton("ID54", OnReliveBtnClick) { Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 120) },
+                ReliveBtn = new PriceButton(TextId.Continue, OnReliveBtnClick) { Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 120) },
             ],
         },
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
@@ -208,7 +208,7 @@ public sealed class UIFishFailedView : UIEffectPanel
                 {
                     Anchor = Anchor.Bottom, Size = new(760, 140), Offset = new(0, 296), SmallestSize = 30,
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
                     ClosesView = true, Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110),
                 },
@@ -257,7 +257,7 @@ public sealed class UIFishRewardView : UIEffectPanel
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 316), SmallestSize = 30,
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
                     ClosesView = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 116),
                 },

@@ -71,7 +71,7 @@ public sealed class UIFishView : UIPage
                                 Children =
                                 [
                                     new Image(Things.SpriteOf("cup_gold")) { Size = new(180) },
-                                    placeText = new TextI18N("ID1172", TextStyles.OnPanel with { Size = 68, Weight = TextWeight.Black }),
+                                    placeText = new TextI18N(TextId.Rank, TextStyles.OnPanel with { Size = 68, Weight = TextWeight.Black }),
                                 ],
                             },
                             prizePanel = new Image(Skins.OwnRow)
@@ -192,11 +192,11 @@ public sealed class UIFishView : UIPage
         areaSelector.Active = !isOver;
         leftControls.Active = !isOver;
         tasks.Active = !isOver;
-        placeText.SetKeyId("ID1172", harbour.Leaderboard.PlaceText);
+        placeText.SetKeyId(TextId.Rank, harbour.Leaderboard.PlaceText);
         if (isOver) ShowPrize();
         if (isOver) scene.HideGear();
         if (Cast.FishStatus != FishStatusType.None) return;
-        castPad.Show(!isOver ? "ID36012" : harbour.Exchange.HasAffordableOffer ? "ID30216" : "ID54");
+        castPad.Show(!isOver ? "ID36012" : harbour.Exchange.HasAffordableOffer ? TextId.Exchange : TextId.Continue);
     }
 
     /// <summary>Shows the reward for the player's place. It is sent by mail as soon as the place is certain.</summary>

@@ -15,7 +15,7 @@ public sealed class UINaviResu : UIEventStart
 
     protected override long SecondsLeft => Voyage.SecondsLeft;
 
-    protected override string StartTextId => QZGuildAgentMgr.Instance.IsGuildMember() ? "ID32" : "ID427";
+    protected override string StartTextId => QZGuildAgentMgr.Instance.IsGuildMember() ? TextId.Start : "ID427";
 
     protected override void OnAccepted(Action next)
     {
@@ -86,7 +86,7 @@ public sealed class UINaviRank : TesterOnlyPage
         int goal = Boxes[^1].ModelNum;
         total.Show(Math.Min(Voyage.Data.curContri, goal), goal);
         for (int i = 0; i < boxes.Length; i++) boxes[i].Show(Boxes[i].ModelNum, Voyage.CheckIsGetAward(i + 1), Voyage.CanOpen(i + 1));
-        if (!IsOver && OpenableBox >= 0) ContinueBtn.Text.SetKeyId("ID11");
+        if (!IsOver && OpenableBox >= 0) ContinueBtn.Text.SetKeyId(TextId.Claim);
     }
 
     int OpenableBox => Array.FindIndex(boxes, static box => box.CanOpen);

@@ -10,7 +10,7 @@ static class ContestPages
             UIManager.Instance.Show<T>(onClosed: onClosed);
             return;
         }
-        UITipView.OnShow(I18N.GetText("ID524"));
+        UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         onClosed?.Invoke();
     }
 
@@ -28,6 +28,6 @@ static class ContestPages
         }
         UIQuestionView.OnShow(
             theme.TitleId, exchange.HasAffordableOffer ? "ID36001" : "ID680", leave, theme.StageName, theme.HostPicture,
-            "ID30214", "ID36002", isWarning: true, args: I18N.FormatNumber(exchange.Points));
+            TextId.Leave, "ID36002", isWarning: true, args: I18N.FormatNumber(exchange.Points));
     }
 }

@@ -16,7 +16,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIContestExchange<T>>(onClosed: onClosed);
 
     public UIContestExchange()
-        : base(Hub.Theme.SceneryName, Hub.Theme.Colour, "ID30216", headerHeight: 130, secondsLeft: static () => Contest.RoundSecondsLeft)
+        : base(Hub.Theme.SceneryName, Hub.Theme.Colour, TextId.Exchange, headerHeight: 130, secondsLeft: static () => Contest.RoundSecondsLeft)
     {
         currencyLabels = [.. Hub.Theme.Currencies.Select(static _ => new Label("", TextStyles.OnBlue with { Size = 52 }) { IsCounter = true, Offset = new(34, 3) })];
         Header.Children =
@@ -193,7 +193,7 @@ sealed class ExchangeCard : ButtonAnimation
         priceTag.Alpha = shop.RefusalTextId(offer) is null ? 1 : 0.55f;
         cost.Text = I18N.FormatNumber(offer.ExchangePoint);
         badge.Active = offer.Discount > 0;
-        discount.SetKeyId("ID986", offer.Discount);
+        discount.SetKeyId(TextId.PercentOff, offer.Discount);
     }
 }
 
@@ -223,7 +223,7 @@ public sealed class UIExchangeAmount : UIEffectPanel
         Children =
         [
             PopUpBk(),
-            PopUp = panel = new PopUpPanel("ID30216", OnCloseClick)
+            PopUp = panel = new PopUpPanel(TextId.Exchange, OnCloseClick)
             {
                 Size = new(920, 1320),
                 Content =
@@ -247,7 +247,7 @@ public sealed class UIExchangeAmount : UIEffectPanel
                         Children =
                         [
                             StepButton("–", -340, -1), StepButton("+", 340, 1),
-                            new TextButton(Skins.BlueButton, TextStyles.OnBlue, "ID1197", () => SetTimes(maxTimes)) { Size = new(190, 100), Offset = new(307, 112) },
+                            new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.Max, () => SetTimes(maxTimes)) { Size = new(190, 100), Offset = new(307, 112) },
                             new Image(Skins.Pill)
                             {
                                 Size = new(200, 92), Offset = new(0, 84),
@@ -259,7 +259,7 @@ public sealed class UIExchangeAmount : UIEffectPanel
                             },
                         ],
                     },
-                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30216", Buy)
+                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Exchange, Buy)
                     {
                         Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90),
                     },

@@ -20,8 +20,8 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIContestLeaderboard<T>>(onClosed: onClosed);
 
     public UIContestLeaderboard() : base(
-        "leaderboard", Hub.Theme.Colour, "ID30015", headerHeight: Podium.FixedHeight + 40,
-        secondsLeft: static () => Contest.RoundSecondsLeft, openHelp: static () => UIPictureHelpView.OnShow("ID30015", Hub.Theme.LeaderboardHelp))
+        "leaderboard", Hub.Theme.Colour, TextId.Ranks, headerHeight: Podium.FixedHeight + 40,
+        secondsLeft: static () => Contest.RoundSecondsLeft, openHelp: static () => UIPictureHelpView.OnShow(TextId.Ranks, Hub.Theme.LeaderboardHelp))
     {
         Header.Children =
         [
@@ -50,7 +50,7 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
             if (IsDestroyed || request != lastRequest || !IsAcitive()) return;
             spinner.Active = false;
             ShowRows();
-            if (!hasRows && Hub.Leaderboard.Rows.Count == 0) UITipView.OnShow(I18N.GetText("ID718"));
+            if (!hasRows && Hub.Leaderboard.Rows.Count == 0) UITipView.OnShow(I18N.GetText(TextId.NoConnection));
             if (!hasRows) return;
             bool? hasRisen = Hub.Leaderboard.TakePlaceChange();
             if (hasRisen is { } isUp && !isFinal) tip.Show(isUp);

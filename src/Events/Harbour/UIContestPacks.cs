@@ -40,7 +40,7 @@ public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, ICont
     void Take(PackCard card)
     {
         if (card.Pack is not { } pack) return;
-        if (Contest.IsOver) UITipView.OnShow(I18N.GetText("ID524"));
+        if (Contest.IsOver) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (pack.IsUsedUp) UITipView.OnShow(I18N.GetText("ID1343"));
         else Hub.Packs.Take(pack, rewards =>
         {
@@ -71,7 +71,7 @@ sealed class PackCard : Image
             Children =
             [
                 new Image { Sprite = Things.SpriteOf("video"), Anchor = Anchor.Left, Size = new(100), Offset = new(74, 10) },
-                new TextI18N("ID30205", TextStyles.OnPurple with { Size = 56 }) { Inset = new(126, 8, 22, 28), Wrap = false, SmallestSize = 28 },
+                new TextI18N(TextId.Watch, TextStyles.OnPurple with { Size = 56 }) { Inset = new(126, 8, 22, 28), Wrap = false, SmallestSize = 28 },
             ],
         },
         tick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(-176, 4) },

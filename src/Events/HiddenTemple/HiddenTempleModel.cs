@@ -242,7 +242,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         SceneryToPreload = "temple",
         IsShown = IsShowIcon,
         SecondsLeft = () => RoundSecondsLeft,
-        Badge = () => IsShowMax() ? I18N.GetText("ID1197") : Data.HarmNum > 0 ? $"{Data.HarmNum}" : null,
+        Badge = () => IsShowMax() ? I18N.GetText(TextId.Max) : Data.HarmNum > 0 ? $"{Data.HarmNum}" : null,
         RedDot = RedDotType.Hidden,
         FlightTargets = [PosType.Hidden],
     };

@@ -81,7 +81,7 @@ public sealed class UIHiddenTempltView : UIPage
                 {
                     Size = new(960, 200), Offset = new(0, -176),
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick) { Size = new(520, 180), Offset = new(0, -400) },
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick) { Size = new(520, 180), Offset = new(0, -400) },
             ],
         },
     ];
@@ -147,7 +147,7 @@ public sealed class UIHiddenTempltView : UIPage
 
     void UpdateHarmShow()
     {
-        leftHammer.Text = Temple.IsShowMax() ? I18N.GetText("ID1197") : $"{Data.HarmNum}";
+        leftHammer.Text = Temple.IsShowMax() ? I18N.GetText(TextId.Max) : $"{Data.HarmNum}";
         GetAllBtn.Active = !isAnimating && Temple.IsShowMax() && Data.ClickLevel != Data.OpenLevel;
     }
 

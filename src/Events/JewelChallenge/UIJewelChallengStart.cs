@@ -22,7 +22,7 @@ public sealed class UIJewelChallengStart : UIPage
         missingText = new TextI18N("ID808", TextStyles.OnPurple with { Size = 66 }, 0) { Offset = new(0, 66), Size = new(960, 90), SmallestSize = 40, Wrap = false },
         bar = new ProgressBar { Offset = new(0, -30), Size = new(700, 84) },
         chestSteps = new RectNode { Offset = new(0, -390) },
-        new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 66 }, "ID54", OnCloseClick)
+        new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 66 }, TextId.Continue, OnCloseClick)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 220), Size = new(600, 190),
         },

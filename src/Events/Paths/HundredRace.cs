@@ -348,7 +348,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         SceneryToPreload = Theme.SceneryName,
         IsShown = IsShowIcon,
         SecondsLeft = () => RemainingWaitSeconds is > 0 and var wait ? Math.Min(wait, SecondsLeft) : SecondsLeft,
-        CallToAction = () => ShouldInvite ? I18N.GetText("ID32") : null,
+        CallToAction = () => ShouldInvite ? I18N.GetText(TextId.Start) : null,
         Progress = () => (Data.CurProcess, Steps),
         RedDot = RedDot,
     };
@@ -392,7 +392,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
             if (Data.IsRacing) ReportEnd(0);
             EndRound();
             // Players who never joined aren't told that the race is over.
-            if (!CanStillWin && hasRaced) queue.push(next => UIEventEnd.OnShow(new(Theme.TitleId, Theme.StageName, Theme.Emblem, "ID33816") { IsTimeUp = true }, next));
+            if (!CanStillWin && hasRaced) queue.push(next => UIEventEnd.OnShow(new(Theme.TitleId, Theme.StageName, Theme.Emblem, TextId.RaceIsOver) { IsTimeUp = true }, next));
         }
     }
 

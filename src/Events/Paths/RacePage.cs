@@ -55,7 +55,7 @@ public abstract partial class RacePage : CrossingPage
             ],
         },
         SpeechLayer = new RectNode("words") { Anchor = Anchor.Bottom },
-        nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnNext) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172) },
+        nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnNext) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172) },
     ];
 
     RectNode SpeechLayer { get; }
@@ -334,11 +334,11 @@ public abstract partial class RacePage : CrossingPage
         else
         {
             if (FindStone(news.To) is { } stone) stone.IsOccupied = true;
-            ShowSpeech(IsEnd ? "ID33816" : news.HasChange ? Theme.ProgressTextId : Theme.RestTextId);
-            ShowNextButton(isVisit && !IsEnd ? "ID769" : "ID54");
+            ShowSpeech(IsEnd ? TextId.RaceIsOver : news.HasChange ? Theme.ProgressTextId : Theme.RestTextId);
+            ShowNextButton(isVisit && !IsEnd ? TextId.Play : TextId.Continue);
             return;
         }
-        ShowNextButton(phase == Phase.OfferingBoat && IsEnd ? "ID11" : "ID54");
+        ShowNextButton(phase == Phase.OfferingBoat && IsEnd ? TextId.Claim : TextId.Continue);
     }
 
     void ShowNextButton(string textId)
@@ -373,7 +373,7 @@ public abstract partial class RacePage : CrossingPage
         FrontLayer.Add(new RectNode { Offset = new(0, 1000), Components = [new Particles(ParticleEffects.Confetti)] });
         FrontLayer.Add(new RectNode { Offset = Pot.Offset, Components = [new Particles(ParticleEffects.Popper)] });
         HasCoinsAbove = true;
-        Title.GetBelow<TextI18N>().First().SetKeyId("ID1091");
+        Title.GetBelow<TextI18N>().First().SetKeyId(TextId.Congratulations);
         Title.Pulse();
         FrontLayer.TweenNumber(share / 10, share, 1, count => Coins = (int)MathF.Round(count));
         if (winners > 1) ShowSpeech("ID805", winners - 1);

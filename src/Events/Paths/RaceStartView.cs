@@ -48,7 +48,7 @@ public abstract class RaceStartView : UIEventStart
     {
         bool isOver = SecondsLeft < 1, isWaiting = !isOver && race.RemainingWaitSeconds > 0;
         (waitPanel.Active, StartBtn.Active) = (isWaiting, !isWaiting);
-        if (isOver) Sentence.SetKeyId("ID33816");
+        if (isOver) Sentence.SetKeyId(TextId.RaceIsOver);
         else if (isWaiting) Sentence.SetKeyId(race.Theme.WaitTextId);
         else Sentence.SetKeyId(race.Theme.InvitationId, race.Steps);
     }

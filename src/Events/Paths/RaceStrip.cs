@@ -80,7 +80,7 @@ sealed class RaceStrip : RectNode
 
     void Join()
     {
-        if (race.RoundSecondsLeft < 1) UITipView.OnShow(I18N.GetText("ID524"));
+        if (race.RoundSecondsLeft < 1) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         else race.Join();
         Show();
     }

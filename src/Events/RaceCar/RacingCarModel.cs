@@ -329,7 +329,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     EventSummary? ISummaryBeforeLevel.Summary =>
         IsCompeting ? new(Car, TitleId, $"#{GetSelfRank()}") { Stage = "track", CreatePanel = CreateStandings }
-        : CanStart ? new(Car, TitleId, I18N.GetText("ID32")) { IsStartPending = true, Stage = "track", CreatePanel = CreateInvitation }
+        : CanStart ? new(Car, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, Stage = "track", CreatePanel = CreateInvitation }
         : null;
 
     StandingStrip CreateStandings() =>
@@ -355,7 +355,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         IsShown = IsShowIcon,
         SceneryToPreload = "racecar",
         SecondsLeft = () => Data.IsRacing ? StageSecondsLeft : RoundSecondsLeft,
-        CallToAction = () => CanStart ? I18N.GetText("ID32") : null,
+        CallToAction = () => CanStart ? I18N.GetText(TextId.Start) : null,
         Badge = () => Data.IsRacing && !IsEndCurStageAcitity() ? $"#{GetSelfRank()}" : "?",
         RedDot = RedDotType.RaceCar,
         IsGlowing = IsEndCurStageAcitity,
@@ -370,7 +370,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         else
         {
             ResultAcitity();
-            UITipView.OnShow(I18N.GetText("ID524"));
+            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         }
     }
 

@@ -57,11 +57,11 @@ public sealed class UIRaceCarView : UIPage
                 Children =
                 [
                     searchingCar = new Image { Size = new(520), Offset = new(0, 120) }.Wander(60, 8, 0.7f),
-                    new SceneSign("ID32624") { Offset = new(0, -210) },
+                    new SceneSign(TextId.LookingForRivals) { Offset = new(0, -210) },
                 ],
             },
             tip = new SceneSign("ID32663") { Offset = new(0, -496) },
-            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OpenNextLevelPopUp)
+            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
             },
@@ -168,7 +168,7 @@ public sealed class UIRaceCarView : UIPage
         }
         else
         {
-            string textId = !Race.CanStart ? "ID33816" : result == 0 ? "ID1001" : "ID995";
+            string textId = !Race.CanStart ? TextId.RaceIsOver : result == 0 ? "ID1001" : "ID995";
             UIEventEnd.OnShow(new("ID30309", "track", "toyracer_red", textId)
             {
                 SecondsLeft = static () => Race.CanStart ? Race.SecondsLeft : 0,

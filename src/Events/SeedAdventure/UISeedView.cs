@@ -27,7 +27,7 @@ public sealed class UISeedView : UIPage
                 AreRewardsTaken = static step => step != Model.GetCurStageMaxLv() && Model.IsRewarded(step),
             },
             speechLayer = new RectNode("words") { Anchor = Anchor.Bottom, Offset = new(0, 390) },
-            nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
+            nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
         ];
         this.EachSecond(() =>
         {
@@ -91,7 +91,7 @@ public sealed class UISeedView : UIPage
 
     void ShowNextButton()
     {
-        nextButton.Text.SetKeyId(OffersLevel ? "ID769" : "ID54");
+        nextButton.Text.SetKeyId(OffersLevel ? TextId.Play : TextId.Continue);
         nextButton.Active = true;
         nextButton.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
     }

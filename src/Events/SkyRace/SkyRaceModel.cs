@@ -258,7 +258,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         {
             if (!IsShowIcon() || HasRoundEnded) return null;
             if (Data.IsRaceing) return IsDecided ? null : new(Plane, TitleId, $"#{Rank}") { Stage = "clouds", CreatePanel = CreateStandings };
-            return CanStartRace ? new(Plane, TitleId, I18N.GetText("ID32")) { IsStartPending = true, Stage = "clouds", CreatePanel = CreateInvitation } : null;
+            return CanStartRace ? new(Plane, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, Stage = "clouds", CreatePanel = CreateInvitation } : null;
         }
     }
 
@@ -275,7 +275,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         IsShown = IsShowIcon,
         SceneryToPreload = "skyrace",
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => CanStartRace ? I18N.GetText("ID32") : null,
+        CallToAction = () => CanStartRace ? I18N.GetText(TextId.Start) : null,
         Badge = () => Data.IsRaceing ? $"#{Rank}" : "?",
         RedDot = RedDotType.SkyRace,
         IsGlowing = () => HasResult,
@@ -291,7 +291,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         else
         {
             ResultAcitity();
-            UITipView.OnShow(I18N.GetText("ID524"));
+            UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
             closed?.Invoke();
         }
     }
@@ -303,7 +303,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     internal void EndUndecided(Action? next = null)
     {
         ResultAcitity();
-        UIEventEnd.OnShow(new(TitleId, "clouds", Plane, "ID33816") { IsFlying = true, IsTimeUp = true }, next);
+        UIEventEnd.OnShow(new(TitleId, "clouds", Plane, TextId.RaceIsOver) { IsFlying = true, IsTimeUp = true }, next);
     }
 
     public override void QueueIntroduction(AsyncQueue queue) => queue.push(next =>

@@ -46,11 +46,11 @@ public sealed class UISkyRaceView : UIPage
                 Children =
                 [
                     searchingPlane = new Image { Size = new(520), Offset = new(0, 60) }.Wander(60, 14, 1.4f),
-                    new SceneSign("ID32624") { Offset = new(0, -300) },
+                    new SceneSign(TextId.LookingForRivals) { Offset = new(0, -300) },
                 ],
             },
             des = new SceneSign("ID906") { Anchor = Anchor.Bottom, Offset = new(0, 336) },
-            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OpenNextLevelPopUp)
+            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
             },
@@ -145,7 +145,7 @@ public sealed class UISkyRaceView : UIPage
             int chest = UIRewardBoxView.PifuOf(SkyRaceChest.IconOf(place));
             UIRewardBoxView.OnShow(Race.TakePrize(place), GoOn, chest);
         }
-        else UIEventEnd.OnShow(new("ID30308", "clouds", "skyracer_red", CanRaceAgain ? "ID32620" : "ID33816")
+        else UIEventEnd.OnShow(new("ID30308", "clouds", "skyracer_red", CanRaceAgain ? TextId.SomebodyWasFaster : TextId.RaceIsOver)
         {
             IsFlying = true, SecondsLeft = static () => CanRaceAgain ? Race.RoundSecondsLeft : 0,
         }, GoOn);

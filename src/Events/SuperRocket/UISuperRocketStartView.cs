@@ -98,9 +98,9 @@ public sealed class UISuperRocketStartView : UIPage
             new Stack
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 440), Gap = 36,
-                Children = [AdvantageCard(IsFlying, I18N.GetText("ID6")), AdvantageCard(IsFlying, "x6", "x3")],
+                Children = [AdvantageCard(IsFlying, I18N.GetText(TextId.Free)), AdvantageCard(IsFlying, "x6", "x3")],
             },
-            new TextButton(Skins.GreenButton, TextStyles.OnGreen, isOpenedByPlayer ? "ID769" : "ID54", OnButtonClick)
+            new TextButton(Skins.GreenButton, TextStyles.OnGreen, isOpenedByPlayer ? TextId.Play : TextId.Continue, OnButtonClick)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 190), Size = new(640, 190),
             },

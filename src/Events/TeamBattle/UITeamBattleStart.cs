@@ -31,11 +31,11 @@ public sealed class UITeamBattleStart : UIEventStart
     /// <summary>Whether to offer a level. Players who have left a team win nothing more in this battle, even in another team.</summary>
     static bool OffersLevel => IsReady && !Battle.Room.HasLeft;
 
-    protected override string StartTextId => !HasTeam ? "ID30213" : OffersLevel ? "ID769" : "ID54";
+    protected override string StartTextId => !HasTeam ? TextId.Join : OffersLevel ? TextId.Play : TextId.Continue;
 
     protected override void Refresh()
     {
-        Sentence.SetKeyId(Battle.Room.HasLeft ? "ID32703" : !HasTeam ? "ID998" : isRequesting || IsReady ? "ID1000" : "ID999");
+        Sentence.SetKeyId(Battle.Room.HasLeft ? TextId.YouLeftTheTeam : !HasTeam ? "ID998" : isRequesting || IsReady ? "ID1000" : "ID999");
         Rewards.Children = [.. new[] { 1, 2, 3 }.Select(static centre => new UIAwardLay(TeamBattleModel.GetBattleAward(centre)!, centre == 1 ? 180 : 150))];
         base.Refresh();
     }

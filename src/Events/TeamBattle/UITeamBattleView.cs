@@ -49,7 +49,7 @@ public sealed class UITeamBattleView : TeamPage
                 MinScoreLine = static () => new("ID32702", 0x7381B5),
             },
             spinner = new Spinner { Anchor = Anchor.Bottom, Offset = new(0, 560) },
-            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnAwardBtnClick)
+            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnAwardBtnClick)
             {
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110),
             },
@@ -74,7 +74,7 @@ public sealed class UITeamBattleView : TeamPage
 
     protected override void Refresh()
     {
-        playBtn.Text.SetKeyId(OffersLevel ? "ID769" : "ID54");
+        playBtn.Text.SetKeyId(OffersLevel ? TextId.Play : TextId.Continue);
         ShowTab();
         base.Refresh();
     }
@@ -89,7 +89,7 @@ public sealed class UITeamBattleView : TeamPage
     protected override void OnResultKnown()
     {
         base.OnResultKnown();
-        playBtn.Text.SetKeyId(GrantedRewards is { Count: > 0 } ? "ID11" : "ID54");
+        playBtn.Text.SetKeyId(GrantedRewards is { Count: > 0 } ? TextId.Claim : TextId.Continue);
         SoundManager.Instance.PlaySound(GrantedRewards is { Count: > 0 } ? "win.mp3" : "3stage_fail1.mp3");
     }
 
@@ -186,6 +186,6 @@ public sealed class UITeamBattleView : TeamPage
         var view = UIManager.Instance.GetUIPanle<UITeamBattleView>()!;
         view.IsRoundOver = true;
         view.Show();
-        view.playBtn.Text.SetKeyId("ID11");
+        view.playBtn.Text.SetKeyId(TextId.Claim);
     });
 }

@@ -86,7 +86,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         SceneryToPreload = "teamtreasure",
         IsShown = IsShowIcon,
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
+        CallToAction = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText(TextId.Start),
         Progress = () => Boxes.Progress,
         IsGlowing = () => Result.IsResultDue,
         RedDot = RedDot,

@@ -46,7 +46,7 @@ public sealed class UITeamTreasureView : TeamPage
             {
                 Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, MinScoreLine = static () => new("ID32702", 0x7381B5),
             },
-            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnPlayClick)
+            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayClick)
             {
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110),
             },
@@ -84,7 +84,7 @@ public sealed class UITeamTreasureView : TeamPage
             chests[box].Show(Boxes.IsLevelKnown ? Boxes.RequiredScores[box] : null, Boxes.IsOpened(box), Boxes.CanOpen(box));
             chests[box].Alpha = Boxes.IsOpened(box) && box < next ? 0.9f : 1;
         }
-        playBtn.Text.SetKeyId(Boxes.OpenableCount > 0 || GrantedRewards is { Count: > 0 } ? "ID11" : OffersLevel ? "ID769" : "ID54");
+        playBtn.Text.SetKeyId(Boxes.OpenableCount > 0 || GrantedRewards is { Count: > 0 } ? TextId.Claim : OffersLevel ? TextId.Play : TextId.Continue);
     }
 
     /// <summary>Opens a chest that is ready. For any other chest, shows what it contains or what is missing.</summary>

@@ -84,7 +84,7 @@ public sealed class MemberList : RectNode
     {
         var players = room.Members;
         if (i >= players.Count) return null;
-        if (i == players.Count - 1 && TeamRows.IsOwn(players[i]) && room.HasLeft) return new("ID32703", 0x7381B5);
+        if (i == players.Count - 1 && TeamRows.IsOwn(players[i]) && room.HasLeft) return new(TextId.YouLeftTheTeam, 0x7381B5);
         return players[i].Score < MinScore() && (i == 0 || players[i - 1].Score >= MinScore()) ? MinScoreLine() : null;
     }
 }

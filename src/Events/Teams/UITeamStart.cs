@@ -19,7 +19,7 @@ public abstract class UITeamStart : UIEventStart
 
     protected abstract TeamBoxes Boxes { get; }
 
-    protected override string StartTextId => !HasTeam ? "ID30213" : Boxes.Room.HasLeft ? "ID54" : "ID769";
+    protected override string StartTextId => !HasTeam ? TextId.Join : Boxes.Room.HasLeft ? TextId.Continue : TextId.Play;
 
     /// <summary>Opens the event's page.</summary>
     protected abstract void OpenPage(Action next);
@@ -33,7 +33,7 @@ public abstract class UITeamStart : UIEventStart
 
     protected override void Refresh()
     {
-        Sentence.SetKeyId(Boxes.Room.HasLeft ? "ID32703" : HasTeam ? invitationId : needsTeamId);
+        Sentence.SetKeyId(Boxes.Room.HasLeft ? TextId.YouLeftTheTeam : HasTeam ? invitationId : needsTeamId);
         base.Refresh();
     }
 

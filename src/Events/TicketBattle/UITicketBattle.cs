@@ -28,9 +28,9 @@ public sealed class UITicketBattle : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(900, 116),
                 Children = [tabs = new PanelTabs(["ID30273", "ID30274"], _ => ShowSigns())],
             },
-            playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnPlayClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 116) },
+            playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 116) },
         ];
-        this.EachSecond(() => playButton.Text.SetKeyId(IsOver ? "ID54" : "ID769"));
+        this.EachSecond(() => playButton.Text.SetKeyId(IsOver ? TextId.Continue : TextId.Play));
     }
 
     protected override void Refresh() => ShowSigns();

@@ -235,7 +235,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         IsShown = IsShowIcon,
         SceneryToPreload = "treasurehunt",
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => HasEnded || IsApplySuc() ? null : I18N.GetText("ID32"),
+        CallToAction = () => HasEnded || IsApplySuc() ? null : I18N.GetText(TextId.Start),
         Rank = () => HasEnded ? 0 : Place,
         NextWinValue = () => HasEnded ? "" : StreakLights.MultiplierOf(Data.AddSolt),
         IsGlowing = () => Result.IsResultDue,
@@ -245,7 +245,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     void OnClick()
     {
         if (Result.IsResultDue) UITreasureRankView.OnShow(isEnd: true);
-        else if (HasEnded) UITipView.OnShow(I18N.GetText("ID524"));
+        else if (HasEnded) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (IsApplySuc()) UITreasureRankView.OnShow();
         else UITreasureStarView.OnShow();
     }

@@ -87,8 +87,8 @@ public sealed class UITreasureRankView : UIPage
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 294), Size = new(940, 100), SmallestSize = 34,
                     },
-                    play = GreenButton("ID769", OpenNextLevelPopUp),
-                    claim = GreenButton("ID11", OnCloseClick, isWayOut: true),
+                    play = GreenButton(TextId.Play, OpenNextLevelPopUp),
+                    claim = GreenButton(TextId.Claim, OnCloseClick, isWayOut: true),
                 ],
             },
         ];
@@ -207,9 +207,9 @@ public sealed class UITreasureRankView : UIPage
         ShowRows();
         list.ScrollTo(own - 1, 0);
         CloseBtn.Active = false;
-        place.SetKeyId("ID1172", own);
+        place.SetKeyId(TextId.Rank, own);
         (result.Active, noPrizeText.Active, claim.Active) = (own > 0, unseenPrizes.Count == 0, true);
-        claim.Text.SetKeyId(unseenPrizes.Count == 0 ? "ID54" : "ID11");
+        claim.Text.SetKeyId(unseenPrizes.Count == 0 ? TextId.Continue : TextId.Claim);
         // The chest floats beside the place. Without a prize, there is a short text below instead.
         (prize.Active, prize.Sprite) = (unseenPrizes.Count > 0, Things.LargeSpriteOf(UIRewardBoxView.ChestOf(ChestOf(own))));
         result.Offset = new(0, unseenPrizes.Count > 0 ? 364 : 448);

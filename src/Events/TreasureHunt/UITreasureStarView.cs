@@ -16,7 +16,7 @@ public sealed class UITreasureStarView : UIEventStart
         Sentence.SetKeyId("ID33813");
     }
 
-    protected override string StartTextId => "ID769";
+    protected override string StartTextId => TextId.Play;
 
     protected override long SecondsLeft => Hunt.RoundSecondsLeft;
 
@@ -67,7 +67,7 @@ public sealed class UITreasureApplyView : UIEffectPanel
                     Anchor = Anchor.Bottom, Offset = new(0, 534), Size = new(780, 130), SmallestSize = 36,
                 },
                 gift = new UIAwardLay(new(Prop.UnlimitedLives, TreasureHuntModel.JoinGift), 190) { Anchor = Anchor.Bottom, Offset = new(0, 354) },
-                continueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
+                continueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 120),
                 },
@@ -99,7 +99,7 @@ public sealed class UITreasureApplyView : UIEffectPanel
     {
         hasJoined = isJoined;
         // Players who haven't opened the help yet read here how the hunt works.
-        sentence.SetKeyId(!hasJoined ? "ID32624" : Hunt.Data.isShowGuide ? "ID33814" : "ID33810");
+        sentence.SetKeyId(!hasJoined ? TextId.LookingForRivals : Hunt.Data.isShowGuide ? "ID33814" : "ID33810");
         (gift.Active, continueBtn.Active, closeBtn.Active) = (hasJoined, hasJoined, hasJoined);
         if (!hasJoined) return;
         SoundManager.Instance.PlaySound("common_reward.mp3");

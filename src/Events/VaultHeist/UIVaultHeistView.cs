@@ -76,9 +76,9 @@ public sealed class UIVaultHeistView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(1042, 500),
                 Children = cards = [new(this, -351, -1.6f, "pushpin_red"), new(this, 0, 0, "pushpin_yellow"), new(this, 351, 1.4f, "pushpin_red")],
             },
-            leftTeamSign = new SceneSign("ID32703") { Anchor = Anchor.Bottom, Offset = new(0, 396) },
+            leftTeamSign = new SceneSign(TextId.YouLeftTheTeam) { Anchor = Anchor.Bottom, Offset = new(0, 396) },
             ownRow = new PlayerRow("key") { Anchor = Anchor.Bottom, Size = new(940, PlayerRow.RowHeight), Offset = new(0, 396) },
-            closeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
+            closeButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
             {
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 190),
             },
@@ -115,7 +115,7 @@ public sealed class UIVaultHeistView : UIPage
                         MinScoreLine = static () => new("ID1266", 0x5A4EE4, Heist.Data.AwardLimit),
                         PrizeOf = Heist.GetSelfAwardConfig,
                     },
-                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", () => ShowList(false))
+                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowList(false))
                     {
                         Anchor = Anchor.Bottom, Size = new(480, 150), Offset = new(0, 110),
                     },
@@ -133,7 +133,7 @@ public sealed class UIVaultHeistView : UIPage
     protected override void Refresh()
     {
         grantedRewards = null;
-        closeButton.Text.SetKeyId("ID54");
+        closeButton.Text.SetKeyId(TextId.Continue);
         ShowList(false, seconds: 0);
         var guild = QZGuildAgentMgr.Instance.GetMyGuild();
         team.Active = guild is not null;
@@ -163,13 +163,13 @@ public sealed class UIVaultHeistView : UIPage
     {
         for (int box = 0; box < boxes.Length; box++) OnBoxAwardGet(box);
         grantedRewards = Heist.Result.Settle();
-        closeButton.Text.SetKeyId(grantedRewards is { Count: > 0 } ? "ID11" : "ID54");
+        closeButton.Text.SetKeyId(grantedRewards is { Count: > 0 } ? TextId.Claim : TextId.Continue);
         Show();
     }
 
     void ShowTime()
     {
-        if (isFinish) newTasks.SetKeyId("ID524");
+        if (isFinish) newTasks.SetKeyId(TextId.EventIsOver);
         else newTasks.SetKeyId("ID1275", Utility.TimeDayHourStr(Heist.SecondsToNextTasks));
         newTasks.Active = isFinish || Heist.SecondsToNextTasks > 0 && !closeButton.Active;
         Heist.UpdateTaskAndSave();

@@ -138,7 +138,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         SceneryToPreload = "heist",
         IsShown = IsShowIcon,
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
+        CallToAction = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText(TextId.Start),
         Progress = () => Boxes.Progress,
         IsGlowing = () => Result.IsResultDue,
         // Boxes that are ready to open take priority over tasks.

@@ -41,7 +41,7 @@ public sealed class UIWeekRankReult : UIPage
                     Anchor = Anchor.Top, Offset = new(0, -1330), Size = new(940, 150), SmallestSize = 40,
                 },
                 prizes = new Stack { Anchor = Anchor.Top, Offset = new(0, -1590), Gap = 24 },
-                claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", OnCloseClick)
+                claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
                 {
                     ClosesView = true, Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 190),
                 },
@@ -72,7 +72,7 @@ public sealed class UIWeekRankReult : UIPage
     {
         (spinner.Active, CloseBtn.Active) = (false, false);
         (bool rises, bool falls) = (end.Next > end.Cup, end.Next < end.Cup);
-        place.SetKeyId("ID1172", end.Place);
+        place.SetKeyId(TextId.Rank, end.Place);
         place.Active = end.Place > 0;
         sentence.SetKeyId(rises ? "ID1229"
             : falls ? "ID1231"

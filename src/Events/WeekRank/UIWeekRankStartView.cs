@@ -16,7 +16,7 @@ public sealed class UIWeekRankStartView : UIEventStart
         cup = Body.Add(new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -300) }.Hop(30, 0.3f, pause: 1.2f));
     }
 
-    protected override string StartTextId => "ID769";
+    protected override string StartTextId => TextId.Play;
 
     protected override long SecondsLeft => League.RoundSecondsLeft;
 

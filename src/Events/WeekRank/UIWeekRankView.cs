@@ -51,7 +51,7 @@ public sealed class UIWeekRankView : UIPage
             {
                 Anchor = Anchor.Bottom, Size = new(960, 64), Offset = new(0, 258), Wrap = false, SmallestSize = 32,
             },
-            new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OpenNextLevelPopUp) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 126) },
+            new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 126) },
         ];
         League.Follow(this, ShowRows);
         League.Result.WatchForEnd(this, () =>

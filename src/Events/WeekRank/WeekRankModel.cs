@@ -246,7 +246,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         CurrentPicture = () => Trophies.LivingCups[Data.Stage],
         SceneryToPreload = UIWeekRankView.SceneryOf(Data.Stage),
         SecondsLeft = () => RoundSecondsLeft,
-        CallToAction = () => HasEnded || Data.CurSorce > 0 ? null : I18N.GetText("ID32"),
+        CallToAction = () => HasEnded || Data.CurSorce > 0 ? null : I18N.GetText(TextId.Start),
         Rank = () => IsJionRoom() && !HasEnded ? race.Place : 0,
         NextWinValue = () => HasEnded ? "" : StreakLights.MultiplierOf(Data.WinSteekTimes),
         IsGlowing = () => Result.IsResultDue,
@@ -256,7 +256,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     void OnWeekRankHomeBtn()
     {
         if (Result.IsResultDue) UIWeekRankReult.OnShow();
-        else if (HasEnded) UITipView.OnShow(I18N.GetText("ID524"));
+        else if (HasEnded) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (IsJionRoom()) UIWeekRankView.OnShow();
         else UIWeekRankStartView.OnShow();
     }

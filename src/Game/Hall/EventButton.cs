@@ -73,7 +73,7 @@ sealed class EventButton : ButtonAnimation
     public void Refresh()
     {
         isNew = description.IsNew?.Invoke() == true;
-        string? call = isNew ? I18N.GetText("ID32") : description.CallToAction?.Invoke();
+        string? call = isNew ? I18N.GetText(TextId.Start) : description.CallToAction?.Invoke();
         bool isLocked = !isNew && description.IsLocked?.Invoke() == true;
         float? downloaded = isNew ? null : description.DownloadProgress?.Invoke();
         isDownloading = downloaded is not null;

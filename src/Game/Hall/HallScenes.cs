@@ -101,7 +101,7 @@ static class HallScenes
         {
             IsShown = static () => true,
             SecondsLeft = () => position switch { 0 => 93_000, 1 => 7_400, 2 => 754, 4 => 0, _ => 200_000 * position },
-            CallToAction = position == 3 ? static () => I18N.GetText("ID32") : null,
+            CallToAction = position == 3 ? static () => I18N.GetText(TextId.Start) : null,
             Progress = position % 3 == 0 ? () => (position + 2, 10) : null,
             Badge = position == 5 ? static () => "#3" : null,
             PendingCount = position % 4 == 1 ? () => position : null,

@@ -9,11 +9,11 @@ sealed class TabBar : RectNode
 
     static readonly (OpenType Type, string Text, string Icon, RedDotType? Dot)[] definitions =
     [
-        (OpenType.Shop, "ID30009", "shop", null),
+        (OpenType.Shop, TextId.Shop, "shop", null),
         (OpenType.Power, "ID30013", "avatar1", RedDotType.ProfileMaster),
-        (OpenType.Main, "ID30014", "house", null),
-        (OpenType.Team, "ID420", "team", null),
-        (OpenType.Rank, "ID30015", "cup_gold", RedDotType.RankMaster),
+        (OpenType.Main, TextId.Home, "house", null),
+        (OpenType.Team, TextId.Team, "team", null),
+        (OpenType.Rank, TextId.Ranks, "cup_gold", RedDotType.RankMaster),
     ];
 
     static readonly Vector2 markerSize = new(268, 237);

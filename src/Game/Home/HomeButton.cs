@@ -77,7 +77,7 @@ sealed class HomeButton : ButtonAnimation
         var homes = IHomes.Current;
         if (homes.StepCount is null || UIHallView.Instance?.Scenery.Home is null)
         {
-            UITipView.OnShow(I18N.GetText("ID1003"));
+            UITipView.OnShow(I18N.GetText(TextId.Downloading));
             return;
         }
         if (!homes.IsProcessComplete()) homes.OpenShop();

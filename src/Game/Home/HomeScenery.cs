@@ -22,7 +22,7 @@ public sealed class HomeScenery : RectNode
     public HomeScenery()
     {
         Anchor = Anchor.Fill;
-        loadingSign = Add(new HomeSign("ID1003") { Offset = new(0, -360), Order = FrontOrder, Active = false });
+        loadingSign = Add(new HomeSign(TextId.Downloading) { Offset = new(0, -360), Order = FrontOrder, Active = false });
         this.KeepUpdated(ShowProgress, EventEnum.UpdateAreaLight);
         this.EachSecond(() =>
         {

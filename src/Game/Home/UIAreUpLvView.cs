@@ -66,13 +66,13 @@ public sealed class UIAreUpLvView : UIPanel
             Anchor = Anchor.Bottom,
             Children =
             [
-                build = new PriceButton("ID30218", Build) { Name = "BuildBtn", Picture = "star", Size = new(600, 190), Offset = new(0, 250) },
+                build = new PriceButton(TextId.Build, Build) { Name = "BuildBtn", Picture = "star", Size = new(600, 190), Offset = new(0, 250) },
                 condition = new Image(Skins.Pill)
                 {
                     Size = new(560, 76), Offset = new(0, 96),
                     Children =
                     [
-                        new TextI18N("ID849", TextStyles.OnBlue with { Size = 42 }, Consts.ContinueLevel)
+                        new TextI18N(TextId.UnlocksAtLevel, TextStyles.OnBlue with { Size = 42 }, Consts.ContinueLevel)
                         {
                             Inset = new(30, 0, 30, 5), SmallestSize = 28, Wrap = false,
                         },

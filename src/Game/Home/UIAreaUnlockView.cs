@@ -122,7 +122,7 @@ public sealed class UIAreaFinishedView : UIEffectPanel
             Content =
             [
                 new TextI18N("ID33852", TextStyles.OnPanel with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(800, 150), Offset = new(0, 300) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30205", OnAeraDetailClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Watch, OnAeraDetailClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120),
                 },

@@ -16,7 +16,7 @@ public sealed class UIAreasShow : UIPage
     /// <summary>The page isn't kept after it is closed, because six homes take up much memory.</summary>
     public override PlaneType PlaneType => PlaneType.Destory;
 
-    public UIAreasShow() : base("homes", 0xFF9433, "ID30014")
+    public UIAreasShow() : base("homes", 0xFF9433, TextId.Home)
     {
         Content =
         [
@@ -131,7 +131,7 @@ public sealed class UIShowAreView : UIPanel
     [
         ground = new RectNode("ground") { Order = GroundOrder, Anchor = Anchor.Fill, Touchable = true, Children = [new Sky()] },
         homeFrame = new RectNode("home"),
-        loadingText = new TextI18N("ID1003", TextStyles.OnScene with { Size = 56 }) { Order = FrontOrder, Size = new(900, 160) },
+        loadingText = new TextI18N(TextId.Downloading, TextStyles.OnScene with { Size = 56 }) { Order = FrontOrder, Size = new(900, 160) },
         replay = new HomeReplay { Order = FrontOrder },
         new CrossButton(OnCloseClick) { Order = FrontOrder, Offset = new(-90, -86) },
     ];

@@ -205,7 +205,7 @@ public sealed class UserService : Singleton<UserService>
                 if (isAnswered && lifeLists.ContainsKey(msg.Id) && !Player.IsFullPower()) DelTeamLifeByKey(msg, onClaimed);
                 else if (!isAnswered)
                 {
-                    UITipView.OnShow(I18N.GetText("ID718"));
+                    UITipView.OnShow(I18N.GetText(TextId.NoConnection));
                     NotifyLivesChange();
                 }
             });
@@ -225,7 +225,7 @@ public sealed class UserService : Singleton<UserService>
             }
             else
             {
-                UITipView.OnShow(I18N.GetText("ID718"));
+                UITipView.OnShow(I18N.GetText(TextId.NoConnection));
                 SyslifeGiftlist();
             }
             NotifyLivesChange();

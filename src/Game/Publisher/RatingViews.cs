@@ -31,11 +31,11 @@ public sealed class UIGameRateView : RatingView
             Stage = new("garden", 566) { Figures = [PopUpScene.Figure("biscuit", 450)] }, Size = new(900, 990),
             Content =
             [
-                new TextButton(Skins.BlueButton, TextStyles.OnBlue, "ID30202", () => ShowReply(false))
+                new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.No, () => ShowReply(false))
                 {
                     Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(-196, 120),
                 },
-                YesBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30201", () => ShowReply(true))
+                YesBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Yes, () => ShowReply(true))
                 {
                     Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(196, 120),
                 },
@@ -80,7 +80,7 @@ public sealed class UIGameRatingView : RatingView
                     Children = [new Image { Sprite = Things.SpriteOf("star"), Size = new(156) }],
                 })],
                 tipsText = new TextI18N("ID31608", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(740, 90), Offset = new(0, 190) },
-                ClickBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", () => ShowReply(chooseSolt == Stars - 1))
+                ClickBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, () => ShowReply(chooseSolt == Stars - 1))
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
                 },

@@ -33,7 +33,7 @@ public sealed partial class VanteoSdkManager
 
     // Replies to a rating
 
-    public void OpenHelpRpa(Action? closed = null) => UINoteView.OnShow("ID34906", "ID31610", "questionmark", closed);
+    public void OpenHelpRpa(Action? closed = null) => UINoteView.OnShow(TextId.Help, "ID31610", "questionmark", closed);
 
     /// <summary>Thanks a player who likes the game, and makes sure that the question isn't asked again.</summary>
     public void OpenGateView(Action? closed = null)

@@ -33,7 +33,7 @@ static class Checkout
         if (UserModel.Instance.IsPurchased || PublisherModel.Instance.HasPermanentFlag(ScheduleConfigDB.PlayMoney)) buy();
         else
         {
-            UIQuestionView.OnShow("ID30009", "ID30266", () =>
+            UIQuestionView.OnShow(TextId.Shop, "ID30266", () =>
             {
                 state.IgnoresTapsUntil = Host.Current.Clock.RealNow + TapCooldown;
                 PublisherModel.Instance.SetPermanentFlag(ScheduleConfigDB.PlayMoney);
@@ -50,7 +50,7 @@ static class Checkout
     public static void Buy(KXOPSItem? offer, Action done)
     {
         var state = Host.Current.Service<State>();
-        if (offer is { IsOver: true }) UITipView.OnShow(I18N.GetText("ID524"));
+        if (offer is { IsOver: true }) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         if (state.IsBusy || offer is not { IsOffered: true }) return;
         state.IsBusy = true;
         VanteoEventMark.ShowPurchase(offer.m_KXOPSItemModel.Id);

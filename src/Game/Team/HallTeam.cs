@@ -39,7 +39,7 @@ public sealed class HallTeam : HallPage
                 [
                     spinner = new Spinner { Anchor = Anchor.Top, Offset = new(0, -380) },
                     ropes = WoodenSign.CreateRopes(320, 300),
-                    offline = new WoodenSign(new(880, 280), "ID33300") { Anchor = Anchor.Top, Offset = new(0, -400) },
+                    offline = new WoodenSign(new(880, 280), TextId.TeamsAreUnreachable) { Anchor = Anchor.Top, Offset = new(0, -400) },
                 ],
             },
             Browser = new UILaborOpen { Active = false },
@@ -63,7 +63,7 @@ public sealed class HallTeam : HallPage
             : Browser;
         secondsConnecting = duePage == connecting ? secondsConnecting + 1 : 0;
         (spinner.Active, offline.Active, ropes.Active) = (secondsConnecting <= OfflineDelay, secondsConnecting > OfflineDelay, secondsConnecting > OfflineDelay);
-        offline.SetTextId(GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800" : "ID33300");
+        offline.SetTextId(GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800" : TextId.TeamsAreUnreachable);
         float campBottom = duePage == home ? ChatCampBottom : duePage == Browser ? UILaborOpen.CampHeight + 60 : duePage == connecting ? OfflineCampBottom : LockedCampBottom;
         camp.Arrange(campBottom, isFireLit: !offline.Active || duePage != connecting);
         if (duePage != home) camp.Show(null);

@@ -21,7 +21,7 @@ public sealed class LivesBankItem : RectNode
             face = new FrameCom { Anchor = Anchor.Left, Size = new(116), Offset = new(82, 3) },
             names = new NameCom { LetterSize = 42, Align = TextAlign.Start, Inset = new(158, 10, 370, 16) },
             heart = new Image { Sprite = Things.SpriteOf("heart"), Anchor = Anchor.Right, Size = new(92), Offset = new(-312, 4) },
-            claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID195", OnClickClaim)
+            claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, OnClickClaim)
             {
                 Anchor = Anchor.Right, Size = new(230, 110), Offset = new(-138, 4),
             },
@@ -42,7 +42,7 @@ public sealed class LivesBankItem : RectNode
     {
         if (UserModel.Instance.IsFullPower())
         {
-            UITipView.OnShow(I18N.GetText("ID562"));
+            UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
             return;
         }
         claim.Interactable = false;

@@ -39,7 +39,7 @@ static class TeamMembership
         Guild.QuitGuild(isSucess =>
         {
             if (isSucess) SendJoinRequest(team, onJoined);
-            else EndWaiting("ID33302");
+            else EndWaiting(TextId.ThatDidNotWork);
         });
     }
 
@@ -50,7 +50,7 @@ static class TeamMembership
             GuildCode.LEVEL_TOO_LOW => "ID639",
             GuildCode.FULL_OR_CLOSED => "ID951",
             GuildCode.NO_SUCH_TEAM => "ID1018",
-            _ => "ID33302",
+            _ => TextId.ThatDidNotWork,
         });
         if (!isIn) return;
         onJoined();
@@ -67,15 +67,15 @@ static class TeamMembership
     {
         if (WouldLosePoints)
             foreach (var teamEvent in Features.Participants<ITeamEvent>()) Guarded.Run("team", teamEvent.SaveTeamId);
-        UIQuestionView.OnShow("ID30214", WouldLosePoints ? "ID33304" : "ID30281", () =>
+        UIQuestionView.OnShow(TextId.Leave, WouldLosePoints ? "ID33304" : "ID30281", () =>
         {
             UIWait.OnShow();
             Guild.QuitGuild(isSucess =>
             {
-                EndWaiting(isSucess ? null : "ID33302");
+                EndWaiting(isSucess ? null : TextId.ThatDidNotWork);
                 if (isSucess) onLeft();
             });
-        }, "camp", "signpost", yesId: "ID30214", noId: "ID30004", isWarning: true);
+        }, "camp", "signpost", yesId: TextId.Leave, noId: "ID30004", isWarning: true);
     }
 }
 
@@ -104,7 +104,7 @@ public sealed class UILevelTeamView : UIEffectPanel
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 300),
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30213", OnLeavebtn)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Join, OnLeavebtn)
                 {
                     Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110),
                 },
@@ -164,13 +164,13 @@ public sealed class UIKickOutTipView : UIEffectPanel
     public UIKickOutTipView() => Children =
     [
         PopUpBk(),
-        PopUp = new PopUpPanel("ID420", OnCloseClick)
+        PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
         {
             Stage = new("camp", 530) { Figures = [PopUpScene.Figure("signpost", 440)] }, Size = new(900, 1130),
             Content =
             [
                 new TextI18N("ID33305", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(760, 180), Offset = new(0, 312) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID433", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.FindATeam, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 110),
                 },

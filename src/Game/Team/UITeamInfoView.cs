@@ -32,7 +32,7 @@ public sealed class UITeamInfoView : UIEffectPanel
         Children =
         [
             PopUpBk(),
-            PopUp = new PopUpPanel("ID420", OnCloseClick)
+            PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
             {
                 Stage = new("camp", 340), Size = new(980, 1900),
                 Content =
@@ -57,9 +57,9 @@ public sealed class UITeamInfoView : UIEffectPanel
                         Inset = new(-16, 606, -16, 176), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.FixedHeight, Gap = 12, Margin = 10,
                     },
                     spinner = new Spinner(),
-                    offline = new TextI18N("ID33300", TextStyles.OnPanel with { Size = 46 }) { Size = new(760, 260) },
-                    join = Choice(Skins.GreenButton, TextStyles.OnGreen, "ID30213", OnJionBtn, 0),
-                    leave = Choice(Skins.BlueButton, TextStyles.OnBlue, "ID30214", OnLevelBtn, 0),
+                    offline = new TextI18N(TextId.TeamsAreUnreachable, TextStyles.OnPanel with { Size = 46 }) { Size = new(760, 260) },
+                    join = Choice(Skins.GreenButton, TextStyles.OnGreen, TextId.Join, OnJionBtn, 0),
+                    leave = Choice(Skins.BlueButton, TextStyles.OnBlue, TextId.Leave, OnLevelBtn, 0),
                     edit = Choice(Skins.GreenButton, TextStyles.OnGreen, "ID34951", OnEditorBtn, 216),
                 ],
             },
@@ -206,13 +206,13 @@ public sealed class UITeamEditView : UIEffectPanel
     public UITeamEditView() => Children =
     [
         PopUpBk(),
-        PopUp = new PopUpPanel("ID420", OnCloseClick)
+        PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
         {
             Stage = new("woods", 262, isFlying: true), Size = new(980, TeamForm.FixedHeight + 400),
             Content =
             [
                 form = new TeamForm(isNew: false) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.FixedHeight) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30207", OnClickChangeLabor)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnClickChangeLabor)
                 {
                     Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90),
                 },
@@ -235,7 +235,7 @@ public sealed class UITeamEditView : UIEffectPanel
         {
             isSaving = false;
             if (isSucess) Close();
-            else UITipView.OnShow(I18N.GetText("ID33302"));
+            else UITipView.OnShow(I18N.GetText(TextId.ThatDidNotWork));
         });
     }
 

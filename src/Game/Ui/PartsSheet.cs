@@ -46,7 +46,7 @@ static class PartsSheet
                             Gap = 24,
                             Children =
                             [
-                                new PriceButton("ID30221", () => { }) { Price = 1000 },
+                                new PriceButton(TextId.PlayOn, () => { }) { Price = 1000 },
                                 new PriceButton(null, () => { }) { MoneyPrice = "$4.99", Size = new(340, 168) },
                             ],
                         },
@@ -66,7 +66,7 @@ static class PartsSheet
                                 open = new TreasureChest("chest_gold"),
                             ],
                         },
-                        new RectNode { Size = new(940, 116), Children = [new PanelTabs(["ID30009", "ID420", "ID30015"], _ => { })] },
+                        new RectNode { Size = new(940, 116), Children = [new PanelTabs([TextId.Shop, TextId.Team, TextId.Ranks], _ => { })] },
                         new ListView<UIAwardLay>(_ => new(skin: Skins.Card), (cell, i) => cell.Init(rewards[i % rewards.Count]))
                         {
                             Size = new(1080, 240), RowHeight = 200, Gap = 24, Margin = 60, IsSideways = true, Count = 100,
@@ -100,7 +100,7 @@ static class PartsSheet
         public SamplePage() : base("balloonrace", 0xF29F05, "ID1085", () => 100_000, () => { }) => Content =
         [
             new Image { Sprite = Things.LargeSpriteOf("airbasket_red"), Size = new(760), Offset = new(0, 20) },
-            new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnCloseClick)
+            new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnCloseClick)
             {
                 Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220),
             },
@@ -109,7 +109,7 @@ static class PartsSheet
 
     sealed class SampleList : UIListPage
     {
-        public SampleList() : base("leaderboard", 0xF2495C, "ID30015", headerHeight: 520, secondsLeft: () => 7000)
+        public SampleList() : base("leaderboard", 0xF2495C, TextId.Ranks, headerHeight: 520, secondsLeft: () => 7000)
         {
             const int own = 40;
             var list = List.Add(new RankList<PlayerRow>(() => new("star"), (row, i) => row.Show(i + 1, Player(i), i == own))
@@ -150,6 +150,6 @@ static class PartsSheet
     static void Question(Host host)
     {
         HallScenes.StartInHall(host);
-        UIQuestionView.OnShow("ID33006", "ID33007", () => { }, "mirror", "hat", yesId: "ID30207");
+        UIQuestionView.OnShow("ID33006", "ID33007", () => { }, "mirror", "hat", yesId: TextId.Save);
     }
 }

@@ -37,7 +37,7 @@ public sealed class PriceButton : ButtonAnimation
             Offset = new(0, 10), Gap = 18,
             Children =
             [
-                text = new TextI18N(textId ?? "ID6", letters with { Size = 66 }) { Active = textId is not null },
+                text = new TextI18N(textId ?? TextId.Free, letters with { Size = 66 }) { Active = textId is not null },
                 priceWithIcon = new Stack
                 {
                     Gap = 10,
@@ -122,7 +122,7 @@ public sealed class PriceButton : ButtonAnimation
     {
         icon.Active = Price > 0 && MoneyPrice is null;
         line.Vertical = isVertical;
-        price.Text = MoneyPrice ?? (Price > 0 ? I18N.FormatNumber(Price) : I18N.GetText("ID6"));
+        price.Text = MoneyPrice ?? (Price > 0 ? I18N.FormatNumber(Price) : I18N.GetText(TextId.Free));
     }
 
     protected override void OnResized() => line.Fit();

@@ -89,7 +89,7 @@ public sealed class TopBar : RectNode
         cdtime.Inset = new(64, 0, addIcon.Active ? 52 : 18, 6);
         cdtime.Text = unlimitedSeconds > 0 ? Utility.TimeTopBarPowerStr(unlimitedSeconds)
             : lives < player.MaxPower ? Utility.TimeTopBarPowerStr(Math.Max(player.PowerRecovertime - now, 0))
-            : I18N.GetText("ID469");
+            : I18N.GetText(TextId.Full);
     }
 
     /// <summary>
@@ -100,7 +100,7 @@ public sealed class TopBar : RectNode
     {
         var player = UserModel.Instance;
         if (UserService.Instance.GetHelpCount() > 0 || player.IsFullPower() && player.CurLevel >= TeamModel.unlockLevel) UILiveView.OnShow();
-        else if (player.IsFullPower()) UITipView.OnShow(I18N.GetText("ID562"));
+        else if (player.IsFullPower()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
         else UIBuyPowerView.OnShow(isShowUseFreeLive: false);
     }
 

@@ -37,7 +37,7 @@ public sealed class TutorialHint : RectNode
                         Children =
                         [
                             text = new TextI18N("", TextStyles.OnPanel with { Size = 54 }),
-                            continueText = new TextI18N("ID30222", TextStyles.OnPanel with { Size = 42, Fill = 0x4A83F5 })
+                            continueText = new TextI18N(TextId.TapToContinue, TextStyles.OnPanel with { Size = 42, Fill = 0x4A83F5 })
                             {
                                 Anchor = Anchor.Bottom, Offset = new(0, 74), SmallestSize = 28, Wrap = false,
                             },

@@ -13,7 +13,7 @@ public sealed class UINoteView : UIEffectPanel
     public UINoteView() => Children =
     [
         PopUpBk(),
-        PopUp = panel = new PopUpPanel("ID34906", OnCloseClick)
+        PopUp = panel = new PopUpPanel(TextId.Help, OnCloseClick)
         {
             Size = new(900, 1180),
             Content =
@@ -22,7 +22,7 @@ public sealed class UINoteView : UIEffectPanel
                 {
                     Anchor = Anchor.Bottom, Size = new(740, 300), Offset = new(0, 372), SmallestSize = 34,
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
                 },

@@ -30,7 +30,7 @@ public class UIPictureHelpView : UIEffectPanel
             Content =
             [
                 lines = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, 16), Vertical = true, Gap = Gap },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 86),
                 },

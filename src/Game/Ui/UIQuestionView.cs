@@ -17,24 +17,24 @@ public sealed class UIQuestionView : UIEffectPanel
     /// <param name="stageName">The name of the <see cref="PopUpScene"/> on which <paramref name="picture"/> stands.</param>
     /// <param name="isWarning">Whether "yes" abandons or gives up something. It is then red.</param>
     public static void OnShow(string titleId, string textId, Action onYes, string stageName, string picture,
-        string yesId = "ID30201", string noId = "ID30202", bool isWarning = false, params object[] args) =>
+        string yesId = TextId.Yes, string noId = TextId.No, bool isWarning = false, params object[] args) =>
         UIManager.Instance.Show<UIQuestionView>(view => view.content = (titleId, textId, args, onYes, stageName, picture, yesId, noId, isWarning));
 
     public UIQuestionView() => Children =
     [
         PopUpBk(),
-        PopUp = panel = new PopUpPanel("ID30201", OnCloseClick)
+        PopUp = panel = new PopUpPanel(TextId.Yes, OnCloseClick)
         {
             // This picture is drawn ahead of time, so the question before the first purchase opens without delay.
             Stage = StageOf(Checkout.SceneryName, Checkout.Thing), Size = new(900, 1070),
             Content =
             [
-                question = new TextI18N("ID30201", TextStyles.OnPanel with { Size = 52 })
+                question = new TextI18N(TextId.Yes, TextStyles.OnPanel with { Size = 52 })
                 {
                     Plain = true, Anchor = Anchor.Bottom, Size = new(780, 180), Offset = new(0, 330),
                 },
-                no = new TextButton(Skins.BlueButton, TextStyles.OnBlue, "ID30202", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(370, 160) },
-                yes = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30201", OnYesClick) { Anchor = Anchor.Bottom, Size = new(370, 160) },
+                no = new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.No, OnCloseClick) { Anchor = Anchor.Bottom, Size = new(370, 160) },
+                yes = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Yes, OnYesClick) { Anchor = Anchor.Bottom, Size = new(370, 160) },
             ],
         },
     ];

@@ -63,7 +63,7 @@ public sealed class UINewDailyView : UIListPage
         var scores = tables.GetScoreListConfig(DailyTasks.Data.OpenLevel);
         var boxes = scores.Select((score, i) => new Milestone(score, ChestOf(i), awards.ElementAtOrDefault(i) ?? [])).ToArray();
         bar.Show(Math.Min(DailyTasks.Data.CollectNum, scores.LastOrDefault()), claimed: DailyTasks.Data.CollectAward?.Length ?? 0, boxes, seconds);
-        speechBubble.Text.SetKeyId(DailyTasks.Data.IsUnLock ? "ID31808" : "ID1097");
+        speechBubble.Text.SetKeyId(DailyTasks.Data.IsUnLock ? "ID31808" : TextId.WellDone);
     }
 
     void Claim(NewDailyItem row)
@@ -169,7 +169,7 @@ sealed class NewDailyItem : Image
             inCollectBar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f) },
             Flame = new Image { Sprite = Things.SpriteOf("flame"), Anchor = Anchor.Right },
             points = new Label("", TextStyles.OnOrange) { Anchor = Anchor.Right },
-            clickBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", () => claim(this))
+            clickBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(this))
             {
                 Anchor = Anchor.Right, Size = new(290, 132), Offset = new(-170, -46),
             },

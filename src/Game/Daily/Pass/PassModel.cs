@@ -125,7 +125,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     public bool IsMaxLevelCross() => Data.PassLve >= MaxLevelData && Data.CurKey >= MaxLeveKeysNum();
 
     /// <summary>The text on the key bar once the box of coins is full; null before that.</summary>
-    internal string? FullText => IsMaxLevelCross() ? I18N.GetText("ID1197") : null;
+    internal string? FullText => IsMaxLevelCross() ? I18N.GetText(TextId.Max) : null;
 
     /// <summary>The keys that the player has and needs in the current level, or in the current round after the last level.</summary>
     internal (int Done, int Of) Progress =>

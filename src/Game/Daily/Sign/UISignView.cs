@@ -59,7 +59,7 @@ public sealed class UISignView : UIEffectPanel
                                     new Label("x2", TextStyles.OnPurple with { Size = 84 }) { Offset = new(70, 12) },
                                 ],
                             },
-                            SignBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", OnSignBtn) { Size = new(470, 176) },
+                            SignBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnSignBtn) { Size = new(470, 176) },
                         ],
                     },
                 ],

@@ -81,7 +81,7 @@ sealed class UISignChestListItem : Image
                 Inset = new(240, 96, 300, 104), SmallestSize = 28, Align = TextAlign.Start,
             },
             bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(570, 60), Offset = new(240, 66) },
-            BtnClaim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", () => claim(showAwardId))
+            BtnClaim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(showAwardId))
             {
                 Anchor = Anchor.Right, Size = new(260, 130), Offset = new(-160, 4),
             },

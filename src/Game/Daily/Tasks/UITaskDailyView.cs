@@ -125,7 +125,7 @@ sealed class UITaskDailyItem : Image
         {
             Anchor = Anchor.Right, Size = new(220, 120), Offset = new(-136, 4),
         },
-        RecivedBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", () => claim(this))
+        RecivedBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, () => claim(this))
         {
             Anchor = Anchor.Right, Size = new(250, 150), Offset = new(-150, 4),
         },
@@ -157,10 +157,10 @@ sealed class UITaskDailyItem : Image
         rewards.Children = [.. PropsClass.Pair(row.RewardProId, row.ProNum).Take(1).Select(reward => new UIAwardLay(reward, rewardWidth))];
         GotoBtn.Text.SetKeyId(task.Type switch
         {
-            TaskDailyType.TaskDailyType_HelpPower => "ID420",
-            TaskDailyType.TaskDailyType_Purchase => "ID30009",
-            TaskDailyType.TaskDailyType_AreUpdate => "ID30218",
-            _ => "ID769",
+            TaskDailyType.TaskDailyType_HelpPower => TextId.Team,
+            TaskDailyType.TaskDailyType_Purchase => TextId.Shop,
+            TaskDailyType.TaskDailyType_AreUpdate => TextId.Build,
+            _ => TextId.Play,
         });
         // Tasks for watching videos and for playing time have no page that the button could open.
         GotoBtn.Active = task.State == TaskDailyState.TaskDailyState_Runing

@@ -51,7 +51,7 @@ public sealed class UITurntableView : UIPage
                         Children =
                         [
                             new Image { Sprite = Things.SpriteOf("video"), Anchor = Anchor.Left, Size = new(120), Offset = new(78, 12) },
-                            new TextI18N("ID6", TextStyles.OnPurple with { Size = 60 }) { Inset = new(144, 10, 30, 34), Wrap = false },
+                            new TextI18N(TextId.Free, TextStyles.OnPurple with { Size = 60 }) { Inset = new(144, 10, 30, 34), Wrap = false },
                         ],
                     },
                     CoinBtn = new PriceButton("ID30217", OnClickDiamond) { Size = new(540, 190), Price = CommonModel.TurnTableDiamond },

@@ -20,7 +20,7 @@ sealed class Reminders : Singleton<Reminders>
         bool isFull = UserModel.Instance.IsFullPower(), areLivesBack = isFull && !wasFull, isEvening = VanteoSdkManager.Instance.TakeDueNotification();
         wasFull = isFull;
         if (Host.Current.Input.HasWindowFocus || !SetModel.Instance.IsIntroduce()) return;
-        if (areLivesBack) Send(I18N.GetText("ID562"));
+        if (areLivesBack) Send(I18N.GetText(TextId.LivesAreFull));
         else if (isEvening) Send(I18N.GetText("ID30264"));
     }
 

@@ -12,7 +12,7 @@ public sealed class UIAboutView : UIEffectPanel
     {
         Node[] rows =
         [
-            new SettingRow("speech", "ID34906", static () => VanteoSdkManager.Instance.OpenHelpRpa()),
+            new SettingRow("speech", TextId.Help, static () => VanteoSdkManager.Instance.OpenHelpRpa()),
             .. SupportMail.Exists ? [new SettingRow("mail", "ID34902", SupportMail.OpenMail)] : Array.Empty<Node>(),
             .. WebPage.Exists(UIVersionUpdateView.Page) ? [new SettingRow("globe", "ID34701", UIVersionUpdateView.OnClickUpdate)] : Array.Empty<Node>(),
             new SettingRow("key", "ID34900", FirebaseAuth.LoginFB),

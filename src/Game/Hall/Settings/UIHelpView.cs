@@ -14,7 +14,7 @@ public sealed class UIHelpView : UIEffectPanel
     public UIHelpView() => Children =
     [
         PopUpBk(),
-        PopUp = new PopUpPanel("ID30225", OnCloseClick)
+        PopUp = new PopUpPanel(TextId.HowItWorks, OnCloseClick)
         {
             Size = new(980, 1290),
             Content =

@@ -42,8 +42,8 @@ public sealed class UISetting : UIEffectPanel
                             name = new SettingRow("avatar1", "ID30241", UIUserIconView.OnShow),
                             language = new SettingRow("globe", "ID30012", () => CloseAndOpen(UISetLanguage.OnShow)),
                             new SettingRow("mail", "ID30238", () => UIMailView.OnShow(), RedDotType.Setting),
-                            team = new SettingRow("team", "ID433", () => CloseAndOpen(() => UIHallView.Instance?.Jump(OpenType.Team))),
-                            new SettingRow("questionmark", "ID30225", UIHelpView.OnShow),
+                            team = new SettingRow("team", TextId.FindATeam, () => CloseAndOpen(() => UIHallView.Instance?.Jump(OpenType.Team))),
+                            new SettingRow("questionmark", TextId.HowItWorks, UIHelpView.OnShow),
                             about = new SettingRow("house", "ID32200", UIAboutView.OnShow),
                         ],
                     },
@@ -62,7 +62,7 @@ public sealed class UISetting : UIEffectPanel
         name.Value = UserModel.Instance.username;
         language.Value = I18N.GetText("ID99999");
         newVersion.Refresh();
-        team.TextId = QZGuildAgentMgr.Instance.IsGuildMember() ? "ID523" : "ID433";
+        team.TextId = QZGuildAgentMgr.Instance.IsGuildMember() ? "ID523" : TextId.FindATeam;
     }
 
     void CloseAndOpen(Action open)

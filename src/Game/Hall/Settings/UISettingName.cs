@@ -32,7 +32,7 @@ public sealed class UISettingName : UIEffectPanel
                         Anchor = Anchor.Top, Offset = new(0, -540), Size = new(680, 140), MaxLength = MaxLength,
                     },
                     note = new TextI18N("ID35310", TextStyles.OnPanel with { Size = 42 }) { Anchor = Anchor.Top, Offset = new(0, -690), Size = new(740, 110) },
-                    SureBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30207", OnSureBtnClick)
+                    SureBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnSureBtnClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(520, 170),
                     },
@@ -54,7 +54,7 @@ public sealed class UISettingName : UIEffectPanel
         inputField.Text = settings.Data.IsSetNickName ? UserModel.Instance.username : "";
         closeBtn.Active = settings.Data.IsSetNickName;
         // The first time, the text says which names are allowed.
-        note.SetKeyId(settings.Data.IsSetNickName ? "ID35310" : "ID899");
+        note.SetKeyId(settings.Data.IsSetNickName ? "ID35310" : TextId.LettersAndDigitsOnly);
         inputField.Focus();
     }
 
@@ -63,7 +63,7 @@ public sealed class UISettingName : UIEffectPanel
         string name = inputField.Text;
         if (TeamController.Instance.HasForbidenWord(name)) Refuse("ID62");
         else if (name.Length is < MinLength or > MaxLength) Refuse("ID855");
-        else if (!name.All(TeamController.IsAllowedInName)) Refuse("ID899");
+        else if (!name.All(TeamController.IsAllowedInName)) Refuse(TextId.LettersAndDigitsOnly);
         else
         {
             SetModel.Instance.ChangePlayerName(name);

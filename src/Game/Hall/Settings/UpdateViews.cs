@@ -117,7 +117,7 @@ public sealed class UIUpdateNoticeRewardView : UIEffectPanel
                     Anchor = Anchor.Bottom, Offset = new(0, 360), Gap = 40,
                     Children = cells = [new(null, 230, Skins.Card), new(null, 230, Skins.Card)],
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170),
                 },

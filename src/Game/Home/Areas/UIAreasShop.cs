@@ -32,7 +32,7 @@ public sealed class UIAreasShop : UIEffectPanel
     public UIAreasShop() => Children =
     [
         PopUpBk(),
-        PopUp = panel = new PopUpPanel("ID30014", Leave)
+        PopUp = panel = new PopUpPanel(TextId.Home, Leave)
         {
             Size = new(940, 1390),
             Content =
@@ -46,11 +46,11 @@ public sealed class UIAreasShop : UIEffectPanel
                 Slot(-298, 196, lastIcon = new Image { Size = new(170) }),
                 Slot(298, 196, nextIcon = new Image { Size = new(170) }),
                 starObj = Slot(0, 290, curIcon = new Image { Name = "Offer", Size = new(266) }),
-                iconName = new TextI18N("ID30014", TextStyles.OnPanel with { Size = 56 })
+                iconName = new TextI18N(TextId.Home, TextStyles.OnPanel with { Size = 56 })
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 84), Offset = new(0, 298), SmallestSize = 34, Wrap = false,
                 },
-                BuyBtn = new PriceButton("ID30218", OnBuyBtnClick)
+                BuyBtn = new PriceButton(TextId.Build, OnBuyBtnClick)
                 {
                     Name = "BuyBtn", Picture = "star", Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 130),
                 },

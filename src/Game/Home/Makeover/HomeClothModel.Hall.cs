@@ -42,7 +42,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     {
         IsShown = () => IsAnnounced || Data.IsUnLock && !IsComplete, IsLocked = () => IsAnnounced,
         SecondsLeft = () => SecondsLeft,
-        CallToAction = () => IsAnnounced ? I18N.Format("ID30007", UnlockLv) : IsProcessComplete() ? I18N.GetText("ID425") : null,
+        CallToAction = () => IsAnnounced ? I18N.Format(TextId.Level, UnlockLv) : IsProcessComplete() ? I18N.GetText("ID425") : null,
         Progress = () => Data.IsUnLock
             ? (Data.CurHomeProcess, Home!.UnlockStarNum)
             : (0, Tables.GetHomeConfig(Acitity?.HomeIds[0] ?? 0)?.UnlockStarNum ?? 1),
@@ -52,7 +52,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
 
     void Open()
     {
-        if (LoadingProgress is not null) UITipView.OnShow(I18N.GetText("ID1003"));
+        if (LoadingProgress is not null) UITipView.OnShow(I18N.GetText(TextId.Downloading));
         else if (Data.IsUnFirst) UIHomeClothView.OnShow();
         else
         {

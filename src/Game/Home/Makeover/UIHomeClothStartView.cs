@@ -19,7 +19,7 @@ public sealed class UIHomeClothStartView : UIEffectPanel
     public UIHomeClothStartView() => Children =
     [
         PopUpBk(),
-        PopUp = panel = new PopUpPanel("ID30319", OnCloseClick)
+        PopUp = panel = new PopUpPanel(TextId.HomeMakeover, OnCloseClick)
         {
             Stage = new("room", 640), Size = new(940, 1290),
             Content =
@@ -36,16 +36,16 @@ public sealed class UIHomeClothStartView : UIEffectPanel
                 },
                 padlock = new Image { Sprite = Things.SpriteOf("lock"), Size = new(170), Offset = new(0, 20) },
                 time = new TimeFinshedAni(static () => Model.SecondsLeft) { Offset = new(0, 500) },
-                text = new TextI18N("ID30319", TextStyles.OnPanel with { Size = 46 }) { Size = new(780, 190), Offset = new(0, -220) },
+                text = new TextI18N(TextId.HomeMakeover, TextStyles.OnPanel with { Size = 46 }) { Size = new(780, 190), Offset = new(0, -220) },
                 conditionFrame = new Image(Skins.Pill)
                 {
                     Size = new(500, 84), Offset = new(0, 500),
                     Children =
                     [
-                        condition = new TextI18N("ID849", TextStyles.OnBlue with { Size = 42 }) { Inset = new(30, 0, 30, 5), SmallestSize = 28, Wrap = false },
+                        condition = new TextI18N(TextId.UnlocksAtLevel, TextStyles.OnBlue with { Size = 42 }) { Inset = new(30, 0, 30, 5), SmallestSize = 28, Wrap = false },
                     ],
                 },
-                start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID32", OnStartBtn)
+                start = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, OnStartBtn)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120),
                 },
@@ -63,10 +63,10 @@ public sealed class UIHomeClothStartView : UIEffectPanel
             picture.Sprite = Things.LargeSpriteOf(acitity.StartIcon);
             guests.Active = acitity.StartIcon == "makeover_cafe";
         }
-        condition.SetKeyId("ID849", HomeClothModel.UnlockLv);
+        condition.SetKeyId(TextId.UnlocksAtLevel, HomeClothModel.UnlockLv);
         conditionFrame.Active = padlock.Active = isLocked;
         time.Active = !isLocked;
-        start.Text.SetKeyId(isLocked ? "ID769" : "ID32");
+        start.Text.SetKeyId(isLocked ? TextId.Play : TextId.Start);
     }
 
     /// <summary>

@@ -47,7 +47,7 @@ public sealed class UIHomeClothView : UIPanel
                 Children =
                 [
                     replay = new HomeReplay(),
-                    loadingText = new TextI18N("ID1003", TextStyles.OnScene with { Size = 56 }) { Size = new(900, 160) },
+                    loadingText = new TextI18N(TextId.Downloading, TextStyles.OnScene with { Size = 56 }) { Size = new(900, 160) },
                     builds = new RectNode("BuildTransform"),
                     top = new RectNode("top")
                     {
@@ -57,7 +57,7 @@ public sealed class UIHomeClothView : UIPanel
                             new Image(Skins.Title)
                             {
                                 Size = new(700, 130), Offset = new(0, -236),
-                                Children = [name = new TextI18N("ID30319", TextStyles.OnOrange with { Size = 60 }) { Inset = new(40, 8, 40, 26), Wrap = false }],
+                                Children = [name = new TextI18N(TextId.HomeMakeover, TextStyles.OnOrange with { Size = 60 }) { Inset = new(40, 8, 40, 26), Wrap = false }],
                             },
                             bar = new Slider(Skins.Track, Skins.Bar) { Size = new(BarWidth, 58), Offset = new(0, -382) },
                             boxes = new RectNode("RewardtTransform") { Size = new(BarWidth, 58), Offset = new(0, -382) },
@@ -99,7 +99,7 @@ public sealed class UIHomeClothView : UIPanel
 
     void SetTopData()
     {
-        name.SetKeyId(Model.Home?.HomeName ?? "ID30319");
+        name.SetKeyId(Model.Home?.HomeName ?? TextId.HomeMakeover);
         ShowProgress();
         boxes.Children = [.. Model.GetRewardslist(Model.Data.CurHomeId).Select(Box)];
     }
@@ -247,7 +247,7 @@ public sealed class UIHomeClothView : UIPanel
         {
             if (Model.SecondsLeft < 1)
             {
-                UITipView.OnShow(I18N.GetText("ID524"));
+                UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
                 return;
             }
             // Without enough stars, open the pop-up before the next level, where the player can win more. Pop-ups that the hall hasn't

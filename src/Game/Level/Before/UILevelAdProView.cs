@@ -26,7 +26,7 @@ public sealed class UILevelAdProView : UIEffectPanel
             Content =
             [
                 iconItem = new Image { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(380), KeepsAspectRatio = true },
-                AdBtn = new VideoButton("ID30205", OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
+                AdBtn = new VideoButton(TextId.Watch, OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
             ],
         },
     ];

@@ -53,7 +53,7 @@ public sealed class UILevelEnterPro : UIEffectPanel
     [
         PopUpBk(),
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
-        PopUp = panel = new PopUpPanel("ID30007", OnCloseClick)
+        PopUp = panel = new PopUpPanel(TextId.Level, OnCloseClick)
         {
             // Most players see this stage first, so it is drawn ahead of time.
             Stage = new(UILevelEnterProAcitity.HeapStage, 0),
@@ -92,7 +92,7 @@ public sealed class UILevelEnterPro : UIEffectPanel
                                 },
                             ],
                         },
-                        StartBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnPlayBtn) { Size = new(RowWidth, 200) },
+                        StartBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayBtn) { Size = new(RowWidth, 200) },
                     ],
                 },
             ],

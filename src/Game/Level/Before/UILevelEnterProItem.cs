@@ -30,7 +30,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
                     freeLabel = new Image(Skins.GreenButton)
                     {
                         Anchor = Anchor.Bottom, Size = new(200, 74), Offset = new(0, 14),
-                        Children = [new TextI18N("ID6", TextStyles.OnGreen with { Size = 44 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false }],
+                        Children = [new TextI18N(TextId.Free, TextStyles.OnGreen with { Size = 44 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false }],
                     },
                     unlimitedTime = new Image(Skins.Pill)
                     {
@@ -46,7 +46,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
                 Children =
                 [
                     new Image { Sprite = Things.SpriteOf("lock"), Size = new(140), Offset = new(0, 34) },
-                    new TextI18N("ID30007", TextStyles.OnGrey with { Size = 46 }, row?.LvLimit ?? 0)
+                    new TextI18N(TextId.Level, TextStyles.OnGrey with { Size = 46 }, row?.LvLimit ?? 0)
                     {
                         Anchor = Anchor.Bottom, Size = new(220, 60), Offset = new(0, 54),
                     },
@@ -94,7 +94,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
     {
         if (!Stock.IsUnLock(type))
         {
-            UITipView.OnShow(I18N.Format("ID849", LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit ?? 0));
+            UITipView.OnShow(I18N.Format(TextId.UnlocksAtLevel, LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit ?? 0));
             return;
         }
         // An unlimited booster always comes along, so there is nothing to choose.

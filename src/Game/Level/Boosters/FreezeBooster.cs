@@ -7,7 +7,7 @@ sealed class FreezeBooster(LevelGameContoller level) : LevelBooster(level)
 
     const float FlightTime = 0.55f;
 
-    public override string? RefusalTextId => Level.FrozenTime > 0 ? "ID764" : null;
+    public override string? RefusalTextId => Level.FrozenTime > 0 ? TextId.NotRightNow : null;
 
     public override void Use(RectNode button)
     {

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Fetches what is missing for a set of three of a target, even from under the heap and out of closed boxes.</summary>
 sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
 {
-    const string Busy = "ID764", NoRoom = "ID938";
+    const string Busy = TextId.NotRightNow, NoRoom = "ID938";
 
     /// <summary>The positions of the magnet, over the lower half of the board, and of its poles, above the tray.</summary>
     static readonly Vector3 pullPosition = new(0, -0.5f, 3), polesPosition = new(0, -1.55f, 0.5f);

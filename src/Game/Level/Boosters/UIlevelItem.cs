@@ -36,7 +36,7 @@ sealed class UIlevelItem : ButtonAnimation
                     freeLabel = new Image(Skins.GreenButton)
                     {
                         Anchor = Anchor.Bottom, Size = new(192, 66), Offset = new(0, 6),
-                        Children = [new TextI18N("ID6", TextStyles.OnGreen with { Size = 40 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false }],
+                        Children = [new TextI18N(TextId.Free, TextStyles.OnGreen with { Size = 40 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false }],
                     },
                 ],
             },
@@ -46,7 +46,7 @@ sealed class UIlevelItem : ButtonAnimation
                 Children =
                 [
                     new Image { Sprite = Things.SpriteOf("lock"), Size = new(112), Offset = new(0, 30) },
-                    unlockLv = new TextI18N("ID30007", TextStyles.OnGrey with { Size = 38 })
+                    unlockLv = new TextI18N(TextId.Level, TextStyles.OnGrey with { Size = 38 })
                     {
                         Anchor = Anchor.Bottom, Size = new(170, 50), Offset = new(0, 48),
                     },
@@ -119,7 +119,7 @@ sealed class UIlevelItem : ButtonAnimation
         After(CoolDown, () => isCd = false);
         if (!IsUnlocked)
         {
-            UITipView.OnShow(I18N.Format("ID849", LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0));
+            UITipView.OnShow(I18N.Format(TextId.UnlocksAtLevel, LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0));
             return;
         }
         if (IsFree)

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Shoots the last object in the tray back to where it was.</summary>
 sealed class UndoBooster(LevelGameContoller level) : LevelBooster(level)
 {
-    const string Empty = "ID565", Busy = "ID764";
+    const string Empty = "ID565", Busy = TextId.NotRightNow;
 
     /// <summary>Seconds in which the button gives way like a slingshot, and in which the object flies.</summary>
     const float AimTime = 0.24f, FlightTime = 0.38f;

@@ -8,7 +8,7 @@ sealed class WindBooster(LevelGameContoller level) : LevelBooster(level)
 
     bool isBlowing;
 
-    public override string? RefusalTextId => isBlowing ? "ID764" : null;
+    public override string? RefusalTextId => isBlowing ? TextId.NotRightNow : null;
 
     public override void Use(RectNode button)
     {

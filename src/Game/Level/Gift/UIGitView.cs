@@ -22,7 +22,7 @@ public sealed class UIGitView : UIEffectPanel
                     gift = new Image { Sprite = Things.LargeSpriteOf("lihe"), Anchor = Anchor.Top, Offset = new(0, -340), Size = new(360) },
                     light = new Image { Sprite = Things.LargeSpriteOf("lightning"), Anchor = Anchor.Top, Offset = new(0, -230), Size = new(330) },
                     new TextI18N("ID20038", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 340), Size = new(700, 120) },
-                    AdBtn = new VideoButton("ID30205", OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
+                    AdBtn = new VideoButton(TextId.Watch, OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
                 ],
             },
         ];

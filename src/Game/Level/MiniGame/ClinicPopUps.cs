@@ -16,7 +16,7 @@ public sealed class UIOteherWinView : UIEffectPanel
     public UIOteherWinView() => Children =
     [
         PopUpBk(),
-        PopUp = panel = new PopUpPanel("ID1097")
+        PopUp = panel = new PopUpPanel(TextId.WellDone)
         {
             Size = new(900, 1180),
             Content =
@@ -26,7 +26,7 @@ public sealed class UIOteherWinView : UIEffectPanel
                 {
                     Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 334), SmallestSize = 34,
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
                     ClosesView = true, Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
                 },
@@ -87,11 +87,11 @@ public sealed class UIOteherExitView : UIEffectPanel
             Content =
             [
                 progress = new ProgressBar { Anchor = Anchor.Bottom, Offset = new(0, 430), Size = new(560, 66) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30221", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.PlayOn, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 280),
                 },
-                new TextButton(Skins.RedButton, TextStyles.OnRed, "ID30214", OnClickExit) { Anchor = Anchor.Bottom, Offset = new(0, 90) },
+                new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnClickExit) { Anchor = Anchor.Bottom, Offset = new(0, 90) },
             ],
         },
     ];

@@ -106,7 +106,7 @@ public sealed class UIEarGameView : UIPage
         taskList = [.. TasksOf(row)];
         foreach (int side in (int[])[-1, 1])
             paws.Add(new Image(ClinicArt.CloseUp(closeUp.Paw, Patient.PawSize)) { Offset = new(side * 420, 0), Angles = new(0, 0, side * -8) });
-        Title.GetBelow<TextI18N>().First().SetKeyId("ID30007", row.Level);
+        Title.GetBelow<TextI18N>().First().SetKeyId(TextId.Level, row.Level);
         shakeOff.Active = !SetModel.Instance.IsShakeOn();
         Show(isNew: true);
         Run(PlayEntrance());

@@ -124,13 +124,13 @@ public sealed class UIOtherGameView : UIPage
                     Offset = new(0, -236), Gap = 24,
                     Children =
                     [
-                        new TextI18N("ID30007", TextStyles.OnRed with { Size = 60 }, row.Level),
+                        new TextI18N(TextId.Level, TextStyles.OnRed with { Size = 60 }, row.Level),
                         new Label($"{best}%", TextStyles.OnRed with { Size = 60, Fill = 0xFFF2A0 }) { Active = best is > 0 and < 100 },
                     ],
                 },
                 new Image(Skins.Bubble) { Size = new(230, 200), Offset = new(392, -250), Children = [reward] },
                 Clinic.CanTreat(row)
-                    ? new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID32", () => Open(row)) { Size = new(520, 180), Offset = new(0, -440) }
+                    ? new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, () => Open(row)) { Size = new(520, 180), Offset = new(0, -440) }
                     : new Image(Skins.Pill)
                     {
                         Size = new(600, 110), Offset = new(0, -430),

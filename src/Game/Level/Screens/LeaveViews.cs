@@ -20,17 +20,17 @@ public abstract class LeaveView : UIEffectPanel
         Children =
         [
             PopUpBk(),
-            PopUp = panel = new PopUpPanel("ID30007", OnCloseClick)
+            PopUp = panel = new PopUpPanel(TextId.Level, OnCloseClick)
             {
                 Stage = new("bare table", 455), Size = new(880, 1220),
                 Content =
                 [
                     FailedTips,
-                    StayBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30221", OnCloseClick)
+                    StayBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.PlayOn, OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
                     },
-                    LeaveBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, "ID30214", OnCloseBtnClick)
+                    LeaveBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnCloseBtnClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100),
                     },

@@ -73,10 +73,10 @@ public abstract class ReviveView : UIEffectPanel
                                     Children =
                                     [
                                         new Image { Sprite = Things.SpriteOf("video"), Size = new(112), Offset = new(0, 50) },
-                                        new TextI18N("ID6", TextStyles.OnPurple with { Size = 60 }) { Offset = new(0, -44), Size = new(290, 80) },
+                                        new TextI18N(TextId.Free, TextStyles.OnPurple with { Size = 60 }) { Offset = new(0, -44), Size = new(290, 80) },
                                     ],
                                 },
-                                BuyBtn = new PriceButton("ID30221", PayAndContinue, isVertical: true),
+                                BuyBtn = new PriceButton(TextId.PlayOn, PayAndContinue, isVertical: true),
                             ],
                         },
                         finger = new Image

@@ -97,8 +97,8 @@ public sealed class UIAgainView : UIEffectPanel
         // Say how close it was only to players who have lost with at least half of the targets collected.
         bool wasClose = hasLost && LevelGameContoller.Instance.GetLevelProcess() >= 50;
         if (wasClose) panel.Title.SetKeyId("ID1093");
-        else panel.Title.SetKeyId("ID30007", number);
-        if (wasClose) sentence.SetKeyId("ID30007", number);
+        else panel.Title.SetKeyId(TextId.Level, number);
+        if (wasClose) sentence.SetKeyId(TextId.Level, number);
         else sentence.SetKeyId("ID30264");
         ChosenBoosters.Instance.InitBeforeItem();
         foreach (var item in items) item.Init();

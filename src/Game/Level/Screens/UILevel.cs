@@ -81,7 +81,7 @@ public sealed class UILevel : UIPanel
                     new Image(Skins.Pill)
                     {
                         Anchor = Anchor.Right, Offset = new(-156, -80), Size = new(276, 88),
-                        Children = [levelText = new TextI18N("ID30007", TextStyles.OnBlue with { Size = 50 }) { Inset = new(20, 4, 20, 9) }],
+                        Children = [levelText = new TextI18N(TextId.Level, TextStyles.OnBlue with { Size = 50 }) { Inset = new(20, 4, 20, 9) }],
                     },
                 ],
             },

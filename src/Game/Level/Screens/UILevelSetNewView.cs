@@ -30,11 +30,11 @@ public sealed class UILevelSetNewView : UIEffectPanel
                             new SwitchButton("vibration", "ID30233", settings.IsShakeOn, settings.ChangeShake),
                         ],
                     },
-                    ResumeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30221", OnCloseClick)
+                    ResumeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.PlayOn, OnCloseClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(600, 180),
                     },
-                    OutBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, "ID30214", OnOutClick)
+                    OutBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, OnOutClick)
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 100),
                     },

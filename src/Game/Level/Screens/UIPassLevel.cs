@@ -36,7 +36,7 @@ public sealed class UIPassLevel : UIEffectPanel
         {
             Children =
             [
-                panel = new PopUpPanel("ID1097")
+                panel = new PopUpPanel(TextId.WellDone)
                 {
                     Content =
                     [
@@ -56,7 +56,7 @@ public sealed class UIPassLevel : UIEffectPanel
                                         new Image { Sprite = Things.SpriteOf("video"), Size = new(112), Offset = new(64, 12) },
                                     ],
                                 },
-                                OKbtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnRewardBtn) { Size = new(500, 190) },
+                                OKbtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnRewardBtn) { Size = new(500, 190) },
                             ],
                         },
                     ],

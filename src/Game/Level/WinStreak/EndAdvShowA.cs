@@ -36,7 +36,7 @@ sealed class EndAdvShowA : RectNode
                                 Anchor = Anchor.Bottom, Size = new(196, 74), Offset = new(-10, 26),
                                 Children =
                                 [
-                                    new TextI18N("ID195", TextStyles.OnGreen with { Size = 42 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false },
+                                    new TextI18N(TextId.ClaimShort, TextStyles.OnGreen with { Size = 42 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false },
                                 ],
                             },
                         ],
@@ -53,7 +53,7 @@ sealed class EndAdvShowA : RectNode
                         Sprite = Things.SpriteOf("chest_purple"), Tint = new(0.75f, 0.8f, 0.95f),
                         Anchor = Anchor.Left, Size = new(130), Offset = new(90, 4),
                     },
-                    new TextI18N("ID849", TextStyles.OnPanel with { Size = 46 }, EndlessAdvModel.LockLevel)
+                    new TextI18N(TextId.UnlocksAtLevel, TextStyles.OnPanel with { Size = 46 }, EndlessAdvModel.LockLevel)
                     {
                         Inset = new(170, 14, 40, 24), Align = TextAlign.Start,
                     },

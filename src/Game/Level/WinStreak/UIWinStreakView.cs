@@ -23,7 +23,7 @@ public sealed class UIWinStreakView : UIEffectPanel
                 }.Repeat(Reactions.Beat),
                 aniParent = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -386), Vertical = true, Gap = 12 },
                 new TextI18N("ID20614", TextStyles.OnPanel with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(780, 110) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID769", OnPlayBtnClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayBtnClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180),
                 },

@@ -41,7 +41,7 @@ public sealed class UIMailView : UIListPage
         [
             new Image(Skins.Sheet) { Inset = new(-40, -10, -40, -24) },
             deleteOld = new TextButton(Skins.BlueButton, TextStyles.OnBlue, "ID31400", DeleteAllGet) { Offset = new(-236, 12), Size = new(420, 150) },
-            claimAll = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30206", OnReceiveAllBtn) { Offset = new(236, 12), Size = new(420, 150) },
+            claimAll = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnReceiveAllBtn) { Offset = new(236, 12), Size = new(420, 150) },
         ];
     }
 

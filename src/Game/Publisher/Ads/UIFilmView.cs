@@ -85,11 +85,11 @@ public sealed class UIFilmView : UIPanel
                             {
                                 Anchor = Anchor.Bottom, Size = new(760, 160), Offset = new(0, 290),
                             },
-                            LeaveBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, "ID30214", Close)
+                            LeaveBtn = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, Close)
                             {
                                 Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(-190, 100),
                             },
-                            new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", ContinueFilm)
+                            new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, ContinueFilm)
                             {
                                 Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(190, 100),
                             },

@@ -90,7 +90,7 @@ public sealed class UIShareView : UIEffectPanel
                         savedText = new TextI18N("ID34905", TextStyles.OnPanel with { Size = 40, Fill = 0x7381B5 }) { Size = new(760, 60), Wrap = false },
                     ],
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 90),
                 },

@@ -41,7 +41,7 @@ public sealed class UIVideoMeterView : UIPage
                 }.Repeat(Breathe),
             ],
         },
-        FreeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID6", OnCLickFree)
+        FreeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnCLickFree)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190),
         },
@@ -56,7 +56,7 @@ public sealed class UIVideoMeterView : UIPage
                     Children =
                     [
                         new Image { Sprite = Things.SpriteOf("video"), Size = new(120) },
-                        new TextI18N("ID30205", TextStyles.OnPurple with { Size = 70 }),
+                        new TextI18N(TextId.Watch, TextStyles.OnPurple with { Size = 70 }),
                     ],
                 },
             ],

@@ -137,7 +137,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     HallButton IHallButton.HallButton => new(HallSide.Left, 40, "piggybank", () => UICoinReserveView.OnShow())
     {
         IsShown = IsShowIcon, SceneryToPreload = "piggybank", FlightTargets = [PosType.CoinReserve],
-        Progress = () => (Data.CollectGold, Math.Max(Data.MaxCollect, 1)), IsGlowing = IsFull, FullText = static () => I18N.GetText("ID469"),
+        Progress = () => (Data.CollectGold, Math.Max(Data.MaxCollect, 1)), IsGlowing = IsFull, FullText = static () => I18N.GetText(TextId.Full),
     };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

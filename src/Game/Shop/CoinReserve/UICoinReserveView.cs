@@ -107,7 +107,7 @@ public sealed class UICoinReserveView : UIPage
         if (flights.Count == 0) return;
         isOpening = true;
         BuyBtn.Active = time.Active = false;
-        tipsText.SetKeyId("ID1091");
+        tipsText.SetKeyId(TextId.Congratulations);
         Run(PlayOpening(flights));
     });
 
@@ -190,7 +190,7 @@ public sealed class UICoinReserveTipsView : UIEffectPanel
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(740, 190), SmallestSize = 32,
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnContinueClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnContinueClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },

@@ -46,7 +46,7 @@ public sealed class UIGiftOfferView : UIPage
             Refresh();
             Rows.ElementAtOrDefault(slot)?.PlayStamp();
         });
-        row.Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), Gifts.StateOf(slot), badgeId: slot == 0 ? "ID20101" : null);
+        row.Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), Gifts.StateOf(slot), badgeId: slot == 0 ? TextId.BestValue : null);
         return row;
     }
 

@@ -92,7 +92,7 @@ public sealed class RemoveAdGift : Singleton<RemoveAdGift>, IModel, IHallButton
 }
 
 /// <summary>Sells the removal of ads together with coins. It stays on offer until the player buys it.</summary>
-public sealed class UIRemoveAdGiftView() : UIGiftPackView("ID20013", "noads")
+public sealed class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreAds, "noads")
 {
     static GiftModel Gifts => GiftModel.Instance;
 

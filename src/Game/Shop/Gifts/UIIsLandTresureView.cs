@@ -45,7 +45,7 @@ public sealed class UIIsLandTresureView : UIPage
                 Offset = TreasureIsle.TreasurePosition - new Vector2(0, 216), Size = new(940, 64), SmallestSize = 28,
             },
             content = new Stack { Pivot = new(0.5f, 1), Offset = TreasureIsle.TreasurePosition - new Vector2(0, 266), Vertical = true, Gap = 20 },
-            reciveBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", OnCloseClick)
+            reciveBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
             {
                 Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 150),
             },
@@ -78,7 +78,7 @@ public sealed class UIIsLandTresureView : UIPage
     void Buy(int index)
     {
         var packs = Gifts.IslandPacks;
-        if (!Gifts.IsIslandOpen) UITipView.OnShow(I18N.GetText("ID524"));
+        if (!Gifts.IsIslandOpen) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         else if (Gifts.TryBuyIsland(index))
             UIRewardBoxView.OnShow(packs[index].PropsClass, ResChangeType.IslandTreasure, () =>
             {

@@ -108,7 +108,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
         heart.Sprite = Things.LargeSpriteOf(Player.OpenInfinite ? "heart_infinite" : "heart");
         Power.Text = Player.OpenInfinite ? "" : $"{Player.Power}";
         cdtimeT.Text = Player.OpenInfinite ? Utility.TimeDayHourStr(Math.Max(Player.EndInfiniteTime - now, 0))
-            : Player.IsFullPower() ? I18N.GetText("ID469")
+            : Player.IsFullPower() ? I18N.GetText(TextId.Full)
             : TopBar.NextLife();
     }
 
@@ -116,7 +116,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
     void OnBuyBtnClick()
     {
         int missing = Player.MaxPower - Player.Power;
-        if (Player.IsFullPower()) UITipView.OnShow(I18N.GetText("ID562"));
+        if (Player.IsFullPower()) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
         else if (BuyBtn.TryPay(ResChangeType.BuyStamina)) GrantLives(missing, ResChangeType.IncreaseStamina);
     }
 
@@ -135,7 +135,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
             Close();
             UILiveView.OnShow();
         }
-        else if (Player.Power >= Player.MaxPower) UITipView.OnShow(I18N.GetText("ID562"));
+        else if (Player.Power >= Player.MaxPower) UITipView.OnShow(I18N.GetText(TextId.LivesAreFull));
         else UserService.Instance.SyslifeGiftlist(UserFreePLive);
     }
 
@@ -247,7 +247,7 @@ public sealed class UIVideoFreeLiveView : UIEffectPanel
             [
                 heart = new Image { Sprite = Things.LargeSpriteOf("heart"), Size = new(340), Offset = new(0, 100) }.Repeat(Reactions.Beat),
                 new Label("+1", TextStyles.OnRed with { Size = 130 }) { Offset = new(0, 108) },
-                new VideoButton("ID30205", OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180) },
+                new VideoButton(TextId.Watch, OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180) },
             ],
         },
     ];

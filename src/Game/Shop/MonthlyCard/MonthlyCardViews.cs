@@ -146,7 +146,7 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 278), Size = new(680, 64), SmallestSize = 28,
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
                 {
                     ClosesView = true, Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 176),
                 },

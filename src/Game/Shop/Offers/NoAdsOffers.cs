@@ -19,7 +19,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
     HallButton IHallButton.HallButton => new(HallSide.Left, 80, "noads", Open)
     {
         IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.GetEndTime() ?? 0,
-        Badge = static () => Offer?.GetInfos().GetValueOrDefault("percent_off") is { } off ? I18N.Format("ID986", off) : null,
+        Badge = static () => Offer?.GetInfos().GetValueOrDefault("percent_off") is { } off ? I18N.Format(TextId.PercentOff, off) : null,
     };
 
     static void Open() => UIRemoveAdView.OnShow(Offer, ResChangeType.RemoveAdGift, static () => { });
@@ -57,7 +57,7 @@ public sealed class UIRemoveAdView : UIEffectPanel
     public UIRemoveAdView() => Children =
     [
         PopUpBk(),
-        PopUp = new PopUpPanel("ID20013", OnCloseClick)
+        PopUp = new PopUpPanel(TextId.NoMoreAds, OnCloseClick)
         {
             Stage = new("clear shop", 625), Size = new(900, 1160),
             Content =
@@ -89,7 +89,7 @@ public sealed class UIRemoveAdView : UIEffectPanel
         noAdsPicture.Offset = new(coinCount > 0 ? -150 : 0, coinCount > 0 ? 145 : 75);
         coinText.Text = $"+{I18N.FormatNumber(coinCount)}";
         badge.Active = percent is not null;
-        discountText.SetKeyId("ID986", percent ?? "");
+        discountText.SetKeyId(TextId.PercentOff, percent ?? "");
         oldPrice.Text = $"${price}";
         oldPrice.Active = price is not null;
         strikethrough.Active = price is not null;

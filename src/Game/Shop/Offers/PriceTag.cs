@@ -32,5 +32,5 @@ sealed class PriceTag : Image
         }
     } = "";
 
-    void Show() => price.Text = Price == "" ? I18N.GetText("ID6") : Price;
+    void Show() => price.Text = Price == "" ? I18N.GetText(TextId.Free) : Price;
 }

@@ -53,7 +53,7 @@ public sealed class UIResultAdTipsView : UIEffectPanel
                 tipsText = new TextI18N("ID1032", TextStyles.OnPanel with { Size = 56 }) { Anchor = Anchor.Top, Size = new(760, 100), Offset = new(0, -516) },
                 award = new Image { Sprite = Things.LargeSpriteOf("coins"), Anchor = Anchor.Top, Size = new(320), Offset = new(0, -170) },
                 awardGold = new Label("", TextStyles.OnOrange with { Size = 100 }) { Anchor = Anchor.Top, Offset = new(0, -306) },
-                getBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", OnGetAward)
+                getBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnGetAward)
                 {
                     ClosesView = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -540),
                 },
@@ -101,7 +101,7 @@ public sealed class UIResultAdTipsView : UIEffectPanel
     {
         clapper.Active = tipsText.Active = !isAdOver;
         getBtn.Active = isAdOver;
-        panel.Title.SetKeyId(isAdOver ? "ID1097" : "ID34703");
+        panel.Title.SetKeyId(isAdOver ? TextId.WellDone : "ID34703");
         // The coins are also shown before the ad, as a promise.
         award.Active = awardGold.Active = Coins > 0;
         clapper.Offset = new(Coins > 0 ? -170 : 0, -170);
@@ -117,7 +117,7 @@ public sealed class UIResultAdTipsView : UIEffectPanel
         oldPrice.Text = $"${infos.GetValueOrDefault("price_before")}";
         addGold.Text = $"+{I18N.FormatNumber(offer.Rewards.Sum(static reward => reward.PropNum))}";
         BuyBtn.MoneyPrice = offer.Price;
-        discountText.SetKeyId("ID986", infos.GetValueOrDefault("discount") ?? "");
+        discountText.SetKeyId(TextId.PercentOff, infos.GetValueOrDefault("discount") ?? "");
         (coins.Active, discount.Active) = (offer.Rewards.Count > 0, infos.ContainsKey("price_before"));
         buyItem.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.3f);
         // First show the old price, then strike it through.

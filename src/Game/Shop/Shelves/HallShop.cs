@@ -136,7 +136,7 @@ sealed class ShopPage : HallPage
         new Image(Accent.Of(UIShopview.Red).Ribbon)
         {
             Anchor = Anchor.Top, Size = new(720, 140), Offset = new(0, -236),
-            Children = [new TextI18N("ID30009", Accent.Of(UIShopview.Red).TextStyle with { Size = 72 }) { Inset = new(44, 8, 44, 26), Wrap = false }],
+            Children = [new TextI18N(TextId.Shop, Accent.Of(UIShopview.Red).TextStyle with { Size = 72 }) { Inset = new(44, 8, 44, 26), Wrap = false }],
         },
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
     ];
@@ -198,7 +198,7 @@ public sealed class UIShopview : UIPage
     public static void OnShow(KXCString typeData = KXCString.storeNode_store, Action? showCall = null) =>
         UIManager.Instance.Show<UIShopview>(view => view.typeData = typeData, showCall);
 
-    public UIShopview() : base("shelves", Red, "ID30009", hasCounters: true)
+    public UIShopview() : base("shelves", Red, TextId.Shop, hasCounters: true)
     {
         Content = [_hallshop = new HallShop()];
         this.PauseLevelWhileLive();

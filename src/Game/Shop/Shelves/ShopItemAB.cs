@@ -8,7 +8,7 @@ sealed class ShopItemAB : ShopCell
     const float CounterHeight = 176, PictureX = -262, CoinsX = 238, MaxRewardsWidth = 960;
 
     /// <summary>The text "Best value". Packs with this badge have rays behind them.</summary>
-    const string BestValue = "ID20101";
+    const string BestValue = TextId.BestValue;
 
     static readonly Colour[] colours = [0xFF7A4A, 0x38B8E8, 0x5CC86A, 0xB06CF0, 0xF2609A, 0xFFA01E];
 
@@ -56,7 +56,7 @@ sealed class ShopItemAB : ShopCell
         title.Style = look.TextStyle with { Size = 58 };
         title.SetKeyId(_db.PackName);
         badge.Active = _db.Discount > 0 || _db.DiscountTxt != "ID-1";
-        if (_db.Discount > 0) discounttxt.SetKeyId("ID986", (int)MathF.Round(_db.Discount * 100));
+        if (_db.Discount > 0) discounttxt.SetKeyId(TextId.PercentOff, (int)MathF.Round(_db.Discount * 100));
         else if (badge.Active) discounttxt.SetKeyId(_db.DiscountTxt);
         picture.Show(_db);
         coins.Text = I18N.FormatNumber(_db.PropsClass.Where(static reward => reward.PropID == Prop.Coins).Sum(static reward => reward.PropNum));

@@ -22,7 +22,7 @@ sealed class ShopItemFree : ShopCell
             Anchor = Anchor.Bottom, Offset = new(0, 214), Gap = 18,
             Children = itemList = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static step => new StepCell(step))],
         },
-        FreeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID6", OnCLickFree)
+        FreeBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Free, OnCLickFree)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
         },
@@ -32,7 +32,7 @@ sealed class ShopItemFree : ShopCell
             Children =
             [
                 new Image { Sprite = Things.SpriteOf("video"), Anchor = Anchor.Left, Size = new(96), Offset = new(74, 8) },
-                new TextI18N("ID30205", TextStyles.OnPurple with { Size = 56 }) { Inset = new(130, 8, 36, 26), Wrap = false },
+                new TextI18N(TextId.Watch, TextStyles.OnPurple with { Size = 56 }) { Inset = new(130, 8, 36, 26), Wrap = false },
             ],
         },
         Ribbon(Accent.Of(0x3CB85A), "ID20111"),

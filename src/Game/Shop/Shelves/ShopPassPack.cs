@@ -34,7 +34,7 @@ sealed class ShopPassPack : ShopCell
             ],
         },
         buyBtn = BuyButton(() => UIGatePassActive.OnShow()),
-        Ribbon(accent, "ID31802"),
+        Ribbon(accent, TextId.GoldenPass),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)

@@ -21,7 +21,7 @@ sealed class ShopRemoveAd : ShopCell
     [
         Counter(CounterHeight),
         new Stack { Anchor = Anchor.Fill, Gap = 24, Children = [plain, withCoins] },
-        Ribbon(accent, "ID20013", x: -170),
+        Ribbon(accent, TextId.NoMoreAds, x: -170),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
@@ -68,7 +68,7 @@ sealed class ShopRemoveAd : ShopCell
             coins.Text = string.Concat(offer.Rewards.Select(static reward => $"+{I18N.FormatNumber(reward.PropNum)}"));
             coin.Active = coins.Text != "";
             badge.Active = offer.GetInfos().TryGetValue("percent_off", out string? off);
-            percent.SetKeyId("ID986", off ?? "");
+            percent.SetKeyId(TextId.PercentOff, off ?? "");
         }
 
         void OnBuy()

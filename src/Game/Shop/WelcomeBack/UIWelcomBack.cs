@@ -35,7 +35,7 @@ public sealed class UIWelcomBack : UIEffectPanel
                 {
                     Anchor = Anchor.Top, Offset = new(0, -950), Size = new(780, 110), SmallestSize = 32,
                 },
-                continueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
+                continueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },
@@ -50,7 +50,7 @@ public sealed class UIWelcomBack : UIEffectPanel
         bool isEarned = wins >= WelcomBackModel.Wins;
         flyBox.Alpha = 1;
         ShowMissed(HomeClothModel.Instance.TakeMissedTextId());
-        continueBtn.Text.SetKeyId(isEarned ? "ID11" : "ID54");
+        continueBtn.Text.SetKeyId(isEarned ? TextId.Claim : TextId.Continue);
         bar.Show(before, WelcomBackModel.Wins);
         isInAni = wins > before;
         After(0.3f, () => bar.Show(wins, WelcomBackModel.Wins, FillDuration));

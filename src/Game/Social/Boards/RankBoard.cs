@@ -176,7 +176,7 @@ public sealed class RankBoard : RectNode
         emptyHint.Offset = new(0, content.Active ? -ListTop - 300 : -Height * 0.42f);
         emptyText.SetKeyId(isAnswered != false ? "ID164"
             : GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800"
-            : "ID718");
+            : TextId.NoConnection);
     }
 
     static bool HasKnownRows => new[] { RankType.PlayerRank, RankType.TeamRank }

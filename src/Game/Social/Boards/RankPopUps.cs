@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Explains the rules of a ranking.</summary>
 public sealed class UIRankTipView : UIPictureHelpView
 {
-    public static void OnShow() => OnShow("ID30015", ("flag_green", "ID33008"), ("team", "ID33009"), ("master_gold", "ID33010"));
+    public static void OnShow() => OnShow(TextId.Ranks, ("flag_green", "ID33008"), ("team", "ID33009"), ("master_gold", "ID33010"));
 
     public static void OnShow(string titleId, params (string Thing, string TextId)[] rules) =>
         Explain<UIRankTipView>(titleId, [.. rules.Select(static rule => ("stars", rule.Thing, rule.TextId))]);
@@ -45,7 +45,7 @@ public sealed class UIMastersResultView : UIEffectPanel
                 },
                 month = new SeasonLabel(TextStyles.OnScene with { Size = 60 }) { Anchor = Anchor.Top, Offset = new(0, -210) },
                 podium = new Podium { Offset = new(0, -40) },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
                     ClosesView = true, Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 110),
                 },

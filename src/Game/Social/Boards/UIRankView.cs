@@ -17,7 +17,7 @@ public sealed class UIRankView : UIPage
         UIManager.Instance.Show<UIRankView>();
     }
 
-    public UIRankView() : base("leaderboard", 0x4A83F5, "ID30015") =>
+    public UIRankView() : base("leaderboard", 0x4A83F5, TextId.Ranks) =>
         Content = [new RectNode { Inset = new(0, HeadHeight, 0, 0), Children = [board = new RankBoard()] }];
 
     protected override void Refresh()

@@ -49,7 +49,7 @@ public sealed class ProfileSheet : RectNode
                         ribbon = new Image(Skins.Pill)
                         {
                             Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(360, 84), Offset = new(430, levelY),
-                            Children = [level = new TextI18N("ID30007", TextStyles.OnBlue with { Size = 50 }) { Inset = new(24, 2, 24, 8), Wrap = false }],
+                            Children = [level = new TextI18N(TextId.Level, TextStyles.OnBlue with { Size = 50 }) { Inset = new(24, 2, 24, 8), Wrap = false }],
                         },
                         noTeam = new TextI18N("ID1162", smallStyle with { Size = 42 })
                         {
@@ -117,7 +117,7 @@ public sealed class ProfileSheet : RectNode
         face.Show(player.Look);
         name.Show(player.Name, player.Look.NameStyle);
         ribbon.Active = player.Level > 0;
-        level.SetKeyId("ID30007", player.Level);
+        level.SetKeyId(TextId.Level, player.Level);
         lives?.Show();
         (noTeam.Active, team.Active) = (player.Team is null, player.Team is not null);
         if (player.Team is { } shownTeam)

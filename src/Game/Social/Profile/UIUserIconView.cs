@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public sealed class UIUserIconView : UIPage
 {
     /// <summary>The text IDs of where looks come from, and of hints how to get them.</summary>
-    static readonly (string PlaceId, string HintId) fromPass = ("ID1087", "ID1372"), fromFishing = ("ID30313", "ID1454"), fromMasters = ("ID1086", "ID1375");
+    static readonly (string PlaceId, string HintId) fromPass = (TextId.SeasonPass, "ID1372"), fromFishing = ("ID30313", "ID1454"), fromMasters = ("ID1086", "ID1375");
 
     /// <summary>The distances from the top of the page to the middle of the mirror, and to the drawer with the looks.</summary>
     const float MirrorY = 660, SheetTop = 1016;
@@ -79,7 +79,7 @@ public sealed class UIUserIconView : UIPage
                 [
                     Tabs = new PanelTabs([Picture("avatar1"), Picture("frame_festive"), letters], Open) { Size = new(-64, 124), Offset = new(0, -90) },
                     new RectNode { Anchor = Anchor.Top, Offset = new(0, -186), Children = pages },
-                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30207", Save)
+                    new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, Save)
                     {
                         Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 116),
                     },
@@ -141,7 +141,7 @@ public sealed class UIUserIconView : UIPage
     public override void OnCloseClick()
     {
         var look = chosen;
-        if (look != CurrentLook) UIQuestionView.OnShow("ID33006", "ID33007", () => Wardrobe.SetLook(look), "mirror", "hat", yesId: "ID30207");
+        if (look != CurrentLook) UIQuestionView.OnShow("ID33006", "ID33007", () => Wardrobe.SetLook(look), "mirror", "hat", yesId: TextId.Save);
         Close();
     }
 

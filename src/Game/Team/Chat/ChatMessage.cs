@@ -224,7 +224,7 @@ sealed class ChatMessageHelp : ChatMessage
     {
         TeamChat.Instance.ResponseHelper(Info, coins =>
         {
-            if (coins is null) UITipView.OnShow(I18N.GetText("ID718"));
+            if (coins is null) UITipView.OnShow(I18N.GetText(TextId.NoConnection));
             else UtilsTools.Instance.LoadReward(coins, coin!);
         });
         InitItem();

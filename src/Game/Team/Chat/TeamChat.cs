@@ -195,7 +195,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         bool isAnnouncement = announcements.ContainsValue(msg);
         if (msg is QZHelpMessage) IsAsking = false;
         if (isAnnouncement) GameController.Instance.After(AnnouncementRetryDelay, SendAnnouncements);
-        else if (isPageOpen) UITipView.OnShow(I18N.GetText(code == SendFailure.BadText ? "ID645" : "ID718"));
+        else if (isPageOpen) UITipView.OnShow(I18N.GetText(code == SendFailure.BadText ? "ID645" : TextId.NoConnection));
         NotifyChanged();
     }
 

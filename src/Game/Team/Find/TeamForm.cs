@@ -69,7 +69,7 @@ sealed class TeamForm : RectNode
             Step("+", 1, Anchor.TopRight, -80),
         ];
 
-        nameInput?.CharacterRefused += static () => UITipView.OnShow(I18N.GetText("ID899"));
+        nameInput?.CharacterRefused += static () => UITipView.OnShow(I18N.GetText(TextId.LettersAndDigitsOnly));
         descriptionInput.CharacterRefused += static () => UITipView.OnShow(I18N.GetText("ID33800"));
 
         TextI18N Caption(string textId, float y) => new(textId, letters)

@@ -34,7 +34,7 @@ sealed class UILaborOpen : RectNode
                 Anchor = Anchor.Top, Offset = new(0, CampHeight),
                 Children = [WoodenSign.CreateRopes(190, 60), new WoodenSign(new(540, 140), "ID30273") { Offset = new(0, -92) }],
             },
-            tabs = new PanelTabs(["ID433", "ID30215"], _ => ShowChosenTab())
+            tabs = new PanelTabs([TextId.FindATeam, "ID30215"], _ => ShowChosenTab())
             {
                 Anchor = Anchor.TopStretch, Size = new(-20, 116), Offset = new(0, -58),
             },
@@ -90,7 +90,7 @@ sealed class UILaborOpen : RectNode
         });
         input.Changed += text => clearButton.Active = text != "";
         input.Submitted += _ => Search();
-        input.CharacterRefused += static () => UITipView.OnShow(I18N.GetText("ID899"));
+        input.CharacterRefused += static () => UITipView.OnShow(I18N.GetText(TextId.LettersAndDigitsOnly));
         this.KeepUpdated(() =>
         {
             input.Placeholder = I18N.GetText("ID434");
@@ -165,7 +165,7 @@ sealed class UILaborOpen : RectNode
         spinner.Active = false;
         teams = [.. (list ?? []).Select(TeamData.Of)];
         (emptySign.Active, rows.Active) = (teams.Count == 0, teams.Count > 0);
-        emptySign.SetTextId(isAnswered ? "ID33301" : "ID33300");
+        emptySign.SetTextId(isAnswered ? "ID33301" : TextId.TeamsAreUnreachable);
         rows.Count = teams.Count;
         rows.ScrollTo(0, alignment: 0);
     }
@@ -195,7 +195,7 @@ sealed class UILaborOpen : RectNode
             UIManager.Instance.CloseWait();
             // Take the price only after the team has been created.
             if (isSucess) UserModel.Instance.OnTryCostCurrency(Price, RewardType.RewardType_Coin, ResChangeType.CreatGuild);
-            UITipView.OnShow(I18N.GetText(isSucess ? "ID1111" : "ID33302"));
+            UITipView.OnShow(I18N.GetText(isSucess ? "ID1111" : TextId.ThatDidNotWork));
         });
     }
 }

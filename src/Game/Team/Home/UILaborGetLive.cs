@@ -225,7 +225,7 @@ sealed class UILaborGetLive : RectNode
         if (text != "" && text.Length <= MaxTextLength && !Chat.IsConnected)
         {
             // Keep the text until it can be sent.
-            UITipView.OnShow(I18N.GetText("ID718"));
+            UITipView.OnShow(I18N.GetText(TextId.NoConnection));
             return;
         }
         messageInputField.Text = "";

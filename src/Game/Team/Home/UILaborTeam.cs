@@ -55,11 +55,11 @@ public sealed class UILaborTeam : UIListPage
                 Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.RowHeight, Gap = 12, Margin = 8, Active = false,
             },
             spinner = new Spinner(),
-            offline = new TextI18N("ID33300", TextStyles.OnPanel with { Size = 46 }) { Size = new(800, 260) },
+            offline = new TextI18N(TextId.TeamsAreUnreachable, TextStyles.OnPanel with { Size = 46 }) { Size = new(800, 260) },
         ];
         Footer.Children =
         [
-            leave = new TextButton(Skins.RedButton, TextStyles.OnRed, "ID30214", () => TeamMembership.Leave(Close)) { Size = new(400, 144), Offset = new(0, 6) },
+            leave = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, () => TeamMembership.Leave(Close)) { Size = new(400, 144), Offset = new(0, 6) },
             edit = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID34951", UITeamEditView.OnShow) { Size = new(400, 144), Offset = new(216, 6) },
         ];
         this.KeepUpdated(ShowTeam, EventEnum.TeamProfileChange);
@@ -252,7 +252,7 @@ public sealed class UIEditorLeaderView : UIEffectPanel
     public UIEditorLeaderView() => Children =
     [
         PopUpBk(),
-        PopUp = new PopUpPanel("ID420", OnCloseClick)
+        PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
         {
             Stage = new("camp", 420), Size = new(880, 1330),
             Content =
@@ -300,7 +300,7 @@ public sealed class UIEditorLeaderView : UIEffectPanel
 
     void OnDone(bool isSucess)
     {
-        if (!isSucess) UITipView.OnShow(I18N.GetText("ID33302"));
+        if (!isSucess) UITipView.OnShow(I18N.GetText(TextId.ThatDidNotWork));
         else Close();
         EventGlobal.DispatchEvent(EventEnum.UILaborTeamUpdate);
     }

@@ -112,7 +112,7 @@ public sealed class UITeamLvResultView : UIEffectPanel
                 {
                     Anchor = Anchor.Bottom, Size = new(800, 100), Offset = new(0, 276),
                 },
-                new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnCloseClick)
+                new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 100),
                 },

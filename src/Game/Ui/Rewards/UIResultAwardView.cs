@@ -51,7 +51,7 @@ public sealed class UIResultAwardView : UIEffectPanel
         counters = new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         title = new TextI18N("ID1090", TextStyles.OnOrange with { Size = 128, Fill = 0xFFF7B8, FillBottom = 0xFFC02E }) { Size = new(960, 190), Wrap = false },
         display,
-        touchTips = new TextI18N("ID30222", TextStyles.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }
+        touchTips = new TextI18N(TextId.TapToContinue, TextStyles.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }
             .Repeat(Pulsate),
         new Button { Anchor = Anchor.Fill, ClosesView = true, Clicked = OnCloseClick },
     ];
@@ -66,9 +66,9 @@ public sealed class UIResultAwardView : UIEffectPanel
         counters.Active = content.IsEndFly && TopBar.Instance is null;
         title.SetKeyId(content.Title switch
         {
-            AwardType.GatePass => "ID1087",
+            AwardType.GatePass => TextId.SeasonPass,
             AwardType.Gift => "ID1083",
-            AwardType.concatulation => "ID1091",
+            AwardType.concatulation => TextId.Congratulations,
             AwardType.Ascend => "ID1251",
             AwardType.AscendGold => "ID1297",
             _ => "ID1090",

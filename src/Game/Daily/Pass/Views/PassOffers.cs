@@ -22,7 +22,7 @@ public sealed class UIGatePassActive : UIEffectPanel
         Children =
         [
             PopUpBk(),
-            PopUp = new PopUpPanel("ID31802", OnCloseClick)
+            PopUp = new PopUpPanel(TextId.GoldenPass, OnCloseClick)
             {
                 Stage = new(SeasonTheme.Current.SceneryName, 480), Size = new(960, 1590),
                 Content =
@@ -40,7 +40,7 @@ public sealed class UIGatePassActive : UIEffectPanel
                         [
                             AdvantageRow(new Image { Sprite = Things.SpriteOf("heart"), Size = new(128) }, "ID31806", PassModel.PremiumLives),
                             AdvantageRow(frame = new FrameCom { Size = new(124) }, "ID31807"),
-                            AdvantageRow(new Image { Sprite = Things.SpriteOf("noads"), Size = new(128) }, "ID20013"),
+                            AdvantageRow(new Image { Sprite = Things.SpriteOf("noads"), Size = new(128) }, TextId.NoMoreAds),
                         ],
                     },
                     buyBtn = new PriceButton(null, OnActivePassBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
@@ -68,7 +68,7 @@ public sealed class UIGatePassActive : UIEffectPanel
 
     void OnActivePassBtn()
     {
-        if (!PassModel.Instance.IsActExsit()) UITipView.OnShow(I18N.GetText("ID524"));
+        if (!PassModel.Instance.IsActExsit()) UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
         if (!PassModel.Instance.UnLockPay()) return;
         var next = onBought;
         OnCloseClick();
@@ -104,12 +104,12 @@ public sealed class UIGatePassBuySuc : UIEffectPanel
             SceneryBackground("party"),
             new Image(EffectSprites.Rays) { Size = new(1900), Offset = new(0, Festival.StageTop.Y + 130), Tint = Festival.BeamColour }.Repeat(Reactions.Turn),
             burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
-            new TextI18N("ID31802", TextStyles.OnOrange with { Size = 120, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
+            new TextI18N(TextId.GoldenPass, TextStyles.OnOrange with { Size = 120, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
             {
                 Offset = new(0, 60), Size = new(960, 170), Wrap = false,
             },
             new Stack { Gap = 12, Offset = Festival.StageTop + new Vector2(0, 110), Children = advantages = [AdvantagePicture("heart"), AdvantagePicture(""), AdvantagePicture("noads")] },
-            new TextI18N("ID30222", TextStyles.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }
+            new TextI18N(TextId.TapToContinue, TextStyles.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }
                 .Repeat(UIResultAwardView.Pulsate),
             new Button { Anchor = Anchor.Fill, ClosesView = true, Clicked = OnCloseClick },
         ];

@@ -20,7 +20,7 @@ public sealed class UIGatePassContinue : UIEffectPanel
     public UIGatePassContinue() => Children =
     [
         PopUpBk(),
-        PopUp = panel = new PopUpPanel("ID1087", OnCloseClick)
+        PopUp = panel = new PopUpPanel(TextId.SeasonPass, OnCloseClick)
         {
             Size = new(860, 1120),
             Content =
@@ -30,11 +30,11 @@ public sealed class UIGatePassContinue : UIEffectPanel
                 new TimeFinshedAni(() => result is null ? PassModel.Instance.SecondsLeft : 0) { Anchor = Anchor.Top, Offset = new(0, -20) },
                 text = new TextI18N("", TextStyles.OnPanel with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 150) },
                 rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 340), Gap = 16 },
-                continueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID54", OnClickContinue)
+                continueBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnClickContinue)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },
-                claimBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID11", OnCloseClick)
+                claimBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
                 },
@@ -105,7 +105,7 @@ public sealed class UIGatePassDetail : UIPictureHelpView
     public static void OnShow()
     {
         string season = SeasonTheme.Current.SceneryName;
-        Explain<UIGatePassDetail>("ID30225",
+        Explain<UIGatePassDetail>(TextId.HowItWorks,
             ("table", "star", "ID31803"), (season, "key", "ID31804"), (season, "chest_open_gold", "ID31805"), (season, "coins", "ID971"));
     }
 

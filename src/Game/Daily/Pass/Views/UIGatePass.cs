@@ -51,7 +51,7 @@ public sealed class UIGatePass : UIPage
 
     public static void OnShow(Action? callBack = null) => UIManager.Instance.Show<UIGatePass>(onClosed: callBack);
 
-    public UIGatePass() : base(SeasonTheme.Current.SceneryName, SeasonTheme.Current.Colour, "ID1087", () => Pass.SecondsLeft, UIGatePassDetail.OnShow)
+    public UIGatePass() : base(SeasonTheme.Current.SceneryName, SeasonTheme.Current.Colour, TextId.SeasonPass, () => Pass.SecondsLeft, UIGatePassDetail.OnShow)
     {
         Content =
         [
@@ -85,11 +85,11 @@ public sealed class UIGatePass : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Gap = 36,
                 Children =
                 [
-                    buyBtn = new TextButton(golden.Button, golden.TextStyle with { Size = 56 }, "ID31802", () => UIGatePassActive.OnShow())
+                    buyBtn = new TextButton(golden.Button, golden.TextStyle with { Size = 56 }, TextId.GoldenPass, () => UIGatePassActive.OnShow())
                     {
                         Size = new(450, 172),
                     },
-                    claimAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID30206", OnFreeReciveBtn) { Size = new(480, 172) },
+                    claimAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnFreeReciveBtn) { Size = new(480, 172) },
                 ],
             },
         ];
@@ -114,7 +114,7 @@ public sealed class UIGatePass : UIPage
         buyBtn.Active = Pass.IsPremiumOffered;
         int claimable = Pass.GetPassAwardNum();
         claimAllBtn.Active = claimable > 0;
-        claimAllBtn.Text.SetKeyId(claimable > 1 ? "ID30206" : "ID11");
+        claimAllBtn.Text.SetKeyId(claimable > 1 ? TextId.ClaimAll : TextId.Claim);
         levelText.Text = $"{shown.Level - 1}";
         if (shown.Level == Pass.Data.PassLve) ShowKeys(0);
         else expProcess.Show(0, PassModel.KeysOf(shown.Level));

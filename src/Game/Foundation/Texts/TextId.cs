@@ -1,0 +1,72 @@
+namespace Tumbletray.Game;
+
+/// <summary>
+/// The ids of texts that many views use. Each name is about the English text. Values such as the level replace "{0}" in some of them.
+/// </summary>
+public static class TextId
+{
+    // Buttons
+
+    public const string Continue = "ID54";
+    public const string Play = "ID769";
+    public const string PlayOn = "ID30221";
+    public const string Start = "ID32";
+    public const string Claim = "ID11";
+    /// <summary>Shorter than <see cref="Claim"/> in Chinese and Thai.</summary>
+    public const string ClaimShort = "ID195";
+    public const string ClaimAll = "ID30206";
+    public const string Join = "ID30213";
+    public const string Leave = "ID30214";
+    public const string Save = "ID30207";
+    public const string Watch = "ID30205";
+    public const string Exchange = "ID30216";
+    public const string Build = "ID30218";
+    public const string Yes = "ID30201";
+    public const string No = "ID30202";
+    public const string Help = "ID34906";
+    public const string HowItWorks = "ID30225";
+    public const string TapToContinue = "ID30222";
+
+    // Places
+
+    public const string Home = "ID30014";
+    public const string Shop = "ID30009";
+    public const string Team = "ID420";
+    public const string Ranks = "ID30015";
+    public const string FindATeam = "ID433";
+    public const string SeasonPass = "ID1087";
+    public const string GoldenPass = "ID31802";
+    public const string HomeMakeover = "ID30319";
+
+    // Labels
+
+    public const string Level = "ID30007";
+    public const string Rank = "ID1172";
+    public const string UnlocksAtLevel = "ID849";
+    public const string PercentOff = "ID986";
+    public const string BestValue = "ID20101";
+    public const string NoMoreAds = "ID20013";
+    public const string Free = "ID6";
+    public const string Max = "ID1197";
+    public const string Full = "ID469";
+
+    // Results
+
+    public const string Congratulations = "ID1091";
+    public const string WellDone = "ID1097";
+    public const string EventIsOver = "ID524";
+    public const string RaceIsOver = "ID33816";
+    public const string SomebodyWasFaster = "ID32620";
+    public const string LookingForRivals = "ID32624";
+    public const string LivesAreFull = "ID562";
+
+    // Problems
+
+    public const string Downloading = "ID1003";
+    public const string NoConnection = "ID718";
+    public const string TeamsAreUnreachable = "ID33300";
+    public const string ThatDidNotWork = "ID33302";
+    public const string NotRightNow = "ID764";
+    public const string LettersAndDigitsOnly = "ID899";
+    public const string YouLeftTheTeam = "ID32703";
+}
