@@ -214,7 +214,7 @@ public class FeatureTests
     public void NoEventRefersToAnother()
     {
         // Folders of code that several events share.
-        string[] shared = ["", "Closed", "Harbour", "Paths", "Races", "Teams"];
+        string[] shared = ["", "EventHub", "Paths", "Races", "Teams", "TesterOnly"];
         var files = Directory.GetFiles(EventsFolder(), "*.cs", SearchOption.AllDirectories)
             .Select(static file => Path.GetRelativePath(EventsFolder(), file))
             .Where(static file => file != "EventFeatures.cs" && !file.StartsWith("obj", StringComparison.Ordinal))
