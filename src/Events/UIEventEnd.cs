@@ -20,7 +20,7 @@ public sealed record EventEnd(string TitleId, string SceneryName, string Thing, 
 /// <code>UIEventEnd.OnShow(new("ID1085", "race", "airbasket_red", "ID32620") { IsFree = true, SecondsLeft = () => race.SecondsLeft }, next)</code>
 /// This view pays nothing: rewards are paid as soon as the result is certain.
 /// </summary>
-public sealed class UIEventEnd : UIEffectPanel
+public sealed partial class UIEventEnd : UIEffectPanel
 {
     const float StageHeight = 560;
 
@@ -67,12 +67,5 @@ public sealed class UIEventEnd : UIEffectPanel
                 .Repeat(static thing => new Sequence().Append(thing.TurnTo(7, 1.2f, Ease.InOutSine).From(-7).Loop(2, pingPong: true))),
         ];
         SoundManager.Instance.PlaySound(content.IsTimeUp ? "appear_2.mp3" : "3stage_fail1.mp3");
-    }
-
-    [PictureScene("balloon-fail")]
-    static void Lost(Host host)
-    {
-        HallScenes.StartInHall(host);
-        OnShow(new("ID1085", "race", "airbasket_red", TextId.SomebodyWasFaster) { IsFlying = true, SecondsLeft = static () => 90_000 });
     }
 }

@@ -6,7 +6,7 @@ namespace Tumbletray.Art;
 /// A small clay scene for the upper part of a pop-up, such as <c>new Stage("camp", 540)</c>. The second number is the distance from the
 /// upper edge to the ground, on which the pop-up's subject stands. Text begins 140 units below the ground.
 /// </summary>
-public sealed class PopUpScene : RectNode
+public sealed partial class PopUpScene : RectNode
 {
     /// <summary>The width for which the ground is drawn.</summary>
     internal const float DrawnWidth = 900;
@@ -95,23 +95,6 @@ public sealed class PopUpScene : RectNode
         float imageMargin = 2 * ground.Sprite!.Bleed.Left * (width / DrawnWidth - 1);
         ground.Size = new(width + imageMargin);
         ground.Offset = new(0, -PopUpScenes.GroundHeight * width / 2 - GroundDistance);
-    }
-
-    [PictureScene("stages")]
-    static void Picture(Host host)
-    {
-        const int columns = 4;
-        const float scale = 0.29f;
-        int i = 0;
-        foreach (string place in PopUpScenes.All.Keys)
-        {
-            host.Screen.Add(new Image(Skins.Panel)
-            {
-                Anchor = Anchor.TopLeft, Offset = new((i % columns + 0.5f) * 270, -(i / columns + 0.5f) * 270 - 20), Size = new(900, 860), Scale = new(scale),
-                Children = [new PopUpScene(place, 560), new Label(place, TextStyles.OnPanel with { Size = 90 }) { Anchor = Anchor.Bottom, Offset = new(0, 90) }],
-            });
-            i++;
-        }
     }
 
     static Image Cloud(float x, float y, float size) =>

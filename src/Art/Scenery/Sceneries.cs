@@ -3,7 +3,7 @@ using static Tumbletray.Art.Scenery;
 namespace Tumbletray.Art;
 
 /// <summary>The scenery of each place by its name, such as <c>Moods.Of("balloonrace")</c>.</summary>
-public static class Sceneries
+public static partial class Sceneries
 {
     static readonly Colour light = Colour.White.Fade(0.35f), faint = Colour.White.Fade(0.16f);
 
@@ -131,24 +131,6 @@ public static class Sceneries
 
     /// <summary>Creates a scenery, to be put behind everything else on a page.</summary>
     public static Scenery Create(string name) => all[name]();
-
-    [PictureScene("moods")]
-    static void Picture(Host host)
-    {
-        const int columns = 8;
-        const float width = 1080f / columns, scale = width / 1080;
-        int index = 0;
-        foreach (string name in Names)
-        {
-            host.Screen.Add(new RectNode
-            {
-                Anchor = Anchor.TopLeft, Offset = new((index % columns + 0.5f) * width, -(index / columns + 0.5f) * width * 2.14f),
-                Size = new(1050, 2160), Scale = new(scale),
-                Children = [Create(name), new Label(name, TextStyles.OnScene with { Size = 150 }) { Size = new(1000, 200), SmallestSize = 60 }],
-            });
-            index++;
-        }
-    }
 
     /// <summary>The trophy hall, with the cup for which the player competes.</summary>
     static Scenery League(int cup) => new(0xFFD54F, 0xE06A1B, Rays(light), FillWith(AmbientParticles.Confetti), Ledge(0xB8501C, 280))

@@ -4,7 +4,7 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>Things on the table beside a level, made to be seen from above. No level ever asks for them.</summary>
-static class TableThings
+static partial class TableThings
 {
     const uint Wood = 0xD8924C, DarkWood = 0x9C5A2C, White = 0xFFFFFF, Cream = 0xFFF3DC,
         Blue = 0x4A83F5, Pink = 0xFF8FB4, Green = 0x58B858, Fur = 0xFF9A3C, Stripe = 0xE0701E, Rope = 0xE8C48C;
@@ -23,18 +23,6 @@ static class TableThings
         ["watering can"] = WateringCan,
         ["rope"] = CoilOfRope,
     };
-
-    [PictureScene("table-things")]
-    static void Picture(Host host)
-    {
-        int i = 0;
-        foreach (string name in Recipes.Keys)
-            host.Screen.Add(new RectNode
-            {
-                Anchor = Anchor.TopLeft, Offset = new(190 + i % 3 * 350, -230 - i++ / 3 * 400),
-                Children = [new Image(Skins.Panel) { Size = new(340, 390) }, new Image(Things.SpriteOf(name, CreateRecipe, 330, Things.AnglesFrom(0, 64)))],
-            });
-    }
 
     internal static Clay CreateRecipe(string name) => Recipes[name]();
 

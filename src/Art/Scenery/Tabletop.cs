@@ -6,7 +6,7 @@ namespace Tumbletray.Art;
 /// The table on which a level is played. Each home has its own, and hard and super hard levels show it in evening or night light. A test
 /// checks that all things are easy to see on the table's colours.
 /// </summary>
-public sealed class Tabletop
+public sealed partial class Tabletop
 {
     /// <summary>The size of one piece of the pattern. Three lie side by side on the screen, and more in a wide window.</summary>
     internal const float PatternWidth = 360, PatternHeight = 2520;
@@ -128,21 +128,6 @@ public sealed class Tabletop
         if (x > hem + 0.5f) return colour;
         var cloth = Colour.Mix(Colour.Mix(Light, Dark, distance * distance), Colour.White, x is > 18 and < 30 ? 0.5f : 0.16f);
         return Colour.Mix(cloth, colour, Math.Clamp(x - hem + 0.5f, 0, 1));
-    }
-
-    [PictureScene("tabletops")]
-    static void Picture(Host host)
-    {
-        const float small = 0.153f, wide = 3456, high = 2160;
-        for (int i = 0; i < 12; i++)
-        {
-            var table = Of(i % 6 + 1, i < 6 ? 1 : i % 2 + 2);
-            host.Screen.Add(new RectNode
-            {
-                Anchor = Anchor.TopLeft, Offset = new(270 + i % 2 * 540, -175 - i / 2 * 345), Scale = new(small), Size = new(wide, high), ClipsContent = true,
-                Children = [.. Enumerable.Range(-5, 11).Select(at => new Image(table.Sprite) { Offset = new(at * PatternWidth, 0) }), .. table.CreateSides()],
-            });
-        }
     }
 
     /// <summary>Returns 1 on thin lines that are this far apart, 0 elsewhere.</summary>

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The invitation to the abyssal treasure, with a free first ticket.</summary>
-public sealed class UIAbyssalTreasureStartView : UIEventStart
+public sealed partial class UIAbyssalTreasureStartView : UIEventStart
 {
     public UIAbyssalTreasureStartView() : base("ID1092", new PopUpScene("reef", 560)
     {
@@ -23,13 +23,10 @@ public sealed class UIAbyssalTreasureStartView : UIEventStart
     protected override PropsClass? Gift => new(Prop.SilverTicket, 1);
 
     protected override void OnAccepted(Action next) => UIAbyssalTreasureModelView.OnShow(next);
-
-    [PictureScene("abyss-start")]
-    static void Picture(Host host) => AbyssScenes.Begin(host, static () => OnShow());
 }
 
 /// <summary>Shown after a dive: the finds in the bag turn into points one by one, then all rewards are shown.</summary>
-public sealed class UIResultAbyssalView : UIEffectPanel
+public sealed partial class UIResultAbyssalView : UIEffectPanel
 {
     const float PieceSize = 210, PieceInterval = 0.14f, PiecesDuration = 0.7f, SumDuration = 1.1f;
 
@@ -150,14 +147,4 @@ public sealed class UIResultAbyssalView : UIEffectPanel
             return points;
         }
     }
-
-    [PictureScene("abyss-home")]
-    static void Picture(Host host) => AbyssScenes.Dive(host, AbyssaTreasureModel.Gold, 9, static () =>
-    {
-        var bag = AbyssaTreasureModel.Instance.Data.Props;
-        foreach (var (find, count) in (ReadOnlySpan<(int, int)>)[(2003, 2), (2005, 1), (2007, 3), (2010, 1), (2012, 2)])
-            bag[find] = new(find, count);
-        PropsClass[] won = [.. bag.Values];
-        OnShow(won, AbyssaTreasureModel.Instance.GoHome(), static () => { });
-    });
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The shop of the octopus, with three packs that are bought with money.</summary>
-public sealed class UIAblyssalGiftView : UIPage
+public sealed partial class UIAblyssalGiftView : UIPage
 {
     readonly Stack rows;
 
@@ -48,7 +48,4 @@ public sealed class UIAblyssalGiftView : UIPage
             });
         }
     }
-
-    [PictureScene("abyss-store")]
-    static void Picture(Host host) => AbyssScenes.Begin(host, static () => OnShow());
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Shown when the octopus holds the bag. The player pays it with coins, after which the other three boxes are safe, or gives up the bag.
 /// </summary>
-public sealed class UIAbyssalTreasureFailView : UIEffectPanel
+public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
 {
     /// <summary>For this many seconds the player can't give up, because a touch may still have been meant for a box.</summary>
     const float GiveUpDelay = 0.6f;
@@ -132,11 +132,4 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
         Dive.GiveUp();
         Close();
     }
-
-    [PictureScene("abyss-octopus")]
-    static void Picture(Host host) => AbyssScenes.Dive(host, AbyssaTreasureModel.Gold, 7, static () =>
-    {
-        AbyssScenes.MeetOctopus(2);
-        OnShow();
-    });
 }

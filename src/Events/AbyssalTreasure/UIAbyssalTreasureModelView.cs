@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The main page of the abyssal treasure. The player starts or continues a dive here and opens the pages of the event's harbour. After the
 /// event's end the page opens once more, for the exchange and the album.
 /// </summary>
-public sealed class UIAbyssalTreasureModelView : UIPage
+public sealed partial class UIAbyssalTreasureModelView : UIPage
 {
     const int TutorialId = 1100009;
 
@@ -220,20 +220,4 @@ public sealed class UIAbyssalTreasureModelView : UIPage
                 : [];
         }
     }
-
-    [PictureScene("abyss-hub")]
-    static void Picture(Host host) => AbyssScenes.Begin(host, static () => OnShow());
-
-    [PictureScene("abyss-over")]
-    static void Over(Host host) => AbyssScenes.Begin(host, static () =>
-    {
-        GameTime.Move(TimeSpan.FromDays(8));
-        Activity.Data.IsRankResult = true;
-        Activity.Data.SelfRank = 100;
-        OnShow();
-    });
-
-    [PictureScene("abyss-waits")]
-    static void Waiting(Host host) =>
-        AbyssScenes.Dive(host, AbyssaTreasureModel.Silver, 4, static () => UIManager.Instance.Show<UIAbyssalTreasureModelView>());
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Shown after a won level, before the win screen. The fewer attempts the level took, the more hits the player lands. A touch skips the
 /// animation.
 /// </summary>
-public sealed class UIArenaPassView : UIPage
+public sealed partial class UIArenaPassView : UIPage
 {
     const float StartDelay = 0.55f, HitInterval = 0.42f, EndPause = 0.9f;
 
@@ -64,7 +64,4 @@ public sealed class UIArenaPassView : UIPage
         yield return EndPause;
         Close();
     }
-
-    [PictureScene("arena-hit")]
-    static void Picture(Host host) => UIArenaView.BeginScene(host, 24, 27, static () => OnShow(new(24, 20, 10, 0), static () => { }));
 }

@@ -1,42 +1,17 @@
 namespace Tumbletray.Game;
 
 /// <summary>The page of the ordinary vault, which contains coins, boosters and lives.</summary>
-public sealed class UIAscendVaultView : VaultPage
+public sealed partial class UIAscendVaultView : VaultPage
 {
     public UIAscendVaultView() : base(AscendVaultModel.Instance) =>
         Sign.Children = [new TextI18N("ID32613", TextStyles.OnScene with { Size = 40 }) { Anchor = Anchor.Fill, SmallestSize = 32 }];
 
     public static void OnShow(Action? action = null, bool isFinishOpen = false) =>
         UIManager.Instance.Show<UIAscendVaultView>(view => view._isFinish = isFinishOpen, action);
-
-    [PictureScene("vault")]
-    static void Picture(Host host) => ShowVault(host, 8, false);
-
-    [PictureScene("vault-bought")]
-    static void Bought(Host host) => ShowVault(host, 15, true);
-
-    [PictureScene("vault-strip")]
-    static void Strip(Host host) => PrepareVault(host, 8, UILevelEnterPro.OnShow);
-
-    static void ShowVault(Host host, int wins, bool isBought) => PrepareVault(host, wins, () =>
-    {
-        OnShow();
-        if (!isBought) return;
-        GameController.Instance.After(1, static () => AscendVaultModel.Instance.Buy(static _ => AscendVaultModel.Instance.Claim(0)));
-        GameController.Instance.After(1.2f, static () => OnShow());
-    });
-
-    static void PrepareVault(Host host, int wins, Action next) => EventScenes.StartGame(host, KXCOPSNode.ps_ascentVault, () =>
-    {
-        var vault = AscendVaultModel.Instance;
-        vault.RefData(VanteoSdkManager.Instance.GetPosItem(vault.Node));
-        vault.PassLevelAndChange(wins);
-        next();
-    });
 }
 
 /// <summary>The page of the golden vault, which contains only coins.</summary>
-public sealed class UIAscendVaultGoldView : VaultPage
+public sealed partial class UIAscendVaultGoldView : VaultPage
 {
     static AscendVaultGoldModel Vault => AscendVaultGoldModel.Instance;
 
@@ -68,12 +43,4 @@ public sealed class UIAscendVaultGoldView : VaultPage
         Vault.ChangeLockStatus();
         base.ShowLockAni();
     }
-
-    [PictureScene("vault-gold")]
-    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_goldVault, () =>
-    {
-        Vault.RefData(VanteoSdkManager.Instance.GetPosItem(Vault.Node));
-        Vault.PassLevelAndChange(11);
-        OnShow();
-    });
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The invitation to a balloon race. It shows the three stages, each one higher and with a larger prize.</summary>
-public sealed class UIBFStartView : UIEventStart
+public sealed partial class UIBFStartView : UIEventStart
 {
     readonly RectNode stages;
 
@@ -67,12 +67,4 @@ public sealed class UIBFStartView : UIEventStart
             ];
         }
     }
-
-    [PictureScene("balloon-start")]
-    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>
-    {
-        Race.StartAcivity();
-        Race.Data.LevelStage = 2;
-        OnShow();
-    });
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The page of the dog path: the puppy's way home between two fences, seen from the stone on which it sits.</summary>
-public sealed class UIDogAdventureView : UIPage
+public sealed partial class UIDogAdventureView : UIPage
 {
     static readonly Colour doneColour = new(0.62f, 0.36f, 0.2f), pendingColour = new(1, 0.96f, 0.84f);
 
@@ -132,25 +132,5 @@ public sealed class UIDogAdventureView : UIPage
             UIResultAwardView.OnShow(rewards, next);
         }
         else Close();
-    }
-
-    [PictureScene("dog-path")]
-    static void Picture(Host host) => Show(host, wins: 10);
-
-    [PictureScene("dog-home")]
-    static void AtHome(Host host) => Show(host, wins: 40);
-
-    static void Show(Host host, int wins)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(30, () =>
-        {
-            Model.PassLevel();
-            Model.StartAcitity();
-            for (int i = 0; i < wins; i++) Model.PassLevel();
-            Model.Data.CatLastLevel = Model.Data.CatLevel - 1;
-            Model.Data.CatLastStep = 0;
-            OnShow();
-        });
     }
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The invitation to the dog path. The event's three days start when the player accepts.</summary>
-public sealed class UIPuppyAdv : UIEventStart
+public sealed partial class UIPuppyAdv : UIEventStart
 {
     static DogAdventureModel Model => DogAdventureModel.Instance;
 
@@ -19,12 +19,5 @@ public sealed class UIPuppyAdv : UIEventStart
     {
         if (!Model.Data.IsStart) DogLavaModel.Instance.Begin(DogLavaType.DogLavaType_Dog);
         UIDogAdventureView.OnShow(next);
-    }
-
-    [PictureScene("dog-invites")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        OnShow();
     }
 }

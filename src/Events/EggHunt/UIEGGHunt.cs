@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The page of the egg hunt: six painted eggs in nests on a meadow. The player chooses an egg and watches a video, then a hammer opens it.
 /// The shell stays, with the reward in it.
 /// </summary>
-public sealed class UIEGGHunt : UIPage
+public sealed partial class UIEGGHunt : UIPage
 {
     static readonly string[] colours = ["red", "blue", "yellow", "green", "purple", "pink"];
 
@@ -144,15 +144,5 @@ public sealed class UIEGGHunt : UIPage
             egg.Scale = new(isChosen ? 1.14f : 1);
             if (data?.PropsClass is { } content) reward.Init(content);
         }
-    }
-
-    [PictureScene("eggs")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        Hunt.OpenEgg(1);
-        Hunt.OpenEgg(3);
-        Hunt.Data.EggCdTime -= 200;
-        OnShow();
     }
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Explains the treasure search and lets the player join.</summary>
-public sealed class UIFindTreasureStart : UIEffectPanel
+public sealed partial class UIFindTreasureStart : UIEffectPanel
 {
     readonly TextButton start;
     readonly TextI18N sentence;
@@ -47,18 +47,10 @@ public sealed class UIFindTreasureStart : UIEffectPanel
         Close();
         if (isCollecting) UILevelEnterPro.OnShow();
     }
-
-    [PictureScene("treasure-search")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        Search.BeginRound();
-        OnShow();
-    }
 }
 
 /// <summary>The ranking of the treasure search, with the five best players.</summary>
-public sealed class UIFindTreasure : UIEffectPanel
+public sealed partial class UIFindTreasure : UIEffectPanel
 {
     const int MaxRows = 5;
 
@@ -121,13 +113,5 @@ public sealed class UIFindTreasure : UIEffectPanel
     {
         if (Search.IsOverEnterActivity()) Search.OpenBox(Close);
         else Close();
-    }
-
-    [PictureScene("treasure-ranks")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        Search.SetRankList([new(1, "a", "Aiko", "3", 14), new(2, "b", "Momo", "4", 9), new(3, "c", "Jonas", "5", 4), new(4, "d", "Valentina", "6", 2)]);
-        OnShow();
     }
 }

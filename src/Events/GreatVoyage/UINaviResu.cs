@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The invitation to the great voyage.</summary>
-public sealed class UINaviResu : UIEventStart
+public sealed partial class UINaviResu : UIEventStart
 {
     static NaviResuModel Voyage => NaviResuModel.Instance;
 
@@ -29,21 +29,13 @@ public sealed class UINaviResu : UIEventStart
         }
         next();
     }
-
-    [PictureScene("voyage-start")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        Voyage.BeginRound();
-        OnShow();
-    }
 }
 
 /// <summary>
 /// The page of the great voyage: three chests on islands, and below them the ranking of the team. A line separates the members who haven't
 /// found anything yet.
 /// </summary>
-public sealed class UINaviRank : TesterOnlyPage
+public sealed partial class UINaviRank : TesterOnlyPage
 {
     static readonly float[] sizes = [230, 300, 250];
 
@@ -107,32 +99,5 @@ public sealed class UINaviRank : TesterOnlyPage
         else if (Voyage.CheckIsGetAward(box + 1)) return;
         else if (Voyage.IsReached(box + 1) && !IsOver) UITipView.OnShow(I18N.GetText("ID963"));
         else RewardTipsShow.OnShow(boxes[box], Boxes[box].PropsClass);
-    }
-
-    [PictureScene("voyage")]
-    static void Picture(Host host) => Begin(host);
-
-    [PictureScene("voyage-over")]
-    static void Ended(Host host)
-    {
-        Begin(host);
-        Voyage.EndRound();
-        OnShow();
-    }
-
-    static void Begin(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        Voyage.BeginRound();
-        Voyage.ChangeStartStatus();
-        Voyage.SetRankList(
-        [
-            new("a", "Aiko", "3", 124), new("b", "Momo", "4", 96), new("c", "Jonas", "5", 30), new("d", "Valentina", "7", 0),
-            new("e", "Felix", "8", 0),
-        ]);
-        Voyage.Data.curContri = 250;
-        Voyage.AddNaviNum(90);
-        Voyage.GetBoxAward(1);
-        OnShow();
     }
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The page of the hidden temple, on which the player digs. <see cref="HiddenTempleModel"/> decides and pays each dig at once, and the page
 /// animates the result. While the end of a board is playing, the page can't be closed.
 /// </summary>
-public sealed class UIHiddenTempltView : UIPage
+public sealed partial class UIHiddenTempltView : UIPage
 {
     const float BoardY = 548, SlideTime = 0.5f;
 
@@ -303,77 +303,4 @@ public sealed class UIHiddenTempltView : UIPage
             tick.Active = true;
         }
     }
-
-    [PictureScene("temple")]
-    static void Picture(Host host) => Show(host, 0, 5);
-
-    [PictureScene("temple-third")]
-    static void Third(Host host) => Show(host, 2, 14);
-
-    [PictureScene("temple-last")]
-    static void Last(Host host) => Show(host, 4, 40);
-
-    [PictureScene("temple-done")]
-    static void Done(Host host) => Show(host, 5, 0);
-
-    [PictureScene("temple-guide")]
-    static void Guided(Host host) => Open(host, static () => { });
-
-    [PictureScene("temple-gate")]
-    static void Gate(Host host) => Open(host, static () =>
-    {
-        Temple.SaveGuidData();
-        Temple.Data.HarmNum = 30;
-        GameController.Instance.After(0.5f, () =>
-        {
-            var view = UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!;
-            for (int tile = 0; tile < 16; tile++) view.OnItemClick(tile);
-        });
-    });
-
-    /// <summary>Pickaxes from a won level fly to the event's button.</summary>
-    [PictureScene("temple-hall")]
-    static void Hall(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_hiddenTemple, static () =>
-    {
-        Temple.QueueIntroduction(new());
-        _ = ((ILevelObserver)Temple).LevelWon().Count();
-        HallScenes.OpenQuietHall();
-    });
-
-    [PictureScene("temple-strip")]
-    static void Strip(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_hiddenTemple, static () =>
-    {
-        Temple.QueueIntroduction(new());
-        UILevelEnterPro.OnShow();
-    });
-
-    [PictureScene("temple-help")]
-    static void Help(Host host) => Open(host, static () =>
-    {
-        Temple.SaveGuidData();
-        GameController.Instance.After(0.2f, OnShowBtnClick);
-    });
-
-    static void Show(Host host, int boards, int digs) => Open(host, () =>
-    {
-        Temple.SaveGuidData();
-        Temple.Data.HarmNum = 500;
-        for (int tile = 0; Temple.Data.OpenLevel < boards; tile = (tile + 1) % 64) Temple.Dig(tile);
-        int side = HiddenTempleModel.ShowNum[boards % HiddenTempleModel.Boards];
-        for (int i = 0; i < digs; i++)
-        {
-            // Digs like a player: every other blow uncovers more of a gem that is partly visible, but never the last of its tiles.
-            var hint = Temple.Gems.Select(gem => gem.Tiles(side).ToLookup(Temple.CheckCellOpen))
-                .FirstOrDefault(static tiles => tiles[true].Any() && tiles[false].Count() > 1);
-            Temple.Dig(i % 2 == 0 && hint is not null ? hint[false].First() : i * 3 % 49 + i / 17);
-        }
-        Temple.Data.HarmNum = 12;
-    });
-
-    static void Open(Host host, Action prepare) => EventScenes.StartGame(host, KXCOPSNode.ps_hiddenTemple, () =>
-    {
-        Temple.QueueIntroduction(new());
-        prepare();
-        OnShow();
-    });
 }

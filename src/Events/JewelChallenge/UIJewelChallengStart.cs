@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The page of the jewel challenge, with the number of gems still missing and the chests to earn.</summary>
-public sealed class UIJewelChallengStart : UIPage
+public sealed partial class UIJewelChallengStart : UIPage
 {
     static readonly string[] chests = ["chest_green", "chest_blue", "chest_purple"];
 
@@ -53,15 +53,4 @@ public sealed class UIJewelChallengStart : UIPage
             new Image { Sprite = Things.SpriteOf("tick"), Size = new(150), Offset = new(100, -50), Active = index < current },
         ],
     };
-
-    [PictureScene("jewels")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        Challenge.RecoverData();
-        Challenge.SetJewelEndTime(GameTime.Seconds + 200_000);
-        Challenge.Data.JewelCollectNum = 14;
-        Challenge.Data.Rewardindex = 1;
-        OnShow();
-    }
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The invitation to the next of three stages. Each stage takes longer than the last and has a larger chest.</summary>
-public sealed class UIRaceCarStartView : UIEventStart
+public sealed partial class UIRaceCarStartView : UIEventStart
 {
     readonly Image car;
 
@@ -60,13 +60,4 @@ public sealed class UIRaceCarStartView : UIEventStart
             ];
         }
     }
-
-    [PictureScene("car-start")]
-    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_3stageTime, static () =>
-    {
-        Race.MarkAsIntroduced();
-        Race.RefreshData();
-        Race.Data.Levelstage = 2;
-        OnShow();
-    });
 }

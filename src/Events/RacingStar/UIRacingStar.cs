@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The invitation to the racing star.</summary>
-public sealed class UIRacingStar : UIEventStart
+public sealed partial class UIRacingStar : UIEventStart
 {
     static RacingStarModel Star => RacingStarModel.Instance;
 
@@ -20,18 +20,10 @@ public sealed class UIRacingStar : UIEventStart
         Star.ChangeStartStatus();
         UIRacingStarAward.OnShow(next);
     }
-
-    [PictureScene("racingstar-start")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        Star.BeginRound();
-        OnShow();
-    }
 }
 
 /// <summary>The page with all steps, the last one at the top. Each step is a tank that won levels fill.</summary>
-public sealed class UIRacingStarAward : TesterOnlyPage
+public sealed partial class UIRacingStarAward : TesterOnlyPage
 {
     readonly ListView<RacingStarAwardItem> steps;
 
@@ -92,16 +84,5 @@ public sealed class UIRacingStarAward : TesterOnlyPage
             Reward.IsClaimed = step.State == RacingStarDataState.RacingStarDataState_REWARDED;
             Show(rank + 1, Star.CurrentStep + 1, step.PetrolProcess, step.Petrol);
         }
-    }
-
-    [PictureScene("racingstar")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        Star.BeginRound();
-        Star.ChangeStartStatus();
-        Star.addProgress(12);
-        for (int rank = 0; rank < 3; rank++) Star.ReciveRacingStarReward(rank);
-        OnShow();
     }
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The invitation to a race, with the chests for the first three places.</summary>
-public sealed class UISkyRaceStartView : UIEventStart
+public sealed partial class UISkyRaceStartView : UIEventStart
 {
     readonly Image plane;
 
@@ -32,14 +32,6 @@ public sealed class UISkyRaceStartView : UIEventStart
         if (Race.OnClickStart()) UISkyRaceView.OnShow(next);
         else next();
     }
-
-    [PictureScene("sky-start")]
-    static void Picture(Host host) => EventScenes.StartInHall(host, KXCOPSNode.ps_skyRush, static () =>
-    {
-        Race.MarkAsIntroduced();
-        Race.RefreshData();
-        OnShow();
-    });
 }
 
 /// <summary>The chest for a place. A tap shows its contents.</summary>

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The page of the race: five paper planes fly toward a checkered ribbon, with the player's plane nearest to the viewer. While the game
 /// looks for a room, the player can wait or leave. When the race is decided, the result follows by itself.
 /// </summary>
-public sealed class UISkyRaceView : UIPage
+public sealed partial class UISkyRaceView : UIPage
 {
     const float ResultDelay = 2.2f;
 
@@ -162,51 +162,4 @@ public sealed class UISkyRaceView : UIPage
         if (isRaceDecided) ShowResult();
         else Close();
     }
-
-    [PictureScene("sky-race")]
-    static void Picture(Host host) => ShowRace(host, 8, [7, 4, 6, 2]);
-
-    [PictureScene("sky-won")]
-    static void Won(Host host) => ShowRace(host, 10, [10, 8, 6, 5]);
-
-    [PictureScene("sky-lost")]
-    static void Lost(Host host) => ShowRace(host, 7, [10, 10, 10, 5]);
-
-    [PictureScene("sky-search")]
-    static void Searching(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_skyRush, static () =>
-    {
-        Race.MarkAsIntroduced();
-        Race.RefreshData();
-        Race.OnClickStart();
-        OnShow();
-    });
-
-    [PictureScene("sky-before-level")]
-    static void BeforeLevel(Host host) => PrepareRace(host, 5, [7, 4, 6, 2], EventScenes.OpenLevelPopUp);
-
-    [PictureScene("sky-invites")]
-    static void Invites(Host host) => PrepareRace(host, 0, [], EventScenes.OpenLevelPopUp);
-
-    static void ShowRace(Host host, int wins, int[] rivals) => PrepareRace(host, wins, rivals, static () => OnShow());
-
-    static void PrepareRace(Host host, int wins, int[] rivals, Action show) => EventScenes.StartGame(host, KXCOPSNode.ps_skyRush, () =>
-    {
-        string[] names = ["Momo", "Jonas", "Aiko", "Valentina"];
-        Race.MarkAsIntroduced();
-        Race.RefreshData();
-        if (rivals.Length > 0)
-        {
-            Race.Start([.. rivals.Select((score, i) => new AcictyInfo
-            {
-                UserId = names[i], UseName = names[i], Icon = $"{i + 4}", AcititySorce = Math.Max(score - 1, 0),
-            })]);
-            Race.OnAddProcess(Math.Max(wins - 1, 1));
-            Race.OnOpenView();
-            foreach (var racer in Race.Racers.Skip(1)) racer.AcititySorce++;
-            int arrived = Race.Racers.Count(static racer => racer.AcititySorce >= SkyRaceModel.MaxPassLv);
-            if (arrived >= SkyRaceModel.Winners) Race.Data.RecivedStates = ResultState.ResultState_Other;
-            else Race.OnAddProcess(1);
-        }
-        show();
-    });
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The invitation to the star cup.</summary>
-public sealed class UIStarCupStart : UIEventStart
+public sealed partial class UIStarCupStart : UIEventStart
 {
     static StarCupModel Cup => StarCupModel.Instance;
 
@@ -20,18 +20,10 @@ public sealed class UIStarCupStart : UIEventStart
         Cup.ChangeStartStatus();
         UIStarCup.OnShow(next);
     }
-
-    [PictureScene("starcup-start")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        Cup.BeginRound();
-        OnShow();
-    }
 }
 
 /// <summary>The page with the ranking by stars, below the cup. The chest beside a place shows its rewards.</summary>
-public sealed class UIStarCup : TesterOnlyPage
+public sealed partial class UIStarCup : TesterOnlyPage
 {
     readonly RankList<Row> rows;
 
@@ -88,27 +80,5 @@ public sealed class UIStarCup : TesterOnlyPage
             chestPicture.Sprite = Things.SpriteOf(isBest ? bestChests[index] : "chest_silver");
             chestPicture.Size = new(isBest ? 146 : 96);
         }
-    }
-
-    [PictureScene("starcup")]
-    static void Picture(Host host) => ShowRanking(host);
-
-    [PictureScene("starcup-over")]
-    static void Ended(Host host)
-    {
-        ShowRanking(host);
-        Cup.EndRound();
-        OnShow();
-    }
-
-    static void ShowRanking(Host host)
-    {
-        string[] names = ["Momo", "Aiko", "Jonas", "Valentina", "Felix", "Hanna", "Lily", "Zoé", "Ravi", "Sofia", "Noah", "Mina"];
-        GameStart.StartWithoutLoadingScreen(host);
-        Cup.BeginRound();
-        Cup.ChangeStartStatus();
-        Cup.SetRankList(names.Select(static (name, i) => new TesterOnlyRankRow($"{i}", name, $"{i + 1}", 90 - i * 6)));
-        Cup.AddStarNum(71);
-        OnShow();
     }
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The page of the rocket. The rocket itself is the progress bar: each win in a row fills one of its ten bands, and the last band launches
 /// it.
 /// </summary>
-public sealed class UISuperRocketStartView : UIPage
+public sealed partial class UISuperRocketStartView : UIPage
 {
     const float RocketSize = 900;
 
@@ -171,23 +171,4 @@ public sealed class UISuperRocketStartView : UIPage
         new Label(text, TextStyles.OnPanel with { Size = 52, Fill = 0x7A6848 }) { Offset = new(88, 50) },
         new ColourRect(0xE8443C) { Anchor = Anchor.Centre, Offset = new(88, 48), Size = new(84, 6), Angles = new(0, 0, 16) },
     ];
-
-    [PictureScene("rocket")]
-    static void Flying(Host host) => Show(host, 10);
-
-    [PictureScene("rocket-waits")]
-    static void Waiting(Host host) => Show(host, 7);
-
-    [PictureScene("rocket-starts")]
-    static void Starting(Host host) => Show(host, 10, isStart: true);
-
-    static void Show(Host host, int wins, bool isStart = false) => EventScenes.StartGame(host, KXCOPSNode.ps_superRocket, () =>
-    {
-        UserModel.Instance.SetLevel(60);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        Model.MarkAsIntroduced();
-        Model.Data.IsUnLock = true;
-        Model.Data.WinTime = wins;
-        OnShow(isStart: isStart);
-    });
 }

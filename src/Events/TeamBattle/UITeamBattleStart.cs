@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The invitation to the battle. It says what is still missing: a team, more members or just a won level.</summary>
-public sealed class UITeamBattleStart : UIEventStart
+public sealed partial class UITeamBattleStart : UIEventStart
 {
     /// <summary>Whether the game is still asking if the player's team takes part already.</summary>
     bool isRequesting;
@@ -58,12 +58,4 @@ public sealed class UITeamBattleStart : UIEventStart
         else if (OffersLevel) UILevelEnterPro.OnShow();
         next();
     }
-
-    [PictureScene("team-battle-start")]
-    static void Picture(Host host) => EventScenes.StartInHall(host, KXCOPSNode.ps_teamBattle, static () =>
-    {
-        Battle.MarkAsIntroduced();
-        Battle.Room.StartRound();
-        OnShow();
-    });
 }

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// team is in the middle. The shields along the fence show the faces of the team's best members. Below is a list of all teams or, on the
 /// second tab, of the team's members. After the end, the page grants the player's prizes.
 /// </summary>
-public sealed class UITeamBattleView : TeamPage
+public sealed partial class UITeamBattleView : TeamPage
 {
     const float ListTop = 1274;
 
@@ -169,23 +169,4 @@ public sealed class UITeamBattleView : TeamPage
             this.OffsetToY(BattleField.BannerAt(slot, height).At.Y, 0.8f, Ease.OutBack);
         }
     }
-
-    [PictureScene("team-battle")]
-    static void Picture(Host host) => Show(host, isOver: false);
-
-    [PictureScene("team-battle-over")]
-    static void Over(Host host) => Show(host, isOver: true);
-
-    static void Show(Host host, bool isOver) => EventScenes.StartGame(host, KXCOPSNode.ps_teamBattle, () =>
-    {
-        Battle.MarkAsIntroduced();
-        Battle.Room.FillWithSamples(points: 19);
-        OnShow();
-        if (!isOver) return;
-        GameTime.Move(TimeSpan.FromDays(3));
-        var view = UIManager.Instance.GetUIPanle<UITeamBattleView>()!;
-        view.IsRoundOver = true;
-        view.Show();
-        view.playBtn.Text.SetKeyId(TextId.Claim);
-    });
 }

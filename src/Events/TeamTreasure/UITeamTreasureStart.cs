@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The invitation to the team treasure. Players without a team are sent to look for one.</summary>
-public sealed class UITeamTreasureStart : UITeamStart
+public sealed partial class UITeamTreasureStart : UITeamStart
 {
     static TeamTreasureModel Treasure => TeamTreasureModel.Instance;
 
@@ -21,12 +21,4 @@ public sealed class UITeamTreasureStart : UITeamStart
     protected override TeamBoxes Boxes => Treasure.Boxes;
 
     protected override void OpenPage(Action next) => UITeamTreasureView.OnShow(next);
-
-    [PictureScene("team-treasure-start")]
-    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_teamTreasure, static () =>
-    {
-        Treasure.MarkAsIntroduced();
-        Treasure.UnLockAndStart();
-        OnShow();
-    });
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The page of the team treasure: a camp in the jungle with the three chests that the team's points open, and below it the members. After
 /// the end, it shows what the best three have won.
 /// </summary>
-public sealed class UITeamTreasureView : TeamPage
+public sealed partial class UITeamTreasureView : TeamPage
 {
     const float CountDuration = 1;
 
@@ -103,27 +103,4 @@ public sealed class UITeamTreasureView : TeamPage
         else if (OffersLevel) OpenNextLevelPopUp();
         else OnCloseClick();
     }
-
-    [PictureScene("team-treasure")]
-    static void Picture(Host host) => Begin(host, static () => OnShow());
-
-    [PictureScene("team-treasure-camp")]
-    static void InCamp(Host host) => Begin(host, static () =>
-    {
-        QZGuildAgentMgr.Instance.SetSampleTeam(HallTeam.SampleTeams[0]);
-        UserModel.Instance.SetLevel(60);
-        TeamChat.Instance.ShowSampleMessages();
-        UIHallView.OnShow();
-        UIHallView.Instance!.Jump(OpenType.Team);
-    });
-
-    static void Begin(Host host, Action then) => EventScenes.StartGame(host, KXCOPSNode.ps_teamTreasure, () =>
-    {
-        Treasure.MarkAsIntroduced();
-        Treasure.UnLockAndStart();
-        Treasure.Room.FillWithSamples(points: 19);
-        Treasure.Data.AwardId = 1;
-        Treasure.Data.AwardStr = "0,";
-        then();
-    });
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The page of the ticket battle: an evening market with a stall for each of the three places.</summary>
-public sealed class UITicketBattle : UIPage
+public sealed partial class UITicketBattle : UIPage
 {
     /// <summary>The height of the counter on which the announcer stands. It has room for the tabs and the button.</summary>
     const float CounterHeight = 404;
@@ -119,14 +119,5 @@ public sealed class UITicketBattle : UIPage
             ResLoadMgr.Instance.LoadPro(icon, first.PropID, isGoldChange: true);
             prize.Children = [icon, new Label(UIAwardLay.FormatAmount(first), TextStyles.OnOrange with { Size = 44 })];
         }
-    }
-
-    [PictureScene("tickets")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        Battle.OntestData();
-        foreach (var (i, row) in Battle.GetRankTeamDData().Index()) row.TeamData = TeamData.Of(HallTeam.SampleTeams[i]);
-        OnShow();
     }
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The page of the treasure hunt. The best ten of fifty players stand on the beach, all others in the water. The waterline runs through the
 /// ranking and scrolls with it. After the end, the page shows the player's place and then opens the chest.
 /// </summary>
-public sealed class UITreasureRankView : UIPage
+public sealed partial class UITreasureRankView : UIPage
 {
     const float ListTop = 1070, RetryDelay = 10, FoamHeight = 62;
 
@@ -278,44 +278,6 @@ public sealed class UITreasureRankView : UIPage
             chestPicture.Sprite = Things.SpriteOf(UIRewardBoxView.ChestOf(ChestOf(place)));
             row.Show(place, player.Row, isOwn);
         }
-    }
-
-    [PictureScene("treasure-hunt")]
-    static void Picture(Host host) => Begin(host, place: 9, static () => OnShow());
-
-    [PictureScene("treasure-hunt-water")]
-    static void Water(Host host) => Begin(host, place: 31, static () =>
-    {
-        Hunt.Data.AddSolt = 4;
-        OnShow();
-    });
-
-    [PictureScene("treasure-hunt-won")]
-    static void Won(Host host) => Begin(host, place: 2, End);
-
-    [PictureScene("treasure-hunt-over")]
-    static void Over(Host host) => Begin(host, place: 23, End);
-
-    [PictureScene("treasure-hunt-help")]
-    static void Help(Host host) => Begin(host, place: 9, static () => UIPictureHelpView.OnShow("ID1088", help));
-
-    /// <summary>Shows what leaving a level does to the streak.</summary>
-    [PictureScene("treasure-hunt-loss")]
-    static void Loss(Host host)
-    {
-        Begin(host, place: 9, LevelGameContoller.Instance.Init);
-        LevelScenes.WaitUntilPlayable(host);
-        UILevelExitView.OnShow();
-    }
-
-    [PictureScene("treasure-hunt-strip")]
-    static void Strip(Host host) => Begin(host, place: 9, UILevelEnterPro.OnShow);
-
-    static void End()
-    {
-        Hunt.Data.startTime = GameTime.Seconds;
-        Hunt.Result.PretendScoresAreFinal();
-        OnShow(isEnd: true);
     }
 
     /// <summary>Opens a room of fifty players, with the player at the given place.</summary>

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The invitation before the player has joined, with the first prize and a button to the next level.</summary>
-public sealed class UITreasureStarView : UIEventStart
+public sealed partial class UITreasureStarView : UIEventStart
 {
     static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
 
@@ -27,19 +27,12 @@ public sealed class UITreasureStarView : UIEventStart
     }
 
     protected override void OnAccepted(Action next) => UIManager.Instance.Show<UILevelEnterPro>(onClosed: next);
-
-    [PictureScene("treasure-hunt-start")]
-    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_treasureHunt, static () =>
-    {
-        Hunt.QueueIntroduction(new());
-        OnShow();
-    });
 }
 
 /// <summary>
 /// The pop-up after a won level, while the player joins the hunt and gets half an hour of unlimited lives. Then the island opens.
 /// </summary>
-public sealed class UITreasureApplyView : UIEffectPanel
+public sealed partial class UITreasureApplyView : UIEffectPanel
 {
     const float RetryDelay = 5, LeaveDelay = 5;
 
@@ -118,7 +111,4 @@ public sealed class UITreasureApplyView : UIEffectPanel
         Close();
         UITreasureRankView.OnShow(next);
     }
-
-    [PictureScene("treasure-hunt-join")]
-    static void Picture(Host host) => UITreasureRankView.Begin(host, place: 50, static () => OnShow(static () => { }));
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The page of the heist, with the museum at night. A burglar on a rope shows the team's progress: each key lowers it a little, until it
 /// reaches the box of the room. The tasks of the day hang on the plan below. A tap on the player's place opens the list of members.
 /// </summary>
-public sealed class UIVaultHeistView : UIPage
+public sealed partial class UIVaultHeistView : UIPage
 {
     const float CountDuration = 1, ListHeight = 1450;
     const int TutorialId = 1100012;
@@ -404,47 +404,4 @@ public sealed class UIVaultHeistView : UIPage
             (tick.Sprite, requiredKeys.Text) = (Things.SpriteOf(isOpened ? "tick" : "key"), Boxes.IsLevelKnown ? I18N.FormatNumber(Boxes.RequiredScores[room]) : "--");
         }
     }
-
-    [PictureScene("heist")]
-    static void Picture(Host host) => Show(host, static () => { });
-
-    [PictureScene("heist-team")]
-    static void TeamPicture(Host host) => Show(host, static () => UIManager.Instance.GetUIPanle<UIVaultHeistView>()!.ShowList(true));
-
-    [PictureScene("heist-lesson")]
-    static void Taught(Host host) => Show(host, static () =>
-    {
-        GuideModel.Instance.Data.GuideList.Remove(TutorialId);
-        OnShow();
-    });
-
-    [PictureScene("heist-over")]
-    static void Over(Host host) => Show(host, static () =>
-    {
-        var view = UIManager.Instance.GetUIPanle<UIVaultHeistView>()!;
-        view.isFinish = true;
-        view.ShowTasks();
-        view.Show();
-    });
-
-    [PictureScene("heist-left")]
-    static void Left(Host host) => Show(host, static () =>
-    {
-        ((ITeamEvent)Heist).LeaveTeamChange(isLeave: true);
-        OnShow();
-    });
-
-    static void Show(Host host, Action then) => EventScenes.StartGame(host, KXCOPSNode.ps_teamHeist, () =>
-    {
-        Heist.MarkAsIntroduced();
-        Heist.RefData();
-        Heist.Room.FillWithSamples(points: 31);
-        Heist.Data.OpenTeamLv = 5;
-        Heist.Data.AwardLimit = 20;
-        Heist.Data.TaskAwardGet = "0,";
-        Heist.Data.CollectActNum = [3, 2, 11];
-        Heist.Data.TaskListId = [101, 202, 301];
-        OnShow();
-        then();
-    });
 }

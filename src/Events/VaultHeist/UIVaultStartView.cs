@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The invitation to the heist. Players without a team are sent to look for one.</summary>
-public sealed class UIVaultStartView : UITeamStart
+public sealed partial class UIVaultStartView : UITeamStart
 {
     static VaultHeistModel Heist => VaultHeistModel.Instance;
 
@@ -17,12 +17,4 @@ public sealed class UIVaultStartView : UITeamStart
     protected override TeamBoxes Boxes => Heist.Boxes;
 
     protected override void OpenPage(Action next) => UIVaultHeistView.OnShow(next);
-
-    [PictureScene("heist-start")]
-    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_teamHeist, static () =>
-    {
-        Heist.MarkAsIntroduced();
-        Heist.RefData();
-        OnShow();
-    });
 }

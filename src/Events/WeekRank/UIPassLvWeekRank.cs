@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The page after a won level that has improved the player's place. Two ropes pull the player's board up the trophy case, past the boards
 /// of overtaken players, which then hang askew. The page closes by itself within three seconds, or at once on a tap.
 /// </summary>
-public sealed class UIPassLvWeekRank : UIPage
+public sealed partial class UIPassLvWeekRank : UIPage
 {
     /// <summary>The maximum number of boards to pass. After a longer climb, only the last ones are shown.</summary>
     const int MaxPassed = 12, TiltedBoards = 4;
@@ -121,7 +121,4 @@ public sealed class UIPassLvWeekRank : UIPage
         yield return CheerTime + EndPause;
         Close();
     }
-
-    [PictureScene("week-rank-climb")]
-    static void Picture(Host host) => UIWeekRankView.Begin(host, 2, place: 18, static () => OnShow(27, League.GetLastRank(), static () => { }));
 }

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// have risen, or stay at the highest cup, find it in a chest; otherwise it flies straight to the counters. The page settles the week as
 /// soon as the final scores are known, before the animation starts.
 /// </summary>
-public sealed class UIWeekRankReult : UIPage
+public sealed partial class UIWeekRankReult : UIPage
 {
     const float LeapTime = 0.7f;
 
@@ -136,21 +136,4 @@ public sealed class UIWeekRankReult : UIPage
         for (int i = 0; i < rewards.Count; i++) UtilsTools.Instance.LoadReward(rewards[i], cells[i].Icon, delay: 0.15f * i);
         next();
     }
-
-    [PictureScene("week-rank-risen")]
-    static void Risen(Host host) => End(host, 2, place: 3);
-
-    [PictureScene("week-rank-stays")]
-    static void Stays(Host host) => End(host, 1, place: 40);
-
-    [PictureScene("week-rank-fallen")]
-    static void Fallen(Host host) => End(host, 4, place: 95);
-
-    static void End(Host host, int stage, int place) => UIWeekRankView.Begin(host, stage, place, static () =>
-    {
-        League.MarkAsIntroduced();
-        League.Data.EndTime = GameTime.Seconds;
-        League.Result.PretendScoresAreFinal();
-        OnShow();
-    });
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The invitation before the first win of a week, with the first prize and a button to the next level.</summary>
-public sealed class UIWeekRankStartView : UIEventStart
+public sealed partial class UIWeekRankStartView : UIEventStart
 {
     readonly Image cup;
 
@@ -28,11 +28,4 @@ public sealed class UIWeekRankStartView : UIEventStart
     }
 
     protected override void OnAccepted(Action next) => UIManager.Instance.Show<UILevelEnterPro>(onClosed: next);
-
-    [PictureScene("week-rank-start")]
-    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_weeklyRanking, static () =>
-    {
-        League.RefreshData();
-        OnShow();
-    });
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The page of the weekly cup. Six cups stand on a stair, and the current one is alive on the widest step. Below, a hundred players have
 /// their boards on shelves. Dividing lines mark the places that rise to the next cup and those that fall back.
 /// </summary>
-public sealed class UIWeekRankView : UIPage
+public sealed partial class UIWeekRankView : UIPage
 {
     const float RowHeight = 184, RetryDelay = 10;
     const int Tutorial = 1100010;
@@ -216,33 +216,6 @@ public sealed class UIWeekRankView : UIPage
             changeText.Text = $"{Math.Abs(up)}";
         }
     }
-
-    [PictureScene("week-rank")]
-    static void Picture(Host host) => Begin(host, 2, place: 18, static () => OnShow());
-
-    [PictureScene("week-rank-first")]
-    static void First(Host host) => Begin(host, 0, place: 2, static () => OnShow());
-
-    [PictureScene("week-rank-top")]
-    static void Top(Host host) => Begin(host, 5, place: 74, static () =>
-    {
-        League.Data.BeforeRank = 61;
-        OnShow();
-    });
-
-    [PictureScene("week-rank-help")]
-    static void Help(Host host) => Begin(host, 2, place: 18, static () => UIPictureHelpView.OnShow("ID30311", help));
-
-    [PictureScene("week-rank-strip")]
-    static void Strip(Host host) => Begin(host, 3, place: 18, UILevelEnterPro.OnShow);
-
-    [PictureScene("week-rank-hall")]
-    static void Hall(Host host) => Begin(host, 3, place: 18, static () =>
-    {
-        League.MarkAsIntroduced();
-        League.Data.IsFirstOpenView = true;
-        EventScenes.ShowHall();
-    });
 
     /// <summary>Opens a room of a hundred players, with the player at the given place.</summary>
     internal static void Begin(Host host, int stage, int place, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_weeklyRanking, () =>

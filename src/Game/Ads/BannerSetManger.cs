@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The game's own banner: a strip at the lower edge of the screen with toys that walk by. It only appears if the window is tall enough, and
 /// everything else moves up.
 /// </summary>
-public sealed class BannerSetManger : RectNode
+public sealed partial class BannerSetManger : RectNode
 {
     const float bottomOffset = 135, ToyDistance = 210;
 
@@ -54,14 +54,5 @@ public sealed class BannerSetManger : RectNode
     {
         banner.Active = IsShowBanner();
         UIManager.Instance.BannerHeight = banner.Active ? bottomOffset : 0;
-    }
-
-    /// <summary>To be viewed in a window of 720 x 1600.</summary>
-    [PictureScene("banner")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        HomeModel.Instance.Data.CurHomeProcess = 10;
-        HallScenes.OpenQuietHall();
     }
 }

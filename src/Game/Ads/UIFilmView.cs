@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Shows one of the game's own short films over everything. The level and all animations pause until the film is over, and the film's music
 /// replaces the game's.
 /// </summary>
-public sealed class UIFilmView : UIPanel
+public sealed partial class UIFilmView : UIPanel
 {
     static readonly Func<Film>[] films =
     [
@@ -185,33 +185,4 @@ public sealed class UIFilmView : UIPanel
     }
 
     void ContinueFilm() => leaveQuestion.Active = false;
-
-    static void Show(Host host, int film)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        host.Store.SetInt(FilmQueue.Key, film);
-        OnShow(mustWatchToEnd: true, _ => { });
-    }
-
-    [PictureScene("film-fishing")]
-    static void Fishing(Host host) => Show(host, 0);
-
-    [PictureScene("film-leave")]
-    static void Leaving(Host host)
-    {
-        Show(host, 2);
-        UIManager.Instance.GetUIPanle<UIFilmView>()!.OnCloseClick();
-    }
-
-    [PictureScene("film-morning")]
-    static void Morning(Host host) => Show(host, 1);
-
-    [PictureScene("film-seed")]
-    static void Seed(Host host) => Show(host, 2);
-
-    [PictureScene("film-hats")]
-    static void Hats(Host host) => Show(host, 3);
-
-    [PictureScene("film-race")]
-    static void Race(Host host) => Show(host, 4);
 }

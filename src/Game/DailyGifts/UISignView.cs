@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The sign-in calendar. Today's page gets a stamp when the player claims the gift, which a video doubles.</summary>
-public sealed class UISignView : UIEffectPanel
+public sealed partial class UISignView : UIEffectPanel
 {
     const float StampDuration = 0.75f;
 
@@ -109,31 +109,6 @@ public sealed class UISignView : UIEffectPanel
     public override void OnCloseClick()
     {
         if (!isStamping) Close();
-    }
-
-    [PictureScene("sign-in")]
-    static void Picture(Host host) => Show(host, 3);
-
-    [PictureScene("sign-in-last")]
-    static void Last(Host host) => Show(host, 6);
-
-    [PictureScene("sign-in-stamp")]
-    static void Stamping(Host host)
-    {
-        Show(host, 3);
-        new Driver(host).RunSeconds(0.8f);
-        UIManager.Instance.GetUIPanle<UISignView>()?.SignBtn.Clicked();
-    }
-
-    static void Show(Host host, int signed)
-    {
-        HallScenes.StartInHall(host);
-        for (int i = 0; i < signed; i++)
-        {
-            Calendar.TrySigned(1);
-            Calendar.Data.IsTodaySigned = false;
-        }
-        OnShow(() => { });
     }
 }
 

@@ -211,15 +211,4 @@ public sealed partial class UIGMView : UIPanel
         if (UIManager.Instance.GetActive<UIGMView>()) OnClose();
         else OnShow();
     }
-
-    [PictureScene("testers")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(12);
-        UIHallView.OnShow();
-        AddOpenButton();
-        host.Store.SetString(SelectedGroupKey, "Things");
-        UIManager.Instance.Show<UIGMView>();
-    }
 }

@@ -7,7 +7,7 @@ public enum OpenType { Shop, Power, Main, Team, Rank }
 /// The main screen: five pages side by side, and the tabs that open them. It is created once and kept, and shows the middle page again
 /// after each level. If no feature provides a page, its tab only shows a message.
 /// </summary>
-public sealed class UIHallView : UIPanel
+public sealed partial class UIHallView : UIPanel
 {
     readonly PageFrame?[] pages = new PageFrame?[5];
     readonly PageView scrollRectview;
@@ -180,17 +180,5 @@ public sealed class UIHallView : UIPanel
         protected override void OnCreated() => _ = Page;
 
         protected override void OnEnabled() => Host.Current.PendingViews.Add(this);
-    }
-
-    [PictureScene("hall")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        var player = UserModel.Instance;
-        player.OnAddCurrency(240, RewardType.RewardType_Coin, ResChangeType.GM);
-        player.OnAddCurrency(7, RewardType.RewardType_Star, ResChangeType.GM);
-        player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
-        HomeClothModel.Instance.SkipStart();
-        player.SetLevel(12, () => OnShow());
     }
 }

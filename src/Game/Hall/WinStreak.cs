@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The number of levels won in a row, from five on, as a flame on the level button. When the player returns from a level, the number goes
 /// up, every fifth win is celebrated, and a streak that is over breaks visibly.
 /// </summary>
-sealed class WinStreak : RectNode
+sealed partial class WinStreak : RectNode
 {
     public const int Milestone = 5;
 
@@ -123,24 +123,5 @@ sealed class WinStreak : RectNode
             }
             After(0.8f, next);
         });
-    }
-
-    [PictureScene("hall-streak")]
-    static void StreakMilestone(Host host) => Show(host, 4, 5);
-
-    [PictureScene("hall-streak-goes-on")]
-    static void StreakContinues(Host host) => Show(host, 11, 12);
-
-    [PictureScene("hall-streak-ends")]
-    static void StreakEnds(Host host) => Show(host, 12, 0);
-
-    static void Show(Host host, int before, int now)
-    {
-        HallScenes.StartWithoutEvents(host);
-        NewDailyModel.Instance.Data.curWinStreak = before;
-        UIManager.Instance.LoadView<UIHallView>();
-        NewDailyModel.Instance.LevelStarted();
-        NewDailyModel.Instance.Data.curWinStreak = now;
-        HallScenes.OpenQuietHall();
     }
 }

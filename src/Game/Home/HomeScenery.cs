@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The player's home behind the hall, with everything built so far. It is loaded when it is first seen, so that games without a window
 /// never wait for it.
 /// </summary>
-public sealed class HomeScenery : RectNode
+public sealed partial class HomeScenery : RectNode
 {
     const float FadeTime = 0.25f;
 
@@ -130,43 +130,5 @@ public sealed class HomeScenery : RectNode
         if (newSky is null) return;
         newSky.Order = SkyOrder;
         Add(newSky).FadeTo(1, FadeTime).From(0);
-    }
-
-    [PictureScene("hall-attic")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        var home = HomeModel.Instance.Data;
-        home.CurHomeLv = 3;
-        home.CurHomeId = HomeContoller.FirstHome + 2;
-        home.CurHomeProcess = 7;
-        HomeClothModel.Instance.SkipStart();
-        UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
-        HallHome.Instance!.ClearAsyncQueue();
-    }
-
-    /// <summary>The hall while the home and the makeover are loading.</summary>
-    [PictureScene("hall-coming")]
-    static void ComingPicture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        host.Catalogue.Register("Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", static () => null);
-        host.Catalogue.Register("Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab", static () => null);
-        HomeModel.Instance.Data.CurHomeLv = 2;
-        HomeModel.Instance.Data.CurHomeId = HomeContoller.FirstHome + 1;
-        HomeClothModel.Instance.SkipStart();
-        UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
-        HallHome.Instance!.ClearAsyncQueue();
-        HomeClothModel.Instance.Preload();
-        UIHallView.Instance!.Scenery.Preload();
-        new Driver(host).RunSeconds(2);
-    }
-
-    /// <summary>The hall after the player has completed a home and opened its chest, but hasn't moved on.</summary>
-    [PictureScene("hall-next")]
-    static void NextPicture(Host host)
-    {
-        Picture(host);
-        HomeModel.Instance.Data.CurHomeProcess = HomeModel.Instance.Home?.UnlockStarNum ?? 11;
     }
 }

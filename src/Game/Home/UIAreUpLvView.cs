@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The view in which the player builds the home. The next step is already visible in the room, half transparent, with its price below.
 /// Paying builds it. The last step opens the home's chest and replays the whole construction.
 /// </summary>
-public sealed class UIAreUpLvView : UIPanel
+public sealed partial class UIAreUpLvView : UIPanel
 {
     const float SlideTime = 0.4f, SlideDistance = 700;
 
@@ -182,39 +182,5 @@ public sealed class UIAreUpLvView : UIPanel
         Scenery.MoveCloser(isNear: false, SlideTime);
         Scenery.IsBuilding = false;
         Scenery.ShowProgress();
-    }
-
-    [PictureScene("build")]
-    static void Picture(Host host) => BeginScene(host, built: 4);
-
-    [PictureScene("build-step")]
-    static void StepPicture(Host host)
-    {
-        var driver = BeginScene(host, built: 4);
-        driver.RunSeconds(2);
-        UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.Build();
-    }
-
-    [PictureScene("build-lesson")]
-    static void LessonPicture(Host host) => BeginScene(host, built: 0, level: 2, isNew: true);
-
-    [PictureScene("build-early")]
-    static void EarlyPicture(Host host) => BeginScene(host, built: 0, level: 5, stars: 0);
-
-    static Driver BeginScene(Host host, int built, int level = 12, int stars = 9, bool isNew = false)
-    {
-        var driver = GameStart.StartWithoutLoadingScreen(host);
-        var player = UserModel.Instance;
-        player.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
-        HomeModel.Instance.Data.CurHomeProcess = built;
-        HomeClothModel.Instance.SkipStart();
-        if (!isNew) GuideModel.Instance.SkipGuide();
-        player.SetLevel(level, () => UIHallView.OnShow());
-        HallHome.Instance!.ClearAsyncQueue();
-        UIHallView.Instance!.Scenery.Preload();
-        driver.RunUntil(() => UIHallView.Instance.Scenery.Home is not null);
-        driver.RunSeconds(1);
-        OnShow();
-        return driver;
     }
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Shows the next home completely furnished, after the player has finished one. When the player moves in, everything in it disappears, and
 /// the home looks as it does in the hall.
 /// </summary>
-public sealed class UIAreaUnlockView : UIPage
+public sealed partial class UIAreaUnlockView : UIPage
 {
     const int HomeOrder = 201, FrontOrder = 203;
 
@@ -90,25 +90,10 @@ public sealed class UIAreaUnlockView : UIPage
     }
 
     protected override void OnExit() => homeFrame.Active = false;
-
-    [PictureScene("home-next")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
-    }
-
-    /// <summary>The player moves in after two seconds.</summary>
-    [PictureScene("home-next-moving")]
-    static void MovingPicture(Host host)
-    {
-        Picture(host);
-        GameController.Instance.After(2, static () => UIManager.Instance.GetUIPanle<UIAreaUnlockView>()!.OnClickUnlockBtn());
-    }
 }
 
 /// <summary>Shown when all homes are complete. Leads to the page on which the construction of each home can be watched again.</summary>
-public sealed class UIAreaFinishedView : UIEffectPanel
+public sealed partial class UIAreaFinishedView : UIEffectPanel
 {
     public static void OnShow() => UIManager.Instance.Show<UIAreaFinishedView>();
 
@@ -134,12 +119,5 @@ public sealed class UIAreaFinishedView : UIEffectPanel
     {
         Close();
         UIAreasShow.OnShow();
-    }
-
-    [PictureScene("homes-finished")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
     }
 }

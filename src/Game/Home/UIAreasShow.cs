@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// All homes as islands in one sky, with the first at the bottom. Complete homes have a button to replay their construction, one home is
 /// being built, and the others are between clouds, already furnished.
 /// </summary>
-public sealed class UIAreasShow : UIPage
+public sealed partial class UIAreasShow : UIPage
 {
     /// <summary>The drawing order: the islands with two cameras each, then everything in front of them.</summary>
     const int FirstOrder = 201, FrontOrder = FirstOrder + 2 * HomeModel.LastHome;
@@ -101,19 +101,10 @@ public sealed class UIAreasShow : UIPage
     }
 
     protected override void OnExit() => islands.Active = false;
-
-    [PictureScene("homes")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        HomeModel.Instance.Data.CurHomeLv = 3;
-        HomeModel.Instance.Data.CurHomeProcess = 5;
-        OnShow();
-    }
 }
 
 /// <summary>Replays the construction of a home from the first step to the last.</summary>
-public sealed class UIShowAreView : UIPanel
+public sealed partial class UIShowAreView : UIPanel
 {
     /// <summary>The drawing order, within the range of the dialogs: the sky, then the home, then everything else.</summary>
     const int GroundOrder = 220, HomeOrder = 221, FrontOrder = 223;
@@ -149,11 +140,4 @@ public sealed class UIShowAreView : UIPanel
         homeFrame.Add(home);
         Run(replay.Play(home, HomeContoller.FirstHome + number - 1));
     });
-
-    [PictureScene("home-replay")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow(1);
-    }
 }

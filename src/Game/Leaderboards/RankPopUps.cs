@@ -1,23 +1,16 @@
 namespace Tumbletray.Game;
 
 /// <summary>Explains the rules of a ranking.</summary>
-public sealed class UIRankTipView : UIPictureHelpView
+public sealed partial class UIRankTipView : UIPictureHelpView
 {
     public static void OnShow() => OnShow(TextId.Ranks, ("flag_green", "ID33008"), ("team", "ID33009"), ("master_gold", "ID33010"));
 
     public static void OnShow(string titleId, params (string Thing, string TextId)[] rules) =>
         Explain<UIRankTipView>(titleId, [.. rules.Select(static rule => ("stars", rule.Thing, rule.TextId))]);
-
-    [PictureScene("ranks-help")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        OnShow();
-    }
 }
 
 /// <summary>Shows the three best of last month, once after a new month has begun.</summary>
-public sealed class UIMastersResultView : UIEffectPanel
+public sealed partial class UIMastersResultView : UIEffectPanel
 {
     readonly Podium podium;
     readonly SeasonLabel month;
@@ -61,16 +54,5 @@ public sealed class UIMastersResultView : UIEffectPanel
         confetti.DestroyChildren();
         confetti.Add(new Particles(ParticleEffects.Confetti));
         SoundManager.Instance.PlaySound("weekRankTop.mp3");
-    }
-
-    [PictureScene("masters")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow(1767225600,
-        [
-            .. Enumerable.Range(1, 3).Select(static i =>
-                new RankData { Name = EventScenes.PlayerName(i), Icon = $"{i * 3}", HeadFrame = i % 3, Level = 400 - i * 37 }),
-        ]);
     }
 }

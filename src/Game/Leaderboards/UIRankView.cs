@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The leaderboards as a page of their own, for links from outside the hall's page. It starts with the best of past months.
 /// </summary>
-public sealed class UIRankView : UIPage
+public sealed partial class UIRankView : UIPage
 {
     readonly RankBoard board;
 
@@ -24,12 +24,5 @@ public sealed class UIRankView : UIPage
     {
         board.Choose(RankType.PlayerRank, RankState.Fetch);
         board.Open();
-    }
-
-    [PictureScene("ranks-view")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
     }
 }

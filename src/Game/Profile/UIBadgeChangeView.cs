@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Shows the player's medal from last month and lets the player put it on or take it off. Without a medal, it says how to win one.
 /// </summary>
-public sealed class UIBadgeChangeView : UIEffectPanel
+public sealed partial class UIBadgeChangeView : UIEffectPanel
 {
     readonly Image rays, badgeImage;
     readonly SeasonLabel month;
@@ -65,20 +65,5 @@ public sealed class UIBadgeChangeView : UIEffectPanel
     {
         _callFunc?.Invoke();
         Close();
-    }
-
-    [PictureScene("medal")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        HallRankModel.Instance.Data.dicplayMater = new() { [1767225600] = [] };
-        OnShow(HasUsed: false, BadgeNum: 1, callFunc: null);
-    }
-
-    [PictureScene("medal-none")]
-    static void EmptyPicture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow(HasUsed: false, BadgeNum: 0, callFunc: null);
     }
 }

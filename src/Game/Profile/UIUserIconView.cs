@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The player chooses a picture, a frame, a style for the name, and whether to wear a medal. Looks that the player doesn't own say how to
 /// get them.
 /// </summary>
-public sealed class UIUserIconView : UIPage
+public sealed partial class UIUserIconView : UIPage
 {
     /// <summary>The text IDs of where looks come from, and of hints how to get them.</summary>
     static readonly (string PlaceId, string HintId) fromPass = (TextId.SeasonPass, "ID1372"), fromFishing = ("ID30313", "ID1454"), fromMasters = ("ID1086", "ID1375");
@@ -143,23 +143,6 @@ public sealed class UIUserIconView : UIPage
         var look = chosen;
         if (look != CurrentLook) UIQuestionView.OnShow("ID33006", "ID33007", () => Wardrobe.SetLook(look), "mirror", "hat", yesId: TextId.Save);
         Close();
-    }
-
-    [PictureScene("chooser")]
-    static void Picture(Host host) => Show(host, 0);
-
-    [PictureScene("chooser-frames")]
-    static void FramesPicture(Host host) => Show(host, 1);
-
-    [PictureScene("chooser-names")]
-    static void NamesPicture(Host host) => Show(host, 2);
-
-    static void Show(Host host, int page)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.username = "Captain Beans";
-        OnShow();
-        UIManager.Instance.GetUIPanle<UIUserIconView>()!.Tabs.Choose(page);
     }
 
     /// <summary>

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// Shows testers all entries of the schedule and their state for this player. Available entries come first, ordered by their end, and then
 /// future ones.
 /// </summary>
-public sealed class UIScheduleView : UIPanel
+public sealed partial class UIScheduleView : UIPanel
 {
     readonly ListView<Row> rows;
     ScheduleConfigDB[] entries = [];
@@ -102,14 +102,5 @@ public sealed class UIScheduleView : UIPanel
             (name.Text, node.Text, state.Text) = (entry.Id, entry.Node == "" ? "pops up in the hall" : entry.Node, text);
             Alpha = isThere ? 1 : 0.6f;
         }
-    }
-
-    [PictureScene("schedule")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(20);
-        UIHallView.OnShow();
-        UIManager.Instance.Show<UIScheduleView>();
     }
 }

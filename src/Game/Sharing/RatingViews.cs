@@ -17,7 +17,7 @@ public abstract class RatingView : UIEffectPanel
 }
 
 /// <summary>Asks whether the player likes the game, and offers help if not.</summary>
-public sealed class UIGameRateView : RatingView
+public sealed partial class UIGameRateView : RatingView
 {
     public static void OnShow(Action closed) => UIManager.Instance.Show<UIGameRateView>(onClosed: closed);
 
@@ -42,17 +42,10 @@ public sealed class UIGameRateView : RatingView
             ],
         },
     ];
-
-    [PictureScene("rate")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        OnShow(() => { });
-    }
 }
 
 /// <summary>Asks for one to five stars. The reply to five stars is a thank-you, the reply to fewer is an offer of help.</summary>
-public sealed class UIGameRatingView : RatingView
+public sealed partial class UIGameRatingView : RatingView
 {
     const int Stars = 5;
 
@@ -111,13 +104,5 @@ public sealed class UIGameRatingView : RatingView
             star.Tint = i <= last ? Colour.White : new Colour(0.62f, 0.68f, 0.82f, 0.5f);
             if (i <= last) star.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f).Delay(i * 0.05f);
         }
-    }
-
-    [PictureScene("rate-stars")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        OnShow(() => { });
-        UIManager.Instance.GetUIPanle<UIGameRatingView>()!.OnClickStar(3);
     }
 }

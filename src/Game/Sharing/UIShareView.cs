@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// Lets the player share a photo of the screen. The photo is copied to the clipboard, to be pasted into any message, and saved among the
 /// player's pictures.
 /// </summary>
-public sealed class UIShareView : UIEffectPanel
+public sealed partial class UIShareView : UIEffectPanel
 {
     const float PhotoHeight = 1000, Margin = 22;
 
@@ -108,12 +108,5 @@ public sealed class UIShareView : UIEffectPanel
         photoCard.Size = photo.Size + new Vector2(2 * Margin, 2 * Margin + 8);
         photo.Sprite = new Sprite("photo", photo.Size, scale =>
             taken.Scale((int)MathF.Ceiling(photo.Size.X * scale), (int)MathF.Ceiling(PhotoHeight * scale)));
-    }
-
-    [PictureScene("share")]
-    static void Picture(Host host)
-    {
-        ProfileView.ProudPicture(host);
-        host.Clock.After(1.5f, () => OnShow(((ProfileView)UIHallView.Instance!.Jump(OpenType.Power)!).ShareBtn));
     }
 }

@@ -8,7 +8,7 @@ namespace Tumbletray.Game;
 /// <code>Checkout.Buy(offer, () => UIRewardBoxView.OnShow(offer.Rewards, ResChangeType.BigSale));</code>
 /// Grant the contents in the callback, before showing anything.
 /// </summary>
-static class Checkout
+static partial class Checkout
 {
     const float TapCooldown = 0.6f;
 
@@ -72,11 +72,4 @@ static class Checkout
 
     /// <summary>Returns a price as buttons show it, for example "$4.99".</summary>
     public static string FormatPrice(float price) => string.Create(CultureInfo.InvariantCulture, $"${price:0.00}");
-
-    [PictureScene("first-purchase")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        ConfirmFirstPurchase(static () => { });
-    }
 }

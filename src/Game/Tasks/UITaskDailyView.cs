@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The simple list of the day's tasks. Each task has its own reward, and finishing all but one brings extra coins.</summary>
-public sealed class UITaskDailyView : UIListPage
+public sealed partial class UITaskDailyView : UIListPage
 {
     readonly ProgressBar TasksProcess;
     readonly Image RewardObj;
@@ -86,22 +86,6 @@ public sealed class UITaskDailyView : UIListPage
             case TaskDailyType.TaskDailyType_AreUpdate: HomeButton.Open(); break;
             default: UILevelEnterPro.OnShow(); break;
         }
-    }
-
-    [PictureScene("task-list")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(45);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        for (int step = 0; step < 3; step++)
-        {
-            DailyTasks.UpdateTask(TaskDailyType.TaskDailyType_PassLv);
-            DailyTasks.UpdateTask(TaskDailyType.TaskDailyType_UseItem);
-            DailyTasks.UpdateTask(TaskDailyType.TaskDailyType_WatchAd);
-        }
-        DailyTasks.RecivedTaskReward(2);
-        OnShow();
     }
 }
 

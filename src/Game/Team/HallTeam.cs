@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// The hall's team page. Beginners see what teams offer, players without a team can find one, and members see their own team. The page
 /// checks every second which of these is due, because the service can come and go.
 /// </summary>
-public sealed class HallTeam : HallPage
+public sealed partial class HallTeam : HallPage
 {
     /// <summary>The number of seconds before a missing answer from the service is shown as a problem.</summary>
     const int OfflineDelay = 3;
@@ -109,72 +109,6 @@ public sealed class HallTeam : HallPage
         QZGuildAgentMgr.Instance.SetSampleTeam(team);
         UIHallView.OnShow();
         return (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
-    }
-
-    [PictureScene("team-locked")]
-    static void LockedPicture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(12);
-        UIHallView.OnShow();
-        UIHallView.Instance!.Jump(OpenType.Team);
-    }
-
-    [PictureScene("team-offline")]
-    static void OfflinePicture(Host host)
-    {
-        LockedPicture(host);
-        UserModel.Instance.SetLevel(40);
-        var page = (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
-        for (int i = 0; i <= OfflineDelay; i++) page.ShowDuePage();
-    }
-
-    [PictureScene("team-lost")]
-    static void LostPicture(Host host)
-    {
-        GameController.Instance.netWorkState = NetWorkState.ConnectionLost;
-        OfflinePicture(host);
-    }
-
-    [PictureScene("team-browser")]
-    static void BrowserPicture(Host host) => Show(host).Browser.Show(SampleTeams);
-
-    [PictureScene("team-create")]
-    static void CreatePicture(Host host) => Show(host).Browser.ShowCreation();
-
-    [PictureScene("team-home")]
-    static void HomePicture(Host host)
-    {
-        var home = Show(host, SampleTeams[0]).home;
-        TeamChat.Instance.ShowSampleMessages();
-        TeamDailyReward.Instance.SetRank(0);
-        home.ShowRank(0);
-    }
-
-    /// <summary>The chat when there is nothing left to claim.</summary>
-    [PictureScene("team-talk")]
-    static void TalkPicture(Host host)
-    {
-        var home = Show(host, SampleTeams[0]).home;
-        TeamChat.Instance.ShowSampleMessages();
-        foreach (var gift in TeamChat.Instance.GetMessageAllList().FindAll(static info => info.IsClaimable)) TeamChat.Instance.Claim(gift);
-        TeamModel.Instance.SethelpCdTime();
-        home.Open();
-    }
-
-    /// <summary>A team that is close to the places with prizes.</summary>
-    [PictureScene("team-ninth")]
-    static void NinthPicture(Host host)
-    {
-        TalkPicture(host);
-        ((HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!).home.ShowRank(8);
-    }
-
-    [PictureScene("team-chat-long")]
-    static void LongPicture(Host host)
-    {
-        Show(host, SampleTeams[0]);
-        TeamChat.Instance.ShowSampleMessages(extraCount: 1000);
     }
 
     static readonly string[] names = ["Night Owls", "Cosy Corner", "Maple Mates", "Biscuit Fans", "Moonlight Club", "The Jam Jars", "Happy Campers"];

@@ -80,7 +80,7 @@ static class TeamMembership
 }
 
 /// <summary>Asks whether to leave one team for another.</summary>
-public sealed class UILevelTeamView : UIEffectPanel
+public sealed partial class UILevelTeamView : UIEffectPanel
 {
     readonly TeamCard oldTeam, newTeam;
     readonly TextI18N warning;
@@ -147,17 +147,10 @@ public sealed class UILevelTeamView : UIEffectPanel
             name.Text = team.Name ?? "";
         }
     }
-
-    [PictureScene("team-change")]
-    static void Picture(Host host)
-    {
-        HallTeam.Show(host, HallTeam.SampleTeams[0]);
-        OnShow(TeamData.Of(HallTeam.SampleTeams[4]), static () => { });
-    }
 }
 
 /// <summary>Tells players once that they were removed from their team.</summary>
-public sealed class UIKickOutTipView : UIEffectPanel
+public sealed partial class UIKickOutTipView : UIEffectPanel
 {
     public static void OnShow() => UIManager.Instance.Show<UIKickOutTipView>();
 
@@ -179,11 +172,4 @@ public sealed class UIKickOutTipView : UIEffectPanel
     ];
 
     protected override void Refresh() => UserModel.Instance.KictOutGuide(false);
-
-    [PictureScene("team-removed")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        OnShow();
-    }
 }

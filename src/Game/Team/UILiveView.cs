@@ -3,7 +3,7 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>The lives that teammates have sent. Players without a team are invited to find one.</summary>
-public sealed class UILiveView : UIEffectPanel
+public sealed partial class UILiveView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly RectNode noTeamContent, teamContent, noLivesHint;
@@ -106,31 +106,5 @@ public sealed class UILiveView : UIEffectPanel
         else Lead();
 
         static void Lead() => UIHallView.Instance?.Jump(OpenType.Team);
-    }
-
-    [PictureScene("lives")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
-    }
-
-    [PictureScene("lives-team")]
-    static void TeamPicture(Host host)
-    {
-        Picture(host);
-        QZGuildAgent.setMyGuildRole(2);
-        var view = UIManager.Instance.GetUIPanle<UILiveView>()!;
-        for (int i = 1; i <= 6; i++)
-        {
-            var gift = new GiftsMsg { Id = $"{i}" };
-            gift.parseJSONContent($$$"""
-                {
-                    "type": 5, "count": 1, "fname": "{{{EventScenes.PlayerName(i)}}}",
-                    "extentinfo": "{\"FrontNameSolt\": {{{i % 3}}}, \"userIcon\": \"{{{i}}}\", \"HeadFrameIcon\": {{{i % 3}}}}"
-                }
-                """);
-            UserService.Instance.AddLifePower(gift);
-        }
     }
 }

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The details of a team: its settings, its members by level, and a button to join or leave it. A tap on a member opens their profile.
 /// </summary>
-public sealed class UITeamInfoView : UIEffectPanel
+public sealed partial class UITeamInfoView : UIEffectPanel
 {
     const int RetryInterval = 5;
 
@@ -170,19 +170,6 @@ public sealed class UITeamInfoView : UIEffectPanel
         UITeamEditView.OnShow();
     }
 
-    [PictureScene("team-info")]
-    static void Picture(Host host)
-    {
-        HallTeam.Show(host);
-        OnShow("7", "ui_gh_gicon_7", 3);
-        var view = UIManager.Instance.GetUIPanle<UITeamInfoView>()!;
-        var team = TeamData.Of(HallTeam.SampleTeams[3]);
-        team.CreateUserId = "3";
-        view.Show(team);
-        view.Show(SampleMembers);
-        (view.spinner.Active, view.offline.Active) = (false, false);
-    }
-
     internal static List<Profile> SampleMembers =>
     [
         .. Enumerable.Range(1, 12).Select(static i => new Profile
@@ -195,7 +182,7 @@ public sealed class UITeamInfoView : UIEffectPanel
 }
 
 /// <summary>Lets the leader change the team's settings.</summary>
-public sealed class UITeamEditView : UIEffectPanel
+public sealed partial class UITeamEditView : UIEffectPanel
 {
     readonly TeamForm form;
     TeamData team = new();
@@ -237,12 +224,5 @@ public sealed class UITeamEditView : UIEffectPanel
             if (isSucess) Close();
             else UITipView.OnShow(I18N.GetText(TextId.ThatDidNotWork));
         });
-    }
-
-    [PictureScene("team-edit")]
-    static void Picture(Host host)
-    {
-        HallTeam.Show(host, HallTeam.SampleTeams[2]);
-        OnShow();
     }
 }

@@ -8,7 +8,7 @@ namespace Tumbletray.Game;
 /// new FrameCom(isOwn: true)                  // the player's own, always up to date
 /// </code>
 /// </summary>
-public sealed class FrameCom : RectNode
+public sealed partial class FrameCom : RectNode
 {
     /// <summary>The width in units from which finer pictures are used.</summary>
     const float LargeWidth = 230;
@@ -93,52 +93,5 @@ public sealed class FrameCom : RectNode
     {
         var faces = Enumerable.Range(1, Utility.HeadIcons).Select(static i => $"avatar{i}");
         return ((string[])[.. faces, .. frames, .. PlayerRow.Cups, .. Badges, "flag_green"]).Select(Things.SpriteOf);
-    }
-
-    [PictureScene("faces")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        host.Screen.Add(new Scenery(0xA9C4FF, 0xE6EEFF) { Order = 5 });
-        host.Screen.Add(new Stack
-        {
-            Order = 6, Vertical = true, Gap = 40,
-            Children =
-            [
-                new Stack { Columns = 4, Gap = 40, Children = [.. Enumerable.Range(1, 12).Select(i => Face(new($"{i}", 0, 0, 0), 200))] },
-                new Stack { Columns = 3, Gap = 40, Children = [.. Enumerable.Range(0, 3).Select(i => Face(new($"{i + 4}", i, 0, i + 1), 280))] },
-                new Stack
-                {
-                    Gap = 40,
-                    Children =
-                    [
-                        .. Enumerable.Range(0, 3).Select(i => Face(new($"{i + 7}", i, 0, i + 1), 116)),
-                        .. Enumerable.Range(1, 5).Select(Sign),
-                    ],
-                },
-                .. Enumerable.Range(0, 3).Select(Name),
-            ],
-        });
-
-        static FrameCom Face(PlayerLook look, float size)
-        {
-            var face = new FrameCom { Size = new(size) };
-            face.Show(look);
-            return face;
-        }
-
-        static TeamCom Sign(int level)
-        {
-            var sign = new TeamCom { Size = new(116) };
-            sign.Show($"ui_gh_gicon_{level * 3}", level);
-            return sign;
-        }
-
-        static NameCom Name(int front)
-        {
-            var name = new NameCom { LetterSize = 60 };
-            name.Show("<b>123</b>", front);
-            return name;
-        }
     }
 }

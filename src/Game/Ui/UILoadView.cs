@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// counter, but stops at a limit until everything is loaded. It isn't a view of <see cref="UIManager"/>, since it exists before any of
 /// them.
 /// </summary>
-public sealed class UILoadView : RectNode
+public sealed partial class UILoadView : RectNode
 {
     const string Picture = "Assets/Res/Prefab/Start/Welcome.prefab";
 
@@ -154,12 +154,5 @@ public sealed class UILoadView : RectNode
     {
         _lastRate = progBar.Value = rate;
         progTxt.Text = $"{(int)MathF.Round(rate * 100)}%";
-    }
-
-    [PictureScene("loading")]
-    static void Scene(Host host)
-    {
-        UserModel.Instance.Data.lv = 12;
-        GameStart.Start();
     }
 }

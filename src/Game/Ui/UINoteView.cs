@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A few sentences to read, with a picture: <c>UINoteView.OnShow("ID…", "ID…", "heart")</c>.</summary>
-public sealed class UINoteView : UIEffectPanel
+public sealed partial class UINoteView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly TextI18N text;
@@ -35,12 +35,5 @@ public sealed class UINoteView : UIEffectPanel
         panel.Title.SetKeyId(content.TitleId);
         text.SetKeyId(content.TextId);
         panel.Stage = new("garden", 450) { Figures = [PopUpScene.Figure(content.Thing, 370)] };
-    }
-
-    [PictureScene("note")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        VanteoSdkManager.Instance.OpenHelpRpa();
     }
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A short message that pops up, rises and fades. A new message replaces the old one.</summary>
-public sealed class UITipView : UIPanel
+public sealed partial class UITipView : UIPanel
 {
     static readonly TextStyle lettering = TextStyles.OnScene with { Size = 60 };
 
@@ -61,11 +61,4 @@ public sealed class UITipView : UIPanel
         var card = Host.Current.Screen.GetBelow<PopUpPanel>().LastOrDefault(static card => card.IsVisible);
         return card is null ? 0 : MathF.Max(AreaOf(card).Min.Y - 130, 130 - Height / 2);
     }
-
-    [PictureScene("tip")]
-    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 12, () =>
-    {
-        UILevelSetNewView.OnShow();
-        OnShow(I18N.GetText("ID30391"));
-    });
 }

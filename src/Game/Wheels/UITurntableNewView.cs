@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Twelve prizes around a wheel, four of them great. A pointer spins past them, slows down and stops at the prize that was won.
 /// </summary>
-public sealed class UITurntableNewView : UIPage
+public sealed partial class UITurntableNewView : UIPage
 {
     const float RingRadius = 372, TurnDuration = 3, SlotAngle = 360f / TurnTableNewModel.SlotCount;
 
@@ -162,29 +162,6 @@ public sealed class UITurntableNewView : UIPage
     {
         StopRoutines();
         wonPrize?.Land();
-    }
-
-    [PictureScene("wheel-twelve")]
-    static void Picture(Host host) => Show(host, 3);
-
-    [PictureScene("wheel-twelve-empty")]
-    static void Empty(Host host) => Show(host, TurnTableNewModel.SlotCount);
-
-    static void Show(Host host, int turns)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(40);
-        EventScenes.SkipDaysUntil(7, Wheel.IsShowIcon);
-        for (int i = 0; i < turns; i++) Wheel.PlayTurn()?.Prize.Land();
-        OnShow();
-    }
-
-    [PictureScene("wheel-twelve-turning")]
-    static void Turning(Host host)
-    {
-        Picture(host);
-        new Driver(host).RunSeconds(0.5f);
-        UIManager.Instance.GetUIPanle<UITurntableNewView>()?.SpinBtn.Clicked();
     }
 }
 

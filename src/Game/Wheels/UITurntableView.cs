@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The classic wheel: a disc with eight prizes that turns below a pointer.</summary>
-public sealed class UITurntableView : UIPage
+public sealed partial class UITurntableView : UIPage
 {
     const int FieldCount = 8, FullRotations = 7;
 
@@ -179,22 +179,5 @@ public sealed class UITurntableView : UIPage
     {
         StopRoutines();
         wonPrize?.Land();
-    }
-
-    [PictureScene("wheel")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(40);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        OnShow();
-    }
-
-    [PictureScene("wheel-turning")]
-    static void Turning(Host host)
-    {
-        Picture(host);
-        new Driver(host).RunSeconds(0.5f);
-        UIManager.Instance.GetUIPanle<UITurntableView>()?.CoinBtn.Clicked();
     }
 }

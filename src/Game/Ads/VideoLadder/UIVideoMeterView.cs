@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The coin ladder, which winds up through a little cinema. With each video, the cat climbs a step. The last step has the best reward.
 /// </summary>
-public sealed class UIVideoMeterView : UIPage
+public sealed partial class UIVideoMeterView : UIPage
 {
     const float StepX = 210, StepDistance = 330, FirstStepY = 110, StepsBottom = 470, CatSize = 300;
 
@@ -175,27 +175,5 @@ public sealed class UIVideoMeterView : UIPage
             prize.Picture.Alpha = step < next ? 0 : 1;
             prize.IsClaimed = step < next - 1;
         }
-    }
-
-    [PictureScene("coin-ladder")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(20, () =>
-        {
-            for (int i = 0; i < 2; i++) Ladder.Collect()?.Land();
-            OnShow();
-        });
-    }
-
-    [PictureScene("coin-ladder-climb")]
-    static void Climbing(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(20, () =>
-        {
-            OnShow();
-            UIManager.Instance.GetUIPanle<UIVideoMeterView>()!.OnCLickFree();
-        });
     }
 }

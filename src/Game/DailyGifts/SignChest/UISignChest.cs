@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Shows the next three chests and the wins that open them.</summary>
-public sealed class UISignChest : UIEffectPanel
+public sealed partial class UISignChest : UIEffectPanel
 {
     readonly UISignChestListItem[] itemArr;
 
@@ -42,14 +42,6 @@ public sealed class UISignChest : UIEffectPanel
         if (Chests.GetAwardSave(id) is not { } rewards) return;
         UIRewardBoxView.OnShow(rewards, ResChangeType.SignIn, pifu: UIRewardBoxView.PifuOf(UISignChestListItem.ChestOf(id)));
         Refresh();
-    }
-
-    [PictureScene("sign-chests")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        Chests.Data.totalPass = 8;
-        OnShow();
     }
 }
 

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Tumbletray.Game;
 
 /// <summary>Loads the table of texts. Views use <see cref="I18N"/> instead.</summary>
-public sealed class LanguageController : BaseController<LanguageController>
+public sealed partial class LanguageController : BaseController<LanguageController>
 {
     readonly Dictionary<string, LanguageConfigDB> _languageConfig = [], _languageZhCnConfig = [];
 
@@ -28,35 +28,4 @@ public sealed class LanguageController : BaseController<LanguageController>
 
     /// <summary>Returns the country code in this machine's settings, such as "DE", or "city" if they have none.</summary>
     public string GetRegion() => CultureInfo.CurrentUICulture.Name.Split('-') is [_, .., { Length: 2 } country] ? country : "city";
-
-    /// <summary>Shows the longest texts in the machine's language, to check that they fit on buttons and cards.</summary>
-    [PictureScene("texts")]
-    static void Picture(Host host)
-    {
-        Instance.LoadLanguageConfigs();
-        I18N.ListenLanguageChanged(() =>
-        {
-            var longest = Instance._languageConfig.Values.OrderByDescending(row => row[I18N.Language].Length).ToArray();
-            host.Screen.Children =
-            [
-                new Image(Skins.Panel) { Inset = new(10, 10) },
-                .. longest.Where(row => row.En.Length <= 16).Take(33).Select((row, i) =>
-                    PlaceSample(i, 3, 130, 30, new Image(Skins.GreenButton), new TextI18N(row.KeyString, TextStyles.OnGreen with { Size = 44 }, 12))),
-                .. longest.Take(8).Select((row, i) =>
-                    PlaceSample(i, 2, 150, 1480, new Image(Skins.Card), new TextI18N(row.KeyString, TextStyles.OnPanel with { Size = 36 }, 12))),
-            ];
-        });
-    }
-
-    static RectNode PlaceSample(int index, int columns, float height, float top, Image skin, TextI18N text)
-    {
-        var size = new Vector2(1020f / columns, height);
-        skin.Anchor = Anchor.TopLeft;
-        skin.Pivot = new(0, 1);
-        skin.Size = size - new Vector2(12, 12);
-        skin.Offset = new(36 + index % columns * size.X, -top - index / columns * size.Y);
-        text.Inset = new(26, 14);
-        skin.Add(text);
-        return skin;
-    }
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Information about the game, with links to help, support and its web page. A tap on the version copies it, so that players can quote it
 /// to support.
 /// </summary>
-public sealed class UIAboutView : UIEffectPanel
+public sealed partial class UIAboutView : UIEffectPanel
 {
     public static void OnShow() => UIManager.Instance.Show<UIAboutView>();
 
@@ -47,12 +47,5 @@ public sealed class UIAboutView : UIEffectPanel
     {
         Host.Current.Input.Clipboard = $"Tumbletray {GameVersion.Text}";
         UITipView.OnShow(I18N.GetText("ID163"));
-    }
-
-    [PictureScene("about")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
     }
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Explains the game on four pages. The last one shows the boosters.</summary>
-public sealed class UIHelpView : UIEffectPanel
+public sealed partial class UIHelpView : UIEffectPanel
 {
     static readonly string[] fullTray = ["strawberry", "duck", "star", "car", "mushroom", "fish", "cupcake"];
 
@@ -119,20 +119,5 @@ public sealed class UIHelpView : UIEffectPanel
                 },
             ],
         };
-    }
-
-    [PictureScene("help")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
-    }
-
-    [PictureScene("help-boosters")]
-    static void LastPicture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
-        UIManager.Instance.GetUIPanle<UIHelpView>()!.pages.JumpTo(3);
     }
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>All languages, each by its own name, with the current one at the top. A tap changes all texts on the screen at once.</summary>
-public sealed class UISetLanguage : UIEffectPanel
+public sealed partial class UISetLanguage : UIEffectPanel
 {
     readonly Stack rows;
 
@@ -55,12 +55,5 @@ public sealed class UISetLanguage : UIEffectPanel
             Size = new(276, 146);
             Add(new Label(I18N.GetText("ID99999", language), letters) { Inset = new(26, 8, 26, 26), Plain = true, SmallestSize = 34 });
         }
-    }
-
-    [PictureScene("language")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
     }
 }

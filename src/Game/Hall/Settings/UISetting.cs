@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The settings: switches for sound, music, vibration and notifications, and the way to the player's name, language, mailbox and team, to
 /// help and to information about the game.
 /// </summary>
-public sealed class UISetting : UIEffectPanel
+public sealed partial class UISetting : UIEffectPanel
 {
     readonly SettingRow name, language, team;
     readonly UIReadDot newVersion;
@@ -69,14 +69,6 @@ public sealed class UISetting : UIEffectPanel
     {
         Close();
         open();
-    }
-
-    [PictureScene("settings")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
-        OnShow();
     }
 }
 

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The dialog in which the player chooses a name. The first time it can't be closed without one. Later the old name can be kept.
 /// </summary>
-public sealed class UISettingName : UIEffectPanel
+public sealed partial class UISettingName : UIEffectPanel
 {
     const int MinLength = 3, MaxLength = 13;
 
@@ -76,20 +76,5 @@ public sealed class UISettingName : UIEffectPanel
     {
         UITipView.OnShow(I18N.GetText(reasonId));
         inputField.Focus();
-    }
-
-    [PictureScene("name")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
-    }
-
-    [PictureScene("name-known")]
-    static void AgainPicture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        SetModel.Instance.ChangePlayerName("Marmalade");
-        OnShow();
     }
 }

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 namespace Tumbletray.Game;
 
 /// <summary>Tells the player about a newer version of the game and links to its web page.</summary>
-public sealed class UIVersionUpdateView : UIEffectPanel
+public sealed partial class UIVersionUpdateView : UIEffectPanel
 {
     internal const string Page = "GamePage";
 
@@ -33,13 +33,6 @@ public sealed class UIVersionUpdateView : UIEffectPanel
     protected override void Refresh() => CommonModel.Instance.IsTodayShowUpdateVersionView = true;
 
     internal static void OnClickUpdate() => WebPage.Open(Page);
-
-    [PictureScene("new-version")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
-    }
 }
 
 /// <summary>The newest version, as the settings file describes it under "NewestVersion": its number and the gift for updating.</summary>
@@ -78,7 +71,7 @@ public class UpdateVersionData
 }
 
 /// <summary>Thanks the player for updating the game, with a gift.</summary>
-public sealed class UIUpdateNoticeRewardView : UIEffectPanel
+public sealed partial class UIUpdateNoticeRewardView : UIEffectPanel
 {
     const int LargeGift = 300, SmallGift = 100;
 
@@ -135,12 +128,5 @@ public sealed class UIUpdateNoticeRewardView : UIEffectPanel
     {
         base.OnEnter();
         foreach (var cell in cells) cell.Icon.Alpha = 1;
-    }
-
-    [PictureScene("after-update")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
     }
 }

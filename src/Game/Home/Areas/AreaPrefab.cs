@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Builds a step that the shop of the areas has sold: the hall's buttons move away, the step falls into place, and the shop opens again.
 /// The last step opens the area's chest and replays the whole construction.
 /// </summary>
-public sealed class AreaPrefab : UIPanel
+public sealed partial class AreaPrefab : UIPanel
 {
     const float SlideTime = 0.4f;
 
@@ -78,21 +78,6 @@ public sealed class AreaPrefab : UIPanel
         Scenery.MoveCloser(isNear: false, SlideTime);
         Scenery.IsBuilding = false;
         Scenery.ShowProgress();
-    }
-
-    [PictureScene("hall-area")]
-    static void Picture(Host host) => BeginScene(host, area: 4, built: 5);
-
-    [PictureScene("hall-area-night")]
-    static void NightPicture(Host host) => BeginScene(host, area: 5, built: 10);
-
-    /// <summary>A step while it is being built.</summary>
-    [PictureScene("hall-area-step")]
-    static void StepPicture(Host host)
-    {
-        BeginScene(host, area: 1, built: 4);
-        Model.TryBuild();
-        OnShow();
     }
 
     /// <summary>For pictures: the hall with an area and some stars to spend.</summary>

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Sells the steps of an area one by one. The last one built is on the left, the one for sale in the middle and the one after it on the
 /// right. After a purchase, the hall builds the step and the shop moves on.
 /// </summary>
-public sealed class UIAreasShop : UIEffectPanel
+public sealed partial class UIAreasShop : UIEffectPanel
 {
     const float AniTime = 0.6f;
 
@@ -151,22 +151,4 @@ public sealed class UIAreasShop : UIEffectPanel
     }
 
     protected override void OnExit() => UIHallView.Instance!.Scenery.IsBuilding = false;
-
-    [PictureScene("areas-shop")]
-    static void Picture(Host host) => BeginScene(host, area: 1, built: 3);
-
-    /// <summary>The last step is paid, and its stars are flying.</summary>
-    [PictureScene("areas-shop-last")]
-    static void LastPicture(Host host)
-    {
-        BeginScene(host, area: 6, built: 11).RunSeconds(1);
-        UIManager.Instance.GetUIPanle<UIAreasShop>()!.OnBuyBtnClick();
-    }
-
-    static Driver BeginScene(Host host, int area, int built)
-    {
-        var driver = AreaPrefab.BeginScene(host, area, built);
-        HomeButton.Open();
-        return driver;
-    }
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>A character tells a story line by line. A tap completes the current line or goes on to the next one.</summary>
-public sealed class UIHomeClothDialogView : UIPanel
+public sealed partial class UIHomeClothDialogView : UIPanel
 {
     const float LetterTime = 0.03f, SlideTime = 0.45f, DialogY = 340, HiddenY = 800;
 
@@ -82,12 +82,5 @@ public sealed class UIHomeClothDialogView : UIPanel
         if (isTyping) isTyping = false;
         else if (++index < story.Lines.Count) Run(ShowText());
         else OnCloseClick();
-    }
-
-    [PictureScene("makeover-story")]
-    static void Picture(Host host)
-    {
-        UIHomeClothView.Show(host, "act_001", 3);
-        OnShow(["ID1137"], "homeowner", isHappy: true);
     }
 }

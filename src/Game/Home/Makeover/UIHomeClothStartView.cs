@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Introduces a makeover. Players who haven't unlocked it yet can start a level from here instead.</summary>
-public sealed class UIHomeClothStartView : UIEffectPanel
+public sealed partial class UIHomeClothStartView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly Image picture, padlock, conditionFrame;
@@ -93,21 +93,5 @@ public sealed class UIHomeClothStartView : UIEffectPanel
         yield return Wait.Frame;
         yield return PendingViews.AllReady;
         this.FadeTo(0, 0.15f).Unscaled();
-    }
-
-    [PictureScene("makeover-start")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(12);
-        Model.RefreshData();
-        OnShow();
-    }
-
-    [PictureScene("makeover-promised")]
-    static void LockedPicture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(5, static () => OnShow());
     }
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The page of a makeover. It shows a home with all parts that can be built now, and the player chooses one and pays in stars. The chests
 /// along the progress bar contain rewards, and a complete home is followed by the next.
 /// </summary>
-public sealed class UIHomeClothView : UIPanel
+public sealed partial class UIHomeClothView : UIPanel
 {
     const float BarWidth = 860, SlideTime = 0.4f, SlideDistance = 620;
 
@@ -342,23 +342,6 @@ public sealed class UIHomeClothView : UIPanel
     {
         if (!isBusy) OnCloseClick();
     }
-
-    [PictureScene("makeover")]
-    static void Picture(Host host) => Show(host, "act_001", 3);
-
-    [PictureScene("makeover-step")]
-    static void Step(Host host)
-    {
-        Show(host, "act_001", 3);
-        new Driver(host).RunUntil(static () => UIManager.Instance.GetUIPanle<UIHomeClothView>() is { IsBusy: false });
-        UIManager.Instance.GetUIPanle<UIHomeClothView>()!.OnBuildBtn(5);
-    }
-
-    [PictureScene("makeover-boat")]
-    static void Boat(Host host) => Show(host, "act_002", 8);
-
-    [PictureScene("makeover-boat-new")]
-    static void OldBoat(Host host) => Show(host, "act_002", 0);
 
     internal static void Show(Host host, string acitity, int built)
     {

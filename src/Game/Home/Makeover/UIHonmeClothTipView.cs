@@ -1,15 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>Explains how a makeover works.</summary>
-public sealed class UIHonmeClothTipView : UIPictureHelpView
+public sealed partial class UIHonmeClothTipView : UIPictureHelpView
 {
     public static void OnShow() => Explain<UIHonmeClothTipView>(TextId.HomeMakeover,
         ("table", "buildstar", "ID32400"), ("room", "paintroller", "ID32401"), ("room", "chest_blue", "ID32402"));
-
-    [PictureScene("makeover-help")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
-    }
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Offers lightning or a clock for a video before a level. Closing the view starts the level without it.</summary>
-public sealed class UILevelAdProView : UIEffectPanel
+public sealed partial class UILevelAdProView : UIEffectPanel
 {
     const float ChangeInterval = 2;
 
@@ -56,11 +56,4 @@ public sealed class UILevelAdProView : UIEffectPanel
         UIResultAwardView.OnShow([new(LevelItemController.Instance.GetLevelItemConfigDB(type)!.ProId, 1)], ResChangeType.SeedAdv, OnCloseClick, AwardType.Gift,
             isAddReward: false, isEndFly: false);
     });
-
-    [PictureScene("start-gift")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        UIManager.Instance.Show<UILevelAdProView>();
-    }
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The pop-up before a level: its difficulty, the player's running events, and boosters to take along.</summary>
-public sealed class UILevelEnterPro : UIEffectPanel
+public sealed partial class UILevelEnterPro : UIEffectPanel
 {
     const int HardLevelTutorial = 1100004, FirstHardLevel = 15;
 
@@ -194,35 +194,5 @@ public sealed class UILevelEnterPro : UIEffectPanel
             {
                 if (HallHome.Instance?.EnterLevel() == true) OnCloseClick();
             });
-    }
-
-    [PictureScene("before-level")]
-    static void Picture(Host host) => Show(host, 17, wins: 0);
-
-    [PictureScene("before-chest")]
-    static void ChestPicture(Host host) => Show(host, 18, wins: 5);
-
-    [PictureScene("before-lesson")]
-    static void LessonPicture(Host host) => Show(host, 13, wins: 0, teaches: true);
-
-    [PictureScene("before-hard-level")]
-    static void HardPicture(Host host) => Show(host, 30, wins: 4);
-
-    static void Show(Host host, int level, int wins, bool teaches = false)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
-        var driver = new Driver(host);
-        driver.RunFrames(2);
-        HallHome.Instance!.ClearAsyncQueue();
-        driver.RunSeconds(1);
-        if (!teaches) GuideModel.Instance.SkipGuide();
-        for (int i = 0; i < wins; i++)
-        {
-            EndlessAdvModel.Instance.UnLockAcitity();
-            EndlessAdvModel.Instance.UpdateLast();
-            if (i < wins - 1) EndlessAdvModel.Instance.Start();
-        }
-        OnShow();
     }
 }

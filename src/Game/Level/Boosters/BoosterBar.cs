@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The boosters below the tray, with hints about the one that would help now.</summary>
-sealed class BoosterBar : RectNode
+sealed partial class BoosterBar : RectNode
 {
     const float Gap = 242, TipTime = 3, HintPause = 8, LastSeconds = 10;
 
@@ -72,8 +72,4 @@ sealed class BoosterBar : RectNode
         tip.Active = false;
         hintedItem?.ShowEffect(false);
     }
-
-    [PictureScene("hint")]
-    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 12, () =>
-        EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, LevelItemType.LevelItemType_Magnet, "ID1164", false));
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Sells three of a booster that the player has run out of. The level waits meanwhile.</summary>
-public sealed class UIBuyPro : UIEffectPanel
+public sealed partial class UIBuyPro : UIEffectPanel
 {
     const int PackSize = 3;
 
@@ -58,7 +58,4 @@ public sealed class UIBuyPro : UIEffectPanel
         UserModel.Instance.OnReciveReward(booster.ProId, PackSize, ResChangeType.LevelBuyProps);
         OnCloseClick();
     }
-
-    [PictureScene("buy-booster")]
-    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 12, () => OnShow(LevelItemType.LevelItemType_Refresh));
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The opened gift parcel. It offers a lightning storm for a video.</summary>
-public sealed class UIGitView : UIEffectPanel
+public sealed partial class UIGitView : UIEffectPanel
 {
     readonly Image gift, light;
 
@@ -46,7 +46,4 @@ public sealed class UIGitView : UIEffectPanel
         OnCloseClick();
         LevelGameContoller.Instance.RewardLihe();
     });
-
-    [PictureScene("gift")]
-    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 17, OnShow);
 }

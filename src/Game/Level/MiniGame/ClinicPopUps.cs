@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The patient is well. The first time, the reward is already granted and flies to its counter in the hall.</summary>
-public sealed class UIOteherWinView : UIEffectPanel
+public sealed partial class UIOteherWinView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly UIAwardLay reward;
@@ -53,24 +53,10 @@ public sealed class UIOteherWinView : UIEffectPanel
         prize = [];
         UIEarGameView.Leave();
     }
-
-    [PictureScene("clinic-won")]
-    static void First(Host host) => Show(host, isFirst: true);
-
-    [PictureScene("clinic-won-again")]
-    static void Again(Host host) => Show(host, isFirst: false);
-
-    static void Show(Host host, bool isFirst)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        var row = EarGameController.Instance.GetEarGameDB()[2];
-        if (!isFirst) EarGameModel.Instance.SaveLevelData(row.Level, 100);
-        OnShow(row, EarGameModel.Instance.Pass(row));
-    }
 }
 
 /// <summary>Asks whether the player really wants to leave the patient.</summary>
-public sealed class UIOteherExitView : UIEffectPanel
+public sealed partial class UIOteherExitView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly ProgressBar progress;
@@ -106,13 +92,5 @@ public sealed class UIOteherExitView : UIEffectPanel
     {
         Close();
         UIEarGameView.Leave();
-    }
-
-    [PictureScene("clinic-leave")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        EarGameModel.Instance.SaveLevelData(6, 48);
-        OnShow(EarGameController.Instance.GetEarGameDB()[5]);
     }
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The clinic's waiting room. The next patient sits in the chair, and the last two that were cured stand beside it. All others look over
 /// the doors of their cabins.
 /// </summary>
-public sealed class UIOtherGameView : UIPage
+public sealed partial class UIOtherGameView : UIPage
 {
     /// <summary>The cabins, from the nearest to the farthest: the middle and the width of the opening.</summary>
     static readonly (float X, float Y, float Width)[] cabins =
@@ -167,15 +167,5 @@ public sealed class UIOtherGameView : UIPage
             UIEarGameView.OnShow(row);
             UIManager.Instance.Hide<UIOtherGameView>();
         }
-    }
-
-    [PictureScene("clinic-room")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        Clinic.SaveLevelData(1, 100);
-        Clinic.SaveLevelData(2, 100);
-        Clinic.SaveLevelData(3, 44);
-        UserModel.Instance.SetLevel(32, static () => OnShow());
     }
 }

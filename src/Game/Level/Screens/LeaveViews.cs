@@ -79,26 +79,13 @@ public abstract class LeaveView : UIEffectPanel
 }
 
 /// <summary>The question in the first levels, where only a life is at stake.</summary>
-public sealed class UILevelExitView : LeaveView
+public sealed partial class UILevelExitView : LeaveView
 {
     public static void OnShow() => UIManager.Instance.Show<UILevelExitView>();
-
-    [PictureScene("leave")]
-    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 5, OnShow);
 }
 
 /// <summary>The question in later levels, where more is at stake.</summary>
-public sealed class UIQuitLostView : LeaveView
+public sealed partial class UIQuitLostView : LeaveView
 {
     public static void OnShow() => UIManager.Instance.Show<UIQuitLostView>();
-
-    [PictureScene("leave-streak")]
-    static void Picture(Host host)
-    {
-        LevelScenes.Start(host, 30);
-        UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
-        EndlessAdvModel.Instance.Data.PassLevelNum = 4;
-        LevelScenes.WaitUntilPlayable(host);
-        OnShow();
-    }
 }

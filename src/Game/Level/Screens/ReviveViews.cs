@@ -204,7 +204,7 @@ public abstract class ReviveView : UIEffectPanel
 }
 
 /// <summary>The offer after the tray is full: its objects return to the board.</summary>
-public sealed class UILevelContinue : ReviveView
+public sealed partial class UILevelContinue : ReviveView
 {
     public static void OnShow() => UIManager.Instance.Show<UILevelContinue>();
 
@@ -257,20 +257,10 @@ public sealed class UILevelContinue : ReviveView
         }
         return jumps.Wait(emptyTime);
     }
-
-    [PictureScene("continue")]
-    static void Picture(Host host)
-    {
-        var driver = LevelScenes.Start(host, EndlessAdvModel.LockLevel);
-        UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
-        EndlessAdvModel.Instance.UnLockAcitity();
-        EndlessAdvModel.Instance.Data.PassLevelNum = 3;
-        LevelScenes.FillTray(driver, 1, 1, 1, 1, 1, 1, 1);
-    }
 }
 
 /// <summary>The offer after time is up: another minute.</summary>
-public sealed class UILevelResurgenceTime : ReviveView
+public sealed partial class UILevelResurgenceTime : ReviveView
 {
     const int Seconds = 60;
 
@@ -296,7 +286,4 @@ public sealed class UILevelResurgenceTime : ReviveView
             new Label($"+{Seconds}", TextStyles.OnGreen with { Size = 110, Fill = 0x7BE05A }) { Offset = new(150, -90) },
         ],
     };
-
-    [PictureScene("timeup")]
-    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 5, OnShow);
 }

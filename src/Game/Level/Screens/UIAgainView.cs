@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Shown when a level has ended without a win. The player can try again for another life, with boosters if wanted, or go home.
 /// </summary>
-public sealed class UIAgainView : UIEffectPanel
+public sealed partial class UIAgainView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly Image heart;
@@ -133,10 +133,4 @@ public sealed class UIAgainView : UIEffectPanel
     }
 
     void OnCloseBtn() => UILevelMaskView.GoHome(OnCloseClick);
-
-    [PictureScene("again")]
-    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 14, () => OnShow());
-
-    [PictureScene("left")]
-    static void LeftPicture(Host host) => LevelScenes.ShowOverLevel(host, 8, () => OnShow(hasLost: false));
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The pause menu. The level waits until the player goes on.</summary>
-public sealed class UILevelSetNewView : UIEffectPanel
+public sealed partial class UILevelSetNewView : UIEffectPanel
 {
     internal Button ResumeBtn { get; }
 
@@ -51,7 +51,4 @@ public sealed class UILevelSetNewView : UIEffectPanel
         if (UserModel.Instance.CurLevel < Consts.ContinueLevel) UILevelExitView.OnShow();
         else UIQuitLostView.OnShow();
     }
-
-    [PictureScene("pause")]
-    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 12, OnShow);
 }

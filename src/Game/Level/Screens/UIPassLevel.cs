@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public readonly record struct LevelPrize(bool HasLife, int Stars, IReadOnlyList<WinCard>? Cards = null);
 
 /// <summary>The win screen: a star comes down, the earnings are shown, and a single tap leads on.</summary>
-public sealed class UIPassLevel : UIEffectPanel
+public sealed partial class UIPassLevel : UIEffectPanel
 {
     const float StarHeight = 516, FallTime = 0.34f, CardsWidth = 830, CardGap = 28;
 
@@ -208,16 +208,4 @@ public sealed class UIPassLevel : UIEffectPanel
         bar.After(1.6f, () => bar.Show(reached, levels, seconds: 0.5f));
         return bar;
     }
-
-    [PictureScene("win")]
-    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 17, () => OnShow(new(HasLife: true, Stars: 1)));
-
-    [PictureScene("win-home")]
-    static void HomePicture(Host host) => LevelScenes.ShowOverLevel(host, 17, () =>
-    {
-        KXOPSMgr.Instance.SetEntries([]);
-        UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.PassLevel);
-        OnShow(new(HasLife: true, Stars: 1));
-        UIManager.Instance.GetUIPanle<UIPassLevel>()!.OnRewardBtn();
-    });
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Explains the winning streak: what each win in a row brings into the next level.</summary>
-public sealed class UIWinStreakView : UIEffectPanel
+public sealed partial class UIWinStreakView : UIEffectPanel
 {
     readonly RectNode aniParent;
     readonly Label streak;
@@ -70,13 +70,5 @@ public sealed class UIWinStreakView : UIEffectPanel
         var image = new Image { Size = new(112), KeepsAspectRatio = true };
         ResLoadMgr.Instance.LoadPro(image, item);
         return image;
-    }
-
-    [PictureScene("win-streak")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        EndlessAdvModel.Instance.Data.PassLevelNum = 3;
-        OnShow();
     }
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The mailbox: rewards that wait for the player, to be claimed one by one or all at once.</summary>
-public sealed class UIMailView : UIListPage
+public sealed partial class UIMailView : UIListPage
 {
     readonly ListView<MailItem> rows;
     readonly RectNode empty;
@@ -93,25 +93,4 @@ public sealed class UIMailView : UIListPage
     }
 
     protected override void OnExit() => MailModel.Instance.IsInOpen = false;
-
-    [PictureScene("mail")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        var mails = MailModel.Instance;
-        long day = 86_400, now = GameTime.Seconds;
-        mails.AddInfor(PropsClass.Pair([1000, 1008, 1002], [500, 3600, 2]), "ID1444", ResChangeType.FishGiftRank, now - 6 * day);
-        mails.AddInfor(PropsClass.Pair([1000, 1001, 1003, 1004, 1009], [1500, 3, 3, 3, 7200]), "ID1467", ResChangeType.AbyssalGiftRank);
-        mails.AddInfor(PropsClass.Pair([1000], [200]), "ID1444", ResChangeType.FishGiftRank, now - 9 * day);
-        mails.AddInfor(PropsClass.Pair([1000, 1007], [100, 2]), "ID1444", ResChangeType.FishGiftRank, now - 2 * day);
-        mails.Data.InforList[^1].IsOpen = true;
-        OnShow();
-    }
-
-    [PictureScene("mail-empty")]
-    static void EmptyPicture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
-    }
 }

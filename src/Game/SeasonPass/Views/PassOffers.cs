@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Sells the golden pass and shows its advantages.</summary>
-public sealed class UIGatePassActive : UIEffectPanel
+public sealed partial class UIGatePassActive : UIEffectPanel
 {
     readonly TextI18N reason;
     readonly PriceButton buyBtn;
@@ -74,17 +74,10 @@ public sealed class UIGatePassActive : UIEffectPanel
         OnCloseClick();
         UIGatePassBuySuc.OnShow(next);
     }
-
-    [PictureScene("pass-offer")]
-    static void Picture(Host host)
-    {
-        UIGatePass.BeginAtHome(host);
-        OnShow(failType: 1);
-    }
 }
 
 /// <summary>Celebrates the purchase of the golden pass. Its immediate advantages fly to their places.</summary>
-public sealed class UIGatePassBuySuc : UIEffectPanel
+public sealed partial class UIGatePassBuySuc : UIEffectPanel
 {
     const float AppearDelay = 0.2f;
 
@@ -149,21 +142,13 @@ public sealed class UIGatePassBuySuc : UIEffectPanel
         }
         After(0.8f, Close);
     }
-
-    [PictureScene("pass-bought")]
-    static void Picture(Host host)
-    {
-        UIGatePass.Begin(host);
-        PassModel.Instance.UnLockPay();
-        OnShow();
-    }
 }
 
 /// <summary>
 /// Sells the golden pass on the screen that offers to continue a lost level, because the pass continues it, too. It isn't shown on the
 /// player's first day.
 /// </summary>
-sealed class UILevelGatePass : Image
+sealed partial class UILevelGatePass : Image
 {
     readonly TextI18N description;
     Action buyCall = () => { };
@@ -193,14 +178,4 @@ sealed class UILevelGatePass : Image
     }
 
     void OnBuyBtn() => UIGatePassActive.OnShow(buyCall, failType);
-
-    [PictureScene("continue-pass")]
-    static void Picture(Host host)
-    {
-        var level = LevelScenes.Start(host, 20);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        PassModel.Instance.StartPass();
-        CommonModel.Instance.LoginDay = 2;
-        LevelScenes.FillTray(level, 1, 1, 1, 1, 1, 1, 1);
-    }
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Introduces a new season, or shows the rewards that were left over from the last one.</summary>
-public sealed class UIGatePassContinue : UIEffectPanel
+public sealed partial class UIGatePassContinue : UIEffectPanel
 {
     const int MaxRewards = 4;
 
@@ -83,36 +83,15 @@ public sealed class UIGatePassContinue : UIEffectPanel
 
         void ShowRest() => UIResultAwardView.OnShow(settled.Rewards, ResChangeType.WendlePass, callBack, AwardType.GatePass, isAddReward: false);
     }
-
-    [PictureScene("pass-begins")]
-    static void Picture(Host host)
-    {
-        UIGatePass.BeginAtHome(host);
-        OnShow(null, () => { });
-    }
-
-    [PictureScene("pass-over")]
-    static void Over(Host host)
-    {
-        UIGatePass.BeginAtHome(host);
-        OnShow(new([new(Prop.Coins, 800), new(Prop.Magnet, 3)], 400), () => { });
-    }
 }
 
 /// <summary>Explains how the season pass works.</summary>
-public sealed class UIGatePassDetail : UIPictureHelpView
+public sealed partial class UIGatePassDetail : UIPictureHelpView
 {
     public static void OnShow()
     {
         string season = SeasonTheme.Current.SceneryName;
         Explain<UIGatePassDetail>(TextId.HowItWorks,
             ("table", "star", "ID31803"), (season, "key", "ID31804"), (season, "chest_open_gold", "ID31805"), (season, "coins", "ID971"));
-    }
-
-    [PictureScene("pass-help")]
-    static void Picture(Host host)
-    {
-        UIGatePass.BeginAtHome(host);
-        OnShow();
     }
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The season pass as a path that leads up to a box of coins. Gifts for everybody are on the left, those of the golden pass on the right.
 /// When the page opens, keys that were collected since the last visit fill the bar.
 /// </summary>
-public sealed class UIGatePass : UIPage
+public sealed partial class UIGatePass : UIPage
 {
     const float FillDuration = 0.3f, HeaderHeight = 530;
 
@@ -194,32 +194,6 @@ public sealed class UIGatePass : UIPage
         UIResultAwardView.OnShow(rewards, ResChangeType.WendlePass, isShowAwardtitle: AwardType.GatePass, isAddReward: false);
     }
 
-    [PictureScene("pass")]
-    static void Picture(Host host) => Show(host, 70, isGolden: false);
-
-    [PictureScene("pass-golden")]
-    static void Golden(Host host) => Show(host, 130, isGolden: true);
-
-    [PictureScene("pass-top")]
-    static void Top(Host host)
-    {
-        Show(host, 1500, isGolden: true);
-        Pass.Data.LastLevel = PassModel.MaxLevelData - 1;
-        Pass.Data.LastOpenKey = 0;
-        OnShow();
-    }
-
-    [PictureScene("pass-first")]
-    static void First(Host host)
-    {
-        Begin(host);
-        OnShow();
-    }
-
-    /// <summary>Keys from the last levels fly to the pass.</summary>
-    [PictureScene("pass-home")]
-    static void Home(Host host) => BeginAtHome(host, keys: 17);
-
     /// <summary>For pictures: starts a season and opens the hall.</summary>
     internal static void BeginAtHome(Host host, int keys = 0)
     {
@@ -233,15 +207,6 @@ public sealed class UIGatePass : UIPage
         Pass.AddKey(keys);
         GuideModel.Instance.SkipGuide();
         UIHallView.OnShow();
-    }
-
-    static void Show(Host host, int keys, bool isGolden)
-    {
-        Begin(host);
-        if (isGolden) Pass.UnLockPay();
-        Pass.AddKey(keys);
-        for (int level = 1; level < 4; level++) Pass.GetReward(level, isFree: true);
-        OnShow();
     }
 
     internal static void Begin(Host host)

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The page of the piggy bank, which stands on a chest of drawers. When it is full, the player can pay to open it.</summary>
-public sealed class UICoinReserveView : UIPage
+public sealed partial class UICoinReserveView : UIPage
 {
     const float PigSize = 800;
 
@@ -139,29 +139,6 @@ public sealed class UICoinReserveView : UIPage
         if (isOpening) return;
         if (PiggyBank.IsFull() && PiggyBank.CheckIsFinish()) UICoinReserveTipsView.OnShow(Close);
         else Close();
-    }
-
-    [PictureScene("piggy")]
-    static void Picture(Host host) => Show(host, 1320);
-
-    [PictureScene("piggy-full")]
-    static void Full(Host host) => Show(host, 2700);
-
-    [PictureScene("piggy-leaves")]
-    static void Late(Host host)
-    {
-        Show(host, 2700);
-        UICoinReserveTipsView.OnShow(() => { });
-    }
-
-    static void Show(Host host, int coins)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(30);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        PiggyBank.RestartData();
-        PiggyBank.Data.CollectGold = coins;
-        OnShow();
     }
 }
 

@@ -1,9 +1,7 @@
-using Tumbletray.Sdk;
-
 namespace Tumbletray.Game;
 
 /// <summary>The page of the three team packs, with the team's camp above them.</summary>
-public sealed class UIGiftOfferView : UIPage
+public sealed partial class UIGiftOfferView : UIPage
 {
     /// <summary>The distance in units from the top of the page to the lower edge of the camp.</summary>
     const float CampBottom = 960;
@@ -48,33 +46,6 @@ public sealed class UIGiftOfferView : UIPage
         });
         row.Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), Gifts.StateOf(slot), badgeId: slot == 0 ? TextId.BestValue : null);
         return row;
-    }
-
-    [PictureScene("team-gifts")]
-    static void Picture(Host host)
-    {
-        Begin(host);
-        QZGuildAgentMgr.Instance.SetSampleTeam(HallTeam.SampleTeams[0]);
-        OnShow();
-    }
-
-    [PictureScene("shop-team-gifts")]
-    static void OnTheShelf(Host host)
-    {
-        Begin(host);
-        Gifts.Data.IsUnlock = true;
-        QZGuildAgent.setMyGuildRole(2);
-        UIShopview.OnShow();
-        new Driver(host).RunSeconds(1);
-        UIManager.Instance.GetUIPanle<UIShopview>()!.Shop.ScrollToPack(ShopGiftOffer.Id);
-    }
-
-    static void Begin(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(50);
-        EventScenes.SkipDaysUntil(15, static () => GiftOfferModel.SlotCount > 0);
-        Gifts.Data.BuyStr = "2";
     }
 }
 

@@ -51,7 +51,7 @@ public abstract class UIGiftPackView : UIEffectPanel
 }
 
 /// <summary>The surprise gift, a pack for players who have reached a certain level. Only testers can open it.</summary>
-public sealed class UISurpriseGiftView() : UIGiftPackView("ID499", "gift_open_purple")
+public sealed partial class UISurpriseGiftView() : UIGiftPackView("ID499", "gift_open_purple")
 {
     static GiftModel Gifts => GiftModel.Instance;
 
@@ -71,13 +71,6 @@ public sealed class UISurpriseGiftView() : UIGiftPackView("ID499", "gift_open_pu
     {
         if (Gifts.TryBuy(GiftType.GiftType_SurpriseGift) is { } contents) UIRewardBoxView.OnShow(contents, ResChangeType.EnjoyGifts, Close);
     }
-
-    [PictureScene("surprise-gift")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        OnShow();
-    }
 }
 
 /// <summary>The hall button that sells the removal of ads. It is hidden while a discounted offer runs.</summary>
@@ -92,7 +85,7 @@ public sealed class RemoveAdGift : Singleton<RemoveAdGift>, IModel, IHallButton
 }
 
 /// <summary>Sells the removal of ads together with coins. It stays on offer until the player buys it.</summary>
-public sealed class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreAds, "noads")
+public sealed partial class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreAds, "noads")
 {
     static GiftModel Gifts => GiftModel.Instance;
 
@@ -110,12 +103,5 @@ public sealed class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreAds, "noa
     protected override void Buy()
     {
         if (Gifts.TryBuy(GiftType.GiftType_RemoveAd) is { } contents) UIRewardBoxView.OnShow(contents, ResChangeType.RemoveAdGift, Close, pifu: 7);
-    }
-
-    [PictureScene("no-ads-gift")]
-    static void Picture(Host host)
-    {
-        HallScenes.StartInHall(host);
-        OnShow();
     }
 }

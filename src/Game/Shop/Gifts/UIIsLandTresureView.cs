@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The treasure island. Its packs are bought one after another, and buying them all earns the chest on the island.</summary>
-public sealed class UIIsLandTresureView : UIPage
+public sealed partial class UIIsLandTresureView : UIPage
 {
     readonly Stack content;
     readonly Image rewardObj;
@@ -99,20 +99,5 @@ public sealed class UIIsLandTresureView : UIPage
         isLeaving = true;
         reciveBtn.Active = false;
         UtilsTools.Instance.LoadReward(chest, rewardObj, Close);
-    }
-
-    [PictureScene("island")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(40);
-        ((ILevelObserver)Gifts).LevelReached();
-        while (!Gifts.IsIslandOpen)
-        {
-            GameTime.Move(TimeSpan.FromDays(1));
-            Gifts.TryOpenNextGift();
-        }
-        Gifts.TryBuyIsland(0);
-        OnShow();
     }
 }

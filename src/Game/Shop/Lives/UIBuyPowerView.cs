@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// Opened when the player runs short of lives. Offers a refill for coins, lives from the team, and unlimited lives for money.
 /// </summary>
-public sealed class UIBuyPowerView : UIEffectPanel
+public sealed partial class UIBuyPowerView : UIEffectPanel
 {
     const int _buyCoin = 1000;
 
@@ -201,22 +201,10 @@ public sealed class UIBuyPowerView : UIEffectPanel
         Close();
         if (!UIVideoFreeLiveView.Offer(BackToStart)) BackToStart();
     }
-
-    [PictureScene("buy-lives")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        CommonModel.Instance.LoginDay = 2;
-        UserModel.Instance.SetLevel(40, () =>
-        {
-            Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
-            OnShow();
-        });
-    }
 }
 
 /// <summary>Offers a life for watching a video to players who close the shop for lives with hardly any left.</summary>
-public sealed class UIVideoFreeLiveView : UIEffectPanel
+public sealed partial class UIVideoFreeLiveView : UIEffectPanel
 {
     const int FewLives = 2;
 
@@ -261,11 +249,4 @@ public sealed class UIVideoFreeLiveView : UIEffectPanel
         UtilsTools.Instance.LoadReward(life, heart);
         OnCloseClick();
     });
-
-    [PictureScene("free-life")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
-    }
 }

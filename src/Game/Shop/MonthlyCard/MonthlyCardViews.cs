@@ -57,7 +57,7 @@ sealed class ShopItemMonthlyCard : ShopCell
 }
 
 /// <summary>The pop-up in the hall that offers the coin card.</summary>
-public sealed class UIGoldMonthlyCardView : UIEffectPanel
+public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
 {
     readonly Image coins;
     readonly TextI18N total, atOnce, daily;
@@ -108,17 +108,10 @@ public sealed class UIGoldMonthlyCardView : UIEffectPanel
         foreach (var flight in flights) UtilsTools.Instance.LoadReward(flight, coins);
         After(0.9f, Close);
     }
-
-    [PictureScene("coin-card-offer")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow(() => { });
-    }
 }
 
 /// <summary>Shows the coins that the card has paid today.</summary>
-public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
+public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
 {
     readonly Image coins;
     readonly Label price;
@@ -175,14 +168,5 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
     {
         foreach (var flight in flights) flight.Land();
         flights = [];
-    }
-
-    [PictureScene("coin-card")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        GoldMonthlyCardModel.Instance.Buysuccess();
-        GoldMonthlyCardModel.Instance.RefreshDay();
-        OnShow(() => { });
     }
 }

@@ -20,7 +20,7 @@ public sealed class BigSale : Singleton<BigSale>, IModel, IHallButton, IHallPopU
     ];
 }
 
-public sealed class UIBigSaleView : UIPage
+public sealed partial class UIBigSaleView : UIPage
 {
     readonly Stack packList;
 
@@ -66,13 +66,4 @@ public sealed class UIBigSaleView : UIPage
         VanteoSdkManager.Instance.GetSdkActivityData(KXCOPSNode.ps_singleChoice);
         UIResultAwardView.OnShow(pack.Rewards, ResChangeType.BigSale, Close);
     });
-
-    [PictureScene("big-sale")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(40);
-        EventScenes.SkipDaysUntil(15, static () => BigSale.Offer is not null);
-        OnShow();
-    }
 }

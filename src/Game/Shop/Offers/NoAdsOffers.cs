@@ -36,7 +36,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
 }
 
 /// <summary>Sells the removal of ads. The previous price is struck through.</summary>
-public sealed class UIRemoveAdView : UIEffectPanel
+public sealed partial class UIRemoveAdView : UIEffectPanel
 {
     readonly Image noAdsPicture, coins, badge;
     readonly Label coinText, oldPrice;
@@ -103,13 +103,4 @@ public sealed class UIRemoveAdView : UIEffectPanel
     }
 
     void OnBuyBtn() => Checkout.Buy(offer, () => NoAdsOffers.Grant(offer!, reason, Close));
-
-    [PictureScene("no-ads-offer")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(60);
-        var entry = KXOPSMgr.Instance.FindEntry("noAdsDiscount")!;
-        OnShow(new(entry, GameTime.Seconds, GameTime.Seconds + 3600), ResChangeType.RemoveAdOffer, () => { });
-    }
 }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>Announces the ad that is due between two levels and pays coins for watching it. Also sells the removal of ads.</summary>
-public sealed class UIResultAdTipsView : UIEffectPanel
+public sealed partial class UIResultAdTipsView : UIEffectPanel
 {
     const int NoticeSeconds = 2;
 
@@ -171,18 +171,5 @@ public sealed class UIResultAdTipsView : UIEffectPanel
     public override void OnCloseClick()
     {
         if (getBtn.Active) OnGetAward();
-    }
-
-    [PictureScene("film-coins")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        CommonModel.Instance.LoginDay = 2;
-        UserModel.Instance.SetLevel(40);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        UIManager.Instance.Show<UIResultAdTipsView>();
-        var view = UIManager.Instance.GetUIPanle<UIResultAdTipsView>()!;
-        view.StopRoutines();
-        view.Show(isAdOver: true);
     }
 }

@@ -125,7 +125,7 @@ public sealed class HallShop : RectNode
 }
 
 /// <summary>The hall page with the shop.</summary>
-sealed class ShopPage : HallPage
+sealed partial class ShopPage : HallPage
 {
     readonly HallShop shop;
 
@@ -146,45 +146,10 @@ sealed class ShopPage : HallPage
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         shop.Init();
     }
-
-    [PictureScene("shop")]
-    static void Picture(Host host) => Show(host, "S001");
-
-    [PictureScene("shop-packs")]
-    static void Packs(Host host) => Show(host, "S005");
-
-    [PictureScene("shop-coins")]
-    static void Coins(Host host) => Show(host, GoldMonthlyCardModel.ShopId);
-
-    /// <summary>A day on which many offers run at once.</summary>
-    [PictureScene("hall-offers")]
-    static void Offers(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(50);
-        EventScenes.SkipDaysUntil(28, static () => BigSale.Offer is not null);
-        PassModel.Instance.StartPass();
-        CoinReserveModel.Instance.RestartData();
-        TurnTableNewModel.Instance.RefData();
-        UIHallView.OnShow();
-        new Driver(host).RunFrames(2);
-        UIHallView.Instance?.HallHome.ClearAsyncQueue();
-    }
-
-    static void Show(Host host, string pack)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(20, () => UIHallView.OnShow());
-        new Driver(host).RunFrames(2);
-        PassModel.Instance.StartPass();
-        if (UIHallView.Instance?.Jump(OpenType.Shop) is not ShopPage page) return;
-        new Driver(host).RunSeconds(2);
-        if (pack != "S001") page.shop.ScrollToPack(pack);
-    }
 }
 
 /// <summary>The shop as a page that can be opened from anywhere, even in a level. Closing it leads back to where the player was.</summary>
-public sealed class UIShopview : UIPage
+public sealed partial class UIShopview : UIPage
 {
     internal static readonly Colour Red = 0xF2495C;
 
@@ -208,12 +173,5 @@ public sealed class UIShopview : UIPage
     {
         VanteoEventMark.ShowPurchase(typeData);
         _hallshop.Init();
-    }
-
-    [PictureScene("shop-popup")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
     }
 }

@@ -81,7 +81,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     ];
 }
 
-public sealed class UIWeekendBagView() : UIGiftPackView("ID33750", "picnicbasket", "ID1026", static () => WeekendBagModel.SecondsLeft)
+public sealed partial class UIWeekendBagView() : UIGiftPackView("ID33750", "picnicbasket", "ID1026", static () => WeekendBagModel.SecondsLeft)
 {
     public static void OnShow(Action? call = null)
     {
@@ -97,13 +97,5 @@ public sealed class UIWeekendBagView() : UIGiftPackView("ID33750", "picnicbasket
     protected override void Buy()
     {
         if (WeekendBagModel.Instance.BuyGiftBag() is { } bag) UIRewardBoxView.OnShow(bag.Contents, bag.Reason, Close);
-    }
-
-    [PictureScene("weekend-bag")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        WeekendBagModel.Instance.Data.IsBig = true;
-        OnShow();
     }
 }

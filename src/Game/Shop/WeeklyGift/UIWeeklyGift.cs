@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The weekly gifts on a market stall. The next one is large on the counter, and five more are on the shelves below it. When one is taken,
 /// the others move up and the next one unlocks.
 /// </summary>
-public sealed class UIWeeklyGift : UIPage
+public sealed partial class UIWeeklyGift : UIPage
 {
     const int VisibleSteps = 6;
 
@@ -85,25 +85,6 @@ public sealed class UIWeeklyGift : UIPage
         // All gifts have been taken.
         yield return 0.6f;
         Close();
-    }
-
-    [PictureScene("weekly-gifts")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(40);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        WeeklyGifts.Take(0, static flights => { });
-        new Driver(host).RunFrames(3);
-        OnShow();
-    }
-
-    [PictureScene("weekly-gifts-taken")]
-    static void Taken(Host host)
-    {
-        Picture(host);
-        new Driver(host).RunSeconds(0.8f);
-        UIManager.Instance.GetUIPanle<UIWeeklyGift>()?.StepAt(1)?.BuyBtn.Clicked();
     }
 }
 

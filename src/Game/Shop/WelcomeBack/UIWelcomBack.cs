@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The cat welcomes players who have been away. Three wins earn them a gift.</summary>
-public sealed class UIWelcomBack : UIEffectPanel
+public sealed partial class UIWelcomBack : UIEffectPanel
 {
     const float FillDuration = 1, PanelHeight = 1300;
 
@@ -71,25 +71,5 @@ public sealed class UIWelcomBack : UIEffectPanel
         var next = TakeClosedCallbacks();
         Close();
         UIRewardBoxView.OnShow(gift, ResChangeType.WelcomeBack, next, pifu: 6);
-    }
-
-    [PictureScene("welcome-back")]
-    static void Picture(Host host) => Show(host);
-
-    [PictureScene("welcome-back-missed")]
-    static void Missed(Host host)
-    {
-        Show(host);
-        UIManager.Instance.GetUIPanle<UIWelcomBack>()?.ShowMissed(HomeClothModel.MissedWithPrizesId);
-    }
-
-    static void Show(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(20);
-        GameTime.Move(TimeSpan.FromDays(6));
-        Welcome.UpdateActiveTime();
-        Welcome.Data.SucTime = 2;
-        OnShow(() => { });
     }
 }

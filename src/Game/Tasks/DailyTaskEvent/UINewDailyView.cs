@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>The day's tasks on a corkboard. Finished tasks bring flames, which open the three boxes above.</summary>
-public sealed class UINewDailyView : UIListPage
+public sealed partial class UINewDailyView : UIListPage
 {
     const float BarDuration = 0.35f;
 
@@ -123,31 +123,6 @@ public sealed class UINewDailyView : UIListPage
     public override void OnCloseClick()
     {
         if (flyingFlames == 0) Close();
-    }
-
-    [PictureScene("daily-tasks")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(45);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        if (!DailyTasks.IsShowIcon()) GameTime.Move(TimeSpan.FromDays(1));
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        DailyTasks.AddDailyTask(TaskTypeEnum.CrossLevel, 8);
-        DailyTasks.AddDailyTask(TaskTypeEnum.CollectKey, 11);
-        DailyTasks.AddDailyTask(TaskTypeEnum.ClearGoods, 900);
-        DailyTasks.AddDailyTask(TaskTypeEnum.OnceCross, 3);
-        DailyTasks.Claim(DailyTasks.ShownTasks[0]);
-        DailyTasks.Claim(DailyTasks.ShownTasks[0]);
-        OnShow();
-    }
-
-    [PictureScene("daily-tasks-claim")]
-    static void Claiming(Host host)
-    {
-        Picture(host);
-        new Driver(host).RunSeconds(0.8f);
-        UIManager.Instance.GetUIPanle<UINewDailyView>()?.RowAt(0)?.ClickBtn.Clicked();
     }
 }
 

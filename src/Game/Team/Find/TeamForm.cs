@@ -137,7 +137,7 @@ sealed class TeamForm : RectNode
 }
 
 /// <summary>Lets the player choose one of all team signs.</summary>
-public sealed class UILaborIconReplace : UIEffectPanel
+public sealed partial class UILaborIconReplace : UIEffectPanel
 {
     readonly ListView<Cell> cells;
     readonly TeamCom currentLogo;
@@ -196,12 +196,5 @@ public sealed class UILaborIconReplace : UIEffectPanel
             teamLogo.Show(logo, level);
             card.Sprite = logo == current ? Skins.OwnRow : Skins.BlueCard;
         }
-    }
-
-    [PictureScene("team-icons")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow("ui_gh_gicon_6", 2, static _ => { });
     }
 }

@@ -1,4 +1,3 @@
-using Com.Calvaro.Guild.P;
 using Profile = Com.Calvaro.Guild.P.Player;
 
 namespace Tumbletray.Game;
@@ -7,7 +6,7 @@ namespace Tumbletray.Game;
 /// The details of the player's own team: its league, its members and their points this week. The leader can also edit the team and manage
 /// its members here.
 /// </summary>
-public sealed class UILaborTeam : UIListPage
+public sealed partial class UILaborTeam : UIListPage
 {
     /// <summary>
     /// The distance from the top of the page to the camp's lower edge, and from the top of the header to the card with the league.
@@ -148,31 +147,6 @@ public sealed class UILaborTeam : UIListPage
         if (isOwn) Close();
         UITeamInfoView.ToRow(player).Open();
     }
-
-    [PictureScene("team-members-week")]
-    static void WeekPicture(Host host)
-    {
-        Picture(host);
-        UIManager.Instance.GetUIPanle<UILaborTeam>()!.tabs.Choose(1);
-    }
-
-    [PictureScene("team-members")]
-    static void Picture(Host host)
-    {
-        HallTeam.Show(host, HallTeam.SampleTeams[0]);
-        Guild.GetMyGuild()?.OwnerId = "2";
-        TeamLvContoller.Instance.InitSeverConfig(
-            [.. Enumerable.Range(1, 5).Select(static i => new TeamLvConfigDB { ID = i, KeepSorce = i * 80, UpSorce = i * 200 })]);
-        TeamLvModel.Instance.SetSampleData(3,
-        [
-            .. Enumerable.Range(1, 9).Select(static i =>
-                new PlayerActivity { Uid = $"{i}", Name = EventScenes.PlayerName(i), Icon = $"{i}", Score = 90 - i * 8 }),
-        ]);
-        OnShow();
-        var view = UIManager.Instance.GetUIPanle<UILaborTeam>()!;
-        view.Show(UITeamInfoView.SampleMembers);
-        view.league.UpdateFarmScore();
-    }
 }
 
 /// <summary>A card with a member of a team: place, face, name, level and how many lives they have given.</summary>
@@ -239,7 +213,7 @@ sealed class LaborStarItem : RectNode
 }
 
 /// <summary>What the leader can do with a member: open the profile, hand over the team, or remove the member.</summary>
-public sealed class UIEditorLeaderView : UIEffectPanel
+public sealed partial class UIEditorLeaderView : UIEffectPanel
 {
     readonly FrameCom face;
     readonly NameCom name;
@@ -303,12 +277,5 @@ public sealed class UIEditorLeaderView : UIEffectPanel
         if (!isSucess) UITipView.OnShow(I18N.GetText(TextId.ThatDidNotWork));
         else Close();
         EventGlobal.DispatchEvent(EventEnum.UILaborTeamUpdate);
-    }
-
-    [PictureScene("team-lead")]
-    static void Picture(Host host)
-    {
-        HallTeam.Show(host, HallTeam.SampleTeams[0]);
-        OnShow(UITeamInfoView.SampleMembers[4]);
     }
 }

@@ -160,7 +160,7 @@ public sealed class UITeamDailyReward : Image
 }
 
 /// <summary>Explains the daily prizes for the best teams.</summary>
-public sealed class UITeamDailyRewardTipView : UIEffectPanel
+public sealed partial class UITeamDailyRewardTipView : UIEffectPanel
 {
     public static void OnShow() => UIManager.Instance.Show<UITeamDailyRewardTipView>();
 
@@ -195,11 +195,4 @@ public sealed class UITeamDailyRewardTipView : UIEffectPanel
             ],
         },
     ];
-
-    [PictureScene("team-daily")]
-    static void Picture(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        OnShow();
-    }
 }

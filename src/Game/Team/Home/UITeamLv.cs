@@ -82,7 +82,7 @@ sealed class UITeamLv : Image
 /// <summary>
 /// The result at the end of the league's week: the team has moved up, stayed or moved down. Opening this starts the next week.
 /// </summary>
-public sealed class UITeamLvResultView : UIEffectPanel
+public sealed partial class UITeamLvResultView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly TextI18N league;
@@ -134,12 +134,5 @@ public sealed class UITeamLvResultView : UIEffectPanel
         teamLogo.ScaleTo(1, 0.5f, Ease.OutBack).From(0.4f).Unscaled();
         SoundManager.Instance.PlaySound("teamLevel.mp3");
         TeamLvModel.Instance.OpenTeamlvView();
-    }
-
-    [PictureScene("team-league-result")]
-    static void Picture(Host host)
-    {
-        HallTeam.Show(host, HallTeam.SampleTeams[0]);
-        OnShow(3, 2);
     }
 }

@@ -1,0 +1,7 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIAblyssalGiftView
+{
+    [PictureScene("abyss-store")]
+    static void Picture(Host host) => AbyssScenes.Begin(host, static () => OnShow());
+}

@@ -1,0 +1,11 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIAbyssalTreasureFailView
+{
+    [PictureScene("abyss-octopus")]
+    static void Picture(Host host) => AbyssScenes.Dive(host, AbyssaTreasureModel.Gold, 7, static () =>
+    {
+        AbyssScenes.MeetOctopus(2);
+        OnShow();
+    });
+}

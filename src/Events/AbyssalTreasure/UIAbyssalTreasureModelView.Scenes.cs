@@ -1,0 +1,20 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIAbyssalTreasureModelView
+{
+    [PictureScene("abyss-hub")]
+    static void Picture(Host host) => AbyssScenes.Begin(host, static () => OnShow());
+
+    [PictureScene("abyss-over")]
+    static void Over(Host host) => AbyssScenes.Begin(host, static () =>
+    {
+        GameTime.Move(TimeSpan.FromDays(8));
+        Activity.Data.IsRankResult = true;
+        Activity.Data.SelfRank = 100;
+        OnShow();
+    });
+
+    [PictureScene("abyss-waits")]
+    static void Waiting(Host host) =>
+        AbyssScenes.Dive(host, AbyssaTreasureModel.Silver, 4, static () => UIManager.Instance.Show<UIAbyssalTreasureModelView>());
+}

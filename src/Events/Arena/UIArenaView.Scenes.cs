@@ -1,0 +1,45 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIArenaView
+{
+    [PictureScene("arena")]
+    static void Picture(Host host) => OpenScene(host, 34, 27);
+
+    [PictureScene("arena-start")]
+    static void Start(Host host) => OpenScene(host);
+
+    [PictureScene("arena-join")]
+    static void Joining(Host host)
+    {
+        OpenScene(host);
+        UserModel.Instance.OnAddCurrency(1000, RewardType.RewardType_Coin, ResChangeType.GM);
+        UIManager.Instance.GetUIPanle<UIArenaView>()!.OnStartBtn();
+    }
+
+    [PictureScene("arena-won")]
+    static void Won(Host host) => OpenScene(host, 42, 35, isOver: true);
+
+    [PictureScene("arena-lost")]
+    static void Lost(Host host) => OpenScene(host, 20, 35, isOver: true);
+
+    [PictureScene("arena-before-level")]
+    static void BeforeLevel(Host host) => BeginScene(host, 34, 27, UILevelEnterPro.OnShow);
+
+    [PictureScene("arena-invites")]
+    static void Invites(Host host) => BeginScene(host, null, 0, UILevelEnterPro.OnShow);
+
+    /// <summary>The notice at the start of a level that counts for the duel.</summary>
+    [PictureScene("arena-level")]
+    static void Level(Host host)
+    {
+        var level = LevelGameContoller.Instance;
+        BeginScene(host, 25, 17, level.Init);
+        new Driver(host).RunUntil(() => level.AttemptNode.GetBelow<Node>().Any(static node => node.Name == "Notice"));
+    }
+
+    static void OpenScene(Host host, int? points = null, int opponentPoints = 0, bool isOver = false) => BeginScene(host, points, opponentPoints, () =>
+    {
+        if (isOver) Arena.Data.StartTimeLeft += ArenaModel.TimeOneActivity;
+        OnShow();
+    });
+}

@@ -1,0 +1,40 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIAscendVaultView
+{
+    [PictureScene("vault")]
+    static void Picture(Host host) => ShowVault(host, 8, false);
+
+    [PictureScene("vault-bought")]
+    static void Bought(Host host) => ShowVault(host, 15, true);
+
+    [PictureScene("vault-strip")]
+    static void Strip(Host host) => PrepareVault(host, 8, UILevelEnterPro.OnShow);
+
+    static void ShowVault(Host host, int wins, bool isBought) => PrepareVault(host, wins, () =>
+    {
+        OnShow();
+        if (!isBought) return;
+        GameController.Instance.After(1, static () => AscendVaultModel.Instance.Buy(static _ => AscendVaultModel.Instance.Claim(0)));
+        GameController.Instance.After(1.2f, static () => OnShow());
+    });
+
+    static void PrepareVault(Host host, int wins, Action next) => EventScenes.StartGame(host, KXCOPSNode.ps_ascentVault, () =>
+    {
+        var vault = AscendVaultModel.Instance;
+        vault.RefData(VanteoSdkManager.Instance.GetPosItem(vault.Node));
+        vault.PassLevelAndChange(wins);
+        next();
+    });
+}
+
+public sealed partial class UIAscendVaultGoldView
+{
+    [PictureScene("vault-gold")]
+    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_goldVault, () =>
+    {
+        Vault.RefData(VanteoSdkManager.Instance.GetPosItem(Vault.Node));
+        Vault.PassLevelAndChange(11);
+        OnShow();
+    });
+}

@@ -1,0 +1,12 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIBFStartView
+{
+    [PictureScene("balloon-start")]
+    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>
+    {
+        Race.StartAcivity();
+        Race.Data.LevelStage = 2;
+        OnShow();
+    });
+}

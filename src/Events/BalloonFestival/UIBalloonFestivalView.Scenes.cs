@@ -1,0 +1,71 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIBalloonFestivalView
+{
+    [PictureScene("balloon-strip")]
+    static void Strip(Host host)
+    {
+        ShowRace(host, 2, [1, 0, 2, 1]);
+        LeaveFor(EventScenes.OpenLevelPopUp);
+    }
+
+    /// <summary>The hall with the hint that one more win is needed.</summary>
+    [PictureScene("balloon-hall")]
+    static void Hall(Host host)
+    {
+        ShowRace(host, 2, [1, 0, 2, 1]);
+        Race.MarkAsIntroduced();
+        LeaveFor(() => UIHallView.OnShow());
+        GameController.Instance.After(1, static () =>
+        {
+            HallHome.Instance!.ClearAsyncQueue();
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+            AsyncQueue queue = new();
+            ((IHallSteps)Race).AddSteps(HallPhase.Hints, queue);
+            queue.callPlay();
+        });
+    }
+
+    [PictureScene("balloon-start-strip")]
+    static void StartStrip(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>
+    {
+        Race.StartAcivity();
+        UILevelEnterPro.OnShow();
+    });
+
+    static void LeaveFor(Action next) => GameController.Instance.After(0.3f, () =>
+    {
+        UIManager.Instance.Hide<UIBalloonFestivalView>();
+        next();
+    });
+
+    [PictureScene("balloons")]
+    static void Picture(Host host) => ShowRace(host, 2, [1, 0, 2, 1]);
+
+    [PictureScene("balloons-won")]
+    static void Won(Host host) => ShowRace(host, 3, [1, 0, 2, 1]);
+
+    [PictureScene("balloons-sink")]
+    static void Sinking(Host host) => ShowRace(host, 2, [1, 0, 2, 1], isLost: true);
+
+    [PictureScene("balloons-search")]
+    static void Searching(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>
+    {
+        Race.StartAcivity();
+        OnShow();
+    });
+
+    static void ShowRace(Host host, int wins, int[] rivals, bool isLost = false) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, () =>
+    {
+        string[] names = ["Momo", "Jonas", "Aiko", "Valentina"];
+        Race.StartAcivity();
+        Race.Start([.. rivals.Select((score, i) => new AcictyInfo { UserId = names[i], UseName = names[i], Icon = $"{i + 3}", AcititySorce = score })]);
+        for (int i = 0; i < wins; i++)
+        {
+            ((ILevelObserver)Race).LevelStarted();
+            Race.Win();
+        }
+        if (isLost) ((ILevelObserver)Race).LevelStarted();
+        OnShow();
+    });
+}

@@ -1,0 +1,51 @@
+namespace Tumbletray.Game;
+
+public partial class UICollectReward
+{
+    [PictureScene("crowns")]
+    static void Picture(Host host) => ShowLadder(host, static () => Ladder.OnOpenCollectHelpView());
+
+    [PictureScene("crowns-frost")]
+    static void Frost(Host host) => ShowLadder(host, static () =>
+    {
+        VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;
+        Ladder.OnOpenCollectHelpView();
+        Ladder.AddModelData("crown", 9);
+    });
+
+    [PictureScene("crowns-help")]
+    static void Help(Host host) => ShowLadder(host, static () => { });
+
+    [PictureScene("crowns-strip")]
+    static void Strip(Host host) => ShowLadder(host, static () =>
+    {
+        EventScenes.OpenHall();
+        Ladder.OnOpenCollectHelpView();
+        GameController.Instance.After(0.5f, static () => UIManager.Instance.GetUIPanle<UICollectReward>()!.OpenNextLevelPopUp());
+    });
+
+    /// <summary>The hall when new crowns and keys of the season pass reach the next step.</summary>
+    [PictureScene("hall-next-stage")]
+    static void NextStage(Host host)
+    {
+        AllEventScenes.Begin(host, static () =>
+        {
+            PassModel.Instance.AddKey(9);
+            CoinReserveModel.Instance.Data.CollectGold = CoinReserveModel.Instance.Data.MaxCollect;
+            HallScenes.OpenQuietHall();
+        });
+        new Driver(host).RunSeconds(6);
+        PassModel.Instance.AddKey(2);
+        Ladder.AddModelData("crown", 4);
+        Ladder.ReciveCollect();
+    }
+
+    static void ShowLadder(Host host, Action prepare) => EventScenes.StartGame(host, KXCOPSNode.ps_mainTop, () =>
+    {
+        Ladder.UnLockCollect();
+        Ladder.AddModelData("crown", 17);
+        foreach (var reward in Ladder.ReciveCollect()) reward.Land();
+        prepare();
+        OnShow();
+    });
+}

@@ -1,0 +1,24 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIDogAdventureView
+{
+    [PictureScene("dog-path")]
+    static void Picture(Host host) => Show(host, wins: 10);
+
+    [PictureScene("dog-home")]
+    static void AtHome(Host host) => Show(host, wins: 40);
+
+    static void Show(Host host, int wins)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(30, () =>
+        {
+            Model.PassLevel();
+            Model.StartAcitity();
+            for (int i = 0; i < wins; i++) Model.PassLevel();
+            Model.Data.CatLastLevel = Model.Data.CatLevel - 1;
+            Model.Data.CatLastStep = 0;
+            OnShow();
+        });
+    }
+}

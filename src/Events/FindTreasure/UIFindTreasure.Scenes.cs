@@ -1,0 +1,23 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIFindTreasureStart
+{
+    [PictureScene("treasure-search")]
+    static void Picture(Host host)
+    {
+        HallScenes.StartInHall(host);
+        Search.BeginRound();
+        OnShow();
+    }
+}
+
+public sealed partial class UIFindTreasure
+{
+    [PictureScene("treasure-ranks")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        Search.SetRankList([new(1, "a", "Aiko", "3", 14), new(2, "b", "Momo", "4", 9), new(3, "c", "Jonas", "5", 4), new(4, "d", "Valentina", "6", 2)]);
+        OnShow();
+    }
+}

@@ -1,0 +1,67 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIGlacierQuestView
+{
+    static GlacierQuestModel Model => GlacierQuestModel.Instance;
+
+    [PictureScene("glacier")]
+    static void Hopping(Host host) => RaceScenes.Show(host, Model, 5);
+
+    [PictureScene("glacier-introduction")]
+    static void Introduction(Host host) => RaceScenes.Begin(host, Model, static () =>
+    {
+        Model.Join();
+        OnShow();
+    });
+
+    [PictureScene("glacier-falls")]
+    static void Falling(Host host) => RaceScenes.Show(host, Model, 3, isLost: true);
+
+    [PictureScene("glacier-boat")]
+    static void Boat(Host host) => RaceScenes.Show(host, Model, 7, prepare: static () => Model.Data.IsSevenConfig = false);
+
+    [PictureScene("glacier-sails")]
+    static void Sailing(Host host) => RaceScenes.Show(host, Model, 7, prepare: static () =>
+    {
+        Model.Data.IsSevenConfig = false;
+        Host.Current.Screen.After(5, static () => UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.SailHome());
+    });
+
+    [PictureScene("glacier-strip")]
+    static void Strip(Host host) => RaceScenes.Begin(host, Model, static () =>
+    {
+        Model.MarkTutorialSeen();
+        Model.Join();
+        Model.Data.CurProcess = Model.Data.LastProcess = 3;
+        UILevelEnterPro.OnShow();
+    });
+
+    [PictureScene("glacier-strip-waits")]
+    static void WaitingStrip(Host host) => RaceScenes.Begin(host, Model, static () =>
+    {
+        Model.MarkTutorialSeen();
+        UILevelEnterPro.OnShow();
+    });
+
+    [PictureScene("glacier-help")]
+    static void Help(Host host)
+    {
+        RaceScenes.Show(host, Model, 7, prepare: static () => Model.Data.IsSevenConfig = false);
+        RaceTheme.LongGlacier.ShowHelp();
+    }
+
+    [PictureScene("glacier-won")]
+    static void Winning(Host host) => RaceScenes.Show(host, Model, 21, prepare: static () => Model.Data.IsSevenConfig = false);
+}
+
+public sealed partial class UIGlacierJoinView
+{
+    [PictureScene("glacier-join")]
+    static void Picture(Host host) => RaceScenes.Begin(host, GlacierQuestModel.Instance, static () => OnShow());
+}
+
+public sealed partial class UIGlacierStartView
+{
+    [PictureScene("glacier-invites")]
+    static void Picture(Host host) => RaceScenes.Begin(host, GlacierQuestModel.Instance, static () => OnShow());
+}

@@ -1,0 +1,13 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIRaceCarStartView
+{
+    [PictureScene("car-start")]
+    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_3stageTime, static () =>
+    {
+        Race.MarkAsIntroduced();
+        Race.RefreshData();
+        Race.Data.Levelstage = 2;
+        OnShow();
+    });
+}

@@ -1,0 +1,54 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIRaceCarView
+{
+    [PictureScene("race-car")]
+    static void Picture(Host host) => ShowRace(host, 7, [6, 5, 3, 1]);
+
+    [PictureScene("car-begins")]
+    static void Beginning(Host host) => ShowRace(host, 0, [0, 0, 0, 0]);
+
+    [PictureScene("car-won")]
+    static void Won(Host host) => ShowRace(host, 7, [6, 5, 3, 1], isOver: true);
+
+    [PictureScene("car-lost")]
+    static void Lost(Host host) => ShowRace(host, 3, [6, 5, 3, 1], isOver: true);
+
+    [PictureScene("car-search")]
+    static void Searching(Host host) => PrepareRace(host, 0, [], static () => OnShow());
+
+    [PictureScene("car-before-level")]
+    static void BeforeLevel(Host host) => PrepareRace(host, 4, [6, 5, 3, 1], UILevelEnterPro.OnShow);
+
+    [PictureScene("car-invites")]
+    static void Invites(Host host) => PrepareRace(host, 0, [], UILevelEnterPro.OnShow);
+
+    static void ShowRace(Host host, int stars, int[] rivals, bool isOver = false) => PrepareRace(host, stars, rivals, () =>
+    {
+        if (isOver)
+        {
+            EventScenes.OpenHall();
+            Race.EndStage();
+        }
+        OnShow();
+    });
+
+    static void PrepareRace(Host host, int stars, int[] rivals, Action show) => EventScenes.StartGame(host, KXCOPSNode.ps_3stageTime, () =>
+    {
+        string[] names = ["Momo", "Aiko", "Jonas", "Valentina"];
+        Race.MarkAsIntroduced();
+        Race.RefreshData();
+        Race.Data.Levelstage = 2;
+        if (rivals.Length > 0)
+        {
+            Race.Start([]);
+            Race.Data.CurStageEndTime = GameTime.Seconds + 760;
+            Race.Data.StarSroces = stars;
+            Race.Start([.. rivals.Select((score, i) => new AcictyInfo
+            {
+                UserId = names[i], UseName = names[i], Icon = $"{i * 3 + 4}", AcititySorce = score,
+            })]);
+        }
+        show();
+    });
+}

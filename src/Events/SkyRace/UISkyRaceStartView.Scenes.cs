@@ -1,0 +1,12 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UISkyRaceStartView
+{
+    [PictureScene("sky-start")]
+    static void Picture(Host host) => EventScenes.StartInHall(host, KXCOPSNode.ps_skyRush, static () =>
+    {
+        Race.MarkAsIntroduced();
+        Race.RefreshData();
+        OnShow();
+    });
+}

@@ -1,0 +1,23 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UISuperRocketStartView
+{
+    [PictureScene("rocket")]
+    static void Flying(Host host) => Show(host, 10);
+
+    [PictureScene("rocket-waits")]
+    static void Waiting(Host host) => Show(host, 7);
+
+    [PictureScene("rocket-starts")]
+    static void Starting(Host host) => Show(host, 10, isStart: true);
+
+    static void Show(Host host, int wins, bool isStart = false) => EventScenes.StartGame(host, KXCOPSNode.ps_superRocket, () =>
+    {
+        UserModel.Instance.SetLevel(60);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Model.MarkAsIntroduced();
+        Model.Data.IsUnLock = true;
+        Model.Data.WinTime = wins;
+        OnShow(isStart: isStart);
+    });
+}

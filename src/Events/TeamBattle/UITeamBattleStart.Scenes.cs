@@ -1,0 +1,12 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UITeamBattleStart
+{
+    [PictureScene("team-battle-start")]
+    static void Picture(Host host) => EventScenes.StartInHall(host, KXCOPSNode.ps_teamBattle, static () =>
+    {
+        Battle.MarkAsIntroduced();
+        Battle.Room.StartRound();
+        OnShow();
+    });
+}

@@ -1,0 +1,23 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UITeamBattleView
+{
+    [PictureScene("team-battle")]
+    static void Picture(Host host) => Show(host, isOver: false);
+
+    [PictureScene("team-battle-over")]
+    static void Over(Host host) => Show(host, isOver: true);
+
+    static void Show(Host host, bool isOver) => EventScenes.StartGame(host, KXCOPSNode.ps_teamBattle, () =>
+    {
+        Battle.MarkAsIntroduced();
+        Battle.Room.FillWithSamples(points: 19);
+        OnShow();
+        if (!isOver) return;
+        GameTime.Move(TimeSpan.FromDays(3));
+        var view = UIManager.Instance.GetUIPanle<UITeamBattleView>()!;
+        view.IsRoundOver = true;
+        view.Show();
+        view.playBtn.Text.SetKeyId(TextId.Claim);
+    });
+}

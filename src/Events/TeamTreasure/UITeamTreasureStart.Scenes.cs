@@ -1,0 +1,12 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UITeamTreasureStart
+{
+    [PictureScene("team-treasure-start")]
+    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_teamTreasure, static () =>
+    {
+        Treasure.MarkAsIntroduced();
+        Treasure.UnLockAndStart();
+        OnShow();
+    });
+}

@@ -1,0 +1,27 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UITeamTreasureView
+{
+    [PictureScene("team-treasure")]
+    static void Picture(Host host) => Begin(host, static () => OnShow());
+
+    [PictureScene("team-treasure-camp")]
+    static void InCamp(Host host) => Begin(host, static () =>
+    {
+        QZGuildAgentMgr.Instance.SetSampleTeam(HallTeam.SampleTeams[0]);
+        UserModel.Instance.SetLevel(60);
+        TeamChat.Instance.ShowSampleMessages();
+        UIHallView.OnShow();
+        UIHallView.Instance!.Jump(OpenType.Team);
+    });
+
+    static void Begin(Host host, Action then) => EventScenes.StartGame(host, KXCOPSNode.ps_teamTreasure, () =>
+    {
+        Treasure.MarkAsIntroduced();
+        Treasure.UnLockAndStart();
+        Treasure.Room.FillWithSamples(points: 19);
+        Treasure.Data.AwardId = 1;
+        Treasure.Data.AwardStr = "0,";
+        then();
+    });
+}

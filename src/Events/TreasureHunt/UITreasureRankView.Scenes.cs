@@ -1,0 +1,42 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UITreasureRankView
+{
+    [PictureScene("treasure-hunt")]
+    static void Picture(Host host) => Begin(host, place: 9, static () => OnShow());
+
+    [PictureScene("treasure-hunt-water")]
+    static void Water(Host host) => Begin(host, place: 31, static () =>
+    {
+        Hunt.Data.AddSolt = 4;
+        OnShow();
+    });
+
+    [PictureScene("treasure-hunt-won")]
+    static void Won(Host host) => Begin(host, place: 2, End);
+
+    [PictureScene("treasure-hunt-over")]
+    static void Over(Host host) => Begin(host, place: 23, End);
+
+    [PictureScene("treasure-hunt-help")]
+    static void Help(Host host) => Begin(host, place: 9, static () => UIPictureHelpView.OnShow("ID1088", help));
+
+    /// <summary>Shows what leaving a level does to the streak.</summary>
+    [PictureScene("treasure-hunt-loss")]
+    static void Loss(Host host)
+    {
+        Begin(host, place: 9, LevelGameContoller.Instance.Init);
+        LevelScenes.WaitUntilPlayable(host);
+        UILevelExitView.OnShow();
+    }
+
+    [PictureScene("treasure-hunt-strip")]
+    static void Strip(Host host) => Begin(host, place: 9, UILevelEnterPro.OnShow);
+
+    static void End()
+    {
+        Hunt.Data.startTime = GameTime.Seconds;
+        Hunt.Result.PretendScoresAreFinal();
+        OnShow(isEnd: true);
+    }
+}

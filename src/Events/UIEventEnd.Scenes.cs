@@ -1,0 +1,11 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIEventEnd
+{
+    [PictureScene("balloon-fail")]
+    static void Lost(Host host)
+    {
+        HallScenes.StartInHall(host);
+        OnShow(new("ID1085", "race", "airbasket_red", TextId.SomebodyWasFaster) { IsFlying = true, SecondsLeft = static () => 90_000 });
+    }
+}

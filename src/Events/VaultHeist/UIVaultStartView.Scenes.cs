@@ -1,0 +1,12 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIVaultStartView
+{
+    [PictureScene("heist-start")]
+    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_teamHeist, static () =>
+    {
+        Heist.MarkAsIntroduced();
+        Heist.RefData();
+        OnShow();
+    });
+}

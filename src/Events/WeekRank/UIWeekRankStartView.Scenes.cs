@@ -1,0 +1,11 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIWeekRankStartView
+{
+    [PictureScene("week-rank-start")]
+    static void Picture(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_weeklyRanking, static () =>
+    {
+        League.RefreshData();
+        OnShow();
+    });
+}

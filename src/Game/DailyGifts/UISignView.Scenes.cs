@@ -1,0 +1,29 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UISignView
+{
+    [PictureScene("sign-in")]
+    static void Picture(Host host) => Show(host, 3);
+
+    [PictureScene("sign-in-last")]
+    static void Last(Host host) => Show(host, 6);
+
+    [PictureScene("sign-in-stamp")]
+    static void Stamping(Host host)
+    {
+        Show(host, 3);
+        new Driver(host).RunSeconds(0.8f);
+        UIManager.Instance.GetUIPanle<UISignView>()?.SignBtn.Clicked();
+    }
+
+    static void Show(Host host, int signed)
+    {
+        HallScenes.StartInHall(host);
+        for (int i = 0; i < signed; i++)
+        {
+            Calendar.TrySigned(1);
+            Calendar.Data.IsTodaySigned = false;
+        }
+        OnShow(() => { });
+    }
+}

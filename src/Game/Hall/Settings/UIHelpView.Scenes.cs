@@ -1,0 +1,19 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIHelpView
+{
+    [PictureScene("help")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        OnShow();
+    }
+
+    [PictureScene("help-boosters")]
+    static void LastPicture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        OnShow();
+        UIManager.Instance.GetUIPanle<UIHelpView>()!.pages.JumpTo(3);
+    }
+}

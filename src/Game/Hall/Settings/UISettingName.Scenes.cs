@@ -1,0 +1,19 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UISettingName
+{
+    [PictureScene("name")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        OnShow();
+    }
+
+    [PictureScene("name-known")]
+    static void AgainPicture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        SetModel.Instance.ChangePlayerName("Marmalade");
+        OnShow();
+    }
+}

@@ -1,0 +1,16 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIHallView
+{
+    [PictureScene("hall")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        var player = UserModel.Instance;
+        player.OnAddCurrency(240, RewardType.RewardType_Coin, ResChangeType.GM);
+        player.OnAddCurrency(7, RewardType.RewardType_Star, ResChangeType.GM);
+        player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
+        HomeClothModel.Instance.SkipStart();
+        player.SetLevel(12, () => OnShow());
+    }
+}

@@ -1,0 +1,23 @@
+namespace Tumbletray.Game;
+
+sealed partial class WinStreak
+{
+    [PictureScene("hall-streak")]
+    static void StreakMilestone(Host host) => Show(host, 4, 5);
+
+    [PictureScene("hall-streak-goes-on")]
+    static void StreakContinues(Host host) => Show(host, 11, 12);
+
+    [PictureScene("hall-streak-ends")]
+    static void StreakEnds(Host host) => Show(host, 12, 0);
+
+    static void Show(Host host, int before, int now)
+    {
+        HallScenes.StartWithoutEvents(host);
+        NewDailyModel.Instance.Data.curWinStreak = before;
+        UIManager.Instance.LoadView<UIHallView>();
+        NewDailyModel.Instance.LevelStarted();
+        NewDailyModel.Instance.Data.curWinStreak = now;
+        HallScenes.OpenQuietHall();
+    }
+}

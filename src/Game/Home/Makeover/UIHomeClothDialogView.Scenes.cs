@@ -1,0 +1,11 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIHomeClothDialogView
+{
+    [PictureScene("makeover-story")]
+    static void Picture(Host host)
+    {
+        UIHomeClothView.Show(host, "act_001", 3);
+        OnShow(["ID1137"], "homeowner", isHappy: true);
+    }
+}

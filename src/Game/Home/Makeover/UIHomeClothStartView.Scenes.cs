@@ -1,0 +1,20 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIHomeClothStartView
+{
+    [PictureScene("makeover-start")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(12);
+        Model.RefreshData();
+        OnShow();
+    }
+
+    [PictureScene("makeover-promised")]
+    static void LockedPicture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(5, static () => OnShow());
+    }
+}

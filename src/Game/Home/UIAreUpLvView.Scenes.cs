@@ -1,0 +1,38 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIAreUpLvView
+{
+    [PictureScene("build")]
+    static void Picture(Host host) => BeginScene(host, built: 4);
+
+    [PictureScene("build-step")]
+    static void StepPicture(Host host)
+    {
+        var driver = BeginScene(host, built: 4);
+        driver.RunSeconds(2);
+        UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.Build();
+    }
+
+    [PictureScene("build-lesson")]
+    static void LessonPicture(Host host) => BeginScene(host, built: 0, level: 2, isNew: true);
+
+    [PictureScene("build-early")]
+    static void EarlyPicture(Host host) => BeginScene(host, built: 0, level: 5, stars: 0);
+
+    static Driver BeginScene(Host host, int built, int level = 12, int stars = 9, bool isNew = false)
+    {
+        var driver = GameStart.StartWithoutLoadingScreen(host);
+        var player = UserModel.Instance;
+        player.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
+        HomeModel.Instance.Data.CurHomeProcess = built;
+        HomeClothModel.Instance.SkipStart();
+        if (!isNew) GuideModel.Instance.SkipGuide();
+        player.SetLevel(level, () => UIHallView.OnShow());
+        HallHome.Instance!.ClearAsyncQueue();
+        UIHallView.Instance!.Scenery.Preload();
+        driver.RunUntil(() => UIHallView.Instance.Scenery.Home is not null);
+        driver.RunSeconds(1);
+        OnShow();
+        return driver;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIAreaUnlockView
+{
+    [PictureScene("home-next")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        OnShow();
+    }
+
+    /// <summary>The player moves in after two seconds.</summary>
+    [PictureScene("home-next-moving")]
+    static void MovingPicture(Host host)
+    {
+        Picture(host);
+        GameController.Instance.After(2, static () => UIManager.Instance.GetUIPanle<UIAreaUnlockView>()!.OnClickUnlockBtn());
+    }
+}
+
+public sealed partial class UIAreaFinishedView
+{
+    [PictureScene("homes-finished")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        OnShow();
+    }
+}

@@ -1,0 +1,23 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIAreasShow
+{
+    [PictureScene("homes")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        HomeModel.Instance.Data.CurHomeLv = 3;
+        HomeModel.Instance.Data.CurHomeProcess = 5;
+        OnShow();
+    }
+}
+
+public sealed partial class UIShowAreView
+{
+    [PictureScene("home-replay")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        OnShow(1);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIBuyPro
+{
+    [PictureScene("buy-booster")]
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 12, () => OnShow(LevelItemType.LevelItemType_Refresh));
+}

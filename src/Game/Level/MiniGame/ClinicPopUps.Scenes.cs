@@ -1,0 +1,29 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIOteherWinView
+{
+    [PictureScene("clinic-won")]
+    static void First(Host host) => Show(host, isFirst: true);
+
+    [PictureScene("clinic-won-again")]
+    static void Again(Host host) => Show(host, isFirst: false);
+
+    static void Show(Host host, bool isFirst)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        var row = EarGameController.Instance.GetEarGameDB()[2];
+        if (!isFirst) EarGameModel.Instance.SaveLevelData(row.Level, 100);
+        OnShow(row, EarGameModel.Instance.Pass(row));
+    }
+}
+
+public sealed partial class UIOteherExitView
+{
+    [PictureScene("clinic-leave")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        EarGameModel.Instance.SaveLevelData(6, 48);
+        OnShow(EarGameController.Instance.GetEarGameDB()[5]);
+    }
+}

@@ -1,0 +1,90 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIEarGameView
+{
+    [PictureScene("clinic")]
+    static void Bear(Host host) => Show(host, 4, 3, 0.48f, "snail");
+
+    [PictureScene("clinic-comes")]
+    static void Hello(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        OnShow(EarGameController.Instance.GetEarGameDB()[3]);
+    }
+
+    [PictureScene("clinic-rabbit")]
+    static void Rabbit(Host host) => Show(host, 1, 0);
+
+    [PictureScene("clinic-cat")]
+    static void Cat(Host host) => Show(host, 2, 4, 0.4f, "dustbunny", "feather", "dustbunny");
+
+    [PictureScene("clinic-fox")]
+    static void Fox(Host host) => Show(host, 3, 3, 0, "ladybug", "burr");
+
+    [PictureScene("clinic-duck")]
+    static void Duck(Host host) => Show(host, 5, 1, 0.3f, "crab");
+
+    [PictureScene("clinic-pig")]
+    static void Pig(Host host) => Show(host, 6, 2, 0.4f, "birthdaycandle", "lollipop");
+
+    [PictureScene("clinic-squeeze")]
+    static void Squeeze(Host host) => Show(host, 6, 4, 0.3f, "lollipop");
+
+    [PictureScene("clinic-robot")]
+    static void Robot(Host host) => Show(host, 7, 1, 0.5f, "screwnut");
+
+    [PictureScene("clinic-frog")]
+    static void Frog(Host host) => Show(host, 8, 0);
+
+    [PictureScene("clinic-frog-tongue")]
+    static void Tongue(Host host) => Show(host, 8, 8, 0.4f, "float", "fly");
+
+    [PictureScene("clinic-whale")]
+    static void Whale(Host host) => Show(host, 9, 0);
+
+    [PictureScene("clinic-horse")]
+    static void Horse(Host host) => Show(host, 10, 2, 0.2f);
+
+    [PictureScene("clinic-well")]
+    static void Well(Host host)
+    {
+        var view = Show(host, 1, 1, 0, "snail", "burr", "acorn", "carrot", "ladybug");
+        view.SetGM();
+    }
+
+    /// <summary>A finger treats the frog from beginning to end.</summary>
+    [PictureScene("clinic-play")]
+    static void Play(Host host)
+    {
+        var view = Show(host, 8, 0);
+        view.Run(Treat(host.Input, view.closeUp!));
+    }
+
+    static IEnumerator<Wait> Treat(Input finger, PatientCloseUp closeUp)
+    {
+        while (closeUp.NextStep is { } step)
+        {
+            yield return 0.6f;
+            var position = closeUp.ToScreen(closeUp.StepPosition);
+            finger.Press(position);
+            for (int i = 0; closeUp.NextStep == step; i++)
+            {
+                yield return 0;
+                finger.Move(position + new Vector2(110 * MathF.Sin(i / 4f), 40 * MathF.Cos(i / 9f)));
+            }
+            finger.Release();
+        }
+    }
+
+    static UIEarGameView Show(Host host, int level, int done, float part = 0, params string[] guests)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        OnShow(EarGameController.Instance.GetEarGameDB()[level - 1]);
+        var view = UIManager.Instance.GetUIPanle<UIEarGameView>()!;
+        view.StopRoutines();
+        view.EndEntrance();
+        view.Skip(done, part);
+        foreach (string guest in guests) view.AddToBath(guest);
+        return view;
+    }
+}

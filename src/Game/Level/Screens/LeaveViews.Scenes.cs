@@ -1,0 +1,20 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UILevelExitView
+{
+    [PictureScene("leave")]
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 5, OnShow);
+}
+
+public sealed partial class UIQuitLostView
+{
+    [PictureScene("leave-streak")]
+    static void Picture(Host host)
+    {
+        LevelScenes.Start(host, 30);
+        UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
+        EndlessAdvModel.Instance.Data.PassLevelNum = 4;
+        LevelScenes.WaitUntilPlayable(host);
+        OnShow();
+    }
+}

@@ -1,0 +1,20 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UILevelContinue
+{
+    [PictureScene("continue")]
+    static void Picture(Host host)
+    {
+        var driver = LevelScenes.Start(host, EndlessAdvModel.LockLevel);
+        UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
+        EndlessAdvModel.Instance.UnLockAcitity();
+        EndlessAdvModel.Instance.Data.PassLevelNum = 3;
+        LevelScenes.FillTray(driver, 1, 1, 1, 1, 1, 1, 1);
+    }
+}
+
+public sealed partial class UILevelResurgenceTime
+{
+    [PictureScene("timeup")]
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 5, OnShow);
+}

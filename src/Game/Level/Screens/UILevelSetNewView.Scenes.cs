@@ -1,0 +1,7 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UILevelSetNewView
+{
+    [PictureScene("pause")]
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 12, OnShow);
+}

@@ -1,0 +1,12 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIWinStreakView
+{
+    [PictureScene("win-streak")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        EndlessAdvModel.Instance.Data.PassLevelNum = 3;
+        OnShow();
+    }
+}

@@ -1,0 +1,28 @@
+namespace Tumbletray.Game;
+
+public sealed partial class ProfileView
+{
+    [PictureScene("profile")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(128);
+        UserModel.Instance.username = "Marmalade";
+        UIHallView.OnShow();
+        UIHallView.Instance!.Jump(OpenType.Power);
+    }
+
+    [PictureScene("profile-proud")]
+    internal static void ProudPicture(Host host)
+    {
+        Picture(host);
+        var data = HallRankModel.Instance.Data;
+        data.SelfRankNum = 12;
+        data.SelfMasterRankInfor = new() { [1767225600] = 3, [1769904000] = 1, [1772323200] = 2, [1775001600] = 3, [1777593600] = 2 };
+        UserModel.Instance.UserBadge = 1;
+        UserModel.Instance.UserFarm = 1;
+        UserModel.Instance.UserFront = 1;
+        (NewDailyModel.Instance.Data.curWinStreak, NewDailyModel.Instance.Data.ProCollectInfor[TaskTypeEnum.WinStreak]) = (7, 23);
+        EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);
+    }
+}

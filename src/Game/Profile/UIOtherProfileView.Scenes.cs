@@ -1,0 +1,19 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIOtherProfileView
+{
+    [PictureScene("profile-other")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        OnShow(new()
+        {
+            UID = "7", Name = "安娜", Icon = "5", HeadFrame = 2, NameFront = 2, UserBadge = 2,
+            TeamID = "9", TeamName = "Night Owls", Logo = "ui_gh_gicon_12", LogoFrameLv = 3,
+        });
+        // The data that the services would send.
+        var view = UIManager.Instance.GetUIPanle<UIOtherProfileView>()!;
+        view.spinner.Active = false;
+        view.sheet.Show(ProfileFacts.Of(view.shownPlayer) with { Level = 212, PlayRank = 87, TeamRank = 12, WinStreak = 9, BestStreak = 41, WeekRank = 3, Stage = 4 });
+    }
+}

@@ -1,0 +1,21 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIUserIconView
+{
+    [PictureScene("chooser")]
+    static void Picture(Host host) => Show(host, 0);
+
+    [PictureScene("chooser-frames")]
+    static void FramesPicture(Host host) => Show(host, 1);
+
+    [PictureScene("chooser-names")]
+    static void NamesPicture(Host host) => Show(host, 2);
+
+    static void Show(Host host, int page)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.username = "Captain Beans";
+        OnShow();
+        UIManager.Instance.GetUIPanle<UIUserIconView>()!.Tabs.Choose(page);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIGatePassActive
+{
+    [PictureScene("pass-offer")]
+    static void Picture(Host host)
+    {
+        UIGatePass.BeginAtHome(host);
+        OnShow(failType: 1);
+    }
+}
+
+public sealed partial class UIGatePassBuySuc
+{
+    [PictureScene("pass-bought")]
+    static void Picture(Host host)
+    {
+        UIGatePass.Begin(host);
+        PassModel.Instance.UnLockPay();
+        OnShow();
+    }
+}
+
+sealed partial class UILevelGatePass
+{
+    [PictureScene("continue-pass")]
+    static void Picture(Host host)
+    {
+        var level = LevelScenes.Start(host, 20);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        PassModel.Instance.StartPass();
+        CommonModel.Instance.LoginDay = 2;
+        LevelScenes.FillTray(level, 1, 1, 1, 1, 1, 1, 1);
+    }
+}

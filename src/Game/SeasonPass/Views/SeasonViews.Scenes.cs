@@ -1,0 +1,28 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIGatePassContinue
+{
+    [PictureScene("pass-begins")]
+    static void Picture(Host host)
+    {
+        UIGatePass.BeginAtHome(host);
+        OnShow(null, () => { });
+    }
+
+    [PictureScene("pass-over")]
+    static void Over(Host host)
+    {
+        UIGatePass.BeginAtHome(host);
+        OnShow(new([new(Prop.Coins, 800), new(Prop.Magnet, 3)], 400), () => { });
+    }
+}
+
+public sealed partial class UIGatePassDetail
+{
+    [PictureScene("pass-help")]
+    static void Picture(Host host)
+    {
+        UIGatePass.BeginAtHome(host);
+        OnShow();
+    }
+}

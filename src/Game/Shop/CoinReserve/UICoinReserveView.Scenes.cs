@@ -1,0 +1,27 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UICoinReserveView
+{
+    [PictureScene("piggy")]
+    static void Picture(Host host) => Show(host, 1320);
+
+    [PictureScene("piggy-full")]
+    static void Full(Host host) => Show(host, 2700);
+
+    [PictureScene("piggy-leaves")]
+    static void Late(Host host)
+    {
+        Show(host, 2700);
+        UICoinReserveTipsView.OnShow(() => { });
+    }
+
+    static void Show(Host host, int coins)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(30);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        PiggyBank.RestartData();
+        PiggyBank.Data.CollectGold = coins;
+        OnShow();
+    }
+}

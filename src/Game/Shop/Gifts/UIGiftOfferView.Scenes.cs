@@ -1,0 +1,33 @@
+using Tumbletray.Sdk;
+
+namespace Tumbletray.Game;
+
+public sealed partial class UIGiftOfferView
+{
+    [PictureScene("team-gifts")]
+    static void Picture(Host host)
+    {
+        Begin(host);
+        QZGuildAgentMgr.Instance.SetSampleTeam(HallTeam.SampleTeams[0]);
+        OnShow();
+    }
+
+    [PictureScene("shop-team-gifts")]
+    static void OnTheShelf(Host host)
+    {
+        Begin(host);
+        Gifts.Data.IsUnlock = true;
+        QZGuildAgent.setMyGuildRole(2);
+        UIShopview.OnShow();
+        new Driver(host).RunSeconds(1);
+        UIManager.Instance.GetUIPanle<UIShopview>()!.Shop.ScrollToPack(ShopGiftOffer.Id);
+    }
+
+    static void Begin(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(50);
+        EventScenes.SkipDaysUntil(15, static () => GiftOfferModel.SlotCount > 0);
+        Gifts.Data.BuyStr = "2";
+    }
+}

@@ -1,0 +1,21 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UISurpriseGiftView
+{
+    [PictureScene("surprise-gift")]
+    static void Picture(Host host)
+    {
+        HallScenes.StartInHall(host);
+        OnShow();
+    }
+}
+
+public sealed partial class UIRemoveAdGiftView
+{
+    [PictureScene("no-ads-gift")]
+    static void Picture(Host host)
+    {
+        HallScenes.StartInHall(host);
+        OnShow();
+    }
+}

@@ -1,0 +1,26 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIBuyPowerView
+{
+    [PictureScene("buy-lives")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        CommonModel.Instance.LoginDay = 2;
+        UserModel.Instance.SetLevel(40, () =>
+        {
+            Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
+            OnShow();
+        });
+    }
+}
+
+public sealed partial class UIVideoFreeLiveView
+{
+    [PictureScene("free-life")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        OnShow();
+    }
+}

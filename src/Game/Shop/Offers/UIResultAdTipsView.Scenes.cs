@@ -1,0 +1,17 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIResultAdTipsView
+{
+    [PictureScene("film-coins")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        CommonModel.Instance.LoginDay = 2;
+        UserModel.Instance.SetLevel(40);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        UIManager.Instance.Show<UIResultAdTipsView>();
+        var view = UIManager.Instance.GetUIPanle<UIResultAdTipsView>()!;
+        view.StopRoutines();
+        view.Show(isAdOver: true);
+    }
+}

@@ -1,0 +1,49 @@
+namespace Tumbletray.Game;
+
+sealed partial class ShopPage
+{
+    [PictureScene("shop")]
+    static void Picture(Host host) => Show(host, "S001");
+
+    [PictureScene("shop-packs")]
+    static void Packs(Host host) => Show(host, "S005");
+
+    [PictureScene("shop-coins")]
+    static void Coins(Host host) => Show(host, GoldMonthlyCardModel.ShopId);
+
+    /// <summary>A day on which many offers run at once.</summary>
+    [PictureScene("hall-offers")]
+    static void Offers(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(50);
+        EventScenes.SkipDaysUntil(28, static () => BigSale.Offer is not null);
+        PassModel.Instance.StartPass();
+        CoinReserveModel.Instance.RestartData();
+        TurnTableNewModel.Instance.RefData();
+        UIHallView.OnShow();
+        new Driver(host).RunFrames(2);
+        UIHallView.Instance?.HallHome.ClearAsyncQueue();
+    }
+
+    static void Show(Host host, string pack)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(20, () => UIHallView.OnShow());
+        new Driver(host).RunFrames(2);
+        PassModel.Instance.StartPass();
+        if (UIHallView.Instance?.Jump(OpenType.Shop) is not ShopPage page) return;
+        new Driver(host).RunSeconds(2);
+        if (pack != "S001") page.shop.ScrollToPack(pack);
+    }
+}
+
+public sealed partial class UIShopview
+{
+    [PictureScene("shop-popup")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        OnShow();
+    }
+}

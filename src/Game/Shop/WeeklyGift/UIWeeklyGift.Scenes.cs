@@ -1,0 +1,23 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UIWeeklyGift
+{
+    [PictureScene("weekly-gifts")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(40);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        WeeklyGifts.Take(0, static flights => { });
+        new Driver(host).RunFrames(3);
+        OnShow();
+    }
+
+    [PictureScene("weekly-gifts-taken")]
+    static void Taken(Host host)
+    {
+        Picture(host);
+        new Driver(host).RunSeconds(0.8f);
+        UIManager.Instance.GetUIPanle<UIWeeklyGift>()?.StepAt(1)?.BuyBtn.Clicked();
+    }
+}

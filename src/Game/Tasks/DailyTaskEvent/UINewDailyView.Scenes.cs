@@ -1,0 +1,29 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UINewDailyView
+{
+    [PictureScene("daily-tasks")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(45);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        if (!DailyTasks.IsShowIcon()) GameTime.Move(TimeSpan.FromDays(1));
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        DailyTasks.AddDailyTask(TaskTypeEnum.CrossLevel, 8);
+        DailyTasks.AddDailyTask(TaskTypeEnum.CollectKey, 11);
+        DailyTasks.AddDailyTask(TaskTypeEnum.ClearGoods, 900);
+        DailyTasks.AddDailyTask(TaskTypeEnum.OnceCross, 3);
+        DailyTasks.Claim(DailyTasks.ShownTasks[0]);
+        DailyTasks.Claim(DailyTasks.ShownTasks[0]);
+        OnShow();
+    }
+
+    [PictureScene("daily-tasks-claim")]
+    static void Claiming(Host host)
+    {
+        Picture(host);
+        new Driver(host).RunSeconds(0.8f);
+        UIManager.Instance.GetUIPanle<UINewDailyView>()?.RowAt(0)?.ClickBtn.Clicked();
+    }
+}

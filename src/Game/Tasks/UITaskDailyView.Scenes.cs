@@ -1,0 +1,20 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UITaskDailyView
+{
+    [PictureScene("task-list")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(45);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        for (int step = 0; step < 3; step++)
+        {
+            DailyTasks.UpdateTask(TaskDailyType.TaskDailyType_PassLv);
+            DailyTasks.UpdateTask(TaskDailyType.TaskDailyType_UseItem);
+            DailyTasks.UpdateTask(TaskDailyType.TaskDailyType_WatchAd);
+        }
+        DailyTasks.RecivedTaskReward(2);
+        OnShow();
+    }
+}

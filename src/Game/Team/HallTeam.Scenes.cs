@@ -1,0 +1,70 @@
+namespace Tumbletray.Game;
+
+public sealed partial class HallTeam
+{
+    [PictureScene("team-locked")]
+    static void LockedPicture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(12);
+        UIHallView.OnShow();
+        UIHallView.Instance!.Jump(OpenType.Team);
+    }
+
+    [PictureScene("team-offline")]
+    static void OfflinePicture(Host host)
+    {
+        LockedPicture(host);
+        UserModel.Instance.SetLevel(40);
+        var page = (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
+        for (int i = 0; i <= OfflineDelay; i++) page.ShowDuePage();
+    }
+
+    [PictureScene("team-lost")]
+    static void LostPicture(Host host)
+    {
+        GameController.Instance.netWorkState = NetWorkState.ConnectionLost;
+        OfflinePicture(host);
+    }
+
+    [PictureScene("team-browser")]
+    static void BrowserPicture(Host host) => Show(host).Browser.Show(SampleTeams);
+
+    [PictureScene("team-create")]
+    static void CreatePicture(Host host) => Show(host).Browser.ShowCreation();
+
+    [PictureScene("team-home")]
+    static void HomePicture(Host host)
+    {
+        var home = Show(host, SampleTeams[0]).home;
+        TeamChat.Instance.ShowSampleMessages();
+        TeamDailyReward.Instance.SetRank(0);
+        home.ShowRank(0);
+    }
+
+    /// <summary>The chat when there is nothing left to claim.</summary>
+    [PictureScene("team-talk")]
+    static void TalkPicture(Host host)
+    {
+        var home = Show(host, SampleTeams[0]).home;
+        TeamChat.Instance.ShowSampleMessages();
+        foreach (var gift in TeamChat.Instance.GetMessageAllList().FindAll(static info => info.IsClaimable)) TeamChat.Instance.Claim(gift);
+        TeamModel.Instance.SethelpCdTime();
+        home.Open();
+    }
+
+    /// <summary>A team that is close to the places with prizes.</summary>
+    [PictureScene("team-ninth")]
+    static void NinthPicture(Host host)
+    {
+        TalkPicture(host);
+        ((HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!).home.ShowRank(8);
+    }
+
+    [PictureScene("team-chat-long")]
+    static void LongPicture(Host host)
+    {
+        Show(host, SampleTeams[0]);
+        TeamChat.Instance.ShowSampleMessages(extraCount: 1000);
+    }
+}

@@ -1,0 +1,41 @@
+using Com.Calvaro.Guild.P;
+
+namespace Tumbletray.Game;
+
+public sealed partial class UILaborTeam
+{
+    [PictureScene("team-members-week")]
+    static void WeekPicture(Host host)
+    {
+        Picture(host);
+        UIManager.Instance.GetUIPanle<UILaborTeam>()!.tabs.Choose(1);
+    }
+
+    [PictureScene("team-members")]
+    static void Picture(Host host)
+    {
+        HallTeam.Show(host, HallTeam.SampleTeams[0]);
+        Guild.GetMyGuild()?.OwnerId = "2";
+        TeamLvContoller.Instance.InitSeverConfig(
+            [.. Enumerable.Range(1, 5).Select(static i => new TeamLvConfigDB { ID = i, KeepSorce = i * 80, UpSorce = i * 200 })]);
+        TeamLvModel.Instance.SetSampleData(3,
+        [
+            .. Enumerable.Range(1, 9).Select(static i =>
+                new PlayerActivity { Uid = $"{i}", Name = EventScenes.PlayerName(i), Icon = $"{i}", Score = 90 - i * 8 }),
+        ]);
+        OnShow();
+        var view = UIManager.Instance.GetUIPanle<UILaborTeam>()!;
+        view.Show(UITeamInfoView.SampleMembers);
+        view.league.UpdateFarmScore();
+    }
+}
+
+public sealed partial class UIEditorLeaderView
+{
+    [PictureScene("team-lead")]
+    static void Picture(Host host)
+    {
+        HallTeam.Show(host, HallTeam.SampleTeams[0]);
+        OnShow(UITeamInfoView.SampleMembers[4]);
+    }
+}

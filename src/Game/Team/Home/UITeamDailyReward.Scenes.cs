@@ -1,0 +1,11 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UITeamDailyRewardTipView
+{
+    [PictureScene("team-daily")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        OnShow();
+    }
+}

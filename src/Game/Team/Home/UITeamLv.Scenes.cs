@@ -1,0 +1,11 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UITeamLvResultView
+{
+    [PictureScene("team-league-result")]
+    static void Picture(Host host)
+    {
+        HallTeam.Show(host, HallTeam.SampleTeams[0]);
+        OnShow(3, 2);
+    }
+}

@@ -1,0 +1,21 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UILevelTeamView
+{
+    [PictureScene("team-change")]
+    static void Picture(Host host)
+    {
+        HallTeam.Show(host, HallTeam.SampleTeams[0]);
+        OnShow(TeamData.Of(HallTeam.SampleTeams[4]), static () => { });
+    }
+}
+
+public sealed partial class UIKickOutTipView
+{
+    [PictureScene("team-removed")]
+    static void Picture(Host host)
+    {
+        HallScenes.StartInHall(host);
+        OnShow();
+    }
+}

@@ -1,0 +1,32 @@
+using Tumbletray.Sdk;
+
+namespace Tumbletray.Game;
+
+public sealed partial class UILiveView
+{
+    [PictureScene("lives")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        OnShow();
+    }
+
+    [PictureScene("lives-team")]
+    static void TeamPicture(Host host)
+    {
+        Picture(host);
+        QZGuildAgent.setMyGuildRole(2);
+        var view = UIManager.Instance.GetUIPanle<UILiveView>()!;
+        for (int i = 1; i <= 6; i++)
+        {
+            var gift = new GiftsMsg { Id = $"{i}" };
+            gift.parseJSONContent($$$"""
+                {
+                    "type": 5, "count": 1, "fname": "{{{EventScenes.PlayerName(i)}}}",
+                    "extentinfo": "{\"FrontNameSolt\": {{{i % 3}}}, \"userIcon\": \"{{{i}}}\", \"HeadFrameIcon\": {{{i % 3}}}}"
+                }
+                """);
+            UserService.Instance.AddLifePower(gift);
+        }
+    }
+}

@@ -1,0 +1,11 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UITipView
+{
+    [PictureScene("tip")]
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 12, () =>
+    {
+        UILevelSetNewView.OnShow();
+        OnShow(I18N.GetText("ID30391"));
+    });
+}

@@ -1,0 +1,27 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UITurntableNewView
+{
+    [PictureScene("wheel-twelve")]
+    static void Picture(Host host) => Show(host, 3);
+
+    [PictureScene("wheel-twelve-empty")]
+    static void Empty(Host host) => Show(host, TurnTableNewModel.SlotCount);
+
+    static void Show(Host host, int turns)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(40);
+        EventScenes.SkipDaysUntil(7, Wheel.IsShowIcon);
+        for (int i = 0; i < turns; i++) Wheel.PlayTurn()?.Prize.Land();
+        OnShow();
+    }
+
+    [PictureScene("wheel-twelve-turning")]
+    static void Turning(Host host)
+    {
+        Picture(host);
+        new Driver(host).RunSeconds(0.5f);
+        UIManager.Instance.GetUIPanle<UITurntableNewView>()?.SpinBtn.Clicked();
+    }
+}

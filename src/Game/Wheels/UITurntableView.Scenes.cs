@@ -1,0 +1,21 @@
+namespace Tumbletray.Game;
+
+public sealed partial class UITurntableView
+{
+    [PictureScene("wheel")]
+    static void Picture(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(40);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        OnShow();
+    }
+
+    [PictureScene("wheel-turning")]
+    static void Turning(Host host)
+    {
+        Picture(host);
+        new Driver(host).RunSeconds(0.5f);
+        UIManager.Instance.GetUIPanle<UITurntableView>()?.CoinBtn.Clicked();
+    }
+}
