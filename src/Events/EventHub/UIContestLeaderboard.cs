@@ -20,7 +20,7 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIContestLeaderboard<T>>(onClosed: onClosed);
 
     public UIContestLeaderboard() : base(
-        "leaderboard", Hub.Theme.Colour, TextId.Ranks, headerHeight: Podium.FixedHeight + 40,
+        "leaderboard", Hub.Theme.Colour, TextId.Ranks, headerHeight: Podium.PodiumHeight + 40,
         secondsLeft: static () => Contest.RoundSecondsLeft, openHelp: static () => UIPictureHelpView.OnShow(TextId.Ranks, Hub.Theme.LeaderboardHelp))
     {
         Header.Children =

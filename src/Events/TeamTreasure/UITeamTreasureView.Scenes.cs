@@ -8,9 +8,9 @@ public sealed partial class UITeamTreasureView
     [PictureScene("team-treasure-camp")]
     static void InCamp(Host host) => Begin(host, static () =>
     {
-        QZGuildAgentMgr.Instance.SetSampleTeam(HallTeam.SampleTeams[0]);
+        QZGuildAgentMgr.Instance.FillWithSamples(HallTeam.SampleTeams[0]);
         UserModel.Instance.SetLevel(60);
-        TeamChat.Instance.ShowSampleMessages();
+        TeamChat.Instance.FillWithSamples();
         UIHallView.OnShow();
         UIHallView.Instance!.Jump(OpenType.Team);
     });

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The three best players or teams on marble steps with their names. A tap opens the profile or the team.</summary>
 public sealed class Podium : RectNode
 {
-    public const float FixedHeight = 720;
+    public const float PodiumHeight = 720;
 
     static readonly float[] faceSizes = [270, 216, 216];
 
@@ -18,13 +18,13 @@ public sealed class Podium : RectNode
     /// <param name="formatScore">Returns the score as text; by default the levels won in the month.</param>
     public Podium(bool isCurrent = false, Func<RankData, string>? formatScore = null)
     {
-        Size = new(1080, FixedHeight);
+        Size = new(1080, PodiumHeight);
         Mirrors = false;
         formatScore ??= static row => I18N.FormatNumber(row.Level);
         steps = [.. faceSizes.Select((size, i) => new PodiumStep(i, size, isCurrent, formatScore, row => row.Open(IgnoresOwnRow)) { Offset = WinnersPodium.EdgePosition(i) })];
         Children =
         [
-            new RectNode { Size = new(1080, FixedHeight), ClipsContent = true, Children = [new Image(WinnersPodium.Picture)] },
+            new RectNode { Size = new(1080, PodiumHeight), ClipsContent = true, Children = [new Image(WinnersPodium.Picture)] },
             new Image(ledge) { Anchor = Anchor.Bottom, Size = new(1070, 58) },
             CreateStar(-1), CreateStar(1), .. steps.Reverse(),
         ];

@@ -59,7 +59,7 @@ public sealed class RankBoard : RectNode
         content.Children =
         [
             new Image(EffectSprites.Glow) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(820, 640), Tint = new(1, 0.9f, 0.6f, 0.6f) },
-            podium = new Podium(isCurrent: true) { Anchor = Anchor.Top, Offset = new(0, -Podium.FixedHeight / 2 - PodiumTop) },
+            podium = new Podium(isCurrent: true) { Anchor = Anchor.Top, Offset = new(0, -Podium.PodiumHeight / 2 - PodiumTop) },
             timeLeft = new TimeFinshedAni(static () => HallRankModel.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -58) },
             monthTitle = new Image(Skins.Title)
             {
@@ -85,7 +85,7 @@ public sealed class RankBoard : RectNode
             },
             pastMonths = new ListView<SeasonCard>(_ => new(), (card, i) => card.Show(seasons[i + 1].End, seasons[i + 1].Best))
             {
-                Inset = new(24, ListTop, 24, 0), RowHeight = SeasonCard.FixedHeight, Gap = 36, Margin = 12,
+                Inset = new(24, ListTop, 24, 0), RowHeight = SeasonCard.CardHeight, Gap = 36, Margin = 12,
             },
         ];
 
@@ -198,7 +198,7 @@ public sealed class RankBoard : RectNode
     {
         const float HeaderHeight = 96, Gap = 12;
 
-        public const float FixedHeight = HeaderHeight + 3 * (PlayerRow.RowHeight + Gap) - Gap;
+        public const float CardHeight = HeaderHeight + 3 * (PlayerRow.RowHeight + Gap) - Gap;
 
         readonly SeasonLabel month;
         readonly PlayerRow[] rows;

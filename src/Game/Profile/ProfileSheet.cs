@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A player's profile on felt: the face, four records and the medals.</summary>
 public sealed class ProfileSheet : RectNode
 {
-    const float FixedWidth = 960;
+    const float SheetWidth = 960;
 
     static readonly TextStyle
         numberStyle = TextStyles.OnPanel with { Weight = TextWeight.Black, Size = 92 },
@@ -30,7 +30,7 @@ public sealed class ProfileSheet : RectNode
         var (nameY, levelY, teamY) = edit is null ? (-104, -214, -348) : (-84, -184, -294);
         // Leaves room for the page's camera button in the corner.
         float cameraWidth = edit is null ? 0 : 70;
-        Size = new(FixedWidth, 0);
+        Size = new(SheetWidth, 0);
         Children =
         [
             new Stack
@@ -66,7 +66,7 @@ public sealed class ProfileSheet : RectNode
                                     Plain = true, Align = TextAlign.Left, Inset = new(126, 8, 20, 16), Wrap = false, Ellipsis = true, SmallestSize = 30,
                                 },
                             ],
-                        }) { Size = new(FixedWidth, 460) },
+                        }) { Size = new(SheetWidth, 460) },
                     new Stack
                     {
                         Columns = 2, Gap = 36,
@@ -93,13 +93,13 @@ public sealed class ProfileSheet : RectNode
                         {
                             Inset = new(26, 124, 26, 24), IsSideways = true, RowHeight = 202, Gap = 0,
                         })
-                    { Size = new(FixedWidth, 480) },
+                    { Size = new(SheetWidth, 480) },
                 ],
             },
         ];
         this.KeepUpdated(() => Show(facts));
         if (edit is null) return;
-        headCard.Add(lives = new LivesBank { Anchor = Anchor.TopStretch, Size = new(-480, LivesBank.FixedHeight), Offset = new(200, -392) });
+        headCard.Add(lives = new LivesBank { Anchor = Anchor.TopStretch, Size = new(-480, LivesBank.ButtonHeight), Offset = new(200, -392) });
         face.Add(new ButtonAnimation(Skins.GreenButton, edit)
         {
             Anchor = Anchor.BottomLeft, Size = new(112, 114), Offset = new(16, 14),

@@ -37,7 +37,7 @@ public sealed partial class HallTeam
     static void HomePicture(Host host)
     {
         var home = Show(host, SampleTeams[0]).home;
-        TeamChat.Instance.ShowSampleMessages();
+        TeamChat.Instance.FillWithSamples();
         TeamDailyReward.Instance.SetRank(0);
         home.ShowRank(0);
     }
@@ -47,7 +47,7 @@ public sealed partial class HallTeam
     static void TalkPicture(Host host)
     {
         var home = Show(host, SampleTeams[0]).home;
-        TeamChat.Instance.ShowSampleMessages();
+        TeamChat.Instance.FillWithSamples();
         foreach (var gift in TeamChat.Instance.GetMessageAllList().FindAll(static info => info.IsClaimable)) TeamChat.Instance.Claim(gift);
         TeamModel.Instance.SethelpCdTime();
         home.Open();
@@ -65,6 +65,6 @@ public sealed partial class HallTeam
     static void LongPicture(Host host)
     {
         Show(host, SampleTeams[0]);
-        TeamChat.Instance.ShowSampleMessages(extraCount: 1000);
+        TeamChat.Instance.FillWithSamples(extraCount: 1000);
     }
 }

@@ -106,7 +106,7 @@ public sealed partial class HallTeam : HallPage
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(120);
-        QZGuildAgentMgr.Instance.SetSampleTeam(team);
+        QZGuildAgentMgr.Instance.FillWithSamples(team);
         UIHallView.OnShow();
         return (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
     }

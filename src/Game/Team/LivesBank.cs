@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A button that shows how many lives from teammates wait for the player. It opens their list.</summary>
 sealed class LivesBank : ButtonAnimation
 {
-    public const float FixedHeight = 96;
+    public const float ButtonHeight = 96;
 
     const int Capacity = 15;
 
@@ -15,7 +15,7 @@ sealed class LivesBank : ButtonAnimation
         Children =
         [
             progress = new ProgressBar { Anchor = Anchor.Stretch(0, 0.5f, 1, 0.5f), Size = new(-60, 58), Offset = new(30, 0) },
-            new Image { Sprite = Things.SpriteOf("heart"), Anchor = Anchor.Left, Size = new(FixedHeight), Offset = new(48, 2) },
+            new Image { Sprite = Things.SpriteOf("heart"), Anchor = Anchor.Left, Size = new(ButtonHeight), Offset = new(48, 2) },
         ];
         this.Listen(EventEnum.TeamLifeChange, Show);
     }

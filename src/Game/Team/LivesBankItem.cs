@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>A life that a teammate has sent, with the button to claim it.</summary>
 public sealed class LivesBankItem : RectNode
 {
-    public const float FixedHeight = 150;
+    public const float RowHeight = 150;
 
     readonly FrameCom face;
     readonly NameCom names;

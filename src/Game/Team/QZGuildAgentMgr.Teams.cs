@@ -235,7 +235,7 @@ public sealed partial class QZGuildAgentMgr
     /// <summary>Whether a picture shows teams without the service.</summary>
     internal bool IsShowingSamples { get; private set; }
 
-    internal void SetSampleTeam(GuildInfo? team)
+    internal void FillWithSamples(GuildInfo? team)
     {
         IsShowingSamples = true;
         if (team is null) return;

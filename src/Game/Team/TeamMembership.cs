@@ -8,7 +8,7 @@ static class TeamMembership
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
 
     /// <summary>Whether the player would lose points of an event by leaving the team.</summary>
-    public static bool WouldLosePoints => Features.Participants<ITeamEvent>().Any(static teamEvent => teamEvent.HasProgressToLose);
+    public static bool HasProgressToLose => Features.Participants<ITeamEvent>().Any(static teamEvent => teamEvent.HasProgressToLose);
 
     /// <summary>Returns the text ID of the reason why the player can't join a team; null if there is none.</summary>
     static string? GetObstacle(TeamData team)
@@ -65,9 +65,9 @@ static class TeamMembership
 
     public static void Leave(Action onLeft)
     {
-        if (WouldLosePoints)
+        if (HasProgressToLose)
             foreach (var teamEvent in Features.Participants<ITeamEvent>()) Guarded.Run("team", teamEvent.SaveTeamId);
-        UIQuestionView.OnShow(TextId.Leave, WouldLosePoints ? "ID33304" : "ID30281", () =>
+        UIQuestionView.OnShow(TextId.Leave, HasProgressToLose ? "ID33304" : "ID30281", () =>
         {
             UIWait.OnShow();
             Guild.QuitGuild(isSucess =>
@@ -116,7 +116,7 @@ public sealed partial class UILevelTeamView : UIEffectPanel
     {
         if (QZGuildAgentMgr.Instance.GetMyGuild() is { } guild) oldTeam.Show(TeamData.Of(guild));
         newTeam.Show(change.Team);
-        warning.Active = TeamMembership.WouldLosePoints;
+        warning.Active = TeamMembership.HasProgressToLose;
         panel.Size = new(940, warning.Active ? 1150 : 980);
     }
 

@@ -35,7 +35,7 @@ public sealed partial class UILiveView : UIEffectPanel
                             noLivesHint = CreateInvitation("ID1167", "ID497"),
                             rows = new ListView<LivesBankItem>(_ => new(), (row, i) => row.Init(gifts[i]))
                             {
-                                Inset = new(-10, 366, -10, 0), RowHeight = LivesBankItem.FixedHeight, Gap = 14, Margin = 8,
+                                Inset = new(-10, 366, -10, 0), RowHeight = LivesBankItem.RowHeight, Gap = 14, Margin = 8,
                             },
                         ],
                     },

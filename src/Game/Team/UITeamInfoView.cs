@@ -54,7 +54,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
                     },
                     members = new ListView<LaborStarItem>(_ => new(OpenProfile), (row, i) => row.Init(i, players[i], players[i].UserId == data.CreateUserId))
                     {
-                        Inset = new(-16, 606, -16, 176), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.FixedHeight, Gap = 12, Margin = 10,
+                        Inset = new(-16, 606, -16, 176), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.CardHeight, Gap = 12, Margin = 10,
                     },
                     spinner = new Spinner(),
                     offline = new TextI18N(TextId.TeamsAreUnreachable, TextStyles.OnPanel with { Size = 46 }) { Size = new(760, 260) },
@@ -195,10 +195,10 @@ public sealed partial class UITeamEditView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
         {
-            Stage = new("woods", 262, isFlying: true), Size = new(980, TeamForm.FixedHeight + 400),
+            Stage = new("woods", 262, isFlying: true), Size = new(980, TeamForm.FormHeight + 400),
             Content =
             [
-                form = new TeamForm(isNew: false) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.FixedHeight) },
+                form = new TeamForm(isNew: false) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.FormHeight) },
                 new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, OnClickChangeLabor)
                 {
                     Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90),

@@ -53,7 +53,7 @@ public class MarkTests
             var level = LevelGameContoller.Instance;
             UserModel.Instance.SetLevel(number, level.Init);
             Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
-            foreach (var kind in level.Items.GroupBy(static thing => thing.Name).Take(GameCheckItems.Slots).ToArray()) level.MouseUp(kind.First());
+            foreach (var kind in level.Items.GroupBy(static thing => thing.Name).Take(GameCheckItems.SlotCount).ToArray()) level.MouseUp(kind.First());
             game.Driver.RunSeconds(3);
             game.Driver.Tap(goOn(UIManager.Instance.GetUIPanle<UILevelContinue>()!));
             Assert.True(game.Driver.RunUntil(() => level.IsCanClick, timeout: 60));

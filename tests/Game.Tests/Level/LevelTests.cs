@@ -169,7 +169,7 @@ public sealed class LevelTests : IDisposable
         level.AddGameTime(600);
         Assert.Equal((3, 0), (HintsIn(40), HintsIn(28)));
         // A different hint still comes without delay.
-        foreach (var thing in level.Items.DistinctBy(static thing => thing.Name).Take(GameCheckItems.Slots - 1).ToArray()) level.MouseUp(thing);
+        foreach (var thing in level.Items.DistinctBy(static thing => thing.Name).Take(GameCheckItems.SlotCount - 1).ToArray()) level.MouseUp(thing);
         Assert.Equal((1, 1), (HintsIn(10), HintsIn(10)));
 
         int HintsIn(int seconds)
@@ -236,7 +236,7 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         int count = level.Items.Count;
-        var kinds = level.ListTaget.Select(target => target.Name).Union(level.Items.Select(thing => thing.Name)).Take(GameCheckItems.Slots);
+        var kinds = level.ListTaget.Select(target => target.Name).Union(level.Items.Select(thing => thing.Name)).Take(GameCheckItems.SlotCount);
         foreach (string kind in kinds.ToArray()) level.MouseUp(level.Items.First(thing => thing.Name == kind));
         game.Driver.RunSeconds(2);
         Assert.True(level.IsFail);
@@ -256,7 +256,7 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         Settle();
-        var taken = level.Items.DistinctBy(static thing => thing.Name).Take(GameCheckItems.Slots).ToArray();
+        var taken = level.Items.DistinctBy(static thing => thing.Name).Take(GameCheckItems.SlotCount).ToArray();
         for (int i = 0; i < taken.Length; i++)
         {
             var (sine, cosine) = MathF.SinCos(i);

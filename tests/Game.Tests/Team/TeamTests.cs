@@ -690,7 +690,7 @@ public class TeamTests
         // The date is fixed, because in the first hours of a season the gifts of the last one have expired.
         using var game = new TestGame(clock: static () => aWednesday);
         HallTeam.Show(game.Driver.Host, HallTeam.SampleTeams[0]);
-        Chat.ShowSampleMessages();
+        Chat.FillWithSamples();
         TeamDailyReward.Instance.SetRank(0);
         game.Driver.RunSeconds(1);
         var card = UIHallView.Instance!.GetBelow<UITeamDailyReward>().Single();
@@ -708,7 +708,7 @@ public class TeamTests
     {
         using var game = new TestGame(clock: static () => aWednesday);
         HallTeam.Show(game.Driver.Host, HallTeam.SampleTeams[0]);
-        Chat.ShowSampleMessages(extraCount: 20);
+        Chat.FillWithSamples(extraCount: 20);
         foreach (var gift in Chat.GetMessageAllList().FindAll(static info => info.IsClaimable)) Chat.Claim(gift);
         var home = UIHallView.Instance!.GetBelow<UILaborGetLive>().Single();
         var talk = home.GetBelow<ListView<ChatMessage>>().Single();
@@ -754,7 +754,7 @@ public class TeamTests
     {
         using var game = new TestGame();
         game.StartUp();
-        TeamChat.Instance.ShowSampleMessages(extraCount: 12);
+        TeamChat.Instance.FillWithSamples(extraCount: 12);
         var kinds = Chat.GetMessageAllList().GroupBy(ChatMessage.KindOf);
         foreach (var kind in kinds)
             foreach (var (before, now) in kind.SelectMany(before => kind.Select(now => (before, now))))

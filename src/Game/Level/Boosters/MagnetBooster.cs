@@ -17,7 +17,7 @@ sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
     {
         const int set = Tray<MatchModel>.GroupSize;
         var tray = Level.GameChechItems;
-        int freeSlots = GameCheckItems.Slots - tray.SingleCount;
+        int freeSlots = GameCheckItems.SlotCount - tray.SingleCount;
         string[] openTargets = [.. Level.ListTaget.Where(static target => !target.IsFinshed).Select(static target => target.Name)];
         var startedSets = tray.Items.Where(item => !tray.IsCleaing(item) && openTargets.Contains(item.Name)).ToLookup(static item => item.Name);
         if (startedSets.Count > 0)

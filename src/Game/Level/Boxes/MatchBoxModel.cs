@@ -36,7 +36,7 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
         Node.WorldPosition = position;
         Node.Angles = new(0, 24, 0);
         Node.Scale = Vector3.Zero;
-        Solidify();
+        EnableCollisions();
         roofNode = level.AttemptNode.Add(new Node("Roof")
         {
             Position = level.AttemptNode.FromWorld(position + 0.6f * Vector3.UnitY), Components = [new Body(roof) { IsKinematic = true }],

@@ -46,7 +46,7 @@ public sealed partial class UIEarGameView
     static void Horse(Host host) => Show(host, 10, 2, 0.2f);
 
     [PictureScene("clinic-well")]
-    static void Well(Host host)
+    static void FinishTreatment(Host host)
     {
         var view = Show(host, 1, 1, 0, "snail", "burr", "acorn", "carrot", "ladybug");
         view.SetGM();

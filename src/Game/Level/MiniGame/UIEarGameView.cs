@@ -181,10 +181,10 @@ public sealed partial class UIEarGameView : UIPage
         doneSteps++;
         if (step.Motion.FreesObject) AddToBath(step.Picture, position);
         Show();
-        if (closeUp!.NextStep is null) Well();
+        if (closeUp!.NextStep is null) FinishTreatment();
     }
 
-    void Well()
+    void FinishTreatment()
     {
         // The player may just have been asked whether to leave the patient.
         UIManager.Instance.Hide<UIOteherExitView>();
@@ -209,13 +209,13 @@ public sealed partial class UIEarGameView : UIPage
         tasks.DestroyChildren();
         for (int i = first; i < first + seen; i++)
         {
-            bool isNow = i == passed;
-            var card = tasks.Add(new Image(isNow ? Skins.OwnRow : Skins.Row)
+            bool isCurrent = i == passed;
+            var card = tasks.Add(new Image(isCurrent ? Skins.OwnRow : Skins.Row)
             {
-                Offset = new((i - first - (seen - 1) / 2f) * width, 0), Size = new(150), Scale = new(isNow ? 1.2f : 1),
+                Offset = new((i - first - (seen - 1) / 2f) * width, 0), Size = new(150), Scale = new(isCurrent ? 1.2f : 1),
                 Children = i < passed ? Done(taskList[i]) : Due(taskList[i]),
             });
-            if (isNow) card.MoveToFront();
+            if (isCurrent) card.MoveToFront();
         }
 
         static Node[] Done(Task cell) =>
@@ -327,7 +327,7 @@ public sealed partial class UIEarGameView : UIPage
         StopRoutines();
         EndEntrance();
         Skip(closeUp.StepCount);
-        Well();
+        FinishTreatment();
     }
 
     void Skip(int steps, float part = 0)

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class GameCheckItems(LevelGameContoller level) : Component
 {
-    public const int Slots = Tray<MatchModel>.Slots;
+    public const int SlotCount = Tray<MatchModel>.SlotCount;
 
     /// <summary>The drawing order of bursts: above the objects.</summary>
     const int BurstOrder = 28;
@@ -77,18 +77,18 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
 
     /// <summary>Returns where the object of a slot stands. Objects without a slot wait above the last one until a group bursts.</summary>
     internal Vector3 PositionOf(int slot) =>
-        (GirdItemAt(slot).WorldPosition with { Z = Depth }) + overflowStep * Math.Max(slot - Slots + 1, 0);
+        (GirdItemAt(slot).WorldPosition with { Z = Depth }) + overflowStep * Math.Max(slot - SlotCount + 1, 0);
 
-    GirdItem GirdItemAt(int slot) => GirdItems[Math.Min(slot, Slots - 1)];
+    GirdItem GirdItemAt(int slot) => GirdItems[Math.Min(slot, SlotCount - 1)];
 
     protected override void OnUpdate()
     {
         comboSound.UpdateTimeDown();
         for (int i = tray.Groups.Count - 1; i >= 0; i--)
             if (Array.TrueForAll(tray.Groups[i], static item => item.Movement.IsAtRest)) BurstGroup(tray.Groups[i]);
-        for (int slot = 0; slot < Slots; slot++)
+        for (int slot = 0; slot < SlotCount; slot++)
             GirdItems[slot].IsOccupied = slot < Items.Count && Items[slot].Movement.IsAtRest;
-        GirdItems[^1].IsWarning = SingleCount == Slots - 1;
+        GirdItems[^1].IsWarning = SingleCount == SlotCount - 1;
     }
 
     /// <summary>Bursts a group: the outer two swing up and run into the middle one, then they swell together and burst.</summary>

@@ -111,9 +111,9 @@ public sealed partial class LevelGameContoller
             RefreshDropTime();
             switch (GameChechItems.SingleCount)
             {
-                case GameCheckItems.Slots - 1: Tell(LevelItemType.LevelItemType_Recall, "ID1165"); break;
+                case GameCheckItems.SlotCount - 1: Tell(LevelItemType.LevelItemType_Recall, "ID1165"); break;
                 // The magnet needs room for what it fetches. Two free slots are enough if the tray already holds a target.
-                case GameCheckItems.Slots - 2 when boosters[LevelItemType.LevelItemType_Magnet].RefusalTextId is null:
+                case GameCheckItems.SlotCount - 2 when boosters[LevelItemType.LevelItemType_Magnet].RefusalTextId is null:
                     Tell(LevelItemType.LevelItemType_Magnet, "ID1164");
                     break;
                 default: Tell(LevelItemType.LevelItemType_Refresh, "ID1166"); break;

@@ -25,11 +25,11 @@ public sealed partial class LevelGameContoller
         if (!UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, reason)) return false;
         // Boosters that were paid for a board that never came are still here, and come along now.
         if (Instance.startBoosters.Count == 0) Instance.startBoosters = ChosenBoosters.Instance.TakeAll();
-        if (delay > 0) GameController.Instance.After(delay, Darken);
-        else Darken();
+        if (delay > 0) GameController.Instance.After(delay, CoverScreen);
+        else CoverScreen();
         return true;
 
-        void Darken() => UILevelMaskView.OnShow(() =>
+        void CoverScreen() => UILevelMaskView.OnShow(() =>
         {
             onCovered?.Invoke();
             Instance.Init();

@@ -5,7 +5,7 @@ public sealed partial class LevelGameContoller
     /// <summary>Continues the level after a loss. The more the player has paid, the more help there is.</summary>
     public void Resurgence(ResurgenceType type)
     {
-        const int allSlots = GameCheckItems.Slots, minute = 60;
+        const int allSlots = GameCheckItems.SlotCount, minute = 60;
         (int recallCount, int seconds, (int, int)? strike) = type switch
         {
             ResurgenceType.ResurgenceType_Ad => (3, 0, null),
@@ -41,7 +41,7 @@ public sealed partial class LevelGameContoller
     {
         const float gap = 0.05f, landing = 0.4f;
         float delay = 0;
-        var sweeper = recallCount == GameCheckItems.Slots ? new TraySweep(Effects, GameChechItems) : null;
+        var sweeper = recallCount == GameCheckItems.SlotCount ? new TraySweep(Effects, GameChechItems) : null;
         foreach (var item in TakeBack(recallCount))
             After(delay = sweeper?.SecondsUntil(item) ?? delay + gap, () =>
             {

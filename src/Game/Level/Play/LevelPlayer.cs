@@ -50,7 +50,7 @@ public sealed class LevelPlayer(Driver driver)
     {
         var tray = Level.GameChechItems.Items.Where(item => !Level.GameChechItems.IsCleaing(item)).ToLookup(item => item.Name);
         var targets = Level.ListTaget.Where(target => !target.IsFinshed).Select(target => target.Name).Concat(Level.NeededKeys).ToHashSet();
-        int freeSlots = GameCheckItems.Slots - Level.GameChechItems.SingleCount;
+        int freeSlots = GameCheckItems.SlotCount - Level.GameChechItems.SingleCount;
         return Level.Items
             .Where(Level.Tutorials.CanPick)
             .Select(item => (item.Name, Spot: TapPointOf(item)))

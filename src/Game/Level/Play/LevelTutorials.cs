@@ -101,15 +101,15 @@ sealed class LevelTutorials(LevelGameContoller level)
             yield return Wait.Until(() => level.IsCanCLickSet);
             // Fast players may have picked the key by now.
             if (NewKey is { } key && level.Items.Any(item => item.Name == key)) Show(Box);
-            else if (Lies(CollectType.CollectType_Collect) && IsNew(Crown)) Show(Crown);
-            else if (Lies(CollectType.CollectType_HomeStar) && IsNew(BuildStar)) Show(BuildStar);
+            else if (IsOnBoard(CollectType.CollectType_Collect) && IsNew(Crown)) Show(Crown);
+            else if (IsOnBoard(CollectType.CollectType_HomeStar) && IsNew(BuildStar)) Show(BuildStar);
             else if (UILevel.Instance!.Boosters.FreeBooster is { } booster && IsNew(booster.Guide)) Show(booster.Guide);
         }
 
         bool IsUnwanted(MatchModel item) =>
             item.Kind == CollectType.CollectType_NONE && level.ListTaget.All(target => target.Name != item.Name);
 
-        bool Lies(CollectType find) => level.Items.Any(item => item.Kind == find);
+        bool IsOnBoard(CollectType find) => level.Items.Any(item => item.Kind == find);
 
         static void Show(int step) => GuideModel.Instance.ShowGuideId(step);
     }

@@ -90,7 +90,7 @@ public class MatchModel : Component
     }
 
     /// <summary>Lets other objects lie on this one, which doesn't move itself.</summary>
-    private protected void Solidify() => body.Collides = true;
+    private protected void EnableCollisions() => body.Collides = true;
 
     /// <summary>Lets the object grow where it is. It stays there.</summary>
     internal void Appear(float delay)

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class Tray<T>(Func<T, T, bool> areAlike) where T : notnull
 {
-    public const int Slots = 7, GroupSize = 3;
+    public const int SlotCount = 7, GroupSize = 3;
 
     readonly List<T> items = [];
     readonly List<T[]> groups = [];
@@ -21,7 +21,7 @@ public sealed class Tray<T>(Func<T, T, bool> areAlike) where T : notnull
     /// <summary>The number of objects without a group.</summary>
     public int SingleCount => items.Count - GroupSize * groups.Count;
 
-    public bool IsFull => SingleCount >= Slots;
+    public bool IsFull => SingleCount >= SlotCount;
 
     /// <summary>Adds an object and returns its place in the row.</summary>
     public int Add(T item)

@@ -9,7 +9,7 @@ public abstract class ReviveView : UIEffectPanel
 
     readonly LevelFailedOut failedTips = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 600) };
     readonly PopUpPanel panel;
-    readonly RectNode awardAddCom, foot, stakes, losses;
+    readonly RectNode awardAddCom, footer, stakes, losses;
     readonly Label awardTextNum;
     readonly TextI18N stakeText;
     readonly Image finger;
@@ -53,7 +53,7 @@ public abstract class ReviveView : UIEffectPanel
             [
                 failedTips,
                 levelGatePass = new UILevelGatePass { Anchor = Anchor.Bottom, Offset = new(0, 78) },
-                foot = new RectNode("foot")
+                footer = new RectNode("foot")
                 {
                     Anchor = Anchor.Bottom,
                     Children =
@@ -112,7 +112,7 @@ public abstract class ReviveView : UIEffectPanel
         PointAtGift();
         levelGatePass.Init(OnBuyGatePass, failType: this is UILevelContinue ? 1 : 2);
         float passHeight = levelGatePass.Active ? 190 : 0;
-        foot.Offset = new(0, passHeight);
+        footer.Offset = new(0, passHeight);
         panel.Size = new(900, (lost.Count > 0 ? 1090 + stakesHeight : 1060) + passHeight);
         closeButtonRoutine?.Stop();
         closeButtonRoutine = Run(ShowCloseButtonLater());
@@ -239,7 +239,7 @@ public sealed partial class UILevelContinue : ReviveView
             [
                 .. images.Select((thing, i) => new Image(Skins.TraySlot)
                 {
-                    Size = new(slot), Offset = new((slot + 2) * (i - GameCheckItems.Slots / 2), 8), Children = [thing],
+                    Size = new(slot), Offset = new((slot + 2) * (i - GameCheckItems.SlotCount / 2), 8), Children = [thing],
                 }),
             ],
         }.Repeat(_ => JumpOut(images));

@@ -61,7 +61,7 @@ public sealed class UILevel : UIPanel
     public UILevel()
     {
         const float slotWidth = 141;
-        GirdItems = [.. Enumerable.Range(0, GameCheckItems.Slots).Select(static i => new GirdItem { Offset = new(slotWidth * (i - 3), 8) })];
+        GirdItems = [.. Enumerable.Range(0, GameCheckItems.SlotCount).Select(static i => new GirdItem { Offset = new(slotWidth * (i - 3), 8) })];
         Level.GameChechItems.GirdItems = GirdItems;
         Children =
         [

@@ -43,8 +43,8 @@ abstract class ChatMessage : RectNode
     {
         Kind.Others or Kind.Own => ChatMessageText.HeightOf(info),
         Kind.Help or Kind.OwnHelp => ChatMessageHelp.HeightOf(info),
-        Kind.Gift or Kind.News => ChatNews.FixedHeight,
-        _ => ChatMessageTips.FixedHeight,
+        Kind.Gift or Kind.News => ChatNews.RowHeight,
+        _ => ChatMessageTips.RowHeight,
     };
 
     public void InitMessage(MessageInfo message)
@@ -148,7 +148,7 @@ sealed class ChatMessageText : ChatMessage
 /// <summary>A request for lives. Giving one earns coins.</summary>
 sealed class ChatMessageHelp : ChatMessage
 {
-    const float FixedHeight = 168, OwnFixedHeight = 112;
+    const float RowHeight = 168, OwnRowHeight = 112;
 
     readonly FrameCom? face;
     readonly NameCom? name;
@@ -171,7 +171,7 @@ sealed class ChatMessageHelp : ChatMessage
         {
             Children =
             [
-                new Image(Skins.OwnRow) { Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(620, OwnFixedHeight), Children = [progress, heart] },
+                new Image(Skins.OwnRow) { Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(620, OwnRowHeight), Children = [progress, heart] },
             ];
             return;
         }
@@ -208,7 +208,7 @@ sealed class ChatMessageHelp : ChatMessage
         ];
     }
 
-    public static new float HeightOf(MessageInfo info) => info.IsSelf ? OwnFixedHeight : FixedHeight;
+    public static new float HeightOf(MessageInfo info) => info.IsSelf ? OwnRowHeight : RowHeight;
 
     protected override void InitItem()
     {
@@ -234,7 +234,7 @@ sealed class ChatMessageHelp : ChatMessage
 /// <summary>A notice about the team, for example that a player has joined it.</summary>
 sealed class ChatMessageTips : ChatMessage
 {
-    public const float FixedHeight = 52;
+    public const float RowHeight = 52;
 
     readonly Label text;
 
@@ -249,7 +249,7 @@ sealed class ChatMessageTips : ChatMessage
 /// <summary>News about a teammate: a text with a picture at its end.</summary>
 abstract class ChatNews : ChatMessage
 {
-    public const float FixedHeight = 136;
+    public const float RowHeight = 136;
 
     readonly FrameCom face;
     readonly NameCom name;

@@ -227,7 +227,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     static readonly string[] sampleNames = ["Momo", "Ingrid", "Felix", "Valentina", "Otis", "Hugo", "安娜", "Ravi", "Lena"];
 
     /// <summary>For pictures: fills the chat with messages.</summary>
-    internal void ShowSampleMessages(int extraCount = 0)
+    internal void FillWithSamples(int extraCount = 0)
     {
         IsLoaded = true;
         IsConnected = true;

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class TeamForm : RectNode
 {
-    public const float FixedHeight = 900;
+    public const float FormHeight = 900;
 
     const int MaxNameLength = 14, MaxDescriptionLength = 48, LevelStep = 50, NewTeamLogos = 16;
 

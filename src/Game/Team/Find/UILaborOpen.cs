@@ -55,7 +55,7 @@ sealed class UILaborOpen : RectNode
                     },
                     rows = new ListView<LaborOpenItem>(_ => new(), (row, i) => row.Init(teams[i]))
                     {
-                        Inset = new(0, 140, 0, 0), RowHeight = LaborOpenItem.FixedHeight, Gap = 12, Margin = 8,
+                        Inset = new(0, 140, 0, 0), RowHeight = LaborOpenItem.RowHeight, Gap = 12, Margin = 8,
                     },
                     emptySign = new WoodenSign(new(860, 220), "ID33301") { Active = false },
                     spinner = new Spinner(),
@@ -68,12 +68,12 @@ sealed class UILaborOpen : RectNode
                 [
                     new Image(Skins.Panel)
                     {
-                        Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.FixedHeight + 286),
+                        Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.FormHeight + 286),
                         Children =
                         [
                             Form = new TeamForm(isNew: true)
                             {
-                                Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-100, TeamForm.FixedHeight), Offset = new(0, -44),
+                                Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-100, TeamForm.FormHeight), Offset = new(0, -44),
                             },
                             CreateBtn = new PriceButton("ID30215", OnClickCreatLabor)
                             {
@@ -203,7 +203,7 @@ sealed class UILaborOpen : RectNode
 /// <summary>A team that the player can join. A tap opens its details.</summary>
 sealed class LaborOpenItem : RectNode
 {
-    public const float FixedHeight = 156;
+    public const float RowHeight = 156;
 
     readonly TeamCom teamLogo;
     readonly Image medal;

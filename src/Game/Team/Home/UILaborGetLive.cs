@@ -54,7 +54,7 @@ sealed class UILaborGetLive : RectNode
             },
             dailyReward = new UITeamDailyReward
             {
-                Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, UITeamDailyReward.FixedHeight), Offset = new(0, -CampHeight), Active = false,
+                Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, UITeamDailyReward.PanelHeight), Offset = new(0, -CampHeight), Active = false,
             },
             emptyChatSign = new WoodenSign(new(760, 180), "ID33303") { Offset = new(0, -300), Active = false },
             spinner = new Spinner { Offset = new(0, -300) },
@@ -160,7 +160,7 @@ sealed class UILaborGetLive : RectNode
     /// <summary>Leaves room above the chat for the gifts, if there are any.</summary>
     void Arrange()
     {
-        chat.Inset = new(0, CampHeight + (dailyReward.Active ? UITeamDailyReward.FixedHeight : 0), 0, InputHeight);
+        chat.Inset = new(0, CampHeight + (dailyReward.Active ? UITeamDailyReward.PanelHeight : 0), 0, InputHeight);
         KeepScrollPosition();
     }
 

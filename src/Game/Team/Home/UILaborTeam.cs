@@ -47,7 +47,7 @@ public sealed partial class UILaborTeam : UIListPage
             tabs = new PanelTabs(["ID30274", "ID33312"], _ => ShowChosenTab()) { Anchor = Anchor.TopStretch, Size = new(0, 104), Offset = new(0, -52) },
             members = new ListView<LaborStarItem>(_ => new(OpenMember), (row, i) => row.Init(i, players[i], players[i].UserId == Guild.GetMyGuild()?.OwnerId))
             {
-                Inset = new(0, 120, 0, 0), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.FixedHeight, Gap = 12, Margin = 8,
+                Inset = new(0, 120, 0, 0), Columns = LaborStarItem.Columns, RowHeight = LaborStarItem.CardHeight, Gap = 12, Margin = 8,
             },
             scores = new ListView<PlayerRow>(_ => new("flag_green") { CupTouched = UIRankView.OnShow }, ShowScore)
             {
@@ -154,7 +154,7 @@ sealed class LaborStarItem : RectNode
 {
     public const int Columns = 3;
 
-    public const float FixedHeight = 384;
+    public const float CardHeight = 384;
 
     /// <summary>The width for the two numbers below the face.</summary>
     const float FactsWidth = 256;

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UITeamDailyReward : Image
 {
-    public const float FixedHeight = 318;
+    public const float PanelHeight = 318;
 
     const int MaxCells = 4;
     const float RewardsWidth = 600, CellSize = 150, GoalWidth = 200;

@@ -224,7 +224,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     ];
 
     /// <summary>For pictures: sets the league and the members' points.</summary>
-    internal void SetSampleData(int level, IReadOnlyList<PlayerActivity> players)
+    internal void FillWithSamples(int level, IReadOnlyList<PlayerActivity> players)
     {
         (Data.CurTeamLv, Data.Endtime, Data.CurScore) = (level, WeekEnd, 50);
         rankList = players;

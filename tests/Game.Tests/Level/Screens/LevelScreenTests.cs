@@ -50,7 +50,7 @@ public sealed class LevelScreenTests : IDisposable
 
     void FillTray()
     {
-        foreach (var kind in level.Items.GroupBy(thing => thing.Name).Take(GameCheckItems.Slots).ToArray()) level.MouseUp(kind.First());
+        foreach (var kind in level.Items.GroupBy(thing => thing.Name).Take(GameCheckItems.SlotCount).ToArray()) level.MouseUp(kind.First());
     }
 
     [Theory]
