@@ -143,25 +143,32 @@ public sealed class UIManager : Singleton<UIManager>
         }
     }
 
-    /// <summary>Taps the close button of the topmost view, or the pause button of a level.</summary>
-    static void PressBack()
+    /// <summary>
+    /// Taps the close button of the topmost view, or the pause button of a level. A tap takes two frames, so a second Escape that follows at
+    /// once doesn't close the next view as well.
+    /// </summary>
+    static void TapCloseButton()
     {
-        const int finger = 9;
-        var (input, hits) = (Host.Current.Input, new List<RectNode>());
-        foreach (var button in Host.Current.Screen.GetBelow<Button>().Where(static button => button.ClosesView && button.IsLive))
+        // The mouse and the fingers on a touch screen have the numbers from 0.
+        const int escapeFinger = -1;
+        var input = Host.Current.Input;
+        List<RectNode> hits = [];
+        foreach (var button in Host.Current.Screen.GetBelow<Button>())
         {
-            var centre = Driver.CentreOf(button);
+            if (!button.ClosesView || !button.IsLive) continue;
+            var centre = button.ToScreen(button.Area.Centre);
             input.HitTest(centre, hits);
-            if (hits.FirstOrDefault() != button) continue;
-            input.Press(centre, finger);
-            input.Release(finger);
+            bool isCovered = hits.FirstOrDefault() != button;
+            if (isCovered) continue;
+            input.Press(centre, escapeFinger);
+            input.Release(escapeFinger);
             return;
         }
     }
 
     private protected override void OnCreated()
     {
-        Host.Current.Input.BackRequested += PressBack;
+        Host.Current.Input.BackRequested += TapCloseButton;
         foreach (var (layer, order) in drawingOrders)
             layers[layer] = Host.Current.Screen.Add(new RectNode(layer.ToString()) { Anchor = Anchor.Fill, Order = order, Mirrors = true });
         Host.Current.Screen.Add(new LoadingSign { Order = LoadingSignOrder });
