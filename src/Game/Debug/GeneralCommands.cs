@@ -193,7 +193,7 @@ sealed class LevelCommands : ITesterCommands
             UITipView.OnShow(levels == "" ? "All levels have their boards" : $"No board for {(levels.Length > 60 ? levels[..60] + "…" : levels)}");
         });
         for (int file = 1; file <= files; file++)
-            Host.Current.Catalogue.LoadFile("Assets/Res/Config/JsonCnf/" + LevelFiles.NameOf(file), LevelFiles.ReadLevels, loading =>
+            Host.Current.Catalogue.LoadFile(Consts.TableFolder + LevelFiles.NameOf(file), LevelFiles.ReadLevels, loading =>
             {
                 if (loading.Result is IList<LevelCnf> boards)
                     missing.ExceptWith(boards.Where(static board => board.Fcarray.Count > 0).Select(static board => (int)board.L));

@@ -28,7 +28,7 @@ public abstract class BaseController<T> : Singleton<T> where T : BaseController<
     {
         var progress = GameController.Instance.loadingMgr;
         progress.NeedConfig();
-        Host.Current.Catalogue.LoadFile("Assets/Res/Config/JsonCnf/" + name, parse, loading =>
+        Host.Current.Catalogue.LoadFile(Consts.TableFolder + name, parse, loading =>
         {
             if (loading.Result is TTable table) Guarded.Run("tables", onLoaded, table);
             progress.LoadDoneOne();

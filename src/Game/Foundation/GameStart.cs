@@ -35,21 +35,19 @@ public static class GameStart
 
     /// <summary>
     /// Returns the message for a failed start. If the game is already open, the message is in the machine's language, provided that the
-    /// texts can be loaded.
+    /// texts can be read.
     /// </summary>
     public static string MessageFor(StartException exception)
     {
-        if (exception is not AlreadyOpenException) return exception.Message;
-        using var host = new Host(new());
-        LanguageController.Instance.LoadLanguageConfigs();
-        new Driver(host).RunFrames(2);
-        return I18N.GetText("ID30390", exception.Message);
+        string? translated = exception is AlreadyOpenException ? LanguageController.ReadText("ID30390") : null;
+        return translated ?? exception.Message;
     }
 
     /// <summary>Starts the game without its loading screen, for picture scenes and benchmarks. Returns a driver for what follows.</summary>
     public static Driver StartWithoutLoadingScreen(Host host)
     {
-        var (driver, game) = (new Driver(host), GameController.Instance);
+        var driver = new Driver(host);
+        var game = GameController.Instance;
         game.StartUp();
         driver.RunUntil(() => game.loadingMgr._loadingDone);
         game.InitCompelted();

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Threading.Tasks;
 
 namespace Tumbletray.Game.Tests;
@@ -44,6 +45,21 @@ public class StartUpTests
         Assert.Equal([6 / 7f], rates);
         Assert.Equal(1, controller.loadingMgr._loadingRate);
         Assert.Equal(4, game.Faults.Count);
+    }
+
+    [Fact]
+    public void SecondStartIsExplainedInTheMachinesLanguage()
+    {
+        var before = CultureInfo.CurrentUICulture;
+        CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo("de-DE");
+        try
+        {
+            Assert.Equal("Das Spiel ist schon geöffnet.", GameStart.MessageFor(new AlreadyOpenException()));
+        }
+        finally
+        {
+            CultureInfo.CurrentUICulture = before;
+        }
     }
 
     [Fact]

@@ -1,13 +1,16 @@
 using System.Globalization;
+using Newtonsoft.Json;
 
 namespace Tumbletray.Game;
 
 /// <summary>Loads the table of texts. Views use <see cref="I18N"/> instead.</summary>
 public sealed partial class LanguageController : BaseController<LanguageController>
 {
+    const string TableFile = "LanguageConfig.json";
+
     readonly Dictionary<string, LanguageConfigDB> _languageConfig = [], _languageZhCnConfig = [];
 
-    public void LoadLanguageConfigs() => LoadTable<List<LanguageConfigDB>>("LanguageConfig.json", table =>
+    public void LoadLanguageConfigs() => LoadTable<List<LanguageConfigDB>>(TableFile, table =>
     {
         foreach (var row in table)
         {
@@ -25,6 +28,24 @@ public sealed partial class LanguageController : BaseController<LanguageControll
 
     public string GetLanguageById(string id, LanguageType language) =>
         _languageConfig.TryGetValue(id, out var row) || _languageZhCnConfig.TryGetValue(id, out row) ? row[language] : "";
+
+    /// <summary>
+    /// Reads a single text in the machine's language while no game is running. Returns null if the table can't be read or lacks the text.
+    /// </summary>
+    internal static string? ReadText(string id)
+    {
+        try
+        {
+            string file = Path.Combine(new HostSettings().ContentFolder, Consts.TableFolder, TableFile);
+            var row = ReadTable<List<LanguageConfigDB>>(File.ReadAllBytes(file)).Find(row => row.KeyString == id);
+            var language = I18N.CanDisplay(I18N.DeviceLanguage) ? I18N.DeviceLanguage : LanguageType.En;
+            return row?[language] is { Length: > 0 } text ? text : null;
+        }
+        catch (Exception e) when (e is StartException or IOException or UnauthorizedAccessException or JsonException)
+        {
+            return null;
+        }
+    }
 
     /// <summary>Returns the country code in this machine's settings, such as "DE", or "city" if they have none.</summary>
     public string GetRegion() => CultureInfo.CurrentUICulture.Name.Split('-') is [_, .., { Length: 2 } country] ? country : "city";
