@@ -120,6 +120,6 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("dailyLogin", UISignView.OnShow) { IsDue = () => UserModel.Instance.CurLevel >= Consts.SignStartLevel && IsCansign(), IsVisitGift = true },
+        new("dailyLogin", UISignView.OnShow) { IsDue = () => UserModel.Instance.CurLevel >= Consts.SignStartLevel && IsCansign(), Kind = PopUpKind.VisitGift },
     ];
 }

@@ -295,6 +295,21 @@ public interface IHallPopUps
     IEnumerable<HallPopUp> HallPopUps { get; }
 }
 
+/// <summary>The purpose of a scheduled pop-up. It decides when a visit to the hall shows the pop-up.</summary>
+public enum PopUpKind
+{
+    /// <summary>News and gifts that aren't for the visit itself.</summary>
+    Reminder,
+
+    /// <summary>A gift for visiting the game. After a long absence, such a gift follows right after the welcome.</summary>
+    VisitGift,
+
+    /// <summary>
+    /// Asks the player for something, usually money. Offers only open on a visit that has shown nothing else.
+    /// </summary>
+    Offer,
+}
+
 /// <param name="Name">The name by which the schedule refers to it: the value of "UI" in an entry's infos.</param>
 /// <param name="Show">Opens the view. Must call its "next" once, immediately if there is nothing to show.</param>
 public sealed record HallPopUp(string Name, AsyncTaskCallback Show)
@@ -302,11 +317,7 @@ public sealed record HallPopUp(string Name, AsyncTaskCallback Show)
     /// <summary>Whether there is something to show now.</summary>
     public Func<bool> IsDue { get; init; } = static () => true;
 
-    /// <summary>Whether it asks the player for something, usually money. Offers only open on a visit that has shown nothing else.</summary>
-    public bool IsOffer { get; init; }
-
-    /// <summary>Whether it is a gift for visiting the game. After a long absence, such a gift follows right after the welcome.</summary>
-    public bool IsVisitGift { get; init; }
+    public PopUpKind Kind { get; init; }
 }
 
 /// <summary>A feature that adds something to the player's public profile.</summary>

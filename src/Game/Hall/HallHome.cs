@@ -147,7 +147,7 @@ public sealed class HallHome : RectNode
     internal void ShowNews()
     {
         IsInResult = false;
-        queue.Play(levelButton.Streak.ShowChange, onRewardsLanded: () => leftColumn.AreRewardsFlying = rightColumn.AreRewardsFlying = false);
+        queue.Start(levelButton.Streak.ShowChange, onRewardsLanded: () => leftColumn.AreRewardsFlying = rightColumn.AreRewardsFlying = false);
     }
 
     /// <summary>

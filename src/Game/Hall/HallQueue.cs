@@ -38,7 +38,28 @@ public enum HallPhase
 /// </summary>
 public sealed class HallQueue
 {
+    /// <summary>Seconds between the moment when nothing else is open and the next view.</summary>
     const float Pause = 0.15f;
+
+    /// <summary>When the pop-ups of the schedule open. They come before the features' own views of a phase.</summary>
+    static readonly PopUpRule[] popUpRules =
+    [
+        // The daily gift follows right after a welcome. On other visits it comes before running events can take its place.
+        new(PopUpKind.VisitGift, Before: HallPhase.Results, CountsAs: HallPhase.Standings, AfterAbsence: true),
+        new(PopUpKind.VisitGift, Before: HallPhase.Standings, CountsAs: HallPhase.Introductions, AfterAbsence: false),
+        new(PopUpKind.Reminder, Before: HallPhase.Tutorials, CountsAs: HallPhase.Introductions),
+        new(PopUpKind.Offer, Before: HallPhase.Offers, CountsAs: HallPhase.Offers),
+    ];
+
+    /// <param name="Before">The phase before which these pop-ups open.</param>
+    /// <param name="CountsAs">The phase whose limit in the <see cref="VisitBudget"/> applies to them.</param>
+    /// <param name="AfterAbsence">
+    /// Whether the rule is only for players who return after a long absence (true) or only for all others (false). Null is for both.
+    /// </param>
+    sealed record PopUpRule(PopUpKind Kind, HallPhase Before, HallPhase CountsAs, bool? AfterAbsence = null)
+    {
+        public bool AppliesTo(HallPhase phase, bool isAfterAbsence) => phase == Before && (AfterAbsence ?? isAfterAbsence) == isAfterAbsence;
+    }
 
     /// <summary>Events that have started but weren't introduced yet, with the steps that introduce them.</summary>
     readonly Dictionary<IHallEvent, IReadOnlyList<AsyncTaskCallback>> pendingIntroductions = [];
@@ -84,9 +105,10 @@ public sealed class HallQueue
         if (views.Length == 0) next?.Invoke();
     }
 
+    /// <summary>Collects all news and begins to show them. Whatever is left from before is dropped.</summary>
     /// <param name="firstStep">The step that comes first, which the hall itself adds.</param>
     /// <param name="onRewardsLanded">Called when the rewards of the last level have landed.</param>
-    public void Play(AsyncTaskCallback firstStep, Action onRewardsLanded)
+    public void Start(AsyncTaskCallback firstStep, Action onRewardsLanded)
     {
         Clear();
         VanteoSdkManager.Instance.BackHomeAndInitData();
@@ -100,52 +122,53 @@ public sealed class HallQueue
             next();
         });
         WelcomBackModel.Instance.UpdateActiveTime();
-        VisitBudget budget = new(ADManager.Instance.ConsumeShownInterstitial());
+        VisitBudget budget = new(queue, hasSeenAd: ADManager.Instance.ConsumeShownInterstitial());
         pendingIntroductions.Clear();
         hasPostponedViews = Host.Current.PendingViews.HiddenByTouch.Count > 0;
         if (!hasPostponedViews)
         {
-            AddNews(queue, budget);
+            AddNews(budget);
             return;
         }
-        budget.Add(queue, [ReopenPostponedFirst], HallPhase.Rewards);
-        // Read the state of the events only after the late views have closed. One of them may be the result of an event, which is settled
+        budget.Add([ReopenFromLastVisit], HallPhase.Rewards);
+        // Read the state of the events only after these views have closed. One of them may be the result of an event, which is settled
         // by then and isn't shown again.
-        var news = queue;
         queue.push(next =>
         {
-            AddNews(news, budget);
+            AddNews(budget);
             next();
         });
     }
 
-    void AddNews(AsyncQueue queue, VisitBudget budget)
+    /// <summary>Adds the views of all phases, in order.</summary>
+    void AddNews(VisitBudget budget)
     {
         // The state of each event is read only once. An event that shows its result now can therefore start its next round on the next
         // visit at the earliest.
-        var schedule = VanteoSdkManager.Instance;
-        var statuses = Features.Participants<IHallEvent>().ToDictionary(static one => one, one => schedule.CheckActivityStatus(one.Node, one.IsTakingPart));
+        var statuses = Features.Participants<IHallEvent>().ToDictionary(static hallEvent => hallEvent, StatusOf);
         foreach (var phase in Enum.GetValues<HallPhase>())
         {
-            // Scheduled pop-ups come before the phase's own steps. The daily gift comes right after a welcome, or otherwise before running
-            // events can take its place. Other gifts and reminders are the last of the new things, and offers come first among what is for
-            // sale.
-            if (phase == HallPhase.Results && budget.IsWelcomed) AddPopUps(queue, budget, HallPhase.Standings, static popUp => popUp.IsVisitGift);
-            else if (phase == HallPhase.Standings && !budget.IsWelcomed) AddPopUps(queue, budget, HallPhase.Introductions, static popUp => popUp.IsVisitGift);
-            else if (phase == HallPhase.Tutorials) AddPopUps(queue, budget, HallPhase.Introductions, static popUp => popUp is { IsOffer: false, IsVisitGift: false });
-            else if (phase == HallPhase.Offers) AddPopUps(queue, budget, phase, static popUp => popUp.IsOffer);
-            foreach (var feature in FeaturesInOrder(phase))
-                Guarded.Run("hall", () =>
-                {
-                    // If the end of a round has nothing to show, for example after a long absence, the next round can start on this visit.
-                    if (feature is IHallEvent one && !AddEventSteps(one, statuses[one], phase, queue, budget) && phase == HallPhase.Results)
-                        statuses[one] = schedule.CheckActivityStatus(one.Node, one.IsTakingPart);
-                    if (feature is IHallSteps other) budget.Add(queue, StepsOf(steps => other.AddSteps(phase, steps)), phase);
-                });
+            foreach (var rule in popUpRules)
+                if (rule.AppliesTo(phase, budget.IsWelcomed)) AddPopUps(rule, budget);
+            foreach (var feature in FeaturesInOrder(phase)) Guarded.Run("hall", () => AddFeature(feature, phase, statuses, budget));
         }
     }
 
-    void ReopenPostponedFirst(Action next)
+    void AddFeature(IModel feature, HallPhase phase, Dictionary<IHallEvent, ActivityStatus> statuses, VisitBudget budget)
+    {
+        if (feature is IHallEvent hallEvent)
+        {
+            bool showsSomething = AddEvent(hallEvent, statuses[hallEvent], phase, budget);
+            // If the end of a round has nothing to show, for example after a long absence, the next round can start on this visit.
+            if (phase == HallPhase.Results && !showsSomething) statuses[hallEvent] = StatusOf(hallEvent);
+        }
+        if (feature is IHallSteps steps) budget.Add(StepsOf(queue => steps.AddSteps(phase, queue)), phase);
+    }
+
+    static ActivityStatus StatusOf(IHallEvent hallEvent) =>
+        VanteoSdkManager.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart);
+
+    void ReopenFromLastVisit(Action next)
     {
         hasPostponedViews = false;
         ReopenPostponed(next);
@@ -162,7 +185,7 @@ public sealed class HallQueue
             IsShown = () => IsNew() || button.IsShown(),
             Clicked = () =>
             {
-                if (IsIntroductionPending(hallEvent) && pendingIntroductions.Remove(hallEvent, out var introduction)) Play(introduction);
+                if (IsIntroductionPending(hallEvent) && pendingIntroductions.Remove(hallEvent, out var introduction)) Show(introduction);
                 else button.Clicked();
             },
         };
@@ -170,11 +193,11 @@ public sealed class HallQueue
         // If wins count before the introduction, the button shows the progress instead.
         bool IsNew() => !hallEvent.IsTakingPart && IsIntroductionPending(hallEvent);
 
-        static void Play(IReadOnlyList<AsyncTaskCallback> steps)
+        static void Show(IReadOnlyList<AsyncTaskCallback> introduction)
         {
-            AsyncQueue now = new();
-            foreach (var step in steps) now.push(step);
-            now.callPlay();
+            AsyncQueue queue = new();
+            foreach (var step in introduction) queue.push(step);
+            queue.callPlay();
         }
     }
 
@@ -182,12 +205,9 @@ public sealed class HallQueue
     /// Whether an event still waits for its introduction. This also checks the time, because the schedule is only read when the player
     /// comes to the hall.
     /// </summary>
-    bool IsIntroductionPending(IHallEvent hallEvent)
-    {
-        var schedule = VanteoSdkManager.Instance;
-        return pendingIntroductions.ContainsKey(hallEvent) && hallEvent.CanStillWin && schedule.GetSeverEndTime(hallEvent.Node) > 0
-            && schedule.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart) == ActivityStatus.FirstOpen;
-    }
+    bool IsIntroductionPending(IHallEvent hallEvent) =>
+        pendingIntroductions.ContainsKey(hallEvent) && hallEvent.CanStillWin
+            && VanteoSdkManager.Instance.GetSeverEndTime(hallEvent.Node) > 0 && StatusOf(hallEvent) == ActivityStatus.FirstOpen;
 
     public void Clear()
     {
@@ -201,23 +221,28 @@ public sealed class HallQueue
     /// </summary>
     static IEnumerable<IModel> FeaturesInOrder(HallPhase phase)
     {
-        var named = Features.Events?.HallOrder.GetValueOrDefault(phase) ?? [];
-        return Features.Participants<IModel>().Where(static model => model is IHallEvent or IHallSteps).OrderBy(PlaceOf);
+        var firstTypes = Features.Events?.HallOrder.GetValueOrDefault(phase) ?? [];
+        return Features.Participants<IModel>().Where(static model => model is IHallEvent or IHallSteps).OrderBy(PositionOf);
 
-        int PlaceOf(IModel model) => Array.IndexOf(named, model.GetType()) is >= 0 and var place ? place : int.MaxValue;
+        int PositionOf(IModel model)
+        {
+            int index = Array.IndexOf(firstTypes, model.GetType());
+            return index < 0 ? firstTypes.Length : index;
+        }
     }
 
-    static IReadOnlyList<AsyncTaskCallback> StepsOf(Action<AsyncQueue> feature)
+    /// <summary>Returns the steps that a feature adds to a queue, without running them.</summary>
+    static IReadOnlyList<AsyncTaskCallback> StepsOf(Action<AsyncQueue> addSteps)
     {
-        AsyncQueue steps = new() { isEnable = false };
-        feature(steps);
-        return steps.PendingSteps;
+        AsyncQueue queue = new() { isEnable = false };
+        addSteps(queue);
+        return queue.PendingSteps;
     }
 
     /// <returns>Whether the event has something to show.</returns>
-    bool AddEventSteps(IHallEvent hallEvent, ActivityStatus status, HallPhase phase, AsyncQueue queue, VisitBudget budget)
+    bool AddEvent(IHallEvent hallEvent, ActivityStatus status, HallPhase phase, VisitBudget budget)
     {
-        Action<AsyncQueue>? feature = (phase, status) switch
+        Action<AsyncQueue>? addSteps = (phase, status) switch
         {
             (HallPhase.Rewards, ActivityStatus.ActivityLive) => hallEvent.QueueRewards,
             (HallPhase.Results, ActivityStatus.ActivityResult) => hallEvent.QueueResult,
@@ -225,29 +250,31 @@ public sealed class HallQueue
             (HallPhase.Standings, ActivityStatus.ActivityLive) => hallEvent.QueueStanding,
             _ => null,
         };
-        if (feature is null || StepsOf(feature) is not { Count: > 0 } steps) return false;
+        if (addSteps is null) return false;
+        var steps = StepsOf(addSteps);
+        if (steps.Count == 0) return false;
         if (phase != HallPhase.Introductions)
         {
-            budget.Add(queue, steps, phase);
+            budget.Add(steps, phase);
             return true;
         }
         pendingIntroductions[hallEvent] = steps;
         // In the meantime, the player may have started the introduction with the event's button, or the event may have ended while the
         // machine was asleep.
-        budget.Add(queue, steps, phase, isDue: () => IsIntroductionPending(hallEvent), onShown: () => pendingIntroductions.Remove(hallEvent));
+        budget.Add(steps, phase, isDue: () => IsIntroductionPending(hallEvent), onShown: () => pendingIntroductions.Remove(hallEvent));
         return true;
     }
 
     /// <summary>
     /// Adds the pop-ups that the schedule wants to show now, if they have something to show. Each counts as seen when it has opened.
     /// </summary>
-    static void AddPopUps(AsyncQueue queue, VisitBudget budget, HallPhase phase, Func<HallPopUp, bool> filter)
+    static void AddPopUps(PopUpRule rule, VisitBudget budget)
     {
         var schedule = VanteoSdkManager.Instance;
-        var all = Features.Collect("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
-        foreach (var popUp in schedule.GetOpenShowList().SelectMany(name => all[name]))
-            if (filter(popUp) && popUp.IsDue())
-                budget.Add(queue, [popUp.Show], phase, isPopUp: true, isDue: popUp.IsDue, onShown: () => schedule.MainOpenActionShow(popUp.Name));
+        var popUps = Features.Collect("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
+        foreach (var popUp in schedule.GetOpenShowList().SelectMany(name => popUps[name]))
+            if (popUp.Kind == rule.Kind && popUp.IsDue())
+                budget.Add([popUp.Show], rule.CountsAs, isPopUp: true, isDue: popUp.IsDue, onShown: () => schedule.MainOpenActionShow(popUp.Name));
     }
 }
 

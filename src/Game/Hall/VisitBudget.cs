@@ -14,7 +14,8 @@ namespace Tumbletray.Game;
 /// </list>
 /// Something counts when its view opens. A step that has nothing to show takes up no place.
 /// </summary>
-sealed class VisitBudget(bool hasSeenAd)
+/// <param name="queue">The queue that shows the views of the visit.</param>
+sealed class VisitBudget(AsyncQueue queue, bool hasSeenAd)
 {
     /// <summary>The number of results that a visit can show. A welcome after a long absence counts as one.</summary>
     const int MaxResults = 2;
@@ -26,7 +27,15 @@ sealed class VisitBudget(bool hasSeenAd)
     public bool IsWelcomed { get; } = WelcomBackModel.Instance.IsBack;
 
     /// <summary>The number of new things that this visit can show.</summary>
-    int MaxNews => IsWelcomed ? 0 : isFirstDay ? 1 : 2 - Math.Min(results + others, 1);
+    int MaxNews
+    {
+        get
+        {
+            if (IsWelcomed) return 0;
+            bool hasShownOtherViews = results + others > 0;
+            return isFirstDay || hasShownOtherViews ? 1 : 2;
+        }
+    }
 
     /// <summary>
     /// The number of places for new things that are reserved for a scheduled gift or reminder. On the first day, when many things start,
@@ -56,7 +65,7 @@ sealed class VisitBudget(bool hasSeenAd)
     /// <param name="isDue">Checked when the steps' turn comes. If it returns false, they are skipped.</param>
     /// <param name="onShown">Called when the first of the steps has opened a view.</param>
     public void Add(
-        AsyncQueue queue, IEnumerable<AsyncTaskCallback> steps, HallPhase phase, bool isPopUp = false, Func<bool>? isDue = null, Action? onShown = null)
+        IEnumerable<AsyncTaskCallback> steps, HallPhase phase, bool isPopUp = false, Func<bool>? isDue = null, Action? onShown = null)
     {
         bool hasOpened = false;
         if (isPopUp && phase == HallPhase.Introductions) popUps++;

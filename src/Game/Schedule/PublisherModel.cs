@@ -35,8 +35,8 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
     /// <summary>Asks for a rating, but not right after a loss.</summary>
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("rateGameLike", UIGameRateView.OnShow) { IsDue = HasWon, IsOffer = true },
-        new("rateGame5star", UIGameRatingView.OnShow) { IsDue = HasWon, IsOffer = true },
+        new("rateGameLike", UIGameRateView.OnShow) { IsDue = HasWon, Kind = PopUpKind.Offer },
+        new("rateGame5star", UIGameRatingView.OnShow) { IsDue = HasWon, Kind = PopUpKind.Offer },
     ];
 
     static bool HasWon() => NewDailyModel.Instance.Data.curWinStreak > 0;

@@ -7,12 +7,12 @@ public sealed class HallNewsTests : IDisposable
     static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
 
     readonly TestGame game = new(clock: () => monday);
-    readonly List<string> seen = [];
+    readonly List<string> shown = [];
 
-    /// <summary>A fair that lasts two days each week, and a sale every day.</summary>
+    /// <summary>An event that lasts two days each week, and an offer every day.</summary>
     static readonly List<ScheduleConfigDB> schedule =
     [
-        new() { Id = "fair", Node = nameof(KXCOPSNode.ps_hiddenTemple), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" },
+        new() { Id = "event", Node = nameof(KXCOPSNode.ps_hiddenTemple), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" },
         new() { Id = "sale", Node = nameof(KXCOPSNode.ps_track), From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "sale" } },
     ];
 
@@ -20,13 +20,13 @@ public sealed class HallNewsTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    class Fair(HallNewsTests test) : IModel, IHallEvent, IHallSteps, IHallPopUps, IHallButton
+    class SampleEvent(HallNewsTests test) : IModel, IHallEvent, IHallSteps, IHallPopUps, IHallButton
     {
-        public long Sold, Goal = 10;
-        public int Day;
+        public long Progress, Goal = 10;
+        public int Stage;
 
-        /// <summary>Seconds until a service has answered.</summary>
-        public float Answer;
+        /// <summary>Seconds until the service has answered that the introduction waits for.</summary>
+        public float AnswerDelay;
 
         public KXCOPSNode Node => KXCOPSNode.ps_hiddenTemple;
 
@@ -37,7 +37,7 @@ public sealed class HallNewsTests : IDisposable
         public void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
         {
             this.MarkAsIntroduced();
-            if (Answer > 0) GameController.Instance.After(Answer, () => HallQueue.OpenUnasked(() => test.Show("opened", next)));
+            if (AnswerDelay > 0) GameController.Instance.After(AnswerDelay, () => HallQueue.OpenUnasked(() => test.Show("opened", next)));
             else test.Show("opened", next);
         });
 
@@ -60,14 +60,14 @@ public sealed class HallNewsTests : IDisposable
         {
             IsShown = () => IsTakingPart,
             SecondsLeft = () => VanteoSdkManager.Instance.GetSeverEndTime(Node),
-            Progress = () => (Sold, Goal),
-            Stage = () => Day,
+            Progress = () => (Progress, Goal),
+            Stage = () => Stage,
             FlightTargets = [PosType.Hidden],
         };
     }
 
     /// <summary>A race event. Several of them can run at the same time.</summary>
-    class Race(HallNewsTests test, KXCOPSNode node) : IModel, IHallEvent, IHallButton
+    class SampleRace(HallNewsTests test, KXCOPSNode node) : IModel, IHallEvent, IHallButton
     {
         public KXCOPSNode Node => node;
 
@@ -87,7 +87,7 @@ public sealed class HallNewsTests : IDisposable
             test.Show($"{node}'s end", next);
         });
 
-        public HallButton HallButton => new(HallSide.Right, 10, "star", () => test.seen.Add("page"))
+        public HallButton HallButton => new(HallSide.Right, 10, "star", () => test.shown.Add("page"))
         {
             IsShown = () => IsTakingPart,
             SecondsLeft = () => 60,
@@ -95,20 +95,20 @@ public sealed class HallNewsTests : IDisposable
         };
     }
 
-    class Stall(HallNewsTests test) : IModel, IHallPopUps
+    class SamplePopUps(HallNewsTests test) : IModel, IHallPopUps
     {
         public void Init() { }
 
         public IEnumerable<HallPopUp> HallPopUps =>
         [
-            new("gift", next => test.Show("gift", next)) { IsVisitGift = true },
+            new("gift", next => test.Show("gift", next)) { Kind = PopUpKind.VisitGift },
             new("nothing", static _ => throw new InvalidOperationException()) { IsDue = static () => false },
-            new("pack", next => test.Show("pack", next)) { IsOffer = true },
-            new("card", next => test.Show("card", next)) { IsOffer = true },
+            new("pack", next => test.Show("pack", next)) { Kind = PopUpKind.Offer },
+            new("card", next => test.Show("card", next)) { Kind = PopUpKind.Offer },
         ];
     }
 
-    class Kiosk(HallNewsTests test) : IModel, IHallPopUps
+    class SampleOffer(HallNewsTests test) : IModel, IHallPopUps
     {
         public bool IsSoldOut;
 
@@ -118,7 +118,7 @@ public sealed class HallNewsTests : IDisposable
     }
 
     /// <summary>Adds a fifth button to its side of the hall.</summary>
-    class Booth : IModel, IHallButton
+    class SampleButton : IModel, IHallButton
     {
         public void Init() { }
 
@@ -134,25 +134,25 @@ public sealed class HallNewsTests : IDisposable
         public static void OnShow(Action next) => UIManager.Instance.Show<NoteView>(onClosed: next);
     }
 
-    void Show(string what, Action next)
+    void Show(string name, Action next)
     {
-        seen.Add(what);
+        shown.Add(name);
         NoteView.OnShow(next);
     }
 
-    Fair Open()
+    SampleEvent OpenHall()
     {
-        var fair = new Fair(this);
+        var sampleEvent = new SampleEvent(this);
         game.StartUp();
-        // Real events are left out, because one of them uses the fair's schedule node.
-        GameController.Instance.Models = [.. GameController.Instance.Models.Where(static model => model() is not IHallEvent), () => fair];
+        // Real events are left out, because one of them uses the sample event's schedule node.
+        GameController.Instance.Models = [.. GameController.Instance.Models.Where(static model => model() is not IHallEvent), () => sampleEvent];
         TestGame.OnlyOn(schedule);
         UserModel.Instance.SetLevel(13);
-        // The player isn't new and has already seen the other daily offer.
+        // The player isn't new and has already shown the other daily offer.
         CommonModel.Instance.LoginDay = 2;
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         UIHallView.OnShow();
-        return fair;
+        return sampleEvent;
     }
 
     /// <summary>Starts the game so that only the given models have something to show in the hall.</summary>
@@ -166,13 +166,13 @@ public sealed class HallNewsTests : IDisposable
         ];
     }
 
-    /// <summary>Closes one view after another until no more open, and returns what was shown.</summary>
-    string Read()
+    /// <summary>Closes one view after another until no more open, and returns the names of all that were shown.</summary>
+    string CloseAndList()
     {
         while (game.Driver.RunUntil(() => UIManager.Instance.GetActive<NoteView>(), timeout: 3)) UIManager.Instance.Hide<NoteView>();
-        string all = string.Join(" ", seen);
-        seen.Clear();
-        return all;
+        string names = string.Join(" ", shown);
+        shown.Clear();
+        return names;
     }
 
     void ComeBack()
@@ -196,7 +196,7 @@ public sealed class HallNewsTests : IDisposable
         using var window = new Window(game.Driver.Host, "test", (270, 540));
         // After this frame the game counts as visible, but no further pictures are drawn.
         window.RunFrame(1 / 60f);
-        Open();
+        OpenHall();
         var play = HallHome.Instance!.GetLevelObj();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<NoteView>));
 
@@ -222,45 +222,45 @@ public sealed class HallNewsTests : IDisposable
         Assert.False(UIManager.Instance.GetActive<NoteView>());
         ComeBack();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<NoteView>));
-        Assert.Equal("opened running sale last", Read());
+        Assert.Equal("opened running sale last", CloseAndList());
         Assert.Empty(game.Faults);
     }
 
     [Fact]
     public void NothingPopsUpOverAMakeoverThatThePlayerHasOpened()
     {
-        Open();
+        OpenHall();
         HomeClothModel.Instance.SkipStart();
         HomeClothModel.Instance.ShowDialog();
         UIHomeClothView.OnShow();
         game.Driver.RunSeconds(2);
-        Assert.Empty(seen);
+        Assert.Empty(shown);
         UIManager.Instance.Hide<UIHomeClothView>();
-        Assert.Equal("opened sale last", Read());
+        Assert.Equal("opened sale last", CloseAndList());
     }
 
     [Fact]
     public void EventsAreIntroducedOnceAndOffersPopUpOnceADay()
     {
-        Open();
-        Assert.Equal("opened sale last", Read());
+        OpenHall();
+        Assert.Equal("opened sale last", CloseAndList());
         ComeBack();
-        Assert.Equal("running last", Read());
+        Assert.Equal("running last", CloseAndList());
         GameTime.Move(TimeSpan.FromDays(2));
         ComeBack();
-        Assert.Equal("ended sale last", Read());
+        Assert.Equal("ended sale last", CloseAndList());
         ComeBack();
-        Assert.Equal("last", Read());
+        Assert.Equal("last", CloseAndList());
 
         // If a round has ended unseen, its end is shown first and the next round is introduced on the following visit.
         GameTime.Move(TimeSpan.FromDays(5));
         ComeBack();
-        Assert.Equal("opened sale last", Read());
+        Assert.Equal("opened sale last", CloseAndList());
         GameTime.Move(TimeSpan.FromDays(7));
         ComeBack();
-        Assert.Equal("ended sale last", Read());
+        Assert.Equal("ended sale last", CloseAndList());
         ComeBack();
-        Assert.Equal("opened last", Read());
+        Assert.Equal("opened last", CloseAndList());
         Assert.Empty(game.Faults);
     }
 
@@ -268,17 +268,17 @@ public sealed class HallNewsTests : IDisposable
     [Fact]
     public void QueuedPopUpOfASoldOutOfferIsSkipped()
     {
-        var kiosk = new Kiosk(this);
-        StartWith(kiosk);
+        var offer = new SampleOffer(this);
+        StartWith(offer);
         TestGame.OnlyOn(new ScheduleConfigDB { Id = "pack", From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "pack" } });
         UserModel.Instance.SetLevel(13);
         UIHallView.OnShow();
         game.Driver.RunFrames(2);
-        kiosk.IsSoldOut = true;
-        Assert.Equal("", Read());
-        kiosk.IsSoldOut = false;
+        offer.IsSoldOut = true;
+        Assert.Equal("", CloseAndList());
+        offer.IsSoldOut = false;
         ComeBack();
-        Assert.Equal("pack", Read());
+        Assert.Equal("pack", CloseAndList());
         Assert.Empty(game.Faults);
     }
 
@@ -315,10 +315,10 @@ public sealed class HallNewsTests : IDisposable
     [Fact]
     public void PopUpsStillQueuedFromTheLastVisitOpenOnlyOnce()
     {
-        Open();
+        OpenHall();
         game.Driver.RunFrames(2);
         ComeBack();
-        Assert.Equal("opened sale last", Read());
+        Assert.Equal("opened sale last", CloseAndList());
         Assert.Empty(game.Faults);
     }
 
@@ -326,9 +326,9 @@ public sealed class HallNewsTests : IDisposable
     [Fact]
     public void QueuedInvitationIsDroppedIfItsEventHasEnded()
     {
-        KXCOPSNode[] two = [.. races.Take(2)];
-        StartWith(two.Select(node => new Race(this, node)));
-        TestGame.OnlyOn(two.Select(static node => new ScheduleConfigDB
+        KXCOPSNode[] twoRaces = [.. races.Take(2)];
+        StartWith(twoRaces.Select(node => new SampleRace(this, node)));
+        TestGame.OnlyOn(twoRaces.Select(static node => new ScheduleConfigDB
         {
             Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d",
         }));
@@ -337,14 +337,14 @@ public sealed class HallNewsTests : IDisposable
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<NoteView>(), timeout: 5));
         GameTime.Move(TimeSpan.FromDays(3));
-        Assert.DoesNotContain("ps_oneOnOne", Read());
+        Assert.DoesNotContain("ps_oneOnOne", CloseAndList());
     }
 
     [Fact]
     public void VisitShowsFewNewEventsAndOffersComeAlone()
     {
         string[] popUps = ["nothing", "pack", "card", "gift"];
-        StartWith([.. races.Select(node => new Race(this, node)), new Stall(this), new Booth()]);
+        StartWith([.. races.Select(node => new SampleRace(this, node)), new SamplePopUps(this), new SampleButton()]);
         TestGame.OnlyOn(
         [
             .. races.Select(static node => new ScheduleConfigDB { Id = $"{node}", Node = $"{node}" }),
@@ -358,7 +358,7 @@ public sealed class HallNewsTests : IDisposable
         UIHallView.OnShow();
 
         // A new player sees one new event per visit. The others have a button that starts them.
-        Assert.Equal("ps_skyRush", Read());
+        Assert.Equal("ps_skyRush", CloseAndList());
         game.Driver.RunSeconds(1.1f);
         var buttons = UIHallView.Instance!.GetBelow<EventButton>().Where(static button => button.IsLive);
         var starts = buttons.Where(static button => button.GetBelow<Label>().Any(static label => label.Text == "Start"));
@@ -367,19 +367,19 @@ public sealed class HallNewsTests : IDisposable
         game.Driver.Tap(starts.Last().GetAbove<EventColumn>()!.Children.OfType<ButtonAnimation>().Single());
         game.Driver.RunSeconds(1);
         game.Driver.Tap(starts.Last());
-        Assert.Equal("ps_3stageTime", Read());
+        Assert.Equal("ps_3stageTime", CloseAndList());
         game.Driver.RunSeconds(1.1f);
         Assert.Equal(2, starts.Count());
 
         CommonModel.Instance.LoginDay = 2;
         ComeBack();
-        Assert.Equal("ps_oneOnOne gift", Read());
+        Assert.Equal("ps_oneOnOne gift", CloseAndList());
         ComeBack();
-        Assert.Equal("ps_fishingEvent", Read());
+        Assert.Equal("ps_fishingEvent", CloseAndList());
         // No offers are shown on the first day.
         CommonModel.Instance.LoginDay = 1;
         ComeBack();
-        Assert.Equal("", Read());
+        Assert.Equal("", CloseAndList());
         CommonModel.Instance.LoginDay = 2;
         // Nor are they shown after a video that the player didn't ask for.
         UserModel.Instance.SetLevel(21);
@@ -387,11 +387,11 @@ public sealed class HallNewsTests : IDisposable
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIFilmView>));
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIFilmView>()!.CloseBtn);
         ComeBack();
-        Assert.Equal("", Read());
+        Assert.Equal("", CloseAndList());
         ComeBack();
-        Assert.Equal("pack", Read());
+        Assert.Equal("pack", CloseAndList());
         ComeBack();
-        Assert.Equal("card", Read());
+        Assert.Equal("card", CloseAndList());
 
         // After a long absence, only the welcome-back pop-up and the daily gift are shown.
         GameTime.Move(TimeSpan.FromDays(7));
@@ -400,33 +400,33 @@ public sealed class HallNewsTests : IDisposable
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWelcomBack>()));
         UIManager.Instance.Hide<UIWelcomBack>();
-        Assert.Equal("gift", Read());
+        Assert.Equal("gift", CloseAndList());
         ComeBack();
-        Assert.Equal("pack", Read());
+        Assert.Equal("pack", CloseAndList());
         Assert.Empty(game.Faults);
     }
 
     [Fact]
     public void NewsOfARunningEventWaitForTheVisitAfterTwoResults()
     {
-        var fair = new Fair(this);
-        KXCOPSNode[] two = [.. races.Take(2)];
-        StartWith([.. two.Select(node => new Race(this, node)), fair]);
+        var sampleEvent = new SampleEvent(this);
+        KXCOPSNode[] twoRaces = [.. races.Take(2)];
+        StartWith([.. twoRaces.Select(node => new SampleRace(this, node)), sampleEvent]);
         TestGame.OnlyOn(
         [
-            schedule[0], .. two.Select(static node => new ScheduleConfigDB
+            schedule[0], .. twoRaces.Select(static node => new ScheduleConfigDB
             {
                 Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "1d",
             }),
         ]);
         UserModel.Instance.SetLevel(13);
-        foreach (var one in Features.Participants<IHallEvent>()) one.MarkAsIntroduced();
+        foreach (var hallEvent in Features.Participants<IHallEvent>()) hallEvent.MarkAsIntroduced();
         GameTime.Move(TimeSpan.FromDays(1));
         CommonModel.Instance.LoginDay = 2;
         UIHallView.OnShow();
-        Assert.Equal("ps_skyRush's end ps_oneOnOne's end last", Read());
+        Assert.Equal("ps_skyRush's end ps_oneOnOne's end last", CloseAndList());
         ComeBack();
-        Assert.Equal("running last", Read());
+        Assert.Equal("running last", CloseAndList());
         Assert.Empty(game.Faults);
     }
 
@@ -434,24 +434,24 @@ public sealed class HallNewsTests : IDisposable
     [InlineData(false, false, "tasks vault")]
     [InlineData(true, false, "tasks")]
     [InlineData(false, true, "cup tasks")]
-    public void OneNewThingIsShownAfterAVideoOrARunningEvent(bool hasSeenFilm, bool hasCup, string all)
+    public void OneNewThingIsShownAfterAVideoOrARunningEvent(bool hasSeenAd, bool hasCup, string expected)
     {
         StartWith();
         CommonModel.Instance.LoginDay = 2;
         AsyncQueue queue = new();
-        VisitBudget dose = new(hasSeenFilm);
-        if (hasCup) dose.Add(queue, [next => Show("cup", next)], HallPhase.Standings);
-        foreach (string name in (string[])["tasks", "vault"]) dose.Add(queue, [next => Show(name, next)], HallPhase.Introductions, isPopUp: true);
+        VisitBudget budget = new(queue, hasSeenAd);
+        if (hasCup) budget.Add([next => Show("cup", next)], HallPhase.Standings);
+        foreach (string name in (string[])["tasks", "vault"]) budget.Add([next => Show(name, next)], HallPhase.Introductions, isPopUp: true);
         queue.callPlay();
-        Assert.Equal(all, Read());
+        Assert.Equal(expected, CloseAndList());
     }
 
     /// <summary>Otherwise a player with one level a day would miss the gift, and the week's gifts would start over.</summary>
     [Fact]
     public void DailyGiftIsShownBesideANewAndARunningEvent()
     {
-        var fair = new Fair(this);
-        StartWith(fair, new Race(this, races[0]), new Stall(this));
+        var sampleEvent = new SampleEvent(this);
+        StartWith(sampleEvent, new SampleRace(this, races[0]), new SamplePopUps(this));
         TestGame.OnlyOn(
         [
             schedule[0], new() { Id = "race", Node = $"{races[0]}" },
@@ -460,18 +460,18 @@ public sealed class HallNewsTests : IDisposable
         UserModel.Instance.SetLevel(13);
         CommonModel.Instance.LoginDay = 2;
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        fair.MarkAsIntroduced();
+        sampleEvent.MarkAsIntroduced();
         UIHallView.OnShow();
-        Assert.Equal("ps_skyRush gift running last", Read());
+        Assert.Equal("ps_skyRush gift running last", CloseAndList());
         ComeBack();
-        Assert.Equal("running last", Read());
+        Assert.Equal("running last", CloseAndList());
         Assert.Empty(game.Faults);
     }
 
     [Fact]
     public void WelcomeBackVisitShowsOneResultAndLaterVisitsTheOthers()
     {
-        StartWith(races.Select(node => new Race(this, node) { IsTakingPart = true }).ToArray());
+        StartWith(races.Select(node => new SampleRace(this, node) { IsTakingPart = true }).ToArray());
         TestGame.OnlyOn(races.Select(static node => new ScheduleConfigDB
         {
             Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "28d", Lasts = "2d",
@@ -482,11 +482,11 @@ public sealed class HallNewsTests : IDisposable
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWelcomBack>()));
         UIManager.Instance.Hide<UIWelcomBack>();
-        Assert.Equal("ps_skyRush's end", Read());
+        Assert.Equal("ps_skyRush's end", CloseAndList());
         ComeBack();
-        Assert.Equal("ps_oneOnOne's end ps_fishingEvent's end", Read());
+        Assert.Equal("ps_oneOnOne's end ps_fishingEvent's end", CloseAndList());
         ComeBack();
-        Assert.Equal("ps_3stageTime's end", Read());
+        Assert.Equal("ps_3stageTime's end", CloseAndList());
         Assert.Empty(game.Faults);
     }
 
@@ -494,28 +494,29 @@ public sealed class HallNewsTests : IDisposable
     /// New events start nearly every day, but a player with one level a day sees the hall only twice. Team events are left out.
     /// </summary>
     [Fact]
-    public void DailyPlayerMeetsEveryEventInSixWeeksAndTheFirstMakeover()
+    public void DailyPlayerSeesEveryEventInSixWeeksAndTheFirstMakeover()
     {
         game.StartUp();
         GuideModel.Instance.SkipGuide();
         CommonModel.Instance.LoginDay = 2;
         UserModel.Instance.SetLevel(70);
-        var unmet = Features.Participants<IHallEvent>()
-            .Where(static one => one is not (ITeamEvent or GiftOfferModel) && KXOPSMgr.Instance.GetOPSLegitimate($"{one.Node}")).ToList();
+        var notIntroduced = Features.Participants<IHallEvent>()
+            .Where(static hallEvent => hallEvent is not (ITeamEvent or GiftOfferModel) && KXOPSMgr.Instance.GetOPSLegitimate($"{hallEvent.Node}")).ToList();
         for (int day = 0; day < 42; day++)
         {
             for (int visit = 0; visit < 2; visit++)
             {
                 UIHallView.OnShow();
                 while (game.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 2)) UIManager.Instance.CloseAll(UILayer.Dialog);
-                unmet.RemoveAll(static one => VanteoSdkManager.Instance.CheckActivityStatus(one.Node, one.IsTakingPart) == ActivityStatus.ActivityLive);
+                notIntroduced.RemoveAll(static hallEvent =>
+                    VanteoSdkManager.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart) == ActivityStatus.ActivityLive);
                 UIHallView.OnClose();
                 game.Driver.RunSeconds(0.5f);
             }
             if (day == 5) Assert.True(HomeClothModel.Instance.IsRunning);
             GameTime.Move(TimeSpan.FromDays(1));
         }
-        Assert.Empty(unmet.Select(static one => one.Node));
+        Assert.Empty(notIntroduced.Select(static hallEvent => hallEvent.Node));
         Assert.Empty(game.Faults);
     }
 
@@ -525,9 +526,9 @@ public sealed class HallNewsTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(0.3f)]
-    public void NewPopUpIgnoresTapsThatWereMeantForTheHall(float answer)
+    public void NewPopUpIgnoresTapsThatWereMeantForTheHall(float answerDelay)
     {
-        Open().Answer = answer;
+        OpenHall().AnswerDelay = answerDelay;
         bool isOpen = game.Driver.RunUntil(UIManager.Instance.GetActive<NoteView>);
         game.Driver.Tap(Vector2.Zero);
         Assert.True(isOpen && UIManager.Instance.GetActive<NoteView>());
@@ -540,13 +541,13 @@ public sealed class HallNewsTests : IDisposable
         input.Release();
         game.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
-        Assert.Equal(["opened"], seen);
+        Assert.Equal(["opened"], shown);
         // Views that the player has opened react to taps at once.
         UILevelEnterPro.OnClose();
         UILevelEnterPro.OnShow();
         game.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.StartBtn));
         Assert.False(UIManager.Instance.GetActive<UILevelEnterPro>());
-        Assert.Equal(["opened"], seen);
+        Assert.Equal(["opened"], shown);
     }
 
     [Fact]
@@ -561,7 +562,7 @@ public sealed class HallNewsTests : IDisposable
         makeover.SkipStart();
         GameTime.Move(TimeSpan.FromDays(8));
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => IsTold<UIWelcomBack>("The makeover ran out of time.")));
+        Assert.True(game.Driver.RunUntil(() => Says<UIWelcomBack>("The makeover ran out of time.")));
         UIManager.Instance.Hide<UIWelcomBack>();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UISignView>()));
         UIManager.Instance.Hide<UISignView>();
@@ -573,70 +574,70 @@ public sealed class HallNewsTests : IDisposable
         makeover.Data.ResultTime = GameTime.Seconds + 3600;
         GameTime.Move(TimeSpan.FromHours(2));
         ComeBack();
-        Assert.True(game.Driver.RunUntil(() => IsTold<UITipView>("The makeover ran out of time. What you won is yours!")));
+        Assert.True(game.Driver.RunUntil(() => Says<UITipView>("The makeover ran out of time. What you won is yours!")));
         Assert.Empty(game.Faults);
 
-        static bool IsTold<T>(string text) where T : UIPanel, new() => UIManager.Instance.GetActive<T>()
+        static bool Says<T>(string text) where T : UIPanel, new() => UIManager.Instance.GetActive<T>()
             && UIManager.Instance.GetUIPanle<T>()!.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
     }
 
     [Fact]
     public void StartingALevelCancelsTheRemainingPopUps()
     {
-        Open();
+        OpenHall();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<NoteView>()));
         UIManager.Instance.Hide<NoteView>();
         Assert.True(HallHome.Instance!.EnterLevel());
         Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick, timeout: 6));
-        Assert.Equal(["opened"], seen);
+        Assert.Equal(["opened"], shown);
         Assert.False(UIManager.Instance.GetActive<NoteView>());
     }
 
     [Fact]
     public void NewDayOpensNoPopUpsWhileALevelIsStarting()
     {
-        Open();
-        Read();
+        OpenHall();
+        CloseAndList();
         Assert.True(HallHome.Instance!.EnterLevel());
         game.Driver.Tap(Vector2.Zero);
         GameTime.Move(TimeSpan.FromDays(1));
         EventGlobal.DispatchEvent(EventEnum.UpdateAcitityTime);
         Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick, timeout: 6));
-        Assert.Empty(seen);
+        Assert.Empty(shown);
     }
 
     [Fact]
     public void EventButtonCountsDownAndUpdatesItsBarAfterRewardsHaveLanded()
     {
-        var fair = Open();
-        Read();
+        var sampleEvent = OpenHall();
+        CloseAndList();
         game.Driver.RunSeconds(1.1f);
-        Assert.True(Reads("1d 22h") && Reads("0/10"));
+        Assert.True(IsShown("1d 22h") && IsShown("0/10"));
 
         UIHallView.OnClose();
         game.Driver.RunFrames(2);
-        fair.Sold = 3;
-        fair.Goal = 20;
-        fair.Day = 1;
+        sampleEvent.Progress = 3;
+        sampleEvent.Goal = 20;
+        sampleEvent.Stage = 1;
         UIHallView.OnShow();
         game.Driver.RunSeconds(0.4f);
-        Assert.True(Reads("0/10"));
+        Assert.True(IsShown("0/10"));
         game.Driver.RunSeconds(4);
-        Assert.True(Reads("3/20"));
+        Assert.True(IsShown("3/20"));
 
         // The next stage has the same goal. The bar fills up first and then starts again from zero.
-        fair.Sold = 0;
-        fair.Day = 2;
-        Assert.True(game.Driver.RunUntil(() => Reads("20/20"), timeout: 3));
-        Assert.True(game.Driver.RunUntil(() => Reads("0/20"), timeout: 3));
+        sampleEvent.Progress = 0;
+        sampleEvent.Stage = 2;
+        Assert.True(game.Driver.RunUntil(() => IsShown("20/20"), timeout: 3));
+        Assert.True(game.Driver.RunUntil(() => IsShown("0/20"), timeout: 3));
 
         GameTime.Move(TimeSpan.FromDays(2) - TimeSpan.FromHours(2) - TimeSpan.FromSeconds(61));
         game.Driver.RunSeconds(1.1f);
-        Assert.True(Reads("01:01"));
+        Assert.True(IsShown("01:01"));
         GameTime.Move(TimeSpan.FromSeconds(61));
         game.Driver.RunSeconds(1.1f);
-        Assert.True(Reads("Ended"));
+        Assert.True(IsShown("Ended"));
 
-        static bool Reads(string text) => UIHallView.Instance!.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
+        static bool IsShown(string text) => UIHallView.Instance!.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
     }
 }

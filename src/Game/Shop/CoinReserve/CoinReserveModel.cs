@@ -148,6 +148,6 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("piggy", UICoinReserveView.OnShow) { IsDue = IsShowIcon, IsOffer = true },
+        new("piggy", UICoinReserveView.OnShow) { IsDue = IsShowIcon, Kind = PopUpKind.Offer },
     ];
 }

@@ -16,7 +16,7 @@ public sealed class BigSale : Singleton<BigSale>, IModel, IHallButton, IHallPopU
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("singleChoice", UIBigSaleView.OnShow) { IsDue = static () => Offer is not null, IsOffer = true },
+        new("singleChoice", UIBigSaleView.OnShow) { IsDue = static () => Offer is not null, Kind = PopUpKind.Offer },
     ];
 }
 

@@ -32,7 +32,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
     ];
 
     static HallPopUp PopUp(string name, ResChangeType reason, Func<KXOPSItem?> offer) =>
-        new(name, next => UIRemoveAdView.OnShow(offer(), reason, next)) { IsDue = static () => !UserModel.Instance.BuyFreeAdStatus, IsOffer = true };
+        new(name, next => UIRemoveAdView.OnShow(offer(), reason, next)) { IsDue = static () => !UserModel.Instance.BuyFreeAdStatus, Kind = PopUpKind.Offer };
 }
 
 /// <summary>Sells the removal of ads. The previous price is struck through.</summary>
