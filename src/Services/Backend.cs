@@ -3,8 +3,8 @@ using System.Threading;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// The state that all services share: one population, one database, one clock. Requests, the message socket and the simulation enter it one
-/// at a time through <see cref="InTransaction"/>, so nothing in here needs its own lock.
+/// The state that all services share: players, teams, messages, one database and one clock. Requests, the message socket and the simulation
+/// use it one at a time through <see cref="InTransaction"/>, so nothing in here needs its own lock.
 /// </summary>
 sealed class Backend : IDisposable
 {
@@ -49,7 +49,7 @@ sealed class Backend : IDisposable
         TeamLevels = new(this);
         TeamLeaderboards = new(this);
         Cards = new(settings, uid => PlayerLeaderboards.MedalOf(uid));
-        // The simulated players began three months ago, so the boards have past winners to show.
+        // The simulated players began three months ago, so the leaderboards have past winners to show.
         Bots = new(GetOrAddFact("seed", () => settings.Seed), GetOrAddFact("birth", () => Clock.MonthStart(-3)));
         bots = Database.Query("SELECT uid, bot FROM players WHERE bot IS NOT NULL", row => (row.GetString(0), row.GetInt32(1))).ToDictionary();
         const int teamsInOldDatabases = 40;

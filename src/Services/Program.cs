@@ -19,7 +19,7 @@ static class Program
         try
         {
             await using var services = await OnlineServices.Start(settings);
-            ServiceLog.Info($"The services listen at {settings.LocalSockets!.RequestSocket} and remember in {settings.DataFile}. Ctrl+C ends them.");
+            ServiceLog.Info($"The services listen at {settings.LocalSockets!.RequestSocket} and store their data in {settings.DataFile}. Ctrl+C ends them.");
             await services.Ended;
         }
         catch (IOException e) when (endsWhenIdle)

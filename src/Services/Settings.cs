@@ -49,7 +49,10 @@ public sealed record Settings
     public static string FindContent(string name)
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
-            if (Path.Combine(folder.FullName, "content", name) is var file && File.Exists(file)) return file;
+        {
+            string file = Path.Combine(folder.FullName, "content", name);
+            if (File.Exists(file)) return file;
+        }
         throw new FileNotFoundException($"There is no content/{name} in {AppContext.BaseDirectory} or above it.");
     }
 }

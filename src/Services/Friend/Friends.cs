@@ -29,7 +29,7 @@ sealed class Friends(Backend backend)
             return new UserListResp { List = { friends.SuggestionsFor(request.Uid) } };
         });
         routes.Add<FriendApplyAddReq>("/v1/friend/apply/add", friends.Apply);
-        routes.Add<FriendApplyListReq>("/v1/friend/apply/list", friends.Applications);
+        routes.Add<FriendApplyListReq>("/v1/friend/apply/list", friends.GetApplications);
         routes.Add<FriendApplyHandleReq>("/v1/friend/apply/handle", friends.Handle);
         routes.Add<FriendDeleteReq>("/v1/friend/delete", request => friends.EndFriendship(request.FromId, request.ToId));
         routes.Add<ApplyIgnoreAddReq>("/v1/apply/ignore/add", friends.Ignore);
@@ -54,12 +54,13 @@ sealed class Friends(Backend backend)
 
     void Apply(FriendApplyAddReq request)
     {
-        string from = backend.Players.GetSender(request.FromId).UserId, to = backend.Players.Get(request.ToId).UserId;
+        string from = backend.Players.GetSender(request.FromId).UserId;
+        string to = backend.Players.Get(request.ToId).UserId;
         if (from == to || FriendsOf(from).Contains(to)) throw new Refusal(Refusal.Conflict);
         backend.Database.Execute("INSERT INTO applications (fid, tid, time) VALUES ($1, $2, $3) ON CONFLICT DO NOTHING", from, to, backend.Clock.Milliseconds);
     }
 
-    FriendApplyListResp Applications(FriendApplyListReq request)
+    FriendApplyListResp GetApplications(FriendApplyListReq request)
     {
         foreach (string uid in (string[])[request.FromId, request.ToId])
             if (uid != "") backend.Players.CheckSender(uid);
@@ -93,5 +94,6 @@ sealed class Friends(Backend backend)
             backend.Players.GetSender(request.FromId).UserId, backend.Players.Get(request.ToId).UserId);
 
     void EndFriendship(string uid, string friend) =>
-        backend.Database.Execute("DELETE FROM friends WHERE (uid = $1 AND friend = $2) OR (uid = $2 AND friend = $1)", backend.Players.GetSender(uid).UserId, friend);
+        backend.Database.Execute("DELETE FROM friends WHERE (uid = $1 AND friend = $2) OR (uid = $2 AND friend = $1)",
+            backend.Players.GetSender(uid).UserId, friend);
 }

@@ -24,7 +24,9 @@ sealed class Contributions(Backend backend)
 
     public void Commit(CommitContributeReq request)
     {
-        if (backend.Players.GetSender(request.Uid).GuildId != request.Gid || request.Gid == "" || request.Flag != Season) throw new Refusal(Refusal.NotAllowed);
+        var sender = backend.Players.GetSender(request.Uid);
+        bool isMember = request.Gid != "" && sender.GuildId == request.Gid;
+        if (!isMember || request.Flag != Season) throw new Refusal(Refusal.NotAllowed);
         backend.Database.Execute("""
             INSERT INTO contributions VALUES ($1, $2, $3, $4, $5, $6, $7, $8)
             ON CONFLICT DO UPDATE SET amount = amount + $5, player = $6, guild = $7, time = $8
@@ -67,7 +69,8 @@ sealed class Contributions(Backend backend)
         {
             RewardIdList =
             {
-                backend.Database.QueryTexts("SELECT reward FROM claims WHERE activity = $1 AND flag = $2 AND uid = $3", request.ActivityId, request.SeasonFlag, request.Uid),
+                backend.Database.QueryTexts("SELECT reward FROM claims WHERE activity = $1 AND flag = $2 AND uid = $3",
+                    request.ActivityId, request.SeasonFlag, request.Uid),
             },
         };
     }

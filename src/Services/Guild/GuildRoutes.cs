@@ -7,12 +7,17 @@ static class GuildRoutes
 {
     public static void AddRoutes(Routes routes, Backend backend)
     {
-        var (players, teams, messages) = (backend.Players, backend.Teams, backend.Messages);
+        var players = backend.Players;
+        var teams = backend.Teams;
+        var messages = backend.Messages;
 
         routes.Add<GuildSyncUserInfoRequest>("/v2/guild/user/sync", request =>
             players.Save(request.UserId, request.Level, request.Name, request.Icon, request.Geo, request.ExtendedInfo, request.ActiveIndex));
         routes.Add<GuildModifyUserRequest>("/v2/guild/user/update", request =>
-            players.Save(players.GetSender(request.UserId).UserId, request.Level, request.Name, request.Icon, "", request.ExtendedInfo, request.ActiveIndex, request.Score));
+        {
+            string uid = players.GetSender(request.UserId).UserId;
+            players.Save(uid, request.Level, request.Name, request.Icon, geo: "", request.ExtendedInfo, request.ActiveIndex, request.Score);
+        });
         routes.Add<GuildGetUserInfoRequest>("/v2/guild/user/info", request => players.Get(request.UserId));
         routes.Add<GuildSearchUserRequest>("/v2/guild/user/search", request =>
             new GuildSearchUserResponse { User = { players.Search(request.Keyword, request.Index, request.Number) } });
@@ -63,7 +68,9 @@ static class GuildRoutes
 
     static void AddEventRoutes(Routes routes, Backend backend)
     {
-        var (events, levels, boards) = (backend.TeamEvents, backend.TeamLevels, backend.TeamLeaderboards);
+        var events = backend.TeamEvents;
+        var levels = backend.TeamLevels;
+        var leaderboards = backend.TeamLeaderboards;
         routes.Add<CheckGuildActivityReq>("/v2/a/guild/check", events.Check);
         routes.Add<JoinGuildActivityReq>("/v2/a/guild/join", events.Join);
         routes.Add<CommitGuildActivityReq>("/v2/a/guild/commit", events.Commit);
@@ -71,10 +78,10 @@ static class GuildRoutes
         routes.Add<FetchPlayerActivityReq>("/v2/a/member/fetch", events.FetchMembers);
         routes.Add<GetCurrentTreasureReq>("/v2/a/treasure", levels.Treasure);
         routes.Add<GetTreasureRuleReq>("/v2/a/treasure/rule", levels.Rules);
-        routes.Add<GuildRankingCommitReq>("/v2/r/guild/commit", boards.Commit);
-        routes.Add<GuildRankingFetchReq>("/v2/r/guild/fetch", boards.Fetch);
-        routes.Add<GuildRankHistoryReq>("/v2/r/guild/history", boards.History);
-        routes.Add<GuildRankingReq>("/v2/guild/ranking", boards.FetchInfos);
+        routes.Add<GuildRankingCommitReq>("/v2/r/guild/commit", leaderboards.Commit);
+        routes.Add<GuildRankingFetchReq>("/v2/r/guild/fetch", leaderboards.Fetch);
+        routes.Add<GuildRankHistoryReq>("/v2/r/guild/history", leaderboards.History);
+        routes.Add<GuildRankingReq>("/v2/guild/ranking", leaderboards.FetchInfos);
 
         var squads = new SmallTeams(backend);
         routes.Add<CreateTeamReq>("/v2/a/t/create", squads.Create);

@@ -40,6 +40,11 @@ sealed class Messages(Backend backend)
 
     const string Columns = "SELECT mid, fid, tid, guild, type, content, ctime, status, received FROM messages ";
 
+    /// <summary>
+    /// The condition for messages that were neither accepted, refused nor deleted. A message's status is the last action on it.
+    /// </summary>
+    public const string IsOpenCondition = "status < 2";
+
     static Message Read(SqliteDataReader row) => new()
     {
         Mid = row.GetString(0), Fid = row.GetString(1), Tid = row.GetString(2), GuildId = row.GetString(3), Type = (uint)row.GetInt64(4),
@@ -54,15 +59,15 @@ sealed class Messages(Backend backend)
         Refusal.CheckId(message.Mid);
         if (backend.Database.QueryFirst(Columns + "WHERE mid = $1", Read, message.Mid) is { } stored)
         {
+            if (stored.Fid != message.Fid) throw new Refusal(Refusal.Conflict);
             message.Ctime = stored.Ctime;
-            return stored.Fid == message.Fid ? false : throw new Refusal(Refusal.Conflict);
+            return false;
         }
         long now = Math.Min(backend.Clock.Milliseconds, sentAt);
-        long nextFreeTime = backend.Database.QueryNumber("UPDATE teams SET said = max(said + 1, $2) WHERE id = $1 RETURNING said", message.GuildId, now);
-        long time = nextFreeTime > 0 ? nextFreeTime : now;
+        long time = NextTimeIn(message.GuildId, now);
         message.Ctime = (ulong)time;
         message.Status = 0;
-        long target = message.Type == HelpRequest ? Math.Clamp(Json.Number(message.Content, "target", 0), 0, MaxHelp) : 0;
+        long target = message.Type == HelpRequest ? HelpCount(message, "target") : 0;
         backend.Database.Execute(
             "INSERT INTO messages (mid, fid, tid, guild, type, content, ctime, target, next) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9)",
             message.Mid, message.Fid, message.Tid, message.GuildId, message.Type, Refusal.LimitLength(message.Content, MaxContentLength), time, target,
@@ -71,15 +76,26 @@ sealed class Messages(Backend backend)
         return true;
     }
 
+    /// <summary>Returns this time, or a later one that no other message of the team has.</summary>
+    long NextTimeIn(string team, long now)
+    {
+        long next = backend.Database.QueryNumber("UPDATE teams SET said = max(said + 1, $2) WHERE id = $1 RETURNING said", team, now);
+        return next > 0 ? next : now;
+    }
+
+    /// <summary>Reads how many lives a message asks for or gives.</summary>
+    static long HelpCount(Message message, string key) => Math.Clamp(Json.Number(message.Content, key, 0), 0, MaxHelp);
+
     /// <summary>Adds the help that an answer gives to the request that it answers.</summary>
     /// <param name="now">When the help was given. The answer's own time can be later, because times increase strictly within a team. The
     /// next helper shouldn't wait for that.</param>
     void CountHelp(Message answer, long now)
     {
         string request = Json.Text(answer.Content, "messageId");
-        if (backend.Database.QueryText("SELECT fid FROM messages WHERE mid = $1 AND type = 2 AND tid = $2", request, answer.Tid) is { } asker)
-            backend.Database.Execute("UPDATE messages SET received = min(target, received + $2), next = $3 WHERE mid = $1", request,
-                Math.Clamp(Json.Number(answer.Content, "count", 0), 0, MaxHelp), backend.Simulation.AnswerTime(asker, now));
+        string? asker = backend.Database.QueryText($"SELECT fid FROM messages WHERE mid = $1 AND type = {HelpRequest} AND tid = $2", request, answer.Tid);
+        if (asker is null) return;
+        backend.Database.Execute("UPDATE messages SET received = min(target, received + $2), next = $3 WHERE mid = $1",
+            request, HelpCount(answer, "count"), backend.Simulation.AnswerTime(asker, now));
     }
 
     public static Message Create(uint type, string from, string to, string guild, string content) =>
@@ -118,18 +134,18 @@ sealed class Messages(Backend backend)
                 if (sender.GuildId != "") throw new Refusal(Refusal.Conflict);
                 backend.Teams.Get(message.GuildId);
                 if (!Store(message)) return;
-                foreach (var manager in backend.Players.MembersOf(message.GuildId).Where(member => (Role)member.Role is Role.President or Role.Manager))
-                    backend.AfterCommit(() => backend.Connections.SendToPlayer(manager.UserId, message, MessageSocket.ToTeam));
+                foreach (var leader in backend.Players.MembersOf(message.GuildId).Where(member => Players.IsLeader(member, message.GuildId)))
+                    backend.AfterCommit(() => backend.Connections.SendToPlayer(leader.UserId, message, MessageSocket.ToTeam));
                 return;
 
-            case Invitation when isMember && (Role)sender.Role is Role.President or Role.Manager:
+            case Invitation when Players.IsLeader(sender, message.GuildId):
                 if (backend.Players.Get(message.Tid).GuildId != "") throw new Refusal(Refusal.Conflict);
                 Store(message);
                 return;
 
             case Gift when isMember && message.Tid != message.Fid:
                 if (backend.Players.Get(message.Tid).GuildId != sender.GuildId) throw new Refusal(Refusal.NotAllowed);
-                if (Store(message)) backend.Players.AddHelp(message.Fid, Math.Clamp(Json.Number(message.Content, "count", 0), 0, MaxHelp));
+                if (Store(message)) backend.Players.AddHelp(message.Fid, HelpCount(message, "count"));
                 return;
 
             default:
@@ -147,8 +163,8 @@ sealed class Messages(Backend backend)
     public void SendNotice(Message message)
     {
         var sender = backend.Players.GetSender(message.Fid);
-        bool isLeader = sender.GuildId != "" && sender.GuildId == message.GuildId && (Role)sender.Role is Role.President or Role.Manager;
-        if (!isLeader || message.Tid != message.GuildId || IsServiceNotice(message)) throw new Refusal(Refusal.NotAllowed);
+        bool isToOwnTeam = Players.IsLeader(sender, message.GuildId) && message.Tid == message.GuildId;
+        if (!isToOwnTeam || IsServiceNotice(message)) throw new Refusal(Refusal.NotAllowed);
         message.Type = SystemNotice;
         if (Store(message)) backend.AfterCommit(() => backend.Connections.Send(message.Tid, message, MessageSocket.SystemNotice, except: message.Fid));
     }
@@ -161,7 +177,7 @@ sealed class Messages(Backend backend)
     {
         backend.Players.CheckReader(tid);
         return ToResponse(backend.Database.Query(
-            Columns + "WHERE tid = $1 AND ctime > $2 AND status < 2 AND type IN (SELECT value FROM json_each($3)) ORDER BY ctime DESC LIMIT $4",
+            Columns + $"WHERE tid = $1 AND ctime > $2 AND {IsOpenCondition} AND type IN (SELECT value FROM json_each($3)) ORDER BY ctime DESC LIMIT $4",
             Read, tid, (long)Math.Min(time, long.MaxValue), ToJsonList(types), MaxListLength));
     }
 
@@ -172,8 +188,8 @@ sealed class Messages(Backend backend)
     {
         backend.Players.CheckReader(team);
         return ToResponse(backend.Database.Query(
-            Columns + """
-                WHERE tid = $1 AND status < 2 AND (type <> 2 OR received < target) AND type IN (SELECT value FROM json_each($2))
+            Columns + $"""
+                WHERE tid = $1 AND {IsOpenCondition} AND (type <> {HelpRequest} OR received < target) AND type IN (SELECT value FROM json_each($2))
                 ORDER BY ctime DESC LIMIT $3
                 """,
             row =>
@@ -211,7 +227,7 @@ sealed class Messages(Backend backend)
             if (IsOpen(message.MessageId)) Handle(message);
     }
 
-    bool IsOpen(string mid) => backend.Database.QueryNumber("SELECT count(*) FROM messages WHERE mid = $1 AND status < 2", mid) > 0;
+    bool IsOpen(string mid) => backend.Database.QueryNumber($"SELECT count(*) FROM messages WHERE mid = $1 AND {IsOpenCondition}", mid) > 0;
 
     /// <summary>
     /// Collects, accepts, refuses or deletes a message, if this player may. No message can be deleted twice, so a gift that is credited
@@ -220,10 +236,11 @@ sealed class Messages(Backend backend)
     public void Handle(MessageHandleRequest request)
     {
         var player = backend.Players.GetSender(request.UserId);
-        var message = backend.Database.QueryFirst(Columns + "WHERE mid = $1 AND status < 2", Read, request.MessageId) ?? throw new Refusal(Refusal.NotFound);
-        bool isLeader = player.GuildId == message.GuildId && (Role)player.Role is Role.President or Role.Manager;
-        bool isOwn = message.Tid == player.UserId || message.Tid == player.GuildId && player.GuildId != "";
-        if (!(message.Type == Application ? isLeader : isOwn)) throw new Refusal(Refusal.NotAllowed);
+        var message = backend.Database.QueryFirst(Columns + $"WHERE mid = $1 AND {IsOpenCondition}", Read, request.MessageId)
+            ?? throw new Refusal(Refusal.NotFound);
+        bool isRecipient = message.Tid == player.UserId || message.Tid == player.GuildId && player.GuildId != "";
+        bool mayHandle = message.Type == Application ? Players.IsLeader(player, message.GuildId) : isRecipient;
+        if (!mayHandle) throw new Refusal(Refusal.NotAllowed);
         switch (request.Action)
         {
             case Collect when message.Status != 0:
@@ -253,9 +270,10 @@ sealed class Messages(Backend backend)
     /// <summary>Deletes applications, invitations and gifts after a year, and all other messages after two months.</summary>
     public void DeleteOld()
     {
-        const long day = 86_400_000;
+        const long day = ServiceClock.Day * 1000L;
         long now = backend.Clock.Milliseconds;
-        backend.Database.Execute("DELETE FROM messages WHERE ctime < $1 AND type NOT IN (108, 109, 111) OR ctime < $2", now - 60 * day, now - 365 * day);
+        backend.Database.Execute($"DELETE FROM messages WHERE ctime < $1 AND type NOT IN ({Application}, {Invitation}, {Gift}) OR ctime < $2",
+            now - 60 * day, now - 365 * day);
     }
 
     /// <summary>Deletes all messages of a team that no longer exists.</summary>

@@ -30,6 +30,10 @@ sealed class Players(Backend backend)
             p.team, p.role, p.joined, p.seen, p.bot, t.name, t.badge FROM players p LEFT JOIN teams t ON t.id = p.team
         """ + " ";
 
+    /// <summary>Whether a player is the president or a manager of this team.</summary>
+    public static bool IsLeader(Player player, string team) =>
+        team != "" && player.GuildId == team && (Role)player.Role is Role.President or Role.Manager;
+
     public Player? Find(string uid) => backend.Database.QueryFirst(Columns + "WHERE p.uid = $1", Read, uid);
 
     public Player Get(string uid) => Find(uid) ?? throw new Refusal(Refusal.NotFound);
@@ -56,7 +60,12 @@ sealed class Players(Backend backend)
         if (!IsSender(Refusal.CheckId(uid))) throw new Refusal(Refusal.NotAllowed);
     }
 
-    bool IsSender(string uid) => backend.BotOf(uid) is null && StoredProofHash(uid) is var storedHash && (storedHash == "" || storedHash == HashOf(Proof));
+    bool IsSender(string uid)
+    {
+        if (backend.BotOf(uid) is not null) return false;
+        string storedHash = StoredProofHash(uid);
+        return storedHash == "" || storedHash == HashOf(Proof);
+    }
 
     /// <summary>
     /// Called when a player asks for the address of the message socket. Lets the player sign in there within a minute, because signing in
@@ -74,7 +83,8 @@ sealed class Players(Backend backend)
     {
         var player = Get(uid);
         bool isExpected = signInDeadlines.Remove(uid, out long deadline) && deadline > Environment.TickCount64;
-        return backend.BotOf(uid) is null && (isExpected || StoredProofHash(uid) == "") ? player : throw new Refusal(Refusal.NotAllowed);
+        bool maySignIn = backend.BotOf(uid) is null && (isExpected || StoredProofHash(uid) == "");
+        return maySignIn ? player : throw new Refusal(Refusal.NotAllowed);
     }
 
     /// <summary>Returns the stored hash of the player's proof. Empty if the player has never shown one.</summary>
@@ -90,21 +100,26 @@ sealed class Players(Backend backend)
     /// <param name="id">The id of a player or a team.</param>
     public void CheckReader(string id)
     {
-        if (backend.Teams.Find(id) is null ? !IsSender(id) : !RealMembersOf(id).Exists(IsSender)) throw new Refusal(Refusal.NotAllowed);
+        bool isTeam = backend.Teams.Find(id) is not null;
+        bool mayRead = isTeam ? RealMembersOf(id).Exists(IsSender) : IsSender(id);
+        if (!mayRead) throw new Refusal(Refusal.NotAllowed);
     }
 
     List<string> RealMembersOf(string team) => backend.Database.QueryTexts("SELECT uid FROM players WHERE team = $1 AND bot IS NULL", team);
 
-    public List<Player> MembersOf(string team) => team == "" ? [] : backend.Database.Query(Columns + "WHERE p.team = $1 ORDER BY p.joined, p.id", Read, team);
+    public List<Player> MembersOf(string team) =>
+        team == "" ? [] : backend.Database.Query(Columns + "WHERE p.team = $1 ORDER BY p.joined, p.id", Read, team);
 
     /// <summary>Returns the help that all members of a team have given so far. Much cheaper than loading the members.</summary>
     public long HelpGivenIn(string team) => backend.Database.Query("SELECT help, bot FROM players WHERE team = $1",
         row => row.GetInt64(0) + (row.IsDBNull(1) ? 0 : HelpOf(backend.Bots[row.GetInt32(1)])), team).Sum();
 
+    /// <summary>Returns the number of lives that a simulated player has given: one for every fourth win.</summary>
     long HelpOf(Bot bot) => backend.Bots.WinsUntil(bot, backend.Clock.Seconds) / 4;
 
     public List<Player> Search(string text, uint index, uint number) =>
-        backend.Database.Query(Columns + "WHERE has(p.name, $1) ORDER BY p.seen DESC, p.id LIMIT $2 OFFSET $3", Read, text, Page.Size(number), Page.Skip(index));
+        backend.Database.Query(Columns + "WHERE has(p.name, $1) ORDER BY p.seen DESC, p.id LIMIT $2 OFFSET $3",
+            Read, text, Page.Size(number), Page.Skip(index));
 
     /// <summary>Returns players without a team who have at least this level.</summary>
     public List<Player> FindWithoutTeam(uint lowestLevel, uint index, uint number) => [..
@@ -123,32 +138,33 @@ sealed class Players(Backend backend)
             GuildTime = (ulong)row.GetInt64(13), LoginTime = (ulong)row.GetInt64(14),
             GuildName = row.IsDBNull(16) ? "" : row.GetString(16), GuildBadge = row.IsDBNull(17) ? "" : row.GetString(17),
         };
-        if (!row.IsDBNull(15))
-        {
-            long now = backend.Clock.Seconds;
-            var bot = backend.Bots[row.GetInt32(15)];
-            player.Level = (uint)backend.Bots.Level(bot, now);
-            player.Score = player.Level;
-            player.ExtendedInfo = backend.Bots.Profile(bot, now, backend.PlayerLeaderboards.MedalOf(bot.Uid));
-            player.ActiveIndex = (uint)backend.Bots.Activity(bot, now);
-            player.LoginTime = (ulong)backend.Bots.TimeOfWin(bot, backend.Bots.WinsUntil(bot, now)) * 1000;
-            player.Help += (uint)HelpOf(bot);
-        }
+        if (!row.IsDBNull(15)) AddCurrentState(player, backend.Bots[row.GetInt32(15)]);
         return player;
+    }
+
+    void AddCurrentState(Player player, Bot bot)
+    {
+        long now = backend.Clock.Seconds;
+        player.Level = (uint)backend.Bots.Level(bot, now);
+        player.Score = player.Level;
+        player.ExtendedInfo = backend.Bots.Profile(bot, now, backend.PlayerLeaderboards.MedalOf(bot.Uid));
+        player.ActiveIndex = (uint)backend.Bots.Activity(bot, now);
+        player.LoginTime = (ulong)backend.Bots.TimeOfWin(bot, backend.Bots.WinsUntil(bot, now)) * 1000;
+        player.Help += (uint)HelpOf(bot);
     }
 
     /// <summary>Creates or updates a real player. Empty texts and zeros leave the stored values as they are.</summary>
     public void Save(string uid, uint level, string name, string icon, string geo, string extension, uint activity, long score = 0)
     {
         CheckSender(uid);
-        if (backend.Database.Execute("""
+        int changed = backend.Database.Execute("""
             INSERT INTO players (uid, name, icon, geo, level, extension, activity, seen, proof) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $10)
             ON CONFLICT (uid) DO UPDATE SET level = iif($5 = 0, level, $5), seen = $8, proof = iif(proof = '', $10, proof),
                 name = iif($2 = '', name, $2), icon = iif($3 = '', icon, $3), geo = iif($4 = '', geo, $4),
                 extension = iif($6 = '', extension, $6), activity = iif($7 = 0, activity, $7), score = iif($9 < 1, score, $9)
             """, uid, Refusal.LimitLength(name, 100), Refusal.LimitLength(icon, 100), Refusal.LimitLength(geo, 20), level,
-            Refusal.LimitLength(extension, 8000), activity, backend.Clock.Milliseconds, score, HashOf(Proof)) > 0)
-            BotTeams.AddLocalPlayers(backend, geo.ToUpperInvariant());
+            Refusal.LimitLength(extension, 8000), activity, backend.Clock.Milliseconds, score, HashOf(Proof));
+        if (changed > 0) BotTeams.AddLocalPlayers(backend, geo.ToUpperInvariant());
     }
 
     /// <summary>Adds a player to a team. From now on the player's wins count for the team.</summary>
@@ -171,7 +187,7 @@ sealed class Players(Backend backend)
     public void Like(Player fan, Player player)
     {
         if (fan.UserId == player.UserId) return;
-        long today = backend.Clock.Seconds / 86400;
+        long today = backend.Clock.Seconds / ServiceClock.Day;
         int added = backend.Database.Execute("INSERT INTO likes VALUES ($1, $2, $3) ON CONFLICT DO NOTHING", fan.UserId, player.UserId, today);
         if (added > 0) backend.Database.Execute("UPDATE players SET likes = likes + 1 WHERE uid = $1", player.UserId);
     }

@@ -3,7 +3,8 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// Groups of four friends who play an event together. A group gets a room once it is complete. No screen of the game uses this yet.
+/// Small teams, or squads, of four friends who play an event together. A squad gets a room once it is complete. No screen of the game uses
+/// this yet.
 /// </summary>
 sealed class SmallTeams(Backend backend)
 {
@@ -25,7 +26,7 @@ sealed class SmallTeams(Backend backend)
         return new() { TeamId = id };
     }
 
-    /// <summary>Adds a player to a group. A player can be in only one group in each run of an event.</summary>
+    /// <summary>Adds a player to a squad. A player can be in only one squad in each run of an event.</summary>
     void AddPlayer(string uid, string squad, string activity, long endTime)
     {
         backend.Players.GetSender(uid);
@@ -45,12 +46,14 @@ sealed class SmallTeams(Backend backend)
         if (room != "" || endTime < backend.Clock.Seconds) throw new Refusal(Refusal.InvitationIsOver);
         AddPlayer(request.UserId, request.TeamId, request.ActivityId, endTime);
         if (PlayersOf(request.TeamId).Count < PlayersInSquad) return;
-        room = backend.Database.QueryText("""
-            SELECT room FROM squads WHERE activity = $1 AND ends BETWEEN $2 - $3 AND $2 + $3 AND room <> ''
-            GROUP BY room HAVING count(*) < $4
-            """, request.ActivityId, endTime, Rooms.EndTimeTolerance, SquadsInRoom) ?? $"{backend.NextNumber("room")}";
-        backend.Database.Execute("UPDATE squads SET room = $2 WHERE id = $1", request.TeamId, room);
+        string newRoom = FindFreeRoom(request.ActivityId, endTime) ?? $"{backend.NextNumber("room")}";
+        backend.Database.Execute("UPDATE squads SET room = $2 WHERE id = $1", request.TeamId, newRoom);
     }
+
+    string? FindFreeRoom(string activity, long endTime) => backend.Database.QueryText("""
+        SELECT room FROM squads WHERE activity = $1 AND ends BETWEEN $2 - $3 AND $2 + $3 AND room <> ''
+        GROUP BY room HAVING count(*) < $4
+        """, activity, endTime, Rooms.EndTimeTolerance, SquadsInRoom);
 
     public void Commit(CommitTeamActivityReq request)
     {
@@ -65,7 +68,7 @@ sealed class SmallTeams(Backend backend)
             row => (Uid: row.GetString(0), Score: row.GetInt64(1)), squad)
             .ConvertAll(player => TeamEvents.ToActivity(backend.Players.Get(player.Uid), player.Score));
 
-    /// <summary>Returns the groups in a room, each with its players.</summary>
+    /// <summary>Returns the squads in a room, each with its players.</summary>
     public FetchTeamListActivityResp Fetch(FetchTeamListActivityReq request) => new()
     {
         List =
@@ -78,7 +81,7 @@ sealed class SmallTeams(Backend backend)
     List<string> SquadsIn(string room, string activity) =>
         room == "" ? [] : backend.Database.QueryTexts("SELECT id FROM squads WHERE activity = $1 AND room = $2 ORDER BY id", activity, room);
 
-    /// <summary>Returns the players of one group. The room id is empty until the group is complete.</summary>
+    /// <summary>Returns the players of one squad. The room id is empty until the squad is complete.</summary>
     public FetchTeamPlayerListResp FetchPlayers(FetchTeamPlayerListReq request)
     {
         string room = backend.Database.QueryText("SELECT room FROM squads WHERE id = $1", request.TeamId) ?? throw new Refusal(Refusal.NotFound);
@@ -86,12 +89,11 @@ sealed class SmallTeams(Backend backend)
     }
 
     /// <summary>Returns the players who can still be invited: members of a team, or the given friends.</summary>
-    public NotInTeamPlayerListResp FetchAvailable(NotInTeamPlayerListReq request) => new()
+    public NotInTeamPlayerListResp FetchAvailable(NotInTeamPlayerListReq request)
     {
-        List =
-        {
-            (request.Gid != "" ? backend.Players.MembersOf(request.Gid) : request.FriendUidList.Take(200).Select(backend.Players.Find).OfType<Player>())
-                .Where(player => !IsInSquad(player.UserId, request.ActivityId, request.EndTime)).Select(player => TeamEvents.ToActivity(player, 0)),
-        },
-    };
+        var candidates = request.Gid != "" ? backend.Players.MembersOf(request.Gid)
+            : request.FriendUidList.Take(200).Select(backend.Players.Find).OfType<Player>();
+        var available = candidates.Where(player => !IsInSquad(player.UserId, request.ActivityId, request.EndTime));
+        return new() { List = { available.Select(player => TeamEvents.ToActivity(player, 0)) } };
+    }
 }

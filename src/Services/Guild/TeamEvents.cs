@@ -26,6 +26,9 @@ sealed class TeamEvents(Backend backend)
     /// </summary>
     const int HeadStart = 6 * 3600;
 
+    /// <summary>Scores are accepted up to this many seconds after the end.</summary>
+    const int LastCommitDelay = 60;
+
     /// <summary>Levels per day of a player who plays well every day.</summary>
     const double SteadyRate = 15;
 
@@ -52,8 +55,12 @@ sealed class TeamEvents(Backend backend)
         WHERE a.activity = $1 AND a.ends BETWEEN $2 - $3 AND $2 + $3 AND t.team = $4 ORDER BY a.made
         """, activity, endTime, Rooms.EndTimeTolerance, team) ?? "";
 
-    string TeamOf(string uid) =>
-        backend.Players.GetSender(uid).GuildId is var team and not "" ? team : throw new Refusal(Refusal.NotAllowed);
+    /// <summary>Returns the team of the player who sends a request. Refuses players without a team.</summary>
+    string TeamOf(string uid)
+    {
+        string team = backend.Players.GetSender(uid).GuildId;
+        return team != "" ? team : throw new Refusal(Refusal.NotAllowed);
+    }
 
     public CheckGuildActivityResp Check(CheckGuildActivityReq request) =>
         new() { RoomId = RoomIdOf(backend.Players.GetSender(request.UserId).GuildId, request.ActivityId, request.EndTime) };
@@ -64,7 +71,8 @@ sealed class TeamEvents(Backend backend)
     /// <summary>Returns the id of the team's room in this run, and opens one if there is none.</summary>
     public string GetOrOpenRoom(string team, string activity, long endTime)
     {
-        if (RoomIdOf(team, activity, endTime) is var room and not "") return room;
+        string existing = RoomIdOf(team, activity, endTime);
+        if (existing != "") return existing;
         long now = backend.Clock.Seconds;
         string id = $"{backend.NextNumber("arena")}";
         double strength = Strength(team);
@@ -104,7 +112,8 @@ sealed class TeamEvents(Backend backend)
     /// </summary>
     static int TreasureLevel(double strength, long seconds)
     {
-        double points = strength * seconds / 86400 * 1.6 * 1.1;
+        const double pointsPerLevel = 1.6, reserve = 1.1;
+        double points = strength * seconds / ServiceClock.Day * pointsPerLevel * reserve;
         return points switch { < 600 => 1, < 1200 => 2, < 2400 => 3, < 4800 => 4, _ => 5 };
     }
 
@@ -116,7 +125,8 @@ sealed class TeamEvents(Backend backend)
     {
         string team = TeamOf(request.UserId);
         var room = Get(request.RoomId);
-        if (room.Activity != request.ActivityId || backend.Clock.Seconds > room.EndTime + 60) throw new Refusal(Refusal.Conflict);
+        bool isOver = backend.Clock.Seconds > room.EndTime + LastCommitDelay;
+        if (room.Activity != request.ActivityId || isOver) throw new Refusal(Refusal.Conflict);
         if (!TeamsIn(room.Id).Exists(entry => entry.Team == team)) throw new Refusal(Refusal.NotAllowed);
         backend.Database.Execute("INSERT INTO arena_scores (arena, team, uid, score) VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET score = $4",
             room.Id, team, request.UserId, Math.Clamp(request.Score, 0, int.MaxValue));
@@ -193,20 +203,21 @@ sealed class TeamEvents(Backend backend)
 
     public long PointsBetween(string activity, Bot bot, long start, long until)
     {
-        long before = backend.Bots.WinsUntil(bot, start), wins = Math.Max(before, backend.Bots.WinsUntil(bot, until));
-        return TeamLevels.IsLeague(activity) ? wins - before
-            : activity.StartsWith(Heist, StringComparison.Ordinal) ? 2 * (wins - before)
-            : Bots.LevelPoints(wins) - Bots.LevelPoints(before);
+        long before = backend.Bots.WinsUntil(bot, start), after = Math.Max(before, backend.Bots.WinsUntil(bot, until));
+        if (TeamLevels.IsLeague(activity)) return after - before;
+        if (activity.StartsWith(Heist, StringComparison.Ordinal)) return 2 * (after - before);
+        return Bots.LevelPoints(after) - Bots.LevelPoints(before);
     }
 
     /// <summary>Returns the points of real and former members in a run, which may be over.</summary>
     public long ReportedPoints(string team, string activity, long endTime) =>
-        backend.Database.QueryNumber("SELECT sum(score + kept) FROM arena_scores WHERE arena = $1 AND team = $2", RoomIdOf(team, activity, endTime), team);
+        backend.Database.QueryNumber("SELECT sum(score + kept) FROM arena_scores WHERE arena = $1 AND team = $2",
+            RoomIdOf(team, activity, endTime), team);
 
     /// <summary>Deletes runs that ended more than 30 days ago.</summary>
     public void DeleteOld()
     {
-        long limit = backend.Clock.Seconds - 30 * 86400;
+        long limit = backend.Clock.Seconds - 30 * ServiceClock.Day;
         backend.Database.Execute("DELETE FROM arena_scores WHERE arena IN (SELECT id FROM arenas WHERE ends < $1)", limit);
         backend.Database.Execute("DELETE FROM arena_teams WHERE arena IN (SELECT id FROM arenas WHERE ends < $1)", limit);
         backend.Database.Execute("DELETE FROM arenas WHERE ends < $1", limit);

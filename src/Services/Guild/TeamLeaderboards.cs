@@ -50,35 +50,43 @@ sealed class TeamLeaderboards(Backend backend)
             .Skip((int)start).Take((int)Math.Clamp(end - start + 1, 0, 200));
     }
 
+    /// <param name="Bot">The number of a simulated player; null for real ones.</param>
+    /// <param name="Joined">When the player joined the team, in Unix seconds.</param>
+    /// <param name="WinsBeforeJoining">The wins in that month which don't count for the team.</param>
+    sealed record Member(string Team, string Uid, int? Bot, long Joined, long WinsBeforeJoining);
+
+    /// <summary>The last score that a real player's game has sent.</summary>
+    sealed record Report(string Uid, long Score, string Card, long Time);
+
+    /// <summary>Returns all teams of a region, the best first.</summary>
     List<GuildRankInfo> Standings(string board, string region, Season season)
     {
-        var formerScores = backend.Database.Query("SELECT team, score FROM left_behind WHERE season = $1",
+        var scoresOfFormerMembers = backend.Database.Query("SELECT team, score FROM left_behind WHERE season = $1",
             row => (row.GetString(0), row.GetInt64(1)), season.End).ToDictionary();
         var reports = backend.Database.Query("SELECT uid, score, card, time FROM told WHERE board = $1 AND region = $2 AND season = $3",
-            row => (Uid: row.GetString(0), Score: row.GetInt64(1), Card: row.GetString(2), Time: row.GetInt64(3)),
-            board, region, season.End).ToDictionary(row => row.Uid);
-        var members = backend.Database.Query("SELECT team, uid, bot, joined / 1000, brought FROM players WHERE team <> ''", row =>
-            (Team: row.GetString(0), Uid: row.GetString(1), Bot: row.IsDBNull(2) ? -1 : row.GetInt32(2),
-                Joined: row.GetInt64(3), Brought: row.GetInt64(4))).ToLookup(member => member.Team);
+            row => new Report(row.GetString(0), row.GetInt64(1), row.GetString(2), row.GetInt64(3)),
+            board, region, season.End).ToDictionary(report => report.Uid);
+        var members = backend.Database.Query("SELECT team, uid, bot, joined / 1000, brought FROM players WHERE team <> ''",
+            row => new Member(row.GetString(0), row.GetString(1), row.IsDBNull(2) ? null : row.GetInt32(2), row.GetInt64(3), row.GetInt64(4)))
+            .ToLookup(member => member.Team);
         var rows = new List<GuildRankInfo>();
         foreach (var team in backend.Teams.All())
         {
-            long score = formerScores.GetValueOrDefault(team.Id), latest = 0;
-            string card = "";
-            foreach (var (_, uid, bot, joined, winsBeforeJoining) in members[team.Id])
+            long score = scoresOfFormerMembers.GetValueOrDefault(team.Id);
+            Report? latest = null;
+            foreach (var member in members[team.Id])
             {
-                if (bot >= 0) score += WinsOf(backend.Bots[bot], joined, season);
-                else if (reports.TryGetValue(uid, out var report))
+                if (member.Bot is { } number) score += WinsOf(backend.Bots[number], member.Joined, season);
+                else if (reports.TryGetValue(member.Uid, out var report))
                 {
-                    score += Math.Max(0, report.Score - (joined >= season.Start ? winsBeforeJoining : 0));
-                    if (report.Time >= latest)
-                    {
-                        latest = report.Time;
-                        card = report.Card;
-                    }
+                    long winsForOthers = member.Joined >= season.Start ? member.WinsBeforeJoining : 0;
+                    score += Math.Max(0, report.Score - winsForOthers);
+                    if (latest is null || report.Time >= latest.Time) latest = report;
                 }
             }
-            if (region != "" && latest == 0 && !team.Geo.Equals(region, StringComparison.OrdinalIgnoreCase)) continue;
+            bool isInRegion = region == "" || latest is not null || team.Geo.Equals(region, StringComparison.OrdinalIgnoreCase);
+            if (!isInRegion) continue;
+            string card = latest?.Card ?? "";
             if (card == "") card = CardOf(team);
             rows.Add(new() { Id = team.Id, Name = team.Name, Badge = team.Badge, Score = score, Extend = card });
         }
@@ -107,29 +115,39 @@ sealed class TeamLeaderboards(Backend backend)
     {
         var season = Seasons.Current("", backend.Clock);
         long joined = (long)member.GuildTime / 1000;
-        long score = backend.BotOf(member.UserId) is { } bot ? WinsOf(bot, joined, season) : backend.Database.QueryNumber("""
-            SELECT max(t.score) - iif($3 >= $4, max(p.brought), 0) FROM told t JOIN players p ON p.uid = t.uid
-            WHERE t.uid = $1 AND t.season = $2
-            """, member.UserId, season.End, joined, season.Start);
+        long score = backend.BotOf(member.UserId) is { } bot ? WinsOf(bot, joined, season) : ReportedWins(member.UserId, joined, season);
         if (score <= 0) return;
         backend.Database.Execute("INSERT INTO left_behind VALUES ($1, $2, $3) ON CONFLICT DO UPDATE SET score = score + $3",
             member.GuildId, season.End, score);
     }
 
+    /// <summary>Returns the wins of a real member for the team this season.</summary>
+    long ReportedWins(string uid, long joined, Season season) => backend.Database.QueryNumber("""
+        SELECT max(t.score) - iif($3 >= $4, max(p.brought), 0) FROM told t JOIN players p ON p.uid = t.uid
+        WHERE t.uid = $1 AND t.season = $2
+        """, uid, season.End, joined, season.Start);
+
     /// <summary>Returns the team's card if no real member has reported a score. It describes the president.</summary>
-    string CardOf(GuildInfo team) => backend.BotOf(team.OwnerId) is not { } president ? "" : Json.Object(
-        ("geo", team.Geo), ("userIcon", president.Icon), ("teamName", team.Name), ("teamIcon", team.Badge), ("userName", president.Name),
-        ("UsePassVip", president.HasPass ? 1 : 0), ("teamId", team.Id), ("HeadFrameIcon", president.Frame),
-        ("FrontNameSolt", president.NameStyle), ("GuildPlayers", team.Count),
-        ("PlayerLevers", backend.Bots.Level(president, backend.Clock.Seconds)), ("userId", president.Uid),
-        ("TeamLvkey", Json.Number(team.ExtendedInfo, "TeamLvkey", 1)), ("UserBadge", 0));
+    string CardOf(GuildInfo team)
+    {
+        if (backend.BotOf(team.OwnerId) is not { } president) return "";
+        return Json.Object(
+            ("geo", team.Geo), ("userIcon", president.Icon), ("teamName", team.Name), ("teamIcon", team.Badge), ("userName", president.Name),
+            ("UsePassVip", president.HasPass ? 1 : 0), ("teamId", team.Id), ("HeadFrameIcon", president.Frame),
+            ("FrontNameSolt", president.NameStyle), ("GuildPlayers", team.Count),
+            ("PlayerLevers", backend.Bots.Level(president, backend.Clock.Seconds)), ("userId", president.Uid),
+            ("TeamLvkey", Json.Number(team.ExtendedInfo, "TeamLvkey", 1)), ("UserBadge", 0));
+    }
 
     public GuildRankHistoryResp History(GuildRankHistoryReq request)
     {
         var response = new GuildRankHistoryResp();
         string region = PlayerLeaderboards.RegionOf(request.RankingId, request.Geo);
         foreach (var season in Seasons.Finished("", backend.Clock, backend.Bots.Birth))
-            response.List.Add(new HistoryRankInfo { EndTime = season.End, List = { Winners(Refusal.CheckId(request.RankingId), region, season) } });
+        {
+            var winners = Winners(Refusal.CheckId(request.RankingId), region, season);
+            response.List.Add(new HistoryRankInfo { EndTime = season.End, List = { winners } });
+        }
         return response;
     }
 
@@ -157,8 +175,7 @@ sealed class TeamLeaderboards(Backend backend)
     public void StoreLastWinners()
     {
         long end = backend.Clock.MonthStart();
-        foreach (var (board, region) in backend.Database.Query("SELECT DISTINCT board, region FROM told WHERE season = $1",
-            row => (row.GetString(0), row.GetString(1)), end))
-            Winners(board, region, Seasons.EndedAt("", end));
+        var boards = backend.Database.Query("SELECT DISTINCT board, region FROM told WHERE season = $1", row => (row.GetString(0), row.GetString(1)), end);
+        foreach (var (board, region) in boards) Winners(board, region, Seasons.EndedAt("", end));
     }
 }

@@ -14,18 +14,19 @@ sealed class TeamLevels(Backend backend)
         """;
 
     const string Weekly = "guild.team.tevel", Test = "guild.team.level.test";
-    const int Week = 7 * 86400, TestWeek = 600;
+    const int Week = 7 * ServiceClock.Day, TestWeek = 600;
 
     /// <summary>The first Monday in Unix time, which began on a Thursday. Weeks begin on Monday.</summary>
-    const int FirstMonday = 4 * 86400;
+    const int FirstMonday = 4 * ServiceClock.Day;
 
     /// <summary>Games ask for the new level up to this many seconds before the week is over.</summary>
     const int ResultLeadTime = 12;
 
+    /// <summary>The number of past weeks that are computed at most.</summary>
     const int MaxWeeks = 8;
 
-    /// <summary>The wins per week that keep the level, and those that raise it, for levels 1 to 5.</summary>
-    static readonly (int Middle, int Top)[] rules = [(20, 100), (80, 200), (150, 350), (280, 550), (420, 800)];
+    /// <summary>The wins per week that a team needs to keep its level, and to rise to the next one, for levels 1 to 5.</summary>
+    static readonly (int ToStay, int ToRise)[] rules = [(20, 100), (80, 200), (150, 350), (280, 550), (420, 800)];
 
     public static bool IsLeague(string activity) => activity is Weekly or Test;
 
@@ -37,7 +38,7 @@ sealed class TeamLevels(Backend backend)
 
     public GetTreasureRuleResp Rules(GetTreasureRuleReq request) => new()
     {
-        List = { rules.Select(rule => new TreasureRule { MiddleScore = rule.Middle, TopScore = rule.Top }) },
+        List = { rules.Select(rule => new TreasureRule { MiddleScore = rule.ToStay, TopScore = rule.ToRise }) },
     };
 
     public GetCurrentTreasureResp Treasure(GetCurrentTreasureReq request)
@@ -60,19 +61,26 @@ sealed class TeamLevels(Backend backend)
             row => (row.GetInt32(0), row.GetInt64(1)), team.Id, activity);
         if (settledUntil >= last) return level;
         // A team's first week begins on the first Monday after it was founded. After a long break only the last weeks are computed.
-        if (settledUntil == 0) (level, settledUntil) = (1, LastEnd(activity, (long)team.Ctime / 1000 + length - 1));
+        if (settledUntil == 0)
+        {
+            level = 1;
+            settledUntil = LastEnd(activity, (long)team.Ctime / 1000 + length - 1);
+        }
         settledUntil = Math.Max(settledUntil, last - MaxWeeks * length);
         var members = backend.Players.MembersOf(team.Id).Where(member => backend.BotOf(member.UserId) is not null)
             .Select(member => (Bot: backend.BotOf(member.UserId)!, Joined: (long)member.GuildTime / 1000)).ToList();
         for (; settledUntil < last; settledUntil += length)
         {
             long end = settledUntil + length;
-            long score = members.Sum(member => backend.TeamEvents.PointsBetween(activity, member.Bot, Math.Max(settledUntil, member.Joined), end))
-                + backend.TeamEvents.ReportedPoints(team.Id, activity, end);
-            var (middle, top) = rules[level - 1];
-            level = Math.Clamp(level + (score >= top ? 1 : score < middle ? -1 : 0), 1, rules.Length);
+            long simulated = members.Sum(member => backend.TeamEvents.PointsBetween(activity, member.Bot, Math.Max(settledUntil, member.Joined), end));
+            long score = simulated + backend.TeamEvents.ReportedPoints(team.Id, activity, end);
+            var (toStay, toRise) = rules[level - 1];
+            if (score >= toRise) level++;
+            else if (score < toStay) level--;
+            level = Math.Clamp(level, 1, rules.Length);
         }
-        backend.Database.Execute("INSERT OR REPLACE INTO team_levels VALUES ($1, $2, $3, $4)", team.Id, activity, level, Math.Max(settledUntil, last));
+        backend.Database.Execute("INSERT OR REPLACE INTO team_levels VALUES ($1, $2, $3, $4)",
+            team.Id, activity, level, Math.Max(settledUntil, last));
         return level;
     }
 

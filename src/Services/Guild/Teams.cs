@@ -1,5 +1,6 @@
 using Com.Calvaro.Guild.P;
 using Microsoft.Data.Sqlite;
+using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
 
@@ -17,8 +18,10 @@ sealed class Teams(Backend backend)
 
     public const uint MaxMembers = 50;
 
-    /// <summary>The condition for teams that anybody can join at once. Type 1 is recruiting, type 3 is not.</summary>
+    /// <summary>The condition for teams that anybody can join at once. Public ones (1) are recruiting, private ones (3) are not.</summary>
     const string OpenCondition = "type IN (1, 3)";
+
+    static bool IsOpen(GuildInfo team) => (GuildJoinModle)team.Type is GuildJoinModle.Public or GuildJoinModle.Private;
 
     const string Columns = """
         SELECT id, name, badge, owner, description, ctime, type, level, geo, extension, recommend,
@@ -74,30 +77,37 @@ sealed class Teams(Backend backend)
     {
         var founder = backend.Players.GetSender(request.UserId);
         if (founder.GuildId != "") throw new Refusal(Refusal.Conflict);
-        if (request.Name.Trim() == "" || request.Type is < 1 or > 4) throw new Refusal(Refusal.BadRequest);
+        CheckSettings(request.Name, request.Type);
         long now = backend.Clock.Milliseconds;
         string id = $"{backend.NextNumber("team")}";
-        Add(id, request.Name, request.Badge, founder.UserId, request.Description, now, request.Type, request.Level, request.Geo, request.ExtendedInfo, Simulation.JoinTime(now, 0));
+        Add(id, request.Name, request.Badge, founder.UserId, request.Description, now, request.Type, request.Level, request.Geo, request.ExtendedInfo,
+            Simulation.JoinTime(now, 0));
         backend.Players.Join(founder.UserId, id, Role.President);
         return new() { GuildId = id, Ctime = (ulong)now };
     }
 
+    static void CheckSettings(string name, uint type)
+    {
+        if (name.Trim() == "" || !Enum.IsDefined((GuildJoinModle)type)) throw new Refusal(Refusal.BadRequest);
+    }
+
+    /// <param name="createdAt">When the team was founded, in Unix milliseconds.</param>
     /// <param name="firstJoinTime">When the first simulated player joins, in Unix milliseconds. If null, none joins until a real player
     /// does.</param>
     public void Add(
-        string id, string name, string badge, string owner, string description, long now, uint type, uint level, string geo, string extension,
+        string id, string name, string badge, string owner, string description, long createdAt, uint type, uint level, string geo, string extension,
         long? firstJoinTime = null) =>
         backend.Database.Execute("""
             INSERT INTO teams (id, name, badge, owner, description, ctime, type, level, geo, extension, next)
             VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11)
-            """, id, Refusal.LimitLength(name, 100), Refusal.LimitLength(badge, 100), owner, Refusal.LimitLength(description, 1000), now, type, level,
+            """, id, Refusal.LimitLength(name, 100), Refusal.LimitLength(badge, 100), owner, Refusal.LimitLength(description, 1000), createdAt, type, level,
             Refusal.LimitLength(geo, 20), Refusal.LimitLength(extension, 8000), firstJoinTime ?? (object)DBNull.Value);
 
     /// <summary>Changes all settings of a team. Only the president and managers may do that.</summary>
     public void Update(GuildModifyRequest request)
     {
         CheckRole(backend.Players.GetSender(request.UserId), request.GuildId, Role.President, Role.Manager);
-        if (request.Name.Trim() == "" || request.Type is < 1 or > 4) throw new Refusal(Refusal.BadRequest);
+        CheckSettings(request.Name, request.Type);
         backend.Database.Execute(
             "UPDATE teams SET name = $2, badge = $3, description = $4, type = $5, level = $6, geo = $7, extension = $8 WHERE id = $1",
             request.GuildId, Refusal.LimitLength(request.Name, 100), Refusal.LimitLength(request.Badge, 100), Refusal.LimitLength(request.Description, 1000),
@@ -130,7 +140,7 @@ sealed class Teams(Backend backend)
     public void AddMember(Player player, string id, bool isInvited)
     {
         var team = Get(id);
-        if (team.Count >= MaxMembers || !isInvited && team.Type is not (1 or 3)) throw new Refusal(Refusal.FullOrClosed);
+        if (team.Count >= MaxMembers || !isInvited && !IsOpen(team)) throw new Refusal(Refusal.FullOrClosed);
         if (player.Level < team.Level) throw new Refusal(Refusal.LevelTooLow);
         backend.Simulation.CreateEarlierChat(id);
         backend.Players.Join(player.UserId, id, Role.Member);
@@ -150,12 +160,14 @@ sealed class Teams(Backend backend)
     {
         backend.Players.Leave(uid);
         var remaining = backend.Players.MembersOf(id);
-        if (remaining.Count == 0) Remove(id);
-        else
+        if (remaining.Count == 0)
         {
-            if (Get(id).OwnerId == uid) SetPresident(id, remaining.MinBy(member => (member.Role, member.GuildTime))!.UserId);
-            backend.Messages.NotifyTeam(id, Messages.MemberLeft, uid);
+            Remove(id);
+            return;
         }
+        // Managers come before other members, and those who have been in the team longest come first.
+        if (Get(id).OwnerId == uid) SetPresident(id, remaining.MinBy(member => (member.Role, member.GuildTime))!.UserId);
+        backend.Messages.NotifyTeam(id, Messages.MemberLeft, uid);
     }
 
     void SetPresident(string id, string uid)
@@ -205,11 +217,13 @@ sealed class Teams(Backend backend)
     {
         CheckRole(backend.Players.GetSender(request.FromId), request.GuildId, Role.President);
         GetOtherMember(request.GuildId, request.ToId, except: request.FromId);
-        if ((Role)request.Role is not (Role.Manager or Role.Member)) throw new Refusal(Refusal.BadRequest);
-        backend.Players.SetRole(request.ToId, (Role)request.Role);
-        backend.Messages.NotifyTeam(request.GuildId, (Role)request.Role == Role.Manager ? Messages.ManagerAppointed : Messages.ManagerDemoted, request.ToId);
+        var role = (Role)request.Role;
+        if (role is not (Role.Manager or Role.Member)) throw new Refusal(Refusal.BadRequest);
+        backend.Players.SetRole(request.ToId, role);
+        backend.Messages.NotifyTeam(request.GuildId, role == Role.Manager ? Messages.ManagerAppointed : Messages.ManagerDemoted, request.ToId);
     }
 
+    /// <summary>Returns a member of the team. Refuses the request if it names somebody else or the player who sends it.</summary>
     Player GetOtherMember(string id, string uid, string except)
     {
         var member = backend.Players.Get(uid);

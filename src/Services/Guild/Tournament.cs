@@ -71,16 +71,21 @@ sealed class Tournament(Backend backend)
         backend.Database.Execute("INSERT OR REPLACE INTO purses VALUES ($1, $2, $3)", request.RoomId, request.UserId, Math.Max(0, request.Gold));
     }
 
-    string TeamInRoom(string uid, string room) =>
-        backend.Players.GetSender(uid).GuildId is var team && TeamsIn(room).Contains(team) ? team : throw new Refusal(Refusal.NotAllowed);
+    /// <summary>Returns the player's team. Refuses players whose team isn't in the room.</summary>
+    string TeamInRoom(string uid, string room)
+    {
+        string team = backend.Players.GetSender(uid).GuildId;
+        return TeamsIn(room).Contains(team) ? team : throw new Refusal(Refusal.NotAllowed);
+    }
 
     /// <summary>Returns the team's rounds, one for each run. The team with the most health at the end wins the round.</summary>
     public GuildTournamentDetailResp Detail(GuildTournamentDetailReq request)
     {
         var response = new GuildTournamentDetailResp();
-        foreach (var (room, endTime) in backend.Database.Query(
+        var rounds = backend.Database.Query(
             "SELECT a.id, a.ends FROM arenas a JOIN arena_teams t ON t.arena = a.id WHERE a.activity = $1 AND t.team = $2 ORDER BY a.ends",
-            row => (row.GetString(0), row.GetInt64(1)), Prefix + request.ActivityId, request.Gid))
+            row => (row.GetString(0), row.GetInt64(1)), Prefix + request.ActivityId, request.Gid);
+        foreach (var (room, endTime) in rounds)
         {
             bool isOver = endTime <= backend.Clock.Seconds;
             response.List.Add(new GuildTournamentDetailInfo { Round = (uint)response.List.Count + 1, RoundStatus = isOver ? Over : Running, RoomId = room });

@@ -5,7 +5,7 @@ namespace Tumbletray.Services;
 
 /// <summary>
 /// The player leaderboards. Real players are ranked by the score that they sent last, simulated ones by their wins since the season began.
-/// Boards whose names begin with "area." contain the players of one country.
+/// Leaderboards whose ids begin with "area." contain the players of one country.
 /// </summary>
 sealed class PlayerLeaderboards(Backend backend)
 {
@@ -19,9 +19,11 @@ sealed class PlayerLeaderboards(Backend backend)
 
     const string WorldRanking = "world.player.ranking.New";
 
-    (long Month, string[] Best) masters = (0, []);
+    /// <summary>The ids of last month's top three. <see cref="medalMonth"/> says for which month they were computed.</summary>
+    string[] medalWinners = [];
+    long medalMonth;
 
-    /// <summary>One row of a board. The higher score comes first, and of equal scores the earlier one.</summary>
+    /// <summary>One row of a leaderboard. The higher score comes first, and of equal scores the earlier one.</summary>
     /// <param name="Card">Creates the player's card. Called only for rows that are sent.</param>
     sealed record Standing(string Uid, uint[] Scores, long Time, Func<string> Card)
     {
@@ -50,7 +52,7 @@ sealed class PlayerLeaderboards(Backend backend)
             request.RankingId, RegionOf(request.RankingId, request.UserGeo), Seasons.Current(request.RankingId, backend.Clock).End, request.UserId);
     }
 
-    /// <summary>Returns the rows between two places, both included and counted from 0.</summary>
+    /// <summary>Returns the rows between two positions, both included and counted from 0.</summary>
     public FetchRankingResp Fetch(FetchRankingReq request)
     {
         BotTeams.AddLocalPlayers(backend, request.UserGeo.ToUpperInvariant());
@@ -66,10 +68,14 @@ sealed class PlayerLeaderboards(Backend backend)
         {
             var rows = Standings(board, request.UserGeo, Seasons.Current(board, backend.Clock));
             int index = rows.FindIndex(row => row.Uid == request.UserId);
-            response.List.Add(index < 0 ? new UserRankInfo { RankingId = board } : new UserRankInfo
+            var rank = new UserRankInfo { RankingId = board };
+            if (index >= 0)
             {
-                RankingId = board, Rank = (uint)index + 1, Scores = { rows[index].Scores }, ExtendsInfo = rows[index].Card(),
-            });
+                rank.Rank = (uint)index + 1;
+                rank.Scores.Add(rows[index].Scores);
+                rank.ExtendsInfo = rows[index].Card();
+            }
+            response.List.Add(rank);
         }
         return response;
     }
@@ -100,13 +106,16 @@ sealed class PlayerLeaderboards(Backend backend)
         }
     }
 
-    /// <summary>Returns the player's place among last month's top three, from 1 to 3. 0 for all others.</summary>
+    /// <summary>Returns the player's rank among last month's top three, from 1 to 3. 0 for all others.</summary>
     public int MedalOf(string uid)
     {
         long month = backend.Clock.MonthStart();
-        if (masters.Month != month)
-            masters = (month, [.. Standings(WorldRanking, "", Seasons.EndedAt(WorldRanking, month)).Take(MedalCount).Select(row => row.Uid)]);
-        return Array.IndexOf(masters.Best, uid) + 1;
+        if (medalMonth != month)
+        {
+            medalWinners = [.. Standings(WorldRanking, "", Seasons.EndedAt(WorldRanking, month)).Take(MedalCount).Select(row => row.Uid)];
+            medalMonth = month;
+        }
+        return Array.IndexOf(medalWinners, uid) + 1;
     }
 
     /// <summary>Deletes scores of seasons that ended more than 14 months ago.</summary>
@@ -118,14 +127,14 @@ sealed class PlayerLeaderboards(Backend backend)
         var standings = backend.Database.Query("""
             SELECT uid, scores, card, max(time) FROM scores
             WHERE board = $1 AND region = $2 AND time BETWEEN $3 * 1000 AND $4 * 1000 - 1 GROUP BY uid LIMIT 5000
-            """, row => new Standing(row.GetString(0), Scores(row.GetString(1)), row.GetInt64(3), Kept(row.GetString(2))),
+            """, row => new Standing(row.GetString(0), Scores(row.GetString(1)), row.GetInt64(3), StoredCard(row.GetString(2))),
             board, region, season.Start, season.End);
         if (PointsFormulaOf(board) is { } points) standings.AddRange(SimulatedStandings(points, region, season));
         standings.Sort((a, b) => (b.Score, a.Time, a.Uid).CompareTo((a.Score, b.Time, b.Uid)));
         return standings;
 
         static uint[] Scores(string text) => [.. text.Split(' ').Select(score => uint.Parse(score, CultureInfo.InvariantCulture))];
-        static Func<string> Kept(string card) => () => card;
+        static Func<string> StoredCard(string card) => () => card;
     }
 
     IEnumerable<Standing> SimulatedStandings(Func<Bot, long, uint> points, string region, Season season)
@@ -138,20 +147,22 @@ sealed class PlayerLeaderboards(Backend backend)
             {
                 var bot = backend.Bots[row.GetInt32(0)];
                 var team = row.IsDBNull(1) ? default : (row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4));
-                long before = backend.Bots.WinsUntil(bot, season.Start), wins = backend.Bots.WinsUntil(bot, until);
-                return new Standing(
-                    bot.Uid, [points(bot, Math.Max(0, wins - before))], backend.Bots.TimeOfWin(bot, wins) * 1000, () => backend.Cards.ForLeaderboard(bot, team));
+                long before = backend.Bots.WinsUntil(bot, season.Start), after = backend.Bots.WinsUntil(bot, until);
+                uint score = points(bot, Math.Max(0, after - before));
+                return new Standing(bot.Uid, [score], backend.Bots.TimeOfWin(bot, after) * 1000, () => backend.Cards.ForLeaderboard(bot, team));
             }, region).Where(row => row.Score > 0);
     }
 
     /// <summary>
-    /// Returns how a board converts the wins of a simulated player into points. Null if simulated players don't take part.
+    /// Returns how a leaderboard converts the wins of a simulated player into points. Null if simulated players don't take part.
     /// </summary>
-    static Func<Bot, long, uint>? PointsFormulaOf(string board) =>
-        // The extra point prevents an empty board on the first day of a month.
-        board.Contains(".player.") ? (_, wins) => (uint)wins + 1
-        // Hundredths of a kilogram: each win lands a fish.
-        : board.StartsWith("fishing.", StringComparison.Ordinal) ? (bot, wins) => (uint)(wins * (250 + bot.Number * 37 % 550))
-        : board.StartsWith("abyssal.", StringComparison.Ordinal) ? (bot, wins) => (uint)(wins * (20 + bot.Number * 7 % 25))
-        : null;
+    static Func<Bot, long, uint>? PointsFormulaOf(string board)
+    {
+        // The extra point prevents an empty leaderboard on the first day of a month.
+        if (board.Contains(".player.")) return (_, wins) => (uint)wins + 1;
+        // Each win lands a fish of 2.5 to 8 kg. Points are hundredths of a kilogram.
+        if (board.StartsWith("fishing.", StringComparison.Ordinal)) return (bot, wins) => (uint)(wins * (250 + bot.Number * 37 % 550));
+        if (board.StartsWith("abyssal.", StringComparison.Ordinal)) return (bot, wins) => (uint)(wins * (20 + bot.Number * 7 % 25));
+        return null;
+    }
 }

@@ -2,7 +2,7 @@ namespace Tumbletray.Services;
 
 /// <summary>
 /// The performance of the simulated players in a race room, measured against the player for whom it was opened. That player finishes among
-/// the winners with the usual performance, and leads with a better one. The game's tables define the goals and prizes.
+/// the winners with the usual performance, and first with a better one. The game's tables define the goals and prizes.
 /// </summary>
 /// <param name="Seats">The number of players in a room, real and simulated ones together.</param>
 /// <param name="InitialRivals">The number of simulated players at the start.</param>
@@ -13,38 +13,41 @@ abstract record Race(int Seats, int InitialRivals, int JoinInterval)
     static readonly (string Name, Race Race)[] all =
     [
         .. Tables.Read<Cup>("WeekRankConfig").Select(cup => ($"{PointsRace.League}{cup.ID}", Create(cup))),
-        ("all_treasure_hunt", new PointsRace(50, 45, 7200, Tables.Read<Place>("TreasureHuntConfig").Length)),
+        ("all_treasure_hunt", new PointsRace(Seats: 50, InitialRivals: 45, JoinInterval: 7200, Winners: Tables.Read<Prize>("TreasureHuntConfig").Length)),
         // The game ends this race as soon as the player or three rivals have finished.
-        ("all_skyRace", new CloseRace(5, 3, 90, Goal: 10, Duration: 86400, Skills: [1.15, 1.05, 0.95, 0.85], Luck: 0.25)),
+        ("all_skyRace", new CloseRace(
+            Seats: 5, InitialRivals: 3, JoinInterval: 90, Goal: 10, Duration: ServiceClock.Day, Skills: [1.15, 1.05, 0.95, 0.85], Luck: 0.25)),
         .. Tables.Read<Stage>("BalloonFestivalConfig").Select(stage => ($"all_balloon{stage.ID}", Create(stage))),
         .. Tables.Read<Lap>("RacingCarConfig").Select(lap => ($"all_frog{lap.ID}", Create(lap))),
     ];
 
-    static readonly Race none = new LevelRace(50, 0, 0, 0);
+    /// <summary>The race for unknown activities, which has no simulated players.</summary>
+    static readonly Race unknown = new LevelRace(Seats: 50, InitialRivals: 0, JoinInterval: 0, Goal: 0);
 
     /// <summary>The minimum number of winners of a cup. The highest cup promotes no players, but it has winners, too.</summary>
     const int MinWinners = 8;
 
-    static Race Create(Cup cup) => new PointsRace(100, 92, 36000, Math.Max(cup.UpRank, MinWinners), 12 * Math.Pow(2.2, cup.ID - 1));
+    static Race Create(Cup cup) => new PointsRace(
+        Seats: 100, InitialRivals: 92, JoinInterval: 36000, Math.Max(cup.UpRank, MinWinners), UsualPointsPerDay: 12 * Math.Pow(2.2, cup.ID - 1));
 
-    static Race Create(Stage stage) => new LevelRace(stage.PlayerCount + 2, stage.PlayerCount - 1, 0, stage.PassLv);
+    static Race Create(Stage stage) => new LevelRace(Seats: stage.PlayerCount + 2, InitialRivals: stage.PlayerCount - 1, JoinInterval: 0, Goal: stage.PassLv);
 
-    static Race Create(Lap lap) => new CloseRace(8, 5, 0, Goal: 1000, lap.Time, Skills: [0.9], Luck: 0.4);
+    static Race Create(Lap lap) => new CloseRace(Seats: 8, InitialRivals: 5, JoinInterval: 0, Goal: 1000, lap.Time, Skills: [0.9], Luck: 0.4);
 
     // Rows of the game's tables, with the columns needed here
 
     sealed record Cup(int ID, int UpRank);
 
-    sealed record Place(int Key);
+    sealed record Prize(int Key);
 
     sealed record Stage(int ID, int PassLv, int PlayerCount);
 
     sealed record Lap(int ID, int Time);
 
-    public static Race Of(string activity) => Array.Find(all, entry => activity.StartsWith(entry.Name, StringComparison.Ordinal)).Race ?? none;
+    public static Race Of(string activity) => Array.Find(all, entry => activity.StartsWith(entry.Name, StringComparison.Ordinal)).Race ?? unknown;
 
     /// <summary>Seconds during which a room accepts new players: a day for long races, two minutes for short ones.</summary>
-    public long OpenSeconds => this is PointsRace ? 86400 : 120;
+    public long OpenSeconds => this is PointsRace ? ServiceClock.Day : 120;
 
     /// <summary>Estimates how fast the room's first player will be. Each kind of race has its own unit.</summary>
     /// <param name="levelsPerDay">The number of levels that the player wins per day.</param>
@@ -65,7 +68,8 @@ sealed record RaceRoom(long OpenedAt, long EndTime, double Pace, long FirstPlaye
 /// <param name="Winners">The number of places with a prize.</param>
 /// <param name="UsualPointsPerDay">The usual points per day in this cup: the higher the cup, the better its players. 0 in races without
 /// promotion.</param>
-sealed record PointsRace(int Seats, int Rivals, int Later, int Winners, double UsualPointsPerDay = 0) : Race(Seats, Rivals, Later)
+sealed record PointsRace(int Seats, int InitialRivals, int JoinInterval, int Winners, double UsualPointsPerDay = 0)
+    : Race(Seats, InitialRivals, JoinInterval)
 {
     public const string League = "all_weeklyRanking";
 
@@ -74,34 +78,41 @@ sealed record PointsRace(int Seats, int Rivals, int Later, int Winners, double U
     /// </summary>
     const double PointsPerLevel = 4;
 
-    /// <summary>The final place of a player with the usual score, as a fraction of the winning places.</summary>
-    const double UsualPlace = 0.8;
+    /// <summary>The final rank of a player with the usual score, as a fraction of the ranks with a prize.</summary>
+    const double UsualRank = 0.8;
 
     /// <summary>The score of the last simulated player, as a fraction of the usual one.</summary>
     const double LowestScore = 0.35;
 
     public override double PaceOf(double levelsPerDay, double lastScorePerDay)
     {
-        double ownPace = lastScorePerDay > 0 ? (lastScorePerDay + levelsPerDay * PointsPerLevel) / 2 : levelsPerDay * PointsPerLevel;
+        double expected = levelsPerDay * PointsPerLevel;
+        double ownPace = lastScorePerDay > 0 ? (lastScorePerDay + expected) / 2 : expected;
+        if (UsualPointsPerDay == 0) return ownPace;
         // The rivals should be neither out of reach nor too easy.
-        return UsualPointsPerDay > 0 ? ownPace * Math.Clamp(Math.Sqrt(UsualPointsPerDay / ownPace), 0.75, 2.2) : ownPace;
+        return ownPace * Math.Clamp(Math.Sqrt(UsualPointsPerDay / ownPace), 0.75, 2.2);
     }
 
     public override (long, long) ScoreOf(Bots bots, Bot bot, int seat, RaceRoom room, long now)
     {
-        double place = (seat + 0.5) / Seats, usualPlace = UsualPlace * Winners / Seats;
-        double fraction = place < usualPlace
-            ? 1 + 0.8 * Math.Pow(1 - place / usualPlace, 2)
-            : LowestScore + (1 - LowestScore) * Math.Pow((1 - place) / (1 - usualPlace), 1.2);
-        double total = fraction * (0.95 + 0.1 * bots.SeededRandom(bot.Number, 40, room.OpenedAt)) * room.Pace * (room.EndTime - room.OpenedAt) / 86400;
-        long before = bots.WinsUntil(bot, room.OpenedAt), wins = bots.WinsUntil(bot, now);
-        if (wins == before) return (0, room.OpenedAt);
-        return ((long)(total * (wins - before) / (bots.WinsUntil(bot, room.EndTime) - before)), bots.TimeOfWin(bot, wins));
+        // The final score depends on the rank that belongs to the seat, from 0 for the best to 1.
+        double rank = (seat + 0.5) / Seats, usualRank = UsualRank * Winners / Seats;
+        double strength = rank < usualRank
+            ? 1 + 0.8 * Math.Pow(1 - rank / usualRank, 2)
+            : LowestScore + (1 - LowestScore) * Math.Pow((1 - rank) / (1 - usualRank), 1.2);
+        double luck = 0.95 + 0.1 * bots.SeededRandom(bot.Number, 40, room.OpenedAt);
+        double finalScore = strength * luck * room.Pace * (room.EndTime - room.OpenedAt) / ServiceClock.Day;
+
+        // The player's wins since the start decide which part of it has been reached.
+        long before = bots.WinsUntil(bot, room.OpenedAt), after = bots.WinsUntil(bot, now);
+        if (after == before) return (0, room.OpenedAt);
+        long winsInRace = bots.WinsUntil(bot, room.EndTime) - before;
+        return ((long)(finalScore * (after - before) / winsInRace), bots.TimeOfWin(bot, after));
     }
 }
 
 /// <summary>A race to be the first to win a certain number of levels.</summary>
-sealed record LevelRace(int Seats, int Rivals, int Later, int Goal) : Race(Seats, Rivals, Later)
+sealed record LevelRace(int Seats, int InitialRivals, int JoinInterval, int Goal) : Race(Seats, InitialRivals, JoinInterval)
 {
     const int MinSecondsPerLevel = 300, MaxSecondsPerLevel = 3600;
 
@@ -111,17 +122,22 @@ sealed record LevelRace(int Seats, int Rivals, int Later, int Goal) : Race(Seats
     static readonly double[] paceFactors = [0.95, 0.6, 1.4, 1.1, 0.8, 1.8];
 
     /// <summary>Returns seconds per level.</summary>
-    public override double PaceOf(double levelsPerDay, double lastScorePerDay) => Math.Clamp(86400 / levelsPerDay / Eagerness, MinSecondsPerLevel, MaxSecondsPerLevel);
+    public override double PaceOf(double levelsPerDay, double lastScorePerDay) =>
+        Math.Clamp(ServiceClock.Day / levelsPerDay / Eagerness, MinSecondsPerLevel, MaxSecondsPerLevel);
 
     public override (long, long) ScoreOf(Bots bots, Bot bot, int seat, RaceRoom room, long now)
     {
         double pace = room.Pace * paceFactors[seat % paceFactors.Length];
         long won = Math.Min((long)((now - room.OpenedAt) / pace), Goal);
-        if (won > 0 && now < WonAt(won)) won--;
-        return (won, won == 0 ? room.OpenedAt : WonAt(won));
+        if (won > 0 && now < TimeOfWin(won)) won--;
+        return (won, won == 0 ? room.OpenedAt : TimeOfWin(won));
 
         // Some levels take longer than others.
-        long WonAt(long level) => room.OpenedAt + (long)Math.Ceiling(pace * (level + 0.5 * bots.SeededRandom(bot.Number, 41, room.OpenedAt + level)));
+        long TimeOfWin(long level)
+        {
+            double delay = 0.5 * bots.SeededRandom(bot.Number, 41, room.OpenedAt + level);
+            return room.OpenedAt + (long)Math.Ceiling(pace * (level + delay));
+        }
     }
 }
 
@@ -133,7 +149,8 @@ sealed record LevelRace(int Seats, int Rivals, int Later, int Goal) : Race(Seats
 /// <param name="Duration">Seconds after which the rivals win no more levels.</param>
 /// <param name="Skills">The skill of the rival in each seat. 1 is as good as the player.</param>
 /// <param name="Luck">How much the skills vary from race to race, as a fraction.</param>
-sealed record CloseRace(int Seats, int Rivals, int Later, int Goal, int Duration, double[] Skills, double Luck) : Race(Seats, Rivals, Later)
+sealed record CloseRace(int Seats, int InitialRivals, int JoinInterval, int Goal, int Duration, double[] Skills, double Luck)
+    : Race(Seats, InitialRivals, JoinInterval)
 {
     /// <summary>Seconds per level, including lost attempts.</summary>
     const double UsualSecondsPerLevel = 300;

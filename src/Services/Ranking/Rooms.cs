@@ -1,4 +1,5 @@
 using Com.Calvaro.Rankinglist.R;
+using Google.Protobuf.Collections;
 
 namespace Tumbletray.Services;
 
@@ -31,7 +32,8 @@ sealed class Rooms(Backend backend)
         string activity = Refusal.CheckId(request.ActivityId), room = Refusal.LimitLength(request.RoomId, 64);
         long now = backend.Clock.Seconds, endTime = (long)Math.Min(request.EndTime, ServiceClock.MaxSeconds);
         if (room == "") room = FindFreeRoom(activity, request.UserId, endTime, now) ?? $"{backend.NextNumber("room")}";
-        if (backend.Database.QueryNumber("SELECT count(*) FROM rooms WHERE activity = $1 AND id = $2", activity, room) == 0)
+        bool isNew = backend.Database.QueryNumber("SELECT count(*) FROM rooms WHERE activity = $1 AND id = $2", activity, room) == 0;
+        if (isNew)
             backend.Database.Execute("INSERT INTO rooms VALUES ($1, $2, $3, $4, $5)", activity, room, endTime, now, PaceOf(request.UserId, activity, now));
         backend.Database.Execute("""
             INSERT INTO guests VALUES ($1, $2, $3, $4, $5, $6) ON CONFLICT DO UPDATE SET card = $4, progress = $6
@@ -44,13 +46,13 @@ sealed class Rooms(Backend backend)
     double PaceOf(string uid, string activity, long now)
     {
         const double minLevels = 4;
-        double levels = (backend.Players.Find(uid)?.ActiveIndex ?? 0) / 7.0;
+        double levelsPerDay = (backend.Players.Find(uid)?.ActiveIndex ?? 0) / 7.0;
         string activityPattern = activity.StartsWith(PointsRace.League, StringComparison.Ordinal) ? PointsRace.League + "*" : activity;
-        double earlier = backend.Database.QueryFirst("""
+        double lastScorePerDay = backend.Database.QueryFirst("""
             SELECT g.progress * 86400.0 / max(r.ends - r.made, 86400) FROM guests g JOIN rooms r ON r.activity = g.activity AND r.id = g.room
             WHERE g.uid = $1 AND g.activity GLOB $2 AND r.ends <= $3 ORDER BY r.ends DESC
             """, row => row.GetDouble(0), uid, activityPattern, now);
-        return Race.Of(activity).PaceOf(Math.Max(levels, minLevels), earlier);
+        return Race.Of(activity).PaceOf(Math.Max(levelsPerDay, minLevels), lastScorePerDay);
     }
 
     long CountGuests(string activity, string room) =>
@@ -62,15 +64,24 @@ sealed class Rooms(Backend backend)
     string? FindFreeRoom(string activity, string uid, long endTime, long now)
     {
         var race = Race.Of(activity);
-        return backend.Database.Query("""
+        var rooms = backend.Database.Query("""
             SELECT id, made FROM rooms WHERE activity = $1 AND ends BETWEEN $2 - $3 AND $2 + $3 AND made > $4
                 AND NOT EXISTS (SELECT 1 FROM guests WHERE activity = $1 AND room = rooms.id AND uid = $5) ORDER BY made LIMIT 20
-            """, row => (Id: row.GetString(0), Made: row.GetInt64(1)), activity, endTime, EndTimeTolerance, now - race.OpenSeconds, uid)
-            .Find(room => CountGuests(activity, room.Id) is var guests && guests + CountRivals(race, guests, room.Made, now) < race.Seats).Id;
+            """, row => (Id: row.GetString(0), OpenedAt: row.GetInt64(1)), activity, endTime, EndTimeTolerance, now - race.OpenSeconds, uid);
+        foreach (var (id, openedAt) in rooms)
+        {
+            long guests = CountGuests(activity, id);
+            if (guests + CountRivals(race, guests, openedAt, now) < race.Seats) return id;
+        }
+        return null;
     }
 
-    static long CountRivals(Race race, long guests, long made, long now) =>
-        Math.Clamp(race.InitialRivals + (race.JoinInterval > 0 ? Math.Max(0, now - made) / race.JoinInterval : 0), 0, Math.Max(race.InitialRivals, race.Seats - guests));
+    /// <summary>Returns the number of simulated players in a room. It grows with time, but never takes the seats of real players.</summary>
+    static long CountRivals(Race race, long guests, long openedAt, long now)
+    {
+        long joined = race.JoinInterval > 0 ? Math.Max(0, now - openedAt) / race.JoinInterval : 0;
+        return Math.Clamp(race.InitialRivals + joined, 0, Math.Max(race.InitialRivals, race.Seats - guests));
+    }
 
     /// <summary>Returns everybody in the room, real players first.</summary>
     public FetchActivityRoomResp Fetch(FetchActivityRoomReq request)
@@ -88,27 +99,31 @@ sealed class Rooms(Backend backend)
                     row => new ActivityRoomInfo { UserId = row.GetString(0), ExtendsInfo = row.GetString(1) }, request.ActivityId, request.RoomId),
             },
         };
-        var race = Race.Of(request.ActivityId);
-        var teams = backend.Database.Query("SELECT p.bot, t.id, t.name FROM players p JOIN teams t ON t.id = p.team WHERE p.bot IS NOT NULL",
-            row => (Bot: row.GetInt32(0), Team: (row.GetString(1), row.GetString(2)))).ToDictionary(row => row.Bot, row => row.Team);
-        long now = Math.Clamp(backend.Clock.Seconds, room.OpenedAt, Math.Max(room.OpenedAt, room.EndTime));
-        int seat = 0;
-        foreach (var bot in SelectRivals(backend.Bots, room.OpenedAt).Take((int)CountRivals(race, response.ActivityRoomInfo.Count, room.OpenedAt, now)))
-        {
-            var (score, since) = race.ScoreOf(backend.Bots, bot, seat++, room, now);
-            string card = backend.Cards.ForRoom(bot, teams.GetValueOrDefault(bot.Number), score, since, room.OpenedAt);
-            response.ActivityRoomInfo.Add(new ActivityRoomInfo { UserId = bot.Uid, ExtendsInfo = card });
-        }
+        AddRivals(response.ActivityRoomInfo, room, Race.Of(request.ActivityId));
         return response;
     }
 
+    void AddRivals(RepeatedField<ActivityRoomInfo> players, RaceRoom room, Race race)
+    {
+        var teams = backend.Database.Query("SELECT p.bot, t.id, t.name FROM players p JOIN teams t ON t.id = p.team WHERE p.bot IS NOT NULL",
+            row => (Bot: row.GetInt32(0), Team: (row.GetString(1), row.GetString(2)))).ToDictionary(row => row.Bot, row => row.Team);
+        long now = Math.Clamp(backend.Clock.Seconds, room.OpenedAt, Math.Max(room.OpenedAt, room.EndTime));
+        int count = (int)CountRivals(race, players.Count, room.OpenedAt, now);
+        foreach (var (seat, bot) in SelectRivals(backend.Bots, room.OpenedAt).Take(count).Index())
+        {
+            var (score, since) = race.ScoreOf(backend.Bots, bot, seat, room, now);
+            string card = backend.Cards.ForRoom(bot, teams.GetValueOrDefault(bot.Number), score, since, room.OpenedAt);
+            players.Add(new ActivityRoomInfo { UserId = bot.Uid, ExtendsInfo = card });
+        }
+    }
+
     /// <summary>Returns the simulated players of a room, all of whom win levels every day. A room always gets the same ones.</summary>
-    internal static IEnumerable<Bot> SelectRivals(Bots bots, long made)
+    internal static IEnumerable<Bot> SelectRivals(Bots bots, long openedAt)
     {
         const int minRate = 2;
         // Steps of 7 reach each player only once.
         return Enumerable.Range(0, Bots.TeamPlayers)
-            .Select(i => bots[(int)((made * 31 + i * 7) % Bots.TeamPlayers)]).Where(static bot => bot.Rate >= minRate);
+            .Select(i => bots[(int)((openedAt * 31 + i * 7) % Bots.TeamPlayers)]).Where(static bot => bot.Rate >= minRate);
     }
 
     public FetchActivityResp GetRoomCount(FetchActivityReq request) =>
@@ -118,10 +133,11 @@ sealed class Rooms(Backend backend)
     public ActivityHistoryTopResp History(ActivityHistoryTopReq request)
     {
         var response = new ActivityHistoryTopResp();
-        foreach (var run in backend.Database.Query("""
+        var runs = backend.Database.Query("""
             SELECT r.ends, g.uid FROM rooms r JOIN guests g ON g.activity = r.activity AND g.room = r.id
             WHERE r.activity = $1 AND r.ends <= $2 ORDER BY r.ends DESC, g.progress DESC, g.uid LIMIT 300
-            """, row => (Ends: row.GetInt64(0), Uid: row.GetString(1)), request.ActivityId, backend.Clock.Seconds).GroupBy(row => row.Ends))
+            """, row => (EndTime: row.GetInt64(0), Uid: row.GetString(1)), request.ActivityId, backend.Clock.Seconds).GroupBy(row => row.EndTime);
+        foreach (var run in runs)
             response.List.Add(new HistoryRankingInfo { EndTime = (ulong)run.Key, PlayerList = { run.Take(3).Select(row => row.Uid) } });
         return response;
     }
@@ -129,7 +145,7 @@ sealed class Rooms(Backend backend)
     /// <summary>Deletes rooms that ended more than 30 days ago.</summary>
     public void DeleteOld()
     {
-        long limit = backend.Clock.Seconds - 30 * 86400;
+        long limit = backend.Clock.Seconds - 30 * ServiceClock.Day;
         backend.Database.Execute("DELETE FROM guests WHERE (activity, room) IN (SELECT activity, id FROM rooms WHERE ends < $1)", limit);
         backend.Database.Execute("DELETE FROM rooms WHERE ends < $1", limit);
     }

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Tumbletray.Services;
 
-/// <summary>The time during which scores count for a board, in Unix seconds.</summary>
+/// <summary>The time during which scores count for a leaderboard, in Unix seconds.</summary>
 readonly record struct Season(long Start, long End);
 
 /// <summary>
-/// Computes when boards restart. Boards of players and teams restart each month (UTC), boards of events with each run of the event. Scores
-/// arrive without their run, so the runs are read from the game's schedule.
+/// Computes when leaderboards restart: those of players and teams each month (UTC), those of events with each run of the event. Scores arrive
+/// without their run, so the runs are read from the game's schedule.
 /// </summary>
 static class Seasons
 {
@@ -24,15 +24,15 @@ static class Seasons
         var schedule = Tables.Read<ScheduleRow>("ScheduleConfig");
         return Array.ConvertAll(boards, board =>
         {
-            var entry = Array.Find(schedule, entry => entry.Node == board.Node)!;
-            long first = DateTimeOffset.Parse(entry.From!, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal).ToUnixTimeSeconds();
-            return new Recurrence(board.Board, first, Seconds(entry.Lasts!), Seconds(entry.Every!));
+            var row = Array.Find(schedule, row => row.Node == board.Node)!;
+            long first = DateTimeOffset.Parse(row.From!, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal).ToUnixTimeSeconds();
+            return new Recurrence(board.Board, first, Seconds(row.Lasts!), Seconds(row.Every!));
         });
     }
 
     /// <summary>Converts a duration such as "7d" or "12h".</summary>
     static long Seconds(string length) =>
-        long.Parse(length[..^1], CultureInfo.InvariantCulture) * length[^1] switch { 'd' => 86400, 'h' => 3600, 'm' => 60, _ => 1 };
+        long.Parse(length[..^1], CultureInfo.InvariantCulture) * length[^1] switch { 'd' => ServiceClock.Day, 'h' => 3600, 'm' => 60, _ => 1 };
 
     /// <summary>
     /// Returns the current season. Between two runs of an event this is the next one, because testers may have started it already.
@@ -41,11 +41,12 @@ static class Seasons
     {
         if (RecurrenceOf(board) is not { } recurrence) return new(clock.MonthStart(), clock.MonthStart(1));
         long run = Math.Max(0, (clock.Seconds - recurrence.FirstStart + recurrence.Interval - recurrence.Length) / recurrence.Interval);
-        long start = recurrence.FirstStart + run * recurrence.Interval;
-        return new(clock.Seconds < start ? start + recurrence.Length - recurrence.Interval : start, start + recurrence.Length);
+        long start = recurrence.FirstStart + run * recurrence.Interval, end = start + recurrence.Length;
+        long previousEnd = end - recurrence.Interval;
+        return new(clock.Seconds < start ? previousEnd : start, end);
     }
 
-    /// <summary>Returns the board's season that ended at this time, in Unix seconds.</summary>
+    /// <summary>Returns the leaderboard's season that ended at this time, in Unix seconds.</summary>
     public static Season EndedAt(string board, long end) => RecurrenceOf(board) is { } recurrence
         ? new(end - recurrence.Length, end)
         : new(DateTimeOffset.FromUnixTimeSeconds(end).AddMonths(-1).ToUnixTimeSeconds(), end);
@@ -58,7 +59,8 @@ static class Seasons
         for (int seasonsAgo = 1; seasonsAgo <= 12; seasonsAgo++)
         {
             long end = recurrence is null ? clock.MonthStart(1 - seasonsAgo) : current.End - (long)seasonsAgo * recurrence.Interval;
-            if (EndedAt(board, end) is var season && season.Start >= since) yield return season;
+            var season = EndedAt(board, end);
+            if (season.Start >= since) yield return season;
         }
     }
 

@@ -23,8 +23,15 @@ sealed class ConnectedGames(Backend backend)
 
     public void NoteRequest() => Volatile.Write(ref lastRequest, Stopwatch.GetTimestamp());
 
-    public bool IsIdleTooLong => backend.Settings.IdleTimeout is { } timeout && Volatile.Read(ref openConnections) == 0 && backend.Connections.Count == 0
-        && Stopwatch.GetElapsedTime(Volatile.Read(ref lastRequest)) > timeout;
+    /// <summary>Whether no game has been connected for so long that the services can end.</summary>
+    public bool IsIdleTooLong
+    {
+        get
+        {
+            bool isIdle = Volatile.Read(ref openConnections) == 0 && backend.Connections.Count == 0;
+            return isIdle && Stopwatch.GetElapsedTime(Volatile.Read(ref lastRequest)) > backend.Settings.IdleTimeout;
+        }
+    }
 
     /// <param name="message">The game's time in Unix milliseconds and the player's id, as text.</param>
     /// <param name="proof">The player's proof of identity. If the services listen on the player's own sockets, it replaces the stored one,
@@ -40,7 +47,7 @@ sealed class ConnectedGames(Backend backend)
         Interlocked.Increment(ref openConnections);
         try
         {
-            ServiceLog.Info($"A game has come; its time is {backend.Clock.Now:u}");
+            ServiceLog.Info($"A game has connected; its time is {backend.Clock.Now:u}");
             await context.Response.StartAsync(cancellation);
             // Without this the game would get no response while it is running.
             await context.Response.Body.FlushAsync(cancellation);
@@ -51,7 +58,7 @@ sealed class ConnectedGames(Backend backend)
         {
             Interlocked.Decrement(ref openConnections);
             NoteRequest();
-            ServiceLog.Info("A game has gone");
+            ServiceLog.Info("A game has disconnected");
         }
     }
 }

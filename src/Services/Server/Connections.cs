@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Threading;
 using System.Threading.Channels;
 using Com.Calvaro.Guild.P;
@@ -86,7 +87,7 @@ sealed class PlayerConnection(string user, string team, Action close)
         var package = new Package { Type = type, Data = data };
         int length = package.CalculateSize();
         byte[] frame = new byte[length + 2];
-        (frame[0], frame[1]) = ((byte)(length >> 8), (byte)length);
+        BinaryPrimitives.WriteUInt16BigEndian(frame, (ushort)length);
         package.WriteTo(frame.AsSpan(2));
         return frame;
     }

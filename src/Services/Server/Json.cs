@@ -64,7 +64,8 @@ static class Json
         try
         {
             using var parsed = JsonDocument.Parse(text, new() { MaxDepth = 8 });
-            return parsed.RootElement.ValueKind == JsonValueKind.Object && parsed.RootElement.TryGetProperty(key, out var value) ? read(value) : defaultValue;
+            var root = parsed.RootElement;
+            return root.ValueKind == JsonValueKind.Object && root.TryGetProperty(key, out var value) ? read(value) : defaultValue;
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException)
         {

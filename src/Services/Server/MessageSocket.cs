@@ -41,7 +41,7 @@ sealed class MessageSocket(Backend backend) : ConnectionHandler
                 {
                     player = signedIn;
                     sending = SendAll(player, connection);
-                    ServiceLog.Info($"{player.User} is on the line, team {player.Team}");
+                    ServiceLog.Info($"{player.User} has connected to team {player.Team}");
                 }
                 else return;
                 timeout.CancelAfter(silenceTimeout);
@@ -49,7 +49,7 @@ sealed class MessageSocket(Backend backend) : ConnectionHandler
         }
         catch (Exception e) when (e is OperationCanceledException or IOException or InvalidProtocolBufferException or Refusal)
         {
-            if (e is InvalidProtocolBufferException or Refusal) ServiceLog.Info($"{player?.User ?? "Somebody"} is cut off: {e.Message}");
+            if (e is InvalidProtocolBufferException or Refusal) ServiceLog.Info($"{player?.User ?? "An unknown player"} is disconnected: {e.Message}");
         }
         finally
         {
@@ -76,11 +76,14 @@ sealed class MessageSocket(Backend backend) : ConnectionHandler
         }
     }
 
+    /// <summary>Removes the first package from the bytes and returns it; null if it isn't complete yet.</summary>
     static Package? TakePackage(ref ReadOnlySequence<byte> bytes)
     {
         var reader = new SequenceReader<byte>(bytes);
-        if (!reader.TryRead(out byte high) || !reader.TryRead(out byte low) || reader.Remaining < (high << 8 | low)) return null;
-        var frame = bytes.Slice(2, high << 8 | low);
+        if (!reader.TryReadBigEndian(out short signedLength)) return null;
+        int length = (ushort)signedLength;
+        if (reader.Remaining < length) return null;
+        var frame = bytes.Slice(sizeof(ushort), length);
         bytes = bytes.Slice(frame.End);
         return Package.Parser.ParseFrom(frame);
     }
@@ -106,20 +109,29 @@ sealed class MessageSocket(Backend backend) : ConnectionHandler
         var message = Routes.ParserOf<Message>().ParseFrom(package.Data);
         backend.InTransaction(() =>
         {
-            if (message.Fid != player.User || message.GuildId != player.Team || backend.Players.Get(player.User).GuildId != player.Team
-                || !backend.Settings.Keys.Contains(message.AppKey) || !Messages.MayUseSocket(message)
-                || (package.Type == ToTeam ? message.Tid != player.Team : backend.Players.Get(message.Tid).GuildId != player.Team))
-                throw new Refusal(Refusal.NotAllowed);
+            bool isToTeam = package.Type == ToTeam;
+            if (!MaySend(player, message, isToTeam)) throw new Refusal(Refusal.NotAllowed);
             bool isNew = backend.Messages.Store(message);
             if (isNew) backend.Simulation.OnChatMessage(message);
             backend.AfterCommit(() =>
             {
-                player.Send(PlayerConnection.CreateFrame(Reply, new MessageReply { Mid = message.Mid, Ctime = message.Ctime, Type = message.Type }.ToByteString()));
+                var reply = new MessageReply { Mid = message.Mid, Ctime = message.Ctime, Type = message.Type };
+                player.Send(PlayerConnection.CreateFrame(Reply, reply.ToByteString()));
                 if (!isNew) return;
-                if (package.Type == ToTeam) backend.Connections.Send(player.Team, message, ToTeam, except: player.User);
+                if (isToTeam) backend.Connections.Send(player.Team, message, ToTeam, except: player.User);
                 else backend.Connections.SendToPlayer(message.Tid, message, ToOne);
             });
         });
+    }
+
+    /// <summary>Whether the message is the player's own, and for the player's team or another member of it.</summary>
+    bool MaySend(PlayerConnection player, Message message, bool isToTeam)
+    {
+        bool isOwn = message.Fid == player.User && message.GuildId == player.Team && backend.Settings.Keys.Contains(message.AppKey);
+        if (!isOwn || !Messages.MayUseSocket(message)) return false;
+        // The player may have left the team since signing in.
+        if (backend.Players.Get(player.User).GuildId != player.Team) return false;
+        return isToTeam ? message.Tid == player.Team : backend.Players.Get(message.Tid).GuildId == player.Team;
     }
 
     static async Task SendAll(PlayerConnection player, ConnectionContext connection)

@@ -44,19 +44,19 @@ public sealed class OnlineServices : IAsyncDisposable
             if (settings.LocalSockets is { } sockets)
             {
                 kestrel.ListenUnixSocket(sockets.RequestSocket);
-                kestrel.ListenUnixSocket(sockets.MessageSocket, Talk);
+                kestrel.ListenUnixSocket(sockets.MessageSocket, HandleMessages);
             }
             else
             {
                 kestrel.Listen(IPAddress.Loopback, settings.HttpPort);
-                kestrel.Listen(IPAddress.Loopback, 0, Talk);
+                kestrel.Listen(IPAddress.Loopback, 0, HandleMessages);
             }
         });
         server = builder.Build();
         server.Run(AnswerRequest);
         server.Lifetime.ApplicationStopping.Register(() => ended.TrySetResult());
 
-        void Talk(ListenOptions socket) => socket.Run(async connection =>
+        void HandleMessages(ListenOptions socket) => socket.Run(async connection =>
         {
             await opened.Task;
             await new MessageSocket(backend).OnConnectedAsync(connection);
@@ -77,7 +77,7 @@ public sealed class OnlineServices : IAsyncDisposable
     /// <exception cref="IOException">Other services are running there already.</exception>
     public static async Task<OnlineServices> Start(Settings settings)
     {
-        // Only the process that holds the door may open the database.
+        // Only the process that holds the lock may open the database.
         var folderLock = settings.LocalSockets?.LockFolder();
         var services = new OnlineServices(settings) { folderLock = folderLock };
         try
@@ -121,7 +121,7 @@ public sealed class OnlineServices : IAsyncDisposable
                 }
                 catch (Exception e)
                 {
-                    ServiceLog.Warning($"A second of the town's life is lost: {e}");
+                    ServiceLog.Warning($"The simulation has missed a second: {e}");
                     EndIfDamaged(e);
                 }
                 if (connectedGames.IsIdleTooLong) ended.TrySetResult();
@@ -139,7 +139,7 @@ public sealed class OnlineServices : IAsyncDisposable
         await opened.Task;
         long start = Stopwatch.GetTimestamp();
         var response = context.Response;
-        byte[] body = Array.Empty<byte>();
+        byte[] body = [];
         try
         {
             connectedGames.NoteRequest();
@@ -189,15 +189,17 @@ public sealed class OnlineServices : IAsyncDisposable
         // A web page in a browser could reach this machine through a host name. The game always uses the IP address.
         if (!IPAddress.TryParse(request.Host.Host, out var host) || !IPAddress.IsLoopback(host)) throw new Refusal(Refusal.NotAllowed);
         if (!HttpMethods.IsPost(request.Method)) throw new Refusal(Refusal.BadRequest);
-        string service = Array.Find(prefixes, prefix => request.Headers.ContainsKey(prefix + Envelope.BidHeader)) ?? throw new Refusal(Refusal.NotAllowed);
-        string Header(string name) => request.Headers[service + name].ToString();
-
+        string service = Array.Find(prefixes, prefix => request.Headers.ContainsKey(prefix + Envelope.BidHeader))
+            ?? throw new Refusal(Refusal.NotAllowed);
         string key = Header(Envelope.BidHeader);
         if (!backend.Settings.Keys.Contains(key)) throw new Refusal(Refusal.NotAllowed);
         using var body = new MemoryStream((int)Math.Min(request.ContentLength ?? 0, MaxBodySize));
         await request.Body.CopyToAsync(body);
         var envelope = new Envelope(body.ToArray(), Header(Envelope.NidHeader), Header(Envelope.SnHeader), request.Headers.ContentEncoding == "gzip");
-        return (envelope.Open(key) ?? throw new Refusal(Refusal.NotAllowed), key, Header(Envelope.ProofHeader));
+        byte[] message = envelope.Open(key) ?? throw new Refusal(Refusal.NotAllowed);
+        return (message, key, Header(Envelope.ProofHeader));
+
+        string Header(string name) => request.Headers[service + name].ToString();
     }
 
     public async ValueTask DisposeAsync()

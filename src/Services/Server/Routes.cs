@@ -22,7 +22,7 @@ sealed class Routes(Backend backend)
     /// <exception cref="Refusal"/>
     /// <exception cref="InvalidProtocolBufferException"/>
     public IMessage? Handle(string path, byte[] message, string key, string proof = "") =>
-        handlers.TryGetValue(path, out var route) ? route(message, key, proof) : throw new Refusal(Refusal.NotFound);
+        handlers.TryGetValue(path, out var handler) ? handler(message, key, proof) : throw new Refusal(Refusal.NotFound);
 
     public void Add<T>(string path, Func<T, IMessage?> handle) where T : class, IMessage<T>, new()
     {
@@ -46,11 +46,13 @@ sealed class Routes(Backend backend)
     });
 
     /// <summary>Whether the message names the app key with which it was sent. In a list, each entry has to.</summary>
-    static bool HasKey(IMessage message, string key) =>
-        (message.Descriptor.FindFieldByName("app_key") ?? message.Descriptor.FindFieldByName("bundle_id")) is { } field
-            ? (string)field.Accessor.GetValue(message) == key
-            : message.Descriptor.Fields.InDeclarationOrder().All(list =>
-                ((IEnumerable)list.Accessor.GetValue(message)).Cast<IMessage>().All(entry => HasKey(entry, key)));
+    static bool HasKey(IMessage message, string key)
+    {
+        var field = message.Descriptor.FindFieldByName("app_key") ?? message.Descriptor.FindFieldByName("bundle_id");
+        if (field is not null) return (string)field.Accessor.GetValue(message) == key;
+        var lists = message.Descriptor.Fields.InDeclarationOrder().Select(list => (IEnumerable)list.Accessor.GetValue(message));
+        return lists.All(list => list.Cast<IMessage>().All(entry => HasKey(entry, key)));
+    }
 
     /// <summary>Returns a parser that drops unknown fields. Otherwise they would be stored and sent on.</summary>
     public static MessageParser<T> ParserOf<T>() where T : class, IMessage<T>, new() => Parsers<T>.Parser;

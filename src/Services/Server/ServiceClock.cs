@@ -3,6 +3,9 @@ namespace Tumbletray.Services;
 /// <summary>The time that the services use: this machine's time, plus whatever a tester has added to the game's clock.</summary>
 public sealed class ServiceClock
 {
+    /// <summary>The number of seconds in a day.</summary>
+    public const int Day = 86400;
+
     /// <summary>The latest time that is accepted from outside, in Unix seconds. It is in the year 9892.</summary>
     public const long MaxSeconds = 250_000_000_000;
 

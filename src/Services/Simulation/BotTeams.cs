@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Services;
 
 /// <summary>
@@ -21,11 +23,16 @@ static class BotTeams
         var largeTeams = DistributePlayers(backend);
         for (int i = existingTeams; i < teamSizes.Length; i++)
         {
-            int first = teamSizes[..i].Sum();
-            CreateTeam(backend, i, i >= SmallTeamCount ? largeTeams[i - SmallTeamCount]
-                // Steps of 77 through 300 players reach each one once and mix the countries.
-                : [.. Enumerable.Range(first, teamSizes[i]).Select(place => backend.Bots[place * 77 % PlayersInSmallTeams])]);
+            var members = i >= SmallTeamCount ? largeTeams[i - SmallTeamCount] : MembersOfSmallTeam(backend, i);
+            CreateTeam(backend, i, members);
         }
+    }
+
+    static List<Bot> MembersOfSmallTeam(Backend backend, int team)
+    {
+        int first = teamSizes[..team].Sum();
+        // Steps of 77 through 300 players reach each one once and mix the countries.
+        return [.. Enumerable.Range(first, teamSizes[team]).Select(seat => backend.Bots[seat * 77 % PlayersInSmallTeams])];
     }
 
     /// <summary>
@@ -43,11 +50,15 @@ static class BotTeams
         foreach (var player in players)
         {
             var open = Enumerable.Range(0, seats.Length).Where(i => teams[i].Count < seats[i]);
-            teams[open.MaxBy(Missing)].Add(player);
+            teams[open.MaxBy(MissingRatePerSeat)].Add(player);
         }
         return teams;
 
-        double Missing(int i) => (average * (1.6 - 0.11 * i) - teams[i].Sum(static bot => bot.Rate)) / (seats[i] - teams[i].Count);
+        double MissingRatePerSeat(int i)
+        {
+            double wanted = average * (1.6 - 0.11 * i), current = teams[i].Sum(static bot => bot.Rate);
+            return (wanted - current) / (seats[i] - teams[i].Count);
+        }
     }
 
     public static int TeamCount => teamSizes.Length;
@@ -56,22 +67,35 @@ static class BotTeams
     {
         var name = Names.Teams[number];
         string id = $"{backend.NextNumber("team")}";
-        long now = backend.Clock.Seconds, founded = backend.Bots.Birth + (long)(backend.Bots.SeededRandom(number, 20) * (now - backend.Bots.Birth) / 2);
-        // The best teams are full or accept only players with a high level.
-        uint level = number >= SmallTeamCount ? (uint)(120 + 30 * (teamSizes.Length - number))
-            : backend.Bots.SeededRandom(number, 21) < 0.7 ? 31
-            : Math.Max(31, (uint)members.Min(member => member.StartLevel) / 10 * 10);
-        uint type = number >= SmallTeamCount || backend.Bots.SeededRandom(number, 22) < 0.88 ? 1u : 3u;
+        long now = backend.Clock.Seconds, birth = backend.Bots.Birth;
+        long founded = birth + (long)(backend.Bots.SeededRandom(number, 20) * (now - birth) / 2);
+        bool isRecruiting = number >= SmallTeamCount || backend.Bots.SeededRandom(number, 22) < 0.88;
+        var type = isRecruiting ? GuildJoinModle.Public : GuildJoinModle.Private;
         string badge = $"ui_gh_gicon_{1 + number * 17 % 69}";
-        backend.Teams.Add(id, name.Name, badge, members[0].Uid, name.Description, founded * 1000, type, level, members[0].Geo, "");
+        backend.Teams.Add(id, name.Name, badge, members[0].Uid, name.Description, founded * 1000, (uint)type,
+            RequiredLevel(backend, number, members), members[0].Geo, extension: "");
         for (int i = 0; i < members.Count; i++)
         {
             backend.AddBot(members[i]);
-            var role = i == 0 ? Role.President : i <= members.Count / 6 ? Role.Manager : Role.Member;
+            var role = i switch
+            {
+                0 => Role.President,
+                _ when i <= members.Count / 6 => Role.Manager,
+                _ => Role.Member,
+            };
             long joined = founded + (long)(i * (now - founded) / (3 * (members.Count + 1.0)));
             backend.Database.Execute("UPDATE players SET team = $2, role = $3, joined = $4 WHERE uid = $1", members[i].Uid, id, (uint)role, joined * 1000);
         }
         backend.Database.Execute("UPDATE teams SET recommend = $2 WHERE id = $1", id, members.Sum(member => backend.Bots.Activity(member, now)));
+    }
+
+    /// <summary>Returns the level that players need to join. The best teams accept only players with a high level.</summary>
+    static uint RequiredLevel(Backend backend, int number, List<Bot> members)
+    {
+        const uint lowest = 31;
+        if (number >= SmallTeamCount) return (uint)(120 + 30 * (teamSizes.Length - number));
+        if (backend.Bots.SeededRandom(number, 21) < 0.7) return lowest;
+        return Math.Max(lowest, (uint)members.Min(member => member.StartLevel) / 10 * 10);
     }
 
     /// <summary>
@@ -85,7 +109,8 @@ static class BotTeams
     {
         if (geo is not [>= 'A' and <= 'Z', >= 'A' and <= 'Z']) return;
         int first = Bots.FirstLocalNumber(geo);
-        if (backend.BotOf(backend.Bots[first].Uid) is not null || backend.BotCount >= Bots.TeamPlayers + MaxLocalPlayers) return;
+        bool areThere = backend.BotOf(backend.Bots[first].Uid) is not null;
+        if (areThere || backend.BotCount >= Bots.TeamPlayers + MaxLocalPlayers) return;
         for (int i = 0; i < Bots.LocalPlayers; i++) backend.AddBot(backend.Bots[first + i]);
     }
 }

@@ -6,7 +6,8 @@ namespace Tumbletray.Services;
 /// <param name="Rate">Levels won on an average day.</param>
 /// <param name="Streak">The number of wins in a row before a loss.</param>
 /// <param name="TimeZoneSeconds">The player's time zone, in seconds ahead of UTC.</param>
-sealed record Bot(int Number, string Uid, string Name, string Geo, string Icon, int Frame, int NameStyle, int StartLevel, double Rate, int Streak, int TimeZoneSeconds)
+sealed record Bot(
+    int Number, string Uid, string Name, string Geo, string Icon, int Frame, int NameStyle, int StartLevel, double Rate, int Streak, int TimeZoneSeconds)
 {
     public bool HasPass => NameStyle > 0;
 }
@@ -25,10 +26,14 @@ sealed class Bots(long seed, long birth)
     /// <summary>The number of simulated players that are added for each country from which a real player comes.</summary>
     public const int LocalPlayers = 40;
 
-    const int Day = 86400;
+    const int Day = ServiceClock.Day;
+
+    /// <summary>When simulated players begin to play, in seconds after midnight, and for how many seconds they play each day.</summary>
     const int MorningSeconds = 7 * 3600;
     const double AwakeSeconds = 16.5 * 3600;
-    const double GoodRate = 12.5, BestRate = 57.5;
+
+    /// <summary>Levels per day of a weak, a good and the best simulated player.</summary>
+    const double LowestRate = 0.4, GoodRate = 12.5, BestRate = 57.5;
 
     readonly Dictionary<int, Bot> cache = [];
 
@@ -41,34 +46,43 @@ sealed class Bots(long seed, long birth)
 
     Bot Create(int number)
     {
-        string geo, name;
-        int zone;
-        if (number < TeamPlayers)
-        {
-            var country = Names.Countries[number % Names.Countries.Length];
-            int round = number / Names.Countries.Length;
-            geo = country.Geo;
-            zone = country.Zone;
-            name = country.PlayerNames[round % country.PlayerNames.Length];
-            if (round >= country.PlayerNames.Length || SeededRandom(number, 1) < 0.3) name += 10 + (int)(SeededRandom(number, 2) * 89);
-        }
-        else
-        {
-            int countryNumber = (number - 1000) / LocalPlayers, localNumber = (number - 1000) % LocalPlayers;
-            geo = $"{(char)((countryNumber - 'A') / 26)}{(char)('A' + (countryNumber - 'A') % 26)}";
-            var country = Names.Countries.FirstOrDefault(country => country.Geo == geo);
-            zone = country?.Zone ?? 0;
-            name = country is not null && localNumber % 2 == 0
-                ? country.PlayerNames[localNumber / 2 % country.PlayerNames.Length] + (11 + localNumber * 2)
-                : Names.Nickname(localNumber * 7 + countryNumber);
-        }
+        var (name, geo, zone) = number < TeamPlayers ? NameTeamPlayer(number) : NameLocalPlayer(number);
         double talent = SeededRandom(number, 3);
-        double rate = 0.4 + (GoodRate - 0.4) * Math.Pow(talent, 3) + (BestRate - GoodRate) * Math.Pow(talent, 40);
+        double rate = LowestRate + (GoodRate - LowestRate) * Math.Pow(talent, 3) + (BestRate - GoodRate) * Math.Pow(talent, 40);
         string icon = $"{1 + (int)(SeededRandom(number, 5) * 12)}";
         int style = SeededRandom(number, 4) switch { < 0.72 => 0, < 0.9 => 1, _ => 2 };
-        int frame = style > 0 && SeededRandom(number, 6) < 0.7 ? 1 : SeededRandom(number, 7) < 0.06 ? 2 : 0;
-        int startLevel = 31 + (int)(rate * (10 + 90 * SeededRandom(number, 8))), streak = 2 + (int)(SeededRandom(number, 9) * 4);
-        return new(number, UidOf(number), name, geo, icon, frame, style, startLevel, rate, streak, zone * 3600);
+        int startLevel = 31 + (int)(rate * (10 + 90 * SeededRandom(number, 8)));
+        int streak = 2 + (int)(SeededRandom(number, 9) * 4);
+        return new(number, UidOf(number), name, geo, icon, FrameOf(number, style), style, startLevel, rate, streak, zone * 3600);
+    }
+
+    (string Name, string Geo, int Zone) NameTeamPlayer(int number)
+    {
+        var country = Names.Countries[number % Names.Countries.Length];
+        int round = number / Names.Countries.Length;
+        string name = country.PlayerNames[round % country.PlayerNames.Length];
+        bool isNameTaken = round >= country.PlayerNames.Length;
+        if (isNameTaken || SeededRandom(number, 1) < 0.3) name += 10 + (int)(SeededRandom(number, 2) * 89);
+        return (name, country.Geo, country.Zone);
+    }
+
+    /// <summary>Reverses <see cref="FirstLocalNumber"/> to find the country.</summary>
+    static (string Name, string Geo, int Zone) NameLocalPlayer(int number)
+    {
+        int countryNumber = (number - 1000) / LocalPlayers, localNumber = (number - 1000) % LocalPlayers;
+        string geo = $"{(char)((countryNumber - 'A') / 26)}{(char)('A' + (countryNumber - 'A') % 26)}";
+        var country = Names.Countries.FirstOrDefault(country => country.Geo == geo);
+        string name = country is not null && localNumber % 2 == 0
+            ? country.PlayerNames[localNumber / 2 % country.PlayerNames.Length] + (11 + localNumber * 2)
+            : Names.Nickname(localNumber * 7 + countryNumber);
+        return (name, geo, country?.Zone ?? 0);
+    }
+
+    /// <summary>Returns the frame around the player's picture: 1 comes with the season pass, 2 from an event, and 0 is the plain one.</summary>
+    int FrameOf(int number, int style)
+    {
+        if (style > 0 && SeededRandom(number, 6) < 0.7) return 1;
+        return SeededRandom(number, 7) < 0.06 ? 2 : 0;
     }
 
     string UidOf(int number) => $"{Mix((ulong)seed, (ulong)number, 11):x16}{Mix((ulong)seed, (ulong)number, 12):x16}";
@@ -107,19 +121,28 @@ sealed class Bots(long seed, long birth)
     /// <summary>Returns the profile that others see, in the game's format.</summary>
     public string Profile(Bot bot, long time, int medal)
     {
-        long wins = WinsUntil(bot, time), today = time - time % Day;
+        long wins = WinsUntil(bot, time);
+        int weekRank = 1 + (int)(SeededRandom(bot.Number, 10, time / Day / 7) * 90);
+        int weekStage = (int)(Math.Min(bot.Rate / GoodRate, 1) * 5.9);
+        return Json.Object(
+            ("UsePassVip", bot.HasPass ? 1 : 0), ("HeadFrameIcon", bot.Frame), ("FrontNameSolt", bot.NameStyle), ("UserBadge", medal),
+            ("WinStreakTime", bot.Streak * 2), ("CurWinStreak", wins % bot.Streak), ("WeekRankNum", weekRank),
+            ("WeekRankStage", weekStage), ("WeekRankUpTime", TimeOfWin(bot, wins)), ("TeamLvkey", -1),
+            ("PlayerAcive_index", WinsOfLastWeek(bot, time)));
+    }
+
+    /// <summary>Returns the wins on each of the last seven days, by the start of the day in Unix seconds. Days without wins are left out.</summary>
+    List<(string, object)> WinsOfLastWeek(Bot bot, long time)
+    {
         var week = new List<(string, object)>();
+        long today = time - time % Day;
         for (long day = today - 6 * Day, before = WinsUntil(bot, day); day <= today; day += Day)
         {
             long after = WinsUntil(bot, Math.Min(day + Day, time));
             if (after > before) week.Add((day.ToString(CultureInfo.InvariantCulture), after - before));
             before = after;
         }
-        return Json.Object(
-            ("UsePassVip", bot.HasPass ? 1 : 0), ("HeadFrameIcon", bot.Frame), ("FrontNameSolt", bot.NameStyle), ("UserBadge", medal),
-            ("WinStreakTime", bot.Streak * 2), ("CurWinStreak", wins % bot.Streak), ("WeekRankNum", 1 + (int)(SeededRandom(bot.Number, 10, time / Day / 7) * 90)),
-            ("WeekRankStage", (int)(Math.Min(bot.Rate / GoodRate, 1) * 5.9)), ("WeekRankUpTime", TimeOfWin(bot, wins)), ("TeamLvkey", -1),
-            ("PlayerAcive_index", week));
+        return week;
     }
 
     /// <summary>Returns the number of levels won in the last seven days.</summary>
@@ -132,6 +155,7 @@ sealed class Bots(long seed, long birth)
     double SecondOfWin(Bot bot, long day, long win, long today) => (win + SeededRandom(bot.Number, 14, day * 1000 + win)) * AwakeSeconds / today;
 
     /// <summary>Returns a random number from 0 to 1 that is always the same for the same arguments.</summary>
+    /// <param name="purpose">A different number for each decision about a player, so that they are independent.</param>
     public double SeededRandom(int number, int purpose, long time = 0) =>
         (Mix((ulong)seed + (ulong)time * 0x9E3779B97F4A7C15, (ulong)number, (ulong)purpose) >> 11) * (1.0 / (1UL << 53));
 

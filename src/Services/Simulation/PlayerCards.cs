@@ -36,19 +36,27 @@ sealed class PlayerCards(Settings settings, Func<string, int> medalOf)
         .. team.Id is null ? [] : new (string, object)[] { ("teamId", team.Id), ("teamName", team.Name) }]));
 
     /// <summary>Returns a chat message.</summary>
-    /// <param name="kind">0 for talk, 1 for a season pass that brings team mates coins, 2 to 4 for a team pack that brings them unlimited
+    /// <param name="kind">0 for talk, 1 for a season pass that brings teammates coins, 2 to 4 for a team pack that brings them unlimited
     /// lives for some time, 5 for completed daily tasks in a heist.</param>
     public string ChatMessage(Bot bot, string text, int kind = 0) => Json.Object(
         ("userName", bot.Name), ("userIcon", bot.Icon), ("Content", text), ("TextType", kind),
         ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)));
 
     /// <summary>Returns a request for five lives.</summary>
-    public string HelpRequest(Bot bot) => Json.Object(("type", Simulation.LivesHelpType), ("target", 5), ("received", 0), ("extentinfo", Encrypt(Json.Object(
-        ("userName", bot.Name), ("userIcon", bot.Icon), ("UsePassVip", bot.HasPass ? 1 : 0),
-        ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid))))));
+    public string HelpRequest(Bot bot)
+    {
+        string player = Json.Object(
+            ("userName", bot.Name), ("userIcon", bot.Icon), ("UsePassVip", bot.HasPass ? 1 : 0),
+            ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)));
+        return Json.Object(("type", Simulation.LivesHelpType), ("target", 5), ("received", 0), ("extentinfo", Encrypt(player)));
+    }
 
     /// <summary>Returns one life for a player who asked for it.</summary>
-    public string HelpGift(Bot bot, long kind) => Json.Object(("type", kind), ("count", 1), ("fname", bot.Name), ("extentinfo", Encrypt(Json.Object(
-        ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("userIcon", bot.Icon),
-        ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid))))));
+    public string HelpGift(Bot bot, long kind)
+    {
+        string player = Json.Object(
+            ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("userIcon", bot.Icon),
+            ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)));
+        return Json.Object(("type", kind), ("count", 1), ("fname", bot.Name), ("extentinfo", Encrypt(player)));
+    }
 }

@@ -16,6 +16,9 @@ sealed class Simulation(Backend backend)
     const int CleanupInterval = 3600 * Second, BackupInterval = 600 * Second;
     const int MaxJoiners = 30;
 
+    /// <summary>How long to wait if nobody can join a team or answer a request now.</summary>
+    const int RetryDelay = 600 * Second;
+
     /// <summary>
     /// The number of joiners with which an older team begins when the first real player joins. So others may follow, but not soon.
     /// </summary>
@@ -57,6 +60,7 @@ sealed class Simulation(Backend backend)
             lastBackup = now;
             backend.AfterCommit(() => backend.Database.BackUp(isLast: false));
         }
+        // After a long break more is due than one call handles. Both calls have to run each time, so this isn't ||.
         while (JoinTeams(now) | AnswerRequests(now)) { }
         UpdateChats(now);
     }
@@ -77,6 +81,11 @@ sealed class Simulation(Backend backend)
     public void StartJoining(string team) => backend.Database.Execute("UPDATE teams SET joiners = $2, next = $3 WHERE id = $1 AND next IS NULL",
         team, InitialJoinersOfOldTeam, JoinTime(backend.Clock.Milliseconds, InitialJoinersOfOldTeam));
 
+    /// <summary>Returns a delay in milliseconds.</summary>
+    long RandomDelay(int minSeconds, int maxSeconds, int purpose, long time = 0) =>
+        (minSeconds + (long)((maxSeconds - minSeconds) * backend.Bots.SeededRandom(randomIndex++, purpose, time))) * Second;
+
+    /// <summary>Lets simulated players join the teams for which one is due. Returns whether there were any.</summary>
     bool JoinTeams(long now)
     {
         var due = backend.Database.Query("SELECT id, joiners, next FROM teams WHERE next <= $1 ORDER BY next LIMIT 50",
@@ -85,9 +94,13 @@ sealed class Simulation(Backend backend)
         {
             var team = backend.Teams.Get(id);
             bool isOpen = team.Type == 1 && team.Count < Teams.MaxMembers && joiners < MaxJoiners;
-            bool hasJoined = isOpen && FindJoiner(team) is { } bot && JoinTeam(bot, id, time);
-            long next = hasJoined ? JoinTime(time, joiners + 1) : now + 600 * Second;
-            backend.Database.Execute("UPDATE teams SET joiners = joiners + $2, next = $3 WHERE id = $1", id, hasJoined ? 1 : 0, next);
+            if (isOpen && FindJoiner(team) is { } bot)
+            {
+                backend.Players.Join(bot.Uid, id, Role.Member, time);
+                backend.Messages.NotifyTeam(id, Messages.MemberJoined, bot.Uid, time);
+                backend.Database.Execute("UPDATE teams SET joiners = joiners + 1, next = $2 WHERE id = $1", id, JoinTime(time, joiners + 1));
+            }
+            else backend.Database.Execute("UPDATE teams SET next = $2 WHERE id = $1", id, now + RetryDelay);
         }
         return due.Count > 0;
     }
@@ -98,14 +111,9 @@ sealed class Simulation(Backend backend)
         var free = backend.Database.Query("SELECT bot FROM players WHERE bot IS NOT NULL AND team = '' ORDER BY geo <> $1 LIMIT 60",
             row => backend.Bots[row.GetInt32(0)], team.Geo.ToUpperInvariant());
         free.RemoveAll(bot => backend.Bots.Level(bot, backend.Clock.Seconds) < team.Level);
-        return free.Count == 0 ? null : free[(int)(backend.Bots.SeededRandom(randomIndex++, 30, backend.Clock.Seconds) * Math.Min(free.Count, Bots.LocalPlayers))];
-    }
-
-    bool JoinTeam(Bot bot, string team, long time)
-    {
-        backend.Players.Join(bot.Uid, team, Role.Member, time);
-        backend.Messages.NotifyTeam(team, Messages.MemberJoined, bot.Uid, time);
-        return true;
+        if (free.Count == 0) return null;
+        double random = backend.Bots.SeededRandom(randomIndex++, 30, backend.Clock.Seconds);
+        return free[(int)(random * Math.Min(free.Count, Bots.LocalPlayers))];
     }
 
     // Helping
@@ -114,28 +122,24 @@ sealed class Simulation(Backend backend)
     /// Returns when the next simulated player answers a request. A real player waits 20 to 90 seconds for each life. A simulated one waits
     /// longer, so that real players can help first.
     /// </summary>
-    public long AnswerTime(string asker, long last)
-    {
-        long seconds = backend.BotOf(asker) is null
-            ? 20 + (long)(70 * backend.Bots.SeededRandom(randomIndex++, 31, last))
-            : 240 + (long)(600 * backend.Bots.SeededRandom(randomIndex++, 32, last));
-        return last + seconds * Second;
-    }
+    public long AnswerTime(string asker, long last) =>
+        last + (backend.BotOf(asker) is null ? RandomDelay(20, 90, purpose: 31, last) : RandomDelay(240, 840, purpose: 32, last));
 
+    /// <summary>Lets simulated players answer the requests for which an answer is due. Returns whether there were any.</summary>
     bool AnswerRequests(long now)
     {
-        var due = backend.Database.Query("""
+        var due = backend.Database.Query($"""
             SELECT mid, fid, tid, content, received, next FROM messages
-            WHERE type = 2 AND received < target AND next <= $1 AND status < 2 ORDER BY next LIMIT 50
+            WHERE type = {Messages.HelpRequest} AND received < target AND next <= $1 AND {Messages.IsOpenCondition} ORDER BY next LIMIT 50
             """, row => (Mid: row.GetString(0), Asker: row.GetString(1), Team: row.GetString(2), Content: row.GetString(3),
                 Received: row.GetInt32(4), Due: row.GetInt64(5)), now);
         foreach (var (mid, asker, team, content, received, time) in due)
         {
-            var mates = backend.Players.MembersOf(team);
-            var helpers = mates.Select(mate => backend.BotOf(mate.UserId)).OfType<Bot>().Where(bot => bot.Uid != asker).ToList();
-            if (helpers.Count == 0 || !mates.Exists(mate => mate.UserId == asker))
+            var members = backend.Players.MembersOf(team);
+            var helpers = members.Select(member => backend.BotOf(member.UserId)).OfType<Bot>().Where(bot => bot.Uid != asker).ToList();
+            if (helpers.Count == 0 || !members.Exists(member => member.UserId == asker))
             {
-                backend.Database.Execute("UPDATE messages SET next = $2 WHERE mid = $1", mid, now + 600 * Second);
+                backend.Database.Execute("UPDATE messages SET next = $2 WHERE mid = $1", mid, now + RetryDelay);
                 continue;
             }
             // The members take turns.
@@ -154,14 +158,15 @@ sealed class Simulation(Backend backend)
     // Sharing
 
     /// <summary>
-    /// Announces purchases by simulated members in the team chat, because each of them brings the real team mates a gift. Members with a
+    /// Announces purchases by simulated members in the team chat, because each of them brings the real teammates a gift. Members with a
     /// season pass buy it once a month, and some also buy a team pack. Purchases from before the player joined aren't announced, so that
     /// changing teams brings no gifts.
     /// </summary>
     void AnnouncePurchases(long now)
     {
-        const int pass = 1, cheapestPack = 4, packs = 3, passDays = 20, packDays = 28;
-        const double buysPack = 0.3;
+        // The kinds of the messages, and the last day of the month on which the purchase can be.
+        const int passKind = 1, cheapestPackKind = 4, packKinds = 3, lastPassDay = 20, lastPackDay = 28;
+        const double packProbability = 0.3;
         long month = backend.Clock.MonthStart();
         var mates = backend.Database.Query("""
             SELECT mate.bot, mate.team, max(mate.joined, player.joined) FROM players player JOIN players mate ON mate.team = player.team
@@ -171,16 +176,17 @@ sealed class Simulation(Backend backend)
         {
             if (!bot.HasPass) continue;
             // Early in the month, so that there is time to claim the coins.
-            Tell(bot, team, since, pass, "got the Tollery Pass!", Chance(bot, 37) * passDays);
-            if (Chance(bot, 38) < buysPack)
-                Tell(bot, team, since, cheapestPack - (int)(Chance(bot, 39) * packs), "got the Bronze Team pack!", Chance(bot, 40) * packDays);
+            Announce(bot, team, since, passKind, "got the Tollery Pass!", Random(bot, 37) * lastPassDay);
+            if (Random(bot, 38) >= packProbability) continue;
+            int packKind = cheapestPackKind - (int)(Random(bot, 39) * packKinds);
+            Announce(bot, team, since, packKind, "got the Bronze Team pack!", Random(bot, 40) * lastPackDay);
         }
 
-        double Chance(Bot bot, int question) => backend.Bots.SeededRandom(bot.Number, question, month);
+        double Random(Bot bot, int purpose) => backend.Bots.SeededRandom(bot.Number, purpose, month);
 
-        void Tell(Bot bot, string team, long since, int kind, string text, double day)
+        void Announce(Bot bot, string team, long since, int kind, string text, double day)
         {
-            long bought = (month + (long)(day * 86400)) * Second;
+            long bought = (month + (long)(day * ServiceClock.Day)) * Second;
             if (bought >= since && bought <= now) SendOnce(bot, team, kind, text, month, bought);
         }
     }
@@ -212,43 +218,51 @@ sealed class Simulation(Backend backend)
     /// </summary>
     public void CreateEarlierChat(string team)
     {
-        const int messageCount = 5, minute = 60 * Second, historyLength = 3 * 60 * minute, minSilence = 20 * minute;
+        const int messageCount = 5, minute = 60 * Second, minSilence = 20 * minute;
+        const int historyLength = 3 * 60 * minute;
         long now = backend.Clock.Milliseconds;
         // The chat begins after the team's last message, for example the notice that somebody has joined.
         long time = Math.Max(now - historyLength, backend.Database.QueryNumber("SELECT said FROM teams WHERE id = $1", team));
-        var mates = BotsIn(team);
-        if (mates.Count < 2 || now - time < minSilence) return;
-        // Messages about purchases don't count as chat.
-        if (backend.Database.QueryNumber("""
-            SELECT count(*) FROM messages WHERE tid = $1 AND type IN (1, 2) AND ctime > $2 AND content NOT GLOB '*"TextType":[1-9]*'
-            """, team, now - historyLength) > 0) return;
-        float pace = (float)(now - time) / historyLength;
-        int topic = NextRandom(ChatTexts.SmallTalk.Length);
+        var bots = BotsIn(team);
+        if (bots.Count < 2 || now - time < minSilence || HasChatSince(team, now - historyLength)) return;
+        // In a shorter time the messages follow each other faster.
+        float timeScale = (float)(now - time) / historyLength;
+        int firstText = NextRandom(ChatTexts.SmallTalk.Length);
         for (int i = 0; i < messageCount; i++)
         {
-            var speaker = mates[NextRandom(mates.Count)];
-            time += (long)((5 + NextRandom(25)) * minute * pace);
-            SendMessage(speaker, team, Messages.ChatText, backend.Cards.ChatMessage(speaker, ChatTexts.SmallTalk[(topic + 7 * i) % ChatTexts.SmallTalk.Length]), time);
+            var speaker = bots[NextRandom(bots.Count)];
+            time += (long)((5 + NextRandom(25)) * minute * timeScale);
+            string text = ChatTexts.SmallTalk[(firstText + 7 * i) % ChatTexts.SmallTalk.Length];
+            SendMessage(speaker, team, Messages.ChatText, backend.Cards.ChatMessage(speaker, text), time);
         }
-        var asker = mates[NextRandom(mates.Count)];
+        var asker = bots[NextRandom(bots.Count)];
         SendMessage(asker, team, Messages.HelpRequest, backend.Cards.HelpRequest(asker), now - minute);
     }
 
-    List<Bot> BotsIn(string team) => [.. backend.Players.MembersOf(team).Select(mate => backend.BotOf(mate.UserId)).OfType<Bot>()];
+    /// <summary>Whether somebody has written or asked for lives since then. Messages about purchases don't count.</summary>
+    bool HasChatSince(string team, long time) => backend.Database.QueryNumber($"""
+        SELECT count(*) FROM messages WHERE tid = $1 AND type IN ({Messages.ChatText}, {Messages.HelpRequest})
+            AND ctime > $2 AND content NOT GLOB '*"TextType":[1-9]*'
+        """, team, time) > 0;
+
+    List<Bot> BotsIn(string team) => [.. backend.Players.MembersOf(team).Select(member => backend.BotOf(member.UserId)).OfType<Bot>()];
 
     /// <summary>Lets a member welcome a new player.</summary>
     public void WelcomeMember(string team, string name) => ScheduleReply(GetChat(team), ChatTexts.Welcome, name);
 
-    void ScheduleReply(ChatState chat, string[] reply, string name)
+    void ScheduleReply(ChatState chat, string[] replies, string name)
     {
-        chat.Replies = reply;
+        chat.Replies = replies;
         chat.ReplyTo = name;
-        chat.NextMessageTime = backend.Clock.Milliseconds + (4 + (long)(12 * backend.Bots.SeededRandom(randomIndex++, 34))) * Second;
+        chat.NextMessageTime = backend.Clock.Milliseconds + RandomDelay(4, 16, purpose: 34);
     }
 
-    ChatState GetChat(string team) => chats.TryGetValue(team, out var chat)
-        ? chat
-        : chats[team] = new() { NextMessageTime = backend.Clock.Milliseconds + (20 + (long)(60 * backend.Bots.SeededRandom(randomIndex++, 35))) * Second };
+    ChatState GetChat(string team)
+    {
+        if (!chats.TryGetValue(team, out var chat))
+            chats[team] = chat = new() { NextMessageTime = backend.Clock.Milliseconds + RandomDelay(20, 80, purpose: 35) };
+        return chat;
+    }
 
     void UpdateChats(long now)
     {
@@ -262,28 +276,39 @@ sealed class Simulation(Backend backend)
                 chats.Remove(team);
                 continue;
             }
-            var mates = BotsIn(team);
-            if (mates.Count > 0) SendNextMessage(mates[NextRandom(mates.Count)], team, chat);
+            var bots = BotsIn(team);
+            if (bots.Count > 0) SendNextMessage(bots[NextRandom(bots.Count)], team, chat);
             // Pauses become longer while no real player writes.
-            chat.NextMessageTime = now + (60 + NextRandom(180)) * (3L + chat.UnansweredMessages++) / 3 * Second;
+            chat.NextMessageTime = now + (60 + NextRandom(180)) * (3L + chat.UnansweredMessages) / 3 * Second;
+            chat.UnansweredMessages++;
         }
     }
 
     void SendNextMessage(Bot bot, string team, ChatState chat)
     {
-        if (chat.Replies is { } reply)
+        const int heistKind = 5;
+        if (chat.Replies is { } replies)
         {
-            SendMessage(bot, team, Messages.ChatText, backend.Cards.ChatMessage(bot, string.Format(reply[NextRandom(reply.Length)], chat.ReplyTo)));
+            string text = string.Format(replies[NextRandom(replies.Length)], chat.ReplyTo);
+            SendMessage(bot, team, Messages.ChatText, backend.Cards.ChatMessage(bot, text));
             chat.Replies = null;
         }
-        else if (NextRandom(6) == 0 && OpenRequests(team) < 3) SendMessage(bot, team, Messages.HelpRequest, backend.Cards.HelpRequest(bot));
+        else if (NextRandom(6) == 0 && CountOpenRequests(team) < 3) SendMessage(bot, team, Messages.HelpRequest, backend.Cards.HelpRequest(bot));
         else if (NextRandom(8) == 0 && backend.TeamEvents.HasHeist(team))
-            SendOnce(bot, team, kind: 5, "I just completed all of my daily missions!", backend.Clock.Seconds / 86400 * 86400);
-        else SendMessage(bot, team, Messages.ChatText, backend.Cards.ChatMessage(bot, ChatTexts.SmallTalk[NextRandom(ChatTexts.SmallTalk.Length)]));
+        {
+            long today = backend.Clock.Seconds / ServiceClock.Day * ServiceClock.Day;
+            SendOnce(bot, team, heistKind, "I just completed all of my daily missions!", period: today);
+        }
+        else
+        {
+            string text = ChatTexts.SmallTalk[NextRandom(ChatTexts.SmallTalk.Length)];
+            SendMessage(bot, team, Messages.ChatText, backend.Cards.ChatMessage(bot, text));
+        }
     }
 
-    long OpenRequests(string team) =>
-        backend.Database.QueryNumber("SELECT count(*) FROM messages WHERE tid = $1 AND type = 2 AND received < target AND status < 2", team);
+    long CountOpenRequests(string team) => backend.Database.QueryNumber($"""
+        SELECT count(*) FROM messages WHERE tid = $1 AND type = {Messages.HelpRequest} AND received < target AND {Messages.IsOpenCondition}
+        """, team);
 
     int NextRandom(int count) => (int)(backend.Bots.SeededRandom(randomIndex++, 36, backend.Clock.Milliseconds) * count);
 
