@@ -60,7 +60,9 @@ public static class QZFriendAgent
 
     static void FetchApplications(string? from, string? to, QZCallBack<List<FdApplyInfo>>? callBack) => Client.Fetch(APPLY_LIST,
         () => new FriendApplyListReq { FromId = from ?? "", ToId = to ?? "", AppKey = Client.bundle_id },
-        reply => reply.List.Select(application => new FdApplyInfo(application.Id, application.FromId, application.ToId, application.CreateTime)).ToList()).ReportTo(callBack);
+        reply => reply.List.Select(ToApplyInfo).ToList()).ReportTo(callBack);
+
+    static FdApplyInfo ToApplyInfo(ApplyInfo application) => new(application.Id, application.FromId, application.ToId, application.CreateTime);
 
     /// <param name="handleType">1 accepts all of these requests, 2 refuses them.</param>
     public static void FriendApplyHandle(List<long>? applyIds, int handleType, QZCommonCallBack? callBack) => Client.Send(APPLY_HANDLE,
@@ -114,19 +116,20 @@ public sealed class QZFriendWebRequestMgr
     }
 
     internal async Task<ServiceResult> Send(GuildAction action, Func<IMessage> request, params (string?, string)[] required) =>
-        FindMissing(required) ?? (await Post(action, request())).Answer;
+        FindMissing(required) ?? (await Post(action, request())).Result;
 
     ServiceResult? FindMissing((string?, string)[] required)
     {
-        if (Runner is not { IsDestroyed: false }) return new ServiceResult(false, Reply.OwnerDestroyed, "What asks is gone");
+        if (Runner is not { IsDestroyed: false }) return new ServiceResult(false, Reply.OwnerDestroyed, "The request has no owner");
         foreach (var (value, name) in required.Append((bundle_id, "bundle_id")))
             if (string.IsNullOrEmpty(value)) return new ServiceResult(false, ArgumentMissing, $"Failed, {name} is null!");
         return null;
     }
 
-    async Task<(ServiceResult Answer, byte[] Body)> Post(GuildAction action, IMessage request)
+    async Task<(ServiceResult Result, byte[] Body)> Post(GuildAction action, IMessage request)
     {
         var reply = await Host.Current.Service<ServiceHttp>().Post(Runner, Envelope.Friend, FRIEND + action.Path, bundle_id, request.ToByteArray());
-        return (new(reply.Body is not null, reply.Code, (reply.Body is null ? action.FailureText : action.SuccessText)!), reply.Body ?? []);
+        if (reply.Body is null) return (new(false, reply.Code, action.FailureText), []);
+        return (new(true, reply.Code, action.SuccessText!), reply.Body);
     }
 }

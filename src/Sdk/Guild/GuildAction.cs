@@ -11,7 +11,7 @@ record GuildAction(string Path, string? SuccessText, string FailureText);
 
 /// <inheritdoc/>
 /// <param name="NoDataText">The text for a reply without data, whose result is then null. If null, the result is an empty message.</param>
-sealed record GuildAction<T>(string Path, string Sucess, string Failure, string? NoDataText = null) : GuildAction(Path, Sucess, Failure)
+sealed record GuildAction<T>(string Path, string SuccessText, string FailureText, string? NoDataText = null) : GuildAction(Path, SuccessText, FailureText)
     where T : IMessage<T>, new()
 {
     public MessageParser<T> Parser { get; } = new(static () => new());
@@ -135,5 +135,6 @@ static class GuildActions
     public static readonly GuildAction T_GUILD_UPGOLD =
         new("/v2/a/tournament/player/gold", "[tournamentGuildGoldUpdate] sucess:{0}", "锦标赛中更新金币 {0}");
 
-    static GuildAction<MessageListResponse> Messages(string path, string sucess) => new(path, sucess, "获取离线消息失败 {0}", NoDataText: sucess);
+    static GuildAction<MessageListResponse> Messages(string path, string successText) =>
+        new(path, successText, "获取离线消息失败 {0}", NoDataText: successText);
 }

@@ -57,7 +57,8 @@ public sealed partial class GuildHandler
         if (Require(player?.UserId, 204, notAvailable) is { } refusal) return refusal;
         if (player!.GuildId != "") return Refuse(204, notAvailable);
         if (myGuild is not { } guild || !isManager()) return Refuse(304, "current user has not power to invitation!");
-        if (player.Level < guild.Level) return Refuse(GuildCode.LEVEL_TOO_LOW, $"This guild's minLevel is {guild.Level}, player's level is {player.Level}");
+        if (player.Level < guild.Level)
+            return Refuse(GuildCode.LEVEL_TOO_LOW, $"This guild's minLevel is {guild.Level}, player's level is {player.Level}");
         return await SendOfflineMsg(player.UserId, guild.Id, MsgTypes.MSG_INVITATION_GUILD, guild.Name);
     }
 
@@ -66,8 +67,9 @@ public sealed partial class GuildHandler
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
         string guild = getMyGuildId();
-        return await Send(GuildActions.SEND_SYSTEM_MSG, CreateMessage(guild, guild, (int)MessageType.SYSTEM, WithExtents(extents, "extents",
-            new JProperty("setUserId", setUserid), new JProperty("showText", showtext), new JProperty("type", type))));
+        string content = WithExtents(extents, "extents",
+            new JProperty("setUserId", setUserid), new JProperty("showText", showtext), new JProperty("type", type));
+        return await Send(GuildActions.SEND_SYSTEM_MSG, CreateMessage(guild, guild, (int)MessageType.SYSTEM, content));
     }
 
     /// <param name="mid">The message's id. Pass the same id when you try again, so that the message isn't delivered twice.</param>
@@ -99,30 +101,37 @@ public sealed partial class GuildHandler
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
         if (getMyGuildId() != "") return new(true, Reply.Success, "当前玩家已加入公会，直接返回成功", []);
-        return (await getOfflineMsgList(userId, [MsgTypes.MSG_INVITATION_GUILD], 0)).Convert(list => NewestByKey(list, Team).ConvertAll(message =>
-            new Invitation2JoinMsg(message.Mid, Team(message), message.Content, (long)message.Ctime)));
+        var result = await getOfflineMsgList(userId, [MsgTypes.MSG_INVITATION_GUILD], 0);
+        return result.Convert(list => NewestByKey(list, TeamOf).ConvertAll(message =>
+            new Invitation2JoinMsg(message.Mid, TeamOf(message), message.Content, (long)message.Ctime)));
 
-        static string Team(Message message) => message.GuildId != "" ? message.GuildId : message.Fid;
+        static string TeamOf(Message message) => message.GuildId != "" ? message.GuildId : message.Fid;
     }
 
     public async Task<ServiceResult<List<GiftsMsg>>> getGiftsMsgList()
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
-        return (await getOfflineMsgList(userId, [MsgTypes.MSG_SEND_GIFT], 0)).Convert(list => list.ConvertAll(message =>
-        {
-            var gift = new GiftsMsg { Id = message.Mid, Fuid = message.Fid, Ctime = (long)message.Ctime, HasCollected = message.Status != 0 };
-            gift.parseJSONContent(message.Content);
-            return gift;
-        }));
+        var result = await getOfflineMsgList(userId, [MsgTypes.MSG_SEND_GIFT], 0);
+        return result.Convert(list => list.ConvertAll(ToGift));
+    }
+
+    static GiftsMsg ToGift(Message message)
+    {
+        var gift = new GiftsMsg { Id = message.Mid, Fuid = message.Fid, Ctime = (long)message.Ctime, HasCollected = message.Status != 0 };
+        gift.parseJSONContent(message.Content);
+        return gift;
     }
 
     public async Task<ServiceResult<List<QZSystemMessage>>> getSystemOfflineMsgList(long localLastCTime) =>
         myGuild is { } guild ? await getSystemOfflineMsgList(guild.Id, localLastCTime) : Refuse(104, "myGuild is null!");
 
-    public async Task<ServiceResult<List<QZSystemMessage>>> getSystemOfflineMsgList(string guildId, long localLastCTime) =>
-        Require(guildId, 104, "guildId is null!") is { } refusal ? refusal
-        : (await getOfflineMsgList(guildId, [(int)MessageType.SYSTEM], localLastCTime)).Convert(list => list
+    public async Task<ServiceResult<List<QZSystemMessage>>> getSystemOfflineMsgList(string guildId, long localLastCTime)
+    {
+        if (Require(guildId, 104, "guildId is null!") is { } refusal) return refusal;
+        var result = await getOfflineMsgList(guildId, [(int)MessageType.SYSTEM], localLastCTime);
+        return result.Convert(list => list
             .Where(message => message.Type == (uint)MessageType.SYSTEM).Select(QZMessage.From).OfType<QZSystemMessage>().ToList());
+    }
 
     /// <summary>The messages that a team or player received after a certain time, in Unix milliseconds.</summary>
     public async Task<ServiceResult<List<Message>>> getOfflineMsgList(string tid, int[] msgTypes, long localLastCTime) => ToList(await Fetch(
@@ -158,14 +167,20 @@ public sealed partial class GuildHandler
         return result;
     }
 
-    public async Task<ServiceResult> handleOfflineMsg(string messageId, int action) => !IsLoggedIn ? Refuse(104, "Please login first!")
-        : await Send(GuildActions.HANDLE_OUTLINE_MSG, new MessageHandleRequest { MessageId = messageId, UserId = userId, Action = (uint)action });
+    public async Task<ServiceResult> handleOfflineMsg(string messageId, int action)
+    {
+        if (!IsLoggedIn) return Refuse(104, "Please login first!");
+        return await Send(GuildActions.HANDLE_OUTLINE_MSG, HandleRequest(messageId, action));
+    }
 
-    public async Task<ServiceResult> handleOfflineMsg(List<string> msgidList, int action) => !IsLoggedIn ? Refuse(104, "Please login first!")
-        : await Send(GuildActions.HANDLELIST_OUTLINE_MSG, new MessageHandleListRequest
-        {
-            List = { msgidList.Select(messageId => WithAppKey(new MessageHandleRequest { MessageId = messageId, UserId = userId, Action = (uint)action })) },
-        });
+    public async Task<ServiceResult> handleOfflineMsg(List<string> msgidList, int action)
+    {
+        if (!IsLoggedIn) return Refuse(104, "Please login first!");
+        var requests = msgidList.Select(messageId => WithAppKey(HandleRequest(messageId, action)));
+        return await Send(GuildActions.HANDLELIST_OUTLINE_MSG, new MessageHandleListRequest { List = { requests } });
+    }
+
+    MessageHandleRequest HandleRequest(string messageId, int action) => new() { MessageId = messageId, UserId = userId, Action = (uint)action };
 
     public Task<ServiceResult> delMsg(List<string> msgidList) => handleOfflineMsg(msgidList, HandleMsgAction.DEL);
 

@@ -53,9 +53,11 @@ public sealed partial class GuildHandler
 
     public async Task<ServiceResult> UserLikes(string to_uid) => IsLoggedIn ? await UserLikes(userId, to_uid) : Refuse(204, "Please login first!");
 
-    public async Task<ServiceResult> UserLikes(string form_id, string to_uid) =>
-        (Require(form_id, 204, "form_id is null!") ?? Require(to_uid, 104, "to_uid is null!")) is { } refusal ? refusal
-        : await Send(GuildActions.USER_LIKES, new UserLikesReq { FromUid = form_id, ToUid = to_uid });
+    public async Task<ServiceResult> UserLikes(string form_id, string to_uid)
+    {
+        if ((Require(form_id, 204, "form_id is null!") ?? Require(to_uid, 104, "to_uid is null!")) is { } refusal) return refusal;
+        return await Send(GuildActions.USER_LIKES, new UserLikesReq { FromUid = form_id, ToUid = to_uid });
+    }
 
     public async Task<ServiceResult<List<GuildInfo>>> getRecommondedGuilds(int index, int number)
     {
@@ -107,32 +109,36 @@ public sealed partial class GuildHandler
         })).Convert(reply => reply.User.ToList());
     }
 
-    public async Task<ServiceResult<Player>> getPlayerInfo(string userId) =>
-        Require(userId, 204, "userId is null!") is { } refusal ? refusal
-        : await Fetch(GuildActions.GET_USER_INFO, new GuildGetUserInfoRequest { UserId = userId });
+    public async Task<ServiceResult<Player>> getPlayerInfo(string userId)
+    {
+        if (Require(userId, 204, "userId is null!") is { } refusal) return refusal;
+        return await Fetch(GuildActions.GET_USER_INFO, new GuildGetUserInfoRequest { UserId = userId });
+    }
 
     /// <summary>The address of the team's message socket.</summary>
     public Task<ServiceResult<GuildSocketInfoResp>> GuildSocketInfo(string guild_id) =>
         Fetch(GuildActions.SOCKET_INFO, new GuildSocketInfoReq { GuildId = guild_id });
 
-    public async Task<ServiceResult<List<Player>>> searchFriend(List<long>? ids) =>
-        !IsLoggedIn ? Refuse(105, "userId is null!当前用户未初始化")
-        : ids is not { Count: > 0 } ? Refuse(103, "ids is null")
-        : await FindUserByUid(new ListUserByIdReq { IdList = { ids } });
+    public async Task<ServiceResult<List<Player>>> searchFriend(List<long>? ids)
+    {
+        if (!IsLoggedIn) return Refuse(105, "userId is null!当前用户未初始化");
+        if (ids is not { Count: > 0 }) return Refuse(103, "ids is null");
+        return await FindUserByUid(new ListUserByIdReq { IdList = { ids } });
+    }
 
     /// <summary>The result is never null.</summary>
     public async Task<ServiceResult<List<Player>>> searchFriend(List<string>? uids)
     {
-        ServiceResult<List<Player>> result = !IsLoggedIn ? Refuse(105, "userId is null!当前用户未初始化")
-            : uids is not { Count: > 0 } ? Refuse(103, "uids is null")
-            : await FindUserByUid(new ListUserByIdReq { UidList = { uids } });
+        if (!IsLoggedIn) return new(false, 105, "userId is null!当前用户未初始化", []);
+        if (uids is not { Count: > 0 }) return new(false, 103, "uids is null", []);
+        var result = await FindUserByUid(new ListUserByIdReq { UidList = { uids } });
         return result with { Value = result.Value ?? [] };
     }
 
     async Task<ServiceResult<List<Player>>> FindUserByUid(ListUserByIdReq request)
     {
         var result = (await Fetch(GuildActions.SEARCH_FRIEND, request)).Convert(reply => reply.List.ToList());
-        return result.IsSuccess ? result with { Value = result.Value ?? [] }
-            : result with { Message = $"搜索好友信息失败 code:{result.Code} msg:{result.Message}" };
+        if (result.IsSuccess) return result with { Value = result.Value ?? [] };
+        return result with { Message = $"搜索好友信息失败 code:{result.Code} msg:{result.Message}" };
     }
 }

@@ -11,23 +11,29 @@ public sealed partial class GuildHandler
     static ServiceResult? RequireEndTime(long end_time) => end_time <= 0 ? Refuse(104, "end_time <= 0") : null;
 
     /// <returns>The ids of the room and of the new small team. The room id is empty until the small team is full.</returns>
-    public async Task<ServiceResult<(string?, string?)>> CreateTeam(string activity_id, long end_time, string user_id) =>
-        (RequireActivity(activity_id) ?? RequireUser(user_id) ?? RequireEndTime(end_time)) is { } refusal ? refusal
-        : (await Fetch(GuildActions.A_T_CREATE, new CreateTeamReq { ActivityId = activity_id, EndTime = end_time, UserId = user_id }))
-            .Convert<(string?, string?)>(reply => (reply.RoomId, reply.TeamId));
+    public async Task<ServiceResult<(string?, string?)>> CreateTeam(string activity_id, long end_time, string user_id)
+    {
+        if ((RequireActivity(activity_id) ?? RequireUser(user_id) ?? RequireEndTime(end_time)) is { } refusal) return refusal;
+        var result = await Fetch(GuildActions.A_T_CREATE, new CreateTeamReq { ActivityId = activity_id, EndTime = end_time, UserId = user_id });
+        return result.Convert<(string?, string?)>(reply => (reply.RoomId, reply.TeamId));
+    }
 
     public void InvitingTeamToAll(int teamcount, string activityid, long end_time, string teamid, string extinfo)
     {
         if (teamid == "" || activityid == "") Log.Warning("online", "ActivityId || TeamId is null");
         else if (teamcount < 1) Log.Warning("online", "队伍总人数不能为空");
-        else MessageHandler.Instance.sendGuildIMMessage(new QZTeamMessage(1, teamcount, activityid, end_time, teamid, userId, extinfo));
+        else MessageHandler.Instance.sendGuildIMMessage(new QZTeamMessage(QZTeamMessage.ToTeam, teamcount, activityid, end_time, teamid, userId, extinfo));
     }
 
     public void InvitingTeamToOne(string tid, int teamcount, string activityid, long end_time, string teamid, string extinfo)
     {
         if (teamid == "" || activityid == "") Log.Warning("online", "ActivityId || TeamId is null");
         else if (tid == "") Log.Warning("online", "tid is null");
-        else MessageHandler.Instance.sendGuildIMMessage(tid, new QZTeamMessage(2, teamcount, activityid, end_time, teamid, userId, extinfo));
+        else
+        {
+            var invitation = new QZTeamMessage(QZTeamMessage.ToMember, teamcount, activityid, end_time, teamid, userId, extinfo);
+            MessageHandler.Instance.sendGuildIMMessage(tid, invitation);
+        }
     }
 
     /// <summary>Turns invitations to small teams on or off. Turning them off deletes the stored ones.</summary>
@@ -64,26 +70,34 @@ public sealed partial class GuildHandler
         ActivityId = invitation.ActivityId, EndTime = invitation.EndTime, TeamId = invitation.TeamId, UserId = user_id,
     });
 
-    public async Task<ServiceResult> CommitTeamActivity(string activity_id, string user_id, long score, string team_id) =>
-        (RequireActivity(activity_id) ?? RequireUser(user_id) ?? Require(team_id, 106, "team_id is null!")) is { } refusal ? refusal
-        : await Send(GuildActions.A_T_COMIT, new CommitTeamActivityReq { ActivityId = activity_id, UserId = user_id, Score = score, TeamId = team_id });
+    public async Task<ServiceResult> CommitTeamActivity(string activity_id, string user_id, long score, string team_id)
+    {
+        if ((RequireActivity(activity_id) ?? RequireUser(user_id) ?? Require(team_id, 106, "team_id is null!")) is { } refusal) return refusal;
+        return await Send(GuildActions.A_T_COMIT, new CommitTeamActivityReq { ActivityId = activity_id, UserId = user_id, Score = score, TeamId = team_id });
+    }
 
     /// <summary>Returns the small teams in a room.</summary>
-    public async Task<ServiceResult<List<TeamInfo>>> FetchTeamListActivity(string activity_id, string room_id) =>
-        (RequireActivity(activity_id) ?? RequireRoom(room_id)) is { } refusal ? refusal
-        : (await Fetch(GuildActions.A_T_FETCH, new FetchTeamListActivityReq { ActivityId = activity_id, RoomId = room_id }))
-            .Convert(reply => reply.List.Select(team => new TeamInfo([.. team.TeamPlayerList])).ToList());
+    public async Task<ServiceResult<List<TeamInfo>>> FetchTeamListActivity(string activity_id, string room_id)
+    {
+        if ((RequireActivity(activity_id) ?? RequireRoom(room_id)) is { } refusal) return refusal;
+        var result = await Fetch(GuildActions.A_T_FETCH, new FetchTeamListActivityReq { ActivityId = activity_id, RoomId = room_id });
+        return result.Convert(reply => reply.List.Select(team => new TeamInfo([.. team.TeamPlayerList])).ToList());
+    }
 
     /// <summary>Returns the members of a small team and its room id, which is empty until the small team is full.</summary>
-    public async Task<ServiceResult<(List<PlayerActivity>?, string?)>> FetchTeamPlayerList(string team_id, string activity_id) =>
-        (RequireActivity(activity_id) ?? Require(team_id, 105, "team_id is null!")) is { } refusal ? refusal
-        : (await Fetch(GuildActions.A_T_FTPLIST, new FetchTeamPlayerListReq { ActivityId = activity_id, TeamId = team_id }))
-            .Convert<(List<PlayerActivity>?, string?)>(reply => (reply.List.ToList(), reply.RoomId));
+    public async Task<ServiceResult<(List<PlayerActivity>?, string?)>> FetchTeamPlayerList(string team_id, string activity_id)
+    {
+        if ((RequireActivity(activity_id) ?? Require(team_id, 105, "team_id is null!")) is { } refusal) return refusal;
+        var result = await Fetch(GuildActions.A_T_FTPLIST, new FetchTeamPlayerListReq { ActivityId = activity_id, TeamId = team_id });
+        return result.Convert<(List<PlayerActivity>?, string?)>(reply => (reply.List.ToList(), reply.RoomId));
+    }
 
     /// <summary>Returns the members of a team who aren't in a small team yet.</summary>
-    public async Task<ServiceResult<List<PlayerActivity>>> GetNotInTeam(string guild_id, string activity_id, long end_time) =>
-        (RequireActivity(activity_id) ?? Require(guild_id, 105, "guild_id is null!") ?? RequireEndTime(end_time)) is { } refusal ? refusal
-        : await GetNotInTeam(new NotInTeamPlayerListReq { ActivityId = activity_id, Gid = guild_id, EndTime = end_time });
+    public async Task<ServiceResult<List<PlayerActivity>>> GetNotInTeam(string guild_id, string activity_id, long end_time)
+    {
+        if ((RequireActivity(activity_id) ?? Require(guild_id, 105, "guild_id is null!") ?? RequireEndTime(end_time)) is { } refusal) return refusal;
+        return await GetNotInTeam(new NotInTeamPlayerListReq { ActivityId = activity_id, Gid = guild_id, EndTime = end_time });
+    }
 
     /// <summary>Returns the player's friends who aren't in a small team yet.</summary>
     public async Task<ServiceResult<List<PlayerActivity>>> GetNotInTeamFriend(string activity_id, long end_time)
@@ -109,8 +123,8 @@ public sealed partial class GuildHandler
     {
         var friends = (await GetNotInTeamFriendInfo(activity_id, end_time)).Value ?? [];
         var members = await GetNotInTeamInfo(guild_id, activity_id, end_time);
-        return members.IsSuccess ? members with { Value = [.. friends.Concat(members.Value!).DistinctBy(info => info.PlayerActivity.Uid)] }
-            : members with { Message = "获取公会未组队成员成功失败" + members.Message, Value = friends };
+        if (!members.IsSuccess) return members with { Message = "获取公会未组队成员成功失败" + members.Message, Value = friends };
+        return members with { Value = [.. friends.Concat(members.Value!).DistinctBy(info => info.PlayerActivity.Uid)] };
     }
 
     static ServiceResult<List<NotInTeamInfo>> WithInfoType(ServiceResult<List<PlayerActivity>> result, int infoType) =>

@@ -33,7 +33,9 @@ public sealed partial class GuildHandler
         if (result.Value is not { GuildId: not "" } created) return Refuse(104, "Server error");
         guild.Id = created.GuildId;
         guild.Ctime = created.Ctime > 999 ? created.Ctime : (ulong)Now;
-        (myGuild, myGuildRole, joinTime) = (guild, PlayerRole.GUILD_PRESIDENT, guild.Ctime);
+        myGuild = guild;
+        myGuildRole = PlayerRole.GUILD_PRESIDENT;
+        joinTime = guild.Ctime;
         return (ServiceResult)result;
     }
 
@@ -44,11 +46,12 @@ public sealed partial class GuildHandler
         if (!IsLoggedIn) return Refuse(204, "Please login first!");
         if (myGuild is not { } guild) return Refuse(304, NotInitialisedText);
         if (!isManager()) return Refuse(504, "Current user is not the manager!");
-        return ApplyIfSuccessful(guild, await Send(GuildActions.MODIFY_GUILD, new GuildModifyRequest
+        var result = await Send(GuildActions.MODIFY_GUILD, new GuildModifyRequest
         {
             UserId = userId, GuildId = guild.Id, Name = guildName, Badge = guildBadge, Description = description, Type = (uint)joinModle,
             Level = (uint)minLevel, Geo = geo, ExtendedInfo = extendInfo,
-        }), team =>
+        });
+        return ApplyIfSuccessful(guild, result, team =>
         {
             team.Name = guildName;
             team.Badge = guildBadge;
@@ -65,10 +68,11 @@ public sealed partial class GuildHandler
         if (!IsLoggedIn) return Refuse(204, "Please login first!");
         if (myGuild is not { } guild) return Refuse(304, NotInitialisedText);
         if (recommend_index <= 0) return Refuse(304, "recommend_index error");
-        return ApplyIfSuccessful(guild, await Send(GuildActions.MODIFY_GUILD_RECOMMEND, new GuildModifyRequest
+        var result = await Send(GuildActions.MODIFY_GUILD_RECOMMEND, new GuildModifyRequest
         {
             UserId = userId, GuildId = guild.Id, RecommendIndex = (uint)recommend_index,
-        }), team => team.RecommendIndex = (uint)recommend_index);
+        });
+        return ApplyIfSuccessful(guild, result, team => team.RecommendIndex = (uint)recommend_index);
     }
 
     /// <summary>Changes the fields that any member may edit.</summary>
@@ -77,27 +81,34 @@ public sealed partial class GuildHandler
         if (!IsLoggedIn) return Refuse(204, "Please login first!");
         if (myGuild is not { } guild) return Refuse(304, NotInitialisedText);
         uint index = (uint)Math.Max(0, recommend_index);
-        return ApplyIfSuccessful(guild, await Send(GuildActions.O_MODIFY_GUILD, new GuildOrdinaryModifyRequest
+        var result = await Send(GuildActions.O_MODIFY_GUILD, new GuildOrdinaryModifyRequest
         {
             UserId = userId, GuildId = guild.Id, ExtendedInfo = extendInfo, RecommendIndex = index,
-        }), team => (team.ExtendedInfo, team.RecommendIndex) = (extendInfo, index));
+        });
+        return ApplyIfSuccessful(guild, result, team =>
+        {
+            team.ExtendedInfo = extendInfo;
+            team.RecommendIndex = index;
+        });
     }
 
-    public async Task<ServiceResult<GuildInfo>> getGuildInfo(string guildId, string scoreRankid = "") =>
-        Require(guildId, 104, "guildId is empty!") is { } refusal ? refusal
-        : await Fetch(GuildActions.GET_GUILD_INFO, new GuildGetInfoRequest { GuildId = guildId, ScoreRankId = scoreRankid });
+    public async Task<ServiceResult<GuildInfo>> getGuildInfo(string guildId, string scoreRankid = "")
+    {
+        if (Require(guildId, 104, "guildId is empty!") is { } refusal) return refusal;
+        return await Fetch(GuildActions.GET_GUILD_INFO, new GuildGetInfoRequest { GuildId = guildId, ScoreRankId = scoreRankid });
+    }
 
     public Task<ServiceResult> addGuildManager(Player? player) => SetRole(player, PlayerRole.GUILD_MANAGER, "the play is the guild president!");
 
     public Task<ServiceResult> delGuildManager(Player? player) => SetRole(player, PlayerRole.GUILD_MEMBER, "the player is the guild president!");
 
-    async Task<ServiceResult> SetRole(Player? player, PlayerRole role, string isPresident)
+    async Task<ServiceResult> SetRole(Player? player, PlayerRole role, string presidentText)
     {
         if (Require(player?.UserId, 104, "player is empty!") is { } refusal) return refusal;
-        if (myGuild is not { } guild || !this.isPresident()) return Refuse(204, "current user have no power, guild is null or is not the president!");
+        if (myGuild is not { } guild || !isPresident()) return Refuse(204, "current user have no power, guild is null or is not the president!");
         if (player!.GuildId != guild.Id) return Refuse(304, "no power, you are not a same guile!");
         if (player.UserId == userId) return Refuse(504, "can not set for your self!");
-        if (getPlayerRole(player.Role) == PlayerRole.GUILD_PRESIDENT) return Refuse(604, isPresident);
+        if (getPlayerRole(player.Role) == PlayerRole.GUILD_PRESIDENT) return Refuse(604, presidentText);
         return await Send(GuildActions.MODIFY_USER_ROLE, new GuildModifyUserRoleRequest
         {
             GuildId = guild.Id, FromId = userId, ToId = player.UserId, Role = (uint)role,
@@ -110,10 +121,8 @@ public sealed partial class GuildHandler
         if (myGuild is not { } guild) return Refuse(204, NotInitialisedText);
         if (!IsOwner) return Refuse(304, "current user is not the president of the guild!");
         if (Require(player?.UserId, 504, "player is null!") is { } refusal) return refusal;
-        return ApplyIfSuccessful(guild, await Send(GuildActions.TRANSFER_GUILD, new GuildTransferRequest
-        {
-            GuildId = guild.Id, From = userId, To = player!.UserId,
-        }), team =>
+        var result = await Send(GuildActions.TRANSFER_GUILD, new GuildTransferRequest { GuildId = guild.Id, From = userId, To = player!.UserId });
+        return ApplyIfSuccessful(guild, result, team =>
         {
             team.OwnerId = player.UserId;
             myGuildRole = PlayerRole.GUILD_MEMBER;
@@ -133,8 +142,10 @@ public sealed partial class GuildHandler
             var members = await getAllMembersWithGuild(guild.Id);
             // A member list without the player is incomplete. Without this check, a team that still has members could be dissolved.
             if (members.Value?.Exists(member => member.UserId == userId) != true) return Refuse(304, "can not transfer guild to other user!");
-            if (members.Value.Where(member => member.UserId != userId).MaxBy(member => member.Level) is not { } next) return await dismissGuild();
-            if (await transferGuild(next) is { IsSuccess: false } failure) return failure;
+            var successor = members.Value.Where(member => member.UserId != userId).MaxBy(member => member.Level);
+            if (successor is null) return await dismissGuild();
+            var transfer = await transferGuild(successor);
+            if (!transfer.IsSuccess) return transfer;
         }
         var result = await Send(GuildActions.QUIT_GUILD, new GuildQuitRequest { UserId = userId, GuildId = guild.Id });
         if (result.IsSuccess) MessageHandler.Instance.delRequestMsg(userId, guild.Id);
@@ -177,15 +188,24 @@ public sealed partial class GuildHandler
         return result with { Code = GuildCode.JOINED };
     }
 
-    public async Task<ServiceResult<List<Player>>> getAllMembersWithGuild(string guildId) =>
-        Require(guildId, 204, "guildId is null!") is { } refusal ? refusal
-        : (await Fetch(GuildActions.GET_GUILD_USERS, new GuildGetMembersRequest { GuildId = guildId })).Convert(reply => reply.Member.ToList());
+    public async Task<ServiceResult<List<Player>>> getAllMembersWithGuild(string guildId)
+    {
+        if (Require(guildId, 204, "guildId is null!") is { } refusal) return refusal;
+        var result = await Fetch(GuildActions.GET_GUILD_USERS, new GuildGetMembersRequest { GuildId = guildId });
+        return result.Convert(reply => reply.Member.ToList());
+    }
 
-    void EnterGuild(GuildInfo guild) => (myGuild, myGuildRole, joinTime) = (guild, PlayerRole.GUILD_MEMBER, (ulong)Now);
+    void EnterGuild(GuildInfo guild)
+    {
+        myGuild = guild;
+        myGuildRole = PlayerRole.GUILD_MEMBER;
+        joinTime = (ulong)Now;
+    }
 
     static bool IsOpen(GuildInfo guild) => (GuildJoinModle)guild.Type is GuildJoinModle.Public or GuildJoinModle.Private;
 
-    ServiceResult? CheckLevel(GuildInfo guild) => myLevel < guild.Level ? Refuse(GuildCode.LEVEL_TOO_LOW, $"This guild's minLevel is {guild.Level}, your level is {myLevel}") : null;
+    ServiceResult? CheckLevel(GuildInfo guild) =>
+        myLevel < guild.Level ? Refuse(GuildCode.LEVEL_TOO_LOW, $"This guild's minLevel is {guild.Level}, your level is {myLevel}") : null;
 
     static bool IsValidTeam(string? name, GuildJoinModle joinModle) =>
         !string.IsNullOrEmpty(name) && joinModle is >= GuildJoinModle.Public and <= GuildJoinModle.SemiPublic;

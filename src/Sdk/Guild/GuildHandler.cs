@@ -125,7 +125,10 @@ public sealed partial class GuildHandler : IDisposable
 
     void SetPlayer(Player player)
     {
-        (id, myLevel, myScore, extentInfo) = (player.Id, player.Level, player.Score, player.ExtendedInfo);
+        id = player.Id;
+        myLevel = player.Level;
+        myScore = player.Score;
+        extentInfo = player.ExtendedInfo;
         setMyGuildRole(player.Role);
         joinTime = player.GuildTime;
         if (player.GuildId == "" || !isGuildMember()) quitGuildInfo();
@@ -133,7 +136,8 @@ public sealed partial class GuildHandler : IDisposable
 
     ServiceResult ReportFailure(ServiceResult result, string tag, string operation)
     {
-        if (result.Code != Reply.NoAnswer) CallEven(GuildCode.EVEN_HTTP_ERROR, tag, $"{operation} https is error code:{result.Code}, msg: {result.Message}");
+        if (result.Code != Reply.NoAnswer)
+            CallEven(GuildCode.EVEN_HTTP_ERROR, tag, $"{operation} https is error code:{result.Code}, msg: {result.Message}");
         return result;
     }
 
@@ -162,8 +166,9 @@ public sealed partial class GuildHandler : IDisposable
     async Task<ServiceResult> Send(GuildAction action, IMessage request)
     {
         var reply = await Post(action, request);
-        return reply.Body is null ? Refuse(reply.Code, string.Format(action.FailureText, reply.Code))
-            : new(true, reply.Code, action.SuccessText is { } text ? string.Format(text, reply.Code) : Encoding.UTF8.GetString(reply.Body));
+        if (reply.Body is null) return Refuse(reply.Code, string.Format(action.FailureText, reply.Code));
+        string message = action.SuccessText is { } text ? string.Format(text, reply.Code) : Encoding.UTF8.GetString(reply.Body);
+        return new(true, reply.Code, message);
     }
 
     Task<Reply> Post(GuildAction action, IMessage request)

@@ -82,8 +82,9 @@ public sealed class KXRaninSDK
     public void CommitRankingScore(string? userid, string? ranking_id, List<int>? scores, string? extends_info, QZCommonCallBack? callBack)
     {
         string user = UserIdOrOwn(userid);
-        var missing = FindMissingForLeaderboard(ranking_id, user) ?? (scores is null or [] ? new ServiceResult(false, 206, "scores不能为空") : null);
-        SendUnlessRefused(missing, () => Client.Send("v1/r/commit", new RankingScoreCommitReq
+        var refusal = FindMissingForLeaderboard(ranking_id, user);
+        if (refusal is null && scores is null or []) refusal = new ServiceResult(false, 206, "scores不能为空");
+        SendUnlessRefused(refusal, () => Client.Send("v1/r/commit", new RankingScoreCommitReq
         {
             BundleId = Client.bundle_id, RankingId = ranking_id, UserId = user, UserGeo = Client.userGeo,
             Score = { scores!.Select(score => (uint)score) }, ExtendsInfo = extends_info ?? "",
@@ -186,9 +187,11 @@ public sealed class KXRaninSDK
         return null;
     }
 
-    static Task<ServiceResult> SendUnlessRefused(ServiceResult? refusal, Func<Task<ServiceResult>> send) => refusal is { } refused ? Task.FromResult(refused) : send();
+    static Task<ServiceResult> SendUnlessRefused(ServiceResult? refusal, Func<Task<ServiceResult>> send) =>
+        refusal is { } refused ? Task.FromResult(refused) : send();
 
-    static Task<ServiceResult<T>> SendUnlessRefused<T>(ServiceResult? refusal, Func<Task<ServiceResult<T>>> send) => refusal is { } refused ? Task.FromResult<ServiceResult<T>>(refused) : send();
+    static Task<ServiceResult<T>> SendUnlessRefused<T>(ServiceResult? refusal, Func<Task<ServiceResult<T>>> send) =>
+        refusal is { } refused ? Task.FromResult<ServiceResult<T>>(refused) : send();
 
     static string UserIdOrOwn(string? userid) => string.IsNullOrEmpty(userid) ? Client.userId : userid;
 

@@ -15,15 +15,18 @@ public static class HttpUtil
 
     /// <param name="extraHeaders">The headers of the signature are added to it.</param>
     /// <param name="originalBytes">Scrambled in place. Don't use it afterwards.</param>
-    public static void HttpPost(string url, Dictionary<string, string> extraHeaders, byte[]? originalBytes, Action<Reply>? callback) => Send(url, callback, () =>
+    public static void HttpPost(string url, Dictionary<string, string> extraHeaders, byte[]? originalBytes, Action<Reply>? callback) =>
+        Send(url, callback, () => CreatePost(url, extraHeaders, originalBytes ?? []));
+
+    static HttpRequestMessage CreatePost(string url, Dictionary<string, string> extraHeaders, byte[] body)
     {
         string key = extraHeaders.GetValueOrDefault(AppKey, ""), proof = Host.Current.Service<ServiceHttp>().Proof;
-        var envelope = Envelope.Seal(originalBytes ?? [], key);
+        var envelope = Envelope.Seal(body, key);
         foreach (var (name, value) in envelope.Headers(Envelope.Guild, key, proof)) extraHeaders[name] = value;
         var request = envelope.PostTo(url);
         foreach (var (name, value) in extraHeaders) request.Headers.TryAddWithoutValidation(name, value);
         return request;
-    });
+    }
 
     public static void HttpGet(string url, Action<Reply>? callback) => Send(url, callback, () => new(HttpMethod.Get, url));
 
@@ -32,8 +35,9 @@ public static class HttpUtil
         Reply reply;
         try
         {
-            if (!ServiceHttp.IsSafe(url)) throw new HttpRequestException($"{url} is no address that may be used");
-            var (http, key) = (Host.Current.Service<ServiceHttp>(), GuildHandler.Instance.guildConfig?.Appkey ?? "");
+            if (!ServiceHttp.IsSafe(url)) throw new HttpRequestException($"Requests to {url} aren't allowed");
+            var http = Host.Current.Service<ServiceHttp>();
+            string key = GuildHandler.Instance.guildConfig?.Appkey ?? "";
             using var request = createRequest();
             reply = await Task.Run(() => http.Send(request, key, static status => status is >= HttpStatusCode.OK and < HttpStatusCode.Ambiguous));
         }

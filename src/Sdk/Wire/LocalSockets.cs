@@ -29,8 +29,9 @@ public sealed class LocalSockets(string folder)
     static string SocketFolderFor(string folder)
     {
         string socketFolder = Path.Combine(folder, "online");
-        return Encoding.UTF8.GetByteCount(socketFolder) <= MaxFolderLength ? socketFolder
-            : Path.Combine(Path.GetTempPath(), $"online-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..24]}");
+        if (Encoding.UTF8.GetByteCount(socketFolder) <= MaxFolderLength) return socketFolder;
+        string hash = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(folder)));
+        return Path.Combine(Path.GetTempPath(), $"online-{hash[..24]}");
     }
 
     /// <summary>Used by the services: creates the folder and locks it until the result is disposed or this process ends.</summary>

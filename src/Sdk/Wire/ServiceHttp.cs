@@ -22,7 +22,11 @@ public sealed class ServiceHttp : IDisposable
         UseCookies = false,
         Proxy = new LocalBypassProxy(HttpClient.DefaultProxy),
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
-        ConnectCallback = async (context, cancellation) => new NetworkStream(await Connect(context.DnsEndPoint, static sockets => sockets.RequestSocket, cancellation), ownsSocket: true),
+        ConnectCallback = async (context, cancellation) =>
+        {
+            var socket = await Connect(context.DnsEndPoint, static sockets => sockets.RequestSocket, cancellation);
+            return new NetworkStream(socket, ownsSocket: true);
+        },
     })
     {
         Timeout = TimeSpan.FromSeconds(8),
@@ -51,17 +55,17 @@ public sealed class ServiceHttp : IDisposable
     public void Post(Lifecycle? runner, string service, string url, string key, byte[] message, Action<Reply> callback)
     {
         var host = Host.Current;
-        if (runner is not { IsDestroyed: false }) Answer(new(null, Reply.OwnerDestroyed, "What asks is gone"));
-        else if (key == "") Answer(new(null, Reply.NoAnswer, "Nothing is sent without an application key"));
-        else if (!IsSafe(url)) Answer(new(null, Reply.NoAnswer, $"{url} is no address that may be used"));
-        else host.TrackWork(Task.Run(async () => Answer(await Post(service, url, key, message))));
+        if (runner is not { IsDestroyed: false }) Finish(new(null, Reply.OwnerDestroyed, "The request has no owner"));
+        else if (key == "") Finish(new(null, Reply.NoAnswer, "Nothing is sent without an application key"));
+        else if (!IsSafe(url)) Finish(new(null, Reply.NoAnswer, $"Requests to {url} aren't allowed"));
+        else host.TrackWork(Task.Run(async () => Finish(await Post(service, url, key, message))));
 
-        void Answer(Reply reply) => host.MainThread.Post(() =>
+        void Finish(Reply reply) => host.MainThread.Post(() =>
         {
-            if (runner is { IsDestroyed: true }) reply = new(null, Reply.OwnerDestroyed, "What asked is gone");
+            if (runner is { IsDestroyed: true }) reply = new(null, Reply.OwnerDestroyed, "The owner of the request was destroyed");
             if (reply.Body is not null) Log.Info("online", $"{PathOf(url)} ended with {reply.Code} and {reply.Body.Length} bytes");
             // This is normal for a new player, whom the services don't know yet.
-            else if (reply.Code == Reply.NotFound) Log.Info("online", $"{PathOf(url)} knows nothing of it");
+            else if (reply.Code == Reply.NotFound) Log.Info("online", $"{PathOf(url)} has found nothing");
             else Log.Warning("online", $"{PathOf(url)} ended with {reply.Code}: {reply.Error}");
             callback(reply);
         });

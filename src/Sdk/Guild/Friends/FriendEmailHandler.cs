@@ -12,10 +12,12 @@ static partial class FriendEmailHandler
 
     static GuildHandler Guild => GuildHandler.Instance;
 
-    public static ServiceResult? RequireUser(string operation = "") => Guild.IsLoggedIn ? null : new ServiceResult(false, 105, operation + "userId is null!");
+    public static ServiceResult? RequireUser(string operation = "") =>
+        Guild.IsLoggedIn ? null : new ServiceResult(false, 105, operation + "userId is null!");
 
     /// <summary>The ids of a player's friends.</summary>
-    public static Task<ServiceResult<List<string>>> GetFriendIds(string user) => ServiceResults.FromCallback<List<string>>(callback => QZFriendAgent.getFriendList(user, callback));
+    public static Task<ServiceResult<List<string>>> GetFriendIds(string user) =>
+        ServiceResults.FromCallback<List<string>>(callback => QZFriendAgent.getFriendList(user, callback));
 
     public static async Task<ServiceResult<List<Player>>> getFriendList()
     {
@@ -25,15 +27,19 @@ static partial class FriendEmailHandler
         return new(friends.IsSuccess, friends.Code, friends.IsSuccess ? "List is null :" + friends.Message : friends.Message, []);
     }
 
-    public static async Task<ServiceResult<List<Player>>> searchFriendWithId(long id) =>
-        (await getFriendList()).Value?.Exists(friend => friend.Id == id) == true
-            ? new ServiceResult(true, GuildCode.ISFRIEND, "searchFriendWithId user is your friend!")
-            : await Guild.searchFriend([id]);
+    public static async Task<ServiceResult<List<Player>>> searchFriendWithId(long id)
+    {
+        var friends = (await getFriendList()).Value ?? [];
+        if (friends.Exists(friend => friend.Id == id)) return new ServiceResult(true, GuildCode.ISFRIEND, "searchFriendWithId user is your friend!");
+        return await Guild.searchFriend([id]);
+    }
 
-    public static async Task<ServiceResult<List<Player>>> searchFriendWithUserId(string uid) =>
-        (await getFriendList()).Value?.Exists(friend => friend.UserId == uid) == true
-            ? new ServiceResult(true, GuildCode.ISFRIEND, "getFriendList user is your friend!")
-            : await Guild.searchFriend([uid]);
+    public static async Task<ServiceResult<List<Player>>> searchFriendWithUserId(string uid)
+    {
+        var friends = (await getFriendList()).Value ?? [];
+        if (friends.Exists(friend => friend.UserId == uid)) return new ServiceResult(true, GuildCode.ISFRIEND, "getFriendList user is your friend!");
+        return await Guild.searchFriend([uid]);
+    }
 
     public static async Task<ServiceResult> sendFriendApplyAdd(string to_id) =>
         RequireUser("sendFriendApplyAdd ") ?? await ServiceResults.FromCallback(callback => QZFriendAgent.sendFriendApplyAdd(Guild.userId, to_id, callback));
@@ -45,14 +51,21 @@ static partial class FriendEmailHandler
         RequireUser("FriendDelete ") ?? await ServiceResults.FromCallback(callback => QZFriendAgent.FriendDelete(Guild.userId, to_id, callback));
 
     /// <summary>The friend requests that the player has received.</summary>
-    public static async Task<ServiceResult<List<PlayerApplyInfo>>> getFriendApplyList() => RequireUser("getFriendApplyList ") is { } refusal ? refusal
-        : await WithProfiles(Received, await ServiceResults.FromCallback<List<FdApplyInfo>>(callback => QZFriendAgent.getFriendApplyList(Guild.userId, callback)),
-            failed: "getFriendApplyList 获取我的好友申请列表失败：", empty: "getFriendApplyList 无任何好友申请:");
+    public static async Task<ServiceResult<List<PlayerApplyInfo>>> getFriendApplyList()
+    {
+        if (RequireUser("getFriendApplyList ") is { } refusal) return refusal;
+        var applications = await ServiceResults.FromCallback<List<FdApplyInfo>>(callback => QZFriendAgent.getFriendApplyList(Guild.userId, callback));
+        return await WithProfiles(Received, applications,
+            failureText: "getFriendApplyList 获取我的好友申请列表失败：", emptyText: "getFriendApplyList 无任何好友申请:");
+    }
 
     /// <summary>The friend requests that the player has sent.</summary>
-    public static async Task<ServiceResult<List<PlayerApplyInfo>>> getMeToFriendApplyList() => RequireUser("getMeToFriendApplyList ") is { } refusal ? refusal
-        : await WithProfiles(Sent, await GetSentApplications(),
-            failed: "getMeToFriendApplyList 获取我发出去的好友申请列表失败：", empty: "getMeToFriendApplyList 未发出任何好友申请:");
+    public static async Task<ServiceResult<List<PlayerApplyInfo>>> getMeToFriendApplyList()
+    {
+        if (RequireUser("getMeToFriendApplyList ") is { } refusal) return refusal;
+        return await WithProfiles(Sent, await GetSentApplications(),
+            failureText: "getMeToFriendApplyList 获取我发出去的好友申请列表失败：", emptyText: "getMeToFriendApplyList 未发出任何好友申请:");
+    }
 
     static Task<ServiceResult<List<FdApplyInfo>>> GetSentApplications() =>
         ServiceResults.FromCallback<List<FdApplyInfo>>(callback => QZFriendAgent.getMeToFriendApplyList(Guild.userId, callback));
@@ -60,15 +73,18 @@ static partial class FriendEmailHandler
     /// <summary>
     /// Adds the profile of the other player to each friend request. Leaves out players whom the guild service doesn't know.
     /// </summary>
-    static async Task<ServiceResult<List<PlayerApplyInfo>>> WithProfiles(int type, ServiceResult<List<FdApplyInfo>> result, string failed, string empty)
+    /// <param name="type"><see cref="Sent"/> or <see cref="Received"/>.</param>
+    static async Task<ServiceResult<List<PlayerApplyInfo>>> WithProfiles(
+        int type, ServiceResult<List<FdApplyInfo>> result, string failureText, string emptyText)
     {
         if (result is not { IsSuccess: true, Value: { Count: > 0 } applications })
-            return new ServiceResult(result.IsSuccess, result.Code, (result.IsSuccess ? empty : failed) + result.Message);
-        string Other(FdApplyInfo application) => type == Received ? application.Fid : application.Tid;
-        var profiles = await Guild.searchFriend(applications.ConvertAll(Other));
+            return new ServiceResult(result.IsSuccess, result.Code, (result.IsSuccess ? emptyText : failureText) + result.Message);
+        var profiles = await Guild.searchFriend(applications.ConvertAll(OtherPlayer));
         if (!profiles.IsSuccess) return new ServiceResult(false, profiles.Code, "searchFriend 获取玩家信息列表失败：" + profiles.Message);
-        var byPlayer = applications.ToLookup(Other);
+        var byPlayer = applications.ToLookup(OtherPlayer);
         return profiles.Convert(players => players.SelectMany(player => byPlayer[player.UserId].Select(application =>
             new PlayerApplyInfo(type, application.Id, application.Fid, application.Tid, application.Ctime, player))).ToList());
+
+        string OtherPlayer(FdApplyInfo application) => type == Received ? application.Fid : application.Tid;
     }
 }

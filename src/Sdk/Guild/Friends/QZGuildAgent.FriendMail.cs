@@ -14,7 +14,7 @@ public sealed record SquareMsg(long Id, string Content);
 /// </summary>
 public static partial class QZGuildAgent
 {
-    const int TeamInvitation = 1, ByFriendMail = 3;
+    const int TeamInvitation = 1;
 
     static readonly ServiceResult notSupported = new(false, 404, "The friend service carries no mail.");
 
@@ -32,18 +32,22 @@ public static partial class QZGuildAgent
     public static void InvitingTeamToAllFriend(
         List<string>? to_ids, int teamcount, string? activityid, long end_time, string? teamid, string extinfo, QZCommonCallBack? callBack)
     {
-        ServiceResult? no = to_ids is null or [] ? new(false, 103, "to_ids is null!")
-            : teamcount < 1 ? new(false, 105, "teamcount is null!")
-            : string.IsNullOrEmpty(activityid) ? new(false, 104, "activity_id is null!")
-            : string.IsNullOrEmpty(teamid) ? new(false, 109, "teamid is null!")
-            : FriendEmailHandler.RequireUser("InvitingTeamToFriend ");
-        if (no is { } refusal)
+        if (CheckInvitation(to_ids, teamcount, activityid, teamid) is { } refusal)
         {
             Task.FromResult(refusal).ReportTo(callBack);
             return;
         }
-        var invitation = new QZTeamMessage(ByFriendMail, teamcount, activityid!, end_time, teamid!, Handler.userId, extinfo);
+        var invitation = new QZTeamMessage(QZTeamMessage.ToFriends, teamcount, activityid!, end_time, teamid!, Handler.userId, extinfo);
         FriendMsgSend(to_ids!, invitation.content, TeamInvitation, callBack);
+    }
+
+    static ServiceResult? CheckInvitation(List<string>? to_ids, int teamcount, string? activityid, string? teamid)
+    {
+        if (to_ids is null or []) return new(false, 103, "to_ids is null!");
+        if (teamcount < 1) return new(false, 105, "teamcount is null!");
+        if (string.IsNullOrEmpty(activityid)) return new(false, 104, "activity_id is null!");
+        if (string.IsNullOrEmpty(teamid)) return new(false, 109, "teamid is null!");
+        return FriendEmailHandler.RequireUser("InvitingTeamToFriend ");
     }
 
     public static void InvitingTeamToOneFriend(

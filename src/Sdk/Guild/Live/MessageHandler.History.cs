@@ -5,9 +5,12 @@ namespace Tumbletray.Sdk;
 /// <summary>Fetches the messages that the player has missed, and deletes stored messages that no longer matter.</summary>
 public sealed partial class MessageHandler
 {
-    // Values of MessageType.
-    static readonly int[] chatTypes = [1, 2, 10001, 3, 202, 210];
-    static readonly int[] chatAndHelpTypes = [1, 2, 110, 10001, 3, 202, 210];
+    /// <summary>The types of messages that the chat history consists of, without and with answers to help requests.</summary>
+    static readonly int[] chatTypes = Numbers(
+        MessageType.TEXT, MessageType.SUPPORT_REQUEST, MessageType.EXTENT, MessageType.EMOTE, MessageType.TEAM_REQUEST, MessageType.TEAM_JOIN);
+    static readonly int[] chatAndHelpTypes = [.. chatTypes, (int)MessageType.SUPPORT_RESPONSE];
+
+    static int[] Numbers(params MessageType[] types) => Array.ConvertAll(types, static type => (int)type);
 
     /// <summary>Returns the team's chat history, oldest first. Managers also get the open applications, at the end of the list.</summary>
     /// <param name="time">Help requests older than this many minutes are left out.</param>
@@ -15,11 +18,11 @@ public sealed partial class MessageHandler
     public async Task<ServiceResult<List<QZMessage>>> getAllHistoryMessage(long time, long currentTime)
     {
         if (Guild.myGuild is not { } guild) return new ServiceResult(false, 104, "current player has not a guild yet!");
-        var applying = Guild.isManager() ? Guild.getApply2JoinMessages() : null;
-        var fetched = await FetchMissedMessages(guild.Id);
-        var messages = await DefaultOnFailure(getLocalHistoryMessages(guild.Id, time, currentTime)!) ?? fetched;
-        if (applying is not null && (await applying).Value is { } applications)
-            messages.AddRange(applications.Select(QZMessage.From).OfType<QZMessage>());
+        // Fetch both at the same time.
+        var applications = Guild.isManager() ? Guild.getApply2JoinMessages() : null;
+        var missed = await FetchMissedMessages(guild.Id);
+        var messages = await DefaultOnFailure(getLocalHistoryMessages(guild.Id, time, currentTime)!) ?? missed;
+        if (applications is not null) messages.AddRange(((await applications).Value ?? []).Select(QZMessage.From).OfType<QZMessage>());
         DeleteStaleInvitations(guild.Id).Forget();
         messageDao.delRspHelpMsg(Guild.userId, guild.Id, time, TimeOrNow(currentTime)).Forget();
         return new(true, Reply.Success, "sucess", messages);
@@ -37,22 +40,23 @@ public sealed partial class MessageHandler
     /// <summary>Fetches and stores the messages since the last call. If the service doesn't answer, the next call fetches them.</summary>
     async Task<List<QZMessage>> FetchMissedMessages(string guild)
     {
-        var (user, connection) = (Guild.userId, socket.ConnectionNumber);
+        string user = Guild.userId;
+        int connection = socket.ConnectionNumber;
         long last = Math.Max(0, Guild.Cache.getLastMessageTime(user, guild));
         // The message store was damaged or lost, and a new one was created.
         if (last > 0 && await DefaultOnFailure(messageDao.isEmpty(user, guild))) last = 0;
-        var answer = last > 0 ? await Guild.getOfflineMsgList(guild, chatAndHelpTypes, last) : await Guild.getOfflineValidMsgs(guild, chatTypes);
-        if (!answer.IsSuccess) return [];
-        var sent = answer.Value ?? [];
-        long newest = sent.Select(message => (long)message.Ctime).Append(last).Max();
+        var result = last > 0 ? await Guild.getOfflineMsgList(guild, chatAndHelpTypes, last) : await Guild.getOfflineValidMsgs(guild, chatTypes);
+        if (!result.IsSuccess) return [];
+        var received = result.Value ?? [];
+        long newest = received.Select(message => (long)message.Ctime).Append(last).Max();
         if (last == 0 && newest > 0)
         {
             // The help requests from the service already include the help received so far. Skip these answers next time, so that they
             // aren't counted twice.
-            var counted = await Guild.getOfflineMsgList(guild, [MsgTypes.MSG_RESPONSE_HELP], newest);
-            newest = (counted.Value ?? []).Select(message => (long)message.Ctime).Append(newest).Max();
+            var includedAnswers = await Guild.getOfflineMsgList(guild, [MsgTypes.MSG_RESPONSE_HELP], newest);
+            newest = (includedAnswers.Value ?? []).Select(message => (long)message.Ctime).Append(newest).Max();
         }
-        var messages = sent.Where(MsgSocket.IsForPlayer).Select(QZMessage.From).OfType<QZMessage>().ToList();
+        var messages = received.Where(MsgSocket.IsForPlayer).Select(QZMessage.From).OfType<QZMessage>().ToList();
         try
         {
             await messageDao.saveMessage(messages, user, guild);
@@ -87,10 +91,10 @@ public sealed partial class MessageHandler
         var members = list.Select(member => member.UserId).ToHashSet();
         var invitations = await messageDao.getAllTeamMsgInGuild(Guild.userId, guild.Id);
         var requests = await messageDao.getHelpMessageOnlyFid(Guild.userId, guild.Id);
-        await socket.DeleteInvitations(Gone(invitations));
-        await messageDao.delAllQuitGuildRequestHelpMsg(Gone(requests), guild.Id);
+        await socket.DeleteInvitations(FormerMembersAmong(invitations));
+        await messageDao.delAllQuitGuildRequestHelpMsg(FormerMembersAmong(requests), guild.Id);
 
-        List<string> Gone(IEnumerable<QZMessage> messages) =>
+        List<string> FormerMembersAmong(IEnumerable<QZMessage> messages) =>
             [.. messages.Select(message => message.fid).Where(user => !members.Contains(user)).Distinct()];
     }
 

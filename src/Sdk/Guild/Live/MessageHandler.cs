@@ -59,7 +59,9 @@ public sealed partial class MessageHandler : IDisposable
 
     void Send(bool toTeam, string tid, QZMessage msg)
     {
-        (msg.fid, msg.tid, msg.guildid) = (Guild.userId, tid, Guild.getMyGuildId());
+        msg.fid = Guild.userId;
+        msg.tid = tid;
+        msg.guildid = Guild.getMyGuildId();
         msg.ctime = msg.stime = Now;
         socket.Send(toTeam, msg);
     }
@@ -87,24 +89,24 @@ public sealed partial class MessageHandler : IDisposable
         if (!unconfirmedGifts.TryGetValue(msg.messageid, out string? gift)) unconfirmedGifts[msg.messageid] = gift = Guid.NewGuid().ToString();
         string help = GuildHandler.WithExtents(extents, "extentinfo",
             new JProperty("type", msg.HelpType), new JProperty("count", count), new JProperty("fname", Guild.userName));
-        var answer = await Guild.SendOfflineMsg(msg.fid, Guild.getMyGuildId(), MsgTypes.MSG_SEND_GIFT, help, gift);
-        if (!answer.IsSuccess) return answer;
+        var result = await Guild.SendOfflineMsg(msg.fid, Guild.getMyGuildId(), MsgTypes.MSG_SEND_GIFT, help, gift);
+        if (!result.IsSuccess) return result;
         unconfirmedGifts.Remove(msg.messageid);
         await AnnounceHelp(msg, count);
-        return answer;
+        return result;
     }
 
     async Task AnnounceHelp(QZHelpMessage msg, int count)
     {
         // The gift is on its way. The team is told even if the help request isn't stored here or the store fails.
         int applied = Math.Min(count, msg.Target - msg.Received);
-        var message = new QZMessage(MessageType.SUPPORT_RESPONSE, Words());
+        var message = new QZMessage(MessageType.SUPPORT_RESPONSE, Content());
         await DefaultOnFailure(messageDao.answerMessage<QZHelpMessage>(message, msg.messageid, Guild.userId, Guild.getMyGuildId(),
             stored => applied = stored.Receive(count)));
-        message.content = Words();
+        message.content = Content();
         sendGuildIMMessage(message);
 
-        string Words() => new QZAnswer(msg.messageid, applied).ToHelpContent(Guild.userName);
+        string Content() => new QZAnswer(msg.messageid, applied).ToHelpContent(Guild.userName);
     }
 
     /// <summary>
@@ -118,8 +120,8 @@ public sealed partial class MessageHandler : IDisposable
         var message = new QZMessage(MessageType.TEAM_JOIN, content);
         var joined = await DefaultOnFailure(messageDao.answerMessage<QZTeamMessage>(message, invitation.messageid, user, Guild.getMyGuildId(),
             stored => stored.Join(1, [user]))) ?? invitation;
-        if (invitation.SendType == 1) sendGuildIMMessage(message);
-        if (invitation.SendType == 2) sendGuildIMMessage(joined.fid, message);
+        if (invitation.SendType == QZTeamMessage.ToTeam) sendGuildIMMessage(message);
+        if (invitation.SendType == QZTeamMessage.ToMember) sendGuildIMMessage(joined.fid, message);
         socket.DeleteInvitations(joined.TeamUserList).Forget();
     }
 

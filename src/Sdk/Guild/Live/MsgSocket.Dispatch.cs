@@ -11,7 +11,9 @@ sealed partial class MsgSocket
     /// <summary>Messages that aren't acknowledged yet, by id, with the tick count at which they were sent.</summary>
     readonly Dictionary<string, (QZMessage Message, long Since)> sending = [];
 
+    /// <summary>The number of the current connection, and of the one for which the history was loaded last.</summary>
     int connectionNumber, historyConnection;
+
     long newestMessageTime;
 
     // Outgoing messages
@@ -36,12 +38,17 @@ sealed partial class MsgSocket
             sending[msg.messageid] = (msg, Environment.TickCount64);
             Save(msg);
         }
-        if (State != SocketState.Connected) Fail(msg, SendFailure.NotConnected, NotConnectedText);
-        else if (!Send(toTeam ? SocketConfigs.PACKAGE_TYPE_MESSAGE : SocketConfigs.PACKAGE_TYPE_MESSAGE_ONE, new Message
+        if (State != SocketState.Connected)
+        {
+            Fail(msg, SendFailure.NotConnected, NotConnectedText);
+            return;
+        }
+        bool isQueued = Send(toTeam ? SocketConfigs.PACKAGE_TYPE_MESSAGE : SocketConfigs.PACKAGE_TYPE_MESSAGE_ONE, new Message
         {
             AppKey = Guild.guildConfig?.Appkey ?? "", Platform = (uint)Configs.PlatformCode, Mid = msg.messageid, Content = msg.content,
             Fid = msg.fid, Tid = msg.tid, GuildId = Guild.getMyGuildId(), Type = (uint)msg.msgType,
-        })) Fail(msg, SendFailure.TooLong, "IO Error!");
+        });
+        if (!isQueued) Fail(msg, SendFailure.TooLong, "IO Error!");
     }
 
     void FailOverdue(long now)
@@ -71,22 +78,28 @@ sealed partial class MsgSocket
     {
         upTime((long)reply.Ctime);
         if ((MessageType)reply.Type is MessageType.SUPPORT_RESPONSE or MessageType.TEAM_JOIN) return;
-        void Arrive(QZMessage message) => (message.msgState, message.ctime) = (MessageState.SEND_SUCCESS, (long)reply.Ctime);
         if (sending.Remove(reply.Mid, out var sent))
         {
-            Arrive(sent.Message);
+            MarkAsSent(sent.Message);
             Save(sent.Message);
             NotifyListener(listener => listener.onSendSuccess(sent.Message));
         }
-        else if (await messageDao.updateMessage<QZMessage>(reply.Mid, Guild.userId, Arrive) is { } stored)
+        else if (await messageDao.updateMessage<QZMessage>(reply.Mid, Guild.userId, MarkAsSent) is { } stored)
             NotifyListener(listener => listener.onSendSuccess(stored));
+
+        void MarkAsSent(QZMessage message)
+        {
+            message.msgState = MessageState.SEND_SUCCESS;
+            message.ctime = (long)reply.Ctime;
+        }
     }
 
     /// <summary>Stores a message in the background. If the store fails, the chat goes on.</summary>
     void Save(QZMessage message)
     {
         if (message.msgType == MessageType.APPLY_GUILD) return;
-        messageDao.saveMessage(message, Guild.userId, Guild.getMyGuildId() is { Length: > 0 } own ? own : message.guildid).Forget();
+        string ownTeam = Guild.getMyGuildId();
+        messageDao.saveMessage(message, Guild.userId, ownTeam != "" ? ownTeam : message.guildid).Forget();
     }
 
     // Incoming messages
@@ -117,7 +130,8 @@ sealed partial class MsgSocket
         if (type is MessageType.SUPPORT_RESPONSE or MessageType.TEAM_JOIN)
         {
             if (QZAnswer.Read(type, message.Content) is not { } answer) return;
-            (type == MessageType.SUPPORT_RESPONSE ? ApplyHelp(received, answer) : ApplyJoin(received, answer)).Forget();
+            if (type == MessageType.SUPPORT_RESPONSE) ApplyHelp(received, answer).Forget();
+            else ApplyJoin(received, answer).Forget();
             return;
         }
         if (type == MessageType.TEAM_REQUEST && !Guild.showTeamMsg) return;
@@ -186,7 +200,8 @@ sealed partial class MsgSocket
 
     static void SaveLastMessageTime(long time)
     {
-        var (cache, user, guild) = (Guild.Cache, Guild.userId, Guild.getMyGuildId());
+        var cache = Guild.Cache;
+        string user = Guild.userId, guild = Guild.getMyGuildId();
         // A time in the far future would hide all later messages.
         long tomorrow = Host.Current.Calendar.Now.AddDays(1).ToUnixTimeMilliseconds();
         if (time > cache.getLastMessageTime(user, guild) && time < tomorrow) cache.updateLastMessageTime(user, guild, time);

@@ -12,7 +12,9 @@ namespace Tumbletray.Sdk;
 sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
 {
     const int Attempts = 3;
-    const int TickLength = 1000;
+
+    /// <summary>How often the connection is checked, in milliseconds.</summary>
+    const int CheckInterval = 1000;
 
     PackageConnection? connection;
 
@@ -50,15 +52,21 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
     /// </summary>
     async Task Connect(int number)
     {
-        var (configs, http) = (Configs, Host.Current.Service<ServiceHttp>());
+        var configs = Configs;
+        var http = Host.Current.Service<ServiceHttp>();
         var address = await Guild.GuildSocketInfo(Guild.getMyGuildId());
         if (number != attemptNumber) return;
-        if (address.Value is { Host: not "" } info) (configs.IP, configs.PORT) = (info.Host, info.SocketPort);
+        if (address.Value is { Host: not "" } info)
+        {
+            configs.IP = info.Host;
+            configs.PORT = info.SocketPort;
+        }
         for (int attempt = 0; attempt < Attempts; attempt++)
         {
             try
             {
-                var opened = await Host.Current.TrackWork(Task.Run(() => PackageConnection.Open(http, configs.IP, configs.PORT, configs.SOCKET_CONNECT_TIMEOUT)));
+                var opening = Task.Run(() => PackageConnection.Open(http, configs.IP, configs.PORT, configs.SOCKET_CONNECT_TIMEOUT));
+                var opened = await Host.Current.TrackWork(opening);
                 if (number == attemptNumber) OnConnected(opened);
                 else opened.Dispose();
                 return;
@@ -78,7 +86,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
         connection = opened;
         State = SocketState.Connected;
         lastReceiveTime = lastHeartbeatTime = Environment.TickCount64;
-        connectionNumber += 1;
+        connectionNumber++;
         newestMessageTime = 0;
         if (Guild.myGuild is { } guild)
             Send(SocketConfigs.PACKAGE_TYPE_SIGN_IN, new SignIn
@@ -93,13 +101,14 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
     async Task ReceivePackages(PackageConnection opened)
     {
         // Limits the packages that a single frame has to handle.
-        var (main, limiter) = (Host.Current.MainThread, new SemaphoreSlim(100));
+        var limiter = new SemaphoreSlim(100);
+        var mainThread = Host.Current.MainThread;
         try
         {
             await Task.Run(() => opened.SendAndReceive(async package =>
             {
                 await limiter.WaitAsync();
-                main.Post(() =>
+                mainThread.Post(() =>
                 {
                     limiter.Release();
                     if (connection == opened) Handle(package);
@@ -116,12 +125,12 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
     {
         while (true)
         {
-            await Task.Delay(TickLength);
+            await Task.Delay(CheckInterval);
             if (connection != opened) return;
             long now = Environment.TickCount64;
             if (now - lastReceiveTime > Configs.HEARTBEAT_TIME_OUT)
             {
-                OnConnectionLost("there is no sign of life");
+                OnConnectionLost("the service has been silent for too long");
                 return;
             }
             FailOverdue(now);
@@ -133,7 +142,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
 
     void OnConnectionLost(string reason)
     {
-        Log.Warning("online", $"The line to the team is lost: {reason}");
+        Log.Warning("online", $"The connection to the team is lost: {reason}");
         Stop();
         NotifyState(listener => listener.onDisconnected(0));
     }

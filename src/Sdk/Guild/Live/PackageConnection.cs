@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Net.Sockets;
 using System.Threading;
 using System.Threading.Channels;
@@ -30,7 +31,7 @@ sealed class PackageConnection(Socket socket) : IDisposable
         int length = package.CalculateSize();
         if (length > ushort.MaxValue) return false;
         byte[] frame = new byte[length + 2];
-        (frame[0], frame[1]) = ((byte)(length >> 8), (byte)length);
+        BinaryPrimitives.WriteUInt16BigEndian(frame, (ushort)length);
         package.WriteTo(frame.AsSpan(2));
         return sendQueue.Writer.TryWrite(frame);
     }
@@ -77,7 +78,7 @@ sealed class PackageConnection(Socket socket) : IDisposable
         while (true)
         {
             await stream.ReadExactlyAsync(header);
-            byte[] frame = new byte[header[0] << 8 | header[1]];
+            byte[] frame = new byte[BinaryPrimitives.ReadUInt16BigEndian(header)];
             await stream.ReadExactlyAsync(frame);
             await onPackage(Parse(frame));
         }

@@ -135,7 +135,10 @@ public class QZMessage
         {
             var type = (MessageType)sent.Type;
             var message = From(Enum.IsDefined(type) ? type : MessageType.TEXT, sent.Content);
-            (message.messageid, message.fid, message.tid, message.guildid) = (sent.Mid, sent.Fid, sent.Tid, sent.GuildId);
+            message.messageid = sent.Mid;
+            message.fid = sent.Fid;
+            message.tid = sent.Tid;
+            message.guildid = sent.GuildId;
             message.ctime = (long)sent.Ctime;
             message.msgState = MessageState.SEND_SUCCESS;
             return message;
@@ -279,7 +282,9 @@ public sealed class QZTeamMessage : QZMessage
         ToJsonContent();
     }
 
-    /// <summary>1 to the whole team, 2 to one member, 3 to friends.</summary>
+    public const int ToTeam = 1, ToMember = 2, ToFriends = 3;
+
+    /// <summary>Who gets the invitation: <see cref="ToTeam"/>, <see cref="ToMember"/> or <see cref="ToFriends"/>.</summary>
     public int SendType { get; set; }
 
     public string TeamId { get; set; } = "";

@@ -10,11 +10,12 @@ sealed partial class MessageDao
     public Task<List<QZMessage>> getHelpMessageOnlyFidAndHelpRep(
         string userid, string guildid, long min, long currentTime, bool showTeamMsg) => manager.Run(command =>
     {
-        var stored = Select(command, userid, guildid, "msgtype NOT IN (100, 108)");
-        var talk = stored.Where(message => message.msgType is not (MessageType.SUPPORT_REQUEST or MessageType.SUPPORT_RESPONSE
+        var stored = Select(command, userid, guildid, $"msgtype NOT IN ({(int)MessageType.SYSTEM}, {(int)MessageType.APPLY_GUILD})");
+        var texts = stored.Where(message => message.msgType is not (MessageType.SUPPORT_REQUEST or MessageType.SUPPORT_RESPONSE
             or MessageType.TEAM_REQUEST or MessageType.TEAM_JOIN));
-        return talk.Concat(OpenRequests(stored, min, currentTime)).Concat(showTeamMsg ? OpenInvitations(stored) : [])
-            .DistinctBy(message => message.messageid).OrderBy(message => message.ctime).ToList();
+        var requests = OpenRequests(stored, min, currentTime);
+        var invitations = showTeamMsg ? OpenInvitations(stored) : [];
+        return texts.Concat(requests).Concat(invitations).DistinctBy(message => message.messageid).OrderBy(message => message.ctime).ToList();
     });
 
     /// <summary>
@@ -22,11 +23,12 @@ sealed partial class MessageDao
     /// </summary>
     public Task delRspHelpMsg(string userid, string guildid, long min, long currentTime) => manager.Run(command =>
     {
-        var stored = Select(command, userid, guildid, "msgtype IN (2, 110)");
+        const string isHelp = $"msgtype IN ({HelpRequest}, {HelpAnswer})";
+        var stored = Select(command, userid, guildid, isHelp);
         var open = OpenRequests(stored, min, currentTime).Select(message => message.messageid).ToHashSet();
         var answers = ReadAnswers(stored, MessageType.SUPPORT_RESPONSE)
             .Where(answer => open.Contains(answer.MessageId)).Select(answer => answer.Message.messageid);
-        command.CommandText = "DELETE FROM Message WHERE userid = $userid AND msgtype IN (2, 110) AND mid NOT IN (SELECT value FROM json_each($mids))";
+        command.CommandText = $"DELETE FROM Message WHERE userid = $userid AND {isHelp} AND mid NOT IN (SELECT value FROM json_each($mids))";
         Bind(command, ("$mids", ToJson([.. open, .. answers])));
         return command.ExecuteNonQuery();
     });

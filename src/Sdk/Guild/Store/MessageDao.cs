@@ -14,6 +14,9 @@ sealed partial class MessageDao(string? folder) : IDisposable
     const string Columns = "mid, fid, tid, userid, guildid, content, msgtype, msgstate, ctime";
     const string Parameters = "$mid, $fid, $tid, $userid, $guildid, $content, $msgtype, $msgstate, $ctime";
 
+    /// <summary>Message types, as texts for SQL statements.</summary>
+    const string HelpRequest = "2", HelpAnswer = "110", Invitation = "202", InvitationAnswer = "210";
+
     const string UpdateStatement = "UPDATE Message SET ctime = $ctime, msgstate = $msgstate, content = $content WHERE mid = $mid AND userid = $userid";
 
     /// <summary>
@@ -38,17 +41,20 @@ sealed partial class MessageDao(string? folder) : IDisposable
 
     /// <summary>The latest help request of each player.</summary>
     public Task<List<QZHelpMessage>> getHelpMessageOnlyFid(string userid, string guildid) =>
-        manager.Run(command => LatestOfEachPlayer(Select(command, userid, guildid, "msgtype = 2").OfType<QZHelpMessage>()).ToList());
+        manager.Run(command => LatestOfEachPlayer(Select(command, userid, guildid, $"msgtype = {HelpRequest}").OfType<QZHelpMessage>()).ToList());
 
     public Task<List<QZMessage>> getAllJoinTeamMsgInGuild(string userid, string guildid) =>
-        manager.Run(command => Select(command, userid, guildid, "msgtype = 210"));
+        manager.Run(command => Select(command, userid, guildid, $"msgtype = {InvitationAnswer}"));
 
     public Task<List<QZMessage>> getAllTeamMsgInGuild(string userid, string guildid) =>
-        manager.Run(command => Select(command, userid, guildid, "msgtype = 202"));
+        manager.Run(command => Select(command, userid, guildid, $"msgtype = {Invitation}"));
 
     /// <summary>The invitations that these players have sent, for all players on this device.</summary>
     public Task<List<QZTeamMessage>> getQZMessageInMid(List<string> useridList) => manager.Run(command =>
-        Select(command, "msgtype = 202 AND fid IN (SELECT value FROM json_each($users))", ("$users", ToJson(useridList))).OfType<QZTeamMessage>().ToList());
+    {
+        string where = $"msgtype = {Invitation} AND fid IN (SELECT value FROM json_each($users))";
+        return Select(command, where, ("$users", ToJson(useridList))).OfType<QZTeamMessage>().ToList();
+    });
 
     public async Task<List<string>> getTeamMid(List<string> useridList) =>
         (await getQZMessageInMid(useridList)).ConvertAll(message => message.messageid);
@@ -154,17 +160,17 @@ sealed partial class MessageDao(string? folder) : IDisposable
     }
 
     /// <summary>Remembers that the player has answered this help request.</summary>
-    public Task saveRespHelpMessage(QZMessage msg, string userid, string guildid, long now) => Change(
+    public Task saveRespHelpMessage(QZMessage msg, string userid, string guildid, long now) => Execute(
         $"INSERT INTO MessageRspHelp ({Columns}, stime, helpstate) VALUES ({Parameters}, $stime, 1)", [.. ValuesOf(msg, userid, guildid), ("$stime", now)]);
 
     // Deleting
 
-    public Task delAllQuitGuildRequestHelpMsg(List<string> useridList, string guildId) => Change(
-        "DELETE FROM Message WHERE guildid = $guildid AND msgtype = 2 AND fid IN (SELECT value FROM json_each($users))",
+    public Task delAllQuitGuildRequestHelpMsg(List<string> useridList, string guildId) => Execute(
+        $"DELETE FROM Message WHERE guildid = $guildid AND msgtype = {HelpRequest} AND fid IN (SELECT value FROM json_each($users))",
         ("$guildid", guildId), ("$users", ToJson(useridList)));
 
-    public Task delAllTeamMsg(string guildId, string userid) => Change(
-        "DELETE FROM Message WHERE guildid = $guildid AND userid = $userid AND msgtype = 202", ("$guildid", guildId), ("$userid", userid));
+    public Task delAllTeamMsg(string guildId, string userid) => Execute(
+        $"DELETE FROM Message WHERE guildid = $guildid AND userid = $userid AND msgtype = {Invitation}", ("$guildid", guildId), ("$userid", userid));
 
     public Task deletLocationMsg(List<string> midList, string userid, string guildId) =>
         Delete(midList, "AND guildid = $guildid AND userid = $userid", ("$guildid", guildId), ("$userid", userid));
@@ -178,7 +184,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
 
     public Task deletLocationRespJoinTame(List<string> midList) => Delete(midList, "");
 
-    public Task delMessage() => Change("DELETE FROM Message");
+    public Task delMessage() => Execute("DELETE FROM Message");
 
     Task Delete(List<string> midList, string where, params (string, object)[] values) => manager.Run(command =>
     {
@@ -188,7 +194,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
         return command.ExecuteNonQuery();
     });
 
-    Task Change(string statement, params (string, object)[] values) => manager.Run(command =>
+    Task Execute(string statement, params (string, object)[] values) => manager.Run(command =>
     {
         command.CommandText = statement;
         Bind(command, values);
@@ -220,10 +226,15 @@ sealed partial class MessageDao(string? folder) : IDisposable
         try
         {
             byte[] content = raw.sqlite3_column_blob(row, 4).ToArray();
-            if (Base64.DecodeFromUtf8InPlace(content, out int length) != OperationStatus.Done) throw new FormatException("The content is damaged.");
+            var status = Base64.DecodeFromUtf8InPlace(content, out int length);
+            if (status != OperationStatus.Done) throw new FormatException("The content is damaged.");
             var message = QZMessage.From((MessageType)raw.sqlite3_column_int(row, 5), Encoding.UTF8.GetString(content, 0, length));
-            (message.messageid, message.fid, message.tid, message.guildid) = (Text(0), Text(1), Text(2), Text(3));
-            (message.msgState, message.ctime) = (raw.sqlite3_column_int(row, 6), raw.sqlite3_column_int64(row, 7));
+            message.messageid = Text(0);
+            message.fid = Text(1);
+            message.tid = Text(2);
+            message.guildid = Text(3);
+            message.msgState = raw.sqlite3_column_int(row, 6);
+            message.ctime = raw.sqlite3_column_int64(row, 7);
             return message;
         }
         catch (Exception e)
