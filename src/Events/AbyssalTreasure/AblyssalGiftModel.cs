@@ -9,10 +9,12 @@ public class AblyssalGiftData
 }
 
 /// <summary>
-/// Three packs that are bought with money, in addition to those of the event's harbour. The last one can be bought any number of times.
+/// Three packs that are bought with money, in addition to those of the <see cref="EventHub"/>. The last one can be bought any number of
+/// times.
 /// </summary>
 public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGiftData>
 {
+    /// <summary>The index of the last pack.</summary>
     const int UnlimitedPack = 2;
 
     public static long RemainingSeconds => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_4chestsMain);
@@ -27,6 +29,7 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
             ? [.. node.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0).Take(UnlimitedPack + 1)]
             : [];
 
+    /// <summary>Returns how often a pack can still be bought.</summary>
     public int RemainingOf(int index) => Math.Max(Packs[index].GetTimes() - Data.dicBuys.GetValueOrDefault($"{index}"), 0);
 
     public bool IsCanBuy(int index) => IsShowGiftIcon() && (index == UnlimitedPack || RemainingOf(index) > 0);
@@ -39,6 +42,7 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
         SaveData();
     }
 
+    /// <summary>Lets the player pay for a pack and grants its content.</summary>
     /// <param name="onBought">Called with the content of the pack, which the player already has.</param>
     public void Buy(int index, Action<IReadOnlyList<RewardFlight>> onBought)
     {

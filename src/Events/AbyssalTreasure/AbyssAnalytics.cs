@@ -8,16 +8,16 @@ static class AbyssAnalytics
         /// <param name="strData">The kind of ticket: "Gold" or "Sliver".</param>
         public static void AbyAssaltreasurePro(string strData, int failedTime, int reviveTime)
         {
-            var run = AbyssaTreasureModel.Instance.Data;
-            VanteoEventMark.Process(KXCString.taskCycle_abyssalTreasure, ("task_process", run.UserTick), ("task_score", run.RountScore),
-                ("ticket_type", strData), ("failed_times", failedTime), ("revive_times", reviveTime), ("stage", run.CurLevel));
+            var dive = AbyssaTreasureModel.Instance.Data;
+            VanteoEventMark.Process(KXCString.taskCycle_abyssalTreasure, ("task_process", dive.UserTick), ("task_score", dive.RountScore),
+                ("ticket_type", strData), ("failed_times", failedTime), ("revive_times", reviveTime), ("stage", dive.CurLevel));
         }
 
         public static void AbyAssalTreasureEnd()
         {
-            var runs = AbyssaTreasureModel.Instance.Data;
+            var dive = AbyssaTreasureModel.Instance.Data;
             VanteoEventMark.End(KXCString.taskCycle_abyssalTreasure,
-                ("task_process", runs.UserTick), ("task_score", AbyssalActivityModel.Instance.Score));
+                ("task_process", dive.UserTick), ("task_score", AbyssalActivityModel.Instance.Score));
         }
     }
 }

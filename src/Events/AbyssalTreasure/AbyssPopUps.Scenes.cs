@@ -12,8 +12,8 @@ public sealed partial class UIResultAbyssalView
     static void Picture(Host host) => AbyssScenes.Dive(host, AbyssaTreasureModel.Gold, 9, static () =>
     {
         var bag = AbyssaTreasureModel.Instance.Data.Props;
-        foreach (var (find, count) in (ReadOnlySpan<(int, int)>)[(2003, 2), (2005, 1), (2007, 3), (2010, 1), (2012, 2)])
-            bag[find] = new(find, count);
+        foreach (var (treasure, count) in (ReadOnlySpan<(int, int)>)[(2003, 2), (2005, 1), (2007, 3), (2010, 1), (2012, 2)])
+            bag[treasure] = new(treasure, count);
         PropsClass[] won = [.. bag.Values];
         OnShow(won, AbyssaTreasureModel.Instance.GoHome(), static () => { });
     });

@@ -25,7 +25,7 @@ public sealed partial class UIAbyssalTreasureStartView : UIEventStart
     protected override void OnAccepted(Action next) => UIAbyssalTreasureModelView.OnShow(next);
 }
 
-/// <summary>Shown after a dive: the finds in the bag turn into points one by one, then all rewards are shown.</summary>
+/// <summary>Shown after a dive: the treasures in the bag turn into points one by one, then all rewards are shown.</summary>
 public sealed partial class UIResultAbyssalView : UIEffectPanel
 {
     const float PieceSize = 210, PieceInterval = 0.14f, PiecesDuration = 0.7f, SumDuration = 1.1f;
@@ -84,11 +84,12 @@ public sealed partial class UIResultAbyssalView : UIEffectPanel
         sum.Text = "0";
         lines.Children =
         [
-            .. treasures.Chunk(PiecesPerLine).Select(static line => new Stack { Gap = 20, Children = [.. line.Select(static find => new TreasurePiece(find))] }),
+            .. treasures.Chunk(PiecesPerLine).Select(static line => new Stack { Gap = 20, Children = [.. line.Select(static treasure => new TreasurePiece(treasure))] }),
         ];
         Run(EmptyBag());
     }
 
+    /// <summary>Plays the animation: all treasures appear, turn into points one by one, and the sum stays for a moment.</summary>
     IEnumerator<Wait> EmptyBag()
     {
         TreasurePiece[] pieces = [.. lines.GetBelow<TreasurePiece>()];
@@ -109,6 +110,7 @@ public sealed partial class UIResultAbyssalView : UIEffectPanel
         Close();
     }
 
+    /// <summary>Waits for this time, unless a tap skips the rest of the animation.</summary>
     Wait WaitOrSkip(float seconds)
     {
         double end = Host.Current.Clock.Now + seconds;
@@ -118,7 +120,7 @@ public sealed partial class UIResultAbyssalView : UIEffectPanel
     /// <summary>Speeds up the animation.</summary>
     public override void OnCloseClick() => isSkipping = true;
 
-    /// <summary>A find that turns into pearls, one for each point.</summary>
+    /// <summary>A treasure that turns into pearls, one for each point.</summary>
     sealed class TreasurePiece : RectNode
     {
         readonly PropsClass treasure;
@@ -135,6 +137,7 @@ public sealed partial class UIResultAbyssalView : UIEffectPanel
             ];
         }
 
+        /// <summary>Animates the change and returns the points.</summary>
         public int TurnIntoPoints()
         {
             int points = AbyssaTreasureModel.PointsOf(treasure);

@@ -51,7 +51,7 @@ static class AbyssScenes
         then();
     });
 
-    /// <summary>Opens this box again and again until the octopus is in it.</summary>
+    /// <summary>Opens a box again and again until the octopus is in it.</summary>
     internal static void MeetOctopus(int box)
     {
         while (DiveModel.TryOpenBox(box))

@@ -9,6 +9,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
 {
     public const int Silver = 1, Gold = 2, Boxes = 4;
 
+    /// <summary>The highest id of the game's normal items.</summary>
     const int LastItem = 1999;
 
     /// <summary>
@@ -24,7 +25,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
 
     /// <summary>
-    /// Whether an item id belongs to a find, which turns into points at home. Lower ids are the game's normal items, such as coins and
+    /// Whether an item id belongs to a treasure, which turns into points at home. Lower ids are the game's normal items, such as coins and
     /// boosters.
     /// </summary>
     public static bool IsTreasure(int itemId) => itemId > LastItem;
@@ -32,6 +33,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// <summary>Whether a dive is in progress, including while the octopus holds the bag.</summary>
     public bool IsDiving => Data.IsGameing || Data.IsFail;
 
+    /// <summary>Returns the number of levels of the current dive.</summary>
     public int GetMaxLv() => Tables.GetAbyssalTreasureConfigDB(Data.Type).Count;
 
     /// <summary>Whether the player has passed the last level.</summary>
@@ -115,7 +117,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         risk += Data.mudi2Gailv;
         if (Data.RewardTime >= LuckLimit) risk += 0.1f;
         // Neither result is ever certain.
-        risk = risk >= 1 ? 0.99f : risk <= 0 ? 0.01f : risk;
+        if (risk >= 1) risk = 0.99f;
+        else if (risk <= 0) risk = 0.01f;
         DebugLog.LogClolor(
             $"octopus on level {Data.CurLevel}: {baseRisk:0.00}, {Data.mudi2Gailv:0.0} from earlier dives, "
             + $"{Data.RewardTime} boxes in a row, all in all {risk:0.00}", LogColor.white);
@@ -172,28 +175,30 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// <summary>Puts a box's content into the bag and moves on to the next level.</summary>
     void CollectContent(int index)
     {
-        if (Data.PropsCurinfos.GetValueOrDefault(index) is { } won)
+        if (Data.PropsCurinfos.GetValueOrDefault(index) is { } content)
         {
-            if (Data.Props.TryGetValue(won.PropID, out var stack)) stack.PropNum += won.PropNum;
-            else Data.Props[won.PropID] = new(won.PropID, won.PropNum);
-            Data.PropsLevel.Add(new(won.PropID, won.PropNum));
-            Data.CurSorceAll += won.Sorce;
-            Data.CurSorce += won.Sorce;
-            Data.RountScore += won.Sorce;
+            if (Data.Props.TryGetValue(content.PropID, out var stack)) stack.PropNum += content.PropNum;
+            else Data.Props[content.PropID] = new(content.PropID, content.PropNum);
+            Data.PropsLevel.Add(new(content.PropID, content.PropNum));
+            Data.CurSorceAll += content.Sorce;
+            Data.CurSorce += content.Sorce;
+            Data.RountScore += content.Sorce;
         }
         Data.CurLevel++;
         Data.BoxStates = [];
         Data.IsFirst = true;
     }
 
+    /// <summary>Draws the content of a box from the reward pool of the current level.</summary>
     PropInfo DrawContent()
     {
-        var pool = Tables.GetAbyssalTreasureRewardsConfigDB(Tables.GetAbyssalTreasureConfigDBBylevel(Data.Type, Data.CurLevel)!.RewardsId)!;
+        var level = Tables.GetAbyssalTreasureConfigDBBylevel(Data.Type, Data.CurLevel)!;
+        var pool = Tables.GetAbyssalTreasureRewardsConfigDB(level.RewardsId)!;
         int index = Lookups.PickRandom(pool.RewardWeights), itemId = pool.RewardsId[index];
+        string? name = IsTreasure(itemId) ? Tables.GetConfigItemDB(itemId)?.ItemName : ItemContoller.Instance.ItemConfigDB(itemId)?.PropName;
         return new()
         {
-            PropID = itemId, PropNum = pool.RewarNums[index], Sorce = pool.Value[index], HightStatus = pool.IsHigh[index],
-            PropName = IsTreasure(itemId) ? Tables.GetConfigItemDB(itemId)?.ItemName : ItemContoller.Instance.ItemConfigDB(itemId)?.PropName,
+            PropID = itemId, PropName = name, PropNum = pool.RewarNums[index], Sorce = pool.Value[index], HightStatus = pool.IsHigh[index],
         };
     }
 
@@ -221,7 +226,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
 
     // Going home
 
-    /// <summary>Ends the dive and pays the content of the bag. Finds turn into points, which also count on the leaderboard.</summary>
+    /// <summary>Ends the dive and pays the content of the bag. Treasures turn into points, which also count on the leaderboard.</summary>
     /// <returns>The rewards, for display.</returns>
     public IReadOnlyList<RewardFlight> GoHome()
     {
@@ -240,6 +245,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
 
     public static int PointsOf(PropsClass treasure) => treasure.PropNum * (Tables.GetConfigItemDB(treasure.PropID)?.Point ?? 0);
 
+    /// <summary>The kind of ticket, as analytics spells it.</summary>
     string TicketName => Data.Type == Gold ? "Gold" : "Sliver";
 
     void EndDive()
@@ -278,7 +284,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
                 Data.PointScore += count;
                 break;
         }
-        if (change < 0 && type != RewardType.RewardType_ActivePoint) Data.UserTick -= count;
+        bool isTicketUsed = change < 0 && type != RewardType.RewardType_ActivePoint;
+        if (isTicketUsed) Data.UserTick -= count;
         SaveData();
     }
 }

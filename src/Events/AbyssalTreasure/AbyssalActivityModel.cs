@@ -8,8 +8,8 @@ public class AbyssalActivityData : ContestData
 }
 
 /// <summary>
-/// The abyssal treasure: tickets won all over the game, dives (<see cref="AbyssaTreasureModel"/>), and a harbour with tasks, album,
-/// exchange, packs and leaderboard.
+/// The abyssal treasure: tickets won all over the game, dives (<see cref="AbyssaTreasureModel"/>), and an <see cref="EventHub"/> with tasks,
+/// album, exchange, packs and leaderboard.
 /// </summary>
 public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, AbyssalActivityData>, IHallButton, ITesterCommands
 {
@@ -53,13 +53,13 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
             Currencies = [RewardType.RewardType_ActivePoint, RewardType.RewardType_ATNorTicket, RewardType.RewardType_ATHighTicket],
             AlbumTitleId = "ID36100", TasksTextId = "ID36101",
             RarityOf = static level => level switch { 1 => Rarity.Legendary, 2 => Rarity.Epic, 3 => Rarity.Rare, _ => Rarity.Common },
-            PointsOf = static find => ((AbyssalTreasureNewItemConfigDB)find).Point,
+            PointsOf = static treasure => ((AbyssalTreasureNewItemConfigDB)treasure).Point,
             ScorePicture = "abyss_bag",
             LeaderboardHelp = [("reef", "find_blackpearl", "ID36111"), ("reef", "cup_gold", "ID36112"), ("reef", "mail", "ID36032")],
             PackNameId = static pack => pack.Kind == PackKind.Paid ? "ID1337" : "ID1336",
         },
         Tasks = new(this,
-            static () => Tables.GetTaskConfig().Values.SelectMany(static ladder => ladder),
+            static () => Tables.GetTaskConfig().Values.SelectMany(static goals => goals),
             ResChangeType.AbyssalTaskAward, VanteoEventMark.AbyssalTreasureTask),
         Album = new(this,
             static () => Tables.GetNewItemConfigDictionary().OrderByDescending(static tier => tier.Key).SelectMany(static tier => tier.Value),
@@ -112,6 +112,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         VanteoEventMark.AbyAssalTreasureBegin();
     }
 
+    /// <summary>Removes the tickets and points, which can't be spent after the round.</summary>
     protected override void ClearRound()
     {
         var dive = Dive.Data;
@@ -158,20 +159,20 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Silver tickets", 5, more => UserModel.Instance.OnAddCurrency(more, RewardType.RewardType_ATNorTicket, ResChangeType.GM))
+        new("Silver tickets", 5, count => UserModel.Instance.OnAddCurrency(count, RewardType.RewardType_ATNorTicket, ResChangeType.GM))
         {
             Picture = "ticket_silver",
         },
-        new("Gold tickets", 5, more => UserModel.Instance.OnAddCurrency(more, RewardType.RewardType_ATHighTicket, ResChangeType.GM))
+        new("Gold tickets", 5, count => UserModel.Instance.OnAddCurrency(count, RewardType.RewardType_ATHighTicket, ResChangeType.GM))
         {
             Picture = "ticket_gold",
         },
-        new("Points", 5000, more =>
+        new("Points", 5000, points =>
         {
-            UserModel.Instance.OnAddCurrency(more, RewardType.RewardType_ActivePoint, ResChangeType.GM);
-            ResultAddScore(more);
+            UserModel.Instance.OnAddCurrency(points, RewardType.RewardType_ActivePoint, ResChangeType.GM);
+            ResultAddScore(points);
         }),
-        new("Find all treasures", () => Hub.Album.Add(Hub.Album.Sets.Values.SelectMany(static set => set).Select(static find => find.ID))),
+        new("Find all treasures", () => Hub.Album.Add(Hub.Album.Sets.Values.SelectMany(static set => set).Select(static treasure => treasure.ID))),
         new("Go to level", 7, level =>
         {
             Dive.Data.CurLevel = level;

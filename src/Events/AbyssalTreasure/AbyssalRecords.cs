@@ -18,6 +18,7 @@ public class AbyssalTreasureRewardsConfigDB
     public int[] RewardWeights { get; set; } = [];
     /// <summary>The value of the reward. It counts towards the quota above which a dive gets riskier.</summary>
     public int[] Value { get; set; } = [];
+    /// <summary>1 for precious rewards, 0 for others.</summary>
     public int[] IsHigh { get; set; } = [];
 }
 
@@ -44,7 +45,7 @@ public class AbyssalTreasureCoefficientDB
     public int FailCoefficient { get; set; }
 }
 
-/// <summary>A find of the event. It is worth points.</summary>
+/// <summary>A treasure of the event. It is worth points.</summary>
 public class AbyssalTreasureNewItemConfigDB : IAlbumItem
 {
     public int ID { get; set; }
@@ -52,7 +53,7 @@ public class AbyssalTreasureNewItemConfigDB : IAlbumItem
     public int ItemLevel { get; set; }
     public int IsUse { get; set; }
     public string ItemName { get; set; } = "";
-    /// <summary>The id of the album set that the find belongs to.</summary>
+    /// <summary>The id of the album set that the treasure belongs to.</summary>
     public int TaskContent { get; set; }
     public int Point { get; set; }
     public string Icon { get; set; } = "";

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The tables of the abyssal treasure: dives in silver (type 1) and in gold (type 2), finds, tasks, exchange and ranking.
+/// The tables of the abyssal treasure: dives in silver (type 1) and in gold (type 2), treasures, tasks, exchange and ranking.
 /// </summary>
 public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureController>
 {
@@ -41,7 +41,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     public List<AbyssalTreasureConfigDB> GetAbyssalTreasureConfigDB(int type) => type == Gold ? _abyssalTreasure_2 : _abyssalTreasure_1;
 
     public AbyssalTreasureConfigDB? GetAbyssalTreasureConfigDBBylevel(int type, int level) =>
-        GetAbyssalTreasureConfigDB(type).Find(rung => rung.Level == level);
+        GetAbyssalTreasureConfigDB(type).Find(row => row.Level == level);
 
     public AbyssalTreasureRewardsConfigDB? GetAbyssalTreasureRewardsConfigDB(int rewardId) =>
         _abyssalTreasureRewards.Find(pool => pool.RewardId == rewardId);
@@ -49,7 +49,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     /// <summary>Returns the price in coins for going on after this many losses on a dive, or null if the table has none.</summary>
     public int? GetAbyssalTreasureResurgencesCost(int leveltype, int failTimes)
     {
-        var costs = _abyssalTreasureResurgences.Find(run => run.LevelTypeId == leveltype);
+        var costs = _abyssalTreasureResurgences.Find(row => row.LevelTypeId == leveltype);
         return failTimes switch
         {
             <= 1 => costs?.Cost1,
@@ -61,8 +61,11 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     }
 
     /// <summary>Returns the extra risk for a dive that has won more than its quota, or null if there is none.</summary>
+    /// <param name="sorce">The value that the dive has won, from which the coins paid to the octopus are subtracted.</param>
+    /// <param name="sorceConfig">The quota.</param>
     public AbyssalTreasureCoefficientDB? GetCoefficient(int sorce, int resurgencesCost, int sorceConfig)
     {
+        // The log compares the value won, minus the coins paid, with N times the quota. M is the extra risk.
         var step = abyssalTreasureCoefficientDB.Find(row => row.QuotaCoefficient * sorceConfig <= sorce - resurgencesCost);
         DebugLog.LogClolor(
             $"(累积的奖励价值:{sorce}-复活消耗:{resurgencesCost})>=奖励额度：{sorceConfig}*N:{step?.QuotaCoefficient}", LogColor.white);
@@ -70,18 +73,20 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
         return step;
     }
 
-    // Finds and album sets
+    // Treasures and album sets
 
-    public AbyssalTreasureNewItemConfigDB? GetConfigItemDB(int propId) => abyssalTreasureNewItemConfigDB.Find(find => find.ID == propId);
+    public AbyssalTreasureNewItemConfigDB? GetConfigItemDB(int propId) => abyssalTreasureNewItemConfigDB.Find(treasure => treasure.ID == propId);
 
     public AbyssalTreasureNewItemConfigDB? GetCollectByPropId(int propId) => GetConfigItemDB(propId);
 
     public List<AbyssalTreasureNewItemConfigDB> GetAllCollectListById(int BoxId) =>
-        abyssalTreasureNewItemConfigDB.FindAll(find => find.TaskContent == BoxId && find.IsUse == 1);
+        abyssalTreasureNewItemConfigDB.FindAll(treasure => treasure.TaskContent == BoxId && treasure.IsUse == 1);
 
-    /// <summary>The finds in use, by rarity. 1 is the rarest.</summary>
-    public Dictionary<int, List<AbyssalTreasureNewItemConfigDB>> GetNewItemConfigDictionary() =>
-        abyssalTreasureNewItemConfigDB.Where(find => find.IsUse == 1).GroupBy(find => find.ItemLevel).ToDictionary(tier => tier.Key, tier => tier.ToList());
+    /// <summary>Returns the treasures in use, by rarity. 1 is the rarest.</summary>
+    public Dictionary<int, List<AbyssalTreasureNewItemConfigDB>> GetNewItemConfigDictionary() => abyssalTreasureNewItemConfigDB
+        .Where(treasure => treasure.IsUse == 1)
+        .GroupBy(treasure => treasure.ItemLevel)
+        .ToDictionary(level => level.Key, level => level.ToList());
 
     public AbyssalTreasureNewAreaConfigDB? GetCollectAwardBuyId(int Id) => _abyssalTreasureNewAreaConfigDB.Find(box => box.ID == Id);
 

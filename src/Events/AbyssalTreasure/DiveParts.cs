@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>An item or find, with its amount.</summary>
+/// <summary>A reward of a dive, with its amount.</summary>
 sealed class DiveReward : RectNode
 {
     readonly Image icon;
@@ -69,6 +69,7 @@ sealed class DiveBox : ButtonAnimation
         rays.Active = octopus.Active = reward.Active = false;
     }
 
+    /// <summary>Opens the box and shows its content.</summary>
     /// <param name="content">The content, or null for the octopus.</param>
     /// <param name="isChosen">Whether the player has chosen this box. The others open afterwards to show what they contained.</param>
     /// <param name="isInstant">Whether to skip the animation, because the box has been open for a while.</param>
@@ -77,26 +78,33 @@ sealed class DiveBox : ButtonAnimation
         box.Sprite = Things.LargeSpriteOf($"abyss_{material}_open");
         // The content of the chosen box is in front of the other boxes.
         if (isChosen) MoveToFront();
-        bool isPrecious = isChosen && content is { HightStatus: 1 };
         octopus.Active = content is null;
         reward.Active = content is not null;
-        rays.Active = isPrecious;
-        glow.Tint = content is null ? new(0.3f, 0.1f, 0.6f, 0.7f)
-            : isChosen ? new(1, 0.88f, 0.45f, 0.9f)
-            : new(0.6f, 0.95f, 1, 0.2f);
-        var node = (RectNode)(content is null ? octopus : reward);
-        if (content is null) octopus.Sprite = Things.LargeSpriteOf("abyss_octopus");
-        else reward.Show(new(content.PropID, content.PropNum));
+        rays.Active = isChosen && content is { HightStatus: 1 };
         // The content of the other boxes is smaller, and their rewards are slightly transparent.
-        float scale = content is null
-            ? isChosen ? 0.92f : 0.66f
-            : isChosen ? 1.15f : 0.8f;
-        reward.Alpha = isChosen ? 1 : 0.75f;
-        node.Offset = new(0, size * (content is not null && isChosen ? 0.42f : 0.3f));
+        if (content is null)
+        {
+            octopus.Sprite = Things.LargeSpriteOf("abyss_octopus");
+            glow.Tint = new(0.3f, 0.1f, 0.6f, 0.7f);
+            PopOut(octopus, 0.3f, isChosen ? 0.92f : 0.66f, isInstant);
+        }
+        else
+        {
+            reward.Show(new(content.PropID, content.PropNum));
+            reward.Alpha = isChosen ? 1 : 0.75f;
+            glow.Tint = isChosen ? new(1, 0.88f, 0.45f, 0.9f) : new(0.6f, 0.95f, 1, 0.2f);
+            PopOut(reward, isChosen ? 0.42f : 0.3f, isChosen ? 1.15f : 0.8f, isInstant);
+            if (!isInstant) reward.OffsetToY(reward.Offset.Y, 0.4f, Ease.OutBack).From(0);
+        }
+        if (!isInstant) this.Pulse();
+    }
+
+    /// <summary>Shows a node above the box.</summary>
+    /// <param name="height">The height above the middle of the box, as a fraction of the box's size.</param>
+    void PopOut(RectNode node, float height, float scale, bool isInstant)
+    {
+        node.Offset = new(0, size * height);
         node.ScaleTo(scale, isInstant ? 0 : 0.4f, Ease.OutBack).From(isInstant ? scale : 0);
-        if (isInstant) return;
-        if (content is not null) node.OffsetToY(node.Offset.Y, 0.4f, Ease.OutBack).From(0);
-        this.Pulse();
     }
 
     /// <summary>Animates the reward flying into the bag.</summary>
@@ -124,11 +132,13 @@ sealed class DepthRope : RectNode
         List<Node> marks = [new Image(Seabed.Rope) { Offset = new(0, 140) }];
         PropsClass[] lastRewards = [.. rewards.TakeLast(ShownRewards)];
         for (int i = 0; i < lastRewards.Length; i++)
+        {
             marks.Add(new RectNode
             {
                 Offset = new(0, RewardSpacing * (lastRewards.Length - i) + 10),
                 Children = [CreateFloat(76, 0x4FD8E0), new DiveReward(lastRewards[i], 88) { Offset = new(52, 0) }],
             });
+        }
         int next = level + 1;
         for (; next < levels && next <= level + ShownLevels; next++)
         {
@@ -145,6 +155,7 @@ sealed class DepthRope : RectNode
         Children = marks;
     }
 
+    /// <summary>Places a mark on the rope and labels it with its level.</summary>
     static Image WithLevel(Image mark, int level, float fontSize, float y, float labelY = -4)
     {
         mark.Offset = new(0, y);

@@ -14,6 +14,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
         (-250, 420, 90), (330, 262, 70), (-330, 30, 80), (-60, 560, 60), (460, 250, 110), (-500, 400, 100),
     ];
 
+    /// <summary>The ornaments on the boxes' lids, by which the player recognizes them.</summary>
     static readonly string[] ornaments = ["star", "coral", "shell", "anemone"];
 
     readonly TextI18N price;
@@ -41,9 +42,9 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
             Anchor = Anchor.Fill, IsBackground = true,
             Children =
             [
-                .. inkClouds.Select(static (puff, i) => new Image
+                .. inkClouds.Select(static (cloud, i) => new Image
                 {
-                    Sprite = Things.LargeSpriteOf("abyss_ink"), Size = new(puff.Size), Offset = new(puff.X, puff.Y),
+                    Sprite = Things.LargeSpriteOf("abyss_ink"), Size = new(cloud.Size), Offset = new(cloud.X, cloud.Y),
                     Angles = new(0, 0, i * 47), Tint = new(0.66f, 0.62f, 0.9f, 0.94f),
                 }),
             ],
@@ -78,7 +79,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
             Anchor = Anchor.Bottom, Offset = new(40, 344), Size = new(880, 150),
             Children =
             [
-                bag = new ListView<DiveReward>(static _ => new(92), static (prize, i) => prize.Show(Dive.Data.Props.Values.ElementAt(i)))
+                bag = new ListView<DiveReward>(static _ => new(92), static (reward, i) => reward.Show(Dive.Data.Props.Values.ElementAt(i)))
                 {
                     IsSideways = true, Softness = 24, Inset = new(120, 10, 24, 10), RowHeight = 99, Gap = 4,
                 },
@@ -100,14 +101,14 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
         bag.ScrollTo(0);
         string material = UIAbyssalTreasureView.MaterialOf(dive.CurLevel);
         var closedBoxes = ornaments.Where((_, box) => !dive.BoxStates.GetValueOrDefault(box)).Take(3);
-        safeBoxes.Children = [.. closedBoxes.Select((charm, i) => new RectNode
+        safeBoxes.Children = [.. closedBoxes.Select((ornament, i) => new RectNode
         {
             Offset = new(i * 320 - 320, -424 - i % 2 * 24),
             Children =
             [
                 new Image(EffectSprites.Glow) { Size = new(620), Tint = new(1, 0.86f, 0.45f) },
                 new Image(Seabed.Shadow) { Size = new(300, 110), Offset = new(14, -76) },
-                new Image { Sprite = Things.LargeSpriteOf($"abyss_{material}_{charm}"), Size = new(300) },
+                new Image { Sprite = Things.LargeSpriteOf($"abyss_{material}_{ornament}"), Size = new(300) },
                 // Light shines from below the lid.
                 new Image(EffectSprites.Glow) { Size = new(330, 84), Offset = new(-4, 14), Tint = new(1, 0.9f, 0.5f) },
                 new RectNode { Size = new(270), Components = [new Particles(ParticleEffects.Glitter)] },

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The main page of the abyssal treasure. The player starts or continues a dive here and opens the pages of the event's harbour. After the
-/// event's end the page opens once more, for the exchange and the album.
+/// The main page of the abyssal treasure. The player starts or continues a dive here and opens the pages of the <see cref="EventHub"/>.
+/// After the event's end the page opens once more, for the exchange and the album.
 /// </summary>
 public sealed partial class UIAbyssalTreasureModelView : UIPage
 {
@@ -80,7 +80,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         });
         ShowTopPlayers();
         UpdateControls();
-        // Skip the lesson if the player has opened another page by then or has no ticket.
+        // Skip the tutorial if the player has opened another page by then or has no ticket.
         if (!GuideModel.Instance.CheckFinish(TutorialId)) After(0.6f, () =>
         {
             if (diveChoices.Active && !IsCovered && Dive.Data.NorTickets > 0) GuideModel.Instance.ShowGuideId(TutorialId);
@@ -89,37 +89,37 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
 
     void UpdateControls()
     {
-        var harbour = Activity.Hub;
+        var hub = Activity.Hub;
         bool isOver = Activity.IsOver;
         diveChoices.Active = !isOver && !Dive.IsDiving;
         continueButton.Active = statusPicture.Active = !diveChoices.Active;
         statusPicture.Sprite = Things.LargeSpriteOf(Dive.IsDiving ? "abyss_bag" : "pearl");
-        continueButton.Text.SetKeyId(Dive.IsDiving || !harbour.Exchange.HasAffordableOffer ? TextId.Continue : TextId.Exchange);
+        continueButton.Text.SetKeyId(Dive.IsDiving || !hub.Exchange.HasAffordableOffer ? TextId.Continue : TextId.Exchange);
         silver.Show(Dive.Data.NorTickets);
         gold.Show(Dive.Data.HighTickets);
-        tasks.Show(!isOver && harbour.Tasks.HasClaimableReward);
-        packs.Show(!isOver && harbour.Packs.HasFreePack);
+        tasks.Show(!isOver && hub.Tasks.HasClaimableReward);
+        packs.Show(!isOver && hub.Packs.HasFreePack);
         paidPacks.Active = AblyssalGiftModel.IsShowGiftIcon();
-        album.Show(harbour.Album.ClaimableSets.Count > 0);
-        exchange.Show(harbour.Exchange.HasAffordableOffer, I18N.FormatNumber(Dive.Data.PointScore));
-        leaderboard.Show(hasDot: false, harbour.Leaderboard.PlaceText);
+        album.Show(hub.Album.ClaimableSets.Count > 0);
+        exchange.Show(hub.Exchange.HasAffordableOffer, I18N.FormatNumber(Dive.Data.PointScore));
+        leaderboard.Show(hasDot: false, hub.Leaderboard.PlaceText);
         ShowResult();
     }
 
     /// <summary>Shows the player's final place and its reward. The reward is sent by mail as soon as the place is certain.</summary>
     void ShowResult()
     {
-        var harbour = Activity.Hub;
-        resultPanel.Active = Activity.IsOver && !Dive.IsDiving && Activity.Data.IsRankResult && harbour.Leaderboard.Place > 0;
+        var hub = Activity.Hub;
+        resultPanel.Active = Activity.IsOver && !Dive.IsDiving && Activity.Data.IsRankResult && hub.Leaderboard.Place > 0;
         if (!resultPanel.Active || prizeList.Children.Count > 0) return;
         prizeList.Children =
         [
-            new TextI18N(TextId.Rank, TextStyles.OnPanel with { Size = 52, Weight = TextWeight.Black }, harbour.Leaderboard.PlaceText)
+            new TextI18N(TextId.Rank, TextStyles.OnPanel with { Size = 52, Weight = TextWeight.Black }, hub.Leaderboard.PlaceText)
             {
                 Size = new(280, 100), SmallestSize = 32,
             },
             new Image(Things.SpriteOf("mail")) { Size = new(100) },
-            .. (harbour.RoundSettlement.PrizeOf(harbour.Leaderboard.Place)?.Rewards ?? []).Select(static reward => new UIAwardLay(reward, 112)),
+            .. (hub.RoundSettlement.PrizeOf(hub.Leaderboard.Place)?.Rewards ?? []).Select(static reward => new UIAwardLay(reward, 112)),
         ];
     }
 
@@ -169,7 +169,7 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         else ContestPages.ConfirmLeaving(Activity, Close);
     }
 
-    /// <summary>The player comes back here after an unfinished dive, so the event isn't left yet.</summary>
+    /// <summary>Ends the last visit, unless a dive is unfinished. The player comes back here after it.</summary>
     protected override void OnExit()
     {
         if (!Dive.IsDiving) Activity.OnPageClosed();
@@ -211,12 +211,13 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
 
         public void Show(int count) => tickets.Text = $"{count}";
 
-        /// <summary>The possible rewards of the deepest level, without the finds, which turn into points after the dive.</summary>
+        /// <summary>Returns the possible rewards of the deepest level, without treasures, which turn into points after the dive.</summary>
         static IEnumerable<PropsClass> DeepestRewards(int type)
         {
             var tables = AbyssalTreasureController.Instance;
-            return tables.GetAbyssalTreasureRewardsConfigDB(tables.GetAbyssalTreasureConfigDB(type)[^1].RewardsId) is { } pool
-                ? PropsClass.Pair(pool.RewardsId, pool.RewarNums).Where(static won => !AbyssaTreasureModel.IsTreasure(won.PropID))
+            var deepestLevel = tables.GetAbyssalTreasureConfigDB(type)[^1];
+            return tables.GetAbyssalTreasureRewardsConfigDB(deepestLevel.RewardsId) is { } pool
+                ? PropsClass.Pair(pool.RewardsId, pool.RewarNums).Where(static reward => !AbyssaTreasureModel.IsTreasure(reward.PropID))
                 : [];
         }
     }

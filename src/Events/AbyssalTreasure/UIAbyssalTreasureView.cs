@@ -6,12 +6,12 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIAbyssalTreasureView : UIPage
 {
-    /// <summary>The boxes, by the charm on their lids, and their places on the reef. The boxes in the back come first.</summary>
-    static readonly (string Charm, float X, float Z)[] boxPositions =
+    /// <summary>The boxes, by the ornament on their lids, and their positions on the reef. The boxes in the back come first.</summary>
+    static readonly (string Ornament, float X, float Z)[] boxPositions =
         [("star", -0.92f, -0.5f), ("coral", 1.48f, -0.42f), ("shell", -0.8f, 1.95f), ("anemone", 1.2f, 2.05f)];
 
     /// <summary>
-    /// The duration of animations in seconds: the reward, the content of the other boxes, the octopus, and the way to the next level.
+    /// The duration of animations in seconds: the reward, the content of the other boxes, the octopus, and the dive to the next level.
     /// </summary>
     const float RewardDuration = 0.85f, OtherBoxesDuration = 1.3f, OctopusDuration = 0.9f, LevelChangeDuration = 0.3f;
 
@@ -30,6 +30,7 @@ public sealed class UIAbyssalTreasureView : UIPage
 
     static bool IsGolden => Dive.Data.Type == AbyssaTreasureModel.Gold;
 
+    /// <summary>The material of the boxes on the current level.</summary>
     static string Material => MaterialOf(Dive.Data.CurLevel);
 
     internal static string MaterialOf(int level) => level % SpecialInterval == 0 ? "pearl" : IsGolden ? "gold" : "silver";
@@ -56,7 +57,7 @@ public sealed class UIAbyssalTreasureView : UIPage
             eyes = new RectNode("watchers"),
             new Image(Seabed.Shadow) { Size = new(420, 130), Offset = new(70, 70) },
             jar = new Image { Size = new(540), Offset = new(54, 296) },
-            reef = new RectNode("reef") { Children = boxes = [.. boxPositions.Select((box, i) => new DiveBox(i, box.Charm, box.X, box.Z, OnBoxTouched))] },
+            reef = new RectNode("reef") { Children = boxes = [.. boxPositions.Select((box, i) => new DiveBox(i, box.Ornament, box.X, box.Z, OnBoxTouched))] },
             ink = new Image { Sprite = Things.LargeSpriteOf("abyss_ink"), Size = new(1500), Tint = new(0.66f, 0.62f, 0.9f, 0.94f), Active = false },
             hint = new TextI18N("ID36102", TextStyles.Outlined(0x06264A) with { Size = 46 })
             {
@@ -72,7 +73,7 @@ public sealed class UIAbyssalTreasureView : UIPage
                     {
                         Inset = new(110, 16, 36, 16), SmallestSize = 28,
                     },
-                    bag = new ListView<DiveReward>(static _ => new(112), static (prize, i) => prize.Show(Dive.Data.Props.Values.ElementAt(i)))
+                    bag = new ListView<DiveReward>(static _ => new(112), static (reward, i) => reward.Show(Dive.Data.Props.Values.ElementAt(i)))
                     {
                         IsSideways = true, Softness = 24, Inset = new(96, 16, 20, 16), RowHeight = 120, Gap = 4,
                     },
@@ -132,7 +133,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         return
         [
             Things.LargeSpriteOf($"abyss_{Material}_open"), Things.LargeSpriteOf("abyss_octopus"), JarPortrait(hasOctopus: false),
-            .. boxPositions.Select(box => Things.LargeSpriteOf($"abyss_{nextMaterial}_{box.Charm}")), UIAbyssalTreasureFailView.ThiefPortrait,
+            .. boxPositions.Select(box => Things.LargeSpriteOf($"abyss_{nextMaterial}_{box.Ornament}")), UIAbyssalTreasureFailView.ThiefPortrait,
         ];
     }
 
@@ -178,12 +179,13 @@ public sealed class UIAbyssalTreasureView : UIPage
         return Wait.Until(() => isSkipping || Host.Current.Clock.Now >= end);
     }
 
+    /// <summary>Shows the reward and the content of the other boxes, then sinks to the next level or goes home after the last one.</summary>
     IEnumerator<Wait> PlayReward(DiveBox box, string material)
     {
         var contents = Dive.Data.PropsCurinfos;
-        var won = contents.GetValueOrDefault(box.Index);
-        SoundManager.Instance.PlaySound(won is { HightStatus: 1 } ? "abt_openBox_hight.mp3" : "abt_openBox.mp3");
-        box.Open(material, won, isChosen: true);
+        var reward = contents.GetValueOrDefault(box.Index);
+        SoundManager.Instance.PlaySound(reward is { HightStatus: 1 } ? "abt_openBox_hight.mp3" : "abt_openBox.mp3");
+        box.Open(material, reward, isChosen: true);
         yield return WaitOrSkip(RewardDuration);
         box.FlyTo(bagPicture);
         foreach (var other in boxes.Where(other => other != box)) other.Open(material, contents.GetValueOrDefault(other.Index), isChosen: false);
@@ -210,6 +212,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         isOpening = false;
     }
 
+    /// <summary>Shows the octopus, whose ink covers the screen, then what it demands for the bag.</summary>
     IEnumerator<Wait> PlayOctopus(DiveBox box, string material)
     {
         SoundManager.Instance.PlaySound("abt_zhangyu.mp3");
@@ -245,8 +248,8 @@ public sealed class UIAbyssalTreasureView : UIPage
 
     void SwimHome()
     {
-        PropsClass[] won = [.. Dive.Data.Props.Values];
-        UIResultAbyssalView.OnShow(won, Dive.GoHome(), Close);
+        PropsClass[] bagContent = [.. Dive.Data.Props.Values];
+        UIResultAbyssalView.OnShow(bagContent, Dive.GoHome(), Close);
     }
 
     /// <summary>

@@ -56,7 +56,8 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
     {
         if (!Data.IsUnLock) return;
         Data.IsStart = true;
-        (Data.StartTime, Data.EndTime) = (GameTime.Seconds, GameTime.Seconds + Duration);
+        Data.StartTime = GameTime.Seconds;
+        Data.EndTime = GameTime.Seconds + Duration;
         Data.CatLevel = 0;
         Data.CatLastLevel = 0;
         Data.CatCurStep = 0;
@@ -121,7 +122,8 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
     /// <summary>Remembers that the player has seen where the puppy is.</summary>
     public void UpdateLastLv()
     {
-        (Data.CatLastLevel, Data.CatLastStep) = (Data.CatLevel, Data.CatCurStep);
+        Data.CatLastLevel = Data.CatLevel;
+        Data.CatLastStep = Data.CatCurStep;
         SaveData();
     }
 

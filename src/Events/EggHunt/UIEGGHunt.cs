@@ -60,7 +60,8 @@ public sealed partial class UIEGGHunt : UIPage
         bool isReady = Hunt.IsEggOpenCdTime(), isDone = Hunt.CanOpenEggNum() == 0;
         if (!isDone && !IsClosed(chosen)) chosen = Enumerable.Range(0, eggs.Length).First(IsClosed);
         for (int index = 0; index < eggs.Length; index++) eggs[index].Init(Hunt.Data.EgghuntDatas.GetValueOrDefault(index), !isDone && index == chosen);
-        (openButton.Active, waitPanel.Active) = (!isDone && isReady, isDone || !isReady);
+        openButton.Active = !isDone && isReady;
+        waitPanel.Active = isDone || !isReady;
         hammer.Active = openButton.Active;
         RaiseHammer(eggs[chosen]);
         cdtimeT.Text = Utility.TimeStr(isDone ? Utility.To12DianTime() : Math.Max(Hunt.GetCdTime(), 0));

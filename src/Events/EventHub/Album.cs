@@ -44,11 +44,14 @@ public sealed class Album(
         return added;
     }
 
-    public AwardStatus BoxStatusOf(int set) =>
-        NumberList.Contains(contest.Record.CollectAwardStr, set) ? AwardStatus.ReceiveOver
-        : Sets.TryGetValue(set, out var items) && items.All(item => IsFound(item.ID)) ? AwardStatus.InReceive
-        : AwardStatus.UnderWay;
+    public AwardStatus BoxStatusOf(int set)
+    {
+        if (NumberList.Contains(contest.Record.CollectAwardStr, set)) return AwardStatus.ReceiveOver;
+        bool isComplete = Sets.TryGetValue(set, out var items) && items.All(item => IsFound(item.ID));
+        return isComplete ? AwardStatus.InReceive : AwardStatus.UnderWay;
+    }
 
+    /// <summary>Opens a set's reward box and grants its content. Returns null if the box can't be opened.</summary>
     public IReadOnlyList<RewardFlight>? OpenBox(int set)
     {
         if (rewardsOf(set) is not { } content || BoxStatusOf(set) != AwardStatus.InReceive) return null;

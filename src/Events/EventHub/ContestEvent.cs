@@ -8,13 +8,13 @@ namespace Tumbletray.Game;
 /// public sealed class FishModel : ContestEvent&lt;FishModel, FishData&gt;
 /// {
 ///     public override KXCOPSNode Node => KXCOPSNode.ps_fishingEvent;
-///     protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
-///     protected override bool IsEntered { get => Data.IsUnLock; set => Data.IsUnLock = value; }
+///     protected override bool IsTakingPart { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+///     protected override bool IsInRound { get => Data.IsUnLock; set => Data.IsUnLock = value; }
 ///     public override int Score => (int)(Data.TotalWidgh * 100);
-///     protected override Harbour Build() => new() { Tasks = new(this, …), … };
-///     protected override void Refill() …              // resets the rest for a new round
-///     protected override void Clear() …               // removes what can't be spent after the round
-///     protected override void Open(Action? closed) => UIFishView.OnShow(closed);
+///     protected override EventHub CreateHub() => new() { Tasks = new(this, …), … };
+///     protected override void PrepareRound() …        // resets the event's own data for a new round
+///     protected override void ClearRound() …          // removes what can't be spent after the round
+///     protected override void OpenPage(Action? onClosed) => UIFishView.OnShow(onClosed);
 /// }
 /// </code>
 /// The event's page must call <see cref="OnPageClosed"/> when it closes.
@@ -29,7 +29,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
 
     public EventHub Hub => field ??= CreateHub();
 
-    /// <summary>Whether the player takes part in the current round. The event's record stores it.</summary>
+    /// <summary>Whether the player's round is running. Unlike <see cref="LiveEvent{T,D}.IsTakingPart"/>, this ends before the settlement.</summary>
     protected abstract bool IsInRound { get; set; }
 
     public abstract int Score { get; }
@@ -76,7 +76,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
         Hub.Packs.RefillDailyPacks();
     }
 
-    /// <summary>Starts a new round with a clean record. This already counts as the day's visit.</summary>
+    /// <summary>Starts a new round with a clean record. This counts as the day's visit.</summary>
     public void BeginRound()
     {
         this.MarkAsIntroduced();
@@ -85,10 +85,13 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
         Data.ExchangeDicLimit = [];
         Data.PropIdList = [];
         Data.CollectAwardStr = "";
-        (Data.RankListData, Data.SelfRank, Data.BeforeRankNum) = ([], -1, UnrankedPlace);
+        Data.RankListData = [];
+        Data.SelfRank = -1;
+        Data.BeforeRankNum = UnrankedPlace;
         Data.IsShowExchange = false;
         Data.IsRankResult = false;
-        (Data.BeforeOpenTime, Data.BeforeInitGift) = (0, GameTime.Seconds);
+        Data.BeforeOpenTime = 0;
+        Data.BeforeInitGift = GameTime.Seconds;
         Data.ActEndTime = VanteoSdkManager.Instance.GetPosItem(Node)?.GetOutsideEndTime() ?? 0;
         IsInRound = true;
         PrepareRound();

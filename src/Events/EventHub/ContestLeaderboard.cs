@@ -34,6 +34,7 @@ public sealed class ContestLeaderboard(IContest contest, Func<string> id)
         if (AcceptsScores) QZActivityFishMgr.Instance.UpdatePlayerWidget(contest.Score, id());
     }
 
+    /// <summary>Asks the service for the leaderboard.</summary>
     /// <param name="isFinal">True for the standings at the end of the player's round, false for the current ones.</param>
     /// <param name="onAnswered">Called once, with true if new rows have arrived.</param>
     public void Refresh(bool isFinal, Action<bool> onAnswered)
@@ -45,9 +46,13 @@ public sealed class ContestLeaderboard(IContest contest, Func<string> id)
         void OnAnswer(List<RankData>? rows)
         {
             // An empty final leaderboard isn't ready yet. Using it would put every player in first place.
-            bool hasRows = rows is not null && !(isFinal && rows.Count == 0);
-            if (hasRows) SaveRows(rows!);
-            onAnswered(hasRows);
+            if (rows is null || isFinal && rows.Count == 0)
+            {
+                onAnswered(false);
+                return;
+            }
+            SaveRows(rows);
+            onAnswered(true);
         }
     }
 

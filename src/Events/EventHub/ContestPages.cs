@@ -20,8 +20,10 @@ static class ContestPages
     /// </summary>
     public static void ConfirmLeaving(IContest contest, Action leave)
     {
-        var (theme, exchange) = (contest.Hub.Theme, contest.Hub.Exchange);
-        if (!contest.IsOver || !exchange.HasAffordableOffer && contest.Hub.Album.ClaimableSets.Count == 0)
+        var theme = contest.Hub.Theme;
+        var exchange = contest.Hub.Exchange;
+        bool hasSomethingToLose = exchange.HasAffordableOffer || contest.Hub.Album.ClaimableSets.Count > 0;
+        if (!contest.IsOver || !hasSomethingToLose)
         {
             leave();
             return;

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 public sealed record TaskEntry(ITaskGoal Goal, int Progress, AwardStatus Status);
 
 /// <summary>
-/// An event's tasks. Each task type has one counter for the whole round and a ladder of goals; claiming a goal doesn't reset the counter.
+/// An event's tasks. Each task type has one counter for the whole round and several goals. Claiming a goal doesn't reset the counter.
 /// Rewards for a win streak must be claimed before the streak breaks.
 /// </summary>
 /// <param name="onClaimed">Called with the ID of each claimed goal.</param>
@@ -46,10 +46,13 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
                 var claimed = goals.Where(goal => goal.TaskNum <= ClaimedGoalOf(goal.TaskType));
                 entries.AddRange(claimed.Select(static goal => new TaskEntry(goal, goal.TaskNum, AwardStatus.ReceiveOver)));
             }
-            return [.. entries.OrderBy(static entry => entry.Status switch { AwardStatus.InReceive => 0, AwardStatus.UnderWay => 1, _ => 2 })];
+            return [.. entries.OrderBy(static entry => OrderOf(entry.Status))];
         }
     }
 
+    static int OrderOf(AwardStatus status) => status switch { AwardStatus.InReceive => 0, AwardStatus.UnderWay => 1, _ => 2 };
+
+    /// <summary>Adds progress to a task type. A won level also extends the win streak.</summary>
     public void AddProgress(VaultType kind, int count)
     {
         if (kind == VaultType.None || !contest.IsOpen) return;
@@ -119,7 +122,7 @@ public sealed class ContestTasks(IContest contest, Func<IEnumerable<ITaskGoal>> 
         _ => "ID1276",
     };
 
-    /// <summary>Returns the name of the task's icon.</summary>
+    /// <summary>Returns the name of the picture that stands for a task type.</summary>
     public static string PictureOf(int kind) => (VaultType)kind switch
     {
         VaultType.CrossLevel => "flag_green",

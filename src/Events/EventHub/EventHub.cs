@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A contest event as seen by the parts and pages of its harbour.</summary>
+/// <summary>A contest event as seen by the parts and pages of its <see cref="EventHub"/>.</summary>
 public interface IContest
 {
     ContestData Record { get; }
@@ -23,9 +23,9 @@ public interface IContest
 }
 
 /// <summary>
-/// Everything around the gameplay of an event in which all players compete: tasks that reward play all over the game, an album of finds, an
-/// exchange shop, packs, a leaderboard and its prizes. An event builds one harbour (see <see cref="ContestEvent{T,D}"/>) and so gets all
-/// pages for it, such as <see cref="UIContestTasks{T}"/>.
+/// Everything around the gameplay of an event in which all players compete: tasks that reward play all over the game, an album of items to
+/// find, an exchange shop, packs, a leaderboard and its prizes. An event creates one hub (see <see cref="ContestEvent{T,D}"/>) and so gets
+/// all pages for it, such as <see cref="UIContestTasks{T}"/>.
 /// </summary>
 public sealed class EventHub
 {
@@ -47,13 +47,13 @@ public sealed class EventHub
     public bool HasNews => Tasks.HasClaimableReward || Packs.HasFreePack || Album.ClaimableSets.Count > 0 || Exchange.HasAffordableOffer;
 }
 
-/// <summary>The theme of a harbour: its pages are the same in all events, but look and read differently.</summary>
-/// <param name="SceneryName">The place in <see cref="Sceneries"/> whose scenery the pages show.</param>
-/// <param name="StageName">The name of the <see cref="StageName"/> that the pop-ups show.</param>
+/// <summary>The look and the texts of an event's hub. Its pages are otherwise the same in all events.</summary>
+/// <param name="SceneryName">The name of the pages' scenery in <see cref="Sceneries"/>.</param>
+/// <param name="StageName">The name of the <see cref="Stage"/> that the pop-ups show.</param>
 /// <param name="TitleId">The text ID of the event's name.</param>
 public sealed record HubTheme(string SceneryName, string StageName, Colour Colour, string TitleId)
 {
-    /// <summary>The portraits of the character who hosts the event, in a calm and in a happy mood.</summary>
+    /// <summary>The pictures of the character who hosts the event, in a calm and in a happy mood.</summary>
     public required string HostPicture { get; init; }
 
     public required string HappyHostPicture { get; init; }
@@ -81,13 +81,13 @@ public sealed record HubTheme(string SceneryName, string StageName, Colour Colou
     /// <summary>Formats a score for the leaderboard.</summary>
     public Func<int, string> ScoreText { get; init; } = static score => I18N.FormatNumber(score);
 
-    /// <summary>The name of the icon beside the scores.</summary>
+    /// <summary>The name of the picture beside the scores.</summary>
     public required string ScorePicture { get; init; }
 
-    /// <summary>The help scenes of the leaderboard: the stage, the picture and the text ID of each.</summary>
-    public required (string Place, string Thing, string TextId)[] LeaderboardHelp { get; init; }
+    /// <summary>The scenes that explain the leaderboard.</summary>
+    public required (string StageName, string Picture, string TextId)[] LeaderboardHelp { get; init; }
 
-    /// <summary>Returns the text ID of a pack's name. The text has a placeholder for the number, except for special packs.</summary>
+    /// <summary>Returns the text ID of a pack's name. The text has a placeholder for the number, unless the pack has a name of its own.</summary>
     public required Func<EventPack, string> PackNameId { get; init; }
 }
 

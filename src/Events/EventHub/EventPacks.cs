@@ -32,7 +32,8 @@ public sealed record EventPack(KXOPSItem Item, PackKind Kind, int Number, bool I
 /// <param name="reasonOf">Returns the reason under which a pack's rewards are granted.</param>
 public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind, ResChangeType> reasonOf)
 {
-    (KXOPSItem Whole, EventPack[] Packs) cached;
+    /// <summary>The packs that were last read, and the schedule's entry that they belong to.</summary>
+    (KXOPSItem Entry, EventPack[] Packs) cached;
 
     /// <summary>The name of the pack page in analytics.</summary>
     public required KXCString AnalyticsName { get; init; }
@@ -53,7 +54,7 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
         get
         {
             if (VanteoSdkManager.Instance.GetPosItem(node) is not { } entry) return [];
-            if (cached.Whole != entry) cached = (entry, [.. ReadPacks(entry)]);
+            if (cached.Entry != entry) cached = (entry, [.. ReadPacks(entry)]);
             return cached.Packs;
         }
     }
@@ -62,19 +63,21 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
 
     IEnumerable<EventPack> ReadPacks(KXOPSItem entry)
     {
-        int number = 0;
+        int lastNumber = 0;
         foreach (var item in entry.GetKXOPSItemList())
         {
             var settings = item.GetInfos();
             if (ParseKind(settings.GetValueOrDefault("giftPack_ID")) is not { } kind || item.Rewards.Count == 0) continue;
-            bool isPerRound = settings.GetValueOrDefault("limitType") == "period", isSpecial = settings.GetValueOrDefault("giftType") == "pod";
-            yield return new(item, kind, kind switch
+            bool isPerRound = settings.GetValueOrDefault("limitType") == "period";
+            bool hasOwnName = settings.GetValueOrDefault("giftType") == "pod";
+            int number = kind switch
             {
                 PackKind.Free => 1,
                 PackKind.Video => 2,
                 _ when HasFixedDailyNumber && !isPerRound => 3,
-                _ => isSpecial ? 0 : ++number,
-            }, isPerRound, isSpecial);
+                _ => hasOwnName ? 0 : ++lastNumber,
+            };
+            yield return new(item, kind, number, isPerRound, hasOwnName);
         }
 
         static PackKind? ParseKind(string? word) => word switch
@@ -99,6 +102,7 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
         contest.SaveData();
     }
 
+    /// <summary>Grants a pack's rewards, after its video or payment.</summary>
     /// <param name="onTaken">Called with the rewards, which are already granted. Not called if the player cancels.</param>
     public void Take(EventPack pack, Action<IReadOnlyList<RewardFlight>> onTaken)
     {

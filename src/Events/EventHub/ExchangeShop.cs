@@ -49,13 +49,15 @@ public sealed class ExchangeShop(IContest contest, Func<IEnumerable<IExchangeOff
         offer.LimitCount == 0 ? null : Math.Max(offer.LimitCount - contest.Record.ExchangeDicLimit.GetValueOrDefault(offer.ID), 0);
 
     /// <summary>Returns the ID of the text that says why the offer can't be bought now; null if it can.</summary>
-    public string? RefusalTextId(IExchangeOffer offer) =>
-        contest.IsOver && EventOnlyItems.Contains(offer.ItemId) ? "ID1352"
-        : IsLocked(offer) ? "ID1441"
-        : RemainingOf(offer) == 0 ? "ID1343"
-        : Points < offer.ExchangePoint ? "ID1342"
-        : Owns(offer.ItemId) ? "ID1451"
-        : null;
+    public string? RefusalTextId(IExchangeOffer offer)
+    {
+        if (contest.IsOver && EventOnlyItems.Contains(offer.ItemId)) return "ID1352";
+        if (IsLocked(offer)) return "ID1441";
+        if (RemainingOf(offer) == 0) return "ID1343";
+        if (Points < offer.ExchangePoint) return "ID1342";
+        if (Owns(offer.ItemId)) return "ID1451";
+        return null;
+    }
 
     /// <summary>Returns how many times the player can take the offer at once.</summary>
     public int MaxTimes(IExchangeOffer offer)

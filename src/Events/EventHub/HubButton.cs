@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A small button on an event's page, mostly to open a part of its harbour. It can show a red dot and a short text.</summary>
+/// <summary>A small button on an event's page, mostly to open a page of its hub. It can show a red dot and a short text.</summary>
 sealed class HubButton : ButtonAnimation
 {
     readonly Image dot, textPill;

@@ -12,7 +12,9 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
     readonly AlbumTabs? tabs;
     readonly AlbumBox box;
     readonly int[] sets;
-    (Rarity Title, IAlbumItem[] Things)[] rows = [];
+
+    /// <summary>The content of each line: a title if it has no items, otherwise items of one rarity.</summary>
+    (Rarity Rarity, IAlbumItem[] Items)[] rows = [];
     int set;
 
     static IContest Contest => Singleton<T>.Instance;
@@ -32,8 +34,8 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
         lines = List.Add(new ListView<RectNode>(rowKind => rowKind == 0 ? new AlbumTitle() : new AlbumLine(ItemsPerLine, Hub), Fill)
         {
             Anchor = Anchor.Fill,
-            KindOf = i => rows[i].Things.Length == 0 ? 0 : 1,
-            HeightOf = i => rows[i].Things.Length > 0 ? AlbumLine.CardHeight : i == 0 ? 86 : 112,
+            KindOf = i => rows[i].Items.Length == 0 ? 0 : 1,
+            HeightOf = i => rows[i].Items.Length > 0 ? AlbumLine.CardHeight : i == 0 ? 86 : 112,
             Gap = 18, Margin = 16,
         });
         box = Footer.Add(new AlbumBox(OpenBox) { Anchor = Anchor.Fill });
@@ -61,16 +63,16 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
 
     void Fill(RectNode line, int i)
     {
-        if (line is AlbumTitle title) title.Show(rows[i].Title);
-        else ((AlbumLine)line).Show(rows[i].Things, rows[i].Title);
+        if (line is AlbumTitle title) title.Show(rows[i].Rarity);
+        else ((AlbumLine)line).Show(rows[i].Items, rows[i].Rarity);
     }
 
     void OpenBox()
     {
         var album = Hub.Album;
         if (album.OpenBox(set) is { } rewards) UIRewardBoxView.OnShow(rewards, () => ShowSet(set), pifu: 4);
-        else if (album.BoxStatusOf(set) == AwardStatus.UnderWay && album.RewardsOf(set) is { Count: > 0 } prize)
-            RewardTipsShow.OnShow(box.Chest, prize, seconds: 2);
+        else if (album.BoxStatusOf(set) == AwardStatus.UnderWay && album.RewardsOf(set) is { Count: > 0 } content)
+            RewardTipsShow.OnShow(box.Chest, content, seconds: 2);
     }
 }
 
@@ -148,15 +150,15 @@ sealed class AlbumLine : RectNode
     ];
 
     /// <summary>Shows one line of items, centred if the line isn't full.</summary>
-    public void Show(IAlbumItem[] things, Rarity rarity)
+    public void Show(IAlbumItem[] items, Rarity rarity)
     {
         for (int i = 0; i < cells.Length; i++)
         {
-            cells[i].Active = i < things.Length;
-            if (i >= things.Length) continue;
-            float column = (cells.Length - things.Length) / 2f + i;
+            cells[i].Active = i < items.Length;
+            if (i >= items.Length) continue;
+            float column = (cells.Length - items.Length) / 2f + i;
             cells[i].Anchor = Anchor.Stretch(column / cells.Length, 0, (column + 1) / cells.Length, 1);
-            cells[i].Show(things[i], rarity);
+            cells[i].Show(items[i], rarity);
         }
     }
 
@@ -182,19 +184,19 @@ sealed class AlbumLine : RectNode
             ];
         }
 
-        public void Show(IAlbumItem thing, Rarity rarity)
+        public void Show(IAlbumItem item, Rarity rarity)
         {
-            bool isFound = hub.Album.IsFound(thing.ID);
+            bool isFound = hub.Album.IsFound(item.ID);
             Sprite = isFound ? Rarities.AccentOf(rarity).Card : Skins.BlueCard;
-            picture.Sprite = Things.SpriteOf(thing.Icon);
+            picture.Sprite = Things.SpriteOf(item.Icon);
             picture.Tint = isFound ? Colour.White : 0x1B3A66;
             picture.Alpha = isFound ? 1 : 0.45f;
             var pointsOf = hub.Theme.PointsOf;
             questionMark.Active = !isFound;
             name.Active = isFound && pointsOf is null;
             points.Active = isFound && pointsOf is not null;
-            name.SetKeyId(thing.ItemName);
-            points.Text = $"{pointsOf?.Invoke(thing)}";
+            name.SetKeyId(item.ItemName);
+            points.Text = $"{pointsOf?.Invoke(item)}";
         }
     }
 }
@@ -221,9 +223,10 @@ sealed class AlbumBox : RectNode
     public void Show(int set, Album album)
     {
         var status = album.BoxStatusOf(set);
-        caption.SetKeyId(status == AwardStatus.UnderWay ? "ID1333" : status == AwardStatus.InReceive ? "ID1350" : "ID196");
+        caption.SetKeyId(status switch { AwardStatus.UnderWay => "ID1333", AwardStatus.InReceive => "ID1350", _ => "ID196" });
         bar.Show(album.CountFound(set), album.Sets.GetValueOrDefault(set, []).Length);
-        (rays.Active, tick.Active) = (status == AwardStatus.InReceive, status == AwardStatus.ReceiveOver);
+        rays.Active = status == AwardStatus.InReceive;
+        tick.Active = status == AwardStatus.ReceiveOver;
         Chest.Tint = status == AwardStatus.ReceiveOver ? new(1, 1, 1, 0.6f) : Colour.White;
     }
 }

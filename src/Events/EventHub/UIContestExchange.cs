@@ -7,6 +7,8 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
 
     readonly ListView<RectNode> lines;
     readonly Label[] currencyLabels;
+
+    /// <summary>The content of each line: a title if it has no offers. <c>Unlock</c> is what the player needs for the offers below it.</summary>
     (float Unlock, IExchangeOffer[] Offers)[] rows = [];
 
     static IContest Contest => Singleton<T>.Instance;
@@ -59,8 +61,8 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
                 .OrderBy(static group => group.Key)
                 .SelectMany(static group =>
                 {
-                    var cut = group.Chunk(OffersPerLine).Select(line => (group.Key, line));
-                    return group.Key > 0 ? cut.Prepend((group.First().Unlock, [])) : cut;
+                    var lines = group.Chunk(OffersPerLine).Select(line => (group.Key, line));
+                    return group.Key > 0 ? lines.Prepend((group.First().Unlock, [])) : lines;
                 }),
         ];
         lines.Count = rows.Length;
@@ -179,7 +181,9 @@ sealed class ExchangeCard : ButtonAnimation
     public void Show(IExchangeOffer offer, ExchangeShop shop)
     {
         this.offer = offer;
-        bool isLocked = shop.IsLocked(offer), isSoldOut = !isLocked && shop.RemainingOf(offer) == 0, isOwned = !isLocked && shop.Owns(offer.ItemId);
+        bool isLocked = shop.IsLocked(offer);
+        bool isSoldOut = !isLocked && shop.RemainingOf(offer) == 0;
+        bool isOwned = !isLocked && shop.Owns(offer.ItemId);
         Sprite = isLocked || isSoldOut || isOwned ? Skins.BlueCard : Skins.Card;
         reward.Init(new(offer.ItemId, offer.ItemCount));
         reward.Alpha = isLocked || isSoldOut ? 0.55f : 1;
@@ -210,7 +214,7 @@ public sealed class UIExchangeAmount : UIEffectPanel
     readonly Slider slider;
     readonly RectNode amountControls;
     readonly Image points;
-    (EventHub Harbour, IExchangeOffer Offer, Action Changed) purchase;
+    (EventHub Hub, IExchangeOffer Offer, Action OnBought) purchase;
     int maxTimes = 1, times = 1;
 
     protected override bool ReplaysEntrance => true;
@@ -303,16 +307,17 @@ public sealed class UIExchangeAmount : UIEffectPanel
         PropsClass total = new(purchase.Offer.ItemId, purchase.Offer.ItemCount * times);
         ResLoadMgr.Instance.LoadPro(icon, total.PropID, isGoldChange: true);
         amount.Text = UIAwardLay.FormatAmount(total);
-        (this.count.Text, cost.Text) = ($"{times}", I18N.FormatNumber((long)purchase.Offer.ExchangePoint * times));
+        this.count.Text = $"{times}";
+        cost.Text = I18N.FormatNumber((long)purchase.Offer.ExchangePoint * times);
         slider.Value = maxTimes > 1 ? (times - 1f) / (maxTimes - 1) : 1;
     }
 
     /// <summary>Makes the exchange. Ignores taps while the pop-up is closing, so a double tap doesn't buy twice.</summary>
     void Buy()
     {
-        if (!IsAcitive() || purchase.Harbour.Exchange.Exchange(purchase.Offer, times) is not { } rewards) return;
+        if (!IsAcitive() || purchase.Hub.Exchange.Exchange(purchase.Offer, times) is not { } rewards) return;
         Close();
-        purchase.Changed();
+        purchase.OnBought();
         UIResultAwardView.OnShow(rewards, isEndFly: false);
     }
 }

@@ -66,8 +66,8 @@ public sealed class UIContestLeaderboard<T> : UIListPage where T : Singleton<T>,
         // With up to three players, the list repeats those on the podium, so that it isn't empty. Players without a score are only in the
         // list.
         list.RanksInHead = board.Rows.Count > 3 ? best.Length : 0;
-        int own = board.Rows.Index().FirstOrDefault(row => board.IsOwn(row.Item), (-1, new())).Index;
-        list.Show(board.Rows.Count, own < best.Length ? -1 : own);
+        int ownIndex = board.Rows.Index().FirstOrDefault(row => board.IsOwn(row.Item), (-1, new())).Index;
+        list.Show(board.Rows.Count, ownIndex < best.Length ? -1 : ownIndex);
     }
 
     static PlayerRow NewRow() => new(Hub.Theme.ScorePicture)
@@ -115,7 +115,11 @@ sealed class PlaceChangeTip : Image
             .Append(this.ScaleTo(1, 0.16f, Ease.OutBack))
             .Append(this.OffsetToY(from + 120, 1.5f, Ease.Linear))
             .Append(this.FadeTo(0, 0.5f))
-            .Finally(() => (Active, Offset) = (false, Offset with { Y = from }));
+            .Finally(() =>
+            {
+                Active = false;
+                Offset = Offset with { Y = from };
+            });
     }
 }
 
@@ -148,7 +152,15 @@ public sealed class UIContestPrizes : UIEffectPanel
         if (OwnPrizeIndex > 0 && !rows.IsFullyVisible(OwnPrizeIndex)) rows.ScrollTo(OwnPrizeIndex);
     }
 
-    int OwnPrizeIndex => hub.Leaderboard.Place > 0 && hub.RoundSettlement.PrizeOf(hub.Leaderboard.Place) is { } own ? hub.RoundSettlement.Prizes.IndexOf(own) : -1;
+    /// <summary>The index of the prize for the player's current place; -1 without a place.</summary>
+    int OwnPrizeIndex
+    {
+        get
+        {
+            int place = hub.Leaderboard.Place;
+            return place > 0 && hub.RoundSettlement.PrizeOf(place) is { } prize ? hub.RoundSettlement.Prizes.IndexOf(prize) : -1;
+        }
+    }
 
     void Fill(Row row, int i) => row.Show(hub.RoundSettlement.Prizes[i], i == OwnPrizeIndex);
 
@@ -171,14 +183,16 @@ public sealed class UIContestPrizes : UIEffectPanel
         public void Show(PlacePrize prize, bool isOwn)
         {
             Sprite = isOwn ? Skins.OwnRow : Skins.Row;
-            var (first, last, won) = prize;
-            cup.Active = last <= PlayerRow.Cups.Count && first == last;
-            if (cup.Active) cup.Sprite = Things.SpriteOf(PlayerRow.Cups[first - 1]);
-            places.Text = cup.Active ? ""
-                : first > ContestLeaderboard.MaxPlace ? ContestLeaderboard.FormatPlace(first)
-                : first == last ? $"{first}"
-                : $"{first}–{last}";
-            rewards.Children = [.. won.Select(static reward => new UIAwardLay(reward, 146))];
+            cup.Active = prize.Last <= PlayerRow.Cups.Count && prize.First == prize.Last;
+            if (cup.Active) cup.Sprite = Things.SpriteOf(PlayerRow.Cups[prize.First - 1]);
+            places.Text = cup.Active ? "" : FormatRange(prize.First, prize.Last);
+            rewards.Children = [.. prize.Rewards.Select(static reward => new UIAwardLay(reward, 146))];
+        }
+
+        static string FormatRange(int first, int last)
+        {
+            if (first > ContestLeaderboard.MaxPlace) return ContestLeaderboard.FormatPlace(first);
+            return first == last ? $"{first}" : $"{first}–{last}";
         }
     }
 }

@@ -61,11 +61,11 @@ sealed class PackCard : Image
     readonly PriceButton price;
     readonly Button video;
 
-    public PackCard(Action<PackCard> onTaken) : base(Skins.Row) => Children =
+    public PackCard(Action<PackCard> take) : base(Skins.Row) => Children =
     [
         rewards = new Stack { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Gap = 14, Offset = new(34, -10) },
-        price = new PriceButton(null, () => onTaken(this)) { Anchor = Anchor.Right, Size = new(300, 148), Offset = new(-176, 0) },
-        video = new ButtonAnimation(Skins.PurpleButton, () => onTaken(this))
+        price = new PriceButton(null, () => take(this)) { Anchor = Anchor.Right, Size = new(300, 148), Offset = new(-176, 0) },
+        video = new ButtonAnimation(Skins.PurpleButton, () => take(this))
         {
             Anchor = Anchor.Right, Size = new(330, 148), Offset = new(-186, 0),
             Children =
@@ -107,7 +107,9 @@ sealed class PackCard : Image
         rewards.Alpha = pack.IsUsedUp ? 0.5f : 1;
         price.MoneyPrice = pack.Kind == PackKind.Paid ? pack.Item.Price : null;
         bool isVideo = pack.Kind == PackKind.Video;
-        (price.Active, video.Active, tick.Active) = (!pack.IsUsedUp && !isVideo, !pack.IsUsedUp && isVideo, pack.IsUsedUp);
+        price.Active = !pack.IsUsedUp && !isVideo;
+        video.Active = !pack.IsUsedUp && isVideo;
+        tick.Active = pack.IsUsedUp;
         uses.Active = pack.MaxUses > 0;
         uses.SetKeyId(pack.IsPerRound ? "ID1351" : "ID1345", $"{pack.UseCount}/{pack.MaxUses}");
     }

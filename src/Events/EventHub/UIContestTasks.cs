@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The task page of an event: <c>UIContestTasks&lt;FishModel&gt;.OnShow(closed)</c></summary>
+/// <summary>The task page of an event: <c>UIContestTasks&lt;FishModel&gt;.OnShow(onClosed)</c></summary>
 public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, IContest, new()
 {
     readonly ListView<ContestTaskRow> rows;
@@ -109,7 +109,8 @@ sealed class ContestTaskRow : Image
         // The title takes all the space that the rewards leave.
         float rewardsWidth = MathF.Min(16 - rewards.Offset.X + rewards.Children.Count * (cellSize + rewards.Gap), 430);
         title.Inset = isSmall ? new(ContentLeft, 8, rewardsWidth, 12) : new(ContentLeft, 14, rewardsWidth, isLarge ? 100 : 82);
-        (ClaimBtn.Active, tick.Active) = (entry.Status == AwardStatus.InReceive, isClaimed);
+        ClaimBtn.Active = entry.Status == AwardStatus.InReceive;
+        tick.Active = isClaimed;
     }
 
     /// <summary>Lets the granted rewards fly out of the row one after another.</summary>

@@ -112,7 +112,8 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     public void ChangeStartStatus()
     {
         if (Data.isClickStart || GetActivityTime(false) < 1) return;
-        (Data.isClickStart, Data.leftCollectTime) = (true, GameTime.Seconds + CollectTime);
+        Data.isClickStart = true;
+        Data.leftCollectTime = GameTime.Seconds + CollectTime;
         SaveAndUpdateDot();
     }
 

@@ -5,14 +5,15 @@ static class FishAnalytics
 {
     extension(VanteoEventMark)
     {
-        /// <param name="about">Details of the cast: area, rod, bait, quality of the throw, weight, and how often the player lost the fish
+        /// <param name="isSuc">Whether the player has caught the fish.</param>
+        /// <param name="details">Details of the cast: area, rod, bait, quality of the throw, weight, and how often the player lost the fish
         /// and paid to go on.</param>
-        public static void FishPro(bool isSuc, params ReadOnlySpan<(string, object)> about)
+        public static void FishPro(bool isSuc, params ReadOnlySpan<(string, object)> details)
         {
             var fishing = FishModel.Instance.Data;
             VanteoEventMark.Process(KXCString.taskCycle_fishingEvent,
             [
-                ("task_process", fishing.TotalStartTime), ("task_score", $"{fishing.TotalWidgh:F2}"), ("success", isSuc), .. about,
+                ("task_process", fishing.TotalStartTime), ("task_score", $"{fishing.TotalWidgh:F2}"), ("success", isSuc), .. details,
             ]);
         }
 

@@ -19,7 +19,8 @@ public sealed partial class FishModel
     /// <summary>The number of seconds at the end of a round in which no cast can start, except in the tutorial.</summary>
     const long CastCutoff = 600;
 
-    const int Fierce = 3, Tired = 1;
+    /// <summary>The moods of a fish on the line, from 1 to 3.</summary>
+    const int Tired = 1, Fierce = 3;
 
     /// <summary>How the fish on the line behaves.</summary>
     FishStateConfigDB? behaviour;
@@ -27,6 +28,7 @@ public sealed partial class FishModel
     /// <summary>The seconds since the fish's mood last changed.</summary>
     float moodElapsed;
 
+    /// <summary>The current cast.</summary>
     public RodData StartRodData { get; private set; } = new();
 
     /// <summary>Whether the player still has to see the tutorial.</summary>
@@ -40,12 +42,14 @@ public sealed partial class FishModel
         SaveData();
     }
 
+    /// <summary>Saves that the player has seen the tutorial.</summary>
     public void ChangeGuideStatus()
     {
         Data.IsShowGuide = true;
         SaveData();
     }
 
+    /// <summary>Returns whether enough time is left in the round for a cast.</summary>
     public bool CheckIsCanFish()
     {
         long remaining = RoundSecondsLeft;
@@ -62,7 +66,8 @@ public sealed partial class FishModel
     public string? StartFinish(bool isGuided = false)
     {
         int bait = LureUsed[Lure];
-        if (!isGuided && !CheckIsCanFish() || !HasFish(CurrentArea)) return "ID1450";
+        bool hasTime = isGuided || CheckIsCanFish();
+        if (!hasTime || !HasFish(CurrentArea)) return "ID1450";
         if (Data.BaitNum < bait) return Data.BaitNum < 1 ? "ID1414" : "ID1437";
         if (!UserModel.Instance.OnTryCostCurrency(bait, RewardType.RewardType_FishBait, ResChangeType.FishAct)) return "ID1414";
         PlayerActions.Report(PlayerAction.UsedBait, bait);
@@ -83,6 +88,7 @@ public sealed partial class FishModel
     public static int RateThrow(float angle, float target) => MathF.Abs(angle - target) switch { <= PerfectAngle => 3, <= GreateAngle => 2, _ => 1 };
 
     /// <summary>Ends the throw and draws the fish that will bite.</summary>
+    /// <param name="startType">The quality of the throw, from 1 to 3.</param>
     public void ChangeRodStartType(int startType)
     {
         var cast = StartRodData;
@@ -90,23 +96,23 @@ public sealed partial class FishModel
         cast.StartType = startType;
         cast.MawStatus = Fierce;
         float points = 0;
-        int highest = 1;
+        int highestLevel = 1;
         for (int i = 0; i < cast.UseLure; i++)
         {
             var fish = DrawFish(startType, cast);
-            float[] range = fish.WeightRange[Math.Clamp(cast.RodType - 1, 0, fish.WeightRange.Length - 1)];
-            float weight = DrawWeight(range);
+            float weight = DrawWeight(fish, cast.RodType);
             cast.ListResultFishData.Add(new(weight, fish.ID, fish.ItemLevel));
-            if (fish.ItemLevel >= highest)
+            if (fish.ItemLevel >= highestLevel)
             {
-                highest = fish.ItemLevel;
+                highestLevel = fish.ItemLevel;
                 cast.ReliveGold = fish.Revive;
             }
             cast.TotalWidget += weight;
             points += weight / KilogramsPerPoint(fish);
         }
         cast.TotalScore = (int)MathF.Round(points);
-        behaviour = Enumerable.Range(1, highest).Reverse()
+        // The fish with the highest level fights for all. If the table has no row for it, the next lower level applies.
+        behaviour = Enumerable.Range(1, highestLevel).Reverse()
             .Select(level => Tables.GetFishStateConfig(level, cast.PoolType, cast.RodType))
             .OfType<FishStateConfigDB>().First();
         SetMood(Fierce);
@@ -123,7 +129,12 @@ public sealed partial class FishModel
         return Tables.GetFishConfig(level, cast.PoolType, isFailed: false)!;
     }
 
-    static float DrawWeight(float[] range) => MathF.Round(float.Lerp(range[0], range[^1], Host.Current.Random.NextSingle()) * 100) / 100;
+    /// <summary>Draws a weight in kilograms, with two decimals. Better rods pull up heavier fish.</summary>
+    static float DrawWeight(FishHandBookConfigDB fish, int rod)
+    {
+        float[] range = fish.WeightRange[Math.Clamp(rod - 1, 0, fish.WeightRange.Length - 1)];
+        return MathF.Round(float.Lerp(range[0], range[^1], Host.Current.Random.NextSingle()) * 100) / 100;
+    }
 
     static float KilogramsPerPoint(FishHandBookConfigDB fish) => fish.PointPara > 0 ? fish.PointPara : 1;
 
@@ -151,12 +162,14 @@ public sealed partial class FishModel
             LandFish();
             return FightEnd.Landed;
         }
-        var end = cast.FishDis >= MaxDisNum ? FightEnd.Escaped
-            : cast.TensionData >= cast.MaxTension ? FightEnd.Snapped
-            : FightEnd.None;
-        if (end != FightEnd.None) cast.FishStatus = FishStatusType.DieWait;
-        else if (moodElapsed >= cast.ChangeStatusTime) ChangeMood();
-        return end;
+        bool hasEscaped = cast.FishDis >= MaxDisNum, hasSnapped = cast.TensionData >= cast.MaxTension;
+        if (hasEscaped || hasSnapped)
+        {
+            cast.FishStatus = FishStatusType.DieWait;
+            return hasEscaped ? FightEnd.Escaped : FightEnd.Snapped;
+        }
+        if (moodElapsed >= cast.ChangeStatusTime) ChangeMood();
+        return FightEnd.None;
 
         float RateOf(int[] rates) => rates[Math.Min(moodIndex, rates.Length - 1)];
     }
@@ -224,8 +237,8 @@ public sealed partial class FishModel
         cast.FishStatus = FishStatusType.FishOver;
         ReportCast(isLanded: false);
         if (Junk is not { } junk) return 0;
-        float[] range = junk.WeightRange[Math.Clamp(cast.RodType - 1, 0, junk.WeightRange.Length - 1)];
-        int points = (int)(cast.ListResultFishData.Sum(_ => DrawWeight(range)) / KilogramsPerPoint(junk));
+        float weight = cast.ListResultFishData.Sum(_ => DrawWeight(junk, cast.RodType));
+        int points = (int)(weight / KilogramsPerPoint(junk));
         if (points > 0) UserModel.Instance.OnReciveReward(Prop.FishPoint, points, ResChangeType.FishAct);
         return points;
     }

@@ -44,10 +44,10 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             PackNameId = static pack => pack.HasOwnName ? "ID1448" : pack.IsPerRound ? "ID1447" : "ID1446",
         },
         Tasks = new(this,
-            static () => Tables.GetTaskConfig().Values.SelectMany(static ladder => ladder),
+            static () => Tables.GetTaskConfig().Values.SelectMany(static goals => goals),
             ResChangeType.FishTaskAward, VanteoEventMark.FishComTask),
         Album = new(this,
-            static () => Tables.GetFishAllConfig().Values.SelectMany(static water => water),
+            static () => Tables.GetFishAllConfig().Values.SelectMany(static fish => fish),
             static area => Tables.GetAreaConfigByID(area) is { } row ? PropsClass.Pair(row.AreaRewardType, row.AreaRewardCount) : null,
             ResChangeType.FishCollect),
         Exchange = new(this, Tables.GetChangeShopConfig, RewardType.RewardType_FishPoint, ResChangeType.FishExchange)
@@ -141,17 +141,19 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     // Rods, areas and the weights that unlock them
 
+    /// <summary>The player's rod, from 1 to 3.</summary>
     public int Rod => Math.Clamp(Data.RodType, 1, BestRod);
 
+    /// <summary>The area in which the player fishes, from 1 to 4.</summary>
     public int CurrentArea => Math.Clamp(Data.ShowAreaNum, 1, Areas);
 
     /// <summary>Returns the row with a rod's name.</summary>
     public static FishUnlockConfigDB? RodRow(int rod) => Tables.GetMaxRodConfig(FirstRodItem + rod - 1);
 
-    public static bool IsRod(FishUnlockConfigDB goal) => goal.UnlockType == RodUnlock;
+    public static bool IsRod(FishUnlockConfigDB unlock) => unlock.UnlockType == RodUnlock;
 
-    /// <summary>Returns the rod that a goal unlocks, from 1 to 3.</summary>
-    public static int RodOf(FishUnlockConfigDB goal) => goal.UnlockID - FirstRodItem + 1;
+    /// <summary>Returns the rod that a row unlocks, from 1 to 3.</summary>
+    public static int RodOf(FishUnlockConfigDB unlock) => unlock.UnlockID - FirstRodItem + 1;
 
     public bool IsAreaUnlocked(int area) => area <= Math.Max(Data.MaxAreaNum, 1);
 
@@ -170,7 +172,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         {
             if (Data.UnLockTaskId == 0) SelectNextUnlock();
             // Skip rods that aren't better than the player's.
-            while (Tables.GetConfigByConfig(Data.UnLockTaskId) is { } goal && IsRod(goal) && RodOf(goal) <= Rod) SelectNextUnlock();
+            while (Tables.GetConfigByConfig(Data.UnLockTaskId) is { } unlock && IsRod(unlock) && RodOf(unlock) <= Rod) SelectNextUnlock();
             return Tables.GetConfigByConfig(Data.UnLockTaskId);
         }
     }
@@ -184,20 +186,21 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     /// <summary>Unlocks the next rod or area if the total weight is high enough. Otherwise returns null.</summary>
     public FishUnlockConfigDB? UnlockNext()
     {
-        if (NextUnlock is not { } goal || Data.TotalWidgh < goal.UnlockKG) return null;
-        if (IsRod(goal))
+        if (NextUnlock is not { } unlock || Data.TotalWidgh < unlock.UnlockKG) return null;
+        if (IsRod(unlock))
         {
-            Data.RodType = Data.ShowRodType = RodOf(goal);
+            Data.RodType = Data.ShowRodType = RodOf(unlock);
             if (Data.RodType == BestRod) VanteoEventMark.FishRodUnLock(2);
             else VanteoEventMark.FishRodUnLockwdiget();
         }
-        else ChangeAreaId(goal.UnlockID);
+        else ChangeAreaId(unlock.UnlockID);
         SelectNextUnlock();
-        return goal;
+        return unlock;
     }
 
     // Lures
 
+    /// <summary>The index of the chosen lure in <see cref="LureUsed"/>.</summary>
     public int Lure => Math.Clamp(Data.FishLure, 0, LureUsed.Count - 1);
 
     public void ChangeLureUsed(int lure)
@@ -232,9 +235,9 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     [
         new("Bait", 10, bait => UserModel.Instance.OnAddCurrency(bait, RewardType.RewardType_FishBait, ResChangeType.GM)) { Picture = "bait" },
         new("Points", 5000, points => UserModel.Instance.OnAddCurrency(points, RewardType.RewardType_FishPoint, ResChangeType.GM)) { Picture = "fishpoint" },
-        new("Kilograms", 10, more =>
+        new("Kilograms", 10, kilograms =>
         {
-            Data.TotalWidgh += more;
+            Data.TotalWidgh += kilograms;
             SaveData();
             Hub.Leaderboard.SendScore();
         }),

@@ -57,12 +57,13 @@ public sealed class UIFishPassView : UIEffectPanel
         fish = [.. cast.ListResultFishData.OrderByDescending(static caught => caught.FishTypeId).ThenByDescending(static caught => caught.ResultWidget)];
         var best = fish[0];
         var row = FishController.Instance.GetFishById(best.FishConfigID)!;
-        var level = FishModel.Instance.Hub.Theme.RarityOf(row.ItemLevel);
+        var bestRarity = FishModel.Instance.Hub.Theme.RarityOf(row.ItemLevel);
         panel.Title.SetKeyId(row.ItemName);
         picture.Children = [new Image(Things.LargeSpriteOf(row.Icon)) { Size = new(520) }.Sway(5, 1.6f)];
         picture.ScaleTo(1, 0.5f, Ease.OutBack).From(0.3f);
-        (ribbon.Sprite, rarity.Style) = (Rarities.AccentOf(level).Ribbon, Rarities.AccentOf(level).TextStyle with { Size = 46 });
-        rarity.SetKeyId(Rarities.TextOf(level));
+        ribbon.Sprite = Rarities.AccentOf(bestRarity).Ribbon;
+        rarity.Style = Rarities.AccentOf(bestRarity).TextStyle with { Size = 46 };
+        rarity.SetKeyId(Rarities.TextOf(bestRarity));
         newBadge.Active = FishModel.Instance.NewFish.Contains(best.FishConfigID);
         newBadge.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.7f);
         weight.TweenNumber(0, best.ResultWidget, 0.8f, kilograms => weight.Text = FishModel.FormatWeight(kilograms), Ease.OutQuad);
@@ -116,7 +117,11 @@ public sealed class UIFishReliveView : UIEffectPanel
 
     /// <param name="reliveCall">Called once, with whether the player has paid.</param>
     public static void OnShow(bool isSnapped, Action<bool> reliveCall) => UIManager.Instance.Show<UIFishReliveView>(view =>
-        (view.isSnapped, view.reliveCall, view.isPaid) = (isSnapped, reliveCall, false));
+    {
+        view.isSnapped = isSnapped;
+        view.reliveCall = reliveCall;
+        view.isPaid = false;
+    });
 
     public UIFishReliveView() => Children =
     [
@@ -165,10 +170,11 @@ public sealed class UIFishReliveView : UIEffectPanel
 
     protected override void OnExit()
     {
-        var (callback, paid) = (reliveCall, isPaid);
+        var callback = reliveCall;
+        bool wasPaid = isPaid;
         reliveCall = static _ => { };
         // Wait until this view is gone, because the next one may open at once.
-        GameController.Instance.After(0.05f, () => callback(paid));
+        GameController.Instance.After(0.05f, () => callback(wasPaid));
     }
 }
 
@@ -220,7 +226,8 @@ public sealed class UIFishFailedView : UIEffectPanel
     {
         panel.Title.SetKeyId(result.IsSnapped ? "ID36017" : "ID36019");
         reason.SetKeyId(result.IsSnapped ? "ID36018" : "ID36020");
-        (pointsRow.Active, score.Text) = (result.Points > 0, $"+{result.Points}");
+        pointsRow.Active = result.Points > 0;
+        score.Text = $"+{result.Points}";
         panel.Stage = new("pond", 520) { Figures = FishModel.Instance.Junk is { } junk ? [PopUpScene.Figure(junk.Icon, 430)] : [] };
     }
 }
@@ -228,7 +235,7 @@ public sealed class UIFishFailedView : UIEffectPanel
 /// <summary>Shows a better rod that the player has unlocked or bought.</summary>
 public sealed class UIFishRewardView : UIEffectPanel
 {
-    /// <summary>The names of the rods' portraits.</summary>
+    /// <summary>The names of the rods' pictures.</summary>
     internal static readonly string[] RodPictures = ["rod_willow", "rod_bamboo", "epicrod"];
 
     readonly RectNode picture;

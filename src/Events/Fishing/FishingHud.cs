@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The part of the screen to press while fishing: the reel, and below it a button that says what to do.</summary>
 sealed class CastPad : RectNode, IPressable
 {
-    static readonly (Sprite Skin, TextStyle Letters)
+    static readonly (Sprite Skin, TextStyle TextStyle)
         ready = (Skins.GreenButton, TextStyles.OnGreen),
         warning = (Skins.RedButton, TextStyles.OnRed),
         disabled = (Skins.GreyButton, TextStyles.OnGrey);
@@ -34,10 +34,10 @@ sealed class CastPad : RectNode, IPressable
     /// <param name="isWarning">Whether the text warns the player, such as to let go of the reel. The button is red then.</param>
     public void Show(string textId, bool isWarning = false, bool isDisabled = false)
     {
-        var (skin, letters) = isWarning ? warning : isDisabled ? disabled : ready;
+        var (skin, textStyle) = isWarning ? warning : isDisabled ? disabled : ready;
         if (text.KeyId == textId && button.Sprite == skin) return;
         button.Sprite = skin;
-        text.Style = letters with { Size = 68 };
+        text.Style = textStyle with { Size = 68 };
         text.SetKeyId(textId);
         button.Pulse();
     }
@@ -95,6 +95,7 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
 {
     const float Large = 280, Small = 164;
 
+    /// <summary>The fish that stands for each area.</summary>
     static readonly string[] rarestFish = ["oldwhiskers", "riverpike", "ghoststurgeon", "goldenmarlin"];
 
     static readonly Colour[] colours = [0x6FE0B0, 0x6CC4FF, 0xB0A8F4, 0xFFB48C];
@@ -112,7 +113,7 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
             if (area == current) row.Add(AreaNameBelow(area, x));
             x += size / 2;
         }
-        if (fishing.NextUnlock is { } goal) row.AddRange(UnlockProgress(goal, fishing.Data.TotalWidgh));
+        if (fishing.NextUnlock is { } unlock) row.AddRange(UnlockProgress(unlock, fishing.Data.TotalWidgh));
         Children = row;
     }
 
@@ -151,7 +152,8 @@ sealed class FishingAreaSelector(Action<int> onChosen) : RectNode
         var bar = new ProgressBar { Size = new(560, 60), Offset = new(0, -240) };
         bar.ShowFraction(weight / unlock.UnlockKG);
         var text = bar.GetBelow<Label>().First();
-        (text.Plain, text.Text) = (true, I18N.Format("ID36038", $"{I18N.FormatNumber(weight, "0.#")}/{unlock.UnlockKG}"));
+        text.Plain = true;
+        text.Text = I18N.Format("ID36038", $"{I18N.FormatNumber(weight, "0.#")}/{unlock.UnlockKG}");
         string icon = FishModel.IsRod(unlock) ? UIFishRewardView.RodPictures[FishModel.RodOf(unlock) - 1] : "lock_open";
         var unlockButton = new ButtonAnimation
         {

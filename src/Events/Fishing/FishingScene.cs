@@ -32,7 +32,9 @@ sealed class FishingScene : RectNode
 
     Vector2 tip = new(170, 880), controlPoint = new(80, 470), tipTarget, controlTarget, lineEnd, fishPosition;
     float time, slack, fishDirection = 1;
-    (string Fish, int Mood) shown;
+
+    /// <summary>The fish on the line and its mood, as they are shown now.</summary>
+    (string Icon, int Mood) shownFish;
     RodData? cast;
     bool isHeld, isFloatHanging = true;
 
@@ -135,7 +137,7 @@ sealed class FishingScene : RectNode
         string[] visibleFish =
         [
             .. FishModel.Instance.Hub.Album.Sets.GetValueOrDefault(area, [])
-                .OrderByDescending(static caught => caught.ItemLevel).Take(3).Select(static caught => caught.Icon),
+                .OrderByDescending(static item => item.ItemLevel).Take(3).Select(static item => item.Icon),
         ];
         shadows.Children = [.. visibleFish.Select(static (icon, i) => new Image(Things.SpriteOf(FighterPortrait(icon, 2), 370, new(64, 70 - i * 110, 0)))
         {
@@ -151,6 +153,7 @@ sealed class FishingScene : RectNode
             : [];
     }
 
+    /// <summary>Ends all animations and shows the scene between two casts.</summary>
     public void ShowIdle()
     {
         StopRoutines();
@@ -183,10 +186,12 @@ sealed class FishingScene : RectNode
 
     // The throw
 
+    /// <summary>The angle of the rod in degrees, while the player aims.</summary>
     public float Angle { get; private set; }
 
     /// <summary>Lets the rod swing over the dial.</summary>
-    /// <param name="isStill">Whether the rod stays at the target instead, for the tutorial.</param>
+    /// <param name="angle">The angle of a perfect throw.</param>
+    /// <param name="isStill">Whether the rod stays at this angle instead, for the tutorial.</param>
     public void StartAiming(float angle, bool isStill)
     {
         ShowScore(0);
@@ -203,13 +208,15 @@ sealed class FishingScene : RectNode
 
     void PointRod()
     {
-        (tip, controlPoint) = (Rotate(new(0, 894), Angle), Rotate(new(0, 470), Angle));
+        tip = Rotate(new(0, 894), Angle);
+        controlPoint = Rotate(new(0, 470), Angle);
         aimDial.Angle = Angle;
         for (int i = 0; i < trails.Length; i++)
         {
             // The rod's angle a moment ago.
             float pastAngle = time < 0 ? Angle : AngleAt(MathF.Max(time - 0.035f * (i + 1), 0));
-            (trails[i].Tip, trails[i].ControlPoint) = (Rotate(new(0, 894), pastAngle), Rotate(new(0, 470), pastAngle));
+            trails[i].Tip = Rotate(new(0, 894), pastAngle);
+            trails[i].ControlPoint = Rotate(new(0, 470), pastAngle);
         }
     }
 
@@ -229,12 +236,17 @@ sealed class FishingScene : RectNode
         isFloatHanging = false;
         boats.FadeTo(0, 0.3f);
         bestCatch.FadeTo(0, 0.3f);
-        Vector2 from = rod.Offset + lineEnd, to = target.Offset + quality switch { 3 => Vector2.Zero, 2 => new(190, 46), _ => new(330, 130) };
+        Vector2 distanceFromTarget = quality switch { 3 => Vector2.Zero, 2 => new(190, 46), _ => new(330, 130) };
+        Vector2 from = rod.Offset + lineEnd, to = target.Offset + distanceFromTarget;
         tipTarget = new(-160, 700);
         controlTarget = new(-260, 460);
         SoundManager.Instance.StopAllSound();
         SoundManager.Instance.PlaySound("fishPush.mp3");
-        After(0.16f, () => (tipTarget, controlTarget) = (new(60, 840), new(30, 520)));
+        After(0.16f, () =>
+        {
+            tipTarget = new(60, 840);
+            controlTarget = new(30, 520);
+        });
         this.TweenNumber(0, 1, 0.75f, progress =>
         {
             var position = Vector2.Lerp(from, to, progress) + new Vector2(0, 560 * progress * (1 - progress));
@@ -270,7 +282,7 @@ sealed class FishingScene : RectNode
     public void Bite(RodData cast)
     {
         this.cast = cast;
-        shown = default;
+        shownFish = default;
         fishNode.StopTweens();
         biteSign.Offset = fishPosition + new Vector2(0, 150);
         biteSign.Active = true;
@@ -300,16 +312,19 @@ sealed class FishingScene : RectNode
     static ResultFishData BestFish(RodData cast) =>
         cast.ListResultFishData.OrderByDescending(static fish => fish.FishTypeId).ThenByDescending(static fish => fish.ResultWidget).First();
 
+    /// <summary>Updates the scene to the state of the fight. If the fish or its mood has changed, shows another picture of it.</summary>
     public void UpdateFight(RodData cast, bool isHeld)
     {
         this.cast = cast;
         this.isHeld = isHeld;
-        var current = (IconOf(cast), cast.MawStatus);
-        if (shown == current) return;
-        shown = current;
-        fish.Sprite = Things.SpriteOf(FighterPortrait(current.Item1, current.MawStatus), FighterSize, sideView);
-        bool isFierce = current.MawStatus == 3;
-        (splashInFront.Active, splashBehind.Active) = (current.MawStatus > 1, isFierce);
+        string icon = IconOf(cast);
+        int mood = cast.MawStatus;
+        if (shownFish == (icon, mood)) return;
+        shownFish = (icon, mood);
+        fish.Sprite = Things.SpriteOf(FighterPortrait(icon, mood), FighterSize, sideView);
+        bool isFierce = mood == 3;
+        splashInFront.Active = mood > 1;
+        splashBehind.Active = isFierce;
         if (isFierce) spray.Play();
         else spray.Stop();
         fish.StopTweens();
@@ -383,13 +398,30 @@ sealed class FishingScene : RectNode
         {
             if (cast is not null) AnimateFight(cast, seconds);
             else if (!aimDial.Active) time += seconds;
-            float blend = 1 - MathF.Exp(-14 * seconds);
-            (tip, controlPoint) = aimDial.Active ? (tip, controlPoint) : (Vector2.Lerp(tip, tipTarget, blend), Vector2.Lerp(controlPoint, controlTarget, blend));
+            if (!aimDial.Active)
+            {
+                float blend = 1 - MathF.Exp(-14 * seconds);
+                tip = Vector2.Lerp(tip, tipTarget, blend);
+                controlPoint = Vector2.Lerp(controlPoint, controlTarget, blend);
+            }
         }
         // At rest, the float hangs from the tip of the rod and swings a little.
         if (isFloatHanging) lineEnd = tip - new Vector2(10 * MathF.Sin(time * 1.7f), 220);
-        (rod.Tip, rod.ControlPoint, rod.Slack, rod.LineEnd) = (tip, controlPoint, slack, bobber.Active ? lineEnd : null);
-        bobber.Offset = rod.Offset + lineEnd - new Vector2(0, isFloatHanging ? 44 : cast is null ? 10 + 6 * MathF.Sin(time * 3) : 20);
+        rod.Tip = tip;
+        rod.ControlPoint = controlPoint;
+        rod.Slack = slack;
+        rod.LineEnd = bobber.Active ? lineEnd : null;
+        bobber.Offset = rod.Offset + lineEnd - new Vector2(0, FloatDepth);
+    }
+
+    /// <summary>How far the float is below the end of the line. In the water it bobs, until a fish pulls it.</summary>
+    float FloatDepth
+    {
+        get
+        {
+            if (isFloatHanging) return 44;
+            return cast is null ? 10 + 6 * MathF.Sin(time * 3) : 20;
+        }
     }
 
     void AnimateFight(RodData cast, float seconds)
@@ -412,7 +444,8 @@ sealed class FishingScene : RectNode
         fishPosition = Vector2.Lerp(fishPosition, destination, blend);
         fishNode.Offset = fishPosition + new Vector2(0, leapHeight * size * MathF.Abs(MathF.Sin(time * 4.4f)));
         fishNode.Scale = Vector3.Lerp(fishNode.Scale, new(size), blend);
-        fish.Angles = new(0, 0, fishDirection * (moodIndex switch { 0 => -6, 1 => 3 * MathF.Sin(time * 5), _ => 13 * MathF.Sin(time * 11) }));
+        float tilt = moodIndex switch { 0 => -6, 1 => 3 * MathF.Sin(time * 5), _ => 13 * MathF.Sin(time * 11) };
+        fish.Angles = new(0, 0, fishDirection * tilt);
         ring.Scale = new(0.8f + 0.2f * MathF.Sin(time * 3));
 
         // The harder the fish pulls, the further the rod bends.
@@ -425,7 +458,7 @@ sealed class FishingScene : RectNode
         lineEnd = fishNode.Offset + new Vector2(fishDirection * 170, -10) * fishNode.Scale.X - rod.Offset;
         tensionDial.Tension = strain;
         tensionDial.Offset = new Vector2(0, -150) + shake;
-        float period = (isHeld ? reelInPeriods : runOutPeriods)[moodIndex];
-        handle.Angles = new(0, 0, (handle.Angles.Z + (isHeld ? -360 : 360) / period * seconds) % 360);
+        float degreesPerSecond = isHeld ? -360 / reelInPeriods[moodIndex] : 360 / runOutPeriods[moodIndex];
+        handle.Angles = new(0, 0, (handle.Angles.Z + degreesPerSecond * seconds) % 360);
     }
 }

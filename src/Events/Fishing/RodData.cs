@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The state of a cast.</summary>
 public enum FishStatusType
 {
     None,
@@ -10,12 +11,16 @@ public enum FishStatusType
     /// <summary>The float is in the water and a fish is about to bite.</summary>
     WaitAni,
 
+    /// <summary>The fish is on the line and fights.</summary>
     StarFish,
 
     /// <summary>The fish is lost unless the player pays to go on.</summary>
     DieWait,
 
+    /// <summary>The player has paid and throws the line again.</summary>
     ReliveAni,
+
+    /// <summary>The fish has been landed or given up.</summary>
     FishOver,
 }
 
@@ -36,11 +41,15 @@ public class RodData
 
     /// <summary>The tension of the line, which snaps at <see cref="MaxTension"/>.</summary>
     public float TensionData { get; set; }
+
+    /// <summary>The number of bait used. The same number of fish bite.</summary>
     public int UseLure { get; set; }
 
     /// <summary>The fish's mood: 1 tired, 2 lively, 3 fierce.</summary>
     public int MawStatus { get; set; }
     public float MaxTension { get; set; }
+
+    /// <summary>How often the player has paid to go on with this fish.</summary>
     public int ReliveTime { get; set; }
 
     /// <summary>The seconds since the fight started.</summary>
@@ -51,6 +60,8 @@ public class RodData
     public List<ResultFishData> ListResultFishData { get; set; } = [];
     public int ReliveGold { get; set; }
     public int TotalScore { get; set; }
+
+    /// <summary>The weight of all fish on the line in kilograms.</summary>
     public float TotalWidget { get; set; }
 
     /// <summary>The tension as a fraction of its maximum, from 0 to 1.</summary>

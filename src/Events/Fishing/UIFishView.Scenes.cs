@@ -2,8 +2,6 @@ namespace Tumbletray.Game;
 
 public sealed partial class UIFishView
 {
-    // Pictures
-
     [PictureScene("fishing-cast")]
     static void Resting(Host host) => FishScenes.Begin(host, static () => OnShow());
 

@@ -178,25 +178,26 @@ public sealed partial class UIFishView : UIPage
 
     void UpdateControls()
     {
-        var harbour = Fishing.Hub;
+        var hub = Fishing.Hub;
         bool isOver = Fishing.IsOver;
         bait.Text = $"{Fishing.Data.BaitNum}";
         lure.Show(hasDot: false, $"x{FishModel.LureUsed[Fishing.Lure]}");
-        packs.Show(harbour.Packs.HasFreePack);
-        album.Show(harbour.Album.ClaimableSets.Count > 0);
-        tasks.Show(harbour.Tasks.HasClaimableReward);
-        exchange.Show(harbour.Exchange.HasAffordableOffer, I18N.FormatNumber(Fishing.Data.PointScore));
-        leaderboard.Show(hasDot: false, harbour.Leaderboard.PlaceText);
+        packs.Show(hub.Packs.HasFreePack);
+        album.Show(hub.Album.ClaimableSets.Count > 0);
+        tasks.Show(hub.Tasks.HasClaimableReward);
+        exchange.Show(hub.Exchange.HasAffordableOffer, I18N.FormatNumber(Fishing.Data.PointScore));
+        leaderboard.Show(hasDot: false, hub.Leaderboard.PlaceText);
         // After the end, the page shows the player's place. Only the album, the exchange and the leaderboard can still be opened.
-        resultPanel.Active = isOver && harbour.Leaderboard.Place > 0;
+        resultPanel.Active = isOver && hub.Leaderboard.Place > 0;
         areaSelector.Active = !isOver;
         leftControls.Active = !isOver;
         tasks.Active = !isOver;
-        placeText.SetKeyId(TextId.Rank, harbour.Leaderboard.PlaceText);
+        placeText.SetKeyId(TextId.Rank, hub.Leaderboard.PlaceText);
         if (isOver) ShowPrize();
         if (isOver) scene.HideGear();
         if (Cast.FishStatus != FishStatusType.None) return;
-        castPad.Show(!isOver ? "ID36012" : harbour.Exchange.HasAffordableOffer ? TextId.Exchange : TextId.Continue);
+        if (!isOver) castPad.Show("ID36012");
+        else castPad.Show(hub.Exchange.HasAffordableOffer ? TextId.Exchange : TextId.Continue);
     }
 
     /// <summary>Shows the reward for the player's place. It is sent by mail as soon as the place is certain.</summary>
@@ -306,7 +307,8 @@ public sealed partial class UIFishView : UIPage
             return;
         }
         SoundManager.Instance.PlaySound("click.mp3");
-        targetAngle = isGuiding ? 0 : float.Lerp(-1, 1, Host.Current.Random.NextSingle()) * (FishModel.MaxAngle - FishModel.GreateAngle);
+        const float maxTarget = FishModel.MaxAngle - FishModel.GreateAngle;
+        targetAngle = isGuiding ? 0 : float.Lerp(-1, 1, Host.Current.Random.NextSingle()) * maxTarget;
         scene.StartAiming(targetAngle, isStill: isGuiding);
         castPad.Show("ID36013");
         SlideSides(isIn: false);
@@ -333,10 +335,12 @@ public sealed partial class UIFishView : UIPage
         scene.ShowScore(quality switch { 3 => 9, 2 => 6, _ => 3 });
         SlideControls(isIn: false);
         castPad.Show("ID36016", isDisabled: true);
+        // The fish touches the bait once or twice before it bites.
+        const float flightTime = 0.8f;
         float wait = float.Lerp(1.5f, 3.5f, Host.Current.Random.NextSingle());
-        After(0.8f + wait * 0.45f, scene.Nibble);
-        if (wait > 2.4f) After(0.8f + wait * 0.75f, scene.Nibble);
-        After(0.8f + wait, Bite);
+        After(flightTime + wait * 0.45f, scene.Nibble);
+        if (wait > 2.4f) After(flightTime + wait * 0.75f, scene.Nibble);
+        After(flightTime + wait, Bite);
     }
 
     void Bite()
@@ -397,8 +401,8 @@ public sealed partial class UIFishView : UIPage
     {
         scene.UpdateFight(Cast, isHeld);
         distanceBar.Show(FishingScene.IconOf(Cast), Cast.FishDis);
-        bool isDangerous = Cast.TensionPart > 0.7f || Cast is { MawStatus: 3, TensionPart: > 0.4f };
-        bool isWarned = isDangerous && (Fishing.Data.TotalStartTime <= CastsWithEarlyHint || Cast.TensionPart > 0.7f);
+        bool hasEarlyHint = Fishing.Data.TotalStartTime <= CastsWithEarlyHint && Cast is { MawStatus: 3, TensionPart: > 0.4f };
+        bool isWarned = Cast.TensionPart > 0.7f || hasEarlyHint;
         castPad.Show(isWarned ? "ID36015" : "ID36014", isWarned);
         if (playedSound == (Cast.MawStatus, isHeld)) return;
         playedSound = (Cast.MawStatus, isHeld);

@@ -53,7 +53,9 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
 
     protected override void ResetProgress()
     {
-        (Data.rewardGet, Data.curContri, Data.selfContri) = ("", Ranking.Sum(static member => member.Score), 0);
+        Data.rewardGet = "";
+        Data.curContri = Ranking.Sum(static member => member.Score);
+        Data.selfContri = 0;
         Data.isOverEnter = false;
         Data.isLeaveGuide = false;
         Data.isOpenShow = false;

@@ -116,7 +116,8 @@ public sealed partial class UIHiddenTempltView : UIPage
         Board = HasBoard ? ground.Add(MakeBoard()) : null;
         temple.InitView(Data.OpenLevel);
         ShowChests(0);
-        (marker.Offset, bar.Value) = (new(ChestX(Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1)), 0), Data.OpenLevel * 0.25f);
+        marker.Offset = new(ChestX(Math.Min(Data.OpenLevel, HiddenTempleModel.Boards - 1)), 0);
+        bar.Value = Data.OpenLevel * 0.25f;
         ShowFinished();
     }
 

@@ -191,7 +191,8 @@ public sealed class CrossingStone : RectNode
     internal void UpdatePosition(float distance)
     {
         var position = CrossingPlan.PositionOf(Number, distance, isGoal);
-        (Offset, Scale) = (position, new(Crossing.SizeAt(position.Y)));
+        Offset = position;
+        Scale = new(Crossing.SizeAt(position.Y));
         // Stones in the distance fade into the haze.
         Alpha = isGoal ? 1 : Math.Clamp(CrossingPlan.VisibleStones + 1 - distance, 0, 1);
     }

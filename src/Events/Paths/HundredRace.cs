@@ -236,7 +236,11 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         // An older version of the game may have saved a plan of another length.
         if (Data.SubPlayer.Count != DropoutGroupsUntil(Steps)) DrawRacers();
         stepAtStake = Data.CurProcess;
-        (Data.IsRacing, Data.CurProcess, Data.LastProcess, Data.IsCd, Data.RemainingSecondsAtLoss) = (false, 0, stepAtStake, true, SecondsLeft);
+        Data.IsRacing = false;
+        Data.CurProcess = 0;
+        Data.LastProcess = stepAtStake;
+        Data.IsCd = true;
+        Data.RemainingSecondsAtLoss = SecondsLeft;
         SaveData();
     }
 
@@ -246,7 +250,11 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         if (!IsAtStake || !CountsLateWins && SecondsLeft < 1) return [];
-        (Data.IsRacing, Data.CurProcess, Data.LastProcess, Data.IsCd, Data.RemainingSecondsAtLoss) = (true, stepAtStake + 1, stepAtStake, false, 0);
+        Data.IsRacing = true;
+        Data.CurProcess = stepAtStake + 1;
+        Data.LastProcess = stepAtStake;
+        Data.IsCd = false;
+        Data.RemainingSecondsAtLoss = 0;
         hasMoved = true;
         stepAtStake = -1;
         ReportStep(Data.CurProcess);

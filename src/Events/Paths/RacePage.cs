@@ -85,7 +85,8 @@ public abstract partial class RacePage : CrossingPage
         SpeechLayer.DestroyChildren();
         nextButton.Active = false;
         touchArea.Active = true;
-        (levelText.Text, RacersLeft) = ($"{news.From}/{Race.Steps}", Race.RacersLeftAt(news.From, isPastBoat: true));
+        levelText.Text = $"{news.From}/{Race.Steps}";
+        RacersLeft = Race.RacersLeftAt(news.From, isPastBoat: true);
         ShowNextBoat(news.From);
         CreateRacers();
         ScheduleEffects();
@@ -103,7 +104,8 @@ public abstract partial class RacePage : CrossingPage
     void ShowNextBoat(int from)
     {
         nextBoatStep = Enumerable.Range(from + 1, Race.Steps - from).FirstOrDefault(step => Race.BoatRewardsAt(step).Count > 0);
-        (boatButton.Active, boatText.Text) = (nextBoatStep > 0, $"{nextBoatStep}");
+        boatButton.Active = nextBoatStep > 0;
+        boatText.Text = $"{nextBoatStep}";
     }
 
     /// <summary>Shows the rewards in the next boat.</summary>

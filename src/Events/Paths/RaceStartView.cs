@@ -47,7 +47,8 @@ public abstract class RaceStartView : UIEventStart
     void Update()
     {
         bool isOver = SecondsLeft < 1, isWaiting = !isOver && race.RemainingWaitSeconds > 0;
-        (waitPanel.Active, StartBtn.Active) = (isWaiting, !isWaiting);
+        waitPanel.Active = isWaiting;
+        StartBtn.Active = !isWaiting;
         if (isOver) Sentence.SetKeyId(TextId.RaceIsOver);
         else if (isWaiting) Sentence.SetKeyId(race.Theme.WaitTextId);
         else Sentence.SetKeyId(race.Theme.InvitationId, race.Steps);

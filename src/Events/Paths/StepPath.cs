@@ -114,7 +114,11 @@ public sealed class StepPath : RectNode
     public void Tour(Action onArrived)
     {
         StandOn(0);
-        (this.onArrived, time, isTouring, scenery.Landscape, hero.Alpha) = (onArrived, 0, true, LandscapeAt(LastStep), 0);
+        this.onArrived = onArrived;
+        time = 0;
+        isTouring = true;
+        scenery.Landscape = LandscapeAt(LastStep);
+        hero.Alpha = 0;
         MoveCamera(LastStep - 1);
     }
 
@@ -341,7 +345,8 @@ public sealed class StepPath : RectNode
 
         public void UpdatePosition(Vector2 position, float distance)
         {
-            (Offset, Scale) = (position, new(Trail.SizeAt(distance)));
+            Offset = position;
+            Scale = new(Trail.SizeAt(distance));
             // Steps behind the viewer and in the distance fade into the mist.
             Alpha = Math.Clamp(MathF.Min(2 * (VisibleSteps - distance), 1 + 1.2f * distance), 0, 1);
             // Leaf steps wind around a stalk. Halfway to the next step, a leaf is seen from its edge.

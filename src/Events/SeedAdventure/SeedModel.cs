@@ -77,7 +77,8 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
             if (Tables.IsFished(Data.SeedCurLevel, CurSatge)) CurSatge++;
             else if (Tables.GetCurStageLv(Data.SeedCurLevel, CurSatge) < MinRewards) CurSatge--;
         }
-        (Data.StartTime, Data.EndTime) = (start, GameTime.Seconds + SecondsLeft);
+        Data.StartTime = start;
+        Data.EndTime = GameTime.Seconds + SecondsLeft;
         Data.IsResult = false;
         Data.IsUnLock = true;
         Data.IsStart = true;

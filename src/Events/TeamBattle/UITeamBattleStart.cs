@@ -12,7 +12,8 @@ public sealed partial class UITeamBattleStart : UIEventStart
 
     public UITeamBattleStart() : base("ID30314", CreateStage())
     {
-        (PictureHeight, Accent) = (700, Accent.Of(0xD8304A));
+        PictureHeight = 700;
+        Accent = Accent.Of(0xD8304A);
         this.Listen(EventEnum.TeamProfileChange, Refresh);
     }
 

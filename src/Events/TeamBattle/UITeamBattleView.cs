@@ -95,7 +95,8 @@ public sealed partial class UITeamBattleView : TeamPage
 
     void ShowTab()
     {
-        (teams.Active, members.Active) = (tabs.Chosen == 0, tabs.Chosen == 1);
+        teams.Active = tabs.Chosen == 0;
+        members.Active = tabs.Chosen == 1;
         if (members.Active) members.Load();
     }
 
@@ -122,7 +123,8 @@ public sealed partial class UITeamBattleView : TeamPage
         for (int i = 0; i < faces.Length; i++)
         {
             var member = i < room.Members.Count ? room.Members[i] : null;
-            (faces[i].Active, points[i].Text) = (member is not null, member is null ? "" : I18N.FormatNumber(member.Score));
+            faces[i].Active = member is not null;
+            points[i].Text = member is null ? "" : I18N.FormatNumber(member.Score);
             if (member is not null) faces[i].Show(PlayerLook.Of(TeamRows.ToRankData(member)), isMarked: TeamRows.IsOwn(member));
         }
     }
@@ -150,7 +152,8 @@ public sealed partial class UITeamBattleView : TeamPage
         public Banner(string cloth, int slot)
         {
             this.slot = slot;
-            (Anchor, Offset) = (Anchor.Top, BattleField.BannerAt(slot, 0).At);
+            Anchor = Anchor.Top;
+            Offset = BattleField.BannerAt(slot, 0).At;
             float size = BattleField.BannerAt(slot, 0).Size;
             Children =
             [

@@ -42,6 +42,8 @@ sealed class TeamChest : ButtonAnimation
     {
         if (isOpened) chest.Open();
         else chest.Close();
-        (rays.Active, tick.Active, this.requiredScore.Text) = (canOpen, isOpened, score is { } known ? I18N.FormatNumber(known) : "--");
+        rays.Active = canOpen;
+        tick.Active = isOpened;
+        this.requiredScore.Text = score is { } known ? I18N.FormatNumber(known) : "--";
     }
 }

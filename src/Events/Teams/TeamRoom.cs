@@ -196,7 +196,8 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
             Members = players;
             if (OwnMember is { } own)
             {
-                (own.Name, own.Icon) = (UserModel.Instance.username, PlayerLook.Own.Icon);
+                own.Name = UserModel.Instance.username;
+                own.Icon = PlayerLook.Own.Icon;
                 own.Score = Data.HasLeft ? 0 : Math.Max(own.Score, Data.Score);
             }
             Members = Sorted(players);

@@ -47,7 +47,8 @@ public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, T
 
     public void OpenAcivity()
     {
-        (Data.IsOpen, Data.EndTimes) = (true, GameTime.Seconds + Days * 86_400);
+        Data.IsOpen = true;
+        Data.EndTimes = GameTime.Seconds + Days * 86_400;
         SaveData();
     }
 

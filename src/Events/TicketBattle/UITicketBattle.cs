@@ -91,7 +91,9 @@ public sealed partial class UITicketBattle : UIPage
 
         public Sign(int place)
         {
-            (Anchor, Offset, Scale) = (Anchor.Top, Market.SignPosition(place) + new Vector2(0, -1150), new(place == 1 ? 1.12f : 1));
+            Anchor = Anchor.Top;
+            Offset = Market.SignPosition(place) + new Vector2(0, -1150);
+            Scale = new(place == 1 ? 1.12f : 1);
             Children =
             [
                 new Image(Market.Ticket) { Size = new(340, 234), Offset = new(0, -40) },
@@ -112,7 +114,8 @@ public sealed partial class UITicketBattle : UIPage
             Active = true;
             team.Active = logo is not null;
             team.Show(string.IsNullOrEmpty(logo) ? "ui_gh_gicon_1" : logo, 1);
-            (name.Text, tickets.Text) = (title ?? "", $"{count}");
+            name.Text = title ?? "";
+            tickets.Text = $"{count}";
             prize.Children = [];
             if (rewards is not [var first, ..]) return;
             var icon = new Image { Size = new(60), KeepsAspectRatio = true };

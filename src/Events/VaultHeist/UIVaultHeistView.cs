@@ -213,7 +213,9 @@ public sealed partial class UIVaultHeistView : UIPage
     {
         var tasks = Heist.TaskList;
         // When there is nothing left to do, the plan shows the reason or the player's score instead of the tasks.
-        (leftTeamSign.Active, ownRow.Active, closeButton.Active) = (Heist.Data.IsLeave, isFinish && !Heist.Data.IsLeave, isFinish || Heist.Data.IsLeave);
+        leftTeamSign.Active = Heist.Data.IsLeave;
+        ownRow.Active = isFinish && !Heist.Data.IsLeave;
+        closeButton.Active = isFinish || Heist.Data.IsLeave;
         for (int i = 0; i < cards.Length; i++) cards[i].Show(closeButton.Active ? null : tasks.ElementAtOrDefault(i));
         Heist.ChangeBeforeCollectData();
     }
@@ -353,7 +355,8 @@ public sealed partial class UIVaultHeistView : UIPage
             cat.Offset = new(sizes[room] * 0.05f, -sizes[room] * 0.33f);
             // The rope always reaches from behind the title to the ring on the burglar's back.
             float ring = sizes[room] * 0.19f;
-            (rope.Offset, rope.Size) = (new(0, -ring), new(16, 660 - Museum.BoxOf(room).To.Y + ring));
+            rope.Offset = new(0, -ring);
+            rope.Size = new(16, 660 - Museum.BoxOf(room).To.Y + ring);
         }
 
         public void Lower(float progress, float seconds) => this.OffsetTo(PositionAt(progress), seconds, Ease.InOutSine);
@@ -401,7 +404,8 @@ public sealed partial class UIVaultHeistView : UIPage
             else chest.Close();
             rays.Active = Boxes.CanOpen(room);
             sign.Active = room != currentRoom;
-            (tick.Sprite, requiredKeys.Text) = (Things.SpriteOf(isOpened ? "tick" : "key"), Boxes.IsLevelKnown ? I18N.FormatNumber(Boxes.RequiredScores[room]) : "--");
+            tick.Sprite = Things.SpriteOf(isOpened ? "tick" : "key");
+            requiredKeys.Text = Boxes.IsLevelKnown ? I18N.FormatNumber(Boxes.RequiredScores[room]) : "--";
         }
     }
 }

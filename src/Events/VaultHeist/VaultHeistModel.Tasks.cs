@@ -151,7 +151,9 @@ public sealed partial class VaultHeistModel
         if (Data.TaskListId.ElementAtOrDefault(slot) != shown.Row.ID || CheckTaskOver(slot)) return false;
         if (Tables.ChangeTaskById(shown.Row.ID) is not { } other || other == shown.Row) return false;
         if (!UserModel.Instance.OnTryCostCurrency(SpendGoldList[slot], RewardType.RewardType_Coin, ResChangeType.VaultChangeSpend)) return false;
-        (Data.TaskListId[slot], Data.CollectActNum[slot], Data.BeforeCollectActNum[slot]) = (other.ID, 0, 0);
+        Data.TaskListId[slot] = other.ID;
+        Data.CollectActNum[slot] = 0;
+        Data.BeforeCollectActNum[slot] = 0;
         SaveData();
         return true;
     }
