@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The saved state of the dog path.</summary>
 public class DogAdventureData
 {
     public bool IsUnLock { get; set; }
@@ -11,6 +12,7 @@ public class DogAdventureData
     /// </summary>
     public int CatLevel { get; set; }
     public int CatLastLevel { get; set; }
+    /// <summary>The number of wins since that stone and, below, the number that the player has already seen.</summary>
     public int CatCurStep { get; set; }
     public int CatLastStep { get; set; }
     /// <summary>The stones whose rewards were claimed. <see cref="NoRewardSates"/> has those that can still be claimed.</summary>
@@ -52,6 +54,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
 
     protected override void BeforeSave() => GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.DogAdventure);
 
+    /// <summary>Starts the event for three days.</summary>
     public void StartAcitity()
     {
         if (!Data.IsUnLock) return;
@@ -78,20 +81,26 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
 
     void ILevelObserver.LevelLost() => FailPass();
 
+    /// <summary>Counts a won level. If it was the last one to the next stone, the puppy goes there.</summary>
     public void PassLevel()
     {
         if (!Data.IsUnLock && UserModel.Instance.CurLevel < UnlockLevel) return;
         Data.IsUnLock = true;
-        int wins = WinsToNextStone;
-        if (Data.IsStart && CanPlay && ++Data.CatCurStep >= wins)
+        if (Data.IsStart && CanPlay)
         {
-            Data.CatCurStep -= wins;
-            Data.CatLevel++;
-            if (!Data.RewardSates.ContainsKey(Data.CatLevel)) Data.NoRewardSates[Data.CatLevel] = true;
+            int wins = WinsToNextStone;
+            Data.CatCurStep++;
+            if (Data.CatCurStep >= wins)
+            {
+                Data.CatCurStep -= wins;
+                Data.CatLevel++;
+                if (!Data.RewardSates.ContainsKey(Data.CatLevel)) Data.NoRewardSates[Data.CatLevel] = true;
+            }
         }
         SaveData();
     }
 
+    /// <summary>Removes the wins since the last stone.</summary>
     public void FailPass()
     {
         if (!Data.IsStart || Data.CatCurStep == 0) return;

@@ -3,6 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Three events that take turns.</summary>
 public enum DogLavaType { DogLavaType_NONE, DogLavaType_Lava, DogLavaType_Dog, DogLavaType_Seed }
 
+/// <summary>The saved state of the events that take turns.</summary>
 public class DogLavaData
 {
     public DogLavaType CurDogLavaType { get; set; }
@@ -41,6 +42,7 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelO
         }
     }
 
+    /// <summary>Starts an event, or introduces it if the schedule has started it.</summary>
     public void Begin(DogLavaType next)
     {
         Data.CurDogLavaType = next;
@@ -58,7 +60,8 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelO
             // An event that isn't scheduled or has already been introduced needs no invitation.
             if (!VanteoSdkManager.Instance.IsExsitGet(node)) return;
             AsyncQueue queue = new();
-            foreach (var hallEvent in Features.Participants<IHallEvent>().Where(hallEvent => hallEvent.Node == node && !hallEvent.IsTakingPart)) hallEvent.QueueIntroduction(queue);
+            var newEvents = Features.Participants<IHallEvent>().Where(hallEvent => hallEvent.Node == node && !hallEvent.IsTakingPart);
+            foreach (var hallEvent in newEvents) hallEvent.QueueIntroduction(queue);
             queue.callPlay();
         }
     }

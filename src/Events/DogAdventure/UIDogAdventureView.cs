@@ -3,6 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The page of the dog path: the puppy's way home between two fences, seen from the stone on which it sits.</summary>
 public sealed partial class UIDogAdventureView : UIPage
 {
+    /// <summary>The colours of paw prints: for wins, and for levels that are still to be won.</summary>
     static readonly Colour doneColour = new(0.62f, 0.36f, 0.2f), pendingColour = new(1, 0.96f, 0.84f);
 
     readonly StepPath path;
@@ -44,13 +45,13 @@ public sealed partial class UIDogAdventureView : UIPage
         var data = Model.Data;
         int from = Math.Min(data.CatLastLevel, data.CatLevel), to = data.CatLevel;
         // On a new stone, all paw prints are new.
-        int tutorialName = from < to ? 0 : Math.Min(data.CatLastStep, data.CatCurStep);
+        int seenPrints = from < to ? 0 : Math.Min(data.CatLastStep, data.CatCurStep);
         Model.UpdateLastLv();
         nextButton.Active = false;
         rewardsButton.Active = false;
         seenStone = from;
         path.StandOn(from);
-        if (from == to) Arrive(tutorialName);
+        if (from == to) Arrive(seenPrints);
         else
         {
             pawPrints.DestroyChildren();
@@ -60,6 +61,7 @@ public sealed partial class UIDogAdventureView : UIPage
     }
 
     /// <summary>Shows the new paw prints one after another, and the unclaimed rewards above the button.</summary>
+    /// <param name="seenPrints">The number of paw prints that the player has already seen.</param>
     void Arrive(int seenPrints)
     {
         int wins = Model.WinsToNextStone;
@@ -71,14 +73,16 @@ public sealed partial class UIDogAdventureView : UIPage
         nextButton.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
     }
 
-    /// <summary>Creates a paw print on the way to the next stone, left and right in turn.</summary>
+    /// <summary>Creates a paw print between the puppy's stone and the next one, left and right in turn.</summary>
     Image CreatePawPrint(int win, int wins, int seenPrints)
     {
-        float position = 0.34f + 0.3f * win / Math.Max(wins - 1, 1), size = Trail.SizeAt(position);
-        Vector2 start = FenceLane.Plan.StepPosition(position), direction = FenceLane.Plan.StepPosition(position + 0.05f) - start;
+        // The prints lie between the puppy's stone, at 0, and the next one, at 1.
+        float progress = 0.34f + 0.3f * win / Math.Max(wins - 1, 1), scale = Trail.SizeAt(progress);
+        Vector2 position = FenceLane.Plan.StepPosition(progress), direction = FenceLane.Plan.StepPosition(progress + 0.05f) - position;
+        float side = win % 2 == 0 ? -17 : 17;
         var print = new Image(FenceLane.Print)
         {
-            Size = new(84 * size), Offset = start + new Vector2((win % 2 * 34 - 17) * size, 0),
+            Size = new(84 * scale), Offset = position + new Vector2(side * scale, 0),
             Angles = new(0, 0, MathF.Atan2(-direction.X, direction.Y) * 180 / MathF.PI), Tint = win < seenPrints ? doneColour : pendingColour,
         };
         if (win >= seenPrints && win < Model.Data.CatCurStep) After(0.3f * (win - seenPrints + 1), () =>
@@ -96,7 +100,7 @@ public sealed partial class UIDogAdventureView : UIPage
         var rewards = Model.UnclaimedRewards;
         rewardsButton.Active = rewards.Count > 0;
         rewardsButton.Size = new(70 + 140 * rewards.Count, 190);
-        rewardsButton.Children = [new Stack { Gap = 12, Offset = new(0, 6), Children = [.. rewards.Select(static prize => new UIAwardLay(prize, 128))] }];
+        rewardsButton.Children = [new Stack { Gap = 12, Offset = new(0, 6), Children = [.. rewards.Select(static reward => new UIAwardLay(reward, 128))] }];
         rewardsButton.Scale = new(MathF.Min(1, 1000 / rewardsButton.Size.X));
         nextButton.Text.SetKeyId(rewardsButton.Active ? TextId.Claim : Model.CanPlay ? TextId.Play : TextId.Continue);
     }

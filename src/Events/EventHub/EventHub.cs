@@ -49,7 +49,7 @@ public sealed class EventHub
 
 /// <summary>The look and the texts of an event's hub. Its pages are otherwise the same in all events.</summary>
 /// <param name="SceneryName">The name of the pages' scenery in <see cref="Sceneries"/>.</param>
-/// <param name="StageName">The name of the <see cref="Stage"/> that the pop-ups show.</param>
+/// <param name="StageName">The name of the <see cref="PopUpScene"/> that the pop-ups show.</param>
 /// <param name="TitleId">The text ID of the event's name.</param>
 public sealed record HubTheme(string SceneryName, string StageName, Colour Colour, string TitleId)
 {

@@ -11,9 +11,12 @@ public sealed class GlacierQuestController : BaseController<GlacierQuestControll
 
     public void LoadGlacierStageConfig() => LoadTable<List<GlacierStageConfigDB>>("GlacierStageConfig.json", table => _glacierStage = table);
 
-    /// <summary>Draws how many racers reach the end, for the short way with seven steps or for the long one.</summary>
-    public int GetRandLeftPlayer(bool isSeven) =>
-        _glacierConfig.FindAll(race => race.type == (isSeven ? ShortQuest : LongQuest)).PickRandom(race => race.WinWeight)?.WinPlayer ?? UsualWinners;
+    /// <summary>Draws how many racers reach the end, for the short path with seven steps or for the long one.</summary>
+    public int GetRandLeftPlayer(bool isSeven)
+    {
+        int type = isSeven ? ShortQuest : LongQuest;
+        return _glacierConfig.FindAll(outcome => outcome.type == type).PickRandom(outcome => outcome.WinWeight)?.WinPlayer ?? UsualWinners;
+    }
 
     /// <summary>
     /// Returns the reward for going home after this many steps. A boat leaves every seven steps, and the last row also covers all later

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A rival's face.</summary>
+/// <summary>A racer's picture, as the glacier quest saves it.</summary>
 public class GlaclerInfor : RaceFace;
 
 /// <summary>The saved state of the glacier quest.</summary>
@@ -28,7 +28,7 @@ public class GlacierQuestData : IRaceRecord
     /// <summary>The results of the last rounds, newest last: 1 for won, 0 for lost or missed.</summary>
     public List<int> BeforeWinList { get; set; } = [];
     public long BeforeOpenTime { get; set; }
-    /// <summary>Whether the round has the short way with seven steps.</summary>
+    /// <summary>Whether the round has the short path with seven steps.</summary>
     public bool IsSevenConfig { get; set; }
     public bool HasShowGuideSeven { get; set; }
 
@@ -42,19 +42,19 @@ public class GlacierQuestData : IRaceRecord
 }
 
 /// <summary>
-/// The glacier quest: a race across ice floes up to a glacier. The short way has 7 steps. Players who do well get the long way with 21
+/// The glacier quest: a race across ice floes up to a glacier. The short path has 7 steps. Players who do well get the long path with 21
 /// steps. After steps 7 and 14 they can take a boat home, with a smaller reward.
 /// </summary>
 public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQuestData>, ISummaryBeforeLevel
 {
-    const string Title = "ID1298", LongTitle = "ID1299";
+    const string TitleId = "ID1298", LongTitleId = "ID1299";
 
-    /// <summary>The number of steps on the long way, and from one boat to the next.</summary>
-    const int LongSteps = 21, StepsToBoat = 7;
+    /// <summary>The number of steps on the short and on the long path, and from one boat to the next.</summary>
+    const int ShortSteps = 7, LongSteps = 21, StepsToBoat = 7;
 
     /// <summary>
-    /// How many rounds are remembered. The way changes after <see cref="ResultsInARow"/> matching results in a row, or <see cref="ResultsInTotal"/> in
-    /// total.
+    /// How many rounds are remembered. The path changes after <see cref="ResultsInARow"/> matching results in a row, or
+    /// <see cref="ResultsInTotal"/> in total.
     /// </summary>
     const int RememberedRounds = 7, ResultsInARow = 3, ResultsInTotal = 4;
 
@@ -71,7 +71,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
 
     public bool IsLong => !Data.IsSevenConfig;
 
-    public override int Steps => IsLong ? LongSteps : 7;
+    public override int Steps => IsLong ? LongSteps : ShortSteps;
 
     public override int Pot => IsLong ? Consts.GlacierCoinReward : Consts.GlacierCoinRewardSeven;
 
@@ -99,18 +99,19 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     }
 
     /// <summary>
-    /// Returns whether the next round has the short way. Rounds that the player has missed count as lost. Enough wins on the short way lead
-    /// to the long one, and enough losses there lead back.
+    /// Returns whether the next round has the short path. Rounds that the player has missed count as lost. Enough wins on the short path
+    /// lead to the long one, and enough losses there lead back.
     /// </summary>
-    /// <param name="isSeven">Whether the last round had the short way.</param>
+    /// <param name="isSeven">Whether the last round had the short path.</param>
     internal bool CheckIsBigConfig(bool isSeven)
     {
         var rounds = Data.BeforeWinList;
         for (int missed = CountMissedRounds(); missed > 0; missed--) Remember(0);
-        bool isDecided = rounds.Count(Matters) >= ResultsInTotal || rounds.Count >= ResultsInARow && rounds.TakeLast(ResultsInARow).All(Matters);
-        if (isDecided) rounds.Clear();
+        bool isInARow = rounds.Count >= ResultsInARow && rounds.TakeLast(ResultsInARow).All(Matters);
+        bool changesPath = isInARow || rounds.Count(Matters) >= ResultsInTotal;
+        if (changesPath) rounds.Clear();
         Remember(0);
-        return isDecided ? !isSeven : isSeven;
+        return changesPath ? !isSeven : isSeven;
 
         void Remember(int round)
         {
@@ -118,7 +119,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
             rounds.Add(round);
         }
 
-        // On the short way only wins matter, on the long way only losses.
+        // On the short path only wins matter, on the long path only losses.
         bool Matters(int round) => round == (isSeven ? 1 : 0);
     }
 
@@ -128,13 +129,13 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     /// </summary>
     int CountMissedRounds()
     {
-        if (Data.BeforeOpenTime == 0 || VanteoSdkManager.Instance.GetPosItem(Node) is not { } present) return 0;
+        if (Data.BeforeOpenTime == 0 || VanteoSdkManager.Instance.GetPosItem(Node) is not { } entry) return 0;
         int missed = 0;
-        long? start = Next(Data.BeforeOpenTime);
-        for (; start < present.GetStartTime() && missed < RememberedRounds; start = Next(start.Value)) missed++;
+        long? start = NextStart(Data.BeforeOpenTime);
+        for (; start < entry.GetStartTime() && missed < RememberedRounds; start = NextStart(start.Value)) missed++;
         return missed;
 
-        long? Next(long after) => present.m_KXOPSItemModel.NextStart(after);
+        long? NextStart(long after) => entry.m_KXOPSItemModel.NextStart(after);
     }
 
     private protected override void PayPot()
@@ -157,7 +158,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
 
     public override IReadOnlyList<PropsClass> BoatRewardsAt(int step) => IsLong && step is StepsToBoat or 2 * StepsToBoat ? Tables.GetResutlAward(step) : [];
 
-    // Who drops out
+    // Dropouts
 
     /// <summary>Racers who take a boat are an extra group. It counts from the first step after the boat.</summary>
     private protected override int DropoutGroupsUntil(int step) => step + (IsLong ? Math.Min((step - 1) / StepsToBoat, 2) : 0);
@@ -165,15 +166,17 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     private protected override List<int> DrawDropouts(Random random)
     {
         int winners = Tables.GetRandLeftPlayer(Data.IsSevenConfig);
-        var drops = IsLong
+        var dropouts = IsLong
             ? DrawLongDropouts(winners, random)
             : RacePlan.ForSevenSteps(winners, random.Next(15, 30), random.Next(15, 20), random.Next(5, 15), random.Next(5, 10));
-        Data.ShowPlayer = [.. Enumerable.Range(0, drops.Count + 1).Select(steps => RacePlan.RacersLeftAfter(drops, steps))];
-        Data.LastRunRand = [.. drops.Select((drop, i) => DrawVisibleDropouts(drop, Data.ShowPlayer[i], Data.ShowPlayer[i + 1], random))];
-        return drops;
+        Data.ShowPlayer = [.. Enumerable.Range(0, dropouts.Count + 1).Select(groups => RacePlan.RacersLeftAfter(dropouts, groups))];
+        Data.LastRunRand = [.. dropouts.Select((count, i) => DrawVisibleDropouts(count, Data.ShowPlayer[i], Data.ShowPlayer[i + 1], random))];
+        return dropouts;
     }
 
-    /// <summary>About half of those who drop out do so up to the first boat, and most of the others up to the second one.</summary>
+    /// <summary>
+    /// Draws the dropouts of the long path. About half of them drop out up to the first boat, and most of the others up to the second one.
+    /// </summary>
     static List<int> DrawLongDropouts(int winners, Random random)
     {
         int losers = RacePlan.CountLosers(winners);
@@ -184,9 +187,11 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
         return
         [
             .. SplitSection(first, least: 1), .. SplitSection(second, least: 0),
-            third - large - 2 * small, .. SplitInTwo(large, random.Next(101)), .. SplitInTwo(small, random.Next(101)), .. SplitInTwo(small, random.Next(101)),
+            third - large - 2 * small, .. SplitInTwo(large, random.Next(101)),
+            .. SplitInTwo(small, random.Next(101)), .. SplitInTwo(small, random.Next(101)),
         ];
 
+        // The section up to a boat has eight groups: one for each step, and one for the boat.
         IEnumerable<int> SplitSection(int all, int least)
         {
             int[] parts = [(int)(all * 0.45f), (int)(all * 0.25f), (int)(all * 0.15f)];
@@ -203,11 +208,13 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     /// <summary>
     /// Returns how many of the visible racers leave with a group. As long as many racers are left, it is only a few, for show.
     /// </summary>
+    /// <param name="before">The number of racers before the group leaves, and <paramref name="after"/> afterwards.</param>
     static int DrawVisibleDropouts(int dropouts, int before, int after, Random random)
     {
         if (after > MaxShown) return dropouts > 1 ? random.Next(1, Math.Min(dropouts, 3) + 1) : dropouts;
-        int difference = Math.Min(before, MaxShown) - after;
-        return difference > 0 ? difference : after == MaxShown ? random.Next(1, 4) : 0;
+        int fewerShown = Math.Min(before, MaxShown) - after;
+        if (fewerShown > 0) return fewerShown;
+        return after == MaxShown ? random.Next(1, 4) : 0;
     }
 
     public override int RacersShownAt(int step) => Math.Min(RacersLeftAt(step), MaxShown);
@@ -216,7 +223,14 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
 
     // Tutorial and levels
 
-    public override string? PendingTutorial => IsLong ? Data.HasShowGuide ? null : "GlacierModel" : Data.HasShowGuideSeven ? null : "GlacierModel1";
+    public override string? PendingTutorial
+    {
+        get
+        {
+            if (IsLong) return Data.HasShowGuide ? null : "GlacierModel";
+            return Data.HasShowGuideSeven ? null : "GlacierModel1";
+        }
+    }
 
     public override void MarkTutorialSeen()
     {
@@ -225,12 +239,19 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
         SaveData();
     }
 
-    EventSummary? ISummaryBeforeLevel.Summary => PendingTutorial is not null || !IsShowIcon() || IsOutForRound || CanJoin && !CanStillWin ? null
-        : new(Theme.Emblem, IsLong ? LongTitle : Title, $"{Data.CurProcess}/{Steps}")
+    EventSummary? ISummaryBeforeLevel.Summary
+    {
+        get
         {
-            IsStartPending = CanJoin, Stage = Theme.StageName,
-            CreatePanel = () => new RaceStrip(this, static back => UIGlacierQuestView.OnShow(back)),
-        };
+            bool isTooLate = IsOutForRound || CanJoin && !CanStillWin;
+            if (PendingTutorial is not null || !IsShowIcon() || isTooLate) return null;
+            return new(Theme.Emblem, IsLong ? LongTitleId : TitleId, $"{Data.CurProcess}/{Steps}")
+            {
+                IsStartPending = CanJoin, Stage = Theme.StageName,
+                CreatePanel = () => new RaceStrip(this, static onClosed => UIGlacierQuestView.OnShow(onClosed)),
+            };
+        }
+    }
 
     internal override void ShowPath(Action? next = null, bool isEnd = false, bool isVisit = false) => UIGlacierQuestView.OnShow(next, isEnd, isVisit);
 
@@ -239,7 +260,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     public override IEnumerable<TesterCommand> TesterCommands =>
     [
         .. base.TesterCommands,
-        new("Change between the short and the long journey", () =>
+        new("Change between the short and the long path", () =>
         {
             Data.IsSevenConfig ^= true;
             base.BeginRound();

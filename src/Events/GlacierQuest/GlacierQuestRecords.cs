@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public class GlacierConfigDB
 {
     public int Id { get; set; }
-    /// <summary>1 for the short way with seven steps, 2 for the long one.</summary>
+    /// <summary>1 for the short path with seven steps, 2 for the long one.</summary>
     public int type { get; set; }
     public int WinPlayer { get; set; }
     public int WinWeight { get; set; }

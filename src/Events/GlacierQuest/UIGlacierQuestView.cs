@@ -5,6 +5,7 @@ public sealed partial class UIGlacierQuestView() : RacePage(GlacierQuestModel.In
 {
     /// <param name="onClosed">Called when the player has left the page.</param>
     /// <param name="isEndShow">Whether the round is over.</param>
+    /// <param name="isVisit">Whether the player has opened the page to go on from there.</param>
     public static void OnShow(Action? onClosed = null, bool isEndShow = false, bool isVisit = false) => Open<UIGlacierQuestView>(onClosed, isEndShow, isVisit);
 }
 

@@ -23,6 +23,7 @@ sealed class HiddenItem : RectNode
         Size = (0.5f, 1.7f), SizeOverLifetime = [1, 1, 0.6f], Rotation = (0, 360), Spin = (-400, 400),
     };
 
+    /// <summary>The width and height of the board in tiles.</summary>
     readonly int side;
     readonly float scale;
     readonly RectNode boardNode, effects;
@@ -60,12 +61,12 @@ sealed class HiddenItem : RectNode
             var image = gems[gem.Slot] = boardNode.Add(new Image { Size = size * TempleArt.TileSize, Offset = middle * TempleArt.TileSize });
             ResLoadMgr.Instance.LoadHiddleIcon(image, gem.Shape.StrName);
         }
-        shadows = [.. Enumerable.Range(0, side * side).Select(tile => boardNode.Add(Shade(tile)))];
-        stones = [.. Enumerable.Range(0, side * side).Select(tile => boardNode.Add(Stone(tile)))];
+        shadows = [.. Enumerable.Range(0, side * side).Select(tile => boardNode.Add(CreateShadow(tile)))];
+        stones = [.. Enumerable.Range(0, side * side).Select(tile => boardNode.Add(CreateStone(tile)))];
 
-        Image Shade(int tile) => new(TempleArt.Shade) { Offset = PositionOf(tile), Active = !isOpen(tile) };
+        Image CreateShadow(int tile) => new(TempleArt.Shade) { Offset = PositionOf(tile), Active = !isOpen(tile) };
 
-        Button Stone(int tile) => new(TempleArt.StoneAt(tile % side, tile / side), () => onTapped(tile))
+        Button CreateStone(int tile) => new(TempleArt.StoneAt(tile % side, tile / side), () => onTapped(tile))
         {
             Offset = PositionOf(tile), Active = !isOpen(tile), Name = $"stone{tile}",
         };
@@ -95,7 +96,9 @@ sealed class HiddenItem : RectNode
     public void BreakAllStones()
     {
         for (int tile = 0; tile < stones.Length; tile++)
+        {
             if (stones[tile].Active) BreakStone(tile, hasSound: false);
+        }
         SoundManager.Instance.PlaySound("StoneBreak.mp3");
     }
 
@@ -123,10 +126,12 @@ sealed class HiddenItem : RectNode
 
     public void FlyAllGems() => FlyGems([.. gems.Keys]);
 
+    /// <summary>Lets a gem fly from the board to its slot in the row.</summary>
     void FlyGem(Image gem, Image goal, int slot, float delay)
     {
         var start = gem.WorldPosition;
         var end = goal.WorldPosition;
+        var bend = (start + end) / 2 + new Vector3(end.X > start.X ? -0.9f : 0.9f, 0.5f, 0);
         new Sequence()
             .Wait(delay)
             .Call(() =>
@@ -141,7 +146,7 @@ sealed class HiddenItem : RectNode
             })
             .Append(gem.ScaleTo(scale * 1.22f, 0.28f, Ease.OutBack))
             .Wait(0.12f)
-            .Append(gem.MoveOnCurve((start + end) / 2 + new Vector3(end.X > start.X ? -0.9f : 0.9f, 0.5f, 0), end, 0.5f, Ease.InQuad))
+            .Append(gem.MoveOnCurve(bend, end, 0.5f, Ease.InQuad))
             .Join(gem.ScaleTo(goal.Size.X / gem.Size.X, 0.5f, Ease.InQuad)).Join(gem.TurnTo(goal.Angles.Z, 0.5f, Ease.InQuad))
             .Then(() => gemRow.ChangeGemShow(slot))
             .Finally(() =>

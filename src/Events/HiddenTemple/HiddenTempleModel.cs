@@ -16,12 +16,17 @@ public class HiddenTempleData
     public int TotalHarmNum { get; set; }
     /// <summary>The board on which the player last dug, from 0; -1 if the player hasn't dug in this round.</summary>
     public int ClickLevel { get; set; }
+    /// <summary>The slots of the gems that have been found, as "board_slot".</summary>
     public Dictionary<string, bool> CollectGem { get; set; } = [];
+    /// <summary>The current board, from 0.</summary>
     public int OpenLevel { get; set; }
     /// <summary>The index of the current board's gem layout.</summary>
     public int PosSolt { get; set; }
+    /// <summary>Whether the player has opened the page in this round.</summary>
     public bool IsOpenView { get; set; }
+    /// <summary>Whether the player has seen the tutorial.</summary>
     public bool IsShowGuild { get; set; }
+    /// <summary>The number of tiles that have been dug up on the current board.</summary>
     public int LevelOpenNum { get; set; }
     public bool IsCallEndEvent { get; set; }
 }
@@ -42,7 +47,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     /// <summary>The number of pickaxes at the start of a round, until the player has seen the tutorial. The tutorial needs two.</summary>
     const int FirstPickaxes = 2;
 
-    const string Pickaxe = "pickaxe", TitleId = "ID30307";
+    const string PickaxePicture = "pickaxe", TitleId = "ID30307";
 
     /// <summary>The width and height of each board in tiles.</summary>
     public static readonly IReadOnlyList<int> ShowNum = [4, 5, 6, 7, 8];
@@ -60,9 +65,11 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     static HiddenTempltContoller Tables => HiddenTempltContoller.Instance;
 
+    /// <summary>Whether there is a board to dig on. False after the last one.</summary>
     public bool HasBoard => Data.OpenLevel is >= 0 and < Boards;
 
-    int TilesLeft => HasBoard ? ShowNum[Data.OpenLevel] * ShowNum[Data.OpenLevel] - Data.LevelOpenNum : 0;
+    /// <summary>The number of stones on the current board.</summary>
+    int StonesLeft => HasBoard ? ShowNum[Data.OpenLevel] * ShowNum[Data.OpenLevel] - Data.LevelOpenNum : 0;
 
     // State
 
@@ -70,15 +77,18 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     public override bool IsShowIcon() => Data is { IsUnClock: true, IsUnFirst: true } && VanteoSdkManager.Instance.IsExsitGet(Node);
 
     /// <summary>Returns whether the player has a pickaxe for each stone that is left on this board and on all later ones.</summary>
-    public bool IsShowMax() => HasBoard && Data.HarmNum >= TilesLeft + ShowNum.Skip(Data.OpenLevel + 1).Sum(static side => side * side);
+    public bool IsShowMax() => HasBoard && Data.HarmNum >= StonesLeft + ShowNum.Skip(Data.OpenLevel + 1).Sum(static side => side * side);
 
-    public bool IsCurCanOpen() => HasBoard && Data.HarmNum >= TilesLeft;
+    /// <summary>Returns whether the player has a pickaxe for each stone on this board.</summary>
+    public bool IsCurCanOpen() => HasBoard && Data.HarmNum >= StonesLeft;
 
     /// <summary>Whether the tutorial is due. It needs two pickaxes and the first board with its tutorial tiles untouched.</summary>
     public bool IsTutorialDue => Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: 1, HarmNum: >= 2 } && !TutorialTiles.Any(CheckCellOpen);
 
+    /// <summary>Returns whether the event's button has a red dot.</summary>
     public bool IsShowRed() => Data.IsUnClock && (!Data.IsOpenView || IsCurCanOpen());
 
+    /// <summary>Returns whether to show the player the pickaxes that won levels bring, because they are still useful.</summary>
     public bool IsNeedFlyAni() => IsShowIcon() && HasBoard && !IsShowMax() && RoundSecondsLeft >= 1;
 
     /// <summary>Returns the number of pickaxes for winning the current level. Harder levels bring more.</summary>
@@ -151,6 +161,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         CallEndEvent(-1);
     }
 
+    /// <summary>Draws a gem layout for the current board.</summary>
     void RandomPosSolt()
     {
         if (Tables.GetConfigByLevel(Data.OpenLevel + 1) is not { PosClass.Count: > 0 and var count }) return;
@@ -163,7 +174,8 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     public DigResult? Dig(int tile)
     {
         if (!HasBoard || Data.HarmNum < 1) return null;
-        if (tile < 0 || tile >= ShowNum[Data.OpenLevel] * ShowNum[Data.OpenLevel] || CheckCellOpen(tile)) return null;
+        int tiles = ShowNum[Data.OpenLevel] * ShowNum[Data.OpenLevel];
+        if (tile < 0 || tile >= tiles || CheckCellOpen(tile)) return null;
         Data.HarmNum--;
         Data.OpenItem[KeyOf(Data.OpenLevel, tile)] = true;
         Data.ClickLevel = Data.OpenLevel;
@@ -195,12 +207,17 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         return rewards;
     }
 
+    /// <summary>Grants the reward of the current board, once, and goes on to the next board.</summary>
     IReadOnlyList<RewardFlight> CompleteBoard()
     {
         int level = Data.OpenLevel;
         VanteoEventMark.HiddenProcess(level + 1);
-        var reward = CheckBoxIsOpen(level) ? [] : RewardFlight.Grant(Tables.GetHiddenAward(level + 1), GetAwardType(level));
-        if (!CheckBoxIsOpen(level)) Data.AwardGet = NumberList.Append(Data.AwardGet, level);
+        IReadOnlyList<RewardFlight> reward = [];
+        if (!CheckBoxIsOpen(level))
+        {
+            reward = RewardFlight.Grant(Tables.GetHiddenAward(level + 1), GetAwardType(level));
+            Data.AwardGet = NumberList.Append(Data.AwardGet, level);
+        }
         Data.OpenLevel = level + 1;
         Data.LevelOpenNum = 0;
         RandomPosSolt();
@@ -215,14 +232,15 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         if (!IsShowIcon() || RoundSecondsLeft < 1) return [];
-        bool isSeen = IsNeedFlyAni();
+        bool isShown = IsNeedFlyAni();
         int count = GetAddHarmNum();
         AddHarm(count);
-        if (!isSeen) return [];
-        AddFlight(Pickaxe, count, PosType.Hidden);
-        return [new(Pickaxe, $"+{count}")];
+        if (!isShown) return [];
+        AddFlight(PickaxePicture, count, PosType.Hidden);
+        return [new(PickaxePicture, $"+{count}")];
     }
 
+    /// <summary>Adds pickaxes, while the round is running.</summary>
     void AddHarm(int addNum)
     {
         if (!Data.IsUnClock || RoundSecondsLeft < 1) return;
@@ -232,7 +250,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     }
 
     EventSummary? ISummaryBeforeLevel.Summary => IsNeedFlyAni()
-        ? new(Pickaxe, TitleId, $"+{GetAddHarmNum()}") { Stage = "jungle", CreatePanel = static () => new HiddenStrip() }
+        ? new(PickaxePicture, TitleId, $"+{GetAddHarmNum()}") { Stage = "jungle", CreatePanel = static () => new HiddenStrip() }
         : null;
 
     // In the hall
@@ -257,7 +275,8 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     /// <summary>Lets players with pickaxes left dig one last time. Players who never came and won no pickaxes see nothing.</summary>
     public override void QueueResult(AsyncQueue queue)
     {
-        bool canDig = Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard, hasPlayed = Data.IsOpenView || Data.TotalHarmNum > StartPickaxes;
+        bool canDig = Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard;
+        bool hasPlayed = Data.IsOpenView || Data.TotalHarmNum > StartPickaxes;
         if (canDig && hasPlayed) queue.push(next => UIHiddenTempltView.OnShow(next, isEnd: true));
         else EndRound();
     }
@@ -268,8 +287,8 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Add pickaxes", 20, AddHarm) { Picture = Pickaxe },
-        new("Let the gems lie another way", GMChangeNext),
+        new("Add pickaxes", 20, AddHarm) { Picture = PickaxePicture },
+        new("Next gem layout", GMChangeNext),
         new("Show the guide again", () => Data.IsShowGuild = false),
         new("Begin anew", RefreshData),
         new("Go to board", 3, board =>

@@ -8,6 +8,7 @@ sealed class HiddenTemplt : RectNode
 {
     const float GateSize = 520, DoorwayY = -0.1f * GateSize, DoorSize = 0.43f * GateSize, MonkeyX = -408;
 
+    /// <summary>The pictures of each board's chest, and of the gem on the door.</summary>
     static readonly string[]
         chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_gold"],
         gems = ["gem", "gem_green", "gem_blue", "gem_purple", "gem_gold"];
@@ -39,7 +40,7 @@ sealed class HiddenTemplt : RectNode
             },
             new Image { Sprite = Things.LargeSpriteOf("temple_gate"), Size = new(GateSize) },
             new Button { Size = new(GateSize * 0.8f), Clicked = onTapped },
-            Torch(-1), Torch(1),
+            CreateTorch(-1), CreateTorch(1),
             // The monkey and its pillar stand on the terrace, in front of the first step.
             new FootShadow(290) { Anchor = Anchor.Centre, Offset = new(MonkeyX, -306) },
             new Image { Sprite = FrontPortrait("stonepillar"), Offset = new(MonkeyX, -188), Size = new(250) },
@@ -51,10 +52,11 @@ sealed class HiddenTemplt : RectNode
             .Call(() => blink.Alpha = 0).Wait(0.16f).Call(() => blink.Alpha = 1).Wait(0.12f));
     }
 
-    /// <summary>Returns a portrait seen from the front, to match the gate.</summary>
-    static Sprite FrontPortrait(string thing) => Things.SpriteOf(thing, 250, Things.AnglesFrom(0, 10));
+    /// <summary>Returns a picture seen from the front, to match the gate.</summary>
+    static Sprite FrontPortrait(string picture) => Things.SpriteOf(picture, 250, Things.AnglesFrom(0, 10));
 
-    static RectNode Torch(int side) => new("torch")
+    /// <param name="side">-1 for the left torch, 1 for the right one.</param>
+    static RectNode CreateTorch(int side) => new("torch")
     {
         Offset = new(side * 286, -10),
         Children =
@@ -66,6 +68,7 @@ sealed class HiddenTemplt : RectNode
         ],
     };
 
+    /// <summary>Shows the gate of a board.</summary>
     /// <param name="level">The board, from 0. After the last board the gate stays open.</param>
     public void InitView(int level)
     {
@@ -94,14 +97,15 @@ sealed class HiddenTemplt : RectNode
         door.TurnTo(-360, 1.1f * timeScale, Ease.InOutQuad);
         light.FadeTo(1, 0.8f * timeScale);
         yield return 0.9f * timeScale;
-        var flying = Add(new Image { Sprite = chest.Sprite, Size = chest.Size, Offset = chest.Offset });
+        var flyingChest = Add(new Image { Sprite = chest.Sprite, Size = chest.Size, Offset = chest.Offset });
         chest.Active = false;
-        flying.Add(new Particles(ParticleEffects.Trail));
-        flying.ScaleTo(1.5f, 0.3f, Ease.OutBack);
+        flyingChest.Add(new Particles(ParticleEffects.Trail));
+        flyingChest.ScaleTo(1.5f, 0.3f, Ease.OutBack);
         yield return 0.35f;
-        flying.MoveOnCurve((flying.WorldPosition + goal.WorldPosition) / 2 + new Vector3(1, 0.6f, 0), goal.WorldPosition, 0.5f, Ease.InQuad);
-        flying.ScaleTo(0.9f, 0.5f);
+        var bend = (flyingChest.WorldPosition + goal.WorldPosition) / 2 + new Vector3(1, 0.6f, 0);
+        flyingChest.MoveOnCurve(bend, goal.WorldPosition, 0.5f, Ease.InQuad);
+        flyingChest.ScaleTo(0.9f, 0.5f);
         yield return 0.5f;
-        flying.Destroy();
+        flyingChest.Destroy();
     }
 }

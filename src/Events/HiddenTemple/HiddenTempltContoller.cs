@@ -24,16 +24,17 @@ public sealed class HiddenTempltContoller : BaseController<HiddenTempltContoller
 
     public TempleAdventureConfig_1DB? GetConfigByLevel(int level) => _configDB.Find(board => board.Level == level);
 
+    /// <summary>Returns all gems of a board. Empty if there is no such board or layout.</summary>
     /// <param name="level">The board, from 1.</param>
     /// <param name="layout">The index of the gem layout.</param>
-    public IReadOnlyList<BuriedGem> GemsOf(int level, int layout) =>
-        GetConfigByLevel(level) is { } board && board.PosClass.ElementAtOrDefault(layout) is { } positions
-            ?
-            [
-                .. board.GemType.Zip(board.UIPosition, positions.Position)
-                    .Select(static gem => new BuriedGem(gem.Second, GemPosConfig(gem.First), gem.Third[0], gem.Third[1])),
-            ]
-            : [];
+    public IReadOnlyList<BuriedGem> GemsOf(int level, int layout)
+    {
+        if (GetConfigByLevel(level) is not { } board || board.PosClass.ElementAtOrDefault(layout) is not { } positions) return [];
+        List<BuriedGem> gems = [];
+        foreach (var (name, slot, position) in board.GemType.Zip(board.UIPosition, positions.Position))
+            gems.Add(new(slot, GemPosConfig(name), Column: position[0], Row: position[1]));
+        return gems;
+    }
 
     public List<PropsClass> GetHiddenAward(int level) =>
         _configAward.Find(reward => reward.ID == level) is { } reward ? PropsClass.Pair(reward.Reward, reward.RewardCount) : [];

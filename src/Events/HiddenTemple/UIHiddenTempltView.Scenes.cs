@@ -60,10 +60,10 @@ public sealed partial class UIHiddenTempltView
         int side = HiddenTempleModel.ShowNum[boards % HiddenTempleModel.Boards];
         for (int i = 0; i < digs; i++)
         {
-            // Digs like a player: every other blow uncovers more of a gem that is partly visible, but never the last of its tiles.
-            var hint = Temple.Gems.Select(gem => gem.Tiles(side).ToLookup(Temple.CheckCellOpen))
-                .FirstOrDefault(static tiles => tiles[true].Any() && tiles[false].Count() > 1);
-            Temple.Dig(i % 2 == 0 && hint is not null ? hint[false].First() : i * 3 % 49 + i / 17);
+            // Digs like a player: every other dig uncovers more of a gem that is partly visible, but never the last of its tiles.
+            var visibleGem = Temple.Gems.Select(gem => gem.Tiles(side).ToLookup(Temple.CheckCellOpen))
+                .FirstOrDefault(static isOpen => isOpen[true].Any() && isOpen[false].Count() > 1);
+            Temple.Dig(i % 2 == 0 && visibleGem is not null ? visibleGem[false].First() : i * 3 % 49 + i / 17);
         }
         Temple.Data.HarmNum = 12;
     });

@@ -88,6 +88,7 @@ public sealed partial class UIHiddenTempltView : UIPage
 
     static long RemainingSeconds => UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { _isEndShow: true } ? 0 : Temple.RoundSecondsLeft;
 
+    /// <summary>Returns the horizontal position of a board's chest above the gate.</summary>
     static float ChestX(int level) => (level - 2) * 184;
 
     static bool HasBoard => Temple.HasBoard;
@@ -128,6 +129,8 @@ public sealed partial class UIHiddenTempltView : UIPage
     static HiddenItem MakePassedBoard(int level) =>
         new(level, HiddenTempltContoller.Instance.GemsOf(level + 1, 0), static _ => false, static _ => false, static _ => { });
 
+    /// <summary>Updates the chests, and moves the marker to the current one.</summary>
+    /// <param name="seconds">The duration of the animation; 0 without one.</param>
     void ShowChests(float seconds)
     {
         foreach (var chest in chests) chest.InitView(Data.OpenLevel);
@@ -167,6 +170,7 @@ public sealed partial class UIHiddenTempltView : UIPage
         Run(WaitForGem(Board!));
     }
 
+    /// <summary>Waits until the player has found the gem of the tutorial, then lets the tutorial go on.</summary>
     static IEnumerator<Wait> WaitForGem(HiddenItem board)
     {
         yield return Wait.Until(() => HiddenTempleModel.TutorialTiles.All(Temple.CheckCellOpen));
@@ -190,13 +194,13 @@ public sealed partial class UIHiddenTempltView : UIPage
             pickaxes.Pulse();
             return;
         }
-        if (Temple.Dig(tile) is not { } dug) return;
-        isAnimating = dug.Reward is not null;
+        if (Temple.Dig(tile) is not { } result) return;
+        isAnimating = result.Reward is not null;
         UpdateHarmShow();
         Board!.HitStone(tile);
-        Board.FlyGems(dug.Gems);
+        Board.FlyGems(result.Gems);
         EventGlobal.DispatchEvent(GuideEvent.HiddenStoneBroken);
-        if (dug.Reward is { } reward) Run(PlayUpLevelAni([reward]));
+        if (result.Reward is { } reward) Run(PlayUpLevelAni([reward]));
     }
 
     void OnGetAllBtnClick()
@@ -213,10 +217,10 @@ public sealed partial class UIHiddenTempltView : UIPage
     /// <param name="rewards">The rewards of all boards that have just been completed, the first one first.</param>
     IEnumerator<Wait> PlayUpLevelAni(IReadOnlyList<IReadOnlyList<RewardFlight>> rewards)
     {
-        int first = Data.OpenLevel - rewards.Count;
+        int firstLevel = Data.OpenLevel - rewards.Count;
         for (int i = 0; i < rewards.Count; i++)
         {
-            int level = first + i;
+            int level = firstLevel + i;
             yield return 0.35f;
             Board!.FlyAllGems();
             yield return Wait.Until(() => Board.HasSettled);

@@ -76,16 +76,21 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
     {
         base.BeforeSave();
         if (Data.SubPlayer.Count == 0) return;
-        while (Data.CurPlayer.Count >= RacersLeftAt(Data.CurProcess)) Data.CurPlayer.RemoveAt(Host.Current.EffectsRandom.Next(Data.CurPlayer.Count));
+        var random = Host.Current.EffectsRandom;
+        while (Data.CurPlayer.Count >= RacersLeftAt(Data.CurProcess)) Data.CurPlayer.RemoveAt(random.Next(Data.CurPlayer.Count));
         Data.LastCurPlayerCount = RacersLeftAt(Data.LastProcess) - 1;
     }
 
     /// <summary>Returns how many racers are shown. Toward the goal these are fewer, even if more would be left.</summary>
     public override int RacersShownAt(int step)
     {
-        // In the last steps, if they are few enough, only the winners and those who still drop out are shown.
-        int left = RacersLeftAt(step), winnersAndDropouts = RacersLeftAt(Steps) + DropoutsAt(step) * (Steps - step);
-        int shown = step >= 5 && winnersAndDropouts < 14 ? Math.Min(winnersAndDropouts, left) : left;
+        int shown = RacersLeftAt(step);
+        if (step >= 5)
+        {
+            // In the last steps, if they are few enough, only the winners and those who still drop out are shown.
+            int winnersAndDropouts = RacersLeftAt(Steps) + DropoutsAt(step) * (Steps - step);
+            if (winnersAndDropouts < 14) shown = Math.Min(winnersAndDropouts, shown);
+        }
         if (shown < SavedFaces) return shown;
         return step >= 4 ? 10 : SavedFaces;
     }

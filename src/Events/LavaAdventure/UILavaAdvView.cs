@@ -5,6 +5,7 @@ public sealed partial class UILavaAdvView() : RacePage(LavaAdvModel.Instance)
 {
     /// <param name="onClosed">Called when the page closes.</param>
     /// <param name="isEndShow">Whether the round is over.</param>
+    /// <param name="isVisit">Whether the player has opened the page to go on from there.</param>
     public static void OnShow(Action? onClosed = null, bool isEndShow = false, bool isVisit = false) => Open<UILavaAdvView>(onClosed, isEndShow, isVisit);
 }
 

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The base of pages on which a hundred racers leap from stone to stone. It shows the numbered stones ahead, the pot at the end, and the
-/// event's character with the number of racers left. <see cref="MoveCamera"/> moves the camera along the way.
+/// event's character with the number of racers left. <see cref="MoveCamera"/> moves the camera along the path.
 /// </summary>
 public abstract class CrossingPage : UIPage
 {
@@ -22,7 +22,10 @@ public abstract class CrossingPage : UIPage
         Content =
         [
             transition = new LandscapeTransition(Scenery, new(0, 452)) { IsBackground = true, Active = false },
-            spectators = new RectNode("watchers") { Children = [.. race.Theme.Spectators.Select(static spectator => CreateSpectator(spectator.Thing, spectator.Place))] },
+            spectators = new RectNode("watchers")
+            {
+                Children = [.. race.Theme.Spectators.Select(static spectator => CreateSpectator(spectator.Picture, spectator.Position))],
+            },
             StoneLayer = new RectNode("way"),
             pot = new RectNode("OverGold")
             {
@@ -87,7 +90,7 @@ public abstract class CrossingPage : UIPage
         set => racersLeft.Text = $"{value}/{RacePlan.Racers}";
     }
 
-    /// <summary>Rebuilds the way as seen from a step. At step 0 the viewer stands on the shore.</summary>
+    /// <summary>Rebuilds the path as seen from a step. At step 0 the viewer stands on the shore.</summary>
     protected void BuildPath(int step)
     {
         Scenery.Landscape = step == 0 ? Theme.Plan.Shore : Theme.Plan.Landscape;
@@ -123,24 +126,35 @@ public abstract class CrossingPage : UIPage
         return (position + Theme.Plan.ToTop(position.Y), Crossing.SizeAt(position.Y));
     }
 
+    /// <summary>Moves the landscape past the viewer.</summary>
     /// <param name="progress">The progress to the next step, from 0 to 1.</param>
     protected void ShowTransition(float progress) => transition.Show(progress, Theme.Plan.Landscape);
 
-    /// <summary>Animates the event's character. It jumps for joy, together with the watchers, or rocks sadly after a loss.</summary>
+    /// <summary>Animates the event's character. It jumps for joy, together with the spectators, or rocks sadly after a loss.</summary>
     protected void React(bool isHappy)
     {
-        if (isHappy)
+        if (!isHappy)
         {
-            Jump(character, CharacterY, 0.16f);
-            for (int i = 0; i < spectators.Children.Count; i++) Jump((RectNode)spectators.Children[i], Theme.Spectators[i].Place.Y, 0.14f + 0.02f * i);
+            new Sequence().Append(character.TurnTo(5, 0.12f)).Append(character.TurnTo(-5, 0.24f)).Append(character.TurnTo(0, 0.12f)).Loop(2);
+            return;
         }
-        else new Sequence().Append(character.TurnTo(5, 0.12f)).Append(character.TurnTo(-5, 0.24f)).Append(character.TurnTo(0, 0.12f)).Loop(2);
+        Jump(character, CharacterY, 0.16f);
+        for (int i = 0; i < spectators.Children.Count; i++)
+        {
+            float y = Theme.Spectators[i].Position.Y;
+            Jump((RectNode)spectators.Children[i], y, 0.14f + 0.02f * i);
+        }
     }
 
-    static void Jump(RectNode node, float from, float seconds) =>
-        new Sequence().Append(node.OffsetToY(from + 64, seconds, Ease.OutQuad).From(from)).Append(node.OffsetToY(from, 1.2f * seconds, Ease.InQuad)).Loop(3);
+    /// <summary>Lets a node jump three times.</summary>
+    /// <param name="y">The node's vertical position on the ground.</param>
+    /// <param name="seconds">The duration of the way up.</param>
+    static void Jump(RectNode node, float y, float seconds) => new Sequence()
+        .Append(node.OffsetToY(y + 64, seconds, Ease.OutQuad).From(y))
+        .Append(node.OffsetToY(y, 1.2f * seconds, Ease.InQuad))
+        .Loop(3);
 
-    static RectNode CreateSpectator(string portrait, Vector2 position)
+    static RectNode CreateSpectator(string picture, Vector2 position)
     {
         float size = 190 * Crossing.SizeAt(position.Y);
         return new()
@@ -149,7 +163,7 @@ public abstract class CrossingPage : UIPage
             Children =
             [
                 new Image(EffectSprites.Glow) { Tint = new(0.05f, 0.1f, 0.3f, 0.7f), Size = new(size, 0.4f * size) },
-                new Image { Sprite = Things.SpriteOf(portrait), Size = new(size), Offset = new(0, 0.42f * size) },
+                new Image { Sprite = Things.SpriteOf(picture), Size = new(size), Offset = new(0, 0.42f * size) },
             ],
         };
     }
@@ -157,7 +171,7 @@ public abstract class CrossingPage : UIPage
     protected static PlayerLook LookOf(RaceFace face) => new(face.IconName ?? "1", face.IconFrame, 0, 0);
 }
 
-/// <summary>A numbered stone on the way. It moves toward the viewer and can sink.</summary>
+/// <summary>A numbered stone on the path. It moves toward the viewer and can sink.</summary>
 public sealed class CrossingStone : RectNode
 {
     readonly Image ring, stone;
@@ -187,7 +201,8 @@ public sealed class CrossingStone : RectNode
         set => number.Active = !value && !isGoal;
     }
 
-    /// <param name="distance">The distance from the viewer in steps; negative if the stone lies behind.</param>
+    /// <summary>Places the stone at a distance from the viewer.</summary>
+    /// <param name="distance">The distance in steps; negative if the stone lies behind the viewer.</param>
     internal void UpdatePosition(float distance)
     {
         var position = CrossingPlan.PositionOf(Number, distance, isGoal);

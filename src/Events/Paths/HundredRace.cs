@@ -6,6 +6,7 @@ namespace Tumbletray.Game;
 /// <param name="HasFallen">Whether the player has lost a level and is out of the race.</param>
 public readonly record struct RaceNews(int From, int To, bool HasFallen)
 {
+    /// <summary>Whether there is a step or a loss to animate.</summary>
     public bool HasChange => HasFallen || To > From;
 }
 
@@ -16,8 +17,10 @@ public interface IHundredRace
 
     IRaceRecord Record { get; }
 
+    /// <summary>The number of steps to the goal.</summary>
     int Steps { get; }
 
+    /// <summary>The coins that all racers who reach the goal share.</summary>
     int Pot { get; }
 
     /// <summary>Seconds until the player may join again after a loss; 0 without a wait.</summary>
@@ -67,6 +70,7 @@ public interface IHundredRace
 
     /// <summary>The name of the tutorial that explains the path; null if the player has seen it.</summary>
     string? PendingTutorial { get; }
+
     void MarkTutorialSeen();
 }
 
@@ -78,14 +82,16 @@ public interface IHundredRace
 public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallButton, ILevelObserver, ILevelSteps, IStake, ITesterCommands
     where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new()
 {
+    /// <summary>How long the player has to wait after a loss.</summary>
     const int WaitSeconds = 1800;
 
-    /// <summary>The number of steps to the pot or, on a long way, to the first boat.</summary>
+    /// <summary>The number of steps to the pot or, on a long path, to the first boat.</summary>
     const int MinSteps = 7;
 
-    /// <summary>The player's step when the current level started; -1 if the level doesn't count.</summary>
-    int stepAtStake = -1;
+    /// <summary>The player's step when the current level started; null if the level doesn't count.</summary>
+    int? stepAtStake;
 
+    /// <summary>Whether the player has won or lost a level and hasn't seen the result on the path.</summary>
     bool hasMoved, hasFallen;
 
     public abstract RaceTheme Theme { get; }
@@ -97,8 +103,6 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     public IRaceRecord Record => Data;
 
     public bool HasNews => hasMoved || hasFallen;
-
-    bool IsAtStake => stepAtStake >= 0;
 
     private protected abstract ResChangeType Reason { get; }
 
@@ -121,7 +125,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         Data.CurProcess = 0;
         Data.LastProcess = 0;
         Data.RemainingSecondsAtLoss = 0;
-        stepAtStake = -1;
+        stepAtStake = null;
         Data.MakeFaces(0);
         SaveData();
     }
@@ -191,6 +195,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     /// <summary>The number of racers whose pictures are saved. The last one stands for the player and is never shown.</summary>
     private protected abstract int SavedFaces { get; }
 
+    /// <summary>Draws how many racers drop out at each step.</summary>
     private protected abstract List<int> DrawDropouts(Random random);
 
     /// <summary>Draws a random picture for a racer. It never draws the player's own, so that players find themselves at a glance.</summary>
@@ -201,6 +206,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         face.IconName = $"{icon}";
         face.IconFrame = isFramed ? 1 : 0;
     }
+
+    // Reports to analytics
 
     private protected virtual void ReportJoined() { }
 
@@ -216,8 +223,12 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     /// </summary>
     private protected virtual int DropoutGroupsUntil(int step) => step;
 
-    public int RacersLeftAt(int step, bool isPastBoat = false) =>
-        RacePlan.RacersLeftAfter(Data.SubPlayer, DropoutGroupsUntil(step) + (isPastBoat && BoatRewardsAt(step).Count > 0 ? 1 : 0));
+    public int RacersLeftAt(int step, bool isPastBoat = false)
+    {
+        int groups = DropoutGroupsUntil(step);
+        if (isPastBoat && BoatRewardsAt(step).Count > 0) groups++;
+        return RacePlan.RacersLeftAfter(Data.SubPlayer, groups);
+    }
 
     public abstract int RacersShownAt(int step);
 
@@ -231,14 +242,20 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     {
         hasMoved = false;
         hasFallen = false;
-        stepAtStake = -1;
+        stepAtStake = null;
         if (!IsShowIcon() || !Data.IsRacing || Data.CurProcess >= Steps) return;
         // An older version of the game may have saved a plan of another length.
         if (Data.SubPlayer.Count != DropoutGroupsUntil(Steps)) DrawRacers();
         stepAtStake = Data.CurProcess;
+        SaveAsLost(Data.CurProcess);
+    }
+
+    /// <summary>Saves the level of a step as lost. A win reverts this.</summary>
+    void SaveAsLost(int step)
+    {
         Data.IsRacing = false;
         Data.CurProcess = 0;
-        Data.LastProcess = stepAtStake;
+        Data.LastProcess = step;
         Data.IsCd = true;
         Data.RemainingSecondsAtLoss = SecondsLeft;
         SaveData();
@@ -249,14 +266,14 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        if (!IsAtStake || !CountsLateWins && SecondsLeft < 1) return [];
+        if (stepAtStake is not { } step || !CountsLateWins && SecondsLeft < 1) return [];
         Data.IsRacing = true;
-        Data.CurProcess = stepAtStake + 1;
-        Data.LastProcess = stepAtStake;
+        Data.CurProcess = step + 1;
+        Data.LastProcess = step;
         Data.IsCd = false;
         Data.RemainingSecondsAtLoss = 0;
         hasMoved = true;
-        stepAtStake = -1;
+        stepAtStake = null;
         ReportStep(Data.CurProcess);
         if (Data.CurProcess >= Steps) PayPot();
         SaveData();
@@ -265,13 +282,13 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     void ILevelObserver.LevelLost()
     {
-        if (!IsAtStake) return;
+        if (stepAtStake is not { } step) return;
         hasFallen = true;
-        OnLevelGivenUp(stepAtStake);
+        OnLevelGivenUp(step);
         SaveData();
     }
 
-    IEnumerable<Stake> IStake.PointsAtStake() => IsAtStake ? [new(Theme.Emblem, $"{stepAtStake}/{Steps}")] : [];
+    IEnumerable<Stake> IStake.PointsAtStake() => stepAtStake is { } step ? [new(Theme.Emblem, $"{step}/{Steps}")] : [];
 
     /// <summary>Called when the player gives up the level, which makes the saved loss final.</summary>
     private protected virtual void OnLevelGivenUp(int step) { }
@@ -282,7 +299,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         if (Data.IsRewardGet) return;
         Data.IsRewardGet = true;
         Data.IsRacing = false;
-        foreach (var flight in RewardFlight.Grant([new(Prop.Coins, RacePlan.PotShare(Pot, Data.SubPlayer))], Reason)) UIFlyRewardView.AddReward(flight);
+        PropsClass share = new(Prop.Coins, RacePlan.PotShare(Pot, Data.SubPlayer));
+        foreach (var flight in RewardFlight.Grant([share], Reason)) UIFlyRewardView.AddReward(flight);
         ReportEnd(Steps);
     }
 
@@ -301,21 +319,22 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     public RaceNews TakeNews()
     {
-        (hasMoved, bool isOut) = (false, hasFallen);
-        if (isOut)
+        hasMoved = false;
+        if (hasFallen)
         {
-            int from = Math.Max(stepAtStake, 0);
+            int lostStep = stepAtStake ?? 0;
             hasFallen = false;
-            stepAtStake = -1;
+            stepAtStake = null;
             Data.LastProcess = 0;
             SaveData();
-            return new(from, from, HasFallen: true);
+            return new(lostStep, lostStep, HasFallen: true);
         }
         int step = Data.CurProcess;
         // If there are several new steps, only the last one is animated.
         var news = new RaceNews(Math.Clamp(Data.LastProcess, step - 1, step), step, HasFallen: false);
         // A choice or a victory is shown again until the player has dealt with it.
-        if (step < Steps && (!news.HasChange || BoatRewardsAt(step).Count == 0)) MarkAllSeen();
+        bool hasWon = step >= Steps, hasChoice = news.HasChange && BoatRewardsAt(step).Count > 0;
+        if (!hasWon && !hasChoice) MarkAllSeen();
         return news;
     }
 
@@ -340,6 +359,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         if (isDue && Features.Participants<IHundredRace>().First(static race => race.HasNews) == this) queue.push(next => ShowPath(next));
     }
 
+    /// <param name="isEnd">Whether the round is over.</param>
+    /// <param name="isVisit">Whether the player has opened the path to go on from there.</param>
     internal abstract void ShowPath(Action? next = null, bool isEnd = false, bool isVisit = false);
 
     protected abstract void ShowInvitation(Action? next = null);
@@ -400,7 +421,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
             if (Data.IsRacing) ReportEnd(0);
             EndRound();
             // Players who never joined aren't told that the race is over.
-            if (!CanStillWin && hasRaced) queue.push(next => UIEventEnd.OnShow(new(Theme.TitleId, Theme.StageName, Theme.Emblem, TextId.RaceIsOver) { IsTimeUp = true }, next));
+            if (CanStillWin || !hasRaced) return;
+            queue.push(next => UIEventEnd.OnShow(new(Theme.TitleId, Theme.StageName, Theme.Emblem, TextId.RaceIsOver) { IsTimeUp = true }, next));
         }
     }
 
@@ -442,6 +464,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         else UITipView.OnShow("Nobody races here yet: begin it, and end what is in its way");
     }
 
+    /// <summary>Starts a level and ends it at once, for testers, tests and pictures.</summary>
     internal void PlayLevel(bool isWon)
     {
         ILevelObserver level = this;

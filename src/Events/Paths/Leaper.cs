@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 
 public enum LeaperPose { Standing, Cheering, Flying, Falling }
 
-/// <summary>What the racers of an event wear: boots, gloves and hats in several colours, by the names of their portraits.</summary>
+/// <summary>What the racers of an event wear: boots, gloves and hats in several colours, by the names of their pictures.</summary>
 public sealed record LeaperOutfit(string Boot, string Glove, string[] Hats);
 
 /// <summary>
@@ -68,7 +68,7 @@ public sealed class Leaper : RectNode
         leftHand.MoveToFront();
         rightHand.MoveToFront();
 
-        Image Part(string thing, float part) => new() { Sprite = Things.SpriteOf(thing), Size = new(part * size) };
+        Image Part(string partName, float scale) => new() { Sprite = Things.SpriteOf(partName), Size = new(scale * size) };
     }
 
     static Sprite PictureOf(string hat, int icon, int frame) => pictures.GetOrAdd((hat, icon, frame), static key => Collage.Combine(
@@ -112,8 +112,8 @@ public sealed class Leaper : RectNode
             Part(outfit.Glove, -0.5f, raisesHands ? 0.98f : 0.6f, 0.25f), Part(outfit.Glove, 0.5f, raisesHands ? 1.04f : 0.6f, 0.25f),
         ];
 
-        Image Part(string thing, float x, float y, float part) =>
-            new() { Sprite = Things.SpriteOf(thing), Size = new(part * size), Offset = position + new Vector2(x, y) * size };
+        Image Part(string partName, float x, float y, float scale) =>
+            new() { Sprite = Things.SpriteOf(partName), Size = new(scale * size), Offset = position + new Vector2(x, y) * size };
     }
 
     void PlacePart(Image part, float x, float y, float angle)
@@ -122,6 +122,7 @@ public sealed class Leaper : RectNode
         part.Angles = new(0, 0, angle);
     }
 
+    /// <summary>Lifts, tilts and stretches the racer. The shadow stays on the ground.</summary>
     /// <param name="height">The height above the ground in UI units.</param>
     /// <param name="tilt">The tilt in degrees, counterclockwise.</param>
     /// <param name="stretch">Above 1 the racer stretches, below 1 the racer crouches.</param>

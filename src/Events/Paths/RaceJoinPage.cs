@@ -71,9 +71,9 @@ public abstract class RaceJoinPage : CrossingPage
             Arrive(racer, random.NextSingle());
             crowd.Add(racer);
         }
-        var guild = new Leaper(PlayerLook.Own, Theme.Outfit, 0, 240, LeaperPose.Cheering, isOwn: true) { Offset = new(70, -812) };
-        Arrive(guild, 1);
-        RacerLayer.Children = [.. crowd, guild];
+        var player = new Leaper(PlayerLook.Own, Theme.Outfit, 0, 240, LeaperPose.Cheering, isOwn: true) { Offset = new(70, -812) };
+        Arrive(player, 1);
+        RacerLayer.Children = [.. crowd, player];
         SoundManager.Instance.PlaySound("hundredPoople.mp3");
         RacersLeft = 0;
         nextButton.Active = false;
@@ -83,12 +83,13 @@ public abstract class RaceJoinPage : CrossingPage
             nextButton.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
         });
 
-        static void Arrive(RectNode node, float part)
+        // Racers appear one after another. An order of 0 is the first one, 1 the last one.
+        static void Arrive(RectNode node, float order)
         {
             float y = node.Offset.Y;
             node.Scale = default;
-            node.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.1f + (ArrivalDuration - 0.3f) * part);
-            new Sequence().Wait(ArrivalDuration + 0.25f * part)
+            node.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.1f + (ArrivalDuration - 0.3f) * order);
+            new Sequence().Wait(ArrivalDuration + 0.25f * order)
                 .Append(node.OffsetToY(y + 40, 0.18f, Ease.OutQuad)).Append(node.OffsetToY(y, 0.2f, Ease.InQuad))
                 .Wait(1.6f).Loop(3);
         }

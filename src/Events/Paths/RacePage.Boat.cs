@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The boats on a long way. Players can take the reward in a boat and sail home, or go on.</summary>
+/// <summary>The boats on a long path. Players can take the reward in a boat and sail home, or go on.</summary>
 public abstract partial class RacePage
 {
     RectNode? boatNode;
@@ -30,7 +30,7 @@ public abstract partial class RacePage
                     Children =
                     [
                         new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(20, -14) },
-                        new Stack { Gap = 6, Children = [.. rewards.Select(static prize => new UIAwardLay(prize, 128))] },
+                        new Stack { Gap = 6, Children = [.. rewards.Select(static reward => new UIAwardLay(reward, 128))] },
                     ],
                 },
             ],
@@ -70,6 +70,7 @@ public abstract partial class RacePage
         });
     }
 
+    /// <summary>Lets some racers hop into the boat, which then leaves the screen.</summary>
     void SailAway(IReadOnlyList<Racer> passengers, Action onGone)
     {
         const float boardingInterval = 0.12f, departure = 1.1f, duration = 1.1f;
@@ -99,6 +100,7 @@ public abstract partial class RacePage
         var (top, scale) = StoneTop(news.To, camera);
         racer.Figure.Offset = Vector2.Lerp(top + racer.NewPosition * scale, boatNode!.Offset + racer.Seat, jump);
         racer.Figure.Pose = jump < 1 ? LeaperPose.Flying : LeaperPose.Cheering;
-        racer.Figure.TransformBody(4 * 200 * jump * (1 - jump));
+        const float jumpHeight = 200;
+        racer.Figure.TransformBody(4 * jumpHeight * jump * (1 - jump));
     }
 }

@@ -12,8 +12,10 @@ public abstract partial class RacePage : CrossingPage
     enum Phase { Playing, Resting, Celebrating, OfferingBoat, Sailing }
 
     // The timing of a step, in seconds
-    const float StartDelay = 0.3f, OwnJumpTime = 0.05f, OtherJumpsTime = 0.6f, JumpInterval = 0.05f, SinkTime = 2, SinkDuration = 0.8f, CameraTime = 2.7f, CameraDuration = 0.7f;
+    const float StartDelay = 0.3f, OwnJumpTime = 0.05f, OtherJumpsTime = 0.6f, JumpInterval = 0.05f;
+    const float SinkTime = 2, SinkDuration = 0.8f, CameraTime = 2.7f, CameraDuration = 0.7f;
 
+    /// <summary>The speed of the animation after a tap.</summary>
     const float SkipSpeed = 7;
 
     readonly TextButton nextButton;
@@ -30,8 +32,8 @@ public abstract partial class RacePage : CrossingPage
     bool isVisit;
     UIActivityGuideView? tutorial;
 
-    /// <summary>Actions, and the time in the step at which each one is due.</summary>
-    readonly List<(float At, Action What)> due = [];
+    /// <summary>The sounds and effects of the step that haven't started yet, and the time at which each one is due.</summary>
+    readonly List<(float Time, Action Start)> pendingEffects = [];
 
     protected RacePage(IHundredRace race) : base(race) => ControlLayer.Children =
     [
@@ -65,7 +67,11 @@ public abstract partial class RacePage : CrossingPage
 
     /// <param name="isVisit">Whether the player has opened the page to go on from here. It then has a button for the next level.</param>
     protected static void Open<T>(Action? onClosed, bool isEnd, bool isVisit) where T : RacePage, new() =>
-        UIManager.Instance.Show<T>(page => (page.IsEnd, page.isVisit) = (isEnd, isVisit), onClosed);
+        UIManager.Instance.Show<T>(page =>
+        {
+            page.IsEnd = isEnd;
+            page.isVisit = isVisit;
+        }, onClosed);
 
     protected override void Refresh()
     {
@@ -73,7 +79,7 @@ public abstract partial class RacePage : CrossingPage
         time = -StartDelay;
         speed = 1;
         phase = Phase.Playing;
-        due.Clear();
+        pendingEffects.Clear();
         tutorial?.Destroy();
         tutorial = null;
         BuildPath(news.From);
@@ -100,10 +106,10 @@ public abstract partial class RacePage : CrossingPage
     }
 
     /// <summary>Shows the step at which the next boat waits.</summary>
-    /// <param name="from">The player's step. Only boats at later steps count.</param>
-    void ShowNextBoat(int from)
+    /// <param name="ownStep">The player's step. Only boats at later steps count.</param>
+    void ShowNextBoat(int ownStep)
     {
-        nextBoatStep = Enumerable.Range(from + 1, Race.Steps - from).FirstOrDefault(step => Race.BoatRewardsAt(step).Count > 0);
+        nextBoatStep = Enumerable.Range(ownStep + 1, Race.Steps - ownStep).FirstOrDefault(step => Race.BoatRewardsAt(step).Count > 0);
         boatButton.Active = nextBoatStep > 0;
         boatText.Text = $"{nextBoatStep}";
     }
@@ -122,24 +128,25 @@ public abstract partial class RacePage : CrossingPage
     /// <summary>Places the racers where the last step left them, with the player in front, and decides who drops out now.</summary>
     void CreateRacers()
     {
-        int to = news.From + 1, shown = Race.RacersShownAt(news.From) - 1;
-        int shownNext = news.HasChange ? Race.RacersShownAt(Math.Min(to, Race.Steps)) - 1 : shown;
+        int nextStep = news.From + 1, shown = Race.RacersShownAt(news.From) - 1;
+        int shownNext = news.HasChange ? Race.RacersShownAt(Math.Min(nextStep, Race.Steps)) - 1 : shown;
         // No more racers can drop out than are shown.
-        int dropouts = news.HasChange ? Math.Clamp(Race.DropoutsAt(to) - (news.HasFallen ? 1 : 0), 0, shown) : 0;
+        int dropouts = news.HasChange ? Math.Clamp(Race.DropoutsAt(nextStep) - (news.HasFallen ? 1 : 0), 0, shown) : 0;
         int staying = shown - dropouts;
         var faces = Race.Record.Faces;
         var random = Host.Current.EffectsRandom;
         int[] dropoutIndices = [.. Enumerable.Range(0, shown).OrderBy(_ => random.Next()).Take(dropouts)];
         // Other racers arrive to take the places of some who drop out.
         int arriving = news.HasChange ? Math.Clamp(shownNext - staying, 0, faces.Count - 1 - shown) : 0;
-        Vector2[] oldPositions = PositionsOnStone(shown, isGoal: news.From == Race.Steps), newPositions = PositionsOnStone(staying + arriving, isGoal: to >= Race.Steps);
+        var oldPositions = PositionsOnStone(shown, isGoal: news.From == Race.Steps);
+        var newPositions = PositionsOnStone(staying + arriving, isGoal: nextStep >= Race.Steps);
         racers.Clear();
         int jumpNumber = 1;
         for (int i = 0; i < shown + arriving; i++)
         {
             bool isNew = i >= shown, dropsOut = !isNew && dropoutIndices.Contains(i);
-            var from = isNew ? new((i - shown - 1) * 220, -620) : oldPositions[i];
-            var racer = new Racer(new(LookOf(faces[i]), Theme.Outfit, i, 148), from, i) { DropsOut = dropsOut };
+            var oldPosition = isNew ? new((i - shown - 1) * 220, -620) : oldPositions[i];
+            var racer = new Racer(new(LookOf(faces[i]), Theme.Outfit, i, 148), oldPosition, i) { DropsOut = dropsOut };
             if (!dropsOut)
             {
                 racer.NewPosition = newPositions[jumpNumber - 1];
@@ -149,74 +156,83 @@ public abstract partial class RacePage : CrossingPage
         }
         racers.Add(new(new(PlayerLook.Own, Theme.Outfit, 0, 200, isOwn: true), new(0, -122), racers.Count)
         {
-            NewPosition = new(0, to >= Race.Steps ? -168 : -122), JumpTime = OwnJumpTime, DropsOut = news.HasFallen, IsOwn = true,
+            NewPosition = new(0, nextStep >= Race.Steps ? -168 : -122), JumpTime = OwnJumpTime, DropsOut = news.HasFallen, IsOwn = true,
         });
         RacerLayer.Children = [.. racers.Select(static racer => racer.Figure)];
     }
 
-    /// <summary>Returns places on a stone in rows, from the back to the front. The space in front of them is for the player.</summary>
+    /// <summary>Returns positions on a stone in rows, from the back to the front. The space in front of them is for the player.</summary>
     static Vector2[] PositionsOnStone(int count, bool isGoal)
     {
-        int rows = count > 9 ? 3 : count > 4 ? 2 : 1, placed = 0;
+        int rows = count switch { > 9 => 3, > 4 => 2, _ => 1 }, placed = 0;
+        float spacing = isGoal ? 128 : 118, backRowY = isGoal ? -20 : 74;
+        if (rows == 1) backRowY -= 30;
         var positions = new Vector2[count];
         for (int row = 0; row < rows; row++)
         {
             int inRow = (count - placed) / (rows - row);
             for (int i = 0; i < inRow; i++)
             {
-                float x = (i - (inRow - 1) / 2f) * (isGoal ? 128 : 118);
-                positions[placed++] = new(x, (isGoal ? -20 : 74) - row * 62 - MathF.Abs(x) * 0.06f + (rows == 1 ? -30 : 0));
+                float x = (i - (inRow - 1) / 2f) * spacing;
+                // The rows are slightly curved, like the edge of the stone.
+                positions[placed++] = new(x, backRowY - row * 62 - MathF.Abs(x) * 0.06f);
             }
         }
         return positions;
     }
 
+    /// <summary>Plans the sounds and effects of the step, and when and where the racers who drop out fall.</summary>
     void ScheduleEffects()
     {
         if (!news.HasChange) return;
-        int to = news.From + 1, shown = Race.RacersShownAt(Math.Min(to, Race.Steps));
+        int nextStep = news.From + 1, shown = Race.RacersShownAt(Math.Min(nextStep, Race.Steps));
         bool isStart = news.From == 0;
         float dropoutTime = isStart ? JumpInterval * racers.Count + 0.6f : SinkTime;
-        due.Add((0, () => SoundManager.Instance.PlaySound($"{Theme.HopSound(to, shown)}.mp3")));
-        if (!news.HasFallen) due.Add((OwnJumpTime + Racer.JumpDuration, () =>
+        pendingEffects.Add((0, () => SoundManager.Instance.PlaySound($"{Theme.HopSound(nextStep, shown)}.mp3")));
+        if (!news.HasFallen) pendingEffects.Add((OwnJumpTime + Racer.JumpDuration, () =>
         {
-            levelText.Text = $"{to}/{Race.Steps}";
+            levelText.Text = $"{nextStep}/{Race.Steps}";
             levelPill.Pulse();
             SoundManager.Instance.PlaySound("race_cheer.mp3");
             React(isHappy: true);
         }));
-        if (racers.Exists(static racer => racer.DropsOut)) due.Add((dropoutTime, () =>
+        if (racers.Exists(static racer => racer.DropsOut)) pendingEffects.Add((dropoutTime, () =>
         {
             SoundManager.Instance.PlaySound($"{(isStart || news.HasFallen ? Theme.DrownSound : Theme.SinkSound)}.mp3");
             if (!news.HasFallen) return;
             React(isHappy: false);
             SoundManager.Instance.PlaySound("race_groan.mp3");
         }));
-        int before = Race.RacersLeftAt(news.From, isPastBoat: true), after = Race.RacersLeftAt(Math.Min(to, Race.Steps));
-        due.Add((dropoutTime + 0.2f, () =>
+        int before = Race.RacersLeftAt(news.From, isPastBoat: true), after = Race.RacersLeftAt(Math.Min(nextStep, Race.Steps));
+        pendingEffects.Add((dropoutTime + 0.2f, () =>
         {
             SoundManager.Instance.PlaySound("appear_2.mp3");
             FrontLayer.TweenNumber(before, after, 0.5f, count => RacersLeft = (int)MathF.Round(count));
         }));
-        int dropout = 0;
-        foreach (var racer in racers.Where(static racer => racer.DropsOut))
+        foreach (var (i, racer) in racers.Where(static racer => racer.DropsOut).Index())
         {
-            racer.JumpTime = dropoutTime + (isStart ? 0.08f * dropout : 0);
-            racer.NewPosition = new((dropout % 2 == 0 ? -1 : 1) * (150 + 60 * dropout), 250 - 14 * dropout);
-            dropout++;
-            due.Add((racer.JumpTime + (isStart ? Racer.JumpDuration : 0.3f), () => Splash(racer)));
+            // At the start, they jump into the water on both sides. Later, they sink with their stone.
+            int side = i % 2 == 0 ? -1 : 1;
+            racer.JumpTime = dropoutTime + (isStart ? 0.08f * i : 0);
+            racer.NewPosition = new(side * (150 + 60 * i), 250 - 14 * i);
+            pendingEffects.Add((racer.JumpTime + (isStart ? Racer.JumpDuration : 0.3f), () => Splash(racer)));
         }
     }
 
     void Splash(Racer racer)
     {
         var position = racer.Figure.Offset;
-        float size = racer.Figure.Scale.X;
-        var splash = new Image { Sprite = Things.LargeSpriteOf(Theme.SplashPicture), Size = new(racer.IsOwn ? 340 : 260), Offset = position + new Vector2(0, 56 * size) };
-        FrontLayer.Add(new Image(EffectSprites.Glow) { Tint = Theme.SplashGlow, Size = new Vector2(400, 230) * size, Offset = position }).FadeTo(0, 1.2f);
+        float scale = racer.Figure.Scale.X;
+        var splash = new Image
+        {
+            Sprite = Things.LargeSpriteOf(Theme.SplashPicture), Size = new(racer.IsOwn ? 340 : 260), Offset = position + new Vector2(0, 56 * scale),
+        };
+        FrontLayer.Add(new Image(EffectSprites.Glow) { Tint = Theme.SplashGlow, Size = new Vector2(400, 230) * scale, Offset = position }).FadeTo(0, 1.2f);
         FrontLayer.Add(splash);
-        new Sequence().Append(splash.ScaleTo(size, 0.18f, Ease.OutBack).From(0.2f))
-            .Append(splash.ScaleTo(new Vector3(size * 1.1f, 0, 1), 0.6f, Ease.InQuad)).Then(() => splash.Active = false);
+        new Sequence()
+            .Append(splash.ScaleTo(scale, 0.18f, Ease.OutBack).From(0.2f))
+            .Append(splash.ScaleTo(new Vector3(scale * 1.1f, 0, 1), 0.6f, Ease.InQuad))
+            .Then(() => splash.Active = false);
     }
 
     // Animation
@@ -229,18 +245,14 @@ public abstract partial class RacePage : CrossingPage
         Animate();
         // If the round ends while the page is open, show its end. Otherwise the player could start a level that doesn't count, or miss the
         // reward in the boat.
-        if (IsAcitive() && !IsEnd && (phase == Phase.OfferingBoat || isVisit && phase == Phase.Resting) && Race.RoundSecondsLeft < 1) Race.ShowEnd();
+        bool offersMore = phase == Phase.OfferingBoat || isVisit && phase == Phase.Resting;
+        if (offersMore && IsAcitive() && !IsEnd && Race.RoundSecondsLeft < 1) Race.ShowEnd();
     }
 
+    /// <summary>Shows the step as it is at the current time.</summary>
     void Animate()
     {
-        for (int i = 0; i < due.Count; i++)
-        {
-            if (due[i].At > time) continue;
-            var action = due[i].What;
-            due.RemoveAt(i--);
-            action();
-        }
+        StartDueEffects();
         bool movesOn = news is { HasChange: true, HasFallen: false };
         float cameraProgress = movesOn ? Math.Clamp((time - CameraTime) / CameraDuration, 0, 1) : 0;
         if (cameraProgress < 1 || camera != news.From + 1 || !IsStepDone)
@@ -251,73 +263,109 @@ public abstract partial class RacePage : CrossingPage
         }
         // The stone behind the racers sinks, together with those who drop out.
         float sinkProgress = news is { HasChange: true, From: > 0 } ? Math.Clamp((time - SinkTime) / SinkDuration, 0, 1) : 0;
-        if (sinkProgress > 0 && (news.HasFallen || racers.Exists(static racer => racer.DropsOut) || movesOn)) FindStone(news.From)?.Sink(sinkProgress);
+        bool stoneSinks = movesOn || news.HasFallen || racers.Exists(static racer => racer.DropsOut);
+        if (sinkProgress > 0 && stoneSinks) FindStone(news.From)?.Sink(sinkProgress);
         foreach (var racer in racers) Animate(racer, sinkProgress);
-        if (IsStepDone || !news.HasChange) return;
+        if (!IsStepDone && news.HasChange && time > EndTime(movesOn)) FinishStep();
+    }
+
+    void StartDueEffects()
+    {
+        for (int i = 0; i < pendingEffects.Count; i++)
+        {
+            if (pendingEffects[i].Time > time) continue;
+            var start = pendingEffects[i].Start;
+            pendingEffects.RemoveAt(i--);
+            start();
+        }
+    }
+
+    /// <summary>Returns the time at which the player can go on.</summary>
+    float EndTime(bool movesOn)
+    {
+        if (!movesOn) return SinkTime + 1;
         // A victory or a boat has to wait until the camera has reached the new stone. Without them, the player can go on earlier.
         bool waitsForCamera = Race.Record.CurProcess >= Race.Steps || Race.BoatRewardsAt(news.To).Count > 0;
-        if (time > (movesOn ? CameraTime + (waitsForCamera ? CameraDuration : 0) : SinkTime + 1)) FinishStep();
+        return waitsForCamera ? CameraTime + CameraDuration : CameraTime;
     }
 
     void Animate(Racer racer, float sinkProgress)
     {
-        float elapsed = time - racer.JumpTime, jump = news.HasChange ? Math.Clamp(elapsed / Racer.JumpDuration, 0, 1) : 0;
-        bool jumpsAside = racer.DropsOut && news.From == 0;
-        var body = racer.Figure;
         if (racer.BoardingTime is { } boardingTime && time > boardingTime)
         {
             BoardBoat(racer, MathF.Min((time - boardingTime) / Racer.JumpDuration, 1));
             return;
         }
-        var (start, size) = StoneTop(news.From, camera);
-        start += racer.OldPosition * size;
-        if (racer.DropsOut && !jumpsAside || jump <= 0)
+        // On the shore, racers who drop out jump into the water. Later, they stay on their stone and sink with it.
+        bool jumpsIntoWater = racer.DropsOut && news.From == 0, staysOnStone = racer.DropsOut && !jumpsIntoWater;
+        float sinceJump = time - racer.JumpTime;
+        if (staysOnStone || !news.HasChange || sinceJump <= 0) AnimateWaiting(racer, sinkProgress);
+        else AnimateJump(racer, sinceJump, jumpsIntoWater);
+    }
+
+    /// <summary>Shows a racer who stands on the old stone, or sinks with it.</summary>
+    void AnimateWaiting(Racer racer, float sinkProgress)
+    {
+        const float crouchDuration = 0.16f;
+        var figure = racer.Figure;
+        var (top, scale) = StoneTop(news.From, camera);
+        figure.Offset = top + racer.OldPosition * scale;
+        figure.Scale = new(scale);
+        if (racer.DropsOut && sinkProgress > 0)
         {
-            body.Offset = start;
-            body.Scale = new(size);
-            if (racer.DropsOut && sinkProgress > 0)
-            {
-                body.Pose = LeaperPose.Falling;
-                body.Sink(sinkProgress * 1.3f);
-            }
-            else
-            {
-                // Racers crouch before a leap, and now and then hop on the spot.
-                float crouch = news.HasChange && elapsed > -0.16f ? (elapsed + 0.16f) / 0.16f : 0;
-                body.Pose = LeaperPose.Standing;
-                body.TransformBody(IdleHop(racer), 0, 1 - 0.2f * crouch);
-            }
+            figure.Pose = LeaperPose.Falling;
+            figure.Sink(sinkProgress * 1.3f);
             return;
         }
-        var (end, endScale) = jumpsAside ? StoneTop(news.From, camera) : StoneTop(news.From + 1, camera);
-        end += racer.NewPosition * endScale;
-        float scale = float.Lerp(size, endScale, jump);
-        body.Offset = Vector2.Lerp(start, end, jump);
-        body.Scale = new(scale);
+        // Racers crouch before a leap, and now and then hop on the spot.
+        float untilJump = racer.JumpTime - time;
+        float crouch = news.HasChange && untilJump < crouchDuration ? 1 - untilJump / crouchDuration : 0;
+        figure.Pose = LeaperPose.Standing;
+        figure.TransformBody(IdleHop(racer), 0, 1 - 0.2f * crouch);
+    }
+
+    /// <summary>Shows a racer who jumps to the next stone or into the water, and what follows.</summary>
+    void AnimateJump(Racer racer, float sinceJump, bool jumpsIntoWater)
+    {
+        var figure = racer.Figure;
+        float jump = MathF.Min(sinceJump / Racer.JumpDuration, 1);
+        var (startTop, startScale) = StoneTop(news.From, camera);
+        var (endTop, endScale) = jumpsIntoWater ? (startTop, startScale) : StoneTop(news.From + 1, camera);
+        Vector2 start = startTop + racer.OldPosition * startScale, end = endTop + racer.NewPosition * endScale;
+        figure.Offset = Vector2.Lerp(start, end, jump);
+        figure.Scale = new(float.Lerp(startScale, endScale, jump));
         if (jump < 1)
         {
-            body.Pose = jumpsAside ? LeaperPose.Falling : LeaperPose.Flying;
-            float height = racer.IsOwn ? 330 : 250;
-            body.TransformBody(
-                height: 4 * height * jump * (1 - jump),
+            float jumpHeight = racer.IsOwn ? 330 : 250;
+            figure.Pose = jumpsIntoWater ? LeaperPose.Falling : LeaperPose.Flying;
+            figure.TransformBody(
+                height: 4 * jumpHeight * jump * (1 - jump),
                 tilt: (end.X < start.X ? 14 : -14) * MathF.Sin(jump * MathF.PI),
                 stretch: 1 + 0.16f * MathF.Cos(jump * MathF.PI));
         }
-        else if (jumpsAside) body.Sink(Math.Clamp((elapsed - Racer.JumpDuration) / 0.9f, 0, 1.2f));
-        else AnimateLanding(racer, elapsed - Racer.JumpDuration);
+        else if (jumpsIntoWater) figure.Sink(Math.Clamp((sinceJump - Racer.JumpDuration) / 0.9f, 0, 1.2f));
+        else AnimateLanding(racer, sinceJump - Racer.JumpDuration);
     }
 
     /// <summary>Animates a landing, followed by hops of joy until the page rests.</summary>
-    void AnimateLanding(Racer racer, float elapsed)
+    void AnimateLanding(Racer racer, float sinceLanding)
     {
-        float height = elapsed <= 0.3f ? 0
-            : IsStepDone && phase != Phase.Celebrating ? IdleHop(racer)
-            : MathF.Abs(MathF.Sin((elapsed - 0.3f) * (6 + racer.Number % 3))) * (racer.IsOwn ? 56 : 34);
-        float bounce = MathF.Exp(-7 * elapsed) * MathF.Cos(20 * elapsed);
-        racer.Figure.Pose = elapsed < 0.3f ? LeaperPose.Standing : LeaperPose.Cheering;
+        const float recovery = 0.3f;
+        float bounce = MathF.Exp(-7 * sinceLanding) * MathF.Cos(20 * sinceLanding), height = 0;
+        if (sinceLanding > recovery)
+        {
+            bool isHappy = !IsStepDone || phase == Phase.Celebrating;
+            height = isHappy ? HappyHop(racer, sinceLanding - recovery) : IdleHop(racer);
+        }
+        racer.Figure.Pose = sinceLanding < recovery ? LeaperPose.Standing : LeaperPose.Cheering;
         racer.Figure.TransformBody(height, 0, 1 - 0.3f * bounce);
     }
 
+    /// <summary>Returns the height of a racer who hops for joy. Each racer has a rhythm of its own.</summary>
+    static float HappyHop(Racer racer, float elapsed) =>
+        MathF.Abs(MathF.Sin(elapsed * (6 + racer.Number % 3))) * (racer.IsOwn ? 56 : 34);
+
+    /// <summary>Returns the height of a racer who stands and hops now and then.</summary>
     float IdleHop(Racer racer)
     {
         float cycle = (time * 0.31f + racer.Number * 0.37f) % 1;
@@ -326,21 +374,27 @@ public abstract partial class RacePage : CrossingPage
 
     // After the step
 
+    /// <summary>Shows the result of the step and how to go on.</summary>
     void FinishStep()
     {
         phase = Phase.Resting;
         speed = 1;
+        string buttonText = TextId.Continue;
         if (news.HasFallen) ShowSpeech(Theme.LossTextId);
         else if (Race.Record.CurProcess >= Race.Steps) Celebrate();
-        else if (news.HasChange && Race.BoatRewardsAt(news.To) is { Count: > 0 } rewards) OfferBoat(rewards);
+        else if (news.HasChange && Race.BoatRewardsAt(news.To) is { Count: > 0 } rewards)
+        {
+            OfferBoat(rewards);
+            if (IsEnd) buttonText = TextId.Claim;
+        }
         else
         {
             if (FindStone(news.To) is { } stone) stone.IsOccupied = true;
-            ShowSpeech(IsEnd ? TextId.RaceIsOver : news.HasChange ? Theme.ProgressTextId : Theme.RestTextId);
-            ShowNextButton(isVisit && !IsEnd ? TextId.Play : TextId.Continue);
-            return;
+            if (IsEnd) ShowSpeech(TextId.RaceIsOver);
+            else ShowSpeech(news.HasChange ? Theme.ProgressTextId : Theme.RestTextId);
+            if (isVisit && !IsEnd) buttonText = TextId.Play;
         }
-        ShowNextButton(phase == Phase.OfferingBoat && IsEnd ? TextId.Claim : TextId.Continue);
+        ShowNextButton(buttonText);
     }
 
     void ShowNextButton(string textId)
@@ -423,6 +477,7 @@ public abstract partial class RacePage : CrossingPage
         public Vector2 OldPosition => oldPosition;
         public Vector2 NewPosition { get; set; }
 
+        /// <summary>When the racer jumps, in seconds from the start of the step.</summary>
         public float JumpTime { get; set; }
 
         /// <summary>When the racer hops into the boat, null for never, and the seat in it.</summary>

@@ -8,13 +8,14 @@ public static class RacePlan
     /// <summary>
     /// Creates a plan for seven steps. Of all racers who drop out, 45 percent do so in the first two steps and 30 percent in the next two.
     /// </summary>
-    /// <param name="first">The percentage of them that drops out at the first step, <paramref name="third"/> at the third and so
-    /// on.</param>
+    /// <param name="first">The percentage of these racers that drops out at the first step. <paramref name="third"/>,
+    /// <paramref name="fifth"/> and <paramref name="sixth"/> are the same for later steps.</param>
     public static List<int> ForSevenSteps(int winners, int first, int third, int fifth, int sixth)
     {
         const int firstTwo = 45, nextTwo = 30;
         int losers = CountLosers(winners);
-        int[] dropouts = [.. new[] { first, firstTwo - first, third, nextTwo - third, fifth, sixth }.Select(part => part * losers / 100)];
+        int[] percentages = [first, firstTwo - first, third, nextTwo - third, fifth, sixth];
+        int[] dropouts = [.. percentages.Select(percentage => percentage * losers / 100)];
         return [.. dropouts, losers - dropouts.Sum()];
     }
 

@@ -17,7 +17,7 @@ public class RaceFace
 /// </summary>
 public interface IRaceRecord
 {
-    /// <summary>Whether the player knows the current round.</summary>
+    /// <summary>Whether the player takes part in a round that hasn't been settled yet, even before joining the race.</summary>
     bool IsTakingPart { get; set; }
 
     /// <summary>Whether the player has a running round.</summary>
@@ -45,5 +45,6 @@ public interface IRaceRecord
     /// <summary>The pictures of some racers, for display only. How many racers are left follows from <see cref="SubPlayer"/>.</summary>
     IReadOnlyList<RaceFace> Faces { get; }
 
+    /// <summary>Replaces the pictures by new, empty ones.</summary>
     void MakeFaces(int count);
 }

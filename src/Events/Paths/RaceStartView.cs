@@ -28,8 +28,10 @@ public abstract class RaceStartView : UIEventStart
         this.EachSecond(Update);
     }
 
-    static PopUpScene CreateStage(RaceTheme theme) =>
-        new(theme.StageName, StageHeight) { Figures = [PopUpScene.Figure(theme.PotPicture, 400, 130), PopUpScene.Figure(theme.Emblem, 330, -210)] };
+    static PopUpScene CreateStage(RaceTheme theme) => new(theme.StageName, StageHeight)
+    {
+        Figures = [PopUpScene.Figure(theme.PotPicture, 400, 130), PopUpScene.Figure(theme.Emblem, 330, -210)],
+    };
 
     protected override long SecondsLeft => race.IsOutForRound ? 0 : race.RoundSecondsLeft;
 

@@ -1,11 +1,12 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A race on the panel before a level: seven steps of the way with the player on them or, before the race, a button to join. After a loss,
+/// A race on the panel before a level: seven steps of the path with the player on them or, before the race, a button to join. After a loss,
 /// a countdown replaces the button.
 /// </summary>
 sealed class RaceStrip : RectNode
 {
+    /// <summary>The number of steps that are shown at once.</summary>
     const int Steps = 7;
     const float StoneSpacing = 94, FirstStoneX = -372, PotX = 340;
 
@@ -49,7 +50,7 @@ sealed class RaceStrip : RectNode
     }
 
     /// <summary>
-    /// Returns the nodes of the current section. A long way is shown in sections of seven steps, and each starts where the last one ended.
+    /// Returns the nodes of the current section. A long path is shown in sections of seven steps, and each starts where the last one ended.
     /// </summary>
     IEnumerable<RectNode> CreateStones()
     {
@@ -57,19 +58,20 @@ sealed class RaceStrip : RectNode
         var theme = race.Theme;
         for (int i = 0; i <= Steps; i++)
         {
+            int number = firstStep + i;
             bool isLast = i == Steps;
             float x = isLast ? PotX : FirstStoneX + i * StoneSpacing, y = -64 + i % 2 * 42;
             yield return new Image(theme.Plan.Stones[i % theme.Plan.Stones.Length])
             {
-                Scale = new(isLast ? 0.3f : 0.19f), Offset = new(x, y), Tint = firstStep + i < step ? new(0.72f, 0.76f, 0.9f) : Colour.White,
+                Scale = new(isLast ? 0.3f : 0.19f), Offset = new(x, y), Tint = number < step ? new(0.72f, 0.76f, 0.9f) : Colour.White,
             };
-            if (firstStep + i == step) yield return new Leaper(PlayerLook.Own, theme.Outfit, 0, 104, LeaperPose.Cheering, isOwn: true) { Offset = new(x, y + 14) };
+            if (number == step) yield return new Leaper(PlayerLook.Own, theme.Outfit, 0, 104, LeaperPose.Cheering, isOwn: true) { Offset = new(x, y + 14) };
             else if (isLast)
             {
-                string goalPicture = firstStep + i == race.Steps ? theme.PotPicture : "rowboat";
+                string goalPicture = number == race.Steps ? theme.PotPicture : "rowboat";
                 yield return new Image { Sprite = Things.SpriteOf(goalPicture), Size = new(140), Offset = new(x, y + 74) };
             }
-            else yield return new Label($"{firstStep + i}", TextStyles.Outlined(theme.OutlineColour) with { Size = 40 }) { Offset = new(x, y + 14) };
+            else yield return new Label($"{number}", TextStyles.Outlined(theme.OutlineColour) with { Size = 40 }) { Offset = new(x, y + 14) };
         }
     }
 

@@ -10,11 +10,13 @@ public sealed record RaceTheme(string SceneryName, string StageName, Colour Colo
     public required LeaperOutfit Outfit { get; init; }
     public required string SplashPicture { get; init; }
     public required Colour SplashGlow { get; init; }
+
+    /// <summary>The board with the number of racers left.</summary>
     public required string CounterPicture { get; init; }
     public required string PotPicture { get; init; }
 
-    /// <summary>The spectators beside the way, and where their feet stand.</summary>
-    public IReadOnlyList<(string Thing, Vector2 Place)> Spectators { get; init; } = [];
+    /// <summary>The spectators beside the path, and the positions of their feet.</summary>
+    public IReadOnlyList<(string Picture, Vector2 Position)> Spectators { get; init; } = [];
 
     /// <summary>The outline colour of the numbers on the stones and on the board with the racers left.</summary>
     public required Colour OutlineColour { get; init; }
@@ -26,9 +28,11 @@ public sealed record RaceTheme(string SceneryName, string StageName, Colour Colo
     public string RestTextId { get; init; } = "ID779";
     public string ProgressTextId { get; init; } = "ID784";
     public required string LossTextId { get; init; }
-    public required (string Thing, string TextId)[] HelpScenes { get; init; }
+    public required (string Picture, string TextId)[] HelpScenes { get; init; }
 
     // Sounds
+
+    /// <summary>Returns the sound of a step, by its number and the number of racers shown.</summary>
     public required Func<int, int, string> HopSound { get; init; }
     public required string SinkSound { get; init; }
     public required string DrownSound { get; init; }
@@ -55,7 +59,7 @@ public sealed record RaceTheme(string SceneryName, string StageName, Colour Colo
         SinkSound = "glacier5_icedown", DrownSound = "glacier4_pwater",
     };
 
-    /// <summary>Returns the portrait and the position of a penguin on an ice floe beside the way.</summary>
+    /// <summary>Returns the picture and the position of a penguin on an ice floe beside the path.</summary>
     static (string, Vector2) Penguin(int floe, string colour)
     {
         var (x, y, _) = GlacierCrossing.SpectatorFloes[floe];
@@ -67,5 +71,5 @@ public sealed record RaceTheme(string SceneryName, string StageName, Colour Colo
         TitleId = "ID1299", JoinTitleId = "ID1300", HelpScenes = [("leap_boot_red", "ID20632"), ("rowboat", "ID20634"), ("coinpot_ice", "ID20633")],
     };
 
-    public void ShowHelp() => UIPictureHelpView.OnShow(TitleId, [.. HelpScenes.Select(rule => (StageName, rule.Thing, rule.TextId))]);
+    public void ShowHelp() => UIPictureHelpView.OnShow(TitleId, [.. HelpScenes.Select(scene => (StageName, scene.Picture, scene.TextId))]);
 }

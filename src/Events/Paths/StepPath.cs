@@ -3,13 +3,15 @@ namespace Tumbletray.Game;
 /// <summary>
 /// A path of many steps with rewards on some of them, seen from the step on which a character stands. The next reward is large, later ones
 /// are smaller, and the goal is always in sight. The path also changes the landscape of its page.
-/// <code>path.Stand(3);  path.Walk(3, 5, arrived: () => …)</code>
+/// <code>path.StandOn(3);  path.Walk(3, 5, onArrived: () => …)</code>
 /// To reach a lower step, the character falls to the ground first. The animation is a function of time, and <see cref="SpeedUp"/> speeds it
 /// up.
 /// </summary>
 public sealed class StepPath : RectNode
 {
     const int VisibleSteps = 4;
+
+    /// <summary>The phases of an animation, in seconds.</summary>
     const float CrouchDuration = 0.25f, WobbleDuration = 0.5f, FallDuration = 0.9f, LandingDuration = 1.2f;
 
     readonly TrailPlan plan;
@@ -27,7 +29,7 @@ public sealed class StepPath : RectNode
 
     /// <param name="hero">The picture of the character that walks, with its feet at the lower edge. <paramref name="height"/> is its height
     /// in UI units on the current step.</param>
-    /// <param name="goal">The node at the end of the way; null for none. It comes nearer in the last steps.</param>
+    /// <param name="goal">The node at the end of the path; null for none. It comes nearer in the last steps.</param>
     public StepPath(TrailPlan plan, Scenery scenery, Sprite hero, float height, RectNode? goal = null)
     {
         this.plan = plan;
@@ -61,12 +63,14 @@ public sealed class StepPath : RectNode
     /// <summary>Called when the player taps the rewards on a step. Without it, a tooltip shows them.</summary>
     public Action<int, RectNode>? OnRewardsTouched { get; init; }
 
+    /// <summary>Returns the text on a step's sign, by default its number.</summary>
     public Func<int, string> LabelOf { get; init; } = static step => $"{step}";
 
     public Colour SignColour { get; init; } = 0x2C7A38;
 
     public bool IsMoving => isWalking || isFalling || isTouring;
 
+    /// <summary>Shows the path with the character on a step, and ends any animation.</summary>
     public void StandOn(int step)
     {
         from = step;
@@ -93,7 +97,11 @@ public sealed class StepPath : RectNode
         transition.Active = true;
     }
 
-    Sprite LandscapeAt(int step) => step == 0 ? plan.Start : step >= LastStep && plan.End is { } end ? end : plan.Landscape;
+    Sprite LandscapeAt(int step)
+    {
+        if (step == 0) return plan.Start;
+        return step >= LastStep && plan.End is { } end ? end : plan.Landscape;
+    }
 
     /// <summary>
     /// Animates the character from one step to another. To reach a lower step, it falls to the ground and walks up from there.
@@ -110,7 +118,7 @@ public sealed class StepPath : RectNode
         if (!IsMoving) FinishMove();
     }
 
-    /// <summary>Shows the whole way, from the goal back to the start.</summary>
+    /// <summary>Shows the whole path, from the goal back to the start.</summary>
     public void Tour(Action onArrived)
     {
         StandOn(0);
@@ -127,7 +135,8 @@ public sealed class StepPath : RectNode
         const float pause = 0.6f, flight = 2, arrival = 0.4f;
         if (time < pause + flight)
         {
-            MoveCamera((LastStep - 1) * (1 - Ease.InOutQuad.Apply(Math.Clamp((time - pause) / flight, 0, 1))));
+            float flown = Ease.InOutQuad.Apply(Math.Clamp((time - pause) / flight, 0, 1));
+            MoveCamera((LastStep - 1) * (1 - flown));
             transition.Show(Math.Clamp((time - pause) * 2, 0, 1), plan.Landscape);
             return;
         }
@@ -140,6 +149,7 @@ public sealed class StepPath : RectNode
         FinishMove();
     }
 
+    /// <summary>Plays the rest of the animation faster.</summary>
     public void SpeedUp() => speed = 7;
 
     void FinishMove()
@@ -168,7 +178,9 @@ public sealed class StepPath : RectNode
     {
         int hops = to - from;
         float hopDuration = hops > 3 ? 0.32f : 0.45f, hopsDone = Math.Clamp((time - CrouchDuration) / hopDuration, 0, hops);
-        float cameraProgress = Math.Clamp((time - CrouchDuration - 0.25f) / (hops * hopDuration + 0.3f), 0, 1), camera = from + hops * Ease.InOutSine.Apply(cameraProgress);
+        // The camera starts a little later than the character and arrives a little later.
+        float cameraProgress = Math.Clamp((time - CrouchDuration - 0.25f) / (hops * hopDuration + 0.3f), 0, 1);
+        float camera = from + hops * Ease.InOutSine.Apply(cameraProgress);
         MoveCamera(camera);
         transition.Show(cameraProgress, LandscapeAt(to));
         PlaceHero(from + hopsDone, camera);
@@ -176,21 +188,29 @@ public sealed class StepPath : RectNode
         bool isInAir = hopsDone > 0 && hopProgress > 0;
         if (isInAir)
         {
-            body.Offset = new(0, 4 * 230 * hopProgress * (1 - hopProgress));
+            const float hopHeight = 230;
+            body.Offset = new(0, 4 * hopHeight * hopProgress * (1 - hopProgress));
             StretchHero(0.14f * MathF.Cos(hopProgress * MathF.PI));
+        }
+        else if (hopsDone <= 0)
+        {
+            // The character crouches before the first hop.
+            body.Offset = default;
+            StretchHero(-0.16f * time / CrouchDuration);
         }
         else
         {
-            // The character crouches before the first hop, and is squashed for a moment when it lands.
-            float landedFor = time - CrouchDuration - hops * hopDuration;
+            // When the character lands, it is squashed for a moment.
+            float sinceLanding = time - CrouchDuration - hops * hopDuration;
             body.Offset = default;
-            StretchHero(hopsDone <= 0 ? -0.16f * time / CrouchDuration : -0.24f * MathF.Exp(-7 * landedFor) * MathF.Cos(18 * landedFor));
+            StretchHero(-0.24f * MathF.Exp(-7 * sinceLanding) * MathF.Cos(18 * sinceLanding));
         }
         if (cameraProgress < 1) return;
         body.Offset = default;
         FinishMove();
     }
 
+    /// <summary>Makes the character taller and thinner or, with a negative amount, shorter and wider.</summary>
     void StretchHero(float amount) => body.Scale = new(1 - amount * 0.6f, 1 + amount, 1);
 
     // Falling, with the spin of a maple seed
@@ -202,14 +222,15 @@ public sealed class StepPath : RectNode
             hero.Angles = new(0, 0, 14 * MathF.Sin(time * 22) * (time / WobbleDuration));
             return;
         }
-        float fallProgress = (time - WobbleDuration) / FallDuration, landingProgress = (time - WobbleDuration - FallDuration) / LandingDuration;
+        float fallProgress = (time - WobbleDuration) / FallDuration;
+        float landingProgress = (time - WobbleDuration - FallDuration) / LandingDuration;
         shadow.Alpha = Math.Clamp(landingProgress * 3 - 2, 0, 1);
         float spin = MathF.Cos(time * 15);
         body.Scale = new(spin, 1, 1);
         if (landingProgress < 0)
         {
-            float up = 130 * MathF.Sin(MathF.Min(fallProgress * 4, 1) * MathF.PI) - 1250 * fallProgress * fallProgress;
-            hero.Offset = plan.StepPosition(0) + new Vector2(120 * MathF.Sin(fallProgress * 5), up);
+            float height = 130 * MathF.Sin(MathF.Min(fallProgress * 4, 1) * MathF.PI) - 1250 * fallProgress * fallProgress;
+            hero.Offset = plan.StepPosition(0) + new Vector2(120 * MathF.Sin(fallProgress * 5), height);
             return;
         }
         if (from > 0)
@@ -273,8 +294,7 @@ public sealed class StepPath : RectNode
     void PlaceHero(float position, float camera)
     {
         int step = (int)position;
-        var (here, next) = (HeroPositionOn(step, camera), HeroPositionOn(step + 1, camera));
-        hero.Offset = Vector2.Lerp(here, next, position - step);
+        hero.Offset = Vector2.Lerp(HeroPositionOn(step, camera), HeroPositionOn(step + 1, camera), position - step);
         hero.Scale = new(Trail.SizeAt(position - camera));
         hero.Angles = default;
         shadow.Alpha = 1;
@@ -339,7 +359,7 @@ public sealed class StepPath : RectNode
 
         void OnTouched()
         {
-            if (path.OnRewardsTouched is { } touched) touched(Number, rewardNode);
+            if (path.OnRewardsTouched is { } onTouched) onTouched(Number, rewardNode);
             else RewardTipsShow.OnShow(rewardNode, path.RewardsAt(Number));
         }
 

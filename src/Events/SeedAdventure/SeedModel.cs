@@ -5,9 +5,11 @@ public class SeedAdvData
 {
     /// <summary>The stage, from 1. Each stage has a longer path.</summary>
     public int CurSatge { get; set; }
+    /// <summary>Whether the player has seen the end of the round.</summary>
     public bool IsResult { get; set; }
     public bool IsNoFirst { get; set; }
     public bool IsUnLock { get; set; }
+    /// <summary>Whether the seed can still climb in this round.</summary>
     public bool IsStart { get; set; }
     public long StartTime { get; set; }
     public long EndTime { get; set; }
@@ -26,13 +28,19 @@ public class SeedAdvData
 /// </summary>
 public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, ILevelObserver, IStake, ITesterCommands
 {
-    internal const string Seed = "seedling", TitleId = "ID35600";
+    /// <summary>The name of the seed's picture.</summary>
+    internal const string Seed = "seedling";
 
-    const int Stages = 3, MinRewards = 5;
+    internal const string TitleId = "ID35600";
+
+    const int Stages = 3;
+
+    /// <summary>Players who get fewer rewards in a round go back a stage.</summary>
+    const int MinRewards = 5;
 
     readonly Streak streak = new(static () => Instance.Data.SeedCurLevel, static step => Instance.Data.SeedCurLevel = step);
 
-    /// <summary>Rewards that have been granted on the way but not shown yet.</summary>
+    /// <summary>Rewards that have been granted but not shown yet.</summary>
     readonly List<RewardFlight> unseenRewards = [];
 
     /// <summary>Whether the current level counts, because the event was running when the level started.</summary>
@@ -132,12 +140,15 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         isLevelCounted = false;
     }
 
+    /// <summary>Lifts the seed to a step and grants the rewards up to it.</summary>
     void Climb(int step)
     {
         int top = GetCurStageMaxLv();
         Data.SeedCurLevel = Math.Min(step, top);
         for (int leaf = 1; leaf <= Data.SeedCurLevel; leaf++)
+        {
             if (Data.RewardSates.TryAdd(leaf, true)) unseenRewards.AddRange(RewardFlight.Grant(RewardsAt(leaf), ResChangeType.SeedAdv));
+        }
         AddFlight(Seed, 1, PosType.SeedAdv);
         if (Data.SeedCurLevel >= top) EndReward();
         SaveData();
@@ -147,15 +158,16 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
 
     // Views
 
-    /// <summary>Returns the step that the player saw last, the current step and the rewards found on the way. Marks them as seen.</summary>
-    public (int From, int To, IReadOnlyList<RewardFlight> Found) TakeNews()
+    /// <summary>Returns the step that the player saw last, the current step and the rewards found in between. Marks them as seen.</summary>
+    public (int From, int To, IReadOnlyList<RewardFlight> Rewards) TakeNews()
     {
-        var news = (Data.SeedLastLevel, Data.SeedCurLevel, (IReadOnlyList<RewardFlight>)[.. unseenRewards]);
+        int from = Data.SeedLastLevel, to = Data.SeedCurLevel;
+        RewardFlight[] rewards = [.. unseenRewards];
         unseenRewards.Clear();
-        Data.SeedLastLevel = Data.SeedCurLevel;
+        Data.SeedLastLevel = to;
         Data.IsFirstOpened = true;
         SaveData();
-        return news;
+        return (from, to, rewards);
     }
 
     /// <summary>
@@ -164,8 +176,9 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     /// </summary>
     bool IsOpenView()
     {
-        int seen = Data.SeedLastLevel, now = Data.SeedCurLevel;
-        return unseenRewards.Count > 0 || now < seen || now > seen && now >= GetCurStageMaxLv();
+        bool hasFallen = Data.SeedCurLevel < Data.SeedLastLevel;
+        bool hasReachedTop = Data.SeedCurLevel > Data.SeedLastLevel && Data.SeedCurLevel >= GetCurStageMaxLv();
+        return unseenRewards.Count > 0 || hasFallen || hasReachedTop;
     }
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 70, Seed, static () => UISeedView.OnShow())

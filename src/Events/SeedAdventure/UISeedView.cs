@@ -11,8 +11,15 @@ public sealed partial class UISeedView : UIPage
     static SeedModel Model => SeedModel.Instance;
 
     /// <param name="onClosed">Called when the page closes. Null if the player has opened the page, which then has a button to play on.</param>
+    /// <param name="isFirst">Whether this is the introduction, which shows the whole path.</param>
+    /// <param name="isEnd">Whether the round is over.</param>
     public static void OnShow(Action? onClosed = null, bool isFirst = false, bool isEnd = false) =>
-        UIManager.Instance.Show<UISeedView>(view => (view.isFirst, view.isEnd, view.isVisit) = (isFirst, isEnd, onClosed is null), onClosed);
+        UIManager.Instance.Show<UISeedView>(view =>
+        {
+            view.isFirst = isFirst;
+            view.isEnd = isEnd;
+            view.isVisit = onClosed is null;
+        }, onClosed);
 
     public UISeedView() : base("seedpath", 0x57B531, SeedModel.TitleId, null, ShowHelp)
     {
@@ -64,29 +71,39 @@ public sealed partial class UISeedView : UIPage
         path.StandOn(news.From);
         if (isFirst && news.To == 0)
         {
-            path.Tour(() => Arrive(news.Found));
+            path.Tour(() => Arrive(news.Rewards));
             return;
         }
         if (news.From == news.To)
         {
-            Arrive(news.Found);
+            Arrive(news.Rewards);
             return;
         }
         if (news.To < news.From) After(0.4f, () => SoundManager.Instance.PlaySound("whoosh.mp3"));
-        After(0.4f, () => path.Walk(news.From, news.To, () => Arrive(news.Found, hasFallen: news.To < news.From)));
+        After(0.4f, () => path.Walk(news.From, news.To, () => Arrive(news.Rewards, hasFallen: news.To < news.From)));
     }
 
-    void Arrive(IReadOnlyList<RewardFlight> found, bool hasFallen = false)
+    /// <summary>Called when the seed has reached its step. Shows the rewards, then how to go on.</summary>
+    void Arrive(IReadOnlyList<RewardFlight> rewards, bool hasFallen = false)
     {
         bool isTop = Model.Data.SeedCurLevel > 0 && Model.Data.SeedCurLevel >= path.LastStep;
         SoundManager.Instance.PlaySound(hasFallen ? "land.mp3" : "pop.mp3");
-        // After the event, don't say that the seed will climb up again.
-        if (hasFallen && !isEnd || isTop || isFirst) ShowSpeech(isTop ? "ID35605" : hasFallen ? "ID35604" : "ID35601");
-        if (isTop) Add(new RectNode { Anchor = Anchor.Top, Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(6);
-        if (found.Count > 0) UIRewardBoxView.OnShow(found, ShowNextButton, pifu: isTop ? 5 : 2);
+        if (isTop)
+        {
+            ShowSpeech("ID35605");
+            Add(new RectNode { Anchor = Anchor.Top, Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(6);
+        }
+        else if (hasFallen)
+        {
+            // After the event, don't say that the seed will climb up again.
+            if (!isEnd || isFirst) ShowSpeech("ID35604");
+        }
+        else if (isFirst) ShowSpeech("ID35601");
+        if (rewards.Count > 0) UIRewardBoxView.OnShow(rewards, ShowNextButton, pifu: isTop ? 5 : 2);
         else ShowNextButton();
     }
 
+    /// <summary>Whether the button starts the next level.</summary>
     bool OffersLevel => isVisit && !isEnd && Model.Data.IsStart;
 
     void ShowNextButton()
