@@ -1,7 +1,9 @@
 namespace Tumbletray.Game;
 
+/// <summary>The saved state of an egg.</summary>
 public class EgghuntData
 {
+    /// <summary>The index of the egg's nest.</summary>
     public int PosId { get; set; }
     /// <summary>The content of the egg, or null while it is closed.</summary>
     public PropsClass? PropsClass { get; set; }
@@ -11,8 +13,10 @@ public class EgghuntData
 public class EgghuntsData
 {
     public Dictionary<int, EgghuntData> EgghuntDatas { get; set; } = [];
+    /// <summary>When the next egg can be opened, in Unix seconds.</summary>
     public long EggCdTime { get; set; }
     public bool TodayFirstOpen { get; set; }
+    /// <summary>Whether the player has opened the very first egg.</summary>
     public bool FirstOpenCoin { get; set; }
 }
 
@@ -21,8 +25,10 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
 {
     public const int Eggs = 6;
 
+    /// <summary>The seconds between two eggs.</summary>
     const int CdTime = 120;
 
+    /// <summary>Returns the number of closed eggs.</summary>
     public int CanOpenEggNum() => Data.EgghuntDatas.Values.Count(static egg => egg.PropsClass is null);
 
     /// <summary>Returns the seconds until the next egg can be opened. Negative once it can.</summary>
@@ -32,13 +38,13 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
 
     protected override EgghuntsData NewRecord() => new()
     {
-        EgghuntDatas = Enumerable.Range(0, Eggs).ToDictionary(place => place, place => new EgghuntData { PosId = place }),
+        EgghuntDatas = Enumerable.Range(0, Eggs).ToDictionary(index => index, index => new EgghuntData { PosId = index }),
         EggCdTime = GameTime.Seconds - 1,
     };
 
     /// <summary>Whether another egg has contained the same reward today.</summary>
     public bool HasOpenReward(PropsClass reward) =>
-        Data.EgghuntDatas.Values.Any(egg => egg.PropsClass is { } held && held.PropID == reward.PropID && held.PropNum == reward.PropNum);
+        Data.EgghuntDatas.Values.Any(egg => egg.PropsClass is { } content && content.PropID == reward.PropID && content.PropNum == reward.PropNum);
 
     /// <summary>Remembers that the player has opened the very first egg.</summary>
     public void SaveOpenFirstOpen()
@@ -59,11 +65,12 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
         return reward;
     }
 
+    /// <summary>Closes all eggs for a new day.</summary>
     public void RefreshDay()
     {
-        bool hadCoins = Data.FirstOpenCoin;
+        bool hasOpenedFirstEgg = Data.FirstOpenCoin;
         localData = NewRecord();
-        Data.FirstOpenCoin = hadCoins;
+        Data.FirstOpenCoin = hasOpenedFirstEgg;
         SaveData();
     }
 

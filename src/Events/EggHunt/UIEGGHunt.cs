@@ -15,6 +15,8 @@ public sealed partial class UIEGGHunt : UIPage
     readonly Image hammer, waitPanel;
     readonly VideoButton openButton;
     readonly Label cdtimeT;
+
+    /// <summary>The index of the egg that the hammer will open.</summary>
     int chosen;
     bool isAnimating;
 
@@ -30,7 +32,7 @@ public sealed partial class UIEGGHunt : UIPage
             new Image { Sprite = Things.LargeSpriteOf("rabbit"), Anchor = Anchor.Top, Size = new(270), Offset = new(-400, -622) }
                 .Repeat(UIResultAwardView.Pulsate),
             new SpeechBubble("ID32633") { Anchor = Anchor.Top, Size = new(600, 180), Offset = new(120, -530) },
-            .. eggs = [.. Enumerable.Range(0, EgghuntModel.Eggs).Select(Egg)],
+            .. eggs = [.. Enumerable.Range(0, EgghuntModel.Eggs).Select(CreateEgg)],
             hammer = new Image { Sprite = Things.LargeSpriteOf("hammer"), Size = new(250), Pivot = new(0.28f, 0.12f), Active = false, LetsTouchesThrough = true },
             openButton = new VideoButton("ID33", () => OnClickOpenAdEgg(chosen)) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
             waitPanel = new Image(Skins.Pill)
@@ -45,7 +47,7 @@ public sealed partial class UIEGGHunt : UIPage
         ];
         this.EachSecond(Show);
 
-        EggItem Egg(int place) => new(colours[place], () => Choose(place)) { Offset = new((place % 3 - 1) * 344, 120 - place / 3 * 490) };
+        EggItem CreateEgg(int index) => new(colours[index], () => Choose(index)) { Offset = new((index % 3 - 1) * 344, 120 - index / 3 * 490) };
     }
 
     protected override void Refresh()
@@ -59,7 +61,11 @@ public sealed partial class UIEGGHunt : UIPage
         if (isAnimating) return;
         bool isReady = Hunt.IsEggOpenCdTime(), isDone = Hunt.CanOpenEggNum() == 0;
         if (!isDone && !IsClosed(chosen)) chosen = Enumerable.Range(0, eggs.Length).First(IsClosed);
-        for (int index = 0; index < eggs.Length; index++) eggs[index].Init(Hunt.Data.EgghuntDatas.GetValueOrDefault(index), !isDone && index == chosen);
+        for (int index = 0; index < eggs.Length; index++)
+        {
+            bool isChosen = !isDone && index == chosen;
+            eggs[index].Init(Hunt.Data.EgghuntDatas.GetValueOrDefault(index), isChosen);
+        }
         openButton.Active = !isDone && isReady;
         waitPanel.Active = isDone || !isReady;
         hammer.Active = openButton.Active;
@@ -95,12 +101,14 @@ public sealed partial class UIEGGHunt : UIPage
         });
     }
 
+    /// <summary>Lets the hammer knock and then open an egg, and shows the reward.</summary>
     IEnumerator<Wait> Smash(EggItem egg, PropsClass reward)
     {
         hammer.Active = true;
         RaiseHammer(egg);
+        float[] angles = [RaisedAngle + 10, RaisedAngle, RaisedAngle + 10, RaisedAngle - 15, RaisedAngle + 40];
         var knocks = new Sequence();
-        foreach (float angle in (float[])[RaisedAngle + 10, RaisedAngle, RaisedAngle + 10, RaisedAngle - 15, RaisedAngle + 40]) knocks.Append(hammer.TurnTo(angle, 0.2f, Ease.OutSine));
+        foreach (float angle in angles) knocks.Append(hammer.TurnTo(angle, 0.2f, Ease.OutSine));
         yield return 0.9f;
         SoundManager.Instance.PlaySound("SmashEgg.mp3");
         egg.Add(new RectNode { Components = [new Particles(ParticleEffects.Merge)] }).Destroy(1);

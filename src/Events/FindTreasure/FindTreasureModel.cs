@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The saved state of the treasure search.</summary>
 public class FindTreasureData
 {
     public bool isOpen { get; set; }
@@ -7,6 +8,7 @@ public class FindTreasureData
     public long timeLeft { get; set; }
     /// <summary>When the player's own half hour ends, in Unix seconds. Nothing is collected after that.</summary>
     public long leftCollectTime { get; set; }
+    /// <summary>Whether the player has joined.</summary>
     public bool isClickStart { get; set; }
     public bool isGetAward { get; set; }
     public bool isOverEnter { get; set; }
@@ -24,8 +26,14 @@ public sealed record findItem(int Rank, string UserID, string Name, string Displ
 public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasureData>,
     ILiveEvent, IHallButton, IHiddenObjectSource, ILevelObserver, ITesterCommands
 {
-    const int openLimit = 33_333_330, CollectTime = 1800, NotRanked = int.MaxValue, MagnifiersPerLevel = 2;
-    const string Magnifier = "magnifier", RankingKey = "FindTreasureRanking";
+    /// <summary>The level that a player must have reached.</summary>
+    const int openLimit = 33_333_330;
+
+    /// <summary>The seconds for which a player can collect magnifiers.</summary>
+    const int CollectTime = 1800;
+
+    const int NotRanked = int.MaxValue, MagnifiersPerLevel = 2;
+    const string MagnifierPicture = "magnifier", RankingKey = "FindTreasureRanking";
 
     IReadOnlyList<findItem> _findRankList = [];
 
@@ -63,10 +71,13 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// <summary>Whether the player's half hour is over while the event is still running.</summary>
     public bool IsWaitOver() => Data.isClickStart && GetActivityTime(false) > 0 && GetActivityTime(true) < 1;
 
+    /// <summary>Whether the player has joined a round that isn't settled yet.</summary>
     public bool IsFirstShowActive() => Data is { isClickStart: true, isSettlement: false };
 
+    /// <summary>Whether the player's round is over but not settled yet.</summary>
     public bool IsOverEnterActivity() => GetActivityTime(false) < 1 && IsFirstShowActive();
 
+    /// <summary>Whether the player has won the prize and hasn't received it yet.</summary>
     public bool GetSelfCanGetAward() => Data is { isClickStart: true, isGetAward: false } && GetActivityTime(false) < 1 && GetSelfRank() == 1;
 
     // The ranking. It is saved with the game, because no service provides it.
@@ -79,11 +90,12 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
 
     public IReadOnlyList<findItem> Ranking => _findRankList;
 
+    /// <summary>Returns the player's place, from 1, or <see cref="NotRanked"/>.</summary>
     public int GetSelfRank()
     {
         string uid = QZRankManager.Instance.AdJustId;
-        int place = _findRankList.ToList().FindIndex(row => row.UserID != "" && row.UserID == uid);
-        return place < 0 ? NotRanked : place + 1;
+        int index = _findRankList.ToList().FindIndex(row => row.UserID != "" && row.UserID == uid);
+        return index < 0 ? NotRanked : index + 1;
     }
 
     // Rounds
@@ -93,7 +105,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// </summary>
     public void SetOpenStatusAndTime(bool isOpen, long endInstant)
     {
-        bool isSame = endInstant == Data.timeLeft;
+        bool isSameRound = endInstant == Data.timeLeft;
         Data.isOpen = isOpen;
         Data.timeLeft = endInstant;
         if (!IsFirstShowActive())
@@ -103,7 +115,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
             Data.isOverEnter = false;
             Data.isSettlement = false;
             Data.leftCollectTime = 0;
-            Data.isOpenShow &= isSame;
+            if (!isSameRound) Data.isOpenShow = false;
         }
         SaveAndUpdateDot();
     }
@@ -131,12 +143,13 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
 
     // Levels
 
-    IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() => GetActivityTime(true) > 0 ? [new(CollectType.CollectType_CollectMagnifyingGlass, Magnifier, MagnifiersPerLevel)] : [];
+    IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
+        GetActivityTime(true) > 0 ? [new(CollectType.CollectType_CollectMagnifyingGlass, MagnifierPicture, MagnifiersPerLevel)] : [];
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_CollectMagnifyingGlass);
-        return AddGlassNum(count) ? [new(Magnifier, $"+{count}")] : [];
+        return AddGlassNum(count) ? [new(MagnifierPicture, $"+{count}")] : [];
     }
 
     /// <summary>
@@ -155,7 +168,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         return true;
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 140, Magnifier, () =>
+    HallButton IHallButton.HallButton => new(HallSide.Right, 140, MagnifierPicture, () =>
     {
         if (IsFirstShowActive()) UIFindTreasure.OnShow();
         else UIFindTreasureStart.OnShow();
@@ -188,7 +201,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         {
             BeginRound();
             UIFindTreasureStart.OnShow();
-        }) { Picture = "magnifier" },
+        }) { Picture = MagnifierPicture },
         new("Find magnifiers", 6, count =>
         {
             AddGlassNum(count);

@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>The reward for a place in the treasure search.</summary>
 public class FindTreasureDB
 {
     public int Rank { get; set; }

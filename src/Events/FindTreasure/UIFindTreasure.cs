@@ -17,7 +17,8 @@ public sealed partial class UIFindTreasureStart : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID32630", OnCloseClick)
             {
-                Stage = new("beach", 490) { Figures = [PopUpScene.Figure("chest_gold", 410, -70), PopUpScene.Figure("magnifier", 300, 170)] }, Size = new(920, 1256),
+                Size = new(920, 1256),
+                Stage = new("beach", 490) { Figures = [PopUpScene.Figure("chest_gold", 410, -70), PopUpScene.Figure("magnifier", 300, 170)] },
                 Content =
                 [
                     sentence = new TextI18N("", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 444), Size = new(780, 210) },
@@ -102,7 +103,8 @@ public sealed partial class UIFindTreasure : UIEffectPanel
         {
             var row = new PlayerRow("magnifier") { Size = new(880, PlayerRow.RowHeight) };
             bool isOwn = i + 1 == Search.GetSelfRank();
-            row.Show(i + 1, isOwn ? LeaderBoardService.CreateOwnRow() : new() { Name = player.Name, Icon = player.DisplayHead }, isOwn, player.CupNum);
+            var entry = isOwn ? LeaderBoardService.CreateOwnRow() : new() { Name = player.Name, Icon = player.DisplayHead };
+            row.Show(i + 1, entry, isOwn, player.CupNum);
             return row;
         })];
         PopUp!.Size = new(980, 780 + rows.Area.Height);

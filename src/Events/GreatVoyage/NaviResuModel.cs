@@ -36,7 +36,13 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
     protected override TesterOnlyRound Round
     {
         get => new(Data.isOpen, Data.overTime, Data.isClickStar, Data.isSettlement);
-        set => (Data.isOpen, Data.overTime, Data.isClickStar, Data.isSettlement) = (value.IsOpen, value.End, value.IsJoined, value.IsSettled);
+        set
+        {
+            Data.isOpen = value.IsOpen;
+            Data.overTime = value.End;
+            Data.isClickStar = value.IsJoined;
+            Data.isSettlement = value.IsSettled;
+        }
     }
 
     protected override RedDotType Dot => RedDotType.NaviRes;
@@ -64,6 +70,7 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
     /// <summary>Whether the player has opened this chest. Chests count from 1.</summary>
     public bool CheckIsGetAward(int box) => Data.rewardGet?.Contains($",{box},", StringComparison.Ordinal) == true;
 
+    /// <summary>Whether the team has found enough anchors for this chest.</summary>
     public bool IsReached(int box) => Tables.GetRewardConfig(box - 1) is { } row && Data.curContri >= row.ModelNum;
 
     /// <summary>Whether the player can open this chest: the team has found enough anchors, and the player at least one.</summary>
@@ -81,9 +88,11 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
     void MarkOpened(int box)
     {
         string opened = Data.rewardGet ?? "";
-        Data.rewardGet = string.Create(CultureInfo.InvariantCulture, $"{opened}{(opened.EndsWith(',') ? "" : ",")}{box},");
+        if (!opened.EndsWith(',')) opened += ",";
+        Data.rewardGet = string.Create(CultureInfo.InvariantCulture, $"{opened}{box},");
     }
 
+    /// <summary>The chests that the player can open, from 1.</summary>
     IEnumerable<int> OpenableBoxes => Enumerable.Range(1, Tables.GetConfigData().Count).Where(CanOpen);
 
     public override IReadOnlyList<PropsClass> DueRewards => [.. OpenableBoxes.SelectMany(static box => Tables.GetRewardConfig(box - 1)!.PropsClass)];
@@ -95,7 +104,11 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
 
     // Levels
 
-    IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() => CountsProgress && !Data.isLeaveGuide ? [new(CollectType.CollectType_GreatNavigation, AnchorPicture, AnchorsPerLevel)] : [];
+    /// <summary>Whether anchors count for the player's team.</summary>
+    bool CountsAnchors => CountsProgress && !Data.isLeaveGuide;
+
+    IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
+        CountsAnchors ? [new(CollectType.CollectType_GreatNavigation, AnchorPicture, AnchorsPerLevel)] : [];
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
@@ -103,19 +116,20 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
         return AddNaviNum(collected) ? [new(AnchorPicture, $"+{collected}")] : [];
     }
 
-    public bool AddNaviNum(int found)
+    /// <summary>Adds anchors that the player has found. Returns false if they don't count.</summary>
+    public bool AddNaviNum(int anchors)
     {
-        if (found < 1 || !CountsProgress || Data.isLeaveGuide) return false;
-        Data.selfContri += found;
-        Data.curContri += found;
-        AddScore(found);
+        if (anchors < 1 || !CountsAnchors) return false;
+        Data.selfContri += anchors;
+        Data.curContri += anchors;
+        AddScore(anchors);
         SaveData();
         return true;
     }
 
     // The team
 
-    bool ITeamEvent.HasProgressToLose => CountsProgress && !Data.isLeaveGuide;
+    bool ITeamEvent.HasProgressToLose => CountsAnchors;
 
     void ITeamEvent.LeaveTeamChange(bool isLeave)
     {
@@ -131,9 +145,9 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
         else UINaviResu.OnShow();
     }
 
-    protected override TesterCommand ProgressCommand => new("Find anchors", 120, found =>
+    protected override TesterCommand ProgressCommand => new("Find anchors", 120, anchors =>
     {
-        AddNaviNum(found);
+        AddNaviNum(anchors);
         Show();
     });
 }

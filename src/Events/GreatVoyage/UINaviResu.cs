@@ -33,11 +33,11 @@ public sealed partial class UINaviResu : UIEventStart
 
 /// <summary>
 /// The page of the great voyage: three chests on islands, and below them the ranking of the team. A line separates the members who haven't
-/// found anything yet.
+/// found an anchor yet.
 /// </summary>
 public sealed partial class UINaviRank : TesterOnlyPage
 {
-    static readonly float[] sizes = [230, 300, 250];
+    static readonly float[] boxSizes = [230, 300, 250];
 
     readonly TeamChest[] boxes;
     readonly ProgressBar total;
@@ -53,16 +53,16 @@ public sealed partial class UINaviRank : TesterOnlyPage
     [
         new Image(Things.LargeSpriteOf("sailboat")) { Anchor = Anchor.Top, Pivot = new(0.5f, 0.1f), Size = new(400), Offset = VoyageBay.ShipPosition }
             .Repeat(static ship => new Sequence().Append(ship.TurnTo(3, 2, Ease.InOutSine).From(-3).Loop(2, pingPong: true))),
-        .. boxes = [.. sizes.Select((size, i) => new TeamChest(i, size, () => OpenBox(i)) { Offset = VoyageBay.ChestPosition(i) + new Vector2(0, size * 0.42f) })],
+        .. boxes = [.. boxSizes.Select((size, i) => new TeamChest(i, size, () => OpenBox(i)) { Offset = VoyageBay.ChestPosition(i) + new Vector2(0, size * 0.42f) })],
         total = new ProgressBar { Anchor = Anchor.Top, Size = new(760, 70), Offset = new(40, -1092) },
         new Image(Things.SpriteOf("anchor")) { Anchor = Anchor.Top, Size = new(140), Offset = new(-380, -1086) },
         rows = new RankList<PlayerRow>(static () => new("anchor"), ShowRow)
         {
-            LineAbove = static i => !Voyage.IsOver && Voyage.Ranking[i].Score == 0 && (i == 0 || Voyage.Ranking[i - 1].Score > 0)
-                ? new("ID963", 0x7381B5)
-                : null,
+            LineAbove = static i => !Voyage.IsOver && IsFirstWithoutScore(i) ? new("ID963", 0x7381B5) : null,
         },
     ];
+
+    static bool IsFirstWithoutScore(int i) => Voyage.Ranking[i].Score == 0 && (i == 0 || Voyage.Ranking[i - 1].Score > 0);
 
     static void ShowRow(PlayerRow row, int i)
     {
@@ -81,6 +81,7 @@ public sealed partial class UINaviRank : TesterOnlyPage
         if (!IsOver && OpenableBox >= 0) ContinueBtn.Text.SetKeyId(TextId.Claim);
     }
 
+    /// <summary>The index of the first chest that the player can open; -1 if there is none.</summary>
     int OpenableBox => Array.FindIndex(boxes, static box => box.CanOpen);
 
     protected override void OnContinueClick()

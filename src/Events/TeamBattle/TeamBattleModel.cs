@@ -16,7 +16,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     /// <summary>The number of members that a team needs to take part.</summary>
     public const int MinMembers = 10;
 
-    const string Shield = "shield";
+    const string ShieldPicture = "shield";
 
     /// <summary>The coins for each place among the teams and for each place within a team, the first one first.</summary>
     static readonly int[] teamCoins = [4000, 3000, 2000, 1000, 500], memberCoins = [1000, 500, 200];
@@ -32,13 +32,19 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     protected override TeamBattleData NewRecord() => new() { roomId = "", TeamId = "", SelfRank = -1 };
 
-    public override bool IsShowIcon() => Data.IsUnLock && !IsBlocked && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && Room.IsRoundOver);
+    public override bool IsShowIcon()
+    {
+        bool hasResult = Room.IsInRoom && Room.IsRoundOver;
+        return Data.IsUnLock && !IsBlocked && (hasResult || VanteoSdkManager.Instance.IsExsitGet(Node));
+    }
 
-    public static PropsClass? GetBattleAward(int place) => Coins(teamCoins, place);
+    /// <summary>Returns the reward for a team's place, from 1; null if there is none.</summary>
+    public static PropsClass? GetBattleAward(int place) => CoinsFor(teamCoins, place);
 
-    public static PropsClass? GetTeamAward(int place) => Coins(memberCoins, place);
+    /// <summary>Returns the reward for a member's place within the team, from 1; null if there is none.</summary>
+    public static PropsClass? GetTeamAward(int place) => CoinsFor(memberCoins, place);
 
-    static PropsClass? Coins(int[] table, int place) => place >= 1 && place <= table.Length ? new(Prop.Coins, table[place - 1]) : null;
+    static PropsClass? CoinsFor(int[] table, int place) => place >= 1 && place <= table.Length ? new(Prop.Coins, table[place - 1]) : null;
 
     /// <summary>Whether the player's team has enough members to take part.</summary>
     public static bool HasEnoughMembers => TeamRoom.OwnTeamId != "" && QZGuildAgentMgr.Instance.GetMyGuild()?.Count >= MinMembers;
@@ -50,20 +56,20 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     {
         int points = TeamRoom.PointsOf(LevelModel.Instance.GetDiffGrade());
         if (!Data.IsUnLock || IsBlocked || SecondsLeft < 1) return [];
-        bool counts = Room.CountsPoints, joins = !Room.IsInRoom && HasEnoughMembers;
-        if (!Data.IsGameSuc && (counts || joins))
+        bool counts = Room.CountsPoints, joinsNow = !Room.IsInRoom && HasEnoughMembers;
+        if (!Data.IsGameSuc && (counts || joinsNow))
         {
             Data.IsGameSuc = true;
             SaveData();
         }
-        if (joins) Room.Join(isIn =>
+        if (joinsNow) Room.Join(isIn =>
         {
             if (isIn) Room.AddPoints(points, hasJustJoined: true);
         });
         if (!counts) return [];
         Room.AddPoints(points);
-        AddFlight(Shield, points, PosType.teamBattle);
-        return [new(Shield, $"+{points}")];
+        AddFlight(ShieldPicture, points, PosType.teamBattle);
+        return [new(ShieldPicture, $"+{points}")];
     }
 
     public override void LeaveTeamChange(bool isLeave)
@@ -75,7 +81,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     // The hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 60, Shield, () => OpenPage())
+    HallButton IHallButton.HallButton => new(HallSide.Right, 60, ShieldPicture, () => OpenPage())
     {
         SceneryToPreload = "teambattle",
         IsShown = IsShowIcon,
@@ -87,8 +93,9 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     void OpenPage(Action? next = null)
     {
+        bool takesPart = Room.IsInRoom || QZGuildAgentMgr.Instance.HasTeam && Data.IsGameSuc;
         if (!Data.IsUnLock) next?.Invoke();
-        else if (!Room.IsInRoom && (!QZGuildAgentMgr.Instance.HasTeam || !Data.IsGameSuc)) UITeamBattleStart.OnShow(next);
+        else if (!takesPart) UITeamBattleStart.OnShow(next);
         else UITeamBattleView.OnShow(next, Room.IsRoundOver);
     }
 
@@ -108,9 +115,9 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         Room.SendScore(_ => UpdatePlace());
     }
 
-    void UpdatePlace() => Room.LoadTeams(isNews =>
+    void UpdatePlace() => Room.LoadTeams(hasTeams =>
     {
-        if (isNews) Room.SavePlace(Room.PlaceOfTeam);
+        if (hasTeams) Room.SavePlace(Room.PlaceOfTeam);
     });
 
     public override void QueueResult(AsyncQueue queue)
@@ -119,6 +126,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         else Result.QueueResult(queue, static next => UITeamBattleView.OnShow(next, isResult: true));
     }
 
+    /// <summary>Ends the round for the player and reports it to analytics. Without a result, place and score are -1.</summary>
     void CloseRound(int place, int score)
     {
         Data.IsUnFirst = false;
@@ -147,9 +155,9 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
         protected override IReadOnlyList<PropsClass> Close()
         {
-            var rewards = PropsClass.AddUp(new[] { GetBattleAward(TeamPlace), GetTeamAward(OwnPlace) }.OfType<PropsClass>());
+            PropsClass?[] rewards = [GetBattleAward(TeamPlace), GetTeamAward(OwnPlace)];
             battle.CloseRound(TeamPlace > 0 ? TeamPlace : -1, battle.Data.SelfScore);
-            return [.. rewards];
+            return [.. PropsClass.AddUp(rewards.OfType<PropsClass>())];
         }
     }
 
@@ -157,7 +165,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Add points", 10, points => Room.AddPoints(points)) { Picture = Shield },
+        new("Add points", 10, points => Room.AddPoints(points)) { Picture = ShieldPicture },
         new("Begin anew", () =>
         {
             this.MarkAsIntroduced();

@@ -32,12 +32,21 @@ public sealed partial class UITeamBattleStart : UIEventStart
     /// <summary>Whether to offer a level. Players who have left a team win nothing more in this battle, even in another team.</summary>
     static bool OffersLevel => IsReady && !Battle.Room.HasLeft;
 
-    protected override string StartTextId => !HasTeam ? TextId.Join : OffersLevel ? TextId.Play : TextId.Continue;
+    protected override string StartTextId
+    {
+        get
+        {
+            if (!HasTeam) return TextId.Join;
+            return OffersLevel ? TextId.Play : TextId.Continue;
+        }
+    }
 
     protected override void Refresh()
     {
-        Sentence.SetKeyId(Battle.Room.HasLeft ? TextId.YouLeftTheTeam : !HasTeam ? "ID998" : isRequesting || IsReady ? "ID1000" : "ID999");
-        Rewards.Children = [.. new[] { 1, 2, 3 }.Select(static centre => new UIAwardLay(TeamBattleModel.GetBattleAward(centre)!, centre == 1 ? 180 : 150))];
+        if (Battle.Room.HasLeft) Sentence.SetKeyId(TextId.YouLeftTheTeam);
+        else if (!HasTeam) Sentence.SetKeyId("ID998");
+        else Sentence.SetKeyId(isRequesting || IsReady ? "ID1000" : "ID999");
+        Rewards.Children = [.. Enumerable.Range(1, 3).Select(static place => new UIAwardLay(TeamBattleModel.GetBattleAward(place)!, place == 1 ? 180 : 150))];
         base.Refresh();
     }
 

@@ -32,15 +32,15 @@ public sealed partial class UITeamBattleView : TeamPage
     {
         Content =
         [
-            .. banners = [.. bannerPictures.Select(static (cloth, i) => new Banner(cloth, i))],
+            .. banners = [.. bannerPictures.Select(static (picture, i) => new Banner(picture, i))],
             new FootShadow(280) { Offset = new(-158, -916) }, new FootShadow(280) { Offset = new(178, -916) },
             CreateDrummer(-168, 0), CreateDrummer(168, 0.3f),
-            .. faces = [.. Enumerable.Range(0, BattleField.ShieldCount).Select(FriendAt)],
-            .. points = [.. Enumerable.Range(0, BattleField.ShieldCount).Select(PointsAt)],
+            .. faces = [.. Enumerable.Range(0, BattleField.ShieldCount).Select(CreateFace)],
+            .. points = [.. Enumerable.Range(0, BattleField.ShieldCount).Select(CreatePoints)],
             new RectNode("tabs")
             {
                 Anchor = Anchor.Top, Offset = new(0, -1260), Size = new(1000, 116),
-                Children = [tabs = new PanelTabs([Face("shield"), Face("team")], _ => ShowTab())],
+                Children = [tabs = new PanelTabs([CreateTab("shield"), CreateTab("team")], _ => ShowTab())],
             },
             teams = new RankList<PrizeRow>(NewRow, FillTeam) { Inset = new(40, ListTop, 40, 230) },
             members = new MemberList(Battle.Room, "shield")
@@ -55,15 +55,15 @@ public sealed partial class UITeamBattleView : TeamPage
             },
         ];
 
-        static FrameCom FriendAt(int shield) => new() { Anchor = Anchor.Top, Size = new(92), Offset = new(BattleField.ShieldX(shield), -1008) };
+        static FrameCom CreateFace(int shield) => new() { Anchor = Anchor.Top, Size = new(92), Offset = new(BattleField.ShieldX(shield), -1008) };
 
-        static Label PointsAt(int shield) =>
+        static Label CreatePoints(int shield) =>
             new("", TextStyles.OnScene with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(BattleField.ShieldX(shield), -1080) };
 
         static PrizeRow NewRow() => new(new("shield") { Touched = static entry => entry.Open() });
 
-        static RectNode Face(string thing) =>
-            new(thing) { Anchor = Anchor.Fill, Children = [new Image(Things.SpriteOf(thing)) { Size = new(96), Offset = new(0, 6) }] };
+        static RectNode CreateTab(string picture) =>
+            new(picture) { Anchor = Anchor.Fill, Children = [new Image(Things.SpriteOf(picture)) { Size = new(96), Offset = new(0, 6) }] };
     }
 
     static Image CreateDrummer(float x, float delay) =>
@@ -102,14 +102,26 @@ public sealed partial class UITeamBattleView : TeamPage
 
     protected override void Show()
     {
+        spinner.Active = Battle.Room.Teams.Count == 0;
+        teams.Show(Battle.Room.Teams.Count, Math.Max(Battle.Room.PlaceOfTeam - 1, -1));
+        ShowTitle();
+        ShowBanners();
+        ShowBestMembers();
+    }
+
+    /// <summary>Shows the event's name or, after the end, the winning team.</summary>
+    void ShowTitle()
+    {
+        var winner = IsRoundOver && Battle.Room.Teams is [{ Score: > 0 } best, ..] ? best : null;
+        var title = Title.Children.OfType<TextI18N>().First();
+        title.Plain = winner is not null;
+        if (winner is not null) title.SetKeyId("ID36140", winner.Name);
+        else title.SetKeyId("ID30314");
+    }
+
+    void ShowBanners()
+    {
         var room = Battle.Room;
-        spinner.Active = room.Teams.Count == 0;
-        var winner = IsRoundOver && room.Teams is [{ Score: > 0 } best, ..] ? best : null;
-        var headline = Title.Children.OfType<TextI18N>().First();
-        headline.Plain = winner is not null;
-        if (winner is not null) headline.SetKeyId("ID36140", winner.Name);
-        else headline.SetKeyId("ID30314");
-        teams.Show(room.Teams.Count, Math.Max(room.PlaceOfTeam - 1, -1));
         long highestScore = Math.Max(room.Teams.Select(static team => team.Score).DefaultIfEmpty().Max(), 1);
         // The player's banner is in the middle. The better another team is, the nearer its banner hangs.
         int ownIndex = Math.Max(room.PlaceOfTeam - 1, 0);
@@ -120,9 +132,15 @@ public sealed partial class UITeamBattleView : TeamPage
             var team = order[i] < room.Teams.Count ? room.Teams[order[i]] : null;
             banners[i].Show(team?.Icon, (float)(team?.Score ?? 0) / highestScore, isFirst: order[i] == 0 && team?.Score > 0);
         }
+    }
+
+    /// <summary>Shows the best members with their points on the shields at the fence.</summary>
+    void ShowBestMembers()
+    {
+        var members = Battle.Room.Members;
         for (int i = 0; i < faces.Length; i++)
         {
-            var member = i < room.Members.Count ? room.Members[i] : null;
+            var member = i < members.Count ? members[i] : null;
             faces[i].Active = member is not null;
             points[i].Text = member is null ? "" : I18N.FormatNumber(member.Score);
             if (member is not null) faces[i].Show(PlayerLook.Of(TeamRows.ToRankData(member)), isMarked: TeamRows.IsOwn(member));
@@ -132,7 +150,8 @@ public sealed partial class UITeamBattleView : TeamPage
     void FillTeam(PrizeRow row, int i)
     {
         var team = Battle.Room.Teams[i];
-        row.Show(i + 1, TeamRows.ToRankData(team), team.Gid == Battle.Data.TeamId, ToList(team.Score > 0 ? TeamBattleModel.GetBattleAward(i + 1) : null));
+        var reward = team.Score > 0 ? TeamBattleModel.GetBattleAward(i + 1) : null;
+        row.Show(i + 1, TeamRows.ToRankData(team), team.Gid == Battle.Data.TeamId, ToList(reward));
     }
 
     static IReadOnlyList<PropsClass> ToList(PropsClass? reward) => reward is null ? [] : [reward];
@@ -149,7 +168,8 @@ public sealed partial class UITeamBattleView : TeamPage
         readonly int slot;
         readonly Image badge, crown;
 
-        public Banner(string cloth, int slot)
+        /// <param name="slot">The position in the row of banners, from 0. The player's team is in the middle.</param>
+        public Banner(string picture, int slot)
         {
             this.slot = slot;
             Anchor = Anchor.Top;
@@ -157,12 +177,13 @@ public sealed partial class UITeamBattleView : TeamPage
             float size = BattleField.BannerAt(slot, 0).Size;
             Children =
             [
-                new Image(Things.LargeSpriteOf(cloth)) { Size = new(size) },
+                new Image(Things.LargeSpriteOf(picture)) { Size = new(size) },
                 badge = new Image { Size = new(size * 0.46f), Offset = new(0, size * 0.02f) },
                 crown = new Image(Things.SpriteOf("crown")) { Size = new(size * 0.44f), Offset = new(0, size * 0.46f), Active = false }.Sway(6, 1.2f),
             ];
         }
 
+        /// <param name="height">How high the banner hangs, from 0 to 1.</param>
         public void Show(string? logo, float height, bool isFirst)
         {
             Active = logo is not null;

@@ -58,6 +58,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         GameController.Instance.ReadDotMgr.Register(RedDotType.TeamTreasureRed, () => IsShowIcon() && SecondsLeft > 0 && !Room.IsInRoom);
     }
 
+    /// <summary>Returns the prize for a member's place within the team, from 1.</summary>
     public static IReadOnlyList<PropsClass> GetRankAward(int place) =>
         place >= 1 && place <= lifeSeconds.Length ? [new(Prop.UnlimitedLives, lifeSeconds[place - 1])] : [];
 
@@ -129,6 +130,8 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         else Result.QueueResult(queue, static next => UITeamTreasureView.OnShow(next, isResult: true));
     }
 
+    /// <summary>Ends the round for the player and reports it to analytics.</summary>
+    /// <param name="row">The index of the player's row in the team's ranking; -1 without a result.</param>
     void CloseRound(int row, int score)
     {
         Data.IsUnFirst = false;
@@ -141,6 +144,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     /// <summary>The team's chests. Their contents depend on the award level that the service gives the team.</summary>
     public sealed class TreasureBoxes(TeamTreasureModel treasure) : TeamBoxes(treasure.Room, () => treasure.Data, treasure.SaveData)
     {
+        /// <summary>The scores that open the boxes while the award level isn't known.</summary>
         static readonly int[] defaultScores = [2500, 5000, 8000];
 
         protected override int Level { get => treasure.Data.AwardId; set => treasure.Data.AwardId = value; }

@@ -8,7 +8,7 @@ public sealed partial class UITeamTreasureView : TeamPage
 {
     const float CountDuration = 1;
 
-    static readonly (Vector2 At, float Size)[] chestPositions = [(new(-382, -850), 236), (new(0, -700), 430), (new(324, -500), 226)];
+    static readonly (Vector2 Position, float Size)[] chestPlaces = [(new(-382, -850), 236), (new(0, -700), 430), (new(324, -500), 226)];
 
     static readonly (string, string, string)[] help =
         [("jungle", "treasuremap", "ID960"), ("jungle", "chest_gold", "ID32704"), ("jungle", "heart_infinite", "ID32705")];
@@ -30,7 +30,7 @@ public sealed partial class UITeamTreasureView : TeamPage
     public UITeamTreasureView()
         : base("teamtreasure", 0x2F9A6A, "ID30315", static () => Treasure.RoundSecondsLeft, help, Treasure.Room, Treasure.Result) => Content =
         [
-            .. chests = [.. chestPositions.Select((place, i) => new TeamChest(i, place.Size, () => OnBoxClick(i)) { Offset = place.At })],
+            .. chests = [.. chestPlaces.Select((place, i) => new TeamChest(i, place.Size, () => OnBoxClick(i)) { Offset = place.Position })],
             new FootShadow(300) { Offset = new(350, -1020) },
             new Image(Things.LargeSpriteOf("scout")) { Anchor = Anchor.Top, Size = new(330), Offset = new(348, -866) }.Hop(40, 0.26f, pause: 0.5f),
             score = new RectNode("score")
@@ -62,29 +62,33 @@ public sealed partial class UITeamTreasureView : TeamPage
     protected override void OnResultKnown()
     {
         for (int box = 0; box < chests.Length; box++)
+        {
             if (Boxes.Open(box) is { } rewards) RewardRise.Show(chests[box], rewards);
+        }
         base.OnResultKnown();
     }
 
     protected override void Show()
     {
         var data = Treasure.Data;
-        int seen = Math.Min(data.BeforeScore, data.totalNum);
+        int seenScore = Math.Min(data.BeforeScore, data.totalNum);
         score.Active = Boxes.IsLevelKnown;
-        total.Show(Math.Min(seen, Boxes.MaxScore), Boxes.MaxScore);
-        if (data.totalNum > seen && Boxes.IsLevelKnown)
+        total.Show(Math.Min(seenScore, Boxes.MaxScore), Boxes.MaxScore);
+        if (data.totalNum > seenScore && Boxes.IsLevelKnown)
         {
             total.Show(Math.Min(data.totalNum, Boxes.MaxScore), Boxes.MaxScore, CountDuration);
             data.BeforeScore = data.totalNum;
             Treasure.SaveData();
         }
-        int next = Enumerable.Range(0, chests.Length).FirstOrDefault(static box => !Boxes.IsOpened(box), chests.Length - 1);
+        int firstClosed = Enumerable.Range(0, chests.Length).FirstOrDefault(static box => !Boxes.IsOpened(box), chests.Length - 1);
         for (int box = 0; box < chests.Length; box++)
         {
             chests[box].Show(Boxes.IsLevelKnown ? Boxes.RequiredScores[box] : null, Boxes.IsOpened(box), Boxes.CanOpen(box));
-            chests[box].Alpha = Boxes.IsOpened(box) && box < next ? 0.9f : 1;
+            chests[box].Alpha = Boxes.IsOpened(box) && box < firstClosed ? 0.9f : 1;
         }
-        playBtn.Text.SetKeyId(Boxes.OpenableCount > 0 || GrantedRewards is { Count: > 0 } ? TextId.Claim : OffersLevel ? TextId.Play : TextId.Continue);
+        bool hasRewards = Boxes.OpenableCount > 0 || GrantedRewards is { Count: > 0 };
+        if (hasRewards) playBtn.Text.SetKeyId(TextId.Claim);
+        else playBtn.Text.SetKeyId(OffersLevel ? TextId.Play : TextId.Continue);
     }
 
     /// <summary>Opens a chest that is ready. For any other chest, shows what it contains or what is missing.</summary>
@@ -98,8 +102,8 @@ public sealed partial class UITeamTreasureView : TeamPage
 
     void OnPlayClick()
     {
-        int waiting = Array.FindIndex(chests, static chest => chest.CanOpen);
-        if (waiting >= 0) OnBoxClick(waiting);
+        int openableBox = Array.FindIndex(chests, static chest => chest.CanOpen);
+        if (openableBox >= 0) OnBoxClick(openableBox);
         else if (OffersLevel) OpenNextLevelPopUp();
         else OnCloseClick();
     }

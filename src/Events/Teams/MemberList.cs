@@ -17,7 +17,7 @@ public sealed class MemberList : RectNode
     readonly Spinner spinner;
     int attempts;
 
-    /// <param name="scorePicture">The icon of the points.</param>
+    /// <param name="scorePicture">The name of the picture beside the scores.</param>
     public MemberList(TeamRoom room, string scorePicture)
     {
         this.room = room;
@@ -77,15 +77,18 @@ public sealed class MemberList : RectNode
     void Fill(PrizeRow row, int i)
     {
         var player = room.Members[i];
-        row.Show(i + 1, TeamRows.ToRankData(player), TeamRows.IsOwn(player), player.Score >= MinScore() ? PrizeOf(i + 1) : []);
+        var prize = player.Score >= MinScore() ? PrizeOf(i + 1) : [];
+        row.Show(i + 1, TeamRows.ToRankData(player), TeamRows.IsOwn(player), prize);
     }
 
     RankLine? LineAbove(int i)
     {
         var players = room.Members;
         if (i >= players.Count) return null;
-        if (i == players.Count - 1 && TeamRows.IsOwn(players[i]) && room.HasLeft) return new(TextId.YouLeftTheTeam, 0x7381B5);
-        return players[i].Score < MinScore() && (i == 0 || players[i - 1].Score >= MinScore()) ? MinScoreLine() : null;
+        bool isLast = i == players.Count - 1;
+        if (isLast && TeamRows.IsOwn(players[i]) && room.HasLeft) return new(TextId.YouLeftTheTeam, 0x7381B5);
+        bool isFirstBelow = players[i].Score < MinScore() && (i == 0 || players[i - 1].Score >= MinScore());
+        return isFirstBelow ? MinScoreLine() : null;
     }
 }
 

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Three boxes that a team's total score opens, for each member who has done their share. What they need and contain depends on a level
-/// that the service gives the team. Until that is known, no box can be opened.
+/// Three boxes that a team's total score opens, for each member with enough points. What they need and contain depends on a level that the
+/// service gives the team. Until that is known, no box can be opened.
 /// </summary>
 public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action save)
 {
@@ -30,6 +30,7 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
 
     protected abstract ResChangeType ReasonOf(int box);
 
+    /// <summary>Asks the service for the team's level.</summary>
     /// <param name="onAnswered">Called with the level, or with a number below 1 if there is no answer.</param>
     protected abstract void RequestLevel(Action<int> onAnswered);
 
@@ -58,8 +59,9 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
     public int MaxScore => RequiredScores[^1];
 
     /// <summary>The team's progress towards the last box. Points beyond that aren't shown.</summary>
-    public (long Done, long Of) Progress => IsLevelKnown ? (Math.Min(Data.TeamScore, MaxScore), MaxScore) : (0, 1);
+    public (long Done, long Total) Progress => IsLevelKnown ? (Math.Min(Data.TeamScore, MaxScore), MaxScore) : (0, 1);
 
+    /// <summary>Whether the team's score is high enough for a box.</summary>
     public bool IsReached(int box) => IsLevelKnown && Data.TeamScore >= RequiredScores[box];
 
     public bool IsOpened(int box) => NumberList.Contains(OpenedBoxes, box);

@@ -61,7 +61,8 @@ public abstract class TeamPage : UIPage
     /// </summary>
     public sealed override void OnCloseClick()
     {
-        var (next, rewards) = (TakeClosedCallbacks(), GrantedRewards);
+        var next = TakeClosedCallbacks();
+        var rewards = GrantedRewards;
         GrantedRewards = null;
         Close();
         UIResultAwardView.OnShow(rewards ?? [], next);

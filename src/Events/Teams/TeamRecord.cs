@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public interface ITeamRecord
 {
-    /// <summary>Whether the player knows the current round.</summary>
+    /// <summary>Whether the player has been introduced to a round that isn't settled yet.</summary>
     bool IsTakingPart { get; set; }
 
     /// <summary>The room's ID; empty without a room.</summary>

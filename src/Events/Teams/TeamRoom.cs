@@ -88,6 +88,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     /// <param name="onAnswered">Called with true if the service has answered.</param>
     public void FindRoom(Action<bool> onAnswered) => EnterRoom(Guild.CheckActivity, onAnswered);
 
+    /// <summary>Enters the team's room, which the service creates if the team doesn't have one yet.</summary>
     /// <param name="onJoined">Called with true if the player is in a room now.</param>
     public void Join(Action<bool> onJoined) => EnterRoom(Guild.CallAddTeamActivity, isAnswered => onJoined(isAnswered && IsInRoom));
 
@@ -109,20 +110,24 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
         if (page.IsAcitive() && IsRoundOver) onEnded();
     });
 
+    /// <summary>Asks the service for the team's room, unless the player is already in it, and saves the answer.</summary>
+    /// <param name="request">Sends the request. Takes the end of the round, the event's name and a callback that gets the room's ID.</param>
+    /// <param name="onAnswered">Called with true if the player is already in the room or the service has answered.</param>
     void EnterRoom(Action<long, string, Action<bool, string>> request, Action<bool> onAnswered)
     {
-        long remaining = RemainingSeconds, end = GameTime.Seconds + remaining;
-        string team = OwnTeamId;
-        if (IsInRoom && (Data.TeamId == team || team == "")) onAnswered(true);
-        else if (remaining < minSeconds || team == "") onAnswered(false);
-        else request(end, Activity, (isAnswered, room) =>
+        long remaining = RemainingSeconds;
+        long endTime = GameTime.Seconds + remaining;
+        string teamId = OwnTeamId;
+        if (IsInRoom && (Data.TeamId == teamId || teamId == "")) onAnswered(true);
+        else if (remaining < minSeconds || teamId == "") onAnswered(false);
+        else request(endTime, Activity, (isAnswered, roomId) =>
         {
-            // If the player has changed teams in the meantime, the answer is ignored.
-            if (isAnswered && room != "" && team == OwnTeamId && Data.IsOpen)
+            bool hasChangedTeam = teamId != OwnTeamId;
+            if (isAnswered && roomId != "" && !hasChangedTeam && Data.IsOpen)
             {
-                Data.RoomId = room;
-                Data.EndTime = end;
-                Data.TeamId = team;
+                Data.RoomId = roomId;
+                Data.EndTime = endTime;
+                Data.TeamId = teamId;
                 save();
                 Changed?.Invoke();
             }
@@ -135,12 +140,13 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     /// team wasn't in a room before.</param>
     public void AddPoints(int points, bool hasJustJoined = false)
     {
-        if (!(CountsPoints || hasJustJoined && IsInRoom) || points < 1) return;
+        bool counts = CountsPoints || hasJustJoined && IsInRoom;
+        if (!counts || points < 1) return;
         Data.Score += points;
         Data.TeamScore = (int)Math.Min((long)Data.TeamScore + points, int.MaxValue);
-        if (OwnMember is { } own && !Data.HasLeft)
+        if (OwnMember is { } ownMember && !Data.HasLeft)
         {
-            own.Score += points;
+            ownMember.Score += points;
             Members = Sorted(Members);
         }
         save();
@@ -155,7 +161,10 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     /// <param name="onSent">Called once, with true if there is nothing left to send. This is also the case when it is too late.</param>
     public void SendScore(Action<bool>? onSent = null)
     {
-        if (!IsInRoom || Data is not { IsOpen: true, Score: > 0 } || confirmed == (Data.RoomId, Data.Score) || GameTime.Seconds > Data.EndTime + ScoreGracePeriod)
+        bool hasScore = IsInRoom && Data is { IsOpen: true, Score: > 0 };
+        bool isConfirmed = confirmed == (Data.RoomId, Data.Score);
+        bool isTooLate = GameTime.Seconds > Data.EndTime + ScoreGracePeriod;
+        if (!hasScore || isConfirmed || isTooLate)
         {
             onSent?.Invoke(true);
             return;
@@ -177,6 +186,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
         });
     }
 
+    /// <summary>Loads the list of members with their scores.</summary>
     /// <param name="onAnswered">Called with true if there is a new list. Without an answer, the last list stays.</param>
     public void LoadMembers(Action<bool> onAnswered)
     {
@@ -185,24 +195,24 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
             onAnswered(false);
             return;
         }
-        string? room = Data.RoomId;
-        Guild.TeamActivityRank(room!, Activity, Data.TeamId ?? "", players =>
+        string? roomId = Data.RoomId;
+        Guild.TeamActivityRank(roomId!, Activity, Data.TeamId ?? "", players =>
         {
-            if (players is not { Count: > 0 } || room != Data.RoomId)
+            if (players is not { Count: > 0 } || roomId != Data.RoomId)
             {
                 onAnswered(false);
                 return;
             }
             Members = players;
-            if (OwnMember is { } own)
+            if (OwnMember is { } ownMember)
             {
-                own.Name = UserModel.Instance.username;
-                own.Icon = PlayerLook.Own.Icon;
-                own.Score = Data.HasLeft ? 0 : Math.Max(own.Score, Data.Score);
+                ownMember.Name = UserModel.Instance.username;
+                ownMember.Icon = PlayerLook.Own.Icon;
+                ownMember.Score = Data.HasLeft ? 0 : Math.Max(ownMember.Score, Data.Score);
             }
             Members = Sorted(players);
-            long score = Members.Sum(static player => player.Score);
-            Data.TeamScore = (int)Math.Min(Math.Max(score, Data.TeamScore), int.MaxValue);
+            long sum = Members.Sum(static player => player.Score);
+            Data.TeamScore = (int)Math.Min(Math.Max(sum, Data.TeamScore), int.MaxValue);
             save();
             Changed?.Invoke();
             onAnswered(true);
@@ -237,6 +247,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
         return rowsBefore < rows.Count ? rowsBefore + 1 : 0;
     }
 
+    /// <summary>Loads the list of teams in the room with their scores.</summary>
     /// <param name="onAnswered">Called with true if there is a new list. Without an answer, the last list stays.</param>
     public void LoadTeams(Action<bool> onAnswered)
     {
@@ -245,10 +256,10 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
             onAnswered(false);
             return;
         }
-        string? room = Data.RoomId;
-        Guild.TeamActivityTeamRank(room!, teams =>
+        string? roomId = Data.RoomId;
+        Guild.TeamActivityTeamRank(roomId!, teams =>
         {
-            bool hasRows = teams is { Count: > 0 } && room == Data.RoomId;
+            bool hasRows = teams is { Count: > 0 } && roomId == Data.RoomId;
             if (hasRows)
             {
                 Teams = [.. teams!.OrderByDescending(static team => team.Score)];
@@ -261,16 +272,19 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int minSe
     /// <summary>Saves the team for which the player plays. Once the player is in a room, the team doesn't change any more.</summary>
     public void SaveTeam()
     {
-        if (OwnTeamId is not { Length: > 0 } team || !Data.IsOpen || Data.HasLeft || IsInRoom) return;
-        Data.TeamId = team;
+        string teamId = OwnTeamId;
+        if (teamId == "" || !Data.IsOpen || Data.HasLeft || IsInRoom) return;
+        Data.TeamId = teamId;
         save();
     }
 
     /// <summary>Takes the player out of the room after leaving a team or joining another one. The points stay with the old team.</summary>
+    /// <param name="isLeave">Whether the player has left a team. If not, the player has joined one.</param>
     /// <returns>Whether this has ended a running round for the player.</returns>
     public bool Leave(bool isLeave)
     {
-        if (IsRoundOver || !Data.IsOpen || !isLeave && string.IsNullOrEmpty(Data.TeamId)) return false;
+        bool hadTeam = isLeave || !string.IsNullOrEmpty(Data.TeamId);
+        if (IsRoundOver || !Data.IsOpen || !hadTeam) return false;
         Data.HasLeft = true;
         Data.Score = 0;
         Data.TeamScore = 0;

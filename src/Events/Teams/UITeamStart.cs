@@ -19,7 +19,14 @@ public abstract class UITeamStart : UIEventStart
 
     protected abstract TeamBoxes Boxes { get; }
 
-    protected override string StartTextId => !HasTeam ? TextId.Join : Boxes.Room.HasLeft ? TextId.Continue : TextId.Play;
+    protected override string StartTextId
+    {
+        get
+        {
+            if (!HasTeam) return TextId.Join;
+            return Boxes.Room.HasLeft ? TextId.Continue : TextId.Play;
+        }
+    }
 
     /// <summary>Opens the event's page.</summary>
     protected abstract void OpenPage(Action next);
@@ -33,7 +40,8 @@ public abstract class UITeamStart : UIEventStart
 
     protected override void Refresh()
     {
-        Sentence.SetKeyId(Boxes.Room.HasLeft ? TextId.YouLeftTheTeam : HasTeam ? invitationId : needsTeamId);
+        if (Boxes.Room.HasLeft) Sentence.SetKeyId(TextId.YouLeftTheTeam);
+        else Sentence.SetKeyId(HasTeam ? invitationId : needsTeamId);
         base.Refresh();
     }
 

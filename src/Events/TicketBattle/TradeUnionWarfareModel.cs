@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>A team's row in the ranking.</summary>
 public class RankTeamDData
 {
     public int Rank { get; set; }
@@ -7,6 +8,7 @@ public class RankTeamDData
     public int TicketsCount { get; set; }
 }
 
+/// <summary>A member's row in the ranking of the player's team.</summary>
 public class RankTeamInDData
 {
     public int Rank { get; set; }
@@ -27,7 +29,10 @@ public class TradeUnionWarfareData
 /// <summary>The ticket battle, which ranks teams and the members of the player's team by their tickets. Only testers can open it.</summary>
 public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, TradeUnionWarfareData>, ILevelObserver, ITesterCommands
 {
-    const int Days = 2, TicketsForFirst = 300, TicketStep = 100;
+    const int Days = 2;
+
+    /// <summary>The tickets of the best team in the invented rankings, and how many fewer each following place has.</summary>
+    const int TicketsForFirst = 300, TicketStep = 100;
 
     public long RemainingSeconds => Math.Max(Data.EndTimes - GameTime.Seconds, 0);
 
@@ -45,6 +50,7 @@ public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, T
         SaveData();
     }
 
+    /// <summary>Opens the event for two days from now.</summary>
     public void OpenAcivity()
     {
         Data.IsOpen = true;
@@ -63,13 +69,13 @@ public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, T
         Data.RankTeamDDatas = [];
         Data.RankTeamInDDatas = [];
         OpenAcivity();
-        foreach (var (p, row) in tables.GetTradeUnionWarfarOutConfigDBs().Index())
+        foreach (var (i, row) in tables.GetTradeUnionWarfarOutConfigDBs().Index())
         {
-            var team = new TeamData { Name = $"Team_{p + 1}", Logo = "" };
-            Data.RankTeamDDatas.TryAdd(row.Rank, new() { Rank = row.Rank, TeamData = team, TicketsCount = TicketsForFirst - TicketStep * p });
+            var team = new TeamData { Name = $"Team_{i + 1}", Logo = "" };
+            Data.RankTeamDDatas.TryAdd(row.Rank, new() { Rank = row.Rank, TeamData = team, TicketsCount = TicketsForFirst - TicketStep * i });
         }
-        foreach (var (p, row) in tables.GetTradeUnionWarfarInConfigDBs().Index())
-            Data.RankTeamInDDatas.TryAdd(row.Rank, new() { Rank = row.Rank, User = new(), TicketsCount = TicketsForFirst - TicketStep * p });
+        foreach (var (i, row) in tables.GetTradeUnionWarfarInConfigDBs().Index())
+            Data.RankTeamInDDatas.TryAdd(row.Rank, new() { Rank = row.Rank, User = new(), TicketsCount = TicketsForFirst - TicketStep * i });
         SaveData();
     }
 

@@ -56,8 +56,10 @@ public sealed partial class UITicketBattle : UIPage
             }
             else if (tabs.Chosen == 1 && members.ElementAtOrDefault(i) is { } member)
             {
-                string name = member.User?.Name is { Length: > 0 } named ? named : $"#{member.Rank}";
-                signs[i].Show(name, null, member.TicketsCount, tables.GetTradeUnionWarfarInConfigDB(member.Rank)?.PropsClass);
+                string? name = member.User?.Name;
+                if (string.IsNullOrEmpty(name)) name = $"#{member.Rank}";
+                var rewards = tables.GetTradeUnionWarfarInConfigDB(member.Rank)?.PropsClass;
+                signs[i].Show(name, null, member.TicketsCount, rewards);
             }
             else signs[i].Active = false;
         }
@@ -66,28 +68,29 @@ public sealed partial class UITicketBattle : UIPage
     /// <summary>Creates a garland of tickets across the page.</summary>
     static RectNode CreateGarland()
     {
-        return new() { Anchor = Anchor.Top, Children = [.. Enumerable.Range(-23, 47).Select(Ticket)] };
+        return new() { Anchor = Anchor.Top, Children = [.. Enumerable.Range(-23, 47).Select(CreateTicket)] };
 
-        static RectNode Ticket(int i)
+        static RectNode CreateTicket(int i)
         {
-            float along = i / 6f, slope = MathF.Atan2(HangsAt(along + 0.05f) - HangsAt(along - 0.05f), 56) * 180 / MathF.PI;
+            float x = i / 6f;
+            float slope = MathF.Atan2(HeightAt(x + 0.05f) - HeightAt(x - 0.05f), 56) * 180 / MathF.PI;
             return new Image
             {
                 Sprite = Things.SpriteOf(i % 2 == 0 ? "ticket_gold" : "ticket_silver"), Size = new(124),
-                Offset = new(along * 560, HangsAt(along)), Angles = new(0, 0, slope - 14),
+                Offset = new(x * 560, HeightAt(x)), Angles = new(0, 0, slope - 14),
             }.Sway(3, 1.6f);
         }
 
         // The garland hangs in arcs from pole to pole. A narrow window shows only one of them.
-        static float HangsAt(float along) => -470 + 96 * MathF.Pow(MathF.IEEERemainder(along, 2.4f), 2);
+        static float HeightAt(float x) => -470 + 96 * MathF.Pow(MathF.IEEERemainder(x, 2.4f), 2);
     }
 
-    /// <summary>The sign below a stall's awning, with the name, the tickets and the prize.</summary>
+    /// <summary>The sign below a stall's awning, with the name, the tickets and the reward.</summary>
     sealed class Sign : RectNode
     {
         readonly TeamCom team;
         readonly Label name, tickets;
-        readonly Stack prize;
+        readonly Stack reward;
 
         public Sign(int place)
         {
@@ -105,22 +108,23 @@ public sealed partial class UITicketBattle : UIPage
                 new Image { Sprite = Things.SpriteOf("ticket_gold"), Size = new(78), Offset = new(-22, -25) },
                 tickets = new Label("", TextStyles.OnOrange with { Size = 50 }) { Size = new(120, 60), Offset = new(86, -24), Wrap = false },
                 new Image { Sprite = Things.SpriteOf(FrameCom.Badges[place - 1]), Size = new(110), Offset = new(-160, 66) },
-                prize = new Stack { Offset = new(0, -107), Gap = 18 },
+                reward = new Stack { Offset = new(0, -107), Gap = 18 },
             ];
         }
 
-        public void Show(string? title, string? logo, int count, IReadOnlyList<PropsClass>? rewards)
+        /// <param name="logo">The team's logo; empty for the usual one, null to hide it.</param>
+        public void Show(string? title, string? logo, int ticketCount, IReadOnlyList<PropsClass>? rewards)
         {
             Active = true;
             team.Active = logo is not null;
             team.Show(string.IsNullOrEmpty(logo) ? "ui_gh_gicon_1" : logo, 1);
             name.Text = title ?? "";
-            tickets.Text = $"{count}";
-            prize.Children = [];
+            tickets.Text = $"{ticketCount}";
+            reward.Children = [];
             if (rewards is not [var first, ..]) return;
             var icon = new Image { Size = new(60), KeepsAspectRatio = true };
             ResLoadMgr.Instance.LoadPro(icon, first.PropID, isGoldChange: true);
-            prize.Children = [icon, new Label(UIAwardLay.FormatAmount(first), TextStyles.OnOrange with { Size = 44 })];
+            reward.Children = [icon, new Label(UIAwardLay.FormatAmount(first), TextStyles.OnOrange with { Size = 44 })];
         }
     }
 }

@@ -53,6 +53,7 @@ sealed class HeistCard : Image
     /// <summary>Whether the slot has another task since the card was last updated.</summary>
     public bool IsOutdated => task is not null && Heist.Data.TaskListId.ElementAtOrDefault(task.Slot) != task.Row.ID;
 
+    /// <summary>Shows a task. Its progress bar grows from the progress that the player saw last.</summary>
     /// <param name="newTask">The task to show; null hides the card.</param>
     public void Show(HeistTask? newTask)
     {
@@ -95,5 +96,6 @@ sealed class HeistCard : Image
         UpdateTask();
     }
 
+    /// <summary>Shows the task that its slot has now.</summary>
     void UpdateTask() => Show(Heist.TaskList.FirstOrDefault(other => other.Slot == task?.Slot));
 }

@@ -9,6 +9,7 @@ public sealed partial class UIVaultHeistView : UIPage
     const float CountDuration = 1, ListHeight = 1450;
     const int TutorialId = 1100012;
 
+    /// <summary>The pictures of the help: the scene, the object in front of it and the ID of the sentence.</summary>
     static readonly (string, string, string)[] help =
         [("vault", "groupskey", "ID32706"), ("corkboard", "flame", "ID32707"), ("vault", "chest_gold", "ID32704")];
 
@@ -167,6 +168,7 @@ public sealed partial class UIVaultHeistView : UIPage
         Show();
     }
 
+    /// <summary>Shows the time until the next tasks, and the new tasks or the end of the round once they are due.</summary>
     void ShowTime()
     {
         if (isFinish) newTasks.SetKeyId(TextId.EventIsOver);
@@ -185,19 +187,23 @@ public sealed partial class UIVaultHeistView : UIPage
         Refresh();
     }
 
+    /// <summary>Shows the boxes, the places and the team's keys, which are counted up from the number that the player saw last.</summary>
     void Show()
     {
         var data = Heist.Data;
-        int room = CurrentRoom, from = room == 0 ? 0 : Boxes.RequiredScores[room - 1], to = Boxes.RequiredScores[room];
-        int seen = Math.Clamp(Math.Min(data.BeforeScore, data.totalNum), from, to), current = Math.Clamp(data.totalNum, from, to);
+        int room = CurrentRoom;
+        int minKeys = room == 0 ? 0 : Boxes.RequiredScores[room - 1];
+        int maxKeys = Boxes.RequiredScores[room];
+        int seenKeys = Math.Clamp(Math.Min(data.BeforeScore, data.totalNum), minKeys, maxKeys);
+        int keys = Math.Clamp(data.totalNum, minKeys, maxKeys);
         barHolder.Offset = boxes[room].Offset - new Vector2(room == 0 ? -150 : 0, Museum.BoxOf(room).Size * 0.5f + 14);
         barHolder.Active = Boxes.IsLevelKnown;
-        bar.Show(seen, to);
-        burglar.PlaceIn(room, (float)(seen - from) / Math.Max(to - from, 1));
-        if (current > seen)
+        bar.Show(seenKeys, maxKeys);
+        burglar.PlaceIn(room, ProgressWith(seenKeys));
+        if (keys > seenKeys)
         {
-            bar.Show(current, to, CountDuration);
-            burglar.Lower((float)(current - from) / Math.Max(to - from, 1), CountDuration);
+            bar.Show(keys, maxKeys, CountDuration);
+            burglar.Lower(ProgressWith(keys), CountDuration);
         }
         if (data.totalNum > data.BeforeScore && Boxes.IsLevelKnown)
         {
@@ -207,12 +213,14 @@ public sealed partial class UIVaultHeistView : UIPage
         foreach (var box in boxes) box.Show(room);
         placeText.Args = [data.SelfRank > 0 ? $"{data.SelfRank}" : "–"];
         if (ownRow.Active) ownRow.Show(data.SelfRank, LeaderBoardService.CreateOwnRow(), isOwn: true, data.SelfScore);
+
+        float ProgressWith(int keyCount) => (float)(keyCount - minKeys) / Math.Max(maxKeys - minKeys, 1);
     }
 
+    /// <summary>Shows the tasks or, when there is nothing left to do, the reason or the player's score.</summary>
     void ShowTasks()
     {
         var tasks = Heist.TaskList;
-        // When there is nothing left to do, the plan shows the reason or the player's score instead of the tasks.
         leftTeamSign.Active = Heist.Data.IsLeave;
         ownRow.Active = isFinish && !Heist.Data.IsLeave;
         closeButton.Active = isFinish || Heist.Data.IsLeave;
@@ -220,6 +228,7 @@ public sealed partial class UIVaultHeistView : UIPage
         Heist.ChangeBeforeCollectData();
     }
 
+    /// <summary>Slides the list of members in or out.</summary>
     void ShowList(bool isShown, float seconds = 0.4f)
     {
         if (isShown) list.Active = true;
@@ -248,9 +257,9 @@ public sealed partial class UIVaultHeistView : UIPage
     /// <summary>Lets the keys of a task fly to the progress bar. They have already been counted.</summary>
     internal void FlyKeys(RectNode from, int keys)
     {
-        const int most = 8;
+        const int maxFlying = 8;
         SoundManager.Instance.PlaySound("dailyAwardFly.mp3");
-        for (int i = 0; i < Math.Min(keys, most); i++)
+        for (int i = 0; i < Math.Min(keys, maxFlying); i++)
         {
             var key = Add(new Image { Sprite = Things.SpriteOf("key"), Size = new(100) });
             key.WorldPosition = from.WorldPosition;
@@ -319,6 +328,7 @@ public sealed partial class UIVaultHeistView : UIPage
         };
     }
 
+    /// <summary>Creates a "z" that rises from the sleeping guard.</summary>
     static Label CreateSnore(float delay)
     {
         Vector2 from = Museum.ToScreen(2.6f, 9.2f, 0.4f), to = Museum.ToScreen(2.2f, 9.9f, 0.4f);
@@ -342,8 +352,8 @@ public sealed partial class UIVaultHeistView : UIPage
 
         Vector2 PositionAt(float progress)
         {
-            var (_, _, from, to) = Museum.BoxOf(room);
-            return Vector2.Lerp(from, to, progress);
+            var box = Museum.BoxOf(room);
+            return Vector2.Lerp(box.From, box.To, progress);
         }
 
         public void PlaceIn(int room, float progress)
@@ -373,13 +383,13 @@ public sealed partial class UIVaultHeistView : UIPage
         readonly Label requiredKeys;
         readonly Image tick;
 
-        public Box(int room, Action clicked)
+        public Box(int room, Action onClicked)
         {
             this.room = room;
             var (position, size, _, _) = Museum.BoxOf(room);
             Offset = position;
             Size = new(size);
-            Clicked = clicked;
+            Clicked = onClicked;
             Children =
             [
                 rays = new ShiningRays { Scale = new(size / 290) },

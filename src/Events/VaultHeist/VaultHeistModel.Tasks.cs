@@ -3,6 +3,9 @@ using System.Globalization;
 namespace Tumbletray.Game;
 
 /// <summary>A task of the day, as shown on its card.</summary>
+/// <param name="Slot">The index of the task among those of the day.</param>
+/// <param name="Row">The task's row in the table.</param>
+/// <param name="SeenProgress">The progress that the player saw last.</param>
 public sealed record HeistTask(int Slot, VaultHeistTaskConfigDB Row, int Progress, int SeenProgress, bool IsClaimed)
 {
     public bool IsReady => !IsClaimed && Progress >= Row.TaskNum;
@@ -38,11 +41,17 @@ public sealed partial class VaultHeistModel
         _ => true,
     };
 
+    /// <summary>Returns the number of whole days that are left.</summary>
     static int DayOf(long secondsLeft) => (int)(secondsLeft / DaySeconds);
 
+    /// <summary>Makes the saved lists as long as the number of tasks.</summary>
     void PadTasks()
     {
-        foreach (var list in (List<int>[])[Data.WinStreakList, Data.CollectActNum, Data.BeforeCollectActNum])
+        Pad(Data.WinStreakList);
+        Pad(Data.CollectActNum);
+        Pad(Data.BeforeCollectActNum);
+
+        static void Pad(List<int> list)
         {
             while (list.Count < TaskCount) list.Add(0);
             if (list.Count > TaskCount) list.RemoveRange(TaskCount, list.Count - TaskCount);
@@ -81,21 +90,30 @@ public sealed partial class VaultHeistModel
             List<HeistTask> tasks = [];
             for (int slot = 0; slot < Math.Min(TaskCount, Data.TaskListId.Count); slot++)
             {
-                if (Tables.GetTaskById(Data.TaskListId[slot]) is null && Tables.InitTaskList().ElementAtOrDefault(slot) is > 0 and var other)
-                    Data.TaskListId[slot] = other;
+                if (Tables.GetTaskById(Data.TaskListId[slot]) is null) ReplaceTask(slot);
                 if (Tables.GetTaskById(Data.TaskListId[slot]) is not { } row) continue;
-                int done = Data.CollectActNum.ElementAtOrDefault(slot), seen = Data.BeforeCollectActNum.ElementAtOrDefault(slot);
-                tasks.Add(new(slot, row, done, seen, CheckTaskOver(slot)));
+                int progress = Data.CollectActNum.ElementAtOrDefault(slot);
+                int seenProgress = Data.BeforeCollectActNum.ElementAtOrDefault(slot);
+                tasks.Add(new(slot, row, progress, seenProgress, CheckTaskOver(slot)));
             }
             return tasks;
         }
     }
 
+    /// <summary>Draws another task for a slot. Keeps the old ID if there is none.</summary>
+    void ReplaceTask(int slot)
+    {
+        int newId = Tables.InitTaskList().ElementAtOrDefault(slot);
+        if (newId > 0) Data.TaskListId[slot] = newId;
+    }
+
+    /// <summary>Returns whether the player has claimed the task's keys.</summary>
     public bool CheckTaskOver(int slot) => NumberList.Contains(Data.OverTaskId, slot);
 
     /// <summary>The number of finished tasks that the player can claim.</summary>
     public int ReadyTasks => Room.CountsPoints ? TaskList.Count(static task => task.IsReady) : 0;
 
+    /// <summary>Returns the price of another task in coins.</summary>
     public static int GetRefTaskSpend(int slot) => SpendGoldList[slot];
 
     void IPlayerActionCounter.CountAction(PlayerAction action, int count) => AddCollectTask(EventTaskTypes.CountedBy(action), count);
@@ -126,15 +144,19 @@ public sealed partial class VaultHeistModel
         OpenWinStreak = [.. Data.WinStreakList];
         Data.WinStreakList = [0, 0, 0];
         foreach (var task in TaskList)
-            if (task.Row.TaskType == (int)VaultType.WinStreak && task.Progress < task.Row.TaskNum) Data.CollectActNum[task.Slot] = 0;
+        {
+            bool isUnfinishedStreak = task.Row.TaskType == (int)VaultType.WinStreak && task.Progress < task.Row.TaskNum;
+            if (isUnfinishedStreak) Data.CollectActNum[task.Slot] = 0;
+        }
         SaveData();
     }
 
     /// <summary>Claims a task's keys. Returns false if the slot has another task by now, or if keys don't count.</summary>
-    public bool Claim(HeistTask shown)
+    /// <param name="shownTask">The task as its card shows it.</param>
+    public bool Claim(HeistTask shownTask)
     {
-        var task = TaskList.FirstOrDefault(task => task.Slot == shown.Slot);
-        if (task is not { IsReady: true } || task.Row != shown.Row || !Room.CountsPoints) return false;
+        var task = TaskList.FirstOrDefault(task => task.Slot == shownTask.Slot);
+        if (task is not { IsReady: true } || task.Row != shownTask.Row || !Room.CountsPoints) return false;
         Data.OverTaskId = NumberList.Append(Data.OverTaskId, task.Slot);
         Room.AddPoints(task.Row.Rewards);
         VanteoEventMark.VaultHeistTaskOver(task.Row.ID.ToString(CultureInfo.InvariantCulture));
@@ -145,13 +167,15 @@ public sealed partial class VaultHeistModel
     /// <summary>
     /// Replaces a task by another one of the same level, for coins. If there is no other, it costs nothing and returns false.
     /// </summary>
-    public bool ChangeTaskBySolt(HeistTask shown)
+    /// <param name="shownTask">The task as its card shows it.</param>
+    public bool ChangeTaskBySolt(HeistTask shownTask)
     {
-        int slot = shown.Slot;
-        if (Data.TaskListId.ElementAtOrDefault(slot) != shown.Row.ID || CheckTaskOver(slot)) return false;
-        if (Tables.ChangeTaskById(shown.Row.ID) is not { } other || other == shown.Row) return false;
-        if (!UserModel.Instance.OnTryCostCurrency(SpendGoldList[slot], RewardType.RewardType_Coin, ResChangeType.VaultChangeSpend)) return false;
-        Data.TaskListId[slot] = other.ID;
+        int slot = shownTask.Slot;
+        if (Data.TaskListId.ElementAtOrDefault(slot) != shownTask.Row.ID || CheckTaskOver(slot)) return false;
+        if (Tables.ChangeTaskById(shownTask.Row.ID) is not { } newTask || newTask == shownTask.Row) return false;
+        bool isPaid = UserModel.Instance.OnTryCostCurrency(SpendGoldList[slot], RewardType.RewardType_Coin, ResChangeType.VaultChangeSpend);
+        if (!isPaid) return false;
+        Data.TaskListId[slot] = newTask.ID;
         Data.CollectActNum[slot] = 0;
         Data.BeforeCollectActNum[slot] = 0;
         SaveData();
@@ -166,6 +190,7 @@ public sealed partial class VaultHeistModel
         SaveData();
     }
 
+    /// <summary>Finishes all tasks, for testers.</summary>
     void FinishTasks()
     {
         foreach (var task in TaskList) Data.CollectActNum[task.Slot] = Math.Max(task.Progress, task.Row.TaskNum);

@@ -9,11 +9,14 @@ public class VaultHeistData : ITeamRecord
     public bool IsUnlock { get; set; }
     public bool IsUnFirst { get; set; }
     public int TaskId { get; set; }
+    /// <summary>The opened boxes, as a list of their indexes.</summary>
     public string? TaskAwardGet { get; set; }
     /// <summary>The progress of the three tasks and, below, the progress that the player saw last.</summary>
     public List<int> CollectActNum { get; set; } = [];
     public List<int> BeforeCollectActNum { get; set; } = [];
+    /// <summary>The IDs of the tasks of the day, by slot.</summary>
     public List<int> TaskListId { get; set; } = [];
+    /// <summary>The number of keys that the player must bring to get any reward.</summary>
     public int AwardLimit { get; set; }
     public string? RoomId { get; set; }
     public string? TeamId { get; set; }
@@ -25,6 +28,7 @@ public class VaultHeistData : ITeamRecord
     public long ActEndTime { get; set; }
     public bool isSelfAward { get; set; }
     public List<int> WinStreakList { get; set; } = [0, 0, 0];
+    /// <summary>The slots of the tasks whose keys the player has claimed, as a list.</summary>
     public string? OverTaskId { get; set; }
     /// <summary>The seconds that were left in the event when the tasks were drawn.</summary>
     public long BeforeUpdateTime { get; set; }
@@ -49,7 +53,7 @@ public class VaultHeistData : ITeamRecord
 public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHeistData>,
     IPlayerActionCounter, IHallButton, IHiddenObjectSource, ILevelObserver, IStake, ITeamNews, ITesterCommands
 {
-    const string Key = "key";
+    const string KeyPicture = "key";
     const int KeysPerLevel = 3;
 
     public VaultHeistModel() : base("guild.team.heist", minSeconds: 1)
@@ -80,7 +84,9 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
     public override bool IsShowIcon()
     {
-        bool isShown = Data.IsUnlock && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && !Data.isSelfAward && Room.IsRoundOver);
+        bool isRunning = VanteoSdkManager.Instance.IsExsitGet(Node);
+        bool hasPendingResult = Room.IsInRoom && !Data.isSelfAward && Room.IsRoundOver;
+        bool isShown = Data.IsUnlock && (isRunning || hasPendingResult);
         if (isShown) UpdateTaskAndSave();
         return isShown;
     }
@@ -89,17 +95,18 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     public IReadOnlyList<PropsClass> GetSelfAwardConfig(int place)
     {
         if (Tables.GetTeamLevelAward(Data.OpenTeamLv) is not { } vault) return [];
-        bool wins = place >= 1 && place <= Math.Min(vault.PlayerReward.Length, vault.PlayerRewardNum.Length);
-        return wins ? PropsClass.Pair(vault.PlayerReward[place - 1], vault.PlayerRewardNum[place - 1]) : [];
+        bool hasPrize = place >= 1 && place <= Math.Min(vault.PlayerReward.Length, vault.PlayerRewardNum.Length);
+        return hasPrize ? PropsClass.Pair(vault.PlayerReward[place - 1], vault.PlayerRewardNum[place - 1]) : [];
     }
 
     // Levels
 
-    IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() => Room.CountsPoints ? [new(CollectType.CollectType_groupskey, "groupskey", KeysPerLevel)] : [];
+    IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
+        Room.CountsPoints ? [new(CollectType.CollectType_groupskey, "groupskey", KeysPerLevel)] : [];
 
     static int KeysFound => LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_groupskey);
 
-    IEnumerable<Stake> IStake.PointsAtStake() => KeysFound > 0 && Room.CountsPoints ? [new(Key, $"-{KeysFound}")] : [];
+    IEnumerable<Stake> IStake.PointsAtStake() => KeysFound > 0 && Room.CountsPoints ? [new(KeyPicture, $"-{KeysFound}")] : [];
 
     void ILevelObserver.LevelStarted() => OpenLevelSaveWinStreak();
 
@@ -108,8 +115,8 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         int keys = KeysFound;
         if (keys < 1 || !Room.CountsPoints) return [];
         Room.AddPoints(keys);
-        AddFlight(Key, keys, PosType.VaultHeist);
-        return [new(Key, $"+{keys}")];
+        AddFlight(KeyPicture, keys, PosType.VaultHeist);
+        return [new(KeyPicture, $"+{keys}")];
     }
 
     // The team
@@ -178,10 +185,13 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     public override void QueueResult(AsyncQueue queue)
     {
         // Players with too few keys get no result. If the number that they need isn't known yet, they have to wait for it.
-        if (!Room.HasScored || Boxes.IsLevelKnown && Data.SelfScore < Data.AwardLimit) CloseRound(0, -1, -1);
+        bool hasTooFewKeys = Boxes.IsLevelKnown && Data.SelfScore < Data.AwardLimit;
+        if (!Room.HasScored || hasTooFewKeys) CloseRound(keys: 0, boxes: -1, place: -1);
         else Result.QueueResult(queue, static next => UIVaultHeistView.OnShow(next, isFinish: true));
     }
 
+    /// <summary>Ends the round for the player and reports the result to analytics.</summary>
+    /// <param name="boxes">The number of boxes that the team has reached; -1 without a result, like the place.</param>
     void CloseRound(int keys, int boxes, int place)
     {
         bool hadLeft = Data.IsLeave;
@@ -214,7 +224,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
         public override int MinOwnScore => heist.Data.AwardLimit;
 
-        public override IReadOnlyList<int> RequiredScores => Vault?.TaskKeyNum is { Length: >= Count } limits ? limits : [1, 1, 1];
+        public override IReadOnlyList<int> RequiredScores => Vault?.TaskKeyNum is { Length: >= Count } keys ? keys : [1, 1, 1];
 
         public override IReadOnlyList<PropsClass> RewardsOf(int box) =>
             Vault is { } vault && box < Math.Min(vault.RewardsType.Length, vault.RewardsCount.Length)
@@ -263,10 +273,13 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
         protected override IReadOnlyList<PropsClass> Close()
         {
-            int place = Place, score = heist.Data.SelfScore, boxes = Enumerable.Range(0, TeamBoxes.Count).Count(heist.Boxes.IsReached);
-            IReadOnlyList<PropsClass> won = heist.Boxes.IsLevelKnown && score >= heist.Data.AwardLimit ? heist.GetSelfAwardConfig(place) : [];
-            heist.CloseRound(score, boxes, place);
-            return won;
+            int place = Place;
+            int keys = heist.Data.SelfScore;
+            int boxes = Enumerable.Range(0, TeamBoxes.Count).Count(heist.Boxes.IsReached);
+            bool hasEnoughKeys = heist.Boxes.IsLevelKnown && keys >= heist.Data.AwardLimit;
+            var prize = hasEnoughKeys ? heist.GetSelfAwardConfig(place) : [];
+            heist.CloseRound(keys, boxes, place);
+            return prize;
         }
     }
 
@@ -278,7 +291,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         {
             Room.AddPoints(keys);
             Room.LoadMembers(static _ => { });
-        }) { Picture = Key },
+        }) { Picture = KeyPicture },
         new("Finish the tasks", FinishTasks),
         new("New tasks", InitTaskConfig),
         new("Begin anew", () =>
