@@ -8,11 +8,13 @@ namespace Tumbletray.Engine;
 /// </summary>
 sealed class FolderLock : IDisposable
 {
+    /// <summary>Times in milliseconds. <see cref="ClosingTimeout"/> is for a game that has marked its lock.</summary>
     const int RetryInterval = 50, ClosingTimeout = 60_000;
 
     /// <summary>The time, in milliseconds, to wait for a game without this mark. Its window may have closed just before.</summary>
     const int UnmarkedTimeout = 1500;
 
+    /// <summary>The system's error codes for a file that another process has locked.</summary>
     const int LockedOnUnix = 11, LockedOnWindows = unchecked((int)0x80070020);
 
     readonly FileStream file;

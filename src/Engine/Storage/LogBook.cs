@@ -22,6 +22,8 @@ public sealed partial class LogBook : IDisposable
     readonly Func<DateTimeOffset> clock;
     readonly string? folder;
     readonly Dictionary<(LogLevel, string, string), RecentLine> recentLines = [];
+
+    /// <summary>The same lines, with the oldest first.</summary>
     readonly Queue<RecentLine> recentByAge = [];
     StreamWriter? file;
     bool usesConsole, isFileDue;
@@ -121,9 +123,9 @@ public sealed partial class LogBook : IDisposable
     static string RemoveColours(string text) => ColourMark().Replace(text, "$4");
 
     static string ToTerminalColours(string text) => ColourMark().Replace(text, mark =>
-        $"\e[38;2;{Level(mark, 1)};{Level(mark, 2)};{Level(mark, 3)}m{mark.Groups[4]}\e[0m");
+        $"\e[38;2;{ColourPart(mark, 1)};{ColourPart(mark, 2)};{ColourPart(mark, 3)}m{mark.Groups[4]}\e[0m");
 
-    static byte Level(Match mark, int part) => byte.Parse(mark.Groups[part].ValueSpan, NumberStyles.HexNumber);
+    static byte ColourPart(Match mark, int part) => byte.Parse(mark.Groups[part].ValueSpan, NumberStyles.HexNumber);
 
     [GeneratedRegex("<color=#([0-9A-F]{2})([0-9A-F]{2})([0-9A-F]{2})>(.*?)</color>", RegexOptions.Singleline)]
     private static partial Regex ColourMark();
@@ -155,6 +157,7 @@ public sealed partial class LogBook : IDisposable
         }
     }
 
+    /// <summary>A line that isn't written again for some seconds, and how often it would have been.</summary>
     sealed class RecentLine(LogLine line)
     {
         public readonly LogLine Line = line;

@@ -1,5 +1,4 @@
 using System.Buffers;
-using System.Globalization;
 using System.Text;
 using System.Threading.Tasks;
 using Microsoft.Data.Sqlite;
@@ -9,24 +8,25 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// The SQLite file of the preference store, with a row for each key. A write goes to the write-ahead log and doesn't wait for the disk.
-/// Merging the log into the file does, so a worker thread does that from time to time. If the file gets damaged, a copy beside it replaces
-/// the lost entries.
+/// Merging the log into the file does, so a worker thread does that from time to time. If the file gets damaged, a backup copy beside it
+/// replaces the lost entries.
 /// </summary>
 sealed class PreferenceFile : IDisposable
 {
     public const int PageSize = 16384;
 
+    /// <summary>The number of written characters after which the log is merged into the file.</summary>
     const long CharactersUntilMerge = 16 << 20;
 
-    /// <summary>SQLite's error codes for a damaged file: unsupported, read-only, corrupt, not a database.</summary>
-    const int Unsupported = 1, ReadOnly = 8, Corrupt = 11, NotADatabase = 26;
+    /// <summary>Other error codes of SQLite that mean damage while a file is being opened.</summary>
+    const int Unsupported = 1, ReadOnly = 8;
 
     readonly string path;
     readonly SqliteConnection connection;
     readonly SqliteCommand upsert, delete;
     Task mergeTask = Task.CompletedTask;
     long unmergedCharacters;
-    bool isCopied;
+    bool isBackedUp;
 
     PreferenceFile(string path)
     {
@@ -66,7 +66,7 @@ sealed class PreferenceFile : IDisposable
 
     /// <summary>
     /// Opens or creates the file and reads its rows. A damaged file is replaced by a new one with everything that can be read from it and
-    /// its copy.
+    /// its backup copy.
     /// </summary>
     public static PreferenceFile Open(string path, IDictionary<string, object> entries)
     {
@@ -84,17 +84,19 @@ sealed class PreferenceFile : IDisposable
                 throw;
             }
         }
-        catch (SqliteException e) when (e.SqliteErrorCode is Unsupported or ReadOnly or Corrupt or NotADatabase)
+        catch (SqliteException e) when (SqliteRepair.IsDamage(e) || e.SqliteErrorCode is Unsupported or ReadOnly)
         {
             entries.Clear();
-            PreferenceRescue.Read(path, entries);
-            string kept = Replace(path, entries);
-            Log.Error("storage", $"{path} was damaged; {entries.Count} entries were carried over, the old file is kept as {kept}", e);
+            PreferenceRepair.Read(path, entries);
+            string damagedFile = SqliteRepair.Replace(path, newPath =>
+            {
+                using var newFile = new PreferenceFile(newPath);
+                newFile.Write(entries!);
+            });
+            Log.Error("storage", $"{path} was damaged; {entries.Count} entries were carried over, the old file is kept as {damagedFile}", e);
             return new(path);
         }
     }
-
-    public static string CopyOf(string path) => path + ".copy";
 
     /// <summary>Writes these entries in one transaction. A null value removes the row.</summary>
     public void Write(IEnumerable<KeyValuePair<string, object?>> entries)
@@ -116,7 +118,7 @@ sealed class PreferenceFile : IDisposable
             }
             transaction.Commit();
         }
-        isCopied = false;
+        isBackedUp = false;
         if (unmergedCharacters > CharactersUntilMerge) MergeInBackground();
     }
 
@@ -137,7 +139,7 @@ sealed class PreferenceFile : IDisposable
             {
                 Log.Warning("storage", "The log of the saved state could not be merged yet", e);
             }
-            Copy();
+            BackUp();
         });
     }
 
@@ -145,7 +147,7 @@ sealed class PreferenceFile : IDisposable
     public void Close()
     {
         mergeTask.Wait();
-        Copy();
+        BackUp();
         Dispose();
     }
 
@@ -155,20 +157,16 @@ sealed class PreferenceFile : IDisposable
         connection.Dispose();
     }
 
-    void Copy()
+    void BackUp()
     {
-        if (isCopied) return;
-        isCopied = true;
+        if (isBackedUp) return;
+        isBackedUp = true;
         try
         {
-            using var from = Connect(path);
+            using var other = Connect(path);
             // Only the file itself has to survive a power cut, not the copy.
-            Run(from, "PRAGMA synchronous = OFF");
-            AtomicFile.Write(CopyOf(path), draft =>
-            {
-                using var copy = Command(from, "VACUUM INTO $draft", ("$draft", draft));
-                copy.ExecuteNonQuery();
-            });
+            Run(other, "PRAGMA synchronous = OFF");
+            SqliteRepair.BackUp(path, other);
         }
         catch (Exception e)
         {
@@ -180,32 +178,16 @@ sealed class PreferenceFile : IDisposable
     {
         Read(connection, "PRAGMA integrity_check(1)", row =>
         {
-            if (row.GetString(0) is var finding and not "ok") throw new SqliteException(finding, Corrupt);
+            if (row.GetString(0) is var finding and not "ok") throw new SqliteException(finding, SqliteRepair.Corrupt);
         });
         Read(connection, "SELECT * FROM preferences", row =>
         {
-            if (!TryReadEntry(row, out string key, out object value)) throw new SqliteException($"The entry {key} doesn't fit its checksum", Corrupt);
+            if (!TryReadEntry(row, out string key, out object value))
+                throw new SqliteException($"The entry {key} doesn't fit its checksum", SqliteRepair.Corrupt);
             entries[key] = value;
         });
-        if (entries.Count == 0 && File.Exists(CopyOf(path))) throw new SqliteException("The file is empty, its copy isn't", Corrupt);
-    }
-
-    /// <summary>
-    /// Replaces a damaged file by a new one with these entries, and returns the path under which the old one is kept. The damaged file
-    /// stays in place until the new one is complete, so nothing is lost if the game is killed here.
-    /// </summary>
-    static string Replace(string path, IDictionary<string, object> entries)
-    {
-        string kept = $"{path}.{DateTime.Now.ToString("yyyy-MM-dd-HHmmss", CultureInfo.InvariantCulture)}", fresh = path + ".new";
-        File.Copy(path, kept, overwrite: true);
-        if (File.Exists(path + "-wal")) File.Copy(path + "-wal", kept + "-wal", overwrite: true);
-
-        File.Delete(fresh);
-        using (var file = new PreferenceFile(fresh)) file.Write(entries!);
-        File.Delete(path + "-wal");
-        File.Delete(path + "-shm");
-        File.Move(fresh, path, overwrite: true);
-        return kept;
+        if (entries.Count == 0 && File.Exists(SqliteRepair.BackupPathOf(path)))
+            throw new SqliteException("The file is empty, its backup copy isn't", SqliteRepair.Corrupt);
     }
 
     /// <summary>
@@ -214,31 +196,35 @@ sealed class PreferenceFile : IDisposable
     /// </summary>
     internal static bool TryReadEntry(SqliteDataReader row, out string key, out object value)
     {
-        (key, value) = row.GetValue(0) is string text && row.GetValue(1) is string or long ? (text, row.GetValue(1)) : ("", "");
-        if (value is long number) value = (int)number;
+        key = "";
+        value = "";
+        if (row.GetValue(0) is not string { Length: > 0 } text || row.GetValue(1) is not (string or long)) return false;
+        key = text;
+        value = row.GetValue(1) is long number ? (int)number : row.GetString(1);
         // Rows from before there were checksums have none.
-        return key != "" && (row.FieldCount < 3 || row.IsDBNull(2) || row.GetValue(2) is long sum && sum == ChecksumOf(key, value));
+        bool hasChecksum = row.FieldCount > 2 && !row.IsDBNull(2);
+        return !hasChecksum || row.GetValue(2) is long checksum && checksum == ChecksumOf(key, value);
     }
 
     static long ChecksumOf(string key, object value)
     {
-        uint sum = ChecksumOf(key, 0);
-        return value is int number ? Checksum.Compute(BitConverter.GetBytes(number), sum) : ChecksumOf((string)value, sum);
+        uint keyChecksum = ChecksumOf(key, 0);
+        return value is int number ? Checksum.Compute(BitConverter.GetBytes(number), keyChecksum) : ChecksumOf((string)value, keyChecksum);
     }
 
     /// <summary>The checksum of the UTF-8 bytes that the file holds for a text.</summary>
-    static uint ChecksumOf(string text, uint before)
+    static uint ChecksumOf(string text, uint previous)
     {
         byte[] bytes = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(text.Length));
-        uint sum = Checksum.Compute(bytes.AsSpan(0, Encoding.UTF8.GetBytes(text, bytes)), before);
+        uint checksum = Checksum.Compute(bytes.AsSpan(0, Encoding.UTF8.GetBytes(text, bytes)), previous);
         ArrayPool<byte>.Shared.Return(bytes);
-        return sum;
+        return checksum;
     }
 
-    internal static SqliteConnection Connect(string source)
+    static SqliteConnection Connect(string path)
     {
         var connection = new SqliteConnection(
-            new SqliteConnectionStringBuilder { DataSource = source, Pooling = false, DefaultTimeout = 1 }.ToString());
+            new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
         connection.Open();
         // Other programs lock the file only for moments. Without this, the client library would sleep for 150 ms each time.
         Run(connection, "PRAGMA busy_timeout = 500");
@@ -253,16 +239,16 @@ sealed class PreferenceFile : IDisposable
         return command;
     }
 
-    internal static void Run(SqliteConnection connection, string text)
+    static void Run(SqliteConnection connection, string text)
     {
         using var command = Command(connection, text);
         command.ExecuteNonQuery();
     }
 
-    internal static void Read(SqliteConnection connection, string query, Action<SqliteDataReader> take)
+    static void Read(SqliteConnection connection, string query, Action<SqliteDataReader> readRow)
     {
         using var command = Command(connection, query);
         using var rows = command.ExecuteReader();
-        while (rows.Read()) take(rows);
+        while (rows.Read()) readRow(rows);
     }
 }

@@ -19,8 +19,10 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class PreferenceStore : IDisposable
 {
+    /// <summary>The key of the only entry after <see cref="Clear"/>.</summary>
     internal const string ClearedKey = "Forgotten";
 
+    /// <summary>SQLite's error codes for a file that another program is using.</summary>
     const int Busy = 5, Locked = 6;
 
     /// <summary>
@@ -64,7 +66,7 @@ public sealed class PreferenceStore : IDisposable
         {
             CanSave = false;
             Log.Error("storage", $"{path} can't be used: nothing is saved for now", e);
-            if (entries.IsEmpty) PreferenceRescue.Read(path, entries);
+            if (entries.IsEmpty) PreferenceRepair.Read(path, entries);
         }
         wasEmpty = entries.IsEmpty;
     }
@@ -100,10 +102,10 @@ public sealed class PreferenceStore : IDisposable
     public void SetString(string key, string value) => Set(key, value);
 
     /// <summary>
-    /// Sets a long text that changes often. <paramref name="write"/> is called only once, at the end of the frame or when the entry is
-    /// read.
+    /// Sets a long text that changes often. <paramref name="createText"/> is called only once, at the end of the frame or when the entry
+    /// is read.
     /// </summary>
-    public void SetString(string key, Func<string> write) => deferredTexts[key] = write;
+    public void SetString(string key, Func<string> createText) => deferredTexts[key] = createText;
 
     public void SetInt(string key, int value) => Set(key, value);
 
@@ -169,10 +171,10 @@ public sealed class PreferenceStore : IDisposable
         if (!deferredTexts.ContainsKey(key)) return;
         lock (gate)
         {
-            if (!deferredTexts.TryRemove(key, out var write)) return;
+            if (!deferredTexts.TryRemove(key, out var createText)) return;
             try
             {
-                Store(key, write());
+                Store(key, createText());
             }
             catch (Exception e)
             {

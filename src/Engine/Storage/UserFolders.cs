@@ -44,8 +44,8 @@ public sealed class UserFolders
             return Path.Combine(SystemFolder(Environment.SpecialFolder.LocalApplicationData), game, "Cache");
         string home = SystemFolder(Environment.SpecialFolder.UserProfile);
         if (OperatingSystem.IsMacOS()) return Path.Combine(home, "Library", "Caches", game);
-        return Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { } named && Path.IsPathRooted(named)
-            ? Path.Combine(named, game)
+        return Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { } cacheFolder && Path.IsPathRooted(cacheFolder)
+            ? Path.Combine(cacheFolder, game)
             : Path.Combine(home, ".cache", game);
     }
 

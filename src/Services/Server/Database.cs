@@ -11,8 +11,8 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class Database : IDisposable
 {
-    /// <summary>SQLite's error codes for damaged files. The first one means damage only while a file is being opened.</summary>
-    const int Unsupported = 1, Corrupt = 11, NotADatabase = 26;
+    /// <summary>Another error code of SQLite that means damage while a file is being opened.</summary>
+    const int Unsupported = 1;
 
     static readonly string[] parameterNames = [.. Enumerable.Range(1, 20).Select(number => $"${number}")];
 
@@ -33,7 +33,7 @@ sealed class Database : IDisposable
             bool isNew = QueryNumber("SELECT count(*) FROM sqlite_master") == 0;
             int appliedMigrations = isNew ? migrations.Length : (int)QueryNumber("PRAGMA user_version");
             RunScript($"BEGIN; {string.Concat(migrations.Skip(appliedMigrations))} {tables} PRAGMA user_version = {migrations.Length}; COMMIT;");
-            if (QueryText("PRAGMA quick_check(1)") is var finding and not "ok") throw new SqliteException(finding, Corrupt);
+            if (QueryText("PRAGMA quick_check(1)") is var finding and not "ok") throw new SqliteException(finding, SqliteRepair.Corrupt);
         }
         catch
         {
@@ -49,7 +49,7 @@ sealed class Database : IDisposable
         command.ExecuteNonQuery();
     }
 
-    internal static SqliteConnection Connect(string path)
+    static SqliteConnection Connect(string path)
     {
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         connection.Open();
@@ -66,20 +66,19 @@ sealed class Database : IDisposable
         Directory.CreateDirectory(folder);
         // A process killed while copying leaves a partial copy behind. Without the last argument, the pattern would match the complete
         // copy, too.
-        foreach (string partialBackup in Directory.GetFiles(folder, Path.GetFileName(DatabaseRepair.BackupPathOf(path)) + ".*", new EnumerationOptions())) File.Delete(partialBackup);
+        string partialBackups = Path.GetFileName(SqliteRepair.BackupPathOf(path)) + ".*";
+        foreach (string partialBackup in Directory.GetFiles(folder, partialBackups, new EnumerationOptions())) File.Delete(partialBackup);
         try
         {
             return new(path, tables, migrations);
         }
-        catch (SqliteException e) when (IsDamage(e) || e.SqliteErrorCode == Unsupported)
+        catch (SqliteException e) when (SqliteRepair.IsDamage(e) || e.SqliteErrorCode == Unsupported)
         {
             string damagedFile = DatabaseRepair.Repair(path, newPath => new(newPath, tables, migrations));
             ServiceLog.Warning($"{path} was damaged ({e.Message}). What could be read was carried over, the old file is kept as {damagedFile}.");
             return new(path, tables, migrations);
         }
     }
-
-    public static bool IsDamage(Exception e) => e is SqliteException { SqliteErrorCode: Corrupt or NotADatabase };
 
     /// <summary>Copies the file in the background, if anything has changed since the last copy.</summary>
     /// <param name="isLast">Whether the services end now. Then this waits for a copy that is still being made, and makes a new one.</param>
@@ -93,14 +92,8 @@ sealed class Database : IDisposable
         {
             try
             {
-                AtomicFile.Write(DatabaseRepair.BackupPathOf(path), draft =>
-                {
-                    using var source = Connect(path);
-                    using var command = source.CreateCommand();
-                    command.CommandText = "VACUUM INTO $draft";
-                    command.Parameters.AddWithValue("$draft", draft);
-                    command.ExecuteNonQuery();
-                });
+                using var other = Connect(path);
+                SqliteRepair.BackUp(path, other);
             }
             catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
             {

@@ -11,6 +11,7 @@ using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
 using ListenOptions = Microsoft.AspNetCore.Server.Kestrel.Core.ListenOptions;
 using Microsoft.Extensions.DependencyInjection;
+using Tumbletray.Engine;
 using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
@@ -178,7 +179,7 @@ public sealed class OnlineServices : IAsyncDisposable
     /// </summary>
     void EndIfDamaged(Exception e)
     {
-        if (Database.IsDamage(e)) ended.TrySetResult();
+        if (SqliteRepair.IsDamage(e)) ended.TrySetResult();
     }
 
     /// <summary>

@@ -95,6 +95,17 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
+    public void FailedRepairLeavesNothingButTheDamagedFile()
+    {
+        File.WriteAllText(FilePath, "damaged");
+        // The repaired file can't be written here.
+        Directory.CreateDirectory(FilePath + ".new");
+        using (var store = new PreferenceStore(folder.Path)) Assert.False(store.CanSave);
+        Assert.Equal("damaged", File.ReadAllText(FilePath));
+        Assert.Empty(Directory.GetFiles(folder.Path, "preferences.db.2*"));
+    }
+
+    [Fact]
     public void ForgetDeletesAllEntriesAndIgnoresLaterWrites()
     {
         using (var store = new PreferenceStore(folder.Path))

@@ -1,0 +1,60 @@
+using Microsoft.Data.Sqlite;
+
+namespace Tumbletray.Engine;
+
+/// <summary>Reads everything that is still readable from a damaged preference file. It never throws.</summary>
+static class PreferenceRepair
+{
+    /// <summary>
+    /// Reads each entry from the file or, if it is damaged there, from the backup copy. An entry that is damaged in both is taken as it is.
+    /// </summary>
+    public static void Read(string path, IDictionary<string, object> entries)
+    {
+        var damagedEntries = new Dictionary<string, object>();
+        Read(path, entries, damagedEntries);
+        // The first page only describes the file's format, which is always the same.
+        Read(path, entries, damagedEntries, ReplaceFirstPage);
+        Read(SqliteRepair.BackupPathOf(path), entries, damagedEntries);
+        foreach (var (key, value) in damagedEntries) entries.TryAdd(key, value);
+    }
+
+    static void Read(string path, IDictionary<string, object> entries, Dictionary<string, object> damagedEntries, Action<string>? prepare = null)
+    {
+        if (!File.Exists(path)) return;
+        try
+        {
+            SqliteRepair.ReadCopy(path, connection => ReadEntries(connection, entries, damagedEntries), prepare);
+        }
+        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            // This part is lost. The caller reports the damage as a whole.
+        }
+    }
+
+    /// <summary>Replaces the first page by that of an empty preference file.</summary>
+    static void ReplaceFirstPage(string path)
+    {
+        const int pageCount = 28;
+        string emptyFile = path + ".empty";
+        PreferenceFile.Open(emptyFile, new Dictionary<string, object>()).Dispose();
+        byte[] page = File.ReadAllBytes(emptyFile)[..PreferenceFile.PageSize];
+        // Without the number of pages in the header, the file's length counts.
+        page.AsSpan(pageCount, sizeof(int)).Clear();
+        using var damagedFile = File.OpenWrite(path);
+        damagedFile.Write(page);
+    }
+
+    static void ReadEntries(SqliteConnection connection, IDictionary<string, object> entries, Dictionary<string, object> damagedEntries)
+    {
+        // A scan stops at the first damaged page, so the rows are collected in several orders.
+        var rows = new HashSet<long>();
+        foreach (string order in (string[])["ORDER BY key", "NOT INDEXED ORDER BY rowid", "NOT INDEXED ORDER BY rowid DESC"])
+            SqliteRepair.TryReadRows(connection, $"SELECT rowid FROM preferences {order}", row => rows.Add(row.GetInt64(0)));
+        foreach (long id in rows)
+            SqliteRepair.TryReadRows(connection, $"SELECT * FROM preferences WHERE rowid = {id}", row =>
+            {
+                bool isIntact = PreferenceFile.TryReadEntry(row, out string key, out object value);
+                if (key != "") (isIntact ? entries : damagedEntries).TryAdd(key, value);
+            });
+    }
+}

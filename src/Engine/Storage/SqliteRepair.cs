@@ -1,0 +1,110 @@
+using System.Globalization;
+using Microsoft.Data.Sqlite;
+
+namespace Tumbletray.Engine;
+
+/// <summary>
+/// Replaces damaged SQLite files. Callers decide how the rows move to the new file, and take those that can't be read any more from a backup
+/// copy beside the damaged one.
+/// </summary>
+public static class SqliteRepair
+{
+    /// <summary>SQLite's error codes for a damaged file.</summary>
+    public const int Corrupt = 11, NotADatabase = 26;
+
+    public static bool IsDamage(Exception e) => e is SqliteException { SqliteErrorCode: Corrupt or NotADatabase };
+
+    public static string BackupPathOf(string path) => path + ".copy";
+
+    /// <summary>Replaces the backup copy of a file.</summary>
+    /// <param name="connection">A connection to that file, which isn't used for anything else meanwhile.</param>
+    public static void BackUp(string path, SqliteConnection connection) => AtomicFile.Write(BackupPathOf(path), draft =>
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = "VACUUM INTO $draft";
+        command.Parameters.AddWithValue("$draft", draft);
+        command.ExecuteNonQuery();
+    });
+
+    /// <summary>
+    /// Replaces a damaged file by a new one. The damaged file stays in place until the new one is complete, so nothing is lost if the
+    /// process is killed.
+    /// </summary>
+    /// <param name="createNewFile">Creates the new file at the path that it gets, with everything that can still be read.</param>
+    /// <returns>The path under which the damaged file is kept.</returns>
+    public static string Replace(string path, Action<string> createNewFile)
+    {
+        string damagedFile = $"{path}.{DateTime.Now.ToString("yyyy-MM-dd-HHmmss", CultureInfo.InvariantCulture)}", newFile = path + ".new";
+        try
+        {
+            CopyWithLog(path, damagedFile);
+            File.Delete(newFile);
+            createNewFile(newFile);
+        }
+        catch
+        {
+            // The next start tries again. Without this, each failed attempt would leave its files behind and could fill the disk.
+            foreach (string file in (string[])[damagedFile, newFile])
+            {
+                File.Delete(file);
+                DeleteLog(file);
+            }
+            throw;
+        }
+        DeleteLog(path);
+        File.Move(newFile, path, overwrite: true);
+        return damagedFile;
+    }
+
+    /// <summary>Opens a temporary copy of a damaged file. Opening the file itself would merge its write-ahead log into it.</summary>
+    /// <param name="prepare">Changes the copy at this path before it is opened.</param>
+    public static void ReadCopy(string path, Action<SqliteConnection> read, Action<string>? prepare = null)
+    {
+        string folder = Directory.CreateTempSubdirectory("damaged-").FullName;
+        try
+        {
+            string copy = Path.Combine(folder, "damaged.db");
+            CopyWithLog(path, copy);
+            prepare?.Invoke(copy);
+            using var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = copy, Pooling = false }.ToString());
+            connection.Open();
+            // Without this, SQLite refuses to read a truncated file at all.
+            TryReadRows(connection, "PRAGMA writable_schema = ON", static _ => { });
+            read(connection);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>Reads rows up to the first one that is damaged.</summary>
+    /// <returns>Whether all rows could be read.</returns>
+    public static bool TryReadRows(SqliteConnection connection, string query, Action<SqliteDataReader> readRow)
+    {
+        try
+        {
+            using var command = connection.CreateCommand();
+            command.CommandText = query;
+            using var rows = command.ExecuteReader();
+            while (rows.Read()) readRow(rows);
+            return true;
+        }
+        catch (SqliteException)
+        {
+            return false;
+        }
+    }
+
+    static void CopyWithLog(string path, string target)
+    {
+        File.Copy(path, target, overwrite: true);
+        if (File.Exists(path + "-wal")) File.Copy(path + "-wal", target + "-wal", overwrite: true);
+    }
+
+    static void DeleteLog(string path)
+    {
+        File.Delete(path + "-wal");
+        File.Delete(path + "-shm");
+    }
+}
