@@ -23,15 +23,15 @@ public sealed class Clay
     /// <summary>The pieces of a union, in one flat list. Nesting them would make long recipes too deep.</summary>
     readonly Clay[]? pieces;
 
-    public Clay(Func<Vector3, ClaySample> at) : this(at, p => at(p).Distance)
+    public Clay(Func<Vector3, ClaySample> sample) : this(sample, p => sample(p).Distance)
     {
     }
 
-    Clay(Func<Vector3, ClaySample> at, Func<Vector3, float> distance, Func<Vector3, float, Clay>? near = null, Clay[]? pieces = null)
+    Clay(Func<Vector3, ClaySample> sample, Func<Vector3, float> distance, Func<Vector3, float, Clay>? prune = null, Clay[]? pieces = null)
     {
-        this.sample = at;
+        this.sample = sample;
         this.distance = distance;
-        this.prune = near;
+        this.prune = prune;
         this.pieces = pieces;
     }
 
@@ -174,7 +174,7 @@ public sealed class Clay
         return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - rounding;
     });
 
-    /// <summary>An upright cone with flat ends. <paramref name="bottomRadius"/> and <paramref name="topRadius"/> are their radii.</summary>
+    /// <summary>An upright cone with flat ends.</summary>
     public static Clay Cone(float bottomRadius, float topRadius, float halfHeight, float rounding, uint rgb)
     {
         float lean = (topRadius - bottomRadius) / (2 * halfHeight), flat = 1 / MathF.Sqrt(1 + lean * lean);
@@ -295,10 +295,10 @@ public sealed class Clay
     /// </summary>
     static float DistanceMargin(float radius) => 2.4f * radius;
 
-    /// <summary>Melts two pieces into each other. <paramref name="softness"/> is the width of the seam.</summary>
+    /// <summary>Joins two pieces with a smooth transition. <paramref name="softness"/> is its width.</summary>
     public Clay Blend(Clay other, float softness)
     {
-        float Melt(float a, float b, out float share)
+        float SmoothMin(float a, float b, out float share)
         {
             share = Math.Clamp(0.5f + 0.5f * (b - a) / softness, 0, 1);
             return b + (a - b) * share - softness * share * (1 - share);
@@ -307,22 +307,22 @@ public sealed class Clay
             p =>
             {
                 ClaySample a = sample(p), b = other.Sample(p);
-                return new(Melt(a.Distance, b.Distance, out float share), share >= 0.5f ? a.Colour : b.Colour);
+                return new(SmoothMin(a.Distance, b.Distance, out float share), share >= 0.5f ? a.Colour : b.Colour);
             },
-            p => Melt(distance(p), other.distance(p), out _),
+            p => SmoothMin(distance(p), other.distance(p), out _),
             (centre, radius) =>
             {
-                float gap = other.distance(centre) - distance(centre), reach = softness + DistanceMargin(radius);
-                return gap > reach ? Prune(centre, radius)
-                    : gap < -reach ? other.Prune(centre, radius)
-                    : Prune(centre, radius).Blend(other.Prune(centre, radius), softness);
+                float difference = other.distance(centre) - distance(centre), margin = softness + DistanceMargin(radius);
+                if (difference > margin) return Prune(centre, radius);
+                if (difference < -margin) return other.Prune(centre, radius);
+                return Prune(centre, radius).Blend(other.Prune(centre, radius), softness);
             });
     }
 
     /// <summary>Removes the other piece. The cut has the other piece's colour.</summary>
     public Clay Cut(Clay other, float softness = 0.02f)
     {
-        float Carve(float a, float b, out float share)
+        float SmoothDifference(float a, float b, out float share)
         {
             share = Math.Clamp(0.5f - 0.5f * (a + b) / softness, 0, 1);
             return a - (a + b) * share + softness * share * (1 - share);
@@ -331,9 +331,9 @@ public sealed class Clay
             p =>
             {
                 ClaySample a = sample(p), b = other.Sample(p);
-                return new(Carve(a.Distance, b.Distance, out float share), share > 0.5f ? b.Colour : a.Colour);
+                return new(SmoothDifference(a.Distance, b.Distance, out float share), share > 0.5f ? b.Colour : a.Colour);
             },
-            p => Carve(distance(p), other.distance(p), out _),
+            p => SmoothDifference(distance(p), other.distance(p), out _),
             (centre, radius) => distance(centre) + other.distance(centre) > softness + DistanceMargin(radius)
                 ? Prune(centre, radius)
                 : Prune(centre, radius).Cut(other.Prune(centre, radius), softness));

@@ -11,14 +11,14 @@ sealed class ClayField : IDisposable
     /// <summary>The number of cells along each side of the grid.</summary>
     public const int CellsPerSide = 64;
 
-    /// <summary>The grid goes from -Reach to Reach: the sphere of radius 1 with a small margin.</summary>
+    /// <summary>Half the side of the grid: the sphere of radius 1 with a small margin.</summary>
     public const float HalfSize = 1.04f;
 
     public const float CellSize = 2 * HalfSize / CellsPerSide;
 
     const int CellsPerBlock = 8, BlocksPerSide = CellsPerSide / CellsPerBlock, PointsPerSide = CellsPerSide + 1;
 
-    /// <summary>The number of cells along each side of a crumb, the smallest part of a block.</summary>
+    /// <summary>The number of cells along each side of a subblock.</summary>
     const int CellsPerSubblock = 2, SubblocksPerSide = CellsPerSide / CellsPerSubblock;
 
     /// <summary>
@@ -27,10 +27,12 @@ sealed class ClayField : IDisposable
     /// </summary>
     static readonly ConcurrentBag<WeakReference<float[]>> reusableArrays = [];
 
-    readonly float[] distances = reusableArrays.TryTake(out var old) && old.TryGetTarget(out float[]? kept) ? kept : new float[PointsPerSide * PointsPerSide * PointsPerSide];
+    readonly float[] distances = TakeReusableArray() ?? new float[PointsPerSide * PointsPerSide * PointsPerSide];
+
+    /// <summary>The part of the recipe for each block.</summary>
     readonly Clay[] blocks = new Clay[BlocksPerSide * BlocksPerSide * BlocksPerSide];
 
-    /// <summary>The part of the recipe for each crumb. Most of them are never needed, so each is created on first use.</summary>
+    /// <summary>The part of the recipe for each subblock. Most of them are never needed, so each is created on first use.</summary>
     readonly Clay?[] subblocks = new Clay?[SubblocksPerSide * SubblocksPerSide * SubblocksPerSide];
 
     public ClayField(Clay clay)
@@ -38,6 +40,8 @@ sealed class ClayField : IDisposable
         const int quarter = CellsPerSide / 4;
         LowPriorityWork.RunParallel(64, i => Fill(clay, i % 4 * quarter, i / 4 % 4 * quarter, i / 16 * quarter, quarter));
     }
+
+    static float[]? TakeReusableArray() => reusableArrays.TryTake(out var reference) && reference.TryGetTarget(out float[]? array) ? array : null;
 
     /// <summary>Passes the array on to later fields. This field mustn't be used afterwards.</summary>
     public void Dispose()
@@ -124,9 +128,11 @@ sealed class ClayField : IDisposable
     Clay RecipeAt(Vector3 p)
     {
         p = Vector3.Clamp((p + new Vector3(HalfSize)) / (CellSize * CellsPerSubblock), Vector3.Zero, new Vector3(SubblocksPerSide - 0.001f));
-        int x = (int)p.X, y = (int)p.Y, z = (int)p.Z;
-        return subblocks[(z * SubblocksPerSide + y) * SubblocksPerSide + x] ??= PruneToCube(
-            blocks[BlockIndex(x * CellsPerSubblock, y * CellsPerSubblock, z * CellsPerSubblock)], x * CellsPerSubblock, y * CellsPerSubblock, z * CellsPerSubblock, CellsPerSubblock, out _, out _);
+        int column = (int)p.X, row = (int)p.Y, layer = (int)p.Z;
+        ref var recipe = ref subblocks[(layer * SubblocksPerSide + row) * SubblocksPerSide + column];
+        if (recipe is not null) return recipe;
+        int x = column * CellsPerSubblock, y = row * CellsPerSubblock, z = layer * CellsPerSubblock;
+        return recipe = PruneToCube(blocks[BlockIndex(x, y, z)], x, y, z, CellsPerSubblock, out _, out _);
     }
 
     public float Distance(Vector3 p) => RecipeAt(p).Distance(p);

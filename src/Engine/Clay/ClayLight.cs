@@ -26,8 +26,8 @@ public static class ClayLight
     public const float Gloss = 0.30f, GlossPower = 56;
 
     /// <summary>
-    /// Returns the colour of a surface point. <paramref name="skyVisibility"/> is how much of the sky reaches it, <paramref name="sunVisibility"/> how much
-    /// of the sun, both from 0 to 1.
+    /// Returns the colour of a surface point. <paramref name="skyVisibility"/> is how much of the sky reaches it,
+    /// <paramref name="sunVisibility"/> how much of the sun, both from 0 to 1.
     /// </summary>
     public static Vector3 Shade(Vector3 paint, Vector3 normal, float skyVisibility, float sunVisibility)
     {

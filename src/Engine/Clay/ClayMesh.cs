@@ -5,7 +5,7 @@ namespace Tumbletray.Engine;
 /// up, z away from the viewer. Seen from outside, the corners of each triangle run counter-clockwise.
 /// </summary>
 /// <param name="Colours">Red, green, blue and alpha of each vertex. Alpha isn't transparency but how much of the sky reaches the vertex,
-/// the <c>open</c> of <see cref="ClayLight.Shade"/>.</param>
+/// the <c>skyVisibility</c> of <see cref="ClayLight.Shade"/>.</param>
 public sealed record ClayMesh(Vector3[] Positions, Vector3[] Normals, byte[] Colours, ushort[] Indices)
 {
     /// <summary>Whether the line of a ray passes through any triangle.</summary>

@@ -43,6 +43,7 @@ public static class ClayMeshCache
 
     static Entry FindOrBake(Entry stored, string name, Clay clay)
     {
+        // The results depend on the recipe's code and on that of the mesher.
         string codeVersion = clay.CodeVersion is { } recipeVersion ? $"{typeof(Clay).Module.ModuleVersionId:N}{recipeVersion:N}" : "";
         if (codeVersion != "" && codeVersion == stored.CodeVersion) return stored;
         try

@@ -3,7 +3,7 @@ namespace Tumbletray.Engine;
 /// <summary>Bakes recipes into meshes.</summary>
 public static class ClayMesher
 {
-    const int FullTriangles = 2200, LightTriangles = 600, ShadowTriangles = 180, HullPoints = 40;
+    const int FullTriangles = 2200, SimpleTriangles = 600, ShadowTriangles = 180, HullPoints = 40;
 
     public static ClayModel Bake(Clay clay)
     {
@@ -11,11 +11,13 @@ public static class ClayMesher
         var (points, surface) = ClaySurface.Extract(field);
         if (points.Count == 0) throw new InvalidOperationException("The recipe has no surface in the ball of radius 1");
         var (corners, triangles, seams) = ClaySeams.Cut(field, points, surface);
-        var reducer = new ClaySimplifier([.. points], corners, triangles, seams);
-        reducer.Simplify(FullTriangles, 1e-6);
-        var full = ToMesh(points, corners, reducer);
-        reducer.Simplify(LightTriangles, 1e-5);
-        return new(full, ToMesh(points, corners, reducer), CreateShadowMesh([.. points], reducer, corners), FindHull(full), full.Positions.Max(p => p.Length()));
+        var simplifier = new ClaySimplifier([.. points], corners, triangles, seams);
+        simplifier.Simplify(FullTriangles, 1e-6);
+        var fullMesh = ToMesh(points, corners, simplifier);
+        simplifier.Simplify(SimpleTriangles, 1e-5);
+        var simpleMesh = ToMesh(points, corners, simplifier);
+        var shadowMesh = CreateShadowMesh([.. points], simplifier, corners);
+        return new(fullMesh, simpleMesh, shadowMesh, FindHull(fullMesh), fullMesh.Positions.Max(p => p.Length()));
     }
 
     /// <summary>
@@ -23,19 +25,20 @@ public static class ClayMesher
     /// </summary>
     static ClayMesh CreateShadowMesh(Vector3[] points, ClaySimplifier simplified, ClayCorner[] corners)
     {
+        ClayCorner[] remaining = [.. simplified.RemainingCorners().Select(corner => corners[corner])];
+        int[] triangles = Array.ConvertAll(remaining, corner => corner.Point);
         var plainCorners = new ClayCorner[points.Length];
-        int[] triangles = simplified.RemainingCorners().Select(corner => corners[corner].Point).ToArray();
-        foreach (int corner in simplified.RemainingCorners()) plainCorners[corners[corner].Point] = new(corners[corner].Point, Vector3.Zero, corners[corner].Normal);
-        var reducer = new ClaySimplifier(points, plainCorners, triangles, []);
-        reducer.Simplify(ShadowTriangles, 1e-4);
-        return ToMesh(points, plainCorners, reducer);
+        foreach (var corner in remaining) plainCorners[corner.Point] = new(corner.Point, Vector3.Zero, corner.Normal);
+        var simplifier = new ClaySimplifier(points, plainCorners, triangles, []);
+        simplifier.Simplify(ShadowTriangles, 1e-4);
+        return ToMesh(points, plainCorners, simplifier);
     }
 
-    static ClayMesh ToMesh(IReadOnlyList<Vector3> points, ClayCorner[] corners, ClaySimplifier reducer)
+    static ClayMesh ToMesh(IReadOnlyList<Vector3> points, ClayCorner[] corners, ClaySimplifier simplified)
     {
         var vertexOf = new Dictionary<int, ushort>();
         var indices = new List<ushort>();
-        foreach (int corner in reducer.RemainingCorners())
+        foreach (int corner in simplified.RemainingCorners())
         {
             if (!vertexOf.TryGetValue(corner, out ushort vertex)) vertexOf.Add(corner, vertex = (ushort)vertexOf.Count);
             indices.Add(vertex);

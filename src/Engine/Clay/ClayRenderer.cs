@@ -53,8 +53,8 @@ public static class ClayRenderer
         const float threshold = 0.04f;
         if (x == 0 || y == 0 || x == size - 1 || y == size - 1) return false;
         int i = y * size + x;
-        bool Bends(int step) => (centres[i - step] + centres[i + step] - 2 * centres[i]).LengthSquared() > threshold * threshold;
-        return Bends(1) || Bends(size);
+        bool ChangesUnevenly(int step) => (centres[i - step] + centres[i + step] - 2 * centres[i]).LengthSquared() > threshold * threshold;
+        return ChangesUnevenly(1) || ChangesUnevenly(size);
     }
 
     /// <summary>Returns the colour that the viewer sees at one point of the picture.</summary>

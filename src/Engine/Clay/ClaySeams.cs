@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// One side of a surface point. Where the paint or the slope jumps, a point has several. <paramref name="SkyVisibility"/> is how much of the sky
-/// reaches it.
+/// One side of a surface point. Where the paint or the slope changes abruptly, a point has several. <paramref name="SkyVisibility"/> is how
+/// much of the sky reaches it.
 /// </summary>
 readonly record struct ClayCorner(int Point, Vector3 Colour, Vector3 Normal, float SkyVisibility = 1);
 
@@ -21,8 +21,11 @@ sealed class ClaySeams
     readonly Dictionary<(int, int), float> seams = [];
 
     readonly List<int> triangles = [];
+
+    /// <summary>Whether a point belongs to a triangle with more than one colour.</summary>
     bool[] isDetailed = [];
 
+    /// <summary>The difference in colour at each point on a seam.</summary>
     readonly Dictionary<int, float> contrasts = [];
 
     /// <summary>The look of a point on a seam, from the side of a neighbour.</summary>
@@ -32,8 +35,8 @@ sealed class ClaySeams
     /// Returns the corners, the triangles as three indices of corners each, and the seams. Neighbouring triangles have different corners
     /// exactly along seams.
     /// </summary>
-    public static (ClayCorner[] Corners, int[] Triangles, Dictionary<(int, int), float> Seams) Cut(ClayField field, List<Vector3> points, List<int> surface) =>
-        new ClaySeams(field, points).Cut(surface);
+    public static (ClayCorner[] Corners, int[] Triangles, Dictionary<(int, int), float> Seams) Cut(
+        ClayField field, List<Vector3> points, List<int> surface) => new ClaySeams(field, points).Cut(surface);
 
     ClaySeams(ClayField field, List<Vector3> points)
     {
@@ -155,26 +158,36 @@ sealed class ClaySeams
     {
         var middle = (points[a] + points[b]) / 2;
         var colour = field.Colour(middle);
-        return HaveDifferentPaint(colour, corners[a].Colour) && HaveDifferentPaint(colour, corners[b].Colour) ? AddPoint(field.ProjectOntoSurface(middle)) : -1;
+        bool isDifferent = HaveDifferentPaint(colour, corners[a].Colour) && HaveDifferentPaint(colour, corners[b].Colour);
+        return isDifferent ? AddPoint(field.ProjectOntoSurface(middle)) : -1;
     });
 
     /// <summary>Returns the point where a seam crosses an edge, or -1.</summary>
     int AddSeamPoint(int a, int b) => Difference(corners[a], corners[b]) < SeamThreshold ? -1 : FindOnce(a, b, (a, b) =>
     {
-        ClayCorner from = corners[a], to = corners[b];
+        const int bisections = 6;
+        ClayCorner startCorner = corners[a], endCorner = corners[b];
         Vector3 start = points[a], end = points[b];
-        for (int i = 0; i < 6; i++)
+        for (int i = 0; i < bisections; i++)
         {
-            var p = field.ProjectOntoSurface((start + end) / 2);
-            var corner = CreateCorner(-1, p);
-            if (Difference(corner, from) < Difference(corner, to)) (start, from) = (p, corner);
-            else (end, to) = (p, corner);
-            if (Difference(from, to) < SeamThreshold) return -1;
+            var middle = field.ProjectOntoSurface((start + end) / 2);
+            var corner = CreateCorner(-1, middle);
+            if (Difference(corner, startCorner) < Difference(corner, endCorner))
+            {
+                start = middle;
+                startCorner = corner;
+            }
+            else
+            {
+                end = middle;
+                endCorner = corner;
+            }
+            if (Difference(startCorner, endCorner) < SeamThreshold) return -1;
         }
-        int seamPoint = AddPoint(FindCrease(start, from.Normal, end, to.Normal));
-        contrasts.Add(seamPoint, Vector3.Distance(from.Colour, to.Colour));
-        cornersBySide[(seamPoint, a)] = from;
-        cornersBySide[(seamPoint, b)] = to;
+        int seamPoint = AddPoint(FindCrease(start, startCorner.Normal, end, endCorner.Normal));
+        contrasts.Add(seamPoint, Vector3.Distance(startCorner.Colour, endCorner.Colour));
+        cornersBySide[(seamPoint, a)] = startCorner;
+        cornersBySide[(seamPoint, b)] = endCorner;
         return seamPoint;
     });
 
@@ -204,10 +217,11 @@ sealed class ClaySeams
         Vector3 bc = Vector3.Cross(b.Normal, c.Normal), ca = Vector3.Cross(c.Normal, a.Normal), ab = Vector3.Cross(a.Normal, b.Normal);
         float volume = Vector3.Dot(a.Normal, bc);
         if (MathF.Abs(volume) < 0.2f) return middle;
-        float To(in ClayCorner corner) => Vector3.Dot(points[corner.Point] - middle, corner.Normal);
-        return LimitStep(middle, (bc * To(a) + ca * To(b) + ab * To(c)) / volume);
+        float DistanceTo(in ClayCorner corner) => Vector3.Dot(points[corner.Point] - middle, corner.Normal);
+        return LimitStep(middle, (bc * DistanceTo(a) + ca * DistanceTo(b) + ab * DistanceTo(c)) / volume);
     }
 
+    /// <summary>Returns the point after a step from <paramref name="middle"/>, which is at most as long as a cell.</summary>
     static Vector3 LimitStep(Vector3 middle, Vector3 step)
     {
         float length = step.Length();
@@ -244,7 +258,7 @@ sealed class ClaySeams
             group[Find(next)] = Find(opposite);
         }
 
-        // Each group gets a look of its own, known from its triangles that contain an end of the cut edge.
+        // Each group gets a corner of its own. Its look is known from the triangles of the group that contain an end of the cut edge.
         var cornerOf = new Dictionary<int, int>();
         int[] result = triangles.ToArray();
         for (int i = 0; i < result.Length; i++)
@@ -260,6 +274,7 @@ sealed class ClaySeams
                 if (cornersBySide.TryGetValue((point, triangles[j]), out var side)) corners[corner] = side with { Point = point };
             result[i] = corner;
         }
-        return ([.. corners.Select(side => side with { SkyVisibility = field.SkyVisibility(points[side.Point], side.Normal) })], result, seams);
+        ClayCorner[] litCorners = [.. corners.Select(side => side with { SkyVisibility = field.SkyVisibility(points[side.Point], side.Normal) })];
+        return (litCorners, result, seams);
     }
 }

@@ -19,7 +19,7 @@ sealed class ClaySimplifier
     readonly Vector3[] points;
     readonly ClayCorner[] corners;
 
-    // A triangle has three places in a row. Each place has a corner and its point, and a link to the next place of the same point.
+    // A triangle has three slots in a row. Each slot has a corner and its point, and a link to the next slot of the same point.
     readonly int[] cornerInSlot;
     readonly int[] pointInSlot;
     readonly int[] nextSlot;
@@ -65,8 +65,8 @@ sealed class ClaySimplifier
         while (queue.TryPeek(out var collapse, out _) && (TriangleCount > maxTriangles || collapse.Error < invisibleError))
         {
             queue.Dequeue();
-            // Outdated plans stay in the queue until they are skipped here.
-            if (collapse == collapses[collapse.Point] && !Collapse(collapse.Point, collapse.Target)) PlanCollapse(collapse.Point, collapse.Error);
+            bool isOutdated = collapse != collapses[collapse.Point];
+            if (!isOutdated && !TryCollapse(collapse.Point, collapse.Target)) PlanCollapse(collapse.Point, collapse.Error);
         }
     }
 
@@ -83,7 +83,7 @@ sealed class ClaySimplifier
         firstSlot[pointInSlot[slot]] = slot;
     }
 
-    /// <summary>Returns this place or the next one of the same point that is still in use; -1 if there is none.</summary>
+    /// <summary>Returns this slot or the next one of the same point that is still in use; -1 if there is none.</summary>
     int SkipRemoved(int slot)
     {
         while (slot >= 0 && cornerInSlot[slot] < 0) slot = nextSlot[slot];
@@ -94,16 +94,19 @@ sealed class ClaySimplifier
 
     int NextSlot(int slot) => SkipRemoved(nextSlot[slot]);
 
+    /// <summary>Adds the errors that moving the points of a triangle would cause.</summary>
     void AddErrors(int triangle, Dictionary<(int, int), float> seams)
     {
         ClayCorner a = corners[cornerInSlot[triangle]], b = corners[cornerInSlot[triangle + 1]], c = corners[cornerInSlot[triangle + 2]];
-        Vector3 pa = points[a.Point], ab = points[b.Point] - pa, ac = points[c.Point] - pa, across = Vector3.Cross(ab, ac);
-        float area = across.Length();
+        var pa = points[a.Point];
+        Vector3 ab = points[b.Point] - pa, ac = points[c.Point] - pa;
+        var cross = Vector3.Cross(ab, ac);
+        float area = cross.Length();
         if (area < 1e-9f) return;
 
         // Surfaces deep in a corner are hardly visible, so they count less.
         float visibility = 0.05f + (a.SkyVisibility + b.SkyVisibility + c.SkyVisibility) / 3, weight = area * visibility;
-        var normal = across / area;
+        var normal = cross / area;
         var plane = new ShapeError();
         plane.Add(normal, -Vector3.Dot(normal, pa), weight);
         var gradient = new LookError();
@@ -130,8 +133,12 @@ sealed class ClaySimplifier
         }
     }
 
-    static float Value(in ClayCorner corner, int i) =>
-        i < 3 ? corner.Colour[i] * ColourWeight : i < 6 ? corner.Normal[i - 3] * NormalWeight : corner.SkyVisibility * ColourWeight;
+    static float Value(in ClayCorner corner, int i) => i switch
+    {
+        < 3 => corner.Colour[i] * ColourWeight,
+        < 6 => corner.Normal[i - 3] * NormalWeight,
+        _ => corner.SkyVisibility * ColourWeight,
+    };
 
     /// <summary>Finds the cheapest move of a point. Moves up to the cost <paramref name="failedError"/> have already failed.</summary>
     void PlanCollapse(int point, double failedError = double.MinValue)
@@ -178,7 +185,7 @@ sealed class ClaySimplifier
         return true;
     }
 
-    bool Collapse(int point, int target)
+    bool TryCollapse(int point, int target)
     {
         if (!CanMove(point, target, out var move) || WouldFold(point, target)) return false;
 
@@ -207,8 +214,13 @@ sealed class ClaySimplifier
             // Little has changed for a neighbour: it may have lost its target or got a better one.
             int neighbour = pointInSlot[NextInTriangle(slot)];
             var collapse = collapses[neighbour];
-            if (collapse.Target == point || collapse.Target < 0) PlanCollapse(neighbour);
-            else if (Error(neighbour, target, collapse.Error) is var error && error < collapse.Error) Enqueue(new(neighbour, target, error));
+            if (collapse.Target == point || collapse.Target < 0)
+            {
+                PlanCollapse(neighbour);
+                continue;
+            }
+            double error = Error(neighbour, target, collapse.Error);
+            if (error < collapse.Error) Enqueue(new(neighbour, target, error));
         }
         return true;
     }

@@ -28,20 +28,17 @@ static class ClaySurface
             for (int y = 1; y < CellsPerSide; y++)
                 for (int x = 1; x < CellsPerSide; x++)
                 {
-                    bool here = inside[PointIndex(x, y, z)];
+                    bool isInside = inside[PointIndex(x, y, z)];
                     int cell = CellIndex(x, y, z), left = cell - 1, below = cell - CellsPerSide, behind = cell - CellsPerSide * CellsPerSide;
-                    if (here != inside[PointIndex(x + 1, y, z)]) Face(here, behind - CellsPerSide, behind, cell, below);
-                    if (here != inside[PointIndex(x, y + 1, z)]) Face(here, behind - 1, left, cell, behind);
-                    if (here != inside[PointIndex(x, y, z + 1)]) Face(here, below - 1, below, cell, left);
+                    if (isInside != inside[PointIndex(x + 1, y, z)]) AddFace(isInside, behind - CellsPerSide, behind, cell, below);
+                    if (isInside != inside[PointIndex(x, y + 1, z)]) AddFace(isInside, behind - 1, left, cell, behind);
+                    if (isInside != inside[PointIndex(x, y, z + 1)]) AddFace(isInside, below - 1, below, cell, left);
                 }
         return (points, triangles);
 
-        void Face(bool outward, int a, int b, int c, int d)
+        void AddFace(bool outward, int cellA, int cellB, int cellC, int cellD)
         {
-            a = pointOfCell[a];
-            b = pointOfCell[b];
-            c = pointOfCell[c];
-            d = pointOfCell[d];
+            int a = pointOfCell[cellA], b = pointOfCell[cellB], c = pointOfCell[cellC], d = pointOfCell[cellD];
             if (!outward) (b, d) = (d, b);
             // The shorter diagonal gives better shaped triangles.
             if (Vector3.DistanceSquared(points[a], points[c]) <= Vector3.DistanceSquared(points[b], points[d]))
@@ -100,23 +97,23 @@ static class ClaySurface
     /// </summary>
     static bool[] FindOutside(ClayField field)
     {
-        // The air first spreads in drops two cells wide ...
+        // A flood fill finds the points that are at least a cell away from the surface ...
         bool[] outside = new bool[PointsPerSide * PointsPerSide * PointsPerSide];
         var pending = new Stack<(int X, int Y, int Z)>();
         var nearSurface = new List<(int X, int Y, int Z)>();
-        Reach(0, 0, 0);
+        Visit(0, 0, 0);
         while (pending.TryPop(out var p))
         {
-            Reach(p.X - 1, p.Y, p.Z);
-            Reach(p.X + 1, p.Y, p.Z);
-            Reach(p.X, p.Y - 1, p.Z);
-            Reach(p.X, p.Y + 1, p.Z);
-            Reach(p.X, p.Y, p.Z - 1);
-            Reach(p.X, p.Y, p.Z + 1);
+            Visit(p.X - 1, p.Y, p.Z);
+            Visit(p.X + 1, p.Y, p.Z);
+            Visit(p.X, p.Y - 1, p.Z);
+            Visit(p.X, p.Y + 1, p.Z);
+            Visit(p.X, p.Y, p.Z - 1);
+            Visit(p.X, p.Y, p.Z + 1);
         }
 
-        // ... and from there into corners, but not far.
-        for (int round = 0; round < 2; round++)
+        // ... and from there it continues into corners, but not far.
+        for (int step = 0; step < 2; step++)
         {
             var reached = new List<(int X, int Y, int Z)>();
             foreach (var (x, y, z) in nearSurface)
@@ -132,16 +129,16 @@ static class ClaySurface
         }
         return outside;
 
-        void Reach(int x, int y, int z)
+        void Visit(int x, int y, int z)
         {
             int low = Math.Min(x, Math.Min(y, z)), high = Math.Max(x, Math.Max(y, z));
             if (low < 0 || high > CellsPerSide || outside[PointIndex(x, y, z)]) return;
-            bool onRim = low <= 1 || high == CellsPerSide;
+            bool isOnBorder = low <= 1 || high == CellsPerSide;
             float distance = field[x, y, z];
-            if (distance < ClayField.CellSize && !onRim) return;
+            if (distance < ClayField.CellSize && !isOnBorder) return;
             outside[PointIndex(x, y, z)] = true;
             pending.Push((x, y, z));
-            if (distance < 3 * ClayField.CellSize && !onRim) nearSurface.Add((x, y, z));
+            if (distance < 3 * ClayField.CellSize && !isOnBorder) nearSurface.Add((x, y, z));
         }
     }
 
@@ -152,11 +149,11 @@ static class ClaySurface
 
     static int FindMissingCorner(int corners)
     {
-        bool In(int corner) => (corners >> corner & 1) != 0;
+        bool IsInside(int corner) => (corners >> corner & 1) != 0;
         for (int a = 0; a < 8; a++)
             for (int first = 1; first < 8; first *= 2)
                 for (int second = first * 2; second < 8; second *= 2)
-                    if (In(a) && In(a ^ first ^ second) && !In(a ^ first) && !In(a ^ second)) return a ^ first;
+                    if (IsInside(a) && IsInside(a ^ first ^ second) && !IsInside(a ^ first) && !IsInside(a ^ second)) return a ^ first;
         for (int a = 0; a < 4; a++)
         {
             int pair = 1 << a | 1 << (a ^ 7);

@@ -38,13 +38,16 @@ public sealed partial class ClayVista
         {
             Vector3 origin = vista.RayOrigin(middle), direction = vista.RayDirection(middle);
             // The nearest things come first, because a ray that has hit one needn't test those behind it.
-            var visible = things.Where(thing => thing.MayBeHit(origin, direction, way => side * 0.75f * UnitSizeAt(way)));
+            var visible = things.Where(thing => thing.MayBeHit(origin, direction, distance => side * 0.75f * UnitSizeAt(distance)));
             return new(this, [.. visible.OrderBy(thing => thing.EntryDistance(origin, direction))]);
         }
 
+        /// <summary>Renders points in a square of the picture.</summary>
+        /// <param name="things">Everything that is visible there, the nearest first.</param>
         public sealed class TileRenderer(Renderer renderer, PlacedThing[] things)
         {
-            readonly List<(Vector3 Place, float Light)> lamps = [];
+            // The light at the last point. It changes slowly, so close neighbours share it.
+            readonly List<(Vector3 Position, float Visibility)> lamps = [];
             Vector3 litPosition, litNormal, lightStart;
             float skyVisibility, sunVisibility;
 
@@ -64,25 +67,30 @@ public sealed partial class ClayVista
                 if (!isGround && hitThing is null) return vista.Sky is { } sky ? new(ToRgb(sky(point)), 1) : Vector4.Zero;
                 var p = origin + direction * nearest;
                 var (normal, paint) = isGround ? (renderer.GroundNormal(p), vista.Ground!.Sample(p).Colour) : hitThing!.SurfaceAt(p);
-                // Light changes slowly, so close neighbours share it.
-                float sharingDistance = 2.1f * renderer.pixelSize * renderer.UnitSizeAt(nearest);
-                if (Vector3.DistanceSquared(p, litPosition) > sharingDistance * sharingDistance || Vector3.Dot(normal, litNormal) < 0.96f)
-                {
-                    // Quick distances are off by a fraction of a cell, so light is calculated a little above the surface.
-                    lightStart = p + normal * MathF.Max(0.02f, isGround ? 0 : hitThing!.CellSize * 0.6f);
-                    (litPosition, litNormal, skyVisibility, sunVisibility) = (p, normal, renderer.SkyVisibility(lightStart, normal), renderer.LightVisibility(lightStart, renderer.sunDirection, MaxShadowLength, 0.12f));
-                    lamps.Clear();
-                }
+                UpdateLight(p, normal, nearest, isGround ? 0 : hitThing!.CellSize);
                 var viewNormal = new Vector3(Vector3.Dot(normal, vista.right), Vector3.Dot(normal, vista.up), -Vector3.Dot(normal, vista.forward));
                 var visiblePoint = new VistaPoint(p, normal, viewNormal, paint, skyVisibility, sunVisibility, nearest) { Renderer = this };
                 return new(vista.Light is { } light ? light(visiblePoint) : renderer.AddHaze(visiblePoint), 1);
             }
 
+            void UpdateLight(Vector3 p, Vector3 normal, float distance, float cellSize)
+            {
+                float sharingDistance = 2.1f * renderer.pixelSize * renderer.UnitSizeAt(distance);
+                if (Vector3.DistanceSquared(p, litPosition) <= sharingDistance * sharingDistance && Vector3.Dot(normal, litNormal) >= 0.96f) return;
+                litPosition = p;
+                litNormal = normal;
+                // Approximate distances are off by a fraction of a cell, so light is calculated a little above the surface.
+                lightStart = p + normal * MathF.Max(0.02f, cellSize * 0.6f);
+                skyVisibility = renderer.SkyVisibility(lightStart, normal);
+                sunVisibility = renderer.LightVisibility(lightStart, renderer.sunDirection, MaxShadowLength, 0.12f);
+                lamps.Clear();
+            }
+
             /// <summary>Returns how much of a lamp's light reaches the point that is being drawn.</summary>
             public float LampVisibility(Vector3 lamp)
             {
-                foreach (var (known, light) in lamps)
-                    if (known == lamp) return light;
+                foreach (var (position, known) in lamps)
+                    if (position == lamp) return known;
                 var offset = lamp - lightStart;
                 float distance = offset.Length(), visibility = renderer.LightVisibility(lightStart, offset / distance, distance, 0.14f);
                 lamps.Add((lamp, visibility));

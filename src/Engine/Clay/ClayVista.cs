@@ -23,7 +23,7 @@ public sealed partial class ClayVista
 
     /// <param name="eye">The position of the viewer.</param>
     /// <param name="target">The point in the middle of the picture.</param>
-    /// <param name="focalLength">The size, in interface units, of a thing of size 1 at a distance of 1. Larger numbers mean a longer lens.</param>
+    /// <param name="focalLength">The size, in interface units, of a thing of size 1 at a distance of 1.</param>
     public ClayVista(Vector3 eye, Vector3 target, float focalLength)
     {
         this.eye = eye;
@@ -105,53 +105,61 @@ public sealed partial class ClayVista
         byte[] centres = new byte[width * height * 4], pixels = new byte[centres.Length];
         LowPriorityWork.RunParallel(columns * rows, tile =>
         {
-            var tileRenderer = LookAt(tile);
-            ForEach(tile, (x, y) => Put(centres, y * width + x, tileRenderer.Render(Point(x + 0.5f, y + 0.5f))));
+            var tileRenderer = PrepareTile(tile);
+            ForEachPixel(tile, (x, y) => Write(centres, y * width + x, tileRenderer.Render(PointAt(x + 0.5f, y + 0.5f))));
         });
         LowPriorityWork.RunParallel(columns * rows, tile =>
         {
             Renderer.TileRenderer? tileRenderer = null;
-            ForEach(tile, (x, y) =>
+            ForEachPixel(tile, (x, y) =>
             {
-                var colour = Centre(y * width + x);
-                if (OnEdge(x, y))
+                var colour = ReadCentre(y * width + x);
+                if (IsOnEdge(x, y))
                 {
-                    tileRenderer ??= LookAt(tile);
+                    tileRenderer ??= PrepareTile(tile);
                     colour = Vector4.Zero;
-                    for (int i = 0; i < EdgeSamples; i++) colour += tileRenderer.Render(Point(x + (i + 0.5f) / EdgeSamples, y + ((i * 2 + 1) % 5 + 0.5f) / EdgeSamples));
+                    for (int i = 0; i < EdgeSamples; i++)
+                        colour += tileRenderer.Render(PointAt(x + (i + 0.5f) / EdgeSamples, y + ((i * 2 + 1) % 5 + 0.5f) / EdgeSamples));
                     colour /= EdgeSamples;
                 }
-                if (Overlay?.Invoke(Point(x + 0.5f, y + 0.5f)) is { A: > 0 } overlay) colour = Vector4.Lerp(colour, new(overlay.R, overlay.G, overlay.B, 1), overlay.A);
-                Put(pixels, y * width + x, colour);
+                if (Overlay?.Invoke(PointAt(x + 0.5f, y + 0.5f)) is { A: > 0 } overlay)
+                    colour = Vector4.Lerp(colour, new(overlay.R, overlay.G, overlay.B, 1), overlay.A);
+                Write(pixels, y * width + x, colour);
             });
         });
         return new(width, height, pixels);
 
-        static void Put(byte[] into, int pixel, Vector4 colour)
+        static void Write(byte[] target, int pixel, Vector4 colour)
         {
-            for (int i = 0; i < 4; i++) into[pixel * 4 + i] = (byte)(Math.Clamp(colour[i], 0, 1) * 255 + 0.5f);
+            for (int i = 0; i < 4; i++) target[pixel * 4 + i] = (byte)(Math.Clamp(colour[i], 0, 1) * 255 + 0.5f);
         }
 
-        Vector4 Centre(int pixel) => new Vector4(centres[pixel * 4], centres[pixel * 4 + 1], centres[pixel * 4 + 2], centres[pixel * 4 + 3]) / 255;
+        Vector4 ReadCentre(int pixel) => new Vector4(centres[pixel * 4], centres[pixel * 4 + 1], centres[pixel * 4 + 2], centres[pixel * 4 + 3]) / 255;
 
-        Vector2 Point(float x, float y) => new(x / scale - size.X / 2, size.Y / 2 - y / scale);
+        Vector2 PointAt(float x, float y) => new(x / scale - size.X / 2, size.Y / 2 - y / scale);
 
-        Renderer.TileRenderer LookAt(int tile) => renderer.PrepareTile(Point((tile % columns + 0.5f) * TileSize, (tile / columns + 0.5f) * TileSize), TileSize / scale);
+        Renderer.TileRenderer PrepareTile(int tile)
+        {
+            var middle = PointAt((tile % columns + 0.5f) * TileSize, (tile / columns + 0.5f) * TileSize);
+            return renderer.PrepareTile(middle, TileSize / scale);
+        }
 
-        void ForEach(int tile, Action<int, int> pixel)
+        void ForEachPixel(int tile, Action<int, int> action)
         {
             int left = tile % columns * TileSize, top = tile / columns * TileSize;
             for (int y = top; y < Math.Min(top + TileSize, height); y++)
-                for (int x = left; x < Math.Min(left + TileSize, width); x++) pixel(x, y);
+                for (int x = left; x < Math.Min(left + TileSize, width); x++) action(x, y);
         }
 
-        bool OnEdge(int x, int y)
+        // On smooth surfaces the colour changes evenly from pixel to pixel.
+        bool IsOnEdge(int x, int y)
         {
             const float threshold = 0.04f;
             if (x == 0 || y == 0 || x == width - 1 || y == height - 1) return false;
             int i = y * width + x;
-            bool Bends(int step) => (Centre(i - step) + Centre(i + step) - 2 * Centre(i)).LengthSquared() > threshold * threshold;
-            return Bends(1) || Bends(width);
+            bool ChangesUnevenly(int step) =>
+                (ReadCentre(i - step) + ReadCentre(i + step) - 2 * ReadCentre(i)).LengthSquared() > threshold * threshold;
+            return ChangesUnevenly(1) || ChangesUnevenly(width);
         }
     }
 }

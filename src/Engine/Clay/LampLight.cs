@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>A lamp in a <see cref="ClayVista"/>. Its light fades out over its reach, and things cast soft shadows.</summary>
+/// <summary>A lamp in a <see cref="ClayVista"/>. Its light fades out over its range, and things cast soft shadows.</summary>
 public readonly record struct ClayLamp(Vector3 Position, Vector3 Colour, float Range);
 
 /// <summary>
@@ -20,7 +20,8 @@ public sealed class LampLight(params ClayLamp[] lamps)
     public Vector3 Shade(VistaPoint p)
     {
         var albedo = Vector3.Min(p.Paint, Vector3.One);
-        var light = Vector3.Lerp(Ground, Sky, 0.5f + 0.5f * p.ViewNormal.Y) * p.SkyVisibility + Sun * (MathF.Max(Vector3.Dot(p.ViewNormal, ClayLight.SunDirection), 0) * p.SunVisibility);
+        var light = Vector3.Lerp(Ground, Sky, 0.5f + 0.5f * p.ViewNormal.Y) * p.SkyVisibility
+            + Sun * (MathF.Max(Vector3.Dot(p.ViewNormal, ClayLight.SunDirection), 0) * p.SunVisibility);
         float gloss = 0;
         foreach (var lamp in lamps)
         {

@@ -4,17 +4,17 @@ namespace Tumbletray.Engine;
 public sealed class Channel(Func<object, Vector4> get, Action<object, Vector4> set)
 {
     public static readonly Channel
-        Position = Create<Node>(node => new(node.Position, 0), (node, v) => node.Position = v.AsVector3()),
-        Scale = Create<Node>(node => new(node.Scale, 0), (node, v) => node.Scale = v.AsVector3()),
-        Angles = Create<Node>(node => new(node.Angles, 0), (node, v) => node.Angles = v.AsVector3()),
-        WorldPosition = Create<Node>(node => new(node.WorldPosition, 0), (node, v) => node.WorldPosition = v.AsVector3()),
-        Offset = Create<RectNode>(node => new(node.Offset, 0, 0), (node, v) => node.Offset = new(v.X, v.Y)),
-        Size = Create<RectNode>(node => new(node.Size, 0, 0), (node, v) => node.Size = new(v.X, v.Y)),
-        Alpha = Create<RectNode>(node => new(node.Alpha, 0, 0, 0), (node, v) => node.Alpha = v.X),
-        Tint = Create<ITinted>(thing => thing.Tint.Vector, (thing, v) => thing.Tint = new(v));
+        Position = Create<Node>(node => new(node.Position, 0), (node, value) => node.Position = value.AsVector3()),
+        Scale = Create<Node>(node => new(node.Scale, 0), (node, value) => node.Scale = value.AsVector3()),
+        Angles = Create<Node>(node => new(node.Angles, 0), (node, value) => node.Angles = value.AsVector3()),
+        WorldPosition = Create<Node>(node => new(node.WorldPosition, 0), (node, value) => node.WorldPosition = value.AsVector3()),
+        Offset = Create<RectNode>(node => new(node.Offset, 0, 0), (node, value) => node.Offset = new(value.X, value.Y)),
+        Size = Create<RectNode>(node => new(node.Size, 0, 0), (node, value) => node.Size = new(value.X, value.Y)),
+        Alpha = Create<RectNode>(node => new(node.Alpha, 0, 0, 0), (node, value) => node.Alpha = value.X),
+        Tint = Create<ITinted>(target => target.Tint.Vector, (target, value) => target.Tint = new(value));
 
     /// <summary>A progress from 0 to 1 that is passed to a callback.</summary>
-    internal static readonly Channel Progress = new(_ => Vector4.Zero, (setter, v) => ((Action<float>)setter)(v.X));
+    internal static readonly Channel Progress = new(_ => Vector4.Zero, (callback, value) => ((Action<float>)callback)(value.X));
 
     public static Channel Create<T>(Func<T, Vector4> get, Action<T, Vector4> set) where T : class =>
         new(target => get((T)target), (target, value) => set((T)target, value));

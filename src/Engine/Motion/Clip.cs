@@ -10,10 +10,10 @@ public sealed class Clip(float seconds)
 {
     internal enum Kind { Move, Turn, Scale }
 
-    internal readonly record struct Track(string Part, Kind Kind, Vector3 Axis, (float At, float Amount)[] Keys);
+    internal readonly record struct Track(string Part, Kind Kind, Vector3 Axis, (float Time, float Amount)[] Keys);
 
     readonly List<Track> tracks = [];
-    readonly List<(float At, string Name)> events = [];
+    readonly List<(float Time, string Name)> events = [];
 
     public float Seconds => seconds;
 
@@ -25,21 +25,21 @@ public sealed class Clip(float seconds)
 
     internal IReadOnlyList<Track> Tracks => tracks;
 
-    internal IReadOnlyList<(float At, string Name)> Events => events;
+    internal IReadOnlyList<(float Time, string Name)> Events => events;
 
-    public Clip Move(string part, Vector3 direction, params (float At, float Far)[] keys) => Add(part, Kind.Move, direction, keys);
+    public Clip Move(string part, Vector3 direction, params (float Time, float Distance)[] keys) => Add(part, Kind.Move, direction, keys);
 
     /// <summary>Rotates a part around an axis, by degrees.</summary>
-    public Clip Turn(string part, Vector3 axis, params (float At, float Degrees)[] keys) => Add(part, Kind.Turn, axis, keys);
+    public Clip Turn(string part, Vector3 axis, params (float Time, float Degrees)[] keys) => Add(part, Kind.Turn, axis, keys);
 
     /// <summary>Scales a part by factors. An axis of 0 keeps its size; a negative one shrinks when the others grow.</summary>
-    public Clip Scale(string part, Vector3 axes, params (float At, float Factor)[] keys) => Add(part, Kind.Scale, axes, keys);
+    public Clip Scale(string part, Vector3 axes, params (float Time, float Factor)[] keys) => Add(part, Kind.Scale, axes, keys);
 
     /// <summary>Raises <see cref="ClipPlayer.EventReached"/> at this time of the clip.</summary>
     public Clip Event(float time, string name)
     {
         events.Add((time, name));
-        events.Sort(static (a, b) => a.At.CompareTo(b.At));
+        events.Sort(static (a, b) => a.Time.CompareTo(b.Time));
         return this;
     }
 
@@ -51,7 +51,7 @@ public sealed class Clip(float seconds)
 
     internal float ValueAt(in Track track, float time)
     {
-        var (lastTime, lastValue) = (0f, track.Kind == Kind.Scale ? 1f : 0f);
+        float lastTime = 0, lastValue = track.Kind == Kind.Scale ? 1 : 0;
         foreach (var (keyTime, value) in track.Keys)
         {
             if (time < keyTime) return lastValue + (value - lastValue) * Ease.Apply((time - lastTime) / (keyTime - lastTime));

@@ -10,7 +10,7 @@ public sealed class ClipPlayer(IReadOnlyDictionary<string, Clip> clips) : Compon
     const float FadeSeconds = 0.15f;
 
     readonly Dictionary<string, Part> parts = [];
-    readonly Queue<(string Name, Action? Done)> queue = new();
+    readonly Queue<(string Name, Action? OnDone)> queue = new();
     Clip? clip;
     Action? onDone;
     float time, eventsRaisedUntil, sinceStart;
@@ -56,7 +56,7 @@ public sealed class ClipPlayer(IReadOnlyDictionary<string, Clip> clips) : Compon
         Stop();
         if (!clips.TryGetValue(name, out var next))
         {
-            Log.Error("puppet", $"{Node} has no clip called \"{name}\"");
+            Log.Error("clip", $"{Node} has no clip called \"{name}\"");
             onDone?.Invoke();
             return;
         }
@@ -97,13 +97,13 @@ public sealed class ClipPlayer(IReadOnlyDictionary<string, Clip> clips) : Compon
         if (time < playing.Seconds) return;
         var callback = onDone;
         Stop();
-        if (callback is not null) Guarded.Run("puppet", callback);
+        if (callback is not null) Guarded.Run("clip", callback);
         PlayQueued();
     }
 
     void PlayQueued()
     {
-        while (clip is null && queue.TryDequeue(out var next)) StartClip(next.Name, next.Done);
+        while (clip is null && queue.TryDequeue(out var next)) StartClip(next.Name, next.OnDone);
     }
 
     void RaiseEvents(Clip playing)
@@ -140,7 +140,7 @@ public sealed class ClipPlayer(IReadOnlyDictionary<string, Clip> clips) : Compon
         if (parts.TryGetValue(name, out var known)) return known.Node;
         if (Node.GetBelow<Node>().FirstOrDefault(node => node.Name == name) is not { } part)
         {
-            Log.Warning("puppet", $"{Node} has no part called \"{name}\"");
+            Log.Warning("clip", $"{Node} has no part called \"{name}\"");
             return null;
         }
         parts.Add(name, new(part));
@@ -155,10 +155,19 @@ public sealed class ClipPlayer(IReadOnlyDictionary<string, Clip> clips) : Compon
 
         public Node Node => node;
 
-        public void RememberPose() => (lastMove, lastTurn, lastGrowth) = (node.Position - position, node.Angles - angles, node.Scale - scale);
+        public void RememberPose()
+        {
+            lastMove = node.Position - position;
+            lastTurn = node.Angles - angles;
+            lastGrowth = node.Scale - scale;
+        }
 
         /// <param name="remaining">The fraction of the last clip's pose that is still visible, from 1 to 0.</param>
-        public void ApplyRestPose(float remaining = 0) =>
-            (node.Position, node.Angles, node.Scale) = (position + lastMove * remaining, angles + lastTurn * remaining, scale + lastGrowth * remaining);
+        public void ApplyRestPose(float remaining = 0)
+        {
+            node.Position = position + lastMove * remaining;
+            node.Angles = angles + lastTurn * remaining;
+            node.Scale = scale + lastGrowth * remaining;
+        }
     }
 }

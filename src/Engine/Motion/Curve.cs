@@ -11,6 +11,7 @@ public static class Curve
     /// <summary>A Bézier curve from the first point to the last, with all others as control points.</summary>
     public static Vector3 Bezier(ReadOnlySpan<Vector3> points, float t)
     {
+        // Each pass interpolates between neighbours, until one point is left.
         Span<Vector3> remaining = stackalloc Vector3[points.Length];
         points.CopyTo(remaining);
         for (; remaining.Length > 1; remaining = remaining[..^1])
@@ -41,13 +42,14 @@ sealed class SplinePath
         float length = t * lengths[^1];
         int next = Array.BinarySearch(lengths, length);
         next = Math.Clamp(next < 0 ? ~next : next, 1, lengths.Length - 1);
-        float step = lengths[next] - lengths[next - 1];
-        return PointAtStep(next - 1 + (step > 0 ? (length - lengths[next - 1]) / step : 0));
+        float stepLength = lengths[next] - lengths[next - 1], fraction = stepLength > 0 ? (length - lengths[next - 1]) / stepLength : 0;
+        return PointAtStep(next - 1 + fraction);
     }
 
     Vector3 PointAtStep(float step)
     {
         int last = points.Length - 1, i = Math.Clamp((int)(step / StepsBetweenPoints), 0, last - 1);
+        // A Catmull-Rom spline between the points b and c.
         float u = step / StepsBetweenPoints - i;
         Vector3 a = points[Math.Max(i - 1, 0)], b = points[i], c = points[i + 1], d = points[Math.Min(i + 2, last)];
         return 0.5f * (2 * b + (c - a) * u + (2 * a - 5 * b + 4 * c - d) * (u * u) + (3 * b - a - 3 * c + d) * (u * u * u));

@@ -53,14 +53,14 @@ public static class Movement
     public static Tween FadeTo(this RectNode node, float alpha, float seconds, Ease ease = default) =>
         Tweens.Start(node, Channel.Alpha, new(alpha), seconds, ease, Axes.X);
 
-    public static Tween TintTo(this ITinted thing, Colour tint, float seconds, Ease ease = default) =>
-        Tweens.Start(thing, Channel.Tint, tint.Vector, seconds, ease);
+    public static Tween TintTo(this ITinted target, Colour tint, float seconds, Ease ease = default) =>
+        Tweens.Start(target, Channel.Tint, tint.Vector, seconds, ease);
 
     /// <summary>Animates any channel of an object.</summary>
     public static Tween TweenTo(this object target, Channel channel, Vector4 value, float seconds, Ease ease = default, Axes axes = Axes.All) =>
         Tweens.Start(target, channel, value, seconds, ease, axes);
 
-    /// <summary>Counts from one number to another. It stops when the node is destroyed.</summary>
+    /// <summary>Passes numbers from one value to another to a callback. It stops when the node is destroyed.</summary>
     public static Tween TweenNumber(this Node owner, float from, float to, float seconds, Action<float> set, Ease ease = Ease.Linear) =>
         owner.Progress(seconds, t => set(from + (to - from) * t), ease);
 
@@ -87,8 +87,8 @@ public static class Movement
         Vector3? start = null;
         return node.Progress(seconds, t =>
         {
-            float hop = t * hops % 1;
-            node.Position = Vector3.Lerp(start ??= node.Position, position, t) + new Vector3(0, t >= 1 ? 0 : 4 * height * hop * (1 - hop), 0);
+            float hop = t * hops % 1, currentHeight = t >= 1 ? 0 : 4 * height * hop * (1 - hop);
+            node.Position = Vector3.Lerp(start ??= node.Position, position, t) + new Vector3(0, currentHeight, 0);
         }, ease);
     }
 
@@ -104,12 +104,13 @@ public static class Movement
         var offset = Vector3.Zero;
         return node.Progress(seconds, t =>
         {
-            float phase = t * seconds * frequency * MathF.PI, remaining = t >= 1 ? 0 : fade ? 1 - t : 1;
-            Put(strength * remaining * new Vector3(MathF.Sin(phase), -MathF.Sin(phase * 1.3f), MathF.Sin(phase * 0.8f)));
-        }, Ease.Linear).Finally(() => Put(Vector3.Zero));
+            float phase = t * seconds * frequency * MathF.PI, remaining = fade ? 1 - t : 1;
+            if (t >= 1) remaining = 0;
+            SetOffset(strength * remaining * new Vector3(MathF.Sin(phase), -MathF.Sin(phase * 1.3f), MathF.Sin(phase * 0.8f)));
+        }, Ease.Linear).Finally(() => SetOffset(Vector3.Zero));
 
         // Each shake adds and removes only its own offset, so that overlapping shakes still end at the original position.
-        void Put(Vector3 next)
+        void SetOffset(Vector3 next)
         {
             channel.Set(node, channel.Get(node) + new Vector4(next - offset, 0));
             offset = next;

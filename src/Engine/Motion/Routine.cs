@@ -119,10 +119,10 @@ public sealed class Routines
             if (routines[i].Owner == owner) routines[i].Stop();
     }
 
-    internal void Resume(bool isPhysicsStep, float delta, float realDelta, PendingViews arrivals)
+    internal void Resume(bool isPhysicsStep, float delta, float realDelta, PendingViews pendingViews)
     {
         for (int i = 0, end = routines.Count; i < end; i++)
-            if (!arrivals.IsHidden(routines[i].Owner)) routines[i].Resume(isPhysicsStep, delta, realDelta);
+            if (!pendingViews.IsHidden(routines[i].Owner)) routines[i].Resume(isPhysicsStep, delta, realDelta);
         if (!isPhysicsStep) routines.RemoveAll(static routine => routine.HasEnded);
     }
 }

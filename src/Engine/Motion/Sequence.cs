@@ -40,11 +40,11 @@ public sealed class Sequence
     public Sequence Insert(float start, Tween tween)
     {
         if (!tween.IsRunning) return this;
-        ref var track = ref tween.State;
-        if (track.Loops < 0) throw new ArgumentException("An endless tween has no place in a sequence.");
+        ref var state = ref tween.State;
+        if (state.Loops < 0) throw new ArgumentException("An endless tween has no place in a sequence.");
         tween.MoveToSequence();
         lastStart = start;
-        return AddEntry(new(start + track.Delay, tween, null), track.Length);
+        return AddEntry(new(start + state.Delay, tween, null), state.Length);
     }
 
     /// <summary>Adds a call after everything so far.</summary>
@@ -65,7 +65,7 @@ public sealed class Sequence
     public Sequence Loop(int times = -1, bool pingPong = false)
     {
         loops = times;
-        this.isPingPong = pingPong;
+        isPingPong = pingPong;
         return this;
     }
 
@@ -114,7 +114,7 @@ public sealed class Sequence
         return this;
     }
 
-    /// <summary>The object that the sequence animates; null if none of its tweens is left.</summary>
+    /// <summary>The object with which the sequence pauses; null if none of its tweens is left.</summary>
     internal object? BoundObject
     {
         get
@@ -143,7 +143,9 @@ public sealed class Sequence
             if (isReversed) RewindTo(MathF.Max(length - easedTime, 0));
             else PlayTo(easedTime);
             if (HasEnded || time < length) return;
-            if (loops > 0 && --loops == 0 || length <= 0)
+            bool wasLastRound = loops == 1;
+            if (loops > 0) loops--;
+            if (wasLastRound || length <= 0)
             {
                 End(complete: true);
                 return;
@@ -172,17 +174,17 @@ public sealed class Sequence
 
     static void ApplyTween(Entry entry, float time)
     {
-        ref var track = ref entry.Tween.State;
-        if (track.IsBoundObjectDestroyed)
+        ref var state = ref entry.Tween.State;
+        if (state.IsBoundObjectDestroyed)
         {
             entry.Tween.Stop();
             return;
         }
-        if (!track.HasStarted) track.Begin();
-        entry.HasFinished = time >= track.Length;
-        var finished = entry.HasFinished ? track.OnDone : null;
-        track.Apply(time);
-        if (finished is not null) Guarded.Run("sequence", finished);
+        if (!state.HasStarted) state.Begin();
+        entry.HasFinished = time >= state.Length;
+        var callback = entry.HasFinished ? state.OnDone : null;
+        state.Apply(time);
+        if (callback is not null) Guarded.Run("sequence", callback);
     }
 
     /// <summary>Returns everything to its state at an earlier time.</summary>
@@ -193,9 +195,9 @@ public sealed class Sequence
             var entry = entries[i];
             entry.HasFinished = false;
             if (!entry.Tween.IsRunning) continue;
-            ref var track = ref entry.Tween.State;
+            ref var state = ref entry.Tween.State;
             // A tween that had finished by then isn't applied, because a later one may have moved the same object on.
-            if (track.HasStarted && time - entry.Time < track.Length) track.Apply(MathF.Max(time - entry.Time, 0));
+            if (state.HasStarted && time - entry.Time < state.Length) state.Apply(MathF.Max(time - entry.Time, 0));
         }
     }
 

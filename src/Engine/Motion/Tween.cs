@@ -10,39 +10,47 @@ public readonly struct Tween
     readonly Tweens? tweens;
     readonly int slot, version;
 
-    internal Tween(Tweens system, int slot, int version)
+    internal Tween(Tweens tweens, int slot, int version)
     {
-        this.tweens = system;
+        this.tweens = tweens;
         this.slot = slot;
         this.version = version;
     }
 
     public bool IsRunning => tweens is not null && tweens.IsCurrent(slot, version);
 
-    public Tween Delay(float seconds) => Change((ref TweenState track) => track.Delay = seconds);
+    public Tween Delay(float seconds) => Change((ref TweenState state) => state.Delay = seconds);
 
     /// <summary>
-    /// Plays the tween <paramref name="times"/> times in all, or endlessly if that is negative. With <paramref name="pingPong"/> every second
-    /// round runs backwards.
+    /// Plays the tween <paramref name="times"/> times in all, or endlessly if that is negative. With <paramref name="pingPong"/> every
+    /// second round runs backwards.
     /// </summary>
-    public Tween Loop(int times = -1, bool pingPong = false) => Change((ref TweenState track) => (track.Loops, track.PingPong) = (times, pingPong));
+    public Tween Loop(int times = -1, bool pingPong = false) => Change((ref TweenState state) =>
+    {
+        state.Loops = times;
+        state.IsPingPong = pingPong;
+    });
 
     /// <summary>Makes the end value relative to the start value.</summary>
-    public Tween Relative() => Change((ref TweenState track) => track.IsRelative = true);
+    public Tween Relative() => Change((ref TweenState state) => state.IsRelative = true);
 
     /// <summary>Starts from a given value instead of the target's present one.</summary>
     public Tween From(float value) => From(new Vector4(value));
 
-    public Tween From(Vector4 value) => Change((ref TweenState track) => (track.Start, track.HasStart) = (value, true));
+    public Tween From(Vector4 value) => Change((ref TweenState state) =>
+    {
+        state.Start = value;
+        state.HasStartValue = true;
+    });
 
     /// <summary>Uses real time, so that the tween continues while the game is paused or slowed down.</summary>
-    public Tween Unscaled() => Change((ref TweenState track) => track.IsUnscaled = true);
+    public Tween Unscaled() => Change((ref TweenState state) => state.IsUnscaled = true);
 
     /// <summary>Adds a call for when the tween has finished, but not when it is stopped before.</summary>
-    public Tween Then(Action action) => Change((ref TweenState track) => track.OnDone += action);
+    public Tween Then(Action action) => Change((ref TweenState state) => state.OnDone += action);
 
     /// <summary>Adds a call that comes exactly once: when the tween finishes, is stopped or replaced, or loses its target.</summary>
-    public Tween Finally(Action action) => Change((ref TweenState track) => track.OnEnded += action);
+    public Tween Finally(Action action) => Change((ref TweenState state) => state.OnEnded += action);
 
     /// <summary>Stops the tween and leaves the target where it is.</summary>
     public void Stop() => tweens?.Stop(slot, version);
@@ -51,7 +59,7 @@ public readonly struct Tween
 
     internal void MoveToSequence() => tweens!.MoveToSequence(slot, version);
 
-    internal delegate void Edit(ref TweenState track);
+    internal delegate void Edit(ref TweenState state);
 
     Tween Change(Edit edit)
     {
@@ -78,7 +86,7 @@ struct TweenState
     /// <summary>The number of tweens created before this one, and the frame in which it began.</summary>
     internal long CreationNumber, StartFrame;
 
-    internal bool PingPong, IsRelative, HasStart, HasStarted, IsUnscaled, IsInSequence;
+    internal bool IsPingPong, IsRelative, HasStartValue, HasStarted, IsUnscaled, IsInSequence;
     internal Action? OnDone, OnEnded;
 
     /// <summary>The object with which the tween pauses and ends.</summary>
@@ -94,28 +102,14 @@ struct TweenState
     {
         HasStarted = true;
         var current = Channel.Get(Target!);
-        if (!HasStart) Start = current;
+        if (!HasStartValue) Start = current;
         if (IsRelative) End += Start;
     }
 
     /// <summary>Sets the target to its value at a time, in seconds, after the start.</summary>
     internal readonly void Apply(float time)
     {
-        float t = 1;
-        if (Duration > 0)
-        {
-            float rounds = MathF.Max(time, 0) / Duration;
-            if (Loops > 0) rounds = MathF.Min(rounds, Loops);
-            int round = (int)rounds;
-            t = rounds - round;
-            if (t == 0 && round > 0 && round == Loops)
-            {
-                t = 1;
-                round -= 1;
-            }
-            if (PingPong && (round & 1) == 1) t = 1 - t;
-        }
-        var value = Start + (End - Start) * Ease.Apply(t);
+        var value = Start + (End - Start) * Ease.Apply(ProgressAt(time));
         if (Axes != Axes.All)
         {
             var current = Channel.Get(Target!);
@@ -123,5 +117,23 @@ struct TweenState
                 (Axes & Axes.Z) != 0 ? value.Z : current.Z, (Axes & Axes.W) != 0 ? value.W : current.W);
         }
         Channel.Set(Target!, value);
+    }
+
+    /// <summary>Returns the progress within the present round, from 0 to 1.</summary>
+    readonly float ProgressAt(float time)
+    {
+        if (Duration <= 0) return 1;
+        float rounds = MathF.Max(time, 0) / Duration;
+        if (Loops > 0) rounds = MathF.Min(rounds, Loops);
+        int round = (int)rounds;
+        float progress = rounds - round;
+        if (progress == 0 && round > 0 && round == Loops)
+        {
+            // The end of the last round isn't the beginning of another one.
+            progress = 1;
+            round--;
+        }
+        bool isBackwards = IsPingPong && round % 2 == 1;
+        return isBackwards ? 1 - progress : progress;
     }
 }

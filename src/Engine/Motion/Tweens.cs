@@ -18,13 +18,13 @@ public sealed class Tweens
             slot = usedSlots++;
             if (slot == states.Length) Array.Resize(ref states, slot * 2);
         }
-        ref var track = ref states[slot];
-        track = new()
+        ref var state = ref states[slot];
+        state = new()
         {
             Target = target, Channel = channel, End = end, Duration = seconds, Ease = ease, Axes = axes, Loops = 1,
-            Version = track.Version + 1, CreationNumber = created++,
+            Version = state.Version + 1, CreationNumber = created++,
         };
-        return new(this, slot, track.Version);
+        return new(this, slot, state.Version);
     }
 
     internal void Start(Sequence sequence) => sequences.Add(sequence);
@@ -41,16 +41,16 @@ public sealed class Tweens
             if (i < sequences.Count && sequences[i].Animates(target)) sequences[i].Stop();
     }
 
-    internal void Update(float delta, float realDelta, PendingViews arrivals)
+    internal void Update(float delta, float realDelta, PendingViews pendingViews)
     {
         frame++;
         for (int i = 0, end = usedSlots; i < end; i++)
         {
-            if (states[i].Target is null || states[i].IsInSequence || arrivals.IsHidden(states[i].BoundObject)) continue;
+            if (states[i].Target is null || states[i].IsInSequence || pendingViews.IsHidden(states[i].BoundObject)) continue;
             Advance(i, states[i].IsUnscaled ? realDelta : delta);
         }
         for (int i = 0, end = sequences.Count; i < end; i++)
-            if (!arrivals.IsHidden(sequences[i].BoundObject)) Advance(sequences[i], sequences[i].IsUnscaled ? realDelta : delta);
+            if (!pendingViews.IsHidden(sequences[i].BoundObject)) Advance(sequences[i], sequences[i].IsUnscaled ? realDelta : delta);
         sequences.RemoveAll(static sequence => sequence.HasEnded);
     }
 
@@ -69,53 +69,54 @@ public sealed class Tweens
 
     void Advance(int slot, float delta)
     {
-        ref var track = ref states[slot];
-        if (track.IsBoundObjectDestroyed)
+        ref var state = ref states[slot];
+        if (state.IsBoundObjectDestroyed)
         {
             End(slot);
             return;
         }
-        track.Time += delta;
-        if (track.Time < track.Delay) return;
-        int version = track.Version;
-        object? target = track.Owner ?? track.Target;
+        state.Time += delta;
+        if (state.Time < state.Delay) return;
+        int version = state.Version;
+        object? boundObject = state.BoundObject;
         try
         {
-            if (!track.HasStarted)
+            if (!state.HasStarted)
             {
-                track.Begin();
-                track.StartFrame = frame;
-                Replace(slot);
+                state.Begin();
+                state.StartFrame = frame;
+                ReplaceOthers(slot);
             }
             // A callback of the replaced tween may have stopped this one, or started so many that the array was reallocated.
             if (!IsCurrent(slot, version)) return;
-            track = ref states[slot];
-            track.Apply(track.Time - track.Delay);
+            state = ref states[slot];
+            state.Apply(state.Time - state.Delay);
         }
         catch (Exception e)
         {
-            Log.Error("tween", $"{target} can't be moved", e);
+            Log.Error("tween", $"{boundObject} can't be moved", e);
             Stop(slot, version);
             return;
         }
         // The target's setter may have done the same.
-        track = ref states[slot];
-        if (IsCurrent(slot, version) && track.Time - track.Delay >= track.Length) End(slot, complete: true);
+        state = ref states[slot];
+        if (IsCurrent(slot, version) && state.Time - state.Delay >= state.Length) End(slot, complete: true);
     }
 
     /// <summary>
     /// Ends the other tweens of the same property. The one that begins later wins; if both begin in the same frame, the one that was
     /// created later.
     /// </summary>
-    void Replace(int slot)
+    void ReplaceOthers(int slot)
     {
-        var (target, channel, axes, number) = (states[slot].Target, states[slot].Channel, states[slot].Axes, states[slot].CreationNumber);
-        if (channel == Channel.Progress) return;
+        var state = states[slot];
+        if (state.Channel == Channel.Progress) return;
         for (int i = 0; i < usedSlots; i++)
         {
             ref var other = ref states[i];
-            if (i == slot || other.Target != target || other.Channel != channel || !other.HasStarted || other.IsInSequence || (other.Axes & axes) == 0) continue;
-            if (other.StartFrame == frame && other.CreationNumber > number)
+            bool isSameProperty = other.Target == state.Target && other.Channel == state.Channel && (other.Axes & state.Axes) != 0;
+            if (i == slot || !isSameProperty || !other.HasStarted || other.IsInSequence) continue;
+            if (other.StartFrame == frame && other.CreationNumber > state.CreationNumber)
             {
                 End(slot);
                 return;
@@ -126,9 +127,9 @@ public sealed class Tweens
 
     void End(int slot, bool complete = false)
     {
-        ref var track = ref states[slot];
-        var (onDone, onEnded) = (track.OnDone, track.OnEnded);
-        track = new() { Version = track.Version };
+        ref var state = ref states[slot];
+        Action? onDone = state.OnDone, onEnded = state.OnEnded;
+        state = new() { Version = state.Version };
         freeSlots.Push(slot);
         if (complete && onDone is not null) Guarded.Run("tween", onDone);
         if (onEnded is not null) Guarded.Run("tween", onEnded);

@@ -4,8 +4,8 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Makes its node a rigid body, which falls, rolls and pushes others. If other code moves the node, the body follows. Set
-/// <see cref="IsKinematic"/> before moving it by hand or with a tween. The size of its solid doesn't depend on the node's scale. While it is
-/// kinematic or not live, it has no speed and can't be pushed.
+/// <see cref="IsKinematic"/> before moving it by hand or with a tween. The size of its shape doesn't depend on the node's scale. While it
+/// is kinematic or not live, it has no speed and can't be pushed.
 /// </summary>
 public sealed class Body(CollisionShape shape) : Component
 {
@@ -19,7 +19,7 @@ public sealed class Body(CollisionShape shape) : Component
     /// The speed, in units per second, from which continuous collision detection is used. Without it, a fast body could be deep inside a
     /// wall after one step. It is too expensive for all bodies.
     /// </summary>
-    const float CcdSpeed = 20;
+    const float ContinuousDetectionSpeed = 20;
 
     RigidBody? rigid;
     Vector3 previousPosition, shownPosition;
@@ -98,8 +98,9 @@ public sealed class Body(CollisionShape shape) : Component
     internal void BeginStep()
     {
         FollowNode();
-        (previousPosition, previousRotation) = (rigid!.Position, rigid.Orientation);
-        rigid.EnableCcd = Velocity.LengthSquared() > CcdSpeed * CcdSpeed;
+        previousPosition = rigid!.Position;
+        previousRotation = rigid.Orientation;
+        rigid.EnableCcd = Velocity.LengthSquared() > ContinuousDetectionSpeed * ContinuousDetectionSpeed;
     }
 
     /// <summary>Moves the node to the body's place between its last two steps.</summary>
@@ -108,13 +109,15 @@ public sealed class Body(CollisionShape shape) : Component
         FollowNode();
         var rotation = Quaternion.Slerp(previousRotation, rigid!.Orientation, fraction);
         var position = Vector3.Lerp(previousPosition, rigid.Position, fraction) - Vector3.Transform(shape.Centre, rotation);
-        if ((position - shownPosition).LengthSquared() < MinVisibleMove * MinVisibleMove
-            && MathF.Abs(Quaternion.Dot(rotation, shownRotation)) > 1 - MinVisibleTurn) return;
+        bool hasMoved = (position - shownPosition).LengthSquared() >= MinVisibleMove * MinVisibleMove;
+        bool hasTurned = MathF.Abs(Quaternion.Dot(rotation, shownRotation)) <= 1 - MinVisibleTurn;
+        if (!hasMoved && !hasTurned) return;
         Node.WorldPosition = position;
         Node.WorldRotation = rotation;
         RememberShown();
     }
 
+    /// <summary>Moves the body to its node, if other code has moved that since the last step.</summary>
     void FollowNode()
     {
         if (Node.WorldTransform == shownTransform) return;
@@ -129,5 +132,10 @@ public sealed class Body(CollisionShape shape) : Component
         RememberShown();
     }
 
-    void RememberShown() => (shownTransform, shownPosition, shownRotation) = (Node.WorldTransform, Node.WorldPosition, Node.WorldRotation);
+    void RememberShown()
+    {
+        shownTransform = Node.WorldTransform;
+        shownPosition = Node.WorldPosition;
+        shownRotation = Node.WorldRotation;
+    }
 }

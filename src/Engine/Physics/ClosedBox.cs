@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A closed room with thick walls. Its inside is given by the lowest and the highest corner, in this node's coordinates. Bodies can't leave
-/// it; any that are outside all the same are moved back, with a warning in the log.
+/// Invisible walls, a floor and a lid that keep bodies inside a box. The box is given by its lowest and its highest corner, in this node's
+/// coordinates. Bodies that are outside all the same are moved back, with a warning in the log.
 /// </summary>
 public sealed class ClosedBox : Node
 {
@@ -17,7 +17,7 @@ public sealed class ClosedBox : Node
 
     /// <param name="lean">How far the near and the far wall lean toward the viewer, in units per unit of height. Walls that lean along the
     /// camera's line of sight look like lines, and a high heap stays within them on the screen.</param>
-    public ClosedBox(Vector3 min, Vector3 max, float lean = 0) : base("Room")
+    public ClosedBox(Vector3 min, Vector3 max, float lean = 0) : base("Closed box")
     {
         this.lean = lean;
         Resize(min, max);
@@ -26,8 +26,10 @@ public sealed class ClosedBox : Node
     /// <summary>Moves the walls to a new size.</summary>
     public void Resize(Vector3 min, Vector3 max)
     {
-        (this.min, this.max) = (min, max);
-        Vector3 size = max - min, middle = Shear((min + max) / 2, -1), outerSize = size + new Vector3(2 * Thickness, 2 * Thickness, 2 * Thickness + lean * size.Y);
+        this.min = min;
+        this.max = max;
+        Vector3 size = max - min, middle = MakeLeaning((min + max) / 2);
+        var outerSize = size + new Vector3(2 * Thickness, 2 * Thickness, 2 * Thickness + lean * size.Y);
         var wallRotation = FromAngles(new(-MathF.Atan(lean) * 180 / MathF.PI, 0, 0));
         Children =
         [
@@ -37,30 +39,35 @@ public sealed class ClosedBox : Node
 
         Node Wall(string name, Vector3 outward)
         {
-            var across = Vector3.Abs(outward);
-            var turn = across.Z > 0 ? wallRotation : Quaternion.Identity;
+            var thicknessAxis = Vector3.Abs(outward);
+            var rotation = thicknessAxis.Z > 0 ? wallRotation : Quaternion.Identity;
+            var wallSize = outerSize * (Vector3.One - thicknessAxis) + thicknessAxis * Thickness;
             return new(name)
             {
-                Position = middle + outward * size / 2 + Vector3.Transform(outward, turn) * Thickness / 2,
-                Rotation = turn,
-                Components = [new Body(CollisionShape.Box(outerSize * (Vector3.One - across) + across * Thickness)) { IsKinematic = true }],
+                Position = middle + outward * size / 2 + Vector3.Transform(outward, rotation) * Thickness / 2,
+                Rotation = rotation,
+                Components = [new Body(CollisionShape.Box(wallSize)) { IsKinematic = true }],
             };
         }
     }
 
-    /// <summary>Converts a point of the leaning room to the same point of an upright one; with a direction of -1, back.</summary>
-    Vector3 Shear(Vector3 point, int direction) => point with { Z = point.Z + direction * lean * (point.Y - min.Y) };
+    /// <summary>Converts a point of the leaning box to the same point of an upright one.</summary>
+    Vector3 MakeUpright(Vector3 point) => point with { Z = point.Z + lean * (point.Y - min.Y) };
+
+    /// <summary>Converts a point of an upright box to the same point of the leaning one.</summary>
+    Vector3 MakeLeaning(Vector3 point) => point with { Z = point.Z - lean * (point.Y - min.Y) };
 
     protected override void OnFixedUpdate()
     {
         foreach (var body in Host.Current.Physics.Bodies)
         {
             if (body.IsKinematic || body.IsAsleep) continue;
-            var position = Shear(FromWorld(body.Node.WorldPosition), 1);
+            var position = MakeUpright(FromWorld(body.Node.WorldPosition));
             var inside = Vector3.Clamp(position, min, max);
             if ((position - inside).LengthSquared() < Tolerance * Tolerance) continue;
             Log.Warning("physics", $"{body} had left {this} and was brought back");
-            body.Node.WorldPosition = ToWorld(Shear(Vector3.Clamp(position, min + new Vector3(Tolerance), max - new Vector3(Tolerance)), -1));
+            var safePosition = Vector3.Clamp(position, min + new Vector3(Tolerance), max - new Vector3(Tolerance));
+            body.Node.WorldPosition = ToWorld(MakeLeaning(safePosition));
             body.Velocity = Vector3.Zero;
         }
     }

@@ -23,7 +23,9 @@ sealed class Hull
         for (int i = 0; i < count; i++)
         {
             var point = points[Math.Min(i, points.Length - 1)];
-            (x[i], y[i], z[i]) = (point.X, point.Y, point.Z);
+            x[i] = point.X;
+            y[i] = point.Y;
+            z[i] = point.Z;
         }
     }
 
@@ -43,6 +45,7 @@ sealed class Hull
             indices = Vector256.ConditionalSelect(Vector256.GreaterThan(reach, farthest).AsInt32(), Vector256.Create(i), indices);
             farthest = Vector256.Max(farthest, reach);
         }
+        // Three shuffles spread the largest of the eight distances to all lanes.
         var best = Vector256.Max(farthest, Vector256.Shuffle(farthest, Vector256.Create(4, 5, 6, 7, 0, 1, 2, 3)));
         best = Vector256.Max(best, Vector256.Shuffle(best, Vector256.Create(2, 3, 0, 1, 6, 7, 4, 5)));
         best = Vector256.Max(best, Vector256.Shuffle(best, Vector256.Create(1, 0, 3, 2, 5, 4, 7, 6)));

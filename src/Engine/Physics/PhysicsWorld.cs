@@ -14,6 +14,7 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class PhysicsWorld : IDisposable
 {
+    /// <summary>The number of moving bodies from which several threads are worth while.</summary>
     const int MultithreadingThreshold = 60;
 
     /// <summary>Guards the physics library's threads, which all worlds share.</summary>
@@ -51,7 +52,7 @@ public sealed class PhysicsWorld : IDisposable
 
     /// <summary>
     /// Returns everything on the given layers that a ray hits, nearest first. With a radius, a sphere is cast instead. The result is valid
-    /// until the next cast: <c>if (physics.Cast(from, along, layers) is [var hit, ..]) …</c>
+    /// until the next cast: <c>if (physics.Cast(origin, direction, layers) is [var hit, ..]) …</c>
     /// </summary>
     public ReadOnlySpan<Hit> Cast(Vector3 origin, Vector3 direction, uint layers, float radius = 0)
     {
@@ -72,17 +73,17 @@ public sealed class PhysicsWorld : IDisposable
     /// </summary>
     public static Task WarmUp() => warmup ??= Task.Run(() =>
     {
-        using var scratch = new PhysicsWorld();
-        var solid = CollisionShape.Box(Vector3.One);
+        using var temporary = new PhysicsWorld();
+        var shape = CollisionShape.Box(Vector3.One);
         for (int i = 0; i < 20; i++)
         {
-            var rigid = scratch.world.CreateRigidBody();
-            rigid.AddShape(solid.CreateShape());
+            var rigid = temporary.world.CreateRigidBody();
+            rigid.AddShape(shape.CreateShape());
             rigid.Position = new(i % 3 * 0.4f, i, 0);
             rigid.MotionType = i == 0 ? MotionType.Static : MotionType.Dynamic;
         }
         for (int step = 0; step < 100; step++)
-            lock (workerLock) scratch.world.Step(Clock.Step, multiThread: step % 2 == 0);
+            lock (workerLock) temporary.world.Step(Clock.Step, multiThread: step % 2 == 0);
     });
 
     internal RigidBody Add(Body body)
@@ -101,8 +102,8 @@ public sealed class PhysicsWorld : IDisposable
         world.Remove(rigid);
     }
 
-    /// <param name="multithreaded">Whether to use several threads when many bodies move. The result is the same, but the other processors get
-    /// more to do.</param>
+    /// <param name="multithreaded">Whether to use several threads when many bodies move. The result is the same, but the other processors
+    /// get more to do.</param>
     internal void Step(bool multithreaded = false)
     {
         foreach (var body in Bodies) body.BeginStep();

@@ -17,6 +17,8 @@ public sealed class AudioPlayer
     readonly Queue<string> requestedEffects = [];
     Task? openTask;
     bool isRecorded;
+
+    /// <summary>The time since the start and the time at which the last effect ends, in seconds without pauses.</summary>
     double now, effectsEnd;
 
     public AudioPlayer(IReadOnlyDictionary<string, Sound> sounds)
@@ -77,12 +79,12 @@ public sealed class AudioPlayer
     }
 
     /// <summary>Renders sounds that are needed soon, one after another, so that they aren't late the first time.</summary>
-    public void Prepare(IReadOnlyList<Sound> soon)
+    public void Prepare(IReadOnlyList<Sound> neededSounds)
     {
         if (openTask is null) return;
         Task.Run(() =>
         {
-            foreach (var sound in soon) sound.Rendering.Wait();
+            foreach (var sound in neededSounds) sound.Rendering.Wait();
         });
     }
 
@@ -126,9 +128,9 @@ public sealed class AudioPlayer
     /// <returns>False if the sound server still hasn't answered, which can take half a minute.</returns>
     internal bool Close()
     {
-        const int timeout = 1000;
+        const int timeoutMilliseconds = 1000;
         if (openTask is null) return true;
-        if (!openTask.Wait(timeout)) return false;
+        if (!openTask.Wait(timeoutMilliseconds)) return false;
         openTask = null;
         SoundCard.Close();
         return true;

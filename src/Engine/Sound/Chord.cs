@@ -3,8 +3,10 @@ namespace Tumbletray.Engine;
 /// <summary>A chord by its usual name: C, Am7, F#dim, G/B. Notes are counted in semitones, and 60 is middle C.</summary>
 sealed class Chord
 {
+    /// <summary>The letters of the notes, each at the position of its semitone.</summary>
     const string Letters = "c d ef g a b";
 
+    /// <summary>The notes of each kind of chord, in semitones above its root.</summary>
     static readonly Dictionary<string, int[]> intervals = new()
     {
         [""] = [0, 4, 7], ["6"] = [0, 4, 7, 9], ["7"] = [0, 4, 7, 10], ["maj7"] = [0, 4, 7, 11], ["add9"] = [0, 2, 4, 7], ["9"] = [0, 2, 4, 10],
@@ -53,10 +55,16 @@ sealed class Chord
         };
     }
 
+    /// <summary>Returns the lowest note of a tone that isn't below <paramref name="lowest"/>.</summary>
     static int RaiseAbove(int lowest, int tone) => lowest + ((tone - lowest) % 12 + 12) % 12;
 
     static int NameLength(string name) => name.Length > 1 && name[1] is '#' or 'b' ? 2 : 1;
 
-    static int PitchClass(string name) =>
-        Letters.IndexOf(char.ToLowerInvariant(name[0])) + (name.Length < 2 ? 0 : name[1] == '#' ? 1 : -1);
+    /// <summary>Returns the semitones from C up to a note such as "f#" or "bb".</summary>
+    static int PitchClass(string name)
+    {
+        int semitone = Letters.IndexOf(char.ToLowerInvariant(name[0]));
+        if (name.Length < 2) return semitone;
+        return name[1] == '#' ? semitone + 1 : semitone - 1;
+    }
 }

@@ -9,7 +9,10 @@ namespace Tumbletray.Engine;
 sealed class Mixer
 {
     const int MaxEffects = 48, FramesPerStep = 64;
-    const float StopSeconds = 0.02f, CrossFadeSeconds = 0.6f, MaxPeak = 0.89f, DuckedVolume = 0.4f;
+    const float StopSeconds = 0.02f, CrossFadeSeconds = 0.6f, MaxPeak = 0.89f;
+
+    /// <summary>The volume of the music while a fanfare plays.</summary>
+    const float DuckedVolume = 0.4f;
 
     readonly Lock gate = new();
     readonly List<Voice> effects = [], tracks = [];
@@ -60,18 +63,18 @@ sealed class Mixer
             for (int start = 0; start < output.Length && !(IsPaused && gain < 0.001f); start += 2 * FramesPerStep)
             {
                 var chunk = output[start..Math.Min(start + 2 * FramesPerStep, output.Length)];
-                float toEffects = Approach(effectVolume, EffectVolume), toMusic = Approach(musicVolume, MusicVolume);
-                foreach (var effect in effects) effect.MixInto(chunk, effectVolume, toEffects);
-                float toDucking = NextDuckingVolume();
+                float nextEffectVolume = Approach(effectVolume, EffectVolume), nextMusicVolume = Approach(musicVolume, MusicVolume);
+                foreach (var effect in effects) effect.MixInto(chunk, effectVolume, nextEffectVolume);
+                float nextDuckingVolume = NextDuckingVolume();
                 speed += (MusicSpeed - speed) * 0.01f;
                 foreach (var track in tracks)
                 {
                     track.Pitch = speed;
-                    track.MixInto(chunk, musicVolume * duckingVolume, toMusic * toDucking);
+                    track.MixInto(chunk, musicVolume * duckingVolume, nextMusicVolume * nextDuckingVolume);
                 }
-                effectVolume = toEffects;
-                musicVolume = toMusic;
-                duckingVolume = toDucking;
+                effectVolume = nextEffectVolume;
+                musicVolume = nextMusicVolume;
+                duckingVolume = nextDuckingVolume;
                 Limit(chunk);
             }
             effects.RemoveAll(static voice => voice.HasEnded);
@@ -93,7 +96,8 @@ sealed class Mixer
     {
         float peak = 0;
         foreach (float sample in chunk) peak = MathF.Max(peak, MathF.Abs(sample));
-        float nextGain = MathF.Min(MaxPeak / MathF.Max(peak, MaxPeak), IsPaused ? MathF.Max(gain - 0.1f, 0) : gain + (1 - gain) * 0.02f);
+        float highestGain = MaxPeak / MathF.Max(peak, MaxPeak), plannedGain = IsPaused ? MathF.Max(gain - 0.1f, 0) : gain + (1 - gain) * 0.02f;
+        float nextGain = MathF.Min(highestGain, plannedGain);
         // The volume is already low enough when the first sample comes that would be too loud.
         float loudest = MaxPeak / gain;
         int length = chunk.IndexOfAnyExceptInRange(-loudest, loudest);

@@ -1,11 +1,15 @@
 namespace Tumbletray.Engine;
 
-/// <summary>The reverb of a small, soft room: eight delays that feed each other and get duller with every round.</summary>
+/// <summary>
+/// The reverb of a small, soft room: eight delay lines that feed each other, with a low-pass filter in each. Every sample takes part of the
+/// echoes and returns to the lines.
+/// </summary>
 sealed class Reverb(float seconds)
 {
     static readonly int[] filterLengths = [113, 331, 557], delayLengths = [1013, 1151, 1289, 1433, 1579, 1723, 1871, 2003];
 
-    readonly AllPassFilter[] leftFilters = [.. filterLengths.Select(length => new AllPassFilter(length))], rightFilters = [.. filterLengths.Select(length => new AllPassFilter(length + 23))];
+    readonly AllPassFilter[] leftFilters = [.. filterLengths.Select(length => new AllPassFilter(length))];
+    readonly AllPassFilter[] rightFilters = [.. filterLengths.Select(length => new AllPassFilter(length + 23))];
     readonly float[][] delayLines = [.. delayLengths.Select(length => new float[length])];
     readonly float[] decays = [.. delayLengths.Select(length => MathF.Exp(-6.9f * length / (seconds * Tone.Rate)))];
     readonly float[] filtered = new float[delayLengths.Length];

@@ -21,7 +21,7 @@ public sealed record Musician(Instrument Instrument, string? LowestNote = null)
 
 /// <summary>
 /// Music that loops without a gap. It is written in sections, with a line of chords and a line for each musician. Bars are separated
-/// by |, and the signs in a bar share its time evenly. A line that is shorter than its section starts again.
+/// by |, and the symbols in a bar share its time evenly. A line that is shorter than its section starts again.
 /// <code>
 /// e5 f#4 bb3   a note            x         the whole chord
 /// 1 3 5 7 8    a step above the  i m a o   single notes of the chord from low to high,
@@ -59,18 +59,21 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
         var played = new Dictionary<(Instrument, int, float), Tone>();
         foreach (var note in notes)
         {
-            var (musician, seconds) = (note.Musician, note.Beats * beat);
+            var musician = note.Musician;
+            float seconds = note.Beats * beat;
+            // The same note is rendered only once.
             if (!played.TryGetValue((musician.Instrument, note.Pitch, seconds), out var tone))
                 played[(musician.Instrument, note.Pitch, seconds)] = tone = musician.Instrument(Tone.Hz(note.Pitch), seconds);
             // Small random differences, because nobody plays like a clock.
-            float delay = note.Delay + random.NextSingle() * 0.008f, volume = musician.Volume * note.Volume * (0.92f + 0.16f * random.NextSingle());
+            float delay = note.Delay + random.NextSingle() * 0.008f;
+            float volume = musician.Volume * note.Volume * (0.92f + 0.16f * random.NextSingle());
             int start = (int)((ApplySwing(note.Beat) * beat + delay) * Tone.Rate);
-            var (toRight, toLeft) = MathF.SinCos((musician.Pan + 1) * MathF.PI / 4);
-            AddTo(left, wetLeft, tone.Left, start, volume * toLeft, musician.Reverb);
-            AddTo(right, wetRight, tone.Right, start, volume * toRight, musician.Reverb);
+            var (rightVolume, leftVolume) = MathF.SinCos((musician.Pan + 1) * MathF.PI / 4);
+            AddTo(left, wetLeft, tone.Left, start, volume * leftVolume, musician.Reverb);
+            AddTo(right, wetRight, tone.Right, start, volume * rightVolume, musician.Reverb);
         }
 
-        // The reverb of the loop's end goes on when the loop begins again.
+        // The reverb of the loop's end goes on when the loop begins again, so the end is played into the reverb first.
         var reverb = new Reverb(ReverbSeconds);
         int tail = Math.Min(length, (int)(ReverbSeconds * Tone.Rate));
         reverb.AddTo(wetLeft.AsSpan(^tail), wetRight.AsSpan(^tail), new float[tail], new float[tail], 0);
@@ -78,13 +81,16 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
         return new(left, right);
     }
 
+    /// <summary>Adds a sound to a loop, and its share for the reverb to another one. After the end, it continues at the beginning.</summary>
     static void AddTo(float[] dry, float[] wet, ReadOnlySpan<float> sound, int start, float volume, float reverb)
     {
+        int position = start;
         foreach (float sample in sound)
         {
-            if (start >= dry.Length) start -= dry.Length;
-            dry[start] += sample * volume;
-            wet[start++] += sample * volume * reverb;
+            if (position >= dry.Length) position -= dry.Length;
+            dry[position] += sample * volume;
+            wet[position] += sample * volume * reverb;
+            position++;
         }
     }
 
@@ -96,15 +102,18 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
         float step = (float)beats / bar.Length;
         for (int i = 0; i < bar.Length; i++)
         {
-            if (bar[i] is "." or "-") continue;
+            string symbol = bar[i];
+            if (symbol is "." or "-") continue;
             int heldSteps = 1;
             while (i + heldSteps < bar.Length && bar[i + heldSteps] == "-") heldSteps++;
-            float volume = bar[i][^1] switch { '!' => 1.35f, '?' => 0.6f, _ => 1 };
+            float volume = symbol[^1] switch { '!' => 1.35f, '?' => 0.6f, _ => 1 };
+            var chord = harmony[i * harmony.Length / bar.Length];
             int[] pitches = musician.LowestNote is { } lowest
-                ? Pitches(bar[i].TrimEnd('!', '?'), harmony[i * harmony.Length / bar.Length], Chord.Note(lowest) - key)
+                ? Pitches(symbol.TrimEnd('!', '?'), chord, Chord.Note(lowest) - key)
                 : [Chord.Note("c5")];
+            float beat = barNumber * beats + i * step;
             for (int k = 0; k < pitches.Length; k++)
-                notes.Add(new(musician, pitches[k] + key, barNumber * beats + i * step, heldSteps * step, volume, k * musician.StrumSeconds));
+                notes.Add(new(musician, pitches[k] + key, beat, heldSteps * step, volume, k * musician.StrumSeconds));
         }
     }
 
@@ -119,8 +128,8 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
     /// <summary>Delays notes between the beats. A swing of 0.33 makes triplets of eighths.</summary>
     float ApplySwing(float beat)
     {
-        float whole = MathF.Floor(beat), part = beat - whole;
-        return whole + (part < 0.5f ? part * (1 + swing) : swing + part * (1 - swing));
+        float wholeBeats = MathF.Floor(beat), fraction = beat - wholeBeats;
+        return wholeBeats + (fraction < 0.5f ? fraction * (1 + swing) : swing + fraction * (1 - swing));
     }
 
     readonly record struct Note(Musician Musician, int Pitch, float Beat, float Beats, float Volume, float Delay);

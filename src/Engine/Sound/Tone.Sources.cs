@@ -23,7 +23,9 @@ public sealed partial class Tone
             for (int k = 0; k < audible; k++)
             {
                 sum += current * overtones[k];
-                (below, current) = (current, 2 * cosine * current - below);
+                float next = 2 * cosine * current - below;
+                below = current;
+                current = next;
             }
             result[i] = sum;
             phase = (phase + step) % Math.Tau;
@@ -66,7 +68,9 @@ public sealed partial class Tone
             for (int i = 0; i < length; i++)
             {
                 result[i] += (float)current * level;
-                (previous, current) = (current, coefficient * current - feedback * previous);
+                double next = coefficient * current - feedback * previous;
+                previous = current;
+                current = next;
             }
         }
         return new(result);
@@ -91,14 +95,15 @@ public sealed partial class Tone
         }
 
         float filtered = 0, lastIn = 0, lastOut = 0;
-        for (int i = 0, at = 0; i < result.Length; i++, at = at + 1 == delay ? 0 : at + 1)
+        for (int i = 0; i < result.Length; i++)
         {
-            float sample = loop[at];
+            int position = i % delay;
+            float sample = loop[position];
             filtered += (sample - filtered) * (1 - damping);
             lastOut = allPass * (filtered - lastOut) + lastIn;
             lastIn = filtered;
             result[i] = sample;
-            loop[at] = lastOut * loss;
+            loop[position] = lastOut * loss;
         }
         return new(result);
 

@@ -1,10 +1,10 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A piece of sound in the making. A recipe takes sources (<see cref="Sine(float, float)"/>, <see cref="Noise"/>, <see cref="Struck"/>,
-/// <see cref="Pluck"/> ...), shapes each one and combines them with +, * and <see cref="Delay"/>. Every step returns a new tone and doesn't
-/// change the old one. Times are in seconds, pitches in Hertz. Levels don't matter in the end, because <see cref="Sound"/> brings
-/// everything to the same loudness.
+/// Samples of a sound, to be combined with others. A recipe takes sources (<see cref="Sine(float, float)"/>, <see cref="Noise"/>,
+/// <see cref="Struck"/>, <see cref="Pluck"/> ...), shapes each one and combines them with +, * and <see cref="Delay"/>. Every step returns a
+/// new tone and doesn't change the old one. Times are in seconds, pitches in Hertz. Levels don't matter in the end, because
+/// <see cref="Sound"/> brings everything to the same loudness.
 /// </summary>
 public sealed partial class Tone
 {
@@ -15,7 +15,11 @@ public sealed partial class Tone
     Tone(float[] both) : this(both, both) { }
 
     /// <summary>Creates a tone from its samples. The same array for both sides makes a mono tone, which costs half the work.</summary>
-    public Tone(float[] left, float[] right) => (this.left, this.right) = (left, right);
+    public Tone(float[] left, float[] right)
+    {
+        this.left = left;
+        this.right = right;
+    }
 
     public ReadOnlySpan<float> Left => left;
 
@@ -33,15 +37,15 @@ public sealed partial class Tone
     });
 
     /// <summary>Mixes many tones, each from its own time on.</summary>
-    public static Tone Mix(IReadOnlyCollection<(float At, Tone Tone)> pieces)
+    public static Tone Mix(IReadOnlyCollection<(float Start, Tone Tone)> pieces)
     {
-        int length = pieces.Max(piece => Samples(piece.At) + piece.Tone.left.Length);
+        int length = pieces.Max(piece => Samples(piece.Start) + piece.Tone.left.Length);
         float[] left = new float[length];
         float[] right = pieces.All(piece => piece.Tone.IsMono) ? left : new float[length];
-        foreach (var (at, tone) in pieces)
+        foreach (var (start, tone) in pieces)
         {
-            AddTo(left, tone.left, Samples(at));
-            if (right != left) AddTo(right, tone.right, Samples(at));
+            AddTo(left, tone.left, Samples(start));
+            if (right != left) AddTo(right, tone.right, Samples(start));
         }
         return new(left, right);
     }
@@ -54,12 +58,16 @@ public sealed partial class Tone
     public static Tone Scatter(int count, float seconds, Func<Random, Tone> piece)
     {
         var random = new Random(count);
-        return Mix([.. Enumerable.Range(0, count).Select(i => (
-            i == 0 ? 0 : (i + random.NextSingle()) / count * seconds,
-            (piece(random) * (0.3f + 0.7f * random.NextSingle())).Pan(random.NextSingle() * 1.4f - 0.7f)))]);
+        return Mix([.. Enumerable.Range(0, count).Select(CreatePiece)]);
+
+        (float, Tone) CreatePiece(int i)
+        {
+            float start = i == 0 ? 0 : (i + random.NextSingle()) / count * seconds;
+            var tone = piece(random) * (0.3f + 0.7f * random.NextSingle());
+            return (start, tone.Pan(random.NextSingle() * 1.4f - 0.7f));
+        }
     }
 
-    /// <summary>Delays the tone.</summary>
     public Tone Delay(float seconds) => Mix([(seconds, this)]);
 
     /// <summary>Starts at once and fades out. After <paramref name="fade"/> seconds nothing is audible any more.</summary>
@@ -126,8 +134,8 @@ public sealed partial class Tone
     /// <summary>Moves the tone to a side: -1 is left, 1 is right.</summary>
     public Tone Pan(float side)
     {
-        var (toRight, toLeft) = MathF.SinCos((side + 1) * MathF.PI / 4);
-        return new((this * (toLeft * MathF.Sqrt(2))).left, (this * (toRight * MathF.Sqrt(2))).right);
+        var (rightVolume, leftVolume) = MathF.SinCos((side + 1) * MathF.PI / 4);
+        return new((this * (leftVolume * MathF.Sqrt(2))).left, (this * (rightVolume * MathF.Sqrt(2))).right);
     }
 
     /// <summary>Adds the reverb of a room, which lasts for some seconds.</summary>
@@ -141,28 +149,29 @@ public sealed partial class Tone
     }
 
     /// <summary>
-    /// Returns the loudness as the ear perceives it, which hears low tones less and high ones more. It is the mean over all moments that
-    /// aren't much softer than the loudest one; a moment is a fifth of a second.
+    /// Returns the loudness as the ear perceives it, which hears low tones less and high ones more. It is the mean over all windows that
+    /// aren't much softer than the loudest one; a window is a fifth of a second.
     /// </summary>
     public float Loudness()
     {
-        const int Hop = Rate / 20, Moment = 4;
-        const float Deep = 0.006f, High = 0.2f; // filter coefficients for 40 and 1500 Hz
-        double[] energy = new double[left.Length / Hop + Moment];
+        const int hop = Rate / 20, hopsPerWindow = 4;
+        // The coefficients of low-pass filters at 40 and 1500 Hz.
+        const float bassCoefficient = 0.006f, trebleCoefficient = 0.2f;
+        double[] energy = new double[left.Length / hop + hopsPerWindow];
         foreach (float[] side in new[] { left, right })
         {
-            float deep = 0, low = 0;
+            float below40Hz = 0, below1500Hz = 0;
             for (int i = 0; i < side.Length; i++)
             {
-                deep += (side[i] - deep) * Deep;
-                low += (side[i] - low) * High;
-                float heard = side[i] - deep + 0.6f * (side[i] - low);
-                energy[i / Hop + Moment - 1] += heard * heard / (2.0 * Hop * Moment);
+                below40Hz += (side[i] - below40Hz) * bassCoefficient;
+                below1500Hz += (side[i] - below1500Hz) * trebleCoefficient;
+                float perceived = side[i] - below40Hz + 0.6f * (side[i] - below1500Hz);
+                energy[i / hop + hopsPerWindow - 1] += perceived * perceived / (2.0 * hop * hopsPerWindow);
             }
         }
-        double[] moments = Enumerable.Range(0, energy.Length - Moment + 1).Select(i => energy.AsSpan(i, Moment).ToArray().Sum()).ToArray();
-        double least = moments.Max() / 10;
-        return (float)Math.Sqrt(moments.Where(moment => moment >= least).Average());
+        double[] windows = [.. Enumerable.Range(0, energy.Length - hopsPerWindow + 1).Select(i => energy.AsSpan(i, hopsPerWindow).ToArray().Sum())];
+        double threshold = windows.Max() / 10;
+        return (float)Math.Sqrt(windows.Where(window => window >= threshold).Average());
     }
 
     /// <summary>Returns the pitch of a note: 60 is middle C, and 12 notes make an octave.</summary>
@@ -170,9 +179,9 @@ public sealed partial class Tone
 
     static int Samples(float seconds) => (int)(seconds * Rate);
 
-    static void AddTo(float[] sum, float[] part, int at)
+    static void AddTo(float[] sum, float[] part, int start)
     {
-        for (int i = 0; i < part.Length; i++) sum[at + i] += part[i];
+        for (int i = 0; i < part.Length; i++) sum[start + i] += part[i];
     }
 
     Tone ApplyToSides(Func<float[], float[]> change)
@@ -187,18 +196,22 @@ public sealed partial class Tone
     /// </summary>
     Tone Filter(float from, float to, float resonance, float low = 0, float middle = 0) => ApplyToSides(side =>
     {
-        const int Block = 16;
+        // The pitch changes after each block, because the tangent is expensive.
+        const int blockLength = 16;
         float[] result = new float[side.Length];
-        float damping = 1 / resonance, first = 0, second = 0, slide = MathF.Pow(to / from, (float)Block / result.Length), hz = from;
-        for (int start = 0; start < result.Length; start += Block, hz *= slide)
+        float damping = 1 / resonance, slide = MathF.Pow(to / from, (float)blockLength / result.Length);
+        float firstState = 0, secondState = 0, hz = from;
+        for (int start = 0; start < result.Length; start += blockLength, hz *= slide)
         {
             float g = MathF.Tan(MathF.PI * MathF.Min(hz / Rate, 0.45f)), a = 1 / (1 + g * (g + damping));
-            for (int i = start; i < Math.Min(start + Block, result.Length); i++)
+            for (int i = start; i < Math.Min(start + blockLength, result.Length); i++)
             {
-                float high = (side[i] - (damping + g) * first - second) * a;
-                float band = first + g * high, below = second + g * band;
-                (first, second) = (band + g * high, below + g * band);
-                result[i] = low * below + middle * damping * band;
+                float above = (side[i] - (damping + g) * firstState - secondState) * a;
+                float around = firstState + g * above;
+                float below = secondState + g * around;
+                firstState = around + g * above;
+                secondState = below + g * around;
+                result[i] = low * below + middle * damping * around;
             }
         }
         return result;

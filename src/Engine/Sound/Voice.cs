@@ -36,7 +36,8 @@ sealed class Voice(Sound sound, float startLevel, float pitch)
         float change = (level * toVolume - volume) / count;
         for (int i = 0; i < count && position < frames; i++, volume += change)
         {
-            int frame = (int)position, next = frame + 1 < frames ? frame + 1 : sound.Loops ? 0 : frame;
+            int frame = (int)position, next = frame + 1;
+            if (next == frames) next = sound.Loops ? 0 : frame;
             float nextShare = (float)(position - frame) * volume / short.MaxValue, share = volume / short.MaxValue - nextShare;
             output[2 * i] += samples[2 * frame] * share + samples[2 * next] * nextShare;
             output[2 * i + 1] += samples[2 * frame + 1] * share + samples[2 * next + 1] * nextShare;
