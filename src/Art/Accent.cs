@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// The surfaces in an accent colour, such as <c>Accent.Of(0xF29F05).Ribbon</c>, and the <see cref="TextStyle"/> that go on them.
+/// The surfaces in an accent colour, such as <c>Accent.Of(0xF29F05).Ribbon</c>, and the text style that goes on them.
 /// </summary>
 public sealed class Accent
 {
@@ -11,7 +11,7 @@ public sealed class Accent
 
     Accent(Colour colour)
     {
-        Colour rim = Darker(colour, 0.72f), light = Colour.Mix(colour, Colour.White, 0.22f);
+        Colour rim = Darken(colour, 0.72f), light = Colour.Mix(colour, Colour.White, 0.22f);
         Ribbon = new Skin { Top = light, Bottom = colour, Rim = rim, Radius = 40, LipHeight = 18 }.ToSprite("ribbon");
         Button = new Skin { Top = light, Bottom = colour, Rim = rim, Radius = 44, LipHeight = 20 }.ToSprite("button");
         Card = new Skin
@@ -19,7 +19,7 @@ public sealed class Accent
             Top = Colour.White, Bottom = Colour.Mix(Colour.White, colour, 0.16f), Rim = Colour.Mix(colour, Colour.White, 0.25f), Radius = 36, RimWidth = 6,
             LipHeight = 9, Shine = 0,
         }.ToSprite("card");
-        TextStyle = TextStyles.Outlined(Darker(colour, 0.5f));
+        TextStyle = TextStyles.Outlined(Darken(colour, 0.5f));
     }
 
     public Sprite Ribbon { get; }
@@ -34,11 +34,11 @@ public sealed class Accent
     public static Accent Of(Colour colour) => all.GetOrAdd(colour, static colour => new(colour));
 
     /// <summary>Makes a colour darker and more saturated, so that it doesn't look grey.</summary>
-    static Colour Darker(Colour colour, float light)
+    static Colour Darken(Colour colour, float brightness)
     {
         float grey = (colour.R + colour.G + colour.B) / 3;
-        return new(Part(colour.R), Part(colour.G), Part(colour.B));
+        return new(DarkenPart(colour.R), DarkenPart(colour.G), DarkenPart(colour.B));
 
-        float Part(float part) => Math.Clamp((part + (part - grey) * 0.3f) * light, 0, 1);
+        float DarkenPart(float part) => Math.Clamp((part + (part - grey) * 0.3f) * brightness, 0, 1);
     }
 }

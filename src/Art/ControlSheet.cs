@@ -27,8 +27,9 @@ static class ControlSheet
                         Gap = 24,
                         Children =
                         [
-                            Press(Skins.GreenButton, TextStyles.OnGreen, "Play"), Press(Skins.BlueButton, TextStyles.OnBlue, "Later"),
-                            Press(Skins.RedButton, TextStyles.OnRed, "Leave"),
+                            CreateButton(Skins.GreenButton, TextStyles.OnGreen, "Play"),
+                            CreateButton(Skins.BlueButton, TextStyles.OnBlue, "Later"),
+                            CreateButton(Skins.RedButton, TextStyles.OnRed, "Leave"),
                         ],
                     },
                     pressed = new Label("Nothing pressed yet", TextStyles.OnPanel),
@@ -38,20 +39,20 @@ static class ControlSheet
                     new PageView
                     {
                         Size = new(900, 200),
-                        Pages = [Page("First page", Skins.Card), Page("Second page", Skins.BlueCard), Page("Third page", Skins.Card)],
+                        Pages = [CreatePage("First page", Skins.Card), CreatePage("Second page", Skins.BlueCard), CreatePage("Third page", Skins.Card)],
                     },
                     new ListView<Row>(_ => new(), (row, i) => row.Show(i)) { Size = new(900, 780), RowHeight = 130, Gap = 14, Margin = 10, Count = 5000 },
                 ],
             },
         ];
 
-        Button Press(Sprite skin, TextStyle style, string text) => new(skin, () => pressed.Text = $"{text}! ({name.Text}, {volume.Value:0%})")
+        Button CreateButton(Sprite skin, TextStyle style, string text) => new(skin, () => pressed.Text = $"{text}! ({name.Text}, {volume.Value:0%})")
         {
             Size = new(280, 140), Children = [new Label(text, style) { Offset = new(0, 8) }],
         };
     }
 
-    static Image Page(string text, Sprite skin) => new(skin) { Children = [new Label(text, TextStyles.OnPanel)] };
+    static Image CreatePage(string text, Sprite skin) => new(skin) { Children = [new Label(text, TextStyles.OnPanel)] };
 
     sealed class Row : RectNode
     {

@@ -11,8 +11,8 @@ static class HeapSheet
     [PictureScene("heap")]
     static void Show(Host host)
     {
-        var models = Art.Things.AllModels().Values.ToArray();
-        var solids = Array.ConvertAll(models, model => CollisionShape.ConvexHull(model.Hull).Scaled(Size));
+        var models = Things.AllModels().Values.ToArray();
+        var shapes = Array.ConvertAll(models, model => CollisionShape.ConvexHull(model.Hull).Scaled(Size));
 
         host.Screen.Add(new LevelBackground { Table = Tabletop.Of(1, 1) });
         var camera = new Camera { Order = 1, Zoom = 0.9f };
@@ -26,7 +26,7 @@ static class HeapSheet
             {
                 Position = new(i % 5 - 2, 0.5f + i / 35 * 0.9f, i / 5 % 7 - 3.2f),
                 Angles = new(random.Next(360), random.Next(360), random.Next(360)),
-                Components = [new Model(models[i % models.Length]) { Scale = Size }, new Body(solids[i % models.Length])],
+                Components = [new Model(models[i % models.Length]) { Scale = Size }, new Body(shapes[i % models.Length])],
             });
         }
         host.World.Add(new Node("Lifted")

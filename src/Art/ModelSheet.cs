@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>Picture scenes with the portraits of all clay things, as the interface shows them.</summary>
+/// <summary>Picture scenes with the sprites of all clay things, as the interface shows them.</summary>
 static class ModelSheet
 {
     [PictureScene("portraits")]

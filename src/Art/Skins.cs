@@ -67,20 +67,21 @@ public static class Skins
         }.ToSprite("plain bar"),
         Bar = new Skin { Top = 0xB8F56E, Bottom = 0x5FCB3A, Rim = 0x3E9F28, Radius = 18, RimWidth = 3, LipHeight = 3, Height = 44, Shadow = 0 }.ToSprite("bar");
 
-    /// <summary>Marks a button behind which something is waiting.</summary>
+    /// <summary>Marks a button that leads to something new or due.</summary>
     public static readonly Sprite RedDot = Sprite.Painted("red dot", new(56), p =>
     {
-        float far = p.Length();
+        float radius = p.Length();
         var face = Colour.Mix(0xEB1F3A, 0xFF8A8A, p.Y / 56 + 0.5f);
-        return Colour.Mix(face, Colour.White, Math.Clamp(far - 20.5f, 0, 1)).Fade(Math.Clamp(28 - far, 0, 1));
+        return Colour.Mix(face, Colour.White, Math.Clamp(radius - 20.5f, 0, 1)).Fade(Math.Clamp(28 - radius, 0, 1));
     });
 
     /// <summary>The pointer at the lower edge of a <see cref="Bubble"/>. Its upper part covers the bubble's rim.</summary>
     public static readonly Sprite Pointer = Sprite.Painted("pointer", new(92, 66), p =>
     {
         // A wedge with a round tip.
-        float y = p.Y + 33, half = 46 * MathF.Min(1, (y + 4) / 66), tip = 10;
-        float inside = y < tip ? tip - new Vector2(p.X, y - tip).Length() : (half - MathF.Abs(p.X)) * 0.82f;
+        const float tipRadius = 10;
+        float y = p.Y + 33, halfWidth = 46 * MathF.Min(1, (y + 4) / 66);
+        float inside = y < tipRadius ? tipRadius - new Vector2(p.X, y - tipRadius).Length() : (halfWidth - MathF.Abs(p.X)) * 0.82f;
         var face = Colour.Mix(0x5B7FF0, 0xF4F7FF, Math.Clamp(inside - 8, 0, 1));
         return y > 44 && inside < 9 ? Colour.Clear : face.Fade(Math.Clamp(inside, 0, 1));
     });

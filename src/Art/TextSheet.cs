@@ -34,14 +34,14 @@ static class TextSheet
         for (int i = 0; i < samples.Length; i++)
         {
             var (language, title, sentence) = samples[i];
-            var (skin, letters) = (i % 3) switch
+            var (skin, textStyle) = (i % 3) switch
             {
                 0 => (Skins.GreenButton, TextStyles.OnGreen),
                 1 => (Skins.OrangeButton, TextStyles.OnOrange),
                 _ => (Skins.PurpleButton, TextStyles.OnPurple),
             };
             float y = (i + 0.5f) * row;
-            Add(10, 450, skin, title, letters with { Size = 46 }, TextAlign.Centre);
+            Add(10, 450, skin, title, textStyle with { Size = 46 }, TextAlign.Centre);
             Add(470, 370, Skins.Card, sentence, TextStyles.OnPanel with { Size = 28 }, TextAlign.Start);
             Add(850, 220, null, title, TextStyles.OnScene with { Size = 30 }, TextAlign.Centre);
 

@@ -2,7 +2,7 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// The interface's text styles. White text has an outline in a dark shade of its background, so use the style named after the skin behind
-/// it. For another size, write <c>Lettering.OnGreen with { Size = 90 }</c>.
+/// it. For another size, write <c>TextStyles.OnGreen with { Size = 90 }</c>.
 /// </summary>
 public static class TextStyles
 {
@@ -10,7 +10,7 @@ public static class TextStyles
         OnGreen = Outlined(0x1F6B1E), OnBlue = Outlined(0x21409A), OnOrange = Outlined(0x8A3E08), OnRed = Outlined(0x8C1B33),
         OnPurple = Outlined(0x4E2494), OnGrey = Outlined(0x525C78), OnScene = Outlined(0x2A3B80);
 
-    /// <summary>For numbers of which a player can be proud.</summary>
+    /// <summary>For prizes, prices and other important numbers.</summary>
     public static readonly TextStyle Golden = OnOrange with { Fill = 0xFFF7B8, FillBottom = 0xFFC02E };
 
     /// <summary>For sentences on light panels.</summary>

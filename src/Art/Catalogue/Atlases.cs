@@ -1,8 +1,8 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// The interface's sprites, atlas by atlas, under the names that tables, saves and other players use. A new sprite takes one line: the name
-/// of a clay thing, or a sprite's name and the thing that it shows.
+/// The interface's sprites, atlas by atlas, under the names that tables, saves and other players use. A new sprite takes one entry: the
+/// name of a clay thing, or a sprite's name and the thing that it shows.
 /// </summary>
 public static class Atlases
 {
@@ -126,19 +126,19 @@ public static class Atlases
         [Makeovers] = new Atlas { "makeover_boat", "makeover_cafe", "makeover_cinema", "makeover_stage", "makeover_terrace" },
     };
 
-    /// <summary>Sprites by name, with short ways to add them.</summary>
+    /// <summary>Sprites by name. The methods below are those that the collection expressions above use.</summary>
     sealed class Atlas : Dictionary<string, Sprite>
     {
         public void Add(string thing) => Add(thing, thing);
 
         public void Add(string name, string thing) => Add(name, Things.SpriteOf(thing));
 
-        public void Add(IEnumerable<string> things, Func<string, Sprite> pictureOf)
+        public void Add(IEnumerable<string> names, Func<string, Sprite> createSprite)
         {
-            foreach (string thing in things) Add(thing, pictureOf(thing));
+            foreach (string name in names) Add(name, createSprite(name));
         }
 
-        /// <summary>Adds the portraits of several things under their own names.</summary>
+        /// <summary>Adds the sprites of several things under their own names.</summary>
         public void Add(IEnumerable<string> things)
         {
             foreach (string thing in things) Add(thing);
@@ -150,7 +150,7 @@ public static class Atlases
             foreach (var (across, down) in gems) Add($"{board}_{across}x{down}g", Jewels.TempleGem(colour, across, down));
         }
 
-        /// <summary>Adds portraits under the same name, numbered from 1.</summary>
+        /// <summary>Adds the sprites of several things under the same name, numbered from 1.</summary>
         public void Add(string[] things, string name)
         {
             for (int i = 0; i < things.Length; i++) Add($"{name}{i + 1}", things[i]);

@@ -11,8 +11,8 @@ public static class GameArt
 
     public static void Provide(Catalogue catalogue)
     {
-        foreach (var (address, make) in Layouts.All) catalogue.Register(address, make);
-        foreach (var (address, pictures) in Atlases.All) catalogue.Register(address, () => pictures);
+        foreach (var (address, create) in Layouts.All) catalogue.Register(address, create);
+        foreach (var (address, atlas) in Atlases.All) catalogue.Register(address, () => atlas);
         catalogue.RegisterPrefix(ModelFolder, static file => Things.ModelOf(Path.GetFileNameWithoutExtension(file)));
         catalogue.RegisterPrefix(Start, static file => file == "Welcome.prefab" ? new Welcome() : null);
         catalogue.RegisterPrefix(FirstHome, static file => file switch

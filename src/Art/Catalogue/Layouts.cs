@@ -12,14 +12,14 @@ public static class Layouts
     public static IReadOnlyDictionary<string, Func<Node>> All => all;
 
     public static readonly Layout<ParticleEffect> Merge =
-        New("Assets/Res/Prefab/TX_Prefab/mergeEffect.prefab", () => new ParticleEffect(ParticleEffects.Flash, ParticleEffects.Wave, ParticleEffects.Merge));
-    public static readonly Layout<CoinShower> Coins = New("Assets/Res/UIPrefab/Common/Coins.prefab", () => new CoinShower());
-    public static readonly Layout<FlyingReward> Flying = New("Assets/Res/Prefab/TX_Prefab/StarLizi/RewardObj.prefab", () => new FlyingReward());
-    public static readonly Layout<Label> Amount = New("Assets/Res/UIPrefab/Common/Num.prefab", () => new Label("", TextStyles.OnScene));
+        Register("Assets/Res/Prefab/TX_Prefab/mergeEffect.prefab", () => new ParticleEffect(ParticleEffects.Flash, ParticleEffects.Wave, ParticleEffects.Merge));
+    public static readonly Layout<CoinShower> Coins = Register("Assets/Res/UIPrefab/Common/Coins.prefab", () => new CoinShower());
+    public static readonly Layout<FlyingReward> Flying = Register("Assets/Res/Prefab/TX_Prefab/StarLizi/RewardObj.prefab", () => new FlyingReward());
+    public static readonly Layout<Label> Amount = Register("Assets/Res/UIPrefab/Common/Num.prefab", () => new Label("", TextStyles.OnScene));
 
-    static Layout<T> New<T>(string address, Func<T> make) where T : Node
+    static Layout<T> Register<T>(string address, Func<T> create) where T : Node
     {
-        all.Add(address, make);
+        all.Add(address, create);
         return new(address);
     }
 }

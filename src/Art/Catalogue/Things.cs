@@ -2,11 +2,11 @@ using System.Collections.Concurrent;
 
 namespace Tumbletray.Art;
 
-/// <summary>All clay things, ready for use: portraits for the interface and models for the board.</summary>
+/// <summary>All clay things, ready for use: sprites for the interface and models for the board.</summary>
 public static class Things
 {
     static readonly string cacheFolder = UserFolders.ForGame("Tumbletray").Cache;
-    static readonly ClaySprites portraits = new(Path.Combine(cacheFolder, "portraits")), landscapes = new(Path.Combine(cacheFolder, "landscapes"));
+    static readonly ClaySprites smallSprites = new(Path.Combine(cacheFolder, "portraits")), landscapes = new(Path.Combine(cacheFolder, "landscapes"));
     static readonly ConcurrentDictionary<(string, float), Sprite> sprites = [];
     static readonly ConcurrentDictionary<(string, float, Vector3), Sprite> turnedSprites = [];
     static readonly ConcurrentDictionary<string, Lazy<ClayModel>> models = [];
@@ -31,26 +31,26 @@ public static class Things
             .ToDictionary(model => model.Key, model => model.Value with { SimpleMesh = model.Value.FullMesh, ShadowMesh = model.Value.SimpleMesh });
 
     /// <summary>
-    /// Returns the portrait of a thing, or a bright placeholder if there is no such thing. Frames and the temple's parts are seen straight
-    /// from the front.
+    /// Returns the sprite of a thing, or a bright placeholder if there is no such thing. Frames and the temple's parts are seen straight from
+    /// the front.
     /// </summary>
     public static Sprite SpriteOf(string name) => SpriteOf(name, 160);
 
     /// <summary>
-    /// Returns the same portrait for images of 250 units or more. It is sharper, but takes longer to draw the first time.
+    /// Returns the same sprite for images of 250 units or more. It is sharper, but takes longer to draw the first time.
     /// </summary>
     public static Sprite LargeSpriteOf(string name) => SpriteOf(name, 440);
 
-    /// <summary>Returns the same portrait from another side (see <see cref="AnglesFrom"/>), drawn for the size at which it is shown.</summary>
+    /// <summary>Returns the same sprite from another side (see <see cref="AnglesFrom"/>), drawn for the size at which it is shown.</summary>
     public static Sprite SpriteOf(string name, float size, Vector3 turn) => SpriteOf(name, RecipeOf, size, turn);
 
     /// <summary>Returns the same for a model that is put together when needed.</summary>
     internal static Sprite SpriteOf(string name, Func<string, Clay> recipe, float size, Vector3 turn) =>
-        turnedSprites.GetOrAdd((name, size, turn), key => portraits.Create(name, Clay.Deferred(() => recipe(name)), size, turn));
+        turnedSprites.GetOrAdd((name, size, turn), key => smallSprites.Create(name, Clay.Deferred(() => recipe(name)), size, turn));
 
     /// <summary>
     /// Returns actions that draw pictures and store them, so that pages don't have to wait for them. The most visited places come first,
-    /// because they take longest. Portraits and the stages of pop-ups follow. Run the actions in <see cref="LowPriorityWork"/>.
+    /// because they take longest. The sprites of things and the scenes of pop-ups follow. Run the actions in <see cref="LowPriorityWork"/>.
     /// </summary>
     public static IEnumerable<Action> GetDrawingTasks(float pixelsPerUnit, float windowWidth)
     {
@@ -59,12 +59,16 @@ public static class Things
             Wallboards.Shop, Wallboards.Dresser, Camp.Picture, Wallboards.Felt, Festival.Podium, Festival.Fairground,
             Wallboards.Corkboard, Wallboards.Letters, GiftStall.Landscape,
         ];
-        var pictures = places.Select(place => new Func<Sprite>(() => place.ForWindow(windowWidth)))
-            .Concat(ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => SpriteOf(name))))
-            .Concat(Tabletop.ThingsSeenIn(windowWidth).Select(static thing => new Func<Sprite>(() => thing)))
-            .Concat(PopUpScenes.All.Select(static stage => new Func<Sprite>(() => SpriteOfStage(stage.Key, stage.Value.Ground, Art.PopUpScene.DrawnWidth))))
-            .Concat(ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => LargeSpriteOf(name))));
-        return pictures.Select(picture => new Action(() => picture().DrawToCache(pixelsPerUnit)));
+        // Functions, because even the sprites of things that aren't needed soon take time to create.
+        Func<Sprite>[] sprites =
+        [
+            .. places.Select(place => new Func<Sprite>(() => place.ForWindow(windowWidth))),
+            .. ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => SpriteOf(name))),
+            .. Tabletop.ThingsSeenIn(windowWidth).Select(static thing => new Func<Sprite>(() => thing)),
+            .. PopUpScenes.All.Select(static scene => new Func<Sprite>(() => SpriteOfGround(scene.Key, scene.Value.Ground, PopUpScene.DrawnWidth))),
+            .. ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => LargeSpriteOf(name))),
+        ];
+        return sprites.Select(sprite => new Action(() => sprite().DrawToCache(pixelsPerUnit)));
     }
 
     /// <summary>
@@ -74,7 +78,8 @@ public static class Things
     public static Vector3 AnglesFrom(float side, float above)
     {
         const float degree = MathF.PI / 180;
-        var ((sinSide, cosSide), (sinAbove, cosAbove)) = (MathF.SinCos(side * degree), MathF.SinCos(above * degree));
+        var (sinSide, cosSide) = MathF.SinCos(side * degree);
+        var (sinAbove, cosAbove) = MathF.SinCos(above * degree);
         return new Vector3(MathF.Asin(sinAbove * cosSide), MathF.Atan2(sinSide, cosAbove * cosSide), MathF.Atan2(sinAbove * sinSide, cosAbove)) / degree;
     }
 
@@ -90,27 +95,30 @@ public static class Things
     /// <summary>
     /// Returns a whole place as one square picture, seen from the front. The recipe isn't called before the picture is needed.
     /// </summary>
-    internal static Sprite SpriteOfPlace(string name, Func<Clay> recipe, float size) => portraits.CreateFrontView(name, Clay.Deferred(recipe), size);
+    internal static Sprite SpriteOfPlace(string name, Func<Clay> recipe, float size) => smallSprites.CreateFrontView(name, Clay.Deferred(recipe), size);
 
     static Sprite SpriteOf(string name, float size) => sprites.GetOrAdd((name, size), static key =>
     {
         var (name, size) = key;
-        if (FindRecipe(name) is { } clay) return portraits.Create(name, clay, size, AnglesOf(name), isPointer: name is "arrow" or "hand");
+        if (FindRecipe(name) is { } clay) return smallSprites.Create(name, clay, size, AnglesOf(name), isPointer: name is "arrow" or "hand");
         Log.Error("art", $"There is no picture of \"{name}\"");
         return Placeholders.Sprite;
     });
 
-    /// <summary>Returns the ground of a pop-up's <see cref="SpriteOfStage"/>, as wide as its panel.</summary>
-    internal static Sprite SpriteOfStage(string place, Clay land, float size) =>
-        sprites.GetOrAdd(($"stage {place}", size), _ => portraits.Create($"stage {place}", land, size, Vector3.Zero));
+    /// <summary>Returns the ground of a <see cref="PopUpScene"/>, as wide as the pop-up's panel.</summary>
+    internal static Sprite SpriteOfGround(string scene, Clay ground, float size) =>
+        sprites.GetOrAdd(($"stage {scene}", size), _ => smallSprites.Create($"stage {scene}", ground, size, Vector3.Zero));
 
     /// <summary>
     /// Returns the angles at which a thing is shown. Null for the usual view from above and from the side. Steps and nests aren't turned
-    /// sideways, because other portraits stand on them.
+    /// sideways, because other sprites stand on them.
     /// </summary>
-    static Vector3? AnglesOf(string name) =>
-        name.StartsWith("frame_", StringComparison.Ordinal) || name.StartsWith("temple_", StringComparison.Ordinal) ? Vector3.Zero
-        : name.StartsWith("step_", StringComparison.Ordinal) || name == "nest" ? new(24, 0, 0) : null;
+    static Vector3? AnglesOf(string name)
+    {
+        if (name.StartsWith("frame_", StringComparison.Ordinal) || name.StartsWith("temple_", StringComparison.Ordinal)) return Vector3.Zero;
+        if (name.StartsWith("step_", StringComparison.Ordinal) || name == "nest") return new(24, 0, 0);
+        return null;
+    }
 
     /// <summary>Returns the recipe of a thing from any catalogue, for models that are made of others.</summary>
     internal static Clay RecipeOf(string name) => FindRecipe(name) ?? Clay.Placeholder;

@@ -23,14 +23,16 @@ public sealed class CoinShower : Effect
     /// <param name="onLanded">Called for each coin that arrives, with the number of coins still to come.</param>
     public void FlyTo(RectNode counter, Action<int>? onLanded = null)
     {
+        var random = Host.Current.EffectsRandom;
         remaining = Coins;
         for (int i = 0; i < Coins; i++)
         {
             int coinsToCome = Coins - 1 - i;
             // Steps of the golden ratio keep each coin away from the ones before it.
-            float side = (i * 0.618f + 0.2f * Host.Current.EffectsRandom.NextSingle()) % 1 - 0.5f;
-            coins[i].Offset = new(side * 340, 60 * Host.Current.EffectsRandom.NextSingle());
-            coins[i].TossTo(counter, new(side * 160, -60 - 160 * Host.Current.EffectsRandom.NextSingle()), i * Interval, () => onLanded?.Invoke(coinsToCome));
+            float side = (i * 0.618f + 0.2f * random.NextSingle()) % 1 - 0.5f;
+            coins[i].Offset = new(side * 340, 60 * random.NextSingle());
+            var fall = new Vector2(side * 160, -60 - 160 * random.NextSingle());
+            coins[i].TossTo(counter, fall, i * Interval, () => onLanded?.Invoke(coinsToCome));
         }
     }
 }

@@ -8,21 +8,21 @@ public abstract class Effect : RectNode
     protected void End() => Ended?.Invoke();
 }
 
-/// <summary>Plays several particle recipes at once as soon as it appears. With an endless one it stays until it is removed.</summary>
+/// <summary>Plays several kinds of particles at once as soon as it appears. With an endless one it stays until it is removed.</summary>
 public sealed class ParticleEffect : Effect
 {
     readonly int parts;
     int playingParts;
 
-    public ParticleEffect(params ParticleSettings[] recipes)
+    public ParticleEffect(params ParticleSettings[] settingsOfParts)
     {
-        parts = recipes.Length;
-        foreach (var recipe in recipes) Add(new Particles(recipe)).Ended += PartEnded;
+        parts = settingsOfParts.Length;
+        foreach (var settings in settingsOfParts) Add(new Particles(settings)).Ended += OnPartEnded;
     }
 
     protected override void OnEnabled() => playingParts = parts;
 
-    void PartEnded()
+    void OnPartEnded()
     {
         if (--playingParts == 0) End();
     }

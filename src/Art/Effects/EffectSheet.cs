@@ -10,7 +10,10 @@ static class EffectSheet
         var turningRays = host.Screen.Add(new Image(EffectSprites.Rays) { Offset = new(0, 250), Tint = new(1, 0.9f, 0.55f, 0.8f) });
         turningRays.TurnTo(360, 20, Ease.Linear).Loop();
         host.Screen.Add(new Image(EffectSprites.Glow) { Offset = new(0, 250), Size = new(700), Tint = new(1, 0.85f, 0.4f, 0.7f) });
-        host.Screen.Add(new Image(EffectSprites.Star) { Offset = new(0, 250), Size = new(300), Tint = 0xFFD23E, Components = [new Particles(ParticleEffects.Glitter)] });
+        host.Screen.Add(new Image(EffectSprites.Star)
+        {
+            Offset = new(0, 250), Size = new(300), Tint = 0xFFD23E, Components = [new Particles(ParticleEffects.Glitter)],
+        });
         Play(ParticleEffects.Merge, -330, -350);
         Play(ParticleEffects.Puff, 0, -350);
         Play(ParticleEffects.Popper, 330, -700);
@@ -32,7 +35,7 @@ static class EffectSheet
             });
         }
 
-        void Play(ParticleSettings recipe, float x, float y) =>
-            host.Screen.Add(new RectNode { Offset = new(x, y), Components = [new Particles(recipe)] });
+        void Play(ParticleSettings settings, float x, float y) =>
+            host.Screen.Add(new RectNode { Offset = new(x, y), Components = [new Particles(settings)] });
     }
 }

@@ -6,10 +6,10 @@ namespace Tumbletray.Art;
 public static class EffectSprites
 {
     public static readonly Sprite
-        Glow = Radial("glow", 120, far => 0.9f * MathF.Pow(1 - far, 2), isLight: true, mostPixels: 256),
+        Glow = Radial("glow", 120, radius => 0.9f * MathF.Pow(1 - radius, 2), isLight: true, maxPixels: 256),
         Beam = Sprite.Painted("beam", new(60), p => Colour.White.Fade(MathF.Pow(MathF.Max(0, 1 - MathF.Abs(p.Y) / 29), 2))),
-        Disc = Radial("disc", 40, far => SmoothEdge(0.92f - far, 0.06f)),
-        Ring = Radial("ring", 200, far => SmoothEdge(0.10f - MathF.Abs(far - 0.86f), 0.06f)),
+        Disc = Radial("disc", 40, radius => SmoothEdge(0.92f - radius, 0.06f)),
+        Ring = Radial("ring", 200, radius => SmoothEdge(0.10f - MathF.Abs(radius - 0.86f), 0.06f)),
         Paper = Sprite.Painted("paper", new(26, 16), _ => Colour.White),
         Ribbon = Sprite.Painted("ribbon", new(44, 18), p => Colour.White.Fade(SmoothEdge(4.5f - MathF.Abs(p.Y - 4 * MathF.Sin(p.X / 5.5f)), 1.5f))),
         Star = Sprite.Painted("little star", new(60), p => Colour.White.Fade(SmoothEdge(DepthInStar(p / 30), 0.05f))),
@@ -27,13 +27,23 @@ public static class EffectSprites
 
     /// <summary>Ice around the edge of the whole window. The sprite has half the size at which it is shown.</summary>
     /// <param name="windowWidth">The window's width in UI units.</param>
-    public static Sprite Frost(float windowWidth) => frosts.GetOrAdd((int)(windowWidth / 2), static wide =>
-        Sprite.Painted($"frost {wide}", new(wide, 1080), p => FrostColour(p, wide / 2f), isSlow: true, isLight: true));
+    public static Sprite Frost(float windowWidth) => frosts.GetOrAdd((int)(windowWidth / 2), static width =>
+        Sprite.Painted($"frost {width}", new(width, 1080), p => FrostColour(p, width / 2f), isSlow: true, isLight: true));
 
-    static Sprite Radial(string name, float size, Func<float, float> alpha, bool isLight = false, int mostPixels = int.MaxValue) =>
-        Sprite.Painted(name, new(size), p => p.Length() * 2 / size is var distance and < 1 ? Colour.White.Fade(alpha(distance)) : Colour.Clear,
-            isLight: isLight, maxPixels: mostPixels);
+    /// <param name="alpha">Returns the alpha value by the distance from the middle, which is 1 at the edge.</param>
+    static Sprite Radial(string name, float size, Func<float, float> alpha, bool isLight = false, int maxPixels = int.MaxValue)
+    {
+        return Sprite.Painted(name, new(size), ColourAt, isLight: isLight, maxPixels: maxPixels);
 
+        Colour ColourAt(Vector2 p)
+        {
+            float radius = p.Length() * 2 / size;
+            return radius < 1 ? Colour.White.Fade(alpha(radius)) : Colour.Clear;
+        }
+    }
+
+    /// <summary>Returns the alpha value of an antialiased edge.</summary>
+    /// <param name="inside">The distance from the edge; negative outside.</param>
     static float SmoothEdge(float inside, float softness) => Math.Clamp(inside / softness + 0.5f, 0, 1);
 
     /// <summary>Returns a value above 0 inside a star with round corners that reaches from -1 to 1.</summary>
@@ -44,56 +54,62 @@ public static class EffectSprites
         angle = MathF.Abs(angle - step * MathF.Round(angle / step));
         // The outline of each half point is a straight line from its tip to the corner between two tips.
         var (sine, cosine) = MathF.SinCos(angle);
-        Vector2 tip = new(0, 0.82f), corner = new Vector2(MathF.Sin(step / 2), MathF.Cos(step / 2)) * 0.44f,
-            q = new Vector2(sine, cosine) * p.Length();
-        var (edge, offset) = (corner - tip, q - tip);
+        Vector2 tip = new(0, 0.82f), corner = new Vector2(MathF.Sin(step / 2), MathF.Cos(step / 2)) * 0.44f;
+        Vector2 edge = corner - tip, offset = new Vector2(sine, cosine) * p.Length() - tip;
         float distance = (offset - edge * Math.Clamp(Vector2.Dot(offset, edge) / edge.LengthSquared(), 0, 1)).Length();
         return 0.12f + (edge.X * offset.Y - edge.Y * offset.X < 0 ? distance : -distance);
     }
 
     /// <summary>Returns how bright light from the edges of a square is at this point.</summary>
-    static float EdgeLight(Vector2 p, float half)
+    static float EdgeLight(Vector2 p, float halfSide)
     {
-        var near = Vector2.Abs(p) / half;
-        return MathF.Pow(MathF.Min(1, new Vector2(MathF.Pow(near.X, 3), MathF.Pow(near.Y, 3)).Length()), 2);
+        var relative = Vector2.Abs(p) / halfSide;
+        return MathF.Pow(MathF.Min(1, new Vector2(MathF.Pow(relative.X, 3), MathF.Pow(relative.Y, 3)).Length()), 2);
     }
 
     /// <summary>Returns the colour of ice splinters that grow in from the edges.</summary>
-    static Colour FrostColour(Vector2 p, float half)
+    static Colour FrostColour(Vector2 p, float halfWidth)
     {
-        const float cell = 44;
+        const float cellSize = 44;
         // The splinters are Voronoi cells around one random point in each cell of a grid. This finds the two nearest points, which have a
         // crack between them.
-        Vector2 grid = p / cell, corner = new(MathF.Floor(grid.X), MathF.Floor(grid.Y)), home = default;
-        float nearest = 9, next = 9;
+        var grid = p / cellSize;
+        Vector2 cell = new(MathF.Floor(grid.X), MathF.Floor(grid.Y)), nearestCell = default;
+        float nearest = 9, secondNearest = 9;
         for (int y = -1; y <= 1; y++)
             for (int x = -1; x <= 1; x++)
             {
-                var here = corner + new Vector2(x, y);
-                float far = Vector2.Distance(grid, here + new Vector2(Any(here.X, here.Y), Any(here.Y + 9, here.X)));
-                if (far < nearest) (next, nearest, home) = (nearest, far, here);
-                else next = MathF.Min(next, far);
+                var neighbour = cell + new Vector2(x, y);
+                var randomPoint = neighbour + new Vector2(Random(neighbour.X, neighbour.Y), Random(neighbour.Y + 9, neighbour.X));
+                float distance = Vector2.Distance(grid, randomPoint);
+                if (distance < nearest)
+                {
+                    secondNearest = nearest;
+                    nearest = distance;
+                    nearestCell = neighbour;
+                }
+                else secondNearest = MathF.Min(secondNearest, distance);
             }
         // All of a splinter is equally visible. Splinters become rarer away from the edge.
-        var middle = Vector2.Abs((home + new Vector2(0.5f)) * cell);
-        float edge = MathF.Min(half - middle.X, 540 - middle.Y), corners = MathF.Max(0, (middle.X - half) / 270 + middle.Y / 540);
-        float ice = Math.Clamp((1 + 1.1f * corners - edge / (34 + 52 * Any(home.X + 3, home.Y))) * 1.4f, 0, 1);
-        float crack = MathF.Exp(-(next - nearest) * 22), shade = 0.45f + 0.4f * Any(home.Y, home.X + 5);
+        var middle = Vector2.Abs((nearestCell + new Vector2(0.5f)) * cellSize);
+        float edge = MathF.Min(halfWidth - middle.X, 540 - middle.Y), corners = MathF.Max(0, (middle.X - halfWidth) / 270 + middle.Y / 540);
+        float ice = Math.Clamp((1 + 1.1f * corners - edge / (34 + 52 * Random(nearestCell.X + 3, nearestCell.Y))) * 1.4f, 0, 1);
+        float crack = MathF.Exp(-(secondNearest - nearest) * 22), shade = 0.45f + 0.4f * Random(nearestCell.Y, nearestCell.X + 5);
         return Colour.Mix(0xA6DCFA, Colour.White, MathF.Max(shade, crack)).Fade(ice * MathF.Max(0.35f + 0.5f * shade, crack));
 
-        static float Any(float a, float b) => MathF.Abs(MathF.Sin(a * 127.1f + b * 311.7f) * 43758.5f % 1);
+        static float Random(float a, float b) => MathF.Abs(MathF.Sin(a * 127.1f + b * 311.7f) * 43758.5f % 1);
     }
 
     static float SparkRay(float along, float across) =>
         MathF.Max(0, 1 - MathF.Abs(along) / 40) * MathF.Exp(-across * across / (1 + 0.08f * (40 - MathF.Abs(along))));
 
     /// <summary>Returns how bright rays from the centre are at this point. They fade on their way out.</summary>
-    static float RayLight(Vector2 p, int count, float reach)
+    static float RayLight(Vector2 p, int count, float length)
     {
-        float distance = p.Length() / reach, turn = MathF.Atan2(p.Y, p.X) / MathF.Tau * count;
-        float offset = MathF.Abs(turn - MathF.Round(turn)) * MathF.Tau / count * p.Length();
-        float width = p.Length() * MathF.Tau / count / 4;
-        return 0.5f * SmoothEdge(width - offset, 3) * MathF.Max(0, 1 - distance) * MathF.Min(distance * 8, 1);
+        float distance = p.Length() / length, ray = MathF.Atan2(p.Y, p.X) / MathF.Tau * count;
+        float distanceFromRay = MathF.Abs(ray - MathF.Round(ray)) * MathF.Tau / count * p.Length();
+        float halfWidth = p.Length() * MathF.Tau / count / 4;
+        return 0.5f * SmoothEdge(halfWidth - distanceFromRay, 3) * MathF.Max(0, 1 - distance) * MathF.Min(distance * 8, 1);
     }
 
     /// <summary>
@@ -104,9 +120,11 @@ public static class EffectSprites
         const float step = 90;
         if (p.Y < 0) return 0;
         int corner = (int)(p.Y / step);
-        float distance = MathF.Abs(p.X - float.Lerp(Corner(corner), Corner(corner + 1), p.Y / step - corner)), width = 5 + p.Y / 220;
-        return MathF.Max(SmoothEdge(width - distance, 2), 0.5f * MathF.Max(0, 1 - distance / 55) * MathF.Min(1, p.Y / 60)) * MathF.Min(1, (900 - p.Y) / 200);
+        float lineX = float.Lerp(CornerX(corner), CornerX(corner + 1), p.Y / step - corner);
+        float distance = MathF.Abs(p.X - lineX), halfWidth = 5 + p.Y / 220;
+        float line = SmoothEdge(halfWidth - distance, 2), glow = 0.5f * MathF.Max(0, 1 - distance / 55) * MathF.Min(1, p.Y / 60);
+        return MathF.Max(line, glow) * MathF.Min(1, (900 - p.Y) / 200);
 
-        static float Corner(int number) => number == 0 ? 0 : 38 * MathF.Sin(number * 2.6f) + (number % 2 == 0 ? 16 : -16);
+        static float CornerX(int number) => number == 0 ? 0 : 38 * MathF.Sin(number * 2.6f) + (number % 2 == 0 ? 16 : -16);
     }
 }

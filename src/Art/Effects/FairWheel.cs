@@ -8,6 +8,7 @@ public sealed class FairWheel : RectNode
 {
     public const float Diameter = 1030;
 
+    /// <summary>The number of light bulbs, of which every third one is lit at a time.</summary>
     const int Bulbs = 24, BulbsPerLight = 3;
 
     const float Radius = Diameter / 2, RimWidth = 46, StandHeight = 860;
@@ -15,10 +16,10 @@ public sealed class FairWheel : RectNode
     static readonly Colour[] colours = [0xF5465A, 0xFFC92E, 0x3C9CFF, 0xFF7AB8, 0x3CC468, 0xFF8A2E, 0xA45CFF, 0x35C8D8];
 
     static readonly Sprite
-        stand = Sprite.Painted("wheel stand", new(800, StandHeight), Stand, isSlow: true),
-        wood = Sprite.Painted("wheel wood", new(Diameter), p => Wood(p), isSlow: true),
-        gloss = Sprite.Painted("wheel gloss", new(Diameter - 2 * RimWidth), Gloss, isSlow: true),
-        fields = Sprite.Painted("wheel fields", new(Diameter - 2 * RimWidth), p => Field(p), isSlow: true);
+        stand = Sprite.Painted("wheel stand", new(800, StandHeight), PaintStand, isSlow: true),
+        wood = Sprite.Painted("wheel wood", new(Diameter), PaintWood, isSlow: true),
+        gloss = Sprite.Painted("wheel gloss", new(Diameter - 2 * RimWidth), PaintGloss, isSlow: true),
+        fields = Sprite.Painted("wheel fields", new(Diameter - 2 * RimWidth), PaintFields, isSlow: true);
 
     /// <summary>Creates a wheel with coloured fields, or with a plain board.</summary>
     public FairWheel(bool hasFields = false)
@@ -32,7 +33,7 @@ public sealed class FairWheel : RectNode
             new Image(wood),
             Disc = new RectNode("disc") { Anchor = Anchor.Fill, Children = hasFields ? [new Image(fields)] : [] },
             new Image(gloss) { LetsTouchesThrough = true },
-            .. Enumerable.Range(0, Bulbs).Select(Bulb),
+            .. Enumerable.Range(0, Bulbs).Select(CreateBulb),
         ];
     }
 
@@ -53,7 +54,7 @@ public sealed class FairWheel : RectNode
     }
 
     /// <summary>One light bulb. Every third one is lit, and the light moves on.</summary>
-    static Image Bulb(int index) => new Image(EffectSprites.Disc)
+    static Image CreateBulb(int index) => new Image(EffectSprites.Disc)
     {
         Size = new(34), Offset = PointAt((float)index / Bulbs, Radius - RimWidth / 2), Tint = 0xFFF2A8,
         Children = [new Image(EffectSprites.Glow) { Size = new(96), Tint = 0xFFE27A }.Repeat(light => Blink(light, index % BulbsPerLight))],
@@ -63,68 +64,76 @@ public sealed class FairWheel : RectNode
     {
         const float litSeconds = 0.22f;
         return new Sequence()
-            .Wait(turn * litSeconds).Append(light.FadeTo(1, 0.05f).From(0)).Wait(litSeconds - 0.05f).Append(light.FadeTo(0, 0.1f)).Wait((BulbsPerLight - 1 - turn) * litSeconds);
+            .Wait(turn * litSeconds)
+            .Append(light.FadeTo(1, 0.05f).From(0)).Wait(litSeconds - 0.05f).Append(light.FadeTo(0, 0.1f))
+            .Wait((BulbsPerLight - 1 - turn) * litSeconds);
     }
 
     /// <summary>The stand: a carved board with brass edges on a plinth, and its shadow on the ground.</summary>
-    static Colour Stand(Vector2 p)
+    static Colour PaintStand(Vector2 p)
     {
-        const float half = StandHeight / 2, plinth = 96 - half, trim = 13;
-        float x = MathF.Abs(p.X), shadow = new Vector2(x / 392, (p.Y + half - 34) / 34).Length();
-        var colour = new Colour(0.1f, 0.03f, 0.24f, 0.5f * Math.Clamp((1 - shadow) * 2.4f, 0, 1));
+        const float halfHeight = StandHeight / 2, plinthTop = 96 - halfHeight;
+        float x = MathF.Abs(p.X), shadowRadius = new Vector2(x / 392, (p.Y + halfHeight - 34) / 34).Length();
+        var colour = new Colour(0.1f, 0.03f, 0.24f, 0.5f * Math.Clamp((1 - shadowRadius) * 2.4f, 0, 1));
         // The board widens towards its foot, in a soft curve.
-        float depth = (half - p.Y) / StandHeight, halfWidth = 120 + 190 * depth * depth, inside = halfWidth - x;
-        if (p.Y > plinth && inside > 0)
-        {
-            float light = 0.5f + 0.5f * MathF.Cos((x - 40) / halfWidth * 2.2f);
-            var wood = Colour.Mix(0x5426A8, 0x9A5CF2, light);
-            // Grooves run down between the edges, and a star sits below the wheel, where it can be seen.
-            if (inside > 3.4f * trim) wood = Colour.Mix(wood, 0x3C1A86, 0.45f * MathF.Max(MathF.Cos(p.X / halfWidth * 7 * MathF.PI), 0));
-            var brass = Colour.Mix(0xB8640C, 0xFFE08A, Math.Clamp(0.5f + 0.5f * MathF.Sin(inside / trim * MathF.PI), 0, 1));
-            var from = p - new Vector2(0, -205);
-            float turn = MathF.Atan2(from.X, from.Y), star = 78 / (1 + 0.42f * (1 - MathF.Cos(5 * turn))) - from.Length();
-            if (star > 0) wood = Colour.Mix(0xE08A12, 0xFFE27A, Math.Clamp(0.5f + from.Y / 120 + star / 90, 0, 1));
-            else if (star > -9) wood = Colour.Mix(wood, 0x2A1068, 0.6f);
-            colour = Colour.Mix(colour with { A = 1 }, inside < trim ? brass : wood, 1).Fade(Math.Clamp(inside, 0, 1));
-        }
+        float depth = (halfHeight - p.Y) / StandHeight, halfWidth = 120 + 190 * depth * depth, inside = halfWidth - x;
+        if (p.Y > plinthTop && inside > 0) colour = PaintBoard(p, halfWidth, inside).Fade(Math.Clamp(inside, 0, 1));
         // The plinth has two steps. The lower one is wider.
-        foreach (var (middle, size, face) in ((float, Vector2, Colour)[])[(plinth - 2, new(322, 24), 0xF0A02E), (plinth - 46, new(362, 30), 0x8A4BE0)])
-        {
-            const float round = 16;
-            var off = Vector2.Max(new Vector2(x, MathF.Abs(p.Y - middle)) - size + new Vector2(round), Vector2.Zero);
-            float step = round - off.Length();
-            if (step <= 0) continue;
-            Colour low = Colour.Mix(face, 0x2A0A50, 0.45f), high = Colour.Mix(face, Colour.White, 0.4f);
-            var shaded = Colour.Mix(low, high, Math.Clamp(0.5f + (p.Y - middle) / size.Y * 0.5f, 0, 1));
-            colour = Colour.Mix(colour with { A = 1 }, shaded, 1).Fade(MathF.Max(colour.A, Math.Clamp(step, 0, 1)));
-        }
-        return colour;
+        colour = PaintStep(colour, p, plinthTop - 2, new(322, 24), 0xF0A02E);
+        return PaintStep(colour, p, plinthTop - 46, new(362, 30), 0x8A4BE0);
+    }
+
+    /// <param name="inside">The distance from the edge.</param>
+    static Colour PaintBoard(Vector2 p, float halfWidth, float inside)
+    {
+        const float brassWidth = 13;
+        if (inside < brassWidth) return Colour.Mix(0xB8640C, 0xFFE08A, Math.Clamp(0.5f + 0.5f * MathF.Sin(inside / brassWidth * MathF.PI), 0, 1));
+        // A star sits below the wheel, where it can be seen.
+        var fromStar = p - new Vector2(0, -205);
+        float angle = MathF.Atan2(fromStar.X, fromStar.Y), insideStar = 78 / (1 + 0.42f * (1 - MathF.Cos(5 * angle))) - fromStar.Length();
+        if (insideStar > 0) return Colour.Mix(0xE08A12, 0xFFE27A, Math.Clamp(0.5f + fromStar.Y / 120 + insideStar / 90, 0, 1));
+        var wood = Colour.Mix(0x5426A8, 0x9A5CF2, 0.5f + 0.5f * MathF.Cos((MathF.Abs(p.X) - 40) / halfWidth * 2.2f));
+        // Grooves run down between the edges.
+        if (inside > 3.4f * brassWidth) wood = Colour.Mix(wood, 0x3C1A86, 0.45f * MathF.Max(MathF.Cos(p.X / halfWidth * 7 * MathF.PI), 0));
+        return insideStar > -9 ? Colour.Mix(wood, 0x2A1068, 0.6f) : wood;
+    }
+
+    /// <summary>Paints a step of the plinth over the colour so far.</summary>
+    static Colour PaintStep(Colour colour, Vector2 p, float middle, Vector2 halfSize, Colour face)
+    {
+        const float cornerRadius = 16;
+        var corner = Vector2.Max(new Vector2(MathF.Abs(p.X), MathF.Abs(p.Y - middle)) - halfSize + new Vector2(cornerRadius), Vector2.Zero);
+        float inside = cornerRadius - corner.Length();
+        if (inside <= 0) return colour;
+        Colour bottom = Colour.Mix(face, 0x2A0A50, 0.45f), top = Colour.Mix(face, Colour.White, 0.4f);
+        return Colour.Mix(bottom, top, Math.Clamp(0.5f + (p.Y - middle) / halfSize.Y * 0.5f, 0, 1)).Fade(MathF.Max(colour.A, Math.Clamp(inside, 0, 1)));
     }
 
     /// <summary>The shine on the upper part of the lacquer. It doesn't turn with the wheel.</summary>
-    static Colour Gloss(Vector2 p)
+    static Colour PaintGloss(Vector2 p)
     {
-        float radius = Radius - RimWidth, far = p.Length(), edge = Math.Clamp((radius - 12 - far) / 3, 0, 1);
-        float low = (p - new Vector2(60, -190)).Length() - radius * 1.02f;
-        return Colour.White.Fade(edge * Math.Clamp(low / 3, 0, 1) * (0.1f + 0.2f * Math.Clamp(p.Y / radius, 0, 1)));
+        float discRadius = Radius - RimWidth, edge = Math.Clamp((discRadius - 12 - p.Length()) / 3, 0, 1);
+        float aboveShade = (p - new Vector2(60, -190)).Length() - discRadius * 1.02f;
+        return Colour.White.Fade(edge * Math.Clamp(aboveShade / 3, 0, 1) * (0.1f + 0.2f * Math.Clamp(p.Y / discRadius, 0, 1)));
     }
 
-    static Colour Wood(Vector2 p)
+    static Colour PaintWood(Vector2 p)
     {
-        float far = p.Length(), edge = Math.Clamp((Radius - 2 - far) / 2, 0, 1);
+        float distance = p.Length(), edge = Math.Clamp((Radius - 2 - distance) / 2, 0, 1);
         // Brass shines where it faces the light above.
-        float shine = 0.5f + 0.42f * p.Y / far + 0.25f * MathF.Cos((far - Radius + RimWidth / 2) / RimWidth * MathF.PI);
-        if (far > Radius - RimWidth) return Colour.Mix(0xB8640C, 0xFFE08A, Math.Clamp(shine, 0, 1)).Fade(edge);
-        float grain = 0.5f + 0.5f * MathF.Sin(far / 9 + 3 * MathF.Sin(MathF.Atan2(p.Y, p.X) * 3) + p.X / 70);
+        float shine = 0.5f + 0.42f * p.Y / distance + 0.25f * MathF.Cos((distance - Radius + RimWidth / 2) / RimWidth * MathF.PI);
+        if (distance > Radius - RimWidth) return Colour.Mix(0xB8640C, 0xFFE08A, Math.Clamp(shine, 0, 1)).Fade(edge);
+        float grain = 0.5f + 0.5f * MathF.Sin(distance / 9 + 3 * MathF.Sin(MathF.Atan2(p.Y, p.X) * 3) + p.X / 70);
         return Colour.Mix(Colour.Mix(0x5A2BB0, 0x7C46DC, p.Y / Diameter + 0.5f), 0x4A2098, 0.22f * grain);
     }
 
-    static Colour Field(Vector2 p)
+    /// <summary>The coloured fields, with a light line between them.</summary>
+    static Colour PaintFields(Vector2 p)
     {
-        float radius = Radius - RimWidth, far = p.Length(), turn = MathF.Atan2(p.X, p.Y) / MathF.Tau + 1 + 0.5f / colours.Length;
-        float place = turn % 1 * colours.Length, beside = MathF.Min(place % 1, 1 - place % 1) * far * MathF.Tau / colours.Length;
-        var colour = Colour.Mix(colours[(int)place % colours.Length], Colour.Black, 0.2f * far / radius);
-        var lacquer = Colour.Mix(colour, Colour.White, 0.2f * Math.Clamp(p.Y / radius, 0, 1));
-        return Colour.Mix(0xFFE9A8, lacquer, Math.Clamp(beside - 4, 0, 1)).Fade(Math.Clamp(radius - far, 0, 1));
+        float discRadius = Radius - RimWidth, distance = p.Length(), turn = MathF.Atan2(p.X, p.Y) / MathF.Tau + 1 + 0.5f / colours.Length;
+        float field = turn % 1 * colours.Length, distanceFromLine = MathF.Min(field % 1, 1 - field % 1) * distance * MathF.Tau / colours.Length;
+        var colour = Colour.Mix(colours[(int)field % colours.Length], Colour.Black, 0.2f * distance / discRadius);
+        var lacquer = Colour.Mix(colour, Colour.White, 0.2f * Math.Clamp(p.Y / discRadius, 0, 1));
+        return Colour.Mix(0xFFE9A8, lacquer, Math.Clamp(distanceFromLine - 4, 0, 1)).Fade(Math.Clamp(discRadius - distance, 0, 1));
     }
 }

@@ -36,12 +36,12 @@ static class FlightSheet
             return icon;
         }
 
-        void Play(float x, float y, params ParticleSettings[] recipes) => Start(new ParticleEffect(recipes), x, y);
+        void Play(float x, float y, params ParticleSettings[] settingsOfParts) => Start(new ParticleEffect(settingsOfParts), x, y);
 
-        T Start<T>(T thing, float x, float y) where T : RectNode
+        T Start<T>(T effect, float x, float y) where T : RectNode
         {
-            thing.Offset = new(x, y);
-            return host.Screen.Add(thing);
+            effect.Offset = new(x, y);
+            return host.Screen.Add(effect);
         }
     }
 }

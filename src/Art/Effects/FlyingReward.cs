@@ -56,12 +56,13 @@ public sealed class FlyingReward : Effect
         glow.Alpha = 0;
         Icon.Alpha = 0;
         var rest = Offset;
+        var control = (WorldPosition + goal.WorldPosition) / 2 + new Vector3(0, 1.1f, 0);
         new Sequence()
             .Append(Icon.FadeTo(1, 0.17f)).Join(glow.FadeTo(1, 0.17f))
             .Join(this.ScaleTo(1, 0.3f, Ease.OutBack)).Join(this.OffsetTo(rest + new Vector2(0, 40), 0.32f))
             .Insert(0.42f, this.ScaleTo(new Vector3(1.18f, 0.76f, 1), 0.12f)).Join(this.OffsetTo(rest, 0.12f))
             .Insert(0.54f, this.ScaleTo(new Vector3(0.86f, 1.16f, 1), 0.1f)).Call(0.54f, trail.Play)
-            .Insert(0.58f, this.MoveOnCurve(control: (WorldPosition + goal.WorldPosition) / 2 + new Vector3(0, 1.1f, 0), goal.WorldPosition, 0.3f, Ease.InSine))
+            .Insert(0.58f, this.MoveOnCurve(control, goal.WorldPosition, 0.3f, Ease.InSine))
             .Join(this.ScaleTo(0.8f, 0.3f))
             .Then(() => Land(goal, onLanded));
     }

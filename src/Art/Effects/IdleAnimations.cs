@@ -1,45 +1,46 @@
 namespace Tumbletray.Art;
 
-/// <summary>Small endless animations. They move around the place that the node has when they begin.</summary>
+/// <summary>Small endless animations. They move around the position that the node has when they begin.</summary>
 public static class IdleAnimations
 {
-    /// <summary>Moves the node back and forth. It goes this far to both sides of its place.</summary>
+    /// <summary>Moves the node back and forth. It goes this far to both sides of its position.</summary>
     public static T Wander<T>(this T node, float x, float y, float seconds) where T : RectNode
     {
         Vector2 rest = node.Offset, offset = new(x, y);
-        return node.Repeat(drifting => new Sequence()
-            .Append(drifting.OffsetTo(rest + offset, seconds, Ease.InOutSine).From(new Vector4(rest - offset, 0, 0)).Loop(2, pingPong: true)));
+        return node.Repeat(target => new Sequence()
+            .Append(target.OffsetTo(rest + offset, seconds, Ease.InOutSine).From(new Vector4(rest - offset, 0, 0)).Loop(2, pingPong: true)));
     }
 
     /// <summary>Tilts the node back and forth by this many degrees.</summary>
     public static T Sway<T>(this T node, float degrees, float seconds) where T : RectNode
     {
         float rest = node.Angles.Z;
-        return node.Repeat(swaying => new Sequence().Append(swaying.TurnTo(rest + degrees, seconds, Ease.InOutSine).From(rest - degrees).Loop(2, pingPong: true)));
+        return node.Repeat(target => new Sequence()
+            .Append(target.TurnTo(rest + degrees, seconds, Ease.InOutSine).From(rest - degrees).Loop(2, pingPong: true)));
     }
 
     /// <summary>Lets the node jump, land softly and rest.</summary>
     public static T Hop<T>(this T node, float height, float seconds, float pause) where T : RectNode
     {
         float rest = node.Offset.Y;
-        return node.Repeat(hopping => new Sequence()
-            .Append(hopping.OffsetToY(rest + height, seconds, Ease.OutQuad)).Append(hopping.OffsetToY(rest, seconds, Ease.InQuad))
-            .Append(hopping.ScaleTo(new Vector3(1.06f, 0.94f, 1), 0.07f)).Append(hopping.ScaleTo(1, 0.2f, Ease.OutBack)).Wait(pause));
+        return node.Repeat(target => new Sequence()
+            .Append(target.OffsetToY(rest + height, seconds, Ease.OutQuad)).Append(target.OffsetToY(rest, seconds, Ease.InQuad))
+            .Append(target.ScaleTo(new Vector3(1.06f, 0.94f, 1), 0.07f)).Append(target.ScaleTo(1, 0.2f, Ease.OutBack)).Wait(pause));
     }
 
     /// <summary>Lets a character that is waiting stretch now and then. Set the pivot to its feet.</summary>
-    public static T Stretch<T>(this T node, float pause) where T : RectNode => node.Repeat(stretching => new Sequence().Wait(pause)
-        .Append(stretching.ScaleTo(new Vector3(1.05f, 0.92f, 1), 0.16f)).Append(stretching.ScaleTo(new Vector3(0.97f, 1.05f, 1), 0.2f))
-        .Append(stretching.ScaleTo(1, 0.2f)));
+    public static T Stretch<T>(this T node, float pause) where T : RectNode => node.Repeat(target => new Sequence().Wait(pause)
+        .Append(target.ScaleTo(new Vector3(1.05f, 0.92f, 1), 0.16f)).Append(target.ScaleTo(new Vector3(0.97f, 1.05f, 1), 0.2f))
+        .Append(target.ScaleTo(1, 0.2f)));
 
     /// <summary>Moves a picture that repeats itself to one side without end. Below 0 seconds it moves to the other side.</summary>
     internal static Image ScrollSideways(this Image node, float seconds)
     {
         float distance = seconds < 0 ? -Silhouettes.Period : Silhouettes.Period;
-        return node.Repeat(rolling => new Sequence().Append(rolling.OffsetToX(distance / 2, MathF.Abs(seconds), Ease.Linear).From(-distance / 2)));
+        return node.Repeat(target => new Sequence().Append(target.OffsetToX(distance / 2, MathF.Abs(seconds), Ease.Linear).From(-distance / 2)));
     }
 
     /// <summary>Turns the node once in this many seconds, clockwise if they are below 0.</summary>
     public static Image Spin(this Image node, float seconds) =>
-        node.Repeat(turning => new Sequence().Append(turning.TurnTo(seconds < 0 ? -360 : 360, MathF.Abs(seconds), Ease.Linear).From(0)));
+        node.Repeat(target => new Sequence().Append(target.TurnTo(seconds < 0 ? -360 : 360, MathF.Abs(seconds), Ease.Linear).From(0)));
 }

@@ -19,9 +19,10 @@ public sealed class LightStreaks : Effect
 {
     const float Seconds = 0.4f;
 
-    static readonly float[] fan = [-2, -1, 1, 2];
+    /// <summary>How far each streak goes to the side.</summary>
+    static readonly float[] sideways = [-2, -1, 1, 2];
 
-    readonly RectNode[] streaks = [.. fan.Select(_ => new RectNode())];
+    readonly RectNode[] streaks = [.. sideways.Select(_ => new RectNode())];
     readonly Particles[] trails;
     readonly Particles landing;
 
@@ -39,9 +40,10 @@ public sealed class LightStreaks : Effect
         var flight = new Sequence();
         for (int i = 0; i < streaks.Length; i++)
         {
-            streaks[i].Position = Vector3.Zero;
+            var streak = streaks[i];
+            var side = start + new Vector3(sideways[i], 0, 0);
+            streak.Position = Vector3.Zero;
             trails[i].Play();
-            var (streak, side) = (streaks[i], start + new Vector3(fan[i], 0, 0));
             flight.Insert(0, streak.TweenNumber(0, 1, Seconds, t => streak.WorldPosition = Curve.Bezier([start, side, middle, end], t), Ease.InSine));
         }
         flight.Then(() =>

@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>Recipes for <see cref="Particles"/>.</summary>
+/// <summary>The settings for all particles of the game, except for those in the background of pages (<see cref="AmbientParticles"/>).</summary>
 public static class ParticleEffects
 {
     static readonly Colour[] party = [0xFF5470, 0xFFB62E, 0x5FD35A, 0x3FB5FF, 0xB07BFF, 0xFFE14D];
@@ -11,7 +11,8 @@ public static class ParticleEffects
         Sprites = [EffectSprites.Paper, EffectSprites.Paper, EffectSprites.Ribbon], Colours = party,
         Rate = 60, Duration = 2.5f, Lifetime = (3, 4.5f), StartSize = new(1080, 60), FillsWindow = true,
         Speed = (100, 300), Direction = -90, Spread = 60, Gravity = new(0, -260), Drag = 0.5f,
-        Size = (0.8f, 1.5f), Rotation = (0, 360), Spin = (-180, 180), Flutter = 1.3f, TintOverLifetime = [Colour.White, Colour.White, Colour.White, Colour.Clear],
+        Size = (0.8f, 1.5f), Rotation = (0, 360), Spin = (-180, 180), Flutter = 1.3f,
+        TintOverLifetime = [Colour.White, Colour.White, Colour.White, Colour.Clear],
     };
 
     /// <summary>Confetti that is shot up from one point.</summary>
@@ -33,8 +34,8 @@ public static class ParticleEffects
     public static readonly ParticleSettings Glitter = new()
     {
         Sprites = [EffectSprites.Spark], Colours = [0xFFFFFF, 0xFFF2B0],
-        Rate = 7, Loops = true, StartSize = new(220, 220), Lifetime = (0.5f, 0.9f), Size = (0.4f, 1), SizeOverLifetime = [0, 1, 0], TintOverLifetime = [Colour.White],
-        Spin = (30, 90),
+        Rate = 7, Loops = true, StartSize = new(220, 220), Lifetime = (0.5f, 0.9f),
+        Size = (0.4f, 1), SizeOverLifetime = [0, 1, 0], TintOverLifetime = [Colour.White], Spin = (30, 90),
     };
 
     /// <summary>A soft puff where something lands.</summary>
@@ -54,7 +55,8 @@ public static class ParticleEffects
     /// <summary>The trail of light behind a flying thing.</summary>
     public static readonly ParticleSettings Trail = new()
     {
-        Sprites = [EffectSprites.Glow, EffectSprites.Glow, EffectSprites.Spark, EffectSprites.Star], Colours = [0xFFF3B8, 0xFFD75A], Rate = 170, Duration = 5, StaysBehind = true,
+        Sprites = [EffectSprites.Glow, EffectSprites.Glow, EffectSprites.Spark, EffectSprites.Star], Colours = [0xFFF3B8, 0xFFD75A],
+        Rate = 170, Duration = 5, StaysBehind = true,
         StartSize = new(46, 46), Lifetime = (0.2f, 0.5f), Speed = (0, 70), Size = (0.35f, 0.8f), SizeOverLifetime = [1, 0],
         TintOverLifetime = [Colour.White.Fade(0.85f), Colour.Clear], Spin = (-200, 200),
     };
@@ -70,7 +72,8 @@ public static class ParticleEffects
     public static readonly ParticleSettings Landing = new()
     {
         Sprites = [EffectSprites.Star, EffectSprites.Spark, EffectSprites.Disc], Colours = [0xFFE14D, 0xFFFFFF, 0xFFB62E], Burst = 12,
-        Lifetime = (0.25f, 0.5f), Speed = (180, 480), Drag = 4, Size = (0.3f, 0.7f), SizeOverLifetime = [0.8f, 1, 0], TintOverLifetime = [Colour.White], Spin = (-240, 240),
+        Lifetime = (0.25f, 0.5f), Speed = (180, 480), Drag = 4,
+        Size = (0.3f, 0.7f), SizeOverLifetime = [0.8f, 1, 0], TintOverLifetime = [Colour.White], Spin = (-240, 240),
     };
 
     /// <summary>A ring of light that grows.</summary>
@@ -104,7 +107,8 @@ public static class ParticleEffects
     public static readonly ParticleSettings Sparks = new()
     {
         Sprites = [EffectSprites.Spark, EffectSprites.Disc], Colours = [0xFFFFFF, 0xFFF08A, 0x9FE4FF], Burst = 24,
-        Lifetime = (0.25f, 0.6f), Speed = (300, 1100), Drag = 3, Gravity = new(0, -900), Size = (0.25f, 0.8f), SizeOverLifetime = [1, 0], TintOverLifetime = [Colour.White],
+        Lifetime = (0.25f, 0.6f), Speed = (300, 1100), Drag = 3, Gravity = new(0, -900),
+        Size = (0.25f, 0.8f), SizeOverLifetime = [1, 0], TintOverLifetime = [Colour.White],
     };
 
     /// <summary>Rings that close in on a magnet.</summary>
@@ -131,13 +135,15 @@ public static class ParticleEffects
     /// <summary>The pieces of a bursting box.</summary>
     public static readonly ParticleSettings Boards = Sparks with
     {
-        Sprites = [EffectSprites.Paper], Colours = [0xF5333F, 0xFFC61C, 0xC92233], Burst = 34, Lifetime = (0.6f, 1.1f), Speed = (500, 1500), Gravity = new(0, -2200),
+        Sprites = [EffectSprites.Paper], Colours = [0xF5333F, 0xFFC61C, 0xC92233], Burst = 34,
+        Lifetime = (0.6f, 1.1f), Speed = (500, 1500), Gravity = new(0, -2200),
         Size = (1.6f, 3.4f), SizeOverLifetime = [1, 1, 0], Rotation = (0, 360), Spin = (-700, 700), Flutter = 2,
     };
 
     /// <summary>The flames of a rocket.</summary>
     public static readonly ParticleSettings Fire = Trail with
     {
-        Sprites = [EffectSprites.Glow, EffectSprites.Glow, EffectSprites.Disc], Colours = [0xFFF2A0, 0xFF9A2E, 0xFF5A3C], Rate = 200, Lifetime = (0.15f, 0.4f), Size = (0.3f, 0.9f),
+        Sprites = [EffectSprites.Glow, EffectSprites.Glow, EffectSprites.Disc], Colours = [0xFFF2A0, 0xFF9A2E, 0xFF5A3C],
+        Rate = 200, Lifetime = (0.15f, 0.4f), Size = (0.3f, 0.9f),
     };
 }

@@ -8,7 +8,8 @@ public static class Reactions
     {
         node.StopTweens();
         node.Scale = Vector3.One;
-        new Sequence().Append(node.ScaleTo(1 + MathF.Min(0.2f, 28 / MathF.Max(node.Area.Width, 1)), 0.1f)).Append(node.ScaleTo(1, 0.15f, Ease.InOutSine));
+        float growth = MathF.Min(0.2f, 28 / MathF.Max(node.Area.Width, 1));
+        new Sequence().Append(node.ScaleTo(1 + growth, 0.1f)).Append(node.ScaleTo(1, 0.15f, Ease.InOutSine));
     }
 
     /// <summary>One slow turn. Repeat it for light behind something precious.</summary>

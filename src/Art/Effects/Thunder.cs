@@ -17,12 +17,14 @@ public sealed class Thunder(Func<Vector3> from, Func<Vector3> to, float seconds)
     protected override void OnUpdate()
     {
         float delta = Host.Current.Clock.Delta;
-        if ((remaining -= delta) <= 0)
+        remaining -= delta;
+        untilFlicker -= delta;
+        if (remaining <= 0)
         {
             Destroy();
             return;
         }
-        if ((untilFlicker -= delta) > 0) return;
+        if (untilFlicker > 0) return;
         untilFlicker = FlickerInterval;
         var random = Host.Current.EffectsRandom;
         for (int i = 1; i < Corners - 1; i++) offsets[i] = MaxOffset * new Vector2(random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1);

@@ -14,13 +14,17 @@ public sealed class WindStreaks : RectNode
         this.seconds = seconds;
         var random = Host.Current.EffectsRandom;
         for (int i = 0; i < Streaks; i++)
-            streaks[i] = (110 + 430f * (i + random.NextSingle()) / Streaks, random.NextSingle() * MathF.Tau, 0.7f + 0.9f * random.NextSingle(),
-                5.5f + 3 * random.NextSingle(), 7 + 9 * random.NextSingle());
+        {
+            float radius = 110 + 430f * (i + random.NextSingle()) / Streaks, start = random.NextSingle() * MathF.Tau;
+            float length = 0.7f + 0.9f * random.NextSingle(), speed = 5.5f + 3 * random.NextSingle(), width = 7 + 9 * random.NextSingle();
+            streaks[i] = (radius, start, length, speed, width);
+        }
     }
 
     protected override void OnUpdate()
     {
-        if ((time += Host.Current.Clock.Delta) > seconds) Destroy();
+        time += Host.Current.Clock.Delta;
+        if (time > seconds) Destroy();
     }
 
     protected override void OnDraw(Painter painter)

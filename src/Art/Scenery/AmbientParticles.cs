@@ -13,7 +13,8 @@ public static class AmbientParticles
     public static readonly ParticleSettings
         Twinkle = new()
         {
-            Sprites = [EffectSprites.Spark], TintOverLifetime = [Colour.Clear, Colour.White, Colour.Clear], SizeOverLifetime = [0.4f, 1, 0.4f], Size = (0.25f, 0.8f),
+            Sprites = [EffectSprites.Spark], Size = (0.25f, 0.8f),
+            TintOverLifetime = [Colour.Clear, Colour.White, Colour.Clear], SizeOverLifetime = [0.4f, 1, 0.4f],
             StartSize = page, Rate = 9, Burst = 14, Loops = true, Lifetime = (1.2f, 3.4f),
         },
         Motes = new()
@@ -31,7 +32,8 @@ public static class AmbientParticles
     /// <summary>Particles that appear all over the page and sink slowly. They fade after five to ten seconds.</summary>
     static ParticleSettings Falling(Sprite sprite, Colour[] colours, (float, float) size, (float, float) speed, float flutter) => new()
     {
-        Sprites = [sprite], Colours = colours, TintOverLifetime = fadeInAndOut, Size = size, Speed = speed, Flutter = flutter, Rotation = (0, 360), Spin = (-40, 40),
+        Sprites = [sprite], Colours = colours, TintOverLifetime = fadeInAndOut, Size = size, Speed = speed, Flutter = flutter,
+        Rotation = (0, 360), Spin = (-40, 40),
         StartSize = page, Direction = -80, Spread = 30, Rate = 3, Burst = 22, Loops = true, Lifetime = (5, 10),
     };
 

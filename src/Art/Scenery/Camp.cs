@@ -33,8 +33,8 @@ public static class Camp
 
     static Vector2 ToPicture(Vector3 p)
     {
-        var seen = ClayScenes.Project(p, CameraAngle);
-        return new Vector2(seen.X, seen.Y + GroundHeight) * Size / 2;
+        var projected = ClayScenes.Project(p, CameraAngle);
+        return new Vector2(projected.X, projected.Y + GroundHeight) * Size / 2;
     }
 
     static Clay CreateCamp() => Compose(
@@ -57,8 +57,8 @@ public static class Camp
         ];
         return Combine(
             from pine in pines
-            from aside in (float[])[-2, 0, 2]
-            let x = pine.X + aside
+            from shift in (float[])[-2, 0, 2]
+            let x = pine.X + shift
             where MathF.Abs(x) < 1.3f
             select Pine(x, pine.Z, pine.Size));
     }
@@ -69,20 +69,33 @@ public static class Camp
     /// <summary>
     /// Makes a thing of many pieces faster to draw: the pieces aren't evaluated for points far outside the ball that contains them all.
     /// </summary>
-    static Clay AddBoundingSphere(Clay thing) => new(p => p.Length() - 1.02f is var away and > 0.3f ? new ClaySample(away, Vector3.One) : thing.Sample(p));
+    static Clay AddBoundingSphere(Clay thing) => new(p =>
+    {
+        float distance = p.Length() - 1.02f;
+        return distance > 0.3f ? new(distance, Vector3.One) : thing.Sample(p);
+    });
 
     /// <summary>Grass, trodden down around the fire.</summary>
     static Clay Ground() => Meadow().Paint(static (p, old) =>
     {
-        float far = new Vector2(p.X - fire.X, (p.Z - fire.Z) * 1.1f).Length() + 0.025f * MathF.Sin(MathF.Atan2(p.X, p.Z) * 7);
-        return far < 0.5f ? Vector3.Lerp(Colour(0xB07A48), Colour(0xE8C88C), Math.Clamp(far * 3 - 0.3f, 0, 1)) : far < 0.53f ? Colour(0x9AB85A) : old;
+        float distance = new Vector2(p.X - fire.X, (p.Z - fire.Z) * 1.1f).Length() + 0.025f * MathF.Sin(MathF.Atan2(p.X, p.Z) * 7);
+        if (distance < 0.5f) return Vector3.Lerp(Colour(0xB07A48), Colour(0xE8C88C), Math.Clamp(distance * 3 - 0.3f, 0, 1));
+        return distance < 0.53f ? Colour(0x9AB85A) : old;
     });
 
     /// <summary>The ground gets flat and plain towards the front, where the page's own meadow continues.</summary>
-    static Clay Meadow() => Solid(Grass, static p => (p.Y - 0.03f * MathF.Sin(p.X * MathF.PI + 0.8f) * MathF.Cos(p.Z * 5) * DistanceFromFront(p) + 0.02f) * 0.9f)
-        .Paint(static (p, old) => MathF.Sin(p.X * 5 * MathF.PI + MathF.Sin(p.Z * 11) * 2) > 0.6f ? Vector3.Lerp(old, Colour(0x7ED268), DistanceFromFront(p)) : old)
-        .Intersect(Box(1.5f, 0.4f, 1.02f, 0, Grass));
+    static Clay Meadow()
+    {
+        return Solid(Grass, static p => (p.Y - HillHeight(p) + 0.02f) * 0.9f)
+            .Paint(static (p, old) => IsPatch(p) ? Vector3.Lerp(old, Colour(0x7ED268), DistanceFromFront(p)) : old)
+            .Intersect(Box(1.5f, 0.4f, 1.02f, 0, Grass));
 
+        static float HillHeight(Vector3 p) => 0.03f * MathF.Sin(p.X * MathF.PI + 0.8f) * MathF.Cos(p.Z * 5) * DistanceFromFront(p);
+
+        static bool IsPatch(Vector3 p) => MathF.Sin(p.X * 5 * MathF.PI + MathF.Sin(p.Z * 11) * 2) > 0.6f;
+    }
+
+    /// <summary>Returns 0 at the front, and 1 from the middle to the back.</summary>
     static float DistanceFromFront(Vector3 p) => Math.Clamp((0.85f - p.Z) * 4, 0, 1);
 
     static Clay Hearth()
@@ -94,15 +107,17 @@ public static class Camp
     }
 
     static Clay Bench(float x, float z, float turn) =>
-        Rod(new(-0.15f, 0.05f, 0), new(0.15f, 0.05f, 0), 0.055f, 0.055f, Wood).Paint(CutWood, static p => MathF.Abs(p.X) > 0.178f).Turn(0, turn, 0).Move(x, 0, z);
+        Rod(new(-0.15f, 0.05f, 0), new(0.15f, 0.05f, 0), 0.055f, 0.055f, Wood)
+            .Paint(CutWood, static p => MathF.Abs(p.X) > 0.178f).Turn(0, turn, 0).Move(x, 0, z);
 
     /// <summary>A pole with a crossbeam, and a cloth that ends in a point.</summary>
     static Clay Pole()
     {
-        const float corner = PoleHeight - ClothHeight + 0.09f;
+        const float tip = PoleHeight - ClothHeight, corner = tip + 0.09f;
         var cloth = Plate(0.012f, 0.012f, Cloth,
-                new(-ClothHalfWidth, PoleHeight), new(ClothHalfWidth, PoleHeight), new(ClothHalfWidth, corner), new(0, PoleHeight - ClothHeight), new(-ClothHalfWidth, corner))
-            .Paint(0xFFC93C, static p => MathF.Abs(p.X) > ClothHalfWidth - 0.016f || p.Y < PoleHeight - ClothHeight + 0.028f + 0.5f * MathF.Abs(p.X))
+                new(-ClothHalfWidth, PoleHeight), new(ClothHalfWidth, PoleHeight),
+                new(ClothHalfWidth, corner), new(0, tip), new(-ClothHalfWidth, corner))
+            .Paint(0xFFC93C, static p => MathF.Abs(p.X) > ClothHalfWidth - 0.016f || p.Y < tip + 0.028f + 0.5f * MathF.Abs(p.X))
             .Move(0, 0, 0.04f);
         return cloth
             .Add(Rod(new(0, 0, 0), new(0, PoleHeight + 0.05f, 0), 0.022f, 0.018f, Wood))
@@ -114,9 +129,9 @@ public static class Camp
 
     static Clay Pine(float x, float z, float size)
     {
-        static Clay Skirt(float radius, float y, uint rgb) => Cone(radius, 0.02f, 0.24f, 0.05f, rgb).Move(0, y, 0);
+        static Clay Branches(float radius, float y, uint rgb) => Cone(radius, 0.02f, 0.24f, 0.05f, rgb).Move(0, y, 0);
         return Rod(new(0, 0, 0), new(0, 0.5f, 0), 0.07f, 0.07f, 0x8A5A3C)
-            .Add(Skirt(0.42f, 0.5f, 0x2F9A62)).Add(Skirt(0.34f, 0.82f, 0x38A86A)).Add(Skirt(0.24f, 1.12f, 0x48B874))
+            .Add(Branches(0.42f, 0.5f, 0x2F9A62)).Add(Branches(0.34f, 0.82f, 0x38A86A)).Add(Branches(0.24f, 1.12f, 0x48B874))
             .Scale(size).Move(x, 0, z);
     }
 

@@ -9,7 +9,7 @@ public static class DressingTable
     /// <summary>The width and height of the picture.</summary>
     public const float Size = 1080;
 
-    const float CameraAngle = 10, TableHeight = -0.52f;
+    const float CameraAngle = 10, TableHeight = -0.52f, FrameWidth = 0.07f;
 
     const uint Wood = 0xE0A060, Frame = 0xFF8FB4, Cloth = 0xF2F6FF;
 
@@ -21,14 +21,15 @@ public static class DressingTable
     public static Vector2 GlassCentre => mirrorCentre * Size / 2;
 
     /// <summary>The reflection in the glass, with bands of light. It lies on top of the picture.</summary>
-    public static readonly Sprite Gleam = Sprite.Painted("gleam", (mirrorHalfSize - new Vector2(0.07f)) * Size - new Vector2(4, 10), static p =>
+    public static readonly Sprite Gleam = Sprite.Painted("gleam", (mirrorHalfSize - new Vector2(FrameWidth)) * Size - new Vector2(4, 10), static p =>
     {
-        var size = (mirrorHalfSize - new Vector2(0.07f)) * Size / 2 - new Vector2(2, 5);
-        var q = Vector2.Abs(p) - size + new Vector2(30);
-        float inside = 30 - Vector2.Max(q, Vector2.Zero).Length(), slant = (p.X + p.Y * 0.7f) / size.X;
-        var air = Colour.Mix(0x8FCBFA, 0xE6F8FF, Math.Clamp(p.Y / size.Y / 2 + 0.5f, 0, 1));
+        const float cornerRadius = 30;
+        var halfSize = (mirrorHalfSize - new Vector2(FrameWidth)) * Size / 2 - new Vector2(2, 5);
+        var corner = Vector2.Max(Vector2.Abs(p) - halfSize + new Vector2(cornerRadius), Vector2.Zero);
+        float inside = cornerRadius - corner.Length(), slant = (p.X + p.Y * 0.7f) / halfSize.X;
+        var glass = Colour.Mix(0x8FCBFA, 0xE6F8FF, Math.Clamp(p.Y / halfSize.Y / 2 + 0.5f, 0, 1));
         bool isBand = slant is > -0.9f and < -0.62f or > -0.54f and < -0.46f or > 0.78f and < 0.98f;
-        return Colour.Mix(air, Colour.White, isBand ? 0.5f : 0).Fade(Math.Clamp(inside, 0, 1));
+        return Colour.Mix(glass, Colour.White, isBand ? 0.5f : 0).Fade(Math.Clamp(inside, 0, 1));
     }, isSlow: true);
 
     static Clay CreateTable() => Mirror().Add(Desk())
@@ -46,11 +47,12 @@ public static class DressingTable
 
     static Clay Mirror()
     {
-        const float rim = 0.07f;
-        var glass = Box(mirrorHalfSize.X - rim, mirrorHalfSize.Y - rim, 0.01f, 0.06f, 0xE4F6FF);
-        var frame = Box(mirrorHalfSize.X, mirrorHalfSize.Y, 0.05f, 0.05f, Frame).Cut(Box(mirrorHalfSize.X - rim, mirrorHalfSize.Y - rim, 0.2f, 0.05f, Frame).Move(0, 0, 0.16f), 0.02f);
-        var all = frame.Add(glass.Move(0, 0, -0.02f)).Add(Box(0.2f, 0.1f, 0.06f, 0.03f, Frame).Move(0, -mirrorHalfSize.Y - 0.06f, 0));
-        return all.Add(Bulbs()).Move(mirrorCentre.X, mirrorCentre.Y, -0.1f);
+        var glassHalfSize = mirrorHalfSize - new Vector2(FrameWidth);
+        var glass = Box(glassHalfSize.X, glassHalfSize.Y, 0.01f, 0.06f, 0xE4F6FF);
+        var frame = Box(mirrorHalfSize.X, mirrorHalfSize.Y, 0.05f, 0.05f, Frame)
+            .Cut(Box(glassHalfSize.X, glassHalfSize.Y, 0.2f, 0.05f, Frame).Move(0, 0, 0.16f), 0.02f);
+        var foot = Box(0.2f, 0.1f, 0.06f, 0.03f, Frame).Move(0, -mirrorHalfSize.Y - 0.06f, 0);
+        return frame.Add(glass.Move(0, 0, -0.02f)).Add(foot).Add(Bulbs()).Move(mirrorCentre.X, mirrorCentre.Y, -0.1f);
     }
 
     static Clay Bulbs()
@@ -59,7 +61,7 @@ public static class DressingTable
             .Add(Cylinder(0.052f, 0.014f, 0.01f, 0).Gold().Turn(90, 0, 0).Move(0, 0, -0.03f))
             .Move(x, y, 0.07f);
         float side = mirrorHalfSize.X - 0.035f, top = mirrorHalfSize.Y - 0.035f;
-        var upper = Bulb(0.12f, top).Add(Bulb(0.36f, top)).Add(Bulb(side, top)).Add(Bulb(side, 0.22f).Add(Bulb(side, -0.02f)).Add(Bulb(side, -0.26f)));
-        return upper.MirrorX();
+        var rightHalf = Bulb(0.12f, top).Add(Bulb(0.36f, top)).Add(Bulb(side, top)).Add(Bulb(side, 0.22f).Add(Bulb(side, -0.02f)).Add(Bulb(side, -0.26f)));
+        return rightHalf.MirrorX();
     }
 }

@@ -8,7 +8,10 @@ public sealed class LevelBackground : RectNode
 {
     readonly Image[] patterns =
     [
-        .. Enumerable.Range(-1, 3).Select(static i => new Image { Offset = new(i * Tabletop.PatternWidth, 0), Size = new(Tabletop.PatternWidth, Tabletop.PatternHeight) }),
+        .. Enumerable.Range(-1, 3).Select(static i => new Image
+        {
+            Offset = new(i * Tabletop.PatternWidth, 0), Size = new(Tabletop.PatternWidth, Tabletop.PatternHeight),
+        }),
     ];
     readonly RectNode sides = new() { Mirrors = false };
 

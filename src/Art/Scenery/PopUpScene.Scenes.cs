@@ -7,15 +7,16 @@ public sealed partial class PopUpScene
     {
         const int columns = 4;
         const float scale = 0.29f;
-        int i = 0;
-        foreach (string place in PopUpScenes.All.Keys)
+        int index = 0;
+        foreach (string name in PopUpScenes.All.Keys)
         {
+            var offset = new Vector2((index % columns + 0.5f) * 270, -(index / columns + 0.5f) * 270 - 20);
             host.Screen.Add(new Image(Skins.Panel)
             {
-                Anchor = Anchor.TopLeft, Offset = new((i % columns + 0.5f) * 270, -(i / columns + 0.5f) * 270 - 20), Size = new(900, 860), Scale = new(scale),
-                Children = [new PopUpScene(place, 560), new Label(place, TextStyles.OnPanel with { Size = 90 }) { Anchor = Anchor.Bottom, Offset = new(0, 90) }],
+                Anchor = Anchor.TopLeft, Offset = offset, Size = new(900, 860), Scale = new(scale),
+                Children = [new PopUpScene(name, 560), new Label(name, TextStyles.OnPanel with { Size = 90 }) { Anchor = Anchor.Bottom, Offset = new(0, 90) }],
             });
-            i++;
+            index++;
         }
     }
 }

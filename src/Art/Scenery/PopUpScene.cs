@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A small clay scene for the upper part of a pop-up, such as <c>new Stage("camp", 540)</c>. The second number is the distance from the
-/// upper edge to the ground, on which the pop-up's subject stands. Text begins 140 units below the ground.
+/// A small clay scene for the upper part of a pop-up, such as <c>new PopUpScene("camp", 540)</c>. The number is the distance from the upper
+/// edge to the ground, on which the pop-up's subject stands. Text begins 140 units below the ground.
 /// </summary>
 public sealed partial class PopUpScene : RectNode
 {
@@ -28,13 +28,13 @@ public sealed partial class PopUpScene : RectNode
     readonly Image ground, shadow;
     readonly RectNode figures;
 
-    /// <param name="place">A name in <see cref="PopUpScenes"/>.</param>
+    /// <param name="name">A name in <see cref="PopUpScenes"/>.</param>
     /// <param name="isFlying">Whether the pop-up's subject flies and casts no shadow on the ground.</param>
-    public PopUpScene(string place, float groundDistance, bool isFlying = false)
+    public PopUpScene(string name, float groundDistance, bool isFlying = false)
     {
-        var look = PopUpScenes.All[place];
+        var look = PopUpScenes.All[name];
         GroundDistance = groundDistance;
-        Accent = AccentOf(place);
+        Accent = AccentOf(name);
         Anchor = Anchor.TopStretch;
         Pivot = new(0.5f, 1);
         Size = new(-20, groundDistance + 288);
@@ -44,11 +44,17 @@ public sealed partial class PopUpScene : RectNode
         Children =
         [
             new Image(SkyOf(look.Top, look.Bottom)) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, groundDistance + 24) },
-            new Image(EffectSprites.Glow) { Anchor = Anchor.Top, Offset = new(0, -groundDistance * 0.56f), Size = new(groundDistance * 1.5f), Tint = look.Light },
+            new Image(EffectSprites.Glow)
+            {
+                Anchor = Anchor.Top, Offset = new(0, -groundDistance * 0.56f), Size = new(groundDistance * 1.5f), Tint = look.Light,
+            },
             .. look.HasClouds ? [Cloud(-330, -150, 0.62f), Cloud(300, -235, 0.5f)] : (IEnumerable<Node>)[],
-            ground = new Image(Things.SpriteOfStage(place, look.Ground, DrawnWidth)) { Anchor = Anchor.Top },
-            shadow = new Image(EffectSprites.Glow) { Anchor = Anchor.Top, Offset = new(0, -groundDistance - 6), Size = new(560, 120), Tint = look.ShadowColour, Active = !isFlying },
-            figures = new RectNode("spot") { Anchor = Anchor.Top, Offset = new(0, -groundDistance) },
+            ground = new Image(Things.SpriteOfGround(name, look.Ground, DrawnWidth)) { Anchor = Anchor.Top },
+            shadow = new Image(EffectSprites.Glow)
+            {
+                Anchor = Anchor.Top, Offset = new(0, -groundDistance - 6), Size = new(560, 120), Tint = look.ShadowColour, Active = !isFlying,
+            },
+            figures = new RectNode("figures") { Anchor = Anchor.Top, Offset = new(0, -groundDistance) },
         ];
     }
 
@@ -56,12 +62,17 @@ public sealed partial class PopUpScene : RectNode
     public float GroundDistance { get; }
 
     /// <summary>
-    /// Everything that stands on the ground or flies above it. Positions are measured from the middle of the ground. Most of it comes from
-    /// <see cref="Figure"/>.
+    /// Everything that stands on the ground or flies above it. Positions are measured from the middle of the ground. Use
+    /// <see cref="Figure"/> for things that stand.
     /// </summary>
     public IReadOnlyList<Node> Figures
     {
-        init => (figures.Children, shadow.Active) = (value, false);
+        init
+        {
+            figures.Children = value;
+            // Each figure has a shadow of its own.
+            shadow.Active = false;
+        }
     }
 
     /// <summary>A thing that stands on its foot, with its shadow.</summary>
@@ -81,11 +92,11 @@ public sealed partial class PopUpScene : RectNode
 
     static float FootDepth(string thing) => footDepths.GetValueOrDefault(thing, 0.42f);
 
-    /// <summary>The place's accent colour, for the ribbon above the stage.</summary>
+    /// <summary>The scene's accent colour, for the ribbon above it.</summary>
     public Accent Accent { get; }
 
-    /// <summary>Returns the accent colour of a place, for a pop-up that belongs there but has no room for a stage.</summary>
-    public static Accent AccentOf(string place) => Accent.Of(PopUpScenes.All[place].Ribbon);
+    /// <summary>Returns the accent colour of a scene, for a pop-up that belongs to it but is too small to show it.</summary>
+    public static Accent AccentOf(string name) => Accent.Of(PopUpScenes.All[name].Ribbon);
 
     /// <summary>The ground is as wide as the panel. A small panel shows only its middle.</summary>
     protected override void OnResized()
@@ -103,11 +114,12 @@ public sealed partial class PopUpScene : RectNode
     /// <summary>The upper corners are rounded like those of a panel.</summary>
     static Sprite SkyOf(Colour top, Colour bottom) => skies.GetOrAdd((top, bottom), static colours =>
     {
-        const float radius = 54, half = 80, high = 560;
-        return Sprite.Painted("air of a stage", new(2 * half, high), p =>
+        const float radius = 54, halfWidth = 80, height = 560;
+        var (top, bottom) = colours;
+        return Sprite.Painted("sky of a pop-up", new(2 * halfWidth, height), p =>
         {
-            float x = MathF.Max(0, MathF.Abs(p.X) - half + radius), y = MathF.Max(0, p.Y - high / 2 + radius);
-            return Colour.Mix(colours.Item2, colours.Item1, p.Y / high + 0.5f).Fade(Math.Clamp(radius - MathF.Sqrt(x * x + y * y), 0, 1));
+            float x = MathF.Max(0, MathF.Abs(p.X) - halfWidth + radius), y = MathF.Max(0, p.Y - height / 2 + radius);
+            return Colour.Mix(bottom, top, p.Y / height + 0.5f).Fade(Math.Clamp(radius - MathF.Sqrt(x * x + y * y), 0, 1));
         }, new(radius + 4, radius + 4, radius + 4, 8));
     });
 }

@@ -7,7 +7,12 @@ namespace Tumbletray.Art;
 /// little and ignores touches. <see cref="Sceneries"/> has one for each place. Another one takes one line:
 /// <code>new Scenery(0x6EC6FF, 0xFFE9C7, Scenery.Clouds(), Scenery.Hills(0x8FD694, 500))</code>
 /// A landscape of clay covers these simple parts as soon as it has been drawn:
-/// <code>new Scenery(0x6EC6FF, 0xFFE9C7, Scenery.Clouds()) { Landscape = SkyCourse.Landscape, Life = [Scenery.Full(Drifts.Motes)] }</code>
+/// <code>
+/// new Scenery(0x6EC6FF, 0xFFE9C7, Scenery.Clouds())
+/// {
+///     Landscape = SkyCourse.Landscape, Foreground = [Scenery.FillWith(AmbientParticles.Motes)],
+/// }
+/// </code>
 /// </summary>
 public sealed class Scenery : RectNode
 {
@@ -72,16 +77,20 @@ public sealed class Scenery : RectNode
     /// <summary>Fades in a landscape that wasn't ready when the page opened.</summary>
     protected override void OnUpdate()
     {
-        const float unseen = 0.02f, fadeTime = 0.25f;
+        // Only a sprite that isn't completely transparent gets its picture.
+        const float hardlyVisible = 0.02f, fadeTime = 0.25f;
         landscape.Sprite = Landscape;
         if (landscape.Sprite is { HasPicture: true }) landscape.Alpha = MathF.Min(landscape.Alpha + Host.Current.Clock.RealDelta / fadeTime, 1);
-        else landscape.Alpha = unseen;
+        else landscape.Alpha = hardlyVisible;
         parts.IsCovered = landscape.Alpha >= 1 && landscape.Width >= Host.Current.WindowWidth;
     }
 
     /// <summary>A narrow column, to be stretched to both sides.</summary>
     static Sprite SkyOf(Colour top, Colour bottom) => skies.GetOrAdd((top, bottom), static colours =>
-        Sprite.Painted("air", new(12, ScreenHeight), p => Colour.Mix(colours.Item2, colours.Item1, p.Y / ScreenHeight + 0.5f), new(4, 0, 4, 0)));
+    {
+        var (top, bottom) = colours;
+        return Sprite.Painted("air", new(12, ScreenHeight), p => Colour.Mix(bottom, top, p.Y / ScreenHeight + 0.5f), new(4, 0, 4, 0));
+    });
 
     const float ScreenHeight = 2520;
 
@@ -105,23 +114,26 @@ public sealed class Scenery : RectNode
     public static RectNode Footlights(Colour boards, Colour front, float height)
     {
         const int lamps = 6;
-        const float wide = 1080, apart = wide / lamps;
+        const float width = 1080, lampDistance = width / lamps;
         return new()
         {
             Anchor = Anchor.Bottom,
             Children =
             [
-                new Image(ScenerySprites.Boards) { Tint = boards, Pivot = new(0.5f, 0), Offset = new(0, height - 12), RepeatDistance = wide },
-                InARow(height, [.. Enumerable.Range(0, lamps).SelectMany(static i => Lamp((i - (lamps - 1) / 2f) * apart))]),
+                new Image(ScenerySprites.Boards) { Tint = boards, Pivot = new(0.5f, 0), Offset = new(0, height - 12), RepeatDistance = width },
+                Row(height, [.. Enumerable.Range(0, lamps).SelectMany(static i => Lamp((i - (lamps - 1) / 2f) * lampDistance))]),
                 Ledge(front, height),
-                InARow(height - 10, [.. Enumerable.Range(0, lamps).Select(static i => Joint((i - lamps / 2) * apart))]),
-                new ColourRect(0xF2B632) { Anchor = Anchor.Centre, Offset = new(0, height - 18), Size = new(wide, 16), RepeatDistance = wide },
+                Row(height - 10, [.. Enumerable.Range(0, lamps).Select(static i => Joint((i - lamps / 2) * lampDistance))]),
+                new ColourRect(0xF2B632) { Anchor = Anchor.Centre, Offset = new(0, height - 18), Size = new(width, 16), RepeatDistance = width },
             ],
         };
 
-        static RectNode InARow(float height, IReadOnlyList<Node> parts) => new() { Offset = new(0, height), RepeatDistance = wide, Children = parts };
+        static RectNode Row(float height, IReadOnlyList<Node> parts) => new() { Offset = new(0, height), RepeatDistance = width, Children = parts };
 
-        static ColourRect Joint(float x) => new(Colour.Black.Fade(0.2f)) { Anchor = Anchor.Centre, Pivot = new(0.5f, 1), Offset = new(x, 0), Size = new(8, 600) };
+        static ColourRect Joint(float x) => new(Colour.Black.Fade(0.2f))
+        {
+            Anchor = Anchor.Centre, Pivot = new(0.5f, 1), Offset = new(x, 0), Size = new(8, 600),
+        };
 
         // The edge hides the lamp's lower half.
         static IEnumerable<Image> Lamp(float x) =>
@@ -133,33 +145,43 @@ public sealed class Scenery : RectNode
     }
 
     /// <summary>Water that rolls sideways. Below 0 seconds it rolls to the left, at 0 it doesn't move.</summary>
-    public static RectNode Waves(Colour colour, float height, float seconds = 16) =>
-        Ground(Silhouettes.Waves, colour, height) is var water && seconds == 0 ? water : water.ScrollSideways(seconds);
+    public static RectNode Waves(Colour colour, float height, float seconds = 16)
+    {
+        var water = Ground(Silhouettes.Waves, colour, height);
+        return seconds == 0 ? water : water.ScrollSideways(seconds);
+    }
 
     /// <summary>Small waves on water seen from above. Distant ones are smaller.</summary>
     public static RectNode Ripples(Colour colour, float height)
     {
         const int count = 44;
-        return new RectNode { Anchor = Anchor.Bottom, RepeatDistance = Silhouettes.Width, Children = [.. Enumerable.Range(0, count).Select(Ripple)] }.Wander(16, 0, 5);
+        return new RectNode
+        {
+            Anchor = Anchor.Bottom, RepeatDistance = Silhouettes.Width, Children = [.. Enumerable.Range(0, count).Select(Ripple)],
+        }.Wander(16, 0, 5);
 
         Image Ripple(int i)
         {
-            float far = (i + 0.5f) / count;
+            // Steps of the golden ratio spread the ripples evenly.
+            float x = i * 0.618f % 1 - 0.5f, distance = (i + 0.5f) / count;
             return new(ScenerySprites.Ripple)
             {
-                Tint = colour, Offset = new((i * 0.618f % 1 - 0.5f) * Silhouettes.Width, far * height), Scale = new(1.1f - 0.6f * far),
+                Tint = colour, Offset = new(x * Silhouettes.Width, distance * height), Scale = new(1.1f - 0.6f * distance),
             };
         }
     }
 
     /// <summary>Clouds that roll like <see cref="Waves"/>.</summary>
-    public static RectNode SeaOfClouds(Colour colour, float height, float seconds = 50) =>
-        Ground(Silhouettes.Clouds, colour, height) is var sea && seconds == 0 ? sea : sea.ScrollSideways(seconds);
+    public static RectNode SeaOfClouds(Colour colour, float height, float seconds = 50)
+    {
+        var clouds = Ground(Silhouettes.Clouds, colour, height);
+        return seconds == 0 ? clouds : clouds.ScrollSideways(seconds);
+    }
 
     /// <summary>The heads of spectators, who hop.</summary>
     public static RectNode Crowd(Colour colour, float height) => Ground(Silhouettes.Crowd, colour, height).Wander(0, 12, 0.7f);
 
-    /// <summary>Grounds of different heights are shifted sideways, so that they don't look alike.</summary>
+    /// <summary>Creates a ground. Grounds of different heights are shifted sideways, so that they don't look alike.</summary>
     static Image Ground(Sprite crest, Colour colour, float height) => new(crest)
     {
         Tint = colour, Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(height * 0.7f % 240 - 120, -20),
@@ -172,7 +194,10 @@ public sealed class Scenery : RectNode
     public static RectNode StandingThings(params (string Thing, float X, float Y, float Size)[] things) => new()
     {
         Anchor = Anchor.Bottom,
-        Children = [.. things.Select(static thing => new Image(Things.LargeSpriteOf(thing.Thing)) { Offset = new(thing.X, thing.Y), Size = new(thing.Size) })],
+        Children =
+        [
+            .. things.Select(static thing => new Image(Things.LargeSpriteOf(thing.Thing)) { Offset = new(thing.X, thing.Y), Size = new(thing.Size) }),
+        ],
     };
 
     // In the air
@@ -187,7 +212,8 @@ public sealed class Scenery : RectNode
     static Image Cloud(float x, float y, float size) => new Image(Sky.Cloud) { Offset = new(x, y), Scale = new(size) }.Wander(70, 0, 12 / size);
 
     /// <summary>Rays of light that turn slowly around a point above the middle.</summary>
-    public static RectNode Rays(Colour colour, float y = 300) => new Image(EffectSprites.Rays) { Tint = colour, Offset = new(0, y), Size = new(2800) }.Spin(90);
+    public static RectNode Rays(Colour colour, float y = 300) =>
+        new Image(EffectSprites.Rays) { Tint = colour, Offset = new(0, y), Size = new(2800) }.Spin(90);
 
     /// <summary>A soft light that doesn't move.</summary>
     public static RectNode Glow(Colour colour, float y = 300, float size = 1600) =>
@@ -196,7 +222,10 @@ public sealed class Scenery : RectNode
     /// <summary>Cogwheels that drive each other.</summary>
     public static RectNode Cogs(Colour colour)
     {
-        return new() { Anchor = Anchor.Fill, Children = [Cog(-420, 560, 760, 48), Cog(112, 800, 507, -32), Cog(440, -420, 760, -48), Cog(-92, -660, 507, 32)] };
+        return new()
+        {
+            Anchor = Anchor.Fill, Children = [Cog(-420, 560, 760, 48), Cog(112, 800, 507, -32), Cog(440, -420, 760, -48), Cog(-92, -660, 507, 32)],
+        };
 
         Image Cog(float x, float y, float size, float seconds) =>
             new Image(ScenerySprites.Cog) { Tint = colour, Offset = new(x, y), Size = new(size) }.Spin(seconds);
@@ -208,17 +237,21 @@ public sealed class Scenery : RectNode
     // On the wall
 
     /// <summary>Felt dots in rows.</summary>
-    public static RectNode Dots(Colour colour) => new RectNode
+    public static RectNode Dots(Colour colour)
     {
-        RepeatDistance = 7 * 220,
-        Children = [.. from row in Enumerable.Range(-8, 17) from column in Enumerable.Range(-3, 7)
-                       select new Image(EffectSprites.Disc) { Tint = colour, Offset = new((column + row % 2 * 0.5f) * 220, row * 190), Size = new(84) }],
-    }.Wander(30, 30, 9);
+        var dots = from row in Enumerable.Range(-8, 17)
+                   from column in Enumerable.Range(-3, 7)
+                   select new Image(EffectSprites.Disc) { Tint = colour, Offset = new((column + row % 2 * 0.5f) * 220, row * 190), Size = new(84) };
+        return new RectNode { RepeatDistance = 7 * 220, Children = [.. dots] }.Wander(30, 30, 9);
+    }
 
     public static RectNode Stripes(Colour colour) => new()
     {
         Anchor = Anchor.Fill, RepeatDistance = 7 * 180,
-        Children = [.. Enumerable.Range(-3, 7).Select(i => new ColourRect(colour) { Anchor = Anchor.CentreStretch, Offset = new(i * 180, 0), Size = new(90, 0) })],
+        Children =
+        [
+            .. Enumerable.Range(-3, 7).Select(i => new ColourRect(colour) { Anchor = Anchor.CentreStretch, Offset = new(i * 180, 0), Size = new(90, 0) }),
+        ],
     };
 
     public static RectNode Tiles(Colour joints) => new()
@@ -251,11 +284,12 @@ public sealed class Scenery : RectNode
 
         Image Flag(int i)
         {
-            float along = (i % flags + 0.5f) / flags * 2 - 1;
+            // The middle of the string, and the flag's position on it from -1 to 1.
+            float middle = (i / flags * 2 - 1) * 280, position = (i % flags + 0.5f) / flags * 2 - 1;
             return new Image(ScenerySprites.Pennant)
             {
-                Tint = colours[i % colours.Length], Pivot = new(0.5f, 1), Angles = new(0, 0, along * 16),
-                Offset = new((i / flags * 2 - 1) * 280 + along * 280, -20 - 74 * (1 - along * along)),
+                Tint = colours[i % colours.Length], Pivot = new(0.5f, 1), Angles = new(0, 0, position * 16),
+                Offset = new(middle + position * 280, -20 - 74 * (1 - position * position)),
             }.Sway(5, 1.3f + i % 3 * 0.2f);
         }
     }
@@ -263,8 +297,7 @@ public sealed class Scenery : RectNode
     /// <summary>Heavy curtains on both sides, which reach the edges of the window.</summary>
     public static RectNode Curtains(Colour colour)
     {
-        // The width of two folds
-        const float apart = 184;
+        const float twoFolds = 184;
         return new RectNode
         {
             Anchor = Anchor.Fill,
@@ -287,17 +320,22 @@ public sealed class Scenery : RectNode
         };
 
         IEnumerable<Image> Cloth() => Enumerable.Range(0, 12).Select(i =>
-            new Image(ScenerySprites.Curtain) { Tint = colour, Anchor = Anchor.LeftStretch, Pivot = new(0, 0.5f), Offset = new(-i * apart, 0) });
+            new Image(ScenerySprites.Curtain) { Tint = colour, Anchor = Anchor.LeftStretch, Pivot = new(0, 0.5f), Offset = new(-i * twoFolds, 0) });
     }
 
-    /// <summary>Wide windows draw the curtain further aside, so that they show the stage and not only cloth.</summary>
+    /// <summary>Half of a curtain. In wide windows it is drawn further aside, so that they show the stage and not only cloth.</summary>
     sealed class Drape : RectNode
     {
-        const float Widest = 460;
+        const float MaxShift = 460;
 
+        /// <summary>-1 for the left half, 1 for the right one.</summary>
         public float Side { get; init; }
 
-        protected override void OnUpdate() => Offset = new(Side * Math.Clamp((Host.Current.WindowWidth - Host.Current.Screen.Width) / 2 - 300, 0, Widest), 0);
+        protected override void OnUpdate()
+        {
+            float windowMargin = (Host.Current.WindowWidth - Host.Current.Screen.Width) / 2;
+            Offset = new(Side * Math.Clamp(windowMargin - 300, 0, MaxShift), 0);
+        }
     }
 
     /// <summary>Thin beams that sweep across the page.</summary>

@@ -15,43 +15,46 @@ static class Silhouettes
     static readonly Inset stretchBorder = new(0, CrestHeight, 0, 8);
 
     /// <summary>Mountains from back to front, with their position, height and half of their width.</summary>
-    static readonly (float X, float High, float Wide)[] mountains =
+    static readonly (float X, float Height, float HalfWidth)[] mountains =
         [(-330, 340, 300), (280, 370, 330), (-20, 280, 280), (780, 300, 280), (-640, 250, 280), (560, 250, 260), (130, 190, 230), (-200, 180, 210)];
 
     public static readonly Sprite
         Hills = Create("hills", x => 290 + 62 * Wave(x, 2 / 3f, 0.4f) + 30 * Wave(x, 4 / 3f, 1.7f)),
         Dunes = Create("dunes", x => 330 + 38 * Wave(x, 2 / 3f, 2.5f) + 12 * Wave(x, 5 / 3f, 0)),
-        Peaks = Sprite.Painted("peaks", size, Mountains, stretchBorder),
+        Peaks = Sprite.Painted("peaks", size, PaintMountains, stretchBorder),
         Waves = Create("waves", x => 330 + 34 * MathF.Abs(Wave(x, 1.5f, 0))),
         Bushes = Create("bushes", x => 250 + MathF.Max(Bump(x, 5 / 3f, 0, 130), MathF.Max(Bump(x, 4 / 3f, 0.35f, 150), Bump(x, 7 / 3f, 0.7f, 96)))),
         Clouds = Create("sea of clouds", x => 200 + MathF.Max(Bump(x, 2, 0.1f, 135), MathF.Max(Bump(x, 3, 0.5f, 90), Bump(x, 1, 0.7f, 170)))),
-        Crowd = Create("crowd", x => 250 + (Bump(x, 3, 0, 56) is > 0 and var head ? head + 60 : Bump(x, 3, 0, 88) * 0.7f)),
+        Crowd = Create("crowd", x => 250 + Spectator(x)),
         Coral = Create("coral", x => 170 + MathF.Max(Finger(x, 10 / 3f, 0.2f, 150), MathF.Max(Finger(x, 7 / 3f, 0.6f, 215), Finger(x, 14 / 3f, 0, 90)))),
         Ledge = Create("ledge", _ => 390);
 
-    static Sprite Create(string name, Func<float, float> height) => Sprite.Painted(name, size, x =>
+    /// <param name="heightAt">Returns the height of the crest at a position.</param>
+    static Sprite Create(string name, Func<float, float> heightAt) => Sprite.Painted(name, size, x =>
     {
         // The side of the crest that faces away from the sun is darker.
-        float top = height(x), lean = Math.Clamp((top - height(x - 12)) / 12, -1, 1);
-        return new(top, lean);
+        float height = heightAt(x), slope = Math.Clamp((height - heightAt(x - 12)) / 12, -1, 1);
+        return new(height, slope);
     }, static (crest, y) =>
     {
-        float depth = crest.X - y - CrestHeight / 2 + Margin;
-        return ShadeOfClay(depth, 0.06f * crest.Y * MathF.Exp(-MathF.Max(depth, 0) / 60));
+        var (height, slope) = (crest.X, crest.Y);
+        float depth = height - y - CrestHeight / 2 + Margin;
+        return ShadeOfClay(depth, 0.06f * slope * MathF.Exp(-MathF.Max(depth, 0) / 60));
     }, stretchBorder);
 
-    static Colour Mountains(Vector2 p)
+    static Colour PaintMountains(Vector2 p)
     {
         // Towards their feet the mountains merge.
-        float above = float.MinValue, foot = Math.Clamp((p.Y + CrestHeight / 2 - 40) / 160, 0, 1);
+        float clarity = Math.Clamp((p.Y + CrestHeight / 2 - 40) / 160, 0, 1), smallestDepth = float.MinValue;
         for (int i = mountains.Length - 1; i >= 0; i--)
         {
-            var (x, high, wide) = mountains[i];
-            float distance = MathF.IEEERemainder(p.X - x, Width) / wide, depth = high * (1.08f - MathF.Sqrt(distance * distance + 0.006f)) - p.Y - CrestHeight / 2 + Margin;
-            if (depth > 0) return ShadeOfClay(depth, -0.07f * Math.Clamp(distance * 12, -1, 1) * foot, foot);
-            above = MathF.Max(above, depth);
+            var (x, height, halfWidth) = mountains[i];
+            float distance = MathF.IEEERemainder(p.X - x, Width) / halfWidth;
+            float depth = height * (1.08f - MathF.Sqrt(distance * distance + 0.006f)) - p.Y - CrestHeight / 2 + Margin;
+            if (depth > 0) return ShadeOfClay(depth, -0.07f * Math.Clamp(distance * 12, -1, 1) * clarity, clarity);
+            smallestDepth = MathF.Max(smallestDepth, depth);
         }
-        return ShadeOfClay(above, 0);
+        return ShadeOfClay(smallestDepth, 0);
     }
 
     /// <summary>Clay is brightest at its upper edge. Above the edge, a soft shadow falls on whatever is behind.</summary>
@@ -71,6 +74,13 @@ static class Silhouettes
     {
         float turns = x * times / Period + shift;
         return MathF.Abs(turns - MathF.Round(turns)) * Period / times;
+    }
+
+    /// <summary>Returns the height of a head or, beside it, of the shoulders.</summary>
+    static float Spectator(float x)
+    {
+        float head = Bump(x, 3, 0, 56);
+        return head > 0 ? head + 60 : Bump(x, 3, 0, 88) * 0.7f;
     }
 
     static float Bump(float x, float times, float shift, float radius)

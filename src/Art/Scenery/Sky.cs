@@ -28,7 +28,11 @@ public sealed class Sky : RectNode
     /// <summary>The clouds alone, for skies of other colours.</summary>
     internal static RectNode Clouds(Colour tint) => new()
     {
-        Children = [CreateCloud(-300, 690, 1, tint), CreateCloud(330, 330, 0.7f, tint), CreateCloud(180, -640, 1.15f, tint), CreateCloud(-420, -420, 0.8f, tint), CloudsBeside(tint)],
+        Children =
+        [
+            CreateCloud(-300, 690, 1, tint), CreateCloud(330, 330, 0.7f, tint), CreateCloud(180, -640, 1.15f, tint), CreateCloud(-420, -420, 0.8f, tint),
+            CloudsBeside(tint),
+        ],
     };
 
     /// <summary>Clouds that only wide windows show. They don't move.</summary>
@@ -57,11 +61,12 @@ public sealed class Sky : RectNode
     };
 
     /// <summary>A cloud that drifts a little whenever the sky appears, and then stops.</summary>
-    static Image CreateCloud(float x, float y, float size, Colour tint) => new DriftingCloud(x) { Sprite = Cloud, Tint = tint, Offset = new(x, y), Scale = new(size) };
+    static Image CreateCloud(float x, float y, float size, Colour tint) =>
+        new DriftingCloud(x) { Sprite = Cloud, Tint = tint, Offset = new(x, y), Scale = new(size) };
 
-    sealed class DriftingCloud(float rest) : Image
+    sealed class DriftingCloud(float endX) : Image
     {
-        protected override void OnEnabled() => this.OffsetToX(rest, 15, Ease.OutSine).From(rest - 90);
+        protected override void OnEnabled() => this.OffsetToX(endX, 15, Ease.OutSine).From(endX - 90);
     }
 
     /// <summary>Returns the colour of a cloud, which consists of balls: white above, slightly blue below.</summary>

@@ -5,12 +5,15 @@ static partial class TableThings
     [PictureScene("table-things")]
     static void Picture(Host host)
     {
-        int i = 0;
+        int index = 0;
         foreach (string name in Recipes.Keys)
+        {
             host.Screen.Add(new RectNode
             {
-                Anchor = Anchor.TopLeft, Offset = new(190 + i % 3 * 350, -230 - i++ / 3 * 400),
+                Anchor = Anchor.TopLeft, Offset = new(190 + index % 3 * 350, -230 - index / 3 * 400),
                 Children = [new Image(Skins.Panel) { Size = new(340, 390) }, new Image(Things.SpriteOf(name, CreateRecipe, 330, Things.AnglesFrom(0, 64)))],
             });
+            index++;
+        }
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class Tabletop
     const float RunnerEdge = 800, BoardsWidth = 1856;
 
     /// <summary>The things beside the runner, for each home. No level asks for them. The cat is in every home.</summary>
-    static readonly (string Name, float Size, Vector2 At, float Turn)[][] thingsByHome =
+    static readonly (string Name, float Size, Vector2 Position, float Turn)[][] thingsByHome =
     [
         [("tea", 430, new(-1240, 470), 24), (Cat, 640, new(-1330, -450), 14), ("open book", 620, new(1290, 300), -16), ("wool", 300, new(1130, -560), 0)],
         [("bowl", 560, new(-1280, 380), 24), ("tea", 380, new(-1150, -420), -30), ("pot plant", 460, new(1240, 540), 0), (Cat, 640, new(1330, -380), -20)],
@@ -34,7 +34,8 @@ public sealed partial class Tabletop
     ];
 
     /// <summary>
-    /// Parlour cloth, a checked kitchen cloth, attic boards, shadows of leaves in the garden, a baker's marble, waves at the lighthouse.
+    /// Parlour cloth, a checked kitchen cloth, attic boards, shadows of leaves in the garden, a baker's marble, waves at the lighthouse. The
+    /// pattern is above 0 where it is lighter than the cloth, and below 0 where it is darker.
     /// </summary>
     static readonly (Colour Light, Colour Dark, Func<Vector2, float> Pattern)[] clothsByHome =
     [
@@ -42,21 +43,21 @@ public sealed partial class Tabletop
         (0x3E98D0, 0x1C609C, static p => Step(Wave(p.X, 120)) + Step(Wave(p.Y, 120)) - 1),
         (0xA08CF0, 0x5A46B4, static p => -2 * Line(p.Y, 140) + 0.7f * MathF.Sin(MathF.Floor(p.Y / 140 + 0.5f) * 4.3f)),
         (0x46A0B8, 0x1C6486, Leaves),
-        (0xB094EC, 0x6A4CAC, static p => Line(p.X + 70 * MathF.Sin(p.Y * MathF.Tau / 700), 180) - Line(p.Y + 40 * MathF.Sin(p.X * MathF.Tau / PatternWidth), 280)),
-        (0x5A90E4, 0x1A4088, static p => Line(p.Y + 16 * MathF.Sin(p.X * MathF.Tau / 120), 80)),
+        (0xB094EC, 0x6A4CAC, static p => Line(p.X + 70 * Wave(p.Y, 700), 180) - Line(p.Y + 40 * Wave(p.X, PatternWidth), 280)),
+        (0x5A90E4, 0x1A4088, static p => Line(p.Y + 16 * Wave(p.X, 120), 80)),
     ];
 
     static readonly (Colour Light, Colour Dark) evening = (0x9A6CC8, 0x54246C), night = (0x6A58C8, 0x1E1450);
 
-    static readonly ConcurrentDictionary<(int Home, int Grade), Tabletop> tabletops = [];
+    static readonly ConcurrentDictionary<(int Home, int Difficulty), Tabletop> tabletops = [];
 
     readonly int difficulty;
     readonly Sprite wood;
-    readonly (string Name, float Size, Vector2 At, float Turn)[] things;
+    readonly (string Name, float Size, Vector2 Position, float Turn)[] things;
 
     Tabletop(int home, int difficulty)
     {
-        (var light, var dark, var pattern) = clothsByHome[home - 1];
+        var (light, dark, pattern) = clothsByHome[home - 1];
         (Light, Dark) = difficulty switch { 1 => (light, dark), 2 => evening, _ => night };
         Sprite = Sprite.Painted($"table {home} {difficulty}", new(PatternWidth, PatternHeight), p => Shade(p.Y / PatternHeight + 0.5f, pattern(p)));
         wood = Sprite.Painted($"table's wood {home} {difficulty}", new(BoardsWidth, PatternHeight), Wood);
@@ -67,7 +68,7 @@ public sealed partial class Tabletop
     /// <param name="home">The number of the home, from 1 to 6.</param>
     /// <param name="difficulty">The difficulty: 1 for normal, 2 for hard, 3 for super hard.</param>
     public static Tabletop Of(int home, int difficulty) =>
-        tabletops.GetOrAdd((Math.Clamp(home, 1, clothsByHome.Length), Math.Clamp(difficulty, 1, 3)), static key => new(key.Home, key.Grade));
+        tabletops.GetOrAdd((Math.Clamp(home, 1, clothsByHome.Length), Math.Clamp(difficulty, 1, 3)), static key => new(key.Home, key.Difficulty));
 
     /// <summary>The colours in the light of the lamp and at the edges.</summary>
     public Colour Light { get; }
@@ -88,8 +89,11 @@ public sealed partial class Tabletop
     }
 
     /// <summary>Returns the things on all tables. Empty if the window is too narrow to show them.</summary>
-    internal static IEnumerable<Sprite> ThingsSeenIn(float windowWidth) =>
-        windowWidth > 2 * RunnerEdge ? thingsByHome.SelectMany(static home => home.Select(static thing => PictureOf(thing.Name, thing.Size, thing.Turn))) : [];
+    internal static IEnumerable<Sprite> ThingsSeenIn(float windowWidth)
+    {
+        if (windowWidth <= 2 * RunnerEdge) return [];
+        return thingsByHome.SelectMany(static home => home).Select(static thing => SpriteOf(thing.Name, thing.Size, thing.Turn));
+    }
 
     /// <summary>
     /// The part of the table that appears only in windows wider than the screen: the boards beside the runner, and the things on them.
@@ -101,15 +105,19 @@ public sealed partial class Tabletop
         var light = Colour.Mix(Colour.White, 0x94809C, 0.1f + 0.2f * difficulty);
         foreach (var (name, size, position, turn) in things)
         {
-            var picture = PictureOf(name, size, turn);
-            yield return new(picture) { Offset = position + new Vector2(0.05f, -0.045f) * size, Tint = Colour.Black.Fade(0.3f) };
-            var thing = new Image(picture) { Offset = position, Tint = light };
-            if (name == Cat) thing.Repeat(static cat => new Sequence().Append(cat.ScaleTo(1.03f, 1.7f, Ease.InOutSine).From(1).Loop(2, pingPong: true)).Wait(0.4f));
+            var sprite = SpriteOf(name, size, turn);
+            var shadow = new Image(sprite) { Offset = position + new Vector2(0.05f, -0.045f) * size, Tint = Colour.Black.Fade(0.3f) };
+            var thing = new Image(sprite) { Offset = position, Tint = light };
+            if (name == Cat) thing.Repeat(Breathe);
+            yield return shadow;
             yield return thing;
         }
     }
 
-    static Sprite PictureOf(string name, float size, float turn) => Things.SpriteOf(name, TableThings.CreateRecipe, size, Things.AnglesFrom(turn, 64));
+    static Sequence Breathe(Image cat) =>
+        new Sequence().Append(cat.ScaleTo(1.03f, 1.7f, Ease.InOutSine).From(1).Loop(2, pingPong: true)).Wait(0.4f);
+
+    static Sprite SpriteOf(string name, float size, float turn) => Things.SpriteOf(name, TableThings.CreateRecipe, size, Things.AnglesFrom(turn, 64));
 
     /// <summary>
     /// Returns the colour of the boards along the table. They get darker towards the upper and lower edge. Next to the runner, its hem lies
@@ -117,24 +125,30 @@ public sealed partial class Tabletop
     /// </summary>
     Colour Wood(Vector2 p)
     {
-        const float board = 232, hem = 64;
+        const float boardWidth = 232, hemWidth = 64;
         float x = p.X + BoardsWidth / 2, height = p.Y / PatternHeight + 0.5f, distance = MathF.Abs(height - 0.52f) * 2;
-        float number = MathF.Floor(x / board), seam = MathF.Min(x - number * board, (number + 1) * board - x);
-        float grain = MathF.Sin(x * 0.13f + 5 * MathF.Sin(p.Y / 420 + number * 2.1f) + number) * MathF.Sin(x * 0.041f + number);
-        float dark = (difficulty - 1) * 0.16f + 0.3f + 0.06f * MathF.Sin(number * 4.3f) + 0.05f * grain + 0.3f * distance * distance + 0.4f * Math.Clamp(1 - seam / 5, 0, 1);
-        var colour = Colour.Mix(Colour.Mix(0xD89A64, 0x6A3A2C, dark), Dark, 0.14f);
+        float board = MathF.Floor(x / boardWidth), distanceFromSeam = MathF.Min(x - board * boardWidth, (board + 1) * boardWidth - x);
+        float grain = MathF.Sin(x * 0.13f + 5 * MathF.Sin(p.Y / 420 + board * 2.1f) + board) * MathF.Sin(x * 0.041f + board);
+        float darkness = (difficulty - 1) * 0.16f + 0.3f + 0.06f * MathF.Sin(board * 4.3f) + 0.05f * grain
+            + 0.3f * distance * distance + 0.4f * Math.Clamp(1 - distanceFromSeam / 5, 0, 1);
+        var wood = Colour.Mix(Colour.Mix(0xD89A64, 0x6A3A2C, darkness), Dark, 0.14f);
         // The cloth's shadow, and its hem with a light line.
-        colour = Colour.Mix(colour, Colour.Black, 0.3f * MathF.Exp(-MathF.Max(x - hem, 0) / 16));
-        if (x > hem + 0.5f) return colour;
+        wood = Colour.Mix(wood, Colour.Black, 0.3f * MathF.Exp(-MathF.Max(x - hemWidth, 0) / 16));
+        if (x > hemWidth + 0.5f) return wood;
         var cloth = Colour.Mix(Colour.Mix(Light, Dark, distance * distance), Colour.White, x is > 18 and < 30 ? 0.5f : 0.16f);
-        return Colour.Mix(cloth, colour, Math.Clamp(x - hem + 0.5f, 0, 1));
+        return Colour.Mix(cloth, wood, Math.Clamp(x - hemWidth + 0.5f, 0, 1));
     }
 
     /// <summary>Returns 1 on thin lines that are this far apart, 0 elsewhere.</summary>
-    static float Line(float position, float interval) => MathF.Max(1 - MathF.Abs(position / interval - MathF.Round(position / interval)) * interval / 3, 0);
+    static float Line(float position, float interval)
+    {
+        float distance = MathF.Abs(position / interval - MathF.Round(position / interval)) * interval;
+        return MathF.Max(1 - distance / 3, 0);
+    }
 
     static float Wave(float position, float length) => MathF.Sin(position * MathF.Tau / length);
 
+    /// <summary>Turns a wave into one that is 0 or 1, with a soft edge between them.</summary>
     static float Step(float wave) => Math.Clamp(20 * wave + 0.5f, 0, 1);
 
     static float Leaves(Vector2 p)
@@ -144,11 +158,11 @@ public sealed partial class Tabletop
         float shadow = 0;
         for (int i = 0; i < 9; i++)
         {
-            var near = cell + new Vector2(i % 3 - 1, i / 3 - 1);
+            var neighbour = cell + new Vector2(i % 3 - 1, i / 3 - 1);
             // The leaves repeat after three cells, so that they continue on the next piece of the pattern.
-            float chance = MathF.Abs(MathF.Sin((near.X % 3 + 3) % 3 * 12.9f + near.Y * 78.2f)) * 43.7f % 1;
-            var (sine, cosine) = MathF.SinCos(chance * MathF.Tau);
-            var offset = p - (near + new Vector2(0.5f + 0.3f * sine, 0.5f + 0.3f * cosine)) * cellSize;
+            float random = MathF.Abs(MathF.Sin((neighbour.X % 3 + 3) % 3 * 12.9f + neighbour.Y * 78.2f)) * 43.7f % 1;
+            var (sine, cosine) = MathF.SinCos(random * MathF.Tau);
+            var offset = p - (neighbour + new Vector2(0.5f + 0.3f * sine, 0.5f + 0.3f * cosine)) * cellSize;
             var leaf = new Vector2(offset.X * cosine - offset.Y * sine, offset.X * sine + offset.Y * cosine) / new Vector2(62, 30);
             shadow = MathF.Max(shadow, Math.Clamp(4 * (1 - leaf.Length()), 0, 1));
         }

@@ -83,7 +83,13 @@ public static class Wallboards
             wall,
             board.Move(0, upperHeight, 0), board.Move(0, upperHeight - 1, 0),
             Box(0.04f, 1.04f, 0.3f, 0.02f, posts).Move(0.98f, 0, -0.4f).MirrorX(),
-            Combine(things.Select((thing, i) => Thing(thing, 0.235f, (i % 3 - 1) * 0.6f, upperHeight + (i < 3 ? 0.035f : -0.965f), -0.36f, i * 37 % 30 - 15))));
+            Combine(things.Select(PlaceOnShelf)));
+
+        Clay PlaceOnShelf(string thing, int i)
+        {
+            float x = (i % 3 - 1) * 0.6f, y = upperHeight + (i < 3 ? 0.035f : -0.965f), turn = i * 37 % 30 - 15;
+            return Thing(thing, 0.235f, x, y, -0.36f, turn);
+        }
     }
 
     /// <summary>Pictures of friends, on both sides of the profile's felt board.</summary>
@@ -91,11 +97,16 @@ public static class Wallboards
     {
         string[] friends = ["duck", "panda", "cat", "bear", "frog", "penguin", "robot", "biscuit"];
         uint[] grounds = [0xFFD98A, 0xA8E0B8, 0xFFB8C8, 0xB8DCFF];
-        return Combine(Wall(0x8CB0FF, 0x80A4F8), Framed(2 * kind, -0.42f, 0.4f, 0.3f), Framed(2 * kind + 1, 0.44f, -0.45f, 0.36f));
+        return Combine(Wall(0x8CB0FF, 0x80A4F8), FramedPicture(2 * kind, -0.42f, 0.4f, 0.3f), FramedPicture(2 * kind + 1, 0.44f, -0.45f, 0.36f));
 
-        Clay Framed(int friend, float x, float y, float size) =>
-            Box(size, size, 0.03f, 0.01f, grounds[friend % 4]).Add(Things.RecipeOf(friends[friend]).Scale(size * 0.8f).Stretch(1, 1, 0.3f).Move(0, 0, 0.06f))
-                .Add(Box(size + 0.05f, size + 0.05f, 0.06f, 0.03f, 0xE0A05C).Cut(Box(size - 0.01f, size - 0.01f, 1, 0.01f, 0xE0A05C))).Move(x, y, -0.6f);
+        Clay FramedPicture(int friend, float x, float y, float size)
+        {
+            const uint wood = 0xE0A05C;
+            var ground = Box(size, size, 0.03f, 0.01f, grounds[friend % 4]);
+            var relief = Things.RecipeOf(friends[friend]).Scale(size * 0.8f).Stretch(1, 1, 0.3f).Move(0, 0, 0.06f);
+            var frame = Box(size + 0.05f, size + 0.05f, 0.06f, 0.03f, wood).Cut(Box(size - 0.01f, size - 0.01f, 1, 0.01f, wood));
+            return ground.Add(relief).Add(frame).Move(x, y, -0.6f);
+        }
     }
 
     /// <summary>Felt in a wooden frame, with a seam along the frame.</summary>
@@ -110,6 +121,9 @@ public static class Wallboards
     static Sprite CreateBoard(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, params Clay[] things) =>
         CreateBoard(name, shelf, board, wall, wood, () => [new(Combine(things).Move(0, -1, 0), new(0, shelf + 1, 0)) { FillsCube = true }]);
 
+    /// <param name="shelf">The height of the shelf.</param>
+    /// <param name="board">Creates the board below the shelf, of which each piece is 2 units high.</param>
+    /// <param name="wall">Creates the wall above the shelf.</param>
     static Sprite CreateBoard(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, Func<IEnumerable<VistaThing>> things) =>
         Things.Landscape(name, new(CameraAngle, UnitSize)
         {
@@ -170,7 +184,11 @@ public static class Wallboards
         {
             float x = MathF.IEEERemainder(p.X, interval), y = MathF.IEEERemainder(p.Y, interval);
             float aside = interval / 2 - MathF.Abs(x) - halfThickness, below = interval / 2 - y - halfThickness, above = interval / 2 + y - halfThickness;
-            if (MathF.Min(aside, MathF.Min(below, above)) < 0) return below is < 0 and > -0.008f || above is < 0 and > -0.008f ? edge : board;
+            if (MathF.Min(aside, MathF.Min(below, above)) < 0)
+            {
+                bool isEdge = below is < 0 and > -0.008f || above is < 0 and > -0.008f;
+                return isEdge ? edge : board;
+            }
             // Darkest under the upper board.
             float shade = Math.Clamp(below / 0.2f, 0, 1) * (0.7f + 0.3f * Math.Clamp(aside / 0.06f, 0, 1));
             return Vector3.Lerp(dark, light, shade * shade * (3 - 2 * shade));

@@ -32,19 +32,22 @@ public static class WinnersPodium
     {
         var (x, top, rim) = steps[place];
         const float foot = -1.3f;
-        float half = (top - foot) / 2, deep = StepDepth - place * 0.012f;
-        var block = Box(StepHalfWidth, half, deep, 0.02f, Marble).Move(0, top - half, 0);
-        var board = Box(StepHalfWidth - 0.035f, half, 0.03f, 0.02f, Board).Move(0, top - half - 0.115f, deep + 0.004f);
-        return block.Cut(Box(StepHalfWidth - 0.025f, half, 0.03f, 0.02f, rim).Move(0, top - half - 0.1f, deep + 0.012f), 0.012f).Add(board)
-            .Add(Box(StepHalfWidth + 0.012f, 0.028f, deep + 0.014f, 0.02f, rim).Polish(Dark(rim), rim, 0xFFFFFF).Move(0, top - 0.03f, 0))
-            .Add(Box(StepHalfWidth - 0.05f, 0.012f, deep - 0.04f, 0.012f, 0xD8304A).Move(0, top, 0)).Move(x, 0, 0);
+        float halfHeight = (top - foot) / 2, depth = StepDepth - place * 0.012f;
+        var block = Box(StepHalfWidth, halfHeight, depth, 0.02f, Marble).Move(0, top - halfHeight, 0);
+        var hollow = Box(StepHalfWidth - 0.025f, halfHeight, 0.03f, 0.02f, rim).Move(0, top - halfHeight - 0.1f, depth + 0.012f);
+        var board = Box(StepHalfWidth - 0.035f, halfHeight, 0.03f, 0.02f, Board).Move(0, top - halfHeight - 0.115f, depth + 0.004f);
+        var edge = Box(StepHalfWidth + 0.012f, 0.028f, depth + 0.014f, 0.02f, rim).Polish(Darken(rim), rim, 0xFFFFFF).Move(0, top - 0.03f, 0);
+        var carpet = Box(StepHalfWidth - 0.05f, 0.012f, depth - 0.04f, 0.012f, 0xD8304A).Move(0, top, 0);
+        return block.Cut(hollow, 0.012f).Add(board).Add(edge).Add(carpet).Move(x, 0, 0);
     }
 
-    static uint Dark(uint rgb) => (rgb >> 1 & 0x7F7F7F) + (rgb >> 2 & 0x3F3F3F);
+    /// <summary>Returns a colour with three quarters of the brightness.</summary>
+    static uint Darken(uint rgb) => (rgb >> 1 & 0x7F7F7F) + (rgb >> 2 & 0x3F3F3F);
 
     static Clay Column(float x)
     {
-        var shaft = Cylinder(0.1f, 0.8f, 0.02f, Marble).Cut(Cylinder(0.014f, 1, 0, Shade).Move(0.102f, 0, 0).RepeatAround(14), 0.006f).Move(0, ColumnTop - 0.86f, 0);
+        var grooves = Cylinder(0.014f, 1, 0, Shade).Move(0.102f, 0, 0).RepeatAround(14);
+        var shaft = Cylinder(0.1f, 0.8f, 0.02f, Marble).Cut(grooves, 0.006f).Move(0, ColumnTop - 0.86f, 0);
         return shaft
             .Add(Cylinder(0.125f, 0.02f, 0.016f, 0).Gold().Move(0, ColumnTop - 0.1f, 0))
             .Add(Box(0.14f, 0.032f, 0.14f, 0.016f, Marble).Move(0, ColumnTop - 0.032f, 0))

@@ -25,7 +25,7 @@ public sealed class Welcome : Node
     static readonly Lazy<IReadOnlyDictionary<string, ClayModel>> models = new(Load);
 
     readonly Node sign;
-    readonly ClosedBox room;
+    readonly ClosedBox walls;
 
     public Welcome()
     {
@@ -40,7 +40,7 @@ public sealed class Welcome : Node
                 Angles = camera.Angles, Position = new Vector3(0, 0, 2) + Vector3.Normalize(camera.Position) * 5,
                 Children = [.. title.Select(CreateLetter)],
             },
-            room = new ClosedBox(new(-2.05f, TrayHeight, -0.85f), new(2.05f, 14, 0.85f)),
+            walls = new ClosedBox(new(-2.05f, TrayHeight, -0.85f), new(2.05f, 14, 0.85f)),
             CreateModel(models.Value["tray"], new(0, TrayHeight, 0), 2.4f, Vector3.Zero),
         ];
     }
@@ -56,7 +56,7 @@ public sealed class Welcome : Node
     public void Stop()
     {
         StopRoutines();
-        room.Active = false;
+        walls.Active = false;
         foreach (var body in GetBelow<Body>()) body.Enabled = false;
     }
 
@@ -69,16 +69,20 @@ public sealed class Welcome : Node
             var modelTask = Host.Current.TrackWork(Task.Run(() => Things.ModelOf(toy)!));
             yield return ToyInterval;
             yield return Wait.For(modelTask);
-            var falling = Add(CreateModel(modelTask.Result, new(Between(1.3f), 6, Between(0.35f)), ToySize, new(Between(40), Between(50), Between(60))));
-            falling.Add(new Body(CollisionShape.ConvexHull(modelTask.Result.Hull).Scaled(ToySize))).Velocity = new(0, -7, 0);
+            var model = modelTask.Result;
+            Vector3 position = new(UpTo(1.3f), 6, UpTo(0.35f)), angles = new(UpTo(40), UpTo(50), UpTo(60));
+            var node = Add(CreateModel(model, position, ToySize, angles));
+            node.Add(new Body(CollisionShape.ConvexHull(model.Hull).Scaled(ToySize))).Velocity = new(0, -7, 0);
         }
 
-        float Between(float most) => (random.NextSingle() * 2 - 1) * most;
+        // Returns a random number between -limit and limit.
+        float UpTo(float limit) => (random.NextSingle() * 2 - 1) * limit;
     }
 
     static Node CreateLetter((char Letter, uint Colour, float X, float Y, float Lean) letter)
     {
-        var node = CreateModel(models.Value[ModelName(letter.Letter, letter.Colour)], new(letter.X, letter.Y + DropHeight, 0), LetterSize, new(0, 0, letter.Lean));
+        var model = models.Value[ModelName(letter.Letter, letter.Colour)];
+        var node = CreateModel(model, new(letter.X, letter.Y + DropHeight, 0), LetterSize, new(0, 0, letter.Lean));
         node.Get<Model>()!.Outline = new(Colour.White, 10);
         return node;
     }
