@@ -14,7 +14,7 @@ public sealed class PainterTests : IDisposable
         Log.Book.LineWritten += log.Add;
         var broken = new Broken { Size = new(100), Children = [new ColourRect(Colour.White) { Size = new(50) }] };
         host.Screen.Children = [new ColourRect(Colour.Black) { Size = new(100) }, broken, new ColourRect(Colour.Black) { Size = new(100) }];
-        var painter = new Painter();
+        var painter = new FramePainter();
         for (int frame = 0; frame < 3; frame++)
         {
             painter.Collect(host.Screen);

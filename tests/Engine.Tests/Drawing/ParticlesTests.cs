@@ -41,7 +41,7 @@ public sealed class ParticlesTests : IDisposable
     public void EmittingParticlesAllocatesNoMemory()
     {
         host.Screen.Add(new RectNode { Components = [new Particles(recipe) { Loops = true }] });
-        var painter = new Painter();
+        var painter = new FramePainter();
         var driver = new Driver(host);
         for (int i = 0; i < 5; i++) Play();
         long memory = GC.GetAllocatedBytesForCurrentThread();

@@ -42,7 +42,7 @@ public sealed class ControlTests : IDisposable
     {
         host.Screen.Add(new Label(text, new() { Size = 40 }) { IsCounter = true });
         driver.RunFrames(1);
-        var painter = new Painter();
+        var painter = new FramePainter();
         painter.Collect(host.Screen);
         Assert.Equal(pictures, painter.Layers.Values.SelectMany(static layer => layer).Count(static quad => quad.Sprite is not null));
     }

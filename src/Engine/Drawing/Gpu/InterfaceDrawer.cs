@@ -55,7 +55,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     int vertexCount, lastVertexCount, indexedGroups;
     ScreenFit fit;
-    IReadOnlyList<Painter.SoftEdge> softEdges = [];
+    IReadOnlyList<SoftEdge> softEdges = [];
 
     public InterfaceDrawer()
     {
@@ -73,9 +73,10 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     /// <summary>Prepares all layers of a frame and reports where they differ from the last one.</summary>
     /// <param name="seconds">The time in seconds, which also passes while the game is paused.</param>
-    public void Prepare(Painter painter, in ScreenFit fit, ChangedAreas changes, double seconds)
+    public void Prepare(FramePainter painter, in ScreenFit fit, ChangedAreas changes, double seconds)
     {
-        (this.fit, softEdges) = (fit, painter.SoftEdges);
+        this.fit = fit;
+        softEdges = painter.SoftEdges;
         float pixelsPerUnit = fit.PixelsPerUnit;
         entries.Clear();
         batches.Clear();
@@ -87,10 +88,15 @@ sealed unsafe class InterfaceDrawer : IDisposable
         for (int layer = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
             {
-                float detail = quad.SpriteScale * quad.NodeScale * pixelsPerUnit, restDetail = quad.SpriteScale * pixelsPerUnit;
-                entries.Add(quad.Sprite is null ? null : Atlas.Request(quad.Sprite, detail, restDetail, quad.Need));
+                float restDetail = quad.SpriteScale * pixelsPerUnit;
+                entries.Add(quad.Sprite is null ? null : Atlas.Request(quad.Sprite, restDetail * quad.NodeScale, restDetail));
             }
-        foreach (var sprite in painter.CoveredSprites) Atlas.KeepPictures(sprite);
+        foreach (var request in painter.Requests)
+        {
+            float restDetail = request.SpriteScale * pixelsPerUnit;
+            Atlas.Request(request.Sprite, restDetail * request.NodeScale, restDetail, request.Need);
+        }
+        foreach (var covered in painter.CoveredSprites) Atlas.KeepPictures(covered.Sprite);
         Atlas.DrawAndUpload(seconds);
         for (int layer = 0, next = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
@@ -167,9 +173,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
         }
     }
 
-    void AddQuad(int layer, in Painter.Quad quad, SpriteAtlas.Entry? entry)
+    void AddQuad(int layer, in FramePainter.Quad quad, SpriteAtlas.Entry? entry)
     {
-        if (quad.Need != Painter.SpriteNeed.Visible) return;
         if (quad.Sprite is null)
         {
             AddQuad(layer, quad, null, quad.Colour);
@@ -189,7 +194,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
     static uint Fade(uint colour, float alpha) => colour & 0xFFFFFF | (uint)((colour >> 24) * alpha + 0.5f) << 24;
 
     [SkipLocalsInit]
-    void AddQuad(int layer, in Painter.Quad quad, SpriteAtlas.Entry? entry, uint colour)
+    void AddQuad(int layer, in FramePainter.Quad quad, SpriteAtlas.Entry? entry, uint colour)
     {
         var page = entry?.Page ?? (batches.Count > 0 ? batches[^1].Page : Atlas.FirstPage);
         var texel = new Vector2(1f / page.Texture.Width, 1f / page.Texture.Height);
@@ -202,7 +207,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
             high = (entry.Corner + entry.Size * new Vector2(quad.Part.Max.X, 1 - quad.Part.Max.Y)) * texel;
         }
 
-        Vector2 a = fit.ToPixel(quad.A), b = fit.ToPixel(quad.B), c = fit.ToPixel(quad.C), d = fit.ToPixel(quad.D);
+        Vector2 a = fit.ToPixel(quad.Corners.A), b = fit.ToPixel(quad.Corners.B), c = fit.ToPixel(quad.Corners.C), d = fit.ToPixel(quad.Corners.D);
         if (entry is not null && a.Y == b.Y && a.X == d.X && b.X == c.X && c.Y == d.Y) Snap(quad, entry, ref a, ref b, ref c, ref d);
 
         Span<Vertex> shape = stackalloc Vertex[16], spare = stackalloc Vertex[16];
@@ -219,9 +224,9 @@ sealed unsafe class InterfaceDrawer : IDisposable
     }
 
     /// <summary>Adds a shape with a soft edge. Its corners carry the alpha, so it is cut where the fading begins and ends.</summary>
-    void AddFadingVertices(int layer, SpriteAtlas.Page page, ReadOnlySpan<Vertex> shape, in Painter.SoftEdge fade)
+    void AddFadingVertices(int layer, SpriteAtlas.Page page, ReadOnlySpan<Vertex> shape, in SoftEdge fade)
     {
-        Painter.SoftEdge pixelFade = new(new(fit.ToPixel(fade.Outer.Min), fit.ToPixel(fade.Outer.Max)), new(fit.ToPixel(fade.Inner.Min), fit.ToPixel(fade.Inner.Max)));
+        SoftEdge pixelFade = new(new(fit.ToPixel(fade.Outer.Min), fit.ToPixel(fade.Outer.Max)), new(fit.ToPixel(fade.Inner.Min), fit.ToPixel(fade.Inner.Max)));
         ReadOnlySpan<float> x = [pixelFade.Outer.Min.X, pixelFade.Inner.Min.X, pixelFade.Inner.Max.X, pixelFade.Outer.Max.X],
             y = [pixelFade.Outer.Min.Y, pixelFade.Inner.Min.Y, pixelFade.Inner.Max.Y, pixelFade.Outer.Max.Y];
         Span<Vertex> pieceBuffer = stackalloc Vertex[16], spareBuffer = stackalloc Vertex[16];
@@ -263,7 +268,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
     }
 
     /// <summary>Aligns upright sprites with whole pixels, so that they look as crisp as they were drawn.</summary>
-    static void Snap(in Painter.Quad quad, SpriteAtlas.Entry picture, ref Vector2 a, ref Vector2 b, ref Vector2 c, ref Vector2 d)
+    static void Snap(in FramePainter.Quad quad, SpriteAtlas.Entry picture, ref Vector2 a, ref Vector2 b, ref Vector2 c, ref Vector2 d)
     {
         if (quad.Sprite!.Border != default)
         {

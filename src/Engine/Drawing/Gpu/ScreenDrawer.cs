@@ -30,7 +30,7 @@ public sealed class ScreenDrawer : IDisposable
         }
         """;
 
-    readonly Painter painter = new();
+    readonly FramePainter painter = new();
     readonly InterfaceDrawer interfaceDrawer = new();
     readonly ModelDrawer modelDrawer = new();
     readonly GpuProgram pictureProgram = new("picture", GpuProgram.FullTargetVertex, CameraPictureFragment), sidesProgram = new("aside", GpuProgram.FullTargetVertex, SidesFragment);

@@ -135,17 +135,17 @@ sealed class SpriteAtlas : IDisposable
     /// <paramref name="restDetail"/> the number when nothing around the sprite is scaled.
     /// </summary>
     /// <param name="need">Whether the sprite is only requested in advance, so that no frame has to wait for it.</param>
-    public Entry Request(Sprite sprite, float detail, float restDetail, Painter.SpriteNeed need = Painter.SpriteNeed.Visible)
+    public Entry Request(Sprite sprite, float detail, float restDetail, SpriteNeed need = SpriteNeed.Visible)
     {
         float maxDetail = Math.Min(MaxPictureSize, sprite.MaxPixels) / MathF.Max(sprite.FullSize.X, sprite.FullSize.Y);
         if (!entries.TryGetValue(sprite, out var first)) return Add(sprite, MathF.Min(restDetail, maxDetail), need);
-        if (need != Painter.SpriteNeed.Later && first is { Page: null, IsUrgent: false }) MakeUrgent(first);
+        if (need != SpriteNeed.Later && first is { Page: null, IsUrgent: false }) MakeUrgent(first);
         detail = MathF.Min(detail, maxDetail);
         Entry? best = null;
         for (var entry = first; entry is not null; entry = entry.Next)
             if (best is null || MathF.Abs(entry.Detail - detail) < MathF.Abs(best.Detail - detail)) best = entry;
-        if (!IsSameDetail(best!.Detail, detail) && best.Page is not null && need != Painter.SpriteNeed.Later && best.IsSteady(detail, frame))
-            best = Add(sprite, detail, Painter.SpriteNeed.Soon);
+        if (!IsSameDetail(best!.Detail, detail) && best.Page is not null && need != SpriteNeed.Later && best.IsSteady(detail, frame))
+            best = Add(sprite, detail, SpriteNeed.Soon);
         // Pictures that stand in for a missing one are visible as well.
         for (var entry = best; entry is not null; entry = entry.Page is null ? entry.Next : null)
         {
@@ -166,11 +166,11 @@ sealed class SpriteAtlas : IDisposable
 
     static bool IsSameDetail(float a, float b) => MathF.Abs(a - b) <= 0.002f * b;
 
-    Entry Add(Sprite sprite, float detail, Painter.SpriteNeed need = Painter.SpriteNeed.Visible)
+    Entry Add(Sprite sprite, float detail, SpriteNeed need = SpriteNeed.Visible)
     {
-        var entry = new Entry(sprite, detail) { LastSeenFrame = frame, Next = entries.GetValueOrDefault(sprite), IsUrgent = need != Painter.SpriteNeed.Later };
+        var entry = new Entry(sprite, detail) { LastSeenFrame = frame, Next = entries.GetValueOrDefault(sprite), IsUrgent = need != SpriteNeed.Later };
         entries[sprite] = entry;
-        (need == Painter.SpriteNeed.Visible || WaitsForPictures ? neededNow : neededLater).Add(entry);
+        (need == SpriteNeed.Visible || WaitsForPictures ? neededNow : neededLater).Add(entry);
         return entry;
     }
 

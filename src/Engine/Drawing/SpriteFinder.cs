@@ -1,0 +1,25 @@
+namespace Tumbletray.Engine;
+
+/// <summary>Finds the sprites that a part of the interface will show, without drawing it.</summary>
+/// <param name="entersCovered">Whether to look below nodes that are covered.</param>
+sealed class SpriteFinder(List<SpriteRequest> requests, bool entersCovered) : Painter(requests)
+{
+    public List<SpriteRequest> Found { get; } = [];
+
+    /// <summary>Adds the sprites of a subtree to <see cref="Found"/>.</summary>
+    public void Find(Node node, in PaintScope scope) => Visit(node, scope);
+
+    private protected override bool CanEnter(Node node, in PaintScope scope) => entersCovered || !node.IsCovered;
+
+    /// <summary>Includes the space beside the screen, from which things slide in.</summary>
+    private protected override Area Reachable(in Area bounds, in PaintScope scope)
+    {
+        var reach = new Vector2(scope.Screen.Width, 0);
+        return new(bounds.Min - reach, bounds.Max + reach);
+    }
+
+    private protected override void Add(Sprite? sprite, in Corners corners, in Area part, Colour tint, float spriteScale, in Area clip)
+    {
+        if (sprite is not null && clip.Overlaps(corners.Bounds)) Found.Add(new(sprite, spriteScale, 1, SpriteNeed.Soon));
+    }
+}
