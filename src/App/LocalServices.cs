@@ -18,10 +18,13 @@ namespace Tumbletray.App;
 /// </summary>
 sealed class LocalServices(string dataFolder) : Node("LocalServices")
 {
-    static readonly TimeSpan retryDelay = TimeSpan.FromSeconds(5), maxRetryDelay = TimeSpan.FromMinutes(5);
+    /// <summary>The time in which the services normally start.</summary>
+    static readonly TimeSpan startupTime = TimeSpan.FromSeconds(5);
 
-    /// <summary>After more failed attempts in a row than this, the game reports that the connection is lost.</summary>
-    const int MaxSilentFailures = 2;
+    static readonly TimeSpan maxStartDelay = TimeSpan.FromMinutes(5), clockTolerance = TimeSpan.FromSeconds(5);
+
+    /// <summary>After starting the services more often than this in a row, the game reports that the connection is lost.</summary>
+    const int MaxSilentStarts = 2;
 
     readonly LocalSockets sockets = new(dataFolder);
     readonly CancellationTokenSource shutdown = new();
@@ -32,6 +35,14 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
     TimeSpan sentClockOffset;
     Process? process;
 
+    /// <summary>The time of the last start of the services, as a timestamp; 0 if there was none.</summary>
+    long lastStart;
+
+    /// <summary>The time that has to pass after one start of the services before the next. It grows with each.</summary>
+    TimeSpan startDelay;
+
+    int startsInARow;
+
     static TimeSpan ClockOffset => Host.Current.Calendar.Now - DateTimeOffset.UtcNow;
 
     protected override void OnStart()
@@ -41,7 +52,8 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         sentClockOffset = ClockOffset;
         if (!address.IsLoopback) return;
         var http = Host.Current.Service<ServiceHttp>();
-        (playerId, onlineKey) = (PlayerData.GetADID(), PlayerData.GetOnlineKey());
+        playerId = PlayerData.GetADID();
+        onlineKey = PlayerData.GetOnlineKey();
         http.LocalSockets = sockets;
         http.Proof = onlineKey;
         client = new(new SocketsHttpHandler
@@ -54,7 +66,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
     /// <summary>Reconnects when a tester moves the game's clock, because the services use the game's time.</summary>
     protected override void OnUpdate()
     {
-        if ((ClockOffset - sentClockOffset).Duration() < retryDelay) return;
+        if ((ClockOffset - sentClockOffset).Duration() < clockTolerance) return;
         sentClockOffset = ClockOffset;
         Interlocked.Exchange(ref clockChanged, new()).Cancel();
     }
@@ -68,7 +80,6 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
 
     async Task StayConnected(Uri address, string key)
     {
-        var (lastStart, delay, failures) = (0L, TimeSpan.Zero, 0);
         while (!shutdown.IsCancellationRequested)
         {
             using var stop = CancellationTokenSource.CreateLinkedTokenSource(shutdown.Token, clockChanged.Token);
@@ -85,26 +96,34 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
             {
                 // Catch every exception, so that this loop goes on. Otherwise teams and rankings would be missing until the game starts
                 // again. Services that have worked for a while are restarted at once.
-                if (Stopwatch.GetElapsedTime(requestTime) > retryDelay)
+                if (Stopwatch.GetElapsedTime(requestTime) > startupTime)
                 {
-                    delay = TimeSpan.Zero;
-                    failures = 0;
+                    startDelay = TimeSpan.Zero;
+                    startsInARow = 0;
                 }
-                var sinceLastStart = lastStart == 0 ? TimeSpan.MaxValue : Stopwatch.GetElapsedTime(lastStart);
-                if (sinceLastStart > delay)
+                if (SinceLastStart > startDelay)
                 {
                     // These two exceptions only mean that the services aren't running.
                     if (e is not (HttpRequestException or IOException)) Log.Error("online", "The services can't be reached for an unexpected reason", e);
-                    if (++failures > MaxSilentFailures) host.MainThread.Post(static () => GameController.Instance.netWorkState = NetWorkState.ConnectionLost);
-                    delay = delay == TimeSpan.Zero ? retryDelay : delay * 2 < maxRetryDelay ? delay * 2 : maxRetryDelay;
-                    lastStart = Stopwatch.GetTimestamp();
-                    sinceLastStart = TimeSpan.Zero;
-                    StartServices();
+                    StartAgain();
                 }
                 // Keeps trying to connect meanwhile, because the services may also be started by hand.
-                await Task.Delay(sinceLastStart < retryDelay ? 100 : 1000);
+                await Task.Delay(SinceLastStart < startupTime ? 100 : 1000);
             }
         }
+    }
+
+    TimeSpan SinceLastStart => lastStart == 0 ? TimeSpan.MaxValue : Stopwatch.GetElapsedTime(lastStart);
+
+    /// <summary>Starts the services and doubles the time until the next attempt.</summary>
+    void StartAgain()
+    {
+        startsInARow++;
+        if (startsInARow > MaxSilentStarts) host.MainThread.Post(static () => GameController.Instance.netWorkState = NetWorkState.ConnectionLost);
+        startDelay = startDelay == TimeSpan.Zero ? startupTime : startDelay * 2;
+        if (startDelay > maxStartDelay) startDelay = maxStartDelay;
+        lastStart = Stopwatch.GetTimestamp();
+        StartServices();
     }
 
     /// <summary>Sends one request that stays open until either side ends.</summary>

@@ -40,6 +40,7 @@ public sealed class AssetRequest
         if (current.Value is { } request) Interlocked.Increment(ref request.finishedParts);
     }
 
+    /// <summary>Whether the request was made while the player was playing.</summary>
     internal bool IsBackground { get; init; }
 
     /// <summary>Whether the present request is loading in the background while the player is playing.</summary>
@@ -48,6 +49,7 @@ public sealed class AssetRequest
     /// <summary>The number of threads that the present request may use.</summary>
     internal static int MaxThreads => IsCurrentInBackground ? Math.Max(1, Environment.ProcessorCount / 2) : Environment.ProcessorCount;
 
+    /// <summary>Makes this the request on which the present thread is working.</summary>
     internal void MakeCurrent() => current.Value = this;
 }
 
@@ -60,9 +62,9 @@ public sealed class Catalogue(string contentFolder)
 {
     readonly string root = Path.GetFullPath(contentFolder);
     readonly Dictionary<string, Func<object?>> recipes = [];
-    readonly List<(string Start, Func<string, object?> Find)> prefixRecipes = [];
+    readonly List<(string Prefix, Func<string, object?> Find)> prefixRecipes = [];
     readonly ConcurrentDictionary<string, bool> reportedMissing = [];
-    readonly List<PendingRequest> pending = [];
+    readonly List<Job> pending = [];
 
     /// <summary>Whether the player is playing already. New requests then leave half of the processors to the game.</summary>
     public bool LoadsInBackground { get; set; }
@@ -78,9 +80,9 @@ public sealed class Catalogue(string contentFolder)
     /// <summary>Loads what the recipe for this address makes or, if there is none, the bytes of a file.</summary>
     public AssetRequest Load(string address, Action<AssetRequest>? onLoaded = null)
     {
-        if (recipes.TryGetValue(address, out var make)) return AddRequest(address, make, onLoaded).Asset;
-        foreach (var (start, find) in prefixRecipes)
-            if (address.StartsWith(start, StringComparison.Ordinal)) return LoadOnWorker(address, () => find(address[start.Length..]), onLoaded);
+        if (recipes.TryGetValue(address, out var make)) return AddJob(address, make, onLoaded).Request;
+        foreach (var (prefix, find) in prefixRecipes)
+            if (address.StartsWith(prefix, StringComparison.Ordinal)) return LoadOnWorker(address, () => find(address[prefix.Length..]), onLoaded);
         return LoadFile(address, static bytes => bytes, onLoaded);
     }
 
@@ -97,17 +99,17 @@ public sealed class Catalogue(string contentFolder)
 
     AssetRequest LoadOnWorker(string address, Func<object?> make, Action<AssetRequest>? onLoaded)
     {
-        var request = AddRequest(address, null, onLoaded);
-        Host.Current.TrackWork(Task.Run(() => request.Run(make, reportedMissing)));
-        return request.Asset;
+        var job = AddJob(address, null, onLoaded);
+        Host.Current.TrackWork(Task.Run(() => job.Run(make, reportedMissing)));
+        return job.Request;
     }
 
-    /// <param name="make">The recipe if the main thread has to run it; null if a worker does the work.</param>
-    PendingRequest AddRequest(string address, Func<object?>? make, Action<AssetRequest>? onLoaded)
+    /// <param name="makeOnMainThread">The recipe if the main thread has to run it; null if a worker thread does.</param>
+    Job AddJob(string address, Func<object?>? makeOnMainThread, Action<AssetRequest>? onLoaded)
     {
-        var request = new PendingRequest(new() { Address = address, IsBackground = LoadsInBackground }, make, onLoaded);
-        pending.Add(request);
-        return request;
+        var job = new Job(new() { Address = address, IsBackground = LoadsInBackground }, makeOnMainThread, onLoaded);
+        pending.Add(job);
+        return job;
     }
 
     /// <summary>
@@ -118,33 +120,34 @@ public sealed class Catalogue(string contentFolder)
     {
         if (pending.Count == 0) return;
         // Requests made by these callbacks are answered in a later frame, however fast they are.
-        PendingRequest[] requests = [.. pending];
+        Job[] jobs = [.. pending];
         pending.Clear();
-        List<PendingRequest> finished = [];
-        foreach (var request in requests) (request.IsFinished ? finished : pending).Add(request);
-        foreach (var request in finished) request.Complete();
+        List<Job> finished = [];
+        foreach (var job in jobs) (job.IsFinished ? finished : pending).Add(job);
+        foreach (var job in finished) job.Complete();
     }
 
-    sealed class PendingRequest(AssetRequest asset, Func<object?>? makeOnMainThread, Action<AssetRequest>? onLoaded)
+    /// <summary>A request with the work that is left to do for it.</summary>
+    sealed class Job(AssetRequest request, Func<object?>? makeOnMainThread, Action<AssetRequest>? onLoaded)
     {
         object? result;
         volatile bool isFinished = makeOnMainThread is not null;
 
-        public AssetRequest Asset => asset;
+        public AssetRequest Request => request;
 
         public bool IsFinished => isFinished;
 
         public void Run(Func<object?> make, ConcurrentDictionary<string, bool> reportedMissing)
         {
-            asset.MakeCurrent();
+            request.MakeCurrent();
             try
             {
                 result = make();
-                if (result is null && reportedMissing.TryAdd(asset.Address, true)) Log.Warning("catalogue", $"There is no {asset.Address}");
+                if (result is null && reportedMissing.TryAdd(request.Address, true)) Log.Warning("catalogue", $"There is no {request.Address}");
             }
             catch (Exception e)
             {
-                Log.Error("catalogue", $"{asset.Address} can't be read", e);
+                Log.Error("catalogue", $"{request.Address} can't be read", e);
             }
             isFinished = true;
         }
@@ -152,9 +155,9 @@ public sealed class Catalogue(string contentFolder)
         public void Complete()
         {
             if (makeOnMainThread is not null) Guarded.Run("catalogue", () => result = makeOnMainThread());
-            asset.Result = result;
-            asset.IsDone = true;
-            if (onLoaded is not null) Guarded.Run("catalogue", onLoaded, asset);
+            request.Result = result;
+            request.IsDone = true;
+            if (onLoaded is not null) Guarded.Run("catalogue", onLoaded, request);
         }
     }
 }

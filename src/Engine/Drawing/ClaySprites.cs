@@ -12,6 +12,7 @@ public sealed class ClaySprites(string folder)
     /// <summary>The usual angles of an icon: seen a little from above and from the side.</summary>
     public static readonly Vector3 ThreeQuarter = new(16, -26, 0);
 
+    /// <summary>The room for the shadow on each side, as a fraction of the sprite's size.</summary>
     const float ShadowSize = 0.1f;
 
     /// <summary>The number of pixels per unit in a sketch.</summary>
@@ -56,8 +57,12 @@ public sealed class ClaySprites(string folder)
     /// Returns the same sprite with its picture stored in the folder, for one that takes long to draw. <paramref name="module"/> is the
     /// module whose code draws it.
     /// </summary>
-    public Sprite Cached(Sprite sprite, Module module, Sprite? wide = null) =>
-        new(sprite.Name, sprite.Size, scale => GetPicture(sprite.Name, sprite.Size, scale, ClayVista.CodeVersionOf(module), sprite.Draw)) { IsSlow = true, WideVersion = wide };
+    public Sprite Cached(Sprite sprite, Module module, Sprite? wideVersion = null)
+    {
+        return new(sprite.Name, sprite.Size, Draw) { IsSlow = true, WideVersion = wideVersion };
+
+        Picture Draw(float scale) => GetPicture(sprite.Name, sprite.Size, scale, ClayVista.CodeVersionOf(module), sprite.Draw);
+    }
 
     /// <summary>
     /// Returns a picture that takes seconds to draw. It is drawn once for windows of about the same size. A new build of the game only
@@ -75,11 +80,12 @@ public sealed class ClaySprites(string folder)
     }
 
     /// <summary>Returns a sprite that a place fills completely, seen straight from the front and without a shadow.</summary>
-    public Sprite CreateFrontView(string name, Clay clay, float size) => new(name, new(size), scale => GetPicture(clay, Vector3.Zero, size, scale)) { IsSlow = true };
+    public Sprite CreateFrontView(string name, Clay clay, float size) =>
+        new(name, new(size), scale => GetPicture(clay, Vector3.Zero, size, scale)) { IsSlow = true };
 
-    Picture Draw(Clay clay, Vector3 turn, float size, float bleed, float scale)
+    Picture Draw(Clay clay, Vector3 rotation, float size, float bleed, float scale)
     {
-        var model = GetPicture(clay, turn, size, scale);
+        var model = GetPicture(clay, rotation, size, scale);
         return SkiaDrawing.Draw(new(size + 2 * bleed), scale, canvas =>
         {
             using var image = model.ToSkia();
@@ -90,24 +96,28 @@ public sealed class ClaySprites(string folder)
     }
 
     /// <summary>Pictures are drawn in a few sizes and scaled to all others, so that another window needs no new ones.</summary>
-    Picture GetPicture(Clay clay, Vector3 turn, float size, float scale)
+    Picture GetPicture(Clay clay, Vector3 rotation, float size, float scale)
     {
         int pixels = (int)MathF.Ceiling(size * scale);
-        return cache.GetOrDraw(KeyOf(clay, turn, size, scale), () => ClayRenderer.Draw(clay, PixelsOf(size, scale), turn)).Scale(pixels, pixels);
+        return cache.GetOrDraw(KeyOf(clay, rotation, size, scale), () => ClayRenderer.Draw(clay, PixelsOf(size, scale), rotation)).Scale(pixels, pixels);
     }
 
     static int PixelsOf(float size, float scale) => (int)MathF.Ceiling(size * MathF.Ceiling(scale * 2) / 2);
 
-    static string KeyOf(Clay clay, Vector3 turn, float size, float scale) => $"{Fingerprint(clay, turn):x16}-{PixelsOf(size, scale)}";
+    static string KeyOf(Clay clay, Vector3 rotation, float size, float scale) => $"{Fingerprint(clay, rotation):x16}-{PixelsOf(size, scale)}";
 
     /// <summary>The fingerprint of recipe, rotation and light. A stored picture is valid as long as it stays the same.</summary>
-    static ulong Fingerprint(Clay clay, Vector3 turn)
+    static ulong Fingerprint(Clay clay, Vector3 rotation)
     {
         var fingerprint = new ClayFingerprint();
         fingerprint.Add(clay);
-        fingerprint.Add(turn);
+        fingerprint.Add(rotation);
+        // The light on grey surfaces that face in all directions.
         for (int i = 0; i < 27; i++)
-            fingerprint.Add(ClayLight.Shade(new(0.5f), Vector3.Normalize(new(i % 3 - 1, i / 3 % 3 - 1, i / 9 - 0.9f)), 1, 1));
+        {
+            var normal = Vector3.Normalize(new(i % 3 - 1, i / 3 % 3 - 1, i / 9 - 0.9f));
+            fingerprint.Add(ClayLight.Shade(new(0.5f), normal, 1, 1));
+        }
         return fingerprint.Value;
     }
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Combines images that never move into one picture. However many things stand in a landscape, a frame then draws only one sprite.
-/// <code>new Image(Collage.Of("meadow", new(1080, 400), new Image(hill), new Image(tree) { Offset = new(120, 60), Tint = 0xB8E0D0 }))</code>
+/// <code>new Image(Collage.Combine("meadow", new(1080, 400), new Image(hill), new Image(tree) { Offset = new(120, 60), Tint = 0xB8E0D0 }))</code>
 /// The images are drawn from back to front, with their offset, size, tint and alpha. A negative vertical scale flips them.
 /// </summary>
 public static class Collage
@@ -13,13 +13,18 @@ public static class Collage
 
     public static Sprite Combine(string name, Vector2 size, params IEnumerable<Image> images)
     {
-        Part[] parts = [.. images.Where(static image => image.Sprite is not null).Select(static image => new Part(
-            image.Sprite!, Area.Around(image.Offset, image.OwnSize * Vector3.Abs(image.Scale).AsVector2()), image.Scale.Y < 0, image.Tint.Fade(image.Alpha)))];
+        Part[] parts = [.. images.Where(static image => image.Sprite is not null).Select(CreatePart)];
         return new(name, size, scale => SkiaDrawing.Draw(size, scale, canvas =>
         {
             canvas.Translate(size.X / 2, size.Y / 2);
             foreach (var part in parts) Draw(canvas, part, scale);
         })) { IsSlow = true };
+    }
+
+    static Part CreatePart(Image image)
+    {
+        var size = image.OwnSize * Vector3.Abs(image.Scale).AsVector2();
+        return new(image.Sprite!, Area.Around(image.Offset, size), IsUpsideDown: image.Scale.Y < 0, image.Tint.Fade(image.Alpha));
     }
 
     static void Draw(SKCanvas canvas, in Part part, float scale)

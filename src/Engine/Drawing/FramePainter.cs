@@ -85,9 +85,9 @@ sealed class FramePainter : Painter
     private protected override bool IsVisible(in PaintScope scope, float scale) => scope.Alpha > MinAlpha && scale > MinScale;
 
     /// <summary>Adds soft edges, except where the screen ends as well. Inside another soft area the nearer edges count.</summary>
-    private protected override int AddSoftEdge(in PaintScope scope, in Area outer, in Area inner)
+    private protected override int AddSoftEdge(in PaintScope scope, in SoftEdge edge)
     {
-        var screen = scope.Screen;
+        var (screen, outer, inner) = (scope.Screen, edge.Outer, edge.Inner);
         bool left = inner.Min.X > outer.Min.X && outer.Min.X > screen.Min.X + 1, right = inner.Max.X < outer.Max.X && outer.Max.X < screen.Max.X - 1,
             low = inner.Min.Y > outer.Min.Y && outer.Min.Y > screen.Min.Y + 1, high = inner.Max.Y < outer.Max.Y && outer.Max.Y < screen.Max.Y - 1;
         if (!left && !right && !low && !high) return scope.SoftEdge;

@@ -16,17 +16,17 @@ public static class LowPriorityWork
     /// <param name="canRun">Called before each action, not on the game's thread. The action waits until it returns true.</param>
     public static void Start(IEnumerable<Action> actions, Func<bool> canRun) => new Thread(() =>
     {
-        const int lowest = 19, pause = 1000;
+        const int lowest = 19, pollMilliseconds = 1000;
         isSingleThreaded = true;
         LowerPriority(lowest);
         foreach (var action in actions)
         {
-            while (!canRun()) Thread.Sleep(pause);
-            Guarded.Run("spare time", action);
+            while (!canRun()) Thread.Sleep(pollMilliseconds);
+            Guarded.Run("low-priority work", action);
         }
-    }) { IsBackground = true, Priority = ThreadPriority.Lowest, Name = "spare time" }.Start();
+    }) { IsBackground = true, Priority = ThreadPriority.Lowest, Name = "low-priority work" }.Start();
 
-    /// <summary>Runs an action on this thread only, as in spare time.</summary>
+    /// <summary>Runs an action without the help of other threads.</summary>
     internal static void RunSingleThreaded(Action action)
     {
         isSingleThreaded = true;
@@ -40,7 +40,7 @@ public static class LowPriorityWork
         }
     }
 
-    /// <summary>Runs an action several times, on all processors unless this thread works alone.</summary>
+    /// <summary>Runs an action several times, on all processors unless this thread works without the help of others.</summary>
     internal static void RunParallel(int times, Action<int> action)
     {
         if (!isSingleThreaded) Parallel.For(0, times, new ParallelOptions { TaskScheduler = null }, action);

@@ -50,7 +50,7 @@ public abstract class Painter
         };
         var transform = TransformOf(rect, scope);
         if (!IsVisible(scope, ScaleOf(transform))) return;
-        if (rect.ClipsContent || rect.ExtendsInWideWindow || rect.SoftEdges is not null) DrawClipped(rect, scope, transform);
+        if (rect.ClipsContent || rect.ExtendsInWideWindow || rect.SoftEdge is not null) DrawClipped(rect, scope, transform);
         else DrawRepeated(rect, scope);
     }
 
@@ -67,8 +67,8 @@ public abstract class Painter
         if (scope.IsExtended && fillsScreen) bounds = new(bounds.Min with { X = window.Min.X }, bounds.Max with { X = window.Max.X });
         var visible = scope.Clip.Intersect(Reachable(bounds, scope));
         if (rect.ClipsContent) scope = scope with { Clip = visible };
-        if (rect.SoftEdges is var (outer, inner))
-            scope = scope with { SoftEdge = AddSoftEdge(scope, BoundsOf(outer, transform), BoundsOf(inner, transform)) };
+        if (rect.SoftEdge is var (outer, inner))
+            scope = scope with { SoftEdge = AddSoftEdge(scope, new(BoundsOf(outer, transform), BoundsOf(inner, transform))) };
 
         bool reachesLeft = visible.Min.X <= screen.Min.X, reachesRight = visible.Max.X >= screen.Max.X;
         bool isBackground = rect.ExtendsInWideWindow && fillsScreen && !scope.IsExtended && visible.Width > 0;
@@ -157,7 +157,7 @@ public abstract class Painter
     private protected virtual Area Reachable(in Area bounds, in PaintScope scope) => bounds;
 
     /// <summary>Returns the index of a soft edge inside that of the scope.</summary>
-    private protected virtual int AddSoftEdge(in PaintScope scope, in Area outer, in Area inner) => scope.SoftEdge;
+    private protected virtual int AddSoftEdge(in PaintScope scope, in SoftEdge edge) => scope.SoftEdge;
 
     /// <summary>Called for each part of a sprite that a node draws.</summary>
     /// <param name="corners">The corners on the screen.</param>

@@ -29,7 +29,7 @@ public sealed record ParticleSettings
 
     public bool Loops { get; init; }
 
-    public (float Least, float Most) Lifetime { get; init; } = (0.6f, 1);
+    public (float Min, float Max) Lifetime { get; init; } = (0.6f, 1);
 
     /// <summary>The size of the rectangle around the node in which particles start.</summary>
     public Vector2 StartSize { get; init; }
@@ -37,7 +37,7 @@ public sealed record ParticleSettings
     /// <summary>Whether the rectangle grows with a window wider than itself, with more particles in proportion.</summary>
     public bool FillsWindow { get; init; }
 
-    public (float Least, float Most) Speed { get; init; }
+    public (float Min, float Max) Speed { get; init; }
 
     public float Direction { get; init; } = 90;
 
@@ -50,7 +50,7 @@ public sealed record ParticleSettings
     public float Drag { get; init; }
 
     /// <summary>The size as a multiple of the sprite's own.</summary>
-    public (float Least, float Most) Size { get; init; } = (1, 1);
+    public (float Min, float Max) Size { get; init; } = (1, 1);
 
     /// <summary>Factors for the size during a particle's life: any number of steps, evenly spaced.</summary>
     public float[] SizeOverLifetime { get; init; } = [1];
@@ -58,10 +58,10 @@ public sealed record ParticleSettings
     /// <summary>Factors for the colour during a particle's life.</summary>
     public Colour[] TintOverLifetime { get; init; } = [Colour.White, Colour.White, Colour.Clear];
 
-    public (float Least, float Most) Rotation { get; init; }
+    public (float Min, float Max) Rotation { get; init; }
 
     /// <summary>The rotation in degrees per second.</summary>
-    public (float Least, float Most) Spin { get; init; }
+    public (float Min, float Max) Spin { get; init; }
 
     /// <summary>How often per second a particle turns over, like falling paper.</summary>
     public float Flutter { get; init; }

@@ -8,10 +8,17 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class Particles(ParticleSettings settings) : Component
 {
-    record struct Particle(Vector2 Position, Vector2 Velocity, float Age, float Lifetime, float Size, float Rotation, float Spin, float FlutterPhase, int Variant);
+    /// <param name="FlutterPhase">The point of a turn, from 0 to 1, at which the particle starts to turn over.</param>
+    /// <param name="Variant">The number of its combination of picture and colour.</param>
+    record struct Particle(
+        Vector2 Position, Vector2 Velocity, float Age, float Lifetime, float Size, float Rotation, float Spin, float FlutterPhase, int Variant)
+    {
+        /// <summary>The part of its life that has passed, from 0 to 1.</summary>
+        public readonly float Progress => Age / Lifetime;
+    }
 
     readonly List<Particle> particles = [];
-    readonly float maxSize = settings.Size.Most * settings.SizeOverLifetime.Max();
+    readonly float maxSize = settings.Size.Max * settings.SizeOverLifetime.Max();
     Vector3 lastPosition;
     Vector2 nodeMovement;
     float elapsed, pendingParticles;
@@ -23,7 +30,7 @@ public sealed class Particles(ParticleSettings settings) : Component
     /// <summary>Whether the effect starts as soon as it is live. Otherwise it waits for <see cref="Play"/>.</summary>
     public bool PlaysOnStart { get; init; } = true;
 
-    /// <summary>Whether the effect repeats for ever. By default the recipe decides.</summary>
+    /// <summary>Whether the effect repeats for ever. By default the settings decide.</summary>
     public bool Loops { get; set; } = settings.Loops;
 
     /// <summary>Whether new particles are still coming.</summary>
@@ -35,7 +42,8 @@ public sealed class Particles(ParticleSettings settings) : Component
     {
         if (!IsPlaying) lastPosition = Node.WorldPosition;
         IsEmitting = true;
-        (elapsed, pendingParticles) = (0, settings.Burst * WidthFactor);
+        elapsed = 0;
+        pendingParticles = settings.Burst * WidthFactor;
     }
 
     /// <summary>Stops new particles. Existing ones live on.</summary>
@@ -97,9 +105,18 @@ public sealed class Particles(ParticleSettings settings) : Component
         }
     }
 
-    /// <summary>The length of one of the recipe's units in world space.</summary>
-    float UnitLength => new Vector3(Node.WorldTransform.M11, Node.WorldTransform.M12, Node.WorldTransform.M13).Length() / (Node is RectNode ? 1 : RectNode.UnitsPerWorld);
+    /// <summary>The length of one of the settings' units in world space.</summary>
+    float UnitLength
+    {
+        get
+        {
+            ref readonly var world = ref Node.WorldTransform;
+            float scale = new Vector3(world.M11, world.M12, world.M13).Length();
+            return Node is RectNode ? scale : scale / RectNode.UnitsPerWorld;
+        }
+    }
 
+    /// <summary>How many times as wide as its settings say the effect is, in a wide window.</summary>
     float WidthFactor => settings.FillsWindow ? MathF.Max(Host.Current.WindowWidth / settings.StartSize.X, 1) : 1;
 
     void Emit(float seconds)
@@ -127,7 +144,7 @@ public sealed class Particles(ParticleSettings settings) : Component
             RandomBetween(settings.Rotation), RandomBetween(settings.Spin), NextRandom(), (int)(NextRandom() * VariantCount * settings.Colours.Length)));
     }
 
-    float RandomBetween((float Least, float Most) range) => range.Least + (range.Most - range.Least) * NextRandom();
+    float RandomBetween((float Min, float Max) range) => range.Min + (range.Max - range.Min) * NextRandom();
 
     /// <summary>
     /// Returns a random number from 0 to just below 1. Each effect has a sequence of its own, so that the same moment always looks the
@@ -146,10 +163,9 @@ public sealed class Particles(ParticleSettings settings) : Component
         if (settings.Sprites.Length == 0) return;
         foreach (ref readonly var particle in CollectionsMarshal.AsSpan(particles))
         {
-            float progress = particle.Age / particle.Lifetime;
             var sprite = settings.Sprites[particle.Variant % VariantCount];
             var tint = TintOf(particle);
-            var half = sprite.FullSize / 2 * (particle.Size * Interpolate(settings.SizeOverLifetime, progress, float.Lerp));
+            var half = sprite.FullSize / 2 * SizeOf(particle);
             if (settings.Flutter > 0) half.X *= MathF.Cos((particle.FlutterPhase + settings.Flutter * particle.Age) * MathF.Tau);
             var (sine, cosine) = MathF.SinCos(particle.Rotation * MathF.PI / 180);
             Vector2 right = new Vector2(cosine, sine) * half.X, up = new Vector2(-sine, cosine) * half.Y;
@@ -165,15 +181,19 @@ public sealed class Particles(ParticleSettings settings) : Component
         float unit = UnitLength;
         foreach (ref readonly var particle in CollectionsMarshal.AsSpan(particles))
         {
-            var transform = Matrix4x4.CreateScale(particle.Size * Interpolate(settings.SizeOverLifetime, particle.Age / particle.Lifetime, float.Lerp) * radius * unit)
+            var transform = Matrix4x4.CreateScale(SizeOf(particle) * radius * unit)
                 * Matrix4x4.CreateFromQuaternion(Node.FromAngles(new(particle.Rotation * 0.7f, particle.Rotation, particle.FlutterPhase * 360)));
             transform.Translation = centre + new Vector3(particle.Position * unit, 0);
             sorter.Add(settings.Models[particle.Variant % VariantCount], transform, TintOf(particle));
         }
     }
 
-    Colour TintOf(in Particle particle) => settings.Colours[particle.Variant / VariantCount] * Interpolate(settings.TintOverLifetime, particle.Age / particle.Lifetime, Colour.Mix);
+    float SizeOf(in Particle particle) => particle.Size * Interpolate(settings.SizeOverLifetime, particle.Progress, float.Lerp);
 
+    Colour TintOf(in Particle particle) =>
+        settings.Colours[particle.Variant / VariantCount] * Interpolate(settings.TintOverLifetime, particle.Progress, Colour.Mix);
+
+    /// <summary>Returns the value at a point, from 0 to 1, of a curve that is given in evenly spaced steps.</summary>
     static T Interpolate<T>(T[] steps, float progress, Func<T, T, float, T> mix)
     {
         float position = progress * (steps.Length - 1);

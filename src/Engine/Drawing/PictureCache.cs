@@ -14,6 +14,7 @@ sealed class PictureCache(string folder, long maxBytes = 300_000_000)
 
     int hasTrimmed;
 
+    /// <summary>Returns a stored picture, or draws and stores it.</summary>
     /// <param name="key">The name of the picture. It has to change when the picture does.</param>
     public Picture GetOrDraw(string key, Func<Picture> draw)
     {
@@ -51,9 +52,13 @@ sealed class PictureCache(string folder, long maxBytes = 300_000_000)
     {
         long bytes = 0;
         foreach (var file in Directory.CreateDirectory(folder).EnumerateFiles().OrderByDescending(static file => file.LastWriteTimeUtc))
-            if ((bytes += file.Length) > maxBytes) file.Delete();
+        {
+            bytes += file.Length;
+            if (bytes > maxBytes) file.Delete();
+        }
     }
 
+    /// <summary>Changes something in the folder. If that fails, pictures are only drawn more often.</summary>
     void TryChange(Action change)
     {
         try

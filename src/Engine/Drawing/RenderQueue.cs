@@ -23,7 +23,7 @@ sealed class RenderQueue
     /// <summary>The number of pictures that are needed right now.</summary>
     static int urgentCount;
 
-    readonly PriorityQueue<(Action Draw, RenderPriority Haste), (RenderPriority, long)> pending = new();
+    readonly PriorityQueue<(Action Draw, RenderPriority Priority), (RenderPriority, long)> pending = new();
     readonly Lock gate = new();
     long nextNumber;
     int busyWorkers;
@@ -42,31 +42,34 @@ sealed class RenderQueue
         for (int i = 0; i < maxPolls && Volatile.Read(ref urgentCount) > 0; i++) Thread.Sleep(pollMilliseconds);
     }
 
+    /// <summary>Draws the next pictures if there are free workers. A large picture waits until it is the only one.</summary>
     void StartNext()
     {
         lock (gate)
-            while (busyWorkers < maxWorkers && pending.TryPeek(out var next, out _) && (busyWorkers == 0 || next.Haste < RenderPriority.UrgentLarge))
+            while (busyWorkers < maxWorkers && pending.TryPeek(out var next, out _) && (busyWorkers == 0 || next.Priority < RenderPriority.UrgentLarge))
             {
                 pending.Dequeue();
                 busyWorkers++;
-                Task.Factory.StartNew(() =>
-                {
-                    try
-                    {
-                        // If there is enough work for all processors, each picture gets only one: helping each other would only make the
-                        // threads wait.
-                        bool isSingleThreaded;
-                        lock (gate) isSingleThreaded = next.Haste is RenderPriority.Urgent or RenderPriority.Later && busyWorkers + pending.Count >= maxWorkers;
-                        if (isSingleThreaded) LowPriorityWork.RunSingleThreaded(next.Draw);
-                        else next.Draw();
-                    }
-                    finally
-                    {
-                        if (next.Haste <= RenderPriority.Urgent) Interlocked.Decrement(ref urgentCount);
-                        lock (gate) busyWorkers--;
-                        StartNext();
-                    }
-                }, CancellationToken.None, TaskCreationOptions.DenyChildAttach, BackgroundTaskScheduler.Instance);
+                Task.Factory.StartNew(
+                    () => Run(next.Draw, next.Priority), CancellationToken.None, TaskCreationOptions.DenyChildAttach, BackgroundTaskScheduler.Instance);
             }
+    }
+
+    void Run(Action draw, RenderPriority priority)
+    {
+        try
+        {
+            // If there is enough work for all processors, each picture gets only one: helping each other would only make the threads wait.
+            bool hasWorkForAll;
+            lock (gate) hasWorkForAll = busyWorkers + pending.Count >= maxWorkers;
+            if (hasWorkForAll && priority is (RenderPriority.Urgent or RenderPriority.Later)) LowPriorityWork.RunSingleThreaded(draw);
+            else draw();
+        }
+        finally
+        {
+            if (priority <= RenderPriority.Urgent) Interlocked.Decrement(ref urgentCount);
+            lock (gate) busyWorkers--;
+            StartNext();
+        }
     }
 }

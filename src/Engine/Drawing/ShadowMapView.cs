@@ -32,11 +32,12 @@ static class ShadowMapView
         var slope = new Vector2(ClayLight.SunDirection.X, ClayLight.SunDirection.Y) / -ClayLight.SunDirection.Z * LengthFactor;
         Vector3 low = new(float.MaxValue), high = new(float.MinValue);
         foreach (ref readonly var group in scene.Groups)
-            foreach (ref readonly var copy in scene.Instances.Slice(group.First, group.ShadowCasters))
+            foreach (ref readonly var caster in scene.Instances.Slice(group.First, group.ShadowCasters))
             {
-                var centre = new Vector3(copy.X.W - slope.X * copy.Z.W, copy.Y.W - slope.Y * copy.Z.W, copy.Z.W);
-                var radius = copy.Parameters.Z * new Vector3(1 + MathF.Abs(slope.X), 1 + MathF.Abs(slope.Y), 1);
-                (low, high) = (Vector3.Min(low, centre - radius), Vector3.Max(high, centre + radius));
+                var centre = new Vector3(caster.X.W - slope.X * caster.Z.W, caster.Y.W - slope.Y * caster.Z.W, caster.Z.W);
+                var radius = caster.Parameters.Z * new Vector3(1 + MathF.Abs(slope.X), 1 + MathF.Abs(slope.Y), 1);
+                low = Vector3.Min(low, centre - radius);
+                high = Vector3.Max(high, centre + radius);
             }
         if (low.X > high.X) low = high = Vector3.Zero;
 
@@ -47,7 +48,10 @@ static class ShadowMapView
         float left = MathF.Floor(low.X / pixel) - margin, bottom = MathF.Floor(low.Y / pixel) - margin;
         float near = MathF.Floor(low.Z / step - 0.1f) * step, far = MathF.Ceiling(high.Z / step + 0.1f) * step;
         var scale = new Vector3(2 / (Width * pixel), 2 / (Height * pixel), 2 / (far - near));
-        return new(scale.X, 0, 0, 0, 0, scale.Y, 0, 0, -slope.X * scale.X, -slope.Y * scale.Y, scale.Z, 0,
+        return new(
+            scale.X, 0, 0, 0,
+            0, scale.Y, 0, 0,
+            -slope.X * scale.X, -slope.Y * scale.Y, scale.Z, 0,
             -2 * left / Width - 1, -2 * bottom / Height - 1, -(far + near) / (far - near), 1);
     }
 }

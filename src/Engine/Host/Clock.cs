@@ -11,7 +11,7 @@ public sealed class Clock
     /// <summary>The longest time, in seconds, by which one frame advances the game, however long the machine slept.</summary>
     const float LongestFrame = 0.1f;
 
-    readonly PriorityQueue<Action, (double, long)> delayed = new();
+    readonly PriorityQueue<Action, (double Time, long Order)> delayed = new();
     float stepRemainder;
     long order;
 
@@ -54,7 +54,7 @@ public sealed class Clock
 
     internal void RunDelayed()
     {
-        while (delayed.TryPeek(out var action, out var due) && due.Item1 <= Now)
+        while (delayed.TryPeek(out var action, out var due) && due.Time <= Now)
         {
             delayed.Dequeue();
             Guarded.Run("clock", action);

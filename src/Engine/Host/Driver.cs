@@ -2,7 +2,7 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Plays a game without a window: advances time, taps and drags like a player. Frames of 1/60 s run as fast as the machine allows. The
-/// driver waits only for work that the game has announced (<c>Host.Expect</c>), so that replies always arrive in the next frame.
+/// driver waits only for work that the game has announced (<see cref="Host.TrackWork(System.Threading.Tasks.Task)"/>), so that replies always arrive in the next frame.
 /// </summary>
 public sealed class Driver(Host host)
 {

@@ -63,7 +63,7 @@ public sealed class Host : IDisposable
     public Random Random { get; }
 
     /// <summary>
-    /// Random numbers for looks and sounds only. Kept apart so that a new effect doesn't change the course of a seeded game.
+    /// Random numbers for visual effects and sounds only. Kept apart so that a new effect doesn't change the course of a seeded game.
     /// </summary>
     public Random EffectsRandom { get; }
 
@@ -149,12 +149,12 @@ public sealed class Host : IDisposable
         return result.Task;
     }
 
-    /// <summary>Blocks until all expected work has finished. For headless play.</summary>
+    /// <summary>Blocks until all announced work has finished. For headless play.</summary>
     public void WaitForWork()
     {
         const int timeout = 300_000;
         if (HasPendingWork && !SpinWait.SpinUntil(() => !HasPendingWork, timeout))
-            throw new TimeoutException("Something that the game expects has been under way for five minutes.");
+            throw new TimeoutException("Work that the game waits for has been running for five minutes.");
     }
 
     /// <summary>Runs one frame; <paramref name="seconds"/> is the time since the last one.</summary>

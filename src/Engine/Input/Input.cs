@@ -14,10 +14,11 @@ public sealed class Input(RectNode screen)
 
     const float DoubleClickSeconds = 0.25f, DoubleClickDistance = 25;
 
-    readonly ConcurrentQueue<(Action Happen, int? Lifted)> events = new();
+    readonly ConcurrentQueue<(Action Handle, int? ReleasedFinger)> events = new();
     readonly List<Touch> touches = [];
     readonly List<RectNode> hits = [];
-    (Vector2 Place, double Time, IPressable? Pressed)? lastClick;
+    readonly HitTester hitTester = new(screen);
+    (Vector2 Position, double Time, IPressable? Pressed)? lastClick;
     ITextTarget? focus;
 
     /// <summary>All touches of this frame, including those that have just ended.</summary>
@@ -125,10 +126,10 @@ public sealed class Input(RectNode screen)
         for (int count = events.Count; count > 0 && events.TryPeek(out var next); count--)
         {
             // Code that reads the touches has to see a quick tap begin before it ends, so the end waits for the next frame.
-            if (next.Lifted is { } finger && FindTouch(finger) is { Phase: TouchPhase.Began }) return;
+            if (next.ReleasedFinger is { } finger && FindTouch(finger) is { Phase: TouchPhase.Began }) return;
             events.TryDequeue(out _);
             LastInputTime = Host.Current.Clock.RealNow;
-            Guarded.Run("input", next.Happen);
+            Guarded.Run("input", next.Handle);
         }
     }
 
@@ -148,16 +149,19 @@ public sealed class Input(RectNode screen)
         while (Host.Current.PendingViews.TryYieldToTouch(hits.FirstOrDefault()));
         var touch = new Touch(finger, position, isFinger) { Phase = TouchPhase.Began, Target = hits.Count > 0 ? hits[0] : null };
         touches.Add(touch);
-        if (focus is Node typed && !IsWithin(touch.Target, typed)) Focus = null;
+        if (focus is Node field && !IsWithin(touch.Target, field)) Focus = null;
         if (touch.Target?.GetAbove<IDraggable>() is { } draggable && draggable.TryStopGliding()) return;
         touch.Pressed = touch.Target?.GetAbove<IPressable>();
-        touch.IsSecondClick = finger == 0 && lastClick is { } last && Host.Current.Clock.RealNow - last.Time < DoubleClickSeconds
-            && Vector2.Distance(last.Place, position) < DoubleClickDistance;
-        // The second click is meant for the control that got the first. If another one is there by now, the click hits nothing.
-        if (touch.IsSecondClick && lastClick!.Value.Pressed != touch.Pressed)
+        if (finger == 0 && lastClick is { } last && Host.Current.Clock.RealNow - last.Time < DoubleClickSeconds
+            && Vector2.Distance(last.Position, position) < DoubleClickDistance)
         {
-            touch.Target = screen;
-            touch.Pressed = null;
+            touch.IsSecondClick = true;
+            // The second click is meant for the control that got the first. If another one is there by now, the click hits nothing.
+            if (last.Pressed != touch.Pressed)
+            {
+                touch.Target = screen;
+                touch.Pressed = null;
+            }
         }
         touch.Pressed?.OnPress(touch);
     }
@@ -203,52 +207,12 @@ public sealed class Input(RectNode screen)
         pressed?.OnRelease(touch, isClick);
     }
 
-    static bool IsWithin(Node? node, Node above)
+    static bool IsWithin(Node? node, Node ancestor)
     {
-        while (node is not null && node != above) node = node.Parent;
+        while (node is not null && node != ancestor) node = node.Parent;
         return node is not null;
     }
 
-    // Hit tests
-
-    readonly List<(int Order, int Index, RectNode Node)> found = [];
-
-    /// <summary>Finds all touchable rectangles under a screen point, nearest first.</summary>
-    public void HitTest(Vector2 point, List<RectNode> results)
-    {
-        results.Clear();
-        found.Clear();
-        int index = 0;
-        HitTestSubtree(screen, point, 0, ref index);
-        found.Sort(static (a, b) => a.Order != b.Order ? b.Order.CompareTo(a.Order) : b.Index.CompareTo(a.Index));
-        foreach (var (_, _, node) in found) results.Add(node);
-    }
-
-    void HitTestSubtree(Node node, Vector2 point, int order, ref int index)
-    {
-        if (!node.IsLive) return;
-        if (node is RectNode rect)
-        {
-            if (rect.LetsTouchesThrough || rect.Scale is { X: 0 } or { Y: 0 }) return;
-            order = rect.Order ?? order;
-            bool absorbsTouches = rect.IsPending && Host.Current.PendingViews.IsHidden(rect) || rect.IgnoresTouches;
-            if (absorbsTouches || rect.Touchable || rect.ClipsContent)
-            {
-                // A rectangle as wide as the screen also covers the rest of a wider window.
-                var clamped = rect.Width >= screen.Width ? Vector2.Clamp(point, screen.Area.Min + Vector2.One, screen.Area.Max - Vector2.One) : point;
-                bool inside = rect.Area.Contains(rect.FromScreen(clamped));
-                if (absorbsTouches)
-                {
-                    // A view that is still invisible, or has just opened by itself, absorbs touches: neither its children nor anything
-                    // behind it gets them.
-                    if (inside) found.Add((order, index++, rect));
-                    return;
-                }
-                if (rect.Touchable && inside) found.Add((order, index++, rect));
-                if (rect.ClipsContent && !inside) return;
-            }
-        }
-        var children = node.Children;
-        for (int i = 0; i < children.Count; i++) HitTestSubtree(children[i], point, order, ref index);
-    }
+    /// <inheritdoc cref="HitTester.Find"/>
+    public void HitTest(Vector2 point, List<RectNode> results) => hitTester.Find(point, results);
 }

@@ -72,8 +72,14 @@ static class Bidi
         ResolveNumbers(line, baseDirection);
         ResolveBrackets(line, baseDirection, characters);
         ResolveNeutrals(line, baseDirection);
-        for (int i = 0; i < line.Length; i++)
-            levels[positions[i]] = (byte)(level + ((level & 1) == 1 ? line[i] == Kind.R ? 0 : 1 : line[i] switch { Kind.R => 1, Kind.L => 0, _ => 2 }));
+        for (int i = 0; i < line.Length; i++) levels[positions[i]] = (byte)(level + LevelsAbove(line[i], baseDirection));
+    }
+
+    /// <summary>Rules I1 and I2: text in the other direction, and numbers, get a higher level than the text around them.</summary>
+    static int LevelsAbove(Kind kind, Kind baseDirection)
+    {
+        if (kind == baseDirection) return 0;
+        return baseDirection == Kind.R || kind == Kind.R ? 1 : 2;
     }
 
     /// <summary>Rules W1 to W7: a number includes the signs around it and takes the direction of the letters before it.</summary>

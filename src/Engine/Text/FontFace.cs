@@ -28,7 +28,7 @@ sealed class FontFace
     public SKTypeface Typeface { get; }
 
     /// <summary>
-    /// Returns how far its letters have to grow on every side to look as heavy as the game's own font with this swelling. Chinese
+    /// Returns how far its letters have to grow on every side to look as heavy as the game's own font with this expansion. Chinese
     /// characters grow less, or their many strokes would run together.
     /// </summary>
     public float ExpansionFor(float styleExpansion) => MathF.Max(styleExpansion + ownExpansion, 0);

@@ -21,8 +21,8 @@ public static class FontLibrary
     ];
 
     static readonly Dictionary<TextWeight, Lazy<FontFace>> gameFonts = Enum.GetValues<TextWeight>().ToDictionary(w => w, w => new Lazy<FontFace>(() => OpenGameFont(w)));
-    static readonly ConcurrentDictionary<(int Character, TextWeight, HanStyle), FontFace?> fontByCharacter = new();
-    static readonly ConcurrentDictionary<(string File, int Index, TextWeight), Lazy<FontFace?>> openedFonts = new();
+    static readonly ConcurrentDictionary<(int Character, TextWeight Weight, HanStyle Han), FontFace?> fontByCharacter = new();
+    static readonly ConcurrentDictionary<(string File, int Index, TextWeight Weight), Lazy<FontFace?>> openedFonts = new();
     static readonly Lazy<Dictionary<string, string>> files = new(ListFiles);
     static readonly ConcurrentDictionary<Script, bool> reportedScripts = new();
 
@@ -37,7 +37,7 @@ public static class FontLibrary
         var main = GameFont(weight);
         if (character < 0x250 || main.Has(character)) return main;
         if (!IsEmoji(character) && neighbour is not null && neighbour.Has(character)) return neighbour;
-        return fontByCharacter.GetOrAdd((character, weight, han), static key => Search(key.Character, key.Item2, key.Item3)) ?? main;
+        return fontByCharacter.GetOrAdd((character, weight, han), static key => Search(key.Character, key.Weight, key.Han)) ?? main;
     }
 
     /// <summary>Whether this machine has a font for every letter of a text.</summary>
@@ -50,7 +50,7 @@ public static class FontLibrary
     {
         if (IsEmoji(character) && OpenFamily("NotoColorEmoji", weight, han) is { } emoji && emoji.Has(character)) return emoji;
         var script = UnicodeFunctions.Default.GetScript(character);
-        foreach (var (_, names) in families.OrderByDescending(f => f.Scripts.Contains(script)))
+        foreach (var (_, names) in families.OrderByDescending(family => family.Scripts.Contains(script)))
             foreach (string name in names)
                 if (OpenFamily(name, weight, han) is { } face && face.Has(character)) return face;
         var wanted = new SKFontStyle((int)weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
@@ -59,7 +59,7 @@ public static class FontLibrary
             var face = new FontFace(match, weight);
             if (face.Has(character)) return face;
         }
-        foreach (string file in files.Value.Keys.Where(f => f.Contains("Sans") && f.Contains("-Bold.")))
+        foreach (string file in files.Value.Keys.Where(static file => file.Contains("Sans") && file.Contains("-Bold.")))
             if (Open(file, 0, weight) is { } face && face.Has(character)) return face;
         if (reportedScripts.TryAdd(script, true))
             Log.Warning("text", $"No font has U+{character:X4} ({script}): such text shows boxes. Install a font for it, for example a Noto Sans.");
@@ -68,8 +68,8 @@ public static class FontLibrary
 
     static FontFace? OpenFamily(string name, TextWeight weight, HanStyle han)
     {
-        string[] weights = weight == TextWeight.Medium ? ["-Medium", "-Regular", "-Bold", ""] : ["-Black", "-Bold", "-Regular", ""];
-        foreach (string suffix in weights)
+        string[] weightSuffixes = weight == TextWeight.Medium ? ["-Medium", "-Regular", "-Bold", ""] : ["-Black", "-Bold", "-Regular", ""];
+        foreach (string suffix in weightSuffixes)
             foreach (string ending in (ReadOnlySpan<string>)[".ttf", ".otf", ".ttc"])
                 if (files.Value.ContainsKey(name + suffix + ending)) return Open(name + suffix + ending, ending == ".ttc" ? (int)han : 0, weight);
         return null;
@@ -77,7 +77,7 @@ public static class FontLibrary
 
     static FontFace? Open(string file, int index, TextWeight weight) => openedFonts.GetOrAdd((file, index, weight), static key => new(() =>
     {
-        if (SKTypeface.FromFile(files.Value[key.File], key.Index) is { } typeface) return new(typeface, key.Item3);
+        if (SKTypeface.FromFile(files.Value[key.File], key.Index) is { } typeface) return new(typeface, key.Weight);
         Log.Warning("text", $"The font {key.File} cannot be read.");
         return null;
     })).Value;

@@ -7,7 +7,7 @@ namespace Tumbletray.Engine;
 readonly record struct CharacterFormat(Colour? Colour, float Size, bool Bold);
 
 /// <summary>
-/// A text without its mark-up, and the look of each character. Mark-up is &lt;color=#RRGGBB&gt; (or #RRGGBBAA), &lt;size=N&gt; and
+/// A text without its mark-up, and the format of each character. Mark-up is &lt;color=#RRGGBB&gt; (or #RRGGBBAA), &lt;size=N&gt; and
 /// &lt;b&gt;, each with its closing tag, and the two characters \n for a line break. Everything else is text. Tags may overlap and needn't
 /// be closed.
 /// </summary>
@@ -67,19 +67,24 @@ readonly record struct MarkedText(string Text, CharacterFormat[] Formats)
         }
     }
 
-    /// <summary>Returns the text with a part of it replaced. The new part looks like the character before it.</summary>
+    /// <summary>Returns the text with a part of it replaced. The new part gets the format of the character before it.</summary>
     public MarkedText Replace(int from, int to, string replacement)
     {
         var format = Formats.Length == 0 ? default : Formats[Math.Clamp(from - 1, 0, Formats.Length - 1)];
-        return new(string.Concat(Text.AsSpan(0, from), replacement, Text.AsSpan(to)), [.. Formats[..from], .. Enumerable.Repeat(format, replacement.Length), .. Formats[to..]]);
+        return new(
+            string.Concat(Text.AsSpan(0, from), replacement, Text.AsSpan(to)),
+            [.. Formats[..from], .. Enumerable.Repeat(format, replacement.Length), .. Formats[to..]]);
     }
 
     /// <summary>Replaces tabs by spaces and other control characters by invisible ones. All characters keep their positions.</summary>
-    static string WithoutControls(string text) => !text.AsSpan().ContainsAnyInRange('\0', '\t') && !text.AsSpan().ContainsAnyInRange('\v', '\x1f') ? text
-        : string.Create(text.Length, text, static (to, from) =>
+    static string WithoutControls(string text)
+    {
+        if (!text.AsSpan().ContainsAnyInRange('\0', '\t') && !text.AsSpan().ContainsAnyInRange('\v', '\x1f')) return text;
+        return string.Create(text.Length, text, static (result, text) =>
         {
-            for (int i = 0; i < to.Length; i++) to[i] = from[i] == '\t' ? ' ' : from[i] < ' ' && from[i] != '\n' ? '\u200b' : from[i];
+            for (int i = 0; i < result.Length; i++) result[i] = text[i] switch { '\t' => ' ', '\n' => '\n', < ' ' => '\u200b', var c => c };
         });
+    }
 
     static bool TryColour(ReadOnlySpan<char> text, out Colour colour)
     {

@@ -20,6 +20,7 @@ sealed class ShapedText
     readonly TextStyle style;
     readonly TextLanguage language;
 
+    /// <param name="findsDirection">Whether the first letter decides in which direction the text reads, instead of the language.</param>
     public ShapedText(MarkedText marked, TextStyle style, TextLanguage language, bool findsDirection)
     {
         Marked = marked;
@@ -34,10 +35,7 @@ sealed class ShapedText
             int end = text.IndexOf('\n', start);
             if (end < 0) end = text.Length;
             var paragraph = text.AsSpan(start, end - start);
-            // Numbers without any letter always read from left to right, because +200 must not become 200+. Signs alone, such as ›, are
-            // mirrored.
-            bool rightToLeft = findsDirection ? Bidi.FirstDirection(paragraph) == true
-                : language.IsRightToLeft && (Bidi.FirstDirection(paragraph) is not null || !paragraph.ContainsAnyInRange('0', '9'));
+            bool rightToLeft = findsDirection ? Bidi.FirstDirection(paragraph) == true : language.IsRightToLeft && !IsNumber(paragraph);
             if (rightToLeft || !Bidi.IsPlain(paragraph)) Bidi.Resolve(paragraph, rightToLeft, Levels.AsSpan(start, end - start));
             LineBreaks.Find(paragraph, language, Breaks.AsSpan(start, end - start));
             Paragraphs.Add((start, end, rightToLeft));
@@ -45,6 +43,12 @@ sealed class ShapedText
             start = end + 1;
         }
     }
+
+    /// <summary>
+    /// Whether a paragraph has digits but no letters. It always reads from left to right, because +200 must not become 200+. Signs alone,
+    /// such as ›, are mirrored.
+    /// </summary>
+    static bool IsNumber(ReadOnlySpan<char> paragraph) => paragraph.ContainsAnyInRange('0', '9') && Bidi.FirstDirection(paragraph) is null;
 
     public MarkedText Marked { get; }
 
@@ -76,8 +80,8 @@ sealed class ShapedText
             Rune.DecodeFromUtf16(Text.AsSpan(i, end - i), out var character, out int length);
             var format = Marked.Formats[i];
             bool hasSameFormat = i == start || format == Marked.Formats[i - 1];
-            var next = face is not null && hasSameFormat && KeepsFont(face, character) ? face
-                : FontLibrary.FindFont(character.Value, WeightOf(format), language.Han, hasSameFormat ? face : null);
+            var next = hasSameFormat ? face : null;
+            if (next is null || !KeepsFont(next, character)) next = FontLibrary.FindFont(character.Value, WeightOf(format), language.Han, neighbour: next);
             if (i > start && (next != face || !hasSameFormat || Levels[i] != Levels[i - 1]))
             {
                 Shape(first, i, face!);
@@ -93,11 +97,18 @@ sealed class ShapedText
     /// Whether a character keeps the font of the one before. Spaces, accents and invisible signs always do, except for spaces after emoji,
     /// which would be too wide.
     /// </summary>
-    static bool KeepsFont(FontFace face, Rune character) => character.Value == ' ' ? !face.HasColours
-        : character.Value >= 0xa0 && Rune.GetUnicodeCategory(character)
+    static bool KeepsFont(FontFace face, Rune character)
+    {
+        if (character.Value == ' ') return !face.HasColours;
+        return character.Value >= 0xa0 && Rune.GetUnicodeCategory(character)
             is UnicodeCategory.SpaceSeparator or UnicodeCategory.Format or UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
+    }
 
-    TextWeight WeightOf(CharacterFormat format) => !format.Bold ? style.Weight : style.Weight == TextWeight.Medium ? TextWeight.Bold : TextWeight.Black;
+    TextWeight WeightOf(CharacterFormat format)
+    {
+        if (!format.Bold) return style.Weight;
+        return style.Weight == TextWeight.Medium ? TextWeight.Bold : TextWeight.Black;
+    }
 
     void Shape(int start, int end, FontFace face)
     {
@@ -119,7 +130,7 @@ sealed class ShapedText
         {
             int character = (int)infos[i].Cluster;
             float advance = face.Scale(positions[i].XAdvance);
-            // Swollen letters would touch, so half of their growth is added to the gap.
+            // Expanded letters would touch, so half of their growth is added to the gap.
             if (advance > 0 && !lettersJoin) advance += style.LetterSpacing + style.Expansion;
             Glyphs.Add(new((ushort)infos[i].Codepoint, character, advance, face.Scale(positions[i].XOffset), -face.Scale(positions[i].YOffset)));
             Widths[character] += advance * size;

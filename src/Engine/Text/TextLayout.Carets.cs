@@ -17,19 +17,22 @@ public sealed partial class TextLayout
     void AddEdges(int character, bool rightToLeft, float left, float right)
     {
         if (edges.TryGetValue(character, out var known))
-            (left, right) = (MathF.Min(left, MathF.Min(known.Enter, known.Leave)), MathF.Max(right, MathF.Max(known.Enter, known.Leave)));
+        {
+            left = MathF.Min(left, MathF.Min(known.Enter, known.Leave));
+            right = MathF.Max(right, MathF.Max(known.Enter, known.Leave));
+        }
         edges[character] = rightToLeft ? (right, left) : (left, right);
     }
 
     /// <summary>Returns the next caret position after (1) or before (-1) this one.</summary>
     public int NextCaret(int position, int direction) => direction > 0
-        ? CaretStops.FirstOrDefault(s => s > position, Text.Length)
-        : CaretStops.LastOrDefault(s => s < position, 0);
+        ? CaretStops.FirstOrDefault(stop => stop > position, Text.Length)
+        : CaretStops.LastOrDefault(stop => stop < position, 0);
 
     /// <summary>Returns the caret before the given character, as an upright line without width.</summary>
     public Area CaretAt(int position)
     {
-        var line = lines[Math.Max(lines.FindLastIndex(l => l.Start <= position), 0)];
+        var line = lines[Math.Max(lines.FindLastIndex(line => line.Start <= position), 0)];
         float x = XOf(position, line);
         return new(new(x, -line.Bottom), new(x, -line.Top));
     }
@@ -37,11 +40,11 @@ public sealed partial class TextLayout
     /// <summary>Returns the caret position nearest to a point.</summary>
     public int PositionAt(Vector2 point)
     {
-        int index = lines.FindIndex(l => -point.Y <= l.Bottom);
+        int index = lines.FindIndex(line => -point.Y <= line.Bottom);
         var line = lines[index < 0 ? lines.Count - 1 : index];
         // If a line was broken without a space, its end belongs to the next line.
         int last = line.End == line.NextStart ? line.End - 1 : line.End;
-        return CaretStops.Where(s => s >= line.Start && s <= last).MinBy(s => MathF.Abs(XOf(s, line) - point.X));
+        return CaretStops.Where(stop => stop >= line.Start && stop <= last).MinBy(stop => MathF.Abs(XOf(stop, line) - point.X));
     }
 
     float XOf(int position, in Line line)

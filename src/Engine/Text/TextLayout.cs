@@ -16,12 +16,14 @@ public sealed partial class TextLayout
 
     readonly ShapedText shaped;
     readonly List<Line> lines = [];
-    readonly float scale = 1;
+
+    /// <summary>The scale of the letters, which shrink if the text wouldn't fit otherwise.</summary>
+    float scale = 1;
 
     /// <summary>
     /// Whether lines are as long as possible instead of ending at the best place. This is for text that wouldn't fit otherwise.
     /// </summary>
-    readonly bool fillsLines;
+    bool fillsLines;
 
     /// <summary>The number of lines that don't end at a good place.</summary>
     int fairEnds;
@@ -42,31 +44,14 @@ public sealed partial class TextLayout
         Frame = frame ?? TextFrame.Unlimited;
         var language = TextLanguage.FromTag(Frame.Language);
         shaped = new(Frame.Plain ? MarkedText.Plain(text) : MarkedText.Parse(text), style, language, Frame.Plain);
-        bool fits = BreakLines(1, Frame.Width), canFill = shaped.Breaks.Contains(LineBreak.Fair);
-        if (!fits && canFill)
-        {
-            fillsLines = true;
-            fits = BreakLines(1, Frame.Width);
-        }
-        if (!fits && Frame.SmallestSize > 0 && Frame.SmallestSize < style.Size)
-        {
-            // If the letters have to shrink anyway, lines can end at the best places.
-            fillsLines = false;
-            (scale, fits) = Shrink();
-            if (!fits && canFill)
-            {
-                fillsLines = true;
-                (scale, fits) = Shrink();
-            }
-        }
-        if (!fits && Frame.Ellipsis)
+        Fits = FitLines();
+        if (!Fits && Frame.Ellipsis)
         {
             shaped = new(AddEllipsis(), style, language, Frame.Plain);
             BreakLines(scale, Frame.Width);
         }
         else if (lines.Count > 1 && (Frame.Align == TextAlign.Centre || !Frame.Plain && EndsWithShortLine())) Balance();
-        Fits = fits;
-        Size = new(lines.Max(l => l.Width), lines[^1].Bottom);
+        Size = new(lines.Max(static line => line.Width), lines[^1].Bottom);
         PositionLines();
     }
 
@@ -108,6 +93,27 @@ public sealed partial class TextLayout
 
     // Lines
 
+    /// <summary>
+    /// Breaks the text into lines. If they don't fit, first the lines become longer, then the letters smaller, and at last both. Returns
+    /// whether the text fits then.
+    /// </summary>
+    bool FitLines()
+    {
+        bool canFill = shaped.Breaks.Contains(LineBreak.Fair);
+        if (BreakLines(scale, Frame.Width)) return true;
+        if (canFill)
+        {
+            fillsLines = true;
+            if (BreakLines(scale, Frame.Width)) return true;
+        }
+        if (Frame.SmallestSize <= 0 || Frame.SmallestSize >= Style.Size) return false;
+        // If the letters have to shrink anyway, lines can end at the best places.
+        fillsLines = false;
+        if (Shrink()) return true;
+        fillsLines = canFill;
+        return canFill && Shrink();
+    }
+
     /// <summary>Fills the list of lines for a scale of the letters, and returns whether all of them fit.</summary>
     bool BreakLines(float scale, float width)
     {
@@ -132,7 +138,9 @@ public sealed partial class TextLayout
                 lineWidth += shaped.Widths[i];
                 if (lineWidth <= maxWidth || IsSpace(Text[i]) || possible <= first) continue;
                 keepsWordsWhole &= fair > first;
-                int next = good > first && !fillsLines && widthToGood > maxWidth / 4 ? good : fair > first ? fair : possible;
+                int next = possible;
+                if (good > first && !fillsLines && widthToGood > maxWidth / 4) next = good;
+                else if (fair > first) next = fair;
                 if (shaped.Breaks[next] != LineBreak.Good) fairEnds++;
                 AddLine(first, next, next, rightToLeft, scale);
                 first = good = fair = possible = next;
@@ -141,7 +149,7 @@ public sealed partial class TextLayout
             }
             AddLine(first, end, end + 1, rightToLeft, scale);
         }
-        return keepsWordsWhole && lines[^1].Bottom <= Frame.Height * 1.0001f && lines.All(l => l.Width <= width * 1.0001f);
+        return keepsWordsWhole && lines[^1].Bottom <= Frame.Height * 1.0001f && lines.TrueForAll(line => line.Width <= width * 1.0001f);
     }
 
     void AddLine(int start, int end, int next, bool rightToLeft, float scale)
@@ -172,17 +180,20 @@ public sealed partial class TextLayout
 
     static bool IsSpace(char c) => c is ' ' or '\u3000';
 
-    (float Scale, bool Fits) Shrink()
+    /// <summary>Finds the largest scale of the letters at which the text fits. Returns false if it doesn't fit even at the smallest.</summary>
+    bool Shrink()
     {
         float low = Frame.SmallestSize / Style.Size, high = 1;
-        if (!BreakLines(low, Frame.Width)) return (low, false);
+        scale = low;
+        if (!BreakLines(low, Frame.Width)) return false;
         for (int i = 0; i < 7; i++)
         {
             float middle = (low + high) / 2;
             if (BreakLines(middle, Frame.Width)) low = middle;
             else high = middle;
         }
-        return (low, BreakLines(low, Frame.Width));
+        scale = low;
+        return BreakLines(low, Frame.Width);
     }
 
     /// <summary>
@@ -235,7 +246,7 @@ public sealed partial class TextLayout
         const string dots = "…";
         var marked = shaped.Marked;
         float dotsWidth = new ShapedText(MarkedText.Plain(dots), Style, TextLanguage.FromTag(Frame.Language), false).Widths[0];
-        int shown = Math.Max(lines.FindLastIndex(l => l.Bottom <= Frame.Height) + 1, 1);
+        int shown = Math.Max(lines.FindLastIndex(line => line.Bottom <= Frame.Height) + 1, 1);
         for (int i = shown - 1; i >= 0; i--)
         {
             var line = lines[i];
@@ -250,8 +261,7 @@ public sealed partial class TextLayout
                 if (width * scale > Frame.Width) break;
                 if (c == line.End - 1) cut = line.End;
             }
-            while (cut > line.Start && IsSpace(Text[cut - 1])) cut--;
-            marked = marked.Replace(cut, endsHere ? Text.Length : line.End, dots);
+            marked = marked.Replace(TrimSpaces(line.Start, cut), endsHere ? Text.Length : line.End, dots);
         }
         return marked;
     }
@@ -271,12 +281,13 @@ public sealed partial class TextLayout
     {
         float width = float.IsFinite(Frame.Width) ? Frame.Width : Size.X, height = float.IsFinite(Frame.Height) ? Frame.Height : Size.Y;
         float top = Frame.VerticalAlign switch { VerticalAlign.Top => 0, VerticalAlign.Middle => (height - Size.Y) / 2, _ => height - Size.Y };
-        bool fromRight = Frame.Align == TextAlign.Right || Frame.Align == TextAlign.Start && IsRightToLeft;
+        var align = Frame.Align;
+        if (align == TextAlign.Start) align = IsRightToLeft ? TextAlign.Right : TextAlign.Left;
         var ink = SKRect.Empty;
         for (int i = 0; i < lines.Count; i++)
         {
             var line = lines[i];
-            line.Left = Frame.Align == TextAlign.Centre ? (width - line.Width) / 2 : fromRight ? width - line.Width : 0;
+            line.Left = align switch { TextAlign.Centre => (width - line.Width) / 2, TextAlign.Right => width - line.Width, _ => 0 };
             line.Baseline += top;
             PositionGlyphs(ref line);
             lines[i] = line;
@@ -294,7 +305,7 @@ public sealed partial class TextLayout
         float x = line.Left;
         foreach (var run in InVisualOrder(line))
         {
-            float size = run.Size * scale, margin = (run.Face.ExpansionFor(Style.Expansion) + Style.VisibleOutlineWidth) * size;
+            float size = run.Size * scale;
             int first = GlyphIds.Count;
             for (int g = run.FirstGlyph; g < run.FirstGlyph + run.GlyphCount; g++)
             {
@@ -303,22 +314,27 @@ public sealed partial class TextLayout
                 var position = new SKPoint(x + glyph.X * size, line.Baseline + glyph.Y * size);
                 GlyphIds.Add(glyph.Id);
                 GlyphPoints.Add(position);
-                AddEdges(glyph.Character, (run.Level & 1) == 1, x, x += glyph.Advance * size);
-
-                var shape = run.Face.InkBounds(glyph.Id);
-                if (shape.IsEmpty) continue;
-                shape = new(
-                    position.X + shape.Left * size - margin, position.Y + shape.Top * size - margin,
-                    position.X + shape.Right * size + margin, position.Y + shape.Bottom * size + margin);
-                if (Style.Shadow.A > 0)
-                {
-                    float blur = Style.ShadowBlur * LetterSize, drop = Style.ShadowDrop * LetterSize;
-                    shape = SKRect.Union(shape, SKRect.Inflate(new(shape.Left, shape.Top + drop, shape.Right, shape.Bottom + drop), blur, blur));
-                }
-                line.InkBounds = Join(line.InkBounds, shape);
+                float end = x + glyph.Advance * size;
+                AddEdges(glyph.Character, (run.Level & 1) == 1, x, end);
+                x = end;
+                line.InkBounds = Join(line.InkBounds, InkBoundsOf(glyph.Id, run.Face, size, position));
             }
             if (GlyphIds.Count > first) Groups.Add(new(run.Face, size, run.Colour, line.Baseline, first, GlyphIds.Count - first));
         }
+    }
+
+    /// <summary>Returns the area that a glyph covers with its outline and shadow.</summary>
+    SKRect InkBoundsOf(ushort glyph, FontFace face, float size, SKPoint position)
+    {
+        var ink = face.InkBounds(glyph);
+        if (ink.IsEmpty) return ink;
+        float margin = (face.ExpansionFor(Style.Expansion) + Style.VisibleOutlineWidth) * size;
+        ink = new(
+            position.X + ink.Left * size - margin, position.Y + ink.Top * size - margin,
+            position.X + ink.Right * size + margin, position.Y + ink.Bottom * size + margin);
+        if (Style.Shadow.A <= 0) return ink;
+        float blur = Style.ShadowBlur * LetterSize, drop = Style.ShadowDrop * LetterSize;
+        return SKRect.Union(ink, SKRect.Inflate(new(ink.Left, ink.Top + drop, ink.Right, ink.Bottom + drop), blur, blur));
     }
 
     /// <summary>

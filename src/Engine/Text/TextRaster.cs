@@ -24,15 +24,16 @@ static class TextRaster
             if (style.VisibleOutlineWidth > 0) DrawSilhouette(canvas, layout, groups, style.Outline, 0);
             foreach (var group in groups) DrawLetters(canvas, layout, group);
         });
+
     static void DrawLetters(SKCanvas canvas, TextLayout layout, in TextLayout.Group group)
     {
         var style = layout.Style;
         using var paint = CreatePaint(group, 0, style, group.Colour ?? style.Fill);
-        if (group.Colour is null && style.FillBottom is { } below)
+        if (group.Colour is null && style.FillBottom is { } bottom)
         {
             const float capitals = 0.71f;
-            SKPoint top = new(0, group.Baseline - capitals * group.Size), foot = new(0, group.Baseline);
-            paint.Shader = SKShader.CreateLinearGradient(top, foot, [style.Fill.ToSkia(), below.ToSkia()], SKShaderTileMode.Clamp);
+            SKPoint start = new(0, group.Baseline - capitals * group.Size), end = new(0, group.Baseline);
+            paint.Shader = SKShader.CreateLinearGradient(start, end, [style.Fill.ToSkia(), bottom.ToSkia()], SKShaderTileMode.Clamp);
         }
         DrawGlyphs(canvas, layout, group, paint);
     }
@@ -56,9 +57,9 @@ static class TextRaster
         if (needsLayer) canvas.Restore();
     }
 
-    static SKPaint CreatePaint(in TextLayout.Group group, float rim, TextStyle style, Colour colour)
+    static SKPaint CreatePaint(in TextLayout.Group group, float outlineWidth, TextStyle style, Colour colour)
     {
-        float expansion = (group.Face.ExpansionFor(style.Expansion) + rim) * group.Size;
+        float expansion = (group.Face.ExpansionFor(style.Expansion) + outlineWidth) * group.Size;
         return new()
         {
             IsAntialias = true,

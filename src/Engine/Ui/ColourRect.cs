@@ -5,7 +5,11 @@ public class ColourRect : RectNode
 {
     readonly Colour colour;
 
-    public ColourRect(Colour colour) => (this.colour, Anchor) = (colour, Anchor.Fill);
+    public ColourRect(Colour colour)
+    {
+        this.colour = colour;
+        Anchor = Anchor.Fill;
+    }
 
     internal override bool ExtendsInWideWindow => true;
 

@@ -59,27 +59,28 @@ public class Image : RectNode, ITinted
         painter.Draw(sprite, area, Tint, CutOff(area, area.Size * (1 - Fill)));
     }
 
-    internal override (Area From, Area To)? SoftEdges
+    internal override SoftEdge? SoftEdge
     {
         get
         {
             if (FillSoftness <= 0 || Fill is <= 0 or >= 1) return null;
-            var seen = CutOff(Area, Area.Size * (1 - Fill));
-            return (seen, CutOff(seen, Vector2.Min(new(FillSoftness), seen.Size)));
+            var visible = CutOff(Area, Area.Size * (1 - Fill));
+            return new(visible, CutOff(visible, Vector2.Min(new(FillSoftness), visible.Size)));
         }
     }
 
     /// <summary>Cuts off a part of the area on the side that isn't filled.</summary>
     Area CutOff(in Area area, Vector2 hidden)
     {
-        Vector2 from = area.Min, to = area.Max;
+        Vector2 min = area.Min, max = area.Max;
         switch (FillFrom)
         {
-            case FillFrom.Left or FillFrom.Right when FillFrom == FillFrom.Right != IsMirrored: from.X += hidden.X; break;
-            case FillFrom.Left or FillFrom.Right: to.X -= hidden.X; break;
-            case FillFrom.Bottom: to.Y -= hidden.Y; break;
-            case FillFrom.Top: from.Y += hidden.Y; break;
+            case FillFrom.Left when !IsMirrored:
+            case FillFrom.Right when IsMirrored: max.X -= hidden.X; break;
+            case FillFrom.Left or FillFrom.Right: min.X += hidden.X; break;
+            case FillFrom.Bottom: max.Y -= hidden.Y; break;
+            case FillFrom.Top: min.Y += hidden.Y; break;
         }
-        return new(from, to);
+        return new(min, max);
     }
 }

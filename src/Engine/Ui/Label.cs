@@ -108,7 +108,12 @@ public class Label : RectNode, ITinted
     }
 
     /// <summary>The alignment as it looks on the screen, after mirroring.</summary>
-    TextAlign VisualAlign => !IsMirrored ? align : align switch { TextAlign.Left => TextAlign.Right, TextAlign.Right => TextAlign.Left, _ => align };
+    TextAlign VisualAlign => align switch
+    {
+        TextAlign.Left when IsMirrored => TextAlign.Right,
+        TextAlign.Right when IsMirrored => TextAlign.Left,
+        _ => align,
+    };
 
     /// <summary>Numbers on one line don't support <see cref="TextAlign.Start"/>.</summary>
     TextAlign CounterAlign => VisualAlign == TextAlign.Start && TextLanguage.FromTag(Host.Current.Language).IsRightToLeft ? TextAlign.Right : VisualAlign;
@@ -116,14 +121,14 @@ public class Label : RectNode, ITinted
     TextLayout GetLayout(Vector2 size)
     {
         string language = Host.Current.Language;
-        var (width, height) = (size.X > 0 ? size.X : float.PositiveInfinity, size.Y > 0 ? size.Y : float.PositiveInfinity);
-        if (layout is null || layout.Frame.Language != language || layout.Frame.Width != width || layout.Frame.Height != height || layout.Frame.Align != VisualAlign)
-            layout = new(text, style, new()
-            {
-                Width = width, Height = height, Align = VisualAlign, VerticalAlign = verticalAlign, Wrap = wrap, Plain = plain,
-                Ellipsis = ellipsis, SmallestSize = smallestSize, Language = language,
-            });
-        return layout;
+        float width = size.X > 0 ? size.X : float.PositiveInfinity, height = size.Y > 0 ? size.Y : float.PositiveInfinity;
+        if (layout?.Frame is { } frame && frame.Width == width && frame.Height == height && frame.Align == VisualAlign && frame.Language == language)
+            return layout;
+        return layout = new(text, style, new()
+        {
+            Width = width, Height = height, Align = VisualAlign, VerticalAlign = verticalAlign, Wrap = wrap, Plain = plain,
+            Ellipsis = ellipsis, SmallestSize = smallestSize, Language = language,
+        });
     }
 
     protected internal override void OnDraw(Painter painter)

@@ -86,7 +86,8 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     public void ScrollTo(int index, float seconds = 0, float alignment = 0.5f)
     {
         int line = Math.Clamp(index, 0, Math.Max(count - 1, 0)) / Columns;
-        float height = lineStarts[Math.Min(line + 1, LineCount)] - lineStarts[line] - Gap, position = lineStarts[line] - (ViewLength - height) * alignment;
+        float length = lineStarts[Math.Min(line + 1, LineCount)] - lineStarts[line] - Gap;
+        float position = lineStarts[line] - (ViewLength - length) * alignment;
         ScrollTo(IsSideways ? new Vector2(position, 0) : new(0, position), seconds);
     }
 
@@ -100,7 +101,8 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     /// <summary>Whether a row begins before the part of the list that is clearly visible.</summary>
     public bool BeginsBeforeView(int index) => lineStarts[index / Columns] < ScrollOffset + FadeLength(ScrollOffset) - 1;
 
-    float FadeLength(float beyond) => Math.Clamp(beyond, 0, Softness);
+    /// <summary>The length over which rows fade at an edge, if this much of the list is hidden beyond it.</summary>
+    float FadeLength(float hidden) => Math.Clamp(hidden, 0, Softness);
 
     /// <summary>
     /// The distance from the upper edge of the view to the beginning of a row, for things that scroll with it. It is negative above the
@@ -163,15 +165,25 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     void PositionRow(TRow row, int index)
     {
         float start = lineStarts[index / Columns], length = lineStarts[index / Columns + 1] - start - Gap;
-        var (from, to) = ((float)(index % Columns) / Columns, (index % Columns + 1f) / Columns);
+        float from = (float)(index % Columns) / Columns, to = (index % Columns + 1f) / Columns;
         // Rows with a width of their own keep it. Others take the available width, less their own margin or the gap of a grid.
         float breadth = IsSideways ? row.Size.Y : row.Size.X, centre = (from + to) / 2;
         if (breadth > 0) from = to = centre;
         else if (Columns > 1) breadth = -Gap;
-        (row.Anchor, row.Pivot, row.Size) = IsSideways
-            ? (Anchor.Stretch(0, 1 - to, 0, 1 - from), new(0, 0.5f), new(length, breadth))
-            : (Anchor.Stretch(from, 1, to, 1), new Vector2(0.5f, 1), new Vector2(breadth, length));
-        row.Offset = IsSideways ? new(start, row.Offset.Y) : new(row.Offset.X, -start);
+        if (IsSideways)
+        {
+            row.Anchor = Anchor.Stretch(0, 1 - to, 0, 1 - from);
+            row.Pivot = new(0, 0.5f);
+            row.Size = new(length, breadth);
+            row.Offset = new(start, row.Offset.Y);
+        }
+        else
+        {
+            row.Anchor = Anchor.Stretch(from, 1, to, 1);
+            row.Pivot = new(0.5f, 1);
+            row.Size = new(breadth, length);
+            row.Offset = new(row.Offset.X, -start);
+        }
     }
 
     void HideRow(int index)

@@ -1,15 +1,21 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Pages side by side, each as large as the view. A quick swipe, or a drag by more than <see cref="TurnThreshold"/> of a page, glides to the next
-/// one. Pages outside the view are inactive.
+/// Pages side by side, each as large as the view. A quick swipe, or a drag by more than <see cref="TurnThreshold"/> of a page, glides to the
+/// next one. Pages outside the view are inactive.
 /// </summary>
 public sealed class PageView : RectNode, IDraggable
 {
     /// <summary>The lowest gliding speed in pages per second, so that the rest of the old page doesn't linger at the edge.</summary>
     const float MinSpeed = 0.25f;
 
-    const float SwipeSpeed = 1000, GlideRate = 10, EndResistance = 0.08f;
+    /// <summary>The speed of a finger, in units per second, from which a drag counts as a swipe.</summary>
+    const float SwipeSpeed = 1000;
+
+    /// <summary>How far, in pages, the player can pull toward a page that can't be opened.</summary>
+    const float MaxOverscroll = 0.08f;
+
+    const float GlideRate = 10;
 
     readonly RectNode strip;
     Touch? drag;
@@ -104,7 +110,9 @@ public sealed class PageView : RectNode, IDraggable
     {
         drag = null;
         float pulled = (scrollPosition - page) * PageDistance / Width;
-        int next = page + (MathF.Abs(speed) > SwipeSpeed ? MathF.Sign(speed) : MathF.Abs(pulled) > TurnThreshold ? MathF.Sign(pulled) : 0);
+        int next = page;
+        if (MathF.Abs(speed) > SwipeSpeed) next += MathF.Sign(speed);
+        else if (MathF.Abs(pulled) > TurnThreshold) next += MathF.Sign(pulled);
         if (IsOpen(next)) Page = next;
     }
 
@@ -114,13 +122,7 @@ public sealed class PageView : RectNode, IDraggable
     {
         float delta = Host.Current.Clock.RealDelta;
         if (delta <= 0 || Width <= 0) return;
-        if (drag is not null)
-        {
-            float movement = MovementOf(drag).X;
-            speed = speed * 0.6f - movement / delta * 0.4f;
-            float left = IsOpen(page - 1) ? 1 : EndResistance, right = IsOpen(page + 1) ? 1 : EndResistance;
-            scrollPosition = Math.Clamp(scrollPosition - movement / PageDistance, page - left, page + right);
-        }
+        if (drag is not null) FollowFinger(drag, delta);
         else if (scrollPosition == page) return;
         else if (isPageNew || Host.Current.PendingViews.Contains((RectNode)Pages[page]))
         {
@@ -128,12 +130,22 @@ public sealed class PageView : RectNode, IDraggable
             isPageNew = false;
             speed = 0;
         }
-        else
-        {
-            float left = page - scrollPosition, step = MathF.Max(MathF.Abs(left) * GlideRate, MinSpeed) * Speed * delta;
-            scrollPosition = MathF.Abs(left) <= step ? page : scrollPosition + MathF.CopySign(step, left);
-        }
+        else Glide(delta);
         PositionPages();
+    }
+
+    void FollowFinger(Touch touch, float delta)
+    {
+        float movement = MovementOf(touch).X;
+        speed = speed * 0.6f - movement / delta * 0.4f;
+        float min = page - (IsOpen(page - 1) ? 1 : MaxOverscroll), max = page + (IsOpen(page + 1) ? 1 : MaxOverscroll);
+        scrollPosition = Math.Clamp(scrollPosition - movement / PageDistance, min, max);
+    }
+
+    void Glide(float delta)
+    {
+        float remaining = page - scrollPosition, step = MathF.Max(MathF.Abs(remaining) * GlideRate, MinSpeed) * Speed * delta;
+        scrollPosition = MathF.Abs(remaining) <= step ? page : scrollPosition + MathF.CopySign(step, remaining);
     }
 
     void PositionPages()

@@ -166,16 +166,14 @@ public class RectNode : Node
 
     internal bool IgnoresTouches => IgnoresTouchesUntil > 0 && Host.Current.Clock.RealNow < IgnoresTouchesUntil;
 
+    /// <summary>Whether this continues beside the screen if it is as wide as the screen and the window is wider.</summary>
     internal virtual bool ExtendsInWideWindow => IsBackground;
 
     /// <summary>Whether the edges of screen and window move with this node. It then looks the same while it slides aside.</summary>
     internal bool MovesScreenEdges { get; set; }
 
-    /// <summary>
-    /// The area outside which the content is invisible, and the one inside which it is fully visible. In between it fades. Null for hard
-    /// edges.
-    /// </summary>
-    internal virtual (Area From, Area To)? SoftEdges => null;
+    /// <summary>The edge at which the content fades, in this node's units; null for a hard edge.</summary>
+    internal virtual SoftEdge? SoftEdge => null;
 
     /// <summary>Whether the picture isn't flipped when its place is mirrored.</summary>
     internal virtual bool IsNeverFlipped => true;

@@ -31,7 +31,12 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         {
             content?.Destroy();
             content = Add(value);
-            content.Anchor = Vertical ? Horizontal ? Anchor.TopLeft : Anchor.TopStretch : Anchor.LeftStretch;
+            content.Anchor = (Vertical, Horizontal) switch
+            {
+                (true, true) => Anchor.TopLeft,
+                (true, false) => Anchor.TopStretch,
+                _ => Anchor.LeftStretch,
+            };
             content.Pivot = new(Horizontal ? 0 : 0.5f, Vertical ? 1 : 0.5f);
         }
     }
@@ -62,16 +67,21 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     /// </summary>
     public (float Top, float Bottom) HiddenEnds { get; set; }
 
-    internal override (Area From, Area To)? SoftEdges
+    /// <summary>The content fades at an edge as soon as it is scrolled away from there. Something fixed always has a soft edge below it.</summary>
+    internal override SoftEdge? SoftEdge
     {
         get
         {
             if (Softness <= 0) return null;
-            Vector2 before = Vector2.Clamp(position, Vector2.Zero, new(Softness)), after = Vector2.Clamp(ScrollRange - position, Vector2.Zero, new(Softness));
-            var low = new Vector2(Horizontal ? before.X : 0, HiddenEnds.Bottom > 0 ? Softness : Vertical ? after.Y : 0);
-            var high = new Vector2(Horizontal ? after.X : 0, HiddenEnds.Top > 0 ? Softness : Vertical ? before.Y : 0);
-            var seen = new Area(Area.Min + new Vector2(0, HiddenEnds.Bottom), Area.Max - new Vector2(0, HiddenEnds.Top));
-            return (seen, new(seen.Min + low, seen.Max - high));
+            var before = Vector2.Clamp(position, Vector2.Zero, new(Softness));
+            var after = Vector2.Clamp(ScrollRange - position, Vector2.Zero, new(Softness));
+            var fading = new Inset(
+                Left: Horizontal ? before.X : 0,
+                Top: HiddenEnds.Top > 0 ? Softness : Vertical ? before.Y : 0,
+                Right: Horizontal ? after.X : 0,
+                Bottom: HiddenEnds.Bottom > 0 ? Softness : Vertical ? after.Y : 0);
+            var visible = Area.Shrink(new(0, HiddenEnds.Top, 0, HiddenEnds.Bottom));
+            return new(visible, visible.Shrink(fading));
         }
     }
 
@@ -81,9 +91,10 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     public void ScrollTo(Vector2 target, float seconds = 0)
     {
         Stop();
-        var (from, to) = (position, Vector2.Clamp(target, Vector2.Zero, ScrollRange));
-        if (seconds <= 0) Scroll = to;
-        else scrollTween = this.TweenNumber(0, 1, seconds, t => Scroll = Vector2.Lerp(from, to, t), Ease.InOutQuad);
+        var start = position;
+        target = Vector2.Clamp(target, Vector2.Zero, ScrollRange);
+        if (seconds <= 0) Scroll = target;
+        else scrollTween = this.TweenNumber(0, 1, seconds, t => Scroll = Vector2.Lerp(start, target, t), Ease.InOutQuad);
     }
 
     protected virtual void OnScrolled() { }

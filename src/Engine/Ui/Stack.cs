@@ -54,7 +54,8 @@ public class Stack : RectNode
 
     Vector2 MeasureContent()
     {
-        var (total, largest, count) = (Vector2.Zero, Vector2.Zero, 0);
+        Vector2 total = Vector2.Zero, largest = Vector2.Zero;
+        int count = 0;
         for (int i = 0; i < Children.Count; i++)
         {
             if (Children[i] is not RectNode { Active: true } child) continue;

@@ -86,10 +86,10 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         FocusLost?.Invoke();
     }
 
-    void ITextTarget.OnComposing(string signs, int at)
+    void ITextTarget.OnComposing(string composedText, int caretInText)
     {
-        if (signs.Length > 0 && caret != selectionStart) Remove(caret);
-        Compose(signs, at);
+        if (composedText.Length > 0 && caret != selectionStart) Remove(caret);
+        Compose(composedText, caretInText);
     }
 
     void Compose(string composedText, int caretInText)
@@ -105,8 +105,8 @@ public sealed class TextInput : Image, IPressable, ITextTarget
     {
         get
         {
-            var place = CaretAreaAt(caret + composingCaret);
-            return new(ToScreen(place.Min), ToScreen(place.Max));
+            var area = CaretAreaAt(caret + composingCaret);
+            return new(ToScreen(area.Min), ToScreen(area.Max));
         }
     }
 
@@ -116,7 +116,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         string accepted = Accepts is null ? typed : string.Concat(typed.Where(Accepts));
         if (accepted.Length < typed.Length) CharacterRefused?.Invoke();
         if (accepted.Length == 0) return;
-        var (from, to) = (Math.Min(caret, selectionStart), Math.Max(caret, selectionStart));
+        int from = Math.Min(caret, selectionStart), to = Math.Max(caret, selectionStart);
         string rest = Text.Remove(from, to - from);
         accepted = Shorten(accepted, MaxLength - rest.Length);
         Edit(rest.Insert(from, accepted), from + accepted.Length);
@@ -136,7 +136,10 @@ public sealed class TextInput : Image, IPressable, ITextTarget
             case Key.Delete: Remove(layout.NextCaret(caret, 1)); break;
             case Key.Enter: Submitted?.Invoke(Text); break;
             case Key.Escape: input.Focus = null; break;
-            case Key.A when control: (selectionStart, caret) = (0, Text.Length); break;
+            case Key.A when control:
+                selectionStart = 0;
+                caret = Text.Length;
+                break;
             case Key.C or Key.X when control && caret != selectionStart:
                 input.Clipboard = Text[Math.Min(caret, selectionStart)..Math.Max(caret, selectionStart)];
                 if (key == Key.X) Remove(caret);
@@ -184,9 +187,9 @@ public sealed class TextInput : Image, IPressable, ITextTarget
         if (!HasFocus) return;
         blinkTime += Host.Current.Clock.RealDelta;
         // A long line is shifted so that the caret stays visible.
-        float at = label.Layout.CaretAt(caret + composingCaret).Min.X;
-        float room = frame.Width, overhang = MathF.Max(label.Layout.Size.X - room, 0);
-        float shift = Math.Clamp(-label.Offset.X, at - room + 10, at - 10);
+        const float margin = 10;
+        float caretX = label.Layout.CaretAt(caret + composingCaret).Min.X, overhang = MathF.Max(label.Layout.Size.X - frame.Width, 0);
+        float shift = Math.Clamp(-label.Offset.X, caretX - frame.Width + margin, caretX - margin);
         label.Offset = new(-Math.Clamp(shift, 0, overhang), 0);
     }
 

@@ -37,7 +37,7 @@ static unsafe class SavedWindowBounds
         store.SetString(Key, string.Create(CultureInfo.InvariantCulture, $"{bounds.x} {bounds.y} {bounds.w} {bounds.h} {(ulong)fullSizeFlags}"));
     }
 
-    static (SDL_Rect Place, SDL_WindowFlags Filling) Read(PreferenceStore store)
+    static (SDL_Rect Bounds, SDL_WindowFlags FullSizeFlags) Read(PreferenceStore store)
     {
         long[] values = Array.ConvertAll(store.GetString(Key).Split(' '),
             static part => long.TryParse(part, CultureInfo.InvariantCulture, out long number) ? number : 0);
@@ -50,7 +50,8 @@ static unsafe class SavedWindowBounds
         SDL_Rect monitor;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &monitor)) return (new() { w = 540, h = 1080 }, 0);
         int height = Math.Min(monitor.h * 9 / 10, monitor.w * 2);
-        return (new() { x = monitor.x + (monitor.w - height / 2) / 2, y = monitor.y + (monitor.h - height) / 2, w = height / 2, h = height }, 0);
+        int width = height / 2;
+        return (new() { x = monitor.x + (monitor.w - width) / 2, y = monitor.y + (monitor.h - height) / 2, w = width, h = height }, 0);
     }
 
     /// <summary>Whether the middle of the window's upper edge, by which players move it, lies on a monitor.</summary>

@@ -32,8 +32,8 @@ public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Hei
     {
         get
         {
-            int aside = Math.Min(Left, Width / 4);
-            return new(Left - aside, Bottom, Width + 2 * aside, Height);
+            int margin = Math.Min(Left, Width / 4);
+            return new(Left - margin, Bottom, Width + 2 * margin, Height);
         }
     }
 

@@ -37,20 +37,8 @@ public sealed unsafe class Window : IDisposable
     public Window(Host host, string title, (int Width, int Height)? hidden = null)
     {
         this.host = host;
-        SetSdlHints();
-        SDL_SetAppMetadata(title, (Utf8String)null, title);
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
-        {
-            IgnoreX11Errors();
-            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
-            window = hidden is var (width, height)
-                ? SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN)
-                : SavedWindowBounds.Open(title, host.Store);
-            if (window is not null) context = SDL_GL_CreateContext(window);
-        }
+        window = Open(title, host.Store, hidden);
+        if (window is not null) context = SDL_GL_CreateContext(window);
         if (context is null)
         {
             Log.Info("window", SDL_GetError() ?? "");
@@ -69,6 +57,21 @@ public sealed unsafe class Window : IDisposable
         drawFrame = DrawFrame;
         host.TakeScreenshot = () => Capture().Crop(fit.Left, fit.WindowHeight - fit.Bottom - fit.Height, fit.Width, fit.Height);
         if (hidden is null) host.Audio.Open();
+    }
+
+    static SDL_Window* Open(string title, PreferenceStore store, (int Width, int Height)? hidden)
+    {
+        SetSdlHints();
+        SDL_SetAppMetadata(title, (Utf8String)null, title);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) return null;
+        IgnoreX11Errors();
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        return hidden is var (width, height)
+            ? SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN)
+            : SavedWindowBounds.Open(title, store);
     }
 
     static void SetSdlHints()
@@ -97,8 +100,8 @@ public sealed unsafe class Window : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int LogX11Error(nint display, nint error)
     {
-        const int mostLogged = 5;
-        if (Interlocked.Increment(ref xErrors) > mostLogged) return 0;
+        const int maxLogged = 5;
+        if (Interlocked.Increment(ref xErrors) > maxLogged) return 0;
         // The codes come after four fields of a pointer's size: type, display, resource and serial number.
         byte* codes = (byte*)error + 4 * sizeof(nint);
         Log.Warning("window", $"X error {codes[0]} in request {codes[1]}.{codes[2]}; the game goes on");
@@ -107,6 +110,7 @@ public sealed unsafe class Window : IDisposable
 
     public ScreenDrawer Drawer => drawer;
 
+    /// <summary>Plays until the player or the game closes the window.</summary>
     public void Run()
     {
         const int restingMilliseconds = 100;
@@ -131,8 +135,12 @@ public sealed unsafe class Window : IDisposable
     {
         // Icons need colours that aren't premultiplied by alpha.
         byte[] pixels = [.. picture.Pixels];
-        for (int i = 0; i < pixels.Length; i++)
-            if (i % 4 < 3 && pixels[i | 3] is > 0 and var alpha) pixels[i] = (byte)Math.Min(pixels[i] * 255 / alpha, 255);
+        for (int pixel = 0; pixel < pixels.Length; pixel += 4)
+        {
+            byte alpha = pixels[pixel + 3];
+            if (alpha == 0) continue;
+            for (int i = pixel; i < pixel + 3; i++) pixels[i] = (byte)Math.Min(pixels[i] * 255 / alpha, 255);
+        }
         fixed (byte* data = pixels)
         {
             var icon = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PIXELFORMAT_RGBA32, (nint)data, picture.Width * 4);
@@ -148,7 +156,9 @@ public sealed unsafe class Window : IDisposable
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
         fit = ScreenFit.ForWindow(width, height);
-        (host.Screen.Size, host.WindowWidth, host.PixelsPerUnit) = (new(ScreenFit.UnitsWide, fit.UnitsHigh), fit.WindowUnitsWide, fit.PixelsPerUnit);
+        host.Screen.Size = new(ScreenFit.UnitsWide, fit.UnitsHigh);
+        host.WindowWidth = fit.WindowUnitsWide;
+        host.PixelsPerUnit = fit.PixelsPerUnit;
         input.PassEvents(fit);
         host.RunFrame(seconds, IsVisible ? drawFrame : null);
         input.UpdateTextInput();
@@ -157,7 +167,9 @@ public sealed unsafe class Window : IDisposable
     void DrawFrame()
     {
         bool needsRedraw = input.NeedsRedraw;
-        if (!needsRedraw && drawer.TrySkipFrame() || !drawer.Prepare(host, fit) && !needsRedraw) return;
+        if (!needsRedraw && drawer.TrySkipFrame()) return;
+        bool hasChanged = drawer.Prepare(host, fit);
+        if (!needsRedraw && !hasChanged) return;
         if (copier is not null && !needsRedraw && fit == shownFit)
         {
             drawer.Show(fit, copier);
@@ -174,12 +186,12 @@ public sealed unsafe class Window : IDisposable
     /// <param name="inFullQuality">Whether to draw moving things in full quality too, on machines that otherwise simplify them.</param>
     public Picture Capture(bool inFullQuality = true)
     {
-        var (width, height) = (fit.WindowWidth, fit.WindowHeight);
+        int width = fit.WindowWidth, height = fit.WindowHeight;
         drawer.Prepare(host, fit, inFullQuality);
         drawer.UpdateKeptPicture(fit).Use();
-        byte[] upward = new byte[width * height * 4], pixels = new byte[upward.Length];
-        fixed (byte* data = upward) Gl.ReadPixels(0, 0, (uint)width, (uint)height, Rgba, UnsignedByte, data);
-        for (int y = 0; y < height; y++) upward.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
+        byte[] fromBottom = new byte[width * height * 4], pixels = new byte[fromBottom.Length];
+        fixed (byte* data = fromBottom) Gl.ReadPixels(0, 0, (uint)width, (uint)height, Rgba, UnsignedByte, data);
+        for (int y = 0; y < height; y++) fromBottom.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
         return new(width, height, pixels);
     }
 

@@ -95,7 +95,8 @@ sealed unsafe class WindowInput
                 SetFocus(true);
                 mouse = ToScreen(next.button.x, next.button.y);
                 input.Press(mouse);
-                if (isSecondFingerDown = (SDL_GetModState() & SDL_Keymod.SDL_KMOD_RALT) != 0) input.Press(-mouse, finger: 1);
+                isSecondFingerDown = (SDL_GetModState() & SDL_Keymod.SDL_KMOD_RALT) != 0;
+                if (isSecondFingerDown) input.Press(-mouse, finger: 1);
                 break;
             case SDL_EVENT_MOUSE_BUTTON_UP when next.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 input.Release();
@@ -118,11 +119,14 @@ sealed unsafe class WindowInput
         }
     }
 
-    bool IsBounce(in SDL_MouseButtonEvent press) => press.timestamp - lastPress.timestamp < BounceNanoseconds && (press.x, press.y) == (lastPress.x, lastPress.y);
+    bool IsBounce(in SDL_MouseButtonEvent press) =>
+        press.timestamp - lastPress.timestamp < BounceNanoseconds && (press.x, press.y) == (lastPress.x, lastPress.y);
 
     void SetFocus(bool isFocused)
     {
-        if (isFocused != hasFocus) input.SetWindowFocus(hasFocus = isFocused);
+        if (isFocused == hasFocus) return;
+        hasFocus = isFocused;
+        input.SetWindowFocus(isFocused);
     }
 
     static Key? KeyOf(SDL_Keycode key) => key switch
@@ -184,15 +188,16 @@ sealed unsafe class WindowInput
             if (focusedField is not null) SDL_StartTextInput(window);
         }
         if (focusedField is null) return;
-        var (area, density) = (focusedField.Caret, SDL_GetWindowPixelDensity(window));
+        var area = focusedField.Caret;
+        float density = SDL_GetWindowPixelDensity(window);
         Vector2 low = fit.ToPixel(area.Min) / density, high = fit.ToPixel(area.Max) / density;
-        var now = new SDL_Rect
+        var newCaret = new SDL_Rect
         {
             x = (int)low.X, y = (int)(fit.WindowHeight / density - high.Y),
             w = Math.Max((int)(high.X - low.X), 1), h = (int)(high.Y - low.Y),
         };
-        if (now.Equals(caret)) return;
-        caret = now;
-        SDL_SetTextInputArea(window, &now, 0);
+        if (newCaret.Equals(caret)) return;
+        caret = newCaret;
+        SDL_SetTextInputArea(window, &newCaret, 0);
     }
 }

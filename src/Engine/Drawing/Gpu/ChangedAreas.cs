@@ -28,13 +28,15 @@ sealed class ChangedAreas
         if (area.IsEmpty) return;
         while (areas.Count > 0)
         {
-            var (leastWaste, nearest) = (long.MaxValue, 0);
+            long leastWaste = long.MaxValue;
+            int nearest = 0;
             for (int i = 0; i < areas.Count; i++)
-                if (areas[i].Union(area).PixelCount - areas[i].PixelCount - area.PixelCount is var waste && waste < leastWaste)
-                {
-                    leastWaste = waste;
-                    nearest = i;
-                }
+            {
+                long waste = areas[i].Union(area).PixelCount - areas[i].PixelCount - area.PixelCount;
+                if (waste >= leastWaste) continue;
+                leastWaste = waste;
+                nearest = i;
+            }
             if (leastWaste > NegligiblePixels && areas.Count < MaxAreas) break;
             area = area.Union(areas[nearest]);
             areas.RemoveAt(nearest);

@@ -10,7 +10,7 @@ static class ClayShaders
 {
     /// <summary>Affine transforms are given as three rows.</summary>
     const string TransformFunction = """
-        vec3 through(vec4 map[3], vec3 p) { vec4 q = vec4(p, 1.0); return vec3(dot(map[0], q), dot(map[1], q), dot(map[2], q)); }
+        vec3 transform(vec4 rows[3], vec3 p) { vec4 q = vec4(p, 1.0); return vec3(dot(rows[0], q), dot(rows[1], q), dot(rows[2], q)); }
 
         """;
 
@@ -18,18 +18,18 @@ static class ClayShaders
         layout(location = 0) in vec3 position;
         layout(location = 1) in vec3 normal;
         layout(location = 2) in vec4 colour;
-        layout(location = 10) in vec4 toX;
-        layout(location = 11) in vec4 toY;
-        layout(location = 12) in vec4 toZ;
+        layout(location = 10) in vec4 rowX;
+        layout(location = 11) in vec4 rowY;
+        layout(location = 12) in vec4 rowZ;
         layout(location = 13) in vec4 tint;
-        layout(location = 14) in vec4 look;
+        layout(location = 14) in vec4 parameters;
         uniform vec4 toPicture[3]; // from camera space
 
-        vec3 inSpace() { return through(vec4[3](toX, toY, toZ), position); }
+        vec3 toCamera() { return transform(vec4[3](rowX, rowY, rowZ), position); }
 
-        vec3 facingInSpace() { return vec3(dot(toX.xyz, normal), dot(toY.xyz, normal), dot(toZ.xyz, normal)); }
+        vec3 normalToCamera() { return vec3(dot(rowX.xyz, normal), dot(rowY.xyz, normal), dot(rowZ.xyz, normal)); }
 
-        vec4 inPicture(vec3 at) { return vec4(through(toPicture, at), 1.0); }
+        vec4 toClipSpace(vec3 at) { return vec4(transform(toPicture, at), 1.0); }
 
         """;
 
@@ -37,30 +37,30 @@ static class ClayShaders
     const string ShadowFunctions = TransformFunction + """
         uniform sampler2DShadow sunDepths;
         uniform sampler2D surroundings;
-        uniform vec4 pixelToSun[3]; // from pixels and their depths to the shadow map
-        uniform vec4 soft;          // xy: the size of the shadow map in pixels, z: the depth bias, w: the smallest variance
+        uniform vec4 pixelToSun[3];  // from pixels and their depths to the shadow map
+        uniform vec4 shadowSettings; // xy: the size of the shadow map in pixels, z: the depth bias, w: the smallest variance
 
         // The fraction of the sun's light that reaches a place: the mean of 16 samples of the shadow map, weighted for soft and even edges.
         // A look-up between pixels combines several samples, so four look-ups are enough.
-        float sunlit(vec3 at) {
-            vec2 p = at.xy * soft.xy - 0.5, whole = floor(p), f = p - whole, g = 1.0 - f;
+        float sunVisibility(vec3 at) {
+            vec2 p = at.xy * shadowSettings.xy - 0.5, whole = floor(p), f = p - whole, g = 1.0 - f;
             vec2 a = g * g * g / 6.0, b = 2.0 / 3.0 - 0.5 * f * f * (2.0 - f), c = 2.0 / 3.0 - 0.5 * g * g * (2.0 - g), d = f * f * f / 6.0;
-            vec2 low = a + b, high = c + d, first = (whole - 0.5 + b / low) / soft.xy, second = (whole + 1.5 + d / high) / soft.xy;
-            float depth = at.z - soft.z;
+            vec2 low = a + b, high = c + d, first = (whole - 0.5 + b / low) / shadowSettings.xy, second = (whole + 1.5 + d / high) / shadowSettings.xy;
+            float depth = at.z - shadowSettings.z;
             return low.y * (low.x * texture(sunDepths, vec3(first, depth)) + high.x * texture(sunDepths, vec3(second.x, first.y, depth)))
                 + high.y * (low.x * texture(sunDepths, vec3(first.x, second.y, depth)) + high.x * texture(sunDepths, vec3(second, depth)));
         }
 
         // The fraction of the sky that higher things nearby leave open.
-        float unburied(vec3 at) {
+        float skyVisibility(vec3 at) {
             vec2 depths = texture(surroundings, at.xy).xy;
-            float deeper = max(min(at.z, 1.0) - soft.z - depths.x, 0.0), spread = max(depths.y - depths.x * depths.x, soft.w);
+            float deeper = max(min(at.z, 1.0) - shadowSettings.z - depths.x, 0.0), spread = max(depths.y - depths.x * depths.x, shadowSettings.w);
             return spread / (spread + deeper * deeper);
         }
 
         """;
 
-    public const string ShapeVertex = InstanceFunctions + "void main() { gl_Position = inPicture(inSpace()); }";
+    public const string ShapeVertex = InstanceFunctions + "void main() { gl_Position = toClipSpace(toCamera()); }";
 
     public const string DepthFragment = "void main() { }";
 
@@ -68,80 +68,80 @@ static class ClayShaders
     public const string BlurFragment = """
         in vec2 at;
         uniform sampler2D sunDepths;
-        uniform vec4 reach; // xy: the radius of the blur, as a fraction of the shadow map
-        out vec4 smeared;
+        uniform vec4 blurRadius; // xy: the radius of the blur, as a fraction of the shadow map
+        out vec4 result;
         void main() {
             vec2 sum = vec2(0.0);
             for (int y = 0; y < 8; y++)
                 for (int x = 0; x < 8; x++) {
-                    float depth = texture(sunDepths, at + (vec2(x, y) / 3.5 - 1.0) * reach.xy).x;
+                    float depth = texture(sunDepths, at + (vec2(x, y) / 3.5 - 1.0) * blurRadius.xy).x;
                     sum += vec2(depth, depth * depth);
                 }
-            smeared = vec4(sum / 64.0, 0.0, 1.0);
+            result = vec4(sum / 64.0, 0.0, 1.0);
         }
         """;
 
     public const string OutlineVertex = InstanceFunctions + """
         out vec4 paint;
         void main() {
-            vec3 at = inSpace();
-            at.xy += normalize(facingInSpace()).xy * look.y;
+            vec3 at = toCamera();
+            at.xy += normalize(normalToCamera()).xy * parameters.y;
             paint = vec4(tint.rgb * tint.a, tint.a);
-            gl_Position = inPicture(at);
+            gl_Position = toClipSpace(at);
         }
         """;
 
     public const string OutlineFragment = """
         in vec4 paint;
-        out vec4 shown;
-        void main() { shown = paint; }
+        out vec4 result;
+        void main() { result = paint; }
         """;
 
     public const string ClayVertex = InstanceFunctions + """
-        out vec4 facing; // w: whether shadows fall on it
+        out vec4 surfaceNormal; // w: whether shadows fall on it
         out vec4 paint;  // w: how much of the sky reaches it
         out float alpha;
         void main() {
-            vec3 at = inSpace();
-            facing = vec4(facingInSpace() * vec3(1.0, 1.0, -1.0), look.x); // the light's z axis points toward the viewer
+            vec3 at = toCamera();
+            surfaceNormal = vec4(normalToCamera() * vec3(1.0, 1.0, -1.0), parameters.x); // the light's z axis points toward the viewer
             paint = vec4(colour.rgb * tint.rgb, colour.a);
             alpha = tint.a;
-            gl_Position = inPicture(at);
+            gl_Position = toClipSpace(at);
         }
         """;
 
     /// <summary>The same calculation as in <see cref="ClayLight.Shade"/>, line by line.</summary>
     static readonly string LightFunction = $$"""
-        vec3 shade(vec3 paint, vec3 normal, float open, float sunlit) {
-            vec3 clay = paint * paint;
-            float facing = clamp((dot(normal, {{ToGlsl(ClayLight.SunDirection)}}) + {{ToGlsl(ClayLight.Wrap)}}) / {{ToGlsl(1 + ClayLight.Wrap)}}, 0.0, 1.0) * sunlit;
+        vec3 shade(vec3 paint, vec3 normal, float skyVisibility, float sunVisibility) {
+            vec3 albedo = paint * paint;
+            float facing = clamp((dot(normal, {{ToGlsl(ClayLight.SunDirection)}}) + {{ToGlsl(ClayLight.Wrap)}}) / {{ToGlsl(1 + ClayLight.Wrap)}}, 0.0, 1.0) * sunVisibility;
             vec3 light = {{ToGlsl(ClayLight.SunColour)}} * (facing * facing)
-                + {{ToGlsl(ClayLight.ScatterColour)}} * (4.0 * facing * (1.0 - facing) * open)
-                + mix({{ToGlsl(ClayLight.GroundColour)}}, {{ToGlsl(ClayLight.SkyColour)}}, 0.5 + 0.5 * normal.y) * open;
+                + {{ToGlsl(ClayLight.ScatterColour)}} * (4.0 * facing * (1.0 - facing) * skyVisibility)
+                + mix({{ToGlsl(ClayLight.GroundColour)}}, {{ToGlsl(ClayLight.SkyColour)}}, 0.5 + 0.5 * normal.y) * skyVisibility;
 
             float edge = 1.0 - max(normal.z, 0.0);
-            float rim = edge * edge * max(dot(normal, {{ToGlsl(ClayLight.RimDirection)}}), 0.0) * open;
-            float gloss = {{ToGlsl(ClayLight.Gloss)}} * sunlit * pow(max(dot(normal, {{ToGlsl(ClayLight.HalfVector)}}), 0.0), {{ToGlsl(ClayLight.GlossPower)}});
+            float rim = edge * edge * max(dot(normal, {{ToGlsl(ClayLight.RimDirection)}}), 0.0) * skyVisibility;
+            float gloss = {{ToGlsl(ClayLight.Gloss)}} * sunVisibility * pow(max(dot(normal, {{ToGlsl(ClayLight.HalfVector)}}), 0.0), {{ToGlsl(ClayLight.GlossPower)}});
 
-            return sqrt(clamp(clay * light + {{ToGlsl(ClayLight.RimColour)}} * (rim * (clay + 0.15)) + gloss, 0.0, 1.0));
+            return sqrt(clamp(albedo * light + {{ToGlsl(ClayLight.RimColour)}} * (rim * (albedo + 0.15)) + gloss, 0.0, 1.0));
         }
 
         """;
 
     public static readonly string ClayFragment = ShadowFunctions + LightFunction + """
-        in vec4 facing;
+        in vec4 surfaceNormal;
         in vec4 paint;
         in float alpha;
-        out vec4 shown;
+        out vec4 result;
 
         void main() {
-            float open = paint.a, lit = 1.0;
-            if (facing.w > 0.5) {
-                vec3 at = through(pixelToSun, gl_FragCoord.xyz);
-                open *= 0.25 + 0.75 * unburied(at);
-                lit = sunlit(at);
+            float sky = paint.a, sun = 1.0;
+            if (surfaceNormal.w > 0.5) {
+                vec3 at = transform(pixelToSun, gl_FragCoord.xyz);
+                sky *= 0.25 + 0.75 * skyVisibility(at);
+                sun = sunVisibility(at);
             }
-            shown = vec4(shade(paint.rgb, normalize(facing.xyz), open, lit) * alpha, alpha);
+            result = vec4(shade(paint.rgb, normalize(surfaceNormal.xyz), sky, sun) * alpha, alpha);
         }
         """;
 
@@ -149,14 +149,14 @@ static class ClayShaders
     public const string PlaneFragment = ShadowFunctions + """
         in vec4 paint;
         in float alpha;
-        out vec4 shown;
+        out vec4 result;
         void main() {
-            vec3 at = through(pixelToSun, gl_FragCoord.xyz);
-            vec2 wide = 1.2 / soft.xy;
-            float lit = sunlit(at + vec3(wide, 0.0)) + sunlit(at - vec3(wide, 0.0))
-                + sunlit(at + vec3(wide.x, -wide.y, 0.0)) + sunlit(at + vec3(-wide.x, wide.y, 0.0));
-            float dark = alpha * (1.0 - 0.25 * lit * (0.4 + 0.6 * unburied(at)));
-            shown = vec4(paint.rgb * dark, dark);
+            vec3 at = transform(pixelToSun, gl_FragCoord.xyz);
+            vec2 radius = 1.2 / shadowSettings.xy;
+            float sun = sunVisibility(at + vec3(radius, 0.0)) + sunVisibility(at - vec3(radius, 0.0))
+                + sunVisibility(at + vec3(radius.x, -radius.y, 0.0)) + sunVisibility(at + vec3(-radius.x, radius.y, 0.0));
+            float dark = alpha * (1.0 - 0.25 * sun * (0.4 + 0.6 * skyVisibility(at)));
+            result = vec4(paint.rgb * dark, dark);
         }
         """;
 

@@ -15,7 +15,9 @@ sealed unsafe class GpuMesh : IDisposable
     public GpuMesh(ClayMesh mesh)
     {
         indexCount = mesh.Indices.Length;
-        (vertexBuffer, indexBuffer, vertexArray) = (Gl.GenBuffer(), Gl.GenBuffer(), Gl.GenVertexArray());
+        vertexBuffer = Gl.GenBuffer();
+        indexBuffer = Gl.GenBuffer();
+        vertexArray = Gl.GenVertexArray();
 
         Gl.BindVertexArray(vertexArray);
         Gl.BindBuffer(ElementArrayBuffer, indexBuffer);
@@ -60,7 +62,7 @@ sealed unsafe class GpuMesh : IDisposable
 }
 
 /// <summary>
-/// One drawn instance of a mesh: the three rows of its matrix to camera space, its tint and its look. The look holds whether shadows fall
+/// One drawn instance of a mesh: the three rows of its matrix to camera space, its tint and its parameters. These are whether shadows fall
 /// on it (x), how far it is expanded along its normals (y), its bounding radius (z) and the number of its model (w), so that equal data
 /// always gives an equal picture.
 /// </summary>

@@ -48,7 +48,7 @@ sealed class GpuShadowMap : IDisposable
         surroundingsTarget.Use();
         Gl.Disable(DepthTest);
         blur.Use();
-        blur.Set("reach", new Vector4(cameraToSun.M11, cameraToSun.M22, 0, 0) * ShadowMapView.BlurRadius / 2);
+        blur.Set("blurRadius", new Vector4(cameraToSun.M11, cameraToSun.M22, 0, 0) * ShadowMapView.BlurRadius / 2);
         GpuProgram.DrawFullTarget();
         Gl.Enable(DepthTest);
         depths.Bind();
@@ -61,7 +61,7 @@ sealed class GpuShadowMap : IDisposable
     {
         program.Set("pixelToSun", pixelToCamera * cameraToSun * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(new(0.5f)));
         float depthScale = cameraToSun.M33 / 2;
-        program.Set("soft", new Vector4(ShadowMapView.Width, ShadowMapView.Height, ShadowMapView.DepthBias * depthScale, 0.02f * depthScale * depthScale));
+        program.Set("shadowSettings", new Vector4(ShadowMapView.Width, ShadowMapView.Height, ShadowMapView.DepthBias * depthScale, 0.02f * depthScale * depthScale));
         program.SetSlot("sunDepths", 0);
         program.SetSlot("surroundings", 1);
         surroundings.Bind(1);

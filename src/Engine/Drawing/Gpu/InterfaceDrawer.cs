@@ -46,7 +46,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     readonly GpuProgram program = new("interface", VertexShader, FragmentShader);
     readonly List<SpriteAtlas.Entry?> entries = [];
-    readonly uint array, vertexBuffer, indexBuffer;
+    readonly uint vertexArray, vertexBuffer, indexBuffer;
     readonly List<Batch> batches = [];
     Vertex[] vertices = [], lastVertices = [];
 
@@ -59,8 +59,10 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     public InterfaceDrawer()
     {
-        (vertexBuffer, indexBuffer, array) = (Gl.GenBuffer(), Gl.GenBuffer(), Gl.GenVertexArray());
-        Gl.BindVertexArray(array);
+        vertexBuffer = Gl.GenBuffer();
+        indexBuffer = Gl.GenBuffer();
+        vertexArray = Gl.GenVertexArray();
+        Gl.BindVertexArray(vertexArray);
         Gl.BindBuffer(ArrayBuffer, vertexBuffer);
         Gl.BindBuffer(ElementArrayBuffer, indexBuffer);
         Gl.VertexAttribPointer(0, 2, Float, false, (uint)sizeof(Vertex), 0);
@@ -109,38 +111,47 @@ sealed unsafe class InterfaceDrawer : IDisposable
     /// </summary>
     bool FindChanges(ChangedAreas changes)
     {
-        int groups = vertexCount / 4, lastGroups = lastVertexCount / 4, i = 0, last = 0;
-        bool changed = false;
-        while (i < groups || last < lastGroups)
+        int groups = vertexCount / 4, lastGroups = lastVertexCount / 4, next = 0, lastNext = 0;
+        bool hasChanged = false;
+        while (next < groups || lastNext < lastGroups)
         {
-            var (added, gone) = CountSkipped();
-            for (int end = Math.Min(i + added, groups); i < end; i++) changes.Add(Bounds(vertices, i));
-            for (int end = Math.Min(last + gone, lastGroups); last < end; last++) changes.Add(Bounds(lastVertices, last));
-            changed |= added + gone > 0;
-            if (added + gone > 0) continue;
-            i++;
-            last++;
+            var (added, removed) = CountDifferences(next, groups, lastNext, lastGroups);
+            for (int end = Math.Min(next + added, groups); next < end; next++) changes.Add(BoundsOf(vertices, next));
+            for (int end = Math.Min(lastNext + removed, lastGroups); lastNext < end; lastNext++) changes.Add(BoundsOf(lastVertices, lastNext));
+            if (added + removed > 0)
+            {
+                hasChanged = true;
+                continue;
+            }
+            next++;
+            lastNext++;
         }
-        return changed;
+        return hasChanged;
+    }
 
-        // Returns how many groups to skip until both lists match again. If that is too far away, one group counts as replaced by another.
-        (int Added, int Gone) CountSkipped()
-        {
-            const int far = 6;
-            for (int skipped = 0; skipped <= far; skipped++)
-                for (int added = 0; added <= skipped; added++)
-                    if (i + added < groups && last + skipped - added < lastGroups && IsSame(i + added, last + skipped - added)) return (added, skipped - added);
-            return (1, 1);
-        }
+    /// <summary>
+    /// Returns how many groups were added and removed until both lists match again. If that is too far away, one group counts as replaced by
+    /// another.
+    /// </summary>
+    (int Added, int Removed) CountDifferences(int next, int groups, int lastNext, int lastGroups)
+    {
+        const int maxSkipped = 6;
+        for (int skipped = 0; skipped <= maxSkipped; skipped++)
+            for (int added = 0; added <= skipped; added++)
+            {
+                int removed = skipped - added;
+                if (next + added < groups && lastNext + removed < lastGroups && IsSame(next + added, lastNext + removed)) return (added, removed);
+            }
+        return (1, 1);
+    }
 
-        bool IsSame(int i, int last) => groupSources[i] == lastGroupSources[last]
-            && MemoryMarshal.AsBytes(vertices.AsSpan(i * 4, 4)).SequenceEqual(MemoryMarshal.AsBytes(lastVertices.AsSpan(last * 4, 4)));
+    bool IsSame(int group, int lastGroup) => groupSources[group] == lastGroupSources[lastGroup]
+        && MemoryMarshal.AsBytes(vertices.AsSpan(group * 4, 4)).SequenceEqual(MemoryMarshal.AsBytes(lastVertices.AsSpan(lastGroup * 4, 4)));
 
-        PixelArea Bounds(Vertex[] all, int group)
-        {
-            var (a, b, c, d) = (all[group * 4].Position, all[group * 4 + 1].Position, all[group * 4 + 2].Position, all[group * 4 + 3].Position);
-            return PixelArea.Enclosing(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
-        }
+    static PixelArea BoundsOf(Vertex[] vertices, int group)
+    {
+        var corners = new Corners(vertices[group * 4].Position, vertices[group * 4 + 1].Position, vertices[group * 4 + 2].Position, vertices[group * 4 + 3].Position);
+        return PixelArea.Enclosing(corners.Bounds);
     }
 
     /// <summary>Draws everything that reaches into a part of the window, and perhaps some neighbours.</summary>
@@ -149,7 +160,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         var visible = new Area(new(part.Left, part.Bottom), new(part.Right, part.Top));
         program.Use();
         program.Set("window", new(2f / fit.WindowWidth, 2f / fit.WindowHeight, 0, 0));
-        Gl.BindVertexArray(array);
+        Gl.BindVertexArray(vertexArray);
         SpriteAtlas.Page? page = null;
         int first = 0, end = 0;
         foreach (ref readonly var batch in CollectionsMarshal.AsSpan(batches))
@@ -208,7 +219,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
         }
 
         Vector2 a = fit.ToPixel(quad.Corners.A), b = fit.ToPixel(quad.Corners.B), c = fit.ToPixel(quad.Corners.C), d = fit.ToPixel(quad.Corners.D);
-        if (entry is not null && a.Y == b.Y && a.X == d.X && b.X == c.X && c.Y == d.Y) Snap(quad, entry, ref a, ref b, ref c, ref d);
+        bool isUpright = a.Y == b.Y && a.X == d.X && b.X == c.X && c.Y == d.Y;
+        if (entry is not null && isUpright) Snap(quad, entry, ref a, ref b, ref c, ref d);
 
         Span<Vertex> shape = stackalloc Vertex[16], spare = stackalloc Vertex[16];
         shape[0] = new(a, low, colour);
@@ -224,11 +236,11 @@ sealed unsafe class InterfaceDrawer : IDisposable
     }
 
     /// <summary>Adds a shape with a soft edge. Its corners carry the alpha, so it is cut where the fading begins and ends.</summary>
-    void AddFadingVertices(int layer, SpriteAtlas.Page page, ReadOnlySpan<Vertex> shape, in SoftEdge fade)
+    void AddFadingVertices(int layer, SpriteAtlas.Page page, ReadOnlySpan<Vertex> shape, in SoftEdge edge)
     {
-        SoftEdge pixelFade = new(new(fit.ToPixel(fade.Outer.Min), fit.ToPixel(fade.Outer.Max)), new(fit.ToPixel(fade.Inner.Min), fit.ToPixel(fade.Inner.Max)));
-        ReadOnlySpan<float> x = [pixelFade.Outer.Min.X, pixelFade.Inner.Min.X, pixelFade.Inner.Max.X, pixelFade.Outer.Max.X],
-            y = [pixelFade.Outer.Min.Y, pixelFade.Inner.Min.Y, pixelFade.Inner.Max.Y, pixelFade.Outer.Max.Y];
+        Area outer = new(fit.ToPixel(edge.Outer.Min), fit.ToPixel(edge.Outer.Max)), inner = new(fit.ToPixel(edge.Inner.Min), fit.ToPixel(edge.Inner.Max));
+        var pixelEdge = new SoftEdge(outer, inner);
+        ReadOnlySpan<float> x = [outer.Min.X, inner.Min.X, inner.Max.X, outer.Max.X], y = [outer.Min.Y, inner.Min.Y, inner.Max.Y, outer.Max.Y];
         Span<Vertex> pieceBuffer = stackalloc Vertex[16], spareBuffer = stackalloc Vertex[16];
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
@@ -238,7 +250,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
                 shape.CopyTo(part);
                 int corners = Clip(ref part, ref spare, shape.Length, new(x[column], y[row]), new(x[column + 1], y[row + 1]));
                 if (corners < 3) continue;
-                foreach (ref var corner in part[..corners]) corner.Colour = Fade(corner.Colour, pixelFade.AlphaAt(corner.Position));
+                foreach (ref var corner in part[..corners]) corner.Colour = Fade(corner.Colour, pixelEdge.AlphaAt(corner.Position));
                 AddVertices(layer, page, part[..corners]);
             }
     }
@@ -260,11 +272,15 @@ sealed unsafe class InterfaceDrawer : IDisposable
         }
         int added = vertexCount / 4 - first;
         groupSources.AsSpan(first, added).Fill((layer, page));
-        Vector2 from = shape[0].Position, to = from;
-        foreach (ref readonly var corner in shape) (from, to) = (Vector2.Min(from, corner.Position), Vector2.Max(to, corner.Position));
+        Vector2 min = shape[0].Position, max = min;
+        foreach (ref readonly var corner in shape)
+        {
+            min = Vector2.Min(min, corner.Position);
+            max = Vector2.Max(max, corner.Position);
+        }
         if (batches.Count > 0 && batches[^1] is var last && last.Layer == layer && last.Page == page && last.Count < Batch.MaxGroups)
-            batches[^1] = last with { Count = last.Count + added, Bounds = new(Vector2.Min(last.Bounds.Min, from), Vector2.Max(last.Bounds.Max, to)) };
-        else batches.Add(new(layer, page, first, added, new(from, to)));
+            batches[^1] = last with { Count = last.Count + added, Bounds = new(Vector2.Min(last.Bounds.Min, min), Vector2.Max(last.Bounds.Max, max)) };
+        else batches.Add(new(layer, page, first, added, new(min, max)));
     }
 
     /// <summary>Aligns upright sprites with whole pixels, so that they look as crisp as they were drawn.</summary>
@@ -273,7 +289,10 @@ sealed unsafe class InterfaceDrawer : IDisposable
         if (quad.Sprite!.Border != default)
         {
             // Neighbouring pieces share their edges, so each edge goes to the nearest pixel.
-            (a, b, c, d) = (Round(a), Round(b), Round(c), Round(d));
+            a = Round(a);
+            b = Round(b);
+            c = Round(c);
+            d = Round(d);
             return;
         }
         var difference = c - a - picture.Size * quad.Part.Size;
@@ -286,7 +305,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     static Vector2 Round(Vector2 p) => new(MathF.Round(p.X), MathF.Round(p.Y));
 
-    /// <summary>Clips a convex shape at four sides and returns the number of corners that are left.</summary>
+    /// <summary>Clips a convex shape at four sides and returns the number of its corners. Each side swaps the two buffers.</summary>
     static int Clip(ref Span<Vertex> shape, ref Span<Vertex> spare, int corners, Vector2 min, Vector2 max)
     {
         for (int side = 0; side < 4 && corners > 0; side++)
@@ -302,9 +321,9 @@ sealed unsafe class InterfaceDrawer : IDisposable
                 float t = inside / (inside - next);
                 spare[kept++] = new(Vector2.Lerp(from.Position, to.Position, t), Vector2.Lerp(from.TexturePosition, to.TexturePosition, t), from.Colour);
             }
-            var cut = spare;
+            var clipped = spare;
             spare = shape;
-            shape = cut;
+            shape = clipped;
             corners = kept;
         }
         return corners;
@@ -320,7 +339,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     void Upload()
     {
-        Gl.BindVertexArray(array);
+        Gl.BindVertexArray(vertexArray);
         Gl.BindBuffer(ArrayBuffer, vertexBuffer);
         Gl.BufferData<Vertex>(ArrayBuffer, vertices.AsSpan(0, vertexCount), StreamDraw);
         int groups = vertices.Length / 4;
@@ -338,6 +357,6 @@ sealed unsafe class InterfaceDrawer : IDisposable
         program.Dispose();
         Gl.DeleteBuffer(vertexBuffer);
         Gl.DeleteBuffer(indexBuffer);
-        Gl.DeleteVertexArray(array);
+        Gl.DeleteVertexArray(vertexArray);
     }
 }

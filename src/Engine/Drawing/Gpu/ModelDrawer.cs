@@ -54,45 +54,31 @@ sealed class ModelDrawer : IDisposable
             if (pictures.Remove(inactive, out var picture)) picture.Dispose();
     }
 
+    /// <summary>Returns the picture of a camera and redraws it where it has changed.</summary>
     public CameraPicture Draw(Host host, Camera camera, in ScreenFit fit, bool inFullQuality)
     {
-        var view = fit.CameraArea;
-        var picture = PictureOf(camera, view.Width, view.Height);
-        var half = new Vector2(view.Width / fit.PixelsPerUnit, fit.UnitsHigh) / 2;
-        var (scale, shift) = (new Vector2(RectNode.UnitsPerWorld * camera.Zoom) / half, camera.Shift / half);
+        var picture = PictureOf(camera, fit.CameraArea.Width, fit.CameraArea.Height);
+        var half = new Vector2(picture.Width / fit.PixelsPerUnit, fit.UnitsHigh) / 2;
+        Vector2 scale = new Vector2(RectNode.UnitsPerWorld * camera.Zoom) / half, shift = camera.Shift / half;
         Collect(new(-Vector2.One, Vector2.One));
         var covered = painter.Scene.Bounds;
         picture.Update(painter.Scene.Instances, new(scale, shift.X, shift.Y), new(covered.Min * scale + shift, covered.Max * scale + shift));
-        int strip = picture.FullQualityStrips;
-        if (inFullQuality) picture.ChangedBounds = picture.ChangedBounds.Union(picture.ContentBounds);
-        else if (SimplifiesMotion && !hasDrawnStrip && !picture.IsEmpty && picture.UnchangedFrames >= MinUnchangedFrames && strip < StripCount)
+        if (picture.IsEmpty) return picture;
+
+        if (inFullQuality)
+        {
+            picture.ChangedBounds = picture.ChangedBounds.Union(picture.ContentBounds);
+            DrawWhole(picture);
+        }
+        else if (picture.UnchangedFrames == 0)
+        {
+            if (SimplifiesMotion) DrawSimplified(picture);
+            else DrawWhole(picture);
+        }
+        else if (SimplifiesMotion && !hasDrawnStrip && picture.UnchangedFrames >= MinUnchangedFrames && picture.FullQualityStrips < StripCount)
         {
             hasDrawnStrip = true;
-            if (strip == 0 && !painter.LoadSomeModels()) return picture;
-            picture.ChangedBounds = picture.ContentBounds.Strip(strip, StripCount);
-            picture.FullQualityStrips++;
-        }
-        if (picture.IsEmpty || picture.ChangedBounds.IsEmpty) return picture;
-        if (inFullQuality || picture.UnchangedFrames == 0)
-        {
-            if (SimplifiesMotion && !inFullQuality)
-            {
-                var (toPicture, pixelToSpace) = painter.GetTransforms(picture);
-                software.Paint(painter.Scene, picture, toPicture, pixelToSpace);
-                if (!isWarmedUp) WarmUp(view, ++simplifiedPictures - WarmUpStart);
-                return picture;
-            }
-            CastShadows();
-            painter.Paint(picture, picture.ContentBounds);
-        }
-        else
-        {
-            if (strip == 0 || shadowMapPicture != picture) CastShadows();
-            var part = picture.ChangedBounds;
-            var size = new Vector2(view.Width, view.Height) / 2;
-            var low = new Vector2(part.Left, part.Bottom) / size - Vector2.One;
-            Collect(new(low, low + new Vector2(part.Width, part.Height) / size));
-            painter.Paint(picture, part);
+            DrawNextStrip();
         }
         return picture;
 
@@ -103,24 +89,52 @@ sealed class ModelDrawer : IDisposable
             painter.Scene.Collect(host.Service<SceneComponents>(), camera, seconds, new((part.Min - shift) / scale, (part.Max - shift) / scale));
         }
 
-        void CastShadows()
+        void DrawNextStrip()
         {
-            painter.CastShadows();
-            shadowMapPicture = picture;
-            isWarmedUp = true;
+            int strip = picture.FullQualityStrips;
+            if (strip == 0 && !painter.LoadSomeModels()) return;
+            picture.FullQualityStrips++;
+            var part = picture.ContentBounds.Strip(strip, StripCount);
+            picture.ChangedBounds = part;
+            if (part.IsEmpty) return;
+            if (strip == 0 || shadowMapPicture != picture) CastShadows(picture);
+            var size = new Vector2(picture.Width, picture.Height) / 2;
+            Collect(new(new Vector2(part.Left, part.Bottom) / size - Vector2.One, new Vector2(part.Right, part.Top) / size - Vector2.One));
+            painter.Paint(picture, part);
         }
+    }
+
+    void DrawWhole(CameraPicture picture)
+    {
+        CastShadows(picture);
+        painter.Paint(picture, picture.ContentBounds);
+    }
+
+    void DrawSimplified(CameraPicture picture)
+    {
+        var (toPicture, pixelToCamera) = painter.GetTransforms(picture);
+        software.Paint(painter.Scene, picture, toPicture, pixelToCamera);
+        simplifiedPictures++;
+        if (!isWarmedUp) WarmUp(picture, simplifiedPictures - WarmUpStart);
+    }
+
+    void CastShadows(CameraPicture picture)
+    {
+        painter.CastShadows();
+        shadowMapPicture = picture;
+        isWarmedUp = true;
     }
 
     /// <summary>
     /// Draws a small sample of each kind of thing, one at a time, so that the driver compiles the shaders for it. Without a graphics card
     /// that takes longer than a frame, and the game would stutter when things first lie still.
     /// </summary>
-    void WarmUp(in PixelArea view, int step)
+    void WarmUp(CameraPicture picture, int step)
     {
-        var part = (ModelSorter.Pass)(step / WarmUpInterval);
-        if (step < 0 || step % WarmUpInterval != 0 || !Enum.IsDefined(part)) return;
-        using var sample = new CameraPicture(view.Width, view.Height / StripCount);
-        painter.Scene.CollectSample(part);
+        var pass = (ModelSorter.Pass)(step / WarmUpInterval);
+        if (step < 0 || step % WarmUpInterval != 0 || !Enum.IsDefined(pass)) return;
+        using var sample = new CameraPicture(picture.Width, picture.Height / StripCount);
+        painter.Scene.CollectSample(pass);
         painter.CastShadows();
         painter.Paint(sample, new(0, 0, sample.Width, sample.Height));
     }

@@ -11,11 +11,19 @@ sealed class ModelSorter(GpuModels models)
     /// <summary>Neighbouring instances of one model. The first <see cref="ShadowCasters"/> of them cast shadows.</summary>
     public record struct Group(Pass Pass, GpuModel Model, int First, int Count, int ShadowCasters);
 
+    /// <summary>
+    /// Sort keys have the pass in their highest bits, then the model or the distance, then whether the instance casts no shadow, and last the
+    /// order of adding.
+    /// </summary>
+    const int PassShift = 60, ModelShift = 20;
+
+    const ulong NoShadow = 1 << 19;
+
     /// <summary>Extra space for an outline, in world units.</summary>
     const float OutlineMargin = 0.1f;
 
     readonly List<Group> groups = [];
-    (ulong Key, int Place)[] order = new (ulong, int)[256];
+    (ulong Key, int Index)[] order = new (ulong, int)[256];
     ModelInstance[] unsorted = new ModelInstance[256], sorted = new ModelInstance[256];
     GpuModel[] unsortedModels = new GpuModel[256];
     int count;
@@ -64,13 +72,15 @@ sealed class ModelSorter(GpuModels models)
 
     void Add(Model model, float seconds)
     {
-        if (model.Tint.A <= 0.002f || !TryCreateInstance(Matrix4x4.CreateScale(model.Scale) * model.Node.WorldTransform * toCamera, model.Shape.Radius, out var instance)) return;
+        var transform = Matrix4x4.CreateScale(model.Scale) * model.Node.WorldTransform * toCamera;
+        if (model.Tint.A <= 0.002f || !TryCreateInstance(transform, model.Shape.Radius, out var instance)) return;
         instance = instance with { Tint = model.Tint.Vector, Parameters = instance.Parameters with { X = model.ReceivesShadow ? 1 : 0 } };
         var shape = models.Get(model.Shape);
         Add(shape, instance, model.CastsShadow);
         if (model.Outline is not { } outline) return;
         float width = outline.Width * (1 + 0.25f * MathF.Sin(seconds * outline.Pulse * MathF.Tau)) / RectNode.UnitsPerWorld;
-        Add(Pass.Outline, shape, (ulong)shape.Number << 20, instance with { Tint = outline.Colour.Vector, Parameters = instance.Parameters with { Y = width } });
+        instance = instance with { Tint = outline.Colour.Vector, Parameters = instance.Parameters with { Y = width } };
+        Add(Pass.Outline, shape, (ulong)shape.Number << ModelShift, instance);
     }
 
     /// <summary>Adds a model by its matrix to camera space. It casts no shadow.</summary>
@@ -82,7 +92,8 @@ sealed class ModelSorter(GpuModels models)
     void Add(ShadowPlane plane)
     {
         var shape = plane.Shape is null ? models.Plane : models.Get(plane.Shape);
-        if (TryCreateInstance(Matrix4x4.CreateScale(plane.Size.X, 1, plane.Size.Y) * plane.Node.WorldTransform * toCamera, shape.Shape.Radius, out var instance))
+        var transform = Matrix4x4.CreateScale(plane.Size.X, 1, plane.Size.Y) * plane.Node.WorldTransform * toCamera;
+        if (TryCreateInstance(transform, shape.Shape.Radius, out var instance))
             Add(Pass.ShadowPlane, shape, 0, instance with { Tint = plane.ShadowColour.Vector });
     }
 
@@ -99,7 +110,8 @@ sealed class ModelSorter(GpuModels models)
             default, new(0, 0, radius, 0));
         var centre = new Vector2(transform.M41, transform.M42);
         if (radius == 0 || !visible.Overlaps(Area.Around(centre, new(2 * radius)))) return false;
-        (Near, Far) = (MathF.Min(Near, transform.M43 - radius), MathF.Max(Far, transform.M43 + radius));
+        Near = MathF.Min(Near, transform.M43 - radius);
+        Far = MathF.Max(Far, transform.M43 + radius);
         var reach = new Vector2(radius + OutlineMargin);
         Bounds = new(Vector2.Min(Bounds.Min, centre - reach), Vector2.Max(Bounds.Max, centre + reach));
         return true;
@@ -110,8 +122,8 @@ sealed class ModelSorter(GpuModels models)
     void Add(GpuModel shape, in ModelInstance instance, bool castsShadow)
     {
         // Solid things are sorted by model, transparent ones from the farthest to the nearest.
-        if (instance.Tint.W >= 1) Add(Pass.Solid, shape, (ulong)shape.Number << 20 | (castsShadow ? 0u : 1u << 19), instance);
-        else Add(Pass.Transparent, shape, (ulong)((1000 - instance.Z.W) * 1000) << 20, instance);
+        if (instance.Tint.W >= 1) Add(Pass.Solid, shape, (ulong)shape.Number << ModelShift | (castsShadow ? 0 : NoShadow), instance);
+        else Add(Pass.Transparent, shape, (ulong)((1000 - instance.Z.W) * 1000) << ModelShift, instance);
     }
 
     void Add(Pass pass, GpuModel shape, ulong key, in ModelInstance instance)
@@ -124,8 +136,9 @@ sealed class ModelSorter(GpuModels models)
             Array.Resize(ref sorted, capacity);
             Array.Resize(ref unsortedModels, capacity);
         }
-        order[count] = ((ulong)pass << 60 | key | (uint)count, count);
-        (unsorted[count], unsortedModels[count]) = (instance with { Parameters = instance.Parameters with { W = shape.Number } }, shape);
+        order[count] = ((ulong)pass << PassShift | key | (uint)count, count);
+        unsorted[count] = instance with { Parameters = instance.Parameters with { W = shape.Number } };
+        unsortedModels[count] = shape;
         count++;
     }
 
@@ -136,8 +149,8 @@ sealed class ModelSorter(GpuModels models)
         {
             var (key, index) = order[i];
             sorted[i] = unsorted[index];
-            var pass = (Pass)(key >> 60);
-            int casters = pass == Pass.Solid && (key >> 19 & 1) == 0 ? 1 : 0;
+            var pass = (Pass)(key >> PassShift);
+            int casters = pass == Pass.Solid && (key & NoShadow) == 0 ? 1 : 0;
             if (groups.Count > 0 && groups[^1] is var last && last.Pass == pass && last.Model == unsortedModels[index])
                 groups[^1] = last with { Count = last.Count + 1, ShadowCasters = last.ShadowCasters + casters };
             else groups.Add(new(pass, unsortedModels[index], i, 1, casters));

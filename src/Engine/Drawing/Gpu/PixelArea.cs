@@ -6,7 +6,10 @@ namespace Tumbletray.Engine;
 /// <summary>A rectangle of whole pixels on a target, counted from its lower left.</summary>
 readonly record struct PixelArea(int Left, int Bottom, int Width, int Height)
 {
-    /// <summary>Returns the area of all pixels that lie between two corners, at least in part.</summary>
+    /// <summary>Returns the area of all pixels that lie in a rectangle, at least in part.</summary>
+    public static PixelArea Enclosing(in Area area) => Enclosing(area.Min, area.Max);
+
+    /// <inheritdoc cref="Enclosing(in Area)"/>
     public static PixelArea Enclosing(Vector2 low, Vector2 high)
     {
         var (left, bottom) = ((int)MathF.Floor(low.X), (int)MathF.Floor(low.Y));

@@ -31,8 +31,8 @@ sealed class ScenePainter : IDisposable
     public void BeginFrame() => models.BeginFrame();
 
     /// <summary>Frees unused models, the shadow map and the target for smooth edges. They are created again when needed.</summary>
-    /// <param name="includesVisible">Whether to free models in use as well. They come back little by little (<see cref="LoadSomeModels"/>) when something
-    /// changes.</param>
+    /// <param name="includesVisible">Whether to free models in use as well. They come back little by little
+    /// (<see cref="LoadSomeModels"/>) when something changes.</param>
     public void TidyUp(bool includesVisible)
     {
         models.FreeUnused(includesVisible);
@@ -162,13 +162,15 @@ sealed class ScenePainter : IDisposable
     /// Returns the transform from camera space to a picture, from (-1, -1) to (1, 1), and the one from its pixels and their depths back to
     /// camera space.
     /// </summary>
-    public (Matrix4x4 ToPicture, Matrix4x4 PixelToSpace) GetTransforms(CameraPicture picture)
+    public (Matrix4x4 ToPicture, Matrix4x4 PixelToCamera) GetTransforms(CameraPicture picture)
     {
         float depthRange = Scene.Far - Scene.Near;
         var scale = new Vector3(picture.ScaleAndShift.X, picture.ScaleAndShift.Y, 2 / depthRange);
         var shift = new Vector3(picture.ScaleAndShift.Z, picture.ScaleAndShift.W, -(Scene.Far + Scene.Near) / depthRange);
-        var fromPixel = Matrix4x4.CreateScale(new Vector3(2f / picture.Width, 2f / picture.Height, 2)) * Matrix4x4.CreateTranslation(-Vector3.One - shift);
-        return (Matrix4x4.CreateScale(scale) * Matrix4x4.CreateTranslation(shift), fromPixel * Matrix4x4.CreateScale(Vector3.One / scale));
+        var toPicture = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateTranslation(shift);
+        var pixelToPicture = Matrix4x4.CreateScale(new Vector3(2f / picture.Width, 2f / picture.Height, 2)) * Matrix4x4.CreateTranslation(-Vector3.One);
+        var pictureToCamera = Matrix4x4.CreateTranslation(-shift) * Matrix4x4.CreateScale(Vector3.One / scale);
+        return (toPicture, pixelToPicture * pictureToCamera);
     }
 
     /// <summary>

@@ -33,7 +33,8 @@ public sealed class ScreenDrawer : IDisposable
     readonly FramePainter painter = new();
     readonly InterfaceDrawer interfaceDrawer = new();
     readonly ModelDrawer modelDrawer = new();
-    readonly GpuProgram pictureProgram = new("picture", GpuProgram.FullTargetVertex, CameraPictureFragment), sidesProgram = new("aside", GpuProgram.FullTargetVertex, SidesFragment);
+    readonly GpuProgram pictureProgram = new("picture", GpuProgram.FullTargetVertex, CameraPictureFragment),
+        sidesProgram = new("sides", GpuProgram.FullTargetVertex, SidesFragment);
     readonly bool isSoftware = IsSoftware;
 
     /// <summary>The areas that differ from the last frame, and those that are outdated in the kept picture.</summary>
@@ -91,7 +92,8 @@ public sealed class ScreenDrawer : IDisposable
     {
         const int minCalmFrames = 150, restingFrames = 600;
         const long minBytes = 6 << 20, minBytesAtRest = 1 << 20;
-        if (calmFrames < minCalmFrames || GC.GetTotalAllocatedBytes() - allocatedAtTidyUp < (calmFrames == restingFrames ? minBytesAtRest : minBytes)) return;
+        long allocated = GC.GetTotalAllocatedBytes() - allocatedAtTidyUp;
+        if (calmFrames < minCalmFrames || allocated < (calmFrames == restingFrames ? minBytesAtRest : minBytes)) return;
         modelDrawer.TidyUp();
         FreeKeptPicture();
         interfaceDrawer.Atlas.TidyUp();
@@ -109,22 +111,39 @@ public sealed class ScreenDrawer : IDisposable
     /// <param name="inFullQuality">Whether to draw moving things in full quality too, however long it takes.</param>
     internal bool Prepare(Host host, in ScreenFit fit, bool inFullQuality = false)
     {
+        changes.Clear();
+        PrepareInterface(host, fit);
+        DrawCameras(host, fit, inFullQuality);
+        if (fit != lastFit) changes.Add(WholeWindow(fit));
+        lastFit = fit;
+
+        // Small changes leave the screen calm.
+        calmFrames = changes.PixelCount > fit.CameraArea.PixelCount / 4 ? 0 : calmFrames + 1;
+        staleInKeptPicture.Add(changes);
+        staleInWindow.Add(changes);
+        return changes.Any;
+    }
+
+    void PrepareInterface(Host host, in ScreenFit fit)
+    {
         const int coveredInterval = 100;
         var scene = host.Service<SceneComponents>();
         painter.Collect(host.Screen, host.WindowWidth, WaitsForPictures ? null : host.PendingViews, includesCovered: ++frames % coveredInterval == 0);
         foreach (var particles in scene.Particles)
             foreach (var camera in scene.Cameras)
-                if (particles.Node is not RectNode && IsVisible(camera) && camera.Sees(particles.Node)) painter.Add(particles, camera);
-        changes.Clear();
+                if (particles.Node is not RectNode && IsVisible(host, camera) && camera.Sees(particles.Node)) painter.Add(particles, camera);
         interfaceDrawer.Prepare(painter, fit, changes, host.Clock.RealNow);
-        bool isMoving = false;
+    }
 
+    void DrawCameras(Host host, in ScreenFit fit, bool inFullQuality)
+    {
+        bool isMoving = false;
         (lastCameraPictures, cameraPictures) = (cameraPictures, lastCameraPictures);
         cameraPictures.Clear();
         modelDrawer.BeginFrame();
-        foreach (var camera in scene.Cameras)
+        foreach (var camera in host.Service<SceneComponents>().Cameras)
         {
-            if (!IsVisible(camera)) continue;
+            if (!IsVisible(host, camera)) continue;
             var cameraPicture = modelDrawer.Draw(host, camera, fit, inFullQuality);
             changes.Add(ToWindow(cameraPicture.ChangedBounds, fit));
             isMoving |= cameraPicture.UnchangedFrames == 0;
@@ -132,22 +151,18 @@ public sealed class ScreenDrawer : IDisposable
         }
         cameraPictures.Sort(static (a, b) => a.Order.CompareTo(b.Order));
         if (!CollectionsMarshal.AsSpan(cameraPictures).SequenceEqual(CollectionsMarshal.AsSpan(lastCameraPictures))) changes.Add(fit.CameraArea);
-        if (fit != lastFit) changes.Add(WholeWindow(fit));
-        lastFit = fit;
         if (isMoving && !SimplifiesMotion) CheckFrameTime(host.Clock.RealDelta);
-
-        // Small changes leave the screen calm.
-        calmFrames = changes.PixelCount > fit.CameraArea.PixelCount / 4 ? 0 : calmFrames + 1;
-        staleInKeptPicture.Add(changes);
-        staleInWindow.Add(changes);
-        return changes.Any;
-
-        bool IsVisible(Camera camera) => camera.Node.IsVisible && !host.PendingViews.IsHidden(camera.Node);
     }
+
+    static bool IsVisible(Host host, Camera camera) => camera.Node.IsVisible && !host.PendingViews.IsHidden(camera.Node);
 
     static PixelArea WholeWindow(in ScreenFit fit) => new(0, 0, fit.WindowWidth, fit.WindowHeight);
 
-    static PixelArea ToWindow(in PixelArea part, in ScreenFit fit) => part with { Left = fit.CameraArea.Left + part.Left, Bottom = fit.CameraArea.Bottom + part.Bottom };
+    /// <summary>Converts a part of a camera's picture to pixels of the window.</summary>
+    static PixelArea ToWindow(in PixelArea part, in ScreenFit fit) =>
+        part with { Left = fit.CameraArea.Left + part.Left, Bottom = fit.CameraArea.Bottom + part.Bottom };
+
+    /// <summary>Simplifies moving things from now on if many frames have been slow.</summary>
 
     void CheckFrameTime(float frameTime)
     {
@@ -156,7 +171,7 @@ public sealed class ScreenDrawer : IDisposable
         slowFrames = Math.Max(slowFrames + (frameTime > slow ? 1 : -1), 0);
         if (slowFrames <= maxSlowFrames) return;
         SimplifiesMotion = true;
-        Log.Info("drawing", "Moving things are drawn roughly from now on, because frames take too long");
+        Log.Info("drawing", "Moving things are drawn in lower quality from now on, because frames take too long");
     }
 
     /// <summary>Draws the prepared frame where it has changed, and copies only these areas to the window.</summary>
@@ -219,8 +234,8 @@ public sealed class ScreenDrawer : IDisposable
         // Of an interface layer and a camera with the same order, the interface is in front.
         for (int layer = 0, camera = 0; layer < painter.Layers.Count || camera < cameraPictures.Count;)
         {
-            bool isCamerasTurn = layer == painter.Layers.Count || camera < cameraPictures.Count && cameraPictures[camera].Order <= painter.Layers.Keys[layer];
-            if (isCamerasTurn) Draw(cameraPictures[camera++].Picture, fit, part);
+            int cameraOrder = camera < cameraPictures.Count ? cameraPictures[camera].Order : int.MaxValue;
+            if (layer == painter.Layers.Count || camera < cameraPictures.Count && cameraOrder <= painter.Layers.Keys[layer]) Draw(cameraPictures[camera++].Picture, fit, part);
             else interfaceDrawer.Draw(layer++, part);
         }
         DarkenSides(fit, part);
@@ -246,7 +261,8 @@ public sealed class ScreenDrawer : IDisposable
         var visible = ToWindow(cameraPicture.ContentBounds, fit).Intersect(part);
         if (visible.IsEmpty) return;
         visible.ApplyScissor();
-        Gl.Viewport(fit.CameraArea.Left, fit.CameraArea.Bottom + cameraPicture.TextureBounds.Bottom, (uint)cameraPicture.Width, (uint)cameraPicture.TextureBounds.Height);
+        var texture = ToWindow(cameraPicture.TextureBounds, fit);
+        Gl.Viewport(texture.Left, texture.Bottom, (uint)texture.Width, (uint)texture.Height);
         pictureProgram.Use();
         cameraPicture.Texture.Bind();
         GpuProgram.DrawFullTarget();

@@ -13,7 +13,16 @@ namespace Tumbletray.Engine;
 /// </summary>
 sealed class SpriteAtlas : IDisposable
 {
-    const int PageSize = 1024, MaxPictureSize = 4096, SteadyFrames = 4, UnusedFrames = 300, CommonPictureFrames = 3600;
+    const int PageSize = 1024, MaxPictureSize = 4096;
+
+    /// <summary>The number of frames after which a sprite is drawn again at a new size.</summary>
+    const int SteadyFrames = 4;
+
+    /// <summary>The number of frames after which an unseen picture may be removed.</summary>
+    const int UnusedFrames = 300;
+
+    /// <summary>The number of frames from which a small picture counts as common, and is never removed.</summary>
+    const int CommonPictureFrames = 3600;
 
     /// <summary>The number of pixels of late pictures to upload per frame.</summary>
     const int UploadedPixelsPerFrame = 512 * 1024;
@@ -24,8 +33,11 @@ sealed class SpriteAtlas : IDisposable
     /// <summary>The number of pixels on all pages, in use or not, from which unneeded pictures are removed.</summary>
     const long MaxPixels = 4_500_000;
 
-    /// <summary>The detail of a sketch, as a fraction of the picture's, and the number of pixels from which a picture gets one.</summary>
-    const float SketchScale = 0.125f, LargePicturePixels = 512 * 512;
+    /// <summary>The detail of a sketch, as a fraction of the picture's.</summary>
+    const float SketchScale = 0.125f;
+
+    /// <summary>The number of pixels from which a picture counts as large. It then gets a page of its own and, if it is slow, a sketch.</summary>
+    const int LargePicturePixels = 512 * 512;
 
     /// <summary>The picture of a sprite at one size.</summary>
     internal sealed class Entry(Sprite sprite, float detail)
@@ -52,6 +64,7 @@ sealed class SpriteAtlas : IDisposable
         /// <summary>Whether the picture was missing on the screen before it was ready.</summary>
         public bool WasMissed { get; set; }
 
+        /// <summary>The time at which the picture began to fade in; negative infinity if it doesn't.</summary>
         public double FadeInStart { get; set; } = double.NegativeInfinity;
 
         /// <summary>Whether the picture is needed now.</summary>
@@ -62,10 +75,11 @@ sealed class SpriteAtlas : IDisposable
         /// <summary>Returns true to the first caller only, who then draws the picture.</summary>
         public bool TryClaim() => Interlocked.Exchange(ref claimed, 1) == 0;
 
+        /// <summary>The picture of the same sprite at another size, which is shown while this one isn't ready.</summary>
         public Entry? Next { get; set; }
 
         /// <summary>Other sizes at which the sprite is shown, until each has a picture of its own.</summary>
-        public List<(float Detail, int Frames, long Last)> RequestedSizes { get; } = [];
+        public List<(float Detail, int Frames, long LastFrame)> RequestedSizes { get; } = [];
 
         /// <summary>Whether the sprite has been shown at this size for several frames in a row.</summary>
         public bool IsSteady(float detail, long frame)
@@ -75,13 +89,14 @@ sealed class SpriteAtlas : IDisposable
             if (index < 0)
             {
                 for (int i = RequestedSizes.Count - 1; i >= 0; i--)
-                    if (RequestedSizes[i].Last < frame - 1) RequestedSizes.RemoveAt(i);
+                    if (RequestedSizes[i].LastFrame < frame - 1) RequestedSizes.RemoveAt(i);
                 RequestedSizes.Add((detail, 0, frame));
                 return false;
             }
-            var (_, frames, last) = RequestedSizes[index];
-            if (last == frame) return false;
-            RequestedSizes[index] = (detail, frames = last < frame - 1 ? 0 : frames + 1, frame);
+            var (_, frames, lastFrame) = RequestedSizes[index];
+            if (lastFrame == frame) return false;
+            frames = lastFrame < frame - 1 ? 0 : frames + 1;
+            RequestedSizes[index] = (detail, frames, frame);
             if (frames < SteadyFrames) return false;
             RequestedSizes.RemoveAt(index);
             return true;
@@ -118,7 +133,7 @@ sealed class SpriteAtlas : IDisposable
     readonly Dictionary<Sprite, Entry> entries = [];
     readonly List<Page> pages = [new(PageSize, PageSize)];
     readonly List<Entry> neededNow = [], neededLater = [];
-    readonly ConcurrentQueue<(Entry, Picture)> drawnPictures = new();
+    readonly ConcurrentQueue<(Entry Entry, Picture Picture)> drawnPictures = new();
     readonly RenderQueue renderQueue = new();
     PictureUpload? currentUpload;
     byte[] uploadBuffer = [];
@@ -141,10 +156,10 @@ sealed class SpriteAtlas : IDisposable
         if (!entries.TryGetValue(sprite, out var first)) return Add(sprite, MathF.Min(restDetail, maxDetail), need);
         if (need != SpriteNeed.Later && first is { Page: null, IsUrgent: false }) MakeUrgent(first);
         detail = MathF.Min(detail, maxDetail);
-        Entry? best = null;
-        for (var entry = first; entry is not null; entry = entry.Next)
-            if (best is null || MathF.Abs(entry.Detail - detail) < MathF.Abs(best.Detail - detail)) best = entry;
-        if (!IsSameDetail(best!.Detail, detail) && best.Page is not null && need != SpriteNeed.Later && best.IsSteady(detail, frame))
+        var best = first;
+        for (var entry = first.Next; entry is not null; entry = entry.Next)
+            if (MathF.Abs(entry.Detail - detail) < MathF.Abs(best.Detail - detail)) best = entry;
+        if (!IsSameDetail(best.Detail, detail) && best.Page is not null && need != SpriteNeed.Later && best.IsSteady(detail, frame))
             best = Add(sprite, detail, SpriteNeed.Soon);
         // Pictures that stand in for a missing one are visible as well.
         for (var entry = best; entry is not null; entry = entry.Page is null ? entry.Next : null)
@@ -192,7 +207,7 @@ sealed class SpriteAtlas : IDisposable
         neededLater.Clear();
         for (int remaining = UploadedPixelsPerFrame; remaining > 0;)
         {
-            if (currentUpload is null && drawnPictures.TryDequeue(out var finished)) currentUpload = BeginUpload(finished.Item1, finished.Item2);
+            if (currentUpload is null && drawnPictures.TryDequeue(out var finished)) currentUpload = BeginUpload(finished.Entry, finished.Picture);
             if (currentUpload is null) break;
             remaining -= ContinueUpload(currentUpload, remaining);
             if (currentUpload.IsFinished) currentUpload = null;
@@ -226,12 +241,12 @@ sealed class SpriteAtlas : IDisposable
     /// </summary>
     void DrawInBackground(Entry entry)
     {
-        var size = entry.Sprite.FullSize * entry.Detail;
         if (!entry.Sprite.IsSlow)
         {
             Task.Run(() => drawnPictures.Enqueue((entry, entry.Sprite.Draw(entry.Detail))));
             return;
         }
+        var size = entry.Sprite.FullSize * entry.Detail;
         bool isLarge = size.X * size.Y >= LargePicturePixels;
         if (isLarge)
         {
@@ -291,7 +306,8 @@ sealed class SpriteAtlas : IDisposable
             var source = from.Slice(Math.Clamp(first + row - 1, 0, picture.Height - 1) * picture.Width, picture.Width);
             var target = to.Slice(row * width, width);
             source.CopyTo(target[1..]);
-            (target[0], target[^1]) = (source[0], source[^1]);
+            target[0] = source[0];
+            target[^1] = source[^1];
         }
         page.Texture.Write(x, y + first, width, rows, uploadBuffer);
         progress.NextRow += rows;
@@ -336,25 +352,26 @@ sealed class SpriteAtlas : IDisposable
         {
             var page = pages[i];
             if (page.HasSinglePicture) continue;
-            var pageEntries = entries.Values.SelectMany(AllSizes).Where(entry => entry.Page == page).OrderByDescending(static entry => entry.Size.Y).ToArray();
+            var onPage = entries.Values.SelectMany(AllSizes).Where(entry => entry.Page == page);
+            Entry[] pageEntries = [.. onPage.OrderByDescending(static entry => entry.Size.Y)];
             using (var from = new GpuTarget(page.Texture.Width, page.Texture.Height).Attach(page.Texture))
                 foreach (var entry in pageEntries) Move(entry, from, i);
             if (page.PictureCount > 0) continue;
             page.Dispose();
             pages.RemoveAt(i);
         }
+    }
 
-        static IEnumerable<Entry> AllSizes(Entry first)
-        {
-            for (var entry = first; entry is not null; entry = entry.Next) yield return entry;
-        }
+    static IEnumerable<Entry> AllSizes(Entry first)
+    {
+        for (var entry = first; entry is not null; entry = entry.Next) yield return entry;
     }
 
     /// <summary>Moves a picture to one of the first pages, if there is room.</summary>
     void Move(Entry entry, GpuTarget from, int pagesBefore)
     {
         var page = entry.Page!;
-        var (left, top, width, height) = ((int)entry.Corner.X - 1, (int)entry.Corner.Y - 1, (int)entry.Size.X + 2, (int)entry.Size.Y + 2);
+        int left = (int)entry.Corner.X - 1, top = (int)entry.Corner.Y - 1, width = (int)entry.Size.X + 2, height = (int)entry.Size.Y + 2;
         foreach (var earlier in pages.Take(pagesBefore))
         {
             if (earlier.HasSinglePicture || !earlier.Packer.TryAllocate(width, height, out int x, out int y)) continue;
@@ -373,10 +390,9 @@ sealed class SpriteAtlas : IDisposable
     {
         long pixels = pages.Sum(static page => page.Pixels);
         if (pixels < MaxPixels) return;
-        HashSet<Entry> old = [];
-        foreach (var first in entries.Values)
-            for (var entry = first; entry is not null; entry = entry.Next)
-                if (entry.Page is { } page && frame - entry.LastSeenFrame > UnusedFrames && (page.HasSinglePicture || entry.SeenFrames < CommonPictureFrames)) old.Add(entry);
+        var old = entries.Values.SelectMany(AllSizes).Where(IsUnused).ToHashSet();
+        // Large pictures are removed first, those that haven't been seen for the longest time before the others. If that is enough, small
+        // ones stay.
         foreach (var entry in old.Where(static entry => entry.Page!.HasSinglePicture).OrderBy(static entry => entry.LastSeenFrame).ToArray())
             if (pixels >= MaxPixels) pixels -= entry.Page!.Pixels;
             else old.Remove(entry);
@@ -393,6 +409,9 @@ sealed class SpriteAtlas : IDisposable
             pages.RemoveAt(i);
         }
     }
+
+    bool IsUnused(Entry entry) => entry.Page is { } page && frame - entry.LastSeenFrame > UnusedFrames
+        && (page.HasSinglePicture || entry.SeenFrames < CommonPictureFrames);
 
     /// <summary>
     /// Removes the old pictures of a sprite and returns the rest in the same order, in which later ones stand in for earlier ones.

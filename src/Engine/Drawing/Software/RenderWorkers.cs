@@ -12,7 +12,7 @@ static class RenderWorkers
     /// <summary>
     /// Runs steps one after the other, each divided into parts. A free thread takes the next part, so parts may differ in length.
     /// </summary>
-    public static void RunSteps(params (int Parts, Action<int> Do)[] steps)
+    public static void RunSteps(params (int Parts, Action<int> Work)[] steps)
     {
         int[] started = new int[steps.Length], finished = new int[steps.Length];
         Parallel.For(0, Environment.ProcessorCount, new ParallelOptions { TaskScheduler = null }, _ =>

@@ -12,7 +12,7 @@ sealed class SoftwarePainter
     /// <summary>The number of rows that one thread draws at a time.</summary>
     const int RowsPerStrip = 36;
 
-    /// <summary>An instance of a model, with its transformed corners and the triangles to draw.</summary>
+    /// <summary>An instance of a model, with its transformed vertices and the triangles to draw.</summary>
     sealed class TransformedModel
     {
         public ModelInstance Instance;
@@ -61,9 +61,10 @@ sealed class SoftwarePainter
     void ResizeBuffers(int width, int rows)
     {
         const int step = 128;
-        int high = (rows + step - 1) / step * step;
-        if (canvas.Width != width || canvas.Height < high) canvas = new(width, high) { Colours = new uint[(width + Canvas.Lanes) * high + Canvas.Lanes] };
-        if ((outlineMask.Width != width || outlineMask.Height < high) && models.Exists(static piece => piece.Pass == ModelSorter.Pass.Outline)) outlineMask = new(width, high);
+        int height = (rows + step - 1) / step * step;
+        if (canvas.Width != width || canvas.Height < height) canvas = new(width, height) { Colours = new uint[(width + Canvas.Lanes) * height + Canvas.Lanes] };
+        bool needsMask = models.Exists(static model => model.Pass == ModelSorter.Pass.Outline);
+        if (needsMask && (outlineMask.Width != width || outlineMask.Height < height)) outlineMask = new(width, height);
     }
 
     static Matrix4x4 ToPixels(int width, int height)
@@ -85,7 +86,8 @@ sealed class SoftwarePainter
             for (int i = group.First; i < group.First + group.ShadowCasters; i++)
             {
                 var caster = GetOrAdd(casters, count++);
-                (caster.Instance, caster.Mesh) = (scene.Instances[i], group.Model.Shape.ShadowMesh);
+                caster.Instance = scene.Instances[i];
+                caster.Mesh = group.Model.Shape.ShadowMesh;
             }
         return count;
     }
@@ -104,9 +106,9 @@ sealed class SoftwarePainter
     void CastShadows(int count, int first)
     {
         int end = Math.Min(first + RowsPerStrip, ShadowMapView.Height);
-        shadowMap.Depths.Depths.AsSpan(first * shadowMap.Depths.Stride, Math.Max(end - first, 0) * shadowMap.Depths.Stride).Fill(1);
-        var ink = new DepthPixelShader();
-        for (int i = 0; i < count; i++) Fill(shadowMap.Depths, casters[i], first, end, ref ink);
+        shadowMap.Canvas.Depths.AsSpan(first * shadowMap.Canvas.Stride, Math.Max(end - first, 0) * shadowMap.Canvas.Stride).Fill(1);
+        var shader = new DepthPixelShader();
+        for (int i = 0; i < count; i++) Fill(shadowMap.Canvas, casters[i], first, end, ref shader);
     }
 
     /// <summary>Takes over the scene in the order in which it is drawn.</summary>
@@ -117,7 +119,9 @@ sealed class SoftwarePainter
             for (int i = group.First; i < group.First + group.Count; i++)
             {
                 var model = GetOrAdd(models, count++);
-                (model.Instance, model.Pass, model.Mesh) = (scene.Instances[i], group.Pass, group.Model.Shape.SimpleMesh);
+                model.Instance = scene.Instances[i];
+                model.Pass = group.Pass;
+                model.Mesh = group.Model.Shape.SimpleMesh;
             }
         CollectionsMarshal.SetCount(models, count);
         // Solid things are drawn from front to back, so that no colours are calculated for hidden ones.
@@ -126,11 +130,11 @@ sealed class SoftwarePainter
         CollectionsMarshal.AsSpan(models)[..solid].Sort(static (a, b) => a.Instance.Z.W.CompareTo(b.Instance.Z.W));
     }
 
-    static Matrix4x4 ToCamera(in ModelInstance copy) => new(
-        copy.X.X, copy.Y.X, copy.Z.X, 0,
-        copy.X.Y, copy.Y.Y, copy.Z.Y, 0,
-        copy.X.Z, copy.Y.Z, copy.Z.Z, 0,
-        copy.X.W, copy.Y.W, copy.Z.W, 1);
+    static Matrix4x4 ToCamera(in ModelInstance instance) => new(
+        instance.X.X, instance.Y.X, instance.Z.X, 0,
+        instance.X.Y, instance.Y.Y, instance.Z.Y, 0,
+        instance.X.Z, instance.Y.Z, instance.Z.Z, 0,
+        instance.X.W, instance.Y.W, instance.Z.W, 1);
 
     static void EnsureCapacity(TransformedModel model)
     {
@@ -144,25 +148,30 @@ sealed class SoftwarePainter
         ref readonly var instance = ref model.Instance;
         var toCamera = ToCamera(instance);
         bool receivesShadow = instance.Parameters.X > 0;
+        float outlineWidth = instance.Parameters.Y;
         var (mesh, vertices) = (model.Mesh, model.Vertices);
         for (int i = 0; i < mesh.Positions.Length; i++)
         {
-            var at = Vector3.Transform(mesh.Positions[i], toCamera);
-            if (instance.Parameters.Y > 0) at += new Vector3(Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], toCamera)).AsVector2() * instance.Parameters.Y, 0);
-            vertices[i] = new(Vector3.Transform(at, toPixels), default, default, float.NaN);
+            var position = Vector3.Transform(mesh.Positions[i], toCamera);
+            if (outlineWidth > 0)
+            {
+                var normal = Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], toCamera));
+                position += new Vector3(normal.AsVector2() * outlineWidth, 0);
+            }
+            vertices[i] = new(Vector3.Transform(position, toPixels), default, default, float.NaN);
         }
         SelectTriangles(model, facingAway: false);
 
-        // Only visible corners need a colour. The light's z axis points toward the viewer.
+        // Only visible vertices need a colour. The light's z axis points toward the viewer.
         Matrix4x4 toLight = toCamera * Matrix4x4.CreateScale(1, 1, -1), toSun = toCamera * toSunPixels;
         foreach (ushort i in model.Indices.AsSpan(0, model.IndexCount))
         {
-            ref var corner = ref vertices[i];
-            if (!float.IsNaN(corner.SkyVisibility)) continue;
-            corner.Normal = Vector3.TransformNormal(mesh.Normals[i], toLight);
-            corner.Colour = new Vector3(mesh.Colours[i * 4], mesh.Colours[i * 4 + 1], mesh.Colours[i * 4 + 2]) / 255 * instance.Tint.AsVector3();
-            corner.SkyVisibility = mesh.Colours[i * 4 + 3] / 255f;
-            if (receivesShadow) corner.SkyVisibility *= 0.25f + 0.75f * shadowMap.SkyVisibilityAt(Vector3.Transform(mesh.Positions[i], toSun));
+            ref var vertex = ref vertices[i];
+            if (!float.IsNaN(vertex.SkyVisibility)) continue;
+            vertex.Normal = Vector3.TransformNormal(mesh.Normals[i], toLight);
+            vertex.Colour = new Vector3(mesh.Colours[i * 4], mesh.Colours[i * 4 + 1], mesh.Colours[i * 4 + 2]) / 255 * instance.Tint.AsVector3();
+            vertex.SkyVisibility = mesh.Colours[i * 4 + 3] / 255f;
+            if (receivesShadow) vertex.SkyVisibility *= 0.25f + 0.75f * shadowMap.SkyVisibilityAt(Vector3.Transform(mesh.Positions[i], toSun));
         }
     }
 
@@ -185,9 +194,13 @@ sealed class SoftwarePainter
             count += 3;
         }
         model.IndexCount = count;
-        (model.Bottom, model.Top) = (float.MaxValue, float.MinValue);
-        foreach (ref readonly var corner in vertices.AsSpan(0, model.Mesh.Positions.Length))
-            (model.Bottom, model.Top) = (MathF.Min(model.Bottom, corner.Position.Y), MathF.Max(model.Top, corner.Position.Y));
+        model.Bottom = float.MaxValue;
+        model.Top = float.MinValue;
+        foreach (ref readonly var vertex in vertices.AsSpan(0, model.Mesh.Positions.Length))
+        {
+            model.Bottom = MathF.Min(model.Bottom, vertex.Position.Y);
+            model.Top = MathF.Max(model.Top, vertex.Position.Y);
+        }
     }
 
     void Draw(ShadowMapSampler sampler, int first, int end)
@@ -227,12 +240,12 @@ sealed class SoftwarePainter
     void DrawOutlineMask(int first, int end)
     {
         outlineMask.Depths.AsSpan(first * outlineMask.Stride, (end - first) * outlineMask.Stride).Fill(1);
-        var ink = new MaskPixelShader(outlineMask);
+        var shader = new MaskPixelShader(outlineMask);
         foreach (var outline in models)
             if (outline.Pass == ModelSorter.Pass.Outline)
                 foreach (var model in models)
                     if (model.Pass is ModelSorter.Pass.Solid or ModelSorter.Pass.Transparent && HaveSameTransform(model.Instance, outline.Instance))
-                        Fill(canvas, model, first, end, ref ink);
+                        Fill(canvas, model, first, end, ref shader);
 
         static bool HaveSameTransform(in ModelInstance a, in ModelInstance b) => a.X == b.X && a.Y == b.Y && a.Z == b.Z;
     }
@@ -245,9 +258,10 @@ sealed class SoftwarePainter
             ref readonly var a = ref vertices[indices[i]];
             ref readonly var b = ref vertices[indices[i + 1]];
             ref readonly var c = ref vertices[indices[i + 2]];
-            if (MathF.Max(a.Position.Y, MathF.Max(b.Position.Y, c.Position.Y)) < first || MathF.Min(a.Position.Y, MathF.Min(b.Position.Y, c.Position.Y)) > end) continue;
-            var ink = new ClayPixelShader(sampler, model.Instance.Parameters.X > 0, model.Instance.Tint.W, a, b, c);
-            canvas.FillTriangle(a.Position, b.Position, c.Position, first, end, ref ink);
+            float top = MathF.Max(a.Position.Y, MathF.Max(b.Position.Y, c.Position.Y)), bottom = MathF.Min(a.Position.Y, MathF.Min(b.Position.Y, c.Position.Y));
+            if (top < first || bottom > end) continue;
+            var shader = new ClayPixelShader(sampler, model.Instance.Parameters.X > 0, model.Instance.Tint.W, a, b, c);
+            canvas.FillTriangle(a.Position, b.Position, c.Position, first, end, ref shader);
         }
     }
 

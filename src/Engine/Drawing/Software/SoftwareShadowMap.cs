@@ -23,15 +23,15 @@ sealed class SoftwareShadowMap
     Vector2 blurRadius;
 
     /// <summary>Holds only depths.</summary>
-    public Canvas Depths { get; private set; } = new(0, 0);
+    public Canvas Canvas { get; private set; } = new(0, 0);
 
     /// <summary>Frees the shadow map until the next one.</summary>
-    public void TidyUp() => Depths = new(0, 0);
+    public void TidyUp() => Canvas = new(0, 0);
 
     /// <summary>Sets the view for the next shadow map.</summary>
     public void SetView(in Matrix4x4 toSun)
     {
-        if (Depths.Width == 0) Depths = new(ShadowMapView.Width, ShadowMapView.Height);
+        if (Canvas.Width == 0) Canvas = new(ShadowMapView.Width, ShadowMapView.Height);
         float depthScale = toSun.M33 / 2;
         bias = ShadowMapView.DepthBias * depthScale;
         minVariance = 0.02f * depthScale * depthScale;
@@ -47,11 +47,13 @@ sealed class SoftwareShadowMap
                 var sum = Vector2.Zero;
                 for (int j = 0; j < 8; j++)
                 {
-                    int y = Math.Clamp((int)((row + 0.5f) * (ShadowMapView.Height / BlurredHeight) + (j / 3.5f - 1) * blurRadius.Y), 0, ShadowMapView.Height - 1);
+                    float sampleY = (row + 0.5f) * (ShadowMapView.Height / BlurredHeight) + (j / 3.5f - 1) * blurRadius.Y;
+                    int y = Math.Clamp((int)sampleY, 0, ShadowMapView.Height - 1);
                     for (int i = 0; i < 8; i++)
                     {
-                        int x = Math.Clamp((int)((column + 0.5f) * (ShadowMapView.Width / BlurredWidth) + (i / 3.5f - 1) * blurRadius.X), 0, ShadowMapView.Width - 1);
-                        float depth = Depths.DepthAt(y * Depths.Stride + x);
+                        float sampleX = (column + 0.5f) * (ShadowMapView.Width / BlurredWidth) + (i / 3.5f - 1) * blurRadius.X;
+                        int x = Math.Clamp((int)sampleX, 0, ShadowMapView.Width - 1);
+                        float depth = Canvas.DepthAt(y * Canvas.Stride + x);
                         sum += new Vector2(depth, depth * depth);
                     }
                 }
@@ -60,16 +62,18 @@ sealed class SoftwareShadowMap
     }
 
     /// <summary>
-    /// The fraction of the sky that higher things nearby leave open. <paramref name="position"/> is in pixels of the shadow map.
+    /// Returns the fraction of the sky that higher things nearby leave open. <paramref name="position"/> is in pixels of the shadow map.
     /// </summary>
     public float SkyVisibilityAt(Vector3 position) => SkyVisibilityAt(position, out _);
 
     /// <param name="isUncovered">Whether there is nothing at all nearby.</param>
     public float SkyVisibilityAt(Vector3 position, out bool isUncovered)
     {
-        float x = Math.Clamp(position.X * BlurredWidth / ShadowMapView.Width - 0.5f, 0, BlurredWidth - 1.001f), y = Math.Clamp(position.Y * BlurredHeight / ShadowMapView.Height - 0.5f, 0, BlurredHeight - 1.001f);
+        float x = Math.Clamp(position.X * BlurredWidth / ShadowMapView.Width - 0.5f, 0, BlurredWidth - 1.001f);
+        float y = Math.Clamp(position.Y * BlurredHeight / ShadowMapView.Height - 0.5f, 0, BlurredHeight - 1.001f);
         int corner = (int)y * BlurredWidth + (int)x;
-        (x, y) = (x - (int)x, y - (int)y);
+        x -= (int)x;
+        y -= (int)y;
         var depths = Vector2.Lerp(
             Vector2.Lerp(surroundings[corner], surroundings[corner + 1], x),
             Vector2.Lerp(surroundings[corner + BlurredWidth], surroundings[corner + BlurredWidth + 1], x), y);
@@ -78,7 +82,7 @@ sealed class SoftwareShadowMap
         return variance / (variance + deeper * deeper);
     }
 
-    /// <summary>The fraction of the sun's light that reaches a place.</summary>
+    /// <summary>Returns the fraction of the sun's light that reaches a place.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public float SunVisibilityAt(float x, float y, float depth)
     {
@@ -87,7 +91,7 @@ sealed class SoftwareShadowMap
         int column = (int)x, row = (int)y;
         var across = weights[(int)((x - column) * Fractions + 0.5f)];
         var up = weights[(int)((y - row) * Fractions + 0.5f)];
-        ref float corner = ref Depths.DepthAt((row - 1) * Depths.Stride + column - 1);
+        ref float corner = ref Canvas.DepthAt((row - 1) * Canvas.Stride + column - 1);
         // The ground may be farther away than everything that casts shadows, and so than the range of the shadow map.
         var limit = Vector128.Create(float.MinNative(depth - bias, 1));
         var lit = Row(ref corner, 0) * up[0] + Row(ref corner, 1) * up[1] + Row(ref corner, 2) * up[2] + Row(ref corner, 3) * up[3];

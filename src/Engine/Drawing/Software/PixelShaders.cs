@@ -51,7 +51,7 @@ readonly struct DepthPixelShader : IPixelShader
     }
 }
 
-/// <summary>Marks the pixels of a thing, visible or hidden, with a depth of 0.</summary>
+/// <summary>Marks the pixels of a model, visible or hidden, with a depth of 0.</summary>
 readonly struct MaskPixelShader(Canvas outlineMask) : IPixelShader
 {
     public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth) => inside;
@@ -63,15 +63,19 @@ readonly struct MaskPixelShader(Canvas outlineMask) : IPixelShader
     }
 }
 
-/// <summary>Draws a plain colour wherever there is no mark.</summary>
+/// <summary>Draws a plain colour outside the marked pixels.</summary>
 readonly struct OutlinePixelShader(Canvas outlineMask, Vector4 colour) : IPixelShader
 {
-    public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth) =>
-        DepthPixelShader.TestDepth(canvas, index, inside & Vector256.GreaterThan(Vector256.LoadUnsafe(ref outlineMask.DepthAt(index)), Vector256<float>.Zero), depth);
+    public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth)
+    {
+        var isUnmarked = Vector256.GreaterThan(Vector256.LoadUnsafe(ref outlineMask.DepthAt(index)), Vector256<float>.Zero);
+        return DepthPixelShader.TestDepth(canvas, index, inside & isUnmarked, depth);
+    }
 
     public void Write(
         Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c) =>
-        DepthPixelShader.WriteColour(canvas, index, mask, Vector256.Create(colour.X * colour.W), Vector256.Create(colour.Y * colour.W), Vector256.Create(colour.Z * colour.W),
+        DepthPixelShader.WriteColour(
+            canvas, index, mask, Vector256.Create(colour.X * colour.W), Vector256.Create(colour.Y * colour.W), Vector256.Create(colour.Z * colour.W),
             Vector256.Create(colour.W), isTransparent: true);
 }
 
@@ -140,9 +144,9 @@ readonly struct ClayPixelShader(ShadowMapSampler sampler, bool receivesShadow, f
         var toSun = (Dot(nx, ny, nz, ClayLight.SunDirection) + Vector256.Create(ClayLight.Wrap)) * (1 / (1 + ClayLight.Wrap));
         toSun = Vector256.MinNative(Vector256.MaxNative(toSun, zero), one);
         // Surfaces that face away from the sun need no look-up in the shadow map.
-        var sunlit = receivesShadow ? sampler.SunVisibilityAt(mask & Vector256.GreaterThan(toSun, zero), x, y, depth) : one;
-        toSun *= sunlit;
-        Vector256<float> direct = toSun * toSun, glow = toSun * (one - toSun) * sky * 4, up = ny * 0.5f + Vector256.Create(0.5f);
+        var sunVisibility = receivesShadow ? sampler.SunVisibilityAt(mask & Vector256.GreaterThan(toSun, zero), x, y, depth) : one;
+        toSun *= sunVisibility;
+        Vector256<float> direct = toSun * toSun, scattered = toSun * (one - toSun) * sky * 4, up = ny * 0.5f + Vector256.Create(0.5f);
 
         var edge = one - Vector256.MaxNative(nz, zero);
         var rim = edge * edge * Vector256.MaxNative(Dot(nx, ny, nz, ClayLight.RimDirection), zero) * sky;
@@ -152,13 +156,13 @@ readonly struct ClayPixelShader(ShadowMapSampler sampler, bool receivesShadow, f
         gloss *= gloss;
         gloss *= gloss;
         var sixteen = gloss * gloss;
-        gloss = gloss * sixteen * sixteen * sixteen * sunlit * ClayLight.Gloss;
+        gloss = gloss * sixteen * sixteen * sixteen * sunVisibility * ClayLight.Gloss;
 
-        var red = Shade(Interpolate(colour.X, colourB.X, colourC.X, b, c), direct, glow, up, sky, rim, gloss,
+        var red = Shade(Interpolate(colour.X, colourB.X, colourC.X, b, c), direct, scattered, up, sky, rim, gloss,
             ClayLight.SunColour.X, ClayLight.ScatterColour.X, ClayLight.GroundColour.X, ClayLight.SkyColour.X, ClayLight.RimColour.X);
-        var green = Shade(Interpolate(colour.Y, colourB.Y, colourC.Y, b, c), direct, glow, up, sky, rim, gloss,
+        var green = Shade(Interpolate(colour.Y, colourB.Y, colourC.Y, b, c), direct, scattered, up, sky, rim, gloss,
             ClayLight.SunColour.Y, ClayLight.ScatterColour.Y, ClayLight.GroundColour.Y, ClayLight.SkyColour.Y, ClayLight.RimColour.Y);
-        var blue = Shade(Interpolate(colour.Z, colourB.Z, colourC.Z, b, c), direct, glow, up, sky, rim, gloss,
+        var blue = Shade(Interpolate(colour.Z, colourB.Z, colourC.Z, b, c), direct, scattered, up, sky, rim, gloss,
             ClayLight.SunColour.Z, ClayLight.ScatterColour.Z, ClayLight.GroundColour.Z, ClayLight.SkyColour.Z, ClayLight.RimColour.Z);
         DepthPixelShader.WriteColour(canvas, index, mask, red * alpha, green * alpha, blue * alpha, Vector256.Create(alpha), alpha < 1);
     }
@@ -172,12 +176,12 @@ readonly struct ClayPixelShader(ShadowMapSampler sampler, bool receivesShadow, f
     /// <summary>Calculates one of the three colours.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector256<float> Shade(
-        Vector256<float> paint, Vector256<float> direct, Vector256<float> glow, Vector256<float> up, Vector256<float> sky,
-        Vector256<float> rim, Vector256<float> gloss, float sunColour, float glowColour, float groundColour, float skyColour, float rimColour)
+        Vector256<float> paint, Vector256<float> direct, Vector256<float> scattered, Vector256<float> up, Vector256<float> sky,
+        Vector256<float> rim, Vector256<float> gloss, float sunColour, float scatterColour, float groundColour, float skyColour, float rimColour)
     {
-        var clay = paint * paint;
-        var light = direct * sunColour + glow * glowColour + (up * (skyColour - groundColour) + Vector256.Create(groundColour)) * sky;
-        var sum = clay * light + rim * rimColour * (clay + Vector256.Create(0.15f)) + gloss;
+        var albedo = paint * paint;
+        var light = direct * sunColour + scattered * scatterColour + (up * (skyColour - groundColour) + Vector256.Create(groundColour)) * sky;
+        var sum = albedo * light + rim * rimColour * (albedo + Vector256.Create(0.15f)) + gloss;
         return Vector256.Sqrt(Vector256.MinNative(Vector256.MaxNative(sum, Vector256<float>.Zero), Vector256<float>.One));
     }
 }
@@ -186,8 +190,11 @@ readonly struct ClayPixelShader(ShadowMapSampler sampler, bool receivesShadow, f
 readonly struct ShadowPixelShader(ShadowMapSampler sampler, Vector4 shade) : IPixelShader
 {
     /// <summary>The plane's two triangles overlap very slightly. Without this test the shadow would be twice as dark there.</summary>
-    public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth) =>
-        DepthPixelShader.TestDepth(canvas, index, inside & Vector256.LessThan(depth + Vector256.Create(1e-5f), Vector256.LoadUnsafe(ref canvas.DepthAt(index))), depth);
+    public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth)
+    {
+        var isNearer = Vector256.LessThan(depth + Vector256.Create(1e-5f), Vector256.LoadUnsafe(ref canvas.DepthAt(index)));
+        return DepthPixelShader.TestDepth(canvas, index, inside & isNearer, depth);
+    }
 
     public void Write(Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
     {
@@ -206,8 +213,9 @@ readonly struct ShadowPixelShader(ShadowMapSampler sampler, Vector4 shade) : IPi
         var shadowMap = sampler.ShadowMap;
         float skyVisibility = shadowMap.SkyVisibilityAt(position, out bool isUncovered);
         if (isUncovered) return 0;
-        float sunVisibility = shadowMap.SunVisibilityAt(position.X - blurRadius, position.Y - blurRadius, position.Z) + shadowMap.SunVisibilityAt(position.X + blurRadius, position.Y - blurRadius, position.Z)
-            + shadowMap.SunVisibilityAt(position.X - blurRadius, position.Y + blurRadius, position.Z) + shadowMap.SunVisibilityAt(position.X + blurRadius, position.Y + blurRadius, position.Z);
-        return shade.W * (1 - sunVisibility / 4 * (0.4f + 0.6f * skyVisibility));
+        float left = position.X - blurRadius, right = position.X + blurRadius, bottom = position.Y - blurRadius, top = position.Y + blurRadius;
+        float sunVisibility = (shadowMap.SunVisibilityAt(left, bottom, position.Z) + shadowMap.SunVisibilityAt(right, bottom, position.Z)
+            + shadowMap.SunVisibilityAt(left, top, position.Z) + shadowMap.SunVisibilityAt(right, top, position.Z)) / 4;
+        return shade.W * (1 - sunVisibility * (0.4f + 0.6f * skyVisibility));
     }
 }
