@@ -2,6 +2,10 @@ namespace Tumbletray.Game;
 
 public sealed partial class HallRank
 {
+    static readonly string[]
+        names = ["Clara", "安娜", "Felix", "Momo", "Ingrid", "Valentina", "Otis", "Hugo", "Витя", "Ravi", "Lena"],
+        teams = ["Night Owls", "Maple Mates", "Biscuit Fans", "Cosy Corner", "The Jam Jars", "Moonlight Club"];
+
     [PictureScene("ranks")]
     static void Picture(Host host)
     {

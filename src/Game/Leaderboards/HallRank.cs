@@ -15,8 +15,4 @@ public sealed partial class HallRank : HallPage
 
     /// <summary>Shows the best teams of the world.</summary>
     public void RunToTeamWorld() => board.Choose(RankType.TeamRank, RankState.WorldRank);
-
-    static readonly string[]
-        names = ["Clara", "安娜", "Felix", "Momo", "Ingrid", "Valentina", "Otis", "Hugo", "Витя", "Ravi", "Lena"],
-        teams = ["Night Owls", "Maple Mates", "Biscuit Fans", "Cosy Corner", "The Jam Jars", "Moonlight Club"];
 }

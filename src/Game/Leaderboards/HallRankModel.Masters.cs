@@ -24,14 +24,24 @@ public sealed partial class HallRankModel
     /// <summary>Notes that the best of last month were shown, or that their button was tapped.</summary>
     public void ChangeTime(bool isBtn, bool isGuild)
     {
-        bool isDue = isBtn ? CheckShowMasterBtn(isGuild) : isGuild ? CheckShowMasterGuild() : CheckShowMaster();
-        if (!isDue) return;
         switch (isBtn, isGuild)
         {
-            case (false, false): Data.BeforeShowTime = Data.BeforeTimeEnter; break;
-            case (false, true): Data.BeforeShowTimeGuild = Data.BeforeTimeEnter; break;
-            case (true, false): Data.BeforeBtnClick = Data.BeforeTimeEnter; break;
-            case (true, true): Data.BeforeBtnClickGuild = Data.BeforeTimeEnter; break;
+            case (false, false):
+                if (!CheckShowMaster()) return;
+                Data.BeforeShowTime = Data.BeforeTimeEnter;
+                break;
+            case (false, true):
+                if (!CheckShowMasterGuild()) return;
+                Data.BeforeShowTimeGuild = Data.BeforeTimeEnter;
+                break;
+            case (true, false):
+                if (!CheckShowMasterBtn(isGuild)) return;
+                Data.BeforeBtnClick = Data.BeforeTimeEnter;
+                break;
+            case (true, true):
+                if (!CheckShowMasterBtn(isGuild)) return;
+                Data.BeforeBtnClickGuild = Data.BeforeTimeEnter;
+                break;
         }
         SaveData();
         UpdateDots();
@@ -90,23 +100,31 @@ public sealed partial class HallRankModel
     }
 
     /// <summary>Returns the place of a player or a team among last month's best; -1 for all others.</summary>
-    public int CheckIsMaster(string? Uid, bool isGuild) =>
-        !string.IsNullOrEmpty(Uid) && (isGuild ? Data.resultGuildDataRank : Data.resultDataRank).TryGetValue(Uid, out var row) ? row.Score : -1;
+    public int CheckIsMaster(string? Uid, bool isGuild)
+    {
+        if (string.IsNullOrEmpty(Uid)) return -1;
+        var best = isGuild ? Data.resultGuildDataRank : Data.resultDataRank;
+        return best.TryGetValue(Uid, out var row) ? row.Score : -1;
+    }
 
     /// <summary>Returns a player's medals by the time at which their month ended: 3 is gold, 2 silver, 1 bronze.</summary>
     public Dictionary<long, int> MedalsOf(string? uid)
     {
         Dictionary<long, int> medals = [];
         if (string.IsNullOrEmpty(uid)) return medals;
-        foreach (var (end, rows) in Data.dicplayMater ?? [])
-            if (rows.FindIndex(row => row.UID == uid) is >= 0 and < 3 and var rank) medals[end] = 3 - rank;
+        foreach (var (end, best) in Data.dicplayMater ?? [])
+        {
+            int index = best.FindIndex(row => row.UID == uid);
+            if (index is >= 0 and < 3) medals[end] = 3 - index;
+        }
         return medals;
     }
 
     /// <summary>Returns the best of the month that has just ended; null if the service hasn't sent them yet.</summary>
     public KeyValuePair<long, List<RankData>>? LastMonth(bool isGuild)
     {
-        foreach (var month in (isGuild ? Data.dicplayMaterGuild : Data.dicplayMater) ?? [])
+        var months = isGuild ? Data.dicplayMaterGuild : Data.dicplayMater;
+        foreach (var month in months ?? [])
             if (IsThisMonth(month.Key)) return month;
         return null;
     }

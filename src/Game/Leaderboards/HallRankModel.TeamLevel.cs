@@ -2,7 +2,9 @@ namespace Tumbletray.Game;
 
 public sealed partial class HallRankModel
 {
-    const int Week = 7 * 86400, HighestLevel = 5;
+    const int Day = 86400, Week = 7 * Day;
+
+    const int HighestLevel = 5;
 
     /// <summary>The league that the service has reported since the game was started; 0 if it hasn't.</summary>
     int curTeamLv;
@@ -28,7 +30,8 @@ public sealed partial class HallRankModel
         if (curTeamLv >= 1 || !QZGuildAgentMgr.Instance.IsInit || PlayerCard.Team is not { Id: not "" } team) return;
         QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team.Id, level =>
         {
-            curTeamLv = Data.TeamLv = Math.Min(level, HighestLevel);
+            curTeamLv = Math.Min(level, HighestLevel);
+            Data.TeamLv = curTeamLv;
             Data.BeforeDown = GetMondayMidnight(GameTime.Seconds);
             SaveData();
             // Event scores are sent with the league, so some may have been waiting for it.
@@ -48,6 +51,7 @@ public sealed partial class HallRankModel
     public static long GetMondayMidnight(long time)
     {
         var date = VanteoSdkManager.NumToTime(time);
-        return new DateTimeOffset(date.Date.AddDays(-((int)date.DayOfWeek + 6) % 7), TimeSpan.Zero).ToUnixTimeSeconds() + 1;
+        int daysSinceMonday = ((int)date.DayOfWeek + 6) % 7;
+        return new DateTimeOffset(date.Date.AddDays(-daysSinceMonday), TimeSpan.Zero).ToUnixTimeSeconds() + 1;
     }
 }

@@ -62,7 +62,8 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         }),
         new("Show last month's best again", () =>
         {
-            Data.BeforeTimeEnter = GameTime.Seconds - Now.Day * 86400;
+            // A time in the month before this one
+            Data.BeforeTimeEnter = GameTime.Seconds - Now.Day * Day;
             Data.BeforeShowTime = 0;
             Data.BeforeShowTimeGuild = 0;
             UIHallView.Instance?.Jump(OpenType.Rank);
@@ -115,7 +116,12 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     {
         int level = UserModel.Instance.CurLevel;
         Data.BeforeChange = GameTime.Seconds;
-        (Data.endLevel, Data.offerLevel) = level < limitLevel ? (0, Data.offerLevel) : (level, 0);
+        if (level < limitLevel) Data.endLevel = 0;
+        else
+        {
+            Data.endLevel = level;
+            Data.offerLevel = 0;
+        }
         Data.playerCnList = [];
         Data.PlayAreList = [];
         Data.resultDataRank.Clear();
@@ -152,7 +158,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     static bool IsInMonth(long time, DateTime month)
     {
         var date = VanteoSdkManager.NumToTime(time);
-        return (date.Year, date.Month) == (month.Year, month.Month);
+        return date.Year == month.Year && date.Month == month.Month;
     }
 
     // Places on the leaderboards
@@ -170,7 +176,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
 
     internal void SaveTeamRankNum(string teamId, int rankNum)
     {
-        if ((Data.TeamId, Data.TeamRankNum) == (teamId, rankNum)) return;
+        if (Data.TeamId == teamId && Data.TeamRankNum == rankNum) return;
         Data.TeamId = teamId;
         Data.TeamRankNum = rankNum;
         SaveData();

@@ -14,6 +14,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     /// <summary>How many seconds a leaderboard counts as up to date.</summary>
     const float TimeGap = 20;
 
+    /// <summary>The number of seconds between two updates in the hall.</summary>
     const float RefreshInterval = 180;
 
     const int MaxRows = QZRankManager.MaxRows;
@@ -58,25 +59,25 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         bool isArea = stateData == RankState.AreaRank, isGuild = typeData == RankType.TeamRank;
         switch (stateData, isGuild)
         {
-            case (RankState.Fetch, false): QZRankManager.Instance.GetPlayerFetchTop(Masters); break;
-            case (RankState.Fetch, true): QZGuildAgentMgr.Instance.GetGildRankListFetch(isArea: false, Masters); break;
-            case (_, false): QZRankManager.Instance.GetRankData(isArea, Rows); break;
-            case (_, true): QZGuildAgentMgr.Instance.GetGildRankList(isArea, Rows); break;
+            case (RankState.Fetch, false): QZRankManager.Instance.GetPlayerFetchTop(ReceiveMasters); break;
+            case (RankState.Fetch, true): QZGuildAgentMgr.Instance.GetGildRankListFetch(isArea: false, ReceiveMasters); break;
+            case (_, false): QZRankManager.Instance.GetRankData(isArea, ReceiveRows); break;
+            case (_, true): QZGuildAgentMgr.Instance.GetGildRankList(isArea, ReceiveRows); break;
         }
 
-        void Masters(Dictionary<long, List<RankData>>? seasons)
+        void ReceiveMasters(Dictionary<long, List<RankData>>? months)
         {
-            if (seasons is not null) HallRankModel.Instance.SetMasters(isGuild, seasons);
-            End(seasons is not null);
+            if (months is not null) HallRankModel.Instance.SetMasters(isGuild, months);
+            CallBack(months is not null);
         }
 
-        void Rows(List<RankData>? rows)
+        void ReceiveRows(List<RankData>? rows)
         {
             if (rows is not null) SetRows(typeData, stateData, rows);
-            End(rows is not null);
+            CallBack(rows is not null);
         }
 
-        void End(bool isAnswered)
+        void CallBack(bool isAnswered)
         {
             if (isAnswered) board.FreshUntil = Host.Current.Clock.RealNow + TimeGap;
             Action<bool>[] callbacks = [.. board.Callbacks];
@@ -116,7 +117,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         foreach (var row in best)
         {
             var type = row.IsTeam ? RankType.TeamRank : RankType.PlayerRank;
-            int index = IndexOf(type, row.IsTeam ? row.TeamID : row.UID);
+            int index = IndexOf(type, IdOf(row, type));
             if (index < 0) continue;
             var current = GetBoard(type, RankState.WorldRank).Rows[index];
             row.Name = current.Name;
@@ -133,8 +134,14 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         return best;
     }
 
-    int IndexOf(RankType type, string? id) => string.IsNullOrEmpty(id) ? -1
-        : GetBoard(type, RankState.WorldRank).Rows.FindIndex(row => (type == RankType.TeamRank ? row.TeamID : row.UID) == id);
+    /// <summary>Returns the position of a player or a team on the leaderboard of the world; -1 if it isn't there.</summary>
+    int IndexOf(RankType type, string? id)
+    {
+        if (string.IsNullOrEmpty(id)) return -1;
+        return GetBoard(type, RankState.WorldRank).Rows.FindIndex(row => IdOf(row, type) == id);
+    }
+
+    static string? IdOf(RankData row, RankType type) => type == RankType.TeamRank ? row.TeamID : row.UID;
 
     /// <summary>Called when a new month begins. Removes all known leaderboards.</summary>
     internal void Clear() => boards.Clear();
@@ -166,7 +173,8 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
             (RankType.TeamRank, RankState.AreaRank) => Saved.teamAreList,
             _ => null,
         };
-        boards[(type, state)] = board = new() { Rows = [.. saved ?? []], IsTruncated = saved?.Count == MaxSavedRows };
+        board = new Board { Rows = [.. saved ?? []], IsTruncated = saved?.Count == MaxSavedRows };
+        boards[(type, state)] = board;
         if (board.Rows.Count > 0) UpdateOwnRow(type, state, board);
         return board;
     }
@@ -188,14 +196,20 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     static void UpdateOwnRow(RankType type, RankState state, Board board)
     {
         if (state == RankState.Fetch) return;
-        if (type == RankType.TeamRank)
-        {
-            board.OwnIndex = -1;
-            if (PlayerCard.Team is not { Id: not "" } team) return;
-            board.OwnIndex = board.Rows.FindIndex(row => row.TeamID == team.Id);
-            if (state == RankState.WorldRank) HallRankModel.Instance.SaveTeamRankNum(team.Id, board.OwnIndex + 1);
-            return;
-        }
+        if (type == RankType.TeamRank) FindOwnTeam(state, board);
+        else UpdateOwnPlayer(state, board);
+    }
+
+    static void FindOwnTeam(RankState state, Board board)
+    {
+        board.OwnIndex = -1;
+        if (PlayerCard.Team is not { Id: not "" } team) return;
+        board.OwnIndex = board.Rows.FindIndex(row => row.TeamID == team.Id);
+        if (state == RankState.WorldRank) HallRankModel.Instance.SaveTeamRankNum(team.Id, board.OwnIndex + 1);
+    }
+
+    static void UpdateOwnPlayer(RankState state, Board board)
+    {
         var ownRow = CreateOwnRow();
         board.Rows.RemoveAll(row => row.Level < 1 || row.UID == ownRow.UID);
         // Others with the same score come first. On a complete leaderboard the player always has a row, if necessary the last one.
@@ -214,7 +228,8 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     /// <summary>Returns the player's row as other players see it.</summary>
     internal static RankData CreateOwnRow()
     {
-        var (look, team) = (PlayerLook.Own, PlayerCard.Team);
+        var look = PlayerLook.Own;
+        var team = PlayerCard.Team;
         HallRankModel.Instance.GetRankSeverLv(out int teamLv);
         return new()
         {

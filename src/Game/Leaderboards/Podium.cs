@@ -21,7 +21,9 @@ public sealed class Podium : RectNode
         Size = new(1080, PodiumHeight);
         Mirrors = false;
         formatScore ??= static row => I18N.FormatNumber(row.Level);
-        steps = [.. faceSizes.Select((size, i) => new PodiumStep(i, size, isCurrent, formatScore, row => row.Open(IgnoresOwnRow)) { Offset = WinnersPodium.EdgePosition(i) })];
+        steps = new PodiumStep[faceSizes.Length];
+        for (int rank = 0; rank < steps.Length; rank++)
+            steps[rank] = new PodiumStep(rank, isCurrent, formatScore, row => row.Open(IgnoresOwnRow)) { Offset = WinnersPodium.EdgePosition(rank) };
         Children =
         [
             new RectNode { Size = new(1080, PodiumHeight), ClipsContent = true, Children = [new Image(WinnersPodium.Picture)] },
@@ -61,7 +63,7 @@ public sealed class Podium : RectNode
     /// <summary>A place on the podium. Its position is the middle of the step's upper edge.</summary>
     sealed class PodiumStep : ButtonAnimation
     {
-        const float FixedWidth = 320;
+        const float StepWidth = 320;
 
         readonly RectNode content, figure;
         readonly FrameCom face;
@@ -75,15 +77,16 @@ public sealed class Podium : RectNode
         readonly Func<RankData, string> formatScore;
         RankData? shownRow;
 
-        public PodiumStep(int rank, float size, bool hasMembers, Func<RankData, string> formatScore, Action<RankData> open)
+        public PodiumStep(int rank, bool hasMembers, Func<RankData, string> formatScore, Action<RankData> open)
         {
             this.hasMembers = hasMembers;
             this.formatScore = formatScore;
-            Size = new(FixedWidth, 500);
+            Size = new(StepWidth, 500);
             Clicked = () =>
             {
                 if (shownRow is not null) open(shownRow);
             };
+            float size = faceSizes[rank];
             var figureOffset = WinnersPodium.PlayerPosition(rank) - WinnersPodium.EdgePosition(rank);
             Children =
             [
@@ -106,7 +109,7 @@ public sealed class Podium : RectNode
                                 new Image { Sprite = Things.SpriteOf(PlayerRow.Cups[rank]), Size = new(116), Offset = new(-size / 2 + 4, 44) },
                             ],
                         },
-                        name = new NameCom { LetterSize = 50, PlainStyle = TextStyles.OnScene, Size = new(FixedWidth - 56, 64), Offset = new(0, -92) },
+                        name = new NameCom { LetterSize = 50, PlainStyle = TextStyles.OnScene, Size = new(StepWidth - 56, 64), Offset = new(0, -92) },
                         score = new Label("", TextStyles.OnScene with { Size = 60, Fill = 0xFFE27A }) { Plain = true, Offset = new(0, -150) },
                         details = new Stack
                         {
@@ -131,7 +134,8 @@ public sealed class Podium : RectNode
             content.Active = Interactable = row is not null;
             Tint = Colour.White;
             if (row is null) return;
-            (face.Active, team.Active) = (!row.IsTeam, row.IsTeam);
+            face.Active = !row.IsTeam;
+            team.Active = row.IsTeam;
             var look = PlayerLook.Of(row);
             if (row.IsTeam) team.Show(row);
             else face.Show(look, isMarked: row.UID == QZRankManager.Instance.AdJustId);
@@ -140,21 +144,22 @@ public sealed class Podium : RectNode
             ShowDetails(row);
         }
 
-        /// <summary>Shows the team of a player, with the team's sign or medal. For a team, shows the number of members.</summary>
+        /// <summary>Shows the team of a player, with the team's logo or medal. For a team, shows the number of members.</summary>
         void ShowDetails(RankData row)
         {
             const float maxWidth = 212;
-            detail.Text = !row.IsTeam ? row.TeamName ?? ""
-                : hasMembers && row.Capacity > 0 ? $"{row.Capacity}/{PlayerRow.MaxMembers}"
-                : "";
+            detail.Text = row.IsTeam ? MemberCountOf(row) : row.TeamName ?? "";
             details.Active = detail.Text != "";
             if (!details.Active) return;
             string? iconName = row.IsTeam ? "team" : TeamCom.MedalOf(row.TeamNew);
-            (teamLogo.Active, medal.Active) = (iconName is null, iconName is not null);
+            teamLogo.Active = iconName is null;
+            medal.Active = iconName is not null;
             if (iconName is null) teamLogo.Show(row.Logo, row.LogoFrameLv);
             else medal.Sprite = Things.SpriteOf(iconName);
             detail.Size = Vector2.Zero;
             if (detail.Width > maxWidth) detail.Size = new(maxWidth, 68);
         }
+
+        string MemberCountOf(RankData team) => hasMembers && team.Capacity > 0 ? $"{team.Capacity}/{PlayerRow.MaxMembers}" : "";
     }
 }

@@ -5,6 +5,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class RankBoard : RectNode
 {
+    /// <summary>The number of seconds between two updates while the leaderboards are open.</summary>
     const int RefreshInterval = 180;
 
     /// <summary>The distances from the upper edge to the podium, to the tabs in front of it and to the list below them.</summary>
@@ -79,10 +80,11 @@ public sealed class RankBoard : RectNode
             {
                 Anchor = Anchor.TopStretch, Size = new(-334, 112), Offset = new(147, -TabsTop),
             },
-            list = new RankList<PlayerRow>(() => new("flag_green") { Touched = static row => row.Open() }, Fill)
+            list = new RankList<PlayerRow>(() => new("flag_green") { Touched = static row => row.Open() }, ShowRow)
             {
                 Inset = new(24, ListTop, 24, 0), Head = new RectNode(), HeadHeight = 1,
             },
+            // The newest month is on the podium.
             pastMonths = new ListView<SeasonCard>(_ => new(), (card, i) => card.Show(seasons[i + 1].End, seasons[i + 1].Best))
             {
                 Inset = new(24, ListTop, 24, 0), RowHeight = SeasonCard.CardHeight, Gap = 36, Margin = 12,
@@ -105,7 +107,12 @@ public sealed class RankBoard : RectNode
         });
     }
 
-    void Fill(PlayerRow row, int i) => row.Show(rows[i].Level < 1 ? 0 : i + 1, rows[i], i == ownIndex, rows[i].Level);
+    void ShowRow(PlayerRow row, int i)
+    {
+        int score = rows[i].Level;
+        int place = score < 1 ? 0 : i + 1;
+        row.Show(place, rows[i], isOwn: i == ownIndex, score);
+    }
 
     RankType Kind => (RankType)typeTabs.Chosen;
 
@@ -128,11 +135,13 @@ public sealed class RankBoard : RectNode
     void Load()
     {
         secondsSinceLoad = 0;
-        var (kind, scope) = (Kind, Scope);
+        var kind = Kind;
+        var scope = Scope;
         Show(isAnswered: null);
         LeaderBoardService.Instance.ReqRankList(kind, scope, isAnswered =>
         {
-            if (!IsDestroyed && (kind, scope) == (Kind, Scope)) Show(isAnswered);
+            bool isStillChosen = kind == Kind && scope == Scope;
+            if (!IsDestroyed && isStillChosen) Show(isAnswered);
         });
         // Early in a month the best of the last one are shown, and their data may still be missing.
         bool isLastMonthKnown = HallRankModel.Instance.LastMonth(kind == RankType.TeamRank) is not null;
@@ -143,40 +152,55 @@ public sealed class RankBoard : RectNode
     void Show(bool? isAnswered)
     {
         bool isPast = Scope == RankState.Fetch;
-        (list.Active, pastMonths.Active) = (!isPast, isPast);
+        if (isPast) ShowPastMonths();
+        else ShowThisMonth();
+        list.Active = !isPast;
+        pastMonths.Active = isPast;
         for (int kind = 0; kind < mastersDots.Length; kind++) mastersDots[kind].Alpha = kind == (int)Kind ? 1 : 0;
-        int count;
-        if (isPast)
+
+        bool isEmpty = isPast ? seasons.Length == 0 : rows.Count == 0;
+        monthTitle.Active = isPast && !isEmpty;
+        timeLeft.Active = !monthTitle.Active;
+        spinner.Active = isEmpty && isAnswered is null;
+        // Hide the podium and the tabs until the service has answered, unless rows are known from before.
+        content.Active = !isEmpty || isAnswered == true || HasKnownRows;
+        emptyHint.Active = isEmpty && isAnswered is not null;
+        emptyHint.Offset = new(0, content.Active ? -ListTop - 300 : -Height * 0.42f);
+        bool hasFailed = isAnswered == false;
+        emptyText.SetKeyId(hasFailed ? FailureTextId : "ID164");
+        retryButton.Active = hasFailed;
+    }
+
+    static string FailureTextId => GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800" : TextId.NoConnection;
+
+    void ShowPastMonths()
+    {
+        bool isGuild = Kind == RankType.TeamRank;
+        var data = HallRankModel.Instance.Data;
+        var bestByMonth = (isGuild ? data.dicplayMaterGuild : data.dicplayMater) ?? [];
+        seasons = [.. bestByMonth.OrderByDescending(static month => month.Key).Select(static month => (month.Key, month.Value))];
+        if (seasons.Length == 0)
         {
-            var data = HallRankModel.Instance.Data;
-            var known = (Kind == RankType.TeamRank ? data.dicplayMaterGuild : data.dicplayMater) ?? [];
-            seasons = [.. known.OrderByDescending(static month => month.Key).Select(static month => (month.Key, month.Value))];
-            count = seasons.Length;
-            // The newest month is on the podium.
-            pastMonths.Count = Math.Max(count - 1, 0);
-            podium.Show(count == 0 ? [] : LeaderBoardService.Instance.WithCurrentLooks(seasons[0].Best));
-            if (count > 0) newestMonth.End = seasons[0].End;
-            HallRankModel.Instance.ChangeTime(isBtn: true, isGuild: Kind == RankType.TeamRank);
+            podium.Show([]);
+            pastMonths.Count = 0;
         }
         else
         {
-            rows = LeaderBoardService.Instance.GetRankDatas(Kind, Scope);
-            ownIndex = LeaderBoardService.Instance.GetSelfRankData(Kind, Scope);
-            podium.Show([.. rows.Take(3)]);
-            // With up to three rows, the list below the podium would be empty. It shows them again in that case.
-            list.RanksInHead = rows.Count > 3 ? 3 : 0;
-            list.Show(count = rows.Count, ownIndex < 3 ? -1 : ownIndex);
+            newestMonth.End = seasons[0].End;
+            podium.Show(LeaderBoardService.Instance.WithCurrentLooks(seasons[0].Best));
+            pastMonths.Count = seasons.Length - 1;
         }
-        spinner.Active = count == 0 && isAnswered is null;
-        emptyHint.Active = count == 0 && isAnswered is not null;
-        (timeLeft.Active, monthTitle.Active) = (!isPast || count == 0, isPast && count > 0);
-        retryButton.Active = isAnswered == false;
-        // Hide the podium and the tabs until the service has answered, unless rows are known from before.
-        content.Active = count > 0 || isAnswered == true || HasKnownRows;
-        emptyHint.Offset = new(0, content.Active ? -ListTop - 300 : -Height * 0.42f);
-        emptyText.SetKeyId(isAnswered != false ? "ID164"
-            : GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800"
-            : TextId.NoConnection);
+        HallRankModel.Instance.ChangeTime(isBtn: true, isGuild);
+    }
+
+    void ShowThisMonth()
+    {
+        rows = LeaderBoardService.Instance.GetRankDatas(Kind, Scope);
+        ownIndex = LeaderBoardService.Instance.GetSelfRankData(Kind, Scope);
+        podium.Show([.. rows.Take(3)]);
+        // With up to three rows, the list below the podium would be empty. It shows them again in that case.
+        list.RanksInHead = rows.Count > 3 ? 3 : 0;
+        list.Show(rows.Count, ownIndex < 3 ? -1 : ownIndex);
     }
 
     static bool HasKnownRows => new[] { RankType.PlayerRank, RankType.TeamRank }
@@ -187,9 +211,9 @@ public sealed class RankBoard : RectNode
     /// <summary>Shows the best of a month that has ended, once to each player who has taken part in it.</summary>
     void ShowMasters()
     {
-        var (ranking, isGuild) = (HallRankModel.Instance, Kind == RankType.TeamRank);
-        if (!AreMastersDue || ranking.LastMonth(isGuild) is not { } month) return;
-        ranking.ChangeTime(isBtn: false, isGuild);
+        bool isGuild = Kind == RankType.TeamRank;
+        if (!AreMastersDue || HallRankModel.Instance.LastMonth(isGuild) is not { } month) return;
+        HallRankModel.Instance.ChangeTime(isBtn: false, isGuild);
         UIMastersResultView.OnShow(month.Key, month.Value);
     }
 

@@ -13,7 +13,7 @@ public class RankData
     /// </summary>
     public int Level { get; set; }
     public string? Logo { get; set; }
-    /// <summary>The team's league, which decides the frame around its sign.</summary>
+    /// <summary>The team's league, which decides the frame around its logo.</summary>
     public int LogoFrameLv { get; set; }
     public int Capacity { get; set; }
     public int Score { get; set; }

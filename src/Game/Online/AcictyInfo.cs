@@ -56,13 +56,17 @@ public class AcictyInfo : IRacer
     /// <summary>Gives this row the player's current name, look and team, which the service may not know yet.</summary>
     public void UseOwnLook()
     {
-        var (look, team) = (PlayerLook.Own, PlayerCard.Team);
-        (UserId, UseName, PassVip) = (QZRankManager.Instance.AdJustId, UserModel.Instance.username, PassModel.Instance.Data.IsUnLockPay ? 1 : 0);
+        UserId = QZRankManager.Instance.AdJustId;
+        UseName = UserModel.Instance.username;
+        PassVip = PassModel.Instance.Data.IsUnLockPay ? 1 : 0;
+        var look = PlayerLook.Own;
         Icon = look.Icon;
         HeadFram = look.Frame;
         Front = look.NameStyle;
         UserBadge = look.Badge;
-        (TeamID, TeamName) = (team?.Id ?? "", team?.Name ?? "");
+        var team = PlayerCard.Team;
+        TeamID = team?.Id ?? "";
+        TeamName = team?.Name ?? "";
     }
 
     string? IRacer.Id => UserId;

@@ -24,9 +24,14 @@ static class PlayerCard
         card["userId"] = QZRankManager.Instance.AdJustId;
         if (joined > 0) card["JionRoomTime"] = joined;
         card["SendSorceTime"] = GameTime.Seconds;
-        card[ScoreKey] = card[TreasureScoreKey] = score;
-        if (Team is { } team) (card["teamId"], card["teamName"]) = (team.Id, team.Name);
-        return AESUtil.Encrypt(Text(card), MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
+        card[ScoreKey] = score;
+        card[TreasureScoreKey] = score;
+        if (Team is { } team)
+        {
+            card["teamId"] = team.Id;
+            card["teamName"] = team.Name;
+        }
+        return Encrypt(card);
     }
 
     /// <summary>Returns the card for a leaderboard of players.</summary>
@@ -35,8 +40,10 @@ static class PlayerCard
         var card = CreateCard();
         card["geo"] = QZRankManager.Instance.GeoStr;
         card[TeamLevelKey] = Math.Clamp(teamLv, 1, 5);
-        (card["teamId"], card["teamName"], card["teamIcon"]) = (Team?.Id ?? "", Team?.Name ?? "", Team?.Badge ?? "");
-        return Text(card);
+        card["teamId"] = Team?.Id ?? "";
+        card["teamName"] = Team?.Name ?? "";
+        card["teamIcon"] = Team?.Badge ?? "";
+        return ToText(card);
     }
 
     /// <summary>Returns the card for a leaderboard of teams, which adds the number of members.</summary>
@@ -46,7 +53,7 @@ static class PlayerCard
         card["userId"] = QZRankManager.Instance.AdJustId;
         card["PlayerLevers"] = UserModel.Instance.CurLevel;
         card["GuildPlayers"] = Team?.Count ?? 0;
-        return Text(card);
+        return ToText(card);
     }
 
     /// <summary>Returns the card for a chat message, which contains its text.</summary>
@@ -54,12 +61,13 @@ static class PlayerCard
     public static string ForChat(string text, int kind)
     {
         var card = CreateCard();
-        (card["Content"], card["TextType"]) = (text, kind);
-        return Text(card);
+        card["Content"] = text;
+        card["TextType"] = kind;
+        return ToText(card);
     }
 
     /// <summary>Returns the card for asking for lives or giving one, which is encrypted.</summary>
-    public static string ForHelp() => AESUtil.Encrypt(Text(CreateCard()), MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
+    public static string ForHelp() => Encrypt(CreateCard());
 
     /// <summary>The player's team; null without one.</summary>
     public static Com.Calvaro.Guild.P.GuildInfo? Team => QZGuildAgent.isGuildMember() ? QZGuildAgent.getMyGuild() : null;
@@ -69,12 +77,18 @@ static class PlayerCard
         var look = PlayerLook.Own;
         return new()
         {
-            ["userName"] = UserModel.Instance.username, ["userIcon"] = look.Icon, ["HeadFrameIcon"] = look.Frame, ["FrontNameSolt"] = look.NameStyle,
-            ["UserBadge"] = look.Badge, ["UsePassVip"] = PassModel.Instance.Data.IsUnLockPay ? 1 : 0,
+            ["userName"] = UserModel.Instance.username,
+            ["userIcon"] = look.Icon,
+            ["HeadFrameIcon"] = look.Frame,
+            ["FrontNameSolt"] = look.NameStyle,
+            ["UserBadge"] = look.Badge,
+            ["UsePassVip"] = PassModel.Instance.Data.IsUnLockPay ? 1 : 0,
         };
     }
 
-    static string Text(JObject card) => card.ToString(Formatting.None);
+    static string ToText(JObject card) => card.ToString(Formatting.None);
+
+    static string Encrypt(JObject card) => AESUtil.Encrypt(ToText(card), MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
 
     /// <summary>Reads a card, encrypted or not. Returns null for any other text, because other players may have sent anything.</summary>
     public static JObject? Read(string? text)
@@ -107,35 +121,68 @@ static class PlayerCard
 
     /// <summary>Reads the card of a player in a room. Returns null if it isn't that player's card.</summary>
     /// <param name="userId">The player's ID according to the service. The one in the card can't be trusted.</param>
-    public static AcictyInfo? ReadMember(string userId, string text) => Read(text) is { } card && card.Text("userId") == userId ? new()
+    public static AcictyInfo? ReadMember(string userId, string text)
     {
-        UserId = userId, UseName = card.Text("userName"), TeamID = card.Text("teamId"), TeamName = card.Text("teamName"),
-        Icon = card.Text("userIcon"), HeadFram = card.Number("HeadFrameIcon"), Front = card.Number("FrontNameSolt"),
-        UserBadge = card.Number("UserBadge"), PassVip = card.Number("UsePassVip"),
-        AcititySorce = Math.Max(card.Number(ScoreKey), 0), SendTime = card.LongNumber("SendSorceTime"), JionTime = card.LongNumber("JionRoomTime"),
-    }
-    : null;
-
-    /// <summary>
-    /// Reads the card of a player on a leaderboard, without the score. Returns null if it can't be read. Old versions of the game sent
-    /// texts separated by slashes instead of JSON.
-    /// </summary>
-    public static RankData? ReadRow(string userId, string text)
-    {
-        if (Read(text) is not { } card)
-            return text.Split('/') is [var name, var region, .. var rest]
-                ? new() { UID = userId, Name = name, Region = region, Icon = IconOrDefault(rest.ElementAtOrDefault(0), userId), TeamName = rest.ElementAtOrDefault(1) }
-                : null;
+        if (Read(text) is not { } card || card.Text("userId") != userId) return null;
         return new()
         {
-            UID = userId, Name = card.Text("userName"), Region = card.Text("geo"),
-            Icon = IconOrDefault(card.Text("userIcon"), userId), HeadFrame = card.Number("HeadFrameIcon"), NameFront = card.Number("FrontNameSolt"),
-            UserBadge = card.Number("UserBadge"), vipStatus = card.Number("UsePassVip"),
-            TeamID = card.Text("teamId"), TeamNew = card.Text("teamId"), TeamName = card.Text("teamName"),
-            Logo = card.Text("teamIcon"), LogoFrameLv = card.Number(TeamLevelKey),
+            UserId = userId,
+            UseName = card.Text("userName"),
+            Icon = card.Text("userIcon"),
+            HeadFram = card.Number("HeadFrameIcon"),
+            Front = card.Number("FrontNameSolt"),
+            UserBadge = card.Number("UserBadge"),
+            PassVip = card.Number("UsePassVip"),
+            TeamID = card.Text("teamId"),
+            TeamName = card.Text("teamName"),
+            AcititySorce = Math.Max(card.Number(ScoreKey), 0),
+            SendTime = card.LongNumber("SendSorceTime"),
+            JionTime = card.LongNumber("JionRoomTime"),
+        };
+    }
+
+    /// <summary>Reads the card of a player on a leaderboard, without the score. Returns null if it can't be read.</summary>
+    public static RankData? ReadRow(string userId, string text)
+    {
+        if (Read(text) is not { } card) return ReadOldRow(userId, text);
+        return new()
+        {
+            UID = userId,
+            Name = card.Text("userName"),
+            Region = card.Text("geo"),
+            Icon = IconOrDefault(card.Text("userIcon"), userId),
+            HeadFrame = card.Number("HeadFrameIcon"),
+            NameFront = card.Number("FrontNameSolt"),
+            UserBadge = card.Number("UserBadge"),
+            vipStatus = card.Number("UsePassVip"),
+            TeamID = card.Text("teamId"),
+            TeamNew = card.Text("teamId"),
+            TeamName = card.Text("teamName"),
+            Logo = card.Text("teamIcon"),
+            LogoFrameLv = card.Number(TeamLevelKey),
+        };
+    }
+
+    /// <summary>Reads a card of an old version of the game: the name, the country, the picture and the team's name, separated by slashes.</summary>
+    static RankData? ReadOldRow(string userId, string text)
+    {
+        string[] parts = text.Split('/');
+        if (parts.Length < 2) return null;
+        return new()
+        {
+            UID = userId,
+            Name = parts[0],
+            Region = parts[1],
+            Icon = IconOrDefault(parts.ElementAtOrDefault(2), userId),
+            TeamName = parts.ElementAtOrDefault(3),
         };
     }
 
     /// <summary>Returns the player's picture. Players who haven't chosen one get one by their ID, so that it is always the same.</summary>
-    static string IconOrDefault(string? icon, string userId) => icon is { Length: > 0 } ? icon : $"{userId.Sum(static letter => letter) % Utility.HeadIcons + 1}";
+    static string IconOrDefault(string? icon, string userId)
+    {
+        if (!string.IsNullOrEmpty(icon)) return icon;
+        int sumOfLetters = userId.Sum(static letter => letter);
+        return $"{sumOfLetters % Utility.HeadIcons + 1}";
+    }
 }

@@ -37,28 +37,40 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
     {
         if (!QZRankManager.Instance.IsInit) return;
         pendingScores.Remove(ranking_id);
-        if (HallRankModel.Instance.GetRankSeverLv(out int teamLv) || !QZGuildAgentMgr.Instance.IsGuildMember())
-            KXRaninSDK.Instance.CommitRankingScore(QZRankManager.Instance.AdJustId, ranking_id, [wdigetNum], PlayerCard.ForLeaderboard(teamLv), null);
-        else pendingScores[ranking_id] = wdigetNum;
+        bool isLeagueKnown = HallRankModel.Instance.GetRankSeverLv(out int teamLv);
+        if (!isLeagueKnown && QZGuildAgentMgr.Instance.IsGuildMember())
+        {
+            pendingScores[ranking_id] = wdigetNum;
+            return;
+        }
+        KXRaninSDK.Instance.CommitRankingScore(QZRankManager.Instance.AdJustId, ranking_id, [wdigetNum], PlayerCard.ForLeaderboard(teamLv), null);
     }
 
     /// <param name="selfScore">The player's current score, which the service may not know yet.</param>
     public void GetRankData(string ranking_id, int selfScore, Action<List<RankData>?> callAction)
     {
-        if (!QZRankManager.Instance.IsInit) callAction(null);
-        else KXRaninSDK.Instance.FetchRanking(ranking_id, 0, MaxRows, (isSucess, _, _, players) => callAction(isSucess ? Rows(players, selfScore) : null));
+        if (!QZRankManager.Instance.IsInit)
+        {
+            callAction(null);
+            return;
+        }
+        KXRaninSDK.Instance.FetchRanking(ranking_id, 0, MaxRows, (isSucess, _, _, players) =>
+            callAction(isSucess ? ToSortedRows(players, selfScore) : null));
     }
 
     /// <param name="endTime">When the event ended, in seconds since 1970.</param>
     public void GetRankDataByData(string ranking_id, int scoreNum, long endTime, Action<List<RankData>?> callAction)
     {
-        if (!QZRankManager.Instance.IsInit) callAction(null);
-        else
-            KXRaninSDK.Instance.FetchTopHistory(ranking_id, (ulong)endTime, (isSucess, _, _, runs) =>
-                callAction(isSucess ? Rows(runs?.FirstOrDefault()?.player_list, scoreNum) : null));
+        if (!QZRankManager.Instance.IsInit)
+        {
+            callAction(null);
+            return;
+        }
+        KXRaninSDK.Instance.FetchTopHistory(ranking_id, (ulong)endTime, (isSucess, _, _, events) =>
+            callAction(isSucess ? ToSortedRows(events?.FirstOrDefault()?.player_list, scoreNum) : null));
     }
 
-    static List<RankData> Rows(List<KXRankingInfo>? players, int ownScore)
+    static List<RankData> ToSortedRows(List<KXRankingInfo>? players, int ownScore)
     {
         string ownId = QZRankManager.Instance.AdJustId;
         var rows = QZRankManager.ToRows(players, (row, score) => row.Score = row.UID == ownId ? ownScore : Math.Max(score, 0));

@@ -47,14 +47,17 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     /// <summary>Fetches the thousand best players.</summary>
     public void GetRankData(bool isArea, Action<List<RankData>?> callAction)
     {
-        if (!IsInit) callAction(null);
-        else
-            KXRaninSDK.Instance.FetchRanking(GetRankId(isArea), 0, MaxRows, (isSucess, _, _, players) =>
-            {
-                var rows = isSucess ? ToRows(players, static (row, score) => row.Level = score) : null;
-                if (rows is not null) LeaderboardReceived?.Invoke(rows);
-                callAction(rows);
-            });
+        if (!IsInit)
+        {
+            callAction(null);
+            return;
+        }
+        KXRaninSDK.Instance.FetchRanking(GetRankId(isArea), 0, MaxRows, (isSucess, _, _, players) =>
+        {
+            var rows = isSucess ? ToMonthRows(players) : null;
+            if (rows is not null) LeaderboardReceived?.Invoke(rows);
+            callAction(rows);
+        });
     }
 
     /// <summary>Raised with each new leaderboard of players. Events find opponents in it.</summary>
@@ -63,13 +66,18 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     /// <summary>Fetches the three best players of each past month, by the time at which the month ended.</summary>
     public void GetPlayerFetchTop(Action<Dictionary<long, List<RankData>>?> callBack)
     {
-        if (!IsInit) callBack(null);
-        else
-            KXRaninSDK.Instance.FetchTopHistory(GetRankId(isArea: false), (isSucess, _, _, months) => callBack(!isSucess ? null : (months ?? [])
-                .Where(static month => month.end_time > 0 && month.player_list.Count > 0)
-                .DistinctBy(static month => month.end_time)
-                .ToDictionary(static month => month.end_time, static month => ToRows(month.player_list, static (row, score) => row.Level = score))));
+        if (!IsInit)
+        {
+            callBack(null);
+            return;
+        }
+        KXRaninSDK.Instance.FetchTopHistory(GetRankId(isArea: false), (isSucess, _, _, months) => callBack(isSucess ? BestByMonth(months ?? []) : null));
     }
+
+    static Dictionary<long, List<RankData>> BestByMonth(List<KXHistoryTopInfo> months) => months
+        .Where(static month => month.end_time > 0 && month.player_list.Count > 0)
+        .DistinctBy(static month => month.end_time)
+        .ToDictionary(static month => month.end_time, static month => ToMonthRows(month.player_list));
 
     /// <summary>Sends the scores of the player and the team to the leaderboards, but not near the end of a month.</summary>
     public void UpDataSelfData()
@@ -84,7 +92,11 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         bool isComplete = QZGuildAgentMgr.Instance.IsInit && (isTeamKnown || !QZGuildAgentMgr.Instance.IsGuildMember());
         foreach (bool isArea in (bool[])[true, false])
         {
-            KXRaninSDK.Instance.CommitRankingScore(AdJustId, GetRankId(isArea), scores, card, (isSucess, _, _) => isScoreSent = isComplete &= isSucess);
+            KXRaninSDK.Instance.CommitRankingScore(AdJustId, GetRankId(isArea), scores, card, (isSucess, _, _) =>
+            {
+                isComplete &= isSucess;
+                isScoreSent = isComplete;
+            });
             if (isTeamKnown) QZGuildAgentMgr.Instance.UpdateGuildPlayerScore(isArea, teamLv);
         }
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
@@ -95,6 +107,9 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     {
         if (!isScoreSent && HallRankModel.Instance.GetCurPlayLevel() > 0) UpDataSelfData();
     }
+
+    /// <summary>Returns the rows of a month, in which players are ranked by the levels they have won.</summary>
+    static List<RankData> ToMonthRows(List<KXRankingInfo>? players) => ToRows(players, static (row, score) => row.Level = score);
 
     internal static List<RankData> ToRows(List<KXRankingInfo>? players, Action<RankData, int> setScore)
     {

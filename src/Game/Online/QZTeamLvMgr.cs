@@ -22,13 +22,16 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
     /// <param name="guid">The team's ID.</param>
     public void GetTeamLv(long endtime, string guid, Action<int> teamLvCallback, Action? failCall = null)
     {
-        if (!IsInit) failCall?.Invoke();
-        else
-            QZGuildAgent.SAGetCurrentTreasure(Activity_id, endtime, guid, (isSucess, _, _, level) =>
-            {
-                if (isSucess) teamLvCallback(level);
-                else failCall?.Invoke();
-            });
+        if (!IsInit)
+        {
+            failCall?.Invoke();
+            return;
+        }
+        QZGuildAgent.SAGetCurrentTreasure(Activity_id, endtime, guid, (isSucess, _, _, level) =>
+        {
+            if (isSucess) teamLvCallback(level);
+            else failCall?.Invoke();
+        });
     }
 
     /// <summary>Puts the player into the room of this week, unless they are in it already.</summary>
@@ -58,11 +61,11 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
     /// <param name="onSent">Called when the total has arrived.</param>
     public void CommitActivity(long sorce, Action? onSent = null)
     {
-        if (IsInit && roomId != "")
-            QZGuildAgent.CommitGuildActivity(Activity_id, UserId, sorce, roomId, (isSucess, _, _) =>
-            {
-                if (isSucess) onSent?.Invoke();
-            });
+        if (!IsInit || roomId == "") return;
+        QZGuildAgent.CommitGuildActivity(Activity_id, UserId, sorce, roomId, (isSucess, _, _) =>
+        {
+            if (isSucess) onSent?.Invoke();
+        });
     }
 
     /// <summary>Fetches the points of a team's members. The answer is null if the service can't be reached.</summary>
@@ -82,8 +85,8 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
         }
         QZGuildAgent.SAGetCurrentTreasureRule(Activity_id, (isSucess, _, _, rules) =>
         {
-            if (rules is { Count: > 0 }) TeamLvContoller.Instance.InitSeverConfig(
-                [.. rules.Select(static (rule, i) => new TeamLvConfigDB { ID = i + 1, UpSorce = rule.top_score, KeepSorce = rule.middle_score })]);
+            var leagues = rules?.Select(static (rule, i) => new TeamLvConfigDB { ID = i + 1, UpSorce = rule.top_score, KeepSorce = rule.middle_score });
+            TeamLvContoller.Instance.InitSeverConfig(leagues?.ToList());
             callFunc(isSucess);
         });
     }

@@ -38,7 +38,7 @@ public interface IRankRoom
     void CommitActivity(int process, long end_time, int stage = 0, Action? onSent = null);
 
     /// <summary>
-    /// Fetches everybody in the room. The player's own row has the current name and look. The list is empty unless the news is
+    /// Fetches everybody in the room. The player's own row has the current name and look. The list is empty unless the status is
     /// <see cref="RoomStatus.Success"/>.
     /// </summary>
     void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<AcictyInfo>> listCall, int stage = 0);
@@ -86,14 +86,16 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
         Send(stage, sorce, end_time, (isSucess, room) =>
         {
             // A late answer still counts, unless there has been another attempt in the meantime.
-            if (isSucess && ownAttempt == attempt && !IsInRoom) record().RoomId = room;
-            callback(isSucess && ownAttempt == attempt);
+            bool isIn = isSucess && ownAttempt == attempt;
+            if (isIn && !IsInRoom) record().RoomId = room;
+            callback(isIn);
         });
     }
 
     public void CommitActivity(int process, long end_time, int stage = 0, Action? onSent = null)
     {
-        if (Runner is not null && IsInRoom) Send(stage, process, end_time, (isSucess, _) =>
+        if (Runner is null || !IsInRoom) return;
+        Send(stage, process, end_time, (isSucess, _) =>
         {
             if (isSucess) onSent?.Invoke();
         });
@@ -101,7 +103,8 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
 
     void Send(int stage, int score, long end_time, Action<bool, string> callback)
     {
-        string card = PlayerCard.ForRoom(score, IsInRoom ? 0 : GameTime.Seconds);
+        long joined = IsInRoom ? 0 : GameTime.Seconds;
+        string card = PlayerCard.ForRoom(score, joined);
         KXRaninSDK.Instance.JoinActivity(
             UserId, active: 1, ActivityIdOf(stage), weight: 1, end_time, card, score, record().RoomId, score, tag: "",
             (isSucess, _, _, room) => callback(isSucess && !string.IsNullOrEmpty(room), room ?? ""));
@@ -114,13 +117,14 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
             listCall(RoomStatus.NoAnswer, []);
             return;
         }
-        var callback = OnceOrTimeout<(RoomStatus News, IReadOnlyList<AcictyInfo> Players)>(
-            result => listCall(result.News, result.Players), timeoutAnswer: (RoomStatus.NoAnswer, []));
+        var callback = OnceOrTimeout<(RoomStatus Status, IReadOnlyList<AcictyInfo> Players)>(
+            answer => listCall(answer.Status, answer.Players), timeoutAnswer: (RoomStatus.NoAnswer, []));
         KXRaninSDK.Instance.FetchActivityRoom(ActivityIdOf(stage), record().RoomId, (isSucess, code, _, players) =>
         {
             if (!isSucess || players is null)
             {
-                callback((isSucess || code == Reply.NotFound ? RoomStatus.RoomGone : RoomStatus.NoAnswer, []));
+                bool isRoomGone = isSucess || code == Reply.NotFound;
+                callback((isRoomGone ? RoomStatus.RoomGone : RoomStatus.NoAnswer, []));
                 return;
             }
             var members = players.Select(static player => PlayerCard.ReadMember(player.user_id, player.extends_info)).OfType<AcictyInfo>();

@@ -27,7 +27,8 @@ public sealed class ServicesManager : Singleton<ServicesManager>, IDisposable
     /// refused.</param>
     public void ExecuteFunction(string functionName, Dictionary<string, string> message, Action<FunctionCode, JObject?> callBack)
     {
-        var (host, address) = (Host.Current, new Uri(new Uri(MVCManager.Instance.Setting("CloudService")), $"api/{functionName}"));
+        var host = Host.Current;
+        var address = new Uri(new Uri(MVCManager.Instance.Setting("CloudService")), $"api/{functionName}");
         host.TrackWork(Task.Run(async () =>
         {
             var (code, reply) = await Post(functionName, address, JsonConvert.SerializeObject(message));

@@ -6,7 +6,13 @@ namespace Tumbletray.Game;
 /// <summary>What a profile shows about a player: name, look, level, team, records and medals.</summary>
 public sealed record ProfileFacts(string Name, PlayerLook Look)
 {
-    const int HighestStage = 5, Day = 86400, WeekRankDays = 6, LastPlace = 999;
+    /// <summary>The number of seconds in a day.</summary>
+    const int Day = 86400;
+
+    const int HighestStage = 5, LastPlace = 999;
+
+    /// <summary>For how many days other players see a player's place in the weekly cup.</summary>
+    const int WeekRankDays = 6;
 
     /// <summary>The player's level; 0 if it isn't known.</summary>
     public int Level { get; init; }
@@ -43,16 +49,22 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
     {
         get
         {
-            var (ranking, streaks) = (HallRankModel.Instance, NewDailyModel.Instance.Data);
-            var (rank, cup) = Features.Participants<IWeekLeague>().FirstOrDefault()?.Standing ?? default;
+            var ranking = HallRankModel.Instance;
             var team = PlayerCard.Team;
-            int best = streaks.ProCollectInfor.GetValueOrDefault(TaskTypeEnum.WinStreak);
+            var (weekRank, stage) = Features.Participants<IWeekLeague>().FirstOrDefault()?.Standing ?? default;
+            var streaks = NewDailyModel.Instance.Data;
+            int bestStreak = streaks.ProCollectInfor.GetValueOrDefault(TaskTypeEnum.WinStreak);
             return new(UserModel.Instance.username, PlayerLook.Own)
             {
-                Level = UserModel.Instance.CurLevel, PlayRank = ranking.SelfRankNum, TeamRank = ranking.GetTeamRankNum(team?.Id),
+                Level = UserModel.Instance.CurLevel,
                 Team = team is null ? null : TeamOf(team.Id, team.Name, team.Badge, TeamLvModel.LevelOf(TeamData.Of(team))),
-                WeekRank = rank, Stage = Math.Clamp(cup, 0, HighestStage),
-                BestStreak = best, WinStreak = Math.Min(streaks.curWinStreak, best), Medals = ranking.Data.SelfMasterRankInfor ?? [],
+                PlayRank = ranking.SelfRankNum,
+                TeamRank = ranking.GetTeamRankNum(team?.Id),
+                WeekRank = weekRank,
+                Stage = Math.Clamp(stage, 0, HighestStage),
+                WinStreak = Math.Min(streaks.curWinStreak, bestStreak),
+                BestStreak = bestStreak,
+                Medals = ranking.Data.SelfMasterRankInfor ?? [],
             };
         }
     }
@@ -62,18 +74,22 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
     /// <summary>Writes what other players' games need to show the same profile. All versions know these keys.</summary>
     public void WriteTo(JObject profile)
     {
-        (profile["WinStreakTime"], profile["CurWinStreak"]) = (BestStreak, WinStreak);
-        (profile["WeekRankNum"], profile["WeekRankStage"], profile["WeekRankUpTime"]) = (WeekRank, Stage, GameTime.Seconds / Day * Day);
+        profile["WinStreakTime"] = BestStreak;
+        profile["CurWinStreak"] = WinStreak;
+        profile["WeekRankNum"] = WeekRank;
+        profile["WeekRankStage"] = Stage;
+        profile["WeekRankUpTime"] = GameTime.Seconds / Day * Day;
     }
 
     /// <summary>Returns what the leaderboards know about another player.</summary>
     public static ProfileFacts Of(RankData row)
     {
-        var boards = LeaderBoardService.Instance;
+        bool hasTeam = !string.IsNullOrEmpty(row.TeamName);
         return new(row.Name ?? "", PlayerLook.Of(row))
         {
-            PlayRank = boards.CheckPlayerRankNumById(row.UID), Medals = HallRankModel.Instance.MedalsOf(row.UID),
-            Team = string.IsNullOrEmpty(row.TeamName) ? null : TeamOf(row.TeamID, row.TeamName, row.Logo, row.LogoFrameLv),
+            Team = hasTeam ? TeamOf(row.TeamID, row.TeamName, row.Logo, row.LogoFrameLv) : null,
+            PlayRank = LeaderBoardService.Instance.CheckPlayerRankNumById(row.UID),
+            Medals = HallRankModel.Instance.MedalsOf(row.UID),
         };
     }
 
@@ -82,16 +98,25 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
     {
         var card = PlayerCard.Read(player.ExtendedInfo) ?? [];
         bool isOfThisWeek = Math.Abs(card.LongNumber("WeekRankUpTime") / Day - GameTime.Seconds / Day) <= WeekRankDays;
-        int teamRank = LeaderBoardService.Instance.CheckTeamRankNumById(player.GuildId, out var team);
-        int best = Math.Max(card.Number("WinStreakTime"), 0);
+        int teamRank = LeaderBoardService.Instance.CheckTeamRankNumById(player.GuildId, out var rankedTeam);
+        int bestStreak = Math.Max(card.Number("WinStreakTime"), 0);
         return this with
         {
-            Level = (int)Math.Min(player.Level, int.MaxValue), TeamRank = teamRank,
-            BestStreak = best, WinStreak = Math.Clamp(card.Number("CurWinStreak"), 0, best),
+            Level = (int)Math.Min(player.Level, int.MaxValue),
+            Team = rankedTeam ?? TeamOf(player),
+            TeamRank = teamRank,
             WeekRank = isOfThisWeek ? Math.Max(card.Number("WeekRankNum"), 0) : 0,
             Stage = isOfThisWeek ? Math.Clamp(card.Number("WeekRankStage"), 0, HighestStage) : 0,
-            Team = player.GuildId == "" ? null
-                : team ?? (Team?.TeamID == player.GuildId ? Team : TeamOf(player.GuildId, player.GuildName, player.GuildBadge, level: 1)),
+            WinStreak = Math.Clamp(card.Number("CurWinStreak"), 0, bestStreak),
+            BestStreak = bestStreak,
         };
+    }
+
+    RankData? TeamOf(GuildPlayer player)
+    {
+        if (player.GuildId == "") return null;
+        // The guild service doesn't say in which league the team is, so prefer what a leaderboard has told.
+        bool isKnown = Team?.TeamID == player.GuildId;
+        return isKnown ? Team : TeamOf(player.GuildId, player.GuildName, player.GuildBadge, level: 1);
     }
 }

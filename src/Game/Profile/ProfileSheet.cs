@@ -16,7 +16,7 @@ public sealed class ProfileSheet : RectNode
     readonly RectNode ribbon, team, noMedals;
     readonly TeamCom teamLogo;
     readonly Label teamName;
-    readonly Record[] records;
+    readonly Record playerRecord, teamRecord, streakRecord, cupRecord;
     readonly ListView<Medal> medals;
     readonly LivesBank? lives;
     (long End, int Medal)[] wonMedals = [];
@@ -70,19 +70,27 @@ public sealed class ProfileSheet : RectNode
                     new Stack
                     {
                         Columns = 2, Gap = 36,
-                        Children = records = [new(0, "globe", "ID33003"), new(1, "team", "ID33004"), new(2, "flame", "ID69"), new(3, "cup_bronze", "ID30311")],
+                        Children =
+                        [
+                            playerRecord = new Record(0, "globe", "ID33003"), teamRecord = new Record(1, "team", "ID33004"),
+                            streakRecord = new Record(2, "flame", "ID69"), cupRecord = new Record(3, "cup_bronze", "ID30311"),
+                        ],
                     },
                     new PinCard(2,
                         new TextI18N("ID33005", TextStyles.OnPanel with { Size = 50 })
                         {
                             Anchor = Anchor.Top, Size = new(700, 70), Offset = new(0, -86), Wrap = false,
                         },
-                        noMedals = new RectNode("promise")
+                        noMedals = new RectNode("no medals")
                         {
                             Anchor = Anchor.Fill,
                             Children =
                             [
-                                new Stack { Offset = new(0, 12), Gap = 50, Alpha = 0.7f, Children = [Promised(1), Promised(0), Promised(2)] },
+                                new Stack
+                                {
+                                    Offset = new(0, 12), Gap = 50, Alpha = 0.7f,
+                                    Children = [CreateMedalToWin(1), CreateMedalToWin(0), CreateMedalToWin(2)],
+                                },
                                 new TextI18N(edit is null ? "ID35102" : "ID1375", smallStyle with { Size = 42 })
                                 {
                                     Anchor = Anchor.BottomStretch, Size = new(-120, 110), Offset = new(0, 76),
@@ -108,7 +116,7 @@ public sealed class ProfileSheet : RectNode
         headCard.Touchable = true;
         headCard.Clicked = edit;
 
-        static Image Promised(int medal) => new() { Sprite = Things.SpriteOf(FrameCom.Badges[medal]), Size = new(medal == 0 ? 216 : 170) };
+        static Image CreateMedalToWin(int medal) => new() { Sprite = Things.SpriteOf(FrameCom.Badges[medal]), Size = new(medal == 0 ? 216 : 170) };
     }
 
     public void Show(ProfileFacts player)
@@ -119,19 +127,21 @@ public sealed class ProfileSheet : RectNode
         ribbon.Active = player.Level > 0;
         level.SetKeyId(TextId.Level, player.Level);
         lives?.Show();
-        (noTeam.Active, team.Active) = (player.Team is null, player.Team is not null);
+        noTeam.Active = player.Team is null;
+        team.Active = player.Team is not null;
         if (player.Team is { } shownTeam)
         {
             teamLogo.Show(shownTeam);
             teamName.Text = shownTeam.Name ?? "";
         }
-        records[0].Show(player.PlayRank, RankText(player.PlayRank, "ID1316", "ID1312"));
-        records[1].Show(player.TeamRank, RankText(player.TeamRank, "ID1317", "ID1318"));
-        records[2].Show(player.WinStreak, $"{I18N.Format("ID1319", player.WinStreak)}\n{I18N.Format("ID1320", player.BestStreak)}", showsZero: true);
-        records[3].Show(player.WeekRank, RankText(player.WeekRank, "ID1321", "ID1322"));
-        ResLoadMgr.Instance.LoadWeekRankCupIcon(records[3].Picture, $"ProfileCup{player.Stage}");
+        playerRecord.Show(player.PlayRank, RankText(player.PlayRank, "ID1316", "ID1312"));
+        teamRecord.Show(player.TeamRank, RankText(player.TeamRank, "ID1317", "ID1318"));
+        streakRecord.Show(player.WinStreak, $"{I18N.Format("ID1319", player.WinStreak)}\n{I18N.Format("ID1320", player.BestStreak)}", showsZero: true);
+        cupRecord.Show(player.WeekRank, RankText(player.WeekRank, "ID1321", "ID1322"));
+        ResLoadMgr.Instance.LoadWeekRankCupIcon(cupRecord.Picture, $"ProfileCup{player.Stage}");
         wonMedals = [.. player.Medals.OrderByDescending(static medal => medal.Key).Select(static medal => (medal.Key, medal.Value))];
-        (noMedals.Active, medals.Active) = (wonMedals.Length == 0, wonMedals.Length > 0);
+        noMedals.Active = wonMedals.Length == 0;
+        medals.Active = wonMedals.Length > 0;
         medals.Count = wonMedals.Length;
     }
 
@@ -151,7 +161,10 @@ public sealed class ProfileSheet : RectNode
             [
                 card = new PinCard(index,
                     Picture = new Image { Sprite = Things.SpriteOf(iconName), Anchor = Anchor.Left, Size = new(200), Offset = new(118, -4) },
-                    new TextI18N(titleId, TextStyles.OnPanel with { Size = 38, Weight = TextWeight.Black }) { Inset = new(208, 40, 26, 160), SmallestSize = 28 },
+                    new TextI18N(titleId, TextStyles.OnPanel with { Size = 38, Weight = TextWeight.Black })
+                    {
+                        Inset = new(208, 40, 26, 160), SmallestSize = 28,
+                    },
                     number = new Label("", numberStyle) { Inset = new(208, 126, 26, 34), SmallestSize = 28 })
                 { Anchor = Anchor.Fill, Size = Vector2.Zero, Touchable = true },
             ];
@@ -164,7 +177,9 @@ public sealed class ProfileSheet : RectNode
         {
             this.explanation = explanation;
             // If there is no place, a text is shown instead of a number. A streak always has a number, even 0.
-            (number.Text, number.Style) = value > 0 || showsZero ? ($"{value}", numberStyle) : (I18N.GetText("ID1312"), noRankStyle);
+            bool showsNumber = value > 0 || showsZero;
+            number.Text = showsNumber ? $"{value}" : I18N.GetText("ID1312");
+            number.Style = showsNumber ? numberStyle : noRankStyle;
         }
     }
 

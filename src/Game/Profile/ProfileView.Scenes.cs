@@ -22,7 +22,8 @@ public sealed partial class ProfileView
         UserModel.Instance.UserBadge = 1;
         UserModel.Instance.UserFarm = 1;
         UserModel.Instance.UserFront = 1;
-        (NewDailyModel.Instance.Data.curWinStreak, NewDailyModel.Instance.Data.ProCollectInfor[TaskTypeEnum.WinStreak]) = (7, 23);
+        NewDailyModel.Instance.Data.curWinStreak = 7;
+        NewDailyModel.Instance.Data.ProCollectInfor[TaskTypeEnum.WinStreak] = 23;
         EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);
     }
 }

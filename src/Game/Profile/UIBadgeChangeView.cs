@@ -8,15 +8,19 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
     readonly Image rays, badgeImage;
     readonly SeasonLabel month;
     readonly TextI18N hint;
-    readonly TextButton btnDark, btnLightUse, btnLightHadUse;
+    readonly TextButton lockedButton, putOnButton, takeOffButton;
     bool _hasUsed;
     int _badgeNum;
     Action? _callFunc;
 
     /// <param name="BadgeNum">The player's place last month, from 1 to 3; 0 for no medal.</param>
     /// <param name="callFunc">Called when the player puts the medal on or takes it off.</param>
-    public static void OnShow(bool HasUsed, int BadgeNum, Action? callFunc) =>
-        UIManager.Instance.Show<UIBadgeChangeView>(view => (view._hasUsed, view._badgeNum, view._callFunc) = (HasUsed, BadgeNum, callFunc));
+    public static void OnShow(bool HasUsed, int BadgeNum, Action? callFunc) => UIManager.Instance.Show<UIBadgeChangeView>(view =>
+    {
+        view._hasUsed = HasUsed;
+        view._badgeNum = BadgeNum;
+        view._callFunc = callFunc;
+    });
 
     public UIBadgeChangeView() => Children =
     [
@@ -39,9 +43,9 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
                 {
                     Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 296),
                 },
-                btnDark = CreateButton(Skins.GreyButton, TextStyles.OnBlue, "ID35100", static () => UITipView.OnShow(I18N.GetText("ID1375"))),
-                btnLightUse = CreateButton(Skins.GreenButton, TextStyles.OnGreen, "ID35100", OnChangeBtnClick),
-                btnLightHadUse = CreateButton(Skins.BlueButton, TextStyles.OnBlue, "ID35101", OnChangeBtnClick),
+                lockedButton = CreateButton(Skins.GreyButton, TextStyles.OnBlue, "ID35100", static () => UITipView.OnShow(I18N.GetText("ID1375"))),
+                putOnButton = CreateButton(Skins.GreenButton, TextStyles.OnGreen, "ID35100", OnChangeBtnClick),
+                takeOffButton = CreateButton(Skins.BlueButton, TextStyles.OnBlue, "ID35101", OnChangeBtnClick),
             ],
         },
     ];
@@ -52,13 +56,16 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
     protected override void Refresh()
     {
         bool isOwned = _badgeNum > 0;
-        badgeImage.Sprite = Things.LargeSpriteOf(FrameCom.Badges[Math.Max(_badgeNum, 1) - 1]);
+        int shownPlace = Math.Max(_badgeNum, 1);
+        badgeImage.Sprite = Things.LargeSpriteOf(FrameCom.Badges[shownPlace - 1]);
         badgeImage.Tint = isOwned ? Colour.White : new(0.42f, 0.48f, 0.78f);
         rays.Active = isOwned;
         month.Active = isOwned;
         hint.Active = !isOwned;
         month.End = HallRankModel.Instance.Data.dicplayMater?.Keys.DefaultIfEmpty().Max() ?? 0;
-        (btnDark.Active, btnLightUse.Active, btnLightHadUse.Active) = (!isOwned, isOwned && !_hasUsed, isOwned && _hasUsed);
+        lockedButton.Active = !isOwned;
+        putOnButton.Active = isOwned && !_hasUsed;
+        takeOffButton.Active = isOwned && _hasUsed;
     }
 
     void OnChangeBtnClick()

@@ -14,6 +14,9 @@ public sealed partial class UIOtherProfileView
         // The data that the services would send.
         var view = UIManager.Instance.GetUIPanle<UIOtherProfileView>()!;
         view.spinner.Active = false;
-        view.sheet.Show(ProfileFacts.Of(view.shownPlayer) with { Level = 212, PlayRank = 87, TeamRank = 12, WinStreak = 9, BestStreak = 41, WeekRank = 3, Stage = 4 });
+        view.sheet.Show(ProfileFacts.Of(view.shownPlayer) with
+        {
+            Level = 212, PlayRank = 87, TeamRank = 12, WinStreak = 9, BestStreak = 41, WeekRank = 3, Stage = 4,
+        });
     }
 }

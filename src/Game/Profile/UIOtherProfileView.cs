@@ -19,7 +19,8 @@ public sealed partial class UIOtherProfileView : UIPage
 
     protected override void Refresh()
     {
-        var (requested, facts) = (shownPlayer, ProfileFacts.Of(shownPlayer));
+        var requested = shownPlayer;
+        var facts = ProfileFacts.Of(requested);
         sheet.Show(facts);
         spinner.Active = !string.IsNullOrEmpty(shownPlayer.UID);
         if (!spinner.Active) return;

@@ -7,7 +7,10 @@ namespace Tumbletray.Game;
 public sealed partial class UIUserIconView : UIPage
 {
     /// <summary>The text IDs of where looks come from, and of hints how to get them.</summary>
-    static readonly (string PlaceId, string HintId) fromPass = (TextId.SeasonPass, "ID1372"), fromFishing = ("ID30313", "ID1454"), fromMasters = ("ID1086", "ID1375");
+    static readonly (string PlaceId, string HintId)
+        fromPass = (TextId.SeasonPass, "ID1372"),
+        fromFishing = ("ID30313", "ID1454"),
+        fromMasters = ("ID1086", "ID1375");
 
     /// <summary>The distances from the top of the page to the middle of the mirror, and to the drawer with the looks.</summary>
     const float MirrorY = 660, SheetTop = 1016;
@@ -15,7 +18,7 @@ public sealed partial class UIUserIconView : UIPage
     readonly FrameCom face;
     readonly NameCom name;
     readonly Choice<FrameCom>[] pictures, frames;
-    readonly Choice<NameCom>[] fronts;
+    readonly Choice<NameCom>[] nameStyles;
     readonly Choice<Image> medal;
     readonly RectNode[] pages;
     PlayerLook chosen = PlayerLook.Plain;
@@ -26,7 +29,14 @@ public sealed partial class UIUserIconView : UIPage
     }.ToSprite("name plate");
 
     /// <summary>What the player wears at present. Players who have never chosen a picture have the first one.</summary>
-    static PlayerLook CurrentLook => PlayerLook.Own is { Icon: "" } own ? own with { Icon = "1" } : PlayerLook.Own;
+    static PlayerLook CurrentLook
+    {
+        get
+        {
+            var look = PlayerLook.Own;
+            return look.Icon == "" ? look with { Icon = "1" } : look;
+        }
+    }
 
     public static void OnShow() => OnShow(null);
 
@@ -38,14 +48,14 @@ public sealed partial class UIUserIconView : UIPage
             new() { Size = new(184) }, new(242, 214), () => Choose(chosen with { Icon = $"{i}" })))];
         frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(
             new() { Size = new(270) }, new(324, 440), () => Choose(chosen with { Frame = i }), i == 2 ? fromFishing : fromPass))];
-        fronts = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(
+        nameStyles = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(
             new() { LetterSize = 76, Size = new(760, 110) }, new(1000, 206), () => Choose(chosen with { NameStyle = i }), fromPass))];
         medal = new(new() { Size = new(150) }, new(190, 236), ShowMedal, fromMasters) { Offset = new(414, 70) };
         pages =
         [
             new Stack { Columns = 4, Gap = 12, Pivot = new(0.5f, 1), Children = pictures },
             new Stack { Gap = 14, Pivot = new(0.5f, 1), Offset = new(0, -90), Children = frames },
-            new Stack { Vertical = true, Gap = 16, Pivot = new(0.5f, 1), Children = fronts },
+            new Stack { Vertical = true, Gap = 16, Pivot = new(0.5f, 1), Children = nameStyles },
         ];
         var letters = new Label("Aa", TextStyles.OnBlue with { Size = 60 }) { Offset = new(0, 4) };
         Content =
@@ -77,7 +87,10 @@ public sealed partial class UIUserIconView : UIPage
                 Inset = new(20, SheetTop, 20, 0),
                 Children =
                 [
-                    Tabs = new PanelTabs([Picture("avatar1"), Picture("frame_festive"), letters], Open) { Size = new(-64, 124), Offset = new(0, -90) },
+                    Tabs = new PanelTabs([CreateTabIcon("avatar1"), CreateTabIcon("frame_festive"), letters], Open)
+                    {
+                        Size = new(-64, 124), Offset = new(0, -90),
+                    },
                     new RectNode { Anchor = Anchor.Top, Offset = new(0, -186), Children = pages },
                     new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Save, Save)
                     {
@@ -89,7 +102,7 @@ public sealed partial class UIUserIconView : UIPage
         Open(0);
         this.Listen(EventEnum.PassGateBuySuc, () => Choose(chosen with { Frame = 1, NameStyle = 1 }));
 
-        static Image Picture(string iconName) => new() { Sprite = Things.SpriteOf(iconName), Size = new(104), Offset = new(0, 6) };
+        static Image CreateTabIcon(string iconName) => new() { Sprite = Things.SpriteOf(iconName), Size = new(104), Offset = new(0, 6) };
     }
 
     /// <summary>The tabs for pictures, frames and name styles.</summary>
@@ -106,8 +119,12 @@ public sealed partial class UIUserIconView : UIPage
         Choose(CurrentLook);
     }
 
+    /// <summary>Opens the view in which the player puts the medal on or takes it off.</summary>
     void ShowMedal() => UIBadgeChangeView.OnShow(chosen.Badge > 0, Wardrobe.Medal, () =>
-        Choose(chosen with { Badge = chosen.Badge > 0 ? 0 : Wardrobe.Medal }));
+    {
+        bool isWorn = chosen.Badge > 0;
+        Choose(chosen with { Badge = isWorn ? 0 : Wardrobe.Medal });
+    });
 
     void Choose(PlayerLook look)
     {
@@ -124,8 +141,11 @@ public sealed partial class UIUserIconView : UIPage
         {
             frames[i].Content.Show(look with { Frame = i, Badge = 0 });
             frames[i].Show(look.Frame == i, Wardrobe.HasFrame(i));
-            fronts[i].Content.Show(userName, i);
-            fronts[i].Show(look.NameStyle == i, Wardrobe.HasFront(i));
+        }
+        for (int i = 0; i < nameStyles.Length; i++)
+        {
+            nameStyles[i].Content.Show(userName, i);
+            nameStyles[i].Show(look.NameStyle == i, Wardrobe.HasFront(i));
         }
         int medalRank = Wardrobe.Medal;
         medal.Content.Sprite = Things.SpriteOf(FrameCom.Badges[Math.Max(medalRank, 1) - 1]);
@@ -170,7 +190,7 @@ public sealed partial class UIUserIconView : UIPage
             Content = content;
             Size = size;
             this.choose = choose;
-            Children = [content, tick = Corner("tick"), lockIcon = Corner("lock")];
+            Children = [content, tick = CreateCornerIcon("tick"), lockIcon = CreateCornerIcon("lock")];
             if (source is not var (placeId, hint)) return;
             hintId = hint;
             sourceText = Add(new TextI18N(placeId, TextStyles.OnPanel with { Size = 34 })
@@ -179,14 +199,18 @@ public sealed partial class UIUserIconView : UIPage
             });
         }
 
-        static Image Corner(string thing) => new() { Sprite = Things.SpriteOf(thing), Anchor = Anchor.TopRight, Size = new(64), Offset = new(-16, -16) };
+        static Image CreateCornerIcon(string iconName) => new()
+        {
+            Sprite = Things.SpriteOf(iconName), Anchor = Anchor.TopRight, Size = new(64), Offset = new(-16, -16),
+        };
 
         public T Content { get; }
 
         public void Show(bool isChosen, bool isOwned = true)
         {
             Sprite = isChosen ? Skins.OwnRow : Skins.Row;
-            (tick.Active, lockIcon.Active) = (isChosen, !isOwned);
+            tick.Active = isChosen;
+            lockIcon.Active = !isOwned;
             Content.Alpha = isOwned ? 1 : 0.7f;
             Content.Offset = new(0, isOwned || sourceText is null ? 4 : 36);
             if (sourceText is not null) sourceText.Active = !isOwned;

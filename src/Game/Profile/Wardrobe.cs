@@ -35,10 +35,17 @@ static class Wardrobe
         var allowed = current with
         {
             Frame = HasFrame(current.Frame) ? current.Frame : 0,
-            NameStyle = HasFront(current.NameStyle) ? current.NameStyle : HasFront(1) ? 1 : 0,
+            NameStyle = OwnedFrontFor(current.NameStyle),
             Badge = current.Badge > 0 ? Medal : 0,
         };
         if (allowed != current) SetLook(allowed);
+    }
+
+    /// <summary>Returns the given style for the name if the player owns it, otherwise the best simpler one.</summary>
+    static int OwnedFrontFor(int front)
+    {
+        if (HasFront(front)) return front;
+        return HasFront(1) ? 1 : 0;
     }
 
     /// <summary>Puts on a look and sends it to the services, so that other players see it.</summary>

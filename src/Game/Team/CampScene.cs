@@ -48,7 +48,13 @@ sealed class CampScene : RectNode
             otherCamps = new RectNode("others")
             {
                 Anchor = Anchor.Top,
-                Children = [.. sideObjects.Select(static item => new RectNode { Offset = new(item.X, item.Y), Children = [PopUpScene.Figure(item.Thing, item.Size)] })],
+                Children =
+                [
+                    .. sideObjects.Select(static item => new RectNode
+                    {
+                        Offset = new(item.X, item.Y), Children = [PopUpScene.Figure(item.Thing, item.Size)],
+                    }),
+                ],
             },
             camp = new RectNode
             {
@@ -67,7 +73,7 @@ sealed class CampScene : RectNode
                                 .Repeat(static glow => new Sequence()
                                     .Append(glow.ScaleTo(1.08f, 0.7f, Ease.InOutSine))
                                     .Append(glow.ScaleTo(0.96f, 0.9f, Ease.InOutSine))),
-                            .. Enumerable.Range(0, 6).Select(Spark),
+                            .. Enumerable.Range(0, 6).Select(CreateSpark),
                             new Image { Sprite = Things.SpriteOf("flame"), Size = new(190), Pivot = new(0.5f, 0.06f) }
                                 .Repeat(static flame => new Sequence()
                                     .Append(flame.ScaleTo(new Vector3(0.94f, 1.08f, 1), 0.34f, Ease.InOutSine))
@@ -96,16 +102,21 @@ sealed class CampScene : RectNode
             for (int i = 1; i <= Bands; i++)
             {
                 float width = i * MaxWidth / Bands;
-                foreach (float left in (ReadOnlySpan<float>)[0, 1 - width])
-                {
-                    var textureArea = new Area(new(left, 0), new(left + width, 1));
-                    painter.DrawPart(Camp.Woods, new(Area.Min + textureArea.Min * Area.Size, Area.Min + textureArea.Max * Area.Size), textureArea, Colour.White.Fade(0.3f));
-                }
+                DrawBand(painter, 0, width);
+                DrawBand(painter, 1 - width, 1);
             }
+        }
+
+        /// <summary>Draws a band of the woods over the camp, from 0 at the left edge to 1 at the right one.</summary>
+        void DrawBand(Painter painter, float left, float right)
+        {
+            var textureArea = new Area(new(left, 0), new(right, 1));
+            var screenArea = new Area(Area.Min + textureArea.Min * Area.Size, Area.Min + textureArea.Max * Area.Size);
+            painter.DrawPart(Camp.Woods, screenArea, textureArea, Colour.White.Fade(0.3f));
         }
     }
 
-    static Image Spark(int i) => new Image(EffectSprites.Glow) { Size = new(30 + i % 3 * 8), Tint = new(1, 0.8f, 0.35f) }.Repeat(spark =>
+    static Image CreateSpark(int i) => new Image(EffectSprites.Glow) { Size = new(30 + i % 3 * 8), Tint = new(1, 0.8f, 0.35f) }.Repeat(spark =>
     {
         float x = (i * 37 % 100 - 50) * 1.1f;
         spark.Offset = new(x, 60);
@@ -115,11 +126,13 @@ sealed class CampScene : RectNode
             .Append(spark.FadeTo(0, 0.3f));
     });
 
-    /// <summary>Hides the flame and the team's sign until the camp's picture is drawn. Before that there is only grass.</summary>
+    /// <summary>Hides the flame and the team's logo until the camp's picture is drawn. Before that there is only grass.</summary>
     protected override void OnUpdate()
     {
-        placeholder.Active = !Camp.Picture.HasPicture;
-        fire.Alpha = teamLogo.Alpha = placeholder.Active ? 0 : 1;
+        bool isDrawn = Camp.Picture.HasPicture;
+        placeholder.Active = !isDrawn;
+        fire.Alpha = isDrawn ? 1 : 0;
+        teamLogo.Alpha = isDrawn ? 1 : 0;
     }
 
     /// <param name="campBottom">The distance from the top of the page to the camp's lower edge. The meadow below it is free for other
@@ -133,7 +146,8 @@ sealed class CampScene : RectNode
         skyGradient.Size = new(0, campBottom - Horizon + 30);
         mountains.Offset = new(0, Horizon - campBottom);
         placeholder.Offset = new(0, -campBottom);
-        camp.Offset = otherCamps.Offset = new(0, -campBottom);
+        camp.Offset = new(0, -campBottom);
+        otherCamps.Offset = new(0, -campBottom);
         grass.Inset = new(0, campBottom - 4, 0, 0);
         fire.Active = isFireLit;
         // A camp at the very top leaves no sky for the bunting, which would hang in the trees.
@@ -142,7 +156,7 @@ sealed class CampScene : RectNode
         otherCamps.Active = !bunting.Active;
     }
 
-    /// <summary>Shows the team's sign on the camp's banner; null removes it.</summary>
+    /// <summary>Shows the team's logo on the camp's banner; null removes it.</summary>
     public void Show(TeamData? team)
     {
         teamLogo.Active = team is not null;

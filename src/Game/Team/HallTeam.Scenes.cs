@@ -1,3 +1,5 @@
+using Com.Calvaro.Guild.P;
+
 namespace Tumbletray.Game;
 
 public sealed partial class HallTeam
@@ -67,4 +69,26 @@ public sealed partial class HallTeam
         Show(host, SampleTeams[0]);
         TeamChat.Instance.FillWithSamples(extraCount: 1000);
     }
+
+    /// <summary>For pictures: opens the page, with a team if there is one.</summary>
+    internal static HallTeam Show(Host host, GuildInfo? team = null)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(120);
+        QZGuildAgentMgr.Instance.FillWithSamples(team);
+        UIHallView.OnShow();
+        return (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
+    }
+
+    static readonly string[] names = ["Night Owls", "Cosy Corner", "Maple Mates", "Biscuit Fans", "Moonlight Club", "The Jam Jars", "Happy Campers"];
+
+    internal static List<GuildInfo> SampleTeams =>
+    [
+        .. Enumerable.Range(0, 20).Select(static i => new GuildInfo
+        {
+            Id = $"{i + 1}", Name = names[i % names.Length], Description = "Lives for everybody!", Badge = $"ui_gh_gicon_{i * 5 + 3}",
+            Count = (uint)(50 - i * 2), MaxCount = 50, Help = (uint)(4100 - i * 170), Level = i % 3 == 0 ? 31u : 100, Type = 1,
+            ExtendedInfo = $$"""{"TeamLvkey": {{5 - i / 4}}}""",
+        }),
+    ];
 }

@@ -1,5 +1,3 @@
-using Com.Calvaro.Guild.P;
-
 namespace Tumbletray.Game;
 
 /// <summary>
@@ -54,18 +52,22 @@ public sealed partial class HallTeam : HallPage
     /// <summary>The margins of the page's content. At the bottom they leave out what the tabs cover.</summary>
     internal static Inset Margins => new(24, 150, 24, TabHeight + 24);
 
+    RectNode DuePage
+    {
+        get
+        {
+            var team = QZGuildAgentMgr.Instance;
+            if (UserModel.Instance.CurLevel < TeamModel.unlockLevel) return locked;
+            if (!team.IsInit && !team.IsShowingSamples) return connecting;
+            return team.IsGuildMember() ? home : Browser;
+        }
+    }
+
     void ShowDuePage()
     {
-        var team = QZGuildAgentMgr.Instance;
-        RectNode duePage = UserModel.Instance.CurLevel < TeamModel.unlockLevel ? locked
-            : !(team.IsInit || team.IsShowingSamples) ? connecting
-            : team.IsGuildMember() ? home
-            : Browser;
-        secondsConnecting = duePage == connecting ? secondsConnecting + 1 : 0;
-        (spinner.Active, offline.Active, ropes.Active) = (secondsConnecting <= OfflineDelay, secondsConnecting > OfflineDelay, secondsConnecting > OfflineDelay);
-        offline.SetTextId(GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800" : TextId.TeamsAreUnreachable);
-        float campBottom = duePage == home ? ChatCampBottom : duePage == Browser ? UILaborOpen.CampHeight + 60 : duePage == connecting ? OfflineCampBottom : LockedCampBottom;
-        camp.Arrange(campBottom, isFireLit: !offline.Active || duePage != connecting);
+        var duePage = DuePage;
+        ShowConnection(isConnecting: duePage == connecting);
+        camp.Arrange(CampBottomOf(duePage), isFireLit: !offline.Active);
         if (duePage != home) camp.Show(null);
         if (duePage == currentPage) return;
         Leave(currentPage);
@@ -73,6 +75,25 @@ public sealed partial class HallTeam : HallPage
         duePage.Active = true;
         currentPage = duePage;
         if (isOpen) OpenCurrentPage();
+    }
+
+    /// <summary>Called every second. Says so if connecting to the service takes too long.</summary>
+    void ShowConnection(bool isConnecting)
+    {
+        secondsConnecting = isConnecting ? secondsConnecting + 1 : 0;
+        bool isOffline = secondsConnecting > OfflineDelay;
+        spinner.Active = !isOffline;
+        offline.Active = isOffline;
+        ropes.Active = isOffline;
+        bool isConnectionLost = GameController.Instance.netWorkState == NetWorkState.ConnectionLost;
+        offline.SetTextId(isConnectionLost ? "ID34800" : TextId.TeamsAreUnreachable);
+    }
+
+    float CampBottomOf(RectNode page)
+    {
+        if (page == home) return ChatCampBottom;
+        if (page == Browser) return UILaborOpen.CampHeight + 60;
+        return page == connecting ? OfflineCampBottom : LockedCampBottom;
     }
 
     public override void OnOpened()
@@ -100,28 +121,6 @@ public sealed partial class HallTeam : HallPage
     {
         if (page == home) home.Leave();
     }
-
-    /// <summary>For pictures: opens the page, with a team if there is one.</summary>
-    internal static HallTeam Show(Host host, GuildInfo? team = null)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(120);
-        QZGuildAgentMgr.Instance.FillWithSamples(team);
-        UIHallView.OnShow();
-        return (HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!;
-    }
-
-    static readonly string[] names = ["Night Owls", "Cosy Corner", "Maple Mates", "Biscuit Fans", "Moonlight Club", "The Jam Jars", "Happy Campers"];
-
-    internal static List<GuildInfo> SampleTeams =>
-    [
-        .. Enumerable.Range(0, 20).Select(static i => new GuildInfo
-        {
-            Id = $"{i + 1}", Name = names[i % names.Length], Description = "Lives for everybody!", Badge = $"ui_gh_gicon_{i * 5 + 3}",
-            Count = (uint)(50 - i * 2), MaxCount = 50, Help = (uint)(4100 - i * 170), Level = i % 3 == 0 ? 31u : 100, Type = 1,
-            ExtendedInfo = $$"""{"TeamLvkey": {{5 - i / 4}}}""",
-        }),
-    ];
 }
 
 /// <summary>Shows beginners what teams offer and how far away their level is.</summary>
@@ -136,13 +135,13 @@ sealed class TeamPreview : RectNode
         [
             WoodenSign.CreateRopes(300, 310),
             new WoodenSign(new(820, 200), "ID918", TeamModel.unlockLevel) { Anchor = Anchor.Top, Offset = new(0, -380) },
-            new Stack { Anchor = Anchor.Top, Offset = new(0, -1560), Gap = 40, Children = [Card("heart"), Card("gift"), Card("speech")] },
+            new Stack { Anchor = Anchor.Top, Offset = new(0, -1560), Gap = 40, Children = [CreateCard("heart"), CreateCard("gift"), CreateCard("speech")] },
             levelProgress = new ProgressBar { Anchor = Anchor.Top, Size = new(830, 76), Offset = new(0, -1762) },
         ];
         this.EachSecond(() => levelProgress.Show(UserModel.Instance.CurLevel, TeamModel.unlockLevel));
     }
 
-    static Image Card(string iconName) => new(Skins.Row)
+    static Image CreateCard(string iconName) => new(Skins.Row)
     {
         Size = new(250, 240),
         Children = [new Image { Sprite = Things.SpriteOf(iconName), Size = new(180), Offset = new(0, 6) }],
@@ -181,6 +180,10 @@ sealed class WoodenSign : Image
     public static RectNode CreateRopes(float distance, float height) => new()
     {
         Anchor = Anchor.Top,
-        Children = [.. ((int[])[-1, 1]).Select(side => new Image(rope) { Pivot = new(0.5f, 0), Offset = new(side * distance, -height) })],
+        Children =
+        [
+            new Image(rope) { Pivot = new(0.5f, 0), Offset = new(-distance, -height) },
+            new Image(rope) { Pivot = new(0.5f, 0), Offset = new(distance, -height) },
+        ],
     };
 }

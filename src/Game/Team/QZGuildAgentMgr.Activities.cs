@@ -17,10 +17,16 @@ public sealed partial class QZGuildAgentMgr
     public void CallAddTeamActivity(long endtime, string activityid, Action<bool, string> callFunc) =>
         CheckActivity(endtime, activityid, (isSucess, room) =>
         {
-            if (!isSucess || room != "") callFunc(isSucess, room);
-            else
-                QZGuildAgent.JoinGuildActivity(activityid, endtime, GetUserId, (isIn, _, _, joined) =>
-                    callFunc(isIn && !string.IsNullOrEmpty(joined), isIn ? joined ?? "" : ""));
+            if (!isSucess || room != "")
+            {
+                callFunc(isSucess, room);
+                return;
+            }
+            QZGuildAgent.JoinGuildActivity(activityid, endtime, GetUserId, (isAccepted, _, _, newRoom) =>
+            {
+                bool isIn = isAccepted && !string.IsNullOrEmpty(newRoom);
+                callFunc(isIn, isIn ? newRoom! : "");
+            });
         });
 
     /// <param name="callFunc">Receives whether the service has answered, and the ID of the room in which the player is already; empty for

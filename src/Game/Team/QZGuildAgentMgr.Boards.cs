@@ -23,23 +23,31 @@ public sealed partial class QZGuildAgentMgr
     /// <summary>Fetches the hundred best teams. The answer is null if the service can't be reached.</summary>
     public void GetGildRankList(bool isArea, Action<List<RankData>?> callBack)
     {
-        if (!IsInit) callBack(null);
-        else
-            QZGuildAgent.FetchGuildRanking(GetGuildRankId(isArea), 0, MaxTeams - 1, QZRankManager.Instance.GeoStr, (isSucess, _, _, teams) =>
-                callBack(isSucess ? [.. (teams ?? []).Select(ToRow)] : null));
+        if (!IsInit)
+        {
+            callBack(null);
+            return;
+        }
+        QZGuildAgent.FetchGuildRanking(GetGuildRankId(isArea), 0, MaxTeams - 1, QZRankManager.Instance.GeoStr, (isSucess, _, _, teams) =>
+            callBack(isSucess ? [.. (teams ?? []).Select(ToRow)] : null));
     }
 
     /// <summary>Fetches the three best teams of each past month, by the time at which the month ended.</summary>
     public void GetGildRankListFetch(bool isArea, Action<Dictionary<long, List<RankData>>?> callBack)
     {
-        if (!IsInit) callBack(null);
-        else
-            QZGuildAgent.FetchGuildRankHistory(GetGuildRankId(isArea), QZRankManager.Instance.GeoStr, (isSucess, _, _, months) =>
-                callBack(!isSucess ? null : (months ?? [])
-                    .Where(static month => month.end_time > 0 && month.guildrankInfos.Count > 0)
-                    .DistinctBy(static month => month.end_time)
-                    .ToDictionary(static month => month.end_time, static month => month.guildrankInfos.ConvertAll(ToRow))));
+        if (!IsInit)
+        {
+            callBack(null);
+            return;
+        }
+        QZGuildAgent.FetchGuildRankHistory(GetGuildRankId(isArea), QZRankManager.Instance.GeoStr, (isSucess, _, _, months) =>
+            callBack(isSucess ? BestByMonth(months ?? []) : null));
     }
+
+    static Dictionary<long, List<RankData>> BestByMonth(List<HistoryrankInfo> months) => months
+        .Where(static month => month.end_time > 0 && month.guildrankInfos.Count > 0)
+        .DistinctBy(static month => month.end_time)
+        .ToDictionary(static month => month.end_time, static month => month.guildrankInfos.ConvertAll(ToRow));
 
     static RankData ToRow(GuildrankInfo team)
     {

@@ -59,14 +59,18 @@ public sealed partial class QZGuildAgentMgr
     /// </summary>
     void VerifyMembership(bool isSucess, int code, bool isMember, Action<bool> callback)
     {
-        if (isSucess || code is not (Reply.NoAnswer or Reply.NotAllowed or Reply.Conflict)) callback(isSucess);
-        else
-            QZGuildAgent.startGuildInit((isAnswered, _, _) =>
-            {
-                // If the team's data can't be fetched, the player counts as without a team and can try again.
-                if (GetMyGuild() is null) QZGuildAgent.quitGuildInfo();
-                callback(isAnswered && IsGuildMember() == isMember);
-            });
+        bool isUncertain = !isSucess && code is Reply.NoAnswer or Reply.NotAllowed or Reply.Conflict;
+        if (!isUncertain)
+        {
+            callback(isSucess);
+            return;
+        }
+        QZGuildAgent.startGuildInit((isAnswered, _, _) =>
+        {
+            // If the team's data can't be fetched, the player counts as without a team and can try again.
+            if (GetMyGuild() is null) QZGuildAgent.quitGuildInfo();
+            callback(isAnswered && IsGuildMember() == isMember);
+        });
     }
 
     /// <param name="recruit">Whether the team is recommended to everybody.</param>
@@ -126,17 +130,20 @@ public sealed partial class QZGuildAgentMgr
     public void QuitGuild(Action<bool> callBack) => RefreshMyGuild(isKnown =>
     {
         // Without the current data it isn't certain whether the player leads the team and has to hand it over.
-        if (!isKnown) callBack(false);
-        else
-            QZGuildAgent.quitGuild((isSucess, code, _) => VerifyMembership(isSucess, code, isMember: false, isOut =>
+        if (!isKnown)
+        {
+            callBack(false);
+            return;
+        }
+        QZGuildAgent.quitGuild((isSucess, code, _) => VerifyMembership(isSucess, code, isMember: false, isOut =>
+        {
+            if (isOut)
             {
-                if (isOut)
-                {
-                    VanteoEventMark.TeamEvent(TeamStatus.Team_Exit);
-                    OnTeamLeft();
-                }
-                callBack(isOut);
-            }));
+                VanteoEventMark.TeamEvent(TeamStatus.Team_Exit);
+                OnTeamLeft();
+            }
+            callBack(isOut);
+        }));
     });
 
     void OnTeamLeft()
@@ -214,21 +221,21 @@ public sealed partial class QZGuildAgentMgr
             if (GetMyGuild() is { Id: var own })
                 GetAllMembersWithGuild(own, members =>
                 {
-                    int active = (members ?? []).Sum(static member => PlayerCard.RecentWinsIn(PlayerCard.Read(member.ExtendedInfo)));
-                    if (active > 0 && GetMyGuild()?.Id == own) QZGuildAgent.updateGuildInfo(active, null);
+                    int recentWins = (members ?? []).Sum(static member => PlayerCard.RecentWinsIn(PlayerCard.Read(member.ExtendedInfo)));
+                    if (recentWins > 0 && GetMyGuild()?.Id == own) QZGuildAgent.updateGuildInfo(recentWins, null);
                 });
             yield return Wait.Real(ActivityInterval);
         }
     }
 
-    /// <summary>Tells other players the team's league, which decides the frame around its sign.</summary>
+    /// <summary>Tells other players the team's league, which decides the frame around its logo.</summary>
     public void UpdateGuideExtendInfo_TeamLv(int level) => RefreshMyGuild(isKnown =>
     {
         // Start from the data just fetched, because other members may have changed it.
         if (!isKnown || GetMyGuild() is not { } guild) return;
         var card = PlayerCard.Read(guild.ExtendedInfo) ?? [];
         if (card.Number(PlayerCard.TeamLevelKey) == level) return;
-        card[PlayerCard.TeamLevelKey] = Math.Clamp(level, 1, 5);
+        card[PlayerCard.TeamLevelKey] = Math.Clamp(level, 1, TeamLvModel.HighestLeague);
         QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), (int)guild.RecommendIndex, null);
     });
 

@@ -50,8 +50,16 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
             isAnswered = false;
             UserService.Instance.InitUser(isKnown =>
             {
-                if (isKnown) QZGuildAgent.startGuildInit((isSucess, _, _) => (isAnswered, IsInit) = (true, isSucess));
-                else isAnswered = true;
+                if (!isKnown)
+                {
+                    isAnswered = true;
+                    return;
+                }
+                QZGuildAgent.startGuildInit((isSucess, _, _) =>
+                {
+                    isAnswered = true;
+                    IsInit = isSucess;
+                });
             });
             yield return Wait.Until(() => isAnswered);
             if (!IsInit) yield return Wait.Real(retryDelay);
@@ -62,7 +70,8 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
     /// <summary>Called when the services can be reached again. Sends them the player's data, in case they have lost it.</summary>
     public void ResendPlayerInfo()
     {
-        if (IsInit) UserService.Instance.SyncPlayerInfo(isSaved =>
+        if (!IsInit) return;
+        UserService.Instance.SyncPlayerInfo(isSaved =>
         {
             if (isSaved) CheckMembership();
         });
@@ -123,12 +132,15 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
     /// </summary>
     public void DelMsg(string id, Action<bool> callback)
     {
-        if (runner is null) callback(false);
-        else
-            QZGuildAgent.delMsg(id, (isSucess, code, _) =>
-            {
-                if (code == Reply.NoAnswer) GetGiftsMsgList((isAnswered, remaining) => callback(isAnswered && !remaining.Exists(gift => gift.Id == id)));
-                else callback(isSucess);
-            });
+        if (runner is null)
+        {
+            callback(false);
+            return;
+        }
+        QZGuildAgent.delMsg(id, (isSucess, code, _) =>
+        {
+            if (code == Reply.NoAnswer) GetGiftsMsgList((isAnswered, remaining) => callback(isAnswered && !remaining.Exists(gift => gift.Id == id)));
+            else callback(isSucess);
+        });
     }
 }

@@ -16,17 +16,25 @@ public sealed class TeamController : BaseController<TeamController>
     /// line breaks, and invisible characters that can reverse the text around them. Two invisible ones are allowed, because they join or
     /// separate letters and emoji.
     /// </summary>
-    public static bool IsAllowedInText(char character) => character is '\u200C' or '\u200D' || character is not ('/' or '\\') && char.GetUnicodeCategory(character)
-        is not (UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
+    public static bool IsAllowedInText(char character)
+    {
+        if (character is '\u200C' or '\u200D') return true;
+        if (character is '/' or '\\') return false;
+        return char.GetUnicodeCategory(character)
+            is not (UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
+    }
 
     /// <summary>Whether a character may be used in names: letters of all scripts with their marks, and digits.</summary>
     public static bool IsAllowedInName(char character) =>
         char.IsLetterOrDigit(character) || char.GetUnicodeCategory(character) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
 
     /// <summary>Whether the text contains a forbidden word, in capitals or not, or a rude one inside a longer word.</summary>
-    public bool HasForbidenWord(string text) => rudeWords.Any(word => text.Contains(word, StringComparison.OrdinalIgnoreCase))
-        || IsForbidenWord(text)
-        || text.Split(' ').Any(word => _forbiddenWordConfigDBs.Exists(forbidden => forbidden.ID.Equals(word, StringComparison.OrdinalIgnoreCase)));
+    public bool HasForbidenWord(string text)
+    {
+        if (IsForbidenWord(text)) return true;
+        if (rudeWords.Any(rudeWord => text.Contains(rudeWord, StringComparison.OrdinalIgnoreCase))) return true;
+        return text.Split(' ').Any(word => _forbiddenWordConfigDBs.Exists(forbidden => forbidden.ID.Equals(word, StringComparison.OrdinalIgnoreCase)));
+    }
 
     /// <summary>Whether the whole text is forbidden as a name or a message, exactly as it is written.</summary>
     public bool IsForbidenWord(string text) => _forbiddenWordConfigDBs.Exists(word => word.ID == text);

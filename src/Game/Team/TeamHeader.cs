@@ -55,7 +55,8 @@ sealed class TeamHeader : RectNode
 
     public void Show(TeamData team)
     {
-        (name.Text, description.Text) = (team.Name ?? "", team.Desc ?? "");
+        name.Text = team.Name ?? "";
+        description.Text = team.Desc ?? "";
         memberCount.Text = team.Capacity > 0 ? $"{team.CurCount}/{team.Capacity}" : $"{team.CurCount}";
     }
 }

@@ -14,10 +14,9 @@ static class TeamMembership
     static string? GetObstacle(TeamData team)
     {
         int level = UserModel.Instance.CurLevel;
-        return level < TeamModel.unlockLevel ? "ID987"
-            : level < team.RequiredLevel ? "ID639"
-            : team.CurCount >= team.Capacity ? "ID601"
-            : null;
+        if (level < TeamModel.unlockLevel) return "ID987";
+        if (level < team.RequiredLevel) return "ID639";
+        return team.CurCount >= team.Capacity ? "ID601" : null;
     }
 
     /// <summary>Joins a team. Players who already have one are asked whether they want to change.</summary>
@@ -45,17 +44,21 @@ static class TeamMembership
 
     static void SendJoinRequest(TeamData team, Action onJoined) => Guild.Apply2JoinGuild(team.TeamID ?? "", (isIn, code) =>
     {
-        EndWaiting(isIn ? null : code switch
-        {
-            GuildCode.LEVEL_TOO_LOW => "ID639",
-            GuildCode.FULL_OR_CLOSED => "ID951",
-            GuildCode.NO_SUCH_TEAM => "ID1018",
-            _ => TextId.ThatDidNotWork,
-        });
+        EndWaiting(isIn ? null : RefusalTextId(code));
         if (!isIn) return;
         onJoined();
         UIHallView.Instance?.Jump(OpenType.Team);
     });
+
+    static string RefusalTextId(int code) => code switch
+    {
+        GuildCode.LEVEL_TOO_LOW => "ID639",
+        GuildCode.FULL_OR_CLOSED => "ID951",
+        GuildCode.NO_SUCH_TEAM => "ID1018",
+        _ => TextId.ThatDidNotWork,
+    };
+
+    /// <param name="textId">What went wrong; null for nothing.</param>
 
     static void EndWaiting(string? textId)
     {

@@ -8,7 +8,7 @@ public class TeamData
     public string? TeamID { get; set; }
     public string? Region { get; set; }
     public string? Logo { get; set; }
-    /// <summary>The team's league, which decides the frame around its sign.</summary>
+    /// <summary>The team's league, which decides the frame around its logo.</summary>
     public int LogoFrameLv { get; set; }
     public string? Name { get; set; }
     public string? Desc { get; set; }
@@ -69,7 +69,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         EventGlobal.AddEvent(EventEnum.SendVaultHeistMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.VaultHeist));
         EventGlobal.AddEvent(EventEnum.SendGiftOfferMessage, static args =>
         {
-            if (args is [int and >= 1 and <= 3 and var slot]) TeamChat.Instance.Announce(MessageInfo.TextType.Pass + slot);
+            if (args is [int offer and >= 1 and <= 3]) TeamChat.Instance.Announce(MessageInfo.TextType.Pass + offer);
         });
     }
 
@@ -116,7 +116,8 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     internal int CountTeammatesInNeed()
     {
         bool isMember = UserModel.Instance.CurLevel >= unlockLevel && QZGuildAgentMgr.Instance.IsGuildMember();
-        return isMember && !CanAskForLives && !TeamDailyReward.Instance.IsShowRed() ? TeamChat.Instance.HelpCount() : 0;
+        if (!isMember || CanAskForLives || TeamDailyReward.Instance.IsShowRed()) return 0;
+        return TeamChat.Instance.HelpCount();
     }
 
     bool CanAskForLives => !UserModel.Instance.IsFullPower() && HelpCdTime <= GameTime.Seconds && UserService.Instance.IsHelp();

@@ -26,7 +26,7 @@ public sealed partial class UILiveView : UIEffectPanel
                 Content =
                 [
                     noTeamContent = CreateInvitation("ID804", "ID427"),
-                    teamContent = new RectNode("mates")
+                    teamContent = new RectNode("teammates")
                     {
                         Anchor = Anchor.Fill,
                         Children =
@@ -85,7 +85,9 @@ public sealed partial class UILiveView : UIEffectPanel
         gifts = [.. UserService.Instance.GetTeamLifeList()];
         noTeamContent.Active = !QZGuildAgentMgr.Instance.IsGuildMember();
         teamContent.Active = !noTeamContent.Active;
-        (noLivesHint.Active, rows.Active, heartIcon.Active) = (gifts.Count == 0, gifts.Count > 0, gifts.Count > 0);
+        noLivesHint.Active = gifts.Count == 0;
+        rows.Active = gifts.Count > 0;
+        heartIcon.Active = gifts.Count > 0;
         bool isList = teamContent.Active && rows.Active;
         panel.Stage = new("camp", isList ? 340 : 640);
         panel.Size = new(940, isList ? 1480 : 1240);
@@ -102,9 +104,9 @@ public sealed partial class UILiveView : UIEffectPanel
     void OnJionBtn()
     {
         OnCloseClick();
-        if (IsLevelOver) UILevelMaskView.GoHome(Lead);
-        else Lead();
+        if (IsLevelOver) UILevelMaskView.GoHome(OpenTeamPage);
+        else OpenTeamPage();
 
-        static void Lead() => UIHallView.Instance?.Jump(OpenType.Team);
+        static void OpenTeamPage() => UIHallView.Instance?.Jump(OpenType.Team);
     }
 }

@@ -1,3 +1,5 @@
+using Profile = Com.Calvaro.Guild.P.Player;
+
 namespace Tumbletray.Game;
 
 public sealed partial class UITeamInfoView
@@ -12,8 +14,19 @@ public sealed partial class UITeamInfoView
         team.CreateUserId = "3";
         view.Show(team);
         view.Show(SampleMembers);
-        (view.spinner.Active, view.offline.Active) = (false, false);
+        view.spinner.Active = false;
+        view.offline.Active = false;
     }
+
+    internal static List<Profile> SampleMembers =>
+    [
+        .. Enumerable.Range(1, 12).Select(static i => new Profile
+        {
+            UserId = $"{i}", UserName = EventScenes.PlayerName(i), UserIcon = $"{i}",
+            // The first member shows how very large numbers look.
+            Level = i == 1 ? 9940u : (uint)(400 - i * 7), Help = i == 1 ? 1274u : (uint)(90 - i * 5), Role = i == 3 ? 2u : 4,
+        }),
+    ];
 }
 
 public sealed partial class UITeamEditView

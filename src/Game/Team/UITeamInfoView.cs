@@ -22,7 +22,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
     Profile[] players = [];
     int seconds;
 
-    /// <param name="logo">The team's sign, if it is known already. It is shown until the data has arrived.</param>
+    /// <param name="logo">The team's logo, if it is known already. It is shown until the data has arrived.</param>
     public static void OnShow(string teamId, string? logo = null, int level = 1, Action? closed = null) =>
         UIManager.Instance.Show<UITeamInfoView>(view => view.requestedTeam = (teamId, logo, level), closed);
 
@@ -42,7 +42,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
                     {
                         Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 80), Offset = new(0, -398), Wrap = false, SmallestSize = 40,
                     },
-                    Badge(out league, -206), Badge(out mode, 206),
+                    CreatePill(out league, -206), CreatePill(out mode, 206),
                     description = new Label("", TextStyles.OnPanel with { Size = 38 })
                     {
                         Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 56), Offset = new(0, -466), Ellipsis = true, Wrap = false,
@@ -50,7 +50,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
                     new Stack
                     {
                         Anchor = Anchor.Top, Offset = new(0, -546), Gap = 60,
-                        Children = [Fact("team", out memberCount), Fact("heart", out help), Fact("flag_green", out level)],
+                        Children = [CreateFact("team", out memberCount), CreateFact("heart", out help), CreateFact("flag_green", out level)],
                     },
                     members = new ListView<LaborStarItem>(_ => new(OpenProfile), (row, i) => row.Init(i, players[i], players[i].UserId == data.CreateUserId))
                     {
@@ -58,9 +58,9 @@ public sealed partial class UITeamInfoView : UIEffectPanel
                     },
                     spinner = new Spinner(),
                     offline = new TextI18N(TextId.TeamsAreUnreachable, TextStyles.OnPanel with { Size = 46 }) { Size = new(760, 260) },
-                    join = Choice(Skins.GreenButton, TextStyles.OnGreen, TextId.Join, OnJionBtn, 0),
-                    leave = Choice(Skins.BlueButton, TextStyles.OnBlue, TextId.Leave, OnLevelBtn, 0),
-                    edit = Choice(Skins.GreenButton, TextStyles.OnGreen, "ID34951", OnEditorBtn, 216),
+                    join = CreateButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Join, OnJionBtn, 0),
+                    leave = CreateButton(Skins.BlueButton, TextStyles.OnBlue, TextId.Leave, OnLevelBtn, 0),
+                    edit = CreateButton(Skins.GreenButton, TextStyles.OnGreen, "ID34951", OnEditorBtn, 216),
                 ],
             },
         ];
@@ -70,19 +70,19 @@ public sealed partial class UITeamInfoView : UIEffectPanel
             if (offline.Active && ++seconds % RetryInterval == 0) Load();
         });
 
-        Stack Fact(string iconName, out Label number) => new()
+        Stack CreateFact(string iconName, out Label number) => new()
         {
             Gap = 8,
             Children = [new Image { Sprite = Things.SpriteOf(iconName), Size = new(72) }, number = new Label("", letters with { Size = 46 })],
         };
 
-        static Image Badge(out TextI18N label, float x) => new(Skins.Pill)
+        static Image CreatePill(out TextI18N label, float x) => new(Skins.Pill)
         {
             Anchor = Anchor.Top, Size = new(388, 70), Offset = new(x, -300),
             Children = [label = new TextI18N("", TextStyles.OnBlue with { Size = 38 }) { Inset = new(20, 0, 20, 6), Wrap = false }],
         };
 
-        static TextButton Choice(Sprite skin, TextStyle letters, string textId, Action clicked, float x) =>
+        static TextButton CreateButton(Sprite skin, TextStyle letters, string textId, Action clicked, float x) =>
             new(skin, letters, textId, clicked) { Anchor = Anchor.Bottom, Size = new(400, 150), Offset = new(x, 84) };
     }
 
@@ -116,7 +116,8 @@ public sealed partial class UITeamInfoView : UIEffectPanel
             QZGuildAgentMgr.Instance.GetAllMembersWithGuild(teamId, players =>
             {
                 if (teamId != requestedTeam.Id) return;
-                (spinner.Active, offline.Active) = (false, info is null || players is null);
+                spinner.Active = false;
+                offline.Active = info is null || players is null;
                 if (players is not null) Show(players);
             });
         }, onMissing: () =>
@@ -129,11 +130,16 @@ public sealed partial class UITeamInfoView : UIEffectPanel
     {
         data = team;
         teamLogo.Show(team.Logo, TeamLvModel.LevelOf(team));
-        (name.Text, description.Text, memberCount.Text, level.Text) = (team.Name ?? "", team.Desc ?? "", $"{team.CurCount}/{team.Capacity}", $"{team.RequiredLevel}+");
+        name.Text = team.Name ?? "";
+        description.Text = team.Desc ?? "";
+        memberCount.Text = $"{team.CurCount}/{team.Capacity}";
+        level.Text = $"{team.RequiredLevel}+";
         league.SetKeyId(TeamLvModel.NameOf(TeamLvModel.LevelOf(team)));
         mode.SetKeyId(team.Type == (int)GuildJoinModle.Public ? "ID462" : "ID463");
         bool isOwn = QZGuildAgentMgr.Instance.GetMyGuild()?.Id == team.TeamID;
-        (join.Active, leave.Active, edit.Active) = (!isOwn, isOwn, isOwn && QZGuildAgentMgr.Instance.IsPresident());
+        join.Active = !isOwn;
+        leave.Active = isOwn;
+        edit.Active = isOwn && QZGuildAgentMgr.Instance.IsPresident();
         leave.Offset = leave.Offset with { X = edit.Active ? -216 : 0 };
     }
 
@@ -169,16 +175,6 @@ public sealed partial class UITeamInfoView : UIEffectPanel
         Close();
         UITeamEditView.OnShow();
     }
-
-    internal static List<Profile> SampleMembers =>
-    [
-        .. Enumerable.Range(1, 12).Select(static i => new Profile
-        {
-            UserId = $"{i}", UserName = EventScenes.PlayerName(i), UserIcon = $"{i}",
-            // The first member shows how very large numbers look.
-            Level = i == 1 ? 9940u : (uint)(400 - i * 7), Help = i == 1 ? 1274u : (uint)(90 - i * 5), Role = i == 3 ? 2u : 4,
-        }),
-    ];
 }
 
 /// <summary>Lets the leader change the team's settings.</summary>
@@ -209,14 +205,18 @@ public sealed partial class UITeamEditView : UIEffectPanel
 
     protected override void Refresh()
     {
-        if (QZGuildAgentMgr.Instance.GetMyGuild() is { } guild) form.Show(team = TeamData.Of(guild));
+        if (QZGuildAgentMgr.Instance.GetMyGuild() is not { } guild) return;
+        team = TeamData.Of(guild);
+        form.Show(team);
     }
 
     void OnClickChangeLabor()
     {
         if (isSaving) return;
         isSaving = true;
-        (team.Logo, team.Desc, team.RequiredLevel) = (form.Logo, form.Description.Trim(), form.RequiredLevel);
+        team.Logo = form.Logo;
+        team.Desc = form.Description.Trim();
+        team.RequiredLevel = form.RequiredLevel;
         team.Type = (int)(form.IsOpenToAll ? GuildJoinModle.Public : GuildJoinModle.Private);
         QZGuildAgentMgr.Instance.UpdateGuildInfo(team, isSucess =>
         {

@@ -64,7 +64,12 @@ abstract class ChatMessage : RectNode
     }
 
     /// <summary>Shows how old the message is, or nothing within the first hour.</summary>
-    protected void ShowAge(Label age) => age.Text = GameTime.Seconds - Info.SentTime is >= 3600 and var seconds ? Utility.TimeTeamDayHourStr(seconds) : "";
+    protected void ShowAge(Label age)
+    {
+        const int hour = 3600;
+        long seconds = GameTime.Seconds - Info.SentTime;
+        age.Text = seconds < hour ? "" : Utility.TimeTeamDayHourStr(seconds);
+    }
 
     /// <summary>Creates the sender's picture at the left edge.</summary>
     protected static FrameCom CreateFace() => new() { Anchor = Anchor.TopLeft, Size = new(116), Offset = new(58, -60) };
@@ -134,13 +139,15 @@ sealed class ChatMessageText : ChatMessage
         if (name is not null) ShowSender(face, name);
         ShowAge(age);
         infos.Text = Info.Content;
-        float height = HeightOf(Info), width = MathF.Max(Info.TextSize.X, 60);
+        float height = HeightOf(Info);
+        float textWidth = MathF.Max(Info.TextSize.X, 60);
         if (name is not null)
         {
-            var nameLayout = Measure(name.Text, name.Style);
-            width = Math.Clamp(nameLayout.Size.X + (age.Text == "" ? 0 : AgeWidth + 10), width, TextWidth);
+            float headerWidth = Measure(name.Text, name.Style).Size.X;
+            if (age.Text != "") headerWidth += AgeWidth + 10;
+            textWidth = Math.Clamp(headerWidth, textWidth, TextWidth);
         }
-        bubble.Size = new(width + 2 * SideMargin, height);
+        bubble.Size = new(textWidth + 2 * SideMargin, height);
         bubble.Alpha = Info.Message.msgState == MessageState.SEND_SUCCESS ? 1 : 0.6f;
     }
 }
@@ -153,7 +160,7 @@ sealed class ChatMessageHelp : ChatMessage
     readonly FrameCom? face;
     readonly NameCom? name;
     readonly ProgressBar progress;
-    readonly Image? coin, outhelp;
+    readonly Image? coin, helpedTick;
     readonly ButtonAnimation? helpBtn;
 
     public ChatMessageHelp(bool isOwn)
@@ -185,7 +192,7 @@ sealed class ChatMessageHelp : ChatMessage
                 [
                     name = new NameCom { LetterSize = 38, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-360, 50), Offset = new(-144, -42) },
                     progress, heart,
-                    outhelp = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-136, 4), Active = false },
+                    helpedTick = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-136, 4), Active = false },
                     helpBtn = new ButtonAnimation(Skins.GreenButton, OnClickHelp)
                     {
                         Anchor = Anchor.Right, Size = new(232, 136), Offset = new(-134, 3),
@@ -217,7 +224,8 @@ sealed class ChatMessageHelp : ChatMessage
         ShowSender(face, name);
         coin!.Alpha = 1;
         bool isHelped = TeamChat.Instance.IsHelped(Info.Id);
-        (helpBtn!.Active, outhelp!.Active) = (!isHelped, isHelped);
+        helpBtn!.Active = !isHelped;
+        helpedTick!.Active = isHelped;
     }
 
     void OnClickHelp()
@@ -240,7 +248,10 @@ sealed class ChatMessageTips : ChatMessage
 
     public ChatMessageTips() => Children =
     [
-        text = new Label("", TextStyles.Outlined(BackgroundColour) with { Size = 34 }) { Plain = true, Inset = new(40, 0, 40, 0), Wrap = false, SmallestSize = 28 },
+        text = new Label("", TextStyles.Outlined(BackgroundColour) with { Size = 34 })
+        {
+            Plain = true, Inset = new(40, 0, 40, 0), Wrap = false, SmallestSize = 28,
+        },
     ];
 
     protected override void InitItem() => text.Text = I18N.Format(Info.NoticeId!, Info.UserName);
@@ -302,7 +313,8 @@ sealed class GiftOfferMessageText : ChatNews
     /// <summary>Offers the golden pass to players who tap a gift that came from a teammate's golden pass.</summary>
     protected override void OnTouched()
     {
-        if (Info is { Subject: MessageInfo.TextType.Pass, IsClaimable: false } && PassModel.Instance.IsPremiumOffered) UIGatePassActive.OnShow();
+        bool isFromPass = Info.Subject == MessageInfo.TextType.Pass;
+        if (isFromPass && !Info.IsClaimable && PassModel.Instance.IsPremiumOffered) UIGatePassActive.OnShow();
     }
 }
 

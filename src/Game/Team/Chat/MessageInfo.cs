@@ -8,23 +8,30 @@ public sealed class MessageInfo
     /// <summary>The subject of a message. The numbers are sent to other players, so they must not change.</summary>
     public enum TextType { TEXT, Pass, GiftOffer_1, GiftOffer_2, GiftOffer_3, VaultHeist }
 
-    const int OfferDuration = 86400, VisibleDuration = 7 * 86400, MaxMonthLength = 31 * 86400;
+    const int Day = 86400, OfferDuration = Day, VisibleDuration = 7 * Day, MaxMonthLength = 31 * Day;
 
     public MessageInfo(QZMessage message)
     {
         Message = message;
         IsSelf = message.fid == QZGuildAgentMgr.Instance.GetUserId;
-        var card = PlayerCard.Read(message switch
+        string senderCard = message switch
         {
             QZHelpMessage help => help.ExtentInfo,
             QZSystemMessage notice => notice.Extents,
             _ => message.content,
-        });
+        };
+        var card = PlayerCard.Read(senderCard);
         UserName = card?.Text("userName") ?? "";
         Look = card is null ? PlayerLook.Plain : PlayerLook.FromCard(card);
         if (message.msgType != MessageType.TEXT) return;
-        Content = card is null ? message.content : card.Text("Content");
-        Subject = card is not null && Enum.IsDefined((TextType)card.Number("TextType")) ? (TextType)card.Number("TextType") : TextType.TEXT;
+        if (card is null)
+        {
+            Content = message.content;
+            return;
+        }
+        Content = card.Text("Content");
+        var subject = (TextType)card.Number("TextType");
+        Subject = Enum.IsDefined(subject) ? subject : TextType.TEXT;
     }
 
     public QZMessage Message { get; }
@@ -92,8 +99,12 @@ public sealed class MessageInfo
         if (Subject != TextType.Pass) return now - SentTime < VisibleDuration;
         // Gifts from a golden pass are shown until the end of the calendar month in which they were sent. Claimed ones disappear after
         // seven days.
-        var (then, today) = (VanteoSdkManager.NumToTime(SentTime), GameTime.UtcNow);
-        return (then.Year, then.Month) == (today.Year, today.Month)
-            && (!TeamChat.Instance.IsRecived(this) || now - PassModel.Instance.Data.MessageTime.GetValueOrDefault(Id, now) <= VisibleDuration);
+        var sent = VanteoSdkManager.NumToTime(SentTime);
+        var today = GameTime.UtcNow;
+        bool isFromThisMonth = sent.Year == today.Year && sent.Month == today.Month;
+        if (!isFromThisMonth) return false;
+        if (!TeamChat.Instance.IsRecived(this)) return true;
+        long claimTime = PassModel.Instance.Data.MessageTime.GetValueOrDefault(Id, now);
+        return now - claimTime <= VisibleDuration;
     }
 }

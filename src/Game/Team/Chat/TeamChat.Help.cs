@@ -39,7 +39,7 @@ public sealed partial class TeamChat
         TeamModel.Instance.SethelpCdTime();
         VanteoEventMark.TeamEvent(TeamStatus.Team_Request);
         PlayerActions.Report(PlayerAction.AskedForLives);
-        NotifyChanged(messagelist[request.messageid] = new(request));
+        AddMessage(request);
     }
 
     void MessageListener.onResponseHelp(string msgid, string fid, int count)
@@ -53,7 +53,7 @@ public sealed partial class TeamChat
     // Giving lives
 
     /// <summary>Returns the number of requests that the player can answer.</summary>
-    public int HelpCount() => messagelist.Values.Count(info => info.MissingLives > 0 && !info.IsSelf && !IsHelped(info.Id));
+    public int HelpCount() => messagelist.Values.Count(message => message.MissingLives > 0 && !message.IsSelf && !IsHelped(message.Id));
 
     List<string> AnsweredRequests => answeredRequests ??= ReadSaved<List<string>>(HelpedKey);
 
@@ -121,7 +121,11 @@ public sealed partial class TeamChat
         SendAnnouncements();
     }
 
-    static QZMessage CreateAnnouncement(MessageInfo.TextType subject) => new(PlayerCard.ForChat(AnnouncerOf(subject)?.FallbackText(subject) ?? "", (int)subject));
+    static QZMessage CreateAnnouncement(MessageInfo.TextType subject)
+    {
+        string text = AnnouncerOf(subject)?.FallbackText(subject) ?? "";
+        return new(PlayerCard.ForChat(text, (int)subject));
+    }
 
     static ITeamNews? AnnouncerOf(MessageInfo.TextType subject) => Features.Participants<ITeamNews>().FirstOrDefault(feature => feature.Announces(subject));
 

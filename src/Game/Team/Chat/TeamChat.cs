@@ -64,7 +64,8 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     void DisconnectIfIdle()
     {
         if (!isConnectionWanted || isPageOpen || announcements.Count > 0) return;
-        isConnectionWanted = IsConnected = false;
+        isConnectionWanted = false;
+        IsConnected = false;
         QZGuildAgent.closeConnection();
     }
 
@@ -132,7 +133,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         }
         catch (Exception e)
         {
-            Log.Error("team", "What was said can't be read", e);
+            Log.Error("team", "The stored messages can't be read", e);
         }
         if (!IsLoaded) SetMessages(team, [], messages);
     }
@@ -155,10 +156,18 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     public List<MessageInfo> GetMessageAllList()
     {
         long now = GameTime.Seconds;
-        return
-        [
-            .. messagelist.Values.Where(info => info.IsVisible(now)).OrderBy(static info => info.IsClaimable).ThenBy(static info => info.Message.ctime),
-        ];
+        return messagelist.Values
+            .Where(message => message.IsVisible(now))
+            .OrderBy(static message => message.IsClaimable)
+            .ThenBy(static message => message.Message.ctime)
+            .ToList();
+    }
+
+    void AddMessage(QZMessage message)
+    {
+        var info = new MessageInfo(message);
+        messagelist[message.messageid] = info;
+        NotifyChanged(info);
     }
 
     void NotifyChanged(MessageInfo? info = null)
@@ -175,19 +184,21 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     void Send(QZMessage message)
     {
         QZGuildAgent.sendMessage(message);
-        if (message.msgState != MessageState.SEND_FAILED) NotifyChanged(messagelist[message.messageid] = new(message));
+        if (message.msgState != MessageState.SEND_FAILED) AddMessage(message);
     }
 
     void MessageListener.onStartSend(QZMessage msg) { }
 
     void MessageListener.onSendSuccess(QZMessage msg)
     {
-        if (msg is QZHelpMessage) OnRequestSent(msg);
-        else if (messagelist.TryGetValue(msg.messageid, out var info))
+        if (msg is QZHelpMessage)
         {
-            if (info.Subject != MessageInfo.TextType.TEXT) OnAnnouncementSent(info);
-            NotifyChanged(info);
+            OnRequestSent(msg);
+            return;
         }
+        if (!messagelist.TryGetValue(msg.messageid, out var info)) return;
+        if (info.Subject != MessageInfo.TextType.TEXT) OnAnnouncementSent(info);
+        NotifyChanged(info);
     }
 
     void MessageListener.onSendFailed(QZMessage msg, int code, string errorInfo)
@@ -210,9 +221,9 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     void RemoveRequestsOfFormerMember(QZSystemMessage notice)
     {
         if (notice.Type is not (MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD)) return;
-        var dropped = messagelist.Values
+        var requests = messagelist.Values
             .Where(info => info.Help is not null && info.Message.fid == notice.SetUserid && info.Message.ctime < notice.ctime).ToList();
-        foreach (var request in dropped) messagelist.Remove(request.Id);
+        foreach (var request in requests) messagelist.Remove(request.Id);
     }
 
     void OnTeamNotice(QZSystemMessage notice)
@@ -223,39 +234,4 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     }
 
     void MessageListener.onResponseJoinTeam(string msgid, string teamtid, string fid) { }
-
-    static readonly string[] sampleNames = ["Momo", "Ingrid", "Felix", "Valentina", "Otis", "Hugo", "安娜", "Ravi", "Lena"];
-
-    /// <summary>For pictures: fills the chat with messages.</summary>
-    internal void FillWithSamples(int extraCount = 0)
-    {
-        IsLoaded = true;
-        IsConnected = true;
-        messagelist.Clear();
-        string ownId = Guild.GetUserId;
-        for (int i = 0; i < extraCount; i++) Say(i % 7 == 0 ? ownId : $"{i % 9}", new(Card(i, string.Join(' ', Enumerable.Repeat("777", 1 + i * 7 % 24)))));
-        Say("1", new QZSystemMessage("1", MsgTypes.MSG_NEW_MEMBER, "", Card(1)));
-        Say("2", new(Card(2, "Good morning, camp!")));
-        Say("3", new(Card(3, "Level 212 is done at last! Keep two places of the tray free until the clock has come.")));
-        Say(ownId, new(Card(4, "Thanks, that helped :)")));
-        Say(ownId, new QZHelpMessage(LivesHelpType, LivesPerRequest, Card(4)) { Received = 2 });
-        Say("5", new QZHelpMessage(LivesHelpType, LivesPerRequest, Card(5)) { Received = 1 });
-        Say("6", new(Card(6, "", MessageInfo.TextType.VaultHeist)));
-        Say("7", new(Card(7, "", MessageInfo.TextType.Pass)));
-        Say("8", new(Card(8, "", MessageInfo.TextType.GiftOffer_1)));
-        NotifyChanged();
-
-        void Say(string from, QZMessage message)
-        {
-            (message.fid, message.ctime, message.msgState) = (from, (GameTime.Seconds - 9000) * 1000 + messagelist.Count, MessageState.SEND_SUCCESS);
-            messagelist[message.messageid] = new(message);
-        }
-
-        static string Card(int index, string text = "", MessageInfo.TextType kind = 0) => $$"""
-            {
-                "userName": "{{sampleNames[index % sampleNames.Length]}}", "userIcon": "{{index % 12 + 1}}", "Content": "{{text}}", "TextType": {{(int)kind}},
-                "FrontNameSolt": {{index % 3}}, "HeadFrameIcon": {{index % 3}}, "UserBadge": 0
-            }
-            """;
-    }
 }

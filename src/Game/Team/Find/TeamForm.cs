@@ -3,7 +3,7 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The settings of a team: its sign, its name, its description and who can join. Used to create a team and to edit the player's own.
+/// The settings of a team: its logo, its name, its description and who can join. Used to create a team and to edit the player's own.
 /// </summary>
 sealed class TeamForm : RectNode
 {
@@ -50,41 +50,42 @@ sealed class TeamForm : RectNode
                 Anchor = Anchor.TopStretch, Size = new(-330, 60), Offset = new(170, -90), Align = TextAlign.Start, Wrap = false, Active = isNew,
             },
             name,
-            Caption("ID30277", -330),
+            CreateCaption("ID30277", -330),
             descriptionInput = new TextInput(Skins.Dot, letters with { Size = 38 })
             {
-                Anchor = Anchor.TopStretch, Size = new(0, 120), Offset = new(0, -428), MaxLength = MaxDescriptionLength, Accepts = TeamController.IsAllowedInText,
+                Anchor = Anchor.TopStretch, Size = new(0, 120), Offset = new(0, -428),
+                MaxLength = MaxDescriptionLength, Accepts = TeamController.IsAllowedInText,
             },
             new ButtonAnimation(Skins.BlueButton, ToggleMode)
             {
                 Anchor = Anchor.TopStretch, Size = new(0, 130), Offset = new(0, -584),
                 Children = [mode = new TextI18N("ID462", TextStyles.OnBlue with { Size = 54 }) { Inset = new(40, 8, 40, 20), Wrap = false }],
             },
-            Caption("ID30278", -700),
-            Step("−", -1, Anchor.TopLeft, 80),
+            CreateCaption("ID30278", -700),
+            CreateStepButton("−", -LevelStep, Anchor.TopLeft, 80),
             level = new Label("", letters with { Size = 68, Weight = TextWeight.Black })
             {
                 IsCounter = true, Anchor = Anchor.Top, Size = new(300, 90), Offset = new(0, -806),
             },
-            Step("+", 1, Anchor.TopRight, -80),
+            CreateStepButton("+", LevelStep, Anchor.TopRight, -80),
         ];
 
         nameInput?.CharacterRefused += static () => UITipView.OnShow(I18N.GetText(TextId.LettersAndDigitsOnly));
         descriptionInput.CharacterRefused += static () => UITipView.OnShow(I18N.GetText("ID33800"));
 
-        TextI18N Caption(string textId, float y) => new(textId, letters)
+        TextI18N CreateCaption(string textId, float y) => new(textId, letters)
         {
             Anchor = Anchor.TopStretch, Size = new(-20, 60), Offset = new(0, y), Align = TextAlign.Start, Wrap = false,
         };
 
-        ButtonAnimation Step(string text, int steps, Anchor side, float x) => new(Skins.OrangeButton, () => OnClcikLevellLimit(steps * LevelStep))
+        ButtonAnimation CreateStepButton(string text, int change, Anchor side, float x) => new(Skins.OrangeButton, () => OnClcikLevellLimit(change))
         {
             Anchor = side, Size = new(160, 120), Offset = new(x, -806),
             Children = [new Label(text, TextStyles.OnOrange with { Size = 84 }) { Offset = new(0, 10) }],
         };
     }
 
-    /// <summary>The ID of the team's sign.</summary>
+    /// <summary>The ID of the team's logo.</summary>
     public string Logo { get; private set; } = "";
 
     public string TeamName => nameInput?.Text ?? "";
@@ -115,7 +116,11 @@ sealed class TeamForm : RectNode
         level.Text = $"{RequiredLevel}";
     }
 
-    void ShowLogo(string logo) => teamLogo.Show(Logo = logo, league);
+    void ShowLogo(string logo)
+    {
+        Logo = logo;
+        teamLogo.Show(logo, league);
+    }
 
     void ToggleMode()
     {
@@ -136,14 +141,14 @@ sealed class TeamForm : RectNode
     }
 }
 
-/// <summary>Lets the player choose one of all team signs.</summary>
+/// <summary>Lets the player choose one of all team logos.</summary>
 public sealed partial class UILaborIconReplace : UIEffectPanel
 {
     readonly ListView<Cell> cells;
     readonly TeamCom currentLogo;
     (string Logo, int Level, Action<string> Chosen) request = ("", 1, static _ => { });
 
-    /// <param name="chosen">Called with the ID of the new sign.</param>
+    /// <param name="chosen">Called with the ID of the new logo.</param>
     public static void OnShow(string logo, int level, Action<string> chosen) =>
         UIManager.Instance.Show<UILaborIconReplace>(view => view.request = (logo, level, chosen));
 

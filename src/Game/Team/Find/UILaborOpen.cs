@@ -10,7 +10,10 @@ sealed class UILaborOpen : RectNode
     /// <summary>The height of the camp above the list.</summary>
     public const float CampHeight = 620;
 
-    const int MinNameLength = 3, ListMaxAge = 600, RetryInterval = 5;
+    const int MinNameLength = 3;
+
+    /// <summary>After how many seconds the list of teams is loaded again, and how long to wait if the service doesn't answer.</summary>
+    const int ListMaxAge = 600, RetryInterval = 5;
 
     readonly PanelTabs tabs;
     readonly RectNode searchPage, creationPage;
@@ -38,7 +41,7 @@ sealed class UILaborOpen : RectNode
             {
                 Anchor = Anchor.TopStretch, Size = new(-20, 116), Offset = new(0, -58),
             },
-            searchPage = new RectNode("finding")
+            searchPage = new RectNode("search")
             {
                 Inset = new(0, 136, 0, 0),
                 Children =
@@ -61,7 +64,7 @@ sealed class UILaborOpen : RectNode
                     spinner = new Spinner(),
                 ],
             },
-            creationPage = new RectNode("founding")
+            creationPage = new RectNode("creation")
             {
                 Inset = new(0, 130, 0, 0), Active = false,
                 Children =
@@ -112,7 +115,8 @@ sealed class UILaborOpen : RectNode
 
     void ShowChosenTab()
     {
-        (searchPage.Active, creationPage.Active) = (tabs.Chosen == 0, tabs.Chosen == 1);
+        searchPage.Active = tabs.Chosen == 0;
+        creationPage.Active = tabs.Chosen == 1;
         if (creationPage.Active) Form.Reset();
         else Recommend();
     }
@@ -155,7 +159,8 @@ sealed class UILaborOpen : RectNode
     /// <summary>Repeats the question every few seconds until the service answers.</summary>
     void RetryIfUnanswered()
     {
-        if (++listAge % RetryInterval == 0 && !isAnswered && !spinner.Active) SendRequest();
+        listAge++;
+        if (!isAnswered && !spinner.Active && listAge % RetryInterval == 0) SendRequest();
     }
 
     internal void Show(List<GuildInfo>? list)
@@ -164,7 +169,8 @@ sealed class UILaborOpen : RectNode
         isAnswered = list is not null;
         spinner.Active = false;
         teams = [.. (list ?? []).Select(TeamData.Of)];
-        (emptySign.Active, rows.Active) = (teams.Count == 0, teams.Count > 0);
+        emptySign.Active = teams.Count == 0;
+        rows.Active = teams.Count > 0;
         emptySign.SetTextId(isAnswered ? "ID33301" : TextId.TeamsAreUnreachable);
         rows.Count = teams.Count;
         rows.ScrollTo(0, alignment: 0);
@@ -229,12 +235,12 @@ sealed class LaborOpenItem : RectNode
             {
                 Plain = true, Align = TextAlign.Start, Wrap = false, Ellipsis = true, SmallestSize = 34, Inset = new(176, 10, 470, 16),
             },
-            Number("team", -330, out memberCount),
-            Number("heart", -110, out help),
+            CreateNumber("team", -330, out memberCount),
+            CreateNumber("heart", -110, out help),
         ];
 
         // The width is fixed, so that the numbers of all rows form columns.
-        RectNode Number(string iconName, float x, out Label number) => new()
+        RectNode CreateNumber(string iconName, float x, out Label number) => new()
         {
             Anchor = Anchor.Right, Offset = new(x, 3), Size = new(220, 90),
             Children =
@@ -249,7 +255,9 @@ sealed class LaborOpenItem : RectNode
     {
         this.team = team;
         teamLogo.Show(team.Logo, team.LogoFrameLv);
-        (name.Text, memberCount.Text, help.Text) = (team.Name ?? "", $"{team.CurCount}/{team.Capacity}", I18N.FormatNumber(team.HelpCount));
+        name.Text = team.Name ?? "";
+        memberCount.Text = $"{team.CurCount}/{team.Capacity}";
+        help.Text = I18N.FormatNumber(team.HelpCount);
         string? medalName = TeamCom.MedalOf(team.TeamID);
         medal.Active = medalName is not null;
         if (medalName is not null) medal.Sprite = Things.SpriteOf(medalName);

@@ -3,7 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>The main page of the player's own team: the chat, gifts to claim, and lives to ask for and to give.</summary>
 sealed class UILaborGetLive : RectNode
 {
-    const int MaxTextLength = 100, MaxGifts = 10, RankInterval = 300;
+    const int MaxTextLength = 100;
+
+    /// <summary>The player can't ask for lives while more than this number wait to be claimed.</summary>
+    const int MaxGifts = 10;
+
+    /// <summary>The number of seconds between two updates of the team's place in the world.</summary>
+    const int RankInterval = 300;
 
     /// <summary>How many seconds the connection can be lost before the page says so.</summary>
     const int DisconnectionHintDelay = 2;
@@ -30,7 +36,7 @@ sealed class UILaborGetLive : RectNode
     readonly UITeamDailyReward dailyReward;
 
     /// <summary>The buttons of the events that the team plays together.</summary>
-    readonly (HallButton About, EventButton Button)[] eventButtons;
+    readonly (HallButton Description, EventButton Button)[] eventButtons;
     List<MessageInfo> messages = [];
     Tween topBarFade, headerFade;
     int seconds, secondsDisconnected;
@@ -102,7 +108,7 @@ sealed class UILaborGetLive : RectNode
         eventButtons =
         [
             .. Features.Collect<ITeamEvent, HallButton>("team", ButtonsOf)
-                .Select(static about => (about, new EventButton(about) { Offset = new(-442, -132), Active = false })),
+                .Select(static description => (description, new EventButton(description) { Offset = new(-442, -132), Active = false })),
         ];
         foreach (var (_, button) in eventButtons) header.Add(button);
         this.EachSecond(ShowEventButtons);
@@ -124,7 +130,10 @@ sealed class UILaborGetLive : RectNode
         WhileLive(() => Chat.Changed += Show, () => Chat.Changed -= Show);
         this.KeepUpdated(() => Show(null));
 
-        static IEnumerable<HallButton> ButtonsOf(ITeamEvent feature) => feature.TeamButton is { } about ? [about with { Progress = null }] : [];
+        static IEnumerable<HallButton> ButtonsOf(ITeamEvent feature)
+        {
+            if (feature.TeamButton is { } button) yield return button with { Progress = null };
+        }
     }
 
     public void Open()
@@ -198,17 +207,21 @@ sealed class UILaborGetLive : RectNode
     /// <param name="changed">The message that was added or has changed; null if any of them may have changed.</param>
     void Show(MessageInfo? changed)
     {
-        bool isFirst = messages.Count == 0, isAtEnd = chat.ScrollRange.Y - chat.Scroll.Y < AutoScrollDistance;
         int oldCount = messages.Count;
+        bool wasAtEnd = chat.ScrollRange.Y - chat.Scroll.Y < AutoScrollDistance;
         var all = Chat.GetMessageAllList();
         messages = all.FindAll(static info => !info.IsClaimable);
         dailyReward.Show(all.FindAll(static info => info.IsClaimable));
-        (spinner.Active, emptyChatSign.Active) = (!Chat.IsLoaded && messages.Count == 0, Chat.IsLoaded && messages.Count == 0);
+        bool isEmpty = messages.Count == 0;
+        spinner.Active = isEmpty && !Chat.IsLoaded;
+        emptyChatSign.Active = isEmpty && Chat.IsLoaded;
         if (Chat.IsConnected) disconnectedHint.Active = false;
         chat.Count = messages.Count;
         Arrange();
-        if (isFirst) chat.ScrollTo(messages.Count - 1, alignment: 1);
-        else if (messages.Count > oldCount && (isAtEnd || changed?.IsSelf == true)) chat.ScrollTo(messages.Count - 1, 0.2f, alignment: 1);
+
+        bool followsNewMessage = wasAtEnd || changed?.IsSelf == true;
+        if (oldCount == 0) chat.ScrollTo(messages.Count - 1, alignment: 1);
+        else if (messages.Count > oldCount && followsNewMessage) chat.ScrollTo(messages.Count - 1, 0.2f, alignment: 1);
         ShowHelpCountDown();
     }
 
@@ -245,7 +258,8 @@ sealed class UILaborGetLive : RectNode
     /// <summary>Shows the player's counters for a moment while rewards fly to them. They take the place of the team's board.</summary>
     void ShowTopBar()
     {
-        if (RewardFlight.AmountInFlight(RewardType.RewardType_Coin) + RewardFlight.AmountInFlight(RewardType.RewardType_WxPower) == 0) return;
+        long amount = RewardFlight.AmountInFlight(RewardType.RewardType_Coin) + RewardFlight.AmountInFlight(RewardType.RewardType_WxPower);
+        if (amount == 0) return;
         topBarFade.Stop();
         headerFade.Stop();
         topBar.Active = true;

@@ -58,7 +58,10 @@ public sealed partial class UILaborTeam : UIListPage
         ];
         Footer.Children =
         [
-            leave = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, () => TeamMembership.Leave(Close)) { Size = new(400, 144), Offset = new(0, 6) },
+            leave = new TextButton(Skins.RedButton, TextStyles.OnRed, TextId.Leave, () => TeamMembership.Leave(Close))
+            {
+                Size = new(400, 144), Offset = new(0, 6),
+            },
             edit = new TextButton(Skins.GreenButton, TextStyles.OnGreen, "ID34951", UITeamEditView.OnShow) { Size = new(400, 144), Offset = new(216, 6) },
         ];
         this.KeepUpdated(ShowTeam, EventEnum.TeamProfileChange);
@@ -98,7 +101,8 @@ public sealed partial class UILaborTeam : UIListPage
 
     void Show(List<Profile>? list)
     {
-        (spinner.Active, offline.Active) = (false, list is null && players.Count == 0);
+        spinner.Active = false;
+        offline.Active = list is null && players.Count == 0;
         if (list is null) return;
         players = [.. list.OrderByDescending(static player => player.Level)];
         members.Count = players.Count;
@@ -120,19 +124,25 @@ public sealed partial class UILaborTeam : UIListPage
         members.Refresh();
     }
 
-    void ShowChosenTab() => (members.Active, scores.Active) = (tabs.Chosen == 0, tabs.Chosen == 1);
+    void ShowChosenTab()
+    {
+        members.Active = tabs.Chosen == 0;
+        scores.Active = tabs.Chosen == 1;
+    }
 
     static void ShowScore(PlayerRow row, int i)
     {
         var player = TeamLvModel.Instance.rankList[i];
         var look = PlayerLook.FromExtension(player.Extents);
         bool isOwn = player.Uid == Guild.GetUserId;
-        row.IsLeader = player.Uid == Guild.GetMyGuild()?.OwnerId;
-        row.Show(i + 1, new()
+        var member = new RankData
         {
             UID = player.Uid, Name = isOwn ? UserModel.Instance.username : player.Name, Icon = player.Icon,
             HeadFrame = look.Frame, NameFront = look.NameStyle, UserBadge = look.Badge,
-        }, isOwn, isOwn ? TeamLvModel.Instance.Data.CurScore : player.Score);
+        };
+        long score = isOwn ? TeamLvModel.Instance.Data.CurScore : player.Score;
+        row.IsLeader = player.Uid == Guild.GetMyGuild()?.OwnerId;
+        row.Show(i + 1, member, isOwn, score);
     }
 
     /// <summary>Opens what the leader can do with a member. Everybody else sees the member's profile.</summary>
@@ -185,11 +195,11 @@ sealed class LaborStarItem : RectNode
             name = new NameCom { LetterSize = 42, Anchor = Anchor.TopStretch, Size = new(-30, 58), Offset = new(0, -262) },
             facts = new Stack
             {
-                Anchor = Anchor.Bottom, Offset = new(0, 56), Gap = 18, Children = [Fact("flag_green", out level), Fact("heart", out help)],
+                Anchor = Anchor.Bottom, Offset = new(0, 56), Gap = 18, Children = [CreateFact("flag_green", out level), CreateFact("heart", out help)],
             },
         ];
 
-        static Stack Fact(string iconName, out Label number) => new()
+        static Stack CreateFact(string iconName, out Label number) => new()
         {
             Gap = 12,
             Children = [new Image { Sprite = Things.SpriteOf(iconName), Size = new(44) }, number = new Label("", numbers with { Size = 36 })],
@@ -207,7 +217,9 @@ sealed class LaborStarItem : RectNode
         if (cup.Active) cup.Sprite = Things.SpriteOf(PlayerRow.Cups[index]);
         face.Show(look);
         name.Show(row.Name ?? "", look.NameStyle);
-        (level.Text, help.Text, leader.Active) = ($"{row.Level}", $"{player.Help}", isTeamLeader);
+        level.Text = $"{row.Level}";
+        help.Text = $"{player.Help}";
+        leader.Active = isTeamLeader;
         facts.Scale = new(MathF.Min(1, FactsWidth / facts.Area.Width));
     }
 }
@@ -233,14 +245,14 @@ public sealed partial class UIEditorLeaderView : UIEffectPanel
             [
                 face = new FrameCom { Anchor = Anchor.Top, Size = new(280), Offset = new(0, -176) },
                 name = new NameCom { LetterSize = 60, Anchor = Anchor.Top, Size = new(700, 80), Offset = new(0, -478) },
-                Choice(Skins.BlueButton, TextStyles.OnBlue, "ID30244", OnProfile, 480),
-                Choice(Skins.BlueButton, TextStyles.OnBlue, "ID33311", OnTransferGuild, 290),
-                Choice(Skins.RedButton, TextStyles.OnRed, "ID33310", OnKickOut, 100),
+                CreateButton(Skins.BlueButton, TextStyles.OnBlue, "ID30244", OnProfile, 480),
+                CreateButton(Skins.BlueButton, TextStyles.OnBlue, "ID33311", OnTransferGuild, 290),
+                CreateButton(Skins.RedButton, TextStyles.OnRed, "ID33310", OnKickOut, 100),
             ],
         },
     ];
 
-    static TextButton Choice(Sprite skin, TextStyle letters, string textId, Action clicked, float y) =>
+    static TextButton CreateButton(Sprite skin, TextStyle letters, string textId, Action clicked, float y) =>
         new(skin, letters, textId, clicked) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, y) };
 
     protected override void Refresh()
@@ -274,8 +286,8 @@ public sealed partial class UIEditorLeaderView : UIEffectPanel
 
     void OnDone(bool isSucess)
     {
-        if (!isSucess) UITipView.OnShow(I18N.GetText(TextId.ThatDidNotWork));
-        else Close();
+        if (isSucess) Close();
+        else UITipView.OnShow(I18N.GetText(TextId.ThatDidNotWork));
         EventGlobal.DispatchEvent(EventEnum.UILaborTeamUpdate);
     }
 }

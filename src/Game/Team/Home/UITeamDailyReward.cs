@@ -62,9 +62,15 @@ public sealed class UITeamDailyReward : Image
     /// <summary>
     /// The number of seconds until the first of these rewards expires. Gifts from golden passes don't count; 0 if there is nothing else.
     /// </summary>
-    long TimeLeft => gifts.Where(static gift => gift.Subject != MessageInfo.TextType.Pass).Select(static gift => gift.SecondsLeft)
-        .Concat(IsRanked ? [TeamDailyReward.SecondsLeft] : [])
-        .DefaultIfEmpty().Min();
+    long TimeLeft
+    {
+        get
+        {
+            var times = gifts.Where(static gift => gift.Subject != MessageInfo.TextType.Pass).Select(static gift => gift.SecondsLeft).ToList();
+            if (IsRanked) times.Add(TeamDailyReward.SecondsLeft);
+            return times.DefaultIfEmpty().Min();
+        }
+    }
 
     /// <param name="rank">The team's place in the world, counted from 0; -1 if it has none.</param>
     public void Show(int rank)
@@ -85,28 +91,52 @@ public sealed class UITeamDailyReward : Image
     {
         Active = IsRanked || gifts.Count > 0;
         if (!Active) return;
-        bool isTaken = IsRanked && TeamDailyReward.Instance.IsRecived(rank), isNextShown = IsRanked && !CanClaim && gifts.Count == 0;
-        // Whose prize to show: the team's own place, the next better one if that prize is taken, or the third place for all teams below.
-        int shownRank = isTaken ? Math.Max(rank - 1, 0) : Math.Min(rank, 2);
-        cup.Active = !IsRanked || rank < PlayerRow.Cups.Count;
+        ShowTitle();
+        ShowRewards();
+        time.Active = TimeLeft > 0;
+        claimButton.Active = CanClaim || gifts.Count > 0;
+        // The best team has no next place, so there is a tick on the prize that was claimed.
+        claimedTick.Active = rank == 0 && !claimButton.Active;
+    }
+
+    void ShowTitle()
+    {
+        bool hasNumber = IsRanked && rank >= PlayerRow.Cups.Count;
+        rankText.Text = hasNumber ? $"{rank + 1}" : "";
+        cup.Active = !hasNumber;
         if (cup.Active) cup.Sprite = Things.SpriteOf(IsRanked ? PlayerRow.Cups[rank] : "gift");
-        rankText.Text = cup.Active ? "" : $"{rank + 1}";
-        title.SetKeyId(gifts.Count > 0 ? "ID31814" : CanClaim ? "ID1089" : rank < PlayerRow.Cups.Count ? $"ID{1063 + rank}" : "ID33003");
-        IReadOnlyList<PropsClass> ownRewards = CanClaim || isNextShown ? TeamDailyReward.GetRankReward(shownRank) : [];
-        int count = ownRewards.Count + gifts.Count;
-        bool hasGoal = isNextShown && shownRank != rank;
+        if (gifts.Count > 0) title.SetKeyId("ID31814");
+        else if (CanClaim) title.SetKeyId("ID1089");
+        else title.SetKeyId(hasNumber ? "ID33003" : PlaceNameId(rank));
+    }
+
+    /// <summary>Returns the text ID of "First place", "Second place" or "Third place".</summary>
+    internal static string PlaceNameId(int rank) => $"ID{1063 + rank}";
+
+    void ShowRewards()
+    {
+        IReadOnlyList<PropsClass> prizes = [];
+        RectNode? goal = null;
+        if (CanClaim) prizes = TeamDailyReward.GetRankReward(rank);
+        else if (gifts.Count == 0)
+        {
+            // There is nothing to claim, so show what the next better place earns.
+            int nextRank = Math.Clamp(rank - 1, 0, PlayerRow.Cups.Count - 1);
+            prizes = TeamDailyReward.GetRankReward(nextRank);
+            if (nextRank != rank) goal = CreateGoal(nextRank);
+        }
+        int count = prizes.Count + gifts.Count;
         // A few rewards are centred with gaps between them, which leaves room for the faces at their corners.
         rewards.Gap = count < MaxCells ? 30 : 0;
-        float width = count * (CellSize + rewards.Gap) - rewards.Gap + (hasGoal ? GoalWidth + rewards.Gap : 0);
+        float width = count * (CellSize + rewards.Gap) - rewards.Gap;
+        if (goal is not null) width += GoalWidth + rewards.Gap;
         rewards.Offset = new(36 + MathF.Max(0, RewardsWidth - width) / 2, 106);
-        time.Active = TimeLeft > 0;
-        rewards.Children =
-        [
-            .. hasGoal ? [CreateGoal(shownRank)] : (RectNode[])[],
-            .. ownRewards.Select(reward => new UIAwardLay(reward, CellSize)).Concat(gifts.Select(CreateGiftCell)).Take(MaxCells),
-            .. count > MaxCells ? [new Label($"+{count - MaxCells}", TextStyles.OnPanel with { Size = 48, Weight = TextWeight.Black })] : (RectNode[])[],
-        ];
-        (claimButton.Active, claimedTick.Active) = (CanClaim || gifts.Count > 0, isTaken && rank == 0 && gifts.Count == 0);
+
+        List<RectNode> cells = [];
+        if (goal is not null) cells.Add(goal);
+        cells.AddRange(prizes.Select(prize => new UIAwardLay(prize, CellSize)).Concat(gifts.Select(CreateGiftCell)).Take(MaxCells));
+        if (count > MaxCells) cells.Add(new Label($"+{count - MaxCells}", TextStyles.OnPanel with { Size = 48, Weight = TextWeight.Black }));
+        rewards.Children = [.. cells];
     }
 
     /// <summary>Creates the picture of the place that earns the prize beside it.</summary>
@@ -116,7 +146,7 @@ public sealed class UITeamDailyReward : Image
         Children =
         [
             new Image { Sprite = Things.SpriteOf(PlayerRow.Cups[rank]), Size = new(112), Offset = new(0, 20) },
-            new TextI18N($"ID{1063 + rank}", TextStyles.OnPanel with { Size = 36, Weight = TextWeight.Black })
+            new TextI18N(PlaceNameId(rank), TextStyles.OnPanel with { Size = 36, Weight = TextWeight.Black })
             {
                 Anchor = Anchor.Bottom, Size = new(GoalWidth, 44), Offset = new(0, 14), SmallestSize = 28, Wrap = false,
             },
@@ -139,11 +169,9 @@ public sealed class UITeamDailyReward : Image
     {
         var cells = rewards.Children.OfType<UIAwardLay>().ToList();
         isFlying = true;
-        List<RewardFlight> won =
-        [
-            .. CanClaim ? TeamDailyReward.Instance.Recived(rank) : [],
-            .. gifts.Select(TeamChat.Instance.Claim).OfType<RewardFlight>(),
-        ];
+        List<RewardFlight> won = [];
+        if (CanClaim) won.AddRange(TeamDailyReward.Instance.Recived(rank));
+        won.AddRange(gifts.Select(TeamChat.Instance.Claim).OfType<RewardFlight>());
         for (int i = 0; i < won.Count; i++) UtilsTools.Instance.LoadReward(won[i], cells[Math.Min(i, cells.Count - 1)].Icon, delay: i * 0.2f);
         claimButton.Active = false;
         After(1 + won.Count * 0.2f, () =>
@@ -183,7 +211,7 @@ public sealed partial class UITeamDailyRewardTipView : UIEffectPanel
                             Children =
                             [
                                 new Image { Sprite = Things.SpriteOf(PlayerRow.Cups[i]), Anchor = Anchor.Left, Size = new(140), Offset = new(122, 26) },
-                                new TextI18N($"ID{1063 + i}", TextStyles.OnPanel with { Size = 38, Weight = TextWeight.Black })
+                                new TextI18N(UITeamDailyReward.PlaceNameId(i), TextStyles.OnPanel with { Size = 38, Weight = TextWeight.Black })
                                 {
                                     Anchor = Anchor.BottomLeft, Size = new(200, 50), Offset = new(122, 44), SmallestSize = 28, Wrap = false,
                                 },

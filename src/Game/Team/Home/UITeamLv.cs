@@ -22,7 +22,9 @@ sealed class UITeamLv : Image
             },
             new TimeFinshedAni(static () => TeamLvModel.Instance.Data.Endtime - GameTime.Seconds) { Anchor = Anchor.TopRight, Offset = new(-160, -64) },
             bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Size = new(BarWidth, 58), Offset = new(0, -BarTop) },
-            lowerLeague = new TeamCom { Anchor = Anchor.Top }, currentLeague = new TeamCom { Anchor = Anchor.Top }, higherLeague = new TeamCom { Anchor = Anchor.Top },
+            lowerLeague = new TeamCom { Anchor = Anchor.Top },
+            currentLeague = new TeamCom { Anchor = Anchor.Top },
+            higherLeague = new TeamCom { Anchor = Anchor.Top },
             new ButtonAnimation(Skins.BlueButton, Explain)
             {
                 Anchor = Anchor.BottomRight, Size = new(84, 88), Offset = new(-64, 64),
@@ -35,24 +37,36 @@ sealed class UITeamLv : Image
     static void Explain() => UIRankTipView.OnShow("ID33315", ("flag_green", "ID33313"), ("podium", "ID33314"), ("frame_diamond", "ID1000"));
 
     /// <summary>Returns how full the bar is, from 0 to 1.</summary>
-    internal static float FillAt(int level, long score, long keep, long up) => Math.Clamp(level switch
+    internal static float FillAt(int level, long score, long keep, long up)
     {
-        <= 1 => Fraction(score, 0, up),
-        >= 5 => Fraction(score, 0, keep),
-        _ when score < keep => KeepPosition * Fraction(score, 0, keep),
-        _ => KeepPosition + (1 - KeepPosition) * Fraction(score, keep, up),
-    }, 0, 1);
+        float fill = level switch
+        {
+            <= 1 => Fraction(score, 0, up),
+            >= TeamLvModel.HighestLeague => Fraction(score, 0, keep),
+            _ when score < keep => KeepPosition * Fraction(score, 0, keep),
+            _ => KeepPosition + (1 - KeepPosition) * Fraction(score, keep, up),
+        };
+        return Math.Clamp(fill, 0, 1);
+    }
 
-    static float Fraction(long score, long from, long to) => to > from ? (float)(score - from) / (to - from) : score >= to ? 1 : 0;
+    static float Fraction(long score, long from, long to)
+    {
+        if (to > from) return (float)(score - from) / (to - from);
+        return score >= to ? 1 : 0;
+    }
 
     public void UpdateFarmScore()
     {
-        int level = Math.Clamp(TeamLvModel.Instance.Data.CurTeamLv, 1, 5);
+        int level = Math.Clamp(TeamLvModel.Instance.Data.CurTeamLv, 1, TeamLvModel.HighestLeague);
         teamLvDes.SetKeyId(TeamLvModel.NameOf(level));
-        var (isLowest, isHighest) = (level == 1, level == 5);
-        PlaceLogo(lowerLeague, level - 1, 0, !isLowest);
-        PlaceLogo(currentLeague, level, isLowest ? 0 : isHighest ? 1 : KeepPosition, true);
-        PlaceLogo(higherLeague, level + 1, 1, !isHighest);
+        bool isLowest = level == 1;
+        bool isHighest = level == TeamLvModel.HighestLeague;
+        float currentPosition = KeepPosition;
+        if (isLowest) currentPosition = 0;
+        if (isHighest) currentPosition = 1;
+        PlaceLogo(lowerLeague, level - 1, position: 0, isVisible: !isLowest);
+        PlaceLogo(currentLeague, level, currentPosition, isVisible: true);
+        PlaceLogo(higherLeague, level + 1, position: 1, isVisible: !isHighest);
         if (TeamLvContoller.Instance.GetSeverTeamLvConfig(level) is not { } row)
         {
             bar.Value = 0;
@@ -61,14 +75,29 @@ sealed class UITeamLv : Image
         }
         long score = TeamLvModel.Instance.rankList.Sum(static player => player.Score);
         bar.Value = FillAt(level, score, row.KeepSorce, row.UpSorce);
-        bool isKept = isLowest || score >= row.KeepSorce, isRising = !isHighest && score >= row.UpSorce;
-        if (!isKept) des.SetKeyId("ID1213", I18N.FormatNumber(row.KeepSorce - score));
-        else if (isHighest) des.SetKeyId("ID1216");
-        else if (isRising) des.SetKeyId("ID1215");
-        else des.SetKeyId("ID1214", I18N.FormatNumber(row.UpSorce - score));
-        // Enlarge the sign of the league in which the team would be next week.
-        var next = isRising ? higherLeague : isKept ? currentLeague : lowerLeague;
-        foreach (var logo in (TeamCom[])[lowerLeague, currentLeague, higherLeague]) logo.Size = new(logo == next ? 138 : 104);
+        TeamCom nextLeague;
+        if (!isLowest && score < row.KeepSorce)
+        {
+            nextLeague = lowerLeague;
+            des.SetKeyId("ID1213", I18N.FormatNumber(row.KeepSorce - score));
+        }
+        else if (isHighest)
+        {
+            nextLeague = currentLeague;
+            des.SetKeyId("ID1216");
+        }
+        else if (score < row.UpSorce)
+        {
+            nextLeague = currentLeague;
+            des.SetKeyId("ID1214", I18N.FormatNumber(row.UpSorce - score));
+        }
+        else
+        {
+            nextLeague = higherLeague;
+            des.SetKeyId("ID1215");
+        }
+        // Enlarge the logo of the league in which the team would be next week.
+        foreach (var logo in (TeamCom[])[lowerLeague, currentLeague, higherLeague]) logo.Size = new(logo == nextLeague ? 138 : 104);
     }
 
     void PlaceLogo(TeamCom logo, int level, float position, bool isVisible)
@@ -101,8 +130,11 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
             Stage = new("stars", 600), Size = new(940, 1190),
             Content =
             [
-                new Image(EffectSprites.Rays) { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(760), Tint = new(1, 0.9f, 0.5f, 0.8f) }.Repeat(Reactions.Turn),
-                // A tap on the sign opens the team's page.
+                new Image(EffectSprites.Rays)
+                {
+                    Anchor = Anchor.Top, Offset = new(0, -270), Size = new(760), Tint = new(1, 0.9f, 0.5f, 0.8f),
+                }.Repeat(Reactions.Turn),
+                // A tap on the logo opens the team's page.
                 new ButtonAnimation
                 {
                     Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270), Clicked = OnSkipBtn,
@@ -128,7 +160,12 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
 
     protected override void Refresh()
     {
-        panel.Title.SetKeyId(level.New > level.Last ? "ID1232" : level.New == level.Last ? "ID1233" : "ID1234");
+        panel.Title.SetKeyId(level.New.CompareTo(level.Last) switch
+        {
+            > 0 => "ID1232",
+            0 => "ID1233",
+            < 0 => "ID1234",
+        });
         league.SetKeyId(TeamLvModel.NameOf(level.New));
         teamLogo.Show(QZGuildAgentMgr.Instance.GetMyGuild()?.Badge, level.New);
         teamLogo.ScaleTo(1, 0.5f, Ease.OutBack).From(0.4f).Unscaled();

@@ -29,7 +29,10 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     /// <summary>How many seconds the hall waits for a result.</summary>
     const int ResultTimeout = 2;
 
-    const int HighestLeague = 5, TestWeek = 600;
+    public const int HighestLeague = 5;
+
+    /// <summary>The number of seconds in a week of testers.</summary>
+    const int TestWeek = 600;
 
     /// <summary>
     /// The latest league that the service has reported. After the end of a week it isn't in force until the player has seen the result.
@@ -48,9 +51,15 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     /// The end of the week for which levels count now, in seconds since 1970. In the last seconds of a week this is already the next one,
     /// because players may have seen the result by then.
     /// </summary>
-    static long WeekEnd => VanteoSdkManager.Instance.IsDebug()
-        ? (GameTime.Seconds + ResultLeadTime) / TestWeek * TestWeek + TestWeek
-        : new DateTimeOffset(Utility.GetEndOfWeek(Utility.GetStartOfWeek(GameTime.UtcNow.AddSeconds(ResultLeadTime))), TimeSpan.Zero).ToUnixTimeSeconds();
+    static long WeekEnd
+    {
+        get
+        {
+            if (VanteoSdkManager.Instance.IsDebug()) return (GameTime.Seconds + ResultLeadTime) / TestWeek * TestWeek + TestWeek;
+            var weekStart = Utility.GetStartOfWeek(GameTime.UtcNow.AddSeconds(ResultLeadTime));
+            return new DateTimeOffset(Utility.GetEndOfWeek(weekStart), TimeSpan.Zero).ToUnixTimeSeconds();
+        }
+    }
 
     bool IsWeekOver => Data.Endtime > 0 && Data.Endtime - GameTime.Seconds <= ResultLeadTime;
 
@@ -58,8 +67,11 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     bool IsResultDue => IsOpenTeamlvView || IsWeekOver;
 
     /// <summary>Returns a team's league. For the player's own team this is the latest one.</summary>
-    public static int LevelOf(TeamData team) =>
-        team.TeamID == Guild.GetMyGuild()?.Id && Instance.Data.CurTeamLv > 0 ? Instance.Data.CurTeamLv : team.LogoFrameLv;
+    public static int LevelOf(TeamData team)
+    {
+        bool isOwn = team.TeamID == Guild.GetMyGuild()?.Id;
+        return isOwn && Instance.Data.CurTeamLv > 0 ? Instance.Data.CurTeamLv : team.LogoFrameLv;
+    }
 
     /// <summary>Returns the text ID of a league's name.</summary>
     public static string NameOf(int level) => $"ID{(level is >= 1 and < HighestLeague ? 1234 + level : 1239)}";
@@ -72,14 +84,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         TeamLV = Data.CurTeamLv;
         VanteoEventMark.UpdateTeamLevel(TeamLV);
         if (Data.Endtime <= 0) StartWeek(1);
-        else if (IsWeekOver)
-            FetchLeague(level =>
-            {
-                // There may have been several requests, and an earlier answer has started the next week.
-                if (!IsWeekOver) return;
-                TeamLV = Math.Clamp(level, 1, HighestLeague);
-                IsOpenTeamlvView = UserModel.Instance.CurLevel >= TeamModel.unlockLevel;
-            });
+        else if (IsWeekOver) FetchLeague(SetResult);
         else
         {
             FetchLeague(SetLeague);
@@ -89,8 +94,21 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         }
     }
 
+    /// <summary>Called when the service has decided the team's league for the next week.</summary>
+    void SetResult(int level)
+    {
+        // There may have been several requests, and an earlier answer has started the next week.
+        if (!IsWeekOver) return;
+        TeamLV = Math.Clamp(level, 1, HighestLeague);
+        IsOpenTeamlvView = UserModel.Instance.CurLevel >= TeamModel.unlockLevel;
+    }
+
     /// <summary>Called when the player has joined a team. Starts a week in that team's league.</summary>
-    public void JionGuide() => StartWeek(Guild.GetMyGuild() is { } guild ? TeamData.Of(guild).LogoFrameLv : 1);
+    public void JionGuide()
+    {
+        var team = Guild.GetMyGuild();
+        StartWeek(team is null ? 1 : TeamData.Of(team).LogoFrameLv);
+    }
 
     /// <summary>Called when the player sees the result of the last week. Starts the next one.</summary>
     public void OpenTeamlvView()
@@ -107,7 +125,10 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         TeamLV = level;
         IsOpenTeamlvView = false;
         rankList = [];
-        (Data.CurTeamLv, Data.CurScore, Data.Endtime, Data.NextScore) = (level, 0, WeekEnd, 0);
+        Data.CurTeamLv = level;
+        Data.CurScore = 0;
+        Data.Endtime = WeekEnd;
+        Data.NextScore = 0;
         SaveData();
         VanteoEventMark.UpdateTeamLevel(level);
         GetRankData();
@@ -121,7 +142,8 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         if (!Guild.HasTeam) return;
         if (Data.Endtime - GameTime.Seconds < 1)
         {
-            (Data.NextScore, Data.NextEndtime) = (PointsForNextWeek + 1, WeekEnd);
+            Data.NextScore = PointsForNextWeek + 1;
+            Data.NextEndtime = WeekEnd;
             SaveData();
             GetTeamLv();
             return;
@@ -150,22 +172,25 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         }
         QZTeamLvMgr.Instance.CheckGuidActivity(Data.Endtime, isIn =>
         {
-            if (!isIn) callback?.Invoke();
-            else
-                QZTeamLvMgr.Instance.FetchActivityRoom(team, players =>
-                {
-                    if (players is not null && Guild.GetMyGuild()?.Id == team)
-                    {
-                        rankList =
-                        [
-                            .. players.OrderByDescending(static player => player.Score)
-                                .ThenByDescending(static player => player.Uid == Guild.GetUserId),
-                        ];
-                    }
-                    callback?.Invoke();
-                });
+            if (!isIn)
+            {
+                callback?.Invoke();
+                return;
+            }
+            QZTeamLvMgr.Instance.FetchActivityRoom(team, players =>
+            {
+                bool isStillInTeam = Guild.GetMyGuild()?.Id == team;
+                if (players is not null && isStillInTeam) SetMembers(players);
+                callback?.Invoke();
+            });
         });
     }
+
+    /// <summary>Sorts the members by their points. Among equal ones the player comes first.</summary>
+    void SetMembers(List<PlayerActivity> players) => rankList =
+    [
+        .. players.OrderByDescending(static player => player.Score).ThenByDescending(static player => player.Uid == Guild.GetUserId),
+    ];
 
     void FetchLeague(Action<int> callback)
     {
@@ -174,7 +199,8 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
 
     void SetLeague(int level)
     {
-        TeamLV = Data.CurTeamLv = Math.Clamp(level, 1, HighestLeague);
+        TeamLV = Math.Clamp(level, 1, HighestLeague);
+        Data.CurTeamLv = TeamLV;
         SaveData();
         Guild.UpdateGuideExtendInfo_TeamLv(TeamLV);
     }
@@ -183,7 +209,8 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     {
         if (phase != HallPhase.Results || !TeamModel.Instance.IsJoinTeam() || !IsResultDue) return;
         // The team's page may have shown the result in the meantime.
-        queue.push(() => IsResultDue, next => GameController.Instance.Run(ShowResult(static () => UIManager.Instance.IsHallUncovered, HallQueue.OpenUnasked, next.Invoke)));
+        queue.push(() => IsResultDue, next =>
+            GameController.Instance.Run(ShowResult(static () => UIManager.Instance.IsHallUncovered, HallQueue.OpenUnasked, next.Invoke)));
     }
 
     /// <summary>Shows a result that is due right on the team's page, so that the player needn't return to the hall first.</summary>
@@ -191,7 +218,8 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     /// <param name="onClosed">Called when the result was closed, or if it couldn't be shown.</param>
     public void ShowResultIfDue(Func<bool> isPageOpen, Action onClosed)
     {
-        if (IsResultDue) GameController.Instance.Run(ShowResult(isPageOpen, static show => UIManager.Instance.RunWithOrigin(isUnasked: true, show), onClosed));
+        if (!IsResultDue) return;
+        GameController.Instance.Run(ShowResult(isPageOpen, static show => UIManager.Instance.RunWithOrigin(isUnasked: true, show), onClosed));
     }
 
     /// <summary>
@@ -204,7 +232,8 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
         yield return Wait.Until(() => IsOpenTeamlvView || Host.Current.Clock.RealNow > deadline);
         // Players without points had no part in a bad result, because they were new or away. They don't need to see it; the team's page
         // shows the league.
-        if (IsOpenTeamlvView && TeamLV < Data.CurTeamLv && Data.CurScore == 0) OpenTeamlvView();
+        bool isDemoted = TeamLV < Data.CurTeamLv;
+        if (IsOpenTeamlvView && isDemoted && Data.CurScore == 0) OpenTeamlvView();
         if (IsOpenTeamlvView && mayShow() && Guild.IsGuildMember())
             show(() => UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next));
         else next();
@@ -226,7 +255,9 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelObse
     /// <summary>For pictures: sets the league and the members' points.</summary>
     internal void FillWithSamples(int level, IReadOnlyList<PlayerActivity> players)
     {
-        (Data.CurTeamLv, Data.Endtime, Data.CurScore) = (level, WeekEnd, 50);
+        Data.CurTeamLv = level;
+        Data.Endtime = WeekEnd;
+        Data.CurScore = 50;
         rankList = players;
     }
 }
