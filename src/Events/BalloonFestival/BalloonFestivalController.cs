@@ -3,7 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>The tables of the balloon race: its stages, and the pace of simulated racers.</summary>
 public sealed class BalloonFestivalController : BaseController<BalloonFestivalController>
 {
-    const int LastStage = 3, PlayerWins = 1, PlayerLoses = 2;
+    const int LastStage = 3;
+
+    /// <summary>The values of <see cref="BalloonFestivalFalseDataConfigDB.ScoreType"/>.</summary>
+    const int PlayerWins = 1, PlayerLoses = 2;
 
     List<BalloonFestivalConfigDB> _balloonFestivalConfigDBs = [];
     List<BalloonFestivalFalseDataConfigDB> _balloonFestivalFalseDataConfigDB = [];
@@ -20,6 +23,9 @@ public sealed class BalloonFestivalController : BaseController<BalloonFestivalCo
 
     /// <summary>Returns the pace of a simulated racer, which depends on whether the player is meant to win the race.</summary>
     /// <param name="ScoreCompt">1 if the racer is ahead of the player, 2 if both are level, 3 if the racer is behind.</param>
-    public BalloonFestivalFalseDataConfigDB? GetAIConfigData(int StageLv, bool isWin, int ScoreCompt) => _balloonFestivalFalseDataConfigDB.Find(pace =>
-        pace.Stage == Math.Clamp(StageLv, 1, LastStage) && pace.ScoreType == (isWin ? PlayerWins : PlayerLoses) && pace.ScoreCompare == ScoreCompt);
+    public BalloonFestivalFalseDataConfigDB? GetAIConfigData(int StageLv, bool isWin, int ScoreCompt)
+    {
+        int stage = Math.Clamp(StageLv, 1, LastStage), result = isWin ? PlayerWins : PlayerLoses;
+        return _balloonFestivalFalseDataConfigDB.Find(pace => pace.Stage == stage && pace.ScoreType == result && pace.ScoreCompare == ScoreCompt);
+    }
 }

@@ -7,7 +7,11 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class BalloonFestivalModel
 {
-    const int MaxSteps = 30;
+    /// <summary>The maximum number of wins that are simulated at once, after the player has been away.</summary>
+    const int MaxSimulatedWins = 30;
+
+    /// <summary>The seconds until a simulated rival's next win if the tables have no pace for it.</summary>
+    const int DefaultInterval = 600;
 
     /// <summary>For each stage: how much each of the last races counts in the draw, newest first.</summary>
     static readonly int[][] weightsByStage = [[10000, 20000, 30000, 40000, 50000], [100, 500, 10000, 20000, 30000], [150, 120, 90, 60, 30]];
@@ -49,24 +53,30 @@ public sealed partial class BalloonFestivalModel
         Data.AdjstID = QZRankManager.Instance.AdJustId;
         Data.AIListKey = [];
         Pace.Start(Data);
-        (Data.IsStartRace, Data.IsEndAddProcess, Data.IsWin, Data.IsResultStatus) = (true, false, false, CheckGameWinStatue());
+        Data.IsStartRace = true;
+        Data.IsEndAddProcess = false;
+        Data.IsWin = false;
+        Data.IsResultStatus = CheckGameWinStatue();
     }
 
+    /// <summary>Draws whether the player is meant to win the race.</summary>
     bool CheckGameWinStatue()
     {
-        var (win, lose) = Pace.Odds(Data.WinList.Select(static result => result > 0), weightsByStage[Math.Clamp(Data.LevelStage, 1, Stages) - 1]);
+        var results = Data.WinList.Select(static result => result > 0);
+        var (win, lose) = Pace.Odds(results, weightsByStage[Math.Clamp(Data.LevelStage, 1, Stages) - 1]);
         return Host.Current.Random.Next(win + lose) < win;
     }
 
     /// <summary>Starts to simulate a rival that would prevent the drawn result.</summary>
     void AIPlayCheckAndChangeSelf(BalloonFestivalItemData racer)
     {
+        const int maxLead = 3;
         int target = Stage.PassLv;
         if (racer.IsActived || IsSelf(racer)) return;
         if (Data.IsEndAddProcess) racer.PassLvCount = Math.Min(racer.PassLvCount, target - 1);
         else if (Data.IsResultStatus)
         {
-            if (racer.PassLvCount < target && racer.PassLvCount < Data.PassLvCount + 3) return;
+            if (racer.PassLvCount < target && racer.PassLvCount < Data.PassLvCount + maxLead) return;
             racer.PassLvCount = Math.Min(racer.PassLvCount, target - 1);
             StartSimulating(racer, Pace.Ahead);
         }
@@ -79,13 +89,14 @@ public sealed partial class BalloonFestivalModel
     {
         racer.IsActived = true;
         Data.AIListKey.Add(racer.UserID!);
-        racer.UpdateStartTime = GameTime.Seconds + (racer.UpdateDataTime = SecondsToNextWin(standing));
+        racer.UpdateDataTime = SecondsToNextWin(standing);
+        racer.UpdateStartTime = GameTime.Seconds + racer.UpdateDataTime;
     }
 
     /// <summary>Returns the seconds until the rival wins its next level.</summary>
     int SecondsToNextWin(int standing) => Tables.GetAIConfigData(Data.LevelStage, Data.IsResultStatus, standing) is { } row
         ? Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime)
-        : 600;
+        : DefaultInterval;
 
     /// <summary>Called when a rival is the first at the top. That ends the race, and all others stay below.</summary>
     void WinRace(BalloonFestivalItemData racer)
@@ -114,7 +125,7 @@ public sealed partial class BalloonFestivalModel
 
     void SimulateWins(BalloonFestivalItemData racer, long now)
     {
-        for (int steps = 0; steps < MaxSteps && IsDue(racer, now); steps++)
+        for (int i = 0; i < MaxSimulatedWins && IsDue(racer, now); i++)
         {
             if (racer.PassLvCount + 1 >= Stage.PassLv)
             {
@@ -123,7 +134,8 @@ public sealed partial class BalloonFestivalModel
                 return;
             }
             racer.PassLvCount++;
-            racer.UpdateStartTime += racer.UpdateDataTime = SecondsToNextWin(Pace.Standing(racer.PassLvCount, Data.PassLvCount));
+            racer.UpdateDataTime = SecondsToNextWin(Pace.Standing(racer.PassLvCount, Data.PassLvCount));
+            racer.UpdateStartTime += racer.UpdateDataTime;
         }
     }
 }

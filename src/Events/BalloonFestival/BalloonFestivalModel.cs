@@ -173,7 +173,10 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     public void StartAcivity()
     {
         long now = GameTime.Seconds;
-        (Data.IsStart, Data.IsUnlock, Data.IsDaiyReward, Data.LevelStage) = (true, SecondsLeft > 0, false, 1);
+        Data.IsStart = true;
+        Data.IsUnlock = SecondsLeft > 0;
+        Data.IsDaiyReward = false;
+        Data.LevelStage = 1;
         Data.StartTime = VanteoSdkManager.Instance.GetPosItem(Node)?.GetStartTime() ?? now;
         Data.EndTime = Data.MaxLocalTime = now + SecondsLeft;
         Data.WinList = [];
@@ -218,7 +221,8 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <param name="call">Called with whether there are rivals to show.</param>
     public void Join(Action<bool> call)
     {
-        if (IsCompeting || Data is { IsUnlock: true, IsStartRace: false } && !HasRoundEnded) race.Join(_ => call(Data.BalloonFestivalList.Count > 1));
+        bool canEnter = Data is { IsUnlock: true, IsStartRace: false } && !HasRoundEnded;
+        if (IsCompeting || canEnter) race.Join(_ => call(Data.BalloonFestivalList.Count > 1));
         else call(Data.IsStartRace);
     }
 
@@ -252,7 +256,8 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     void ILevelObserver.LevelStarted()
     {
         if (!Data.IsStartRace || Data.IsEndAddProcess) return;
-        (Data.IsDropProcess, Data.DropLvCount) = (Data.PassLvCount > 0, Data.PassLvCount);
+        Data.IsDropProcess = Data.PassLvCount > 0;
+        Data.DropLvCount = Data.PassLvCount;
         streak.Start();
     }
 
@@ -263,7 +268,8 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     {
         if (!Data.IsUnlock) return false;
         Pace.RecordWin(Data);
-        (Data.IsDropProcess, Data.IsWinAdd) = (false, IsCompeting);
+        Data.IsDropProcess = false;
+        Data.IsWinAdd = IsCompeting;
         if (!Data.IsWinAdd)
         {
             // The round has ended during the level. The balloon returns to its old height.
@@ -291,22 +297,36 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     IEnumerable<Stake> IStake.PointsAtStake() => IsCompeting && streak.LengthBeforeLevel > 0 ? [new(Balloon, $"-{streak.LengthBeforeLevel}")] : [];
 
-    EventSummary? ISummaryBeforeLevel.Summary => !IsShowIcon() || HasRoundEnded || Data.IsEndAddProcess ? null
-        : Data.IsStartRace ? new(Balloon, TitleId, $"#{GetRank()}") { Stage = "clouds", CreatePanel = CreateStandings }
-        : !CanStartRace ? null
-        : new(Balloon, TitleId, I18N.FormatNumber(Coins)) { IsStartPending = true, Stage = "clouds", CreatePanel = CreateInvitation };
+    EventSummary? ISummaryBeforeLevel.Summary
+    {
+        get
+        {
+            if (!IsShowIcon() || HasRoundEnded || Data.IsEndAddProcess) return null;
+            if (Data.IsStartRace) return new(Balloon, TitleId, $"#{GetRank()}") { Stage = "clouds", CreatePanel = CreateStandings };
+            if (!CanStartRace) return null;
+            return new(Balloon, TitleId, I18N.FormatNumber(Coins)) { IsStartPending = true, Stage = "clouds", CreatePanel = CreateInvitation };
+        }
+    }
 
-    StandingStrip CreateStandings() => new(Balloon, static back => UIBalloonFestivalView.OnShow(back), [.. race.Standing.Select(CardOf)]);
+    StandingStrip CreateStandings() => new(Balloon, static onClosed => UIBalloonFestivalView.OnShow(onClosed), [.. race.Standing.Select(StandingOf)]);
 
-    (string, PlayerLook, string, bool) CardOf(BalloonFestivalItemData racer) =>
-        (race.IsSelf(racer) ? UserModel.Instance.username : racer.PlayerName ?? "", LookOf(racer), $"{racer.PassLvCount}", race.IsSelf(racer));
+    (string Name, PlayerLook Look, string Score, bool IsOwn) StandingOf(BalloonFestivalItemData racer)
+    {
+        bool isOwn = race.IsSelf(racer);
+        string name = isOwn ? UserModel.Instance.username : racer.PlayerName ?? "";
+        return (name, LookOf(racer), $"{racer.PassLvCount}", isOwn);
+    }
 
     /// <summary>Returns the look of a racer: for the player the current one, for all others the one that their room has sent.</summary>
     internal PlayerLook LookOf(BalloonFestivalItemData racer) =>
         race.IsSelf(racer) ? PlayerLook.Own : new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum);
 
     /// <summary>The card before a level while no race is running.</summary>
-    StripCard CreateInvitation() => StripCard.CreateInvitation(Balloon, StripCard.PictureWithAmount("coins", I18N.FormatNumber(Coins)), Start, "ID944", Data.LevelStage).AddStartGift(Gift);
+    StripCard CreateInvitation()
+    {
+        var prize = StripCard.PictureWithAmount("coins", I18N.FormatNumber(Coins));
+        return StripCard.CreateInvitation(Balloon, prize, Start, "ID944", Data.LevelStage).AddStartGift(Gift);
+    }
 
     void Start(Action onClosed)
     {
@@ -379,11 +399,12 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>Shows a hint beside the hall button when the player needs at most three more wins.</summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
+        const float hintSeconds = 3;
         if (phase != HallPhase.Hints || WinsToGo is < 1 or > 3) return;
         queue.push(next =>
         {
             var button = UIHallView.Instance?.GetPosGameObjet(PosType.BF)?.GetAbove<EventButton>();
-            if (button is not null) RewardTipsShow.OnShow(button, [], I18N.Format("ID906", WinsToGo), 3);
+            if (button is not null) RewardTipsShow.OnShow(button, [], I18N.Format("ID906", WinsToGo), hintSeconds);
             next();
         });
     }

@@ -33,17 +33,17 @@ public sealed partial class UIBFStartView : UIEventStart
     {
         static readonly string[] balloons = ["airbasket_blue", "airbasket_purple", "airbasket_red"];
 
-        public UIBFStartItem(BalloonFestivalConfigDB row, int i)
+        public UIBFStartItem(BalloonFestivalConfigDB row, int index)
         {
             int currentStage = Race.Data.LevelStage;
             bool isCurrent = row.ID == currentStage, isDone = row.ID < currentStage;
-            Offset = new((i - 1) * 288, (i - 1) * 130);
+            Offset = new((index - 1) * 288, (index - 1) * 130);
             Children =
             [
                 new Image(EffectSprites.Glow) { Size = new(560), Tint = new(1, 0.95f, 0.6f), Active = isCurrent }.Repeat(Reactions.Beat),
                 new Image
                 {
-                    Sprite = Things.LargeSpriteOf(balloons[i % balloons.Length]), Size = new(isCurrent ? 330 : 260),
+                    Sprite = Things.LargeSpriteOf(balloons[index % balloons.Length]), Size = new(isCurrent ? 330 : 260),
                     Offset = new(0, 70), Alpha = row.ID > currentStage ? 0.75f : 1,
                 },
                 new Image(isCurrent ? Skins.OwnRow : Skins.Row)

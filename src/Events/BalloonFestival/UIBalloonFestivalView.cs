@@ -8,7 +8,8 @@ public sealed partial class UIBalloonFestivalView : UIPage
 {
     const float ResultDelay = 3;
 
-    static readonly (string, string, string)[] help = [("race", "airbasket_red", "ID32621"), ("garden", "anchor", "ID32622"), ("clouds", "coins", "ID32623")];
+    static readonly (string Scene, string Figure, string TextId)[] help =
+        [("race", "airbasket_red", "ID32621"), ("garden", "anchor", "ID32622"), ("clouds", "coins", "ID32623")];
 
     /// <summary>The chests for the prize, one for each stage.</summary>
     static readonly string[] chests = ["chest_blue", "chest_purple", "chest_gold"];
@@ -119,13 +120,14 @@ public sealed partial class UIBalloonFestivalView : UIPage
     void ShowRacers()
     {
         waitMask.Active = false;
-        var (data, target) = (Race.Data, Race.Stage.PassLv);
+        var data = Race.Data;
+        int target = Race.Stage.PassLv;
         var racers = Race.Racers;
         // The player's lane is in the middle.
         BalloonFestivalItemData[] order = [.. racers.Skip(1).Take(racers.Count / 2), racers[0], .. racers.Skip(1 + racers.Count / 2)];
         int middle = order.Length / 2;
         // The player's balloon is in front of the others.
-        balloons = [.. order.Select(Lane).OrderBy(static lane => Race.IsSelf(lane.Racer))];
+        balloons = [.. order.Select(CreateLane).OrderBy(static lane => Race.IsSelf(lane.Racer))];
         lanes.Children = balloons;
         // If the player hasn't looked at the race today, its end is replayed from the ground.
         bool isReplay = _isEnd && Race.IsReshPos;
@@ -137,11 +139,12 @@ public sealed partial class UIBalloonFestivalView : UIPage
         }
         After(0.8f, UpdateBalloons);
 
-        BalloonLane Lane(BalloonFestivalItemData racer, int i)
+        BalloonLane CreateLane(BalloonFestivalItemData racer, int index)
         {
+            // The player always has the first colour.
             bool isOwn = Race.IsSelf(racer);
-            int look = isOwn ? 0 : i < middle ? i + 1 : i;
-            return new BalloonLane(look, i - middle, racer, target, isOwn);
+            int colour = index < middle ? index + 1 : index;
+            return new BalloonLane(isOwn ? 0 : colour, index - middle, racer, target, isOwn);
         }
     }
 
@@ -155,9 +158,11 @@ public sealed partial class UIBalloonFestivalView : UIPage
             lane.Racer.LastPassLvCount = lane.Racer.PassLvCount;
         }
         // If several racers are level, the player leads.
-        var first = balloons.OrderByDescending(static lane => lane.Racer.PassLvCount).ThenBy(static lane => !Race.IsSelf(lane.Racer)).First();
-        foreach (var lane in balloons) lane.IsLeading = lane == first && first.Racer.PassLvCount > 0;
-        (Race.Data.IsDropProcess, Race.Data.IsWinAdd, Race.Data.LastOpenTime) = (false, false, GameTime.Seconds);
+        var leader = balloons.OrderByDescending(static lane => lane.Racer.PassLvCount).ThenBy(static lane => !Race.IsSelf(lane.Racer)).First();
+        foreach (var lane in balloons) lane.IsLeading = lane == leader && leader.Racer.PassLvCount > 0;
+        Race.Data.IsDropProcess = false;
+        Race.Data.IsWinAdd = false;
+        Race.Data.LastOpenTime = GameTime.Seconds;
         Race.SaveData();
         bool isOver = Race.Data.IsEndAddProcess;
         if (isOver && !continuBtn.Active)
@@ -165,7 +170,8 @@ public sealed partial class UIBalloonFestivalView : UIPage
             if (Race.Data.IsWin) SoundManager.Instance.PlaySound("3stage_victory.mp3");
             After(ResultDelay, ShowResult);
         }
-        (playBtn.Active, continuBtn.Active) = (!isOver && !_isEnd, isOver || _isEnd);
+        continuBtn.Active = isOver || _isEnd;
+        playBtn.Active = !continuBtn.Active;
         ShowFinish();
     }
 
@@ -187,7 +193,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
         if (isWon == true)
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
-            UIRewardBoxView.OnShow(Race.TakePrize(coins), GoOn, pifu: stage + 2);
+            UIRewardBoxView.OnShow(Race.TakePrize(coins), OfferNextRace, pifu: stage + 2);
         }
         else
         {
@@ -196,10 +202,10 @@ public sealed partial class UIBalloonFestivalView : UIPage
             {
                 IsFlying = true, IsTimeUp = _isEnd, SecondsLeft = isLast ? null : static () => Race.SecondsLeft,
             };
-            UIEventEnd.OnShow(end, GoOn);
+            UIEventEnd.OnShow(end, OfferNextRace);
         }
 
-        void GoOn()
+        void OfferNextRace()
         {
             if (Race.IsShowIcon() && Race.CanStillWin) UIBFStartView.OnShow(call);
             else call();

@@ -136,7 +136,8 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     /// <summary>Starts a new round with the first stage.</summary>
     public void RefreshData()
     {
-        (Data.UnLock, Data.EndTime) = (SecondsLeft > 0, GameTime.Seconds + SecondsLeft);
+        Data.UnLock = SecondsLeft > 0;
+        Data.EndTime = GameTime.Seconds + SecondsLeft;
         Data.Levelstage = 1;
         Data.IsDaiyReward = true;
         Data.RaceState = RaceState.RaceState_Unlock;
@@ -185,7 +186,11 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     internal void Start(IReadOnlyList<AcictyInfo> members) => race.StartWith(members);
 
     /// <summary>Returns 1 if the player has won the stage, 0 if the player is first without a star, otherwise -1.</summary>
-    public int Result() => race.Place != 1 ? -1 : Data.StarSroces > 0 ? 1 : 0;
+    public int Result()
+    {
+        if (race.Place != 1) return -1;
+        return Data.StarSroces > 0 ? 1 : 0;
+    }
 
     internal void RequestResult(Action<RoomStatus> onReply) => race.Refresh(onReply, isUrgent: true);
 
@@ -205,7 +210,8 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     void WinCurStage()
     {
         VanteoEventMark.StarRaceProcess(Data.Levelstage);
-        (Data.IsRacing, Data.Levelstage) = (false, Math.Min(Data.Levelstage + 1, Stages));
+        Data.IsRacing = false;
+        Data.Levelstage = Math.Min(Data.Levelstage + 1, Stages);
         SaveData();
     }
 
@@ -283,27 +289,37 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         /// </summary>
         protected override bool MoveRivals()
         {
-            const int warmUpMinutes = 5;
-            var (data, stage, now) = (Event.Data, Event.Stage, GameTime.Seconds);
-            if (!data.IsRacing) return false;
-            if (data.FakeData is null && Racers.Values.Where(racer => !IsSelf(racer)).ToList().PickRandom() is { } chosen)
+            if (!Event.Data.IsRacing) return false;
+            long now = GameTime.Seconds;
+            SimulateRival(now);
+            return UpdateShownStars(now);
+        }
+
+        void SimulateRival(long now)
+        {
+            var stage = Event.Stage;
+            if (Event.Data.FakeData is null && Racers.Values.Where(racer => !IsSelf(racer)).ToList().PickRandom() is { } chosen)
             {
                 chosen.IsFakeData = true;
                 chosen.StartTime = now;
-                data.FakeData = chosen;
+                Event.Data.FakeData = chosen;
             }
-            if (Racers.Values.FirstOrDefault(static racer => racer.IsFakeData) is { } simulated)
-            {
-                int maxStars = (int)(stage.PreSroce * stage.Time / Minute);
-                RaiseScore(simulated, (int)Math.Min(stage.PreSroce * ((now - simulated.StartTime) / Minute), maxStars), now);
-            }
-            long minutes = Math.Clamp((now + stage.Time - data.CurStageEndTime) / Minute, 0, warmUpMinutes);
+            if (Racers.Values.FirstOrDefault(static racer => racer.IsFakeData) is not { } simulated) return;
+            int maxStars = (int)(stage.PreSroce * stage.Time / Minute);
+            int stars = (int)Math.Min(stage.PreSroce * ((now - simulated.StartTime) / Minute), maxStars);
+            RaiseScore(simulated, stars, now);
+        }
+
+        bool UpdateShownStars(long now)
+        {
+            const int warmUpMinutes = 5;
+            long minutes = Math.Clamp((now + Event.Stage.Time - Event.Data.CurStageEndTime) / Minute, 0, warmUpMinutes);
             bool hasMoved = false;
             foreach (var racer in Racers.Values)
             {
-                int shown = IsSelf(racer) ? racer.StarSroces : (int)(racer.StarSroces * minutes / warmUpMinutes);
-                hasMoved |= shown != racer.CurStarSorce;
-                racer.CurStarSorce = shown;
+                int shownStars = IsSelf(racer) ? racer.StarSroces : (int)(racer.StarSroces * minutes / warmUpMinutes);
+                hasMoved |= shownStars != racer.CurStarSorce;
+                racer.CurStarSorce = shownStars;
             }
             return hasMoved;
         }
@@ -327,22 +343,30 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         return [new(Car, $"#{GetSelfRank()}")];
     }
 
-    EventSummary? ISummaryBeforeLevel.Summary =>
-        IsCompeting ? new(Car, TitleId, $"#{GetSelfRank()}") { Stage = "track", CreatePanel = CreateStandings }
-        : CanStart ? new(Car, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, Stage = "track", CreatePanel = CreateInvitation }
-        : null;
+    EventSummary? ISummaryBeforeLevel.Summary
+    {
+        get
+        {
+            if (IsCompeting) return new(Car, TitleId, $"#{GetSelfRank()}") { Stage = "track", CreatePanel = CreateStandings };
+            if (!CanStart) return null;
+            return new(Car, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, Stage = "track", CreatePanel = CreateInvitation };
+        }
+    }
 
-    StandingStrip CreateStandings() =>
-        new("star", UIRaceCarView.OnShow, [.. SortPlayerData.Select(racer => (racer.PlayerName ?? "", LookOf(racer), $"{racer.CurStarSorce}", IsSelf(racer)))]);
+    StandingStrip CreateStandings()
+    {
+        var racers = SortPlayerData.Select(racer => (racer.PlayerName ?? "", LookOf(racer), $"{racer.CurStarSorce}", IsSelf(racer)));
+        return new("star", UIRaceCarView.OnShow, [.. racers]);
+    }
 
     StripCard CreateInvitation()
     {
         var chest = new Image { Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(ChestOf(Data.Levelstage))), Size = new(160) };
         return StripCard.CreateInvitation(Car, chest, Start, "ID32664", Data.Levelstage).AddStartGift(Gift);
 
-        void Start(Action back)
+        void Start(Action onClosed)
         {
-            if (!OnClickStart(() => UIRaceCarView.OnShow(back))) back();
+            if (!OnClickStart(() => UIRaceCarView.OnShow(onClosed))) onClosed();
         }
     }
 

@@ -6,7 +6,7 @@ sealed class ToyRacer : RectNode
     const float DriveTime = 0.9f;
 
     /// <summary>For each place, the distance from the finish and the position across the track.</summary>
-    static readonly (float Far, float Lane)[] positions = [(-0.3f, -0.2f), (5.2f, 0.85f), (14, -0.7f), (21.5f, -0.2f), (33, 0.2f), (41, -0.3f)];
+    static readonly (float Distance, float Lane)[] positions = [(-0.3f, -0.2f), (5.2f, 0.85f), (14, -0.7f), (21.5f, -0.2f), (33, 0.2f), (41, -0.3f)];
 
     public static int MaxRacers => positions.Length;
 
@@ -19,7 +19,7 @@ sealed class ToyRacer : RectNode
     readonly Stack plateText;
     readonly Image plate;
     readonly bool isOwn;
-    (float Far, float Lane) position;
+    (float Distance, float Lane) position;
 
     public ToyRacer(RacingCarPlayerData racer, int colour, bool isOwn)
     {
@@ -62,25 +62,27 @@ sealed class ToyRacer : RectNode
         stars.Text = $"{Racer.CurStarSorce}";
         if (place == Place) return;
         bool isFirstPlace = Place < 0;
-        var (from, goal) = (position, positions[place]);
+        var start = position;
+        var end = positions[place];
         Place = place;
-        car.Sprite = Racers.Car(colour, face, 560, ToyTrack.CarAngleAt(goal.Far));
+        car.Sprite = Racers.Car(colour, face, 560, ToyTrack.CarAngleAt(end.Distance));
         if (isFirstPlace)
         {
-            MoveTo(goal);
+            MoveTo(end);
             return;
         }
         SoundManager.Instance.PlaySound("car_drive.mp3");
         this.TweenNumber(0, 1, DriveTime, Drive, Ease.InOutQuad);
 
-        void Drive(float part) => MoveTo((float.Lerp(from.Far, goal.Far, part), float.Lerp(from.Lane, goal.Lane, part)));
+        void Drive(float progress) =>
+            MoveTo((float.Lerp(start.Distance, end.Distance, progress), float.Lerp(start.Lane, end.Lane, progress)));
     }
 
-    void MoveTo((float Far, float Lane) target)
+    void MoveTo((float Distance, float Lane) target)
     {
         position = target;
-        float size = ToyTrack.UnitsAt(target.Far) * relativeSize, textSize = MathF.Round(24 + size * 0.05f);
-        Offset = ToyTrack.CarPosition(target.Far, target.Lane);
+        float size = ToyTrack.UnitsAt(target.Distance) * relativeSize, textSize = MathF.Round(24 + size * 0.05f);
+        Offset = ToyTrack.CarPosition(target.Distance, target.Lane);
         shadow.Size = new(size * 1.15f, size * 0.36f);
         shadow.Offset = new(0, size * 0.02f);
         car.Size = new(size);
@@ -88,13 +90,14 @@ sealed class ToyRacer : RectNode
         star.Size = new(textSize * 1.4f);
         stars.Style = TextStyles.OnBlue with { Size = textSize * 1.3f };
         // Racers in the distance are recognised by their faces, without a name.
-        name.Active = isOwn || target.Far < 10;
+        name.Active = isOwn || target.Distance < 10;
         name.Show(Racer.PlayerName ?? "", 0);
         name.Style = TextStyles.OnBlue with { Size = textSize };
         plate.Size = new(plateText.Area.Width + 44, textSize * 1.7f);
         // In the distance, the player's plate moves aside so that it doesn't cover the stars of others.
-        float shift = isOwn ? Math.Clamp(target.Far / 14, 0, 1) * name.Width / 2 : 0;
+        float shift = isOwn ? Math.Clamp(target.Distance / 14, 0, 1) * name.Width / 2 : 0;
         // The leader's plate lies on the free road in front of the car. All others are above their cars, so that the faces stay visible.
-        plate.Offset = new(shift, float.Lerp(-0.13f * size, 0.62f * size + plate.Size.Y / 2, Math.Clamp(target.Far / 5, 0, 1)));
+        float onRoad = -0.13f * size, aboveCar = 0.62f * size + plate.Size.Y / 2;
+        plate.Offset = new(shift, float.Lerp(onRoad, aboveCar, Math.Clamp(target.Distance / 5, 0, 1)));
     }
 }

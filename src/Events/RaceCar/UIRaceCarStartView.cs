@@ -25,7 +25,7 @@ public sealed partial class UIRaceCarStartView : UIEventStart
 
     protected override void Refresh()
     {
-        Rewards.Children = [.. Enumerable.Range(1, RacingCarModel.Stages).Select(static rewardIndex => new UIRaceCarStartItem(rewardIndex))];
+        Rewards.Children = [.. Enumerable.Range(1, RacingCarModel.Stages).Select(static stage => new UIRaceCarStartItem(stage))];
         car.Sprite = Racers.Car(0, RacerFaces.Own, 560, side: 24);
         base.Refresh();
     }

@@ -13,7 +13,7 @@ public sealed partial class UIRaceCarView : UIPage
         Top = 0x3A4272, Bottom = 0x232850, Rim = 0xFFC92E, Radius = 36, RimWidth = 10, LipHeight = 12, Shine = 0,
     }.ToSprite("race board");
 
-    static readonly (string, string, string)[] help =
+    static readonly (string Scene, string Figure, string TextId)[] help =
         [("track", "star", "ID32660"), ("track", "chest_purple", "ID32661"), ("track", "toyracer_red", "ID32662")];
 
     readonly RectNode racers, waitMask, previousStage, nextStage;
@@ -78,7 +78,7 @@ public sealed partial class UIRaceCarView : UIPage
     protected override void Refresh()
     {
         StopRoutines();
-        int request = Race.Data.Levelstage;
+        int stage = Race.Data.Levelstage;
         isEnding = isResultKnown = false;
         cars = [];
         racers.DestroyChildren();
@@ -86,10 +86,10 @@ public sealed partial class UIRaceCarView : UIPage
         waitMask.Active = true;
         playBtn.Active = false;
         tip.Active = false;
-        stageLabel.SetKeyId("ID32664", request);
-        chest.Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(request)));
-        previousStage.Children = request > 1 ? [StageSign(request - 1, "tick", 0x2FB85A)] : [];
-        nextStage.Children = request < RacingCarModel.Stages ? [StageSign(request + 1, "lock", 0x6C78A8)] : [];
+        stageLabel.SetKeyId("ID32664", stage);
+        chest.Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(stage)));
+        previousStage.Children = stage > 1 ? [StageSign(stage - 1, "tick", 0x2FB85A)] : [];
+        nextStage.Children = stage < RacingCarModel.Stages ? [StageSign(stage + 1, "lock", 0x6C78A8)] : [];
         if (Race.Data.RacingCarPlayers.Count > 1) UpdateCars();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
         if (Race.IsEndCurStageAcitity()) AwaitResult();
@@ -120,20 +120,17 @@ public sealed partial class UIRaceCarView : UIPage
             cars = [.. Race.Data.RacingCarPlayers.Values.Select(static (racer, i) => new ToyRacer(racer, i, Race.IsSelf(racer)))];
             racers.Children = cars;
         }
-        int own = standing.ToList().FindIndex(Race.IsSelf);
-        foreach (var racer in cars)
+        // The track has room for the best racers. The player's car is always visible, if necessary in the last place.
+        var visible = standing.Take(ToyRacer.MaxRacers).ToList();
+        if (standing.Skip(ToyRacer.MaxRacers).FirstOrDefault(Race.IsSelf) is { } own) visible[^1] = own;
+        foreach (var car in cars)
         {
-            int place = standing.TakeWhile(other => other != racer.Racer).Count();
-            // The player's car is always visible, if necessary in the last place on the track.
-            if (own >= ToyRacer.MaxRacers)
-                place = place == own ? ToyRacer.MaxRacers - 1
-                    : place >= ToyRacer.MaxRacers - 1 ? ToyRacer.MaxRacers
-                    : place;
-            racer.Active = place < ToyRacer.MaxRacers;
-            if (racer.Active) racer.DriveTo(place);
+            int place = visible.IndexOf(car.Racer);
+            car.Active = place >= 0;
+            if (car.Active) car.DriveTo(place);
         }
         // Nearer cars cover those behind them.
-        foreach (var racer in cars.OrderByDescending(static racer => racer.Place)) racer.MoveToFront();
+        foreach (var car in cars.OrderByDescending(static car => car.Place)) car.MoveToFront();
         playBtn.Active = !isEnding && Race.StageSecondsLeft > 0;
         tip.Active = playBtn.Active && standing[0].CurStarSorce == 0;
     }
@@ -164,18 +161,18 @@ public sealed partial class UIRaceCarView : UIPage
         else if (prize.Count > 0)
         {
             SoundManager.Instance.PlaySound("3stage_victory.mp3");
-            UIRewardBoxView.OnShow(prize, GoOn, pifu: RacingCarModel.ChestOf(stage));
+            UIRewardBoxView.OnShow(prize, OfferNextStage, pifu: RacingCarModel.ChestOf(stage));
         }
         else
         {
-            string textId = !Race.CanStart ? TextId.RaceIsOver : result == 0 ? "ID1001" : "ID995";
-            UIEventEnd.OnShow(new("ID30309", "track", "toyracer_red", textId)
+            string textId = result == 0 ? "ID1001" : "ID995";
+            UIEventEnd.OnShow(new("ID30309", "track", "toyracer_red", Race.CanStart ? textId : TextId.RaceIsOver)
             {
                 SecondsLeft = static () => Race.CanStart ? Race.SecondsLeft : 0,
-            }, GoOn);
+            }, OfferNextStage);
         }
 
-        void GoOn()
+        void OfferNextStage()
         {
             if (Race.CanStart) UIRaceCarStartView.OnShow(next);
             else next();

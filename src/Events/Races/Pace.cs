@@ -20,9 +20,18 @@ public static class Pace
     /// <summary>The number of recent races that affect the odds.</summary>
     public const int MaxResults = 5;
 
-    const int BaseWeight = 50, MinInterval = 10, MaxInterval = 86_400;
+    /// <summary>The weight of a win and of a loss before any race.</summary>
+    const int BaseWeight = 50;
 
-    public static int Standing(int rival, int player) => rival > player ? Ahead : rival == player ? Tied : Behind;
+    /// <summary>The range, in seconds, of intervals between the player's wins that set the pace.</summary>
+    const int MinInterval = 10, MaxInterval = 86_400;
+
+    public static int Standing(int rivalScore, int playerScore) => rivalScore.CompareTo(playerScore) switch
+    {
+        > 0 => Ahead,
+        0 => Tied,
+        < 0 => Behind,
+    };
 
     /// <summary>Returns the player's odds of winning the next race, as weights for a win and a loss.</summary>
     /// <param name="results">Whether the player has won each of the last races, the newest first.</param>
@@ -46,15 +55,21 @@ public static class Pace
     }
 
     /// <summary>Saves the time when the player has won a level.</summary>
-    public static void RecordWin(IPaceRecord record) => (record.BeforeCrossTime2, record.BeforeCrossTime1) = (record.BeforeCrossTime1, GameTime.Seconds);
+    public static void RecordWin(IPaceRecord record)
+    {
+        record.BeforeCrossTime2 = record.BeforeCrossTime1;
+        record.BeforeCrossTime1 = GameTime.Seconds;
+    }
 
     /// <summary>Returns the seconds until a rival's next win.</summary>
     /// <param name="fixedSeconds">The interval while the player's own pace isn't known.</param>
     /// <param name="factors">The lowest and the highest interval, relative to the player's own.</param>
     public static int Interval(IPaceRecord record, int fixedSeconds, float[] factors)
     {
-        long ownInterval = record is { BeforeCrossTime1: > 0, BeforeCrossTime2: > 0 } ? Math.Abs(record.BeforeCrossTime1 - record.BeforeCrossTime2) : 0;
+        bool hasTwoWins = record is { BeforeCrossTime1: > 0, BeforeCrossTime2: > 0 };
+        long ownInterval = hasTwoWins ? Math.Abs(record.BeforeCrossTime1 - record.BeforeCrossTime2) : 0;
         if (ownInterval <= MinInterval || factors.Length < 2) return Math.Max(fixedSeconds, 1);
-        return Math.Max((int)(float.Lerp(factors[0], factors[1], Host.Current.Random.NextSingle()) * Math.Min(ownInterval, MaxInterval)), 1);
+        float factor = float.Lerp(factors[0], factors[1], Host.Current.Random.NextSingle());
+        return Math.Max((int)(factor * Math.Min(ownInterval, MaxInterval)), 1);
     }
 }

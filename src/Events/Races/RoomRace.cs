@@ -13,21 +13,22 @@ namespace Tumbletray.Game;
 ///     protected override Dictionary&lt;string, PlayerSkyRace&gt; Racers => Event.Data.PlayerSkyRaces;
 ///     protected override int OwnScore { get => Event.Data.Process; set => Event.Data.Process = value; }
 ///     protected override long EndTime => Event.Data.EndTime;
-///     protected override bool Counts => Event.Data.IsRaceing &amp;&amp; Event.SecondsLeft > 0;
+///     protected override bool IsCompeting => Event.Data.IsRaceing &amp;&amp; Event.SecondsLeft > 0;
 ///     protected override void Save() => Event.SaveData();
 /// }
 /// </code>
-/// Call <see cref="Clear"/> before each new race, <see cref="Join"/> when the player wants to see the rivals, and <see cref="CountWin"/> after
-/// each win that counts. In the hall, the race asks for news by itself. Views learn of each change through <see cref="FollowChanges"/>.
+/// Call <see cref="Clear"/> before each new race, <see cref="Join"/> when the player wants to see the rivals, and <see cref="CountWin"/>
+/// after each win that counts. In the hall, the race asks for news by itself. Views learn of each change through
+/// <see cref="FollowChanges"/>.
 /// </summary>
 public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
 {
     readonly IRankRoom room;
 
-    /// <summary>The callbacks that wait for the room's answer.</summary>
+    /// <summary>The callbacks for the room's next reply.</summary>
     readonly List<Action<RoomStatus>> pendingCallbacks = [];
 
-    /// <summary>The number of the race. Answers that belong to an earlier race are ignored.</summary>
+    /// <summary>The number of the race. Replies that belong to an earlier race are ignored.</summary>
     int raceNumber;
 
     /// <summary>When to ask the room for news again, in seconds since 1970.</summary>
@@ -114,18 +115,18 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     public void FollowChanges(Lifecycle owner, Action onChanged) => owner.WhileLive(() => Changed += onChanged, () => Changed -= onChanged);
 
     /// <summary>Brings the player into a room. If the player is already in one, gets the latest scores.</summary>
-    /// <param name="onReply">Called once. Only after <see cref="RoomStatus.Success"/> are the rivals up to date; after any other result, try again
-    /// a little later.</param>
+    /// <param name="onReply">Called once. Only after <see cref="RoomStatus.Success"/> are the rivals up to date; after any other result, try
+    /// again a little later.</param>
     public void Join(Action<RoomStatus> onReply)
     {
         if (IsInRoom) Refresh(onReply);
         else if (AddCallback(onReply))
         {
             int thisRace = raceNumber;
-            room.JoinActivity(EndTime, isIn =>
+            room.JoinActivity(EndTime, hasJoined =>
             {
                 if (thisRace != raceNumber) return;
-                if (!isIn)
+                if (!hasJoined)
                 {
                     CallBack(RoomStatus.NoAnswer);
                     return;
@@ -196,11 +197,11 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     }
 
     /// <summary>Raises the score of a simulated racer. Never lowers it.</summary>
-    protected static bool RaiseScore(TRacer racer, int score, long since)
+    protected static bool RaiseScore(TRacer racer, int score, long time)
     {
         if (score <= racer.Score) return false;
         racer.Score = score;
-        racer.ScoreTime = since;
+        racer.ScoreTime = time;
         return true;
     }
 
@@ -212,7 +213,9 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
             Changed?.Invoke();
         }
         // A player who is in the race but not in a room joins a new one, because the service may have lost the old one.
-        if (GameTime.Seconds >= nextRequest && pendingCallbacks.Count == 0 && (IsInRoom || Own is not null || OwnScore > 0)) Join(static _ => { });
+        bool isRequestDue = GameTime.Seconds >= nextRequest && pendingCallbacks.Count == 0;
+        bool isInRace = IsInRoom || Own is not null || OwnScore > 0;
+        if (isRequestDue && isInRace) Join(static _ => { });
     }
 
     /// <summary>Starts a race against the given players, as if a room had answered. For tests and pictures.</summary>
@@ -231,30 +234,32 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         return own;
     }
 
+    /// <returns>Whether this is the first one, so that the room has to be asked.</returns>
     bool AddCallback(Action<RoomStatus> onReply)
     {
         pendingCallbacks.Add(onReply);
         return pendingCallbacks.Count == 1;
     }
 
-    void CallBack(RoomStatus news)
+    void CallBack(RoomStatus status)
     {
         if (pendingCallbacks.Count == 0) return;
-        nextRequest = GameTime.Seconds + (news == RoomStatus.Success ? RequestInterval : RetryDelay);
-        Action<RoomStatus>[] all = [.. pendingCallbacks];
+        nextRequest = GameTime.Seconds + (status == RoomStatus.Success ? RequestInterval : RetryDelay);
+        // A callback may add another one.
+        Action<RoomStatus>[] callbacks = [.. pendingCallbacks];
         pendingCallbacks.Clear();
-        foreach (var callback in all) callback(news);
+        foreach (var callback in callbacks) callback(status);
     }
 
     void RequestMembers()
     {
         int thisRace = raceNumber;
-        room.FetchActivityRoom((news, members) =>
+        room.FetchActivityRoom((status, members) =>
         {
             if (thisRace != raceNumber) return;
-            if (news == RoomStatus.Success && !IsDecided) UpdateRacers(members);
-            else if (news == RoomStatus.RoomGone && IsCompeting) LeaveRoom();
-            CallBack(news);
+            if (status == RoomStatus.Success && !IsDecided) UpdateRacers(members);
+            else if (status == RoomStatus.RoomGone && IsCompeting) LeaveRoom();
+            CallBack(status);
         }, Stage);
     }
 
@@ -263,35 +268,49 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     {
         room.Leave();
         UpdateOwnRow();
-        foreach (string other in Racers.Keys.Where(id => id != room.UserId).ToArray()) Racers.Remove(other);
+        foreach (string rival in Racers.Keys.Where(id => id != room.UserId).ToArray()) Racers.Remove(rival);
         Save();
         Changed?.Invoke();
     }
 
     internal void UpdateRacers(IReadOnlyList<AcictyInfo> members)
     {
-        // If the room answered too late, the player enters it only now, with its first news.
+        // If the room replied too late, the player enters it only now, with its first news.
         var own = EnterRoom();
         foreach (var member in members)
-        {
-            if (member.UserId == room.UserId) continue;
-            if (!Racers.TryGetValue(member.UserId, out var racer))
-            {
-                if (Racers.Count >= MaxRacers) continue;
-                Racers[member.UserId] = racer = new();
-            }
-            racer.CopyLook(member);
-            if (!IsSimulated(racer) && (CanScoreDrop || member.AcititySorce > racer.Score))
-                (racer.Score, racer.ScoreTime) = (member.AcititySorce, member.SendTime);
-        }
-        // The service's score for the player can be older than the saved one. It can also be newer, if the saved game is an older copy.
-        var reported = members.FirstOrDefault(member => member.UserId == room.UserId);
-        int score = reported?.AcititySorce ?? 0;
-        if (score > own.Score && !CanScoreDrop) (own.Score, own.ScoreTime, OwnScore) = (score, reported!.SendTime, score);
-        else if (score < own.Score && IsCompeting) SendScore();
+            if (member.UserId != room.UserId) UpdateRival(member);
+        var ownMember = members.FirstOrDefault(member => member.UserId == room.UserId);
+        CompareOwnScore(own, ownMember?.AcititySorce ?? 0, ownMember?.SendTime ?? 0);
         MoveRivals();
         Save();
         Changed?.Invoke();
+    }
+
+    void UpdateRival(AcictyInfo member)
+    {
+        if (!Racers.TryGetValue(member.UserId, out var racer))
+        {
+            if (Racers.Count >= MaxRacers) return;
+            Racers[member.UserId] = racer = new();
+        }
+        racer.CopyLook(member);
+        if (IsSimulated(racer) || member.AcititySorce <= racer.Score && !CanScoreDrop) return;
+        racer.Score = member.AcititySorce;
+        racer.ScoreTime = member.SendTime;
+    }
+
+    /// <summary>
+    /// Compares the player's score with the one that the service knows. That can be older than the saved one. It can also be newer, if the
+    /// saved game is an older copy.
+    /// </summary>
+    void CompareOwnScore(TRacer own, int serviceScore, long serviceTime)
+    {
+        if (serviceScore > own.Score && !CanScoreDrop)
+        {
+            own.Score = OwnScore = serviceScore;
+            own.ScoreTime = serviceTime;
+        }
+        else if (serviceScore < own.Score && IsCompeting) SendScore();
     }
 
     void SendScore() => room.CommitActivity(OwnScore, EndTime, Stage);
@@ -304,10 +323,10 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         if (Own is not { } own)
         {
             own = new();
-            KeyValuePair<string, TRacer>[] others = [.. Racers];
+            KeyValuePair<string, TRacer>[] rivals = [.. Racers];
             Racers.Clear();
             Racers[room.UserId] = own;
-            foreach (var (id, other) in others) Racers[id] = other;
+            foreach (var (id, rival) in rivals) Racers[id] = rival;
         }
         own.CopyLook(player);
         own.Score = OwnScore;

@@ -2,17 +2,22 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The end of a round whose result depends on the final scores of all players. The result page waits until the room has reported them, and
-/// then settles the round, which pays the player's prize once. If there is still no answer a day after the end, or the room no longer
+/// then settles the round, which pays the player's prize once. If there is still no reply a day after the end, or the room no longer
 /// exists, the saved scores decide.
 /// <code>
-/// public void Ended(AsyncQueue queue) => result.Push(queue, next => UITreasureRankView.OnShow(next, isEnd: true));
+/// public override void QueueResult(AsyncQueue queue) => result.QueueResult(queue, next => UITreasureRankView.OnShow(next, isEnd: true));
 /// // In the page, which settles the round and shows the granted rewards:
 /// result.Await(this, () => ShowPlace(result.Settle()));
 /// </code>
 /// </summary>
 public abstract class Settlement
 {
-    const float RetryDelay = 10, LateRetryDelay = 3, HallTimeout = 2;
+    /// <summary>The seconds until the next request; <see cref="LateRetryDelay"/> if the round ended more than a day ago.</summary>
+    const float RetryDelay = 10, LateRetryDelay = 3;
+
+    /// <summary>The seconds for which the hall waits for a reply.</summary>
+    const float HallTimeout = 2;
+
     const int Day = 86_400;
 
     /// <summary>Whether the final scores of the unsettled round are known.</summary>
@@ -35,7 +40,7 @@ public abstract class Settlement
     /// <returns>The rewards for the place.</returns>
     protected abstract IReadOnlyList<PropsClass> Close();
 
-    /// <summary>Whether the round ended more than a day ago. The result then no longer depends on an answer.</summary>
+    /// <summary>Whether the round ended more than a day ago. The result then no longer depends on a reply.</summary>
     bool IsLate => GameTime.Seconds > EndTime + Day;
 
     /// <summary>For a page that shows the result: asks for the final scores until they are known or the page closes.</summary>
@@ -46,11 +51,11 @@ public abstract class Settlement
     {
         if (!IsResultDue) return;
         if (hasFinalScores) onKnown();
-        else RequestScores(news =>
+        else RequestScores(status =>
         {
             if (!page.IsOpenOrPostponed || !IsResultDue) return;
             // Even a late result needs two attempts, because the first one may come too early after the start of the game.
-            if (news != RoomStatus.NoAnswer || IsLate && isAgain) onKnown();
+            if (status != RoomStatus.NoAnswer || IsLate && isAgain) onKnown();
             else page.After(IsLate ? LateRetryDelay : RetryDelay, () => Await(page, onKnown, isAgain: true));
         });
     }
@@ -67,9 +72,9 @@ public abstract class Settlement
     internal void PretendScoresAreFinal() => hasFinalScores = true;
 
     /// <summary>
-    /// Adds a step to the hall's queue that shows the result. It waits for an answer for two seconds at most. Without one, the result is
-    /// shown on the next visit or when the player taps the event's button. If the round ended more than a day ago, the result is shown even
-    /// without an answer.
+    /// Adds a step to the hall's queue that shows the result. It waits for a reply for two seconds at most. Without one, the result is shown
+    /// on the next visit or when the player taps the event's button. If the round ended more than a day ago, the result is shown even
+    /// without a reply.
     /// </summary>
     public void QueueResult(AsyncQueue queue, Action<Action> show) => queue.push(next =>
     {
@@ -77,16 +82,17 @@ public abstract class Settlement
         if (!IsResultDue) next();
         else
         {
-            GameController.Instance.After(HallTimeout, () => Go(RoomStatus.NoAnswer));
-            RequestScores(Go);
+            GameController.Instance.After(HallTimeout, () => ShowOrSkip(RoomStatus.NoAnswer));
+            RequestScores(ShowOrSkip);
         }
 
-        void Go(RoomStatus news)
+        void ShowOrSkip(RoomStatus status)
         {
             if (isDone) return;
             isDone = true;
-            hasFinalScores = IsResultDue && news != RoomStatus.NoAnswer;
-            if (IsResultDue && UIManager.Instance.IsHallUncovered && (hasFinalScores || IsLate)) HallQueue.OpenUnasked(() => show(next));
+            hasFinalScores = IsResultDue && status != RoomStatus.NoAnswer;
+            bool canShow = IsResultDue && (hasFinalScores || IsLate);
+            if (canShow && UIManager.Instance.IsHallUncovered) HallQueue.OpenUnasked(() => show(next));
             else next();
         }
     });

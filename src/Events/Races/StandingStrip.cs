@@ -13,8 +13,8 @@ sealed class StandingStrip : RectNode
     /// <param name="racers">All racers, the best first.</param>
     public StandingStrip(string icon, Action<Action> openPage, IReadOnlyList<(string Name, PlayerLook Look, string Score, bool IsOwn)> racers)
     {
-        int own = racers.TakeWhile(static racer => !racer.IsOwn).Count();
-        int first = Math.Clamp(own - 1, 0, Math.Max(racers.Count - MaxCards, 0));
+        int ownIndex = racers.TakeWhile(static racer => !racer.IsOwn).Count();
+        int first = Math.Clamp(ownIndex - 1, 0, Math.Max(racers.Count - MaxCards, 0));
         var neighbours = racers.Skip(first).Take(MaxCards);
         Anchor = Anchor.Fill;
         Children =
@@ -27,14 +27,14 @@ sealed class StandingStrip : RectNode
                     new Stack
                     {
                         Gap = 16,
-                        Children = [.. neighbours.Select((racer, i) => Card(icon, first + i + 1, racer.Name, racer.Look, racer.Score, racer.IsOwn))],
+                        Children = [.. neighbours.Select((racer, i) => CreateCard(icon, first + i + 1, racer.Name, racer.Look, racer.Score, racer.IsOwn))],
                     },
                 ],
             },
         ];
     }
 
-    static Image Card(string icon, int place, string name, PlayerLook look, string score, bool isOwn)
+    static Image CreateCard(string icon, int place, string name, PlayerLook look, string score, bool isOwn)
     {
         var face = new FrameCom { Size = new(126), Offset = new(38, 62) };
         face.Show(look, isMarked: isOwn);

@@ -33,10 +33,12 @@ sealed class StreakLights : Stack
         for (int step = 0; step < Steps; step++)
         {
             bool isNext = step == next;
-            var (pill, number) = (lights[step], numbers[step]);
-            (pill.Sprite, pill.Size) = isNext ? (Skins.OrangeButton, new Vector2(232, 116)) : (Skins.Pill, new(128, 84));
-            pill.Alpha = step < next ? 0.75f : 1;
-            pill.Active = !isShort || isNext || step == next + 1;
+            var light = lights[step];
+            var number = numbers[step];
+            light.Sprite = isNext ? Skins.OrangeButton : Skins.Pill;
+            light.Size = isNext ? new(232, 116) : new(128, 84);
+            light.Alpha = step < next ? 0.75f : 1;
+            light.Active = !isShort || isNext || step == next + 1;
             flames[step].Active = isNext;
             number.Style = isNext ? TextStyles.OnOrange with { Size = 66 } : TextStyles.OnBlue with { Size = 44 };
             number.Offset = new(isNext ? 34 : 0, 6);

@@ -45,6 +45,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     /// <summary>The number of places that win a prize.</summary>
     public const int Winners = 3;
 
+    /// <summary>The seconds after which rivals move to the finish while the player is away.</summary>
     const int LongAbsence = 3600;
 
     const string Plane = "skyracer_red", TitleId = "ID30308";
@@ -134,7 +135,8 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     /// <param name="call">Called with true if there are rivals to show.</param>
     public void Join(Action<bool> call)
     {
-        if (IsCompeting || Data is { IsUnlock: true, IsClickStart: true } && !HasRoundEnded) race.Join(_ => call(Data.PlayerSkyRaces.Count > 1));
+        bool canEnter = Data is { IsUnlock: true, IsClickStart: true } && !HasRoundEnded;
+        if (IsCompeting || canEnter) race.Join(_ => call(Data.PlayerSkyRaces.Count > 1));
         else call(Data.IsRaceing);
     }
 
@@ -160,7 +162,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     public int? TakeResult()
     {
         if (!HasResult) return null;
-        // After the end of the round, the round closes as well. The player has to meet the next round before racing in it.
+        // After the end of the round, the round closes as well. The player has to be introduced to the next round before racing in it.
         if (HasRoundEnded) ResultAcitity();
         else EndCurStageRace();
         return Data.RecivedStates == ResultState.ResultState_WIN ? Rank : 0;
@@ -211,16 +213,17 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         protected override bool MoveRivals()
         {
             var data = Event.Data;
-            var (last, now) = (data.CheckTime, GameTime.Seconds);
+            long lastCheck = data.CheckTime, now = GameTime.Seconds;
             data.CheckTime = now;
             if (!IsCompeting) return false;
-            var others = Racers.Values.Where(racer => !IsSelf(racer)).ToArray();
-            if (last > 0 && now - last > LongAbsence && others.Length >= Winners && others.Count(HasArrived) < Winners)
+            bool wasAway = lastCheck > 0 && now - lastCheck > LongAbsence;
+            var rivals = Racers.Values.Where(racer => !IsSelf(racer)).ToArray();
+            if (rivals.Count(HasArrived) >= Winners) data.RecivedStates = ResultState.ResultState_Other;
+            else if (wasAway && rivals.Length >= Winners)
             {
-                for (int i = 0; i < Winners; i++) RaiseScore(others[i], MaxPassLv, now - i);
+                for (int i = 0; i < Winners; i++) RaiseScore(rivals[i], MaxPassLv, now - i);
                 data.RecivedStates = ResultState.ResultState_jiashuju;
             }
-            else if (others.Count(HasArrived) >= Winners) data.RecivedStates = ResultState.ResultState_Other;
             return Event.IsDecided;
 
             static bool HasArrived(PlayerSkyRace racer) => racer.AcititySorce >= MaxPassLv;
@@ -257,8 +260,9 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         get
         {
             if (!IsShowIcon() || HasRoundEnded) return null;
-            if (Data.IsRaceing) return IsDecided ? null : new(Plane, TitleId, $"#{Rank}") { Stage = "clouds", CreatePanel = CreateStandings };
-            return CanStartRace ? new(Plane, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, Stage = "clouds", CreatePanel = CreateInvitation } : null;
+            if (IsCompeting) return new(Plane, TitleId, $"#{Rank}") { Stage = "clouds", CreatePanel = CreateStandings };
+            if (!CanStartRace) return null;
+            return new(Plane, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, Stage = "clouds", CreatePanel = CreateInvitation };
         }
     }
 
@@ -283,16 +287,16 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     };
 
     /// <summary>Opens the race or the invitation to one.</summary>
-    void OpenPage(Action? closed = null)
+    void OpenPage(Action? onClosed = null)
     {
-        if (HasResult || !HasRoundEnded && (Data.IsRaceing || Data.IsClickStart)) UISkyRaceView.OnShow(closed);
-        else if (!HasRoundEnded) UISkyRaceStartView.OnShow(closed);
-        else if (Data.IsRaceing) EndUndecided(closed);
+        if (HasResult || !HasRoundEnded && (Data.IsRaceing || Data.IsClickStart)) UISkyRaceView.OnShow(onClosed);
+        else if (!HasRoundEnded) UISkyRaceStartView.OnShow(onClosed);
+        else if (Data.IsRaceing) EndUndecided(onClosed);
         else
         {
             ResultAcitity();
             UITipView.OnShow(I18N.GetText(TextId.EventIsOver));
-            closed?.Invoke();
+            onClosed?.Invoke();
         }
     }
 
@@ -316,7 +320,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     public override void QueueStanding(AsyncQueue queue)
     {
         if (IsCompeting) race.Update();
-        ShowResult(queue);
+        QueueDecidedRace(queue);
     }
 
     /// <summary>
@@ -325,12 +329,12 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     /// </summary>
     public override void QueueResult(AsyncQueue queue)
     {
-        if (HasResult) ShowResult(queue);
+        if (HasResult) QueueDecidedRace(queue);
         else if (HasEndedUndecided && !CanStillWin) queue.push(() => HasEndedUndecided, EndUndecided);
         else ResultAcitity();
     }
 
-    void ShowResult(AsyncQueue queue)
+    void QueueDecidedRace(AsyncQueue queue)
     {
         if (HasResult) queue.push(() => HasResult, UISkyRaceView.OnShow);
     }

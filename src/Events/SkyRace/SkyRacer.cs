@@ -3,7 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>A racer in a paper plane. The plane flies along its lane with each won level and grows as it comes nearer.</summary>
 sealed class SkyRacer : RectNode
 {
-    const float NosePosition = 0.36f, ViewAngle = 46, FlightSeconds = 1;
+    /// <summary>The distance from the middle of the picture to the plane's nose, as a fraction of the plane's length.</summary>
+    const float NosePosition = 0.36f;
+
+    const float ViewAngle = 46, FlightSeconds = 1;
 
     readonly int lane;
     readonly float length;
@@ -32,7 +35,8 @@ sealed class SkyRacer : RectNode
                 Plain = true, Size = new(280, 60), Wrap = false, Ellipsis = true, SmallestSize = 28,
             },
         ];
-        ShowAt(shownWins = Math.Min(racer.LastAcititySorce, SkyCourse.WinsToFinish));
+        shownWins = Math.Min(racer.LastAcititySorce, SkyCourse.WinsToFinish);
+        ShowAt(shownWins);
     }
 
     public PlayerSkyRace Racer { get; }
@@ -40,12 +44,12 @@ sealed class SkyRacer : RectNode
     public bool HasArrived => shownWins >= SkyCourse.WinsToFinish;
 
     /// <summary>The position and the size of the racer's chest at the finish, where it replaces the number of wins.</summary>
-    public (Vector2 At, float Size) ChestPlace
+    public (Vector2 Position, float Size) ChestPlace
     {
         get
         {
-            var at = PlanePosition(SkyCourse.WinsToFinish, out float size);
-            return (WinsPosition(at, size, SkyCourse.WinsToFinish) + new Vector2(-8, 44) * size, 150 * size);
+            var planePosition = PlanePosition(SkyCourse.WinsToFinish, out float size);
+            return (WinsPosition(planePosition, size, SkyCourse.WinsToFinish) + new Vector2(-8, 44) * size, 150 * size);
         }
     }
 
@@ -66,7 +70,7 @@ sealed class SkyRacer : RectNode
 
     void ShowAt(float progress)
     {
-        var (start, position) = (SkyCourse.PlanePosition(lane, -2), PlanePosition(progress, out float size));
+        Vector2 start = SkyCourse.PlanePosition(lane, -2), position = PlanePosition(progress, out float size);
         var tail = position - Direction * 0.16f * length * size;
         trail.Size = new(Vector2.Distance(start, tail), 60 * size);
         trail.Offset = (start + tail) / 2 - new Vector2(0, 8 * size);
@@ -86,12 +90,11 @@ sealed class SkyRacer : RectNode
     /// <summary>Flies from the position that was last shown to the current one.</summary>
     public void FlyToCurrentScore()
     {
-        int to = Math.Min(Racer.AcititySorce, SkyCourse.WinsToFinish);
-        if (to <= shownWins) return;
-        int from = shownWins;
-        shownWins = to;
+        int winsBefore = shownWins, currentWins = Math.Min(Racer.AcititySorce, SkyCourse.WinsToFinish);
+        if (currentWins <= shownWins) return;
+        shownWins = currentWins;
         SoundManager.Instance.PlaySound("sky_fly.mp3");
-        this.TweenNumber(from, to, FlightSeconds, ShowAt, Ease.InOutQuad);
+        this.TweenNumber(winsBefore, currentWins, FlightSeconds, ShowAt, Ease.InOutQuad);
     }
 
     /// <summary>Fades out the number of wins, because a chest replaces it or the race is over.</summary>

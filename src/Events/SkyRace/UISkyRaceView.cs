@@ -8,7 +8,7 @@ public sealed partial class UISkyRaceView : UIPage
 {
     const float ResultDelay = 2.2f;
 
-    static readonly (string, string, string)[] help =
+    static readonly (string Scene, string Figure, string TextId)[] help =
         [("clouds", "skyracer_red", "ID32650"), ("clouds", "paperplane", "ID32651"), ("clouds", "chest_gold", "ID32652")];
 
     /// <summary>The positions of the chests for the first three places.</summary>
@@ -105,27 +105,30 @@ public sealed partial class UISkyRaceView : UIPage
             return;
         }
         var standing = Race.Standing;
-        foreach (var racer in planes)
+        foreach (var plane in planes)
         {
-            racer.FlyToCurrentScore();
-            int place = standing.TakeWhile(other => other.UserId != racer.Racer.UserId).Count() + 1;
-            racer.ShowCup(place);
-            // Racers who have reached the finish get their chest.
-            if (!racer.HasArrived || place > chests.Length) continue;
-            var (chest, prize) = (chests[place - 1], racer.ChestPlace);
-            chest.OffsetTo(prize.At, 0.6f, Ease.InOutQuad).Delay(0.8f);
-            chest.ScaleTo(prize.Size / chest.Width, 0.6f, Ease.InOutQuad).Delay(0.8f);
-            racer.HideWins(1.2f);
+            plane.FlyToCurrentScore();
+            int place = standing.TakeWhile(racer => racer.UserId != plane.Racer.UserId).Count() + 1;
+            plane.ShowCup(place);
+            if (plane.HasArrived && place <= chests.Length) BringChest(chests[place - 1], plane);
         }
         Race.OnOpenView();
-        bool isDecided = Race.IsDecided;
-        (des.Active, playBtn.Active) = (!isDecided, !isDecided);
+        isRaceDecided = Race.IsDecided;
+        des.Active = playBtn.Active = !isRaceDecided;
         des.Label.SetKeyId("ID906", SkyRaceModel.MaxPassLv - Race.Data.Process);
-        if (!isDecided) return;
-        isRaceDecided = true;
+        if (!isRaceDecided) return;
         // Only the places count now, so the number of wins disappears.
-        foreach (var racer in planes) racer.HideWins(1.2f);
+        foreach (var plane in planes) plane.HideWins(1.2f);
         After(ResultDelay, ShowResult);
+    }
+
+    /// <summary>Moves a chest to a racer who has reached the finish.</summary>
+    static void BringChest(SkyRaceChest chest, SkyRacer plane)
+    {
+        var (position, size) = plane.ChestPlace;
+        chest.OffsetTo(position, 0.6f, Ease.InOutQuad).Delay(0.8f);
+        chest.ScaleTo(size / chest.Width, 0.6f, Ease.InOutQuad).Delay(0.8f);
+        plane.HideWins(1.2f);
     }
 
     /// <summary>Closes the race and shows its result.</summary>
@@ -143,14 +146,14 @@ public sealed partial class UISkyRaceView : UIPage
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
             int chest = UIRewardBoxView.PifuOf(SkyRaceChest.IconOf(place));
-            UIRewardBoxView.OnShow(Race.TakePrize(place), GoOn, chest);
+            UIRewardBoxView.OnShow(Race.TakePrize(place), OfferNextRace, chest);
         }
         else UIEventEnd.OnShow(new("ID30308", "clouds", "skyracer_red", CanRaceAgain ? TextId.SomebodyWasFaster : TextId.RaceIsOver)
         {
             IsFlying = true, SecondsLeft = static () => CanRaceAgain ? Race.RoundSecondsLeft : 0,
-        }, GoOn);
+        }, OfferNextRace);
 
-        void GoOn()
+        void OfferNextRace()
         {
             if (CanRaceAgain) UISkyRaceStartView.OnShow(next);
             else next();
