@@ -18,7 +18,7 @@ sealed record PopUpSceneLook(Colour Ribbon, Colour Top, Colour Bottom, Func<Clay
 }
 
 /// <summary>
-/// The ground of each stage. Positions are measured from its middle, and it reaches from -1 to 1: y up, z towards the viewer. The middle
+/// The ground of each scene. Positions are measured from its middle, and it reaches from -1 to 1: y up, z towards the viewer. The middle
 /// stays free for the pop-up's subject.
 /// </summary>
 static class PopUpScenes
@@ -247,11 +247,11 @@ static class PopUpScenes
     {
         uint[] papers = [0xFFFFFF, 0xFFD9E4, 0xD4F0FF, 0xFFFFFF, 0xE2F6C8, 0xFFF0B0];
         var cork = Box(0.86f, 0.25f, 0.02f, 0.03f, 0xC9803C).Add(Box(0.81f, 0.2f, 0.026f, 0.01f, 0xEFC088)).Move(0, 0.3f, -0.8f);
-        return RowOf(0, 1, papers.Length, i => Day(papers[(int)i]).Turn(0, 0, 5 * MathF.Sin(i * 4)).Move(-0.65f + 0.26f * i, 0.3f, -0.77f))
+        return RowOf(0, 1, papers.Length, i => Note(papers[(int)i]).Turn(0, 0, 5 * MathF.Sin(i * 4)).Move(-0.65f + 0.26f * i, 0.3f, -0.77f))
             .Add(cork).Add(Thing("album", 0.17f, -0.78f, -0.16f, 14)).Add(Thing("cactus", 0.15f, 0.8f, -0.16f))
             .Add(WoodenFloor(Wood, 0xB4703A));
 
-        static Clay Day(uint paper) => Box(0.1f, 0.12f, 0.008f, 0.006f, paper).Add(Ball(0.022f, 0xF2495C).Move(0, 0.09f, 0.012f));
+        static Clay Note(uint paper) => Box(0.1f, 0.12f, 0.008f, 0.006f, paper).Add(Ball(0.022f, 0xF2495C).Move(0, 0.09f, 0.012f));
     }
 
     /// <summary>A mirror with light bulbs, for trying on a new look.</summary>
@@ -288,7 +288,7 @@ static class PopUpScenes
     /// <summary>Basalt columns behind a cracked floor, with glowing lava below.</summary>
     static Clay Basalt()
     {
-        static Clay Column(float x, float z, float high) => Cylinder(0.085f, high, 0.012f, 0x6A5C78).Move(x, high, z);
+        static Clay Column(float x, float z, float halfHeight) => Cylinder(0.085f, halfHeight, 0.012f, 0x6A5C78).Move(x, halfHeight, z);
         return RowOf(-0.96f, 0.16f, 13, x => Column(x, -0.8f, 0.1f + 0.17f * x * x + 0.05f * MathF.Sin(x * 23)))
             .Add(RowOf(-0.88f, 0.16f, 12, x => Column(x, -0.62f, 0.03f + 0.14f * x * x + 0.03f * MathF.Sin(x * 31))))
             .Add(Slab(0xF0601C, static x => 0.42f - 0.08f * x * x + 0.014f * MathF.Sin(x * 13), 0.09f).Paint(static (p, old) =>
@@ -352,24 +352,29 @@ static class PopUpScenes
 
     static Clay WoodenFloor(uint boards, uint edge)
     {
+        const float boardWidth = 0.2f;
         var joint = Colour(boards) * 0.84f;
         return Slab(edge, static x => 0.42f - 0.06f * x * x, 0.075f).Paint((p, old) =>
-            p.Y < -0.03f ? old
-            : MathF.Abs(MathF.IEEERemainder(p.Z, 0.2f)) < 0.008f ? joint
-            : Colour(boards) * (0.96f + 0.04f * MathF.Sin(MathF.Round(p.Z / 0.2f + 0.5f) * 2.4f)));
+        {
+            if (p.Y < -0.03f) return old;
+            bool isJoint = MathF.Abs(MathF.IEEERemainder(p.Z, boardWidth)) < 0.008f;
+            if (isJoint) return joint;
+            float board = MathF.Round(p.Z / boardWidth + 0.5f);
+            return Colour(boards) * (0.96f + 0.04f * MathF.Sin(board * 2.4f));
+        });
     }
 
     /// <summary>A slab with a round front edge. It continues to all other sides.</summary>
-    static Clay Slab(uint rgb, Func<float, float> front, float half) =>
-        Solid(rgb, p => 0.85f * Parts.StepDistance(p.Z - front(p.X), MathF.Abs(p.Y + half) - half, 0.05f));
+    static Clay Slab(uint rgb, Func<float, float> frontEdge, float halfHeight) =>
+        Solid(rgb, p => 0.85f * Parts.StepDistance(p.Z - frontEdge(p.X), MathF.Abs(p.Y + halfHeight) - halfHeight, 0.05f));
 
     // Things on the ground
 
-    static Clay RowOf(float from, float step, int count, Func<float, Clay> make) =>
-        Enumerable.Range(0, count).Select(i => make(from + i * step)).Aggregate(static (a, b) => a.Add(b));
+    static Clay RowOf(float from, float step, int count, Func<float, Clay> create) =>
+        Enumerable.Range(0, count).Select(i => create(from + i * step)).Aggregate(static (a, b) => a.Add(b));
 
-    static Clay OnShelf(float height, params (string Thing, float X)[] things) =>
-        things.Select(thing => Thing(thing.Thing, 0.105f, thing.X, -0.78f).Move(0, height, 0)).Aggregate(static (a, b) => a.Add(b));
+    static Clay OnShelf(float height, params (string Name, float X)[] things) =>
+        things.Select(thing => Thing(thing.Name, 0.105f, thing.X, -0.78f).Move(0, height, 0)).Aggregate(static (a, b) => a.Add(b));
 
     /// <summary>A thing from the catalogue in this size, standing on its foot.</summary>
     static Clay Thing(string name, float size, float x, float z, float turn = 0) =>
@@ -387,7 +392,7 @@ static class PopUpScenes
     {
         return Rod(new(0, 0, 0), new(0, 0.16f, 0), 0.04f, 0.04f, 0x8A5A3C).Add(Skirt(0.2f, 0.2f)).Add(Skirt(0.16f, 0.34f)).Add(Skirt(0.11f, 0.47f));
 
-        Clay Skirt(float wide, float y) => Cone(wide, 0.02f, 0.11f, 0.02f, needles).Paint(tips, p => p.Y > 0.01f && tips != needles).Move(0, y, 0);
+        Clay Skirt(float radius, float y) => Cone(radius, 0.02f, 0.11f, 0.02f, needles).Paint(tips, p => p.Y > 0.01f && tips != needles).Move(0, y, 0);
     }
 
     internal static Clay Palm()

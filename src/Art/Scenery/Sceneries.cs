@@ -2,7 +2,7 @@ using static Tumbletray.Art.Scenery;
 
 namespace Tumbletray.Art;
 
-/// <summary>The scenery of each place by its name, such as <c>Moods.Of("balloonrace")</c>.</summary>
+/// <summary>The scenery of each place by its name, such as <c>Sceneries.Create("balloonrace")</c>.</summary>
 public static partial class Sceneries
 {
     static readonly Colour light = Colour.White.Fade(0.35f), faint = Colour.White.Fade(0.16f);

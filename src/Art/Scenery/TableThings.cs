@@ -74,22 +74,27 @@ static partial class TableThings
         // Wound in three directions, each across the previous one.
         var ball = Ball(0.56f, Pink).Paint(0xE0608C, static p =>
         {
-            float along = p.Y + 0.4f * p.X > 0.2f ? p.Z - 0.6f * p.X : p.X - 0.3f * p.Z > 0.1f ? p.Y + 0.5f * p.Z : p.X + p.Y;
-            return MathF.Sin(38 * along) > 0.3f;
+            bool isThirdLayer = p.Y + 0.4f * p.X > 0.2f;
+            bool isSecondLayer = p.X - 0.3f * p.Z > 0.1f;
+            float acrossThread;
+            if (isThirdLayer) acrossThread = p.Z - 0.6f * p.X;
+            else if (isSecondLayer) acrossThread = p.Y + 0.5f * p.Z;
+            else acrossThread = p.X + p.Y;
+            return MathF.Sin(38 * acrossThread) > 0.3f;
         });
         var needle = Rod(new(-0.66f, 0.26f, 0.46f), new(0.46f, 0.46f, -0.56f), 0.03f, 0.04f, Wood).Add(Ball(0.08f, Blue).Move(0.49f, 0.46f, -0.58f));
-        var end = Tube(Pink, 0.035f,
+        var looseEnd = Tube(Pink, 0.035f,
         [
             .. Enumerable.Range(0, 16).Select(static i =>
                 new Vector3(0.36f + 0.34f * MathF.Sin(i * 0.3f), -0.48f, 0.3f + 0.024f * i + 0.08f * MathF.Sin(i * 0.7f))),
         ]);
-        return ball.Add(needle).Add(needle.Turn(0, 70, 0)).Add(end);
+        return ball.Add(needle).Add(needle.Turn(0, 70, 0)).Add(looseEnd);
     }
 
     static Clay PotPlant()
     {
-        static Clay Leaf(float length, float high, float turn) => Ellipsoid(length / 2, 0.035f, length / 5, Green)
-            .Paint(0x8CDC7C, static p => MathF.Abs(p.Z) < 0.014f).Move(length / 2, 0, 0).Turn(0, 0, high).Turn(0, turn, 0);
+        static Clay Leaf(float length, float elevation, float turn) => Ellipsoid(length / 2, 0.035f, length / 5, Green)
+            .Paint(0x8CDC7C, static p => MathF.Abs(p.Z) < 0.014f).Move(length / 2, 0, 0).Turn(0, 0, elevation).Turn(0, turn, 0);
         var pot = Cone(0.34f, 0.46f, 0.3f, 0.05f, 0xE07848).Move(0, -0.4f, 0)
             .Add(Ring(0.44f, 0.06f, 0xF08C5C).Move(0, -0.12f, 0))
             .Add(Cylinder(0.4f, 0.03f, 0.02f, 0x6A3C1C).Move(0, -0.14f, 0));
@@ -145,9 +150,9 @@ static partial class TableThings
 
     static Clay CoilOfRope()
     {
-        static Clay Turn(float radius, float y) => Ring(radius, 0.09f, Rope)
+        static Clay Loop(float radius, float y) => Ring(radius, 0.09f, Rope)
             .Paint(0xB88C54, static p => MathF.Sin(Angle(p) * 26 + Radius(p) * 20) > 0.5f).Move(0, y, 0);
-        return Turn(0.7f, -0.14f).Add(Turn(0.54f, -0.14f)).Add(Turn(0.66f, 0.02f)).Add(Turn(0.6f, 0.16f))
+        return Loop(0.7f, -0.14f).Add(Loop(0.54f, -0.14f)).Add(Loop(0.66f, 0.02f)).Add(Loop(0.6f, 0.16f))
             .Add(Tube(Rope, 0.08f, new(0.5f, -0.16f, 0.48f), new(0.62f, -0.18f, 0.6f), new(0.76f, -0.18f, 0.58f), new(0.84f, -0.18f, 0.4f)));
     }
 }

@@ -96,9 +96,11 @@ static class EventSounds
     /// <summary>A cheering crowd. Each voice is a vowel that rises and falls.</summary>
     internal static Tone Crowd(float seconds, int voices) => Scatter(voices, seconds * 0.45f, random =>
     {
-        float hz = 190 + 260 * random.NextSingle(), held = seconds * (0.35f + 0.2f * random.NextSingle());
-        var voice = Wave(hz * 0.85f, hz * 1.15f, held, 1, 0.8f, 0.65f, 0.5f, 0.4f, 0.3f, 0.2f, 0.15f).Vibrato(5 + 2 * random.NextSingle(), 0.3f);
-        return (voice.BandPass(650 + 200 * random.NextSingle(), resonance: 3) + voice.BandPass(1250, resonance: 4) * 0.5f).Swell(held * 0.3f, held * 0.6f);
+        float hz = 190 + 260 * random.NextSingle();
+        float duration = seconds * (0.35f + 0.2f * random.NextSingle());
+        var voice = Wave(hz * 0.85f, hz * 1.15f, duration, 1, 0.8f, 0.65f, 0.5f, 0.4f, 0.3f, 0.2f, 0.15f).Vibrato(5 + 2 * random.NextSingle(), 0.3f);
+        var vowel = voice.BandPass(650 + 200 * random.NextSingle(), resonance: 3) + voice.BandPass(1250, resonance: 4) * 0.5f;
+        return vowel.Swell(duration * 0.3f, duration * 0.6f);
     });
 
     static Tone Clapping(int hands, float seconds) => Scatter(hands, seconds, random =>

@@ -8,7 +8,7 @@ public static class GameSounds
         HomeSounds.Recipes, EventSounds.Recipes, FishingSounds.Recipes, FishingSounds.Reel, ClinicSounds.Recipes,
         Music.Recipes, PlaceMusic.Recipes, EventMusic.Recipes);
 
-    /// <summary>The sounds that any touch may need, and below those of a level. Both are worth rendering in advance.</summary>
+    /// <summary>The sounds that any touch may need. Like those of levels, they are worth rendering in advance.</summary>
     public static IReadOnlyList<Sound> OfInterface { get; } = [.. InterfaceSounds.Recipes.Values];
 
     public static IReadOnlyList<Sound> OfLevels { get; } = [.. LevelSounds.Recipes.Values, .. LevelSounds.Merges.Select(merge => merge.Value)];

@@ -27,8 +27,10 @@ static class HomeSounds
         // Biscuit is pleased.
         ["meow"] = new(() =>
         {
-            float[] throat = [1, 0.9f, 0.8f, 0.65f, 0.5f, 0.4f, 0.3f, 0.22f, 0.16f, 0.12f];
-            var voice = Wave(430, 690, 0.2f, throat).Swell(0.07f, 0.05f) + Wave(690, 400, 0.5f, throat).Vibrato(6, 0.25f).Swell(0.05f, 0.3f).Delay(0.15f);
+            float[] overtones = [1, 0.9f, 0.8f, 0.65f, 0.5f, 0.4f, 0.3f, 0.22f, 0.16f, 0.12f];
+            var rising = Wave(430, 690, 0.2f, overtones).Swell(0.07f, 0.05f);
+            var falling = Wave(690, 400, 0.5f, overtones).Vibrato(6, 0.25f).Swell(0.05f, 0.3f);
+            var voice = rising + falling.Delay(0.15f);
             return voice.BandPass(700, 1500, 2) + voice.BandPass(2600, 1700, 3) * 0.35f;
         }, 0.6f),
 

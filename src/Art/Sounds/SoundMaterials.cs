@@ -39,24 +39,27 @@ static class SoundMaterials
     public static Tone Pop(float hz = 500) => Bubble(hz, 0.07f) + Noise(0.015f).BandPass(hz * 4).Decay(0.015f) * 0.4f;
 
     /// <summary>Moving air. From low to high, something comes or starts; from high to low, something lands or leaves.</summary>
-    public static Tone Air(float seconds, float from, float to, float ring = 1.2f) =>
-        Noise(seconds).BandPass(from, to, ring).LowPass(5000).Swell(seconds * 0.4f, seconds * 0.55f);
+    public static Tone Air(float seconds, float from, float to, float resonance = 1.2f) =>
+        Noise(seconds).BandPass(from, to, resonance).LowPass(5000).Swell(seconds * 0.4f, seconds * 0.55f);
 
     public static Tone Cloth(float seconds = 0.15f, int seed = 3) =>
         Noise(seconds, seed).BandPass(900, 1500, 0.6f).LowPass(3000).Swell(seconds * 0.25f, seconds * 0.7f);
 
     /// <summary>Something that rubs back and forth.</summary>
-    public static Tone Strokes(int count, float every, float hz, float ring = 1) => Repeat(count, every, i =>
-        Noise(every, i + 1).BandPass(i % 2 == 0 ? hz : hz * 1.7f, i % 2 == 0 ? hz * 1.7f : hz, ring).LowPass(3500)
-            .Swell(every * 0.35f, every * 0.5f).Pan(i % 2 - 0.5f));
+    public static Tone Strokes(int count, float interval, float hz, float resonance = 1) => Repeat(count, interval, i =>
+    {
+        bool isForth = i % 2 == 0;
+        var stroke = isForth ? Noise(interval, i + 1).BandPass(hz, hz * 1.7f, resonance) : Noise(interval, i + 1).BandPass(hz * 1.7f, hz, resonance);
+        return stroke.LowPass(3500).Swell(interval * 0.35f, interval * 0.5f).Pan(isForth ? -0.5f : 0.5f);
+    });
 
     public static Tone Coin(int step = 7) => Bell(Note(step), 0.25f) * 0.6f + Bell(Note(step + 2), 0.5f).Delay(0.06f);
 
     /// <summary>Bells at irregular intervals. Higher ones are quieter, because high notes soon sound too sharp.</summary>
-    public static Tone Sparkle(int count = 9, float seconds = 0.6f, int lowest = 7) => Scatter(count, seconds, random =>
+    public static Tone Sparkle(int count = 9, float seconds = 0.6f, int lowestStep = 7) => Scatter(count, seconds, random =>
     {
-        float hz = Note(lowest + random.Next(7));
-        return Bell(hz, 0.5f) * (Note(lowest) / hz);
+        float hz = Note(lowestStep + random.Next(7));
+        return Bell(hz, 0.5f) * (Note(lowestStep) / hz);
     });
 
     public static Tone Drops(int count, float seconds, float hz = 700) =>
@@ -77,12 +80,12 @@ static class SoundMaterials
         Noise(seconds, 9).BandPass(hz, hz * 2.4f, 4).Swell(seconds * 0.3f, seconds * 0.5f) + Bubble(hz * 0.7f, seconds) * 0.4f;
 
     /// <summary>A short tune on marimba and bells.</summary>
-    public static Tone Tune(float every, params int[] steps) =>
-        Repeat(steps.Length, every, i => Instruments.Marimba(Note(steps[i] - 5), 0) + Bell(Note(steps[i]), 0.9f) * 0.4f).AddReverb(0.3f, 0.7f);
+    public static Tone Tune(float interval, params int[] steps) =>
+        Repeat(steps.Length, interval, i => Instruments.Marimba(Note(steps[i] - 5), 0) + Bell(Note(steps[i]), 0.9f) * 0.4f).AddReverb(0.3f, 0.7f);
 
     /// <summary>A short tune on another instrument: a harp for chests, an organ for wheels, a guitar for fishing.</summary>
-    public static Tone Tune(Instrument voice, float every, params int[] steps) =>
-        Repeat(steps.Length, every, i => voice(Note(steps[i] - 5), i < steps.Length - 1 ? every : 0.4f)).AddReverb(0.3f, 0.7f);
+    public static Tone Tune(Instrument instrument, float interval, params int[] steps) =>
+        Repeat(steps.Length, interval, i => instrument(Note(steps[i] - 5), i < steps.Length - 1 ? interval : 0.4f)).AddReverb(0.3f, 0.7f);
 
     /// <summary>Several notes that begin together and fade, as a warm background for a tune.</summary>
     public static Tone Chord(float seconds, params int[] steps) =>
