@@ -9,20 +9,20 @@ namespace Tumbletray.Tools;
 /// </summary>
 static class Program
 {
-    const int Large = 200, Label = 26, Gap = 10, Photo = 1024;
+    const int LargeSize = 200, LabelHeight = 26, Gap = 10, PhotoSize = 1024;
 
     static readonly (Vector3 Turn, int Size)[] OnBoard =
     [
-        (new(18, -28, 0), Large),
-        (new(18, 152, 0), Large),   // back
-        (new(90, 0, 0), Large),     // top
-        (new(-35, 20, 100), Large), // lying on its side, as it may on the board
+        (new(18, -28, 0), LargeSize),
+        (new(18, 152, 0), LargeSize),   // back
+        (new(90, 0, 0), LargeSize),     // top
+        (new(-35, 20, 100), LargeSize), // lying on its side, as it may on the board
         (new(18, -28, 0), 90),
     ];
 
     static readonly (Vector3 Turn, int Size)[] InInterface =
     [
-        (ClaySprites.ThreeQuarter, Large),
+        (ClaySprites.ThreeQuarter, LargeSize),
         (ClaySprites.ThreeQuarter, 100),
         (ClaySprites.ThreeQuarter, 60),
     ];
@@ -34,15 +34,12 @@ static class Program
             Console.Error.WriteLine("usage: ClaySheet picture.png [icons] [model ...]\n       ClaySheet photos folder [model or icon ...]");
             return 1;
         }
-        if (arguments is ["photos", var folder, .. var wanted]) return Photograph(folder, wanted);
+        if (arguments is ["photos", var folder, .. var wanted]) return SaveEachModel(folder, wanted);
         string[] names = arguments[1..];
-        var (models, shots) = (ClayModels.All, OnBoard);
-        if (names is ["icons", ..])
-        {
-            names = names[1..];
-            models = ClayIcons.All;
-            shots = InInterface;
-        }
+        bool drawsIcons = names is ["icons", ..];
+        if (drawsIcons) names = names[1..];
+        var models = drawsIcons ? ClayIcons.All : ClayModels.All;
+        var shots = drawsIcons ? InInterface : OnBoard;
         if (names.Length == 0) names = [.. models.Keys.Order(StringComparer.Ordinal)];
         if (names.FirstOrDefault(name => !models.ContainsKey(name)) is { } unknown)
         {
@@ -50,7 +47,7 @@ static class Program
             return 1;
         }
 
-        int width = shots.Sum(shot => shot.Size) + Gap, height = Large + Label;
+        int width = shots.Sum(shot => shot.Size) + Gap, height = LargeSize + LabelHeight;
         int columns = Math.Clamp((int)MathF.Sqrt(names.Length * height / (float)width), 1, 2700 / width), rows = (names.Length + columns - 1) / columns;
         using var surface = SKSurface.Create(new SKImageInfo(columns * width, rows * height));
         surface.Canvas.Clear(new SKColor(0x8F, 0xB4, 0xFF));
@@ -60,10 +57,10 @@ static class Program
         for (int i = 0; i < names.Length; i++)
         {
             int left = i % columns * width, top = i / columns * height;
-            surface.Canvas.DrawText(names[i], left + Gap, top + Large + 18, SKTextAlign.Left, font, ink);
+            surface.Canvas.DrawText(names[i], left + Gap, top + LargeSize + 18, SKTextAlign.Left, font, ink);
             foreach (var (turn, size) in shots)
             {
-                Put(surface.Canvas, models[names[i]], size, turn, left, top + (Large - size) / 2);
+                DrawModel(surface.Canvas, models[names[i]], size, turn, left, top + (LargeSize - size) / 2);
                 left += size;
             }
         }
@@ -74,7 +71,7 @@ static class Program
         return 0;
     }
 
-    static int Photograph(string folder, string[] names)
+    static int SaveEachModel(string folder, string[] names)
     {
         var all = ClayModels.All.Concat(ClayIcons.All).ToDictionary(StringComparer.OrdinalIgnoreCase);
         foreach (string name in names.Length > 0 ? names : [.. ClayModels.All.Keys])
@@ -85,13 +82,13 @@ static class Program
                 return 1;
             }
             string file = Path.Combine(folder, $"{name.ToLowerInvariant()}.png");
-            ClayRenderer.Draw(model, Photo, ClaySprites.ThreeQuarter).Save(file);
+            ClayRenderer.Draw(model, PhotoSize, ClaySprites.ThreeQuarter).Save(file);
             Console.WriteLine(file);
         }
         return 0;
     }
 
-    static void Put(SKCanvas canvas, Clay model, int size, Vector3 turn, int x, int y)
+    static void DrawModel(SKCanvas canvas, Clay model, int size, Vector3 turn, int x, int y)
     {
         var layout = new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var picture = SKImage.FromPixelCopy(layout, ClayRenderer.Draw(model, size, turn).Pixels);

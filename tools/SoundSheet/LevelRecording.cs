@@ -5,7 +5,8 @@ namespace Tumbletray.Tools;
 /// <summary>Records the sound of a level from its start to the win, and prints how loud the music, picks, merges and the win are.</summary>
 static class LevelRecording
 {
-    const float Moment = 0.25f;
+    /// <summary>How long a loudness is measured, in seconds.</summary>
+    const float MeasuredSeconds = 0.25f;
 
     public static void Write(string folder, int number)
     {
@@ -24,52 +25,57 @@ static class LevelRecording
         WaveFile.Write(Path.Combine(folder, $"level-{number}.wav"), [.. recorder.Samples.Select(static sample => (short)(sample * short.MaxValue))]);
 
         Console.WriteLine($"level {number}, {(isWon ? "won" : "lost")}, {recorder.Samples.Count / 2f / Tone.Rate:0} s");
-        Tell("music alone", recorder.Quiet);
-        foreach (var (what, name) in new[] { ("picks", "select_mode_fly"), ("merges", "Merge0"), ("the win", "win.") })
-            Tell(what, recorder.Heard.Where(sound => sound.Name.StartsWith(name, StringComparison.Ordinal)).Select(static sound => sound.Sample));
+        PrintLoudness("music alone", recorder.MusicOnly);
+        PrintLoudness("picks", recorder.StartsOf("select_mode_fly"));
+        PrintLoudness("merges", recorder.StartsOf("Merge0"));
+        PrintLoudness("the win", recorder.StartsOf("win."));
 
-        void Tell(string what, IEnumerable<int> moments)
+        void PrintLoudness(string title, IEnumerable<int> starts)
         {
-            float[] loudness = [.. moments.Select(from => Loudness(recorder.Samples, from)).Order()];
+            float[] loudness = [.. starts.Select(start => Loudness(recorder.Samples, start)).Order()];
             if (loudness.Length == 0) return;
-            Console.WriteLine($"{what,-12} {loudness[loudness.Length / 2],6:0.0} dB, {loudness[0]:0.0} to {loudness[^1]:0.0} ({loudness.Length})");
+            float median = loudness[loudness.Length / 2];
+            Console.WriteLine($"{title,-12} {median,6:0.0} dB, {loudness[0]:0.0} to {loudness[^1]:0.0} ({loudness.Length})");
         }
     }
 
-    static float Loudness(List<float> samples, int from)
+    static float Loudness(List<float> samples, int start)
     {
         double sum = 0;
-        int count = Math.Min(2 * (int)(Moment * Tone.Rate), samples.Count - from);
-        for (int i = 0; i < count; i++) sum += samples[from + i] * samples[from + i];
+        int count = Math.Min(2 * (int)(MeasuredSeconds * Tone.Rate), samples.Count - start);
+        for (int i = 0; i < count; i++) sum += samples[start + i] * samples[start + i];
         return 10 * MathF.Log10(MathF.Max((float)(sum / Math.Max(count, 1)), 1e-10f));
     }
 
     /// <summary>Records the sound of each frame.</summary>
     sealed class Recorder : Component
     {
-        string[] before = [];
-        int quietFor;
+        readonly List<(string Name, int Start)> effects = [];
+        string[] previousEffects = [];
+        int framesWithoutEffects;
 
         public List<float> Samples { get; } = [];
 
-        /// <summary>The effects that were played, each with the sample at which it began.</summary>
-        public List<(string Name, int Sample)> Heard { get; } = [];
-
         /// <summary>The samples at which nothing but music was playing.</summary>
-        public List<int> Quiet { get; } = [];
+        public List<int> MusicOnly { get; } = [];
+
+        /// <summary>Returns the samples at which effects with this prefix began.</summary>
+        public IEnumerable<int> StartsOf(string prefix) =>
+            effects.Where(effect => effect.Name.StartsWith(prefix, StringComparison.Ordinal)).Select(static effect => effect.Start);
 
         protected override void OnUpdate()
         {
             var audio = Host.Current.Audio;
             float[] frame = new float[2 * (int)(Host.Current.Clock.RealDelta * Tone.Rate)];
-            string[] played = [.. audio.RequestedEffects];
-            // The audio player remembers only the latest sounds. Those that it already had in the last frame aren't new.
-            int old = Math.Min(played.Length, before.Length);
-            while (!before.AsSpan(^old..).SequenceEqual(played.AsSpan(..old))) old--;
-            foreach (string name in played[old..]) Heard.Add((name, Samples.Count));
-            before = played;
-            quietFor = audio.IsPlayingEffects ? 0 : quietFor + 1;
-            if (quietFor > 0 && quietFor % 30 == 0) Quiet.Add(Math.Max(Samples.Count - 2 * (int)(Moment * Tone.Rate), 0));
+            string[] latestEffects = [.. audio.RequestedEffects];
+            // The audio player remembers only the latest effects. Those that it already had in the last frame aren't new.
+            int old = Math.Min(latestEffects.Length, previousEffects.Length);
+            while (!previousEffects.AsSpan(^old..).SequenceEqual(latestEffects.AsSpan(..old))) old--;
+            foreach (string name in latestEffects[old..]) effects.Add((name, Samples.Count));
+            previousEffects = latestEffects;
+            framesWithoutEffects = audio.IsPlayingEffects ? 0 : framesWithoutEffects + 1;
+            if (framesWithoutEffects > 0 && framesWithoutEffects % 30 == 0)
+                MusicOnly.Add(Math.Max(Samples.Count - 2 * (int)(MeasuredSeconds * Tone.Rate), 0));
             audio.Record(frame);
             Samples.AddRange(frame);
         }

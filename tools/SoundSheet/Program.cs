@@ -21,27 +21,29 @@ static class Program
             LevelRecording.Write(folder, int.Parse(level));
             return 0;
         }
-        var shown = GameSounds.All.Where(sound => arguments.Length == 1 || arguments.Skip(1).Any(wanted => Fits(sound.Key, wanted)))
+        string[] patterns = arguments.Length == 1 ? ["*"] : arguments[1..];
+        var sounds = GameSounds.All.Where(sound => patterns.Any(pattern => Matches(sound.Key, pattern)))
             .OrderBy(sound => sound.Key, StringComparer.OrdinalIgnoreCase).ToArray();
-        if (shown.Length == 0)
+        if (sounds.Length == 0)
         {
             Console.Error.WriteLine("no sound is called so");
             return 1;
         }
 
         Console.WriteLine($"{"",-28}{"seconds",8}{"loudness",9}{"peak",7}{"offset",9}{"start",8}{"end",8}{"seam",8}{"centre",8}{"highs",8}");
-        var measures = new List<Measured>();
-        foreach (var (name, sound) in shown)
+        var allMeasurements = new List<SoundMeasurements>();
+        foreach (var (name, sound) in sounds)
         {
-            var measured = new Measured(name, sound);
-            measures.Add(measured);
-            Console.WriteLine(measured);
+            var measurements = new SoundMeasurements(name, sound);
+            allMeasurements.Add(measurements);
+            Console.WriteLine(measurements);
             WaveFile.Write(Path.Combine(folder, name + ".wav"), sound.Samples);
         }
-        Sheet.Draw(Path.Combine(folder, "sheet.png"), measures);
+        Sheet.Draw(Path.Combine(folder, "sheet.png"), allMeasurements);
         return 0;
     }
 
-    static bool Fits(string name, string wanted) =>
-        wanted.EndsWith('*') ? name.StartsWith(wanted[..^1], StringComparison.OrdinalIgnoreCase) : name.Equals(wanted, StringComparison.OrdinalIgnoreCase);
+    static bool Matches(string name, string pattern) => pattern.EndsWith('*')
+        ? name.StartsWith(pattern[..^1], StringComparison.OrdinalIgnoreCase)
+        : name.Equals(pattern, StringComparison.OrdinalIgnoreCase);
 }

@@ -4,17 +4,22 @@ namespace Tumbletray.Tools;
 /// The measurements of a sound. Loudness is in decibels relative to the maximum level. Peak, offset, start and end are fractions of that
 /// level, and the centre of the spectrum is in hertz.
 /// </summary>
-sealed class Measured
+sealed class SoundMeasurements
 {
+    /// <summary>How many samples each column of the spectrum is made of.</summary>
     public const int Window = 1024;
 
-    public Measured(string name, Sound sound)
+    public SoundMeasurements(string name, Sound sound)
     {
         Name = name;
         Seconds = sound.Seconds;
         var samples = sound.Samples;
         float[] left = new float[samples.Length / 2], right = new float[left.Length];
-        for (int i = 0; i < left.Length; i++) (left[i], right[i]) = (samples[2 * i] / 32768f, samples[2 * i + 1] / 32768f);
+        for (int i = 0; i < left.Length; i++)
+        {
+            left[i] = samples[2 * i] / 32768f;
+            right[i] = samples[2 * i + 1] / 32768f;
+        }
         Wave = [.. left.Zip(right, (l, r) => (l + r) / 2)];
         Loudness = Decibels(new Tone(left, right).Loudness());
         Peak = left.Concat(right).Max(MathF.Abs);
@@ -22,32 +27,30 @@ sealed class Measured
         Start = MathF.Abs(Wave[0]);
         End = MathF.Abs(Wave[^1]);
         // The jump from the end to the start, compared with the largest difference between neighbouring samples near the end.
-        float usual = 0;
-        for (int i = Math.Max(1, Wave.Length - 400); i < Wave.Length; i++) usual = MathF.Max(usual, MathF.Abs(Wave[i] - Wave[i - 1]));
-        Seam = MathF.Abs(Wave[0] - Wave[^1]) / MathF.Max(usual, 1e-4f);
+        float maxStep = 0;
+        for (int i = Math.Max(1, Wave.Length - 400); i < Wave.Length; i++) maxStep = MathF.Max(maxStep, MathF.Abs(Wave[i] - Wave[i - 1]));
+        Seam = MathF.Abs(Wave[0] - Wave[^1]) / MathF.Max(maxStep, 1e-4f);
 
         int columns = Math.Clamp(Wave.Length / 256, 1, 600);
         Spectrum = new float[columns][];
-        double all = 0, weighted = 0, high = 0;
+        double totalPower = 0, weightedFrequencies = 0, highPower = 0;
         for (int column = 0; column < columns; column++)
         {
-            var part = new Complex[Window];
-            int from = (int)((long)column * Math.Max(0, Wave.Length - Window) / Math.Max(1, columns - 1));
-            for (int i = 0; i < Window && from + i < Wave.Length; i++)
-                part[i] = Wave[from + i] * (0.5 - 0.5 * Math.Cos(i * Math.Tau / Window));
-            Transform(part);
+            int start = (int)((long)column * Math.Max(0, Wave.Length - Window) / Math.Max(1, columns - 1));
+            var frequencies = FrequenciesAt(start);
             Spectrum[column] = new float[Window / 2];
             for (int i = 1; i < Window / 2; i++)
             {
-                double power = part[i].Magnitude * part[i].Magnitude, hz = (double)i * Tone.Rate / Window;
-                Spectrum[column][i] = Decibels((float)part[i].Magnitude / Window * 4);
-                all += power;
-                weighted += power * hz;
-                high += hz > 6000 ? power : 0;
+                double magnitude = frequencies[i].Magnitude, power = magnitude * magnitude;
+                double hz = (double)i * Tone.Rate / Window;
+                Spectrum[column][i] = Decibels((float)magnitude / Window * 4);
+                totalPower += power;
+                weightedFrequencies += power * hz;
+                if (hz > 6000) highPower += power;
             }
         }
-        Centre = (float)(weighted / all);
-        Highs = (float)(high / all);
+        Centre = (float)(weightedFrequencies / totalPower);
+        Highs = (float)(highPower / totalPower);
     }
 
     public string Name { get; }
@@ -65,6 +68,16 @@ sealed class Measured
 
     public override string ToString() =>
         $"{Name,-28}{Seconds,8:0.00}{Loudness,9:0.0}{Peak,7:0.00}{Offset,9:0.0000}{Start,8:0.000}{End,8:0.000}{Seam,8:0.0}{Centre,8:0}{Highs,8:0.000}";
+
+    /// <summary>Transforms one window of the sound, which fades in and out.</summary>
+    Complex[] FrequenciesAt(int start)
+    {
+        var window = new Complex[Window];
+        for (int i = 0; i < Window && start + i < Wave.Length; i++)
+            window[i] = Wave[start + i] * (0.5 - 0.5 * Math.Cos(i * Math.Tau / Window));
+        Transform(window);
+        return window;
+    }
 
     static float Decibels(float level) => 20 * MathF.Log10(MathF.Max(level, 1e-6f));
 
