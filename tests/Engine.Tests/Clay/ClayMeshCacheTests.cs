@@ -5,28 +5,29 @@ namespace Tumbletray.Engine.Tests;
 
 public sealed class ClayMeshCacheTests : IDisposable
 {
+    /// <summary>Checking whether a cached model is still valid takes fewer evaluations than this, baking takes more.</summary>
+    const int MinBakeEvaluations = 60_000;
+
     readonly string folder = Directory.CreateTempSubdirectory("clay").FullName;
-    int questions;
+    int evaluations;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     string CacheFile => Directory.GetFiles(folder).Single();
 
-    /// <summary>
-    /// Wraps a recipe and counts its evaluations. Baking takes far more of them than checking whether the cached model is still valid.
-    /// </summary>
-    Clay Counted(Clay clay) => new(p =>
+    /// <summary>Wraps a recipe and counts its evaluations.</summary>
+    Clay CountEvaluations(Clay clay) => new(p =>
     {
-        Interlocked.Increment(ref questions);
+        Interlocked.Increment(ref evaluations);
         return clay.Sample(p);
     });
 
     /// <summary>Loads a single recipe through the cache and returns whether it had to be baked.</summary>
     (ClayModel Model, bool Baked) Load(Clay clay)
     {
-        questions = 0;
-        var model = ClayMeshCache.Load(folder, new Dictionary<string, Clay> { ["thing"] = Counted(clay) })["thing"];
-        return (model, questions > 60_000);
+        evaluations = 0;
+        var model = ClayMeshCache.Load(folder, new Dictionary<string, Clay> { ["thing"] = CountEvaluations(clay) })["thing"];
+        return (model, evaluations > MinBakeEvaluations);
     }
 
     static Clay Thing(float eye = 0.05f, uint cheeks = 0xFF8080) =>

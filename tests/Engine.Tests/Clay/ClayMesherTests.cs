@@ -46,7 +46,9 @@ public class ClayMesherTests
                 var colour = ColourOf(vertices[0]);
                 Assert.True(colour == red || colour == blue);
                 Assert.All(vertices, vertex => Assert.Equal(colour, ColourOf(vertex)));
-                Assert.All(vertices, vertex => Assert.True((mesh.Positions[vertex].Y - border) * (colour == blue ? 1 : -1) > -0.002f));
+                // Blue is above the border, red below.
+                float side = colour == blue ? 1 : -1;
+                Assert.All(vertices, vertex => Assert.True((mesh.Positions[vertex].Y - border) * side > -0.002f));
             }
         }
     }
@@ -67,16 +69,18 @@ public class ClayMesherTests
             }
             for (int i = 0; i < mesh.Indices.Length; i += 3)
             {
+                bool facesViewer = mesh.Normals[mesh.Indices[i]].Z <= -0.5f;
+                if (!facesViewer) continue;
                 Vector3 a = mesh.Positions[mesh.Indices[i]], b = mesh.Positions[mesh.Indices[i + 1]], c = mesh.Positions[mesh.Indices[i + 2]];
-                if (mesh.Normals[mesh.Indices[i]].Z > -0.5f) continue;
-                Assert.True((b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X) > 0, "what faces the viewer runs counter-clockwise");
+                bool isCounterclockwise = (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X) > 0;
+                Assert.True(isCounterclockwise);
             }
         }
         Assert.Equal(middle.Length() + 0.5f, model.Radius, 0.01f);
     }
 
     [Fact]
-    public void ThinPartsSurviveInTheLightMesh()
+    public void ThinPartsSurviveInTheSimpleMesh()
     {
         var flower = Rod(new(0, -0.8f, 0), new(0, 0.5f, 0), 0.035f, 0.035f, 0x00A000)
             .Add(Ellipsoid(0.5f, 0.04f, 0.2f, 0x00FF00).Move(0.5f, 0, 0));

@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Engine.Tests;
 
-public class ClayPortraitTests
+public class ClayRendererTests
 {
     [Fact]
     public void SilhouettesAndPaintBordersAreAccurateToAPixel()
@@ -11,15 +11,19 @@ public class ClayPortraitTests
         const float radius = 0.7f, border = 0.105f;
         var picture = ClayRenderer.Draw(Ball(radius, 0xFF0000).Paint(0x0000FF, p => p.X > border), size);
 
-        double covered = 0, blue = 0;
+        double coveredArea = 0;
+        double blueInMiddleRow = 0;
         for (int i = 0; i < picture.Pixels.Length; i += 4)
         {
-            covered += picture.Pixels[i + 3] / 255.0;
-            // On the middle row, blue pixels reach from the border to the rim.
-            if (i / 4 / size == size / 2) blue += picture.Pixels[i + 2] > picture.Pixels[i] ? 1 : 0;
+            coveredArea += picture.Pixels[i + 3] / 255.0;
+            int row = i / 4 / size;
+            bool isBlue = picture.Pixels[i + 2] > picture.Pixels[i];
+            if (row == size / 2 && isBlue) blueInMiddleRow++;
         }
-        Assert.Equal(Math.PI * Math.Pow(radius * size / 2, 2), covered, 8.0);
-        Assert.Equal((radius - border) * size / 2, blue, 1.0);
+        double discArea = Math.PI * Math.Pow(radius * size / 2, 2);
+        Assert.Equal(discArea, coveredArea, 8.0);
+        // Blue reaches from the border to the rim.
+        Assert.Equal((radius - border) * size / 2, blueInMiddleRow, 1.0);
     }
 
     [Fact]

@@ -2,40 +2,49 @@ namespace Tumbletray.Engine.Tests;
 
 public class ClayVistaTests
 {
-    static readonly Vector3 place = new(-1.5f, 1, -2);
+    static readonly Vector3 ballPosition = new(-1.5f, 1, -2);
 
     /// <summary>A red ball above green ground, seen in perspective or by an orthographic camera as icons are.</summary>
-    static ClayVista Seen(bool fromAfar) => fromAfar
+    static ClayVista CreateVista(bool isOrthographic) => isOrthographic
         ? new(elevation: 30, unitSize: 50) { Shift = new(0, 20), Things = Ball, Ground = Grass }
         : new(eye: new(0, 6, 9), target: default, focalLength: 600) { Things = Ball, Ground = Grass };
 
-    static IEnumerable<VistaThing> Ball() => [new(Clay.Ball(0.9f, 0xFF2010), place)];
+    static IEnumerable<VistaThing> Ball() => [new(Clay.Ball(0.9f, 0xFF2010), ballPosition)];
 
     static Clay Grass => Clay.Solid(0x20C020, static p => p.Y);
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ModelsAppearAtTheirScreenPositionAndCastShadows(bool fromAfar)
+    public void ModelsAppearAtTheirScreenPositionAndCastShadows(bool isOrthographic)
     {
-        var vista = Seen(fromAfar);
+        var vista = CreateVista(isOrthographic);
         var picture = vista.Draw(new(400), 0.5f);
-        float radius = 0.9f * vista.UnitsAt(place);
+        float radius = 0.9f * vista.UnitsAt(ballPosition);
 
-        Assert.True(IsRed(place, Vector2.Zero));
-        Assert.True(IsRed(place, new(radius * 0.85f, 0)));
-        Assert.False(IsRed(place, new(radius * 1.2f, 0)));
+        Assert.True(IsRedAt(ballPosition, Vector2.Zero));
+        Assert.True(IsRedAt(ballPosition, new(radius * 0.85f, 0)));
+        Assert.False(IsRedAt(ballPosition, new(radius * 1.2f, 0)));
 
         // The sun is behind the camera, to the upper left.
         var forward = vista.RayDirection(Vector2.Zero);
         var sun = Vector3.UnitX * ClayLight.SunDirection.X + Vector3.Cross(Vector3.UnitX, forward) * ClayLight.SunDirection.Y - forward * ClayLight.SunDirection.Z;
-        var shadow = place - sun * (place.Y / sun.Y);
-        Assert.True(Green(shadow) < 0.7f * Green(place with { X = 1.5f, Y = 0 }));
+        var shadow = ballPosition - sun * (ballPosition.Y / sun.Y);
+        Assert.True(GreenAt(shadow) < 0.7f * GreenAt(ballPosition with { X = 1.5f, Y = 0 }));
 
-        float Green(Vector3 p) => At(vista.ToScreen(p))[1];
+        float GreenAt(Vector3 p) => PixelAt(vista.ToScreen(p))[1];
 
-        bool IsRed(Vector3 p, Vector2 aside) => At(vista.ToScreen(p) + aside) is var colour && colour[0] > 2 * colour[1];
+        bool IsRedAt(Vector3 p, Vector2 offset)
+        {
+            byte[] colour = PixelAt(vista.ToScreen(p) + offset);
+            return colour[0] > 2 * colour[1];
+        }
 
-        byte[] At(Vector2 point) => picture.Pixels.AsSpan(((int)((200 - point.Y) / 2) * picture.Width + (int)((point.X + 200) / 2)) * 4, 4).ToArray();
+        byte[] PixelAt(Vector2 point)
+        {
+            int column = (int)((point.X + 200) / 2);
+            int row = (int)((200 - point.Y) / 2);
+            return picture.Pixels.AsSpan((row * picture.Width + column) * 4, 4).ToArray();
+        }
     }
 }

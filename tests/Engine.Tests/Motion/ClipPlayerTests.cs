@@ -1,23 +1,23 @@
 namespace Tumbletray.Engine.Tests;
 
-public sealed class PuppetTests : IDisposable
+public sealed class ClipPlayerTests : IDisposable
 {
     readonly Host host = new(new());
-    readonly List<string> heard = [];
+    readonly List<string> events = [];
     readonly Node arm;
-    readonly ClipPlayer puppet;
+    readonly ClipPlayer player;
 
-    public PuppetTests()
+    public ClipPlayerTests()
     {
-        puppet = new(new Dictionary<string, Clip>
+        player = new(new Dictionary<string, Clip>
         {
             ["wave"] = new Clip(1) { Ease = Ease.Linear }.Turn("arm", Vector3.UnitZ, (0.5f, 90), (1, 0)).Event(0, "up").Event(0.5f, "down").Event(1, "over"),
             ["swing"] = new Clip(0.4f) { Ease = Ease.Linear, Loops = true }.Move("arm", Vector3.UnitX, (0.2f, 2), (0.4f, 0)).Event(0.1f, "tick"),
             ["grow"] = new Clip(0.5f) { Ease = Ease.Linear }.Scale("arm", new(1, -0.5f, 0), (0.5f, 3)),
         });
         arm = new Node("arm") { Position = new(5, 0, 0), Angles = new(0, 0, 10) };
-        host.World.Add(new Node("body") { Children = [new Node { Children = [arm] }], Components = [puppet] });
-        puppet.EventReached += heard.Add;
+        host.World.Add(new Node("body") { Children = [new Node { Children = [arm] }], Components = [player] });
+        player.EventReached += events.Add;
     }
 
     public void Dispose() => host.Dispose();
@@ -30,61 +30,61 @@ public sealed class PuppetTests : IDisposable
     [Fact]
     public void ClipMovesPartsRelativeToTheirRestPoseAndRaisesItsEvents()
     {
-        puppet.Play("wave", () => heard.Add("done"));
+        player.Play("wave", () => events.Add("done"));
         Play(0.5f);
         Assert.Equal(100, arm.Angles.Z, 0.5f);
-        puppet.IsPaused = true;
+        player.IsPaused = true;
         Play(1);
-        puppet.IsPaused = false;
-        puppet.Speed = 2;
+        player.IsPaused = false;
+        player.Speed = 2;
         Play(0.3f);
         Assert.Equal(10, arm.Angles.Z, 0.5f);
-        Assert.Equal(["up", "down", "over", "done"], heard);
-        Assert.Null(puppet.CurrentClip);
+        Assert.Equal(["up", "down", "over", "done"], events);
+        Assert.Null(player.CurrentClip);
     }
 
     [Fact]
     public void LoopingClipPlaysUntilAnotherClipReplacesIt()
     {
-        puppet.Play("swing");
+        player.Play("swing");
         Play(0.95f);
-        Assert.Equal(["tick", "tick", "tick"], heard);
-        float far = arm.Position.X;
-        Assert.NotEqual(5, far, 0.1f);
-        puppet.Play("grow");
+        Assert.Equal(["tick", "tick", "tick"], events);
+        float swungTo = arm.Position.X;
+        Assert.NotEqual(5, swungTo, 0.1f);
+        player.Play("grow");
         Play(0.05f);
-        Assert.InRange(arm.Position.X, 5.01f, far - 0.01f);
+        Assert.InRange(arm.Position.X, 5.01f, swungTo - 0.01f);
         Play(0.45f);
         Assert.Equal(5, arm.Position.X, 0.01f);
         Assert.Equal(new Vector3(3, 0, 1), arm.Scale);
-        puppet.ResetPose();
+        player.ResetPose();
         Assert.Equal(Vector3.One, arm.Scale);
     }
 
     [Fact]
     public void QueuedClipsPlayInOrderAndEndALoop()
     {
-        puppet.Play("swing", () => heard.Add("swung"));
-        puppet.PlayNext("nonsense");
-        puppet.PlayNext("wave", () => puppet.PlayNext("swing"));
-        puppet.PlayNext("grow", () => heard.Add("grown"));
+        player.Play("swing", () => events.Add("swung"));
+        player.PlayNext("nonsense");
+        player.PlayNext("wave", () => player.PlayNext("swing"));
+        player.PlayNext("grow", () => events.Add("grown"));
         Play(0.45f);
-        Assert.Equal("wave", puppet.CurrentClip);
+        Assert.Equal("wave", player.CurrentClip);
         Play(1.5f);
-        Assert.Equal(["tick", "swung", "up", "down", "over", "grown"], heard);
-        Assert.Equal("swing", puppet.CurrentClip);
+        Assert.Equal(["tick", "swung", "up", "down", "over", "grown"], events);
+        Assert.Equal("swing", player.CurrentClip);
     }
 
     [Fact]
     public void EventHandlerCanStartAnotherClip()
     {
-        puppet.EventReached += moment =>
+        player.EventReached += name =>
         {
-            if (moment == "up") puppet.Play("swing");
+            if (name == "up") player.Play("swing");
         };
-        puppet.Play("wave", () => heard.Add("done"));
+        player.Play("wave", () => events.Add("done"));
         Play(0.15f);
-        Assert.Equal("swing", puppet.CurrentClip);
-        Assert.Equal(["up", "tick"], heard);
+        Assert.Equal("swing", player.CurrentClip);
+        Assert.Equal(["up", "tick"], events);
     }
 }

@@ -17,8 +17,8 @@ public sealed class MotionTests : IDisposable
     [Fact]
     public void NewMoveTweenReplacesTheOldOneButNotTheScaling()
     {
-        bool oldDone = false, oldOver = false;
-        node.MoveTo(new(10, 10, 0), 1, Ease.Linear).Then(() => oldDone = true).Finally(() => oldOver = true);
+        bool isOldCompleted = false, hasOldEnded = false;
+        node.MoveTo(new(10, 10, 0), 1, Ease.Linear).Then(() => isOldCompleted = true).Finally(() => hasOldEnded = true);
         node.ScaleTo(3, 1, Ease.Linear);
         Play(0.5f);
         Assert.Equal(5, node.Position.X, 0.01f);
@@ -27,7 +27,8 @@ public sealed class MotionTests : IDisposable
         Assert.Equal(0, node.Position.X, 0.01f);
         Assert.True(node.Position.Y < 6);
         Assert.Equal(3, node.Scale.X, 0.01f);
-        Assert.True(oldOver && !oldDone);
+        Assert.True(hasOldEnded);
+        Assert.False(isOldCompleted);
         Assert.Equal(0, host.Tweens.Count);
 
         // Of two tweens that start in the same frame, the later one wins too.
@@ -40,27 +41,28 @@ public sealed class MotionTests : IDisposable
     [Fact]
     public void DelayedLoopingTweenCompletesExactlyOnce()
     {
-        int done = 0;
-        node.MoveToX(1, 0.2f, Ease.Linear).Delay(0.2f).Loop(2, pingPong: true).Then(() => done++);
+        int completed = 0;
+        node.MoveToX(1, 0.2f, Ease.Linear).Delay(0.2f).Loop(2, pingPong: true).Then(() => completed++);
         Play(0.2f);
         Assert.Equal(0, node.Position.X, 0.01f);
         Play(0.2f);
         Assert.Equal(1, node.Position.X, 0.01f);
         Play(0.4f);
         Assert.Equal(0, node.Position.X, 0.01f);
-        Assert.Equal(1, done);
+        Assert.Equal(1, completed);
     }
 
     [Fact]
     public void TweenEndsWhenItsTargetIsDestroyed()
     {
-        int over = 0;
-        node.MoveToX(1, 1).Finally(() => over++);
-        node.TweenNumber(0, 5, 1, _ => { }).Finally(() => over++);
+        int ended = 0;
+        node.MoveToX(1, 1).Finally(() => ended++);
+        node.TweenNumber(0, 5, 1, _ => { }).Finally(() => ended++);
         Play(0.1f);
         node.Destroy();
         Play(0.1f);
-        Assert.Equal((2, 0), (over, host.Tweens.Count));
+        Assert.Equal(2, ended);
+        Assert.Equal(0, host.Tweens.Count);
     }
 
     [Fact]
@@ -70,7 +72,7 @@ public sealed class MotionTests : IDisposable
         var sequence = new Sequence()
             .Append(node.MoveToX(1, 0.2f, Ease.Linear)).Call(() => calls.Add("there"))
             .Append(node.MoveToX(0, 0.2f, Ease.Linear)).Join(node.MoveToY(2, 0.1f, Ease.Linear))
-            .Loop(2).Then(() => calls.Add("done"));
+            .Loop(2).Then(() => calls.Add("completed"));
         Play(0.3f);
         Assert.Equal(["there"], calls);
         Assert.Equal(0.5f, node.Position.X, 0.01f);
@@ -78,7 +80,7 @@ public sealed class MotionTests : IDisposable
         Play(0.2f);
         Assert.Equal(0, node.Position.Y, 0.01f);
         Play(0.5f);
-        Assert.Equal(["there", "there", "done"], calls);
+        Assert.Equal(["there", "there", "completed"], calls);
         Assert.True(sequence.HasEnded);
         Assert.Equal(0, host.Tweens.Count);
     }
@@ -100,20 +102,23 @@ public sealed class MotionTests : IDisposable
         Assert.Equal(0.5f, node.Position.X, 0.01f);
         Play(0.1f);
         Assert.Equal(0, node.Position.X, 0.01f);
-        Assert.Equal((1, 0), (calls, host.Tweens.Count));
+        Assert.Equal(1, calls);
+        Assert.Equal(0, host.Tweens.Count);
     }
 
     [Fact]
     public void FailingTweenDoesNotAffectOthers()
     {
-        int over = 0;
-        new Sequence().Append(node.TweenNumber(0, 1, 1, _ => throw new InvalidOperationException("on purpose"))).Finally(() => over++);
-        var (other, newer) = (node.Add(new Node()), default(Tween));
+        int ended = 0;
+        new Sequence().Append(node.TweenNumber(0, 1, 1, _ => throw new InvalidOperationException("on purpose"))).Finally(() => ended++);
+        var other = node.Add(new Node());
+        Tween newer = default;
         other.MoveToX(1, 1).Finally(() => newer.Stop());
         Play(0.1f);
-        newer = other.MoveToX(2, 1).Finally(() => over++);
+        newer = other.MoveToX(2, 1).Finally(() => ended++);
         Play(0.1f);
-        Assert.Equal((2, 0), (over, host.Tweens.Count));
+        Assert.Equal(2, ended);
+        Assert.Equal(0, host.Tweens.Count);
         node.MoveToX(5, 0.1f);
         node.MoveToY(6, 0.1f);
         Play(0.1f);
@@ -146,25 +151,28 @@ public sealed class MotionTests : IDisposable
         Play(0.5f);
         Assert.Equal(1.5f, node.Scale.X, 0.01f);
         node.Active = false;
-        Assert.Equal((Vector3.One, 0), (node.Scale, host.Tweens.Count));
+        Assert.Equal(Vector3.One, node.Scale);
+        Assert.Equal(0, host.Tweens.Count);
     }
 
     [Fact]
     public void MoveAlongPassesItsPointsAtConstantSpeed()
     {
+        Vector3 corner = new(2, 0, 0), end = new(2, 8, 0);
         node.WorldPosition = new(1, 0, 0);
-        node.MoveAlong([new(2, 0, 0), new(2, 8, 0)], 1);
-        var (way, before, seen) = (new List<float>(), node.Position, float.MaxValue);
+        node.MoveAlong([corner, end], 1);
+        List<float> steps = [];
+        float distanceToCorner = float.MaxValue;
         for (int i = 0; i < 20; i++)
         {
+            var previous = node.Position;
             Play(0.05f);
-            way.Add(Vector3.Distance(before, node.Position));
-            before = node.Position;
-            seen = MathF.Min(seen, Vector3.Distance(before, new(2, 0, 0)));
+            steps.Add(Vector3.Distance(previous, node.Position));
+            distanceToCorner = MathF.Min(distanceToCorner, Vector3.Distance(node.Position, corner));
         }
-        Assert.True(way.Max() < way.Min() * 1.2f, $"steps from {way.Min()} to {way.Max()}");
-        Assert.True(seen < 0.25f);
-        Assert.Equal(new(2, 8, 0), node.Position);
+        Assert.True(steps.Max() < steps.Min() * 1.2f, $"steps from {steps.Min()} to {steps.Max()}");
+        Assert.True(distanceToCorner < 0.25f);
+        Assert.Equal(end, node.Position);
     }
 
     [Fact]

@@ -2,7 +2,7 @@ namespace Tumbletray.Engine.Tests;
 
 public sealed class PhysicsTests : IDisposable
 {
-    static readonly Vector3 low = new(-2.5f, 0, -3), high = new(2.5f, 12, 3);
+    static readonly Vector3 min = new(-2.5f, 0, -3), max = new(2.5f, 12, 3);
 
     readonly Host host = new(new());
     readonly Driver driver;
@@ -11,9 +11,9 @@ public sealed class PhysicsTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    Body Put(CollisionShape solid, Vector3 position, int layer = 0)
+    Body AddBody(CollisionShape shape, Vector3 position, int layer = 0)
     {
-        var body = new Body(solid);
+        var body = new Body(shape);
         host.World.Add(new Node { Position = position, Layer = layer, Components = [body] });
         return body;
     }
@@ -23,19 +23,22 @@ public sealed class PhysicsTests : IDisposable
     [InlineData("inactive")]
     [InlineData("no collisions")]
     [InlineData("moved by its node")]
-    public void BodyFallsWhenItsSupportGoes(string how)
+    public void BodyFallsWhenItsSupportGoes(string change)
     {
-        host.World.Add(new ClosedBox(low, high));
-        var support = Put(CollisionShape.Box(Vector3.One), new(0, 0.5f, 0));
-        var top = Put(CollisionShape.Ball(0.4f), new(0, 1.5f, 0));
+        host.World.Add(new ClosedBox(min, max));
+        var support = AddBody(CollisionShape.Box(Vector3.One), new(0, 0.5f, 0));
+        var top = AddBody(CollisionShape.Ball(0.4f), new(0, 1.5f, 0));
         Assert.True(driver.RunUntil(() => host.Physics.AllAsleep));
         Assert.Equal(1.4f, top.Node.Position.Y, 0.05f);
-        switch (how)
+        switch (change)
         {
             case "destroyed": support.Node.Destroy(); break;
             case "inactive": support.Node.Active = false; break;
-            case "no collisions": (support.IsKinematic, support.Collides) = (true, false); break;
-            default: support.Node.Position = new(2, 0.5f, 0); break;
+            case "no collisions":
+                support.IsKinematic = true;
+                support.Collides = false;
+                break;
+            case "moved by its node": support.Node.Position = new(2, 0.5f, 0); break;
         }
         driver.RunSeconds(1);
         Assert.Equal(0.4f, top.Node.Position.Y, 0.05f);
@@ -44,19 +47,19 @@ public sealed class PhysicsTests : IDisposable
     [Fact]
     public void OverlappingBodiesWithFrozenHeightSeparateGentlySideways()
     {
-        host.World.Add(new ClosedBox(low, high));
-        var bodies = Enumerable.Range(0, 12).Select(i => Put(CollisionShape.Ball(0.4f), new(i * 0.01f, 3, i % 3 * 0.01f))).ToArray();
+        host.World.Add(new ClosedBox(min, max));
+        var bodies = Enumerable.Range(0, 12).Select(i => AddBody(CollisionShape.Ball(0.4f), new(i * 0.01f, 3, i % 3 * 0.01f))).ToArray();
         foreach (var body in bodies) body.FrozenAxes = Axes.Y;
-        float fastest = 0;
+        float maxSpeed = 0;
         for (int i = 0; i < 90; i++)
         {
             driver.RunFrames(1);
-            fastest = MathF.Max(fastest, bodies.Max(body => body.Velocity.Length()));
+            maxSpeed = MathF.Max(maxSpeed, bodies.Max(body => body.Velocity.Length()));
         }
-        Assert.InRange(fastest, 0.1f, 8);
+        Assert.InRange(maxSpeed, 0.1f, 8);
         Assert.All(bodies, body => Assert.Equal(3, body.Node.Position.Y, 0.001f));
-        float nearest = bodies.SelectMany(a => bodies.Where(b => b != a).Select(b => Vector3.Distance(a.Node.Position, b.Node.Position))).Min();
-        Assert.InRange(nearest, 0.7f, 2);
+        float minDistance = bodies.SelectMany(a => bodies.Where(b => b != a).Select(b => Vector3.Distance(a.Node.Position, b.Node.Position))).Min();
+        Assert.InRange(minDistance, 0.7f, 2);
 
         foreach (var body in bodies) body.FrozenAxes = Axes.None;
         driver.RunSeconds(1);
@@ -66,24 +69,25 @@ public sealed class PhysicsTests : IDisposable
     [Fact]
     public void BodiesStayInsideTheRoomUnderAnyForce()
     {
-        host.World.Add(new ClosedBox(low, high));
-        var body = Put(CollisionShape.Ball(0.35f), new(0, 1, 0));
+        host.World.Add(new ClosedBox(min, max));
+        var body = AddBody(CollisionShape.Ball(0.35f), new(0, 1, 0));
         foreach (var force in new Vector3[] { new(0, 500, 1500), new(-1500, 0, 0), new(1500, 500, -1500), new(0, -1500, 0), new(0, 3000, 0) })
         {
             body.ApplyForce(force);
             for (int i = 0; i < 40; i++)
             {
                 driver.RunFrames(1);
-                Assert.Equal(body.Node.Position, Vector3.Clamp(body.Node.Position, low, high));
+                Assert.Equal(body.Node.Position, Vector3.Clamp(body.Node.Position, min, max));
             }
         }
 
         body.Node.Position = new(0, 2, 30);
         driver.RunFrames(5);
-        Assert.Equal(body.Node.Position, Vector3.Clamp(body.Node.Position, low, high));
+        Assert.Equal(body.Node.Position, Vector3.Clamp(body.Node.Position, min, max));
     }
 
     [Theory]
+    // Layers, radius, hits
     [InlineData(0b001u, 0, "near")]
     [InlineData(0b110u, 0, "middle far")]
     [InlineData(0b111u, 0, "near middle far")]
@@ -91,13 +95,16 @@ public sealed class PhysicsTests : IDisposable
     [InlineData(0b1000u, 0.3f, "")]
     public void CastsReturnHitsOnTheGivenLayersNearestFirst(uint layers, float radius, string expected)
     {
-        (string Name, int Layer, Vector3 Place)[] boxes =
-            [("far", 2, new(0, 0, 9)), ("beside", 1, new(0.7f, 0, 7)), ("near", 0, new(0, 0, 3)), ("middle", 1, new(0, 0, 5))];
-        foreach (var (name, layer, place) in boxes) Put(CollisionShape.Box(Vector3.One), place, layer).Node.Name = name;
+        AddBox("far", layer: 2, new(0, 0, 9));
+        AddBox("beside", layer: 1, new(0.7f, 0, 7));
+        AddBox("near", layer: 0, new(0, 0, 3));
+        AddBox("middle", layer: 1, new(0, 0, 5));
         var hits = host.Physics.Cast(new(0, 0, -1), new(0, 0, 2), layers, radius).ToArray();
         Assert.Equal(expected, string.Join(' ', hits.Select(hit => hit.Body.Node.Name)));
         Assert.All(hits, hit => Assert.Equal(hit.Body.Node.Position.Z - 0.5f, hit.Point.Z, 0.01f));
         Assert.All(hits, hit => Assert.InRange(hit.Normal.Z, -1.01f, -0.7f));
+
+        void AddBox(string name, int layer, Vector3 position) => AddBody(CollisionShape.Box(Vector3.One), position, layer).Node.Name = name;
     }
 
     [Fact]
@@ -117,9 +124,9 @@ public sealed class PhysicsTests : IDisposable
 
         body.Velocity = Vector3.Zero;
         body.AngularVelocity = new(0, MathF.PI / 2, 0);
-        float turned = body.Node.Angles.Y;
+        float angleBefore = body.Node.Angles.Y;
         driver.RunSeconds(1);
-        Assert.Equal(90, body.Node.Angles.Y - turned, 1f);
+        Assert.Equal(90, body.Node.Angles.Y - angleBefore, 1f);
 
         body.IsKinematic = true;
         body.Node.MoveTo(new(0, -4, 0), 0.2f);

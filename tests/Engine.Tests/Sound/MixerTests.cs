@@ -11,7 +11,7 @@ public class MixerTests
     static Sound Once(float seconds) => new(() => Tone.Sine(100, seconds));
 
     /// <summary>Plays on for the given time and returns the loudest sample.</summary>
-    float Hear(float seconds)
+    float PlayAndMeasure(float seconds)
     {
         float[] output = new float[(int)(seconds * Tone.Rate) * 2];
         mixer.Mix(output);
@@ -23,62 +23,78 @@ public class MixerTests
     {
         var effect = Once(0.5f);
         mixer.AddEffect(effect, 0.5f, 1);
-        float one = Hear(0.1f);
+        float oneEffect = PlayAndMeasure(0.1f);
         mixer.AddEffect(effect, 0.5f, 1);
-        float two = Hear(0.1f);
+        float twoEffects = PlayAndMeasure(0.1f);
         for (int i = 0; i < 60; i++) mixer.AddEffect(effect, 1, 1);
-        Assert.InRange(two, one * 1.5f, one * 2.1f);
-        Assert.InRange(Hear(0.2f), 0.8f, 0.9f);
-        Hear(0.5f);
-        Assert.Equal(0, Hear(0.1f));
+        float manyEffects = PlayAndMeasure(0.2f);
+        PlayAndMeasure(0.5f);
+        float afterTheEnd = PlayAndMeasure(0.1f);
+        Assert.InRange(twoEffects, oneEffect * 1.5f, oneEffect * 2.1f);
+        Assert.InRange(manyEffects, 0.8f, 0.9f);
+        Assert.Equal(0, afterTheEnd);
     }
 
     [Fact]
     public void StoppingPausingAndMutingCauseNoClicks()
     {
         mixer.AddEffect(Once(5), 1, 1);
-        Hear(0.1f);
-        float[] output = new float[2 * Tone.Rate];
+        PlayAndMeasure(0.1f);
+        List<float> output = [];
         mixer.IsPaused = true;
-        mixer.Mix(output.AsSpan(0, 8820));
-        Assert.Equal(0, Hear(1));
+        Record(0.1f);
+        Assert.Equal(0, PlayAndMeasure(1));
         mixer.IsPaused = false;
-        mixer.Mix(output.AsSpan(8820, 44100));
+        Record(0.5f);
         mixer.EffectVolume = 0;
-        mixer.Mix(output.AsSpan(52920, 8820));
+        Record(0.1f);
         mixer.EffectVolume = 1;
-        mixer.Mix(output.AsSpan(61740, 17640));
+        Record(0.2f);
         mixer.StopEffects();
-        mixer.Mix(output.AsSpan(79380));
+        Record(0.1f);
         Assert.Equal(0, output[^1]);
+        AssertHasNoClicks([.. output]);
+
+        void Record(float seconds)
+        {
+            float[] part = new float[(int)(seconds * Tone.Rate) * 2];
+            mixer.Mix(part);
+            output.AddRange(part);
+        }
+    }
+
+    /// <summary>A click is a jump between two successive samples of a channel.</summary>
+    static void AssertHasNoClicks(float[] output)
+    {
         for (int i = 2; i < output.Length; i++) Assert.True(MathF.Abs(output[i] - output[i - 2]) < 0.01f, $"jump at {i}");
     }
 
     [Fact]
     public void LastRequestedMusicPlaysEvenIfAnEarlierTrackLoadsLater()
     {
-        using var slow = new ManualResetEventSlim();
+        using var mayLoad = new ManualResetEventSlim();
         var music = new MusicPlayer(mixer);
-        Sound first = Loop(), last = Loop(),
-            late = new(() =>
-            {
-                slow.Wait();
-                return Tone.Sine(5000, 1);
-            }) { Loops = true };
-        Play(first);
-        music.Play(late);
+        var slowTrack = new Sound(() =>
+        {
+            mayLoad.Wait();
+            return Tone.Sine(5000, 1);
+        }) { Loops = true };
+        LoadAndPlay(Loop());
+        music.Play(slowTrack);
         music.Update();
-        Assert.True(Hear(0.7f) > 0.1f); // the old track plays until the new one is ready
-        Play(last);
-        slow.Set();
-        _ = late.Samples;
+        float whileLoading = PlayAndMeasure(0.7f);
+        Assert.True(whileLoading > 0.1f, "The old track plays until the new one is ready.");
+        LoadAndPlay(Loop());
+        mayLoad.Set();
+        _ = slowTrack.Samples;
         music.Update();
-        Hear(0.7f);
+        PlayAndMeasure(0.7f);
         float[] output = new float[2 * Tone.Rate];
         mixer.Mix(output);
-        for (int i = 2; i < output.Length; i++) Assert.True(MathF.Abs(output[i] - output[i - 2]) < 0.01f);
+        // The slow track's high tone would have steeper waves.
+        AssertHasNoClicks(output);
 
-        void Play(Sound track)
+        void LoadAndPlay(Sound track)
         {
             music.Play(track);
             _ = track.Samples;

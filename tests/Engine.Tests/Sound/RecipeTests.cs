@@ -3,16 +3,21 @@ namespace Tumbletray.Engine.Tests;
 public class RecipeTests
 {
     [Theory]
+    // Note, softness
     [InlineData(40, 0.1f)]
     [InlineData(69, 0.5f)]
     [InlineData(88, 1f)]
     public void PluckedStringsAreInTune(int note, float soft)
     {
-        var string_ = Tone.Pluck(Tone.Hz(note), 1, soft).Left[4410..26460];
-        float right = Strength(string_, Tone.Hz(note));
-        Assert.True(right > Strength(string_, Tone.Hz(note - 0.15f)) && right > Strength(string_, Tone.Hz(note + 0.15f)));
+        var samples = Tone.Pluck(Tone.Hz(note), 1, soft).Left[4410..26460];
+        float inTune = Strength(samples, Tone.Hz(note));
+        float flat = Strength(samples, Tone.Hz(note - 0.15f));
+        float sharp = Strength(samples, Tone.Hz(note + 0.15f));
+        Assert.True(inTune > flat);
+        Assert.True(inTune > sharp);
     }
 
+    /// <summary>Returns how much of a frequency there is in a sound.</summary>
     static float Strength(ReadOnlySpan<float> samples, float hz)
     {
         float real = 0, imaginary = 0;
@@ -31,10 +36,10 @@ public class RecipeTests
         // The only note is struck at the end and rings on over the silent beginning.
         var bell = new Musician((hz, _) => Tone.Sine(hz, 2).Decay(2), "c4");
         var song = new Song(tempo: 120).Section("C | G", (bell, ". | . . . 1")).Render().Left;
-        float usual = 0;
-        for (int i = song.Length - 400; i < song.Length; i++) usual = MathF.Max(usual, MathF.Abs(song[i] - song[i - 1]));
+        float maxStep = 0;
+        for (int i = song.Length - 400; i < song.Length; i++) maxStep = MathF.Max(maxStep, MathF.Abs(song[i] - song[i - 1]));
         Assert.Equal(4 * Tone.Rate, song.Length);
-        Assert.True(MathF.Abs(song[0] - song[^1]) <= usual);
+        Assert.True(MathF.Abs(song[0] - song[^1]) <= maxStep);
         Assert.True(Loudest(song[..4410]) > 0.1f);
         Assert.True(Loudest(song[(3 * Tone.Rate)..(int)(3.4f * Tone.Rate)]) < 0.02f);
     }
@@ -47,6 +52,7 @@ public class RecipeTests
     }
 
     [Theory]
+    // Chords, line, notes, key
     [InlineData("C", "1 3 5 8", "48 52 55 60")]
     [InlineData("F", "1 3 5 c5", "48 52 55 79", 7)] // in another key, melody notes move but chord notes stay in the instrument's range
     [InlineData("Am7/G", "1 3 7 x", "55 60 67 48 52 57")]
@@ -67,10 +73,11 @@ public class RecipeTests
     [Fact]
     public void QuietAndLoudRecipesAreNormalisedToTheSameLoudness()
     {
-        float quiet = Loudness(new(() => Tone.Sine(300, 0.5f) * 0.001f)), loud = Loudness(new(() => Tone.Noise(1.5f) * 20)),
-            half = Loudness(new(() => Tone.Sine(300, 0.5f), 0.5f));
-        Assert.Equal(1, quiet / loud, 0.1f);
-        Assert.Equal(0.5f, half / quiet, 0.01f);
+        float quietRecipe = Loudness(new(() => Tone.Sine(300, 0.5f) * 0.001f));
+        float loudRecipe = Loudness(new(() => Tone.Noise(1.5f) * 20));
+        float halfVolume = Loudness(new(() => Tone.Sine(300, 0.5f), 0.5f));
+        Assert.Equal(1, quietRecipe / loudRecipe, 0.1f);
+        Assert.Equal(0.5f, halfVolume / quietRecipe, 0.01f);
     }
 
     static float Loudness(Sound sound)

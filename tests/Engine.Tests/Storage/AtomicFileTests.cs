@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine.Tests;
 
-public class WholeFileTests
+public class AtomicFileTests
 {
     [Fact]
     public void FailedWriteKeepsTheOldFileAndLeavesNoDraft()

@@ -12,23 +12,23 @@ public class KillTests
         Log.Book = new LogBook(usesConsole: false);
         Log.Book.LineWritten += errors.Add;
         var random = new Random(5);
-        int committed = 0;
+        int lastCommitted = 0;
         for (int round = 0; round < 30; round++)
         {
             using (var game = KilledGame.Start(folder.Path))
             {
                 // Every third game is killed while it starts and opens the store.
                 if (round % 3 == 0) Thread.Sleep(random.Next(150));
-                else Report(game.StandardOutput.ReadLine());
+                else NoteCommit(game.StandardOutput.ReadLine());
                 Thread.Sleep(random.Next(30));
                 game.Kill();
-                while (game.StandardOutput.ReadLine() is { } line) Report(line);
+                while (game.StandardOutput.ReadLine() is { } line) NoteCommit(line);
                 game.WaitForExit();
             }
 
             using var store = new PreferenceStore(folder.Path);
             int frame = store.GetInt("frame");
-            Assert.InRange(frame, committed, int.MaxValue);
+            Assert.InRange(frame, lastCommitted, int.MaxValue);
             if (frame > 0)
             {
                 Assert.Equal($"{frame}", store.GetString("short"));
@@ -39,6 +39,6 @@ public class KillTests
         }
 
         // The last line may be cut short by the kill; it then reads as a smaller number.
-        void Report(string? line) => committed = Math.Max(committed, int.Parse(line!));
+        void NoteCommit(string? line) => lastCommitted = Math.Max(lastCommitted, int.Parse(line!));
     }
 }

@@ -90,7 +90,8 @@ public sealed class LogTests : IDisposable
     [Fact]
     public void TerminalShowsShortMessagesAndMayBeClosed()
     {
-        var (terminal, before) = (new Terminal(), Console.Error);
+        var terminal = new Terminal();
+        var realTerminal = Console.Error;
         Console.SetError(terminal);
         try
         {
@@ -102,7 +103,7 @@ public sealed class LogTests : IDisposable
         }
         finally
         {
-            Console.SetError(before);
+            Console.SetError(realTerminal);
         }
         Assert.Contains("The homes are missing (No such folder)", terminal.Text);
         Assert.DoesNotContain("cause", terminal.Text);

@@ -30,8 +30,8 @@ public sealed class PreferenceStoreTests : IDisposable
             store.SetInt("least", int.MinValue);
             store.SetInt("was a number", 1);
             store.SetString("gone", "x");
-            int written = 0;
-            for (int i = 0; i < 5; i++) store.SetString("written late", () => $"{++written}");
+            int evaluations = 0;
+            for (int i = 0; i < 5; i++) store.SetString("evaluated at the commit", () => $"{++evaluations}");
             store.Commit();
             store.SetString("was a number", "text now");
             store.Delete("gone");
@@ -43,55 +43,81 @@ public sealed class PreferenceStoreTests : IDisposable
         Assert.Equal(int.MinValue, again.GetInt("least"));
         Assert.Equal("text now", again.GetString("was a number"));
         Assert.Equal(7, again.GetInt("was a number", 7));
-        Assert.Equal("1", again.GetString("written late"));
-        Assert.Equal(["empty", "least", "text", "was a number", "written late"], again.Keys.Order());
+        Assert.Equal("1", again.GetString("evaluated at the commit"));
+        Assert.Equal(["empty", "evaluated at the commit", "least", "text", "was a number"], again.Keys.Order());
         Assert.Empty(log);
     }
 
     [Theory]
-    [InlineData("no database", 0, 0)]
-    [InlineData("a hole", 36, 39)]
-    [InlineData("cut off", 5, 39)]
-    [InlineData("no beginning", 40, 40)]
-    [InlineData("byte 18", 40, 40)]
-    [InlineData("byte 47", 40, 40)]
-    [InlineData("a flipped bit", 40, 40)]
-    public void DamagedFileIsKeptAndItsReadableEntriesAreRecovered(string damage, int least, int most)
+    // Damage, the range of entries that can be recovered, recovered entries with a wrong text
+    [InlineData("no database", 0, 0, 0)]
+    [InlineData("a hole", 36, 39, 0)]
+    [InlineData("cut off", 5, 39, 0)]
+    [InlineData("no beginning", 40, 40, 0)]
+    [InlineData("byte 18", 40, 40, 0)]
+    [InlineData("byte 47", 40, 40, 0)]
+    [InlineData("a flipped bit", 40, 40, 1)]
+    public void DamagedFileIsKeptAndItsReadableEntriesAreRecovered(string damage, int minRecovered, int maxRecovered, int wrong)
     {
-        using (var store = new PreferenceStore(folder.Path))
-            for (int i = 0; i < 40; i++) store.SetString($"{i}", Text(i));
-        byte[] bytes = File.ReadAllBytes(FilePath);
-        int middle = bytes.Length / 2 / 16384 * 16384;
+        FillWithTexts();
+        byte[] damaged = Damage(File.ReadAllBytes(FilePath), damage);
+        File.Delete(FilePath + ".copy");
+        AssertRecovers(damaged, minRecovered, maxRecovered, wrong);
+    }
+
+    [Theory]
+    [InlineData("no database")]
+    [InlineData("a hole")]
+    [InlineData("cut off")]
+    [InlineData("no beginning")]
+    [InlineData("byte 18")]
+    [InlineData("byte 47")]
+    [InlineData("a flipped bit")]
+    public void CopyOfADamagedFileReturnsAllEntries(string damage)
+    {
+        FillWithTexts();
+        byte[] damaged = Damage(File.ReadAllBytes(FilePath), damage);
+        AssertRecovers(damaged, TextCount, TextCount, wrong: 0);
+    }
+
+    const int TextCount = 40;
+
+    static string Text(int i) => new((char)('a' + i % 26), 10_000);
+
+    void FillWithTexts()
+    {
+        using var store = new PreferenceStore(folder.Path);
+        for (int i = 0; i < TextCount; i++) store.SetString($"{i}", Text(i));
+    }
+
+    static byte[] Damage(byte[] bytes, string damage)
+    {
+        const int pageSize = 16384;
+        int middle = bytes.Length / 2 / pageSize * pageSize;
         if (damage == "no database") new Random(1).NextBytes(bytes);
-        else if (damage == "a hole") bytes.AsSpan(middle, 32768).Clear();
+        else if (damage == "a hole") bytes.AsSpan(middle, 2 * pageSize).Clear();
         else if (damage == "cut off") Array.Resize(ref bytes, middle);
-        else if (damage == "no beginning") bytes.AsSpan(0, 16384).Clear();
+        else if (damage == "no beginning") bytes.AsSpan(0, pageSize).Clear();
         else if (damage == "a flipped bit") bytes[bytes.AsSpan().IndexOf("kkkk"u8) + 99] ^= 1;
-        else bytes[int.Parse(damage[5..])] ^= 64;
+        else bytes[int.Parse(damage["byte ".Length..])] ^= 64;
+        return bytes;
+    }
 
-        string copy = FilePath + ".copy", hidden = folder["hidden"];
-        File.Move(copy, hidden);
-        foreach (bool hasCopy in new[] { false, true })
+    void AssertRecovers(byte[] damaged, int minRecovered, int maxRecovered, int wrong)
+    {
+        File.WriteAllBytes(FilePath, damaged);
+        using (var store = new PreferenceStore(folder.Path))
         {
-            File.WriteAllBytes(FilePath, bytes);
-            if (hasCopy) File.Move(hidden, copy, overwrite: true);
-            using (var store = new PreferenceStore(folder.Path))
-            {
-                Assert.InRange(store.Keys.Count, hasCopy ? 40 : least, most == 40 || hasCopy ? 40 : most);
-                int wrong = store.Keys.Count(key => store.GetString(key) != Text(int.Parse(key)));
-                Assert.Equal(damage == "a flipped bit" && !hasCopy ? 1 : 0, wrong);
-                store.SetInt("0", 1);
-            }
-            Assert.Equal(LogLevel.Error, Assert.Single(log).Level);
-            string kept = Assert.Single(Directory.GetFiles(folder.Path, "preferences.db.2*"));
-            Assert.Equal(bytes, File.ReadAllBytes(kept));
-            File.Delete(kept);
-            using (var again = new PreferenceStore(folder.Path)) Assert.Equal(1, again.GetInt("0"));
-            Assert.Single(log);
-            log.Clear();
+            Assert.InRange(store.Keys.Count, minRecovered, maxRecovered);
+            Assert.Equal(wrong, store.Keys.Count(key => store.GetString(key) != Text(int.Parse(key))));
+            store.SetInt("0", 1);
         }
+        Assert.Equal(LogLevel.Error, Assert.Single(log).Level);
+        string backup = Assert.Single(Directory.GetFiles(folder.Path, "preferences.db.2*"));
+        Assert.Equal(damaged, File.ReadAllBytes(backup));
 
-        static string Text(int i) => new((char)('a' + i % 26), 10_000);
+        using (var again = new PreferenceStore(folder.Path)) Assert.Equal(1, again.GetInt("0"));
+        Assert.Single(log);
     }
 
     [Fact]
@@ -106,7 +132,7 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
-    public void ForgetDeletesAllEntriesAndIgnoresLaterWrites()
+    public void ClearDeletesAllEntriesAndIgnoresLaterWrites()
     {
         using (var store = new PreferenceStore(folder.Path))
         {
@@ -135,7 +161,8 @@ public sealed class PreferenceStoreTests : IDisposable
         }
         using (var store = new PreferenceStore(folder.Path)) store.SetInt("coins", store.GetInt("coins") + 1);
         using var again = new PreferenceStore(folder.Path);
-        Assert.Equal((6, "Mia"), (again.GetInt("coins"), again.GetString("name")));
+        Assert.Equal(6, again.GetInt("coins"));
+        Assert.Equal("Mia", again.GetString("name"));
         Assert.Empty(log);
     }
 

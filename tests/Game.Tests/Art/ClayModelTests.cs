@@ -19,7 +19,8 @@ public class ClayModelTests
         });
     }
 
-    /// <summary>A stage looks up its models only when it is used, so this test uses each one.</summary>
+    /// <summary>A scene looks up its models only when it is used, so this test uses each one.</summary>
     [Fact]
-    public void EveryStageUsesOnlyExistingModels() => Assert.All(PopUpScenes.All.Values, static look => Assert.True(look.Ground.Distance(new(0, 3, 0)) > 0));
+    public void EveryPopUpSceneUsesOnlyExistingModels() =>
+        Assert.All(PopUpScenes.All.Values, static scene => Assert.True(scene.Ground.Distance(new(0, 3, 0)) > 0));
 }

@@ -8,29 +8,29 @@ public class TabletopTests
     [Fact]
     public void AllBoardObjectsStandOutFromEveryTable()
     {
-        var portraits = ClayModels.All.AsParallel()
-            .Select(static model => (model.Key, Picture: ClayRenderer.Draw(model.Value, 32, ClaySprites.ThreeQuarter)))
+        var models = ClayModels.All.AsParallel()
+            .Select(static model => (Name: model.Key, Picture: ClayRenderer.Draw(model.Value, 32, ClaySprites.ThreeQuarter)))
             .ToArray();
-        float least = portraits.Min(static thing => Distance(thing.Picture, Tabletop.Of(1, 1)));
+        float lowestOnFirstTable = models.Min(static model => Contrast(model.Picture, Tabletop.Of(1, 1)));
         Assert.Empty(
             from home in Enumerable.Range(1, 6)
             from grade in Enumerable.Range(1, 3)
-            from thing in portraits
-            let distance = Distance(thing.Picture, Tabletop.Of(home, grade))
-            where distance < 0.98f * least
-            select $"{thing.Key} on the table of home {home}, grade {grade}: {distance:0.000}");
+            from model in models
+            let contrast = Contrast(model.Picture, Tabletop.Of(home, grade))
+            where contrast < 0.98f * lowestOnFirstTable
+            select $"{model.Name} on the table of home {home}, grade {grade}: {contrast:0.000}");
     }
 
     /// <summary>The average perceived colour difference between an object and the light and dark parts of a table.</summary>
-    static float Distance(Picture picture, Tabletop table)
+    static float Contrast(Picture picture, Tabletop table)
     {
-        Vector3[] ground = [Seen(table.Light), Seen(Colour.Mix(table.Light, table.Dark, 0.4f))];
+        Vector3[] ground = [ToOklab(table.Light), ToOklab(Colour.Mix(table.Light, table.Dark, 0.4f))];
         float sum = 0;
         int count = 0;
         for (int i = 0; i < picture.Pixels.Length; i += 4)
         {
             if (picture.Pixels[i + 3] < 255) continue;
-            var colour = Seen(new(picture.Pixels[i] / 255f, picture.Pixels[i + 1] / 255f, picture.Pixels[i + 2] / 255f));
+            var colour = ToOklab(new(picture.Pixels[i] / 255f, picture.Pixels[i + 1] / 255f, picture.Pixels[i + 2] / 255f));
             sum += ground.Average(other => Vector3.Distance(other, colour));
             count++;
         }
@@ -38,7 +38,7 @@ public class TabletopTests
     }
 
     /// <summary>Converts a colour to the Oklab colour space, in which distances match perceived differences.</summary>
-    static Vector3 Seen(Colour colour)
+    static Vector3 ToOklab(Colour colour)
     {
         var (r, g, b) = (MathF.Pow(colour.R, 2.2f), MathF.Pow(colour.G, 2.2f), MathF.Pow(colour.B, 2.2f));
         float l = MathF.Cbrt(0.4122f * r + 0.5363f * g + 0.0514f * b);

@@ -24,6 +24,16 @@ public class BalloonRaceTests
         Race.Win();
     }
 
+    /// <summary>The game simulates the rivals' wins from then on.</summary>
+    static void LetRivalsStartInAMinute()
+    {
+        foreach (var rival in Race.Racers.Skip(1))
+        {
+            rival.IsActived = true;
+            rival.UpdateStartTime = GameTime.Seconds + 60;
+        }
+    }
+
     [Fact]
     public void LeavingALevelDropsTheBalloonUntilTheNextWin()
     {
@@ -33,16 +43,20 @@ public class BalloonRaceTests
             Start(game, 0, 0, 0, 0);
             Win();
             Win();
-            Assert.Equal((2, 1), (Race.Data.PassLvCount, Race.GetRank()));
+            Assert.Equal(2, Race.Data.PassLvCount);
+            Assert.Equal(1, Race.GetRank());
             StartLevel();    // and the game is killed
             game.Driver.RunSeconds(0.1f);
         }
         using (var game = new TestGame(store, () => friday))
         {
             Start(game);
-            Assert.Equal((0, true, 2), (Race.Data.PassLvCount, Race.Data.IsDropProcess, Race.Data.DropLvCount));
+            Assert.Equal(0, Race.Data.PassLvCount);
+            Assert.True(Race.Data.IsDropProcess);
+            Assert.Equal(2, Race.Data.DropLvCount);
             Win();
-            Assert.Equal((1, false), (Race.Data.PassLvCount, Race.Data.IsDropProcess));
+            Assert.Equal(1, Race.Data.PassLvCount);
+            Assert.False(Race.Data.IsDropProcess);
         }
     }
 
@@ -51,19 +65,24 @@ public class BalloonRaceTests
     {
         using var game = new TestGame(clock: () => friday);
         Start(game, 0, 1, 0, 0);
-        long before = UserModel.Instance.Coin;
-        int coins = Race.Coins;
+        int prize = Race.Coins;
+        long coins = UserModel.Instance.Coin + prize;
         for (int i = 0; i < Race.Stage.PassLv + 2; i++) Win();
-        Assert.Equal(before + coins, UserModel.Instance.Coin);
+        Assert.Equal(coins, UserModel.Instance.Coin);
+
         UIBalloonFestivalView.OnShow();
-        game.Driver.RunSeconds(8);
-        Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>());
-        Assert.Equal((2, false, 0), (Race.Data.LevelStage, Race.Data.IsStartRace, Race.Data.BalloonFestivalList.Count));
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIRewardBoxView>, timeout: 8));
+        Assert.Equal(2, Race.Data.LevelStage);
+        Assert.False(Race.Data.IsStartRace);
+        Assert.Empty(Race.Data.BalloonFestivalList);
         Assert.Null(Race.TakeResult());
+
         // The coins are already granted, but the counter adds them only when the chest closes.
-        Assert.Equal((before + coins, coins), (UserModel.Instance.Coin, RewardFlight.AmountInFlight(RewardType.RewardType_Coin)));
+        Assert.Equal(coins, UserModel.Instance.Coin);
+        Assert.Equal(prize, RewardFlight.AmountInFlight(RewardType.RewardType_Coin));
         UIManager.Instance.Hide<UIRewardBoxView>();
-        Assert.Equal((before + coins, 0), (UserModel.Instance.Coin, RewardFlight.AmountInFlight(RewardType.RewardType_Coin)));
+        Assert.Equal(coins, UserModel.Instance.Coin);
+        Assert.Equal(0, RewardFlight.AmountInFlight(RewardType.RewardType_Coin));
         Assert.Empty(game.Faults);
     }
 
@@ -73,15 +92,17 @@ public class BalloonRaceTests
         var now = friday;
         using var game = new TestGame(clock: () => now);
         Start(game, 0, 0, 0, 0);
-        foreach (var rival in Race.Racers.Skip(1)) (rival.IsActived, rival.UpdateStartTime) = (true, GameTime.Seconds + 60);
+        LetRivalsStartInAMinute();
         now += TimeSpan.FromHours(20);
         game.Driver.RunSeconds(1);
         ((IHallEvent)Race).QueueStanding(new());
-        Assert.Equal((true, 1), (Race.Data.IsEndAddProcess, Race.Racers.Count(static racer => racer.PassLvCount == Race.Stage.PassLv)));
+        Assert.True(Race.Data.IsEndAddProcess);
+        Assert.Equal(1, Race.Racers.Count(static racer => racer.PassLvCount == Race.Stage.PassLv));
         Win();    // too late
         Assert.Equal(0, Race.Data.PassLvCount);
         Assert.False(Race.TakeResult());
-        Assert.Equal((1, -1), (Race.Data.LevelStage, Race.Data.WinList[0]));
+        Assert.Equal(1, Race.Data.LevelStage);
+        Assert.Equal(-1, Race.Data.WinList[0]);
     }
 
     [Fact]
@@ -97,7 +118,7 @@ public class BalloonRaceTests
         game.Driver.RunSeconds(1);
         HallHome.Instance!.ClearAsyncQueue();
         UIBalloonFestivalView.OnShow();
-        foreach (var rival in Race.Racers.Skip(1)) (rival.IsActived, rival.UpdateStartTime) = (true, GameTime.Seconds + 60);
+        LetRivalsStartInAMinute();
         game.Driver.RunSeconds(2);
         Assert.True(UIManager.Instance.GetActive<UIBalloonFestivalView>());
         now += TimeSpan.FromHours(1);
@@ -115,20 +136,23 @@ public class BalloonRaceTests
         Start(game, 0, 1, 0, 0);
         UserModel.Instance.SetLevel(40);
         GuideModel.Instance.SkipGuide();
-        int left = 0;
-        UIManager.Instance.Show<UILevelEnterPro>(onClosed: () => left++);
+        int timesClosed = 0;
+        UIManager.Instance.Show<UILevelEnterPro>(onClosed: () => timesClosed++);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.GetBelow<StandingStrip>().Single());
         game.Driver.RunSeconds(2);
-        Assert.Equal((false, true), (UIManager.Instance.GetActive<UILevelEnterPro>(), UIManager.Instance.GetActive<UIBalloonFestivalView>()));
+        Assert.False(UIManager.Instance.GetActive<UILevelEnterPro>());
+        Assert.True(UIManager.Instance.GetActive<UIBalloonFestivalView>());
         var page = UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!;
         if (playsOn) game.Driver.Tap(page.GetBelow<TextButton>().Single(static button => button.IsLive));
         else page.OnCloseClick();
         game.Driver.RunSeconds(1);
-        Assert.Equal((true, 0), (UIManager.Instance.GetActive<UILevelEnterPro>(), left));
+        Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
+        Assert.Equal(0, timesClosed);
         UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.OnCloseClick();
         game.Driver.RunSeconds(1);
-        Assert.Equal((false, 1), (UIManager.Instance.GetActive<UILevelEnterPro>(), left));
+        Assert.False(UIManager.Instance.GetActive<UILevelEnterPro>());
+        Assert.Equal(1, timesClosed);
         Assert.Empty(game.Faults);
     }
 
@@ -142,17 +166,18 @@ public class BalloonRaceTests
         ((IHallEvent)Race).MarkAsIntroduced();
         UIBalloonFestivalView.OnShow();
         game.Driver.RunSeconds(2);
-        Assert.Equal("Play", Button());
+        Assert.Equal("Play", ButtonText());
         now += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(2);
-        Assert.Equal("Continue", Button());
+        Assert.Equal("Continue", ButtonText());
         Assert.Contains(UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.GetBelow<SceneSign>(), static sign => sign.IsLive);
         UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.OnCloseClick();
         game.Driver.RunSeconds(1);
-        Assert.Equal((false, false), (Race.IsShowIcon(), Race.Data.IsStartRace));
+        Assert.False(Race.IsShowIcon());
+        Assert.False(Race.Data.IsStartRace);
         Assert.Empty(game.Faults);
 
-        static string Button() => UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!
+        static string ButtonText() => UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!
             .GetBelow<TextButton>().Single(static button => button.IsLive)
             .GetBelow<Label>().First().Text;
     }
@@ -177,12 +202,13 @@ public class BalloonRaceTests
         StartLevel();
         Assert.Empty(((IStake)Race).PointsAtStake());
         Race.Win();
-        Assert.Equal((true, 1), (inHall.IsTakingPart, Race.Data.PassLvCount));
+        Assert.True(inHall.IsTakingPart);
+        Assert.Equal(1, Race.Data.PassLvCount);
 
-        bool isBack = false;
+        bool hasQueueContinued = false;
         AsyncQueue queue = new();
         inHall.QueueResult(queue);
-        queue.push(_ => isBack = true);
+        queue.push(_ => hasQueueContinued = true);
         queue.callPlay();
         game.Driver.RunSeconds(2);
         Assert.True(UIManager.Instance.GetActive<UIBalloonFestivalView>());
@@ -190,7 +216,9 @@ public class BalloonRaceTests
         Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
         page.OnCloseClick();
         game.Driver.RunSeconds(1);
-        Assert.Equal((true, false, false), (isBack, inHall.IsTakingPart, Race.Data.IsStartRace));
+        Assert.True(hasQueueContinued);
+        Assert.False(inHall.IsTakingPart);
+        Assert.False(Race.Data.IsStartRace);
         Assert.Empty(game.Faults);
     }
 
@@ -219,12 +247,12 @@ public class BalloonRaceTests
         using var game = new TestGame(clock: () => friday);
         Start(game);
         Race.StartAcivity();
-        bool isBack = false;
-        UIBalloonFestivalView.OnShow(() => isBack = true);
+        bool isClosed = false;
+        UIBalloonFestivalView.OnShow(() => isClosed = true);
         game.Driver.RunSeconds(12);
-        Assert.False(isBack);
+        Assert.False(isClosed);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.CloseBtn);
-        Assert.True(isBack);
+        Assert.True(isClosed);
         Assert.Empty(game.Faults);
     }
 
@@ -238,10 +266,13 @@ public class BalloonRaceTests
         Race.StartAcivity();
         Assert.True(online.Ask<bool>(Race.Join));
         string? room = Race.Data.RoomId;
-        Assert.Equal((5, true), (Race.Racers.Count, Race.IsSelf(Race.Racers[0])));
+        Assert.Equal(5, Race.Racers.Count);
+        Assert.True(Race.IsSelf(Race.Racers[0]));
         Win();
         Assert.True(online.Ask<bool>(Race.Join));    // the page is opened again
-        Assert.Equal((room, 1, 5), (Race.Data.RoomId, Race.Racers[0].PassLvCount, Race.Racers.Count));
+        Assert.Equal(room, Race.Data.RoomId);
+        Assert.Equal(1, Race.Racers[0].PassLvCount);
+        Assert.Equal(5, Race.Racers.Count);
         Race.EndStace();
         Assert.True(online.Ask<bool>(Race.Join));
         Assert.NotEqual(room, Race.Data.RoomId);

@@ -40,31 +40,39 @@ public class RaceCarTests(ITestOutputHelper output)
             Assert.Equal(stage == 1, UIManager.Instance.GetActive<UIResultAwardView>());
             UIManager.Instance.CloseAll(UILayer.Dialog);
             Assert.True(online.Ask<bool>(Race.JionAcitity));
-            Assert.Equal((stage, 0, 6), (Race.Data.Levelstage, Race.Data.StarSroces, Race.Data.RacingCarPlayers.Count));
+            Assert.Equal(stage, Race.Data.Levelstage);
+            Assert.Equal(0, Race.Data.StarSroces);
+            Assert.Equal(6, Race.Data.RacingCarPlayers.Count);
             rooms.Add(Race.Data.RoomId);
             for (int i = 0; i < 60; i++) Win();
             Assert.Equal(1, Race.GetSelfRank());
-            Assert.Null(Race.Settle());
+            var prizeBeforeTheEnd = Race.Settle();
+            Assert.Null(prizeBeforeTheEnd);
             online.Wait(TimeSpan.FromSeconds(Race.Stage.Time + 1));
             Win();    // too late
             Assert.Equal(60, Race.Data.StarSroces);
             coins += RacingCarModel.Prize(stage).Single(static prize => prize.PropID == 1000).PropNum;
             UIHallView.OnShow();
             Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIRewardBoxView>()));
-            Assert.Equal((coins, false), (UserModel.Instance.Coin, Race.Data.IsRacing));
+            Assert.Equal(coins, UserModel.Instance.Coin);
+            Assert.False(Race.Data.IsRacing);
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }
-        Assert.Equal((RacingCarModel.Stages, RacingCarModel.Stages), (rooms.Count, Race.Data.Levelstage));
+        Assert.Equal(RacingCarModel.Stages, rooms.Count);
+        Assert.Equal(RacingCarModel.Stages, Race.Data.Levelstage);
         online.Wait(TimeSpan.FromDays(3));
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         UIHallView.OnShow();
         online.Driver.RunSeconds(2);
-        Assert.Equal((false, false, false), (Race.IsShowIcon(), Race.Data.UnLock, Race.Data.IsUnFirst));
+        Assert.False(Race.IsShowIcon());
+        Assert.False(Race.Data.UnLock);
+        Assert.False(Race.Data.IsUnFirst);
         Assert.Empty(online.Game.Faults);
     }
 
     /// <summary>The most stars win, but at least one is needed. In a tie, the player comes first.</summary>
     [Theory]
+    // The player's stars, the result, the stars of the rivals
     [InlineData(0, -1, 1, 0)]
     [InlineData(0, 0, 0, 0)]
     [InlineData(2, 1, 2, 1)]
@@ -86,10 +94,16 @@ public class RaceCarTests(ITestOutputHelper output)
             game.StartUp();
             Race.Data.FakeData = new();
             foreach (var racer in Race.Data.RacingCarPlayers.Values) racer.IsFakeData = false;
-            Assert.Equal((true, result), (Race.IsEndCurStageAcitity(), Race.Result()));
+            Assert.True(Race.IsEndCurStageAcitity());
+            Assert.Equal(result, Race.Result());
             Assert.Equal("?", ((IHallButton)Race).HallButton.Badge!());
-            Assert.Equal(result == 1, Race.Settle()!.Count > 0);
-            Assert.Equal((null, result == 1 ? 2 : 1), (Race.Settle(), Race.Data.Levelstage));
+
+            bool isWon = result == 1;
+            var prize = Race.Settle();
+            var secondPrize = Race.Settle();
+            Assert.Equal(isWon, prize!.Count > 0);
+            Assert.Null(secondPrize);
+            Assert.Equal(isWon ? 2 : 1, Race.Data.Levelstage);
         }
     }
 
@@ -102,12 +116,12 @@ public class RaceCarTests(ITestOutputHelper output)
         var now = monday;
         using var game = new TestGame(clock: () => now);
         Begin(game, 0, 0, 0);
-        foreach (var (minutes, most) in new[] { (2, 0), (11, 1), (21, 2), (29, 2) })
+        foreach (var (minutes, stars) in new[] { (2, 0), (11, 1), (21, 2), (29, 2) })
         {
             now = monday + TimeSpan.FromMinutes(minutes);
             game.Driver.RunSeconds(0.1f);
             ((IHallEvent)Race).QueueStanding(new());
-            Assert.Equal(most, Race.SortPlayerData.Max(static racer => racer.CurStarSorce));
+            Assert.Equal(stars, Race.SortPlayerData.Max(static racer => racer.CurStarSorce));
         }
         Assert.Single(Race.Data.RacingCarPlayers.Values, static racer => racer.IsFakeData);
     }

@@ -6,8 +6,8 @@ public class RoomRaceTests
     sealed class SlowRoom : IRankRoom
     {
         public readonly Queue<Action<bool>> Joins = [];
-        public readonly Queue<Action<RoomStatus, IReadOnlyList<AcictyInfo>>> Questions = [];
-        public readonly List<int> Sent = [];
+        public readonly Queue<Action<RoomStatus, IReadOnlyList<AcictyInfo>>> Queries = [];
+        public readonly List<int> SentScores = [];
 
         public string UserId => QZRankManager.Instance.AdJustId;
 
@@ -15,35 +15,35 @@ public class RoomRaceTests
 
         public void JoinActivity(long end_time, Action<bool> listCall, int stage, int sorce) => Joins.Enqueue(listCall);
 
-        public void CommitActivity(int process, long end_time, int stage, Action? onSent) => Sent.Add(process);
+        public void CommitActivity(int process, long end_time, int stage, Action? onSent) => SentScores.Add(process);
 
-        public void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<AcictyInfo>> listCall, int stage) => Questions.Enqueue(listCall);
+        public void FetchActivityRoom(Action<RoomStatus, IReadOnlyList<AcictyInfo>> listCall, int stage) => Queries.Enqueue(listCall);
 
         public void Leave() => IsInRoom = false;
 
-        public void LetIn()
+        public void AcceptPlayer()
         {
             IsInRoom = true;
             Joins.Dequeue()(true);
         }
 
-        public void Tell(params (string Id, int Score, long Since)[] rows) =>
-            Questions.Dequeue()(RoomStatus.Success,
-                [.. rows.Select(static row => new AcictyInfo { UserId = row.Id, AcititySorce = row.Score, SendTime = row.Since })]);
+        public void AnswerWith(params (string Id, int Score, long Time)[] members) =>
+            Queries.Dequeue()(RoomStatus.Success,
+                [.. members.Select(static member => new AcictyInfo { UserId = member.Id, AcititySorce = member.Score, SendTime = member.Time })]);
     }
 
     sealed class Race(SlowRoom room) : RoomRace<AcictyInfo>(room)
     {
-        public int Total, Seated = 100, Entries;
+        public int Score, MaxMembers = 100, TimesEntered;
         public bool IsOver;
         readonly Dictionary<string, AcictyInfo> racers = [];
 
         protected override Dictionary<string, AcictyInfo> Racers => racers;
-        protected override int OwnScore { get => Total; set => Total = value; }
+        protected override int OwnScore { get => Score; set => Score = value; }
         protected override long EndTime => 2_000_000_000;
         protected override bool IsCompeting => !IsOver;
-        protected override int MaxRacers => Seated;
-        protected override void OnEntered() => Entries++;
+        protected override int MaxRacers => MaxMembers;
+        protected override void OnEntered() => TimesEntered++;
         protected override void Save() { }
     }
 
@@ -60,30 +60,39 @@ public class RoomRaceTests
     {
         var (game, room, race) = Begin();
         using var _ = game;
-        string own = room.UserId;
-        race.Seated = 3;
+        string ownId = room.UserId;
+        race.MaxMembers = 3;
         race.CountWin(4);
-        room.LetIn();
+        room.AcceptPlayer();
         // The service has no row for the player and returns more rivals than there are seats.
-        room.Tell(("ann", 9, 5), ("ben", 4, 5), ("cleo", 1, 5));
-        Assert.Equal((3, 3, 4), (race.Standing.Count, race.Place, race.Own!.AcititySorce));
+        room.AnswerWith(("ann", 9, 5), ("ben", 4, 5), ("cleo", 1, 5));
+        Assert.Equal(3, race.Standing.Count);
+        Assert.Equal(3, race.Place);
+        Assert.Equal(4, race.Own!.AcititySorce);
+
         // The service has missed a win, so the score is sent again. The scores of rivals never go down either.
-        Ask();
-        room.Tell((own, 2, 5), ("ann", 8, 6), ("ben", 5, 6));
-        Assert.Equal((4, 9, 5), (race.Total, race.Standing[0].AcititySorce, race.Standing[1].AcititySorce));
-        Assert.Equal([4, 4], room.Sent);
+        Refresh();
+        room.AnswerWith((ownId, 2, 5), ("ann", 8, 6), ("ben", 5, 6));
+        Assert.Equal(4, race.Score);
+        Assert.Equal(9, race.Standing[0].AcititySorce);
+        Assert.Equal(5, race.Standing[1].AcititySorce);
+        Assert.Equal([4, 4], room.SentScores);
+
         // The service knows a higher score than the player's record, which was set back.
-        Ask();
-        room.Tell((own, 12, 7));
-        Assert.Equal((12, 1), (race.Total, race.Place));
+        Refresh();
+        room.AnswerWith((ownId, 12, 7));
+        Assert.Equal(12, race.Score);
+        Assert.Equal(1, race.Place);
+
         // After the race, scores that the service has missed aren't sent again.
         race.IsOver = true;
-        Ask();
-        room.Tell((own, 1, 8));
-        Assert.Equal((12, 2), (race.Total, room.Sent.Count));
+        Refresh();
+        room.AnswerWith((ownId, 1, 8));
+        Assert.Equal(12, race.Score);
+        Assert.Equal(2, room.SentScores.Count);
         Assert.Empty(game.Faults);
 
-        void Ask() => race.Refresh(static _ => { }, isUrgent: true);
+        void Refresh() => race.Refresh(static _ => { }, isUrgent: true);
     }
 
     [Fact]
@@ -91,19 +100,21 @@ public class RoomRaceTests
     {
         var (game, room, race) = Begin();
         using var _ = game;
-        List<RoomStatus> told = [];
-        race.Join(told.Add);
-        race.Join(told.Add);    // the page asks again
+        List<RoomStatus> statuses = [];
+        race.Join(statuses.Add);
+        race.Join(statuses.Add);    // the page asks again
         Assert.Single(room.Joins);
-        var late = room.Joins.Dequeue();
+        var lateReply = room.Joins.Dequeue();
         race.Clear();
-        Assert.Equal([RoomStatus.NoAnswer, RoomStatus.NoAnswer], told);
-        race.Join(told.Add);
-        late(true);
-        Assert.Empty(room.Questions);
-        room.LetIn();
-        room.Tell(("ann", 1, 5));
-        Assert.Equal((RoomStatus.Success, 2, 3), (told[^1], race.Standing.Count, told.Count));
+        Assert.Equal([RoomStatus.NoAnswer, RoomStatus.NoAnswer], statuses);
+        race.Join(statuses.Add);
+        lateReply(true);
+        Assert.Empty(room.Queries);
+        room.AcceptPlayer();
+        room.AnswerWith(("ann", 1, 5));
+        Assert.Equal(RoomStatus.Success, statuses[^1]);
+        Assert.Equal(2, race.Standing.Count);
+        Assert.Equal(3, statuses.Count);
     }
 
     /// <summary>The service has let the player in, but its answer came after the request had timed out.</summary>
@@ -112,16 +123,19 @@ public class RoomRaceTests
     {
         var (game, room, race) = Begin();
         using var _ = game;
-        List<RoomStatus> told = [];
-        race.Join(told.Add);
+        List<RoomStatus> statuses = [];
+        race.Join(statuses.Add);
         room.Joins.Dequeue()(false);
-        Assert.Equal((0, RoomStatus.NoAnswer), (race.Entries, told.Single()));
+        Assert.Equal(0, race.TimesEntered);
+        Assert.Equal(RoomStatus.NoAnswer, statuses.Single());
         room.IsInRoom = true;
-        race.Join(told.Add);
-        room.Tell(("ann", 1, 5));
-        race.Refresh(told.Add, isUrgent: true);
-        room.Tell(("ann", 1, 5));
-        Assert.Equal((1, 2, 0), (race.Entries, race.Standing.Count, room.Joins.Count));
+        race.Join(statuses.Add);
+        room.AnswerWith(("ann", 1, 5));
+        race.Refresh(statuses.Add, isUrgent: true);
+        room.AnswerWith(("ann", 1, 5));
+        Assert.Equal(1, race.TimesEntered);
+        Assert.Equal(2, race.Standing.Count);
+        Assert.Empty(room.Joins);
     }
 
     [Fact]
@@ -130,16 +144,20 @@ public class RoomRaceTests
         var (game, room, race) = Begin();
         using var _ = game;
         race.CountWin(3);
-        room.LetIn();
-        room.Tell(("ann", 1, 5));
+        room.AcceptPlayer();
+        room.AnswerWith(("ann", 1, 5));
         race.Refresh(static _ => { }, isUrgent: true);
-        room.Questions.Dequeue()(RoomStatus.RoomGone, []);
-        Assert.Equal((false, 1, 3), (race.IsInRoom, race.Standing.Count, race.Total));
+        room.Queries.Dequeue()(RoomStatus.RoomGone, []);
+        Assert.False(race.IsInRoom);
+        Assert.Single(race.Standing);
+        Assert.Equal(3, race.Score);
         GameTime.Move(TimeSpan.FromMinutes(1));
         race.Update();
-        room.LetIn();
-        room.Tell(("ben", 5, 5));
-        Assert.Equal((2, 2, 3), (race.Standing.Count, race.Place, race.Total));
+        room.AcceptPlayer();
+        room.AnswerWith(("ben", 5, 5));
+        Assert.Equal(2, race.Standing.Count);
+        Assert.Equal(2, race.Place);
+        Assert.Equal(3, race.Score);
     }
 
     /// <summary>The game was closed before another room was found. The rows of the old one aren't saved.</summary>
@@ -148,10 +166,12 @@ public class RoomRaceTests
     {
         var (game, room, race) = Begin();
         using var _ = game;
-        race.Total = 7;
+        race.Score = 7;
         race.Update();
-        room.LetIn();
-        room.Tell(("ben", 5, 5));
-        Assert.Equal((2, 1, 7), (race.Standing.Count, race.Place, race.Own!.AcititySorce));
+        room.AcceptPlayer();
+        room.AnswerWith(("ben", 5, 5));
+        Assert.Equal(2, race.Standing.Count);
+        Assert.Equal(1, race.Place);
+        Assert.Equal(7, race.Own!.AcititySorce);
     }
 }

@@ -28,6 +28,7 @@ public class SkyRaceTests(ITestOutputHelper output)
 
     /// <summary>The first three to arrive are paid at once, and only once, even if the game is killed before the result is shown.</summary>
     [Theory]
+    // The player's place, then the scores of the rivals
     [InlineData(1, 9, 9, 9, 9)]
     [InlineData(3, 10, 10, 9, 0)]
     public void ArrivingAmongTheFirstThreePaysOnceAndAllowsAnotherRace(int place, params int[] rivals)
@@ -39,7 +40,8 @@ public class SkyRaceTests(ITestOutputHelper output)
             Begin(game, rivals);
             coins = UserModel.Instance.Coin + SkyRaceModel.Prize(place).Single(static prize => prize.PropID == 1000).PropNum;
             for (int i = 0; i < SkyRaceModel.MaxPassLv + 2; i++) Win();
-            Assert.Equal((SkyRaceModel.MaxPassLv, place), (Race.Data.Process, Race.Rank));
+            Assert.Equal(SkyRaceModel.MaxPassLv, Race.Data.Process);
+            Assert.Equal(place, Race.Rank);
             game.Driver.RunSeconds(0.1f);
         }
         using (var game = new TestGame(store, () => monday))
@@ -50,9 +52,14 @@ public class SkyRaceTests(ITestOutputHelper output)
             UIHallView.OnShow();
             Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UISkyRaceView>()));
             Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIRewardBoxView>()));
-            Assert.Equal((null, coins), (Race.TakeResult(), UserModel.Instance.Coin));
-            Assert.True(Race.OnClickStart());
-            Assert.Equal((0, 0, false), (Race.Data.Process, Race.Racers.Count, Race.IsDecided));
+            Assert.Null(Race.TakeResult());
+            Assert.Equal(coins, UserModel.Instance.Coin);
+
+            bool hasStartedAgain = Race.OnClickStart();
+            Assert.True(hasStartedAgain);
+            Assert.Equal(0, Race.Data.Process);
+            Assert.Empty(Race.Racers);
+            Assert.False(Race.IsDecided);
             Assert.Empty(game.Faults);
         }
     }
@@ -75,9 +82,14 @@ public class SkyRaceTests(ITestOutputHelper output)
         Assert.True(RewardFlight.AmountInFlight(RewardType.RewardType_Coin) > 0, "The counter shows what is still in the chest.");
         UIManager.Instance.CloseAll(UILayer.Effect);
         game.Driver.RunSeconds(1);
-        Assert.Equal((false, false), (UIManager.Instance.GetActive<UISkyRaceStartView>(), Race.OnClickStart()));
+        Assert.False(UIManager.Instance.GetActive<UISkyRaceStartView>());
+        bool hasStartedTooEarly = Race.OnClickStart();
+        Assert.False(hasStartedTooEarly);
+
         TestGame.Visit(Race);
-        Assert.True(UIManager.Instance.GetActive<UISkyRaceStartView>() && Race.OnClickStart());
+        Assert.True(UIManager.Instance.GetActive<UISkyRaceStartView>());
+        bool hasStarted = Race.OnClickStart();
+        Assert.True(hasStarted);
         Assert.Empty(game.Faults);
     }
 
@@ -90,20 +102,20 @@ public class SkyRaceTests(ITestOutputHelper output)
         Schedule();
         Race.MarkAsIntroduced();
         Race.RefreshData();
-        foreach (string face in (string[])["3", "7"])
+        foreach (string avatar in (string[])["3", "7"])
         {
-            UserModel.Instance.UserIcon = face;
+            UserModel.Instance.UserIcon = avatar;
             UISkyRaceStartView.OnShow();
-            AssertFlies<UISkyRaceStartView>(face);
+            AssertShowsPlaneWith<UISkyRaceStartView>(avatar);
             Race.OnClickStart();
             UISkyRaceView.OnShow();
-            AssertFlies<UISkyRaceView>(face);
+            AssertShowsPlaneWith<UISkyRaceView>(avatar);
         }
 
-        static void AssertFlies<T>(string face) where T : UIPanel
+        static void AssertShowsPlaneWith<T>(string avatar) where T : UIPanel
         {
             var view = UIManager.Instance.GetUIPanle<T>()!;
-            Assert.Contains(view.GetBelow<Image>(), image => image.Sprite == Racers.Plane(0, face, 600, 46, 18));
+            Assert.Contains(view.GetBelow<Image>(), image => image.Sprite == Racers.Plane(0, avatar, 600, 46, 18));
             view.Close();
         }
     }
@@ -120,18 +132,23 @@ public class SkyRaceTests(ITestOutputHelper output)
         Tap<UISkyRaceView>(static view => view.GetBelow<TextButton>().First(static button => button.IsLive));
         Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
         Win();
-        string? room = Race.Data.RoomId;
-        Assert.Equal((true, 1, PosType.SkyRace), (Race.Data.IsRaceing, Race.Data.Process, ((IHallFlight)Race).TakePendingFlight()?.Target));
+        string? firstRoom = Race.Data.RoomId;
+        Assert.True(Race.Data.IsRaceing);
+        Assert.Equal(1, Race.Data.Process);
+        Assert.Equal(PosType.SkyRace, ((IHallFlight)Race).TakePendingFlight()?.Target);
         online.Wait(TimeSpan.FromDays(1));
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnShow();
         online.Driver.RunSeconds(2);
-        Assert.Equal((false, false, false), (Race.IsShowIcon(), Race.Data.IsRaceing, Race.Data.IsUnFirst));
-        Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIEventEnd>()), "Nobody says that the race is over.");
+        Assert.False(Race.IsShowIcon());
+        Assert.False(Race.Data.IsRaceing);
+        Assert.False(Race.Data.IsUnFirst);
+        Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIEventEnd>()), "No view says that the race is over.");
         online.Wait(TimeSpan.FromDays(1));
         Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
         Assert.True(online.Driver.RunUntil(static () => Race.Racers.Count == 4));
-        Assert.Equal((true, 0), (room != Race.Data.RoomId, Race.Data.Process));
+        Assert.NotEqual(firstRoom, Race.Data.RoomId);
+        Assert.Equal(0, Race.Data.Process);
         Assert.Empty(online.Game.Faults);
 
         void Tap<T>(Func<T, Button> button) where T : UIPanel
@@ -159,9 +176,12 @@ public class SkyRaceTests(ITestOutputHelper output)
         Begin(game, 3, 2, 1, 0);
         UISkyRaceView.OnShow();
         game.Driver.RunSeconds(1);
-        Race.Data.CheckTime = (now += TimeSpan.FromDays(3)).ToUnixTimeSeconds();
+        now += TimeSpan.FromDays(3);
+        Race.Data.CheckTime = now.ToUnixTimeSeconds();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIEventEnd>));
-        Assert.Equal((false, false, false), (UIManager.Instance.GetActive<UISkyRaceView>(), Race.Data.IsRaceing, Race.IsShowIcon()));
+        Assert.False(UIManager.Instance.GetActive<UISkyRaceView>());
+        Assert.False(Race.Data.IsRaceing);
+        Assert.False(Race.IsShowIcon());
     }
 
     /// <summary>The hall shows only a few ended events per visit, and the player may start a level before the turn of this one.</summary>
@@ -176,38 +196,45 @@ public class SkyRaceTests(ITestOutputHelper output)
         game.Driver.RunSeconds(0.1f);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         ((IHallEvent)Race).QueueResult(new() { isEnable = false });
-        Assert.False(UIManager.Instance.GetActive<UIEventEnd>() || Race.IsShowIcon());
+        Assert.False(UIManager.Instance.GetActive<UIEventEnd>());
+        Assert.False(Race.IsShowIcon());
         TestGame.Visit(Race);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIEventEnd>));
         UIManager.Instance.Hide<UIEventEnd>();
         TestGame.Visit(Race);
         game.Driver.RunSeconds(1);
-        Assert.False(UIManager.Instance.GetActive<UIEventEnd>() || Race.Data.IsRaceing || Race.Data.IsUnFirst);
+        Assert.False(UIManager.Instance.GetActive<UIEventEnd>());
+        Assert.False(Race.Data.IsRaceing);
+        Assert.False(Race.Data.IsUnFirst);
     }
 
     /// <summary>
     /// The race is lost when three rivals have arrived. If the player is away for more than an hour, the rivals count as arrived.
     /// </summary>
     [Theory]
+    // Seconds away, whether the race is lost, the scores of the rivals
     [InlineData(0, false, 10, 10, 9, 4)]
     [InlineData(0, true, 10, 10, 10, 4)]
     [InlineData(3600, false, 3, 0, 0, 0)]
     [InlineData(3601, true, 3, 0, 0, 0)]
     [InlineData(3601, false, 3, 0)]
-    public void RaceIsLostOnceThreeRivalsHaveArrived(int seconds, bool isLost, params int[] rivals)
+    public void RaceIsLostOnceThreeRivalsHaveArrived(int secondsAway, bool isLost, params int[] rivals)
     {
         var now = monday;
         using var game = new TestGame(clock: () => now);
         Begin(game, rivals);
         Win();
-        now += TimeSpan.FromSeconds(seconds);
+        now += TimeSpan.FromSeconds(secondsAway);
         game.Driver.RunSeconds(0.1f);
         ((IHallEvent)Race).QueueStanding(new());
         Assert.Equal(isLost, Race.IsDecided);
-        long coins = UserModel.Instance.Coin;
+
+        long coinsBefore = UserModel.Instance.Coin;
         for (int i = 0; i < SkyRaceModel.MaxPassLv; i++) Win();
-        Assert.Equal(isLost, UserModel.Instance.Coin == coins);
-        Assert.Equal(isLost, Race.TakeResult() == 0);
+        bool hasWonCoins = UserModel.Instance.Coin != coinsBefore;
+        int? place = Race.TakeResult();
+        Assert.Equal(isLost, !hasWonCoins);
+        Assert.Equal(isLost, place == 0);
     }
 
     /// <summary>
@@ -219,8 +246,8 @@ public class SkyRaceTests(ITestOutputHelper output)
         using var online = new OnlineGame(monday);
         Schedule("300d");
         Race.MarkAsIntroduced();
-        double races = 0;
-        int[] places = new int[SkyRaceModel.Winners + 1];
+        // How often the player reached each place. Place 0 stands for no prize.
+        int[] timesAtPlace = new int[SkyRaceModel.Winners + 1];
         double[] odds = Player.Odds(player =>
         {
             Race.RefreshData();
@@ -232,14 +259,14 @@ public class SkyRaceTests(ITestOutputHelper output)
                 online.Ask<bool>(Race.Join);
             }
             int place = Race.TakeResult()!.Value;
-            places[place]++;
-            races++;
+            timesAtPlace[place]++;
             return [place > 0];
         }, takesLong: true);
+        double[] shares = [.. timesAtPlace.Select(times => (double)times / timesAtPlace.Sum())];
         output.WriteLine($"Prizes won: {string.Join(", ", odds.Select(static part => $"{part:P0}"))}");
-        output.WriteLine($"First {places[1] / races:P0}, second {places[2] / races:P0}, third {places[3] / races:P0}");
+        output.WriteLine($"First {shares[1]:P0}, second {shares[2]:P0}, third {shares[3]:P0}");
         Assert.InRange(odds.Average(), 0.5, 0.95);
         Assert.True(odds[2] + odds[3] > odds[0] + odds[1] - 0.3);
-        Assert.True(places[1] < races * 0.8);
+        Assert.True(shares[1] < 0.8);
     }
 }
