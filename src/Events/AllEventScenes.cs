@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 static class AllEventScenes
 {
     /// <summary>Starts several events for which won levels count, with the player taking part.</summary>
-    public static void Begin(Host host, Action then) => EventScenes.StartGame(
+    public static void StartManyEvents(Host host, Action next) => EventScenes.StartGame(
         host,
         [
             KXCOPSNode.ps_battlePass, KXCOPSNode.ps_mainTop, KXCOPSNode.ps_buildingEvent, KXCOPSNode.ps_hiddenTemple,
@@ -16,25 +16,27 @@ static class AllEventScenes
             EventScenes.JoinAllEvents();
             HomeClothModel.Instance.SkipStart();
             CoinReserveModel.Instance.RestartData();
-            then();
+            next();
         });
 
     [PictureScene("before-events")]
-    static void BeforeALevel(Host host) => Begin(host, UILevelEnterPro.OnShow);
+    static void BeforeALevel(Host host) => StartManyEvents(host, UILevelEnterPro.OnShow);
 
     /// <summary>The hall after a won level that has brought something in several events.</summary>
     [PictureScene("hall-flights")]
     static void Flights(Host host)
     {
-        var (driver, level, views) = (new Driver(host), LevelGameContoller.Instance, UIManager.Instance);
-        Begin(host, () =>
+        var driver = new Driver(host);
+        var level = LevelGameContoller.Instance;
+        var views = UIManager.Instance;
+        StartManyEvents(host, () =>
         {
             UserModel.Instance.OnReciveReward(1009, 3600, ResChangeType.GM);
             level.Init();
         });
         driver.RunUntil(() => level.IsCanClick);
         driver.RunSeconds(3);
-        foreach (var thing in level.Items.Where(static thing => thing.FeatureFind is not null).ToArray()) level.MouseUp(thing);
+        foreach (var item in level.Items.Where(static item => item.FeatureFind is not null).ToArray()) level.MouseUp(item);
         level.SetWin();
         driver.RunUntil(views.GetActive<UIPassLevel>);
         driver.RunSeconds(4);

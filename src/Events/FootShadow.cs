@@ -8,8 +8,8 @@ sealed class FootShadow : RectNode
     public FootShadow(float width)
     {
         Anchor = Anchor.Top;
-        Children = [Soft(1), Soft(0.8f)];
+        Children = [Ellipse(1), Ellipse(0.8f)];
 
-        Image Soft(float size) => new(EffectSprites.Glow) { Tint = shade, Size = new Vector2(width, width * 0.32f) * size };
+        Image Ellipse(float scale) => new(EffectSprites.Glow) { Tint = shade, Size = new Vector2(width, width * 0.32f) * scale };
     }
 }

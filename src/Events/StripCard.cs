@@ -1,24 +1,24 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A card that shows the state of an event before a level: a large portrait on the left, the player's progress in the middle,
-/// and the next reward on the right.
-/// <code>Panel = () => new StripCard("rocket") { Counted = "flame", Bar = (streak, 10), Prize = new UIAwardLay(prize) }</code>
+/// A card that shows the state of an event before a level: a large picture on the left, the player's progress in the middle, and the next
+/// reward on the right.
+/// <code>CreatePanel = () => new StripCard("rocket") { CountedPicture = "flame", Progress = (streak, 10), Reward = new UIAwardLay(reward) }</code>
 /// An event that can be started has a sentence and a start button instead: <see cref="CreateInvitation"/>.
 /// </summary>
 public class StripCard : RectNode
 {
     const float PortraitFromLeft = 132, RewardFromRight = 120;
 
-    /// <param name="thing">The name of the large portrait on the left.</param>
-    public StripCard(string thing)
+    /// <param name="picture">The name of the large picture on the left.</param>
+    public StripCard(string picture)
     {
         Anchor = Anchor.Fill;
-        Children = [new Image { Sprite = Things.LargeSpriteOf(thing), Anchor = Anchor.Left, Offset = new(PortraitFromLeft, 6), Size = new(260) }];
+        Children = [new Image { Sprite = Things.LargeSpriteOf(picture), Anchor = Anchor.Left, Offset = new(PortraitFromLeft, 6), Size = new(260) }];
     }
 
-    /// <summary>The name of what is counted. Its portrait is shown in front of the bar. Set this before <see cref="Progress"/>.</summary>
-    public string? CountedThing { get; init; }
+    /// <summary>The name of the picture in front of the bar, of what the event counts. Set this before <see cref="Progress"/>.</summary>
+    public string? CountedPicture { get; init; }
 
     public (long Done, long Of) Progress
     {
@@ -26,7 +26,7 @@ public class StripCard : RectNode
         {
             var bar = Add(new ProgressBar { Offset = new(70, 0), Size = new(320, 70) });
             bar.Show(value.Done, value.Of);
-            if (CountedThing is { } thing) Add(new Image { Sprite = Things.SpriteOf(thing), Offset = new(-90, 4), Size = new(120) });
+            if (CountedPicture is { } thing) Add(new Image { Sprite = Things.SpriteOf(thing), Offset = new(-90, 4), Size = new(120) });
         }
     }
 
@@ -52,8 +52,7 @@ public class StripCard : RectNode
     }
 
     /// <summary>
-    /// Adds a gift to the start button of a <see cref="CreateInvitation"/> card. The player gets it for starting the event. Does nothing if the gift
-    /// is null.
+    /// Adds a gift to the start button of an invitation. The player gets the gift for starting the event. Does nothing if the gift is null.
     /// </summary>
     public StripCard AddStartGift(PropsClass? gift)
     {
@@ -65,11 +64,11 @@ public class StripCard : RectNode
     }
 
     /// <summary>A reward, as a picture and an amount.</summary>
-    public static RectNode PictureWithAmount(string thing, string amount) => new(thing)
+    public static RectNode PictureWithAmount(string picture, string amount) => new(picture)
     {
         Children =
         [
-            new Image { Sprite = Things.SpriteOf(thing), Size = new(130), Offset = new(0, 28) },
+            new Image { Sprite = Things.SpriteOf(picture), Size = new(130), Offset = new(0, 28) },
             new Label(amount, TextStyles.OnBlue with { Size = 54 }) { Offset = new(0, -66) },
         ],
     };
@@ -80,14 +79,14 @@ public class StripCard : RectNode
 
     /// <summary>Creates the card of an event that the player can start, with one sentence and a start button.</summary>
     /// <param name="start">Starts the event. Receives the callback to call when the player has closed the event's pages.</param>
-    public static StripCard CreateInvitation(string thing, RectNode reward, Action<Action> start, string textId, params object[] args)
+    public static StripCard CreateInvitation(string picture, RectNode reward, Action<Action> start, string textId, params object[] args)
     {
         const float maxWidth = 560, margin = 34;
         var sentence = new TextI18N(textId, TextStyles.OnBlue with { Size = 44 }, args)
         {
             Size = new(maxWidth - 2 * margin, 62), Offset = new(0, 3), Wrap = false, SmallestSize = 32,
         };
-        var card = new StripCard(thing)
+        var card = new StripCard(picture)
         {
             Middle = new RectNode("start")
             {

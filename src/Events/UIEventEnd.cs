@@ -2,13 +2,13 @@ namespace Tumbletray.Game;
 
 /// <summary>What <see cref="UIEventEnd"/> shows.</summary>
 /// <param name="SceneryName">The name of the scenery in <see cref="PopUpScenes"/>.</param>
-/// <param name="Thing">The name of the portrait in front of the scenery.</param>
-public sealed record EventEnd(string TitleId, string SceneryName, string Thing, string TextId, params object[] Args)
+/// <param name="Picture">The name of the picture in front of the scenery.</param>
+public sealed record EventEnd(string TitleId, string SceneryName, string Picture, string TextId, params object[] Args)
 {
     /// <summary>Whether the event has ended because its time is up. This plays a neutral sound instead of the one for a loss.</summary>
     public bool IsTimeUp { get; init; }
 
-    /// <summary>Whether the thing in the picture flies, so that it throws no shadow.</summary>
+    /// <summary>Whether the picture shows something that flies. It then sways and has no shadow.</summary>
     public bool IsFlying { get; init; }
 
     /// <summary>The remaining time of the event. Set this only if the player can try again.</summary>
@@ -17,7 +17,7 @@ public sealed record EventEnd(string TitleId, string SceneryName, string Thing, 
 
 /// <summary>
 /// Shown at the end of a race, a path or a whole event that the player hasn't won, with a few friendly words.
-/// <code>UIEventEnd.OnShow(new("ID1085", "race", "airbasket_red", "ID32620") { IsFree = true, SecondsLeft = () => race.SecondsLeft }, next)</code>
+/// <code>UIEventEnd.OnShow(new("ID1085", "race", "airbasket_red", "ID32620") { IsFlying = true, SecondsLeft = () => race.SecondsLeft }, next)</code>
 /// This view pays nothing: rewards are paid as soon as the result is certain.
 /// </summary>
 public sealed partial class UIEventEnd : UIEffectPanel
@@ -58,14 +58,21 @@ public sealed partial class UIEventEnd : UIEffectPanel
     protected override void Refresh()
     {
         panel.Title.SetKeyId(content.TitleId);
-        panel.Stage = content.IsFlying ? new(content.SceneryName, StageHeight, isFlying: true) : new(content.SceneryName, StageHeight) { Figures = [PopUpScene.Figure(content.Thing, 460)] };
         text.SetKeyId(content.TextId, content.Args);
         clock.Children = content.SecondsLeft is { } secondsLeft && secondsLeft() > 0 ? [new TimeFinshedAni(secondsLeft)] : [];
-        picture.Children = !content.IsFlying ? [] :
-        [
-            new Image { Sprite = Things.LargeSpriteOf(content.Thing), Size = new(500) }
-                .Repeat(static thing => new Sequence().Append(thing.TurnTo(7, 1.2f, Ease.InOutSine).From(-7).Loop(2, pingPong: true))),
-        ];
+        if (content.IsFlying)
+        {
+            panel.Stage = new(content.SceneryName, StageHeight, isFlying: true);
+            picture.Children = [FlyingPicture(content.Picture)];
+        }
+        else
+        {
+            panel.Stage = new(content.SceneryName, StageHeight) { Figures = [PopUpScene.Figure(content.Picture, 460)] };
+            picture.Children = [];
+        }
         SoundManager.Instance.PlaySound(content.IsTimeUp ? "appear_2.mp3" : "3stage_fail1.mp3");
     }
+
+    static Image FlyingPicture(string thing) => new Image { Sprite = Things.LargeSpriteOf(thing), Size = new(500) }
+        .Repeat(static picture => new Sequence().Append(picture.TurnTo(7, 1.2f, Ease.InOutSine).From(-7).Loop(2, pingPong: true)));
 }

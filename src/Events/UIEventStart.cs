@@ -6,13 +6,13 @@ namespace Tumbletray.Game;
 /// <code>
 /// public sealed class UISkyRaceStart : UIEventStart
 /// {
-///     public UISkyRaceStart() : base("ID30308", new Stage("clouds", 560) { Crowd = [Stage.Standing("paperplane", 420)] }) => Sentence.SetKeyId("ID1174");
+///     public UISkyRaceStart() : base("ID30308", new("clouds", 560) { Figures = [PopUpScene.Figure("paperplane", 420)] }) => Sentence.SetKeyId("ID1174");
 ///
-///     public static void OnShow(Action? closed = null) => UIManager.Instance.Show&lt;UISkyRaceStart&gt;(closed: closed);
+///     public static void OnShow(Action? closed = null) => UIManager.Instance.Show&lt;UISkyRaceStart&gt;(onClosed: closed);
 ///
 ///     protected override long SecondsLeft => SkyRaceModel.Instance.RoundSecondsLeft;
 ///
-///     protected override void Begin(Action next) => …
+///     protected override void OnAccepted(Action next) => …
 /// }
 /// </code>
 /// If the player closes the view, or the time has run out, the next step follows without <see cref="OnAccepted"/>.
@@ -99,7 +99,8 @@ public abstract class UIEventStart : UIEffectPanel
         UpdateStartButton();
         Sentence.Active = Sentence.Text != "";
         Rewards.Active = Rewards.Children.Count > 0;
-        float rewardsHeight = Rewards.Active ? RewardsHeight + Gap : 0, sentenceHeight = Sentence.Active ? SentenceHeight + Gap : 0;
+        float rewardsHeight = Rewards.Active ? RewardsHeight + Gap : 0;
+        float sentenceHeight = Sentence.Active ? SentenceHeight + Gap : 0;
         Sentence.Offset = new(0, FooterHeight + rewardsHeight + SentenceHeight / 2);
         panel.Size = new(PanelWidth, PictureHeight + 150 + sentenceHeight + rewardsHeight + FooterHeight);
     }

@@ -34,8 +34,8 @@ public enum VaultType
 
 public static class EventTaskTypes
 {
-    /// <summary>Returns the kind of task that counts a deed, or <see cref="VaultType.None"/> if there is none.</summary>
-    public static VaultType CountedBy(PlayerAction deed) => deed switch
+    /// <summary>Returns the kind of task that counts an action, or <see cref="VaultType.None"/> if there is none.</summary>
+    public static VaultType CountedBy(PlayerAction action) => action switch
     {
         PlayerAction.WonLevel => VaultType.CrossLevel,
         PlayerAction.ClaimedCrownReward => VaultType.CollectAct,

@@ -39,7 +39,7 @@ public sealed record VaultStep(int Index, int Wins, IReadOnlyList<PropsClass> Re
 
 /// <summary>What distinguishes the vaults: their place in the schedule, their look and their texts.</summary>
 /// <param name="SceneryName">The name of the vault's scenery in <see cref="Sceneries"/> and <see cref="PopUpScenes"/>.</param>
-public sealed record VaultDefinition(KXCOPSNode Node, string Thing, string SceneryName, string TitleId, Colour Colour)
+public sealed record VaultDefinition(KXCOPSNode Node, string Picture, string SceneryName, string TitleId, Colour Colour)
 {
     /// <summary>The name by which the schedule opens its pop-up.</summary>
     public required string PopUpName { get; init; }
@@ -47,7 +47,7 @@ public sealed record VaultDefinition(KXCOPSNode Node, string Thing, string Scene
     /// <summary>The position of its button in the hall.</summary>
     public required int HallOrder { get; init; }
 
-    public required RedDotType Dot { get; init; }
+    public required RedDotType RedDot { get; init; }
 
     /// <summary>The reason that is recorded for its rewards, and the title under which they are shown.</summary>
     public required (ResChangeType Reason, AwardType Title) RewardLabels { get; init; }
@@ -96,7 +96,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
 
     public override KXCOPSNode Node => definition.Node;
 
-    protected override RedDotType? RedDot => definition.Dot;
+    protected override RedDotType? RedDot => definition.RedDot;
 
     protected static VanteoSdkManager Schedule => VanteoSdkManager.Instance;
 
@@ -230,22 +230,28 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
     {
         int before = OverItemNum;
         if (IsShowIcon()) PassLevelAndChange(1);
-        return OverItemNum > before ? [new(definition.Thing, $"{Data.PassLevel}/{Data.ConfigLevelLimit[before]}")] : [];
+        return OverItemNum > before ? [new(definition.Picture, $"{Data.PassLevel}/{Data.ConfigLevelLimit[before]}")] : [];
     }
 
-    EventSummary? ISummaryBeforeLevel.Summary => IsShowIcon() && RoundSecondsLeft > 0
-        ? new(definition.Thing, definition.TitleId, $"{Progress.Done}/{Progress.Of}") { Stage = definition.SceneryName, CreatePanel = CreateCard }
-        : null;
+    EventSummary? ISummaryBeforeLevel.Summary
+    {
+        get
+        {
+            if (!IsShowIcon() || RoundSecondsLeft < 1) return null;
+            var (wins, required) = Progress;
+            return new(definition.Picture, definition.TitleId, $"{wins}/{required}") { Stage = definition.SceneryName, CreatePanel = CreateCard };
+        }
+    }
 
     /// <summary>Shows the next step to reach. If all are reached, shows the next one to claim.</summary>
     StripCard CreateCard()
     {
         var steps = Steps;
         var next = steps.FirstOrDefault(static step => !step.IsReached) ?? steps.FirstOrDefault(static step => !step.IsClaimed);
-        if (next is null) return new(definition.Thing);
-        return new(definition.Thing)
+        if (next is null) return new(definition.Picture);
+        return new(definition.Picture)
         {
-            CountedThing = "cup_gold", Progress = (Math.Min(Data.PassLevel, next.Wins), next.Wins),
+            CountedPicture = "cup_gold", Progress = (Math.Min(Data.PassLevel, next.Wins), next.Wins),
             Reward = new Stack { Gap = 10, Children = [.. next.Rewards.Take(2).Select(static reward => new UIAwardLay(reward, 150))] },
         };
     }
@@ -264,7 +270,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
 
     protected abstract void ShowPage(Action? next, bool isFinishOpen);
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, definition.HallOrder, definition.Thing, () => ShowPage(null, false))
+    HallButton IHallButton.HallButton => new(HallSide.Right, definition.HallOrder, definition.Picture, () => ShowPage(null, false))
     {
         SceneryToPreload = definition.SceneryName,
         IsShown = IsShowIcon,
@@ -274,7 +280,10 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
     };
 
     /// <summary>The pop-up doesn't open while the last round is still to be settled. The next round begins after that.</summary>
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new(definition.PopUpName, next => ShowPage(next, false)) { IsDue = () => IsShowIcon() && RoundSecondsLeft > 0 }];
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
+    [
+        new(definition.PopUpName, next => ShowPage(next, false)) { IsDue = () => IsShowIcon() && RoundSecondsLeft > 0 },
+    ];
 
     /// <summary>Wins count from now on, even if the pop-up opens later.</summary>
     public override void QueueIntroduction(AsyncQueue queue)
@@ -291,7 +300,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Win levels", 5, PassLevelAndChange) { Picture = definition.Thing },
+        new("Win levels", 5, PassLevelAndChange) { Picture = definition.Picture },
         new("Begin anew", () =>
         {
             QueueIntroduction(new());
@@ -303,7 +312,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
 public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaultData, List<PropsClass>>(
     new(KXCOPSNode.ps_ascentVault, "vaultdoor", "vault", "ID1251", 0x5C7CFA)
     {
-        PopUpName = "ascentVault", HallOrder = 70, Dot = RedDotType.AscendVault, RewardLabels = (ResChangeType.AsctendVault, AwardType.Ascend),
+        PopUpName = "ascentVault", HallOrder = 70, RedDot = RedDotType.AscendVault, RewardLabels = (ResChangeType.AsctendVault, AwardType.Ascend),
     })
 {
     protected override IReadOnlyList<PropsClass> RewardsOf(List<PropsClass> step) => step;
@@ -320,7 +329,7 @@ public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaul
 public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, AscendVaultGoldData, PropsClass>(
     new(KXCOPSNode.ps_goldVault, "vaultdoor_gold", "goldvault", "ID1297", 0xE8940C)
     {
-        PopUpName = "goldVault", HallOrder = 80, Dot = RedDotType.AscendVaultGold, RewardLabels = (ResChangeType.AsctendVaultGold, AwardType.AscendGold),
+        PopUpName = "goldVault", HallOrder = 80, RedDot = RedDotType.AscendVaultGold, RewardLabels = (ResChangeType.AsctendVaultGold, AwardType.AscendGold),
     })
 {
     public override bool IsShowIcon() => Data.StartBuyAward.Count > 0 && base.IsShowIcon();

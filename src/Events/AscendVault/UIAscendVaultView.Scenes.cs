@@ -3,10 +3,10 @@ namespace Tumbletray.Game;
 public sealed partial class UIAscendVaultView
 {
     [PictureScene("vault")]
-    static void Picture(Host host) => ShowVault(host, 8, false);
+    static void Picture(Host host) => ShowVault(host, wins: 8, isBought: false);
 
     [PictureScene("vault-bought")]
-    static void Bought(Host host) => ShowVault(host, 15, true);
+    static void Bought(Host host) => ShowVault(host, wins: 15, isBought: true);
 
     [PictureScene("vault-strip")]
     static void Strip(Host host) => PrepareVault(host, 8, UILevelEnterPro.OnShow);

@@ -24,7 +24,8 @@ public sealed partial class UIAscendVaultGoldView : VaultPage
     {
         Sign.Children = [maxGoldText = new TextI18N("ID1296", TextStyles.OnOrange with { Size = 60 }, 0) { Anchor = Anchor.Fill }];
         BuyBtn.Add(firstAddGold = new ButtonGift { Offset = new(456, 0) });
-        (BuyBtn.Offset, BuyBtn.Size) = (BuyBtn.Offset - new Vector2(116, 0), new(600, BuyBtn.Size.Y));
+        BuyBtn.Offset = BuyBtn.Offset - new Vector2(116, 0);
+        BuyBtn.Size = new(600, BuyBtn.Size.Y);
     }
 
     public static void OnShow(Action? action = null, bool isFinishOpen = false) =>

@@ -147,7 +147,9 @@ sealed class AscendItem : PathStep
         Reward.Lock.Offset = step.Rewards.Count > 1 ? new(184, -116) : new(166, 6);
         rewards.Alpha = step.IsClaimed ? 0.55f : 1;
         bool isClaimable = step is { IsReached: true, IsClaimed: false };
-        (Reward.IsClaimed, Reward.IsClaimable, Reward.Lock.Active) = (step.IsClaimed, isClaimable && vault.IsBought, !vault.IsBought);
+        Reward.IsClaimed = step.IsClaimed;
+        Reward.IsClaimable = isClaimable && vault.IsBought;
+        Reward.Lock.Active = !vault.IsBought;
         Show(number, currentNumber, Math.Min(vault.Wins, step.Wins), step.Wins);
     }
 }

@@ -76,7 +76,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
 
     public override long RoundSecondsLeft => Schedule.GetPosItem(Node)?.GetStartTime() == Data.StartTimes ? SecondsLeft : 0;
 
-    /// <summary>The look that the schedule has chosen for this round.</summary>
+    /// <summary>The theme that the schedule has chosen for this round.</summary>
     internal CrownLadderTheme Theme =>
         Schedule.GetPosItem(Node)?.GetInfos().GetValueOrDefault("look") == CrownLadderTheme.Frost.Suffix ? CrownLadderTheme.Frost : CrownLadderTheme.Velvet;
 
@@ -215,15 +215,21 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         return [new(Theme.Crown, $"+{count}")];
     }
 
-    EventSummary? ISummaryBeforeLevel.Summary => !IsShowIcon() || RoundSecondsLeft < 1 || Current is not var (goal, row) ? null
-        : new(Theme.Crown, TitleId, $"{goal.Process}/{row.ModelNum}")
+    EventSummary? ISummaryBeforeLevel.Summary
+    {
+        get
         {
-            Stage = Theme.StageName,
-            CreatePanel = () => new StripCard(Theme.King)
+            if (!IsShowIcon() || RoundSecondsLeft < 1 || Current is not var (goal, row)) return null;
+            return new(Theme.Crown, TitleId, $"{goal.Process}/{row.ModelNum}")
             {
-                CountedThing = Theme.Crown, Progress = (goal.Process, row.ModelNum), Reward = new UIAwardLay(new(row.PropID, row.RewardNum), 210),
-            },
-        };
+                Stage = Theme.StageName,
+                CreatePanel = () => new StripCard(Theme.King)
+                {
+                    CountedPicture = Theme.Crown, Progress = (goal.Process, row.ModelNum), Reward = new UIAwardLay(new(row.PropID, row.RewardNum), 210),
+                },
+            };
+        }
+    }
 
     // In the hall
 

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The look of the crown ladder: the king's hall in velvet or in ice. The schedule selects it by "look" in the infos of its entry. The
-/// names of the crown, the king and the hall end with the number of the look.
+/// The theme of the crown ladder: the king's hall in velvet or in ice. The schedule selects it by "look" in the infos of its entry. The
+/// names of its pictures of the crown, the king and the hall end with the suffix.
 /// </summary>
 sealed record CrownLadderTheme(string Suffix, Colour Colour, string StepModel)
 {

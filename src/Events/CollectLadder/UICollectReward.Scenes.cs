@@ -28,7 +28,7 @@ public partial class UICollectReward
     [PictureScene("hall-next-stage")]
     static void NextStage(Host host)
     {
-        AllEventScenes.Begin(host, static () =>
+        AllEventScenes.StartManyEvents(host, static () =>
         {
             PassModel.Instance.AddKey(9);
             CoinReserveModel.Instance.Data.CollectGold = CoinReserveModel.Instance.Data.MaxCollect;

@@ -55,8 +55,12 @@ public partial class UICollectReward : UIPage
 
     static int Count => Ladder.Data.CollectDataDic.Count;
 
-    static void ShowHelp() => UIPictureHelpView.OnShow(
-        "ID30305", ("table", Ladder.Theme.Crown, "ID32610"), (Ladder.Theme.StageName, "gift", "ID32611"), (Ladder.Theme.StageName, "double_crown", "ID32612"));
+    static void ShowHelp()
+    {
+        var theme = Ladder.Theme;
+        UIPictureHelpView.OnShow(
+            "ID30305", ("table", theme.Crown, "ID32610"), (theme.StageName, "gift", "ID32611"), (theme.StageName, "double_crown", "ID32612"));
+    }
 
     void ShowSteps()
     {
@@ -68,7 +72,8 @@ public partial class UICollectReward : UIPage
     {
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_mainTop);
         ShowSteps();
-        int ticket = _typeTicket > 0 ? Ladder.GetTicketsRewardIndex(_typeTicket) : -1, step = ticket > 0 ? ticket : Ladder.Data.CurCollectid;
+        int step = _typeTicket > 0 ? Ladder.GetTicketsRewardIndex(_typeTicket) : -1;
+        if (step < 1) step = Ladder.Data.CurCollectid;
         rows.ScrollTo(Math.Clamp(Count - step, 0, Math.Max(Count - 1, 0)), alignment: PathStep.CurrentStepPosition);
         if (Ladder.Data.IsOpenCollectHlep) return;
         Ladder.OnOpenCollectHelpView();
@@ -104,6 +109,7 @@ sealed class UICollectRewardItem : PathStep
         Reward.IsClaimed = step.State == CollectState.CollectState_REWARDED;
         Reward.IsClaimable = step.State == CollectState.CollectState_FINSHED;
         Show(rank, ladder.Data.CurCollectid, step.Process, row.ModelNum);
-        (GetBtn.Active, GetBtn.Offset) = (Reward.IsClaimable, Reward.Offset);
+        GetBtn.Active = Reward.IsClaimable;
+        GetBtn.Offset = Reward.Offset;
     }
 }

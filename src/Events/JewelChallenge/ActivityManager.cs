@@ -17,13 +17,20 @@ public sealed class ActivityManager : Singleton<ActivityManager>
 {
     IReadOnlyList<ActivityServiceData> activityServiceDatas = [];
 
-    /// <summary>Returns the start and, below, the end of a time span in the current week, in seconds since 1970.</summary>
+    /// <summary>Returns the start of a time span in the current week, in seconds since 1970.</summary>
     public static long GetActivityStartTime(ActivityServiceData time) => SecondsAt(time.startDay, time.startHour, time.startMin);
+
+    /// <summary>Returns the end of a time span in the current week, in seconds since 1970.</summary>
     public static long GetCurrentTime(ActivityServiceData time) => SecondsAt(time.endDay, time.endHour, time.endMin);
 
+    /// <summary>Today's number, from 1 for Monday to 7 for Sunday.</summary>
     static int WeekdayNumber => Utility.GetDayWeekToInt(GameTime.Now.DayOfWeek);
 
-    static long SecondsAt(int day, int hour, int minute) => Utility.ConvertDateTimeInt(GameTime.Now.Date.AddDays(day - WeekdayNumber).AddHours(hour).AddMinutes(minute));
+    static long SecondsAt(int day, int hour, int minute)
+    {
+        var date = GameTime.Now.Date.AddDays(day - WeekdayNumber);
+        return Utility.ConvertDateTimeInt(date.AddHours(hour).AddMinutes(minute));
+    }
 
     /// <summary>
     /// Returns whether a time span includes the present moment. A span that continues into the next week is only open on its first and last
@@ -32,11 +39,12 @@ public sealed class ActivityManager : Singleton<ActivityManager>
     public static bool IsActivityOpen(ActivityServiceData time)
     {
         int today = WeekdayNumber;
-        bool hasBegun = GetActivityStartTime(time) < GameTime.Seconds, isOver = GetCurrentTime(time) <= GameTime.Seconds;
-        return time.startDay == time.endDay ? today == time.endDay && hasBegun && !isOver
-            : today == time.startDay ? hasBegun
-            : today == time.endDay ? !isOver
-            : time.startDay < today && today < time.endDay;
+        bool hasBegun = GetActivityStartTime(time) < GameTime.Seconds;
+        bool isOver = GetCurrentTime(time) <= GameTime.Seconds;
+        if (time.startDay == time.endDay) return today == time.endDay && hasBegun && !isOver;
+        if (today == time.startDay) return hasBegun;
+        if (today == time.endDay) return !isOver;
+        return time.startDay < today && today < time.endDay;
     }
 
     public void SetJewelChanllgerActivityData(IReadOnlyList<ActivityServiceData> times)

@@ -53,7 +53,9 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
 
     public void RecoverData()
     {
-        (Data.JewelCollectNum, Data.Rewardindex, Data.EndTimes) = (0, 0, GameTime.Seconds);
+        Data.JewelCollectNum = 0;
+        Data.Rewardindex = 0;
+        Data.EndTimes = GameTime.Seconds;
         SaveData();
     }
 
@@ -71,7 +73,8 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     public bool RecvieReward()
     {
         if (!IsShowRedDot()) return false;
-        var (rewards, chest) = (Tables.GetJewelChallengeRewards(), UIJewelChallengStart.ChestOf(Data.Rewardindex));
+        var rewards = Tables.GetJewelChallengeRewards();
+        string chest = UIJewelChallengStart.ChestOf(Data.Rewardindex);
         Data.JewelCollectNum -= Tables.GetNeedCurLevelNum();
         Data.Rewardindex++;
         SaveData();
@@ -80,7 +83,8 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         return true;
     }
 
-    IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() => IsOpenJewel() ? [new(CollectType.CollectType_Jewel, Tables.GetJewelChallengeModelName(), GemsInLevel)] : [];
+    IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
+        IsOpenJewel() ? [new(CollectType.CollectType_Jewel, Tables.GetJewelChallengeModelName(), GemsInLevel)] : [];
 
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
@@ -104,9 +108,9 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
 
     HallFlight? IHallFlight.TakePendingFlight()
     {
-        var flight = gemsToFly > 0 && IsOpenJewel() ? new HallFlight(Tables.GetJewelChallengeModelName(), gemsToFly, PosType.JewelObj) : null;
+        int gems = gemsToFly;
         gemsToFly = 0;
-        return flight;
+        return gems > 0 && IsOpenJewel() ? new(Tables.GetJewelChallengeModelName(), gems, PosType.JewelObj) : null;
     }
 
     void OnClick()

@@ -19,7 +19,10 @@ public sealed partial class UIJewelChallengStart : UIPage
         new Image(EffectSprites.Rays) { Offset = new(0, 400), Size = new(1500), Tint = new(0.85f, 0.75f, 1, 0.8f) }.Repeat(Reactions.Turn),
         new Image { Sprite = Things.LargeSpriteOf("step_cave"), Offset = new(0, 190), Size = new(600) },
         gem = new Image { Offset = new(0, 462), Size = new(520), Children = [new RectNode { Components = [new Particles(ParticleEffects.Glitter)] }] },
-        missingText = new TextI18N("ID808", TextStyles.OnPurple with { Size = 66 }, 0) { Offset = new(0, 66), Size = new(960, 90), SmallestSize = 40, Wrap = false },
+        missingText = new TextI18N("ID808", TextStyles.OnPurple with { Size = 66 }, 0)
+        {
+            Offset = new(0, 66), Size = new(960, 90), SmallestSize = 40, Wrap = false,
+        },
         bar = new ProgressBar { Offset = new(0, -30), Size = new(700, 84) },
         chestSteps = new RectNode { Offset = new(0, -390) },
         new TextButton(Skins.GreenButton, TextStyles.OnGreen with { Size = 66 }, TextId.Continue, OnCloseClick)
@@ -34,7 +37,9 @@ public sealed partial class UIJewelChallengStart : UIPage
     protected override void Refresh()
     {
         var tables = JewelChallengeController.Instance;
-        int required = tables.GetNeedCurLevelNum(), collected = Math.Min(Challenge.Data.JewelCollectNum, required), rewardIndex = Challenge.Data.Rewardindex;
+        int required = tables.GetNeedCurLevelNum();
+        int collected = Math.Min(Challenge.Data.JewelCollectNum, required);
+        int rewardIndex = Challenge.Data.Rewardindex;
         missingText.Args = [required - collected];
         bar.Show(collected, required);
         gem.Sprite = Jewels.LargePicture(tables.GetJewelChallengeModelName());
@@ -44,7 +49,9 @@ public sealed partial class UIJewelChallengStart : UIPage
     /// <summary>Creates a chest on its stone. Each stone stands higher than the one to its left.</summary>
     static RectNode CreateChestStep(string chest, int index, int current) => new()
     {
-        Offset = new((index - 1) * 350, (index - 1) * 50), Scale = new(RewardPath.ScaleOf(index, current)), Alpha = RewardPath.OpacityOf(index, current, hasReward: false),
+        Offset = new((index - 1) * 350, (index - 1) * 50),
+        Scale = new(RewardPath.ScaleOf(index, current)),
+        Alpha = RewardPath.OpacityOf(index, current, hasReward: false),
         Children =
         [
             new Image(EffectSprites.Glow) { Size = new(620), Offset = new(0, 40), Tint = new(1, 0.9f, 0.5f, 0.8f), Active = index == current },

@@ -35,7 +35,13 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
     protected override TesterOnlyRound Round
     {
         get => new(Data.isOpen, Data.EndTimes, Data.isStart, Data.isRewarded);
-        set => (Data.isOpen, Data.EndTimes, Data.isStart, Data.isRewarded) = (value.IsOpen, value.End, value.IsJoined, value.IsSettled);
+        set
+        {
+            Data.isOpen = value.IsOpen;
+            Data.EndTimes = value.End;
+            Data.isStart = value.IsJoined;
+            Data.isRewarded = value.IsSettled;
+        }
     }
 
     protected override RedDotType Dot => RedDotType.RacingStar;
@@ -50,18 +56,30 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
 
     protected override RacingStarDatas NewRecord() => new() { Process = 1, RacingStarDatasDic = CreateSteps() };
 
-    static Dictionary<int, RacingStarData> CreateSteps() => Tables.RacingStarConfigs().Select((row, place) => (row, place)).ToDictionary(
-        step => step.row.Rank, step => new RacingStarData { Petrol = step.row.Petrol, State = InitialState(step.place, step.row.Petrol) });
+    static Dictionary<int, RacingStarData> CreateSteps()
+    {
+        Dictionary<int, RacingStarData> steps = [];
+        foreach (var (index, row) in Tables.RacingStarConfigs().Index())
+            steps.Add(row.Rank, new() { Petrol = row.Petrol, State = InitialState(index, row.Petrol) });
+        return steps;
+    }
 
     /// <summary>
     /// Returns the state of a step in a new round. The first step needs no petrol, so the player starts with the second one.
     /// </summary>
-    static RacingStarDataState InitialState(int index, int petrol) =>
-        index == 1 ? RacingStarDataState.RacingStarDataState_GOING
-        : petrol == 0 ? RacingStarDataState.RacingStarDataState_FINSHED
-        : RacingStarDataState.RacingStarDataState_LOCK;
+    static RacingStarDataState InitialState(int index, int petrol)
+    {
+        if (index == 1) return RacingStarDataState.RacingStarDataState_GOING;
+        return petrol == 0 ? RacingStarDataState.RacingStarDataState_FINSHED : RacingStarDataState.RacingStarDataState_LOCK;
+    }
 
-    protected override void ResetProgress() => (Data.isAllFinish, Data.isOpenShow, Data.Process, Data.RacingStarDatasDic) = (false, false, 1, CreateSteps());
+    protected override void ResetProgress()
+    {
+        Data.isAllFinish = false;
+        Data.isOpenShow = false;
+        Data.Process = 1;
+        Data.RacingStarDatasDic = CreateSteps();
+    }
 
     public RacingStarData? GetRacingStarData(int rank) => Data.RacingStarDatasDic.GetValueOrDefault(rank);
 
@@ -78,7 +96,11 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
         {
             if (++step.PetrolProcess < step.Petrol) continue;
             step.State = RacingStarDataState.RacingStarDataState_FINSHED;
-            if (GetRacingStarData(Data.Process + 1) is { } next) (next.State, Data.Process) = (RacingStarDataState.RacingStarDataState_GOING, Data.Process + 1);
+            if (GetRacingStarData(Data.Process + 1) is { } next)
+            {
+                next.State = RacingStarDataState.RacingStarDataState_GOING;
+                Data.Process++;
+            }
             else Data.isAllFinish = true;
         }
         SaveData();
@@ -96,7 +118,8 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
     IEnumerable<KeyValuePair<int, RacingStarData>> UnclaimedSteps =>
         Data.RacingStarDatasDic.Where(static step => step.Value.State == RacingStarDataState.RacingStarDataState_FINSHED);
 
-    public override IReadOnlyList<PropsClass> DueRewards => [.. UnclaimedSteps.SelectMany(static step => Tables.GetRacingStarConfig(step.Key)?.PropsClass ?? [])];
+    public override IReadOnlyList<PropsClass> DueRewards =>
+        [.. UnclaimedSteps.SelectMany(static step => Tables.GetRacingStarConfig(step.Key)?.PropsClass ?? [])];
 
     protected override void MarkAsReceived()
     {

@@ -37,8 +37,8 @@ public sealed partial class UIRacingStarAward : TesterOnlyPage
     [
         steps = PathStep.List(
             () => new RacingStarAwardItem(Claim),
-            static (step, line) => step.Init(Count - 1 - line),
-            static line => PathStep.HeightOf(Count - 1 - line, Star.CurrentStep)),
+            static (step, i) => step.Init(Count - 1 - i),
+            static i => PathStep.HeightOf(Count - 1 - i, Star.CurrentStep)),
     ];
 
     protected override void Refresh()

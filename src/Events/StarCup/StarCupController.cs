@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The table with the star cup's rewards, by place from 0.</summary>
+/// <summary>The table with the star cup's rewards. Index 0 is the first rank.</summary>
 public sealed class StarCupController : BaseController<StarCupController>
 {
     List<StarCupConfigDB> _starUpConfig = [];
@@ -9,6 +9,6 @@ public sealed class StarCupController : BaseController<StarCupController>
 
     public List<PropsClass>? GetStartUpConfig(int index) => _starUpConfig.ElementAtOrDefault(index)?.PropsClass;
 
-    /// <summary>Returns the last place with a reward, from 0.</summary>
+    /// <summary>Returns the index of the last rank with a reward.</summary>
     public int GetAwardMax() => _starUpConfig.Count - 1;
 }

@@ -22,7 +22,13 @@ public sealed class StarCupModel : TesterOnlyEvent<StarCupModel, StarCupData>, I
     protected override TesterOnlyRound Round
     {
         get => new(Data.isOpen, Data.overTime, Data.clickStart, Data.isSettlement);
-        set => (Data.isOpen, Data.overTime, Data.clickStart, Data.isSettlement) = (value.IsOpen, value.End, value.IsJoined, value.IsSettled);
+        set
+        {
+            Data.isOpen = value.IsOpen;
+            Data.overTime = value.End;
+            Data.clickStart = value.IsJoined;
+            Data.isSettlement = value.IsSettled;
+        }
     }
 
     protected override RedDotType Dot => RedDotType.StarCup;
@@ -42,7 +48,7 @@ public sealed class StarCupModel : TesterOnlyEvent<StarCupModel, StarCupData>, I
         Data.isOpenShow = false;
     }
 
-    /// <summary>Returns the rewards for a place, from 1.</summary>
+    /// <summary>Returns the rewards for a rank, from 1.</summary>
     public static IReadOnlyList<PropsClass> RewardsOf(int rank) => StarCupController.Instance.GetStartUpConfig(rank - 1) ?? [];
 
     public override IReadOnlyList<PropsClass> DueRewards => Data.rewardGet ? [] : RewardsOf(GetSelfRank());

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The rewards for a place in the star cup. The table begins with the first place.</summary>
+/// <summary>The rewards for a rank in the star cup.</summary>
 public class StarCupConfigDB
 {
     public int Rank { get; set; }

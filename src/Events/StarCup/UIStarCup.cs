@@ -22,7 +22,7 @@ public sealed partial class UIStarCupStart : UIEventStart
     }
 }
 
-/// <summary>The page with the ranking by stars, below the cup. The chest beside a place shows its rewards.</summary>
+/// <summary>The page with the ranking by stars, below the cup. The chest in a row shows the rewards for its rank.</summary>
 public sealed partial class UIStarCup : TesterOnlyPage
 {
     readonly RankList<Row> rows;

@@ -43,8 +43,8 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     bool IFreeBoosterSource.IsSuperLightning => IsFlying;
 
     /// <summary>
-    /// Deselects the free lightning booster as soon as the event ends. <see cref="QueueResult"/> would be too late, because it is only called on
-    /// the next visit to the hall.
+    /// Deselects the free lightning booster as soon as the event ends. <see cref="QueueResult"/> would be too late, because it is only called
+    /// on the next visit to the hall.
     /// </summary>
     private protected override void OnCreated() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
     {
@@ -105,7 +105,11 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         hasSelectedLightning = null;
     }
 
-    IEnumerable<Stake> IStake.PointsAtStake() => IsShowIcon() && streak.LengthBeforeLevel > 0 ? [new(Rocket, $"{streak.LengthBeforeLevel}/{MaxProNum}")] : [];
+    IEnumerable<Stake> IStake.PointsAtStake()
+    {
+        int wins = streak.LengthBeforeLevel;
+        return IsShowIcon() && wins > 0 ? [new(Rocket, $"{wins}/{MaxProNum}")] : [];
+    }
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 60, Rocket, static () => UISuperRocketStartView.OnShow())
     {

@@ -19,18 +19,23 @@ public sealed partial class UISuperRocketStartView : UIPage
     /// <summary>The vertical position of the rocket's middle, from the top edge.</summary>
     float RocketY => IsFlying ? -790 : -1036;
 
-    public UISuperRocketStartView() : base("rocket", 0xE8443C, SuperRocketModel.TitleId, static () => Model.RoundSecondsLeft, ShowHelp) => this.EachSecond(() =>
-    {
-        if (!IsAcitive() || !isOpenedByPlayer || Model.RoundSecondsLeft > 0) return;
-        isOpenedByPlayer = false;
-        Refresh();
-    });
+    public UISuperRocketStartView() : base("rocket", 0xE8443C, SuperRocketModel.TitleId, static () => Model.RoundSecondsLeft, ShowHelp) =>
+        this.EachSecond(() =>
+        {
+            if (!IsAcitive() || !isOpenedByPlayer || Model.RoundSecondsLeft > 0) return;
+            isOpenedByPlayer = false;
+            Refresh();
+        });
 
     /// <param name="callFunc">Called when the page closes. Null if the player has opened the page, which then has a button to play
     /// on.</param>
     /// <param name="isStart">Whether to animate the tenth win and the launch.</param>
     public static void OnShow(Action? callFunc = null, bool isStart = false) =>
-        UIManager.Instance.Show<UISuperRocketStartView>(view => (view.isStart, view.isOpenedByPlayer) = (isStart, callFunc is null), callFunc);
+        UIManager.Instance.Show<UISuperRocketStartView>(view =>
+        {
+            view.isStart = isStart;
+            view.isOpenedByPlayer = callFunc is null;
+        }, callFunc);
 
     static void ShowHelp() => UIPictureHelpView.OnShow(
         SuperRocketModel.TitleId, ("stars", "flame", "ID35620"), ("stars", "lightning", "ID35621"), ("stars", "rocket", "ID35622"));
@@ -49,7 +54,8 @@ public sealed partial class UISuperRocketStartView : UIPage
     {
         yield return 0.5f;
         float oldHeight = Launchpad.HeightOf(wins) * RocketSize;
-        filledBands.SizeTo(new(RocketSize, Launchpad.HeightOf(Launchpad.ChargeCount) * RocketSize), 0.4f, Ease.OutQuad).From(new Vector4(RocketSize, oldHeight, 0, 0));
+        float newHeight = Launchpad.HeightOf(Launchpad.ChargeCount) * RocketSize;
+        filledBands.SizeTo(new(RocketSize, newHeight), 0.4f, Ease.OutQuad).From(new Vector4(RocketSize, oldHeight, 0, 0));
         SoundManager.Instance.PlaySound("SuperResult.mp3");
         yield return 0.4f;
         rocket.ShakePosition(new(0.05f, 0.03f, 0), 0.9f, frequency: 30, fade: false);
@@ -93,7 +99,10 @@ public sealed partial class UISuperRocketStartView : UIPage
                 ],
             },
             new Image(Launchpad.Smoke) { Anchor = Anchor.Top, Offset = new(0, -1500), Active = IsFlying, IsBackground = true },
-            new Image(EffectSprites.Glow) { Anchor = Anchor.Top, Offset = new(0, -1510), Size = new(1000, 560), Tint = new(1, 0.5f, 0.15f, 0.8f), Active = IsFlying },
+            new Image(EffectSprites.Glow)
+            {
+                Anchor = Anchor.Top, Offset = new(0, -1510), Size = new(1000, 560), Tint = new(1, 0.5f, 0.15f, 0.8f), Active = IsFlying,
+            },
             WinCounter(),
             new Stack
             {

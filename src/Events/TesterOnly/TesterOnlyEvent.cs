@@ -8,10 +8,10 @@ namespace Tumbletray.Game;
 /// <param name="IsSettled">Whether the player has received the result.</param>
 public readonly record struct TesterOnlyRound(bool IsOpen, long End, bool IsJoined, bool IsSettled);
 
-/// <summary>A row in the ranking of a closed event.</summary>
+/// <summary>A row in the ranking of a <see cref="TesterOnlyEvent{T,D}"/>.</summary>
 public sealed record TesterOnlyRankRow(string UserID, string Name, string Icon, int Score);
 
-/// <summary>A closed event, as its <see cref="TesterOnlyPage"/> sees it.</summary>
+/// <summary>A <see cref="TesterOnlyEvent{T,D}"/>, as its <see cref="TesterOnlyPage"/> sees it.</summary>
 public interface ITesterOnlyEvent
 {
     long SecondsLeft { get; }
@@ -36,7 +36,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
 {
     protected const int Unranked = int.MaxValue;
 
-    const int Day = 86_400;
+    const int SecondsPerDay = 86_400;
 
     /// <summary>Whether a tester has started the event. The required level doesn't matter then.</summary>
     bool isStartedByTester;
@@ -139,7 +139,8 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
     {
         string ownId = QZRankManager.Instance.AdJustId;
         int previousScore = Ranking.FirstOrDefault(row => row.UserID == ownId)?.Score ?? 0;
-        SetRankList([.. Ranking.Where(row => row.UserID != ownId), new(ownId, UserModel.Instance.username, PlayerLook.Own.Icon, previousScore + points)]);
+        TesterOnlyRankRow ownRow = new(ownId, UserModel.Instance.username, PlayerLook.Own.Icon, previousScore + points);
+        SetRankList([.. Ranking.Where(row => row.UserID != ownId), ownRow]);
     }
 
     /// <summary>Starts a round that lasts a day, whatever the player's level. For testers and pictures.</summary>
@@ -148,7 +149,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
         isStartedByTester = true;
         SetRankList([new("1", "Momo", "4", 9), new("2", "Jonas", "5", 6), new("3", "Aiko", "6", 2), new("4", "Valentina", "7", 0)]);
         Round = Round with { IsJoined = false };
-        SetOpenStatusAndTime(true, GameTime.Seconds + Day);
+        SetOpenStatusAndTime(true, GameTime.Seconds + SecondsPerDay);
     }
 
     internal void EndRound()

@@ -1,16 +1,16 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The page of a closed event, which only testers see. The green button leads to the next level. After the end, the page shows the rewards
-/// and pays them when the player leaves.
+/// The page of an event that only testers see. The green button leads to the next level. After the end, the page shows the rewards and pays
+/// them when the player leaves.
 /// </summary>
 public abstract class TesterOnlyPage : UIPage
 {
     readonly ITesterOnlyEvent model;
     bool wasOver;
 
-    protected TesterOnlyPage(ITesterOnlyEvent model, string sceneryName, Colour colour, string titleId, string textId, string thing)
-        : base(sceneryName, colour, titleId, () => model.SecondsLeft, () => UINoteView.OnShow(titleId, textId, thing))
+    protected TesterOnlyPage(ITesterOnlyEvent model, string sceneryName, Colour colour, string titleId, string textId, string picture)
+        : base(sceneryName, colour, titleId, () => model.SecondsLeft, () => UINoteView.OnShow(titleId, textId, picture))
     {
         this.model = model;
         Add(Rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 356), Gap = 24 });
@@ -37,8 +37,16 @@ public abstract class TesterOnlyPage : UIPage
     protected override void Refresh()
     {
         wasOver = IsOver;
-        Rewards.Children = IsOver ? [.. PropsClass.AddUp(model.DueRewards).Take(5).Select(static prize => new UIAwardLay(prize, 200))] : [];
-        ContinueBtn.Text.SetKeyId(!IsOver ? TextId.Play : Rewards.Children.Count > 0 ? TextId.Claim : TextId.Continue);
+        if (IsOver)
+        {
+            Rewards.Children = [.. PropsClass.AddUp(model.DueRewards).Take(5).Select(static reward => new UIAwardLay(reward, 200))];
+            ContinueBtn.Text.SetKeyId(Rewards.Children.Count > 0 ? TextId.Claim : TextId.Continue);
+        }
+        else
+        {
+            Rewards.Children = [];
+            ContinueBtn.Text.SetKeyId(TextId.Play);
+        }
     }
 
     protected virtual void OnContinueClick()
