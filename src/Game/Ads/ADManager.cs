@@ -108,9 +108,9 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>Returns whether an advertisement was shown between two levels since the last call.</summary>
     internal bool ConsumeShownInterstitial()
     {
-        bool has = hasShownInterstitial;
+        bool wasShown = hasShownInterstitial;
         hasShownInterstitial = false;
-        return has;
+        return wasShown;
     }
 
     /// <summary>Shows an advertisement if one is due. In any case, <paramref name="action"/> is called afterwards.</summary>

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The game's own banner: a strip at the lower edge of the screen with toys that walk by. It only appears if the window is tall enough, and
-/// everything else moves up.
+/// The game's own banner: toys that walk by at the lower edge of the screen. It only appears if the window is tall enough. Everything else
+/// then moves up.
 /// </summary>
 public sealed partial class BannerSetManger : RectNode
 {
@@ -15,7 +15,7 @@ public sealed partial class BannerSetManger : RectNode
 
     readonly RectNode banner, toyRow;
 
-    /// <summary>Adds the banner, which appears as soon as it may.</summary>
+    /// <summary>Adds the banner to the screen. It checks once a second whether to appear.</summary>
     public static void Start() => Host.Current.Screen.Add(new BannerSetManger());
 
     BannerSetManger()
@@ -34,7 +34,9 @@ public sealed partial class BannerSetManger : RectNode
                 ],
             },
         ];
-        toyRow.Repeat(static parade => new Sequence().Append(parade.OffsetToX(toys.Length * ToyDistance / 2, 40, Ease.Linear).From(-toys.Length * ToyDistance / 2)));
+        // The row contains each toy twice and moves by half its length, so the jump back to the start can't be seen.
+        float end = toys.Length * ToyDistance / 2;
+        toyRow.Repeat(row => new Sequence().Append(row.OffsetToX(end, 40, Ease.Linear).From(-end)));
         this.EachSecond(Show);
         this.Listen(EventEnum.UpdateFreeAd, Show);
     }

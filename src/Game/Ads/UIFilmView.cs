@@ -42,9 +42,11 @@ public sealed partial class UIFilmView : UIPanel
             return;
         }
         UIFilmView? shown = null;
-        UIManager.Instance.Show<UIFilmView>(
-            view => (shown = view).mustWatchToEnd = mustWatchToEnd,
-            () => done(shown is { } view && (view.isWatched || !mustWatchToEnd)));
+        UIManager.Instance.Show<UIFilmView>(view =>
+        {
+            view.mustWatchToEnd = mustWatchToEnd;
+            shown = view;
+        }, () => done(shown is { } view && (view.isWatched || !mustWatchToEnd)));
     }
 
     public UIFilmView()
@@ -143,7 +145,8 @@ public sealed partial class UIFilmView : UIPanel
 
     void PauseGame()
     {
-        var (clock, audio) = (Host.Current.Clock, Host.Current.Audio);
+        var clock = Host.Current.Clock;
+        var audio = Host.Current.Audio;
         clockScale = clock.Scale;
         clock.Scale = 0;
         gameMusic = audio.Music;
@@ -158,7 +161,11 @@ public sealed partial class UIFilmView : UIPanel
         if (gameMusic is not null) SoundManager.Instance.PlayBgMusic(gameMusic);
     }
 
-    protected override void Refresh() => (gift.Active, secondsLeft.Offset) = (mustWatchToEnd, new(mustWatchToEnd ? 34 : 0, 4));
+    protected override void Refresh()
+    {
+        gift.Active = mustWatchToEnd;
+        secondsLeft.Offset = new(mustWatchToEnd ? 34 : 0, 4);
+    }
 
     protected override void OnEnter() => CoversScreen = true;
 

@@ -66,7 +66,7 @@ public static partial class VanteoEventMark
     public static void GlacierEnd(int process, int maxLevel) =>
         End(KXCString.taskCycle_glacierQuest, ("task_process", GlacierSection(process)), ("task_type", $"lv_{maxLevel}"));
 
-    static int GlacierSection(int process) => process < 8 ? 1 : process < 15 ? 2 : 3;
+    static int GlacierSection(int process) => process switch { < 8 => 1, < 15 => 2, _ => 3 };
 
     public static void AbyAssalTreasureBegin() => Begin(KXCString.taskCycle_abyssalTreasure);
 

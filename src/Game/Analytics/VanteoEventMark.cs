@@ -59,11 +59,12 @@ public static partial class VanteoEventMark
     /// <param name="endNum">The amount that the player has now.</param>
     public static void EventGetRes(int proId, ResChangeType typeData, long addNum, long endNum)
     {
-        string name = VanteoSdkManager.ResTypeConver(proId), from = VanteoSdkManager.FromToString(typeData);
-        if (KindOf(proId) is { } kind)
+        string name = VanteoSdkManager.ResTypeConver(proId);
+        string from = VanteoSdkManager.FromToString(typeData);
+        if (UnlimitedItemOf(proId) is { } item)
         {
             // Uses are recorded under the largest package that is running. The new package replaces a smaller one, or one that has ended.
-            if (endNum <= addNum || PackageOf(kind) < addNum) SetPackage(kind, (int)addNum);
+            if (endNum <= addNum || PackageLength(item) < addNum) SetPackageLength(item, (int)addNum);
             name += $"_{addNum}";
         }
         if (addNum >= 1 && name != "" && from != "") Send("resGet", ("type", name), ("from", from), ("count", addNum), ("stock", endNum));
@@ -98,21 +99,25 @@ public static partial class VanteoEventMark
     /// <summary>Records the use of something that is unlimited for some time.</summary>
     public static void EventUseResWX(int proId, string UseType, KXCString topic)
     {
-        if (KindOf(proId) is not { } kind) return;
-        int length = PackageOf(kind);
-        if (length < 1 && LeftOf(kind) is > 0 and var left) SetPackage(kind, length = (int)left);
+        if (UnlimitedItemOf(proId) is not { } item) return;
+        int length = PackageLength(item);
+        if (length < 1 && SecondsLeft(item) is > 0 and var secondsLeft)
+        {
+            length = (int)secondsLeft;
+            SetPackageLength(item, length);
+        }
         SendUse($"{VanteoSdkManager.ResTypeConver(proId)}_{length}", UseType, 1, 0, topic);
     }
 
     static void SendUse(string name, string use, long value, long endValue, KXCString? topic)
     {
-        if (topic is not { } subject)
+        List<(string, object)> values = [("type", name), ("to", use), ("count", value), ("stock", endValue)];
+        if (topic is { } subject)
         {
-            Send("resUse", ("type", name), ("to", use), ("count", value), ("stock", endValue));
-            return;
+            int level = Player.CurLevel;
+            values.AddRange([("lv", level), ("lv_mode", VariantOf(level)), ("lv_topic", subject)]);
         }
-        int level = Player.CurLevel;
-        Send("resUse", ("type", name), ("to", use), ("count", value), ("stock", endValue), ("lv", level), ("lv_mode", VariantOf(level)), ("lv_topic", subject));
+        Send("resUse", [.. values]);
     }
 
     /// <summary>Records the use of a booster from the player's stock. Its value shows how much help a level needed.</summary>
@@ -130,27 +135,39 @@ public static partial class VanteoEventMark
         if (value > 0) Send("lvUse", ("lv_topic", KXCString.main), ("value", value), ("prop", isProp));
     }
 
-    // Packages that make something unlimited: 0 lives, 1 lightning, 2 the clock
+    // Packages that make something unlimited for some time
+    enum UnlimitedItem { Lives, Lightning, Clock }
 
-    static int? KindOf(int proId) => proId switch { Prop.UnlimitedLives => 0, Prop.UnlimitedLightning => 1, Prop.UnlimitedClock => 2, _ => null };
-
-    static long LeftOf(int kind) => kind switch
+    static UnlimitedItem? UnlimitedItemOf(int proId) => proId switch
     {
-        0 => Player.EndInfiniteTime - GameTime.Seconds,
-        1 => LevelItemModel.Instance.GetWuxianItemTime(LevelItemType.LevelItemType_Flash),
+        Prop.UnlimitedLives => UnlimitedItem.Lives,
+        Prop.UnlimitedLightning => UnlimitedItem.Lightning,
+        Prop.UnlimitedClock => UnlimitedItem.Clock,
+        _ => null,
+    };
+
+    static long SecondsLeft(UnlimitedItem item) => item switch
+    {
+        UnlimitedItem.Lives => Player.EndInfiniteTime - GameTime.Seconds,
+        UnlimitedItem.Lightning => LevelItemModel.Instance.GetWuxianItemTime(LevelItemType.LevelItemType_Flash),
         _ => LevelItemModel.Instance.GetWuxianItemTime(LevelItemType.LevelItemType_Time),
     };
 
     /// <summary>Returns the length in seconds of the package that is running.</summary>
-    static int PackageOf(int kind) => kind switch { 0 => Player.Data.AddPowerTime, 1 => Player.Data.AddLIghtTime, _ => Player.Data.AddClockTime };
+    static int PackageLength(UnlimitedItem item) => item switch
+    {
+        UnlimitedItem.Lives => Player.Data.AddPowerTime,
+        UnlimitedItem.Lightning => Player.Data.AddLIghtTime,
+        _ => Player.Data.AddClockTime,
+    };
 
-    static void SetPackage(int kind, int seconds)
+    static void SetPackageLength(UnlimitedItem item, int seconds)
     {
         if (seconds < 1) return;
-        switch (kind)
+        switch (item)
         {
-            case 0: Player.Data.AddPowerTime = seconds; break;
-            case 1: Player.Data.AddLIghtTime = seconds; break;
+            case UnlimitedItem.Lives: Player.Data.AddPowerTime = seconds; break;
+            case UnlimitedItem.Lightning: Player.Data.AddLIghtTime = seconds; break;
             default: Player.Data.AddClockTime = seconds; break;
         }
         Player.SaveData();

@@ -46,8 +46,8 @@ public sealed class KXOPSItem
         get
         {
             List<PropsClass> rewards = [];
-            foreach (var (word, amount) in GetItems())
-                if (int.TryParse(amount, out int count) && VanteoSdkManager.StrToPropsId(word, count) is > 0 and var id) rewards.Add(new(id, count));
+            foreach (var (name, amount) in GetItems())
+                if (int.TryParse(amount, out int count) && VanteoSdkManager.StrToPropsId(name, count) is > 0 and var id) rewards.Add(new(id, count));
             return rewards;
         }
     }
@@ -64,8 +64,9 @@ public sealed class KXOPSItem
     public long GetEndTime()
     {
         long now = GameTime.Seconds;
-        long left = end - now;
-        return Record.Countdown == 0 ? left : Math.Min(left, Record.Countdown + m_KXOPSItemModel.CountdownSeconds - now);
+        if (Record.Countdown == 0) return end - now;
+        long countdownEnd = Record.Countdown + m_KXOPSItemModel.CountdownSeconds;
+        return Math.Min(end, countdownEnd) - now;
     }
 
     /// <summary>Returns the scheduled end in seconds since 1970, without regard to the countdown.</summary>

@@ -68,10 +68,15 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     {
         if (!IsAvailable(entry, out var window)) return null;
         if (!items.TryGetValue(entry.Id, out var item) || item.GetStartTime() != window.Start)
-            items[entry.Id] = item = new(entry, window.Start, window.End);
+        {
+            item = new(entry, window.Start, window.End);
+            items[entry.Id] = item;
+        }
         return item.IsOffered ? item : null;
     }
 
+    /// <summary>Returns whether an entry runs at present and the player's level is high enough for it.</summary>
+    /// <param name="window">The start and end of the entry's latest occurrence, in seconds since 1970.</param>
     internal static bool IsAvailable(ScheduleConfigDB entry, out (long Start, long End) window)
     {
         long now = GameTime.Seconds;

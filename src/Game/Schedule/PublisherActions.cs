@@ -6,8 +6,8 @@ static class PublisherActions
     /// <summary>Whether purchases succeed. Only tests make them fail.</summary>
     internal static bool PurchasesSucceed
     {
-        get => !Host.Current.Service<State>().Fails;
-        set => Host.Current.Service<State>().Fails = !value;
+        get => !Host.Current.Service<State>().PurchasesFail;
+        set => Host.Current.Service<State>().PurchasesFail = !value;
     }
 
     /// <summary>Performs the action. <paramref name="done"/> is called once, on a later frame, with whether it was completed.</summary>
@@ -17,21 +17,21 @@ static class PublisherActions
         switch (style)
         {
             case KXCOPSStyle.inApp or KXCOPSStyle.inAppUnConsume:
-                Answer(PurchasesSucceed);
+                PostResult(PurchasesSucceed);
                 break;
             case KXCOPSStyle.video or KXCOPSStyle.interstitial:
                 UIFilmView.OnShow(mustWatchToEnd: style == KXCOPSStyle.video, done);
                 break;
             default:
-                Answer(true);
+                PostResult(true);
                 break;
         }
 
-        void Answer(bool isComplete) => Host.Current.MainThread.Post(() => done(isComplete));
+        void PostResult(bool isComplete) => Host.Current.MainThread.Post(() => done(isComplete));
     }
 
     sealed class State
     {
-        public bool Fails;
+        public bool PurchasesFail;
     }
 }

@@ -21,7 +21,8 @@ public class PublisherData
 {
     public Dictionary<string, OpsRecord> Entries { get; set; } = [];
     /// <summary>
-    /// The player's permanent purchases, by their words in <see cref="ScheduleConfigDB.Keeps"/>, and other words that are kept for good.
+    /// The flags that are never reset: the player's permanent purchases, by their words in <see cref="ScheduleConfigDB.Keeps"/>, and a few
+    /// others, such as <see cref="ScheduleConfigDB.PlayMoney"/>.
     /// </summary>
     public HashSet<string> Kept { get; set; } = [];
     public Dictionary<string, PushNote> Pushes { get; set; } = [];
@@ -53,15 +54,15 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
         SaveData();
     }
 
-    /// <summary>Saves a permanent purchase, or another word that is kept for good.</summary>
+    /// <summary>Sets a flag that is never reset, such as a permanent purchase. Does nothing if the flag is empty.</summary>
     internal void SetPermanentFlag(string flag)
     {
         if (flag != "" && Data.Kept.Add(flag)) SaveData();
     }
 
     /// <summary>
-    /// Whether the player has bought something for good. The removal of advertisements also counts if it came with a pack or another
-    /// reward.
+    /// Whether a permanent flag is set. <see cref="ScheduleConfigDB.NoAds"/> also counts as set if the removal of advertisements came with a
+    /// pack or another reward.
     /// </summary>
     internal bool HasPermanentFlag(string flag) => flag != ""
         && (Data.Kept.Contains(flag) || flag == ScheduleConfigDB.NoAds && UserModel.Instance.BuyFreeAdStatus);
@@ -81,10 +82,12 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
     {
         if (entry.Local || !Data.Entries.TryGetValue(entry.Id, out var record) || record.ExtraParams != VanteoSdkManager.JoinedMark) return null;
         long now = GameTime.Seconds;
-        var (start, end) = entry.WindowAt(now);
-        var (length, shift) = (end - start, start - record.Start);
-        end = record.Start + length;
-        return now >= record.Start && (now < end || shift > 0 && shift < length / 2) ? (record.Start, end) : null;
+        var (newStart, newEnd) = entry.WindowAt(now);
+        long length = newEnd - newStart;
+        long end = record.Start + length;
+        long delay = newStart - record.Start;
+        bool isShortDelay = delay > 0 && delay < length / 2;
+        return now >= record.Start && (now < end || isShortDelay) ? (record.Start, end) : null;
     }
 
     /// <summary>

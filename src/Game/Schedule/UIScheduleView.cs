@@ -56,20 +56,24 @@ public sealed partial class UIScheduleView : UIPanel
     }
 
     /// <summary>Returns until when an entry is available, or why it isn't and when it comes.</summary>
-    internal static (string Text, bool IsThere, long Order) StateOf(ScheduleConfigDB entry)
+    internal static (string Text, bool IsAvailable, long Order) StateOf(ScheduleConfigDB entry)
     {
-        const long afterAvailable = long.MaxValue / 2;
+        // Available entries are ordered by their end, which is a much smaller number.
+        const long future = long.MaxValue / 4, unavailable = long.MaxValue / 2;
         long now = GameTime.Seconds;
         if (KXOPSMgr.IsAvailable(entry, out var window))
         {
-            string end = entry.From is null && window.Start == 0 ? "always" : $"until {FormatDate(window.End)}, {FormatTimeLeft(window.End - now)} left";
-            if (KXOPSMgr.Instance.IsUsedUp(entry, window.Start)) return ($"used up, {end}", false, afterAvailable);
+            bool isAlwaysAvailable = entry.From is null && window.Start == 0;
+            string end = isAlwaysAvailable ? "always" : $"until {FormatDate(window.End)}, {FormatTimeLeft(window.End - now)} left";
+            if (KXOPSMgr.Instance.IsUsedUp(entry, window.Start)) return ($"used up, {end}", false, unavailable);
             var chosen = entry.Node == "" ? null : KXOPSMgr.Instance.ChosenEntry(entry.Node);
-            if (chosen is not null && chosen != entry) return ($"{chosen.Id} has its place", false, afterAvailable);
+            if (chosen is not null && chosen != entry) return ($"{chosen.Id} has its place", false, unavailable);
             return (end, true, window.End);
         }
-        if (now >= window.Start && now < window.End) return ($"from level {entry.Level}", false, afterAvailable + entry.Level);
-        return entry.NextStart(now) is { } next ? ($"from {FormatDate(next)}, in {FormatTimeLeft(next - now)}", false, afterAvailable / 2 + next) : ("never", false, long.MaxValue);
+        bool isLevelTooLow = now >= window.Start && now < window.End;
+        if (isLevelTooLow) return ($"from level {entry.Level}", false, unavailable + entry.Level);
+        if (entry.NextStart(now) is not { } next) return ("never", false, long.MaxValue);
+        return ($"from {FormatDate(next)}, in {FormatTimeLeft(next - now)}", false, future + next);
     }
 
     static string FormatDate(long seconds) => VanteoSdkManager.NumToTime(seconds).ToString("ddd dd MMM HH:mm", CultureInfo.InvariantCulture);
@@ -98,9 +102,11 @@ public sealed partial class UIScheduleView : UIPanel
 
         public void Show(ScheduleConfigDB entry)
         {
-            var (text, isThere, _) = StateOf(entry);
-            (name.Text, node.Text, state.Text) = (entry.Id, entry.Node == "" ? "pops up in the hall" : entry.Node, text);
-            Alpha = isThere ? 1 : 0.6f;
+            var (text, isAvailable, _) = StateOf(entry);
+            name.Text = entry.Id;
+            node.Text = entry.Node == "" ? "pops up in the hall" : entry.Node;
+            state.Text = text;
+            Alpha = isAvailable ? 1 : 0.6f;
         }
     }
 }

@@ -67,9 +67,9 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
     /// <summary>Returns the seconds until a node's item ends, or 0 if there is none.</summary>
     public long GetSeverEndTime(KXCOPSNode node, out bool isSuc, bool isNeedGet = true)
     {
-        long left = GetPosItem(node, isNeedGet)?.GetEndTime() ?? 0;
-        isSuc = left >= 1;
-        return isSuc ? left : 0;
+        long secondsLeft = GetPosItem(node, isNeedGet)?.GetEndTime() ?? 0;
+        isSuc = secondsLeft >= 1;
+        return isSuc ? secondsLeft : 0;
     }
 
     public long GetSeverEndTime(KXCOPSNode node) => GetSeverEndTime(node, out _);

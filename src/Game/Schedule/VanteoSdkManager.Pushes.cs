@@ -19,7 +19,7 @@ public sealed partial class VanteoSdkManager
     /// <summary>The lowest player level for notifications in the evening.</summary>
     const int EveningMinLevel = 20;
 
-    const int Week = 7 * 86400;
+    const int SecondsPerWeek = 7 * 86_400;
 
     static readonly TimeSpan eveningTime = new(19, 55, 0);
 
@@ -66,6 +66,6 @@ public sealed partial class VanteoSdkManager
         var now = GameTime.Now;
         var next = now.Date.AddDays((sendWeek - (int)now.DayOfWeek + 7) % 7) + eveningTime;
         if (next <= now) next = next.AddDays(7);
-        PushAddNotific(nodeData, Utility.ConvertDateTimeInt(next) - GameTime.Seconds, Week);
+        PushAddNotific(nodeData, Utility.ConvertDateTimeInt(next) - GameTime.Seconds, SecondsPerWeek);
     }
 }

@@ -67,7 +67,7 @@ public sealed partial class VanteoSdkManager
         _ => -1,
     };
 
-    // Names in the statistics. What has no name isn't recorded
+    // Names in the statistics. Items and reasons without a name aren't recorded.
 
     public static string ResTypeConver(int proId) => proId switch
     {

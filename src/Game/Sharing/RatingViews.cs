@@ -84,7 +84,8 @@ public sealed partial class UIGameRatingView : RatingView
     protected override void Refresh()
     {
         base.Refresh();
-        (ClickBtn.Active, tipsText.Active) = (false, true);
+        ClickBtn.Active = false;
+        tipsText.Active = true;
         LightStars(-1);
     }
 
@@ -92,7 +93,8 @@ public sealed partial class UIGameRatingView : RatingView
     {
         chooseSolt = clickSolt;
         if (!ClickBtn.Active) ClickBtn.ScaleTo(1, 0.3f, Ease.OutBack).From(0.4f);
-        (ClickBtn.Active, tipsText.Active) = (true, false);
+        ClickBtn.Active = true;
+        tipsText.Active = false;
         LightStars(clickSolt);
     }
 

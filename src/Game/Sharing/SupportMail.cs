@@ -22,7 +22,8 @@ public static class SupportMail
 
     public static void OpenMail()
     {
-        var (lastTap, now) = (Host.Current.Service<LastTap>(), Host.Current.Clock.RealNow);
+        var lastTap = Host.Current.Service<LastTap>();
+        double now = Host.Current.Clock.RealNow;
         if (MailLink is not { } link || now - lastTap.Time < MinTapInterval) return;
         lastTap.Time = now;
         if (WebPage.Open(link)) return;

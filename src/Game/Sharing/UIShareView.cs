@@ -48,7 +48,11 @@ public sealed partial class UIShareView : UIEffectPanel
             host.MainThread.Post(() =>
             {
                 host.Input.CopyPicture(png);
-                UIManager.Instance.Show<UIShareView>(view => (view.picture, view.isSaved) = (picture, isSaved));
+                UIManager.Instance.Show<UIShareView>(view =>
+                {
+                    view.picture = picture;
+                    view.isSaved = isSaved;
+                });
             });
         }));
     }

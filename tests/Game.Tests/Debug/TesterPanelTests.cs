@@ -124,7 +124,7 @@ public sealed class TesterPanelTests : IDisposable
     public void ScheduleViewShowsWhenEventsStartAndEnd()
     {
         var fishing = KXOPSMgr.Instance.FindEntry("fishing")!;
-        Assert.False(UIScheduleView.StateOf(fishing).IsThere);
+        Assert.False(UIScheduleView.StateOf(fishing).IsAvailable);
         Run("fish beg", "fishing: begin");
         Assert.StartsWith("until ", UIScheduleView.StateOf(fishing).Text);
         Run("fish end", "fishing: end");

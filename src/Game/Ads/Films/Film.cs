@@ -4,8 +4,8 @@ namespace Tumbletray.Game;
 /// A short animated story with clay models: somebody wants something, something funny happens, and the title ends it. A film describes
 /// its actions one after another. Each action starts at <see cref="Time"/> and returns how long it takes, in seconds:
 /// <code>
-/// Now += Hop(cat, 200, 3);    // waits for it
-/// Shake(bird);                // goes on meanwhile
+/// Time += Hop(cat, 200, 3);    // the next action starts after this one
+/// Shake(bird);                 // the next action starts together with this one
 /// </code>
 /// </summary>
 abstract class Film : RectNode
@@ -28,7 +28,10 @@ abstract class Film : RectNode
         Children =
         [
             scenery = Sceneries.Create(sceneryName),
-            stage = new RectNode("stage") { ExtendsBeyondScreen = true, Anchor = Anchor.Bottom, Offset = new(0, ScreenFit.MinUnitsHigh / 2 + floorHeight) },
+            stage = new RectNode("stage")
+            {
+                ExtendsBeyondScreen = true, Anchor = Anchor.Bottom, Offset = new(0, ScreenFit.MinUnitsHigh / 2 + floorHeight),
+            },
             title = new RectNode("title")
             {
                 Offset = new(0, 720), Alpha = 0, ExtendsBeyondScreen = true,
@@ -47,13 +50,13 @@ abstract class Film : RectNode
 
     public float Duration => timeline.Length;
 
-    /// <summary>The pictures that must be drawn before the film starts: the place first, then the actors.</summary>
+    /// <summary>The pictures that must be drawn before the film starts: the scenery first, then the actors.</summary>
     public IReadOnlyList<Sprite> Pictures => [.. scenery.GetBelow<Image>().Select(static image => image.Sprite).OfType<Sprite>().Union(pictures)];
 
     /// <summary>The time of the next action, in seconds from the start of the film.</summary>
     protected float Time { get; set; }
 
-    /// <summary>Whether the film is paused. It is at first.</summary>
+    /// <summary>Whether the film is paused. A new film is paused at first.</summary>
     public bool IsPaused
     {
         get => timeline.IsPaused;
@@ -62,12 +65,13 @@ abstract class Film : RectNode
 
     public event Action? Ended;
 
-    /// <summary>Replaces the landscape of the place.</summary>
+    /// <summary>Replaces the landscape of the scenery.</summary>
     protected Sprite Landscape
     {
         set => scenery.Landscape = value;
     }
 
+    /// <summary>Adds all actions to the timeline. Called once, by the constructor.</summary>
     protected abstract void AddActions();
 
     void AddTitle()
@@ -85,12 +89,14 @@ abstract class Film : RectNode
 
     // Actions
 
-    /// <summary>Lets an actor appear. At the start of the film, it is there already.</summary>
-    /// <param name="thing">The name of a portrait.</param>
+    /// <summary>Lets an actor appear with a short animation. Actors that enter at time 0 are visible from the first frame.</summary>
+    /// <param name="thing">The name of a picture in <see cref="Things"/>.</param>
     protected Actor Enter(string thing, float x, float size = 420, float y = 0)
     {
-        var actor = stage.Add(new Actor(PictureOf(thing), size, isOnGround: Time == 0) { Offset = new(x, y), Scale = Time > 0 ? Vector3.Zero : Vector3.One });
-        if (Time == 0) return actor;
+        bool isThereFromStart = Time == 0;
+        var actor = stage.Add(new Actor(PictureOf(thing), size, hasShadow: isThereFromStart) { Offset = new(x, y) });
+        if (isThereFromStart) return actor;
+        actor.Scale = Vector3.Zero;
         StartAt(Time, actor.ScaleTo(1, 0.28f, Ease.OutBack).From(0));
         return actor;
     }
@@ -98,8 +104,9 @@ abstract class Film : RectNode
     /// <summary>Adds a wooden plank. Its upper edge is at the height <paramref name="y"/> above the floor.</summary>
     protected Actor AddPlank(float x, float width, float y = 0)
     {
-        const float thick = 96;
-        return stage.Add(new Actor(new Image(Skins.Tray) { Size = new(width, thick), Offset = new(0, -thick / 2) }, 0) { Offset = new(x, y) });
+        const float thickness = 96;
+        var plank = new Image(Skins.Tray) { Size = new(width, thickness), Offset = new(0, -thickness / 2) };
+        return stage.Add(new Actor(plank, pictureHeight: 0) { Offset = new(x, y) });
     }
 
     /// <summary>Adds a stone that is large enough for all actors.</summary>
@@ -164,7 +171,7 @@ abstract class Film : RectNode
         return seconds;
     }
 
-    /// <summary>Lets an actor look to the left or to the right.</summary>
+    /// <summary>Lets an actor look to the other side; see <see cref="Actor.SetMirrored"/>.</summary>
     protected void SetMirrored(Actor actor, bool isMirrored) => Call(() => actor.SetMirrored(isMirrored));
 
     /// <summary>Shows a thought in a bubble above an actor.</summary>
@@ -200,8 +207,8 @@ abstract class Film : RectNode
         Call(() => actor.SetPicture(picture));
     }
 
-    protected void AddParticles(ParticleSettings recipe, float x, float y) =>
-        Call(() => stage.Add(new RectNode { Offset = new(x, y), Components = [new Particles(recipe)] }));
+    protected void AddParticles(ParticleSettings settings, float x, float y) =>
+        Call(() => stage.Add(new RectNode { Offset = new(x, y), Components = [new Particles(settings)] }));
 
     protected void PlaySound(string name) => PlaySound(name, Time);
 
@@ -221,6 +228,7 @@ abstract class Film : RectNode
 
     void PlaySound(string name, float time) => timeline.Call(time, () => SoundManager.Instance.PlaySound(name));
 
+    /// <param name="height">The actor's lowest height, as a fraction of the normal one. The actor becomes wider by the same fraction.</param>
     void Squash(Actor actor, float time, float height)
     {
         timeline.Insert(time, actor.Body.ScaleTo(new Vector3(2 - height, height, 1), 0.07f));
@@ -231,18 +239,18 @@ abstract class Film : RectNode
 /// <summary>A person, animal or thing on the stage. Its <see cref="RectNode.Offset"/> is the point on which it stands.</summary>
 sealed class Actor : RectNode
 {
-    /// <summary>The empty part of a portrait below the feet.</summary>
+    /// <summary>The empty part of a picture below the feet, as a fraction of its height.</summary>
     const float FeetHeight = 0.06f;
 
     readonly Image picture;
     readonly Image? shadow;
     float groundY = float.NaN;
 
-    /// <param name="isOnGround">Whether the actor stands on the ground, where its shadow then stays.</param>
-    public Actor(Sprite portrait, float size, bool isOnGround)
+    /// <param name="hasShadow">Whether the actor has a shadow, which stays on the ground when the actor jumps.</param>
+    public Actor(Sprite portrait, float size, bool hasShadow)
         : this(new Image(portrait) { Size = new(size), Pivot = new(0.5f, FeetHeight) }, size * (1 - 2 * FeetHeight))
     {
-        if (isOnGround) Insert(0, shadow = new Image(EffectSprites.Glow) { Size = new(size * 0.95f, size * 0.2f) });
+        if (hasShadow) Insert(0, shadow = new Image(EffectSprites.Glow) { Size = new(size * 0.95f, size * 0.2f) });
     }
 
     public Actor(Image picture, float pictureHeight)
@@ -258,8 +266,8 @@ sealed class Actor : RectNode
     public float PictureHeight { get; }
 
     /// <summary>
-    /// Sets whether the portrait is mirrored. Most portraits look to the right. Animals that look to the left, such as the snail, are
-    /// turned to the right by <c>toLeft: true</c>.
+    /// Sets whether the picture is mirrored. Most characters look to the right in their pictures, but some animals, such as the snail, look to
+    /// the left.
     /// </summary>
     public void SetMirrored(bool isMirrored) => picture.Scale = new(isMirrored ? -1 : 1, 1, 1);
 
@@ -271,7 +279,9 @@ sealed class Actor : RectNode
         if (float.IsNaN(groundY)) groundY = Offset.Y;
         float heightAboveGround = Offset.Y - groundY;
         float opacity = 0.5f * Math.Clamp(1 - heightAboveGround / 400, 0, 1);
-        (shadow.Offset, shadow.Angles, shadow.Tint) = (new(0, -heightAboveGround), -Angles, new(0.05f, 0.08f, 0.12f, opacity));
+        shadow.Offset = new(0, -heightAboveGround);
+        shadow.Angles = -Angles;
+        shadow.Tint = new(0.05f, 0.08f, 0.12f, opacity);
         // An actor that is carried has no shadow.
         shadow.Active = Parent is not Actor;
     }

@@ -36,13 +36,14 @@ sealed class GoneFishing() : Film("fishing", "ID31601", floorHeight: -380)
         Time += Hop(heron, 380, 1, height: 190);
         Time += 0.25f;
 
-        void Catch(string thing, float onto)
+        // Lets a piece of junk fly out of the water and land on the cat's head, at the given height.
+        void Catch(string thing, float headHeight)
         {
-            var find = Enter(thing, 60, 250, Water - 200);
+            var junk = Enter(thing, 60, 250, Water - 200);
             PlaySound("fishBreak");
             AddParticles(ParticleEffects.Splash, 60, Water);
-            Time += Fly(find, -270, onto, 420, 0.55f, 360);
-            Attach(cat, find, 0, onto);
+            Time += Fly(junk, -270, headHeight, 420, 0.55f, 360);
+            Attach(cat, junk, 0, headHeight);
             PlaySound("HitIn01");
             Time += Shake(cat, 0.25f);
         }

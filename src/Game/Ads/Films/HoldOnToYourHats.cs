@@ -30,7 +30,11 @@ sealed class HoldOnToYourHats() : Film("glacier", "ID31605", floorHeight: -560)
         Time += 0.35f;
         var balloon = Enter("airballoon", -240, 620, 1500);
         Attach(balloon, small, 0, 20);
-        Call(() => (small.Angles, small.Scale) = (default, new(0.6f)));
+        Call(() =>
+        {
+            small.Angles = default;
+            small.Scale = new(0.6f);
+        });
         Time += Rise(balloon, 420, 1, Ease.OutQuad);
     }
 }

@@ -76,6 +76,7 @@ public sealed partial class UIVideoMeterView : UIPage
     }
 
     /// <summary>Returns the cat's position: on the step that was taken last, or beside the first step at the beginning.</summary>
+    /// <param name="taken">The number of steps that were taken.</param>
     static Vector2 CatPosition(int taken) => taken == 0 ? new(StepX, FirstStepY - 130) : StepPosition(taken - 1, taken) - new Vector2(0, 20);
 
     static Sequence Breathe(Image cat) =>
@@ -93,8 +94,10 @@ public sealed partial class UIVideoMeterView : UIPage
     {
         int step = Ladder.Step;
         foreach (var cell in itemList) cell.Show(step);
-        (FreeBtn.Active, ShowAdbtn.Active) = (step == 0, step is > 0 and < VideoMeterModel.maxWatch);
-        if (step < VideoMeterModel.maxWatch) awardTips.SetKeyId("ID913", I18N.FormatNumber(Enumerable.Range(0, VideoMeterModel.maxWatch).Sum(Ladder.CoinsOf)));
+        FreeBtn.Active = step == 0;
+        ShowAdbtn.Active = step is > 0 and < VideoMeterModel.maxWatch;
+        int allCoins = Enumerable.Range(0, VideoMeterModel.maxWatch).Sum(Ladder.CoinsOf);
+        if (step < VideoMeterModel.maxWatch) awardTips.SetKeyId("ID913", I18N.FormatNumber(allCoins));
         else awardTips.SetKeyId("ID914");
     }
 
@@ -168,7 +171,9 @@ public sealed partial class UIVideoMeterView : UIPage
 
         public void Show(int next)
         {
-            (Offset, Scale, Alpha) = (StepPosition(step, next), new(RewardPath.ScaleOf(step, next)), RewardPath.OpacityOf(step, next, hasReward: false));
+            Offset = StepPosition(step, next);
+            Scale = new(RewardPath.ScaleOf(step, next));
+            Alpha = RewardPath.OpacityOf(step, next, hasReward: false);
             prize.Amount = step < next ? "" : I18N.FormatNumber(Ladder.CoinsOf(step));
             prize.IsClaimable = step == next;
             priceIcon.Active = step >= next;

@@ -20,7 +20,14 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetPosItem(Node);
 
     /// <summary>The next step, starting at 0, or <see cref="maxWatch"/> if all have been taken.</summary>
-    public int Step => ScheduleItem is not { } today ? maxWatch : Data.watchnum > 0 ? Data.watchnum : StepsTaken(today);
+    public int Step
+    {
+        get
+        {
+            if (ScheduleItem is not { } today) return maxWatch;
+            return Data.watchnum > 0 ? Data.watchnum : StepsTaken(today);
+        }
+    }
 
     public bool IsVideoShow => VanteoSdkManager.Instance.GetSeverEndTime(Node) > 0;
 
