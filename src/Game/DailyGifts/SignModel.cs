@@ -78,7 +78,9 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
     public void RestData()
     {
         Data.SignDatas = NewRecord().SignDatas;
-        (Data.IsTodaySigned, Data.StartSinedTime, Data.CurToday) = (DaysSinceLastSigned <= 0, LastMidnight, 0);
+        Data.IsTodaySigned = DaysSinceLastSigned <= 0;
+        Data.StartSinedTime = LastMidnight;
+        Data.CurToday = 0;
         SaveData();
     }
 
@@ -88,10 +90,11 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
         return !Data.IsTodaySigned && Days.GetValueOrDefault(Data.CurToday + 1) is { IsSigned: false };
     }
 
-    public SignState GetSignState(int day) =>
-        Days.GetValueOrDefault(day) is { IsSigned: true } ? SignState.SignState_Signed
-        : day == Data.CurToday + 1 ? SignState.SignState_NoCurSign
-        : SignState.SignState_UnSign;
+    public SignState GetSignState(int day)
+    {
+        if (Days.GetValueOrDefault(day) is { IsSigned: true }) return SignState.SignState_Signed;
+        return day == Data.CurToday + 1 ? SignState.SignState_NoCurSign : SignState.SignState_UnSign;
+    }
 
     /// <summary>Signs today and returns the gift, which the caller must grant; empty if today was signed before.</summary>
     /// <param name="factor">The factor by which the gift is multiplied.</param>
@@ -99,8 +102,10 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
     {
         if (!IsCansign() || SignController.Instance.GetSignConfigDB(Data.CurToday + 1) is not { } gift) return [];
         Data.CurToday++;
-        (Days[Data.CurToday].IsSigned, Days[Data.CurToday].SignTime) = (true, GameTime.Seconds);
-        (Data.IsTodaySigned, Data.LastSignTime) = (true, LastMidnight);
+        Days[Data.CurToday].IsSigned = true;
+        Days[Data.CurToday].SignTime = GameTime.Seconds;
+        Data.IsTodaySigned = true;
+        Data.LastSignTime = LastMidnight;
         SaveData();
         return [.. GiftOf(gift).Select(reward => new PropsClass(reward.PropID, reward.PropNum * factor))];
     }

@@ -149,20 +149,24 @@ sealed class UISignItem : Image
     public void Show()
     {
         var state = SignModel.Instance.GetSignState(day);
+        bool isSigned = state == SignState.SignState_Signed;
         bool isToday = state == SignState.SignState_NoCurSign && SignModel.Instance.IsCansign();
-        var accent = state == SignState.SignState_Signed ? past : isToday ? today : future;
+        var accent = future;
+        if (isSigned) accent = past;
+        else if (isToday) accent = today;
         Sprite = accent.Card;
         header.Sprite = accent.Ribbon;
         number.Style = accent.TextStyle with { Size = 48 };
         glow.Active = isToday;
-        stamp.Active = state == SignState.SignState_Signed;
-        rewards.Alpha = stamp.Active ? 0.45f : 1;
+        stamp.Active = isSigned;
+        rewards.Alpha = isSigned ? 0.45f : 1;
     }
 
     /// <summary>Plays the stamp's animation.</summary>
     public void PlayStamp()
     {
-        (stamp.Active, glow.Active) = (true, false);
+        stamp.Active = true;
+        glow.Active = false;
         stamp.ScaleTo(1, 0.24f, Ease.InQuad).From(3.2f);
         stamp.FadeTo(1, 0.12f).From(0);
         After(0.24f, () =>

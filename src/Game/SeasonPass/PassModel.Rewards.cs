@@ -16,7 +16,8 @@ public sealed partial class PassModel : ITeamNews
     {
         bool isReached = lv < Data.PassLve || lv == Data.PassLve && lv == MaxLevelData && Data.CurKey >= KeysOf(lv);
         if (!isReached || Data.PassDatas.GetValueOrDefault(lv) is not { } level) return RewardState.RewardState_NoFinshed;
-        return (free ? level.IsRecivedFreeReward : level.IsRecivedPayReward) ? RewardState.RewardState_Recived : RewardState.RewardState_CanRecive;
+        bool isClaimed = free ? level.IsRecivedFreeReward : level.IsRecivedPayReward;
+        return isClaimed ? RewardState.RewardState_Recived : RewardState.RewardState_CanRecive;
     }
 
     /// <summary>
@@ -30,7 +31,7 @@ public sealed partial class PassModel : ITeamNews
         (free ? Tables.getFreePassportDB(lv)?.PropsClass : Tables.getPayPassportDB(lv)?.PropsClass) ?? [];
 
     /// <summary>
-    /// Marks a reward as claimed. The caller must grant what this returns, which is empty if the reward can't be claimed.
+    /// Marks the rewards of a level as claimed and returns them. The caller must grant them. Returns an empty list if they can't be claimed.
     /// </summary>
     public IReadOnlyList<PropsClass> GetReward(int lv, bool isFree, bool isEndGet = false)
     {
@@ -47,12 +48,13 @@ public sealed partial class PassModel : ITeamNews
     /// <summary>Claims and grants all rewards that are ready.</summary>
     internal IReadOnlyList<PropsClass> ClaimAll(bool isEndGet = false)
     {
-        List<PropsClass> free = All(isFree: true), paid = All(isFree: false);
+        var free = ClaimTrack(isFree: true);
+        var paid = ClaimTrack(isFree: false);
         UserModel.Instance.OnReciveReward(free, ResChangeType.WendlePassFree);
         UserModel.Instance.OnReciveReward(paid, ResChangeType.WendlePassPay);
         return PropsClass.AddUp([.. free, .. paid]);
 
-        List<PropsClass> All(bool isFree) => [.. Enumerable.Range(1, MaxLevelData).SelectMany(level => GetReward(level, isFree, isEndGet))];
+        List<PropsClass> ClaimTrack(bool isFree) => [.. Enumerable.Range(1, MaxLevelData).SelectMany(level => GetReward(level, isFree, isEndGet))];
     }
 
     /// <summary>Returns the number of rewards that can be claimed.</summary>
@@ -105,7 +107,7 @@ public sealed partial class PassModel : ITeamNews
 
     // Messages about golden passes in the team chat
 
-    const int CoinsForMates = 50;
+    const int CoinsForMembers = 50;
 
     bool ITeamNews.Announces(MessageInfo.TextType kind) => kind == MessageInfo.TextType.Pass;
 
@@ -117,7 +119,7 @@ public sealed partial class PassModel : ITeamNews
         SaveData();
     }
 
-    PropsClass ITeamNews.GiftOf(MessageInfo.TextType kind) => new(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsForMates);
+    PropsClass ITeamNews.GiftOf(MessageInfo.TextType kind) => new(ItemContoller.Instance.GetPropId(RewardType.RewardType_Coin), CoinsForMembers);
 
     ResChangeType ITeamNews.GiftReason => ResChangeType.PassAcitiveGuide;
 

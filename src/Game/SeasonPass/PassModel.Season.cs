@@ -52,11 +52,11 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
             this.Join();
             RefreshData();
         }
-        int won = Data.NextKeys;
+        int keysForThisSeason = Data.NextKeys;
         Data.IsUnLock = true;
         Data.IsFirstUnLock = true;
         Data.NextKeys = 0;
-        AddKey(won);
+        AddKey(keysForThisSeason);
     }
 
     void RefreshData()
@@ -67,7 +67,10 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         Data.LastOpenKey = 0;
         Data.PassLve = FirstLevel;
         Data.LastLevel = FirstLevel;
-        Data.IsUnLockPay = Data.IsPlayUnLockAni = Data.IsSendRewardMessage = Data.IsMax = false;
+        Data.IsUnLockPay = false;
+        Data.IsPlayUnLockAni = false;
+        Data.IsSendRewardMessage = false;
+        Data.IsMax = false;
         keysToFly = 0;
         SaveData();
         // The frame and the name style of the golden pass end with its season.
@@ -80,13 +83,14 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     internal PassResult Settle()
     {
         if (!Data.IsUnFirst) return new([], 0);
-        int box = CheckHasBoxAward() ? GetScoreData(isLast: false) : 0;
-        Data.IsUnFirst = Data.IsUnLock = false;
+        int boxCoins = CheckHasBoxAward() ? GetScoreData(isLast: false) : 0;
+        Data.IsUnFirst = false;
+        Data.IsUnLock = false;
         SaveData();
         var rewards = ClaimAll(isEndGet: true);
-        if (box > 0) UserModel.Instance.OnAddCurrency(box, RewardType.RewardType_Coin, ResChangeType.WendlePassPay);
+        if (boxCoins > 0) UserModel.Instance.OnAddCurrency(boxCoins, RewardType.RewardType_Coin, ResChangeType.WendlePassPay);
         UpdateDot();
-        return new(rewards, box);
+        return new(rewards, boxCoins);
     }
 
     /// <summary>
@@ -138,12 +142,14 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     public void OpenPassView()
     {
         Data.IsFirstUnLock = false;
-        (Data.LastLevel, Data.LastOpenKey) = (Data.PassLve, Data.PassLve >= MaxLevelData ? Data.CurKey : 0);
+        Data.LastLevel = Data.PassLve;
+        Data.LastOpenKey = Data.PassLve >= MaxLevelData ? Data.CurKey : 0;
         SaveData();
     }
 }
 
-/// <summary>The look of the pass, which changes with the time of year.</summary>
+/// <summary>The pictures and the colour of the pass, which change with the time of year.</summary>
+/// <param name="Charm">The name of the picture on the button in the hall.</param>
 sealed record SeasonTheme(string SceneryName, string Charm, Colour Colour)
 {
     static readonly SeasonTheme[] themes =
@@ -154,7 +160,7 @@ sealed record SeasonTheme(string SceneryName, string Charm, Colour Colour)
         new("pass_autumn", "charm_autumn", 0xE8642E),
     ];
 
-    /// <summary>The name of the platform on which the gifts stand.</summary>
+    /// <summary>The name of the picture of the platforms on which the gifts stand.</summary>
     public string StepModel => SceneryName.Replace("pass", "step", StringComparison.Ordinal);
 
     public static SeasonTheme Current => themes[GameTime.Now.Month % 12 / 3];

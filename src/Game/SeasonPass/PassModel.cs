@@ -106,10 +106,11 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
         if (!IsMaxLevelCross()) keysToFly += count;
         Data.CurKey += count;
         Data.AllKeyCount += count;
-        for (int needed; Data.PassLve < last && Data.CurKey >= (needed = KeysOf(Data.PassLve));)
+        while (Data.PassLve < last && Data.CurKey >= KeysOf(Data.PassLve))
         {
-            Data.CurKey -= needed;
-            VanteoEventMark.ActiPassLevel(++Data.PassLve);
+            Data.CurKey -= KeysOf(Data.PassLve);
+            Data.PassLve++;
+            VanteoEventMark.ActiPassLevel(Data.PassLve);
         }
         if (Data.PassLve >= last) Data.CurKey = Math.Min(Data.CurKey, MaxLeveKeysNum());
         SaveData();
@@ -128,9 +129,15 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     internal string? FullText => IsMaxLevelCross() ? I18N.GetText(TextId.Max) : null;
 
     /// <summary>The keys that the player has and needs in the current level, or in the current round after the last level.</summary>
-    internal (int Done, int Of) Progress =>
-        Data.PassLve < MaxLevelData ? (Data.CurKey, KeysOf(Data.PassLve))
-        : (IsMaxLevelCross() ? RoundKeys : Data.CurKey % RoundKeys, RoundKeys);
+    internal (int Done, int Of) Progress
+    {
+        get
+        {
+            if (Data.PassLve < MaxLevelData) return (Data.CurKey, KeysOf(Data.PassLve));
+            int keysInRound = IsMaxLevelCross() ? RoundKeys : Data.CurKey % RoundKeys;
+            return (keysInRound, RoundKeys);
+        }
+    }
 
     /// <summary>A number that increases with each level, and with each round after the last one.</summary>
     int Stage => Data.PassLve + (Data.PassLve < MaxLevelData ? 0 : Data.CurKey / RoundKeys);

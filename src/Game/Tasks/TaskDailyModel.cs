@@ -67,11 +67,15 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.TaskDaily);
     }
 
+    /// <summary>Finishes the open tasks of a type, or all of them if the type is null.</summary>
     void Finish(TaskDailyType? type = null)
     {
         foreach (var task in Data.TaskDatas.Values)
-            if (task.State == TaskDailyState.TaskDailyState_Runing && (type ?? task.Type) == task.Type)
-                (task.State, task.TaskProcess) = (TaskDailyState.TaskDailyState_Finshed, RowOf(task)?.TaskNum ?? 0);
+        {
+            if (task.State != TaskDailyState.TaskDailyState_Runing || type is not null && task.Type != type) continue;
+            task.State = TaskDailyState.TaskDailyState_Finshed;
+            task.TaskProcess = RowOf(task)?.TaskNum ?? 0;
+        }
     }
 
     /// <summary>Adds one step to all tasks of a kind. Each task is finished at its own number.</summary>
@@ -81,7 +85,8 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         foreach (var task in Data.TaskDatas.Values)
         {
             if (task.Type != type || task.State != TaskDailyState.TaskDailyState_Runing || RowOf(task) is not { } row) continue;
-            bool isFinished = ++task.TaskProcess >= row.TaskNum;
+            task.TaskProcess++;
+            bool isFinished = task.TaskProcess >= row.TaskNum;
             if (isFinished)
             {
                 task.State = TaskDailyState.TaskDailyState_Finshed;
@@ -128,7 +133,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
 
     void IPlayerActionCounter.CountAction(PlayerAction action, int count)
     {
-        TaskDailyType? type = action switch
+        TaskDailyType? countingTasks = action switch
         {
             PlayerAction.WonLevel => TaskDailyType.TaskDailyType_PassLv,
             PlayerAction.UsedBooster => TaskDailyType.TaskDailyType_UseItem,
@@ -137,7 +142,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
             PlayerAction.BuiltHome => TaskDailyType.TaskDailyType_AreUpdate,
             _ => null,
         };
-        if (type is { } task) UpdateTask(task);
+        if (countingTasks is { } type) UpdateTask(type);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -55,7 +55,8 @@ public sealed partial class UITaskDailyView : UIListPage
     {
         int needed = Math.Max(tasks.Count - 1, 1);
         TasksProcess.Show(Math.Min(DailyTasks.Data.TaskFinshedCount, needed), needed, seconds);
-        (RewardObj.Alpha, TasksRewardtext.Text) = DailyTasks.Data.IsReward ? (0.45f, I18N.GetText("ID196")) : (1, I18N.FormatNumber(Consts.TaskRewardCoins));
+        RewardObj.Alpha = DailyTasks.Data.IsReward ? 0.45f : 1;
+        TasksRewardtext.Text = DailyTasks.Data.IsReward ? I18N.GetText("ID196") : I18N.FormatNumber(Consts.TaskRewardCoins);
     }
 
     void Claim(UITaskDailyItem row)
@@ -133,11 +134,15 @@ sealed class UITaskDailyItem : Image
     {
         Task = task;
         if (TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(task.TaskId) is not { } row) return;
-        bool isClaimable = task.State == TaskDailyState.TaskDailyState_Finshed, isClaimed = task.State == TaskDailyState.TaskDailyState_AwardReceived;
         ResLoadMgr.Instance.LoadTaskDailyIcon(icon, row.TaskType);
         title.SetKeyId(row.TaskContent, row.TaskNum);
         bar.Show(Math.Min(task.TaskProcess, row.TaskNum), row.TaskNum);
-        float rewardWidth = isClaimable ? 200 : isClaimed ? 90 : 164;
+        float rewardWidth = task.State switch
+        {
+            TaskDailyState.TaskDailyState_Finshed => 200,
+            TaskDailyState.TaskDailyState_AwardReceived => 90,
+            _ => 164,
+        };
         rewards.Children = [.. PropsClass.Pair(row.RewardProId, row.ProNum).Take(1).Select(reward => new UIAwardLay(reward, rewardWidth))];
         GotoBtn.Text.SetKeyId(task.Type switch
         {
@@ -149,25 +154,29 @@ sealed class UITaskDailyItem : Image
         // Tasks for watching videos and for playing time have no page that the button could open.
         GotoBtn.Active = task.State == TaskDailyState.TaskDailyState_Runing
             && task.Type is not (TaskDailyType.TaskDailyType_WatchAd or TaskDailyType.TaskDailyType_GameTime);
-        Arrange(isClaimable, isClaimed);
+        Arrange(task.State);
     }
 
-    /// <param name="isClaimable">Whether the reward can be claimed.</param>
-    /// <param name="isClaimed">Whether the reward has been claimed.</param>
-    void Arrange(bool isClaimable, bool isClaimed)
+    void Arrange(TaskDailyState state)
     {
-        Sprite = isClaimable ? Skins.OwnRow : isClaimed ? Skins.BlueCard : Skins.Row;
-        (RecivedBtn.Active, tick.Active) = (isClaimable, isClaimed);
-
-        icon.Size = new(isClaimable ? 170 : isClaimed ? 90 : 140);
+        (Sprite, float iconSize, title.Inset, float rewardsX) = state switch
+        {
+            TaskDailyState.TaskDailyState_Finshed => (Skins.OwnRow, 170f, new Inset(206, 16, 460, 110), -364f),
+            TaskDailyState.TaskDailyState_AwardReceived => (Skins.BlueCard, 90f, new Inset(176, 10, 330, 14), -230f),
+            _ => (Skins.Row, 140f, new Inset(206, 16, 420, 106), -334f),
+        };
+        bool isClaimable = state == TaskDailyState.TaskDailyState_Finshed;
+        bool isClaimed = state == TaskDailyState.TaskDailyState_AwardReceived;
+        RecivedBtn.Active = isClaimable;
+        tick.Active = isClaimed;
+        icon.Size = new(iconSize);
         icon.Offset = new(isClaimed ? 92 : 108, 4);
         icon.Alpha = isClaimed ? 0.6f : 1;
-        title.Inset = isClaimable ? new(206, 16, 460, 110) : isClaimed ? new(176, 10, 330, 14) : new(206, 16, 420, 106);
         title.Style = TextStyles.OnPanel with { Size = isClaimable ? 46 : 42 };
         bar.Active = !isClaimed;
         bar.Offset = new(204, isClaimable ? 70 : 60);
         bar.Size = new(isClaimable ? 310 : 350, 60);
-        rewards.Offset = new(isClaimable ? -364 : isClaimed ? -230 : -334, 6);
+        rewards.Offset = new(rewardsX, 6);
         rewards.Alpha = isClaimed ? 0.5f : 1;
     }
 }

@@ -23,8 +23,7 @@ public class TurnTableNewData
 }
 
 /// <summary>
-/// A wheel of twelve prizes. Each turn wins one of those that are left. The order is drawn when the wheel is set up, and no chance is
-/// involved after that.
+/// A wheel of twelve prizes, four of them great. Each turn wins one of the remaining prizes. Their order is drawn when the wheel is set up.
 /// </summary>
 public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNewData>, ILiveEvent, IHallButton, IHallPopUps, ITesterCommands
 {
@@ -67,7 +66,9 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         foreach (var (pool, prizes) in TurntableController.Instance.AwardItemConfig.OrderBy(static pool => pool.Key))
         {
             int index = Host.Current.Random.Next(prizes.Count);
-            (prizes[index].PrizeLevel == GreatPrizeLevel ? great : small).Add(new(pool, index, prizes[index].PrizeLevel));
+            int level = prizes[index].PrizeLevel;
+            var group = level == GreatPrizeLevel ? great : small;
+            group.Add(new(pool, index, level));
         }
         if (great.Count + small.Count != SlotCount || TurntableController.Instance.PreItemRandom() is not { } plan)
         {
@@ -78,8 +79,9 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         List<TableItem> slots = [];
         for (int slot = 0; slot < SlotCount; slot++)
         {
-            var from = IsGreat(slot) ? great : small;
-            slots.Add(TakeRandom(from.Count > 0 ? from : great.Count > 0 ? great : small));
+            // If the pools have more or fewer great prizes than the wheel has great slots, the remaining prizes fill the other slots.
+            bool takesGreatPrize = great.Count > 0 && (IsGreat(slot) || small.Count == 0);
+            slots.Add(TakeRandom(takesGreatPrize ? great : small));
         }
         Data.AwardPosList = slots;
         Data.RandomResult = order;
@@ -96,21 +98,27 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     static List<int> DrawOrder(NewTurntablePerDB plan)
     {
         List<int> great = [.. greatSlots], order = [];
-        int first = Between(plan.StartArea), second = Between(plan.EndArea);
-        int firstSlot = TakeRandom(great), secondSlot = TakeRandom(great);
-        if (second == first) second = (first + 1) % SlotCount;
+        int firstGreatTurn = DrawTurn(plan.StartArea), secondGreatTurn = DrawTurn(plan.EndArea);
+        int firstGreatSlot = TakeRandom(great), secondGreatSlot = TakeRandom(great);
+        if (secondGreatTurn == firstGreatTurn) secondGreatTurn = (firstGreatTurn + 1) % SlotCount;
         List<int> rest = [.. Enumerable.Range(0, SlotCount).Except(greatSlots), .. great];
         for (int turn = 0; turn < SlotCount; turn++)
         {
-            // The last two entries are great prizes.
-            int choices = turn < first && rest.Count > 2 ? rest.Count - 2 : rest.Count;
-            order.Add(turn == first ? firstSlot : turn == second ? secondSlot : TakeRandom(rest, choices));
+            if (turn == firstGreatTurn) order.Add(firstGreatSlot);
+            else if (turn == secondGreatTurn) order.Add(secondGreatSlot);
+            else
+            {
+                // The last two entries are great prizes.
+                int choices = turn < firstGreatTurn && rest.Count > 2 ? rest.Count - 2 : rest.Count;
+                order.Add(TakeRandom(rest, choices));
+            }
         }
         return order;
 
-        static int Between(int[] turns) => Host.Current.Random.Next(turns[0] - 1, turns[^1]);
+        static int DrawTurn(int[] range) => Host.Current.Random.Next(range[0] - 1, range[^1]);
     }
 
+    /// <summary>Removes a random entry from a list and returns it.</summary>
     /// <param name="choices">How many of the first entries to choose from; 0 for all.</param>
     static T TakeRandom<T>(List<T> from, int choices = 0)
     {
@@ -135,7 +143,8 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
     internal (int Slot, RewardFlight Prize)? PlayTurn()
     {
         if (!IsShowCheck()) return null;
-        int slot = Data.RandomResult![Data.ClickNum++];
+        int slot = Data.RandomResult![Data.ClickNum];
+        Data.ClickNum++;
         SaveData();
         if (IsGreat(slot)) PlayerActions.Report(PlayerAction.WonLargeWheelPrize);
         return RewardFlight.Grant([PrizeOf(slot)], ResChangeType.TurnTableNew) is [var prize] ? (slot, prize) : null;

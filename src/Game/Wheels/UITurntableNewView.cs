@@ -125,12 +125,16 @@ public sealed partial class UITurntableNewView : UIPage
         if (Wheel.IsShowCheck())
         {
             int distance = (slot - currentSlot + TurnTableNewModel.SlotCount) % TurnTableNewModel.SlotCount;
-            int steps = FullRotations * TurnTableNewModel.SlotCount + distance, litStep = 0;
-            for (double start = Host.Current.Clock.Now, elapsed; (elapsed = Host.Current.Clock.Now - start) < TurnDuration;)
+            int steps = FullRotations * TurnTableNewModel.SlotCount + distance;
+            int litStep = 0;
+            double start = Host.Current.Clock.Now;
+            while (Host.Current.Clock.Now - start < TurnDuration)
             {
-                float position = (steps + overshoot) * FairWheel.EaseTurn((float)elapsed / TurnDuration);
+                float progress = (float)(Host.Current.Clock.Now - start) / TurnDuration;
+                float position = (steps + overshoot) * FairWheel.EaseTurn(progress);
                 pointer.Angles = AngleOf(currentSlot + position);
-                if ((int)MathF.Round(position) is var step && step != litStep)
+                int step = (int)MathF.Round(position);
+                if (step != litStep)
                 {
                     litStep = step;
                     LightUp((currentSlot + litStep) % TurnTableNewModel.SlotCount);
@@ -171,10 +175,15 @@ sealed class TurnTableNewItem : Image
     /// <summary>A bright frame that glows to both sides.</summary>
     static readonly Sprite halo = Sprite.Painted("wheel halo", new(200), static p =>
     {
-        const float corner = 34, edge = 74;
-        var beyond = Vector2.Abs(p) - new Vector2(edge - corner);
-        float far = Vector2.Max(beyond, Vector2.Zero).Length() + MathF.Min(MathF.Max(beyond.X, beyond.Y), 0) - corner;
-        return Colour.White.Fade(Math.Clamp(5 - MathF.Abs(far), 0, 1) + 0.8f * MathF.Exp(-MathF.Abs(far) / 8));
+        // The distance from the edge of a rounded square
+        const float radius = 34, halfSize = 74;
+        var fromCorner = Vector2.Abs(p) - new Vector2(halfSize - radius);
+        float outside = Vector2.Max(fromCorner, Vector2.Zero).Length();
+        float inside = MathF.Min(MathF.Max(fromCorner.X, fromCorner.Y), 0);
+        float distance = MathF.Abs(outside + inside - radius);
+        float line = Math.Clamp(5 - distance, 0, 1);
+        float glow = 0.8f * MathF.Exp(-distance / 8);
+        return Colour.White.Fade(line + glow);
     }, new(64));
 
     readonly int slot;

@@ -59,12 +59,15 @@ public sealed partial class UITurntableView : UIPage
             },
         ];
         prizes = [.. Enumerable.Range(0, FieldCount).Select(static field => CreatePrize((float)field / FieldCount))];
-        foreach (var field in prizes) wheel.Disc.Add(field);
+        foreach (var prize in prizes) wheel.Disc.Add(prize);
         this.EachSecond(ShowButtons);
     }
 
     /// <param name="position">The position on the wheel, as a fraction of a full turn.</param>
-    static UIAwardLay CreatePrize(float position) => new(width: 184) { Offset = FairWheel.PointAt(position, RingRadius), Angles = new(0, 0, -360 * position) };
+    static UIAwardLay CreatePrize(float position) => new(width: 184)
+    {
+        Offset = FairWheel.PointAt(position, RingRadius), Angles = new(0, 0, -360 * position),
+    };
 
     /// <summary>
     /// The number of seconds until a video can pay for a turn again. A value above the cooldown was saved in another time zone and doesn't
@@ -74,8 +77,8 @@ public sealed partial class UITurntableView : UIPage
     {
         get
         {
-            long left = (long)Math.Ceiling((Common.TurntableCoolEndTime - GameTime.Now).TotalSeconds);
-            return left <= CommonModel.TurnTableCoolTime1 ? left : 0;
+            long secondsLeft = (long)Math.Ceiling((Common.TurntableCoolEndTime - GameTime.Now).TotalSeconds);
+            return secondsLeft <= CommonModel.TurnTableCoolTime1 ? secondsLeft : 0;
         }
     }
 
@@ -92,7 +95,8 @@ public sealed partial class UITurntableView : UIPage
 
     void ShowButtons()
     {
-        bool isOffered = ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_turntable, IsCallShow: false), isCoolingDown = CooldownLeft > 0;
+        bool isOffered = ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_turntable, IsCallShow: false);
+        bool isCoolingDown = CooldownLeft > 0;
         AdBtn.Active = isOffered && !isCoolingDown;
         cooldown.Active = isOffered && isCoolingDown;
         AdBtn.Interactable = CoinBtn.Interactable = !isPlay;
@@ -133,23 +137,32 @@ public sealed partial class UITurntableView : UIPage
     {
         int draw = Host.Current.Random.Next(1, 1001);
         for (int i = 0; i < weights.Count; i++)
-            if ((draw -= weights[i]) < 1) return i;
+        {
+            if (draw <= weights[i]) return i;
+            draw -= weights[i];
+        }
         return 0;
     }
 
     /// <summary>Plays the turn. The wheel goes a little too far and swings back.</summary>
     IEnumerator<Wait> PlayTurn(int field, RewardFlight won)
     {
-        const float step = 360f / FieldCount;
-        float from = wheel.Disc.Angles.Z % 360, to = field * step - 360 * FullRotations, overshoot = step * 0.3f;
-        int pin = Pin(from);
-        for (double start = Host.Current.Clock.Now, elapsed; (elapsed = Host.Current.Clock.Now - start) < TurnDuration;)
+        const float fieldAngle = 360f / FieldCount, overshoot = fieldAngle * 0.3f;
+        float from = wheel.Disc.Angles.Z % 360;
+        float to = field * fieldAngle - 360 * FullRotations;
+        int passedPin = PinAt(from);
+        double start = Host.Current.Clock.Now;
+        while (Host.Current.Clock.Now - start < TurnDuration)
         {
-            wheel.Disc.Angles = new(0, 0, from + (to - overshoot - from) * FairWheel.EaseTurn((float)elapsed / TurnDuration));
-            if (Pin(wheel.Disc.Angles.Z) is var currentPin && currentPin != pin)
+            float progress = (float)(Host.Current.Clock.Now - start) / TurnDuration;
+            float angle = from + (to - overshoot - from) * FairWheel.EaseTurn(progress);
+            wheel.Disc.Angles = new(0, 0, angle);
+            int pin = PinAt(angle);
+            if (pin != passedPin)
             {
-                pin = currentPin;
-                SoundManager.Instance.PlaySound($"turn{(currentPin % 8 + 8) % 8}.mp3");
+                passedPin = pin;
+                // The pins count down below 0, but the sounds are numbered from 0 to 7.
+                SoundManager.Instance.PlaySound($"turn{(pin % 8 + 8) % 8}.mp3");
                 pointer.StopTweens();
                 pointer.TurnTo(0, 0.16f, Ease.OutBack).From(24);
             }
@@ -167,7 +180,8 @@ public sealed partial class UITurntableView : UIPage
             ShowButtons();
         });
 
-        static int Pin(float angle) => (int)MathF.Floor(angle / step + 0.5f);
+        // Returns the number of the pin between two fields that the pointer touched last.
+        static int PinAt(float angle) => (int)MathF.Floor(angle / fieldAngle + 0.5f);
     }
 
     public override void OnCloseClick()

@@ -13,8 +13,8 @@ public class SignChestData
 }
 
 /// <summary>
-/// Chests for levels won on consecutive days. Up to three of them can wait to be claimed. A missed day resets the progress, unless a chest
-/// is waiting.
+/// Chests for levels won on consecutive days. Up to three reached chests can be unclaimed at a time. A missed day resets the progress, unless
+/// there are unclaimed chests.
 /// </summary>
 public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, ILevelObserver, IHallSteps, IHallButton, ITesterCommands
 {
@@ -37,7 +37,11 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     public bool GetIsActivityOpen() => UserModel.Instance.CurLevel >= openLimit || Host.Current.Store.Has(TestedKey);
 
     /// <summary>Whether the last day on which the player came was yesterday, or today if <paramref name="isNextDay"/> is false.</summary>
-    public bool CheckTimeGap(bool isNextDay) => (GameTime.Now.Date - new DateTime(Data.beforeLogin).Date).Days == (isNextDay ? 1 : 0);
+    public bool CheckTimeGap(bool isNextDay)
+    {
+        int daysSinceLastVisit = (GameTime.Now.Date - new DateTime(Data.beforeLogin).Date).Days;
+        return daysSinceLastVisit == (isNextDay ? 1 : 0);
+    }
 
     bool HasMissedNoDay => Data.beforeLogin == 0 || CheckTimeGap(isNextDay: false) || CheckTimeGap(isNextDay: true);
 
@@ -73,7 +77,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     }
 
     /// <summary>
-    /// Counts today as a day on which the player came. After a missed day the progress starts again, but not before all waiting chests are
+    /// Counts today as a day on which the player came. After a missed day the progress starts again, but not before all reached chests are
     /// claimed.
     /// </summary>
     public void SignInCheck()
@@ -95,8 +99,8 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     /// </summary>
     internal List<PropsClass>? GetAwardSave(int awardLevel)
     {
-        bool isWaiting = awardLevel >= 0 && awardLevel < GetPassAwardSolt() && !GetAwardIsReceive(awardLevel);
-        if (!isWaiting || Tables.GetAwardById(awardLevel) is not { } award) return null;
+        bool isClaimable = awardLevel >= 0 && awardLevel < GetPassAwardSolt() && !GetAwardIsReceive(awardLevel);
+        if (!isClaimable || Tables.GetAwardById(awardLevel) is not { } award) return null;
         Data.getAwardStr += $"{awardLevel},";
         SaveAndUpdateDot();
         SignInCheck();

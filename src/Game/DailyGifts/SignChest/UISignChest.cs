@@ -33,8 +33,8 @@ public sealed partial class UISignChest : UIEffectPanel
 
     protected override void Refresh()
     {
-        var requested = Chests.GetShowItemArr();
-        for (int i = 0; i < itemArr.Length; i++) itemArr[i].UpdateItemShow(requested[i]);
+        var ids = Chests.GetShowItemArr();
+        for (int i = 0; i < itemArr.Length; i++) itemArr[i].UpdateItemShow(ids[i]);
     }
 
     void Claim(int id)
@@ -88,12 +88,16 @@ sealed class UISignChestListItem : Image
     {
         showAwardId = id;
         var tables = SignChestController.Instance;
-        int previousWins = id > 0 ? tables.OpenLevel(id - 1) : 0, requiredWins = tables.OpenLevel(id), wins = SignChestModel.Instance.Data.totalPass;
+        // The bar begins with the wins that opened the previous chest.
+        int barStart = id > 0 ? tables.OpenLevel(id - 1) : 0;
+        int requiredWins = tables.OpenLevel(id);
+        int barLength = requiredWins - barStart;
+        int wins = SignChestModel.Instance.Data.totalPass;
         bool isReached = wins >= requiredWins;
         chest.Sprite = Things.SpriteOf(ChestOf(id));
         levelText.SetKeyId("ID737", id + 1);
-        inforText.SetKeyId("ID738", requiredWins - previousWins);
-        bar.Show(Math.Clamp(wins - previousWins, 0, requiredWins - previousWins), requiredWins - previousWins);
+        inforText.SetKeyId("ID738", barLength);
+        bar.Show(Math.Clamp(wins - barStart, 0, barLength), barLength);
         bar.Size = new(isReached ? 300 : 570, 60);
         Sprite = isReached ? Skins.OwnRow : Skins.Row;
         BtnClaim.Active = isReached;

@@ -5,7 +5,7 @@ public sealed partial class UIGatePassActive
     [PictureScene("pass-offer")]
     static void Picture(Host host)
     {
-        UIGatePass.BeginAtHome(host);
+        UIGatePass.StartSeasonInHall(host);
         OnShow(failType: 1);
     }
 }
@@ -15,7 +15,7 @@ public sealed partial class UIGatePassBuySuc
     [PictureScene("pass-bought")]
     static void Picture(Host host)
     {
-        UIGatePass.Begin(host);
+        UIGatePass.StartSeason(host);
         PassModel.Instance.UnLockPay();
         OnShow();
     }

@@ -4,17 +4,20 @@ namespace Tumbletray.Game;
 public sealed partial class UIGatePassActive : UIEffectPanel
 {
     readonly TextI18N reason;
-    readonly PriceButton buyBtn;
     Action? onBought;
     int _failType;
 
-    internal PriceButton BuyBtn => buyBtn;
+    internal PriceButton BuyBtn { get; }
 
     /// <param name="buyCall">Called when the player has bought the pass and has seen what comes with it.</param>
     /// <param name="failType">Why the player has just lost a level: 1 for a full tray, 2 for running out of time; 0 if this isn't about a
     /// level.</param>
     public static void OnShow(Action? buyCall = null, int failType = 0) =>
-        UIManager.Instance.Show<UIGatePassActive>(view => (view.onBought, view._failType) = (buyCall, failType));
+        UIManager.Instance.Show<UIGatePassActive>(view =>
+        {
+            view.onBought = buyCall;
+            view._failType = failType;
+        });
 
     public UIGatePassActive()
     {
@@ -43,7 +46,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
                             AdvantageRow(new Image { Sprite = Things.SpriteOf("noads"), Size = new(128) }, TextId.NoMoreAds),
                         ],
                     },
-                    buyBtn = new PriceButton(null, OnActivePassBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
+                    BuyBtn = new PriceButton(null, OnActivePassBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 180) },
                 ],
             },
         ];
@@ -63,7 +66,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
         VanteoEventMark.ShowPurchase(KXCString.storeNode_passport);
         CommonModel.Instance.IsTodayGatePassAcitive = true;
         reason.SetKeyId(_failType switch { 0 => "ID31805", 1 => "ID974", _ => "ID973" });
-        buyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.PremiumPrice);
+        BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.PremiumPrice);
     }
 
     void OnActivePassBtn()
@@ -101,7 +104,11 @@ public sealed partial class UIGatePassBuySuc : UIEffectPanel
             {
                 Offset = new(0, 60), Size = new(960, 170), Wrap = false,
             },
-            new Stack { Gap = 12, Offset = Festival.StageTop + new Vector2(0, 110), Children = advantages = [AdvantagePicture("heart"), AdvantagePicture(""), AdvantagePicture("noads")] },
+            new Stack
+            {
+                Gap = 12, Offset = Festival.StageTop + new Vector2(0, 110),
+                Children = advantages = [AdvantagePicture("heart"), AdvantagePicture(null), AdvantagePicture("noads")],
+            },
             new TextI18N(TextId.TapToContinue, TextStyles.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }
                 .Repeat(UIResultAwardView.Pulsate),
             new Button { Anchor = Anchor.Fill, ClosesView = true, Clicked = OnCloseClick },
@@ -110,7 +117,8 @@ public sealed partial class UIGatePassBuySuc : UIEffectPanel
         advantages[1].Add(frame = new FrameCom { Anchor = Anchor.Fill });
     }
 
-    static Image AdvantagePicture(string thing) => new() { Sprite = thing == "" ? null : Things.LargeSpriteOf(thing), Size = new(232) };
+    /// <param name="thing">The name of the picture, or null for an empty one.</param>
+    static Image AdvantagePicture(string? thing) => new() { Sprite = thing is null ? null : Things.LargeSpriteOf(thing), Size = new(232) };
 
     protected override void Refresh()
     {

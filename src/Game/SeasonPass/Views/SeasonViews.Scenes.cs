@@ -5,14 +5,14 @@ public sealed partial class UIGatePassContinue
     [PictureScene("pass-begins")]
     static void Picture(Host host)
     {
-        UIGatePass.BeginAtHome(host);
+        UIGatePass.StartSeasonInHall(host);
         OnShow(null, () => { });
     }
 
     [PictureScene("pass-over")]
     static void Over(Host host)
     {
-        UIGatePass.BeginAtHome(host);
+        UIGatePass.StartSeasonInHall(host);
         OnShow(new([new(Prop.Coins, 800), new(Prop.Magnet, 3)], 400), () => { });
     }
 }
@@ -22,7 +22,7 @@ public sealed partial class UIGatePassDetail
     [PictureScene("pass-help")]
     static void Picture(Host host)
     {
-        UIGatePass.BeginAtHome(host);
+        UIGatePass.StartSeasonInHall(host);
         OnShow();
     }
 }

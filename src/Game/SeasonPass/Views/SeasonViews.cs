@@ -55,7 +55,8 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
         rewards.Children = [.. GetUnclaimedRewards().Take(MaxRewards).Select(static reward => new UIAwardLay(reward, 176, Skins.Row))];
         panel.Size = new(860, isOver ? 1376 : 1120);
         text.Offset = new(0, isOver ? 538 : 300);
-        (charm.Offset, lockPicture.Offset) = (new(0, isOver ? 313 : 180), new(130, isOver ? 193 : 60));
+        charm.Offset = new(0, isOver ? 313 : 180);
+        lockPicture.Offset = new(130, isOver ? 193 : 60);
     }
 
     List<PropsClass> GetUnclaimedRewards()
@@ -75,11 +76,12 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
     /// <summary>Shows the coins from the box first, then all other rewards.</summary>
     public override void OnCloseClick()
     {
-        var (callBack, settled) = (TakeClosedCallbacks(), result);
+        var callBack = TakeClosedCallbacks();
+        var settled = result;
         Close();
         if (settled is null) callBack();
-        else if (settled.BoxCoins > 0) UIRewardBoxView.OnShow([new(Prop.Coins, settled.BoxCoins)], ResChangeType.WendlePassPay, ShowRest, isGiveReward: false);
-        else ShowRest();
+        else if (settled.BoxCoins < 1) ShowRest();
+        else UIRewardBoxView.OnShow([new(Prop.Coins, settled.BoxCoins)], ResChangeType.WendlePassPay, ShowRest, isGiveReward: false);
 
         void ShowRest() => UIResultAwardView.OnShow(settled.Rewards, ResChangeType.WendlePass, callBack, AwardType.GatePass, isAddReward: false);
     }

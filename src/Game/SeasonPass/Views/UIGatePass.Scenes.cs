@@ -20,20 +20,43 @@ public sealed partial class UIGatePass
     [PictureScene("pass-first")]
     static void First(Host host)
     {
-        Begin(host);
+        StartSeason(host);
         OnShow();
     }
 
     /// <summary>Keys from the last levels fly to the pass.</summary>
     [PictureScene("pass-home")]
-    static void Home(Host host) => BeginAtHome(host, keys: 17);
+    static void Home(Host host) => StartSeasonInHall(host, keys: 17);
 
     static void Show(Host host, int keys, bool isGolden)
     {
-        Begin(host);
+        StartSeason(host);
         if (isGolden) Pass.UnLockPay();
         Pass.AddKey(keys);
         for (int level = 1; level < 4; level++) Pass.GetReward(level, isFree: true);
         OnShow();
+    }
+
+    /// <summary>Starts a season and opens the hall.</summary>
+    internal static void StartSeasonInHall(Host host, int keys = 0)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        KXOPSMgr.Instance.SetEntries(
+            [new() { Id = "season", Node = nameof(KXCOPSNode.ps_battlePass), From = $"{GameTime.UtcNow:yyyy-MM-dd}", Lasts = "30d" }]);
+        UserModel.Instance.SetLevel(20);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Pass.StartPass();
+        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_battlePass);
+        Pass.AddKey(keys);
+        GuideModel.Instance.SkipGuide();
+        UIHallView.OnShow();
+    }
+
+    internal static void StartSeason(Host host)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(20);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Pass.StartPass();
     }
 }

@@ -8,8 +8,12 @@ public sealed partial class UIGatePass : UIPage
 {
     const float FillDuration = 0.3f, HeaderHeight = 530;
 
+    /// <summary>The kinds of rows in the list: levels with gifts, and the box of coins as the last level.</summary>
+    const int LevelRow = 0, BoxRow = 1;
+
     /// <summary>
-    /// Used in place of <see cref="RewardPath.CurrentStepPosition"/> while there are gifts to claim. It leaves room to see them above the "Claim" button.
+    /// Used in place of <see cref="RewardPath.CurrentStepPosition"/> while there are gifts to claim. It leaves room to see them above the
+    /// "Claim" button.
     /// </summary>
     const float CurrentStepAboveButton = 0.57f;
 
@@ -21,17 +25,15 @@ public sealed partial class UIGatePass : UIPage
     readonly Label levelText;
     readonly ProgressBar expProcess;
     readonly RectNode emblem;
-    readonly ButtonAnimation buyBtn;
-    readonly TextButton claimAllBtn;
     readonly ListView<PassRow> rows;
     /// <summary>The progress that the player sees. During the animation it is behind the real one.</summary>
     ShownProgress shown;
 
     static PassModel Pass => PassModel.Instance;
 
-    internal Button BuyBtn => buyBtn;
+    internal Button BuyBtn { get; }
 
-    internal Button ClaimAllBtn => claimAllBtn;
+    internal TextButton ClaimAllBtn { get; }
 
     internal UIGatePassItem? RowOf(int level)
     {
@@ -51,16 +53,17 @@ public sealed partial class UIGatePass : UIPage
 
     public static void OnShow(Action? callBack = null) => UIManager.Instance.Show<UIGatePass>(onClosed: callBack);
 
-    public UIGatePass() : base(SeasonTheme.Current.SceneryName, SeasonTheme.Current.Colour, TextId.SeasonPass, () => Pass.SecondsLeft, UIGatePassDetail.OnShow)
+    public UIGatePass() : base(
+        SeasonTheme.Current.SceneryName, SeasonTheme.Current.Colour, TextId.SeasonPass, () => Pass.SecondsLeft, UIGatePassDetail.OnShow)
     {
         Content =
         [
-            // The last level has the box of coins instead of gifts.
             rows = new ListView<PassRow>(
-                static kind => kind == 0 ? new UIGatePassItem() : new PassBoxRow(),
+                static kind => kind == BoxRow ? new PassBoxRow() : new UIGatePassItem(),
                 (row, i) => row.Init(PassModel.MaxLevelData - i, shown))
             {
-                Anchor = Anchor.Fill, Margin = HeaderHeight, KindOf = static i => i > 0 ? 0 : 1, HeightOf = HeightOf, Count = PassModel.MaxLevelData,
+                Anchor = Anchor.Fill, Margin = HeaderHeight, Count = PassModel.MaxLevelData, HeightOf = HeightOf,
+                KindOf = static i => i == 0 ? BoxRow : LevelRow,
             },
             new RectNode("keys")
             {
@@ -85,11 +88,11 @@ public sealed partial class UIGatePass : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Gap = 36,
                 Children =
                 [
-                    buyBtn = new TextButton(golden.Button, golden.TextStyle with { Size = 56 }, TextId.GoldenPass, () => UIGatePassActive.OnShow())
+                    BuyBtn = new TextButton(golden.Button, golden.TextStyle with { Size = 56 }, TextId.GoldenPass, () => UIGatePassActive.OnShow())
                     {
                         Size = new(450, 172),
                     },
-                    claimAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnFreeReciveBtn) { Size = new(480, 172) },
+                    ClaimAllBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimAll, OnFreeReciveBtn) { Size = new(480, 172) },
                 ],
             },
         ];
@@ -99,8 +102,9 @@ public sealed partial class UIGatePass : UIPage
     protected override void Refresh()
     {
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_battlePass);
-        int request = Pass.Data.PassLve;
-        shown = new(Math.Max(Math.Min(Pass.Data.LastLevel, request), request - MaxAnimatedLevels), Pass.GetScoreData(isLast: true));
+        int level = Pass.Data.PassLve;
+        int firstAnimatedLevel = Math.Max(Math.Min(Pass.Data.LastLevel, level), level - MaxAnimatedLevels);
+        shown = new(firstAnimatedLevel, Pass.GetScoreData(isLast: true));
         // The progress counts as seen even if the player leaves before the animation ends.
         Pass.OpenPassView();
         StopRoutines();
@@ -111,10 +115,10 @@ public sealed partial class UIGatePass : UIPage
 
     void Show()
     {
-        buyBtn.Active = Pass.IsPremiumOffered;
+        BuyBtn.Active = Pass.IsPremiumOffered;
         int claimable = Pass.GetPassAwardNum();
-        claimAllBtn.Active = claimable > 0;
-        claimAllBtn.Text.SetKeyId(claimable > 1 ? TextId.ClaimAll : TextId.Claim);
+        ClaimAllBtn.Active = claimable > 0;
+        ClaimAllBtn.Text.SetKeyId(claimable > 1 ? TextId.ClaimAll : TextId.Claim);
         levelText.Text = $"{shown.Level - 1}";
         if (shown.Level == Pass.Data.PassLve) ShowKeys(0);
         else expProcess.Show(0, PassModel.KeysOf(shown.Level));
@@ -133,10 +137,11 @@ public sealed partial class UIGatePass : UIPage
     /// </summary>
     IEnumerator<Wait> PlayProgress()
     {
-        int now = Pass.Data.PassLve, rounds = (Pass.GetScoreData(isLast: false) - shown.BoxCoins) / PassModel.RoundCoins;
+        int reachedLevel = Pass.Data.PassLve;
+        int newRounds = (Pass.GetScoreData(isLast: false) - shown.BoxCoins) / PassModel.RoundCoins;
         rows.ScrollTo(IndexOf(shown.Level), alignment: ScrollPosition);
         yield return 0.4f;
-        while (shown.Level < now)
+        while (shown.Level < reachedLevel)
         {
             int level = shown.Level;
             rows.RowAt(IndexOf(level))?.PlayFill(FillDuration * 0.9f);
@@ -147,15 +152,16 @@ public sealed partial class UIGatePass : UIPage
             rows.ScrollTo(IndexOf(level + 1), FillDuration * 0.8f, ScrollPosition);
             rows.RowAt(IndexOf(level))?.ShowReached();
         }
-        if (now == PassModel.MaxLevelData && rounds > 0)
+        if (reachedLevel == PassModel.MaxLevelData && newRounds > 0)
         {
-            for (int i = 0; i < Math.Min(rounds, MaxAnimatedLevels); i++) yield return PlayFullBar(PassModel.RoundKeys);
+            for (int i = 0; i < Math.Min(newRounds, MaxAnimatedLevels); i++) yield return PlayFullBar(PassModel.RoundKeys);
             ShowKeys(FillDuration);
-            bool isFull = false;
             if (rows.RowAt(0) is { } box)
-                UtilsTools.Instance.FlyIconRun("coin", rounds * PassModel.RoundCoins, box, onAllLanded: () => isFull = true);
-            else isFull = true;
-            yield return Wait.Until(() => isFull);
+            {
+                bool haveCoinsLanded = false;
+                UtilsTools.Instance.FlyIconRun("coin", newRounds * PassModel.RoundCoins, box, onAllLanded: () => haveCoinsLanded = true);
+                yield return Wait.Until(() => haveCoinsLanded);
+            }
             shown = shown with { BoxCoins = Pass.GetScoreData(isLast: false) };
             rows.RowAt(0)?.PlayFill(FillDuration * 2);
         }
@@ -192,28 +198,5 @@ public sealed partial class UIGatePass : UIPage
         var rewards = Pass.ClaimAll();
         Show();
         UIResultAwardView.OnShow(rewards, ResChangeType.WendlePass, isShowAwardtitle: AwardType.GatePass, isAddReward: false);
-    }
-
-    /// <summary>For pictures: starts a season and opens the hall.</summary>
-    internal static void BeginAtHome(Host host, int keys = 0)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        KXOPSMgr.Instance.SetEntries(
-            [new() { Id = "season", Node = nameof(KXCOPSNode.ps_battlePass), From = $"{GameTime.UtcNow:yyyy-MM-dd}", Lasts = "30d" }]);
-        UserModel.Instance.SetLevel(20);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        Pass.StartPass();
-        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_battlePass);
-        Pass.AddKey(keys);
-        GuideModel.Instance.SkipGuide();
-        UIHallView.OnShow();
-    }
-
-    internal static void Begin(Host host)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(20);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        Pass.StartPass();
     }
 }

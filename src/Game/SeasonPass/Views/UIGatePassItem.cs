@@ -109,25 +109,44 @@ sealed class UIGatePassItem : PassRow
 
     public override void Init(int lv, ShownProgress shown)
     {
-        int currentLevel = shown.Level;
-        var (done, of) = PassModel.Instance.Progress;
-        float size = RewardPath.ScaleOf(lv, currentLevel);
-        processLv.StopTweens();
-        processLv.Fill = lv < currentLevel ? 1 : lv == PassModel.Instance.Data.PassLve && lv == currentLevel ? (float)done / of : 0;
-        currentStep.Active = lv == currentLevel;
-        badge.Offset = lv == currentLevel ? new(0, -122) : Vector2.Zero;
-        badge.Scale = new(lv == currentLevel ? 1.1f : 0.8f);
-        badge.Sprite = lv < currentLevel ? Skins.GreenButton : lv == currentLevel ? Skins.OrangeButton : Skins.BlueButton;
-        lvText.Style = (lv < currentLevel ? TextStyles.OnGreen : lv == currentLevel ? TextStyles.OnOrange : TextStyles.OnBlue) with { Size = 58 };
+        bool isCurrent = lv == shown.Level;
+        currentStep.Active = isCurrent;
+        badge.Offset = isCurrent ? new(0, -122) : Vector2.Zero;
+        badge.Scale = new(isCurrent ? 1.1f : 0.8f);
+        if (isCurrent) ShowBadge(Skins.OrangeButton, TextStyles.OnOrange);
+        else if (lv < shown.Level) ShowBadge(Skins.GreenButton, TextStyles.OnGreen);
+        else ShowBadge(Skins.BlueButton, TextStyles.OnBlue);
         // The first level is complete from the beginning, so it has no number.
         lvText.Text = lv > 1 ? $"{lv - 1}" : "";
         welcome.Active = lv == 1;
-        foreach (var (prize, side) in new[] { (free, -1), (paid, 1) })
+        processLv.StopTweens();
+        processLv.Fill = FilledPart(lv, shown.Level);
+        float giftX = isCurrent ? CurrentGiftX : OtherGiftX;
+        InitGift(free, -giftX);
+        InitGift(paid, giftX);
+
+        void InitGift(UIGatePassItemReward gift, float x)
         {
-            prize.Init(lv, currentLevel);
-            prize.Scale = new(size);
-            prize.Offset = new(side * (lv == currentLevel ? CurrentGiftX : OtherGiftX), 0);
+            gift.Init(lv, shown.Level);
+            gift.Scale = new(RewardPath.ScaleOf(lv, shown.Level));
+            gift.Offset = new(x, 0);
         }
+    }
+
+    void ShowBadge(Sprite sprite, TextStyle style)
+    {
+        badge.Sprite = sprite;
+        lvText.Style = style with { Size = 58 };
+    }
+
+    /// <summary>Returns how much of the line to the next level is filled, from 0 to 1.</summary>
+    static float FilledPart(int lv, int currentLevel)
+    {
+        if (lv < currentLevel) return 1;
+        // While the animation catches up with the player's real level, the line of the current row is still empty.
+        if (lv > currentLevel || lv != PassModel.Instance.Data.PassLve) return 0;
+        var (done, of) = PassModel.Instance.Progress;
+        return (float)done / of;
     }
 
     public override void PlayFill(float seconds) => processLv.TweenNumber(0, 1, seconds, fill => processLv.Fill = fill);
@@ -145,7 +164,7 @@ sealed class UIGatePassItem : PassRow
 /// <summary>A gift of the pass, which can be ready, claimed, locked or out of reach. A tap claims it or says what is missing.</summary>
 sealed class UIGatePassItemReward : PathReward
 {
-    /// <summary>The chests for gifts with several rewards. They get more splendid with the levels.</summary>
+    /// <summary>The pictures of the chests for gifts with several rewards.</summary>
     static readonly string[] chestNames = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_red", "chest_gold"];
 
     readonly bool isFree;
@@ -174,17 +193,16 @@ sealed class UIGatePassItemReward : PathReward
     {
         this.lv = lv;
         this.reached = reached;
-        var rewards = Rewards;
-        bool isFrame = !isFree && lv == 1, isName = !isFree && lv == PassModel.SpecialFrontLevel, isThing = !isFrame && !isName;
-        Picture.Active = isThing;
-        Picture.Alpha = 1;
+        bool isFrame = !isFree && lv == 1;
+        bool isName = !isFree && lv == PassModel.SpecialFrontLevel;
         frame.Active = isFrame;
         nameBubble.Active = isName;
+        Picture.Active = !isFrame && !isName;
+        Picture.Alpha = 1;
         if (isFrame) frame.Show(PlayerLook.Own with { Frame = 1, Badge = 0 });
         if (isName) styledName.Show(UserModel.Instance.username, (int)FrontStatus.FrontPassAct);
-        if (isThing && rewards.Count == 1) ResLoadMgr.Instance.LoadPro(Picture, rewards[0].PropID, isGoldChange: true);
-        else if (isThing) Picture.Sprite = Things.LargeSpriteOf(ChestName);
-        Amount = isThing && rewards.Count == 1 ? UIAwardLay.FormatAmount(rewards[0]) : "";
+        if (Picture.Active) ShowItems();
+        else Amount = "";
         bool isOpen = isFree || Pass.Data.IsUnLockPay && !Pass.Data.IsPlayUnLockAni;
         IsClaimable = isOpen && lv < reached && Pass.IsClaimable(lv, isFree);
         IsClaimed = isFrame ? isOpen : Pass.IsReward(lv, isFree) == RewardState.RewardState_Recived;
@@ -193,11 +211,27 @@ sealed class UIGatePassItemReward : PathReward
         Alpha = RewardPath.OpacityOf(lv, reached, IsClaimable || Lock.Active);
     }
 
+    /// <summary>Shows a single reward with its amount, or a chest that stands for several.</summary>
+    void ShowItems()
+    {
+        if (Rewards is [var reward])
+        {
+            ResLoadMgr.Instance.LoadPro(Picture, reward.PropID, isGoldChange: true);
+            Amount = UIAwardLay.FormatAmount(reward);
+        }
+        else
+        {
+            Picture.Sprite = Things.LargeSpriteOf(ChestName);
+            Amount = "";
+        }
+    }
+
     public void PlayReady()
     {
         if (IsClaimable) Holder.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
     }
 
+    /// <summary>The chest of this level. Every five levels, it becomes more splendid.</summary>
     string ChestName => chestNames[Math.Clamp((lv - 1) / 5 - 1, 0, chestNames.Length - 1)];
 
     public void PlayUnlock()

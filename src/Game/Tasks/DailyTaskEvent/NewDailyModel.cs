@@ -31,8 +31,8 @@ public enum TaskStatsEnum { InTask, TaskFull, TaskOver }
 public sealed record DailyBox(int Index, IReadOnlyList<RewardFlight> Rewards);
 
 /// <summary>
-/// The daily event: tasks that count the player's <see cref="PlayerActions"/>, and boxes for the points they bring. This class also keeps the
-/// number of levels won in a row, for the hall's flame, the profile and the request for a rating.
+/// The daily event: tasks that count the player's actions, and boxes for the points that the tasks bring. This class also keeps the number
+/// of levels won in a row, for the flame in the hall, the profile and the request for a rating.
 /// </summary>
 public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelObserver, IPlayerActionCounter,
     IHallButton, IHallPopUps, ITesterCommands
@@ -87,7 +87,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     void RefInitData()
     {
         if (ScheduleItem is not { } today) return;
-        if (Data.OpenLevel > 0 && !CheckIsOpen(2)) VanteoEventMark.DailyActEnd(CheckIsOpen(1) ? 3 : CheckIsOpen(0) ? 2 : 1);
+        ReportUnfinishedDay();
         Data.IsUnLock = true;
         Data.LastOpen = GameTime.Seconds;
         Data.beforeStart = today.Record.Start;
@@ -99,6 +99,16 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         SaveData();
         VanteoEventMark.DailyActStart();
         UpdateDot();
+    }
+
+    /// <summary>Records in the statistics which of the three boxes the player was working for when the last day ended.</summary>
+    void ReportUnfinishedDay()
+    {
+        if (Data.OpenLevel == 0 || CheckIsOpen(2)) return;
+        int nextBox = 1;
+        if (CheckIsOpen(1)) nextBox = 3;
+        else if (CheckIsOpen(0)) nextBox = 2;
+        VanteoEventMark.DailyActEnd(nextBox);
     }
 
     // Tasks
@@ -218,7 +228,8 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     {
         EnterWinCount = Data.curWinStreak;
         Data.curWinStreak = 0;
-        (EnterBeforeLevel, Data.LastEnterLevel) = (Data.LastEnterLevel, UserModel.Instance.CurLevel);
+        EnterBeforeLevel = Data.LastEnterLevel;
+        Data.LastEnterLevel = UserModel.Instance.CurLevel;
         EnterWinStreak = GetCollect(TaskTypeEnum.WinStreak);
         // A task that is already complete stays complete.
         int goal = TodaysTasks.Find(static task => task.TaskType == (int)TaskTypeEnum.WinStreak)?.TaskNum ?? int.MaxValue;
@@ -232,7 +243,11 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         bool isRetry = EnterBeforeLevel == UserModel.Instance.CurLevel;
         Data.curWinStreak = isRetry ? 1 : EnterWinCount + 1;
         Data.ProCollectInfor[TaskTypeEnum.WinStreak] = Math.Max(GetProCollect(TaskTypeEnum.WinStreak), Data.curWinStreak);
-        if (IsShowIcon()) Data.itemTaskCollect[TaskTypeEnum.WinStreak] = ++EnterWinStreak;
+        if (IsShowIcon())
+        {
+            EnterWinStreak++;
+            Data.itemTaskCollect[TaskTypeEnum.WinStreak] = EnterWinStreak;
+        }
         if (!isRetry) AddDailyTask(TaskTypeEnum.OnceCross, 1);
         return [];
     }

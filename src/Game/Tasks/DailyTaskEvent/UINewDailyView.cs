@@ -129,6 +129,9 @@ public sealed partial class UINewDailyView : UIListPage
 /// <summary>A task on the corkboard, with its progress and the flames it brings.</summary>
 sealed class NewDailyItem : Image
 {
+    /// <summary>The icon of the task to collect crowns while the crown ladder has its winter theme.</summary>
+    const int FrostCrownIcon = 12;
+
     readonly Image taskPic, tick;
     readonly TextI18N title;
     readonly ProgressBar inCollectBar;
@@ -170,27 +173,30 @@ sealed class NewDailyItem : Image
     public void InitDataShow(DailyTaskConfigDB task)
     {
         Task = task;
-        var state = NewDailyModel.Instance.GetTaskStatus(task.ID);
         bool isFrosty = task.TaskType == (int)TaskTypeEnum.CollectKey
             && VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
-        ResLoadMgr.Instance.LoadTaskIcon(taskPic, isFrosty ? 12 : task.TaskIcon);
+        ResLoadMgr.Instance.LoadTaskIcon(taskPic, isFrosty ? FrostCrownIcon : task.TaskIcon);
         title.SetKeyId(isFrosty ? "ID1253" : task.TaskContent, task.TaskNum);
         inCollectBar.Show(Math.Min(NewDailyModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);
         points.Text = $"{task.ActivityValue}";
-        Arrange(isClaimable: state == TaskStatsEnum.TaskFull, isClaimed: state == TaskStatsEnum.TaskOver);
+        Arrange(NewDailyModel.Instance.GetTaskStatus(task.ID));
     }
 
-    /// <param name="isClaimable">Whether the task can be claimed.</param>
-    /// <param name="isClaimed">Whether the task has been claimed.</param>
-    void Arrange(bool isClaimable, bool isClaimed)
+    void Arrange(TaskStatsEnum state)
     {
-        Sprite = isClaimable ? Skins.OwnRow : isClaimed ? Skins.BlueCard : Skins.Row;
-        (clickBtn.Active, tick.Active) = (isClaimable, isClaimed);
-
-        taskPic.Size = new(isClaimable ? 180 : isClaimed ? 90 : 144);
+        (Sprite, float pictureSize, title.Inset) = state switch
+        {
+            TaskStatsEnum.TaskFull => (Skins.OwnRow, 180f, new Inset(212, 16, 340, 110)),
+            TaskStatsEnum.TaskOver => (Skins.BlueCard, 90f, new Inset(176, 10, 180, 14)),
+            _ => (Skins.Row, 144f, new Inset(212, 16, 270, 102)),
+        };
+        bool isClaimable = state == TaskStatsEnum.TaskFull;
+        bool isClaimed = state == TaskStatsEnum.TaskOver;
+        clickBtn.Active = isClaimable;
+        tick.Active = isClaimed;
+        taskPic.Size = new(pictureSize);
         taskPic.Offset = new(isClaimed ? 92 : 112, 4);
         taskPic.Alpha = isClaimed ? 0.6f : 1;
-        title.Inset = isClaimable ? new(212, 16, 340, 110) : isClaimed ? new(176, 10, 180, 14) : new(212, 16, 270, 102);
         title.Style = TextStyles.OnPanel with { Size = isClaimable ? 46 : 42 };
         inCollectBar.Active = !isClaimed;
         inCollectBar.Offset = new(210, isClaimable ? 70 : 56);
