@@ -12,8 +12,8 @@ static partial class Checkout
 {
     const float TapCooldown = 0.6f;
 
-    /// <summary>The scenery and the object that are shown with the question before the first purchase.</summary>
-    internal const string SceneryName = "shop", Thing = "piggybank";
+    /// <summary>The scenery and the picture in front of it, for the question before the first purchase.</summary>
+    internal const string SceneryName = "shop", PictureName = "piggybank";
 
     sealed class State
     {
@@ -38,7 +38,7 @@ static partial class Checkout
                 state.IgnoresTapsUntil = Host.Current.Clock.RealNow + TapCooldown;
                 PublisherModel.Instance.SetPermanentFlag(ScheduleConfigDB.PlayMoney);
                 buy();
-            }, SceneryName, Thing, yesId: "ID30204");
+            }, SceneryName, PictureName, yesId: "ID30204");
         }
     }
 

@@ -10,6 +10,7 @@ public class ShopData
 /// <summary>The packs that the player has bought, by their IDs.</summary>
 public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData>>, INewDay, IHallPage
 {
+    /// <summary>The beginner pack, the pack that appears when it was bought, and the pack that appears a day after that.</summary>
     const string FirstPack = "S001", NextPack = "S000", LatePack = "SW01";
 
     OpenType IHallPage.HallPage => OpenType.Shop;
@@ -37,10 +38,14 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
     /// <summary>Counts a purchase. Buying the beginner pack also schedules the pack that appears a day later.</summary>
     public void ShopBuySuccess(string packId)
     {
-        if (!Data.TryGetValue(packId, out var pack)) Data[packId] = pack = new() { PackID = packId };
+        if (!Data.TryGetValue(packId, out var pack))
+        {
+            pack = new() { PackID = packId };
+            Data[packId] = pack;
+        }
         pack.buyNum++;
-        if (packId == FirstPack && ShopController.Instance.GetShopDBByID(LatePack) is { } late)
-            CommonModel.Instance.LongTryFindCommodelDataByKey(LatePack, GameTime.Seconds + late.RotateTime, updatevalue: true);
+        if (packId == FirstPack && ShopController.Instance.GetShopDBByID(LatePack) is { } latePack)
+            CommonModel.Instance.LongTryFindCommodelDataByKey(LatePack, GameTime.Seconds + latePack.RotateTime, updatevalue: true);
         SaveData();
     }
 
@@ -49,8 +54,8 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
     {
         if (pack.Rotate != 1) return false;
         if (!IsRotateGift()) return true;
-        long from = CommonModel.Instance.LongTryFindCommodelDataByKey(pack.PackID, GameTime.Seconds + pack.RotateTime, updatevalue: false);
-        return from > GameTime.Seconds;
+        long start = CommonModel.Instance.LongTryFindCommodelDataByKey(pack.PackID, GameTime.Seconds + pack.RotateTime, updatevalue: false);
+        return start > GameTime.Seconds;
     }
 
     /// <summary>Whether the shop shows a pack at present.</summary>

@@ -26,7 +26,7 @@ public sealed class UIQuestionView : UIEffectPanel
         PopUp = panel = new PopUpPanel(TextId.Yes, OnCloseClick)
         {
             // This picture is drawn ahead of time, so the question before the first purchase opens without delay.
-            Stage = StageOf(Checkout.SceneryName, Checkout.Thing), Size = new(900, 1070),
+            Stage = StageOf(Checkout.SceneryName, Checkout.PictureName), Size = new(900, 1070),
             Content =
             [
                 question = new TextI18N(TextId.Yes, TextStyles.OnPanel with { Size = 52 })

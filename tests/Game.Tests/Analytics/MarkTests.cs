@@ -132,7 +132,9 @@ public class MarkTests
         TestGame.OnlyOn(new() { Id = "heist", Node = nameof(KXCOPSNode.ps_teamHeist) }, new() { Id = "video", Node = $"{video}" });
         VanteoSdkManager.Instance.BackHomeAndInitData();
         var heist = VaultHeistModel.Instance.Data;
-        (heist.TaskListId, heist.CollectActNum, heist.ActEndTime) = ([wonLevels, videos], [0, 0], GameTime.Seconds + 86_400);
+        heist.TaskListId = [wonLevels, videos];
+        heist.CollectActNum = [0, 0];
+        heist.ActEndTime = GameTime.Seconds + 86_400;
         ADManager.Instance.UICotrolAdUIShow(video);
         ADManager.Instance.ShowRewardVideoAD(video, static () => { });
         game.Driver.RunFrames(2);

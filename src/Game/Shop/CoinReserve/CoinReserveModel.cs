@@ -58,7 +58,8 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         if (!Data.IsUnLock) return false;
         if ((Data.MaxCollect < 1 || Data.PassAdd < 1) && Offer is not null)
         {
-            (Data.MaxCollect, Data.PassAdd) = (GetNumber("coin_max"), GetNumber("coin_add"));
+            Data.MaxCollect = GetNumber("coin_max");
+            Data.PassAdd = GetNumber("coin_add");
             SaveData();
         }
         if (Data.MaxCollect < 1 || Data.PassAdd < 1 || Data.CollectGold < Data.MaxCollect) return false;
@@ -143,7 +144,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Bring a new pig", RestartData) { Picture = "piggybank" },
-        new("Fill it but for a coin", () => Data.CollectGold = Math.Max(Data.MaxCollect - 1, 0)),
+        new("Fill it up to the last coin but one", () => Data.CollectGold = Math.Max(Data.MaxCollect - 1, 0)),
     ];
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>

@@ -123,12 +123,12 @@ public sealed partial class UICoinReserveView : UIPage
         yield return 0.15f;
         pig.ScaleTo(0.2f, 0.2f, Ease.InBack);
         pig.FadeTo(0, 0.2f);
-        bool isOver = false;
-        var heap = burst.Add(new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(420) });
-        heap.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
+        var coins = burst.Add(new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(420) });
+        coins.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
         yield return 0.5f;
-        UtilsTools.Instance.LoadReward(flights[0], heap, () => isOver = true);
-        yield return Wait.Until(() => isOver);
+        bool haveCoinsLanded = false;
+        UtilsTools.Instance.LoadReward(flights[0], coins, () => haveCoinsLanded = true);
+        yield return Wait.Until(() => haveCoinsLanded);
         yield return 0.4f;
         isOpening = false;
         Close();

@@ -91,7 +91,10 @@ public sealed partial class GiftModel : ITesterCommands
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Open the next gift", GMOpenNextGift) { Picture = "island" },
-        new("Open the surprise", () => ShowUnbought(GiftType.GiftType_SurpriseGift, static () => UISurpriseGiftView.OnShow())) { Picture = "gift_purple" },
+        new("Open the surprise", () => ShowUnbought(GiftType.GiftType_SurpriseGift, static () => UISurpriseGiftView.OnShow()))
+        {
+            Picture = "gift_purple",
+        },
         new("Open the gift without advertisements", () => ShowUnbought(GiftType.GiftType_RemoveAd, UIRemoveAdGiftView.OnShow)) { Picture = "noads" },
     ];
 

@@ -76,7 +76,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
             if (gift.Type == GiftType.GiftType_SurpriseGift)
             {
                 gift.IsUnLock = true;
-                gift.EndTime = row.Time < 0 ? row.Time : gift.EndTime;
+                if (row.Time < 0) gift.EndTime = row.Time;
             }
             if (gift.Type != GiftType.GiftType_BigSale || isBusy) continue;
             StartOffer(gift);
@@ -118,7 +118,8 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelO
         gift.IsEnd = false;
         gift._curUnlockIndex = 0;
         gift.StartTime = 0;
-        (gift.EndTime, gift.NextTime) = (LastMidnight + days * SecondsPerDay, LastMidnight + 2 * days * SecondsPerDay);
+        gift.EndTime = LastMidnight + days * SecondsPerDay;
+        gift.NextTime = LastMidnight + 2 * days * SecondsPerDay;
         Data.CurGiftData = gift;
         SaveData();
     }

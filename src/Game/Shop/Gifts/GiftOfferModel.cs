@@ -19,7 +19,7 @@ public class GiftOfferData
 /// </summary>
 public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, IHallEvent, IHallButton, ITeamNews
 {
-    /// <summary>For each slot, the unlimited lives in seconds that the buyer gets in addition and that each teammate gets.</summary>
+    /// <summary>For each slot, the unlimited lives in seconds that the buyer gets in addition and that each other team member gets.</summary>
     static readonly int[] bonusSeconds = [3600, 1800, 900];
 
     protected override GiftOfferData NewRecord() => new() { BuyStr = "" };
@@ -54,7 +54,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
 
     internal OfferState StateOf(int slot) => CheckIsBuy(slot) ? OfferState.Taken : OfferState.ForSale;
 
-    /// <summary>Creates a slot's row. Its help button shows what each teammate gets.</summary>
+    /// <summary>Creates a slot's row. Its help button shows what each other team member gets.</summary>
     internal static OfferRow CreateRow(int slot, Action closed, bool isStep = false) => new(() => Instance.Buy(slot, closed))
     {
         IsStep = isStep,

@@ -24,8 +24,10 @@ public sealed partial class UIIsLandTresureView : UIPage
     {
         Content =
         [
-            new Image(EffectSprites.Glow) { Offset = TreasureIsle.TreasurePosition + new Vector2(0, 120), Size = new(760, 620), Tint = new(1, 0.95f, 0.6f, 0.9f) }
-                .Repeat(Reactions.Beat),
+            new Image(EffectSprites.Glow)
+            {
+                Offset = TreasureIsle.TreasurePosition + new Vector2(0, 120), Size = new(760, 620), Tint = new(1, 0.95f, 0.6f, 0.9f),
+            }.Repeat(Reactions.Beat),
             rewardObj = new Image
             {
                 Sprite = Things.LargeSpriteOf("chest_gold"), Size = new(330), Pivot = new(0.5f, 0), Offset = TreasureIsle.TreasurePosition + new Vector2(0, 14),
@@ -66,10 +68,12 @@ public sealed partial class UIIsLandTresureView : UIPage
         process.Show(next, packs.Length);
         reciveBtn.Active = next >= packs.Length;
 
-        OfferRow Row(GiftConfigDB pack, int centre)
+        OfferRow Row(GiftConfigDB pack, int index)
         {
-            var row = new OfferRow(() => Buy(centre)) { IsStep = true };
-            var state = centre < next ? OfferState.Taken : centre == next ? OfferState.ForSale : OfferState.Locked;
+            var row = new OfferRow(() => Buy(index)) { IsStep = true };
+            var state = OfferState.Locked;
+            if (index < next) state = OfferState.Taken;
+            else if (index == next) state = OfferState.ForSale;
             row.Show(pack.PropsClass, Checkout.FormatPrice(pack.NewPrice), state);
             return row;
         }

@@ -12,7 +12,6 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     readonly PopUpPanel panel;
     readonly Image heart, lifeOffer, redPower;
     readonly Label Power, cdtimeT, addPowers, powerTime;
-    readonly PriceButton offerBtn;
     bool isStartView, isShowUseFreeLive;
 
     static UserModel Player => UserModel.Instance;
@@ -24,7 +23,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
 
     internal TextButton FreeBtn { get; }
 
-    internal PriceButton OfferBtn => offerBtn;
+    internal PriceButton OfferBtn { get; }
 
     internal Button CloseBtn => panel.CloseBtn!;
 
@@ -32,7 +31,11 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
     /// <param name="isShowUseFreeLive">Whether the free button uses the team's lives right here. Otherwise it opens the page that lists
     /// them.</param>
     public static void OnShow(bool isStartView = false, bool isShowUseFreeLive = true) =>
-        UIManager.Instance.Show<UIBuyPowerView>(view => (view.isStartView, view.isShowUseFreeLive) = (isStartView, isShowUseFreeLive));
+        UIManager.Instance.Show<UIBuyPowerView>(view =>
+        {
+            view.isStartView = isStartView;
+            view.isShowUseFreeLive = isShowUseFreeLive;
+        });
 
     public UIBuyPowerView()
     {
@@ -67,7 +70,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
                             new Image { Sprite = Things.SpriteOf("heart_infinite"), Anchor = Anchor.Left, Size = new(200), Offset = new(124, 8) }
                                 .Repeat(Reactions.Beat),
                             powerTime = new Label("", TextStyles.OnRed with { Size = 96 }) { Offset = new(-60, 4) },
-                            offerBtn = new PriceButton(null, OnBuyLifeOfferBtnClick) { Anchor = Anchor.Right, Offset = new(-170, 4), Size = new(280, 132) },
+                            OfferBtn = new PriceButton(null, OnBuyLifeOfferBtnClick) { Anchor = Anchor.Right, Offset = new(-170, 4), Size = new(280, 132) },
                         ],
                     },
                 ],
@@ -93,23 +96,30 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
         panel.Size = new(900, (lifeOffer.Active ? 1364 : 1104) - missingHeight);
         if (Offer is not { } offer) return;
         offer.ActionShow();
-        (offerBtn.MoneyPrice, powerTime.Text) = (offer.Price, Utility.TimePowerStr(offer.Rewards.Sum(static reward => reward.PropNum)));
+        OfferBtn.MoneyPrice = offer.Price;
+        powerTime.Text = Utility.TimePowerStr(offer.Rewards.Sum(static reward => reward.PropNum));
     }
 
     /// <summary>Called when the number of lives changes, and once a second.</summary>
     void PowerUpdateCallBack()
     {
-        long now = GameTime.Seconds;
-        int waiting = UserService.Instance.GetHelpCount();
+        int livesFromTeam = UserService.Instance.GetHelpCount();
         panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Power) ? "ID30263" : "ID30261");
-        FreeBtn.Text.SetKeyId(isShowUseFreeLive && waiting > 0 ? "ID1155" : "ID497");
-        redPower.Active = waiting > 0;
-        addPowers.Text = $"{waiting}";
-        heart.Sprite = Things.LargeSpriteOf(Player.OpenInfinite ? "heart_infinite" : "heart");
-        Power.Text = Player.OpenInfinite ? "" : $"{Player.Power}";
-        cdtimeT.Text = Player.OpenInfinite ? Utility.TimeDayHourStr(Math.Max(Player.EndInfiniteTime - now, 0))
-            : Player.IsFullPower() ? I18N.GetText(TextId.Full)
-            : TopBar.NextLife();
+        FreeBtn.Text.SetKeyId(isShowUseFreeLive && livesFromTeam > 0 ? "ID1155" : "ID497");
+        redPower.Active = livesFromTeam > 0;
+        addPowers.Text = $"{livesFromTeam}";
+        if (Player.OpenInfinite)
+        {
+            heart.Sprite = Things.LargeSpriteOf("heart_infinite");
+            Power.Text = "";
+            cdtimeT.Text = Utility.TimeDayHourStr(Math.Max(Player.EndInfiniteTime - GameTime.Seconds, 0));
+        }
+        else
+        {
+            heart.Sprite = Things.LargeSpriteOf("heart");
+            Power.Text = $"{Player.Power}";
+            cdtimeT.Text = Player.IsFullPower() ? I18N.GetText(TextId.Full) : TopBar.NextLife();
+        }
     }
 
     /// <summary>Refills all missing lives for one fixed price.</summary>

@@ -28,11 +28,11 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     /// <summary>Today's coins, which are granted already but haven't been shown yet.</summary>
     IReadOnlyList<RewardFlight> unshownCoins = [];
 
-    protected override GoldMonthlyCardData NewRecord() => new()
+    protected override GoldMonthlyCardData NewRecord()
     {
-        commid = FirstCard,
-        exchangetime = GameTime.Seconds + (GoldMonthlyCardController.Instance.GetGoldMonthlyCardConfigDBbyID(FirstCard)?.nextgoldnum ?? 0) * SecondsPerDay,
-    };
+        int offeredDays = GoldMonthlyCardController.Instance.GetGoldMonthlyCardConfigDBbyID(FirstCard)?.nextgoldnum ?? 0;
+        return new() { commid = FirstCard, exchangetime = GameTime.Seconds + offeredDays * SecondsPerDay };
+    }
 
     /// <summary>The card that the player has or is offered.</summary>
     internal GoldMonthlyCardConfigDB? Card =>
@@ -52,7 +52,8 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         var card = cards.GetGoldMonthlyCardConfigDBbyID(Data.commid ?? FirstCard);
         bool hasNeverHadOne = !Data.isbuy && !ShopModel.Instance.IsShopHasBuy(ShopId);
         if (hasNeverHadOne && cards.GetGoldMonthlyCardConfigDBbyID(card?.ExChangeID ?? "") is { } nextCard) card = nextCard;
-        localData = new() { commid = card?.CommID ?? FirstCard, exchangetime = now + Math.Max(card?.nextgoldnum ?? 1, 1) * SecondsPerDay };
+        int offeredDays = Math.Max(card?.nextgoldnum ?? 1, 1);
+        localData = new() { commid = card?.CommID ?? FirstCard, exchangetime = now + offeredDays * SecondsPerDay };
         SaveData();
         return Data;
     }
@@ -64,7 +65,10 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     {
         if (isBuy() || Card is not { } card) return [];
         int first = card.normalgold + card.daygold;
-        (Data.isbuy, Data.isRecive, Data.endtime, Data.hasRecive) = (true, true, GameTime.Seconds + card.curgoldnum * SecondsPerDay, first);
+        Data.isbuy = true;
+        Data.isRecive = true;
+        Data.endtime = GameTime.Seconds + card.curgoldnum * SecondsPerDay;
+        Data.hasRecive = first;
         SaveData();
         ShopModel.Instance.ShopBuySuccess(ShopId);
         Checkout.RecordPurchase(card.CurPrice / 1000f);

@@ -43,9 +43,13 @@ sealed class ShopItemMonthlyCard : ShopCell
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
         if (CoinCard.Card is not { } card) return;
-        (total.Args, atOnce.Args, daily.Args) = ([I18N.FormatNumber(CoinCard.Coins)], [I18N.FormatNumber(card.normalgold)], [I18N.FormatNumber(card.daygold)]);
-        (buybtn.Offset, buybtn.MoneyPrice) = (new(196, 62), Checkout.FormatPrice(card.CurPrice / 1000f));
-        (buybtn.Active, hasbuy.Active) = (!CoinCard.isBuy(), CoinCard.isBuy());
+        total.Args = [I18N.FormatNumber(CoinCard.Coins)];
+        atOnce.Args = [I18N.FormatNumber(card.normalgold)];
+        daily.Args = [I18N.FormatNumber(card.daygold)];
+        buybtn.Offset = new(196, 62);
+        buybtn.MoneyPrice = Checkout.FormatPrice(card.CurPrice / 1000f);
+        hasbuy.Active = CoinCard.isBuy();
+        buybtn.Active = !hasbuy.Active;
         coins.Alpha = 1;
     }
 
@@ -96,7 +100,9 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         if (CoinCard.Card is not { } card) return;
-        (total.Args, atOnce.Args, daily.Args) = ([I18N.FormatNumber(CoinCard.Coins)], [I18N.FormatNumber(card.normalgold)], [I18N.FormatNumber(card.daygold)]);
+        total.Args = [I18N.FormatNumber(CoinCard.Coins)];
+        atOnce.Args = [I18N.FormatNumber(card.normalgold)];
+        daily.Args = [I18N.FormatNumber(card.daygold)];
         BuyBtn.MoneyPrice = Checkout.FormatPrice(card.CurPrice / 1000f);
         coins.Alpha = 1;
     }
@@ -149,9 +155,11 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
 
     protected override void Refresh()
     {
-        flights = GoldMonthlyCardModel.Instance.TakeUnshownCoins();
-        hasrecive.Args = [I18N.FormatNumber(GoldMonthlyCardModel.Instance.Data.hasRecive - flights.Sum(static coins => coins.Reward.PropNum))];
-        int daily = GoldMonthlyCardModel.Instance.Card?.daygold ?? 0;
+        var card = GoldMonthlyCardModel.Instance;
+        flights = card.TakeUnshownCoins();
+        int shownBefore = card.Data.hasRecive - flights.Sum(static coins => coins.Reward.PropNum);
+        hasrecive.Args = [I18N.FormatNumber(shownBefore)];
+        int daily = card.Card?.daygold ?? 0;
         coins.Alpha = 1;
         price.Text = $"+{I18N.FormatNumber(daily)}";
         info.Args = [I18N.FormatNumber(daily)];

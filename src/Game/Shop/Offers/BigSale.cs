@@ -20,6 +20,7 @@ public sealed class BigSale : Singleton<BigSale>, IModel, IHallButton, IHallPopU
     ];
 }
 
+/// <summary>The page of the big sale, with a shopkeeper and all packs.</summary>
 public sealed partial class UIBigSaleView : UIPage
 {
     readonly Stack packList;
@@ -57,7 +58,8 @@ public sealed partial class UIBigSaleView : UIPage
         GiftModel.Instance.OpenGift();
         // Skip packs without contents.
         KXOPSItem[] packs = [.. BigSale.Offer?.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0) ?? []];
-        packList.Children = [.. packs.Select((pack, rank) => new SalePack(pack, rank, isBest: rank == packs.Length - 1, () => Buy(pack))).Reverse()];
+        var rows = packs.Select((pack, rank) => new SalePack(pack, rank, isBest: rank == packs.Length - 1, () => Buy(pack)));
+        packList.Children = [.. rows.Reverse()];
         for (int i = 0; i < packs.Length; i++) packList.Children[i].ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.07f * i);
     }
 

@@ -51,7 +51,11 @@ public sealed partial class UIRemoveAdView : UIEffectPanel
     public static void OnShow(KXOPSItem? offer, ResChangeType reason, Action closed)
     {
         if (offer is null || UserModel.Instance.BuyFreeAdStatus) closed();
-        else UIManager.Instance.Show<UIRemoveAdView>(view => (view.offer, view.reason) = (offer, reason), closed);
+        else UIManager.Instance.Show<UIRemoveAdView>(view =>
+        {
+            view.offer = offer;
+            view.reason = reason;
+        }, closed);
     }
 
     public UIRemoveAdView() => Children =
@@ -84,15 +88,15 @@ public sealed partial class UIRemoveAdView : UIEffectPanel
         var infos = offer.GetInfos();
         int coinCount = offer.Rewards.Sum(static reward => reward.PropNum);
         string? percent = infos.GetValueOrDefault("percent_off") ?? infos.GetValueOrDefault("discount");
-        string? price = infos.GetValueOrDefault("price_before");
+        string? priceBefore = infos.GetValueOrDefault("price_before");
         coins.Active = coinText.Active = coinCount > 0;
-        noAdsPicture.Offset = new(coinCount > 0 ? -150 : 0, coinCount > 0 ? 145 : 75);
+        noAdsPicture.Offset = coinCount > 0 ? new(-150, 145) : new(0, 75);
         coinText.Text = $"+{I18N.FormatNumber(coinCount)}";
         badge.Active = percent is not null;
         discountText.SetKeyId(TextId.PercentOff, percent ?? "");
-        oldPrice.Text = $"${price}";
-        oldPrice.Active = price is not null;
-        strikethrough.Active = price is not null;
+        oldPrice.Text = $"${priceBefore}";
+        oldPrice.Active = priceBefore is not null;
+        strikethrough.Active = priceBefore is not null;
         BuyBtn.MoneyPrice = offer.Price;
         noAdsPicture.ScaleTo(1, 0.45f, Ease.OutBack).From(0);
         coins.ScaleTo(1, 0.45f, Ease.OutBack).From(0).Delay(0.15f);

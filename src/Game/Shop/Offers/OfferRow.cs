@@ -50,11 +50,22 @@ sealed class OfferRow : Image
     public void Show(IReadOnlyList<PropsClass> contents, string price, OfferState state, string? badgeId = null)
     {
         bool isLarge = state == OfferState.ForSale && (IsStep || badgeId is not null);
-        Sprite = isLarge ? Skins.OwnRow : state == OfferState.Taken ? Skins.BlueCard : Skins.Row;
-        Size = new(RowWidth, isLarge ? LargeHeight : state switch { OfferState.Taken => TakenHeight, OfferState.Locked => LockedHeight, _ => NormalHeight });
-        (BuyBtn.Anchor, BuyBtn.Size, BuyBtn.Offset) = isLarge
-            ? (Anchor.Bottom, new Vector2(480, 146), new Vector2(0, 98))
-            : (Anchor.Right, new(PriceWidth, 140), new(-PriceWidth / 2 - 34, 4));
+        if (isLarge)
+        {
+            Sprite = Skins.OwnRow;
+            Size = new(RowWidth, LargeHeight);
+            BuyBtn.Anchor = Anchor.Bottom;
+            BuyBtn.Size = new(480, 146);
+            BuyBtn.Offset = new(0, 98);
+        }
+        else
+        {
+            Sprite = state == OfferState.Taken ? Skins.BlueCard : Skins.Row;
+            Size = new(RowWidth, state switch { OfferState.Taken => TakenHeight, OfferState.Locked => LockedHeight, _ => NormalHeight });
+            BuyBtn.Anchor = Anchor.Right;
+            BuyBtn.Size = new(PriceWidth, 140);
+            BuyBtn.Offset = new(-PriceWidth / 2 - 34, 4);
+        }
         ShowContents(contents, state, isLarge);
         BuyBtn.MoneyPrice = price == "" ? null : price;
         tag.Price = price;
@@ -67,13 +78,13 @@ sealed class OfferRow : Image
 
     void ShowContents(IReadOnlyList<PropsClass> contents, OfferState state, bool isLarge)
     {
-        rewards.Offset = isLarge ? new(0, 88) : new(-PriceWidth / 2 - 4, 2);
         if (Columns > 0)
         {
             rewards.Anchor = Anchor.Left;
             rewards.Pivot = new(0, 0.5f);
             rewards.Offset = new(30, 2);
         }
+        else rewards.Offset = isLarge ? new(0, 88) : new(-PriceWidth / 2 - 4, 2);
         rewards.Alpha = state == OfferState.Taken ? 0.5f : 1;
 
         // In a row of normal height, more than four rewards need two lines.
@@ -82,11 +93,12 @@ sealed class OfferRow : Image
         // The size depends on the row's state, so that the rewards of several locked rows look alike.
         float maxSize = isLarge ? 232 : state switch { OfferState.Taken => 110, OfferState.Locked => 122, _ => 170 };
         float maxWidth = isLarge ? RowWidth - 60 : RowWidth - PriceWidth - (Columns > 0 ? 88 : 56);
-        float cell = MathF.Min(maxSize / lines + (lines - 1) * 22, maxWidth / (Columns > 0 ? Columns : perLine));
+        int columns = Columns > 0 ? Columns : perLine;
+        float cell = MathF.Min(maxSize / lines + (lines - 1) * 22, maxWidth / columns);
         rewards.Children = [.. UIAwardLay.Lines(contents, perLine, cell, areOnLightCard: state != OfferState.ForSale)];
     }
 
-    /// <summary>Plays the animation after a purchase: a tick drops onto the place of the price.</summary>
+    /// <summary>Plays the animation after a purchase: a tick replaces the price.</summary>
     public void PlayStamp()
     {
         tick.Add(new Particles(ParticleEffects.Landing));
@@ -95,8 +107,8 @@ sealed class OfferRow : Image
     }
 
     /// <summary>
-    /// Called when the player taps the row's help button. The button is passed as the place for the explanation. If this is null, there is
-    /// no help button.
+    /// Called when the player taps the row's help button, with that button, so that the explanation can point to it. If this is null, there
+    /// is no help button.
     /// </summary>
     public Action<RectNode>? Help
     {

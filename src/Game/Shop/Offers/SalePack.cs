@@ -10,16 +10,21 @@ sealed class SalePack : Image
     /// <param name="rank">The pack's position by price, 0 for the cheapest.</param>
     public SalePack(KXOPSItem pack, int rank, bool isBest, Action buy) : base(isBest ? Skins.OwnRow : Skins.Row)
     {
-        // `left` is the width of the area for the coins.
-        float height = isBest ? 540 : 250, pictureSize = isBest ? 400 : 186, coinsWidth = isBest ? 430 : 260, coinsX = coinsWidth / 2 + 10;
-        Size = new(980, height);
+        Size = new(980, isBest ? 540 : 250);
+        float pictureSize = isBest ? 400 : 186;
+        float coinsWidth = isBest ? 430 : 260;
+        float coinsX = coinsWidth / 2 + 10;
         var coins = pack.Rewards.FirstOrDefault(IsCoins);
         PropsClass[] otherRewards = [.. pack.Rewards.Where(static reward => !IsCoins(reward))];
-        float cell = isBest ? 158 : otherRewards.Length > 2 ? 128 : 160;
+        float cell = 160;
+        if (isBest) cell = 158;
+        else if (otherRewards.Length > 2) cell = 128;
         Children =
         [
-            new Image(EffectSprites.Rays) { Anchor = Anchor.Left, Offset = new(coinsX, 20), Size = new(pictureSize * 1.3f), Tint = new(1, 1, 0.8f, 0.9f), Active = isBest }
-                .Repeat(Reactions.Turn),
+            new Image(EffectSprites.Rays)
+            {
+                Anchor = Anchor.Left, Offset = new(coinsX, 20), Size = new(pictureSize * 1.3f), Tint = new(1, 1, 0.8f, 0.9f), Active = isBest,
+            }.Repeat(Reactions.Turn),
             new Image
             {
                 Sprite = Things.LargeSpriteOf(containers[Math.Min(rank, containers.Length - 1)]),

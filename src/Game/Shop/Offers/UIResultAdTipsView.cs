@@ -3,7 +3,11 @@ namespace Tumbletray.Game;
 /// <summary>Announces the ad that is due between two levels and pays coins for watching it. Also sells the removal of ads.</summary>
 public sealed partial class UIResultAdTipsView : UIEffectPanel
 {
+    /// <summary>How long the ad is announced before it starts.</summary>
     const int NoticeSeconds = 2;
+
+    /// <summary>The order of the parts in the schedule: the coins for watching, the normal offer to remove ads, and the discounted one.</summary>
+    const int CoinsPart = 0, NormalOfferPart = 1, DiscountPart = 2;
 
     readonly PopUpPanel panel;
     readonly TextI18N tipsText, discountText;
@@ -11,26 +15,30 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     readonly Label awardGold, oldPrice, addGold;
     readonly RectNode buyItem, discount, coins, badge;
     readonly ColourRect strikethrough;
-    readonly Button getBtn;
     Action next = () => { };
 
-    internal Button GetAwardBtn => getBtn;
+    internal Button GetAwardBtn { get; }
 
     static KXOPSItem? ScheduleItem => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.pop_n_lvComplete);
 
     static KXOPSItem? Part(int index) => ScheduleItem?.GetKXOPSItemList().ElementAtOrDefault(index);
 
-    static int Coins => Part(0)?.Rewards.Sum(static reward => reward.PropNum) ?? 0;
+    static int Coins => Part(CoinsPart)?.Rewards.Sum(static reward => reward.PropNum) ?? 0;
 
     /// <summary>
     /// The offer to remove ads: today's discount if there is one, otherwise the normal offer. There is none on the player's first day.
     /// </summary>
-    static KXOPSItem? Offer => CommonModel.Instance.LoginDay <= 1 ? null
-        : HasDiscount ? Part(2)
-        : Part(1) is { IsOffered: true } plain ? plain
-        : null;
+    static KXOPSItem? Offer
+    {
+        get
+        {
+            if (CommonModel.Instance.LoginDay <= 1) return null;
+            if (HasDiscount) return Part(DiscountPart);
+            return Part(NormalOfferPart) is { IsOffered: true } offer ? offer : null;
+        }
+    }
 
-    static bool HasDiscount => Part(2) is { IsOffered: true } offer && offer.GetInfos().ContainsKey("discount");
+    static bool HasDiscount => Part(DiscountPart) is { IsOffered: true } offer && offer.GetInfos().ContainsKey("discount");
 
     /// <summary>Plays the ad that is due after a won level, if any, and then calls <paramref name="next"/>.</summary>
     public static void OnShow(Action next)
@@ -53,7 +61,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
                 tipsText = new TextI18N("ID1032", TextStyles.OnPanel with { Size = 56 }) { Anchor = Anchor.Top, Size = new(760, 100), Offset = new(0, -516) },
                 award = new Image { Sprite = Things.LargeSpriteOf("coins"), Anchor = Anchor.Top, Size = new(320), Offset = new(0, -170) },
                 awardGold = new Label("", TextStyles.OnOrange with { Size = 100 }) { Anchor = Anchor.Top, Offset = new(0, -306) },
-                getBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnGetAward)
+                GetAwardBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Claim, OnGetAward)
                 {
                     ClosesView = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -540),
                 },
@@ -100,9 +108,9 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
     void Show(bool isAdOver)
     {
         clapper.Active = tipsText.Active = !isAdOver;
-        getBtn.Active = isAdOver;
+        GetAwardBtn.Active = isAdOver;
         panel.Title.SetKeyId(isAdOver ? TextId.WellDone : "ID34703");
-        // The coins are also shown before the ad, as a promise.
+        // The coins are also shown before the ad, so that the player knows what it pays.
         award.Active = awardGold.Active = Coins > 0;
         clapper.Offset = new(Coins > 0 ? -170 : 0, -170);
         award.Offset = new(isAdOver ? 0 : 190, -170);
@@ -118,7 +126,8 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
         addGold.Text = $"+{I18N.FormatNumber(offer.Rewards.Sum(static reward => reward.PropNum))}";
         BuyBtn.MoneyPrice = offer.Price;
         discountText.SetKeyId(TextId.PercentOff, infos.GetValueOrDefault("discount") ?? "");
-        (coins.Active, discount.Active) = (offer.Rewards.Count > 0, infos.ContainsKey("price_before"));
+        coins.Active = offer.Rewards.Count > 0;
+        discount.Active = infos.ContainsKey("price_before");
         buyItem.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.3f);
         // First show the old price, then strike it through.
         if (discount.Active) PlayDiscount(strikethrough, BuyBtn, badge, 0.8f);
@@ -136,9 +145,9 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
 
     IEnumerator<Wait> CountDown()
     {
-        for (int left = NoticeSeconds; left > 0; left--)
+        for (int secondsLeft = NoticeSeconds; secondsLeft > 0; secondsLeft--)
         {
-            tipsText.Args = [left];
+            tipsText.Args = [secondsLeft];
             yield return 1;
         }
         ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete, () => Show(isAdOver: true));
@@ -170,6 +179,6 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
 
     public override void OnCloseClick()
     {
-        if (getBtn.Active) OnGetAward();
+        if (GetAwardBtn.Active) OnGetAward();
     }
 }

@@ -8,7 +8,7 @@ public sealed class HallShop : RectNode
     /// <summary>The height that the awning covers at the top and the tabs at the bottom.</summary>
     const float CoveredHeight = 374;
 
-    const int CoinsInARow = 3;
+    const int CoinPacksPerRow = 3;
 
     enum ShelfKind { Keeper, Headline, Pass, TeamGifts, Pack, RemoveAds, FreeCoins, Card, Coins }
 
@@ -24,7 +24,7 @@ public sealed class HallShop : RectNode
         [
             shelves = new ListView<ShopCell>(static kind => CreateCell((ShelfKind)kind), FillCell)
             {
-                Anchor = Anchor.Fill, Gap = 48, Margin = CoveredHeight, KindOf = line => (int)rows[line].Kind, HeightOf = line => HeightOf(rows[line].Kind),
+                Anchor = Anchor.Fill, Gap = 48, Margin = CoveredHeight, KindOf = i => (int)rows[i].Kind, HeightOf = i => HeightOf(rows[i].Kind),
             },
             Scenery.Awning(0xF5465A, 0xFFFFFF),
         ];
@@ -43,18 +43,21 @@ public sealed class HallShop : RectNode
     /// <summary>Scrolls until a pack is right below the awning. Returns its shelf, or null if the shop doesn't show it.</summary>
     internal ShopCell? ScrollToPack(string packId)
     {
-        int row = rows.FindIndex(row => row.Packs.Exists(pack => pack.PackID == packId));
-        if (row < 0) return null;
-        shelves.ScrollTo(new Vector2(0, shelves.Scroll.Y + shelves.StartOf(row) - CoveredHeight));
-        return shelves.RowAt(row);
+        int index = IndexOf(packId, rows);
+        if (index < 0) return null;
+        shelves.ScrollTo(new Vector2(0, shelves.Scroll.Y + shelves.StartOf(index) - CoveredHeight));
+        return shelves.RowAt(index);
     }
+
+    /// <summary>Returns the row that contains a pack, or -1.</summary>
+    static int IndexOf(string packId, List<ShelfRow> rows) => rows.FindIndex(row => row.Packs.Exists(pack => pack.PackID == packId));
 
     /// <summary>Called after a purchase. A pack that is sold out shrinks away before the others move up.</summary>
     void RefreshView(string packId)
     {
-        int row = rows.FindIndex(row => row.Packs.Exists(pack => pack.PackID == packId));
-        bool isStillShown = CreateRows().Exists(row => row.Packs.Exists(pack => pack.PackID == packId));
-        if (row < 0 || isStillShown || shelves.RowAt(row) is not { } cell) Refresh();
+        int index = IndexOf(packId, rows);
+        bool isStillShown = IndexOf(packId, CreateRows()) >= 0;
+        if (index < 0 || isStillShown || shelves.RowAt(index) is not { } cell) Refresh();
         else new Sequence().Append(cell.ScaleTo(1.05f, 0.3f)).Append(cell.ScaleTo(0, 0.3f, Ease.InBack)).Then(Refresh);
     }
 
@@ -64,10 +67,10 @@ public sealed class HallShop : RectNode
         shelves.Count = rows.Count;
     }
 
-    void FillCell(ShopCell cell, int row)
+    void FillCell(ShopCell cell, int index)
     {
         cell.ResetPosition();
-        cell.Init(rows[row].Packs);
+        cell.Init(rows[index].Packs);
     }
 
     static List<ShelfRow> CreateRows()
@@ -78,7 +81,7 @@ public sealed class HallShop : RectNode
             var kind = KindOf(pack);
             // Remove a headline that has no packs below it.
             if (kind == ShelfKind.Headline && rows[^1].Kind == ShelfKind.Headline) rows.RemoveAt(rows.Count - 1);
-            if (kind == ShelfKind.Coins && rows[^1] is { Kind: ShelfKind.Coins, Packs.Count: < CoinsInARow } coinRow) coinRow.Packs.Add(pack);
+            if (kind == ShelfKind.Coins && rows[^1] is { Kind: ShelfKind.Coins, Packs.Count: < CoinPacksPerRow } coinRow) coinRow.Packs.Add(pack);
             else rows.Add(new(kind, [pack]));
         }
         // The coin card comes last. It isn't in the list of packs.

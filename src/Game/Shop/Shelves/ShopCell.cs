@@ -25,10 +25,10 @@ public abstract class ShopCell : RectNode
     }
 
     /// <summary>Creates the ribbon with the title at the upper edge.</summary>
-    private protected static Image Ribbon(Accent look, string textId, float x = 0) => new(look.Ribbon)
+    private protected static Image Ribbon(Accent accent, string textId, float x = 0) => new(accent.Ribbon)
     {
         Anchor = Anchor.Top, Offset = new(x, -50), Size = new(600, 100),
-        Children = [new TextI18N(textId, look.TextStyle with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
+        Children = [new TextI18N(textId, accent.TextStyle with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
     };
 
     /// <summary>Creates a counter of the given height, on which goods stand.</summary>

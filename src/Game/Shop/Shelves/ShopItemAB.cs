@@ -7,9 +7,6 @@ sealed class ShopItemAB : ShopCell
 {
     const float CounterHeight = 176, PictureX = -262, CoinsX = 238, MaxRewardsWidth = 960;
 
-    /// <summary>The text "Best value". Packs with this badge have rays behind them.</summary>
-    const string BestValue = TextId.BestValue;
-
     static readonly Colour[] colours = [0xFF7A4A, 0x38B8E8, 0x5CC86A, 0xB06CF0, 0xF2609A, 0xFFA01E];
 
     readonly Image ribbon, badge, rays;
@@ -22,8 +19,10 @@ sealed class ShopItemAB : ShopCell
 
     public ShopItemAB() => Children =
     [
-        rays = new Image(EffectSprites.Rays) { Anchor = Anchor.Bottom, Offset = new(PictureX, CounterHeight + 210), Size = new(860), Tint = new(1, 0.9f, 0.4f) }
-            .Repeat(Reactions.Turn),
+        rays = new Image(EffectSprites.Rays)
+        {
+            Anchor = Anchor.Bottom, Offset = new(PictureX, CounterHeight + 210), Size = new(860), Tint = new(1, 0.9f, 0.4f),
+        }.Repeat(Reactions.Turn),
         Counter(CounterHeight),
         picture,
         coins = new Label("", TextStyles.OnOrange with { Size = 124, Fill = 0xFFF7B8, FillBottom = 0xFFC02E })
@@ -49,11 +48,12 @@ sealed class ShopItemAB : ShopCell
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
         _db = packs[0];
-        var look = Accent.Of(colours[Math.Clamp(_db.CoinBg, 1, colours.Length) - 1]);
-        (buybtn.Offset, buybtn.MoneyPrice) = (new(CoinsX, CounterHeight + 100), Checkout.FormatPrice(_db.Price));
-        rays.Active = _db.DiscountTxt == BestValue;
-        ribbon.Sprite = look.Ribbon;
-        title.Style = look.TextStyle with { Size = 58 };
+        var accent = Accent.Of(colours[Math.Clamp(_db.CoinBg, 1, colours.Length) - 1]);
+        buybtn.Offset = new(CoinsX, CounterHeight + 100);
+        buybtn.MoneyPrice = Checkout.FormatPrice(_db.Price);
+        rays.Active = _db.DiscountTxt == TextId.BestValue;
+        ribbon.Sprite = accent.Ribbon;
+        title.Style = accent.TextStyle with { Size = 58 };
         title.SetKeyId(_db.PackName);
         badge.Active = _db.Discount > 0 || _db.DiscountTxt != "ID-1";
         if (_db.Discount > 0) discounttxt.SetKeyId(TextId.PercentOff, (int)MathF.Round(_db.Discount * 100));
@@ -68,19 +68,18 @@ sealed class ShopItemAB : ShopCell
     /// Creates a group of rewards with the same amount, which is written only once. It is written before them, because after them it would
     /// seem to belong to the last one only.
     /// </summary>
-    static Stack Group(IGrouping<string, PropsClass> alike)
+    /// <param name="group">The rewards and their amount as text.</param>
+    static Stack Group(IGrouping<string, PropsClass> group)
     {
-        const float size = 122;
-        PropsClass[] things = [.. alike];
-        return things.Length == 1
-            ? new() { Gap = -10, Children = [Picture(things[0]), Amount(alike.Key)] }
-            : new() { Gap = -6, Children = [Amount($"{things[0].PropNum} × "), .. things.Select(Picture)] };
+        PropsClass[] rewards = [.. group];
+        if (rewards is [var reward]) return new() { Gap = -10, Children = [Picture(reward), Amount(group.Key)] };
+        return new() { Gap = -6, Children = [Amount($"{rewards[0].PropNum} × "), .. rewards.Select(Picture)] };
 
         static Label Amount(string text) => new(text, TextStyles.OnScene with { Size = 76 });
 
         static Image Picture(PropsClass reward)
         {
-            var picture = new Image { Size = new(size), KeepsAspectRatio = true };
+            var picture = new Image { Size = new(122), KeepsAspectRatio = true };
             ResLoadMgr.Instance.LoadPro(picture, reward.PropID);
             return picture;
         }
@@ -124,7 +123,9 @@ sealed class PackPicture : RectNode
     public void Show(ShopConfigDB pack)
     {
         string name = ContainerOf(pack.PackID);
-        float containerY = ContainerY - EmptyHeightBelow(name), rimHeight = RimHeightOf(name), rimY = containerY + (rimHeight - 0.5f) * ContainerSize;
+        float containerY = ContainerY - EmptyHeightBelow(name);
+        float rimHeight = RimHeightOf(name);
+        float rimY = containerY + (rimHeight - 0.5f) * ContainerSize;
         PropsClass[] boosterRewards = rimHeight > 0 ? [.. pack.PropsClass.Where(static reward => reward.PropID != Prop.Coins)] : [];
         for (int i = 0; i < boosters.Length; i++)
         {
@@ -139,7 +140,8 @@ sealed class PackPicture : RectNode
         front.Offset = container.Offset - frontClip.Offset;
         container.Sprite = front.Sprite = Things.LargeSpriteOf(name);
         // Coins would cover the whale's mouth.
-        (coins.Active, moreCoins.Active) = (name != "whale", pack.CoinBg > 1);
+        coins.Active = name != "whale";
+        moreCoins.Active = pack.CoinBg > 1;
     }
 
     /// <summary>
@@ -153,7 +155,7 @@ sealed class PackPicture : RectNode
     /// </summary>
     static float EmptyHeightBelow(string container) => container switch { "wickerbasket" => 38, "whale" => 44, _ => 0 };
 
-    static string ContainerOf(string pack) => pack switch
+    static string ContainerOf(string packId) => packId switch
     {
         "S001" => "wickerbasket",
         "SW01" => "gift_open_blue",

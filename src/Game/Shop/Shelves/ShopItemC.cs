@@ -73,7 +73,8 @@ sealed class ShopItemC : RectNode
         coinIcon.Alpha = 1;
         rewardnum.Text = I18N.FormatNumber(pack.PropsClass[0].PropNum);
         BuyBtn.MoneyPrice = Checkout.FormatPrice(pack.Price);
-        (oldPriceTag.Active, orgprice.Text) = (pack.Oprice > 0, Checkout.FormatPrice(pack.Oprice));
+        oldPriceTag.Active = pack.Oprice > 0;
+        orgprice.Text = Checkout.FormatPrice(pack.Oprice);
     }
 
     void OnClickBuy()

@@ -47,7 +47,8 @@ sealed class ShopItemFree : ShopCell
     {
         int step = Ladder.Step;
         foreach (var slot in itemList) slot.Show(step);
-        (FreeBtn.Active, ShowAdbtn.Active) = (step == 0, step is > 0 and < VideoMeterModel.maxWatch);
+        FreeBtn.Active = step == 0;
+        ShowAdbtn.Active = step is > 0 and < VideoMeterModel.maxWatch;
     }
 
     void OnCLickFree()
@@ -97,11 +98,14 @@ sealed class ShopItemFree : ShopCell
 
         public void Show(int next)
         {
-            Sprite = step < next ? Skins.Card : step == next ? Skins.OwnRow : Skins.BlueCard;
+            bool isTaken = step < next;
+            bool isNext = step == next;
+            if (isTaken) Sprite = Skins.Card;
+            else Sprite = isNext ? Skins.OwnRow : Skins.BlueCard;
             amount.Text = I18N.FormatNumber(Ladder.CoinsOf(step));
-            tick.Active = step < next;
-            glow.Active = step == next;
-            Coin.Alpha = step < next ? 0.35f : 1;
+            tick.Active = isTaken;
+            glow.Active = isNext;
+            Coin.Alpha = isTaken ? 0.35f : 1;
         }
     }
 }

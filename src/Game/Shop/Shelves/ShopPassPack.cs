@@ -39,7 +39,8 @@ sealed class ShopPassPack : ShopCell
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
-        (buyBtn.Offset, buyBtn.MoneyPrice) = (new(250, CounterHeight - 24), Checkout.FormatPrice(PassModel.PremiumPrice));
+        buyBtn.Offset = new(250, CounterHeight - 24);
+        buyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.PremiumPrice);
         playerIcon.Show(PlayerLook.Own with { Frame = 1, Badge = 0 });
     }
 }

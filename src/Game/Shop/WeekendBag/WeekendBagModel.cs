@@ -81,6 +81,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     ];
 }
 
+/// <summary>Sells the weekend's pack.</summary>
 public sealed partial class UIWeekendBagView() : UIGiftPackView("ID33750", "picnicbasket", "ID1026", static () => WeekendBagModel.SecondsLeft)
 {
     public static void OnShow(Action? call = null)

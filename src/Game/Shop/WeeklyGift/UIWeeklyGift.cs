@@ -49,7 +49,7 @@ public sealed partial class UIWeeklyGift : UIPage
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_track);
         StopRoutines();
         isInAni = false;
-        for (int centre = 0; centre < VisibleSteps; centre++) cells[centre].Show(WeeklyGifts.GetShowId() + centre, centre);
+        for (int i = 0; i < VisibleSteps; i++) cells[i].Show(WeeklyGifts.GetShowId() + i, place: i);
     }
 
     void OnClickBtnClick(WeeklyStep cell)
@@ -115,7 +115,9 @@ sealed class WeeklyStep : RectNode
 
     internal PriceButton BuyBtn { get; }
 
-    /// <summary>Shows a gift in its place, or nothing if there are no more gifts.</summary>
+    /// <summary>Shows a gift, or nothing if there are no more gifts.</summary>
+    /// <param name="step">The number of the gift, from 0.</param>
+    /// <param name="place">The gift's place on the stall. Place 0 is the counter; the others are on the shelves, from top to bottom.</param>
     public void Show(int step, int place)
     {
         // An animation may still be running from before the page was closed.
@@ -135,14 +137,16 @@ sealed class WeeklyStep : RectNode
     /// Returns the shelf of a place, its distance from the middle, and the width and height of the room for the gift. If the last gifts
     /// don't fill a shelf, they are centred on it.
     /// </summary>
-    static (int Shelf, float X, float Wide, float High) LayoutOf(int place, int step)
+    static (int Shelf, float X, float Width, float Height) LayoutOf(int place, int step)
     {
-        int shelf = Array.FindLastIndex(shelves, it => it.First <= place);
+        int shelf = Array.FindLastIndex(shelves, shelf => shelf.First <= place);
         if (shelf == 0) return (0, 140, 760, 430);
         var (first, capacity) = shelves[shelf];
-        int count = Math.Min(WeeklyGiftModel.Steps.Count - step + place - first, capacity);
+        int lastPlace = place + WeeklyGiftModel.Steps.Count - 1 - step;
+        int count = Math.Min(lastPlace - first + 1, capacity);
         float distance = count == 3 ? 338 : 524;
-        return (shelf, (place - first - (count - 1) / 2f) * distance, count == 3 ? 320 : 450, 300);
+        float x = (place - first - (count - 1) / 2f) * distance;
+        return (shelf, x, count == 3 ? 320 : 450, 300);
     }
 
     void PutAt(int place)
@@ -159,12 +163,12 @@ sealed class WeeklyStep : RectNode
         BuyBtn.Offset = tag.Offset = tick.Offset = GiftStall.BoardPosition(shelf, x) - Offset;
     }
 
-    /// <summary>Moves the gift to a better place and scales it up on the way.</summary>
+    /// <summary>Moves the gift to another place and scales it up on the way.</summary>
     public void MoveTo(int newPlace, float seconds, float delay)
     {
         if (!Active) return;
         var oldOffset = Offset;
-        float growth = LayoutOf(newPlace, Step).High / LayoutOf(place, Step).High;
+        float growth = LayoutOf(newPlace, Step).Height / LayoutOf(place, Step).Height;
         PutAt(newPlace);
         this.OffsetTo(Offset, seconds, Ease.InOutSine).Delay(delay);
         this.ScaleTo(1, seconds, Ease.InOutSine).Delay(delay);

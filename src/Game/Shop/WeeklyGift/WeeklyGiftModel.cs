@@ -37,7 +37,10 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
     {
         if (Utility.GetStartOfWeek(new(Data.StartTime)) == Utility.GetStartOfWeek(GameTime.Now)) return;
         Data.TypeId = WeeklyGiftController.Instance.FistBuySolt() >= Data.ShowId ? 1 : 2;
-        (Data.ShowId, Data.HasPayId, Data.BeforeOpen, Data.StartTime) = (0, 0, 0, GameTime.Now.Ticks);
+        Data.ShowId = 0;
+        Data.HasPayId = 0;
+        Data.BeforeOpen = 0;
+        Data.StartTime = GameTime.Now.Ticks;
         SaveData();
     }
 

@@ -45,14 +45,15 @@ public sealed partial class UIWelcomBack : UIEffectPanel
 
     protected override void Refresh()
     {
-        int wins = Math.Min(Welcome.Data.SucTime, WelcomBackModel.Wins), before = Math.Clamp(Welcome.Data.BeforeOpenSuc, 0, wins);
+        int wins = Math.Min(Welcome.Data.SucTime, WelcomBackModel.Wins);
+        int shownWins = Math.Clamp(Welcome.Data.BeforeOpenSuc, 0, wins);
         Welcome.SaveOpenSuc();
         bool isEarned = wins >= WelcomBackModel.Wins;
         flyBox.Alpha = 1;
         ShowMissed(HomeClothModel.Instance.TakeMissedTextId());
         continueBtn.Text.SetKeyId(isEarned ? TextId.Claim : TextId.Continue);
-        bar.Show(before, WelcomBackModel.Wins);
-        isInAni = wins > before;
+        bar.Show(shownWins, WelcomBackModel.Wins);
+        isInAni = wins > shownWins;
         After(0.3f, () => bar.Show(wins, WelcomBackModel.Wins, FillDuration));
         After(0.3f + FillDuration, () => isInAni = false);
     }

@@ -17,9 +17,13 @@ public class WelcomBackData
 /// <summary>Welcomes players who come back after more than three days. Three wins earn them a small gift.</summary>
 public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>, ILevelObserver, IHallSteps
 {
+    /// <summary>The number of wins that earn the gift.</summary>
     public const int Wins = 3;
 
-    const int openLimitLevel = 10, MaxDaysAway = 3;
+    const int openLimitLevel = 10;
+
+    /// <summary>The longest absence in days after which there is no welcome, and the number of days in which the gift can be earned.</summary>
+    const int MaxDaysAway = 3, DaysToEarnGift = 3;
 
     static readonly List<PropsClass> awardList = [new(Prop.Lightning, 1), new(Prop.Clock, 1)];
 
@@ -30,10 +34,10 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     /// <summary>Notes that the player is here today, and starts the welcome after more than three days away.</summary>
     public void UpdateActiveTime()
     {
-        int away = DaysSince(Data.LastOpenTime);
-        if (away == 0) return;
+        int daysAway = DaysSince(Data.LastOpenTime);
+        if (daysAway == 0) return;
         Data.LastOpenTime = GameTime.Now.Ticks;
-        if (away > MaxDaysAway && UserModel.Instance.CurLevel >= openLimitLevel)
+        if (daysAway > MaxDaysAway && UserModel.Instance.CurLevel >= openLimitLevel)
         {
             Data.StartTime = Data.LastOpenTime;
             Data.SucTime = 0;
@@ -43,7 +47,8 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     }
 
     /// <summary>Whether the player can still earn the gift. That ends three days after the return.</summary>
-    public bool IsOpenShow() => UserModel.Instance.CurLevel >= openLimitLevel && Data.StartTime != 0 && DaysSince(Data.StartTime) <= MaxDaysAway;
+    public bool IsOpenShow() =>
+        UserModel.Instance.CurLevel >= openLimitLevel && Data.StartTime != 0 && DaysSince(Data.StartTime) <= DaysToEarnGift;
 
     /// <summary>Whether the player has come back but hasn't seen the welcome yet.</summary>
     internal bool IsBack => IsOpenShow() && Data.BeforeOpenSuc < 0;
