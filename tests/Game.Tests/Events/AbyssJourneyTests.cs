@@ -2,7 +2,7 @@ namespace Tumbletray.Game.Tests;
 
 public class AbyssJourneyTests
 {
-    const int Lesson = 1100009;
+    const int TutorialId = 1100009;
 
     static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
 
@@ -27,27 +27,34 @@ public class AbyssJourneyTests
         Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureModelView>));
 
         // The first ticket is free, and a tutorial comes with the first dive.
-        GuideModel.Instance.ShowGuideId(Lesson);
+        GuideModel.Instance.ShowGuideId(TutorialId);
         online.Driver.RunSeconds(2);
         online.Driver.Tap((RectNode)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!);
         Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureView>));
-        Assert.Equal((0, true, 1), (Dive.Data.NorTickets, Dive.IsDiving, Activity.Data.TaskInCollect[(int)VaultType.AbyssalAct]));
+        Assert.Equal(0, Dive.Data.NorTickets);
+        Assert.True(Dive.IsDiving);
+        Assert.Equal(1, Activity.Data.TaskInCollect[(int)VaultType.AbyssalAct]);
 
-        // Finds that are brought home count on the leaderboard.
-        (Dive.Data.CurLevel, Dive.Data.Props) = (5, new() { [2008] = new(2008, 2) });
+        // Treasures that are brought home count on the leaderboard.
+        Dive.Data.CurLevel = 5;
+        Dive.Data.Props = new() { [2008] = new(2008, 2) };
         Dive.GoHome();
         UIManager.Instance.CloseAll(UILayer.Dialog);
         Assert.True(online.Ask<bool>(answered => Activity.Hub.Leaderboard.Refresh(isFinal: false, answered)));
-        Assert.Equal((160, 160), (Activity.Score, Activity.Hub.Leaderboard.Rows[Activity.Hub.Leaderboard.Place - 1].Score));
+        Assert.Equal(160, Activity.Score);
+        Assert.Equal(160, Activity.Hub.Leaderboard.Rows[Activity.Hub.Leaderboard.Place - 1].Score);
 
         // The round ends during a dive.
         UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_ATHighTicket, ResChangeType.GM);
-        Assert.True(Dive.OnStartAcitity(AbyssaTreasureModel.Gold));
-        (Dive.Data.CurLevel, Dive.Data.Props) = (5, new() { [1000] = new(1000, 500), [2001] = new(2001, 1) });
+        bool hasStarted = Dive.OnStartAcitity(AbyssaTreasureModel.Gold);
+        Assert.True(hasStarted);
+        Dive.Data.CurLevel = 5;
+        Dive.Data.Props = new() { [1000] = new(1000, 500), [2001] = new(2001, 1) };
         online.Wait(TimeSpan.FromDays(7));
         Visit();
-        Assert.True(online.Driver.RunUntil(IsLedTo<UIAbyssalTreasureView>, 12));
-        Assert.Equal((true, true), (Activity.IsOver, Dive.IsDiving));
+        Assert.True(online.Driver.RunUntil(ClosePopUpsUntilOpen<UIAbyssalTreasureView>, timeout: 12));
+        Assert.True(Activity.IsOver);
+        Assert.True(Dive.IsDiving);
         // After the dive's page was closed, a button in the hall leads back to it.
         UIManager.Instance.CloseAll(UILayer.Dialog);
         online.Driver.RunSeconds(2);
@@ -55,23 +62,37 @@ public class AbyssJourneyTests
         Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureView>));
         long coins = UserModel.Instance.Coin;
         Dive.GoHome();
-        Assert.Equal((coins + 500, 162, 160), (UserModel.Instance.Coin, Dive.Data.PointScore, Activity.Score));    // too late for the leaderboard
+        // Too late for the leaderboard
+        Assert.Equal(coins + 500, UserModel.Instance.Coin);
+        Assert.Equal(162, Dive.Data.PointScore);
+        Assert.Equal(160, Activity.Score);
         for (int i = 0; i < 4; i++) Visit();
         var mail = Assert.Single(MailModel.Instance.Data.InforList);
         Assert.Equal("ID1467", mail.StrTitle);
-        Assert.Equal((false, false, 0, 0), (Dive.Data.IsNoFirst, Activity.IsShowIcon(), Dive.Data.PointScore, Activity.Score));
+        Assert.False(Dive.Data.IsNoFirst);
+        Assert.False(Activity.IsShowIcon());
+        Assert.Equal(0, Dive.Data.PointScore);
+        Assert.Equal(0, Activity.Score);
 
         // After such a long absence, the welcome-back pop-up comes first.
         online.Wait(TimeSpan.FromDays(21));
         Visit();
-        if (!IsLedTo<UIAbyssalTreasureStartView>()) Visit();
-        Assert.True(IsLedTo<UIAbyssalTreasureStartView>());
-        Assert.Equal((true, 1, 0, 0), (Activity.IsOpen, Dive.Data.NorTickets, Activity.Data.PropIdList.Count, Dive.Data.UserTick));
+        bool isInvited = ClosePopUpsUntilOpen<UIAbyssalTreasureStartView>();
+        if (!isInvited)
+        {
+            Visit();
+            isInvited = ClosePopUpsUntilOpen<UIAbyssalTreasureStartView>();
+        }
+        Assert.True(isInvited);
+        Assert.True(Activity.IsOpen);
+        Assert.Equal(1, Dive.Data.NorTickets);
+        Assert.Empty(Activity.Data.PropIdList);
+        Assert.Equal(0, Dive.Data.UserTick);
 
         static bool IsContinue(Label label) => label.IsLive && label.Text == I18N.GetText("ID54");
 
         // Closes other pop-ups until the given view opens, and returns whether it did.
-        bool IsLedTo<T>() where T : UIPanel
+        bool ClosePopUpsUntilOpen<T>() where T : UIPanel
         {
             for (int i = 0; i < 8 && !IsOpen<T>(); i++)
             {

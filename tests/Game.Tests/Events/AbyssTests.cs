@@ -8,25 +8,25 @@ public sealed class AbyssTests : IDisposable
 
     public AbyssTests()
     {
-        game = Enter();
+        game = StartGame();
         Activity.BeginRound();
         UserModel.Instance.OnAddCurrency(1_000_000, RewardType.RewardType_Coin, ResChangeType.GM);
         Dive.Data.NorTickets = 1000;
         Dive.Data.HighTickets = 1000;
     }
 
-    TestGame Enter()
+    TestGame StartGame()
     {
-        var entered = new TestGame(store, () => now);
-        entered.StartUp();
+        var newGame = new TestGame(store, () => now);
+        newGame.StartUp();
         TestGame.OnlyShipped("abyssal");
-        return entered;
+        return newGame;
     }
 
-    void CloseAndOpenTheGame()
+    void RestartGame()
     {
         Dispose();
-        game = Enter();
+        game = StartGame();
     }
 
     public void Dispose()
@@ -43,24 +43,37 @@ public sealed class AbyssTests : IDisposable
 
     static bool IsOpen<T>() where T : UIPanel => UIManager.Instance.GetActive<T>();
 
-    /// <summary>Dives until the box opened on the given level is safe, or holds the octopus, as the test needs it.</summary>
-    static void Start(int type, bool isSafe, int level = 1)
+    static void StartDive(int type)
     {
-        for (int tries = 0; tries < 1000; tries++)
+        bool hasStarted = Dive.OnStartAcitity(type);
+        Assert.True(hasStarted);
+    }
+
+    /// <summary>Dives until the box opened on the given level is safe, or holds the octopus, as the test needs it.</summary>
+    static void DiveUntilBox(int type, bool isSafe, int level = 1)
+    {
+        for (int attempt = 0; attempt < 1000; attempt++)
         {
-            if (!Dive.IsDiving) Assert.True(Dive.OnStartAcitity(type));
-            bool isHere = Dive.Data.CurLevel == level;
-            if (Dive.TryOpenBox(0) == isSafe && isHere) return;
+            if (!Dive.IsDiving) StartDive(type);
+            bool isAtLevel = Dive.Data.CurLevel == level;
+            bool wasSafe = Dive.TryOpenBox(0);
+            if (isAtLevel && wasSafe == isSafe) return;
             if (Dive.Data.IsFail) Dive.GiveUp();
-            else if (isHere) Dive.GoHome();
+            else if (isAtLevel) Dive.GoHome();
         }
-        Assert.Fail("Nobody is that unlucky.");
+        Assert.Fail("No dive came to such a box.");
     }
 
     /// <summary>
     /// The octopus appears more often after a lot of luck on this dive or earlier ones. Coins paid to it count against what was won.
     /// </summary>
+    /// <param name="octopuses">How often the player has met the octopus on this dive.</param>
+    /// <param name="safeLevels">The number of levels in a row without the octopus.</param>
+    /// <param name="riskFromEarlierDives">The additional risk that is saved from earlier dives.</param>
+    /// <param name="addedRisk">The expected increase of each level's risk.</param>
+    /// <param name="richPercent">The expected share of levels on which the risk is higher still, because the bag is worth so much.</param>
     [Theory]
+    // type, bagValue, octopuses, safeLevels, riskFromEarlierDives, addedRisk, richPercent
     [InlineData(1, 0, 0, 2, 0f, 0f, 0)]
     [InlineData(1, 0, 0, 3, 0f, 0.1f, 0)]
     [InlineData(2, 0, 0, 4, 0.2f, 0.3f, 0)]
@@ -68,17 +81,21 @@ public sealed class AbyssTests : IDisposable
     [InlineData(2, 500, 0, 0, 0f, 0f, 0)]
     [InlineData(2, 4500, 0, 0, 0f, 0f, 40)]
     [InlineData(1, 500, 1, 0, 0f, 0f, 0)]
-    public void RiskRisesAfterLuckyDives(int type, int won, int losses, int row, float before, float always, int richPercent)
+    public void RiskRisesAfterLuckyDives(
+        int type, int bagValue, int octopuses, int safeLevels, float riskFromEarlierDives, float addedRisk, int richPercent)
     {
-        Assert.True(Dive.OnStartAcitity(type));
-        Dive.Data.CurSorce = won;
-        Dive.Data.FailTime = losses;
-        Dive.Data.RewardTime = row;
-        Dive.Data.mudi2Gailv = before;
-        float ground = AbyssalTreasureController.Instance.GetAbyssalTreasureConfigDBBylevel(type, 1)!.FailProbability / 10_000f + always;
-        float[] risks = [.. Enumerable.Range(0, 2000).Select(static _ => Dive.DrawRisk())];
-        Assert.InRange(risks.Count(risk => risk > ground + 0.01f) / 20f, richPercent - 5, richPercent + 5);
-        Assert.Equal(ground, risks.Min(), 0.001f);
+        const int draws = 2000;
+        StartDive(type);
+        Dive.Data.CurSorce = bagValue;
+        Dive.Data.FailTime = octopuses;
+        Dive.Data.RewardTime = safeLevels;
+        Dive.Data.mudi2Gailv = riskFromEarlierDives;
+        float tableRisk = AbyssalTreasureController.Instance.GetAbyssalTreasureConfigDBBylevel(type, 1)!.FailProbability / 10_000f;
+        float lowestRisk = tableRisk + addedRisk;
+        float[] risks = [.. Enumerable.Range(0, draws).Select(static _ => Dive.DrawRisk())];
+        float higherPercent = risks.Count(risk => risk > lowestRisk + 0.01f) * 100f / draws;
+        Assert.InRange(higherPercent, richPercent - 5, richPercent + 5);
+        Assert.Equal(lowestRisk, risks.Min(), 0.001f);
 
         Dive.Data.mudi2Gailv = 5;
         Dive.Data.CurSorce = 0;
@@ -90,48 +107,66 @@ public sealed class AbyssTests : IDisposable
     [Fact]
     public void EachBoxIsSettledAtOnceAndTheOctopusGetsMoreExpensive()
     {
-        List<int> paid = [];
-        int caught = 0, opened = 0;
+        List<int> paidPrices = [];
+        int octopuses = 0, openedBoxes = 0;
         for (int dive = 0; dive < 150; dive++)
         {
-            paid.Clear();
-            Assert.True(Dive.OnStartAcitity(AbyssaTreasureModel.Gold));
-            Assert.False(Dive.OnStartAcitity(AbyssaTreasureModel.Gold));    // only one dive at a time
+            paidPrices.Clear();
+            StartDive(AbyssaTreasureModel.Gold);
+            bool canStartSecondDive = Dive.OnStartAcitity(AbyssaTreasureModel.Gold);
+            Assert.False(canStartSecondDive);
             while (!Dive.IsWin)
             {
-                int level = Dive.Data.CurLevel, bag = Dive.Data.PropsLevel.Count;
-                opened++;
-                if (!Dive.TryOpenBox(3))
+                int level = Dive.Data.CurLevel;
+                int bagSize = Dive.Data.PropsLevel.Count;
+                bool isSafe = Dive.TryOpenBox(3);
+                openedBoxes++;
+                if (!isSafe)
                 {
-                    caught++;
-                    Assert.Equal((level, bag, false, false), (Dive.Data.CurLevel, Dive.Data.PropsLevel.Count, Dive.CanOpen(0), Dive.CanGoHome));
-                    var others = Dive.Data.PropsCurinfos.ToDictionary();
-                    paid.Add(Dive.Price);
-                    Assert.True(Dive.OnResurgence());
-                    Assert.False(Dive.OnResurgence());
+                    octopuses++;
+                    Assert.Equal(level, Dive.Data.CurLevel);
+                    Assert.Equal(bagSize, Dive.Data.PropsLevel.Count);
+                    Assert.False(Dive.CanOpen(0));
+                    Assert.False(Dive.CanGoHome);
+
+                    var content = Dive.Data.PropsCurinfos[1]!;
+                    paidPrices.Add(Dive.Price);
+                    bool hasPaid = Dive.OnResurgence();
+                    bool hasPaidTwice = Dive.OnResurgence();
+                    Assert.True(hasPaid);
+                    Assert.False(hasPaidTwice);
                     Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(Dive.CanOpen));
+
                     Dive.SecordOpenBox(1);
-                    Assert.Equal((others[1]!.PropID, others[1]!.PropNum), (Dive.Data.PropsLevel[^1].PropID, Dive.Data.PropsLevel[^1].PropNum));
+                    Assert.Equal(content.PropID, Dive.Data.PropsLevel[^1].PropID);
+                    Assert.Equal(content.PropNum, Dive.Data.PropsLevel[^1].PropNum);
                 }
-                Assert.Single(Dive.Data.PropsCurinfos.Values, static held => held is null);
-                Assert.Equal((level + 1, bag + 1), (Dive.Data.CurLevel, Dive.Data.PropsLevel.Count));
+                Assert.Single(Dive.Data.PropsCurinfos.Values, static content => content is null);
+                Assert.Equal(level + 1, Dive.Data.CurLevel);
+                Assert.Equal(bagSize + 1, Dive.Data.PropsLevel.Count);
             }
-            Assert.Equal([.. new[] { 300, 600, 1000, 1800, 3000, 3000, 3000, 3000, 3000, 3000, 3000, 3000 }.Take(paid.Count)], paid);
-            Assert.Equal(Dive.Data.PropsLevel.Sum(static won => won.PropNum), Dive.Data.Props.Values.Sum(static won => won.PropNum));
+            int[] risingPrices = [300, 600, 1000, 1800, 3000, 3000, 3000, 3000, 3000, 3000, 3000, 3000];
+            Assert.Equal(risingPrices.Take(paidPrices.Count), paidPrices);
+            Assert.Equal(Dive.Data.PropsLevel.Sum(static item => item.PropNum), Dive.Data.Props.Values.Sum(static item => item.PropNum));
             Dive.GoHome();
         }
-        Assert.InRange((float)caught / opened, 0.2f, 0.6f);
+        Assert.InRange((float)octopuses / openedBoxes, 0.2f, 0.6f);
     }
 
     [Fact]
-    public void FindsScoreOnTheLeaderboardUntilTheLastMinutes()
+    public void TreasuresScoreOnTheLeaderboardUntilTheLastMinutes()
     {
-        Assert.True(Dive.OnStartAcitity(AbyssaTreasureModel.Silver));
-        (Dive.Data.CurLevel, Dive.Data.Props) = (4, new() { [1000] = new(1000, 130), [2008] = new(2008, 2), [2001] = new(2001, 3) });
+        StartDive(AbyssaTreasureModel.Silver);
+        Dive.Data.CurLevel = 4;
+        Dive.Data.Props = new() { [1000] = new(1000, 130), [2008] = new(2008, 2), [2001] = new(2001, 3) };
         long coins = UserModel.Instance.Coin;
-        Assert.Equal([(1000, 130), (1023, 166)], Dive.GoHome().Select(static flight => (flight.Reward.PropID, flight.Reward.PropNum)));
-        Assert.Empty(Dive.GoHome());
-        Assert.Equal((coins + 130, 166, 166), (UserModel.Instance.Coin, Dive.Data.PointScore, Activity.Score));
+        var rewards = Dive.GoHome();
+        var secondRewards = Dive.GoHome();
+        Assert.Equal([(1000, 130), (1023, 166)], rewards.Select(static flight => (flight.Reward.PropID, flight.Reward.PropNum)));
+        Assert.Empty(secondRewards);
+        Assert.Equal(coins + 130, UserModel.Instance.Coin);
+        Assert.Equal(166, Dive.Data.PointScore);
+        Assert.Equal(166, Activity.Score);
         Assert.Equal([2008, 2001], Activity.Data.PropIdList);
 
         GameTime.Move(TimeSpan.FromSeconds(Activity.Data.ActEndTime - GameTime.Seconds - 180));
@@ -142,10 +177,10 @@ public sealed class AbyssTests : IDisposable
     [Fact]
     public void DiveContinuesAfterTheGameWasClosed()
     {
-        Start(AbyssaTreasureModel.Silver, isSafe: true);
-        string before = JsonUtil.ToJson(Dive.Data);
-        CloseAndOpenTheGame();
-        Assert.Equal(before, JsonUtil.ToJson(Dive.Data));
+        DiveUntilBox(AbyssaTreasureModel.Silver, isSafe: true);
+        string savedDive = JsonUtil.ToJson(Dive.Data);
+        RestartGame();
+        Assert.Equal(savedDive, JsonUtil.ToJson(Dive.Data));
         ((IHallButton)Activity).HallButton.Clicked();
         game.Driver.RunSeconds(1);
         Assert.True(IsOpen<UIAbyssalTreasureView>());
@@ -153,98 +188,79 @@ public sealed class AbyssTests : IDisposable
         // The player has paid to go on, but hasn't opened the next box yet.
         while (Dive.TryOpenBox(2)) { }
         Dive.OnResurgence();
-        CloseAndOpenTheGame();
-        Assert.Equal((true, false, false), (Dive.CanOpen(1), Dive.CanOpen(2), Dive.CanGoHome));
+        RestartGame();
+        Assert.True(Dive.CanOpen(1));
+        Assert.False(Dive.CanOpen(2));
+        Assert.False(Dive.CanGoHome);
 
         // After the last level, everything is taken home, and only once.
         Dive.Data.CurLevel = Dive.GetMaxLv();
         Dive.SecordOpenBox(0);
-        CloseAndOpenTheGame();
+        RestartGame();
         long coins = UserModel.Instance.Coin;
-        int won = Dive.Data.Props.GetValueOrDefault(1000)?.PropNum ?? 0;
+        int coinsInBag = Dive.Data.Props.GetValueOrDefault(1000)?.PropNum ?? 0;
         for (int visit = 0; visit < 2; visit++)
         {
             UIAbyssalTreasureModelView.OnShow();
             game.Driver.RunSeconds(3);
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }
-        Assert.Equal((false, coins + won), (Dive.IsDiving, UserModel.Instance.Coin));
+        Assert.False(Dive.IsDiving);
+        Assert.Equal(coins + coinsInBag, UserModel.Instance.Coin);
 
         // Closing the game while the octopus holds the player ends the dive.
-        Start(AbyssaTreasureModel.Silver, isSafe: false);
-        CloseAndOpenTheGame();
+        DiveUntilBox(AbyssaTreasureModel.Silver, isSafe: false);
+        RestartGame();
         Assert.False(Dive.IsDiving);
     }
 
     [Fact]
     public void FastTapsNeverSkipTheOfferToGoOn()
     {
-        Start(AbyssaTreasureModel.Gold, isSafe: false, level: 2);
+        var giveUpButton = new Vector2(-320, 150 - 1080);
+        DiveUntilBox(AbyssaTreasureModel.Gold, isSafe: false, level: 2);
         UIAbyssalTreasureView.OnShow();
         game.Driver.RunSeconds(0.5f);
         Page.PlayOpening(Page.Boxes[0], Dive.Data.CurLevel, isSafe: false);
         for (int i = 0; i < 30; i++)
         {
-            game.Driver.Tap(new Vector2(-320, 150 - 1080));    // the place of the button that gives up
+            game.Driver.Tap(giveUpButton);
             game.Driver.Tap(i % 2 == 0 ? Page.Boxes[2] : Page.CloseBtn);
             if (IsOpen<UIAbyssalTreasureFailView>()) break;
         }
-        game.Driver.Tap(new Vector2(-320, 150 - 1080));
+        game.Driver.Tap(giveUpButton);
         Assert.True(IsOpen<UIAbyssalTreasureFailView>());
         Assert.True(Dive.Data.IsFail);
 
         // The offer comes back however it was closed.
-        foreach (RectNode touched in (RectNode[])[Page.Boxes[1], Page.CloseBtn])
+        foreach (RectNode button in (RectNode[])[Page.Boxes[1], Page.CloseBtn])
         {
             UIManager.Instance.GetUIPanle<UIAbyssalTreasureFailView>()!.Close();
             game.Driver.RunSeconds(1);
             Assert.False(IsOpen<UIAbyssalTreasureFailView>());
-            game.Driver.Tap(touched);
+            game.Driver.Tap(button);
             game.Driver.RunSeconds(1);
             Assert.True(IsOpen<UIAbyssalTreasureFailView>());
         }
         Assert.True(IsOpen<UIAbyssalTreasureView>());
     }
 
-    /// <summary>Played by taps alone: dives, pays the octopus, returns with the finds and is back on the event's start page.</summary>
+    /// <summary>Played by taps alone: dives, pays the octopus, returns with the treasures and is back on the event's start page.</summary>
     [Fact]
-    public void DivePlayedByTapsPaysTheOctopusAndReturnsWithFinds()
+    public void DivePlayedByTapsPaysTheOctopusAndReturnsWithTreasures()
     {
         GuideModel.Instance.SkipGuide();
-        int paid = 0, home = 0;
+        int rescues = 0, returns = 0;
         UIAbyssalTreasureModelView.OnShow();
         for (int dive = 0; dive < 12; dive++)
         {
-            int tickets = Dive.Data.NorTickets, goal = 3 + dive % 5;
-            game.Driver.RunSeconds(1);
-            var down = (RectNode)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!;
-            game.Driver.Tap(down);
-            game.Driver.Tap(down);
-            game.Driver.RunSeconds(1);
-            Assert.Equal((true, tickets - 1, false), (IsOpen<UIAbyssalTreasureView>(), Dive.Data.NorTickets, IsOpen<UIContestTasks<AbyssalActivityModel>>()));
-            for (int touch = 0; touch < 300 && Dive.IsDiving; touch++)
+            int lastLevel = 3 + dive % 5;
+            TapStart();
+            for (int tap = 0; tap < 300 && Dive.IsDiving; tap++)
             {
-                if (IsOpen<UIAbyssalTreasureFailView>())
-                {
-                    bool pays = Dive.Data.FailTime < 3;
-                    game.Driver.RunSeconds(0.8f);
-                    long coins = UserModel.Instance.Coin, price = Dive.Price;
-                    game.Driver.Tap(pays ? new(184, 150 - 1080) : new Vector2(-320, 150 - 1080));
-                    game.Driver.RunSeconds(0.5f);
-                    Assert.Equal((pays, coins - (pays ? price : 0)), (Dive.IsDiving, UserModel.Instance.Coin));
-                    if (pays) paid++;
-                }
-                else if (Dive.CanGoHome && Dive.Data.CurLevel > goal && !Dive.IsWin)
-                {
-                    game.Driver.RunSeconds(4);
-                    game.Driver.Tap(Page.GetBelow<TextButton>().First(static button => button.IsLive));
-                    game.Driver.RunSeconds(1);
-                    Assert.True(IsOpen<UIQuestionView>());
-                    game.Driver.Tap(UIManager.Instance.GetUIPanle<UIQuestionView>()!.GetBelow<TextButton>().Last());
-                    game.Driver.RunSeconds(0.3f);
-                    if (!Dive.IsDiving) home++;
-                }
-                else game.Driver.Tap(Page.Boxes[touch % 4]);
+                if (IsOpen<UIAbyssalTreasureFailView>()) AnswerOctopus();
+                else if (Dive.CanGoHome && Dive.Data.CurLevel > lastLevel && !Dive.IsWin) TapReturn();
+                else game.Driver.Tap(Page.Boxes[tap % 4]);
                 game.Driver.RunSeconds(0.4f);
             }
             Assert.False(Dive.IsDiving);
@@ -253,10 +269,52 @@ public sealed class AbyssTests : IDisposable
                 game.Driver.Tap(Vector2.Zero);
                 game.Driver.RunSeconds(0.5f);
             }
-            Assert.Equal((false, true), (IsOpen<UIAbyssalTreasureView>(), IsOpen<UIAbyssalTreasureModelView>()));
+            Assert.False(IsOpen<UIAbyssalTreasureView>());
+            Assert.True(IsOpen<UIAbyssalTreasureModelView>());
         }
         Assert.Equal(Dive.Data.PointScore, Activity.Score);
-        Assert.True(paid > 0 && home > 0);
+        Assert.True(rescues > 0);
+        Assert.True(returns > 0);
+
+        // Two quick taps must cost only one ticket and open only the dive.
+        void TapStart()
+        {
+            int tickets = Dive.Data.NorTickets;
+            game.Driver.RunSeconds(1);
+            var startButton = (RectNode)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!;
+            game.Driver.Tap(startButton);
+            game.Driver.Tap(startButton);
+            game.Driver.RunSeconds(1);
+            Assert.True(IsOpen<UIAbyssalTreasureView>());
+            Assert.Equal(tickets - 1, Dive.Data.NorTickets);
+            Assert.False(IsOpen<UIContestTasks<AbyssalActivityModel>>());
+        }
+
+        // The player pays the octopus twice and then gives up.
+        void AnswerOctopus()
+        {
+            bool pays = Dive.Data.FailTime < 3;
+            game.Driver.RunSeconds(0.8f);
+            long coins = UserModel.Instance.Coin;
+            int price = pays ? Dive.Price : 0;
+            Vector2 payButton = new(184, 150 - 1080), giveUpButton = new(-320, 150 - 1080);
+            game.Driver.Tap(pays ? payButton : giveUpButton);
+            game.Driver.RunSeconds(0.5f);
+            Assert.Equal(pays, Dive.IsDiving);
+            Assert.Equal(coins - price, UserModel.Instance.Coin);
+            if (pays) rescues++;
+        }
+
+        void TapReturn()
+        {
+            game.Driver.RunSeconds(4);
+            game.Driver.Tap(Page.GetBelow<TextButton>().First(static button => button.IsLive));
+            game.Driver.RunSeconds(1);
+            Assert.True(IsOpen<UIQuestionView>());
+            game.Driver.Tap(UIManager.Instance.GetUIPanle<UIQuestionView>()!.GetBelow<TextButton>().Last());
+            game.Driver.RunSeconds(0.3f);
+            if (!Dive.IsDiving) returns++;
+        }
     }
 
     /// <summary>The next round is already running, but the player still has a dive and tickets from the last one.</summary>
@@ -265,20 +323,25 @@ public sealed class AbyssTests : IDisposable
     {
         GuideModel.Instance.SkipGuide();
         Assert.True(AblyssalGiftModel.Instance.IsCanBuy(0));
-        Start(AbyssaTreasureModel.Silver, isSafe: true);
+        DiveUntilBox(AbyssaTreasureModel.Silver, isSafe: true);
         now += TimeSpan.FromDays(14);
-        CloseAndOpenTheGame();
+        RestartGame();
         ((IHallButton)Activity).HallButton.Clicked();
         game.Driver.RunSeconds(1);
-        Assert.Equal((true, true, true), (IsOpen<UIAbyssalTreasureView>(), Activity.IsOver, AblyssalGiftModel.RemainingSeconds > 0));
+        Assert.True(IsOpen<UIAbyssalTreasureView>());
+        Assert.True(Activity.IsOver);
+        Assert.True(AblyssalGiftModel.RemainingSeconds > 0);
         Assert.False(AblyssalGiftModel.Instance.IsCanBuy(0));
 
         Dive.GoHome();
         Page.Close();
         game.Driver.RunSeconds(1);
-        Assert.False(Dive.OnStartAcitity(AbyssaTreasureModel.Silver));
+        bool canDiveAgain = Dive.OnStartAcitity(AbyssaTreasureModel.Silver);
+        Assert.False(canDiveAgain);
         UIManager.Instance.GetUIPanle<UIAbyssalTreasureModelView>()!.OnCloseClick();
-        Assert.Equal((false, 0, 0), (IsOpen<UIAbyssalTreasureModelView>(), Activity.Score, Dive.Data.NorTickets));
+        Assert.False(IsOpen<UIAbyssalTreasureModelView>());
+        Assert.Equal(0, Activity.Score);
+        Assert.Equal(0, Dive.Data.NorTickets);
         Assert.Equal(ActivityStatus.FirstOpen, VanteoSdkManager.Instance.CheckActivityStatus(Activity.Node, Dive.Data.IsNoFirst));
     }
 

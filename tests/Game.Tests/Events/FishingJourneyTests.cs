@@ -21,12 +21,15 @@ public class FishingJourneyTests
             ((ILevelObserver)Fishing).LevelStarted();
             PlayerActions.Report(PlayerAction.WonLevel);
         }
-        Assert.NotNull(Fishing.Hub.Tasks.Claim((int)VaultType.CrossLevel));
-        Assert.Null(Fishing.StartFinish());
+        var taskReward = Fishing.Hub.Tasks.Claim((int)VaultType.CrossLevel);
+        string? refusalTextId = Fishing.StartFinish();
+        Assert.NotNull(taskReward);
+        Assert.Null(refusalTextId);
         Fishing.ChangeRodStartType(3);
         Fishing.StartFight();
         Fishing.StartRodData.FishDis = 0.01f;
-        Assert.Equal(FightEnd.Landed, Fishing.StepFight(isHeld: true, Clock.Step));
+        var fightEnd = Fishing.StepFight(isHeld: true, Clock.Step);
+        Assert.Equal(FightEnd.Landed, fightEnd);
         Assert.True(online.Ask<bool>(answered => Fishing.Hub.Leaderboard.Refresh(isFinal: false, answered)));
         Assert.True(Fishing.Hub.Leaderboard.Rows.Count > 100);
         Assert.Equal(Fishing.Score, Fishing.Hub.Leaderboard.Rows[Fishing.Hub.Leaderboard.Place - 1].Score);
@@ -36,24 +39,34 @@ public class FishingJourneyTests
         online.StopServices();
         online.Wait(TimeSpan.FromDays(6));
         Visit();
-        Assert.True(IsLedThere());
+        bool isPageOpen = ClosePopUpsUntilPageOpens();
+        Assert.True(isPageOpen);
         Assert.Empty(MailModel.Instance.Data.InforList);
         online.StartServices();
         for (int i = 0; i < 3; i++) Visit();
         var mail = Assert.Single(MailModel.Instance.Data.InforList);
         Assert.Equal(Fishing.Hub.RoundSettlement.PrizeOf(Fishing.Data.SelfRank)!.Rewards[0].PropNum, mail.ListItem![0].PropNum);
-        Assert.Equal((false, false, 0), (Fishing.Data.IsUnFirst, Fishing.IsShowIcon(), Fishing.Score));
+        Assert.False(Fishing.Data.IsUnFirst);
+        Assert.False(Fishing.IsShowIcon());
+        Assert.Equal(0, Fishing.Score);
 
         // After such a long absence, the welcome-back pop-up comes first and the invitation on the next visit.
         online.Wait(TimeSpan.FromDays(21));
         Visit();
-        if (!IsLedThere()) Visit();
-        Assert.True(IsLedThere());
-        Assert.Equal((true, 0, 0), (Fishing.IsOpen, Fishing.Data.TaskCollect.Count, Fishing.Data.PropIdList.Count));
+        isPageOpen = ClosePopUpsUntilPageOpens();
+        if (!isPageOpen)
+        {
+            Visit();
+            isPageOpen = ClosePopUpsUntilPageOpens();
+        }
+        Assert.True(isPageOpen);
+        Assert.True(Fishing.IsOpen);
+        Assert.Empty(Fishing.Data.TaskCollect);
+        Assert.Empty(Fishing.Data.PropIdList);
         Assert.Empty(MailModel.Instance.Data.InforList);
 
         // Closes other pop-ups until the fishing page opens, and returns whether it did.
-        bool IsLedThere()
+        bool ClosePopUpsUntilPageOpens()
         {
             for (int i = 0; i < 8 && !UIManager.Instance.GetActive<UIFishView>(); i++)
             {

@@ -14,24 +14,44 @@ public sealed class FishingTests : IDisposable
 
     static RodData Cast => Fishing.StartRodData;
 
-    void Start(int bait = 10, bool isKnown = true)
+    void Start(int bait = 10, bool hasSeenTutorial = true)
     {
         game.StartUp();
         TestGame.OnlyShipped("fishing");
         Fishing.BeginRound();
         Fishing.Data.BaitNum = bait;
-        Fishing.Data.IsShowGuide = isKnown;
+        Fishing.Data.IsShowGuide = hasSeenTutorial;
     }
 
-    /// <summary>Whether a careful player would hold the reel now.</summary>
-    static bool Careful(bool isHeld) => Cast.MawStatus == 3 ? Cast.TensionPart < 0.25f : isHeld ? Cast.TensionPart < 0.75f : Cast.TensionPart < 0.35f;
+    static void ThrowLine(int quality)
+    {
+        string? refusalTextId = Fishing.StartFinish();
+        Assert.Null(refusalTextId);
+        Fishing.ChangeRodStartType(quality);
+    }
 
-    static (FightEnd End, float Seconds) Play(Func<bool, bool> hold)
+    /// <summary>Whether a careful player would hold the reel now. The player waits for a slack line before reeling in again.</summary>
+    static bool HoldsCarefully(bool isHeld)
+    {
+        const int fierce = 3;
+        if (Cast.MawStatus == fierce) return Cast.TensionPart < 0.25f;
+        return Cast.TensionPart < (isHeld ? 0.75f : 0.35f);
+    }
+
+    static bool HoldsAlways(bool isHeld) => true;
+
+    /// <summary>Fights with a fish until the end.</summary>
+    /// <param name="holds">Returns whether the player holds the reel now. Takes whether the player has held it until now.</param>
+    static (FightEnd End, float Seconds) Fight(Func<bool, bool> holds)
     {
         Fishing.StartFight();
         bool isHeld = false;
         for (float time = 0; time < 300; time += Clock.Step)
-            if (Fishing.StepFight(isHeld = hold(isHeld), Clock.Step) is not FightEnd.None and var end) return (end, time);
+        {
+            isHeld = holds(isHeld);
+            var end = Fishing.StepFight(isHeld, Clock.Step);
+            if (end != FightEnd.None) return (end, time);
+        }
         return default;
     }
 
@@ -39,28 +59,24 @@ public sealed class FishingTests : IDisposable
     public void FishIsLandedByGivingSlackAndLostByAlwaysReelingIn()
     {
         Start(bait: 200);
-        List<float> landed = [], snapped = [];
+        List<float> secondsToLand = [], secondsToSnap = [];
         for (int i = 0; i < 60; i++)
         {
-            Assert.Null(Fishing.StartFinish());
-            Fishing.ChangeRodStartType(1 + i % 3);
-            var (end, seconds) = Play(i % 2 == 0 ? Careful : static _ => true);
-            if (i % 2 == 0 && end == FightEnd.Landed) landed.Add(seconds);
-            if (i % 2 == 1 && end == FightEnd.Snapped) snapped.Add(seconds);
+            bool isCareful = i % 2 == 0;
+            ThrowLine(quality: 1 + i % 3);
+            var (end, seconds) = Fight(isCareful ? HoldsCarefully : HoldsAlways);
+            if (isCareful && end == FightEnd.Landed) secondsToLand.Add(seconds);
+            if (!isCareful && end == FightEnd.Snapped) secondsToSnap.Add(seconds);
             Fishing.GiveUp();
         }
-        Assert.True(landed.Count >= 27, $"{landed.Count} of 30 were landed");
-        Assert.True(snapped.Count >= 27, $"{snapped.Count} of 30 lines snapped");
-        Assert.InRange(landed.Average(), 12, 40);
-        Assert.InRange(snapped.Average(), 2, 6);
-        Assert.Equal(FightEnd.Escaped, Escape());
+        Assert.True(secondsToLand.Count >= 27, $"{secondsToLand.Count} of 30 fish were landed");
+        Assert.True(secondsToSnap.Count >= 27, $"{secondsToSnap.Count} of 30 lines snapped");
+        Assert.InRange(secondsToLand.Average(), 12, 40);
+        Assert.InRange(secondsToSnap.Average(), 2, 6);
 
-        static FightEnd Escape()
-        {
-            Fishing.StartFinish();
-            Fishing.ChangeRodStartType(1);
-            return Play(static _ => false).End;
-        }
+        ThrowLine(quality: 1);
+        var endWithoutReeling = Fight(static _ => false).End;
+        Assert.Equal(FightEnd.Escaped, endWithoutReeling);
     }
 
     [Fact]
@@ -68,28 +84,42 @@ public sealed class FishingTests : IDisposable
     {
         Start();
         Fishing.ChangeLureUsed(2);
-        Assert.Null(Fishing.StartFinish());
+        string? refusalTextId = Fishing.StartFinish();
+        Assert.Null(refusalTextId);
         Fishing.ChangeLureUsed(0);    // too late: the bait is on the hook
         Fishing.ChangeRodStartType(3);
-        Assert.Equal((5, 5, 5), (Cast.ListResultFishData.Count, Fishing.Data.BaitNum, Fishing.Data.TaskInCollect[(int)VaultType.UsedBait]));
-        var fish = Cast.ListResultFishData.ToArray();
+        Assert.Equal(5, Cast.ListResultFishData.Count);
+        Assert.Equal(5, Fishing.Data.BaitNum);
+        Assert.Equal(5, Fishing.Data.TaskInCollect[(int)VaultType.UsedBait]);
+        var caughtFish = Cast.ListResultFishData.ToArray();
 
-        Assert.Equal(FightEnd.Snapped, Play(static _ => true).End);
+        var firstEnd = Fight(HoldsAlways).End;
+        Assert.Equal(FightEnd.Snapped, firstEnd);
+
         UserModel.Instance.OnAddCurrency(10_000, RewardType.RewardType_Coin, ResChangeType.GM);
         long coins = UserModel.Instance.Coin;
-        Assert.True(Fishing.TryRelive());
-        Assert.False(Fishing.TryRelive());
-        Assert.Equal((coins - Cast.ReliveGold, 0f, FishModel.StartDisNum, 1), (UserModel.Instance.Coin, Cast.TensionData, Cast.FishDis, Cast.MawStatus));
-        Assert.Equal(fish, Cast.ListResultFishData);
+        bool hasPaid = Fishing.TryRelive();
+        bool hasPaidTwice = Fishing.TryRelive();
+        Assert.True(hasPaid);
+        Assert.False(hasPaidTwice);
+        Assert.Equal(coins - Cast.ReliveGold, UserModel.Instance.Coin);
+        Assert.Equal(0f, Cast.TensionData);
+        Assert.Equal(FishModel.StartDisNum, Cast.FishDis);
+        Assert.Equal(1, Cast.MawStatus);
+        Assert.Equal(caughtFish, Cast.ListResultFishData);
 
         Fishing.StartFight();
         Cast.FishDis = 0.1f;
-        Assert.Equal(FightEnd.Landed, Fishing.StepFight(isHeld: true, Clock.Step));
-        Assert.Equal(FightEnd.None, Fishing.StepFight(isHeld: true, Clock.Step));
-        Assert.Equal((MathF.Round(fish.Sum(static one => one.ResultWidget), 2), Cast.TotalScore), (Fishing.Data.TotalWidgh, Fishing.Data.PointScore));
-        Assert.Equal(fish.Select(static one => one.FishConfigID).Distinct(), Fishing.Data.PropIdList);
-        Assert.Equal(fish.Max(static one => one.ResultWidget), Fishing.Data.BestWeight);
-        Assert.Equal(0, Fishing.GiveUp());
+        var secondEnd = Fishing.StepFight(isHeld: true, Clock.Step);
+        var endAfterwards = Fishing.StepFight(isHeld: true, Clock.Step);
+        Assert.Equal(FightEnd.Landed, secondEnd);
+        Assert.Equal(FightEnd.None, endAfterwards);
+        Assert.Equal(MathF.Round(caughtFish.Sum(static fish => fish.ResultWidget), 2), Fishing.Data.TotalWidgh);
+        Assert.Equal(Cast.TotalScore, Fishing.Data.PointScore);
+        Assert.Equal(caughtFish.Select(static fish => fish.FishConfigID).Distinct(), Fishing.Data.PropIdList);
+        Assert.Equal(caughtFish.Max(static fish => fish.ResultWidget), Fishing.Data.BestWeight);
+        int junkPoints = Fishing.GiveUp();
+        Assert.Equal(0, junkPoints);
     }
 
     /// <summary>A missing picture would log an error, which fails the test.</summary>
@@ -100,9 +130,9 @@ public sealed class FishingTests : IDisposable
         for (int water = 1; water <= FishModel.Areas; water++)
         {
             Fishing.ChangeAreaId(water);
-            Assert.Null(Fishing.StartFinish());
-            Fishing.ChangeRodStartType(1);
-            Assert.Equal(FightEnd.Snapped, Play(static _ => true).End);
+            ThrowLine(quality: 1);
+            var end = Fight(HoldsAlways).End;
+            Assert.Equal(FightEnd.Snapped, end);
             UIFishFailedView.OnShow(isSnapped: true, Fishing.GiveUp());
             game.Driver.RunSeconds(1);
             UIManager.Instance.GetUIPanle<UIFishFailedView>()!.OnCloseClick();
@@ -114,12 +144,20 @@ public sealed class FishingTests : IDisposable
     public void TotalWeightUnlocksWatersAndOnlyBetterRods()
     {
         Start();
-        Assert.Null(Fishing.UnlockNext());
+        var unlockWithoutWeight = Fishing.UnlockNext();
+        Assert.Null(unlockWithoutWeight);
+
         Fishing.Data.TotalWidgh = 111;
         Fishing.Change(RewardType.RewardType_FishRod, 1);
-        Assert.Equal([2, 3], [Fishing.UnlockNext()!.UnlockID, Fishing.UnlockNext()!.UnlockID]);
-        Assert.Null(Fishing.UnlockNext());
-        Assert.Equal((3, 3, 340), (Fishing.Data.RodType, Fishing.CurrentArea, Fishing.NextUnlock!.UnlockKG));
+        var firstUnlock = Fishing.UnlockNext();
+        var secondUnlock = Fishing.UnlockNext();
+        var thirdUnlock = Fishing.UnlockNext();
+        Assert.Equal(2, firstUnlock?.UnlockID);
+        Assert.Equal(3, secondUnlock?.UnlockID);
+        Assert.Null(thirdUnlock);
+        Assert.Equal(3, Fishing.Data.RodType);
+        Assert.Equal(3, Fishing.CurrentArea);
+        Assert.Equal(340, Fishing.NextUnlock!.UnlockKG);
     }
 
     [Fact]
@@ -127,14 +165,19 @@ public sealed class FishingTests : IDisposable
     {
         Start(bait: 1);
         Fishing.ChangeLureUsed(1);
-        Assert.Equal("ID1437", Fishing.StartFinish());
+        string? refusalWithTooLittleBait = Fishing.StartFinish();
         Fishing.ChooseAffordableLure();
-        Assert.Null(Fishing.StartFinish());
-        Assert.Equal("ID1414", Fishing.StartFinish());
+        string? refusalWithEnoughBait = Fishing.StartFinish();
+        string? refusalWithoutBait = Fishing.StartFinish();
+        Assert.Equal("ID1437", refusalWithTooLittleBait);
+        Assert.Null(refusalWithEnoughBait);
+        Assert.Equal("ID1414", refusalWithoutBait);
+
         Fishing.Data.BaitNum = 5;
         Fishing.Data.IsShowGuide = false;    // the tutorial then waits for the next round
         GameTime.Move(TimeSpan.FromSeconds(Fishing.RoundSecondsLeft - 600));
-        Assert.Equal("ID1450", Fishing.StartFinish());
+        string? refusalAtTheEnd = Fishing.StartFinish();
+        Assert.Equal("ID1450", refusalAtTheEnd);
         Assert.Equal(5, Fishing.Data.BaitNum);
     }
 
@@ -148,7 +191,9 @@ public sealed class FishingTests : IDisposable
         UIFishView.OnShow();
         game.Driver.RunSeconds(1);
         UIContestExchange<FishModel>.OnShow(UIManager.Instance.GetUIPanle<UIFishView>()!.OnShopClosed);
-        Assert.NotNull(Fishing.Hub.Exchange.Exchange(Fishing.Hub.Exchange.Offers.First(static offer => offer.ItemId == 1026), 1));
+        var rodOffer = Fishing.Hub.Exchange.Offers.First(static offer => offer.ItemId == 1026);
+        var rewards = Fishing.Hub.Exchange.Exchange(rodOffer, 1);
+        Assert.NotNull(rewards);
         UIManager.Instance.Hide<UIContestExchange<FishModel>>();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIFishRewardView>));
         UIManager.Instance.CloseAll(UILayer.Dialog);
@@ -160,10 +205,13 @@ public sealed class FishingTests : IDisposable
         Assert.True(Fishing.IsShowIcon());
         UIFishView.OnShow();
         game.Driver.RunSeconds(1);
-        Assert.Equal((true, 50), (Fishing.IsOver, Fishing.Data.PointScore));
+        Assert.True(Fishing.IsOver);
+        Assert.Equal(50, Fishing.Data.PointScore);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         game.Driver.RunSeconds(1);
-        Assert.Equal((false, false, 0), (Fishing.IsOver, Fishing.IsShowIcon(), Fishing.Data.PointScore));
+        Assert.False(Fishing.IsOver);
+        Assert.False(Fishing.IsShowIcon());
+        Assert.Equal(0, Fishing.Data.PointScore);
     }
 
     /// <summary>Runs the same fight with the same input at 20 and 144 frames per second.</summary>
@@ -171,24 +219,28 @@ public sealed class FishingTests : IDisposable
     public void FightDoesNotDependOnTheFrameRate()
     {
         Start();
-        List<(float, float)> ends = [];
-        foreach (float frame in (float[])[1 / 20f, 1 / 144f])
+        const int lively = 2;
+        float slowDistance = DistanceAfterFight(1 / 20f);
+        float fastDistance = DistanceAfterFight(1 / 144f);
+        Assert.Equal(slowDistance, fastDistance, 0.2f);
+        Assert.Equal(FishModel.StartDisNum + 5 * 4, fastDistance, 0.2f);
+
+        // The fish swims away for five seconds without changing its mood.
+        float DistanceAfterFight(float frameTime)
         {
             UIFishView.OnShow();
             game.Driver.RunSeconds(1);
             Fishing.Data.BaitNum = 5;
-            Assert.Null(Fishing.StartFinish());
-            Fishing.ChangeRodStartType(1);
-            Cast.MawStatus = 2;
+            ThrowLine(quality: 1);
+            Cast.MawStatus = lively;
             Cast.ChangeStatusTime = 1000;
             Fishing.StartFight();
-            for (float time = 0; time < 4.999f; time += frame) game.Driver.Host.RunFrame(frame);
-            ends.Add((Cast.FishDis, Cast.TensionData));
+            for (float time = 0; time < 4.999f; time += frameTime) game.Driver.Host.RunFrame(frameTime);
+            float distance = Cast.FishDis;
             UIManager.Instance.Hide<UIFishView>();
             game.Driver.RunSeconds(1);
+            return distance;
         }
-        Assert.Equal(ends[0].Item1, ends[1].Item1, 0.2f);
-        Assert.Equal(FishModel.StartDisNum + 5 * 4, ends[1].Item1, 0.2f);
     }
 
     [Fact]
@@ -215,7 +267,8 @@ public sealed class FishingTests : IDisposable
         game.Driver.RunSeconds(0.1f);
         float distance = Cast.FishDis;
         game.Driver.RunSeconds(60);
-        Assert.Equal((FishStatusType.StarFish, distance), (Cast.FishStatus, Cast.FishDis));
+        Assert.Equal(FishStatusType.StarFish, Cast.FishStatus);
+        Assert.Equal(distance, Cast.FishDis);
         input.SetWindowFocus(true);
         game.Driver.RunSeconds(1);
         Assert.NotEqual(distance, Cast.FishDis);
@@ -225,7 +278,7 @@ public sealed class FishingTests : IDisposable
     [Fact]
     public void TutorialOfTheFirstVisitLeadsToACaughtFish()
     {
-        Start(bait: 0, isKnown: false);
+        Start(bait: 0, hasSeenTutorial: false);
         UIFishView.OnShow();
         var view = UIManager.Instance.GetUIPanle<UIFishView>()!;
         var pad = view.GetBelow<CastPad>().Single();
@@ -238,17 +291,19 @@ public sealed class FishingTests : IDisposable
             game.Driver.RunSeconds(0.5f);
             game.Driver.Tap(new Vector2(0, 300));
         }
-        Assert.Equal((false, 3, FishStatusType.StarFish), (Fishing.NeedsTutorial, Cast.StartType, Cast.FishStatus));
+        Assert.False(Fishing.NeedsTutorial);
+        Assert.Equal(3, Cast.StartType);
+        Assert.Equal(FishStatusType.StarFish, Cast.FishStatus);
 
         // From here on, the player reels in without help.
         bool isHeld = false;
-        var at = Driver.CentreOf(pad);
+        var padCentre = Driver.CentreOf(pad);
         for (int i = 0; i < 6000 && Cast.FishStatus == FishStatusType.StarFish; i++)
         {
-            if (Careful(isHeld) != isHeld)
+            if (HoldsCarefully(isHeld) != isHeld)
             {
                 isHeld = !isHeld;
-                if (isHeld) game.Driver.Host.Input.Press(at);
+                if (isHeld) game.Driver.Host.Input.Press(padCentre);
                 else game.Driver.Host.Input.Release();
             }
             game.Driver.RunSeconds(0.02f);

@@ -14,13 +14,13 @@ public class HiddenTempleTests
         if (UserModel.Instance.CurLevel < 30) UserModel.Instance.SetLevel(30);
     }
 
-    static void ComeHome(TestGame game)
+    static void OpenHall(TestGame game)
     {
         UIHallView.OnShow();
         game.Driver.RunSeconds(3);
     }
 
-    static UIHiddenTempltView Open(TestGame game)
+    static UIHiddenTempltView OpenPage(TestGame game)
     {
         UIHiddenTempltView.OnShow();
         game.Driver.RunSeconds(1);
@@ -38,8 +38,9 @@ public class HiddenTempleTests
     {
         using var game = new TestGame(clock: () => tuesday);
         Start(game);
-        ComeHome(game);
-        Assert.Equal((2, true), (Temple.Data.HarmNum, Temple.IsShowIcon()));
+        OpenHall(game);
+        Assert.Equal(2, Temple.Data.HarmNum);
+        Assert.True(Temple.IsShowIcon());
         game.Driver.Tap(UIHallView.Instance!.GetPosGameObjet(PosType.Hidden)!);
         var board = UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!.Board!;
         game.Driver.RunSeconds(1.5f);
@@ -49,7 +50,8 @@ public class HiddenTempleTests
         Assert.Empty(Temple.Data.CollectGem);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(board.StoneAt(8));
-        Assert.Equal((0, 1), (Temple.Data.HarmNum, Temple.Data.CollectGem.Count));
+        Assert.Equal(0, Temple.Data.HarmNum);
+        Assert.Single(Temple.Data.CollectGem);
         game.Driver.RunSeconds(3);
         game.Driver.Tap(board.StoneAt(0));    // continues the tutorial, wherever the tap lands
         game.Driver.RunSeconds(1);
@@ -63,30 +65,32 @@ public class HiddenTempleTests
     public void CompletedBoardPaysAtOnceAndOnlyOnce()
     {
         var store = new PreferenceStore();
-        long before, reward = 0;
+        long coins, reward;
         using (var game = new TestGame(store, () => tuesday))
         {
             Start(game);
-            ComeHome(game);
+            OpenHall(game);
             Temple.SaveGuidData();
             Temple.Data.HarmNum = 100;
-            before = UserModel.Instance.Coin;
+            coins = UserModel.Instance.Coin;
             reward = HiddenTempltContoller.Instance.GetHiddenAward(1).First(static prop => prop.PropID == 1000).PropNum;
-            var view = Open(game);
+            var view = OpenPage(game);
             for (int tile = 0; tile < 16; tile++) game.Driver.Tap(view.Board!.StoneAt(tile));
             Assert.Equal(1, Temple.Data.OpenLevel);
             // Taps that came after the board was complete have cost nothing.
-            Assert.Equal((100 - Temple.Data.OpenItem.Count, 0), (Temple.Data.HarmNum, Temple.Data.LevelOpenNum));
-            Open(game);    // again, while the gems fly
+            Assert.Equal(100 - Temple.Data.OpenItem.Count, Temple.Data.HarmNum);
+            Assert.Equal(0, Temple.Data.LevelOpenNum);
+            OpenPage(game);    // again, while the gems fly
             Assert.Empty(game.Faults);
         }
         using (var game = new TestGame(store, () => tuesday))
         {
             Start(game);
-            Assert.Equal((1, before + reward), (Temple.Data.OpenLevel, UserModel.Instance.Coin));
-            var view = Open(game);
+            Assert.Equal(1, Temple.Data.OpenLevel);
+            Assert.Equal(coins + reward, UserModel.Instance.Coin);
+            var view = OpenPage(game);
             game.Driver.RunSeconds(3);
-            Assert.Equal(before + reward, UserModel.Instance.Coin);
+            Assert.Equal(coins + reward, UserModel.Instance.Coin);
             game.Driver.Tap(view.Board!.StoneAt(24));
             Assert.Equal(1, Temple.Data.LevelOpenNum);
         }
@@ -97,18 +101,20 @@ public class HiddenTempleTests
     {
         using var game = new TestGame(clock: () => tuesday);
         Start(game);
-        ComeHome(game);
+        OpenHall(game);
         Temple.SaveGuidData();
-        Temple.Data.HarmNum = 189;
+        const int enoughPickaxes = 190;
+        Temple.Data.HarmNum = enoughPickaxes - 1;
         Assert.False(Temple.IsShowMax());
-        Temple.Data.HarmNum = 190;
-        long before = UserModel.Instance.Coin;
-        var view = Open(game);
+        Temple.Data.HarmNum = enoughPickaxes;
+        long coins = UserModel.Instance.Coin;
+        var view = OpenPage(game);
         game.Driver.Tap(view.GetAllBtn);
         game.Driver.Tap(view.GetAllBtn);
         var rewards = Enumerable.Range(1, 5).SelectMany(HiddenTempltContoller.Instance.GetHiddenAward);
-        long all = rewards.Where(static prop => prop.PropID == 1000).Sum(static prop => prop.PropNum);
-        Assert.Equal((5, before + all), (Temple.Data.OpenLevel, UserModel.Instance.Coin));
+        long coinRewards = rewards.Where(static prop => prop.PropID == 1000).Sum(static prop => prop.PropNum);
+        Assert.Equal(5, Temple.Data.OpenLevel);
+        Assert.Equal(coins + coinRewards, UserModel.Instance.Coin);
         game.Driver.RunSeconds(30);
         view.OnCloseClick();
         game.Driver.RunSeconds(1);
@@ -123,10 +129,10 @@ public class HiddenTempleTests
         var now = tuesday;
         using var game = new TestGame(clock: () => now);
         Start(game);
-        ComeHome(game);
+        OpenHall(game);
         now += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(1);
-        ComeHome(game);
+        OpenHall(game);
         Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
         Assert.False(Temple.Data.IsUnFirst);
     }
@@ -139,12 +145,12 @@ public class HiddenTempleTests
         Start(game);
         Temple.SaveGuidData();
         UserModel.Instance.SetLevel(31);
-        ComeHome(game);
+        OpenHall(game);
         Win();
         Assert.Equal(2, Temple.Data.HarmNum);
         now += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1);
-        ComeHome(game);
+        OpenHall(game);
         Assert.True(UIManager.Instance.GetActive<UIHiddenTempltView>());
     }
 
@@ -154,10 +160,10 @@ public class HiddenTempleTests
         var now = tuesday;
         using var game = new TestGame(clock: () => now);
         Start(game);
-        ComeHome(game);
+        OpenHall(game);
         now += TimeSpan.FromDays(7);
         game.Driver.RunSeconds(1);
-        ComeHome(game);
+        OpenHall(game);
         Win();
         Assert.Equal(2 + Temple.GetAddHarmNum(), Temple.Data.HarmNum);
     }
@@ -170,11 +176,11 @@ public class HiddenTempleTests
     {
         using var game = new TestGame(clock: () => tuesday);
         Start(game);
-        ComeHome(game);
-        int before = Temple.Data.HarmNum;
+        OpenHall(game);
+        int pickaxesBefore = Temple.Data.HarmNum;
         LevelController.Instance.LoadLeveCnf(UserModel.Instance.CurLevel)!.D = grade;
         Win();
-        Assert.Equal(before + pickaxes, Temple.Data.HarmNum);
+        Assert.Equal(pickaxesBefore + pickaxes, Temple.Data.HarmNum);
     }
 
     [Fact]
@@ -183,14 +189,14 @@ public class HiddenTempleTests
         var now = tuesday;
         using var game = new TestGame(clock: () => now);
         Start(game);
-        ComeHome(game);
+        OpenHall(game);
         Win();
         int pickaxes = 2 + Temple.GetAddHarmNum();
         Assert.Equal(pickaxes, Temple.Data.HarmNum);
         now += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1);
         Win();    // no longer gives pickaxes
-        ComeHome(game);
+        OpenHall(game);
         Assert.Equal(pickaxes, Temple.Data.HarmNum);
         Assert.True(UIManager.Instance.GetActive<UIHiddenTempltView>());
         Temple.SaveGuidData();
@@ -202,14 +208,16 @@ public class HiddenTempleTests
         UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!.OnCloseClick();
         game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
-        ComeHome(game);
+        OpenHall(game);
         Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
 
         // The next round starts from the beginning.
         now += TimeSpan.FromDays(5);
         game.Driver.RunSeconds(1);
-        ComeHome(game);
-        Assert.Equal((1, 0, 0), (Temple.Data.HarmNum, Temple.Data.OpenLevel, Temple.Data.OpenItem.Count));
+        OpenHall(game);
+        Assert.Equal(1, Temple.Data.HarmNum);
+        Assert.Equal(0, Temple.Data.OpenLevel);
+        Assert.Empty(Temple.Data.OpenItem);
         Assert.Empty(game.Faults);
     }
 }

@@ -8,7 +8,7 @@ public class HundredRaceTests
 
     static GlacierQuestModel Glacier => GlacierQuestModel.Instance;
 
-    static void Begin(TestGame game, KXCOPSNode node, string lasts = "2d")
+    static void StartWith(TestGame game, KXCOPSNode node, string lasts = "2d")
     {
         game.StartUp();
         TestGame.OnlyOn(node, "2031-05-09 08:00", every: "3d", lasts);
@@ -16,7 +16,19 @@ public class HundredRaceTests
         VanteoSdkManager.Instance.BackHomeAndInitData();
     }
 
-    static void Start(ILevelObserver race) => race.LevelStarted();
+    static void StartLevel(ILevelObserver race) => race.LevelStarted();
+
+    static void Lose(ILevelObserver race)
+    {
+        race.LevelStarted();
+        race.LevelLost();
+    }
+
+    static void Join(IHundredRace race)
+    {
+        bool hasJoined = race.Join();
+        Assert.True(hasJoined);
+    }
 
     static void Win(ILevelObserver race)
     {
@@ -24,7 +36,11 @@ public class HundredRaceTests
         _ = race.LevelWon();
     }
 
+    /// <param name="first">The number drawn for the first step. The next parameters are those for later steps.</param>
+    /// <param name="drops">The number of racers who drop out at each step.</param>
+    /// <param name="share">Each winner's share of 10,000 coins.</param>
     [Theory]
+    // winners, first, third, fifth, sixth, drops, share
     [InlineData(10, 30, 20, 12, 7, new[] { 27, 13, 18, 9, 10, 6, 7 }, 1000)]
     [InlineData(10, 20, 17, 10, 5, new[] { 18, 22, 15, 11, 9, 4, 11 }, 1000)]
     [InlineData(0, 39, 24, 14, 9, new[] { 38, 5, 23, 5, 13, 8, 7 }, 10_000)]
@@ -33,7 +49,8 @@ public class HundredRaceTests
     {
         var plan = RacePlan.ForSevenSteps(winners, first, third, fifth, sixth);
         Assert.Equal(drops, plan);
-        Assert.Equal((Math.Max(winners, 1), share), (RacePlan.RacersLeftAfter(plan, 7), RacePlan.PotShare(10_000, plan)));
+        Assert.Equal(Math.Max(winners, 1), RacePlan.RacersLeftAfter(plan, 7));
+        Assert.Equal(share, RacePlan.PotShare(10_000, plan));
     }
 
     /// <summary>
@@ -47,51 +64,58 @@ public class HundredRaceTests
         var store = new PreferenceStore();
         using (var game = new TestGame(store, () => time))
         {
-            Begin(game, KXCOPSNode.ps_100Race);
+            StartWith(game, KXCOPSNode.ps_100Race);
             UIHallView.OnShow();
             game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaStartView>());
-            Assert.True(Lava.Join());
-            Assert.False(Lava.Join());
+            Join(Lava);
+            bool hasJoinedTwice = Lava.Join();
+            Assert.False(hasJoinedTwice);
             Win(Lava);
             Win(Lava);
-            Assert.Equal((2, 1), (Lava.Data.CurProcess, Lava.Data.LastProcess));
-            Start(Lava);    // and the game is killed
+            Assert.Equal(2, Lava.Data.CurProcess);
+            Assert.Equal(1, Lava.Data.LastProcess);
+            StartLevel(Lava);    // and the game is killed
             game.Driver.RunSeconds(0.1f);
             Assert.Empty(game.Faults);
         }
         time += TimeSpan.FromMinutes(10);
         using (var game = new TestGame(store, () => time))
         {
-            Begin(game, KXCOPSNode.ps_100Race);
-            Assert.Equal((0, false, false), (Lava.Data.CurProcess, Lava.CanJoin, Lava.Join()));
+            StartWith(game, KXCOPSNode.ps_100Race);
+            bool hasJoinedDuringBreak = Lava.Join();
+            Assert.False(hasJoinedDuringBreak);
+            Assert.False(Lava.CanJoin);
+            Assert.Equal(0, Lava.Data.CurProcess);
             Assert.InRange(Lava.RemainingWaitSeconds, 1190, 1210);
             Win(Lava);
             Assert.Equal(0, Lava.Data.CurProcess);
             time += TimeSpan.FromMinutes(21);
             game.Driver.RunSeconds(1);
-            Assert.True(Lava.Join());
-            long before = UserModel.Instance.Coin;
+            Join(Lava);
+            long coins = UserModel.Instance.Coin;
             for (int i = 0; i < 9; i++) Win(Lava);
             int share = RacePlan.PotShare(10_000, Lava.Data.SubPlayer);
             Assert.InRange(share, 400, 2000);
-            Assert.Equal((before + share, false), (UserModel.Instance.Coin, Lava.CanJoin));
+            Assert.Equal(coins + share, UserModel.Instance.Coin);
+            Assert.False(Lava.CanJoin);
             game.Driver.RunSeconds(0.1f);    // killed before the player has seen the victory
         }
         using (var game = new TestGame(store, () => time))
         {
-            Begin(game, KXCOPSNode.ps_100Race);
+            StartWith(game, KXCOPSNode.ps_100Race);
             long coins = UserModel.Instance.Coin;
             UIHallView.OnShow();
-            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The victory is forgotten.");
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The victory isn't shown.");
             game.Driver.RunSeconds(6);
             UIManager.Instance.GetUIPanle<UILavaAdvView>()!.OnCloseClick();
-            Assert.Equal((coins, 0), (UserModel.Instance.Coin, Lava.Data.CurProcess));
+            Assert.Equal(coins, UserModel.Instance.Coin);
+            Assert.Equal(0, Lava.Data.CurProcess);
             time += TimeSpan.FromDays(3);
             game.Driver.RunSeconds(1);
             UIHallView.OnShow();
             game.Driver.RunSeconds(2);
             UIHallView.OnShow();
-            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaStartView>()), "The next round doesn't come.");
+            Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaStartView>()), "The next round doesn't start.");
             Assert.True(Lava.CanJoin);
             Assert.Empty(game.Faults);
         }
@@ -101,42 +125,45 @@ public class HundredRaceTests
     public void LossDropsThePlayerOutOnceAndOnlyAfterJoining()
     {
         using var game = new TestGame(clock: () => now);
-        Begin(game, KXCOPSNode.ps_100Race);
+        StartWith(game, KXCOPSNode.ps_100Race);
         Lava.MarkAsIntroduced();
         Lava.BeginRound();
-        Start(Lava);
-        ((ILevelObserver)Lava).LevelLost();
-        Assert.True(Lava.Join(), "Who hasn't joined has nothing to lose.");
+        Lose(Lava);    // before joining, which costs nothing
+        Join(Lava);
         for (int i = 0; i < 4; i++) Win(Lava);
-        Start(Lava);
+        StartLevel(Lava);
         Assert.Equal("4/7", Assert.Single(((IStake)Lava).PointsAtStake()).Amount);
         ((ILevelObserver)Lava).LevelLost();
         var news = Lava.TakeNews();
-        Assert.Equal((4, true, false), (news.From, news.HasFallen, Lava.TakeNews().HasFallen));
+        var laterNews = Lava.TakeNews();
+        Assert.Equal(4, news.From);
+        Assert.True(news.HasFallen);
+        Assert.False(laterNews.HasFallen);
         Assert.False(Lava.CanJoin);
     }
 
-    /// <summary>After a loss, players wait half an hour for the next climb. If the event ends earlier, its end is shown instead.</summary>
+    /// <summary>After a loss, players wait half an hour for the next race. If the event ends earlier, its end is shown instead.</summary>
+    /// <param name="minutesAfterTen">The time of the loss. The event ends at eleven.</param>
     [Theory]
+    // minutesAfterTen, sentenceId, shownSeconds
     [InlineData(10, "ID1017", 30 * 60)]
     [InlineData(40, "ID33816", 20 * 60)]
-    public void BreakAfterALossIsNotShownIfTheEventEndsSooner(int minutes, string sentence, int shown)
+    public void BreakAfterALossIsNotShownIfTheEventEndsSooner(int minutesAfterTen, string sentenceId, int shownSeconds)
     {
-        using var game = new TestGame(clock: () => now + TimeSpan.FromMinutes(minutes));
-        Begin(game, KXCOPSNode.ps_glacierQuest, lasts: "3h");
+        using var game = new TestGame(clock: () => now + TimeSpan.FromMinutes(minutesAfterTen));
+        StartWith(game, KXCOPSNode.ps_glacierQuest, lasts: "3h");
         Glacier.MarkAsIntroduced();
         Glacier.BeginRound();
         Glacier.MarkTutorialSeen();
         Glacier.Join();
-        Start(Glacier);
-        ((ILevelObserver)Glacier).LevelLost();
+        Lose(Glacier);
         Glacier.TakeNews();
         UIGlacierStartView.OnShow();
         game.Driver.RunSeconds(1);
         var view = UIManager.Instance.GetUIPanle<UIGlacierStartView>()!;
-        Assert.Contains(I18N.GetText(sentence), view.GetBelow<TextI18N>().Where(static text => text.IsLive).Select(static text => text.Text));
-        Assert.InRange(((IHallButton)Glacier).HallButton.SecondsLeft!(), shown - 5, shown);
-        Assert.Equal(minutes == 10, ((ISummaryBeforeLevel)Glacier).Summary is not null);
+        Assert.Contains(I18N.GetText(sentenceId), view.GetBelow<TextI18N>().Where(static text => text.IsLive).Select(static text => text.Text));
+        Assert.InRange(((IHallButton)Glacier).HallButton.SecondsLeft!(), shownSeconds - 5, shownSeconds);
+        Assert.Equal(minutesAfterTen == 10, ((ISummaryBeforeLevel)Glacier).Summary is not null);
     }
 
     [Theory]
@@ -147,21 +174,21 @@ public class HundredRaceTests
     {
         var time = now;
         using var game = new TestGame(clock: () => time);
-        Begin(game, KXCOPSNode.ps_100Race);
+        StartWith(game, KXCOPSNode.ps_100Race);
         Lava.MarkAsIntroduced();
         Lava.BeginRound();
         if (hasJoined) Lava.Join();
         if (hasLost)
         {
-            Start(Lava);
-            ((ILevelObserver)Lava).LevelLost();
+            Lose(Lava);
             Lava.TakeNews();
         }
         time += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1);
         TestGame.Visit(Lava);
         Assert.Equal(hasJoined, UIManager.Instance.GetActive<UIEventEnd>());
-        Assert.Equal((false, false), (Lava.Data.IsNoFirst, Lava.Record.IsRacing));
+        Assert.False(Lava.Data.IsNoFirst);
+        Assert.False(Lava.Record.IsRacing);
         Assert.Empty(game.Faults);
     }
 
@@ -172,7 +199,7 @@ public class HundredRaceTests
     public void PathPageStaysOpenUntilItsStepWasShown()
     {
         using var game = new TestGame(clock: () => now);
-        Begin(game, KXCOPSNode.ps_100Race);
+        StartWith(game, KXCOPSNode.ps_100Race);
         Lava.MarkAsIntroduced();
         Lava.BeginRound();
         Lava.MarkTutorialSeen();
@@ -199,20 +226,20 @@ public class HundredRaceTests
     public void EscapeFinishesTheTutorialOfAnEventAndThenClosesItsPage()
     {
         using var game = new TestGame(clock: () => now);
-        Begin(game, KXCOPSNode.ps_100Race);
+        StartWith(game, KXCOPSNode.ps_100Race);
         Lava.MarkAsIntroduced();
         Lava.BeginRound();
         Lava.Join();
         UILavaAdvView.OnShow();
         game.Driver.RunSeconds(1);
         var page = UIManager.Instance.GetUIPanle<UILavaAdvView>()!;
-        Assert.Single(page.GetBelow<UIActivityGuideView>(), static lesson => lesson.IsLive);
+        Assert.Single(page.GetBelow<UIActivityGuideView>(), static tutorial => tutorial.IsLive);
         for (int i = 0; i < 6 && page.IsAcitive(); i++)
         {
             Host.Current.Input.PressKey(Key.Escape);
             game.Driver.RunSeconds(1);
         }
-        Assert.False(page.IsAcitive(), "The lesson never ends.");
+        Assert.False(page.IsAcitive(), "The tutorial never ends.");
         Assert.Empty(game.Faults);
     }
 
@@ -220,26 +247,34 @@ public class HundredRaceTests
     public void ThreeWonGlacierRacesLeadToTheLongOneWithBoats()
     {
         using var game = new TestGame(clock: () => now);
-        Begin(game, KXCOPSNode.ps_glacierQuest);
+        StartWith(game, KXCOPSNode.ps_glacierQuest);
         Glacier.MarkAsIntroduced();
         for (int round = 0; round < 4; round++)
         {
             Glacier.BeginRound();
             Assert.Equal(round == 3, Glacier.IsLong);
             Glacier.Join();
-            Assert.Equal((Glacier.IsLong ? 23 : 7, 100 - Glacier.RacersLeftAt(Glacier.Steps)), (Glacier.Data.SubPlayer.Count, Glacier.Data.SubPlayer.Sum()));
-            Assert.All(Glacier.Data.SubPlayer, static drop => Assert.True(drop >= 0));
+            var drops = Glacier.Data.SubPlayer;
+            Assert.Equal(Glacier.IsLong ? 23 : 7, drops.Count);
+            Assert.Equal(100 - Glacier.RacersLeftAt(Glacier.Steps), drops.Sum());
+            Assert.All(drops, static drop => Assert.True(drop >= 0));
             for (int i = 0; i < 7; i++) Win(Glacier);
         }
-        Assert.Equal((7, 6, false), (Glacier.Data.CurProcess, Glacier.Data.LastProcess, Glacier.CanJoin));
+        Assert.Equal(7, Glacier.Data.CurProcess);
+        Assert.Equal(6, Glacier.Data.LastProcess);
+        Assert.False(Glacier.CanJoin);
         Glacier.MarkTutorialSeen();
         Glacier.ShowPath();
         game.Driver.RunSeconds(6);
         UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.OnCloseClick();    // continues the journey
         for (int i = 0; i < 7; i++) Win(Glacier);
         long coins = UserModel.Instance.Coin;
-        Assert.Equal((4, 0), (Glacier.ClaimBoatRewards().Count, Glacier.ClaimBoatRewards().Count));
-        Assert.Equal((coins + 1800, false), (UserModel.Instance.Coin, Glacier.CanJoin));
+        var rewards = Glacier.ClaimBoatRewards();
+        var secondRewards = Glacier.ClaimBoatRewards();
+        Assert.Equal(4, rewards.Count);
+        Assert.Empty(secondRewards);
+        Assert.Equal(coins + 1800, UserModel.Instance.Coin);
+        Assert.False(Glacier.CanJoin);
         Assert.Empty(game.Faults);
     }
 
@@ -247,16 +282,18 @@ public class HundredRaceTests
     public void TappingTheSignOfTheNextBoatShowsItsRewards()
     {
         using var game = new TestGame(clock: () => now);
-        Begin(game, KXCOPSNode.ps_glacierQuest);
+        StartWith(game, KXCOPSNode.ps_glacierQuest);
         Glacier.MarkAsIntroduced();
         Glacier.BeginRound();
         Glacier.Data.IsSevenConfig = false;
         Glacier.MarkTutorialSeen();
         Glacier.Join();
-        Glacier.Data.CurProcess = Glacier.Data.LastProcess = 7;    // The first boat has left.
+        // The first boat has left.
+        Glacier.Data.CurProcess = 7;
+        Glacier.Data.LastProcess = 7;
         Glacier.ShowPath(isVisit: true);
         game.Driver.RunSeconds(1);
-        var sign = UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.GetBelow<Button>().Single(static one => one.Name == "BoatGuideAward");
+        var sign = UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.GetBelow<Button>().Single(static button => button.Name == "BoatGuideAward");
         Assert.Equal("14", sign.GetBelow<Label>().Single().Text);
         game.Driver.Tap(sign);
         game.Driver.RunSeconds(1);
@@ -271,43 +308,46 @@ public class HundredRaceTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void BoatReachedBeforeTheEndStillPaysItsShare(bool isLooking)
+    public void BoatReachedBeforeTheEndStillPaysItsShare(bool isPageOpen)
     {
         var time = now;
         using var game = new TestGame(clock: () => time);
-        Begin(game, KXCOPSNode.ps_glacierQuest);
+        StartWith(game, KXCOPSNode.ps_glacierQuest);
         Glacier.MarkAsIntroduced();
         Glacier.BeginRound();
         Glacier.Data.IsSevenConfig = false;
         Glacier.MarkTutorialSeen();
         Glacier.Join();
-        Start(Glacier);
+        StartLevel(Glacier);
         Wait(TimeSpan.FromMinutes(10));
         ((ILevelObserver)Glacier).LevelLost();
         Assert.InRange(Glacier.RemainingWaitSeconds, 1190, 1200);
-        Assert.True(Glacier.TakeNews().HasFallen);
+        var news = Glacier.TakeNews();
+        Assert.True(news.HasFallen);
         Wait(TimeSpan.FromMinutes(20));
-        Assert.True(Glacier.Join());
+        Join(Glacier);
         for (int i = 0; i < 7; i++) Win(Glacier);
-        if (isLooking)
+        if (isPageOpen)
         {
             Glacier.ShowPath();
             game.Driver.RunSeconds(6);
         }
         Wait(TimeSpan.FromDays(2));
         long coins = UserModel.Instance.Coin;
-        if (!isLooking) UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierQuestView>()), "Nobody tells how it ended.");
+        if (!isPageOpen) UIHallView.OnShow();
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierQuestView>()), "The result isn't shown.");
         game.Driver.RunSeconds(6);
         UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.OnCloseClick();
         game.Driver.RunSeconds(4);
-        Assert.Equal((coins + 600, false), (UserModel.Instance.Coin, Glacier.Record.IsRacing));
+        Assert.Equal(coins + 600, UserModel.Instance.Coin);
+        Assert.False(Glacier.Record.IsRacing);
         Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>());
         UIManager.Instance.GetUIPanle<UIRewardBoxView>()!.Close();
         Wait(TimeSpan.FromDays(1));
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierStartView>()), "The next round doesn't come.");
-        Assert.Equal((0, true), (Glacier.Data.CurProcess, Glacier.CanJoin));
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierStartView>()), "The next round doesn't start.");
+        Assert.Equal(0, Glacier.Data.CurProcess);
+        Assert.True(Glacier.CanJoin);
         Assert.Empty(game.Faults);
 
         void Wait(TimeSpan span)
@@ -322,7 +362,7 @@ public class HundredRaceTests
     {
         var time = now;
         using var game = new TestGame(clock: () => time);
-        Begin(game, KXCOPSNode.ps_glacierQuest);
+        StartWith(game, KXCOPSNode.ps_glacierQuest);
         Glacier.MarkAsIntroduced();
         Glacier.BeginRound();
         Glacier.MarkTutorialSeen();
@@ -331,29 +371,34 @@ public class HundredRaceTests
         time += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(1);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierQuestView>()), "Nobody tells how it ended.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierQuestView>()), "The result isn't shown.");
         game.Driver.RunSeconds(6);
         UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.OnCloseClick();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierStartView>()), "His first level won't count.");
-        Assert.True(Glacier.Join());
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierStartView>()), "The next round doesn't start at once.");
+        Join(Glacier);
         Assert.Equal(2, Glacier.Data.BeforeWinList.Count);
         Assert.Empty(game.Faults);
     }
 
+    /// <param name="results">The results of the last rounds, the latest one last. 1 is a win.</param>
     [Theory]
+    // wasShort, results, isShort
     [InlineData(true, "1 1 1", false)]
     [InlineData(true, "1 0 1 0 1 1", false)]
     [InlineData(true, "0 1 1", true)]
     [InlineData(true, "1 1", true)]
     [InlineData(false, "0 0 0", true)]
     [InlineData(false, "1 0 0", false)]
-    public void LengthOfTheNextGlacierRaceDependsOnTheLastResults(bool wasShort, string rounds, bool isShort)
+    public void LengthOfTheNextGlacierRaceDependsOnTheLastResults(bool wasShort, string results, bool isShort)
     {
         using var game = new TestGame(clock: () => now);
-        Begin(game, KXCOPSNode.ps_glacierQuest);
-        Glacier.Data.BeforeWinList = [.. rounds.Split(' ').Select(int.Parse)];
-        Assert.Equal(isShort, Glacier.CheckIsBigConfig(wasShort));
-        Assert.Equal(wasShort == isShort ? rounds.Split(' ').Length + 1 : 1, Glacier.Data.BeforeWinList.Count);
+        StartWith(game, KXCOPSNode.ps_glacierQuest);
+        int[] wins = [.. results.Split(' ').Select(int.Parse)];
+        Glacier.Data.BeforeWinList = [.. wins];
+        bool isNextShort = Glacier.CheckIsBigConfig(wasShort);
+        Assert.Equal(isShort, isNextShort);
+        // The results are counted anew when the length changes.
+        Assert.Equal(wasShort == isShort ? wins.Length + 1 : 1, Glacier.Data.BeforeWinList.Count);
     }
 
     /// <summary>Rounds follow the player's local dates, not UTC. Only one round is missed here, before the third visit.</summary>
@@ -365,17 +410,17 @@ public class HundredRaceTests
         using var game = new TestGame(clock: () => time, zone: home);
         game.StartUp();
         UserModel.Instance.SetLevel(60);
-        Assert.Equal([1, 2, 4, 5], [Come(0), Come(60), Come(84), Come(60)]);
-
-        int Come(int hoursLater)
+        List<int> countedRounds = [];
+        foreach (int hoursLater in (int[])[0, 60, 84, 60])
         {
             time += TimeSpan.FromHours(hoursLater);
             game.Driver.RunSeconds(0.1f);
             VanteoSdkManager.Instance.BackHomeAndInitData();
-            Assert.True(Glacier.SecondsLeft > 0, $"There is no glacier at {time}.");
+            Assert.True(Glacier.SecondsLeft > 0, $"The event isn't running at {time}.");
             Glacier.BeginRound();
-            return Glacier.Data.BeforeWinList.Count;
+            countedRounds.Add(Glacier.Data.BeforeWinList.Count);
         }
+        Assert.Equal([1, 2, 4, 5], countedRounds);
     }
 
     /// <summary>
@@ -385,21 +430,22 @@ public class HundredRaceTests
     public void PathIsShownAfterAWinAndAfterALoss()
     {
         using var game = new TestGame(clock: () => now);
-        Begin(game, KXCOPSNode.ps_100Race);
+        StartWith(game, KXCOPSNode.ps_100Race);
         Lava.MarkAsIntroduced();
         Lava.BeginRound();
         Lava.MarkTutorialSeen();
         Lava.Join();
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
         game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
-        Assert.True(new LevelPlayer(game.Driver).Play());
+        bool isWon = new LevelPlayer(game.Driver).Play();
+        Assert.True(isWon);
         game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIPassLevel>());
         game.Driver.RunSeconds(4);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPassLevel>()!.OKbtn);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The step isn't shown.");
         game.Driver.RunSeconds(5);
         UIManager.Instance.GetUIPanle<UILavaAdvView>()!.OnCloseClick();
-        Assert.True(game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true }), "It doesn't lead home.");
+        Assert.True(game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true }), "The hall doesn't follow.");
 
         LevelGameContoller.Instance.Init();
         game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
@@ -409,7 +455,7 @@ public class HundredRaceTests
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The fall isn't shown.");
         game.Driver.RunSeconds(5);
         UIManager.Instance.GetUIPanle<UILavaAdvView>()!.OnCloseClick();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAgainView>()), "Nobody offers another attempt.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAgainView>()), "Another attempt isn't offered.");
         Assert.Empty(game.Faults);
     }
 }

@@ -1,10 +1,9 @@
 namespace Tumbletray.Game.Tests;
 
 /// <summary>A simulated racer, with the chance of winning a level at the first try and the seconds that a level takes.</summary>
-sealed record Player(double Wins, int Seconds)
+sealed record Player(double WinChance, int LevelSeconds)
 {
-    /// <summary>The seconds between two levels.</summary>
-    const int Rest = 20;
+    const int SecondsBetweenLevels = 20;
 
     /// <summary>
     /// From beginners, who lose every other level, to experts, who hardly ever lose. Their speed doesn't depend on their skill.
@@ -15,12 +14,15 @@ sealed record Player(double Wins, int Seconds)
     /// <param name="wait">Called to let time pass.</param>
     public void Play(Action<TimeSpan> wait)
     {
-        foreach (var one in Features.Participants<ILevelObserver>()) one.LevelStarted();
-        wait(TimeSpan.FromSeconds(Seconds));
-        if (Host.Current.Random.NextDouble() < Wins) UserModel.Instance.OnNextLevel();
+        foreach (var observer in Features.Participants<ILevelObserver>()) observer.LevelStarted();
+        wait(TimeSpan.FromSeconds(LevelSeconds));
+        bool isWon = Host.Current.Random.NextDouble() < WinChance;
+        if (isWon) UserModel.Instance.OnNextLevel();
         else
-            foreach (var one in Features.Participants<ILevelObserver>()) one.LevelLost();
-        wait(TimeSpan.FromSeconds(Rest));
+        {
+            foreach (var observer in Features.Participants<ILevelObserver>()) observer.LevelLost();
+        }
+        wait(TimeSpan.FromSeconds(SecondsBetweenLevels));
     }
 
     /// <summary>
@@ -30,8 +32,10 @@ sealed record Player(double Wins, int Seconds)
     /// <param name="takesLong">Whether to use only every fourth player, unless the tests run with <c>EVERYBODY=1 ./test</c>.</param>
     public static double[] Odds(Func<Player, IEnumerable<bool>> race, bool takesLong = false)
     {
-        var players = All.Where((_, i) => i % 4 == 0 || !takesLong || Environment.GetEnvironmentVariable("EVERYBODY") is not null).ToList();
-        var parts = players.Select(player => race(player).Average(static isWon => isWon ? 1.0 : 0));
-        return [.. parts.Chunk((players.Count + 3) / 4).Select(static group => group.Average())];
+        bool usesAll = !takesLong || Environment.GetEnvironmentVariable("EVERYBODY") is not null;
+        var players = All.Where((_, i) => usesAll || i % 4 == 0).ToList();
+        var winRates = players.Select(player => race(player).Average(static isWon => isWon ? 1.0 : 0));
+        int quarterSize = (players.Count + 3) / 4;
+        return [.. winRates.Chunk(quarterSize).Select(static quarter => quarter.Average())];
     }
 }

@@ -8,7 +8,7 @@ public class StreakPathTests
 
     static SuperRocketModel Rocket => SuperRocketModel.Instance;
 
-    static void Begin(TestGame game, KXCOPSNode node)
+    static void StartWith(TestGame game, KXCOPSNode node)
     {
         game.StartUp();
         TestGame.OnlyOn(node, "2031-05-09 08:00", every: "3d", lasts: "2d");
@@ -16,12 +16,12 @@ public class StreakPathTests
         VanteoSdkManager.Instance.BackHomeAndInitData();
     }
 
-    static void Win(ILevelObserver one, int levels = 1)
+    static void Win(ILevelObserver model, int levels = 1)
     {
         for (int i = 0; i < levels; i++)
         {
-            one.LevelStarted();
-            _ = one.LevelWon().Count();
+            model.LevelStarted();
+            _ = model.LevelWon().Count();
         }
     }
 
@@ -33,42 +33,47 @@ public class StreakPathTests
     {
         var time = friday;
         using var game = new TestGame(clock: () => time);
-        Begin(game, KXCOPSNode.ps_winStreak);
+        StartWith(game, KXCOPSNode.ps_winStreak);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UISeedView>()), "Nobody introduces it.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UISeedView>()), "The event isn't introduced.");
         long coins = UserModel.Instance.Coin;
         Win(Seed, 4);    // the first four steps hold 30 and 100 coins
-        Assert.Equal((4, coins + 130), (Seed.Data.SeedCurLevel, UserModel.Instance.Coin));
+        Assert.Equal(4, Seed.Data.SeedCurLevel);
+        Assert.Equal(coins + 130, UserModel.Instance.Coin);
         ((ILevelObserver)Seed).LevelStarted();    // and given up
         Assert.Equal(0, Seed.Data.SeedCurLevel);
         Win(Seed);
-        Assert.Equal((1, coins + 130), (Seed.Data.SeedCurLevel, UserModel.Instance.Coin));
+        Assert.Equal(1, Seed.Data.SeedCurLevel);
+        Assert.Equal(coins + 130, UserModel.Instance.Coin);
         UIManager.Instance.GetUIPanle<UISeedView>()!.Close();
         UISeedView.OnShow();
         game.Driver.RunSeconds(8);
-        Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>(), "What lay on the way is never shown.");
+        Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>(), "The prizes on the path are never shown.");
 
         Win(Seed, 15);
-        Assert.Equal((14, false), (Seed.Data.SeedCurLevel, Seed.Data.IsStart));
-        Next(2);
+        Assert.Equal(14, Seed.Data.SeedCurLevel);
+        Assert.False(Seed.Data.IsStart);
+        StartNextRound(expectedStage: 2);
         Win(Seed, 7);
-        Next(2);
+        StartNextRound(expectedStage: 2);
         Win(Seed, 7);
-        ((ILevelObserver)Seed).LevelStarted();    // and lost: it ends on the ground
-        Next(1);
-        Next(1);
-        ILevelObserver level = Seed;
+        ((ILevelObserver)Seed).LevelStarted();    // and lost: the seed ends on the ground
+        StartNextRound(expectedStage: 1);
+        StartNextRound(expectedStage: 1);
+
+        // A level that is started in time counts, even if it is won after the end.
         time += TimeSpan.FromHours(45);
         game.Driver.RunSeconds(1);
         Assert.InRange(Seed.SecondsLeft, 1, 3700);
-        level.LevelStarted();
+        ((ILevelObserver)Seed).LevelStarted();
         time += TimeSpan.FromHours(3);
         game.Driver.RunSeconds(1);
-        _ = level.LevelWon().Count();
-        Assert.Equal((0, 1), (Seed.SecondsLeft, Seed.Data.SeedCurLevel));    // the level was started in time
+        _ = ((ILevelObserver)Seed).LevelWon().Count();
+        Assert.Equal(0, Seed.SecondsLeft);
+        Assert.Equal(1, Seed.Data.SeedCurLevel);
         Assert.Empty(game.Faults);
 
-        void Next(int stage)
+        void StartNextRound(int expectedStage)
         {
             time += TimeSpan.FromDays(3);
             game.Driver.RunSeconds(1);
@@ -76,7 +81,9 @@ public class StreakPathTests
             Seed.MarkAsIntroduced();
             Seed.RefreshData();
             Seed.RefreshData();    // the game was closed in the middle of it
-            Assert.Equal((stage, 0, true), (Seed.CurSatge, Seed.Data.SeedCurLevel, Seed.Data.IsStart));
+            Assert.Equal(expectedStage, Seed.CurSatge);
+            Assert.Equal(0, Seed.Data.SeedCurLevel);
+            Assert.True(Seed.Data.IsStart);
         }
     }
 
@@ -99,8 +106,10 @@ public class StreakPathTests
             game.Driver.RunSeconds(2);
             UIManager.Instance.Hide<UIWelcomBack>();
             game.Driver.RunSeconds(3);
-            Assert.Equal((visit == 2, visit == 3), (UIManager.Instance.GetActive<UISuperRocketStartView>(), UIManager.Instance.GetActive<UISeedView>()));
-            Assert.Equal((visit - 1, visit - 1), (Rocket.Data.WinTime, Seed.Data.SeedCurLevel));
+            Assert.Equal(visit == 2, UIManager.Instance.GetActive<UISuperRocketStartView>());
+            Assert.Equal(visit == 3, UIManager.Instance.GetActive<UISeedView>());
+            Assert.Equal(visit - 1, Rocket.Data.WinTime);
+            Assert.Equal(visit - 1, Seed.Data.SeedCurLevel);
             Win(Rocket);
             Win(Seed);
             Assert.Empty(game.Faults);
@@ -113,26 +122,30 @@ public class StreakPathTests
     public void BeanstalkPageOpensOnlyWhenThereIsSomethingNew()
     {
         using var game = new TestGame(clock: () => friday);
-        Begin(game, KXCOPSNode.ps_winStreak);
+        StartWith(game, KXCOPSNode.ps_winStreak);
         Seed.MarkAsIntroduced();
         Seed.RefreshData();
-        Assert.Equal((true, true), (OpensAfter(won: 1), OpensAfter(won: 1)));
-        Assert.True(OpensAfter(won: 0), "Nobody sees it fall.");
-        Assert.Equal((false, false), (OpensAfter(won: 1), OpensAfter(won: 1)));
-        Assert.True(OpensAfter(won: 0), "It falls from where the hall has shown it.");
+        AssertOpensAfter(isWon: true, opens: true);
+        AssertOpensAfter(isWon: true, opens: true);
+        AssertOpensAfter(isWon: false, opens: true);
+        // The player has already seen these two leaves.
+        AssertOpensAfter(isWon: true, opens: false);
+        AssertOpensAfter(isWon: true, opens: false);
+        AssertOpensAfter(isWon: false, opens: true);
+        // There is a prize on the third leaf.
         Win(Seed, 2);
-        Assert.True(OpensAfter(won: 1), "There is something on the third leaf.");
+        AssertOpensAfter(isWon: true, opens: true);
 
-        static bool OpensAfter(int won)
+        static void AssertOpensAfter(bool isWon, bool opens)
         {
-            if (won > 0) Win(Seed, won);
+            if (isWon) Win(Seed);
             else ((ILevelObserver)Seed).LevelStarted();
             AsyncQueue queue = new();
             Seed.QueueRewards(queue);
             queue.callPlay();
             bool isOpen = UIManager.Instance.GetActive<UISeedView>();
             UIManager.Instance.Hide<UISeedView>();
-            return isOpen;
+            Assert.Equal(opens, isOpen);
         }
     }
 
@@ -140,24 +153,28 @@ public class StreakPathTests
     public void TenWinsInARowMakeLightningFreeUntilALevelIsLost()
     {
         using var game = new TestGame(clock: () => friday);
-        Begin(game, KXCOPSNode.ps_superRocket);
+        StartWith(game, KXCOPSNode.ps_superRocket);
         Rocket.MarkAsIntroduced();
         Rocket.Data.IsUnLock = true;
         ILevelObserver level = Rocket;
         Win(Rocket, 9);
         Assert.False(Rocket.IsFlying);
         Win(Rocket, 2);
-        Assert.Equal((10, true, true), (Rocket.Data.WinTime, Rocket.IsFlying, ChosenBoosters.IsFree(LevelItemType.LevelItemType_Flash)));
-        Assert.True(ComesAlong(), "What ten wins have made free is easily forgotten.");
+        Assert.Equal(10, Rocket.Data.WinTime);
+        Assert.True(Rocket.IsFlying);
+        Assert.True(ChosenBoosters.IsFree(LevelItemType.LevelItemType_Flash));
+        Assert.True(IsSelectedBeforeLevel(), "The free lightning isn't selected.");
         level.LevelStarted();
-        Assert.Equal((0, true), (Rocket.Data.WinTime, Rocket.IsFlying));
+        Assert.Equal(0, Rocket.Data.WinTime);
+        Assert.True(Rocket.IsFlying);
         level.LevelLost();
         LevelItemModel.Instance.AddItem(1001, 1, ResChangeType.GM);
-        Assert.Equal((false, false), (Rocket.IsFlying, ComesAlong()));
+        Assert.False(Rocket.IsFlying);
+        Assert.False(IsSelectedBeforeLevel());
         Win(Rocket);
         Assert.Equal(1, Rocket.Data.WinTime);
 
-        static bool ComesAlong()
+        static bool IsSelectedBeforeLevel()
         {
             ChosenBoosters.Instance.InitBeforeItem();
             return ChosenBoosters.Instance.IsSeleled(LevelItemType.LevelItemType_Flash);
@@ -169,16 +186,18 @@ public class StreakPathTests
     public void FreeLightningIsDeselectedWhenTheRocketEventEnds()
     {
         using var game = new TestGame(clock: () => friday);
-        Begin(game, KXCOPSNode.ps_superRocket);
+        StartWith(game, KXCOPSNode.ps_superRocket);
         Rocket.MarkAsIntroduced();
         Rocket.Data.IsUnLock = true;
         Win(Rocket, 10);
         GameTime.Move(TimeSpan.FromDays(2));
         game.Driver.RunSeconds(1.1f);
         ChosenBoosters.Instance.InitBeforeItem();
-        int had = LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Flash);
-        Assert.Empty(ChosenBoosters.Instance.TakeAll());
-        Assert.Equal((true, had), (had > 0, LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Flash)));
+        int lightning = LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Flash);
+        var usedBoosters = ChosenBoosters.Instance.TakeAll();
+        Assert.Empty(usedBoosters);
+        Assert.True(lightning > 0);
+        Assert.Equal(lightning, LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Flash));
     }
 
     [Fact]
@@ -190,15 +209,19 @@ public class StreakPathTests
         level.LevelReached();
         Assert.Empty(endless.FreeBoosters);
         UserModel.Instance.SetLevel(16);
-        Assert.Equal((true, 0), (endless.Data.IsStart, endless.Data.PassLevelNum));
-        for (int won = 1; won <= 6; won++)
+        Assert.True(endless.Data.IsStart);
+        Assert.Equal(0, endless.Data.PassLevelNum);
+        for (int wins = 1; wins <= 6; wins++)
         {
             level.LevelStarted();
             level.LevelReached();
-            Assert.Equal((Math.Min(won, 5), true), (endless.Data.PassLevelNum, endless.FreeBoosters.Any()));
+            Assert.Equal(Math.Min(wins, 5), endless.Data.PassLevelNum);
+            Assert.NotEmpty(endless.FreeBoosters);
         }
-        Assert.NotEmpty(endless.ReciveReward());
-        Assert.Empty(endless.ReciveReward());
+        var rewards = endless.ReciveReward();
+        var secondRewards = endless.ReciveReward();
+        Assert.NotEmpty(rewards);
+        Assert.Empty(secondRewards);
         level.LevelStarted();
         Assert.Empty(endless.FreeBoosters);
     }
@@ -210,27 +233,39 @@ public class StreakPathTests
     public void DogPathKeepsItsStonesAfterALossAndPaysOnce()
     {
         using var game = new TestGame(clock: () => friday);
-        Begin(game, KXCOPSNode.ps_100Race);
-        var (dog, turns) = (DogAdventureModel.Instance, DogLavaModel.Instance);
+        StartWith(game, KXCOPSNode.ps_100Race);
+        var dog = DogAdventureModel.Instance;
+        var rotation = DogLavaModel.Instance;
         dog.PassLevel();
         UIPuppyAdv.OnShow();
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPuppyAdv>()!.GetBelow<TextButton>().First());
         game.Driver.RunSeconds(1);
-        Assert.Equal((DogLavaType.DogLavaType_Dog, true), (turns.Data.CurDogLavaType, UIManager.Instance.GetActive<UIDogAdventureView>()));
+        Assert.Equal(DogLavaType.DogLavaType_Dog, rotation.Data.CurDogLavaType);
+        Assert.True(UIManager.Instance.GetActive<UIDogAdventureView>());
         for (int i = 0; i < 3; i++) dog.PassLevel();
-        Assert.Equal((1, 1, true), (dog.Data.CatLevel, dog.Data.CatCurStep, dog.IsNoRewarded(1)));
+        Assert.Equal(1, dog.Data.CatLevel);
+        Assert.Equal(1, dog.Data.CatCurStep);
+        Assert.True(dog.IsNoRewarded(1));
         dog.FailPass();
-        Assert.Equal((1, 0), (dog.Data.CatLevel, dog.Data.CatCurStep));
+        Assert.Equal(1, dog.Data.CatLevel);
+        Assert.Equal(0, dog.Data.CatCurStep);
         long coins = UserModel.Instance.Coin;
-        Assert.Equal((1, 0), (dog.ClaimRewards().Count, dog.ClaimRewards().Count));
+        var rewards = dog.ClaimRewards();
+        var secondRewards = dog.ClaimRewards();
+        Assert.Single(rewards);
+        Assert.Empty(secondRewards);
         Assert.Equal(coins + 100, UserModel.Instance.Coin);
         UIDogAdventureView.OnShow();
         game.Driver.RunSeconds(3);
-        turns.StartNextEvent();
-        Assert.Equal((DogLavaType.DogLavaType_Lava, false, true), (turns.Data.CurDogLavaType, dog.Data.IsStart, LavaAdvModel.Instance.Data.IsStart));
-        turns.StartNextEvent();
-        Assert.Equal((DogLavaType.DogLavaType_Seed, false), (turns.Data.CurDogLavaType, Seed.Data.IsStart));    // The schedule lacks the seed path.
+        rotation.StartNextEvent();
+        Assert.Equal(DogLavaType.DogLavaType_Lava, rotation.Data.CurDogLavaType);
+        Assert.False(dog.Data.IsStart);
+        Assert.True(LavaAdvModel.Instance.Data.IsStart);
+        rotation.StartNextEvent();
+        // The schedule lacks the seed path.
+        Assert.Equal(DogLavaType.DogLavaType_Seed, rotation.Data.CurDogLavaType);
+        Assert.False(Seed.Data.IsStart);
         Assert.Empty(game.Faults);
     }
 }

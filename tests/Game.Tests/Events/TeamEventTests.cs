@@ -24,15 +24,17 @@ public class TeamEventTests
     }
 
     /// <summary>Joins a team that is large enough for the battle, and returns its ID.</summary>
-    static string JoinTeam(OnlineGame online, int which = 0)
+    static string JoinTeam(OnlineGame online, int index = 0)
     {
         var teams = online.Ask<List<GuildInfo>?>(answer => Guild.GetRecommondedGuilds(answer))!
             .FindAll(static team => team.Count is >= TeamBattleModel.MinMembers and < 50);
-        Assert.True(online.Ask<(bool IsIn, int)>(answer => Guild.Apply2JoinGuild(teams[which].Id, (isIn, code) => answer((isIn, code)))).IsIn);
-        return teams[which].Id;
+        string teamId = teams[index].Id;
+        var (hasJoined, _) = online.Ask<(bool, int)>(answer => Guild.Apply2JoinGuild(teamId, (hasJoined, code) => answer((hasJoined, code))));
+        Assert.True(hasJoined);
+        return teamId;
     }
 
-    static void ComeHome(OnlineGame online)
+    static void OpenHall(OnlineGame online)
     {
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnShow();
@@ -50,13 +52,14 @@ public class TeamEventTests
     public void WinsCountForTheTeamAndItsPlacePaysOnce()
     {
         using var online = Start(KXCOPSNode.ps_teamBattle);
-        string team = JoinTeam(online);
-        ComeHome(online);
+        string teamId = JoinTeam(online);
+        OpenHall(online);
         Assert.True(UIManager.Instance.GetActive<UITeamBattleStart>());
         Win(online);
         Win(online);
         var data = Battle.Data;
-        Assert.Equal((team, true), (data.TeamId, data.SelfScore >= 2));
+        Assert.Equal(teamId, data.TeamId);
+        Assert.True(data.SelfScore >= 2);
         Assert.True(online.Ask<bool>(Battle.Room.LoadMembers));
         Assert.Equal(data.SelfScore, Battle.Room.Members.Single(TeamRows.IsOwn).Score);
         Assert.True(online.Ask<bool>(Battle.Room.LoadTeams));
@@ -65,18 +68,21 @@ public class TeamEventTests
         online.Wait(TimeSpan.FromDays(2));
         online.Driver.RunSeconds(1);
         var button = ((IHallButton)Battle).HallButton;
-        Assert.Equal(("?", true), (button.Badge!(), button.IsGlowing!()));    // The last known place isn't the final result, which is still to come.
-        ComeHome(online);
+        // The last known place isn't the final result, which is still to come.
+        Assert.Equal("?", button.Badge!());
+        Assert.True(button.IsGlowing!());
+        OpenHall(online);
         Assert.True(UIManager.Instance.GetActive<UITeamBattleView>());
         Assert.True(online.Driver.RunUntil(() => !data.IsUnFirst));
-        int forTeam = TeamBattleModel.GetBattleAward(Battle.Result.TeamPlace)?.PropNum ?? 0;
-        int forPlace = TeamBattleModel.GetTeamAward(Battle.Result.OwnPlace)?.PropNum ?? 0;
-        Assert.True(forTeam + forPlace > 0);
-        long after = UserModel.Instance.Coin;
-        AssertTells<UITeamBattleView>(online);
+        int teamPrize = TeamBattleModel.GetBattleAward(Battle.Result.TeamPlace)?.PropNum ?? 0;
+        int ownPrize = TeamBattleModel.GetTeamAward(Battle.Result.OwnPlace)?.PropNum ?? 0;
+        Assert.True(teamPrize + ownPrize > 0);
+        long coins = UserModel.Instance.Coin;
+        AssertShowsPrize<UITeamBattleView>(online);
         online.Driver.RunSeconds(2);
-        ComeHome(online);
-        Assert.Equal((after, false), (UserModel.Instance.Coin, UIManager.Instance.GetActive<UITeamBattleView>()));
+        OpenHall(online);
+        Assert.Equal(coins, UserModel.Instance.Coin);
+        Assert.False(UIManager.Instance.GetActive<UITeamBattleView>());
     }
 
     [Fact]
@@ -84,22 +90,26 @@ public class TeamEventTests
     {
         using var online = Start(KXCOPSNode.ps_teamBattle);
         JoinTeam(online);
-        ComeHome(online);
+        OpenHall(online);
         Win(online);
         Assert.True(online.Ask<bool>(answer => Guild.QuitGuild(answer)));
-        Assert.Equal((0, "", true), (Battle.Data.SelfScore, Battle.Data.roomId, Battle.Data.IsLeave));
-        JoinTeam(online, which: 1);
+        Assert.Equal(0, Battle.Data.SelfScore);
+        Assert.Equal("", Battle.Data.roomId);
+        Assert.True(Battle.Data.IsLeave);
+        JoinTeam(online, index: 1);
         ((IHallButton)Battle).HallButton.Clicked();
         online.Driver.RunSeconds(1);
-        Assert.Equal(I18N.GetText("ID54"), Offer(UIManager.Instance.GetUIPanle<UITeamBattleStart>()!));
+        Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(UIManager.Instance.GetUIPanle<UITeamBattleStart>()!));
         Win(online);
-        int once = Battle.Data.SelfScore;
+        int score = Battle.Data.SelfScore;
         Win(online);
-        Assert.Equal((true, once), (once > 0, Battle.Data.SelfScore));
+        Assert.True(score > 0);
+        Assert.Equal(score, Battle.Data.SelfScore);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UITeamBattleView.OnShow();
         online.Driver.RunSeconds(1);
-        Assert.Equal(I18N.GetText("ID54"), Offer(UIManager.Instance.GetUIPanle<UITeamBattleView>()!));    // Levels don't count any more.
+        // Levels don't count any more, so the page doesn't offer one.
+        Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(UIManager.Instance.GetUIPanle<UITeamBattleView>()!));
     }
 
     [Fact]
@@ -107,18 +117,20 @@ public class TeamEventTests
     {
         using var online = Start(KXCOPSNode.ps_teamBattle);
         JoinTeam(online);
-        ComeHome(online);
+        OpenHall(online);
         Win(online);
         Battle.Room.AddPoints(500);
         online.Driver.RunSeconds(1);
         online.Wait(TimeSpan.FromDays(2));
         Assert.True(online.Ask<bool>(answer => Guild.QuitGuild(answer)));
-        JoinTeam(online, which: 1);
+        JoinTeam(online, index: 1);
         ((ITeamEvent)Battle).SaveTeamId();
         long coins = UserModel.Instance.Coin;
-        ComeHome(online);
+        OpenHall(online);
         Assert.True(online.Driver.RunUntil(() => !Battle.Data.IsUnFirst));
-        Assert.Equal((1, 1, 5000), (Battle.Result.TeamPlace, Battle.Result.OwnPlace, UserModel.Instance.Coin - coins));
+        Assert.Equal(1, Battle.Result.TeamPlace);
+        Assert.Equal(1, Battle.Result.OwnPlace);
+        Assert.Equal(5000, UserModel.Instance.Coin - coins);
     }
 
     [Fact]
@@ -126,17 +138,18 @@ public class TeamEventTests
     {
         using var online = Start(KXCOPSNode.ps_teamBattle);
         JoinTeam(online);
-        ComeHome(online);
+        OpenHall(online);
         Win(online);
         Battle.Room.AddPoints(500);
         online.Driver.RunSeconds(1);
         online.StopServices();
         online.Wait(TimeSpan.FromDays(1.9));
         long coins = UserModel.Instance.Coin;
-        ComeHome(online);
-        Assert.Equal((true, coins), (Battle.Result.IsResultDue, UserModel.Instance.Coin));
+        OpenHall(online);
+        Assert.True(Battle.Result.IsResultDue);
+        Assert.Equal(coins, UserModel.Instance.Coin);
         online.StartServices();
-        ComeHome(online);
+        OpenHall(online);
         Assert.True(online.Driver.RunUntil(() => !Battle.Data.IsUnFirst));
         Assert.Equal(5000, UserModel.Instance.Coin - coins);
     }
@@ -146,7 +159,7 @@ public class TeamEventTests
     {
         using var online = Start(KXCOPSNode.ps_teamBattle);
         JoinTeam(online);
-        ComeHome(online);
+        OpenHall(online);
         Win(online);
         Battle.Room.AddPoints(500);
         online.Driver.RunSeconds(1);
@@ -158,11 +171,11 @@ public class TeamEventTests
         online.Wait(TimeSpan.FromDays(2));
         Assert.True(online.Driver.RunUntil(() => !Battle.Data.IsUnFirst));
         Assert.Equal(5000, UserModel.Instance.Coin - coins);
-        AssertTells<UITeamBattleView>(online);
+        AssertShowsPrize<UITeamBattleView>(online);
     }
 
     /// <summary>Checks that the prize is shown when the result page closes.</summary>
-    static void AssertTells<TPage>(OnlineGame online) where TPage : UIPage
+    static void AssertShowsPrize<TPage>(OnlineGame online) where TPage : UIPage
     {
         var page = UIManager.Instance.GetUIPanle<TPage>()!;
         Assert.True(page.IsAcitive());
@@ -175,13 +188,13 @@ public class TeamEventTests
     {
         using var online = Start(KXCOPSNode.ps_teamBattle);
         JoinTeam(online);
-        ComeHome(online);
+        OpenHall(online);
         Assert.True(online.Ask<bool>(Battle.Room.Join));
         online.Wait(TimeSpan.FromDays(2));
         Assert.False(Battle.Result.IsResultDue);
     }
 
-    static string Offer(UIPanel page) => page.GetBelow<TextButton>().Single(static button => button.IsLive).Text.Text;
+    static string ButtonTextOf(UIPanel page) => page.GetBelow<TextButton>().Single(static button => button.IsLive).Text.Text;
 
     /// <summary>After the end, the page must not offer a level, whether it was open at that time or is opened later.</summary>
     [Theory]
@@ -191,23 +204,24 @@ public class TeamEventTests
     {
         using var online = Start(node);
         JoinTeam(online);
-        ComeHome(online);
+        OpenHall(online);
         bool isBattle = node == KXCOPSNode.ps_teamBattle;
         Assert.True(online.Ask<bool>(isBattle ? Battle.Room.Join : TeamTreasureModel.Instance.Room.Join));
-        IHallButton owner = isBattle ? Battle : TeamTreasureModel.Instance;
-        UIPanel Page() => isBattle ? UIManager.Instance.GetUIPanle<UITeamBattleView>()! : UIManager.Instance.GetUIPanle<UITeamTreasureView>()!;
+        IHallButton model = isBattle ? Battle : TeamTreasureModel.Instance;
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        owner.HallButton.Clicked();
+        model.HallButton.Clicked();
         online.Driver.RunSeconds(1);
-        Assert.Equal(I18N.GetText("ID769"), Offer(Page()));
+        Assert.Equal(I18N.GetText(TextId.Play), ButtonTextOf(Page()));
         online.Wait(TimeSpan.FromDays(2));
         online.Driver.RunSeconds(2);
-        Assert.Equal(I18N.GetText("ID54"), Offer(Page()));
+        Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(Page()));
         Page().OnCloseClick();
         online.Driver.RunSeconds(1);
         Assert.False(Page().IsAcitive());
-        owner.HallButton.Clicked();
-        Assert.Equal(I18N.GetText("ID54"), Offer(Page()));
+        model.HallButton.Clicked();
+        Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(Page()));
+
+        UIPanel Page() => isBattle ? UIManager.Instance.GetUIPanle<UITeamBattleView>()! : UIManager.Instance.GetUIPanle<UITeamTreasureView>()!;
     }
 
     [Fact]
@@ -221,7 +235,9 @@ public class TeamEventTests
         var treasure = TeamTreasureModel.Instance;
         ((IHallEvent)treasure).MarkAsIntroduced();
         treasure.UnLockAndStart();
-        (treasure.Data.roomId, treasure.Data.TeamId, treasure.Data.ActEndTime) = ("7", "9", GameTime.Seconds + treasure.SecondsLeft);
+        treasure.Data.roomId = "7";
+        treasure.Data.TeamId = "9";
+        treasure.Data.ActEndTime = GameTime.Seconds + treasure.SecondsLeft;
         UserModel.Instance.OnNextLevel();
         Assert.Equal(0, treasure.Data.SelfScore);
         TeamModel.Instance.SetTeamData(new() { TeamID = "9" });
@@ -239,17 +255,22 @@ public class TeamEventTests
         using var online = Start(KXCOPSNode.ps_teamTreasure);
         var treasure = TeamTreasureModel.Instance;
         JoinTeam(online);
-        ComeHome(online);
+        OpenHall(online);
         Assert.True(UIManager.Instance.GetActive<UITeamTreasureStart>());
-        Assert.True(online.Ask<bool>(treasure.Room.Join) && online.Ask<bool>(treasure.Boxes.LoadLevel));
+        Assert.True(online.Ask<bool>(treasure.Room.Join));
+        Assert.True(online.Ask<bool>(treasure.Boxes.LoadLevel));
         Assert.True(online.Ask<bool>(treasure.Room.LoadMembers));
         // The team's total alone opens no chest for a member who hasn't won a level.
         treasure.Data.totalNum = treasure.Boxes.RequiredScores[0];
-        Assert.Null(treasure.Boxes.Open(0));
+        var rewardsWithoutOwnScore = treasure.Boxes.Open(0);
+        Assert.Null(rewardsWithoutOwnScore);
+
         UserModel.Instance.OnNextLevel();
         Assert.Equal(1, treasure.Boxes.OpenableCount);
-        Assert.NotNull(treasure.Boxes.Open(0));
-        Assert.Null(treasure.Boxes.Open(0));
+        var rewards = treasure.Boxes.Open(0);
+        var secondRewards = treasure.Boxes.Open(0);
+        Assert.NotNull(rewards);
+        Assert.Null(secondRewards);
         treasure.Room.AddPoints(treasure.Boxes.MaxScore);
         online.Driver.RunSeconds(1);
         // The event button shows no more progress than the last chest needs, like the page.
@@ -257,11 +278,12 @@ public class TeamEventTests
 
         online.Wait(TimeSpan.FromDays(2));
         online.Driver.RunSeconds(1);
-        ComeHome(online);
+        OpenHall(online);
         Assert.True(online.Driver.RunUntil(() => !treasure.Data.IsUnFirst));
-        Assert.Equal((true, 0), (treasure.Boxes.IsOpened(2), treasure.Boxes.OpenableCount));
+        Assert.True(treasure.Boxes.IsOpened(2));
+        Assert.Equal(0, treasure.Boxes.OpenableCount);
         Assert.True(UserModel.Instance.OpenInfinite);
-        AssertTells<UITeamTreasureView>(online);
+        AssertShowsPrize<UITeamTreasureView>(online);
     }
 
     [Theory]
@@ -272,8 +294,8 @@ public class TeamEventTests
     {
         using var online = Start(node);
         JoinTeam(online);
-        ComeHome(online);
-        var (room, owner) = node switch
+        OpenHall(online);
+        var (room, model) = node switch
         {
             KXCOPSNode.ps_teamBattle => (Battle.Room, (IHallButton)Battle),
             KXCOPSNode.ps_teamTreasure => (TeamTreasureModel.Instance.Room, TeamTreasureModel.Instance),
@@ -284,8 +306,9 @@ public class TeamEventTests
         online.Wait(TimeSpan.FromDays(14));
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Assert.True(VanteoSdkManager.Instance.GetSeverEndTime(node) > 0);
-        var button = owner.HallButton;
-        Assert.Equal((0, true), (button.SecondsLeft!(), button.IsGlowing!()));
+        var button = model.HallButton;
+        Assert.Equal(0, button.SecondsLeft!());
+        Assert.True(button.IsGlowing!());
         button.Clicked();
         online.Driver.RunSeconds(1.1f);
         var clock = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsAcitive()).GetBelow<TimeFinshedAni>().Single();
@@ -303,7 +326,7 @@ public class TeamEventTests
         using var online = Start(KXCOPSNode.ps_teamTreasure);
         var treasure = TeamTreasureModel.Instance;
         if (hasTeam) JoinTeam(online);
-        ComeHome(online);
+        OpenHall(online);
         UIManager.Instance.GetUIPanle<UITeamTreasureStart>()!.OnCloseClick();
         if (!hasTeam) JoinTeam(online);
         Assert.True(online.Driver.RunUntil(() => treasure.Room.IsInRoom));
@@ -311,7 +334,7 @@ public class TeamEventTests
         Assert.True(treasure.Data.SelfScore > 0);
         online.Driver.RunSeconds(1);
         online.Wait(TimeSpan.FromDays(2));
-        ComeHome(online);
+        OpenHall(online);
         Assert.True(UIManager.Instance.GetActive<UITeamTreasureView>());
         Assert.Contains(UIManager.Instance.GetUIPanle<UITeamTreasureView>()!.GetBelow<PlayerRow>(), static row => row.IsLive);
         Assert.Empty(online.Game.Faults);
@@ -322,7 +345,7 @@ public class TeamEventTests
     {
         using var online = Start(KXCOPSNode.ps_teamBattle, KXCOPSNode.ps_teamTreasure);
         // Each visit could introduce another event.
-        for (int visit = 0; visit < 3; visit++) ComeHome(online);
+        for (int visit = 0; visit < 3; visit++) OpenHall(online);
         var treasure = TeamTreasureModel.Instance;
         Assert.True(Battle.Data.IsUnFirst ^ treasure.Data.IsUnFirst);
         Assert.True(Battle.IsShowIcon() ^ treasure.IsShowIcon());
@@ -331,57 +354,75 @@ public class TeamEventTests
     static VaultHeistModel Heist => VaultHeistModel.Instance;
 
     /// <summary>Puts a task into a slot of today's tasks and returns a function that reads its counter.</summary>
-    static Func<int> Task(int slot, int id)
+    static Func<int> SetTask(int slot, int id)
     {
-        (Heist.Data.TaskListId[slot], Heist.Data.CollectActNum[slot]) = (id, 0);
+        Heist.Data.TaskListId[slot] = id;
+        Heist.Data.CollectActNum[slot] = 0;
         return () => Heist.Data.CollectActNum[slot];
     }
 
-    static void Play(bool isWon)
+    static void PlayLevel(bool isWon)
     {
-        foreach (var one in Features.Participants<ILevelObserver>()) one.LevelStarted();
+        foreach (var observer in Features.Participants<ILevelObserver>()) observer.LevelStarted();
         if (isWon) UserModel.Instance.OnNextLevel();
+    }
+
+    static void JoinHeist(OnlineGame online)
+    {
+        Assert.True(online.Ask<bool>(Heist.Room.Join));
+        Assert.True(online.Ask<bool>(Heist.Boxes.LoadLevel));
     }
 
     [Fact]
     public void DailyTasksGiveKeysForTheTeamHeist()
     {
-        const int threeInARow = 202, eightLevels = 201, threeLevels = 101;
+        const int threeWinsInARow = 202, eightWins = 201, threeWins = 101;
         using var online = Start(KXCOPSNode.ps_teamHeist);
         JoinTeam(online);
-        ComeHome(online);
+        OpenHall(online);
         Assert.True(UIManager.Instance.GetActive<UIVaultStartView>());
-        Assert.True(online.Ask<bool>(Heist.Room.Join) && online.Ask<bool>(Heist.Boxes.LoadLevel));
-        var levels = Task(0, threeLevels);
-        var inARow = Task(1, threeInARow);
-        int[] seen = [.. new[] { true, true, false, true, true, true, false }.Select(isWon =>
+        JoinHeist(online);
+        var wins = SetTask(0, threeWins);
+        var winsInARow = SetTask(1, threeWinsInARow);
+        List<int> streaks = [];
+        foreach (bool isWon in (bool[])[true, true, false, true, true, true, false])
         {
-            Play(isWon);
-            return inARow();
-        })];
-        Assert.Equal([1, 2, 0, 1, 2, 3, 3], seen);
-        Assert.Equal(5, levels());
+            PlayLevel(isWon);
+            streaks.Add(winsInARow());
+        }
+        Assert.Equal([1, 2, 0, 1, 2, 3, 3], streaks);
+        Assert.Equal(5, wins());
 
         // A finished task pays once, and never for another task that has replaced it.
-        var done = Heist.TaskList[0];
-        int total = Heist.Data.totalNum;
-        Assert.True(Heist.Claim(done));
-        Assert.False(Heist.Claim(done));
-        Assert.Equal((done.Row.Rewards, total + done.Row.Rewards), (Heist.Data.SelfScore, Heist.Data.totalNum));
-        var shown = Heist.TaskList[1];
-        Heist.Data.TaskListId[1] = eightLevels;
-        Assert.False(Heist.Claim(shown));
+        var finishedTask = Heist.TaskList[0];
+        int teamScore = Heist.Data.totalNum;
+        bool isPaid = Heist.Claim(finishedTask);
+        bool isPaidTwice = Heist.Claim(finishedTask);
+        Assert.True(isPaid);
+        Assert.False(isPaidTwice);
+        Assert.Equal(finishedTask.Row.Rewards, Heist.Data.SelfScore);
+        Assert.Equal(teamScore + finishedTask.Row.Rewards, Heist.Data.totalNum);
+
+        var replacedTask = Heist.TaskList[1];
+        Heist.Data.TaskListId[1] = eightWins;
+        bool isReplacedTaskPaid = Heist.Claim(replacedTask);
+        Assert.False(isReplacedTaskPaid);
 
         // The team gets a message when a member has finished all three tasks.
         Heist.Data.CollectActNum = [99, 99, 99];
-        foreach (var task in Heist.TaskList.Where(static task => task.IsReady)) Assert.True(Heist.Claim(task));
+        foreach (var task in Heist.TaskList.Where(static task => task.IsReady))
+        {
+            bool isClaimed = Heist.Claim(task);
+            Assert.True(isClaimed);
+        }
         Assert.True(online.Driver.RunUntil(() => Heist.Data.IsSendTeamMessage));
 
         // The next day brings new tasks.
         online.Wait(TimeSpan.FromDays(1));
         online.Driver.RunSeconds(1);
         Assert.True(Heist.IsShowIcon());
-        Assert.Equal((0, ""), (Heist.Data.CollectActNum.Sum(), Heist.Data.OverTaskId));
+        Assert.Equal(0, Heist.Data.CollectActNum.Sum());
+        Assert.Equal("", Heist.Data.OverTaskId);
     }
 
     /// <summary>After the end, the page must not offer tasks any more, which would no longer give keys.</summary>
@@ -390,7 +431,7 @@ public class TeamEventTests
     {
         using var online = Start(KXCOPSNode.ps_teamHeist);
         JoinTeam(online);
-        ComeHome(online);
+        OpenHall(online);
         Assert.True(online.Ask<bool>(Heist.Room.Join));
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIVaultHeistView.OnShow();
@@ -410,20 +451,21 @@ public class TeamEventTests
     {
         using var online = Start(KXCOPSNode.ps_teamHeist);
         JoinTeam(online);
-        ComeHome(online);
-        Assert.True(online.Ask<bool>(Heist.Room.Join) && online.Ask<bool>(Heist.Boxes.LoadLevel));
+        OpenHall(online);
+        JoinHeist(online);
         Heist.Room.AddPoints(500);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIVaultHeistView.OnShow();
         online.Driver.RunSeconds(2);
         var page = UIManager.Instance.GetUIPanle<UIVaultHeistView>()!;
-        online.Driver.Tap(page.GetBelow<FrameCom>().First(static face => face.IsLive));
+        online.Driver.Tap(page.GetBelow<FrameCom>().First(static avatar => avatar.IsLive));
         online.Driver.RunSeconds(1);
-        var winner = page.GetBelow<PlayerRow>().Where(static row => row.IsLive).MaxBy(static row => Driver.CentreOf(row).Y)!;
-        online.Driver.Tap(winner.End.GetBelow<ButtonAnimation>().Single());
+        var firstRow = page.GetBelow<PlayerRow>().Where(static row => row.IsLive).MaxBy(static row => Driver.CentreOf(row).Y)!;
+        online.Driver.Tap(firstRow.End.GetBelow<ButtonAnimation>().Single());
         online.Driver.RunSeconds(1);
-        var shown = UIManager.Instance.GetUIPanle<RewardTipsShow>()!;
-        Assert.Equal((true, Heist.GetSelfAwardConfig(1).Count), (shown.IsAcitive(), shown.GetBelow<UIAwardLay>().Count()));
+        var tip = UIManager.Instance.GetUIPanle<RewardTipsShow>()!;
+        Assert.True(tip.IsAcitive());
+        Assert.Equal(Heist.GetSelfAwardConfig(1).Count, tip.GetBelow<UIAwardLay>().Count());
     }
 
     [Fact]
@@ -431,15 +473,16 @@ public class TeamEventTests
     {
         using var online = Start(KXCOPSNode.ps_teamHeist);
         JoinTeam(online);
-        ComeHome(online);
-        Assert.True(online.Ask<bool>(Heist.Room.Join) && online.Ask<bool>(Heist.Boxes.LoadLevel));
+        OpenHall(online);
+        JoinHeist(online);
         var level = LevelGameContoller.Instance;
         UserModel.Instance.SetLevel(60, level.Init);
         online.Driver.RunUntil(() => level.IsCanClick);
-        var keys = level.Items.Where(static thing => thing.Kind == CollectType.CollectType_groupskey).ToArray();
+        var keys = level.Items.Where(static item => item.Kind == CollectType.CollectType_groupskey).ToArray();
         Assert.Equal(3, keys.Length);
         foreach (var key in keys) level.CollectMgr.AddCollect(key);
-        Assert.Equal((0, "-3"), (Heist.Data.SelfScore, ((IStake)Heist).PointsAtStake().Single().Amount));
+        Assert.Equal(0, Heist.Data.SelfScore);
+        Assert.Equal("-3", ((IStake)Heist).PointsAtStake().Single().Amount);
         level.SetWin();
         Assert.Equal(3, Heist.Data.SelfScore);
         level.ExitLevelGame();
@@ -449,8 +492,10 @@ public class TeamEventTests
         online.Wait(TimeSpan.FromDays(2));
         online.Driver.RunSeconds(1);
         long coins = UserModel.Instance.Coin;
-        ComeHome(online);
+        OpenHall(online);
         Assert.True(online.Driver.RunUntil(() => !Heist.Data.IsUnFirst));
-        Assert.Equal((true, 0, true), (Heist.Boxes.IsOpened(2), Heist.Boxes.OpenableCount, UserModel.Instance.Coin > coins));
+        Assert.True(Heist.Boxes.IsOpened(2));
+        Assert.Equal(0, Heist.Boxes.OpenableCount);
+        Assert.True(UserModel.Instance.Coin > coins);
     }
 }

@@ -1,0 +1,303 @@
+using Tumbletray.Art;
+
+namespace Tumbletray.Game.Tests;
+
+/// <summary>Tests the code that fishing and the diving event share, using fishing.</summary>
+public sealed class EventHubTests : IDisposable
+{
+    DateTimeOffset now = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
+    readonly TestGame game;
+
+    public EventHubTests()
+    {
+        game = new(clock: () => now);
+        game.StartUp();
+        TestGame.OnlyShipped("fishing");
+        Fishing.BeginRound();
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Assert.Empty(game.Faults);
+    }
+
+    static FishModel Fishing => FishModel.Instance;
+
+    static EventHub Hub => Fishing.Hub;
+
+    static void Wait(TimeSpan time)
+    {
+        GameTime.Move(time);
+        TimeUpdateMgr.SendTimeEvents();
+    }
+
+    static void PlayLevel(bool isWon)
+    {
+        ((ILevelObserver)Fishing).LevelStarted();
+        if (isWon) PlayerActions.Report(PlayerAction.WonLevel);
+    }
+
+    static int ProgressOf(VaultType kind) => Fishing.Data.TaskInCollect.GetValueOrDefault((int)kind);
+
+    [Fact]
+    public void TasksKeepCountingAcrossGoalsAndOnlyWinStreaksReset()
+    {
+        foreach (bool isWon in (bool[])[true, true, true, false, true]) PlayLevel(isWon);
+        Assert.Equal(4, ProgressOf(VaultType.CrossLevel));
+        Assert.Equal(1, ProgressOf(VaultType.WinStreak));
+        int bait = Fishing.Data.BaitNum;
+        var task = Hub.Tasks.Entries.First(static entry => entry.Goal.TaskType == (int)VaultType.CrossLevel);
+        Assert.Equal(AwardStatus.InReceive, task.Status);
+        Assert.Equal(3, task.Goal.TaskNum);
+
+        var reward = Hub.Tasks.Claim(task.Goal.TaskType);
+        var rewardOfUnreachedGoal = Hub.Tasks.Claim(task.Goal.TaskType);    // The next goal is 15.
+        Assert.NotNull(reward);
+        Assert.Null(rewardOfUnreachedGoal);
+        Assert.Equal(bait + task.Goal.RewardCount[0], Fishing.Data.BaitNum);
+        var levelTasks = Hub.Tasks.Entries.Where(static entry => entry.Goal.TaskType == (int)VaultType.CrossLevel);
+        Assert.Equal([(AwardStatus.UnderWay, 4), (AwardStatus.ReceiveOver, 3)], levelTasks.Select(static entry => (entry.Status, entry.Progress)));
+
+        // A visit counts once per day, even while the game stays open.
+        Wait(TimeSpan.FromHours(13));
+        Assert.Equal(1, ProgressOf(VaultType.LoginGame));
+        Wait(TimeSpan.FromHours(2));
+        Wait(TimeSpan.FromHours(2));
+        Assert.Equal(2, ProgressOf(VaultType.LoginGame));
+
+        // After the event has ended nothing counts, but starting a level still resets the win streak.
+        Wait(TimeSpan.FromDays(3));
+        PlayLevel(isWon: true);
+        Assert.Equal(4, ProgressOf(VaultType.CrossLevel));
+        Assert.Equal(0, ProgressOf(VaultType.WinStreak));
+    }
+
+    /// <summary>A missing picture would be reported in the log, which fails the test.</summary>
+    [Fact]
+    public void EveryKindOfTaskHasAPicture()
+    {
+        foreach (var kind in Enum.GetValues<VaultType>()) Assert.NotNull(Things.SpriteOf(ContestTasks.PictureOf((int)kind)));
+    }
+
+    [Fact]
+    public void ACompleteSetOpensItsBoxOnce()
+    {
+        const int set = 1;
+        int[] fishIds = [.. Hub.Album.Sets[set].Select(static fish => fish.ID)];
+        var newFish = Hub.Album.Add([.. fishIds[..^1], fishIds[0]]);
+        var rewardsOfIncompleteSet = Hub.Album.OpenBox(set);
+        Assert.Equal(fishIds[..^1], newFish);
+        Assert.Null(rewardsOfIncompleteSet);
+
+        newFish = Hub.Album.Add(fishIds);
+        Assert.Equal([fishIds[^1]], newFish);
+        Fishing.Data.CollectAwardStr = "11,";    // the box of another set was opened before
+        Assert.Equal([set], Hub.Album.ClaimableSets);
+
+        long coins = UserModel.Instance.Coin;
+        var rewards = Hub.Album.OpenBox(set);
+        var secondRewards = Hub.Album.OpenBox(set);
+        Assert.NotNull(rewards);
+        Assert.Null(secondRewards);
+        Assert.Equal(coins + Hub.Album.RewardsOf(set)[0].PropNum, UserModel.Instance.Coin);
+    }
+
+    [Fact]
+    public void ExchangeRefusesOffersThatAreOverTheLimitOwnedLockedOrExpired()
+    {
+        var shop = Hub.Exchange;
+        var bait = OfferOf(itemId: 1025);
+        var rod = OfferOf(itemId: 1026);
+        var frame = OfferOf(itemId: 1027);
+        var lockedOffer = shop.Offers.MaxBy(static offer => offer.Unlock)!;
+        Assert.Equal("ID1342", shop.RefusalTextId(bait));
+        Assert.Equal("ID1441", shop.RefusalTextId(lockedOffer));
+
+        Fishing.Data.PointScore = 100_000;
+        Fishing.Data.TotalWidgh = 60;
+        Assert.Equal(bait.LimitCount, shop.MaxTimes(bait));
+        var firstBait = shop.Exchange(bait, bait.LimitCount - 1);
+        var tooMuchBait = shop.Exchange(bait, 2);
+        var lastBait = shop.Exchange(bait, 1);
+        Assert.NotNull(firstBait);
+        Assert.Null(tooMuchBait);
+        Assert.NotNull(lastBait);
+        Assert.Equal(bait.LimitCount * bait.ItemCount, Fishing.Data.BaitNum);
+        Assert.Equal("ID1343", shop.RefusalTextId(bait));
+        Assert.Equal(100_000 - bait.LimitCount * bait.ExchangePoint, Fishing.Data.PointScore);
+
+        Assert.Equal(1, shop.MaxTimes(rod));
+        Fishing.Change(RewardType.RewardType_FishRod, 1);
+        Assert.Equal("ID1451", shop.RefusalTextId(rod));
+        Assert.Equal(0, shop.MaxTimes(rod));
+
+        // The avatar frame is permanent, so it can't be bought again in the next round.
+        Fishing.Data.TotalWidgh = frame.Unlock;
+        Assert.Equal(1, shop.MaxTimes(frame));
+        Fishing.Change(RewardType.RewardType_FishFrame, 1);
+        Assert.Equal("ID1451", shop.RefusalTextId(frame));
+        Assert.Equal(0, shop.MaxTimes(frame));
+
+        Wait(TimeSpan.FromDays(3));
+        Assert.Equal("ID1352", shop.RefusalTextId(rod));
+        Assert.Null(shop.RefusalTextId(OfferOf(itemId: 1000)));
+
+        IExchangeOffer OfferOf(int itemId) => shop.Offers.First(offer => offer.ItemId == itemId);
+    }
+
+    [Fact]
+    public void DailyPacksReturnTheNextDayButRoundPacksDoNot()
+    {
+        var packs = Hub.Packs;
+        (PackKind, int)[] kindsAndNumbers =
+        [
+            (PackKind.Free, 1), (PackKind.Video, 2), (PackKind.Paid, 3),
+            (PackKind.Paid, 1), (PackKind.Paid, 2), (PackKind.Paid, 3), (PackKind.Paid, 0),
+        ];
+        Assert.Equal(kindsAndNumbers, packs.Packs.Select(static pack => (pack.Kind, pack.Number)));
+
+        EventPack freePack = packs.Packs[0], dailyPack = packs.Packs[2], roundPack = packs.Packs[^1];
+        int receivedPacks = 0;
+        for (int i = 0; i < 5; i++)
+        {
+            Take(freePack);
+            Take(dailyPack);
+            Take(roundPack);
+        }
+        // The free pack once, the daily one twice and the last one once
+        Assert.Equal(4, receivedPacks);
+        Assert.Equal(3, Fishing.Data.RodType);
+
+        Wait(TimeSpan.FromDays(1));
+        Assert.Equal([0, 0, 1], [freePack.UseCount, dailyPack.UseCount, roundPack.UseCount]);
+        Take(dailyPack);
+        Assert.Equal(5, receivedPacks);
+
+        void Take(EventPack pack)
+        {
+            packs.Take(pack, _ => receivedPacks++);
+            game.Driver.RunSeconds(0.5f);
+        }
+    }
+
+    /// <param name="rivals">The number of other players.</param>
+    /// <param name="lowestScore">The score of the last of them. Each of the others has one point more than the next.</param>
+    [Theory]
+    // rivals, lowestScore, ownScore, place, placeText
+    [InlineData(3, 700, 0, 4, "?")]
+    [InlineData(3, 700, 701, 3, "3")]
+    [InlineData(1000, 700, 699, 1001, "1000+")]
+    [InlineData(1000, 700, 700, 1000, "1000")]
+    [InlineData(0, 0, 5, 1, "1")]
+    public void PlayerIsRankedAmongTheOthersByScore(int rivals, int lowestScore, int ownScore, int place, string placeText)
+    {
+        int highestScore = lowestScore + rivals - 1;
+        Fishing.Data.TotalWidgh = ownScore / 100f;
+        Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, rivals).Select(i => new RankData { UID = $"{i}", Score = highestScore - i })]);
+        Assert.Equal(place, Fishing.Data.SelfRank);
+        Assert.Equal(place - 1, Hub.Leaderboard.Rows.ToList().FindIndex(Hub.Leaderboard.IsOwn));
+        Assert.Equal(placeText, Hub.Leaderboard.PlaceText);
+
+        bool? hasRisen = Hub.Leaderboard.TakePlaceChange();
+        bool? hasRisenAgain = Hub.Leaderboard.TakePlaceChange();
+        Assert.Equal(ownScore > 0 ? true : null, hasRisen);
+        Assert.Null(hasRisenAgain);
+    }
+
+    /// <summary>This includes the start of a round, when hardly any player has a score.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(2, 0)]
+    [InlineData(2, 5)]
+    [InlineData(40, 0)]
+    public void OwnRowIsVisibleWhenTheLeaderboardOpens(int rivals, int weight)
+    {
+        Fishing.Data.TotalWidgh = weight;
+        Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, rivals).Select(static i => new RankData { UID = $"{i}", Score = 1000 - i })]);
+        UIContestLeaderboard<FishModel>.OnShow();
+        game.Driver.RunSeconds(1);
+        var rows = Host.Current.Screen.GetBelow<PlayerRow>().Where(static row => row.IsVisible);
+        Assert.Contains(UserModel.Instance.username, rows.SelectMany(static row => row.GetBelow<Label>()).Select(static label => label.Text));
+    }
+
+    [Fact]
+    public void TappingTheOwnRowKeepsTheLeaderboardOpen()
+    {
+        UserModel.Instance.SetLevel(13, static () => UIHallView.OnShow());
+        HallHome.Instance!.ClearAsyncQueue();
+        Fishing.Data.TotalWidgh = 5;
+        Hub.Leaderboard.SaveRows([]);
+        UIContestLeaderboard<FishModel>.OnShow();
+        game.Driver.RunSeconds(1);
+        var board = UIManager.Instance.GetUIPanle<UIContestLeaderboard<FishModel>>()!;
+        RectNode podium = board.GetBelow<Podium>().Single();
+        RectNode ownRow = board.GetBelow<PlayerRow>().First(static row => row.IsVisible);
+        foreach (var place in (RectNode[])[podium, ownRow])
+        {
+            game.Driver.Tap(place);
+            game.Driver.RunSeconds(1);
+            Assert.True(UIManager.Instance.GetActive<UIContestLeaderboard<FishModel>>());
+        }
+    }
+
+    /// <summary>While the service is unavailable, the prize is postponed. Later it is paid once, by the last known leaderboard.</summary>
+    [Theory]
+    [InlineData(300, "ID1444")]
+    [InlineData(0, null)]
+    public void RoundStaysOpenUntilItsPrizeIsPaid(int weight, string? mailTitle)
+    {
+        IHallEvent hallEvent = Fishing;
+        Fishing.Data.TotalWidgh = weight;
+        Hub.Leaderboard.SaveRows([.. Enumerable.Range(0, 40).Select(static i => new RankData { UID = $"{i}", Score = 100_000 - i * 1000 })]);
+        int place = Hub.Leaderboard.Place;
+        Visit();
+        Assert.True(hallEvent.IsTakingPart);    // it still runs
+        Wait(TimeSpan.FromDays(3));
+        Visit();
+        Assert.Equal(weight > 0, hallEvent.IsTakingPart);
+        Assert.Equal(weight == 0, Fishing.Data.IsRankResult);
+        Wait(TimeSpan.FromDays(2));
+        Visit();
+        Visit();
+        Assert.False(hallEvent.IsTakingPart);
+        var mails = MailModel.Instance.Data.InforList;
+        Assert.Equal(mailTitle is null ? [] : [mailTitle], mails.Select(static mail => mail.StrTitle));
+        if (mailTitle is not null) Assert.Equal(Hub.RoundSettlement.PrizeOf(place)!.Rewards[0].PropNum, mails[0].ListItem![0].PropNum);
+        Assert.Equal(0, Fishing.Data.BaitNum);
+        Assert.False(Fishing.IsShowIcon());
+
+        void Visit()
+        {
+            VanteoSdkManager.Instance.BackHomeAndInitData();
+            var status = VanteoSdkManager.Instance.CheckActivityStatus(Fishing.Node, hallEvent.IsTakingPart);
+            if (status != ActivityStatus.ActivityResult) return;
+            AsyncQueue queue = new();
+            hallEvent.QueueResult(queue);
+            queue.callPlay();
+            game.Driver.RunSeconds(1);
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+        }
+    }
+
+    /// <summary>
+    /// A player who has the event's page open when the round ends sees the final place and gets the prize. No further visit is needed.
+    /// </summary>
+    [Fact]
+    public void OpenContestPageShowsTheResultWhenTheRoundEnds()
+    {
+        Fishing.Data.TotalWidgh = 5;
+        UIFishView.OnShow();
+        game.Driver.RunSeconds(2);
+        Wait(TimeSpan.FromDays(5));
+        game.Driver.RunSeconds(2);
+        Assert.Equal("ID1444", Assert.Single(MailModel.Instance.Data.InforList).StrTitle);
+        UIManager.Instance.GetUIPanle<UIFishView>()!.Close();
+        game.Driver.RunSeconds(1);
+        TestGame.Visit(Fishing);
+        game.Driver.RunSeconds(1);
+        Assert.Single(MailModel.Instance.Data.InforList);
+        Assert.False(((IHallEvent)Fishing).IsTakingPart);
+        Assert.False(UIManager.Instance.GetActive<UIFishView>());
+    }
+}
