@@ -33,8 +33,8 @@ public sealed class ChosenBoosters
     }
 
     /// <summary>
-    /// Whether a booster comes along. An unlimited one always does. If its time runs out before the level starts, it stays behind and costs
-    /// nothing.
+    /// Whether a booster is used in the next level. An unlimited one always is. If its time runs out before the level starts, it isn't used
+    /// and costs nothing.
     /// </summary>
     public bool IsSeleled(LevelItemType type) => chosen.Contains(type) || Stock.IsUnLock(type) && Stock.IsWuxianItem(type);
 
@@ -52,7 +52,7 @@ public sealed class ChosenBoosters
     /// <summary>Adds a booster that was earned for this level only.</summary>
     public void AddAdbeforeItem(LevelItemType type) => gifts.Add(type);
 
-    /// <summary>Pays for the chosen boosters and returns everything that comes along. Called when the level starts.</summary>
+    /// <summary>Pays for the chosen boosters and returns all boosters for the level. Called when the level starts.</summary>
     internal IReadOnlyList<LevelItemType> TakeAll()
     {
         // Boosters that come as gifts aren't paid for.

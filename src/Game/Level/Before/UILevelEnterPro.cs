@@ -14,9 +14,8 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
 
     readonly PopUpPanel panel;
     readonly Stack rows;
-    readonly RectNode titleHard;
+    readonly Image titleHard;
     readonly TextI18N hardText;
-    readonly Image hardSkin;
     readonly EndAdvShowA endAdvShowA;
     readonly UILevelEnterProAcitity events;
     readonly UILevelEnterProItem[] items;
@@ -60,7 +59,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
             Content =
             [
                 // The label sticks out behind the title.
-                titleHard = hardSkin = new Image(Skins.RedButton)
+                titleHard = new Image(Skins.RedButton)
                 {
                     Name = "TitleHard", Anchor = Anchor.Top, Size = new(400, 110), Offset = new(0, 216),
                     Children = [hardText = new TextI18N("ID30017", TextStyles.OnRed with { Size = 48 }) { Inset = new(20, 6, 20, 36) }],
@@ -113,10 +112,10 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
         isAwayAtEvent = false;
         ChosenBoosters.Instance.InitBeforeItem();
         panel.Title.Args = [UserModel.Instance.CurLevel];
-        var (skin, letters, markId) = LevelButton.LookOf(LevelModel.Instance.GetDiffGrade());
+        var (skin, textStyle, markId) = LevelButton.LookOf(LevelModel.Instance.GetDiffGrade());
         titleHard.Active = markId is not null;
-        hardSkin.Sprite = skin;
-        hardText.Style = letters with { Size = 48 };
+        titleHard.Sprite = skin;
+        hardText.Style = textStyle with { Size = 48 };
         if (markId is not null) hardText.SetKeyId(markId);
         endAdvShowA.Init();
         events.InitTitle();
@@ -131,11 +130,10 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     /// <summary>Fits the panel to its rows, with the chosen event's scenery behind them. The title's colour shows the difficulty.</summary>
     void FitPanel()
     {
-        int grade = LevelModel.Instance.GetDiffGrade();
         const float head = 112;
         panel.Size = new(960, rows.Height + head + 76);
         panel.Stage = events.Stage is { } stage ? new(stage, head + events.Height - UILevelEnterProAcitity.GroundHeight, isFlying: true) : null;
-        panel.Accent = grade > 2 ? superHard : grade > 1 ? hard : null;
+        panel.Accent = LevelModel.Instance.GetDiffGrade() switch { LevelModel.HardestGrade => superHard, 2 => hard, _ => null };
     }
 
     /// <summary>
@@ -148,12 +146,12 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     /// <summary>Starts the tutorial for whatever is new here, now that it is visible.</summary>
     protected override void OnAniFinshed()
     {
-        const int light = 1000030, clock = 1000032, streak = 1100006;
+        const int lightningTutorial = 1000030, clockTutorial = 1000032, streakTutorial = 1100006;
         var guides = GuideModel.Instance;
-        if (IsNew(LevelItemType.LevelItemType_Flash)) guides.ShowGuideId(light, isLevelpass: true);
-        else if (IsNew(LevelItemType.LevelItemType_Time)) guides.ShowGuideId(clock, isLevelpass: true);
+        if (IsNew(LevelItemType.LevelItemType_Flash)) guides.ShowGuideId(lightningTutorial, isLevelpass: true);
+        else if (IsNew(LevelItemType.LevelItemType_Time)) guides.ShowGuideId(clockTutorial, isLevelpass: true);
         else if (IsFirstHardLevel) guides.ShowGuideId(HardLevelTutorial);
-        else if (EndlessAdvModel.Instance.Data.IsStart && !guides.CheckFinish(streak)) guides.ShowGuideId(streak);
+        else if (EndlessAdvModel.Instance.Data.IsStart && !guides.CheckFinish(streakTutorial)) guides.ShowGuideId(streakTutorial);
 
         static bool IsNew(LevelItemType type) => LevelItemModel.Instance.IsFirstFree(type) && !ChosenBoosters.Instance.IsSeleled(type);
     }

@@ -10,12 +10,13 @@ sealed class UILevelEnterProAcitity : RectNode
     public const string HeapStage = "heap";
 
     const int MaxTabs = 4;
-    const float TabHeight = 116, TabWidth = 132, PanelHeight = 330, AbovePanel = 24, Gap = 12, BelowPanel = 62, HeapHeight = 416, PanelWidth = UILevelEnterPro.RowWidth;
+    const float TabHeight = 116, TabWidth = 132, HeapHeight = 416, Gap = 12;
+    const float PanelWidth = UILevelEnterPro.RowWidth, PanelHeight = 330, AbovePanel = 24, BelowPanel = 62;
 
     readonly Action onChosen;
     readonly Stack tabs;
     readonly RectNode panelFrame;
-    EventSummary[] strips = [];
+    EventSummary[] summaries = [];
 
     /// <param name="onChosen">Called when another event is shown.</param>
     public UILevelEnterProAcitity(Action onChosen)
@@ -37,14 +38,14 @@ sealed class UILevelEnterProAcitity : RectNode
 
     public void InitTitle()
     {
-        strips =
+        summaries =
         [
             .. Features.Collect<ISummaryBeforeLevel, EventSummary?>("level", static feature => [feature.Summary])
                 .OfType<EventSummary>()
-                .OrderByDescending(static strip => strip.IsStartPending)
+                .OrderByDescending(static summary => summary.IsStartPending)
                 .Take(MaxTabs),
         ];
-        if (strips.Length > 0) Choose(strips[0]);
+        if (summaries.Length > 0) Choose(summaries[0]);
         else
         {
             tabs.Active = false;
@@ -56,31 +57,40 @@ sealed class UILevelEnterProAcitity : RectNode
 
     void Choose(EventSummary chosen)
     {
-        bool hasTabs = strips.Length > 1 || chosen.CreatePanel is null;
-        float above = hasTabs ? TabHeight + Gap : 0;
+        bool hasTabs = summaries.Length > 1 || chosen.CreatePanel is null;
         tabs.Active = hasTabs;
-        tabs.Children = hasTabs ? [.. strips.Select(strip => Tab(strip, strip == chosen))] : [];
-        panelFrame.Children = chosen.CreatePanel is { } panel ? [panel()] : [];
-        Size = new(PanelWidth, chosen.CreatePanel is null ? TabHeight : above + AbovePanel + PanelHeight + BelowPanel);
-        Stage = chosen.CreatePanel is null ? null : chosen.Stage;
+        tabs.Children = hasTabs ? [.. summaries.Select(summary => Tab(summary, summary == chosen))] : [];
+        if (chosen.CreatePanel is { } createPanel)
+        {
+            float tabsHeight = hasTabs ? TabHeight + Gap : 0;
+            panelFrame.Children = [createPanel()];
+            Size = new(PanelWidth, tabsHeight + AbovePanel + PanelHeight + BelowPanel);
+            Stage = chosen.Stage;
+        }
+        else
+        {
+            panelFrame.Children = [];
+            Size = new(PanelWidth, TabHeight);
+            Stage = null;
+        }
         onChosen();
     }
 
     /// <summary>Makes an event's tab. Only an event without a panel shows its progress there.</summary>
-    ButtonAnimation Tab(EventSummary strip, bool isChosen)
+    ButtonAnimation Tab(EventSummary summary, bool isChosen)
     {
-        bool hasNumber = strip.CreatePanel is null;
-        return new(isChosen ? Skins.Card : Skins.BlueCard, () => Choose(strip))
+        bool hasNumber = summary.CreatePanel is null;
+        return new(isChosen ? Skins.Card : Skins.BlueCard, () => Choose(summary))
         {
             Size = new(hasNumber ? 2 * TabWidth : TabWidth, TabHeight),
             Children =
             [
                 new Image
                 {
-                    Sprite = Things.SpriteOf(strip.Picture), Size = new(100),
+                    Sprite = Things.SpriteOf(summary.Picture), Size = new(100),
                     Anchor = hasNumber ? Anchor.Left : Anchor.Centre, Offset = new(hasNumber ? 62 : 0, 4),
                 },
-                new Label(hasNumber ? strip.Progress : "", TextStyles.OnScene with { Size = 50 })
+                new Label(hasNumber ? summary.Progress : "", TextStyles.OnScene with { Size = 50 })
                 {
                     Inset = new(112, 8, 10, 14), SmallestSize = 34, Wrap = false,
                 },

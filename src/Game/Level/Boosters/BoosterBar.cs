@@ -10,10 +10,10 @@ sealed partial class BoosterBar : RectNode
 
     readonly UIlevelItem[] items =
     [
-        new("Magnet", LevelItemType.LevelItemType_Magnet, "magnet", 1000010),
-        new("Undo", LevelItemType.LevelItemType_Recall, "undo", 1000011),
-        new("Wind", LevelItemType.LevelItemType_Refresh, "wind", 1000012),
-        new("Freeze", LevelItemType.LevelItemType_Ice, "freeze", 1000013),
+        new("Magnet", LevelItemType.LevelItemType_Magnet, "magnet", tutorialId: 1000010),
+        new("Undo", LevelItemType.LevelItemType_Recall, "undo", tutorialId: 1000011),
+        new("Wind", LevelItemType.LevelItemType_Refresh, "wind", tutorialId: 1000012),
+        new("Freeze", LevelItemType.LevelItemType_Ice, "freeze", tutorialId: 1000013),
     ];
 
     readonly ItemTip tip = new() { Offset = new(0, 380) };

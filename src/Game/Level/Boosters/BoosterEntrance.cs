@@ -11,8 +11,8 @@ sealed class BoosterEntrance(LevelGameContoller level)
     LevelEffects Effects => level.Effects;
 
     /// <param name="seconds">The seconds that the clock adds; 0 leaves it out.</param>
-    /// <param name="strikes">For each strike of lightning, the number of sets to clear, and the number if only targets are left.</param>
-    public IEnumerator<Wait> Play(int seconds, IReadOnlyList<(int Sets, int TargetSets)> strikes, bool isSuper = false, bool isStorm = false)
+    /// <param name="strikes">The strikes of lightning; empty leaves it out.</param>
+    public IEnumerator<Wait> Play(int seconds, IReadOnlyList<StrikeSize> strikes, bool isSuper = false, bool isStorm = false)
     {
         bool hasClock = seconds > 0, hasLightning = strikes.Count > 0;
         if (!hasClock && !hasLightning) yield break;
@@ -27,10 +27,10 @@ sealed class BoosterEntrance(LevelGameContoller level)
         yield return Wait.Until(() => activeCount == 0);
         pause.Destroy();
 
-        void Enter(string thing, float from, float to, Func<Node, IEnumerator<Wait>> work)
+        void Enter(string model, float from, float to, Func<Node, IEnumerator<Wait>> work)
         {
             activeCount++;
-            Effects.AddProp(thing, new(from, Height - 0.6f, 2), figure => figure.Run(Perform(figure)));
+            Effects.AddProp(model, new(from, Height - 0.6f, 2), figure => figure.Run(Perform(figure)));
 
             IEnumerator<Wait> Perform(Node figure)
             {
@@ -64,7 +64,7 @@ sealed class BoosterEntrance(LevelGameContoller level)
         yield return 0.35f;
     }
 
-    IEnumerator<Wait> Discharge(Node figure, IReadOnlyList<(int Sets, int TargetSets)> strikes, bool isSuper, bool isStorm)
+    IEnumerator<Wait> Discharge(Node figure, IReadOnlyList<StrikeSize> strikes, bool isSuper, bool isStorm)
     {
         float charge = isSuper ? 1.1f : 0.8f;
         SoundManager.Instance.PlaySound(isSuper ? "superBeforeRocket.mp3" : "beforeRocket.mp3");
@@ -79,9 +79,9 @@ sealed class BoosterEntrance(LevelGameContoller level)
         Effects.Burst(position, 1.8f, ParticleEffects.Flash, ParticleEffects.Wave, ParticleEffects.Sparks);
         Effects.Shake(14, 0.3f);
         figure.ScaleTo(0, 0.18f, Ease.InBack);
-        foreach (var (sets, targetSets) in strikes)
-            if (isStorm) level.Lightning.Storm(sets);
-            else yield return level.Lightning.Strike(sets, targetSets, position) * 0.6f;
+        foreach (var size in strikes)
+            if (isStorm) level.Lightning.Storm(size.Sets);
+            else yield return level.Lightning.Strike(size, position) * 0.6f;
         yield return 0.2f;
     }
 }

@@ -15,12 +15,11 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     {
         base.InitData();
         foreach (var row in LevelItemController.Instance.GetListLevelItemConfigs())
-            Data.ItemDatas.TryAdd((LevelItemType)row.ItemType, new()
-            {
-                CassType = (ItemCassType)row.CassType,
-                ItemType = (LevelItemType)row.ItemType,
-                LevelItemNum = (ItemCassType)row.CassType is ItemCassType.ItemCassType_LevelBefore or ItemCassType.ItemCassType_LevelIn ? FirstStock : 0,
-            });
+        {
+            var (type, usage) = ((LevelItemType)row.ItemType, (ItemCassType)row.CassType);
+            bool isForLevels = usage is ItemCassType.ItemCassType_LevelBefore or ItemCassType.ItemCassType_LevelIn;
+            Data.ItemDatas.TryAdd(type, new() { ItemType = type, CassType = usage, LevelItemNum = isForLevels ? FirstStock : 0 });
+        }
     }
 
     /// <summary>Also saves the player's record, which holds the time of the last save.</summary>
@@ -118,9 +117,11 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
     /// <summary>Pauses or resumes the time in which crowns count double.</summary>
     public void PauseDoubleCollect(bool isPaused)
     {
-        if (isPaused ? !IsHaveDoubleCollect() : Data.DoubleCollectRest == 0) return;
+        bool isNothingToChange = isPaused ? !IsHaveDoubleCollect() : Data.DoubleCollectRest == 0;
+        if (isNothingToChange) return;
         long remaining = GetDoubleCollect();
-        (Data.DoubleCollectRest, Data.DoubleCollectEndTime) = (isPaused ? remaining : 0, isPaused ? 0 : GameTime.Seconds + remaining);
+        Data.DoubleCollectRest = isPaused ? remaining : 0;
+        Data.DoubleCollectEndTime = isPaused ? 0 : GameTime.Seconds + remaining;
         SaveData();
     }
 

@@ -1,5 +1,9 @@
 namespace Tumbletray.Game;
 
+/// <param name="Sets">The number of sets to clear.</param>
+/// <param name="TargetSets">The number of sets to clear if only targets are left.</param>
+public readonly record struct StrikeSize(int Sets, int TargetSets);
+
 /// <summary>
 /// Clears whole sets of three from the board, the highest first, and spares targets as long as there is anything else. The objects are
 /// collected at once; rockets and bolts are only animation. Boxes and their keys are never struck.
@@ -14,12 +18,11 @@ sealed class Lightning(LevelGameContoller level)
     LevelEffects Effects => level.Effects;
 
     /// <summary>Strikes each object with a rocket.</summary>
-    /// <param name="targetSets">The number of sets to clear if only targets are left.</param>
     /// <param name="source">Where the rockets start, in camera space.</param>
     /// <returns>The seconds until the last rocket hits.</returns>
-    public float Strike(int sets, int targetSets, Vector3 source)
+    public float Strike(StrikeSize size, Vector3 source)
     {
-        var struck = CollectSets(sets, targetSets);
+        var struck = CollectSets(size);
         float delay = 0;
         for (int i = 0; i < struck.Count; i++)
         {
@@ -33,7 +36,7 @@ sealed class Lightning(LevelGameContoller level)
     public void Storm(int sets)
     {
         const float gap = 0.12f;
-        var struck = CollectSets(sets, sets);
+        var struck = CollectSets(new(sets, sets));
         if (struck.Count == 0) return;
         SoundManager.Instance.PlaySound("Item_Flash.mp3");
         Effects.Dim(1 + gap * struck.Count);
@@ -49,7 +52,7 @@ sealed class Lightning(LevelGameContoller level)
     /// <summary>Clears sets that aren't targets, without rockets or bolts.</summary>
     public void ClearFillers(int sets, float delay)
     {
-        foreach (var item in CollectSets(sets, 0))
+        foreach (var item in CollectSets(new(sets, TargetSets: 0)))
             item.After(delay, () =>
             {
                 Effects.Burst(Effects.PositionOf(item.Node), 0.8f, ParticleEffects.Flash, ParticleEffects.Landing);
@@ -57,25 +60,25 @@ sealed class Lightning(LevelGameContoller level)
             });
     }
 
-    IReadOnlyList<MatchModel> CollectSets(int sets, int targetSets)
+    IReadOnlyList<MatchModel> CollectSets(StrikeSize size)
     {
-        var struck = ChooseSets(sets, withTargets: false);
-        if (struck.Count == 0) struck = ChooseSets(targetSets, withTargets: true);
+        var struck = ChooseSets(size.Sets, withTargets: false);
+        if (struck.Count == 0) struck = ChooseSets(size.TargetSets, withTargets: true);
         level.CollectFromBoard(struck);
         return struck;
     }
 
     IReadOnlyList<MatchModel> ChooseSets(int sets, bool withTargets)
     {
-        const int set = Tray<MatchModel>.GroupSize;
-        var wanted = level.ListTaget.Select(static target => target.Name).ToHashSet();
-        // Seen from the top of the heap, the set that is complete first comes first.
+        const int setSize = Tray<MatchModel>.GroupSize;
+        var targets = level.ListTaget.Select(static target => target.Name).ToHashSet();
+        // Sets are sorted by their lowest object, the highest first.
         return [.. level.Items
-            .Where(item => item.Kind == CollectType.CollectType_NONE && (withTargets || !wanted.Contains(item.Name)))
+            .Where(item => item.Kind == CollectType.CollectType_NONE && (withTargets || !targets.Contains(item.Name)))
             .OrderByDescending(static item => item.Node.WorldPosition.Y)
             .GroupBy(static item => item.Name)
-            .SelectMany(static kind => kind.Chunk(set))
-            .Where(static items => items.Length == set)
+            .SelectMany(static kind => kind.Chunk(setSize))
+            .Where(static items => items.Length == setSize)
             .OrderByDescending(static items => items[^1].Node.WorldPosition.Y)
             .Take(sets)
             .SelectMany(static items => items)];
@@ -86,7 +89,7 @@ sealed class Lightning(LevelGameContoller level)
         yield return delay;
         SoundManager.Instance.PlaySound("PropRocketShot.mp3");
         Node? rocket = null;
-        Effects.AddProp("rocket", source with { Z = 2 }, made => rocket = made);
+        Effects.AddProp("rocket", source with { Z = 2 }, created => rocket = created);
         yield return Wait.Until(() => rocket is not null);
         var trail = Effects.AddOverlay(new LightTrail(ParticleEffects.Fire));
         try
@@ -120,9 +123,9 @@ sealed class Lightning(LevelGameContoller level)
         const float highest = 4.9f, edge = 2.6f, minWidth = 3.2f;
         float side = end.X > 0 ? 1 : -1;
         float top = MathF.Min(MathF.Max(start.Y, end.Y) + 2.8f, highest), climb = top - start.Y;
-        float up = start.X + side * climb / 4, down = end.X + side * climb * 0.29f;
-        float spread = side * MathF.Max(minWidth - MathF.Abs(down - up), 0) / 2;
-        return Curve.Bezier([start, At(up - spread, (start.Y + top) / 2), At((up + end.X) / 2, top), At(down + spread, top), end], t);
+        float upX = start.X + side * climb / 4, downX = end.X + side * climb * 0.29f;
+        float spread = side * MathF.Max(minWidth - MathF.Abs(downX - upX), 0) / 2;
+        return Curve.Bezier([start, At(upX - spread, (start.Y + top) / 2), At((upX + end.X) / 2, top), At(downX + spread, top), end], t);
 
         Vector3 At(float x, float y) => new(Math.Clamp(x, -edge, edge), y, end.Z);
     }
@@ -130,8 +133,9 @@ sealed class Lightning(LevelGameContoller level)
     IEnumerator<Wait> DestroyItem(MatchModel item, float delay)
     {
         yield return delay;
-        var position = Effects.PositionOf(item.Node);
-        Effects.Burst(position, 1, delay > 0 ? [ParticleEffects.Bolt, ParticleEffects.Flash, ParticleEffects.Sparks] : [ParticleEffects.Flash, ParticleEffects.Sparks, ParticleEffects.Puff]);
+        ParticleSettings[] bolt = [ParticleEffects.Bolt, ParticleEffects.Flash, ParticleEffects.Sparks];
+        ParticleSettings[] rocketHit = [ParticleEffects.Flash, ParticleEffects.Sparks, ParticleEffects.Puff];
+        Effects.Burst(Effects.PositionOf(item.Node), 1, delay > 0 ? bolt : rocketHit);
         Effects.Shake(7, 0.15f);
         SoundManager.Instance.PlaySound("pop.mp3");
         yield return Wait.For(item.Node.ScaleTo(1.45f * item.Size, 0.08f));

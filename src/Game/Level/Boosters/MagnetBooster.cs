@@ -15,19 +15,19 @@ sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
     /// <summary>Chooses what to fetch. Targets that the tray already holds come first.</summary>
     (string Name, int Count, string? Refusal) ChooseTarget()
     {
-        const int set = Tray<MatchModel>.GroupSize;
+        const int setSize = Tray<MatchModel>.GroupSize;
         var tray = Level.GameChechItems;
         int freeSlots = GameCheckItems.SlotCount - tray.SingleCount;
         string[] openTargets = [.. Level.ListTaget.Where(static target => !target.IsFinshed).Select(static target => target.Name)];
         var startedSets = tray.Items.Where(item => !tray.IsCleaing(item) && openTargets.Contains(item.Name)).ToLookup(static item => item.Name);
         if (startedSets.Count > 0)
         {
-            var fitting = startedSets.Where(kind => set - kind.Count() <= freeSlots).ToArray();
-            return fitting.PickRandom() is { } chosen ? (chosen.Key, set - chosen.Count(), null) : ("", 0, NoRoom);
+            var fitting = startedSets.Where(kind => setSize - kind.Count() <= freeSlots).ToArray();
+            return fitting.PickRandom() is { } chosen ? (chosen.Key, setSize - chosen.Count(), null) : ("", 0, NoRoom);
         }
-        if (freeSlots < set) return ("", 0, NoRoom);
+        if (freeSlots < setSize) return ("", 0, NoRoom);
         string[] onBoard = [.. Level.Items.Select(static item => item.Name).Distinct().Intersect(openTargets)];
-        return (onBoard.Length > 0 ? onBoard : openTargets).PickRandom() is { } name ? (name, set, null) : ("", 0, Busy);
+        return (onBoard.Length > 0 ? onBoard : openTargets).PickRandom() is { } name ? (name, setSize, null) : ("", 0, Busy);
     }
 
     public override void Use(RectNode button)

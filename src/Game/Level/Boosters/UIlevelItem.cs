@@ -92,7 +92,8 @@ sealed class UIlevelItem : ButtonAnimation
     {
         bool isUnlocked = IsUnlocked;
         Sprite = isUnlocked ? Skins.BlueButton : Skins.GreyButton;
-        (unlocked.Active, locked.Active) = (isUnlocked, !isUnlocked);
+        unlocked.Active = isUnlocked;
+        locked.Active = !isUnlocked;
         var offer = isUnlocked && IsFree ? freeLabel
             : Stock.IsHaveItem(Type, 1) ? badge
             : HasVideo ? video

@@ -15,40 +15,41 @@ sealed class WindBooster(LevelGameContoller level) : LevelBooster(level)
         isBlowing = true;
         SoundManager.Instance.PlaySound("Item_Feng.mp3");
         Level.AttemptNode.Run(Blow());
-        var from = Effects.PositionOf(button) with { Z = 4 };
-        Effects.AddProp("wind_frame", from, frame => frame.Run(SpinPart(frame, turns: 0)));
-        Effects.AddProp("wind_rotor", from, rotor => rotor.Run(SpinPart(rotor, turns: 9)));
+        var start = Effects.PositionOf(button) with { Z = 4 };
+        Effects.AddProp("wind_frame", start, frame => frame.Run(SpinPart(frame, turns: 0)));
+        Effects.AddProp("wind_rotor", start, rotor => rotor.Run(SpinPart(rotor, turns: 9)));
     }
 
     IEnumerator<Wait> Blow()
     {
-        const float lift = 3, high = 13, whirl = 8;
+        const float lift = 3, coveredLift = 13, whirlForce = 8;
         yield return SpeedUpTime;
         var random = Host.Current.Random;
         var covered = Level.Items.Where(IsCovered).ToArray();
-        foreach (var item in Level.Items) item.Throw(new(0, lift + 2 * random.NextSingle(), 0), new Vector3(Any(), Any(), Any()) * 9);
+        foreach (var item in Level.Items) item.Throw(new(0, lift + 2 * random.NextSingle(), 0), new Vector3(RandomSigned(), RandomSigned(), RandomSigned()) * 9);
         // Covered objects rise higher, so that they fall last and lie on top.
-        foreach (var item in covered) item.LiftOut(high + 2 * random.NextSingle());
+        foreach (var item in covered) item.LiftOut(coveredLift + 2 * random.NextSingle());
         Effects.AddOverlay(new WindStreaks(BlowTime) { Position = LevelEffects.ToInterface(Effects.PositionOf(Level.Middle)) });
         Effects.Shake(10, 0.5f);
         for (float time = 0; time < BlowTime; time += Clock.Step)
         {
             foreach (var item in Level.Items)
             {
-                var from = item.Node.WorldPosition - Level.Middle;
-                item.Push(new Vector3(-whirl * from.Z, 0, whirl * from.X));
+                var offset = item.Node.WorldPosition - Level.Middle;
+                item.Push(new Vector3(-whirlForce * offset.Z, 0, whirlForce * offset.X));
             }
             yield return Wait.Step;
         }
         isBlowing = false;
 
-        float Any() => random.NextSingle() * 2 - 1;
+        float RandomSigned() => random.NextSingle() * 2 - 1;
     }
 
     static bool IsCovered(MatchModel item)
     {
         var camera = GameController.Instance.ItemCamera!;
-        foreach (var hit in Host.Current.Physics.Cast(camera.FromScreen(camera.ToScreen(item.Node.WorldPosition), 0), camera.Forward, 1 << Board.ItemLayer))
+        var screenPoint = camera.ToScreen(item.Node.WorldPosition);
+        foreach (var hit in Host.Current.Physics.Cast(camera.FromScreen(screenPoint, 0), camera.Forward, 1 << Board.ItemLayer))
             if (hit.Body.Node.Get<MatchModel>() is { } first) return first != item;
         return false;
     }

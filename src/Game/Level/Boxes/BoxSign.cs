@@ -33,7 +33,8 @@ sealed class BoxSign : RectNode
 
     public void Show(int count)
     {
-        (numText.Active, finshed.Active) = (count > 0, count <= 0);
+        numText.Active = count > 0;
+        finshed.Active = count <= 0;
         numText.Text = $"{count}";
         this.Pulse();
     }

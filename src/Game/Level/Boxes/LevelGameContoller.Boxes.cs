@@ -24,7 +24,7 @@ public sealed partial class LevelGameContoller
     {
         const float gap = 0.16f, firstDelay = 0.3f;
         Vector2[] positions = boxes.Count == 1 ? _boxPos[^1..] : _boxPos[..];
-        // The last place is cramped between the others, so it is used last.
+        // The last position is cramped between the others, so it is used last.
         Host.Current.Random.Shuffle(positions.AsSpan(..^1));
         for (int i = 0; i < boxes.Count; i++) boxes[i].DropAt(board.BoxPosition(positions[i % positions.Length]), gap * i);
         return boxes.Count == 0 ? 0 : firstDelay + gap * (boxes.Count - 1);
@@ -43,8 +43,8 @@ public sealed partial class LevelGameContoller
             const int perFrame = 4;
             for (int i = 0; i < names.Length; i++)
             {
-                int number = i;
-                CreateItem(names[i], item => item.FlyOutOfBox(position, number, names.Length));
+                int index = i;
+                CreateItem(names[i], item => item.FlyOutOfBox(position, index, names.Length));
                 if (i % perFrame == perFrame - 1) yield return Wait.Frame;
             }
         }

@@ -10,8 +10,11 @@ public sealed partial class UIOteherWinView : UIEffectPanel
     IReadOnlyList<RewardFlight> prize = [];
 
     /// <param name="prize">The reward; empty if the patient was well before.</param>
-    public static void OnShow(EarGameConfigDB row, IReadOnlyList<RewardFlight> prize) =>
-        UIManager.Instance.Show<UIOteherWinView>(view => (view.patient, view.prize) = (row, prize));
+    public static void OnShow(EarGameConfigDB patient, IReadOnlyList<RewardFlight> prize) => UIManager.Instance.Show<UIOteherWinView>(view =>
+    {
+        view.patient = patient;
+        view.prize = prize;
+    });
 
     public UIOteherWinView() => Children =
     [
@@ -41,7 +44,8 @@ public sealed partial class UIOteherWinView : UIEffectPanel
             Figures = [PopUpScene.Figure("toothbrush", 230, -250), PopUpScene.Figure(UIOtherGameView.ModelOf(patient), 400), PopUpScene.Figure("sponge", 190, 260)],
         };
         // A patient pays only once.
-        (reward.Active, again.Active) = (prize.Count > 0, prize.Count == 0);
+        reward.Active = prize.Count > 0;
+        again.Active = prize.Count == 0;
         panel.Size = new(900, again.Active ? 1060 : 1180);
         reward.Init(new(patient.RewardID, patient.RewardNum));
     }
@@ -62,7 +66,7 @@ public sealed partial class UIOteherExitView : UIEffectPanel
     readonly ProgressBar progress;
     EarGameConfigDB patient = null!;
 
-    public static void OnShow(EarGameConfigDB row) => UIManager.Instance.Show<UIOteherExitView>(view => view.patient = row);
+    public static void OnShow(EarGameConfigDB patient) => UIManager.Instance.Show<UIOteherExitView>(view => view.patient = patient);
 
     public UIOteherExitView() => Children =
     [

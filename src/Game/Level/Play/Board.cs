@@ -28,14 +28,14 @@ sealed class Board : Node
     /// <summary>The direction away from the viewer. An object that moves along it stays at the same place on the screen.</summary>
     public static readonly Vector3 Away = new(0, -pitch.Sin, pitch.Cos);
 
-    readonly ClosedBox room;
+    readonly ClosedBox walls;
     readonly BoardGround ground = new();
     Vector2 floorMin, floorMax;
     float groundRise;
 
     public Board() : base("Board") => Children =
     [
-        CameraNode = new Node("Eye")
+        CameraNode = new Node("Cameras")
         {
             Position = new(0, pitch.Sin * CameraDistance, -pitch.Cos * CameraDistance),
             Angles = new(CameraPitch, 0, 0),
@@ -46,7 +46,7 @@ sealed class Board : Node
             ],
         },
         ground,
-        room = new ClosedBox(-Vector3.One, Vector3.One, lean),
+        walls = new ClosedBox(-Vector3.One, Vector3.One, lean),
     ];
 
     /// <summary>The node that carries the cameras. In its space, x and y are the position on the screen and z is the distance.</summary>
@@ -87,12 +87,12 @@ sealed class Board : Node
     /// <summary>Places the walls around an area of the screen, in world units.</summary>
     public void Fit(in Area area)
     {
-        var (newMin, newMax) = (area.Min with { Y = area.Min.Y / pitch.Sin }, area.Max with { Y = area.Max.Y / pitch.Sin });
+        Vector2 newMin = area.Min with { Y = area.Min.Y / pitch.Sin }, newMax = area.Max with { Y = area.Max.Y / pitch.Sin };
         if (floorMin == newMin && floorMax == newMax && groundRise == GroundRise) return;
         floorMin = newMin;
         floorMax = newMax;
         groundRise = GroundRise;
-        room.Resize(new(floorMin.X, 0, floorMin.Y), new(floorMax.X, WallHeight, floorMax.Y));
+        walls.Resize(new(floorMin.X, 0, floorMin.Y), new(floorMax.X, WallHeight, floorMax.Y));
         ground.Fit(floorMax - floorMin, groundRise);
         ground.Position = Middle;
     }
@@ -157,6 +157,7 @@ sealed class Board : Node
                     if (t < 1) continue;
                     item.Release(speed * Away, new(RandomWithin(spin), RandomWithin(spin), RandomWithin(spin)));
                 }
+                // This object has arrived, so skip it from now on.
                 falls[i].Start = float.MaxValue;
                 flyingCount--;
             }
@@ -174,23 +175,23 @@ sealed class Board : Node
         item.GrowAndFall(2 * Away, new(RandomWithin(spin), RandomWithin(spin), RandomWithin(spin)));
     }
 
-    /// <summary>Returns places for a number of objects, layer by layer from the ground up, in random order within each layer.</summary>
+    /// <summary>Returns positions for a number of objects, layer by layer from the ground up, in random order within each layer.</summary>
     IEnumerable<Vector3> StartPositions(int count, IReadOnlyList<Vector3> boxPositions)
     {
         const float jitter = 0.15f, boxHeight = 1.6f, boxWidth = 1.2f;
         var size = floorMax - floorMin;
-        var (columns, rows) = ((int)(size.X / CellSize), (int)(size.Y / CellSize));
+        int columns = (int)(size.X / CellSize), rows = (int)(size.Y / CellSize);
         int[] cells = Enumerable.Range(0, columns * rows).ToArray();
         for (int i = 0; i < count; i++)
         {
-            int cell = i % cells.Length;
-            if (cell == 0) Host.Current.Random.Shuffle(cells);
-            var middle = floorMin + size * new Vector2(cells[cell] % columns + 0.5f, cells[cell] / columns + 0.5f) / new Vector2(columns, rows);
-            middle += new Vector2(RandomWithin(jitter), RandomWithin(jitter));
-            float height = ground.HeightAt(middle - (floorMin + floorMax) / 2) + CellSize * (i / cells.Length + 0.6f);
-            var to = PointAtHeight(middle, height);
-            bool isInBox = boxPositions.Any(box => MathF.Max(MathF.Abs(box.X - to.X), MathF.Abs(box.Z - to.Z)) < boxWidth);
-            yield return isInBox ? PointAtHeight(middle, height + boxHeight) : to;
+            if (i % cells.Length == 0) Host.Current.Random.Shuffle(cells);
+            int cell = cells[i % cells.Length], layer = i / cells.Length;
+            var floor = floorMin + size * new Vector2(cell % columns + 0.5f, cell / columns + 0.5f) / new Vector2(columns, rows);
+            floor += new Vector2(RandomWithin(jitter), RandomWithin(jitter));
+            float height = ground.HeightAt(floor - (floorMin + floorMax) / 2) + CellSize * (layer + 0.6f);
+            var start = PointAtHeight(floor, height);
+            bool isInBox = boxPositions.Any(box => MathF.Max(MathF.Abs(box.X - start.X), MathF.Abs(box.Z - start.Z)) < boxWidth);
+            yield return isInBox ? PointAtHeight(floor, height + boxHeight) : start;
         }
     }
 

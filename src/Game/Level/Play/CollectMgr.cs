@@ -8,6 +8,9 @@ public sealed class CollectMgr(LevelGameContoller level)
 {
     const int ClockSeconds = 10;
 
+    /// <summary>Seconds between finding an object that clears sets and the moment when they disappear.</summary>
+    const float ClearDelay = 0.15f;
+
     readonly Dictionary<CollectType, (string Name, int Count)> found = [];
 
     /// <summary>Whether crowns count double in this attempt. Decided when the level begins.</summary>
@@ -58,7 +61,7 @@ public sealed class CollectMgr(LevelGameContoller level)
             case CollectType.CollectType_Flash:
                 level.Effects.Burst(position, 1, ParticleEffects.Flash, ParticleEffects.Sparks);
                 item.Vanish();
-                level.Lightning.Strike(1, 1, position);
+                level.Lightning.Strike(new(Sets: 1, TargetSets: 1), position);
                 break;
             case CollectType.CollectType_Clock:
                 item.Vanish();
@@ -67,17 +70,17 @@ public sealed class CollectMgr(LevelGameContoller level)
                 break;
             case CollectType.CollectType_Specie:
                 item.Vanish();
-                level.Lightning.ClearFillers(2, 0.15f);
+                level.Lightning.ClearFillers(2, ClearDelay);
                 break;
             case CollectType.CollectType_Lihe:
                 level.OpenGift(item);
                 break;
             case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_GreatNavigation:
                 item.Vanish();
-                level.Lightning.ClearFillers(1, 0.15f);
+                level.Lightning.ClearFillers(1, ClearDelay);
                 break;
             default:
-                if (item.Kind == CollectType.CollectType_CollectMagnifyingGlass) level.Lightning.ClearFillers(1, 0.15f);
+                if (item.Kind == CollectType.CollectType_CollectMagnifyingGlass) level.Lightning.ClearFillers(1, ClearDelay);
                 EventGlobal.DispatchEvent(EventEnum.AddCollectNum, item);
                 break;
         }

@@ -1,13 +1,13 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Props, lights and shaking for an attempt. They all end with it. Positions are in camera space: x and y on the screen in world units, z
+/// Props, particles and shaking for an attempt. They all end with it. Positions are in camera space: x and y on the screen in world units, z
 /// into it.
 /// </summary>
 sealed class LevelEffects
 {
     /// <summary>
-    /// The drawing orders of lights, above the objects in the tray, and of the veil between the board and everything else.
+    /// The drawing orders of effects, above the objects in the tray, and of the dimmer between the board and everything else.
     /// </summary>
     const int OverlayOrder = 28, DimmerOrder = 16;
 
@@ -31,7 +31,7 @@ sealed class LevelEffects
             Anchor = Anchor.Fill, Order = OverlayOrder, LetsTouchesThrough = true, Mirrors = false,
         });
         overlay.Add(dimmer = new ColourRect(0x0C1450) { Order = DimmerOrder, Alpha = 0 });
-        foreach (string thing in preloadedModels) ResManager.Instance.Load<ClayModel>(GameArt.ModelAddress(thing), static _ => { });
+        foreach (string model in preloadedModels) ResManager.Instance.Load<ClayModel>(GameArt.ModelAddress(model), static _ => { });
     }
 
     public void End()
@@ -66,9 +66,9 @@ sealed class LevelEffects
     /// <summary>Adds a part of the interface above all objects. Its offset is from the middle of the screen.</summary>
     public T AddOverlay<T>(T part) where T : RectNode => overlay.Add(part);
 
-    public void Burst(Vector3 position, float size, params ParticleSettings[] recipes)
+    public void Burst(Vector3 position, float size, params ParticleSettings[] settings)
     {
-        var effect = AddOverlay(new ParticleEffect(recipes) { Position = ToInterface(position), Scale = new(size) });
+        var effect = AddOverlay(new ParticleEffect(settings) { Position = ToInterface(position), Scale = new(size) });
         effect.Ended += () => effect.Destroy();
     }
 
@@ -105,8 +105,8 @@ sealed class LevelEffects
         var random = Host.Current.EffectsRandom;
         props.TweenNumber(1, 0, seconds, remaining =>
         {
-            float reach = remaining > 0 ? strength * remaining * remaining : 0;
-            board.Shift = reach * new Vector2(random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1);
+            float distance = remaining > 0 ? strength * remaining * remaining : 0;
+            board.Shift = distance * new Vector2(random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1);
         }).Finally(() => board.Shift = Vector2.Zero);
     }
 }
@@ -116,8 +116,8 @@ sealed class LightTrail : RectNode
 {
     readonly Particles particles;
 
-    public LightTrail(ParticleSettings recipe, bool playsAtOnce = true) =>
-        Components = [particles = new Particles(recipe) { PlaysOnStart = playsAtOnce }];
+    public LightTrail(ParticleSettings settings, bool playsAtOnce = true) =>
+        Components = [particles = new Particles(settings) { PlaysOnStart = playsAtOnce }];
 
     public void Begin() => particles.Play();
 

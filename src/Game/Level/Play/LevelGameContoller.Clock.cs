@@ -13,6 +13,8 @@ public sealed partial class LevelGameContoller
     readonly Dictionary<object, bool> pauseOwners = [];
 
     int _gameTime, _gameAllTime;
+
+    /// <summary>Seconds since the countdown last moved, and since the last move or hint.</summary>
     float _detime, _dropTime;
 
     /// <summary>
@@ -99,28 +101,30 @@ public sealed partial class LevelGameContoller
     {
         EventGlobal.DispatchEvent(EventEnum.UpdateGameTime, _gameTime);
         EventGlobal.DispatchEvent(_gameTime > LastMinute ? EventEnum.ShowTimeAni_1fenzhongAfter : EventEnum.ShowTimeAni_1fenzhong);
-        EventGlobal.DispatchEvent(EventEnum.ShowTimeprocessColor, _gameTime * 2 > _gameAllTime ? 0 : _gameTime > RedBarSeconds ? 1 : 2);
+        bool isFirstHalf = _gameTime * 2 > _gameAllTime;
+        EventGlobal.DispatchEvent(EventEnum.ShowTimeprocessColor, isFirstHalf ? 0 : _gameTime > RedBarSeconds ? 1 : 2);
     }
 
     /// <summary>Recommends the booster that would help now, when time is running out or the player seems lost.</summary>
     void ShowHint()
     {
-        if (_gameTime is 10 or 30 or LastMinute) Tell(LevelItemType.LevelItemType_Ice, "ID1163", _gameTime < LastMinute);
-        else if (_gameTime > 10 && _dropTime >= HintDelay)
+        const int lastReminder = 10, secondReminder = 30;
+        if (_gameTime is lastReminder or secondReminder or LastMinute) Recommend(LevelItemType.LevelItemType_Ice, "ID1163", _gameTime < LastMinute);
+        else if (_gameTime > lastReminder && _dropTime >= HintDelay)
         {
             RefreshDropTime();
             switch (GameChechItems.SingleCount)
             {
-                case GameCheckItems.SlotCount - 1: Tell(LevelItemType.LevelItemType_Recall, "ID1165"); break;
+                case GameCheckItems.SlotCount - 1: Recommend(LevelItemType.LevelItemType_Recall, "ID1165"); break;
                 // The magnet needs room for what it fetches. Two free slots are enough if the tray already holds a target.
                 case GameCheckItems.SlotCount - 2 when boosters[LevelItemType.LevelItemType_Magnet].RefusalTextId is null:
-                    Tell(LevelItemType.LevelItemType_Magnet, "ID1164");
+                    Recommend(LevelItemType.LevelItemType_Magnet, "ID1164");
                     break;
-                default: Tell(LevelItemType.LevelItemType_Refresh, "ID1166"); break;
+                default: Recommend(LevelItemType.LevelItemType_Refresh, "ID1166"); break;
             }
         }
 
-        static void Tell(LevelItemType booster, string textId, bool isUrgent = false) =>
+        static void Recommend(LevelItemType booster, string textId, bool isUrgent = false) =>
             EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, booster, textId, isUrgent);
     }
 }

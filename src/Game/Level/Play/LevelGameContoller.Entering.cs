@@ -5,7 +5,7 @@ public sealed partial class LevelGameContoller
     /// <summary>Boards with fewer objects are set out in rows instead of a heap.</summary>
     const int MinHeapSize = 12;
 
-    /// <summary>Boosters that come along into the next attempt.</summary>
+    /// <summary>Boosters that are used at the start of the next attempt.</summary>
     IReadOnlyList<LevelItemType> startBoosters = [];
 
     BoardPlan plan = new([], [], []);
@@ -23,7 +23,7 @@ public sealed partial class LevelGameContoller
     public static bool Enter(ResChangeType reason, Action? onCovered = null, float delay = 0)
     {
         if (!UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, reason)) return false;
-        // Boosters that were paid for a board that never came are still here, and come along now.
+        // If the last board didn't load, the boosters that were paid for it are used now.
         if (Instance.startBoosters.Count == 0) Instance.startBoosters = ChosenBoosters.Instance.TakeAll();
         if (delay > 0) GameController.Instance.After(delay, CoverScreen);
         else CoverScreen();
@@ -75,9 +75,9 @@ public sealed partial class LevelGameContoller
     IEnumerator<Wait> InitGames(string[] names)
     {
         var items = new MatchModel?[names.Length];
-        var finds = Features.Collect("level", static (IHiddenObjectSource feature) => feature.HiddenObjects());
+        var hiddenGroups = Features.Collect("level", static (IHiddenObjectSource feature) => feature.HiddenObjects());
         List<MatchModel> eventItems = [];
-        int pendingCount = names.Length + plan.Boxes.Count + finds.Sum(static find => find.Count);
+        int pendingCount = names.Length + plan.Boxes.Count + hiddenGroups.Sum(static group => group.Count);
         for (int i = 0; i < names.Length; i++)
         {
             int index = i;
@@ -93,15 +93,16 @@ public sealed partial class LevelGameContoller
                 boxes.Add((MatchBoxModel)item);
                 pendingCount--;
             });
-        foreach (var find in finds)
-            for (int i = 0; i < find.Count; i++)
-                CreateItem(find.Model, new MatchModel { Kind = find.Kind, FeatureFind = find }, item =>
+        foreach (var group in hiddenGroups)
+            for (int i = 0; i < group.Count; i++)
+                CreateItem(group.Model, new MatchModel { Kind = group.Kind, FeatureFind = group }, item =>
                 {
                     eventItems.Add(item);
                     pendingCount--;
                 });
         // Load what the boxes hold, since it must appear at once when they burst.
-        foreach (string name in plan.Boxes.SelectMany(static box => box.ItemNames).Distinct()) ResLoadMgr.Instance.Loadmodel(name, static copy => copy.Destroy());
+        foreach (string name in plan.Boxes.SelectMany(static box => box.ItemNames).Distinct())
+            ResLoadMgr.Instance.Loadmodel(name, static copy => copy.Destroy());
         yield return Wait.Until(() => pendingCount == 0);
         SetFallOrder(items!, eventItems);
         After(0.8f, () => RunAll(Features.LevelStarted));
@@ -124,7 +125,7 @@ public sealed partial class LevelGameContoller
             itemdesktop.Add(key);
             topCount = Math.Max(topCount, 1);
         }
-        // Objects that events hide lie in the upper half, but below the raised objects, even if those make up more than half of the board.
+        // Objects that events hide lie in the upper half, but below the top objects, even if those make up more than half of the board.
         int highest = items.Length - topCount, lowest = Math.Min(items.Length / 2, highest);
         foreach (var item in eventItems) itemdesktop.Insert(Host.Current.Random.Next(lowest, highest + 1), item);
     }
@@ -163,7 +164,12 @@ public sealed partial class LevelGameContoller
             var rows = _listTaget.Keys.ToList();
             board.PlaceInRows([.. itemdesktop.OrderBy(item => rows.IndexOf(item.Name))]);
         }
-        else After(wait, () => gameItems.Run(board.Pour([.. itemdesktop], topCount, [.. boxes.Select(static box => box.Node.WorldPosition)])));
+        else
+            After(wait, () =>
+            {
+                Vector3[] boxPositions = [.. boxes.Select(static box => box.Node.WorldPosition)];
+                gameItems.Run(board.Pour([.. itemdesktop], topCount, boxPositions));
+            });
         After(wait + 0.5f, () =>
         {
             if (Phase == LevelPhase.Dealing) Phase = LevelPhase.Playing;
@@ -175,25 +181,25 @@ public sealed partial class LevelGameContoller
     /// <summary>Opens the level: features show their notices, boosters do their work, and tutorials explain what is new.</summary>
     IEnumerator<Wait> PlayOpening(IReadOnlyList<LevelItemType> boosters)
     {
-        const int seconds = 30, superSets = 6;
+        const int secondsPerClock = 30, superSets = 6;
         var notices = Features.Collect<ILevelNotice, EventSummary?>("level", static feature => [feature.Notice]).OfType<EventSummary>().ToArray();
         if (notices.Length > 0) yield return Wait.For(LevelBanner.Show(this, notices));
         if (boosters.Count > 0)
         {
-            int clocks = boosters.Count(static type => type == LevelItemType.LevelItemType_Time), flashes = boosters.Count - clocks;
+            int clocks = boosters.Count(static type => type == LevelItemType.LevelItemType_Time), strikes = boosters.Count - clocks;
             bool isSuper = LevelGifts.IsSuper(LevelItemType.LevelItemType_Flash);
-            var strikes = Enumerable.Repeat((isSuper ? superSets : BigStrike.Sets, BigStrike.TargetSets), flashes);
-            AddGameTime(seconds * clocks);
-            yield return Wait.For(new BoosterEntrance(this).Play(seconds * clocks, [.. strikes], isSuper));
+            var size = isSuper ? BigStrike with { Sets = superSets } : BigStrike;
+            AddGameTime(secondsPerClock * clocks);
+            yield return Wait.For(new BoosterEntrance(this).Play(secondsPerClock * clocks, [.. Enumerable.Repeat(size, strikes)], isSuper));
         }
         Tutorials.AddGuide();
     }
 
     /// <summary>Adds objects to a heap that already lies there. Each falls at a random place.</summary>
-    internal void LayOut(HiddenObjectGroup find)
+    internal void LayOut(HiddenObjectGroup group)
     {
-        for (int i = 0; i < find.Count; i++)
-            CreateItem(find.Model, new MatchModel { Kind = find.Kind, FeatureFind = find }, item =>
+        for (int i = 0; i < group.Count; i++)
+            CreateItem(group.Model, new MatchModel { Kind = group.Kind, FeatureFind = group }, item =>
             {
                 itemdesktop.Add(item);
                 board.Drop(item);

@@ -5,8 +5,27 @@ public sealed partial class LevelGameContoller
     /// <summary>Continues the level after a loss. The more the player has paid, the more help there is.</summary>
     public void Resurgence(ResurgenceType type)
     {
+        var (recallCount, seconds, strike) = HelpFor(type);
+        // Add the seconds at once. The clock that brings them is only animation.
+        AddGameTime(seconds);
+        After(EmptyTray(recallCount), () =>
+        {
+            if (Phase != LevelPhase.Lost) return;
+            Phase = LevelPhase.Playing;
+            gameItems.Run(HelpAfterLoss(seconds, strike));
+        });
+    }
+
+    static readonly StrikeSize SmallStrike = new(Sets: 2, TargetSets: 1), BigStrike = new(Sets: 3, TargetSets: 3);
+
+    /// <summary>
+    /// Returns what the player gets for going on: the number of objects that return from the tray, the additional seconds, and a strike of
+    /// lightning or null.
+    /// </summary>
+    static (int RecallCount, int Seconds, StrikeSize? Strike) HelpFor(ResurgenceType type)
+    {
         const int allSlots = GameCheckItems.SlotCount, minute = 60;
-        (int recallCount, int seconds, (int, int)? strike) = type switch
+        return type switch
         {
             ResurgenceType.ResurgenceType_Ad => (3, 0, null),
             ResurgenceType.ResurgenceType_Recall => (allSlots, 0, null),
@@ -15,39 +34,32 @@ public sealed partial class LevelGameContoller
             ResurgenceType.ResurgenceType_Ad20Time => (0, 20, null),
             ResurgenceType.ResurgenceType_60Time => (0, minute, null),
             ResurgenceType.ResurgenceType_60Time2sFlash => (0, minute, SmallStrike),
-            _ => (0, minute, ((int, int)?)BigStrike),
+            _ => (0, minute, BigStrike),
         };
-        // Add the seconds at once. The clock that brings them is only animation.
-        AddGameTime(seconds);
-        After(Resurgence(recallCount), () =>
-        {
-            if (Phase != LevelPhase.Lost) return;
-            Phase = LevelPhase.Playing;
-            gameItems.Run(HelpAfterLoss(seconds, strike));
-        });
     }
 
-    static readonly (int Sets, int TargetSets) SmallStrike = (2, 1), BigStrike = (3, 3);
-
-    IEnumerator<Wait> HelpAfterLoss(int seconds, (int, int)? strike)
+    IEnumerator<Wait> HelpAfterLoss(int seconds, StrikeSize? strike)
     {
-        yield return Wait.For(new BoosterEntrance(this).Play(seconds, strike is { } sets ? [sets] : []));
+        yield return Wait.For(new BoosterEntrance(this).Play(seconds, strike is { } size ? [size] : []));
         // An object may have landed in the last slot after time was up.
         if (!GameChechItems.IsNoFull()) FailGame();
     }
 
     /// <summary>Sends the last objects in the tray back to the board, one after another. Returns how many seconds that takes.</summary>
-    float Resurgence(int recallCount)
+    float EmptyTray(int recallCount)
     {
         const float gap = 0.05f, landing = 0.4f;
         float delay = 0;
         var sweeper = recallCount == GameCheckItems.SlotCount ? new TraySweep(Effects, GameChechItems) : null;
         foreach (var item in TakeBack(recallCount))
-            After(delay = sweeper?.SecondsUntil(item) ?? delay + gap, () =>
+        {
+            delay = sweeper?.SecondsUntil(item) ?? delay + gap;
+            After(delay, () =>
             {
                 SoundManager.Instance.PlaySound("Item_Recall.mp3");
                 item.ReturnPos(gameItems);
             });
+        }
         return delay + landing;
     }
 

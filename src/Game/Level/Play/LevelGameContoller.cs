@@ -50,8 +50,8 @@ public sealed partial class LevelGameContoller : Component
         Tutorials = new(this);
     }
 
-    public static LevelGameContoller Instance => Host.Current.Service<LevelGameContoller>(static made =>
-        Host.Current.World.Add(new Node("GameFence") { Active = false, Components = [made] }));
+    public static LevelGameContoller Instance => Host.Current.Service<LevelGameContoller>(static created =>
+        Host.Current.World.Add(new Node("GameFence") { Active = false, Components = [created] }));
 
     /// <summary>The tray.</summary>
     public GameCheckItems GameChechItems { get; }

@@ -72,7 +72,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// Returns the difficulty of the level that the player has reached: 1 is normal, 2 hard, 3 extremely hard. After a win, that is already
     /// the next level.
     /// </summary>
-    public int GetDiffGrade() => Layout?.D switch { "2" => 2, "3" => 3, _ => 1 };
+    public int GetDiffGrade() => Layout?.Difficulty switch { "2" => 2, "3" => 3, _ => 1 };
 
     /// <summary>
     /// How steep the board is, which decides how much of the heap is buried. In the first levels everything lies in sight, and hard levels
@@ -83,16 +83,19 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     public static float GroundRiseOf(int level, int grade) => MathF.Min(0.3f * MathF.Log(level) + 0.3f * (grade - 1), 2.6f);
 
     /// <summary>Returns the level's seconds; 0 or less means that there is no limit.</summary>
-    public int GameTime() => (int)(Layout?.T ?? DefaultTime);
+    public int GameTime() => Layout?.Seconds ?? DefaultTime;
 
     /// <summary>Returns the contents of the next attempt.</summary>
-    public BoardPlan Plan() => new(TagetList.Values, NomalList.Values,
-        ContionModel.Keys.Select(id => new BoxPlan(id, LevelController.Instance.LoadLevelBoxConfig(id), Data)).Where(static box => box.Model != ""));
+    public BoardPlan Plan()
+    {
+        var boxes = ContionModel.Keys.Select(id => new BoxPlan(id, LevelController.Instance.LoadLevelBoxConfig(id), Data));
+        return new(TagetList.Values, NomalList.Values, boxes.Where(static box => box.Model != ""));
+    }
 
     /// <summary>
     /// The fraction of the targets and box keys that lies on top of the heap; 0 until the player has tried the level often enough.
     /// </summary>
-    public float EasedFraction => Layout is { } board && Data.FailTimes >= board.E ? board.A / 100f : 0;
+    public float EasedFraction => Layout is { } board && Data.FailTimes >= board.EasedAfter ? board.EasedPercent / 100f : 0;
 
     /// <summary>Counts an attempt whose board is ready, and draws the contents of the next one.</summary>
     public void CountAttempt()
@@ -110,8 +113,8 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// </summary>
     public int LevelsTowardChest => Math.Min(UserModel.Instance.CurLevel + LevelsForAChest - Data.ReachBoxLv, LevelsForAChest);
 
-    /// <summary>The number of chests that wait for the player.</summary>
-    public int PendingChests => Math.Max(0, (UserModel.Instance.CurLevel - Data.ReachBoxLv) / LevelsForAChest + (IsCanRecivedLevelReward() ? 1 : 0));
+    /// <summary>The number of chests that the player has reached, but not opened.</summary>
+    public int PendingChests => IsCanRecivedLevelReward() ? (UserModel.Instance.CurLevel - Data.ReachBoxLv) / LevelsForAChest + 1 : 0;
 
     /// <summary>Whether the next chest is a large one. Every fifth is.</summary>
     public bool IsChestLarge => Data.CurBoxLv % 5 == 0;
@@ -140,8 +143,11 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         var levels = LevelController.Instance;
         int level = GetWuXianLevel();
         ClearContents();
-        if (levels.LoadLeveCnf(level) is { } board)
-            BoardPlan.Draw(board, Data, levels.LoadLevelBoxConfig, levels.GetGroupModelName, levels.GetLevelElementCoeffs(LevelCoefficient, level));
+        if (levels.LoadLeveCnf(level) is { } layout)
+        {
+            float fillerFactor = levels.GetLevelElementCoeffs(LevelCoefficient, level);
+            BoardPlan.Draw(layout, Data, levels.LoadLevelBoxConfig, levels.GetGroupModelName, fillerFactor);
+        }
         SaveData();
     }
 

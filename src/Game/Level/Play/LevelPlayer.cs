@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class LevelPlayer(Driver driver)
 {
-    /// <summary>The points of an object that are tried as places for a tap, in interface units from the object's middle.</summary>
+    /// <summary>The points of an object at which a tap is tried, in interface units from the object's middle.</summary>
     static readonly Vector2[] tapOffsets = [new(0, 0), new(0, 50), new(50, 0), new(0, -50), new(-50, 0)];
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
@@ -20,7 +20,7 @@ public sealed class LevelPlayer(Driver driver)
         for (float elapsed = 0; elapsed < maxSeconds && !Level.IsWin && !Level.IsFail; elapsed += TapInterval)
         {
             if (Level.IsCovered && UIManager.Instance.GetActive<UIGuideView>()) driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.TargetPosition);
-            else if (Level.IsCanClick && ChooseTap() is { } spot) driver.Tap(spot);
+            else if (Level.IsCanClick && ChooseTap() is { } point) driver.Tap(point);
             driver.RunSeconds(TapInterval);
         }
         return Level.IsWin;
@@ -53,15 +53,15 @@ public sealed class LevelPlayer(Driver driver)
         int freeSlots = GameCheckItems.SlotCount - Level.GameChechItems.SingleCount;
         return Level.Items
             .Where(Level.Tutorials.CanPick)
-            .Select(item => (item.Name, Spot: TapPointOf(item)))
-            .Where(found => found.Spot is not null)
+            .Select(item => (item.Name, TapPoint: TapPointOf(item)))
+            .Where(found => found.TapPoint is not null)
             .GroupBy(found => found.Name)
             .MaxBy(kind =>
             {
-                int missing = 3 - tray[kind.Key].Count();
+                int missing = Tray<MatchModel>.GroupSize - tray[kind.Key].Count();
                 bool completes = kind.Count() >= missing && missing <= freeSlots, isTarget = targets.Contains(kind.Key);
                 int score = (completes, isTarget) switch { (true, true) => 150, (true, false) => 100, (false, true) => 5, _ => 0 };
                 return score - 10 * missing;
-            })?.First().Spot;
+            })?.First().TapPoint;
     }
 }

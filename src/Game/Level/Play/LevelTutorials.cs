@@ -6,6 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class LevelTutorials(LevelGameContoller level)
 {
+    // The ids of tutorial steps
     const int FirstTap = 1100000, Box = 1100011, Crown = 1000021, BuildStar = 1100016;
 
     /// <summary>The booster whose tutorial needs an object in the tray: undo.</summary>
@@ -48,10 +49,7 @@ sealed class LevelTutorials(LevelGameContoller level)
     /// </summary>
     public MatchModel? FindTarget(GuideConfigDB step)
     {
-        const int firstRow = 2;
-        string? name = step.Path != "" ? step.Path[(step.Path.LastIndexOf('/') + 1)..].ToLowerInvariant()
-            : step.ID == Box ? level.NeededKeys.FirstOrDefault()
-            : level.ListTaget.ElementAtOrDefault(firstRow)?.Name;
+        string? name = TargetNameOf(step);
         // Crowns have several looks. The number of the look is appended to their name.
         var alike = level.Items.Where(item => (item.FeatureFind is null ? item.Name : item.Name.TrimEnd('1', '2', '3')) == name).ToList();
         // Prefer a key far from its box, because the tutorial's text would hide a box beside it.
@@ -61,6 +59,13 @@ sealed class LevelTutorials(LevelGameContoller level)
         return alike.Find(static item => LevelPlayer.TapPointOf(item) is not null) ?? alike.FirstOrDefault();
 
         static float Distance(MatchModel item, MatchModel box) => Vector3.Distance(item.Node.WorldPosition, box.Node.WorldPosition);
+    }
+
+    string? TargetNameOf(GuideConfigDB step)
+    {
+        const int lowestRow = 2;
+        if (step.Path != "") return step.Path[(step.Path.LastIndexOf('/') + 1)..].ToLowerInvariant();
+        return step.ID == Box ? level.NeededKeys.FirstOrDefault() : level.ListTaget.ElementAtOrDefault(lowestRow)?.Name;
     }
 
     /// <summary>
@@ -109,7 +114,7 @@ sealed class LevelTutorials(LevelGameContoller level)
         bool IsUnwanted(MatchModel item) =>
             item.Kind == CollectType.CollectType_NONE && level.ListTaget.All(target => target.Name != item.Name);
 
-        bool IsOnBoard(CollectType find) => level.Items.Any(item => item.Kind == find);
+        bool IsOnBoard(CollectType kind) => level.Items.Any(item => item.Kind == kind);
 
         static void Show(int step) => GuideModel.Instance.ShowGuideId(step);
     }

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// An object in a level. It is created invisible, at scale 0, and appears when it comes onto the board. It lies there until it is picked,
-/// and then stands in the tray.
+/// An object in a level, called an item in the code. It is created invisible, at scale 0, and appears when it comes onto the board. It lies
+/// there until it is picked, and then stands in the tray.
 /// </summary>
 public class MatchModel : Component
 {
@@ -47,7 +47,8 @@ public class MatchModel : Component
 
     protected override void OnCreated()
     {
-        (model, body) = (Node.Get<Model>()!, Node.Get<Body>()!);
+        model = Node.Get<Model>()!;
+        body = Node.Get<Body>()!;
         Size = Node.Scale;
         Node.Scale = Vector3.Zero;
         Node.Layer = Board.ItemLayer;
@@ -80,9 +81,10 @@ public class MatchModel : Component
     /// <summary>Throws the object out of a box that has burst. Each object gets a direction of its own.</summary>
     internal void FlyOutOfBox(Vector3 boxPosition, int index, int count)
     {
-        const float golden = 2.3999632f;
+        // Turning by the golden angle from object to object spreads the directions evenly.
+        const float goldenAngle = 2.3999632f;
         float height = (index + 0.5f) / count, reach = MathF.Sqrt(1 - height * height);
-        var (sine, cosine) = MathF.SinCos(golden * index);
+        var (sine, cosine) = MathF.SinCos(goldenAngle * index);
         var direction = new Vector3(reach * cosine, height, reach * sine);
         Node.WorldPosition = boxPosition + 0.5f * direction + 0.4f * Vector3.UnitY;
         Node.ScaleTo(Size, 0.12f).From(0.1f);

@@ -92,7 +92,8 @@ public sealed class SelectController(LevelGameContoller level) : Component
         {
             float distance = Vector2.Distance(camera.ToScreen(hit.Point), point);
             if (distance >= nearestDistance) continue;
-            (nearestDistance, nearest) = (distance, ItemOf(hit));
+            nearestDistance = distance;
+            nearest = ItemOf(hit);
         }
         return nearest;
 

@@ -10,31 +10,31 @@ sealed class TraySweep
     /// </summary>
     readonly float startX = Host.Current.WindowWidth > ScreenFit.UnitsWide + 1 ? 3.1f : 3.8f;
 
-    public TraySweep(LevelEffects show, GameCheckItems tray)
+    public TraySweep(LevelEffects effects, GameCheckItems tray)
     {
         float seconds = 2 * startX / Speed;
         float height = tray.PositionOf(0).Y + 0.55f;
-        show.AddProp("sweeper", new(startX, height, Depth), robot =>
+        effects.AddProp("sweeper", new(startX, height, Depth), robot =>
         {
-            show.Burst(robot.Position, 1, ParticleEffects.Puff);
+            effects.Burst(robot.Position, 1, ParticleEffects.Puff);
             robot.Scale = Vector3.Zero;
             robot.ScaleTo(Size, GrowTime, Ease.OutBack);
             robot.ScaleTo(0, GrowTime, Ease.InQuad).Delay(seconds - GrowTime);
             robot.Rotation = Node.FromAngles(new(0, 0, 10)) * MatchModel.Facing;
             robot.JumpTo(new(-startX, height, Depth), 0.14f, seconds, hops: 7).Then(() =>
             {
-                show.Burst(robot.Position, 1, ParticleEffects.Puff);
+                effects.Burst(robot.Position, 1, ParticleEffects.Puff);
                 robot.Destroy();
             });
-            robot.Run(Dust(robot));
+            robot.Run(LeaveDust(robot));
         });
 
-        IEnumerator<Wait> Dust(Node robot)
+        IEnumerator<Wait> LeaveDust(Node robot)
         {
             while (true)
             {
                 yield return 0.12f;
-                show.Burst(robot.Position - new Vector3(BroomOffset, 0.6f, 0), 0.55f, ParticleEffects.Puff);
+                effects.Burst(robot.Position - new Vector3(BroomOffset, 0.6f, 0), 0.55f, ParticleEffects.Puff);
             }
         }
     }

@@ -10,9 +10,12 @@ public sealed class BoardPlan
 {
     readonly string[] targets, fillers;
 
-    public BoardPlan(IEnumerable<ModelData> targets, IEnumerable<ModelData> others, IEnumerable<BoxPlan> boxes)
+    /// <param name="fillers">Objects that aren't targets.</param>
+    public BoardPlan(IEnumerable<ModelData> targets, IEnumerable<ModelData> fillers, IEnumerable<BoxPlan> boxes)
     {
-        (this.targets, this.fillers, Boxes) = ([.. ItemNames(targets)], [.. ItemNames(others)], [.. boxes]);
+        this.targets = [.. ItemNames(targets)];
+        this.fillers = [.. ItemNames(fillers)];
+        Boxes = [.. boxes];
         foreach (string name in this.targets.Concat(Boxes.SelectMany(static box => box.Targets)))
             TargetCounts[name] = TargetCounts.GetValueOrDefault(name) + 1;
     }
@@ -52,39 +55,43 @@ public sealed class BoardPlan
     /// </summary>
     /// <param name="findBox">Returns a box by its id; null if it doesn't exist.</param>
     /// <param name="drawName">Returns a random name from a group of look-alikes.</param>
-    /// <param name="factor">A factor on the number of objects that aren't targets. It makes the board easier or harder.</param>
-    public static void Draw(LevelCnf level, LevelsData contents, Func<string, LevelBoxConfig?> findBox, Func<string, string> drawName, float factor = 1)
+    /// <param name="fillerFactor">A factor on the number of objects that aren't targets. It makes the board easier or harder.</param>
+    public static void Draw(
+        LevelCnf layout, LevelsData contents, Func<string, LevelBoxConfig?> findBox, Func<string, string> drawName, float fillerFactor = 1)
     {
-        foreach (var target in level.Fcarray) Add(contents.TagetList, Sets(Name(target.T), target.N));
-        foreach (var set in level.LCraay.SelectMany(content => Contents(content.C, content.M))) Add(contents.NomalList, set);
+        foreach (var target in layout.Targets) Add(contents.TagetList, DrawSets(target.Name, target.Sets));
+        foreach (var sets in layout.Fillers.SelectMany(filler => DrawEachSet(filler.Name, filler.Sets))) Add(contents.NomalList, sets);
         foreach (var (name, kind) in contents.NomalList)
         {
-            kind.ModelNum = (int)MathF.Round(kind.ModelNum * factor);
+            kind.ModelNum = (int)MathF.Round(kind.ModelNum * fillerFactor);
             // Remove kinds of which nothing is left. A dictionary allows that while it is enumerated.
             if (kind.ModelNum == 0) contents.NomalList.Remove(name);
         }
 
-        foreach (string id in level.MD)
+        foreach (string id in layout.BoxIds)
         {
             if (findBox(id) is not { } box) continue;
-            contents.BoxTagetList[id] = [.. box.Fcarray.Select(target => Sets(Name(target.T), target.N))];
-            contents.BoxNorList[id] = [.. box.LCraay.SelectMany(content => Contents(content.C, content.M))];
-            contents.ContionModelData[id] = Sets(box.Cm.ToLowerInvariant(), box.Cn);
+            contents.BoxTagetList[id] = [.. box.Targets.Select(target => DrawSets(target.Name, target.Sets))];
+            contents.BoxNorList[id] = [.. box.Fillers.SelectMany(filler => DrawEachSet(filler.Name, filler.Sets))];
+            contents.ContionModelData[id] = new() { ModelName = box.KeyName.ToLowerInvariant(), ModelNum = box.KeySets };
         }
 
-        // Draw each set of a group of look-alikes separately.
-        IEnumerable<ModelData> Contents(string name, uint sets) =>
-            IsGroup(name) ? Enumerable.Range(0, (int)sets).Select(_ => Sets(Name(name), 1)) : [Sets(Name(name), sets)];
+        // All sets contain the same object, even if it is drawn from a group of look-alikes.
+        ModelData DrawSets(string name, int sets)
+        {
+            string drawn = IsGroup(name) ? drawName(name.Replace("!", "")) : name;
+            return new() { ModelName = drawn.ToLowerInvariant(), ModelNum = sets };
+        }
 
-        string Name(string name) => (IsGroup(name) ? drawName(name.Replace("!", "")) : name).ToLowerInvariant();
+        // Each set of a group of look-alikes is drawn separately.
+        IEnumerable<ModelData> DrawEachSet(string name, int sets) =>
+            IsGroup(name) ? Enumerable.Range(0, sets).Select(_ => DrawSets(name, 1)) : [DrawSets(name, sets)];
 
         static bool IsGroup(string name) => name.Contains('!');
 
-        static ModelData Sets(string name, uint sets) => new() { ModelName = name, ModelNum = (int)sets };
-
-        static void Add(Dictionary<string, ModelData> list, ModelData set)
+        static void Add(Dictionary<string, ModelData> list, ModelData sets)
         {
-            if (!list.TryAdd(set.ModelName, set)) list[set.ModelName].ModelNum += set.ModelNum;
+            if (!list.TryAdd(sets.ModelName, sets)) list[sets.ModelName].ModelNum += sets.ModelNum;
         }
     }
 }
@@ -101,11 +108,11 @@ public sealed class BoxPlan
     /// <param name="config">Null for a box that has been removed from the game since the attempt was drawn.</param>
     public BoxPlan(string id, LevelBoxConfig? config, LevelsData contents)
     {
-        const int filledToFit = 1;
-        Model = config?.Xn.ToLowerInvariant() ?? "";
-        fitsTimeLeft = config?.N == filledToFit;
-        Key = contents.ContionModelData[id].ModelName;
-        KeyCount = Tray<string>.GroupSize * contents.ContionModelData[id].ModelNum;
+        var keys = contents.ContionModelData[id];
+        Model = config?.Model.ToLowerInvariant() ?? "";
+        fitsTimeLeft = config is { FitsTimeLeft: true };
+        Key = keys.ModelName;
+        KeyCount = Tray<string>.GroupSize * keys.ModelNum;
         Targets = [.. BoardPlan.ItemNames(contents.BoxTagetList[id])];
         fillers = [.. contents.BoxNorList[id]];
     }
@@ -130,10 +137,11 @@ public sealed class BoxPlan
     /// <param name="targets">The targets that are still in the box.</param>
     public string[] ItemsToSpill(BoardPlan plan, int levelSeconds, float secondsLeft, int onBoard, IReadOnlyList<string> targets)
     {
-        const int set = Tray<string>.GroupSize;
+        const int setSize = Tray<string>.GroupSize;
         if (!fitsTimeLeft || levelSeconds < 1 || plan.ItemCount == 0 || fillers.Length == 0) return [.. targets, .. BoardPlan.ItemNames(fillers)];
-        int fillerCount = Math.Min((int)(secondsLeft * plan.ItemCount / levelSeconds) - onBoard, MaxItems) - targets.Count;
-        int sets = fillerCount <= 0 ? 0 : fillerCount / set + 1;
-        return [.. targets, .. Enumerable.Range(0, sets).SelectMany(number => Enumerable.Repeat(fillers[number % fillers.Length].ModelName, set))];
+        int clearable = (int)(secondsLeft * plan.ItemCount / levelSeconds);
+        int fillerCount = Math.Min(clearable - onBoard, MaxItems) - targets.Count;
+        int sets = fillerCount <= 0 ? 0 : fillerCount / setSize + 1;
+        return [.. targets, .. Enumerable.Range(0, sets).SelectMany(set => Enumerable.Repeat(fillers[set % fillers.Length].ModelName, setSize))];
     }
 }

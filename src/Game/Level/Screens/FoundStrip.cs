@@ -28,7 +28,11 @@ sealed class FoundStrip : RectNode
 
     void FlyCollectTransform(MatchModel item)
     {
-        if (!slots.TryGetValue(item.Kind, out var slot)) slots[item.Kind] = slot = Add(new Slot(item.Name) { Offset = positions[slots.Count] });
+        if (!slots.TryGetValue(item.Kind, out var slot))
+        {
+            slot = Add(new Slot(item.Name) { Offset = positions[slots.Count] });
+            slots.Add(item.Kind, slot);
+        }
         int count = LevelGameContoller.Instance.CollectMgr.CollectItemNum(item.Kind);
         item.Run(Fly(item, slot, count));
     }
@@ -38,16 +42,17 @@ sealed class FoundStrip : RectNode
     /// </summary>
     static IEnumerator<Wait> Fly(MatchModel item, Slot slot, int count)
     {
-        var (node, show) = (item.Node, LevelGameContoller.Instance.Effects);
-        Vector3 start = show.PositionOf(node) with { Z = 2 }, end = show.PositionOf(slot) with { Z = 2 };
+        var node = item.Node;
+        var effects = LevelGameContoller.Instance.Effects;
+        Vector3 start = effects.PositionOf(node) with { Z = 2 }, end = effects.PositionOf(slot) with { Z = 2 };
         var apex = start + new Vector3(start.X < 0 ? 3.5f : -3.5f, 1.5f, 0);
-        var trail = show.AddOverlay(new LightTrail(ParticleEffects.Trail));
+        var trail = effects.AddOverlay(new LightTrail(ParticleEffects.Trail));
         try
         {
             yield return Wait.For(node.TweenNumber(0, 1, FlightTime, t =>
             {
                 var position = Curve.QuadraticBezier(start, apex, end, t);
-                show.HoldInFront(node, position, 360 * t);
+                effects.HoldInFront(node, position, 360 * t);
                 node.Scale = item.Size * (t < 0.4f ? float.Lerp(1, 1.8f, t / 0.4f) : float.Lerp(1.8f, 0.5f, (t - 0.4f) / 0.6f));
                 trail.Position = LevelEffects.ToInterface(position);
             }, Ease.InOutSine));
@@ -57,7 +62,7 @@ sealed class FoundStrip : RectNode
             trail.End();
         }
         slot.Show(count);
-        show.Burst(end, 0.8f, ParticleEffects.Landing);
+        effects.Burst(end, 0.8f, ParticleEffects.Landing);
         node.Destroy();
     }
 

@@ -62,7 +62,7 @@ public abstract class LeaveView : UIEffectPanel
     protected override void Refresh()
     {
         panel.Title.Args = [UserModel.Instance.CurLevel];
-        FailedTips.Begin();
+        FailedTips.ShowLosses();
     }
 
     void OnCloseBtnClick()

@@ -6,11 +6,11 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class LevelBanner : RectNode
 {
-    const float SlideTime = 0.45f, ReadTime = 1.3f, Outside = 700;
+    const float SlideTime = 0.45f, ReadTime = 1.3f, VisibleY = 260, HiddenY = 1600;
 
     LevelBanner(EventSummary notice)
     {
-        Offset = new(0, Outside + 900);
+        Offset = new(0, HiddenY);
         Children =
         [
             new Image(Skins.Title)
@@ -34,9 +34,9 @@ sealed class LevelBanner : RectNode
         foreach (var notice in notices)
         {
             var banner = level.Effects.AddOverlay(new LevelBanner(notice));
-            banner.OffsetToY(260, SlideTime, Ease.OutBack);
+            banner.OffsetToY(VisibleY, SlideTime, Ease.OutBack);
             yield return SlideTime + ReadTime;
-            banner.OffsetToY(Outside + 900, SlideTime, Ease.InBack);
+            banner.OffsetToY(HiddenY, SlideTime, Ease.InBack);
             yield return SlideTime;
             banner.Destroy();
         }

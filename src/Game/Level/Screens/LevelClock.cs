@@ -77,8 +77,8 @@ sealed class LevelClock : RectNode
     /// <summary>Sets the bar's colour: 0 while there is plenty of time, 1 after half of it, 2 toward the end.</summary>
     public void ShowColour(int index)
     {
-        if (this.colourIndex == index) return;
-        this.colourIndex = index;
+        if (colourIndex == index) return;
+        colourIndex = index;
         bar.TintTo(colours[index], 1);
     }
 

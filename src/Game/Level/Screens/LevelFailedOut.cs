@@ -9,14 +9,14 @@ sealed class LevelFailedOut : RectNode
     public LevelFailedOut() => ClipsContent = true;
 
     /// <summary>Shows another page instead of the losses.</summary>
-    public void Begin(RectNode page)
+    public void ShowPage(RectNode page)
     {
         DestroyChildren();
         Add(page);
     }
 
     /// <summary>Shows the player's losses.</summary>
-    public void Begin()
+    public void ShowLosses()
     {
         var losses = Losses();
         if (losses.Count == 0)
@@ -25,13 +25,20 @@ sealed class LevelFailedOut : RectNode
             var picture = UserModel.Instance.OpenInfinite
                 ? Loss(new("heart_infinite", ""))
                 : new Image { Sprite = Things.SpriteOf("biscuit"), Size = new(310), Offset = new(0, 20) };
-            Begin(Page(picture, "ID30252"));
+            ShowPage(Page(picture, "ID30252"));
             return;
         }
+        var row = losses.Count > 4 ? Row(losses, 700, largest: 0.62f, rows: 2) : Row(losses, 700);
+        ShowPage(Page(row, TextIdFor(losses)));
+    }
+
+    static string TextIdFor(IReadOnlyList<Stake> losses)
+    {
+        const string onlyLife = "ID1060", finds = "ID680", onlyStreak = "ID1056", progress = "ID1055";
         int others = losses.Count - (GameController.Instance.EnterGameByPower ? 1 : 0);
-        bool isOnlyStreak = others == 1 && EndlessAdvModel.Instance.PointsAtStake().Any();
-        string textId = others == 0 ? "ID1060" : HasFinds ? "ID680" : isOnlyStreak ? "ID1056" : "ID1055";
-        Begin(Page(losses.Count > 4 ? Row(losses, 700, largest: 0.62f, rows: 2) : Row(losses, 700), textId));
+        if (others == 0) return onlyLife;
+        if (HasFinds) return finds;
+        return others == 1 && EndlessAdvModel.Instance.PointsAtStake().Any() ? onlyStreak : progress;
     }
 
     static bool HasFinds => LevelGameContoller.Instance.CollectMgr.CollectItemlists().Any();

@@ -101,9 +101,10 @@ public abstract class ReviveView : UIEffectPanel
     protected override void Refresh()
     {
         SoundManager.Instance.PlaySound("GameLose.mp3");
-        failedTips.Begin(OfferPicture());
+        failedTips.ShowPage(OfferPicture());
         BuyBtn.Price = IsFree ? 0 : Consts.FailResurgence[LossIndex];
-        (awardAddCom.Active, awardTextNum.Text) = (!IsFree && LossIndex > 0, $"x{LossIndex + 1}");
+        awardAddCom.Active = !IsFree && LossIndex > 0;
+        awardTextNum.Text = $"x{LossIndex + 1}";
         AdBtn.Active = !IsFree && Video is { } video && LevelVideos.IsOffered(video);
         BuyBtn.Size = new(AdBtn.Active ? 450 : 620, 230);
         var lost = LevelFailedOut.Losses();
@@ -138,7 +139,13 @@ public abstract class ReviveView : UIEffectPanel
             stakeText.Offset = new(gapX - 155, 4);
             losses.Offset = new(gapX + 24 + width / 2, 4);
         }
-        else (stakeText.Size, stakeText.Align, stakeText.Offset, losses.Offset) = (new(720, 60), TextAlign.Centre, new(0, 70), new(0, -24));
+        else
+        {
+            stakeText.Size = new(720, 60);
+            stakeText.Align = TextAlign.Centre;
+            stakeText.Offset = new(0, 70);
+            losses.Offset = new(0, -24);
+        }
         return height;
     }
 
@@ -226,10 +233,10 @@ public sealed partial class UILevelContinue : ReviveView
     static RectNode FullTray()
     {
         const float slot = 96;
-        var images = LevelGameContoller.Instance.GameChechItems.Items.Select(thing =>
+        var images = LevelGameContoller.Instance.GameChechItems.Items.Select(item =>
         {
             var image = new Image { Size = new(slot), KeepsAspectRatio = true };
-            ResLoadMgr.Instance.LoadModel(image, thing.Name);
+            ResLoadMgr.Instance.LoadModel(image, item.Name);
             return image;
         }).ToArray();
         return new Image(Skins.Tray)
@@ -237,9 +244,9 @@ public sealed partial class UILevelContinue : ReviveView
             Size = new(726, 150), Offset = new(0, -36),
             Children =
             [
-                .. images.Select((thing, i) => new Image(Skins.TraySlot)
+                .. images.Select((image, i) => new Image(Skins.TraySlot)
                 {
-                    Size = new(slot), Offset = new((slot + 2) * (i - GameCheckItems.SlotCount / 2), 8), Children = [thing],
+                    Size = new(slot), Offset = new((slot + 2) * (i - GameCheckItems.SlotCount / 2), 8), Children = [image],
                 }),
             ],
         }.Repeat(_ => JumpOut(images));
@@ -252,7 +259,11 @@ public sealed partial class UILevelContinue : ReviveView
         for (int i = 0; i < images.Length; i++)
         {
             var image = images[^(i + 1)];
-            jumps.Call(0, () => (image.Offset, image.Alpha) = (Vector2.Zero, 1))
+            jumps.Call(0, () =>
+                {
+                    image.Offset = Vector2.Zero;
+                    image.Alpha = 1;
+                })
                 .Insert(fullTime + i * gap, image.OffsetToY(130, jumpTime, Ease.OutQuad)).Join(image.FadeTo(0, jumpTime, Ease.InQuart));
         }
         return jumps.Wait(emptyTime);

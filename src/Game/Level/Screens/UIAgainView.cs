@@ -93,13 +93,19 @@ public sealed partial class UIAgainView : UIEffectPanel
     protected override void Refresh()
     {
         if (hasLost) SoundManager.Instance.PlaySound("GameLose.mp3");
-        int number = UserModel.Instance.CurLevel;
+        int level = UserModel.Instance.CurLevel;
         // Say how close it was only to players who have lost with at least half of the targets collected.
         bool wasClose = hasLost && LevelGameContoller.Instance.GetLevelProcess() >= 50;
-        if (wasClose) panel.Title.SetKeyId("ID1093");
-        else panel.Title.SetKeyId(TextId.Level, number);
-        if (wasClose) sentence.SetKeyId(TextId.Level, number);
-        else sentence.SetKeyId("ID30264");
+        if (wasClose)
+        {
+            panel.Title.SetKeyId("ID1093");
+            sentence.SetKeyId(TextId.Level, level);
+        }
+        else
+        {
+            panel.Title.SetKeyId(TextId.Level, level);
+            sentence.SetKeyId("ID30264");
+        }
         ChosenBoosters.Instance.InitBeforeItem();
         foreach (var item in items) item.Init();
         AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);

@@ -122,9 +122,9 @@ public sealed class UILevel : UIPanel
     {
         Level.Fit(BoardArea);
         Level.Table = table.Table = Table;
-        levelText.Args = [UserModel.Instance.CurLevel];
-        // A tester has made the boards easier or harder, so show that.
-        if (LevelModel.Instance.LevelCoefficient is not LevelModel.DefaultCoefficient and var grade) levelText.Args = [$"{UserModel.Instance.CurLevel} _{grade}"];
+        int level = UserModel.Instance.CurLevel, coefficient = LevelModel.Instance.LevelCoefficient;
+        // If a tester has made the boards easier or harder, show that.
+        levelText.Args = [coefficient == LevelModel.DefaultCoefficient ? level : $"{level} _{coefficient}"];
         clock.Begin(Level.GameAllTime);
         foreach (var edge in (Image[])[warning, frost])
         {

@@ -21,10 +21,14 @@ public sealed class UILevelMaskView : UIPanel
     internal static bool HidesAll => IsShown && UIManager.Instance.GetUIPanle<UILevelMaskView>()!.mask.Alpha == 1;
 
     /// <param name="finshCallback">Called when the screen is covered. As a rule it starts the level.</param>
-    public static void OnShow(Action finshCallback) => Show(finshCallback, isHome: false);
+    public static void OnShow(Action finshCallback) => Show(finshCallback, isWayHome: false);
 
-    static void Show(Action finshCallback, bool isHome) =>
-        UIManager.Instance.Show<UILevelMaskView>(view => (view.finshCallback, view.isWayHome) = (finshCallback, isHome));
+    static void Show(Action finshCallback, bool isWayHome) =>
+        UIManager.Instance.Show<UILevelMaskView>(view =>
+        {
+            view.finshCallback = finshCallback;
+            view.isWayHome = isWayHome;
+        });
 
     /// <summary>Uncovers the board and lets the objects fall.</summary>
     public static void UncoverBoard() => FadeOut(LevelGameContoller.Instance.DorpModel);
@@ -36,7 +40,7 @@ public sealed class UILevelMaskView : UIPanel
         LevelGameContoller.Instance.ExitLevelGame();
         onHallOpened();
         FadeOut();
-    }, isHome: true);
+    }, isWayHome: true);
 
     public UILevelMaskView() => Children =
     [mask = new RectNode { Anchor = Anchor.Fill, Touchable = true, Children = [table = new LevelBackground(), sky = new Sky()] }];
@@ -46,7 +50,8 @@ public sealed class UILevelMaskView : UIPanel
         // The view may still be uncovering something. Cancel that.
         StopRoutines();
         onUncovered = null;
-        (table.Active, sky.Active) = (!isWayHome, isWayHome);
+        table.Active = !isWayHome;
+        sky.Active = isWayHome;
         if (!isWayHome) table.Table = UILevel.Table;
         mask.Alpha = 0;
         mask.FadeTo(1, FadeTime).Unscaled().Then(() => finshCallback?.Invoke());

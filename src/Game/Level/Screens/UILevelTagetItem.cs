@@ -77,7 +77,7 @@ sealed class UILevelTagetItem : RectNode
 
     public void UpdateNum()
     {
-        num.Text = $"{Math.Max(taget.TagetNum - taget.CurNum, 0)}";
+        ShowMissing();
         if (!taget.IsFinshed)
         {
             if (IsGone || finished.Active) ComeBack();
@@ -105,17 +105,24 @@ sealed class UILevelTagetItem : RectNode
         icon.Scale = Vector3.One;
         icon.Alpha = 1;
         num.Active = true;
-        num.Text = $"{Math.Max(taget.TagetNum - taget.CurNum, 0)}";
+        ShowMissing();
         ShowSide(isFront: false);
     }
 
-    void ShowSide(bool isFront) => (front.Active, back.Active) = (isFront, !isFront);
+    void ShowMissing() => num.Text = $"{Math.Max(taget.TagetNum - taget.CurNum, 0)}";
+
+    void ShowSide(bool isFront)
+    {
+        front.Active = isFront;
+        back.Active = !isFront;
+    }
 
     void Nod()
     {
         effect.Play();
         nods?.Stop();
-        (icon.Scale, Scale) = (Vector3.One, Vector3.One);
+        icon.Scale = Vector3.One;
+        Scale = Vector3.One;
         nods = new Sequence()
             .Append(this.ScaleTo(1.2f, 0.1f))
             .Append(this.ScaleTo(0.94f, 0.12f, Ease.InOutSine))
@@ -151,15 +158,15 @@ sealed class UILevelTagetItem : RectNode
 
     void SpinAway()
     {
-        const float half = 0.08f;
+        const float halfTurnTime = 0.08f;
         SoundManager.Instance.PlaySound("rate.mp3");
         turns = new Sequence();
         for (int turn = 0; turn < 4; turn++)
         {
             bool isFront = turn % 2 == 1;
-            turns.Append(card.ScaleTo(new Vector3(0, 1.2f, 1), half, Ease.InQuad))
+            turns.Append(card.ScaleTo(new Vector3(0, 1.2f, 1), halfTurnTime, Ease.InQuad))
                 .Call(() => ShowSide(isFront))
-                .Append(card.ScaleTo(1.2f - 0.1f * turn, half));
+                .Append(card.ScaleTo(1.2f - 0.1f * turn, halfTurnTime));
         }
         turns.Append(card.ScaleTo(0, 0.16f, Ease.InBack)).Then(() =>
         {

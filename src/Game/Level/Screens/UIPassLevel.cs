@@ -81,7 +81,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
         panel.Size = new(900, 810 + extraHeight);
         panel.Offset = new(0, -235 - extraHeight / 2);
         burst.DestroyChildren();
-        Show(true);
+        SetVisible(true);
         foreach (var part in (Node[])[rays, panel, star, AdBtn, OKbtn, .. cards]) part.Scale = Vector3.Zero;
         StopRoutines();
         Run(Celebrate());
@@ -95,7 +95,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
         // Each star brings a key for the season pass.
         if (prize.Stars > 0 && PassModel.Instance.IsActExsit() && !PassModel.Instance.IsMaxLevelCross())
             yield return Card(Skins.Card, "key", Number($"+{prize.Stars}"));
-        foreach (var (thing, text) in prize.Cards ?? []) yield return Card(Skins.Card, thing, Number(text));
+        foreach (var (picture, text) in prize.Cards ?? []) yield return Card(Skins.Card, picture, Number(text));
         // Leave the progress out if an earlier chest still waits in the hall.
         if (UserModel.Instance.CurLevel <= LevelModel.Instance.Data.ReachBoxLv) yield return Card(Skins.BlueCard, "chest", ChestProgress());
 
@@ -139,26 +139,30 @@ public sealed partial class UIPassLevel : UIEffectPanel
 
     static void Appear(Node part, float seconds, float delay) => part.ScaleTo(1, seconds, Ease.OutBack).Delay(delay);
 
-    void Burst(ParticleSettings recipe, float height) => burst.Add(new RectNode { Offset = new(0, height), Components = [new Particles(recipe)] });
+    void Burst(ParticleSettings settings, float height) => burst.Add(new RectNode { Offset = new(0, height), Components = [new Particles(settings)] });
 
     /// <summary>Opens the chest if this win has filled it, and goes on: in the first levels to the next level, later to the hall.</summary>
     void OnRewardBtn()
     {
-        if (UserModel.Instance.CurLevel == LevelModel.Instance.Data.ReachBoxLv) LevelChest.Claim(() =>
+        if (UserModel.Instance.CurLevel != LevelModel.Instance.Data.ReachBoxLv)
+        {
+            Continue();
+            return;
+        }
+        LevelChest.Claim(() =>
         {
             // The chest was opened in front of the same scenery. Keep the win screen from showing up again.
-            Show(false);
-            GoOn();
+            SetVisible(false);
+            Continue();
         });
-        else GoOn();
     }
 
-    void Show(bool isShown)
+    void SetVisible(bool isVisible)
     {
-        foreach (var part in (Node[])[rays, panelFrame, star, burst]) part.Active = isShown;
+        foreach (var part in (Node[])[rays, panelFrame, star, burst]) part.Active = isVisible;
     }
 
-    void GoOn()
+    void Continue()
     {
         if (UserModel.Instance.CurLevel <= Consts.ContinueLevel && LevelGameContoller.Enter(ResChangeType.PlayGameCost, OnCloseClick)) return;
         UIResultAdTipsView.OnShow(Leave);

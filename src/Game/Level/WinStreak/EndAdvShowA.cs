@@ -70,9 +70,9 @@ sealed class EndAdvShowA : RectNode
         locked.Active = !streak.IsStart && UserModel.Instance.CurLevel < EndlessAdvModel.LockLevel;
         running.Active = !locked.Active;
         bool isNew = streak.LastPasslevelNum < streak.PassLevelNum;
-        int before = isNew ? streak.LastPasslevelNum : streak.PassLevelNum;
-        Show(before);
-        bar.Value = FractionOf(before);
+        int shownWins = isNew ? streak.LastPasslevelNum : streak.PassLevelNum;
+        Show(shownWins);
+        bar.Value = FractionOf(shownWins);
         glow.Active = claimLabel.Active = EndlessAdvModel.Instance.IsCanReward();
         if (isNew) bar.SlideTo(FractionOf(streak.PassLevelNum), StepTime).Delay(0.4f).Then(() => Show(streak.PassLevelNum));
     }
