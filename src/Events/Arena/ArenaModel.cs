@@ -164,8 +164,10 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
             Data.BeforeCrossTime2 = 0;
             Data.PassWeightList = [];
         }
-        var (win, lose) = Pace.Odds(Data.PassWeightList.AsEnumerable().Reverse().Select(static result => result == Won), weights);
-        Data.ResultStatus = Host.Current.Random.Next(100) <= 100 * win / (win + lose) ? ToWin : ToLose;
+        var lastResults = Data.PassWeightList.AsEnumerable().Reverse().Select(static result => result == Won);
+        var (win, lose) = Pace.Odds(lastResults, weights);
+        bool isMeantToWin = Host.Current.Random.Next(100) <= 100 * win / (win + lose);
+        Data.ResultStatus = isMeantToWin ? ToWin : ToLose;
         SaveData();
     }
 
@@ -178,7 +180,8 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         Data.SelfScore = 0;
         Data.OtherScore = 0;
         Pace.Start(Data);
-        var opponent = Data.RankListData.Where(static player => player.UID != QZRankManager.Instance.AdJustId).ToList().PickRandom() ?? InventOpponent();
+        var others = Data.RankListData.Where(static player => player.UID != QZRankManager.Instance.AdJustId).ToList();
+        var opponent = others.PickRandom() ?? InventOpponent();
         Data.OtherName = opponent.Name;
         Data.OtherIcon = opponent.Icon;
         Data.OtherFarme = opponent.HeadFrame;
@@ -266,17 +269,21 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     void GetOtherPlayer()
     {
         if (Tables.GetConfigDBNew(Data.ResultStatus, Pace.Standing(Data.OtherScore, Data.SelfScore)) is { } row)
-            Next(row.ID, Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime), Draw(row.AddScore, row.AddPercent));
+            SetNextScore(row.ID, Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime), DrawPoints(row.AddScore, row.AddPercent));
         else if (Tables.GetRandListById(Data.SaveConfigId) is { ScoreTime: [var minSeconds, var maxSeconds] } fallback)
-            Next(fallback.Id, Host.Current.Random.Next(minSeconds, maxSeconds + 1), Draw(fallback.AddScore, fallback.ScoreWeight));
+            SetNextScore(fallback.Id, Host.Current.Random.Next(minSeconds, maxSeconds + 1), DrawPoints(fallback.AddScore, fallback.ScoreWeight));
 
-        void Next(int id, int seconds, int points)
+        void SetNextScore(int id, int seconds, int points)
         {
             Data.SaveConfigId = id;
             Data.OtherTimeAdd = seconds;
             Data.OtherAddScore = points;
         }
-        static int Draw(int[] scores, int[] chances) => scores.ElementAtOrDefault(Lookups.PickRandom(chances)) is > 0 and var score ? score : scores.FirstOrDefault();
+        static int DrawPoints(int[] points, int[] chances)
+        {
+            int drawn = points.ElementAtOrDefault(Lookups.PickRandom(chances));
+            return drawn > 0 ? drawn : points.FirstOrDefault();
+        }
     }
 
     // Levels
@@ -316,19 +323,35 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
 
     void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
     {
-        if (moment != LevelMoment.Won || unseenWin is not { } round) return;
+        if (moment != LevelMoment.Won || unseenWin is not { } win) return;
         unseenWin = null;
-        queue.push(next => UIArenaPassView.OnShow(round, next));
+        queue.push(next => UIArenaPassView.OnShow(win, next));
     }
 
-    EventSummary? ILevelNotice.Notice => PointsAtStake is > 0 and var worth ? new(Glove, $"ID{1126 + AttemptOf(UserModel.Instance.CurLevel)}", $"+{worth}") : null;
+    EventSummary? ILevelNotice.Notice
+    {
+        get
+        {
+            // There is a text for each attempt.
+            const int firstTextId = 1126;
+            int worth = PointsAtStake;
+            return worth > 0 ? new(Glove, $"ID{firstTextId + AttemptOf(UserModel.Instance.CurLevel)}", $"+{worth}") : null;
+        }
+    }
 
     IEnumerable<Stake> IStake.PointsAtStake() => PointsAtStake is > 0 and var worth ? [new(Glove, $"{worth}")] : [];
 
-    EventSummary? ISummaryBeforeLevel.Summary =>
-        GetLeftTime() > 0 ? new(Glove, Title, $"{Data.SelfScore}:{Data.OtherScore}") { Stage = "ring", CreatePanel = static () => new ArenaStrip() }
-        : IsCanOpenStart() ? new(Glove, Title, I18N.FormatNumber(AwardGoldNum)) { IsStartPending = true, Stage = "ring", CreatePanel = Invitation }
-        : null;
+    EventSummary? ISummaryBeforeLevel.Summary
+    {
+        get
+        {
+            const string stage = "ring";
+            if (GetLeftTime() > 0)
+                return new(Glove, Title, $"{Data.SelfScore}:{Data.OtherScore}") { Stage = stage, CreatePanel = static () => new ArenaStrip() };
+            if (!IsCanOpenStart()) return null;
+            return new(Glove, Title, I18N.FormatNumber(AwardGoldNum)) { IsStartPending = true, Stage = stage, CreatePanel = Invitation };
+        }
+    }
 
     /// <summary>The card before a level while no duel is running.</summary>
     static StripCard Invitation() =>
@@ -341,12 +364,18 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         IsShown = IsShowIcon,
         SceneryToPreload = "arena",
         SecondsLeft = () => Data.IsStart ? GetLeftTime() : SecondsLeft,
-        CallToAction = () => IsCanOpenStart() ? I18N.GetText(TextId.Start) : IsResultShow() ? I18N.GetText(CheckIsWin() ? TextId.Claim : TextId.Continue) : null,
+        CallToAction = CallToAction,
         // The player's lead.
         Badge = () => Data.IsStart ? $"{Data.SelfScore - Data.OtherScore:+0;-0;0}" : null,
         IsGlowing = IsResultShow,
         FlightTargets = [PosType.ArenaAward],
     };
+
+    string? CallToAction()
+    {
+        if (IsCanOpenStart()) return I18N.GetText(TextId.Start);
+        return IsResultShow() ? I18N.GetText(CheckIsWin() ? TextId.Claim : TextId.Continue) : null;
+    }
 
     /// <summary>Opens the arena. After the round's end this is only possible if a duel is still to be closed.</summary>
     void OpenFromHall()

@@ -101,7 +101,7 @@ sealed class DuelRing : RectNode
         readonly Image body;
         readonly RectNode stars;
         readonly float side;
-        readonly Vector2 home;
+        readonly Vector2 corner;
         readonly float size = BoxingRing.UnitsAt(0) * 4.9f;
 
         /// <param name="turn">How far it is turned to the right, in degrees.</param>
@@ -109,8 +109,12 @@ sealed class DuelRing : RectNode
         public Glove(string colour, float turn, float side)
         {
             this.side = side;
-            Offset = home = BoxingRing.ToScreen(side * 0.38f, 0);
-            (standing, hitting, reeling, cheering, beaten) = (Look(""), Look("_hits"), Look("_reels"), Look("_wins"), Look("_beaten"));
+            Offset = corner = BoxingRing.ToScreen(side * 0.38f, 0);
+            standing = Pose("");
+            hitting = Pose("_hits");
+            reeling = Pose("_reels");
+            cheering = Pose("_wins");
+            beaten = Pose("_beaten");
             Children =
             [
                 new Image(EffectSprites.Glow) { Size = new(size * 0.8f, size * 0.3f), Tint = new(0.2f, 0.05f, 0.1f, 0.8f) },
@@ -118,19 +122,19 @@ sealed class DuelRing : RectNode
                 stars = new RectNode("dizzy") { Children = [Star(70, new(-92, 0), 20), Star(64, new(0, 26), -4), Star(58, new(92, 0), -28)] }
                     .Repeat(static stars => new Sequence().Append(stars.TurnTo(12, 0.6f, Ease.InOutSine).From(-12).Loop(2, pingPong: true))),
             ];
-            body.Repeat(boxer => new Sequence().Append(boxer.OffsetToY(size * 0.43f, 0.35f, Ease.OutSine).From(size * 0.41f).Loop(2, pingPong: true)));
+            body.Repeat(swaying => new Sequence().Append(swaying.OffsetToY(size * 0.43f, 0.35f, Ease.OutSine).From(size * 0.41f).Loop(2, pingPong: true)));
 
-            Sprite Look(string pose) => Things.SpriteOf($"boxer_{colour}{pose}", size, Things.AnglesFrom(turn, 20));
+            Sprite Pose(string pose) => Things.SpriteOf($"boxer_{colour}{pose}", size, Things.AnglesFrom(turn, 20));
 
-            static Image Star(float size, Vector2 at, float turn) =>
-                new() { Sprite = Things.SpriteOf("star"), Size = new(size), Offset = at, Angles = new(0, 0, turn) };
+            static Image Star(float size, Vector2 offset, float turn) =>
+                new() { Sprite = Things.SpriteOf("star"), Size = new(size), Offset = offset, Angles = new(0, 0, turn) };
         }
 
         /// <param name="isInRing">False while the glove warms up alone in the middle.</param>
         public void ResetPose(bool isInRing)
         {
             this.StopTweens();
-            Offset = isInRing ? home : BoxingRing.ToScreen(0, 0);
+            Offset = isInRing ? corner : BoxingRing.ToScreen(0, 0);
             Scale = Vector3.One;
             Angles = default;
             Alpha = 1;
@@ -142,8 +146,8 @@ sealed class DuelRing : RectNode
         public void JumpIn()
         {
             ResetPose(true);
-            this.OffsetTo(home, 0.5f, Ease.OutBounce).From(new Vector4(home.X, home.Y + 900, 0, 0));
-            Offset = home + new Vector2(0, 900);
+            this.OffsetTo(corner, 0.5f, Ease.OutBounce).From(new Vector4(corner.X, corner.Y + 900, 0, 0));
+            Offset = corner + new Vector2(0, 900);
         }
 
         public void Strike()
@@ -151,8 +155,8 @@ sealed class DuelRing : RectNode
             ResetPose(true);
             body.Sprite = hitting;
             new Sequence()
-                .Append(this.OffsetToX(home.X - side * LungeDistance, 0.09f, Ease.OutQuad)).Wait(0.12f)
-                .Append(this.OffsetToX(home.X, 0.14f)).Then(() => body.Sprite = standing);
+                .Append(this.OffsetToX(corner.X - side * LungeDistance, 0.09f, Ease.OutQuad)).Wait(0.12f)
+                .Append(this.OffsetToX(corner.X, 0.14f)).Then(() => body.Sprite = standing);
         }
 
         public void Reel()
@@ -161,15 +165,15 @@ sealed class DuelRing : RectNode
             body.Sprite = reeling;
             stars.Active = true;
             new Sequence()
-                .Append(this.OffsetToX(home.X + side * LungeDistance * 0.6f, 0.1f, Ease.OutQuad)).Wait(0.14f)
-                .Append(this.OffsetToX(home.X, 0.14f)).Then(() => ResetPose(true));
+                .Append(this.OffsetToX(corner.X + side * LungeDistance * 0.6f, 0.1f, Ease.OutQuad)).Wait(0.14f)
+                .Append(this.OffsetToX(corner.X, 0.14f)).Then(() => ResetPose(true));
         }
 
         public void Cheer()
         {
             ResetPose(true);
             body.Sprite = cheering;
-            new Sequence().Append(this.OffsetToY(home.Y + 70, 0.22f, Ease.OutQuad)).Append(this.OffsetToY(home.Y, 0.2f, Ease.InQuad)).Loop();
+            new Sequence().Append(this.OffsetToY(corner.Y + 70, 0.22f, Ease.OutQuad)).Append(this.OffsetToY(corner.Y, 0.2f, Ease.InQuad)).Loop();
         }
 
         public void ShowBeaten()
@@ -264,8 +268,8 @@ sealed class DuelRing : RectNode
         {
             this.share = share;
             float ownWidth = BarWidth * (MinShare + share * (1 - 2 * MinShare));
-            this.own.Size = new(ownWidth, 84);
-            this.own.Offset = new((ownWidth - BarWidth) / 2, 0);
+            own.Size = new(ownWidth, 84);
+            own.Offset = new((ownWidth - BarWidth) / 2, 0);
             glove.Offset = new(ownWidth - BarWidth / 2, 8);
         }
     }

@@ -3,5 +3,6 @@ namespace Tumbletray.Game;
 public sealed partial class UIArenaPassView
 {
     [PictureScene("arena-hit")]
-    static void Picture(Host host) => UIArenaView.BeginScene(host, 24, 27, static () => OnShow(new(24, 20, 10, 0), static () => { }));
+    static void Picture(Host host) => UIArenaView.BeginScene(host, points: 24, opponentPoints: 27, static () =>
+        OnShow(new(ScoreBefore: 24, OpponentScoreBefore: 20, Points: 10, Attempt: 0), static () => { }));
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public sealed partial class UIArenaView
 {
     [PictureScene("arena")]
-    static void Picture(Host host) => OpenScene(host, 34, 27);
+    static void Picture(Host host) => OpenScene(host, points: 34, opponentPoints: 27);
 
     [PictureScene("arena-start")]
     static void Start(Host host) => OpenScene(host);
@@ -17,23 +17,23 @@ public sealed partial class UIArenaView
     }
 
     [PictureScene("arena-won")]
-    static void Won(Host host) => OpenScene(host, 42, 35, isOver: true);
+    static void Won(Host host) => OpenScene(host, points: 42, opponentPoints: 35, isOver: true);
 
     [PictureScene("arena-lost")]
-    static void Lost(Host host) => OpenScene(host, 20, 35, isOver: true);
+    static void Lost(Host host) => OpenScene(host, points: 20, opponentPoints: 35, isOver: true);
 
     [PictureScene("arena-before-level")]
-    static void BeforeLevel(Host host) => BeginScene(host, 34, 27, UILevelEnterPro.OnShow);
+    static void BeforeLevel(Host host) => BeginScene(host, points: 34, opponentPoints: 27, UILevelEnterPro.OnShow);
 
     [PictureScene("arena-invites")]
-    static void Invites(Host host) => BeginScene(host, null, 0, UILevelEnterPro.OnShow);
+    static void Invites(Host host) => BeginScene(host, points: null, opponentPoints: 0, UILevelEnterPro.OnShow);
 
     /// <summary>The notice at the start of a level that counts for the duel.</summary>
     [PictureScene("arena-level")]
     static void Level(Host host)
     {
         var level = LevelGameContoller.Instance;
-        BeginScene(host, 25, 17, level.Init);
+        BeginScene(host, points: 25, opponentPoints: 17, level.Init);
         new Driver(host).RunUntil(() => level.AttemptNode.GetBelow<Node>().Any(static node => node.Name == "Notice"));
     }
 
@@ -41,5 +41,20 @@ public sealed partial class UIArenaView
     {
         if (isOver) Arena.Data.StartTimeLeft += ArenaModel.TimeOneActivity;
         OnShow();
+    });
+
+    internal static void BeginScene(Host host, int? points, int opponentPoints, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_oneOnOne, () =>
+    {
+        Arena.MarkAsIntroduced();
+        Arena.Open();
+        if (points is { } own)
+        {
+            Arena.StartActivity();
+            Arena.Data.SelfScore = own;
+            Arena.Data.OtherScore = opponentPoints;
+            Arena.Data.OtherName = "Momo";
+            Arena.Data.OtherIcon = "4";
+        }
+        open();
     });
 }

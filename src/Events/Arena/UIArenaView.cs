@@ -76,9 +76,12 @@ public sealed partial class UIArenaView : UIPage
         if (isSearching) return;
         Arena.CheckAndAddScore();
         var data = Arena.Data;
-        bool isOver = wasOver = Arena.IsResultShow(), isWon = Arena.CheckIsWin();
+        bool isOver = Arena.IsResultShow(), isWon = Arena.CheckIsWin();
+        wasOver = isOver;
         ring.Show(data.SelfScore, data.OtherScore, data.IsStart);
-        (joinAni.Active, startBtn.Active, playBtn.Active) = (false, !data.IsStart, data.IsStart);
+        joinAni.Active = false;
+        startBtn.Active = !data.IsStart;
+        playBtn.Active = data.IsStart;
         playBtn.Text.SetKeyId(!isOver ? TextId.Play : isWon ? TextId.Claim : TextId.Continue);
         prize.Active = !isOver || isWon;
         tip.Active = isOver && !isWon;
@@ -96,7 +99,7 @@ public sealed partial class UIArenaView : UIPage
     void UpdateTime()
     {
         if (!IsAcitive()) return;
-        time.Text = Arena.Data.IsStart ? Utility.TimeDayHourStr(Arena.GetLeftTime()) : Utility.TimeDayHourStr(ArenaModel.TimeOneActivity);
+        time.Text = Utility.TimeDayHourStr(Arena.Data.IsStart ? Arena.GetLeftTime() : ArenaModel.TimeOneActivity);
         if (!wasOver && Arena.IsResultShow() && !isSearching)
         {
             SoundGong();
@@ -113,7 +116,9 @@ public sealed partial class UIArenaView : UIPage
 
     void OnOpponentScored()
     {
-        if (IsAcitive() && !isSearching && !wasOver && Arena.Data.OtherScore - ring.RivalPoints is > 0 and var points) ring.Hit(isOwn: false, points);
+        if (!IsAcitive() || isSearching || wasOver) return;
+        int points = Arena.Data.OtherScore - ring.RivalPoints;
+        if (points > 0) ring.Hit(isOwn: false, points);
     }
 
     void OnStartBtn()
@@ -156,11 +161,11 @@ public sealed partial class UIArenaView : UIPage
     /// <summary>Closes the duel and pays the prize. If there is time, the player can start another duel.</summary>
     void Collect()
     {
-        if (Arena.Collect() is { Count: > 0 } prize) UIResultAwardView.OnShow(prize, GoOn);
-        else GoOn();
+        if (Arena.Collect() is { Count: > 0 } prize) UIResultAwardView.OnShow(prize, OfferNextDuel);
+        else OfferNextDuel();
     }
 
-    void GoOn()
+    void OfferNextDuel()
     {
         if (Arena.IsCanOpenStart()) Refresh();
         else Close();
@@ -174,19 +179,4 @@ public sealed partial class UIArenaView : UIPage
     }
 
     protected override void OnExit() => isSearching = false;
-
-    internal static void BeginScene(Host host, int? points, int opponentPoints, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_oneOnOne, () =>
-    {
-        Arena.MarkAsIntroduced();
-        Arena.Open();
-        if (points is { } own)
-        {
-            Arena.StartActivity();
-            Arena.Data.SelfScore = own;
-            Arena.Data.OtherScore = opponentPoints;
-            Arena.Data.OtherName = "Momo";
-            Arena.Data.OtherIcon = "4";
-        }
-        open();
-    });
 }

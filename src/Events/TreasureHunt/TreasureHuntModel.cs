@@ -144,14 +144,16 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     void RefreshData()
     {
-        const int min = 125, max = 139;
+        const int minAiTotal = 125, maxAiTotal = 139;
         streak.Reset();
         Data.EndTime = 0;
         Data.BeforeRank = LastRank;
         Data.IsShowRank = false;
         Data.startTime = 0;
         Data.rankNum = 0;
-        (Data.AiUserid, Data.AiLastScore, Data.AiTota) = ("", 0, SecondsLeft > FinalPhase ? Host.Current.Random.Next(min, max + 1) : 0);
+        Data.AiUserid = "";
+        Data.AiLastScore = 0;
+        Data.AiTota = SecondsLeft > FinalPhase ? Host.Current.Random.Next(minAiTotal, maxAiTotal + 1) : 0;
         hasWon = false;
         race.Clear();
     }

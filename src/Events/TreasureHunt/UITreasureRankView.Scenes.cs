@@ -39,4 +39,15 @@ public sealed partial class UITreasureRankView
         Hunt.Result.PretendScoresAreFinal();
         OnShow(isEnd: true);
     }
+
+    /// <summary>Opens a room of fifty players, with the player at the given place.</summary>
+    internal static void Begin(Host host, int place, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_treasureHunt, () =>
+    {
+        Hunt.QueueIntroduction(new());
+        Hunt.Data.startTime = GameTime.Seconds + Hunt.SecondsLeft;
+        Hunt.StartWith([.. Enumerable.Range(1, 49).Select(static i => EventScenes.Rival(i, 201 - i * 4))]);
+        Hunt.SetScore(199 - (place - 1) * 4);
+        Hunt.Data.AddSolt = 3;
+        open();
+    });
 }

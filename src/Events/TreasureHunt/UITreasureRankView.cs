@@ -88,7 +88,7 @@ public sealed partial class UITreasureRankView : UIPage
                         Anchor = Anchor.Bottom, Offset = new(0, 294), Size = new(940, 100), SmallestSize = 34,
                     },
                     play = GreenButton(TextId.Play, OpenNextLevelPopUp),
-                    claim = GreenButton(TextId.Claim, OnCloseClick, isWayOut: true),
+                    claim = GreenButton(TextId.Claim, OnCloseClick, closesView: true),
                 ],
             },
         ];
@@ -106,9 +106,9 @@ public sealed partial class UITreasureRankView : UIPage
     static Label BollardNumber(int slot) =>
         new($"{Streak.Points(slot)}", TextStyles.OnScene) { Offset = TreasureBeach.ToScreen(TreasureBeach.NumberPosition(slot)) };
 
-    static TextButton GreenButton(string textId, Action clicked, bool isWayOut = false) => new(Skins.GreenButton, TextStyles.OnGreen, textId, clicked)
+    static TextButton GreenButton(string textId, Action onClicked, bool closesView = false) => new(Skins.GreenButton, TextStyles.OnGreen, textId, onClicked)
     {
-        ClosesView = isWayOut, Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130),
+        ClosesView = closesView, Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130),
     };
 
     /// <summary>Explains the hunt. The help button pulses until the player has opened it once.</summary>
@@ -169,31 +169,32 @@ public sealed partial class UITreasureRankView : UIPage
         bool isLast = slot == numbers.Length - 1;
         bubble.Active = !isEnd;
         bubble.Offset = new(isLast ? parrot.Offset.X - 250 : MathF.Min(parrot.Offset.X + 252, 396), parrot.Offset.Y + 200);
-        (pointer.Anchor, pointer.Offset, pointer.Angles) = isLast
-            ? (Anchor.Right, new Vector2(10, 6), new Vector3(0, 0, 90))
-            : (Anchor.Left, new Vector2(-10, 6), new Vector3(0, 0, -90));
+        int side = isLast ? 1 : -1;
+        pointer.Anchor = isLast ? Anchor.Right : Anchor.Left;
+        pointer.Offset = new(side * 10, 6);
+        pointer.Angles = new(0, 0, side * 90);
         nextPoints.Text = $"+{Streak.Points(slot)}";
     }
 
     IEnumerator<Wait> HopTo(int slot)
     {
-        const float half = 0.24f;
+        const float halfTime = 0.24f;
         bubble.Active = false;
         SoundManager.Instance.PlaySound("whoosh.mp3");
-        var (from, to) = (parrot.Offset, TreasureBeach.ToScreen(TreasureBeach.SeatPosition(slot)));
+        Vector2 from = parrot.Offset, to = TreasureBeach.ToScreen(TreasureBeach.SeatPosition(slot));
         new Sequence()
-            .Append(parrot.OffsetTo((from + to) / 2 + new Vector2(0, 150), half, Ease.OutQuad))
-            .Append(parrot.OffsetTo(to, half, Ease.InQuad));
-        yield return 2 * half;
+            .Append(parrot.OffsetTo((from + to) / 2 + new Vector2(0, 150), halfTime, Ease.OutQuad))
+            .Append(parrot.OffsetTo(to, halfTime, Ease.InQuad));
+        yield return 2 * halfTime;
         SeatParrot(slot);
         bubble.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
     }
 
     /// <summary>Asks for the latest scores until the room answers.</summary>
-    void RequestScores() => Hunt.GetSeverRankData(news =>
+    void RequestScores() => Hunt.GetSeverRankData(status =>
     {
         if (!IsOpenOrPostponed) return;
-        if (news != RoomStatus.Success) After(RetryDelay, RequestScores);
+        if (status != RoomStatus.Success) After(RetryDelay, RequestScores);
         else if (rows.Count <= TreasureHuntModel.WinnerCount) list.ScrollTo(Hunt.Place - 1, 0);
     });
 
@@ -202,20 +203,24 @@ public sealed partial class UITreasureRankView : UIPage
     {
         if (Hunt.Result.Settle() is not { } flights) return;
         unseenPrizes = flights;
-        int own = Hunt.LastHunt!.Place;
+        int ownPlace = Hunt.LastHunt!.Place;
         list.Inset = new(36, ListTop, 36, 510);
         ShowRows();
-        list.ScrollTo(own - 1, 0);
+        list.ScrollTo(ownPlace - 1, 0);
         CloseBtn.Active = false;
-        place.SetKeyId(TextId.Rank, own);
-        (result.Active, noPrizeText.Active, claim.Active) = (own > 0, unseenPrizes.Count == 0, true);
-        claim.Text.SetKeyId(unseenPrizes.Count == 0 ? TextId.Continue : TextId.Claim);
+        place.SetKeyId(TextId.Rank, ownPlace);
+        bool hasPrize = unseenPrizes.Count > 0;
+        result.Active = ownPlace > 0;
+        claim.Active = true;
+        claim.Text.SetKeyId(hasPrize ? TextId.Claim : TextId.Continue);
         // The chest floats beside the place. Without a prize, there is a short text below instead.
-        (prize.Active, prize.Sprite) = (unseenPrizes.Count > 0, Things.LargeSpriteOf(UIRewardBoxView.ChestOf(ChestOf(own))));
-        result.Offset = new(0, unseenPrizes.Count > 0 ? 364 : 448);
+        noPrizeText.Active = !hasPrize;
+        prize.Active = hasPrize;
+        prize.Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(ChestOf(ownPlace)));
+        result.Offset = new(0, hasPrize ? 364 : 448);
         result.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
         claim.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.4f);
-        if (unseenPrizes.Count == 0) return;
+        if (!hasPrize) return;
         SoundManager.Instance.PlaySound("ballom_Flower.mp3");
         foot.Add(new RectNode { Anchor = Anchor.Bottom, Offset = new(0, 700), Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(4);
     }
@@ -249,7 +254,8 @@ public sealed partial class UITreasureRankView : UIPage
             Close();
             return;
         }
-        var (rewards, next) = (unseenPrizes, TakeClosedCallbacks());
+        var rewards = unseenPrizes;
+        var next = TakeClosedCallbacks();
         unseenPrizes = [];
         Close();
         UIRewardBoxView.OnShow(rewards, next, ChestOf(Hunt.LastHunt!.Place), opens: true);
@@ -279,15 +285,4 @@ public sealed partial class UITreasureRankView : UIPage
             row.Show(place, player.Row, isOwn);
         }
     }
-
-    /// <summary>Opens a room of fifty players, with the player at the given place.</summary>
-    internal static void Begin(Host host, int place, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_treasureHunt, () =>
-    {
-        Hunt.QueueIntroduction(new());
-        Hunt.Data.startTime = GameTime.Seconds + Hunt.SecondsLeft;
-        Hunt.StartWith([.. Enumerable.Range(1, 49).Select(static i => EventScenes.Rival(i, 201 - i * 4))]);
-        Hunt.SetScore(199 - (place - 1) * 4);
-        Hunt.Data.AddSolt = 3;
-        open();
-    });
 }

@@ -92,8 +92,11 @@ public sealed partial class UITreasureApplyView : UIEffectPanel
     {
         hasJoined = isJoined;
         // Players who haven't opened the help yet read here how the hunt works.
-        sentence.SetKeyId(!hasJoined ? TextId.LookingForRivals : Hunt.Data.isShowGuide ? "ID33814" : "ID33810");
-        (gift.Active, continueBtn.Active, closeBtn.Active) = (hasJoined, hasJoined, hasJoined);
+        string joinedTextId = Hunt.Data.isShowGuide ? "ID33814" : "ID33810";
+        sentence.SetKeyId(hasJoined ? joinedTextId : TextId.LookingForRivals);
+        gift.Active = hasJoined;
+        continueBtn.Active = hasJoined;
+        closeBtn.Active = hasJoined;
         if (!hasJoined) return;
         SoundManager.Instance.PlaySound("common_reward.mp3");
         gift.ScaleTo(1, 0.4f, Ease.OutBack).From(0);

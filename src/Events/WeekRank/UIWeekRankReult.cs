@@ -53,9 +53,9 @@ public sealed partial class UIWeekRankReult : UIPage
     {
         StopRoutines();
         unseenPrizes = [];
-        int guild = League.Data.Stage;
-        Scenery.Landscape = Trophies.Landscape(guild);
-        stair.Children = UIWeekRankView.CurrentCup(guild);
+        int stage = League.Data.Stage;
+        Scenery.Landscape = Trophies.Landscape(stage);
+        stair.Children = UIWeekRankView.CurrentCup(stage);
         result.Active = false;
         spinner.Active = true;
         CloseBtn.Active = true;
@@ -70,44 +70,16 @@ public sealed partial class UIWeekRankReult : UIPage
 
     IEnumerator<Wait> ShowResult(WeekResult end)
     {
-        (spinner.Active, CloseBtn.Active) = (false, false);
-        (bool rises, bool falls) = (end.Next > end.Cup, end.Next < end.Cup);
+        spinner.Active = false;
+        CloseBtn.Active = false;
+        bool rises = end.Next > end.Cup, falls = end.Next < end.Cup;
         place.SetKeyId(TextId.Rank, end.Place);
         place.Active = end.Place > 0;
-        sentence.SetKeyId(rises ? "ID1229"
-            : falls ? "ID1231"
-            : end.Cup == Trophies.Cups.Count - 1 ? "ID1240"
-            : "ID1230");
+        sentence.SetKeyId(TextIdFor(end));
         result.Active = true;
         foreach (var part in (RectNode[])[place, sentence, prizes, claim]) part.Scale = Vector3.Zero;
         place.ScaleTo(1, 0.35f, Ease.OutBack);
-        if (rises || falls)
-        {
-            // The landscape for the next cup already has the wide step on which the cup lands.
-            Scenery.Landscape = Trophies.Landscape(end.Next);
-            stair.Children = UIWeekRankView.CurrentCup(end.Next);
-            stair.Children[0].Active = stair.Children[1].Active = false;
-            var cup = (Image)stair.Children[^1];
-            cup.StopTweens();
-            var (from, to) = (Trophies.CupPosition(end.Next, end.Cup) + new Vector2(0, 120), cup.Offset);
-            cup.Sprite = Things.LargeSpriteOf(Trophies.LivingCups[end.Cup]);
-            cup.Offset = from;
-            cup.Scale = new(0.8f);
-            yield return 0.5f;
-            SoundManager.Instance.PlaySound(rises ? "whoosh.mp3" : "3stage_fail1.mp3");
-            new Sequence()
-                .Append(cup.OffsetTo((from + to) / 2 + new Vector2(0, rises ? 420 : 250), LeapTime / 2, Ease.OutQuad))
-                .Append(cup.OffsetTo(to, LeapTime / 2, Ease.InQuad));
-            cup.ScaleTo(1, LeapTime);
-            yield return LeapTime;
-            cup.Sprite = Things.LargeSpriteOf(Trophies.LivingCups[end.Next]);
-            stair.Children[0].Active = stair.Children[1].Active = true;
-            stair.Add(new RectNode
-            {
-                Offset = cup.Offset, Components = [new Particles(ParticleEffects.Flash), new Particles(rises ? ParticleEffects.Popper : ParticleEffects.Puff)],
-            }).Destroy(3);
-            cup.Pulse();
-        }
+        if (rises || falls) yield return Wait.For(MoveCup(end));
         if (!falls)
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
@@ -118,13 +90,52 @@ public sealed partial class UIWeekRankReult : UIPage
         claim.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.3f);
     }
 
+    static string TextIdFor(WeekResult end)
+    {
+        const string risen = "ID1229", fallen = "ID1231", highest = "ID1240", stays = "ID1230";
+        if (end.Next > end.Cup) return risen;
+        if (end.Next < end.Cup) return fallen;
+        return end.Cup == Trophies.Cups.Count - 1 ? highest : stays;
+    }
+
+    /// <summary>Lets the cup leap to the step of the next week's cup, and turns it into that cup.</summary>
+    IEnumerator<Wait> MoveCup(WeekResult end)
+    {
+        bool rises = end.Next > end.Cup;
+        // The landscape for the next cup already has the wide step on which the cup lands.
+        Scenery.Landscape = Trophies.Landscape(end.Next);
+        stair.Children = UIWeekRankView.CurrentCup(end.Next);
+        stair.Children[0].Active = stair.Children[1].Active = false;
+        var cup = (Image)stair.Children[^1];
+        cup.StopTweens();
+        Vector2 from = Trophies.CupPosition(end.Next, end.Cup) + new Vector2(0, 120), to = cup.Offset;
+        cup.Sprite = Things.LargeSpriteOf(Trophies.LivingCups[end.Cup]);
+        cup.Offset = from;
+        cup.Scale = new(0.8f);
+        yield return 0.5f;
+        SoundManager.Instance.PlaySound(rises ? "whoosh.mp3" : "3stage_fail1.mp3");
+        new Sequence()
+            .Append(cup.OffsetTo((from + to) / 2 + new Vector2(0, rises ? 420 : 250), LeapTime / 2, Ease.OutQuad))
+            .Append(cup.OffsetTo(to, LeapTime / 2, Ease.InQuad));
+        cup.ScaleTo(1, LeapTime);
+        yield return LeapTime;
+        cup.Sprite = Things.LargeSpriteOf(Trophies.LivingCups[end.Next]);
+        stair.Children[0].Active = stair.Children[1].Active = true;
+        stair.Add(new RectNode
+        {
+            Offset = cup.Offset, Components = [new Particles(ParticleEffects.Flash), new Particles(rises ? ParticleEffects.Popper : ParticleEffects.Puff)],
+        }).Destroy(3);
+        cup.Pulse();
+    }
+
     /// <summary>
     /// Closes the page and shows the prize, which has already been granted. It is in a chest that opens by itself, or flies to the
     /// counters.
     /// </summary>
     public override void OnCloseClick()
     {
-        var (rewards, next) = (unseenPrizes, TakeClosedCallbacks());
+        var rewards = unseenPrizes;
+        var next = TakeClosedCallbacks();
         unseenPrizes = [];
         Close();
         if (League.LastWeek is { IsRisenOrHighest: true } end)

@@ -3,29 +3,43 @@ namespace Tumbletray.Game;
 public sealed partial class UIWeekRankView
 {
     [PictureScene("week-rank")]
-    static void Picture(Host host) => Begin(host, 2, place: 18, static () => OnShow());
+    static void Picture(Host host) => Begin(host, stage: 2, place: 18, static () => OnShow());
 
     [PictureScene("week-rank-first")]
-    static void First(Host host) => Begin(host, 0, place: 2, static () => OnShow());
+    static void First(Host host) => Begin(host, stage: 0, place: 2, static () => OnShow());
 
     [PictureScene("week-rank-top")]
-    static void Top(Host host) => Begin(host, 5, place: 74, static () =>
+    static void Top(Host host) => Begin(host, stage: 5, place: 74, static () =>
     {
         League.Data.BeforeRank = 61;
         OnShow();
     });
 
     [PictureScene("week-rank-help")]
-    static void Help(Host host) => Begin(host, 2, place: 18, static () => UIPictureHelpView.OnShow("ID30311", help));
+    static void Help(Host host) => Begin(host, stage: 2, place: 18, static () => UIPictureHelpView.OnShow("ID30311", help));
 
     [PictureScene("week-rank-strip")]
-    static void Strip(Host host) => Begin(host, 3, place: 18, UILevelEnterPro.OnShow);
+    static void Strip(Host host) => Begin(host, stage: 3, place: 18, UILevelEnterPro.OnShow);
 
     [PictureScene("week-rank-hall")]
-    static void Hall(Host host) => Begin(host, 3, place: 18, static () =>
+    static void Hall(Host host) => Begin(host, stage: 3, place: 18, static () =>
     {
         League.MarkAsIntroduced();
         League.Data.IsFirstOpenView = true;
         EventScenes.ShowHall();
+    });
+
+    /// <summary>Opens a room of a hundred players, with the player at the given place.</summary>
+    internal static void Begin(Host host, int stage, int place, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_weeklyRanking, () =>
+    {
+        League.Data.Stage = stage;
+        League.RefreshData();
+        League.Data.RoomId = "picture";
+        League.Data.CurSorce = (uint)(312 - place * 3);
+        League.StartWith([.. Enumerable.Range(0, 99).Select(static i => EventScenes.Rival(i, 309 - i * 3 - (i > 0 ? 1 : 0)))]);
+        League.Data.BeforeRank = place + 9;
+        League.Data.WinSteekTimes = 3;
+        League.Data.LastWinSteekTimes = 2;
+        open();
     });
 }

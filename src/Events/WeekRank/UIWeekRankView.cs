@@ -9,6 +9,9 @@ public sealed partial class UIWeekRankView : UIPage
     const float RowHeight = 184, RetryDelay = 10;
     const int Tutorial = 1100010;
 
+    /// <summary>Texts about the places that rise to the next cup, those that keep their cup, and those that fall back.</summary>
+    const string RiseText = "ID1287", StayText = "ID1288", FallText = "ID1308";
+
     static readonly Colour Green = 0x2FA84A, Red = 0xD8304A;
 
     static readonly (string, string, string)[] help =
@@ -47,7 +50,7 @@ public sealed partial class UIWeekRankView : UIPage
             new Image(Trophies.Shade) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 76), Offset = new(0, -1080) },
             // The edge of the cabinet, which covers the lower end of the list.
             new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(80, 350), Offset = new(0, -40), Tint = 0xD0703C },
-            goal = new TextI18N("ID1287", TextStyles.OnOrange with { Size = 46 })
+            goal = new TextI18N(RiseText, TextStyles.OnOrange with { Size = 46 })
             {
                 Anchor = Anchor.Bottom, Size = new(960, 64), Offset = new(0, 258), Wrap = false, SmallestSize = 32,
             },
@@ -64,9 +67,9 @@ public sealed partial class UIWeekRankView : UIPage
 
     protected override void Refresh()
     {
-        int guild = League.Data.Stage;
-        Scenery.Landscape = Trophies.Landscape(guild);
-        stair.Children = [.. CurrentCup(guild), .. Enumerable.Range(0, Trophies.Cups.Count).Select(cup => CupPrizes(guild, cup))];
+        int stage = League.Data.Stage;
+        Scenery.Landscape = Trophies.Landscape(stage);
+        stair.Children = [.. CurrentCup(stage), .. Enumerable.Range(0, Trophies.Cups.Count).Select(cup => CupPrizes(stage, cup))];
         StopRoutines();
         streak.ShowStreak(League.Data.LastWinSteekTimes);
         After(0.8f, () => streak.ShowStreak(League.Data.WinSteekTimes));
@@ -74,18 +77,18 @@ public sealed partial class UIWeekRankView : UIPage
         {
             if (!GuideModel.Instance.CheckFinish(Tutorial)) GuideModel.Instance.ShowGuideId(Tutorial);
         });
-        int request = League.GetLastRank();
+        int place = League.GetLastRank();
         lastPlace = League.Data.BeforeRank;
         ShowRows();
-        list.ScrollTo(request, 0);
-        League.ChangeBeforeRank(request);
+        list.ScrollTo(place, 0);
+        League.ChangeBeforeRank(place);
         RequestScores();
     }
 
     /// <summary>Asks for the latest scores until the room answers.</summary>
-    void RequestScores() => League.GetActivityRankData(news =>
+    void RequestScores() => League.GetActivityRankData(status =>
     {
-        if (IsAcitive() && news != RoomStatus.Success) After(RetryDelay, RequestScores);
+        if (IsAcitive() && status != RoomStatus.Success) After(RetryDelay, RequestScores);
     });
 
     /// <summary>Creates the living cup, with its shadow and the light behind it.</summary>
@@ -138,9 +141,16 @@ public sealed partial class UIWeekRankView : UIPage
         rows = League.Sort();
         int own = League.GetLastRank();
         list.Show(rows.Count, own - 1);
-        bool isLow = own > LastSafePlace;
-        goalPlace = isLow || League.Cup.UpRank == 0 ? LastSafePlace : League.Cup.UpRank;
-        goal.SetKeyId(isLow ? "ID1308" : League.Cup.UpRank == 0 ? "ID1288" : "ID1287", goalPlace);
+        int lastRising = League.Cup.UpRank;
+        if (own > LastSafePlace) SetGoal(FallText, LastSafePlace);
+        else if (lastRising == 0) SetGoal(StayText, LastSafePlace);
+        else SetGoal(RiseText, lastRising);
+    }
+
+    void SetGoal(string textId, int place)
+    {
+        goalPlace = place;
+        goal.SetKeyId(textId, place);
     }
 
     /// <summary>Shows the player's goal below the list while the dividing line with the same text is scrolled out of view.</summary>
@@ -162,11 +172,11 @@ public sealed partial class UIWeekRankView : UIPage
 
     static RankLine? LineAbove(int index)
     {
-        int rise = League.Cup.UpRank;
+        int lastRising = League.Cup.UpRank;
         if (index == 0) return null;
-        if (index == rise) return new("ID1287", Green, rise);
+        if (index == lastRising) return new(RiseText, Green, lastRising);
         if (index != LastSafePlace || League.Cup.DownRank == 0) return null;
-        return rise == 0 ? new("ID1288", Green, LastSafePlace) : new("ID1308", Red, LastSafePlace);
+        return lastRising == 0 ? new(StayText, Green, LastSafePlace) : new(FallText, Red, LastSafePlace);
     }
 
     /// <summary>A player's board on its shelf.</summary>
@@ -194,8 +204,8 @@ public sealed partial class UIWeekRankView : UIPage
             chest = new ButtonAnimation { Anchor = Anchor.TopRight, Size = new(140), Offset = new(-330, -80) },
         ];
 
-        /// <param name="before">The player's place on the last visit.</param>
-        public void Show(int place, WeekRankInfo player, bool isOwn, int before)
+        /// <param name="lastPlace">The player's own place on the last visit.</param>
+        public void Show(int place, WeekRankInfo player, bool isOwn, int lastPlace)
         {
             this.place = place;
             chest.Active = place <= 3;
@@ -205,29 +215,14 @@ public sealed partial class UIWeekRankView : UIPage
                 chest.Clicked = () => RewardTipsShow.OnShow(chest, WeekRankModel.PrizesOf(League.Cup, this.place));
             }
             if (chest.Active) ((Image)chest.Children[0]).Sprite = Things.SpriteOf(UIRewardBoxView.ChestOf(WeekRankModel.ChestOf(place)));
-            int up = isOwn && before > 0 ? before - place : 0;
-            change.Active = up != 0 && !chest.Active;
+            int climbed = isOwn && lastPlace > 0 ? lastPlace - place : 0;
+            change.Active = climbed != 0 && !chest.Active;
             board.EndWidth = chest.Active || change.Active ? 420 : 300;
             board.Show(place, player.Row, isOwn);
-            (change.Sprite, changeText.Style) = up > 0
-                ? (Skins.GreenButton, TextStyles.OnGreen with { Size = 48 })
-                : (Skins.RedButton, TextStyles.OnRed with { Size = 48 });
-            arrow.Angles = new(0, 0, up > 0 ? -90 : 90);
-            changeText.Text = $"{Math.Abs(up)}";
+            change.Sprite = climbed > 0 ? Skins.GreenButton : Skins.RedButton;
+            changeText.Style = (climbed > 0 ? TextStyles.OnGreen : TextStyles.OnRed) with { Size = 48 };
+            changeText.Text = $"{Math.Abs(climbed)}";
+            arrow.Angles = new(0, 0, climbed > 0 ? -90 : 90);
         }
     }
-
-    /// <summary>Opens a room of a hundred players, with the player at the given place.</summary>
-    internal static void Begin(Host host, int stage, int place, Action open) => EventScenes.StartGame(host, KXCOPSNode.ps_weeklyRanking, () =>
-    {
-        League.Data.Stage = stage;
-        League.RefreshData();
-        League.Data.RoomId = "picture";
-        League.Data.CurSorce = (uint)(312 - place * 3);
-        League.StartWith([.. Enumerable.Range(0, 99).Select(static i => EventScenes.Rival(i, 309 - i * 3 - (i > 0 ? 1 : 0)))]);
-        League.Data.BeforeRank = place + 9;
-        League.Data.WinSteekTimes = 3;
-        League.Data.LastWinSteekTimes = 2;
-        open();
-    });
 }

@@ -120,14 +120,16 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         /// <summary>Moves the simulated rival, who scores at a steady pace, even if the service reports a lower score.</summary>
         protected override bool MoveRivals()
         {
-            const int min = 69, max = 79;
+            const int minGoal = 69, maxGoal = 79;
             var data = League.Data;
             if (data.AiRankInfo is null && Racers.Count > 1)
                 data.AiRankInfo = Racers.Values.Where(row => !IsSelf(row)).ElementAt(Host.Current.Random.Next(Racers.Count - 1));
             if (data.AiRankInfo is not { } saved || !Racers.TryGetValue(saved.UserId, out var rival)) return false;
-            long since = rival.JionTime > 0 ? rival.JionTime : EndTime - Week, now = Math.Min(GameTime.Seconds, EndTime);
-            int goal = min + saved.UserId.Sum(static letter => letter) % (max - min + 1);
-            if (!RaiseScore(rival, (int)(goal * Math.Clamp((double)(now - since) / Week, 0, 1)), now)) return false;
+            long startTime = rival.JionTime > 0 ? rival.JionTime : EndTime - Week, now = Math.Min(GameTime.Seconds, EndTime);
+            double progress = Math.Clamp((double)(now - startTime) / Week, 0, 1);
+            // The id decides the rival's final score, so that it is the same on each visit.
+            int goal = minGoal + saved.UserId.Sum(static letter => letter) % (maxGoal - minGoal + 1);
+            if (!RaiseScore(rival, (int)(goal * progress), now)) return false;
             saved.AcititySorce = rival.AcititySorce;
             return true;
         }
@@ -144,7 +146,9 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         Data.AiRankInfo = null;
         Data.LastDataTime = 0;
         Data.IsFirstOpenView = false;
-        (Data.IsUnlcok, Data.EndTime, placeBeforeWins) = (true, GameTime.Seconds + SecondsLeft, 0);
+        Data.IsUnlcok = true;
+        Data.EndTime = GameTime.Seconds + SecondsLeft;
+        placeBeforeWins = 0;
         race.Clear();
         VanteoEventMark.WeekRankStartEvent(Data.Stage + 1);
     }
@@ -183,7 +187,9 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
         protected override IReadOnlyList<PropsClass> Close()
         {
-            var (data, cup, place) = (League.Data, League.Cup, League.race.Place);
+            var data = League.Data;
+            var cup = League.Cup;
+            int place = League.race.Place;
             var prizes = PropsClass.AddUp([.. PropsClass.Pair(cup.RewardUpIds, cup.RewardUpNums), .. PrizesOf(cup, place)]);
             League.LastWeek = new(place, data.Stage, League.NextStage(place), prizes);
             VanteoEventMark.WeekRankEndEvent(data.Stage + 1, place, (int)data.CurSorce);
@@ -211,11 +217,11 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         if (!Data.IsUnlcok || HasEnded) return [];
-        int points = Streak.Points(streak.LengthBeforeLevel), before = race.Place;
+        int points = Streak.Points(streak.LengthBeforeLevel), oldPlace = race.Place;
         streak.Win();
         race.CountWin((int)Data.CurSorce + points);
         PlayerActions.Report(PlayerAction.ScoredInWeekRank, points);
-        if (placeBeforeWins == 0 && before > race.Place) placeBeforeWins = before;
+        if (placeBeforeWins == 0 && oldPlace > race.Place) placeBeforeWins = oldPlace;
         AddFlight(Trophies.Cups[Data.Stage], points, PosType.WeekRank);
         return [new(Trophies.Cups[Data.Stage], $"+{points}")];
     }
@@ -224,7 +230,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
     {
         if (moment != LevelMoment.Leaving) return;
-        var (from, to) = (placeBeforeWins, race.Place);
+        int from = placeBeforeWins, to = race.Place;
         placeBeforeWins = 0;
         if (IsJionRoom() && !HasEnded && from > to) queue.push(next => UIPassLvWeekRank.OnShow(from, to, next));
     }
@@ -233,10 +239,17 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         ? [new(Trophies.Cups[Data.Stage], StreakLights.MultiplierOf(streak.LengthBeforeLevel))]
         : [];
 
-    EventSummary? ISummaryBeforeLevel.Summary => !Data.IsUnlcok || HasEnded || !IsJionRoom() ? null : new(Trophies.Cups[Data.Stage], Title, $"#{race.Place}")
+    EventSummary? ISummaryBeforeLevel.Summary
     {
-        Stage = "shelf", CreatePanel = () => new StreakStrip(Trophies.LivingCups[Data.Stage], race.Place, Data.WinSteekTimes),
-    };
+        get
+        {
+            if (!Data.IsUnlcok || HasEnded || !IsJionRoom()) return null;
+            return new(Trophies.Cups[Data.Stage], Title, $"#{race.Place}")
+            {
+                Stage = "shelf", CreatePanel = () => new StreakStrip(Trophies.LivingCups[Data.Stage], race.Place, Data.WinSteekTimes),
+            };
+        }
+    }
 
     // In the hall
 
@@ -294,7 +307,8 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     /// <summary>Saves that the player has seen the current place and streak.</summary>
     public void ChangeBeforeRank(int rank)
     {
-        (Data.BeforeRank, Data.LastWinSteekTimes) = (rank, Data.WinSteekTimes);
+        Data.BeforeRank = rank;
+        Data.LastWinSteekTimes = Data.WinSteekTimes;
         SaveData();
     }
 

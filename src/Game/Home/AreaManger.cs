@@ -22,9 +22,16 @@ public sealed class AreaManger : Singleton<AreaManger>
     int lastPreloaded;
 
     /// <summary>The progress of the home that was requested last, from 0 to 1. A failed part counts as 0 until it is tried again.</summary>
-    public float Progress => TableShare * (hasTables ? 2 : ProgressOf(homesTable) + ProgressOf(stepsTable)) + (1 - 2 * TableShare) * ProgressOf(requestedHome);
+    public float Progress
+    {
+        get
+        {
+            float tables = hasTables ? 2 : ProgressOf(homesTable) + ProgressOf(stepsTable);
+            return TableShare * tables + (1 - 2 * TableShare) * ProgressOf(requestedHome);
+        }
+    }
 
-    static float ProgressOf(AssetRequest? part) => part is { HasFailed: false } ? part.Progress : 0;
+    static float ProgressOf(AssetRequest? request) => request is { HasFailed: false } ? request.Progress : 0;
 
     /// <summary>Loads a home by its number, 1 to 6. The caller owns it.</summary>
     public void Load(int number, Action<Home> onLoaded)
@@ -70,21 +77,21 @@ public sealed class AreaManger : Singleton<AreaManger>
 
     void FetchTables()
     {
-        homesTable = ResManager.Instance.LoadProcess<byte[]>(TableFolder + "HomeConfig.json", first =>
-            stepsTable = ResManager.Instance.LoadProcess<byte[]>(TableFolder + "Homes.json", second =>
+        homesTable = ResManager.Instance.LoadProcess<byte[]>(TableFolder + "HomeConfig.json", homesFile =>
+            stepsTable = ResManager.Instance.LoadProcess<byte[]>(TableFolder + "Homes.json", stepsFile =>
             {
-                if (!TryReadTables(first, second))
+                if (!TryReadTables(homesFile, stepsFile))
                 {
-                    Again();
+                    RetryTables();
                     return;
                 }
                 hasTables = true;
                 GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.Area);
-                foreach (var ready in tableCallbacks) Guarded.Run("homes", ready);
+                foreach (var callback in tableCallbacks) Guarded.Run("homes", callback);
                 tableCallbacks.Clear();
-            }, Again), Again);
+            }, RetryTables), RetryTables);
 
-        void Again() => RetryLater(FetchTables);
+        void RetryTables() => RetryLater(FetchTables);
     }
 
     /// <summary>Reads the two tables. Returns false if one of them is damaged.</summary>
@@ -98,7 +105,7 @@ public sealed class AreaManger : Singleton<AreaManger>
         }
         catch (Exception e)
         {
-            Log.Warning("homes", $"Their tables can't be read: {e.Message}");
+            Log.Warning("homes", $"The tables of the homes can't be read: {e.Message}");
             return false;
         }
     }

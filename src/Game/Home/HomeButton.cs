@@ -50,7 +50,8 @@ sealed class HomeButton : ButtonAnimation
         loadingArrow.Active = isLoading;
         picture.Tint = isLoading ? new(0.6f, 0.62f, 0.7f) : Colour.White;
         picture.Sprite = Things.SpriteOf(homes.PictureOf(homes.Number + (isDone && !isLast ? 1 : 0)));
-        (strip.Active, progress.Active) = (isDone, !isDone);
+        strip.Active = isDone;
+        progress.Active = !isDone;
         if (isDone)
         {
             stripText.SetKeyId(isLast ? "ID67" : "ID30224");

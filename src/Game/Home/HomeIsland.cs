@@ -35,7 +35,7 @@ sealed class HomeIsland : RectNode
             if (IsStill) StopMovement(home);
             show(home);
             OnLoaded?.Invoke(home);
-            yield return Wait.For(this.TweenNumber(0.8f, 1, AppearTime, part => home.Zoom = part * zoom, Ease.OutBack));
+            yield return Wait.For(this.TweenNumber(0.8f, 1, AppearTime, scale => home.Zoom = scale * zoom, Ease.OutBack));
             isAppearing = false;
         }
     }

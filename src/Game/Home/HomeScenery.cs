@@ -56,15 +56,15 @@ public sealed partial class HomeScenery : RectNode
     /// <summary>Moves the home closer and down for building, when there are no buttons below it, or back again.</summary>
     public void MoveCloser(bool isNear, float seconds)
     {
-        const float down = 110, larger = 0.03f;
+        const float shift = 110, zoom = 0.03f;
         movement.Stop();
         movement = this.TweenNumber(nearness, isNear ? 1 : 0, seconds, progress =>
         {
             nearness = progress;
             if (Home is { } home)
             {
-                home.Shift = new(0, -down * progress);
-                home.Zoom = 1 + larger * progress;
+                home.Shift = new(0, -shift * progress);
+                home.Zoom = 1 + zoom * progress;
             }
         }, Ease.InOutSine);
     }

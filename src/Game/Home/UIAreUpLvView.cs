@@ -87,7 +87,7 @@ public sealed partial class UIAreUpLvView : UIPanel
         },
     ];
 
-    static Image Picture(string thing) => new() { Sprite = Things.SpriteOf(thing), Size = new(110), Offset = new(0, 8) };
+    static Image Picture(string name) => new() { Sprite = Things.SpriteOf(name), Size = new(110), Offset = new(0, 8) };
 
     protected override void Refresh()
     {

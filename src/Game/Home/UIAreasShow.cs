@@ -39,21 +39,22 @@ public sealed partial class UIAreasShow : UIPage
         var data = HomeModel.Instance.Data;
         int current = data.CurHomeLv;
         // The home that is being built gets the most room. Locked ones are small, as if they were far away.
-        float HeightOf(int home) => home == current ? 1.5f : home < current ? 0.98f : 0.86f;
-        float[] heights = [.. Enumerable.Range(1, HomeModel.LastHome).Select(HeightOf)];
+        float[] heights = [.. Enumerable.Range(1, HomeModel.LastHome).Select(home => Choose(home, complete: 0.98f, current: 1.5f, locked: 0.86f))];
         // The home that is being built has a large sign, which needs more room below the first island.
         float bottom = current == 1 ? BottomY + 115 : BottomY;
-        float unit = (TopY - bottom) / (heights.Sum() - (heights[0] + heights[^1]) / 2), edge = bottom - heights[0] / 2 * unit;
+        float unit = (TopY - bottom) / (heights.Sum() - (heights[0] + heights[^1]) / 2), topEdge = bottom - heights[0] / 2 * unit;
         for (int i = 0; i < heights.Length; i++)
         {
             int home = i + 1;
-            edge += heights[i] * unit;
-            var centre = new Vector2((i % 2 == 0 ? -IslandX : IslandX) * (home == current ? 0.86f : 1), edge - heights[i] / 2 * unit);
-            float size = home == current ? 0.46f : home < current ? 0.37f : 0.35f;
-            int built = home == current ? data.CurHomeProcess : int.MaxValue;
-            islands.Add(new HomeIsland(HomeModel.Instance, home, centre, size)
+            bool isCurrent = home == current;
+            topEdge += heights[i] * unit;
+            var centre = new Vector2((i % 2 == 0 ? -IslandX : IslandX) * (isCurrent ? 0.86f : 1), topEdge - heights[i] / 2 * unit);
+            float zoom = Choose(home, complete: 0.37f, current: 0.46f, locked: 0.35f);
+            islands.Add(new HomeIsland(HomeModel.Instance, home, centre, zoom)
             {
-                CameraOrder = FirstOrder + 2 * (HomeModel.LastHome - home), BuiltSteps = built, IsStill = home != current,
+                CameraOrder = FirstOrder + 2 * (HomeModel.LastHome - home),
+                BuiltSteps = isCurrent ? data.CurHomeProcess : int.MaxValue,
+                IsStill = !isCurrent,
             });
         }
         AreaManger.Instance.LoadTables(() =>
@@ -63,17 +64,25 @@ public sealed partial class UIAreasShow : UIPage
         });
     }
 
+    /// <summary>Returns one of three values, depending on how far the player has come with a home.</summary>
+    static float Choose(int home, float complete, float current, float locked) => home.CompareTo(HomeModel.Instance.Data.CurHomeLv) switch
+    {
+        < 0 => complete,
+        0 => current,
+        _ => locked,
+    };
+
     /// <summary>Creates what is below a home: a button to replay its construction, its progress, or clouds with a lock.</summary>
     static RectNode Sign(HomeIsland island)
     {
-        var (current, built) = (HomeModel.Instance.Data.CurHomeLv, HomeModel.Instance.Data.CurHomeProcess);
+        int current = HomeModel.Instance.Data.CurHomeLv, built = HomeModel.Instance.Data.CurHomeProcess;
         var home = HomeContoller.Instance.GetHomeConfigDBByLevel(island.Number)!;
         bool isDone = home.Level < current || home.Level == current && built >= home.UnlockStarNum;
-        var foot = island.IslandCentre - new Vector2(0, 470 * island.Zoom);
+        var signPosition = island.IslandCentre - new Vector2(0, 470 * island.Zoom);
         if (isDone)
             return new ButtonAnimation(Skins.BlueButton, () => UIShowAreView.OnShow(home.Level))
             {
-                Size = new(430, 112), Offset = foot, Mirrors = true,
+                Size = new(430, 112), Offset = signPosition, Mirrors = true,
                 Children =
                 [
                     new Image { Sprite = Things.SpriteOf("play"), Anchor = Anchor.Left, Size = new(70), Offset = new(58, 6) },
@@ -83,7 +92,7 @@ public sealed partial class UIAreasShow : UIPage
         if (home.Level > current)
             return new RectNode
             {
-                Offset = foot, Mirrors = true,
+                Offset = signPosition, Mirrors = true,
                 Children =
                 [
                     new Image(Sky.Cloud) { Size = new(330, 150), Offset = new(-120, 26), Alpha = 0.95f },
@@ -95,7 +104,7 @@ public sealed partial class UIAreasShow : UIPage
                     },
                 ],
             };
-        var sign = new HomeSign(home.HomeName) { Offset = foot - new Vector2(0, 24), Scale = new(0.86f), Mirrors = true };
+        var sign = new HomeSign(home.HomeName) { Offset = signPosition - new Vector2(0, 24), Scale = new(0.86f), Mirrors = true };
         sign.Bar.Show(built, home.UnlockStarNum);
         return sign;
     }

@@ -16,4 +16,24 @@ public sealed partial class AreaPrefab
         Model.TryBuild();
         OnShow();
     }
+
+    /// <summary>For pictures: the hall with an area and some stars to spend.</summary>
+    internal static Driver BeginScene(Host host, int area, int built)
+    {
+        var driver = GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.OnAddCurrency(24, RewardType.RewardType_Star, ResChangeType.GM);
+        Model.Data.curArea = area;
+        Model.Data.curProcess = built;
+        Model.ResetDisplay();
+        HomeClothModel.Instance.SkipStart();
+        GuideModel.Instance.SkipGuide();
+        UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
+        HallHome.Instance!.ClearAsyncQueue();
+        Model.ShowAreas();
+        driver.RunUntil(static () => Model.IsInHall);
+        Scenery.Preload();
+        driver.RunUntil(static () => Scenery.Home is not null);
+        driver.RunSeconds(1);
+        return driver;
+    }
 }

@@ -28,9 +28,9 @@ public sealed class AreasDetailController : BaseController<AreasDetailController
     public void LoadAreasDetailConfigs(Action? end = null)
     {
         var areas = AreasController.Instance.GetAllAreasInfo();
-        var read = AsyncQueue.excuteTimes(areas.Count, end);
+        var onAreaRead = AsyncQueue.excuteTimes(areas.Count, end);
         foreach (int area in areas.Select(static area => area.Key))
-            LoadTable($"Area{area}.json", ReadTable<List<Area1DB>>, steps => _areasDic[area] = steps, read);
+            LoadTable($"Area{area}.json", ReadTable<List<Area1DB>>, steps => _areasDic[area] = steps, onAreaRead);
     }
 
     /// <summary>Returns the steps of an area in building order; null for an unknown area.</summary>

@@ -70,10 +70,10 @@ public sealed partial class UIAreasShop : UIEffectPanel
         var area = Model.Area!;
         panel.Title.SetKeyId(area.AreaName);
         panel.Stage = new("garden", 420) { Figures = [PopUpScene.Figure(area.Area1Name, 360)] };
-        int requested = Model.displayProcess, built = Model.Data.curProcess;
-        progress.Show(requested, area.UnlockNum);
-        OfferStep(requested);
-        if (requested == built) return;
+        int shown = Model.displayProcess, built = Model.Data.curProcess;
+        progress.Show(shown, area.UnlockNum);
+        OfferStep(shown);
+        if (shown == built) return;
         // A step was built since the shop was last open.
         BuyBtn.Interactable = false;
         progress.Show(built, area.UnlockNum, AniTime);
@@ -103,10 +103,10 @@ public sealed partial class UIAreasShop : UIEffectPanel
         BuyBtn.Interactable = true;
 
         // Before the first step there is a hammer in place of a picture, and after the last one the chest.
-        void Show(Image icon, int step, string otherwise)
+        void Show(Image icon, int step, string fallback)
         {
             if (step >= 0 && step < steps.Count) ResLoadMgr.Instance.LoadImageIcon(icon, steps[step].icon);
-            else icon.Sprite = Things.SpriteOf(otherwise);
+            else icon.Sprite = Things.SpriteOf(fallback);
         }
     }
 

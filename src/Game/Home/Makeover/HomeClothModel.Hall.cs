@@ -11,7 +11,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     const int AnnouncedLv = 3, PreloadLv = 4, StarsInLevel = 3;
 
     /// <summary>Stars that haven't flown to the hall button yet.</summary>
-    int toFly;
+    int starsToFly;
 
     /// <summary>The text ID of the news that a makeover wasn't finished in time; null if the player knows or there is none.</summary>
     string? missedTextId;
@@ -22,7 +22,15 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     /// <summary>Whether the player can build something or move on to the next home.</summary>
     public bool IsShowRedDot() => PossibleSteps > 0;
 
-    int PossibleSteps => !Data.IsUnLock || IsComplete ? 0 : IsProcessComplete() ? 1 : Choices.Count(part => PriceOf(part) <= Data.CurStars);
+    int PossibleSteps
+    {
+        get
+        {
+            if (!Data.IsUnLock || IsComplete) return 0;
+            // The only step in a complete home is to move on.
+            return IsProcessComplete() ? 1 : Choices.Count(part => PriceOf(part) <= Data.CurStars);
+        }
+    }
 
     /// <summary>
     /// Loads the current or first home in advance, and after that the next one. Players who see the hall are likely to open the makeover.
@@ -82,7 +90,9 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         // After a makeover has run out of time, the next one starts on the next visit to the hall.
         if (phase == HallPhase.Standings && Data.IsUnLock && SecondsLeft < 1)
         {
-            missedTextId = !IsRunning ? null : Data.AcitityRewardStateList.Exists(static reward => reward.IsRecived) ? MissedWithPrizesId : MissedId;
+            bool hasPrizes = Data.AcitityRewardStateList.Exists(static reward => reward.IsRecived);
+            if (IsRunning) missedTextId = hasPrizes ? MissedWithPrizesId : MissedId;
+            else missedTextId = null;
             ResultAcitity();
         }
         if (phase == HallPhase.Hints) queue.push(next =>
@@ -111,28 +121,29 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     /// </summary>
     internal string? TakeMissedTextId()
     {
-        string? news = missedTextId;
+        string? textId = missedTextId;
         missedTextId = null;
-        return news;
+        return textId;
     }
 
     /// <summary>Levels contain stars only while there is time to spend them.</summary>
-    IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() => IsRunning && SecondsLeft > 0 ? [new(CollectType.CollectType_HomeStar, "buildstar", StarsInLevel)] : [];
+    IEnumerable<HiddenObjectGroup> IHiddenObjectSource.HiddenObjects() =>
+        IsRunning && SecondsLeft > 0 ? [new(CollectType.CollectType_HomeStar, "buildstar", StarsInLevel)] : [];
 
     /// <summary>Grants the stars found in the level. The stars of lost levels are lost.</summary>
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
         int stars = IsRunning ? LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_HomeStar) : 0;
         if (stars == 0) return [];
-        toFly += stars;
+        starsToFly += stars;
         OnAddHomeClothStars(stars);
         return [new("buildstar", $"+{stars}")];
     }
 
     HallFlight? IHallFlight.TakePendingFlight()
     {
-        int stars = toFly;
-        toFly = 0;
+        int stars = starsToFly;
+        starsToFly = 0;
         return stars > 0 && Data.IsUnLock ? new("buildstar", stars, PosType.HomeClothStarJump) : null;
     }
 
@@ -142,7 +153,8 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         if (Data.CurHomeClothLv < 2) return;
         EnterHome(Data.CurHomeClothLv - 1);
         Data.CurHomeProcess = 0;
-        Data.CurProcess = Data.LastHomeProcess -= Home!.UnlockStarNum;
+        Data.LastHomeProcess -= Home!.UnlockStarNum;
+        Data.CurProcess = Data.LastHomeProcess;
         foreach (var reward in Data.AcitityRewardStateList) reward.IsRecived &= reward.Step <= Data.CurProcess;
         SaveAndNotify();
     }

@@ -9,7 +9,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 {
     public const int UnlockLv = 12;
 
-    const int Day = 86400;
+    const int Day = 86400, MaxRounds = 4;
 
     const string VersionKey = "IsCurVersionlayer_HomeClothModel";
 
@@ -89,19 +89,20 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>Enters a home by its position in the makeover, from 1.</summary>
     void EnterHome(int number)
     {
-        (Data.CurHomeClothLv, Data.CurHomeId) = (number, Data.HomeClothIdList[number - 1]);
+        Data.CurHomeClothLv = number;
+        Data.CurHomeId = Data.HomeClothIdList[number - 1];
         Data.CurSort = Data.CurHomeStage = 1;
         Data.BoxStage = 0;
-        Data.CurHomeALLClothPart = Parts.ToDictionary(static part => part.AreaIndex, Open);
+        Data.CurHomeALLClothPart = Parts.ToDictionary(static part => part.AreaIndex, CreatePart);
         OfferGroup(1);
     }
 
-    static HomeClothPart Open(HomesDB part) => new()
+    static HomeClothPart CreatePart(HomesDB part) => new()
     {
         HomeIndex = part.AreaIndex, State = HomeClothState.HomeClothState_UnLock, CurHomeStage = 1, HomeMaxStage = part.MaxStage, Spines = part.Spines,
     };
 
-    void OfferGroup(int order) => Data.CurHomeClothPart = Parts.Where(part => part.Order == order).ToDictionary(static part => part.AreaIndex, Open);
+    void OfferGroup(int order) => Data.CurHomeClothPart = Parts.Where(part => part.Order == order).ToDictionary(static part => part.AreaIndex, CreatePart);
 
     /// <summary>Ends the makeover, because its time is up or the player has seen that everything is done.</summary>
     public void ResultAcitity()
@@ -143,9 +144,11 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     }
 
     /// <summary>Returns how often a part has been worked on; 0 if it looks as it did in the beginning.</summary>
-    public int StageOf(int part) => IsStaged
-        ? GetBuildSortList().Take(Data.CurHomeProcess).Count(built => built == part)
-        : Data.CurHomeALLClothPart.GetValueOrDefault(part)?.State == HomeClothState.HomeClothState_Finshed ? 1 : 0;
+    public int StageOf(int part)
+    {
+        if (IsStaged) return GetBuildSortList().Take(Data.CurHomeProcess).Count(built => built == part);
+        return Data.CurHomeALLClothPart.GetValueOrDefault(part)?.State == HomeClothState.HomeClothState_Finshed ? 1 : 0;
+    }
 
     /// <summary>The parts that the player can build now.</summary>
     public IEnumerable<int> Choices =>
@@ -159,9 +162,12 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// </summary>
     public bool TryCreatHomeCloth(int homneIndex)
     {
-        if (!Data.IsUnLock || !IsCanBuild(homneIndex) || PriceOf(homneIndex) is var price && Data.CurStars < price) return false;
+        if (!Data.IsUnLock || !IsCanBuild(homneIndex)) return false;
+        int price = PriceOf(homneIndex);
+        if (Data.CurStars < price) return false;
         Data.CurStars -= price;
-        Data.CurHomeClothPart[homneIndex].State = Data.CurHomeALLClothPart[homneIndex].State = HomeClothState.HomeClothState_Finshed;
+        Data.CurHomeClothPart[homneIndex].State = HomeClothState.HomeClothState_Finshed;
+        Data.CurHomeALLClothPart[homneIndex].State = HomeClothState.HomeClothState_Finshed;
         Data.CurProcess++;
         Data.CurHomeProcess++;
         if (IsCurStageFinshed()) UnlockNextSort(Parts[homneIndex - 1]);
@@ -177,12 +183,17 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     {
         if (!IsStaged)
         {
-            OfferGroup(++Data.CurSort);
+            Data.CurSort++;
+            OfferGroup(Data.CurSort);
             return;
         }
         bool endsStage = built.UnlockOrder == -1;
         if (endsStage && Data.CurHomeStage >= built.MaxStage) return;
-        if (endsStage) (Data.CurSort, Data.CurHomeStage) = (1, Data.CurHomeStage + 1);
+        if (endsStage)
+        {
+            Data.CurSort = 1;
+            Data.CurHomeStage++;
+        }
         else Data.CurSort++;
         if (GetBuildSortList().ElementAtOrDefault(Data.CurHomeProcess) is > 0 and var next) OfferGroup(next);
     }
@@ -190,10 +201,10 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>
     /// Returns the parts of a staged home in building order: first all of them, then those with a second round, and so on.
     /// </summary>
-    public IReadOnlyList<int> GetBuildSortList() => [.. BuildTasks.Select(static work => work.Part + 1)];
+    public IReadOnlyList<int> GetBuildSortList() => [.. BuildTasks.Select(static task => task.Part + 1)];
 
-    /// <summary>All pieces of work in the current home, in building order.</summary>
-    internal IEnumerable<BuildTask> BuildTasks => Enumerable.Range(1, 4).SelectMany(round =>
+    /// <summary>All work in the current home, in building order.</summary>
+    internal IEnumerable<BuildTask> BuildTasks => Enumerable.Range(1, MaxRounds).SelectMany(round =>
         Parts.Where(part => part.MaxStage >= round).Select(part => new BuildTask(part.AreaIndex - 1, round, part.Audio)));
 
     /// <summary>Moves on to the next home if this one is complete.</summary>

@@ -5,7 +5,7 @@ public sealed partial class UIHomeClothDialogView
     [PictureScene("makeover-story")]
     static void Picture(Host host)
     {
-        UIHomeClothView.Show(host, "act_001", 3);
+        UIHomeClothView.BeginScene(host, "act_001", built: 3);
         OnShow(["ID1137"], "homeowner", isHappy: true);
     }
 }

@@ -19,8 +19,8 @@ public sealed partial class UIHomeClothDialogView : UIPanel
     /// <param name="lines">The text IDs of the lines.</param>
     /// <param name="speaker">The name of the speaker's picture.</param>
     /// <param name="isHappy">Whether the speaker is happy, because the work is done.</param>
-    public static void OnShow(IReadOnlyList<string> lines, string speaker, bool isHappy, Action? closed = null) =>
-        UIManager.Instance.Show<UIHomeClothDialogView>(view => view.story = (lines, speaker, isHappy), closed);
+    public static void OnShow(IReadOnlyList<string> lines, string speaker, bool isHappy, Action? onClosed = null) =>
+        UIManager.Instance.Show<UIHomeClothDialogView>(view => view.story = (lines, speaker, isHappy), onClosed);
 
     public UIHomeClothDialogView()
     {
@@ -79,8 +79,13 @@ public sealed partial class UIHomeClothDialogView : UIPanel
 
     void OnNextBtn()
     {
-        if (isTyping) isTyping = false;
-        else if (++index < story.Lines.Count) Run(ShowText());
+        if (isTyping)
+        {
+            isTyping = false;
+            return;
+        }
+        index++;
+        if (index < story.Lines.Count) Run(ShowText());
         else OnCloseClick();
     }
 }

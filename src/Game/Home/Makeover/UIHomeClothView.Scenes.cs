@@ -3,19 +3,36 @@ namespace Tumbletray.Game;
 public sealed partial class UIHomeClothView
 {
     [PictureScene("makeover")]
-    static void Picture(Host host) => Show(host, "act_001", 3);
+    static void Picture(Host host) => BeginScene(host, "act_001", built: 3);
 
     [PictureScene("makeover-step")]
     static void Step(Host host)
     {
-        Show(host, "act_001", 3);
+        BeginScene(host, "act_001", built: 3);
         new Driver(host).RunUntil(static () => UIManager.Instance.GetUIPanle<UIHomeClothView>() is { IsBusy: false });
         UIManager.Instance.GetUIPanle<UIHomeClothView>()!.OnBuildBtn(5);
     }
 
     [PictureScene("makeover-boat")]
-    static void Boat(Host host) => Show(host, "act_002", 8);
+    static void Boat(Host host) => BeginScene(host, "act_002", built: 8);
 
     [PictureScene("makeover-boat-new")]
-    static void OldBoat(Host host) => Show(host, "act_002", 0);
+    static void OldBoat(Host host) => BeginScene(host, "act_002", built: 0);
+
+    internal static void BeginScene(Host host, string acitity, int built)
+    {
+        GameStart.StartWithoutLoadingScreen(host);
+        UserModel.Instance.SetLevel(12);
+        do Model.RefreshData();
+        while (Model.Data.HomeClothAcitityId != acitity);
+        Model.Start();
+        Model.ShowDialog();
+        for (int i = 0; i < built; i++)
+        {
+            Model.OnAddHomeClothStars(30);
+            Model.TryCreatHomeCloth(Model.Choices.First());
+        }
+        Model.TakeUnseenRewards(out _);
+        OnShow();
+    }
 }

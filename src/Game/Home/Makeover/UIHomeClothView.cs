@@ -14,6 +14,9 @@ public sealed partial class UIHomeClothView : UIPanel
     /// <summary>The distance to the player's own home. Without it, each view would show both homes while one replaces the other.</summary>
     const float HomeDistance = 20_000;
 
+    /// <summary>The radius of the ring around a part that can be built.</summary>
+    const float RingRadius = 86;
+
     readonly RectNode ground, homeFrame, front, top, builds, boxes;
     readonly TextI18N name, loadingText;
     readonly Label stars;
@@ -106,9 +109,9 @@ public sealed partial class UIHomeClothView : UIPanel
 
     void ShowProgress(float seconds = 0)
     {
-        float to = (float)Model.Data.CurHomeProcess / Math.Max(Model.Home?.UnlockStarNum ?? 1, 1);
-        if (seconds > 0) this.TweenNumber(bar.Value, to, seconds, value => bar.Value = value, Ease.OutQuad);
-        else bar.Value = to;
+        float fraction = (float)Model.Data.CurHomeProcess / Math.Max(Model.Home?.UnlockStarNum ?? 1, 1);
+        if (seconds > 0) this.TweenNumber(bar.Value, fraction, seconds, value => bar.Value = value, Ease.OutQuad);
+        else bar.Value = fraction;
     }
 
     ButtonAnimation Box(AcitityRewardState reward)
@@ -169,7 +172,11 @@ public sealed partial class UIHomeClothView : UIPanel
         });
     }
 
-    static string SpeakerOf(bool isHappy) => !Model.IsStaged ? "homeowner" : isHappy ? "otto_captain" : "otto";
+    static string SpeakerOf(bool isHappy)
+    {
+        if (!Model.IsStaged) return "homeowner";
+        return isHappy ? "otto_captain" : "otto";
+    }
 
     void ShowHome()
     {
@@ -187,39 +194,58 @@ public sealed partial class UIHomeClothView : UIPanel
     /// </summary>
     void OfferParts()
     {
-        const float priceDistance = 300, dotSize = 20, dotDistance = 44, ringRadius = 86;
+        const float priceDistance = 300;
         isBusy = false;
         builds.DestroyChildren();
         if (home is null || Model.IsComplete) return;
         float priceY = 270 - front.Height / 2;
         // The prices are in the same order as their parts, so that the lines don't cross.
-        var choices = Model.Choices.Select(part => (Part: part, Spot: FromScreen(home.ScreenPositionOf(home.Parts[part - 1][0]))))
-            .OrderBy(static choice => choice.Spot.X).ToArray();
-        // Rings that overlap move apart, so that it is clear which part a tap means.
-        for (int i = 1; i < choices.Length; i++)
-        {
-            var (left, right) = (choices[i - 1].Spot, choices[i].Spot);
-            if (Vector2.Distance(left, right) >= 2 * ringRadius) continue;
-            float shift = (MathF.Sqrt(4 * ringRadius * ringRadius - MathF.Pow(right.Y - left.Y, 2)) - right.X + left.X) / 2;
-            (choices[i - 1].Spot.X, choices[i].Spot.X) = (left.X - shift, right.X + shift);
-        }
+        var choices = ChoicesFromLeft(home);
         for (int i = 0; i < choices.Length; i++)
         {
-            var (part, partPosition) = choices[i];
+            var (part, position) = choices[i];
             if (!Model.IsStaged) home.ShowPreview(part - 1);
             var pricePosition = new Vector2((i - (choices.Length - 1) / 2f) * priceDistance, priceY);
-            var line = partPosition - pricePosition;
-            var dots = builds.Add(new RectNode("way"));
-            for (float at = 110; at < line.Length() - ringRadius; at += dotDistance)
-                dots.Add(new Image(EffectSprites.Disc) { Size = new(dotSize), Offset = pricePosition + Vector2.Normalize(line) * at, LetsTouchesThrough = true });
-            dots.FadeTo(0.9f, 0.5f).From(0);
+            AddDots(pricePosition, position);
             builds.Add(new Button
             {
-                Offset = partPosition, Size = new(2 * ringRadius), Clicked = () => OnBuildBtn(part),
-                Children = [new Image(EffectSprites.Ring) { Size = new(2 * ringRadius), LetsTouchesThrough = true }.Repeat(Reactions.Beat)],
+                Offset = position, Size = new(2 * RingRadius), Clicked = () => OnBuildBtn(part),
+                Children = [new Image(EffectSprites.Ring) { Size = new(2 * RingRadius), LetsTouchesThrough = true }.Repeat(Reactions.Beat)],
             });
             builds.Add(Price(part, pricePosition)).ScaleTo(1, 0.35f, Ease.OutBack).From(0);
         }
+    }
+
+    /// <summary>
+    /// Returns the parts that can be built now, with the positions of their rings. Rings that would overlap move apart, so that it is clear
+    /// which part a tap means.
+    /// </summary>
+    (int Part, Vector2 Position)[] ChoicesFromLeft(Home home)
+    {
+        const float diameter = 2 * RingRadius;
+        var choices = Model.Choices.Select(part => (Part: part, Position: FromScreen(home.ScreenPositionOf(home.Parts[part - 1][0]))))
+            .OrderBy(static choice => choice.Position.X).ToArray();
+        for (int i = 1; i < choices.Length; i++)
+        {
+            Vector2 left = choices[i - 1].Position, right = choices[i].Position;
+            if (Vector2.Distance(left, right) >= diameter) continue;
+            float neededX = MathF.Sqrt(diameter * diameter - MathF.Pow(right.Y - left.Y, 2));
+            float shift = (neededX - right.X + left.X) / 2;
+            choices[i - 1].Position.X = left.X - shift;
+            choices[i].Position.X = right.X + shift;
+        }
+        return choices;
+    }
+
+    /// <summary>Adds a line of dots from a price to the ring around its part.</summary>
+    void AddDots(Vector2 price, Vector2 part)
+    {
+        const float size = 20, interval = 44, firstDistance = 110;
+        var line = part - price;
+        var dots = builds.Add(new RectNode("dots"));
+        for (float distance = firstDistance; distance < line.Length() - RingRadius; distance += interval)
+            dots.Add(new Image(EffectSprites.Disc) { Size = new(size), Offset = price + Vector2.Normalize(line) * distance, LetsTouchesThrough = true });
+        dots.FadeTo(0.9f, 0.5f).From(0);
     }
 
     ButtonAnimation Price(int part, Vector2 position) => new(Skins.GreenButton, () => OnBuildBtn(part))
@@ -276,7 +302,7 @@ public sealed partial class UIHomeClothView : UIPanel
         SoundManager.Instance.PlaySound("fangzhi.mp3");
         home.Cheer();
         if (Model.IsStaged && Model.Data.CurHomeStage > stage)
-            foreach (int around in SurroundingChangesOf(Model.Data.CurHomeStage)) home.Build(around, 1);
+            foreach (int surrounding in SurroundingChangesOf(Model.Data.CurHomeStage)) home.Build(surrounding, 1);
         top.OffsetToY(0, SlideTime, Ease.OutBack);
         yield return SlideTime;
         BuildSparkles.FlySparks(burst, bar, () => ShowProgress(0.5f));
@@ -309,14 +335,14 @@ public sealed partial class UIHomeClothView : UIPanel
     IEnumerable<BuildTask> BuildTasks()
     {
         int round = 1;
-        foreach (var work in Model.BuildTasks)
+        foreach (var task in Model.BuildTasks)
         {
-            if (Model.IsStaged && work.Look > round)
+            if (Model.IsStaged && task.Look > round)
             {
-                round = work.Look;
-                foreach (int around in SurroundingChangesOf(round)) yield return new(around, 1, "");
+                round = task.Look;
+                foreach (int surrounding in SurroundingChangesOf(round)) yield return new(surrounding, 1, "");
             }
-            yield return work;
+            yield return task;
         }
     }
 
@@ -330,9 +356,9 @@ public sealed partial class UIHomeClothView : UIPanel
         if (stage == Model.Home.RoleStage) yield return parts + 1;
     }
 
-    RectNode Burst(ParticleSettings recipe, Vector2 position)
+    RectNode Burst(ParticleSettings settings, Vector2 position)
     {
-        var burst = front.Add(new RectNode { Offset = position, Components = [new Particles(recipe)] });
+        var burst = front.Add(new RectNode { Offset = position, Components = [new Particles(settings)] });
         burst.Destroy(delay: 5);
         return burst;
     }
@@ -341,22 +367,5 @@ public sealed partial class UIHomeClothView : UIPanel
     void OnHomeBtn()
     {
         if (!isBusy) OnCloseClick();
-    }
-
-    internal static void Show(Host host, string acitity, int built)
-    {
-        GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(12);
-        do Model.RefreshData();
-        while (Model.Data.HomeClothAcitityId != acitity);
-        Model.Start();
-        Model.ShowDialog();
-        for (int i = 0; i < built; i++)
-        {
-            Model.OnAddHomeClothStars(30);
-            Model.TryCreatHomeCloth(Model.Choices.First());
-        }
-        Model.TakeUnseenRewards(out _);
-        OnShow();
     }
 }

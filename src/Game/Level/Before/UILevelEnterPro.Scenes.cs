@@ -3,18 +3,18 @@ namespace Tumbletray.Game;
 public sealed partial class UILevelEnterPro
 {
     [PictureScene("before-level")]
-    static void Picture(Host host) => Show(host, 17, wins: 0);
+    static void Picture(Host host) => Show(host, level: 17, wins: 0);
 
     [PictureScene("before-chest")]
-    static void ChestPicture(Host host) => Show(host, 18, wins: 5);
+    static void ChestPicture(Host host) => Show(host, level: 18, wins: 5);
 
     [PictureScene("before-lesson")]
-    static void LessonPicture(Host host) => Show(host, 13, wins: 0, teaches: true);
+    static void LessonPicture(Host host) => Show(host, level: 13, wins: 0, showsTutorials: true);
 
     [PictureScene("before-hard-level")]
-    static void HardPicture(Host host) => Show(host, 30, wins: 4);
+    static void HardPicture(Host host) => Show(host, level: 30, wins: 4);
 
-    static void Show(Host host, int level, int wins, bool teaches = false)
+    static void Show(Host host, int level, int wins, bool showsTutorials = false)
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
@@ -22,7 +22,7 @@ public sealed partial class UILevelEnterPro
         driver.RunFrames(2);
         HallHome.Instance!.ClearAsyncQueue();
         driver.RunSeconds(1);
-        if (!teaches) GuideModel.Instance.SkipGuide();
+        if (!showsTutorials) GuideModel.Instance.SkipGuide();
         for (int i = 0; i < wins; i++)
         {
             EndlessAdvModel.Instance.UnLockAcitity();

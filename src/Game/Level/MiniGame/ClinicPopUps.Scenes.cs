@@ -11,9 +11,9 @@ public sealed partial class UIOteherWinView
     static void Show(Host host, bool isFirst)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        var row = EarGameController.Instance.GetEarGameDB()[2];
-        if (!isFirst) EarGameModel.Instance.SaveLevelData(row.Level, 100);
-        OnShow(row, EarGameModel.Instance.Pass(row));
+        var patient = EarGameController.Instance.GetEarGameDB()[2];
+        if (!isFirst) EarGameModel.Instance.SaveLevelData(patient.Level, 100);
+        OnShow(patient, EarGameModel.Instance.Pass(patient));
     }
 }
 

@@ -4,14 +4,14 @@ namespace Tumbletray.Game;
 enum Gesture { Tap, Drag, Squeeze }
 
 /// <summary>
-/// One step of a treatment, in one line: <c>Drag("tiaojieshi902", "find_bottle", Way.Hook, "zuiliquyiwu")</c>. Most steps remove an object
+/// One step of a treatment, in one line: <c>Drag("tiaojieshi902", "find_bottle", ToolMotion.Hook, "zuiliquyiwu")</c>. Most steps remove an object
 /// and reveal what lies below.
 /// </summary>
 /// <param name="Name">The step's name, by which other steps refer to it.</param>
 /// <param name="Sounds">Names of the clinic's sounds (without "Ear_"), separated by spaces. They play one after another during the
 /// step.</param>
-/// <param name="X">The offset from the trouble's position, in units.</param>
-/// <param name="Size">A factor on the trouble's size.</param>
+/// <param name="X">The offset from the ailment's position, in units.</param>
+/// <param name="Size">A factor on the ailment's size.</param>
 sealed record TreatmentStep(Gesture Gesture, string Name, string Picture, ToolMotion Motion, string Sounds, float X, float Y, float Size)
 {
     /// <summary>
@@ -45,24 +45,29 @@ sealed record Ailment(float X, float Y, float Size, params TreatmentStep[] Steps
     {
         float imageSize = Size * step.Size;
         var image = new Image { Active = step.AppearsWith is null && !step.Motion.AddsObject, Size = new(imageSize) };
-        if (step.Motion.CrumbCount == 0) image.Sprite = PictureOf(step);
+        if (step.Motion.CrumbCount == 0)
+        {
+            image.Sprite = PictureOf(step);
+            return image;
+        }
         // Arrange the crumbs like the seeds of a sunflower. None is turned so far that its light would seem to come from below.
-        else
-            for (int i = 0; i < step.Motion.CrumbCount; i++)
+        const float goldenAngle = 2.4f;
+        for (int i = 0; i < step.Motion.CrumbCount; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * goldenAngle);
+            image.Add(new Image
             {
-                var (sin, cos) = MathF.SinCos(i * 2.4f);
-                image.Add(new Image
-                {
-                    Sprite = PictureOf(step),
-                    Size = new(imageSize * (0.44f + 0.12f * (i % 3))),
-                    Offset = new Vector2(cos, sin) * imageSize * 0.42f * MathF.Sqrt((i + 0.4f) / step.Motion.CrumbCount),
-                    Angles = new(0, 0, i * 77 % 70 - 35),
-                });
-            }
+                Sprite = PictureOf(step),
+                Size = new(imageSize * (0.44f + 0.12f * (i % 3))),
+                Offset = new Vector2(cos, sin) * imageSize * 0.42f * MathF.Sqrt((i + 0.4f) / step.Motion.CrumbCount),
+                Angles = new(0, 0, i * 77 % 70 - 35),
+            });
+        }
         return image;
     }
 
-    public Sprite PictureOf(TreatmentStep step) => ClinicArt.Has(step.Picture) ? ClinicArt.CloseUp(step.Picture, Size * step.Size) : Things.LargeSpriteOf(step.Picture);
+    public Sprite PictureOf(TreatmentStep step) =>
+        ClinicArt.Has(step.Picture) ? ClinicArt.CloseUp(step.Picture, Size * step.Size) : Things.LargeSpriteOf(step.Picture);
 }
 
 /// <summary>A moving part of the patient, such as an ear. It swings along with every treatment.</summary>
@@ -73,7 +78,7 @@ sealed record Ailment(float X, float Y, float Size, params TreatmentStep[] Steps
 sealed record Limb(string Name, float X, float Y, float Size, Vector2 Pivot, float Angle, bool IsBehind = true);
 
 /// <summary>
-/// A patient of the clinic: a clean close-up (<see cref="ClinicArt"/>), the position of his eyes, and his troubles by the names that the
+/// A patient of the clinic: a clean close-up (<see cref="ClinicArt"/>), the position of his eyes, and his ailments by the names that the
 /// table uses. Positions are in units from the middle of the close-up, which is 1500 wide. A new patient takes a model and an entry in
 /// <see cref="All"/>.
 /// </summary>
@@ -89,10 +94,10 @@ sealed partial record Patient(string Paw, Colour BrowColour, float EyeX, float E
         if (ClosedMouth is not null) yield return ClinicArt.CloseUp(ClosedMouth.Name, ClosedMouth.Size);
         yield return ClinicArt.CloseUp(Limb.Name, Limb.Size);
         yield return ClinicArt.CloseUp(Paw, PawSize);
-        foreach (var trouble in Ailments.Values)
-            foreach (var step in trouble.Steps)
+        foreach (var ailment in Ailments.Values)
+            foreach (var step in ailment.Steps)
             {
-                yield return trouble.PictureOf(step);
+                yield return ailment.PictureOf(step);
                 yield return Things.LargeSpriteOf(step.Motion.Tool);
             }
     }

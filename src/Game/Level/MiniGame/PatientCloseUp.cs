@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The close-up of a patient, with all his troubles, the current tool, and a hand that shows what to do. It plays the treatment and raises
-/// <see cref="StepDone"/> after each step. Every step begins with a touch. A tap plays the whole step. Rubbing plays it for as long as the
-/// finger moves, and the last part plays by itself.
+/// The close-up of a patient, with all his ailments, the current tool, and a hand that shows what to do. It isPlaying the treatment and raises
+/// <see cref="StepDone"/> after each step. Every step begins with a touch. A tap isPlaying the whole step. Rubbing isPlaying it for as long as the
+/// finger moves, and the last part isPlaying by itself.
 /// </summary>
 sealed class PatientCloseUp : RectNode
 {
@@ -16,7 +16,7 @@ sealed class PatientCloseUp : RectNode
     const float AutoFinishProgress = 0.8f, AutoFinishTime = 0.6f, HappyTime = 1.4f;
 
     /// <summary>
-    /// How fast a rubbed step plays when the finger starts to move, how fast at most, and how much faster with each second of rubbing or
+    /// How fast a rubbed step isPlaying when the finger starts to move, how fast at most, and how much faster with each second of rubbing or
     /// squeezing.
     /// </summary>
     const float MinSpeed = 1.2f, MaxSpeed = 4.8f, DragGain = 12, SqueezeGain = 24;
@@ -29,8 +29,14 @@ sealed class PatientCloseUp : RectNode
     /// <summary>How close to its target a tap must be, in units. Rubbing and squeezing work anywhere.</summary>
     const float TapDistance = 220;
 
+    /// <summary>A step with the image of the object that it treats.</summary>
+    readonly record struct PlacedStep(Ailment Ailment, TreatmentStep Step, Image Image)
+    {
+        public Vector2 Position => new(Ailment.X + Step.X, Ailment.Y + Step.Y);
+    }
+
     readonly Patient patient;
-    readonly (Ailment Trouble, TreatmentStep Step, Image Thing)[] steps;
+    readonly PlacedStep[] steps;
     readonly Image[] pupils, brows;
     readonly RectNode treatedObjects, stepNode, tool;
     readonly Image toolPicture, spray, hand, secondHand, ring;
@@ -45,20 +51,20 @@ sealed class PatientCloseUp : RectNode
     float progress, speed, restedTime, hintTime, happyTime;
     bool isRunning, isReady = true;
 
-    /// <param name="troubles">The names of his troubles, in the order of treatment.</param>
-    public PatientCloseUp(string name, IEnumerable<string> troubles)
+    /// <param name="ailments">The names of his ailments, in the order of treatment.</param>
+    public PatientCloseUp(string name, IEnumerable<string> ailments)
     {
         patient = Patient.All[name];
         Size = new(ClinicArt.CloseUpSize);
         Touchable = true;
         Mirrors = false;
         IsBackground = true;
-        steps = [.. CreateSteps(patient, troubles)];
-        var part = patient.Limb;
-        limb = new Image(ClinicArt.CloseUp(part.Name, part.Size)) { Pivot = part.Pivot, Offset = new(part.X, part.Y) };
+        steps = [.. CreateSteps(patient, ailments)];
+        var limbPart = patient.Limb;
+        limb = new Image(ClinicArt.CloseUp(limbPart.Name, limbPart.Size)) { Pivot = limbPart.Pivot, Offset = new(limbPart.X, limbPart.Y) };
         Children =
         [
-            .. part.IsBehind ? [limb, new Image(ClinicArt.CloseUp(name))] : (Node[])[new Image(ClinicArt.CloseUp(name)), limb],
+            .. limbPart.IsBehind ? [limb, new Image(ClinicArt.CloseUp(name))] : (Node[])[new Image(ClinicArt.CloseUp(name)), limb],
             .. pupils = [.. ((float[])[-1, 1]).Select(_ => new Image(ClinicArt.Pupil) { Size = new(patient.EyeSize) })],
             .. brows = [.. ((float[])[-1, 1]).Select(_ => new Image(ClinicArt.CloseUp("brow", patient.EyeSize * 1.5f)) { Tint = patient.BrowColour })],
             treatedObjects = new RectNode("things")
@@ -86,9 +92,9 @@ sealed class PatientCloseUp : RectNode
                 ],
             },
         ];
-        if (patient.ClosedMouth is { } shut)
+        if (patient.ClosedMouth is { } mouth)
         {
-            closedMouth = new Image(ClinicArt.CloseUp(shut.Name, shut.Size)) { Pivot = shut.Pivot, Offset = new(shut.X, shut.Y), Active = false };
+            closedMouth = new Image(ClinicArt.CloseUp(mouth.Name, mouth.Size)) { Pivot = mouth.Pivot, Offset = new(mouth.X, mouth.Y), Active = false };
             treatedObjects.Add(closedMouth);
         }
         BeginStep(0);
@@ -143,42 +149,43 @@ sealed class PatientCloseUp : RectNode
     /// <summary>Raised when the player begins a step.</summary>
     public event Action<TreatmentStep>? StepBegun;
 
-    static IEnumerable<(Ailment, TreatmentStep, Image)> CreateSteps(Patient patient, IEnumerable<string> troubles)
+    static IEnumerable<PlacedStep> CreateSteps(Patient patient, IEnumerable<string> ailments)
     {
         Dictionary<string, Image> images = [];
-        foreach (string name in troubles)
+        foreach (string name in ailments)
         {
-            if (!patient.Ailments.TryGetValue(name, out var trouble))
+            if (!patient.Ailments.TryGetValue(name, out var ailment))
             {
-                Log.Error("clinic", $"Nobody knows what \"{name}\" is; the next one is treated");
+                Log.Error("clinic", $"Unknown ailment \"{name}\" is left out");
                 continue;
             }
-            foreach (var step in trouble.Steps)
+            foreach (var step in ailment.Steps)
             {
-                var image = step.ContinuedStep is { } earlier ? images[earlier] : trouble.CreateImage(step);
+                var image = step.ContinuedStep is { } earlier ? images[earlier] : ailment.CreateImage(step);
                 images[step.Name] = image;
-                yield return (trouble, step, image);
+                yield return new(ailment, step, image);
             }
         }
     }
 
-    static Vector2 PositionOf(Ailment trouble, TreatmentStep step) => new(trouble.X + step.X, trouble.Y + step.Y);
+
 
     /// <summary>
     /// Makes the node of a treated object. Objects that can move out are alive and wriggle; dirt lies still. They wriggle one after
     /// another, since everything that moves has to be redrawn.
     /// </summary>
-    static RectNode CreateObject((Ailment Trouble, TreatmentStep Step, Image Thing) step, int number)
+    static RectNode CreateObject(PlacedStep step, int number)
     {
-        const float roundTime = 4;
+        const float interval = 4;
         float delay = 0.8f * (number % 5);
-        var node = new RectNode { Offset = PositionOf(step.Trouble, step.Step), Children = [step.Thing] };
-        return !step.Step.Motion.FreesObject ? node : node.Repeat(lodger => new Sequence()
+        var node = new RectNode { Offset = step.Position, Children = [step.Image] };
+        if (!step.Step.Motion.FreesObject) return node;
+        return node.Repeat(wriggling => new Sequence()
             .Wait(delay)
-            .Append(lodger.TurnTo(8, 0.3f, Ease.InOutSine).From(0))
-            .Append(lodger.TurnTo(-8, 0.4f, Ease.InOutSine))
-            .Append(lodger.TurnTo(0, 0.2f, Ease.InOutSine))
-            .Wait(roundTime - delay));
+            .Append(wriggling.TurnTo(8, 0.3f, Ease.InOutSine).From(0))
+            .Append(wriggling.TurnTo(-8, 0.4f, Ease.InOutSine))
+            .Append(wriggling.TurnTo(0, 0.2f, Ease.InOutSine))
+            .Wait(interval - delay));
     }
 
     /// <summary>Shows the patient with the given number of steps done, and the next one partly.</summary>
@@ -203,10 +210,10 @@ sealed class PatientCloseUp : RectNode
         isRunning = false;
         hintTime = 0;
         UpdateStepVisibility();
-        LookAt();
+        LookHappy();
         if (NextStep is not { } next) return;
-        var image = steps[step].Thing;
-        stepNode.Offset = PositionOf(steps[step].Trouble, next);
+        var image = steps[step].Image;
+        stepNode.Offset = steps[step].Position;
         if (!image.Active)
         {
             image.Active = true;
@@ -226,7 +233,11 @@ sealed class PatientCloseUp : RectNode
         var offset = NextStep?.Zoom is { } view
             ? new Vector2(-view.X * zoom, MathF.Min(-view.Y * zoom, placement.Y + (zoom - 1) * Height / 2))
             : new Vector2(placement.X, placement.Y);
-        if (seconds == 0) (Scale, Offset) = (new(zoom), offset);
+        if (seconds == 0)
+        {
+            Scale = new(zoom);
+            Offset = offset;
+        }
         else if (Offset != offset)
         {
             this.ScaleTo(zoom, seconds, Ease.OutCubic);
@@ -246,7 +257,7 @@ sealed class PatientCloseUp : RectNode
     }
 
     /// <summary>Makes the patient look happily at the player.</summary>
-    void LookAt() => LookAt(new(0, 900), worry: -0.5f);
+    void LookHappy() => LookAt(new(0, 900), worry: -0.5f);
 
     /// <summary>Turns the patient's eyes toward a point and shows his mood in his eyebrows.</summary>
     /// <param name="worry">1 is a little worried, below 0 is happy.</param>
@@ -263,38 +274,44 @@ sealed class PatientCloseUp : RectNode
 
     protected override void OnUpdate()
     {
-        if (happyTime > 0 && (happyTime -= Host.Current.Clock.Delta) <= 0) UpdateStepVisibility();
+        if (happyTime > 0)
+        {
+            happyTime -= Host.Current.Clock.Delta;
+            if (happyTime <= 0) UpdateStepVisibility();
+        }
         if (!isReady || happyTime > 0 || NextStep is not { } step) return;
         var view = GetAbove<UIPanel>();
-        var touches = Host.Current.Input.Touches.Where(IsForHim).ToList();
-        var unused = touches.FindAll(touch => !oldTouches.Contains(touch));
-        if (!isRunning && unused.Exists(touch => step.Gesture != Gesture.Tap || IsNear(touch)))
+        var touches = Host.Current.Input.Touches.Where(IsOnPatient).ToList();
+        var newTouches = touches.FindAll(touch => !oldTouches.Contains(touch));
+        if (!isRunning && newTouches.Exists(touch => step.Gesture != Gesture.Tap || IsNear(touch)))
         {
             isRunning = true;
             speed = MinSpeed;
             StepBegun?.Invoke(step);
         }
-        if (step.Gesture != Gesture.Tap && progress < AutoFinishProgress && unused.Exists(static touch => touch.Phase == TouchPhase.Began))
+        if (step.Gesture != Gesture.Tap && progress < AutoFinishProgress && newTouches.Exists(static touch => touch.Phase == TouchPhase.Began))
         {
             // The object reacts, but a touch alone isn't enough.
-            ((RectNode)steps[stepIndex].Thing.Parent!).Pulse();
+            ((RectNode)steps[stepIndex].Image.Parent!).Pulse();
             Pressed?.Invoke();
         }
         touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
-        bool plays = isRunning && (step.Gesture == Gesture.Tap || progress >= AutoFinishProgress || IsRubbing(touches));
-        hintTime = plays ? 0 : hintTime + Host.Current.Clock.Delta;
+        bool isPlaying = isRunning && (step.Gesture == Gesture.Tap || progress >= AutoFinishProgress || UpdateRubbing(touches));
+        hintTime = isPlaying ? 0 : hintTime + Host.Current.Clock.Delta;
         // A finger that rests during a step needs no hint.
-        ShowHint(step, !plays && (touches.Count == 0 || !isRunning));
-        if (plays) AdvanceStep(step, touches);
+        ShowHint(step, !isPlaying && (touches.Count == 0 || !isRunning));
+        if (isPlaying) AdvanceStep(step, touches);
 
         // Touches on buttons don't treat the patient.
-        bool IsForHim(Touch touch) => touch.Target is { } target && target.GetAbove<UIPanel>() == view && target.GetAbove<IPressable>() is null;
+        bool IsOnPatient(Touch touch) => touch.Target is { } target && target.GetAbove<UIPanel>() == view && target.GetAbove<IPressable>() is null;
 
         bool IsNear(Touch touch) => Vector2.Distance(FromScreen(touch.Position), stepNode.Offset) < TapDistance;
     }
 
-    /// <summary>Returns whether the player is rubbing or squeezing. Squeezing takes two fingers, but a mouse may do it alone.</summary>
-    bool IsRubbing(List<Touch> touches)
+    /// <summary>
+    /// Updates the speed and returns whether the player is rubbing or squeezing. Squeezing takes two fingers, but a mouse may do it alone.
+    /// </summary>
+    bool UpdateRubbing(List<Touch> touches)
     {
         float elapsed = Host.Current.Clock.Delta;
         bool hasEnoughFingers = touches.Count > 1 || touches.Count == 1 && (!steps[stepIndex].Step.NeedsTwoFingers || !touches[0].IsFinger);
@@ -310,14 +327,16 @@ sealed class PatientCloseUp : RectNode
 
     void AdvanceStep(TreatmentStep step, List<Touch> touches)
     {
-        float elapsed = Host.Current.Clock.Delta, before = progress;
+        float elapsed = Host.Current.Clock.Delta, oldProgress = progress;
         bool isRubbed = step.Gesture != Gesture.Tap && progress < AutoFinishProgress;
-        progress += isRubbed ? elapsed * speed / RubTime : step.Gesture == Gesture.Tap ? elapsed / TapTime : elapsed * (1 - AutoFinishProgress) / AutoFinishTime;
-        PlayStepSounds(step, before);
+        if (isRubbed) progress += elapsed * speed / RubTime;
+        else if (step.Gesture == Gesture.Tap) progress += elapsed / TapTime;
+        else progress += elapsed * (1 - AutoFinishProgress) / AutoFinishTime;
+        PlayStepSounds(step, oldProgress);
         if (isRubbed && touches.Count > 0 && !step.NeedsTwoFingers)
         {
             // The tool follows the finger.
-            var reach = steps[stepIndex].Thing.Area.Size * 0.6f + new Vector2(40);
+            var reach = steps[stepIndex].Image.Area.Size * 0.6f + new Vector2(40);
             tool.Offset = Vector2.Clamp(FromScreen(touches[0].Position) - stepNode.Offset, -reach, reach);
             var toolOffset = tool.Offset;
             ShowProgress();
@@ -330,12 +349,14 @@ sealed class PatientCloseUp : RectNode
     }
 
     /// <summary>Plays each of the step's sounds when its part begins. While the player rubs, the current sound repeats.</summary>
-    void PlayStepSounds(TreatmentStep step, float before)
+    void PlayStepSounds(TreatmentStep step, float oldProgress)
     {
         string[] sounds = step.Sounds.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (sounds.Length == 0) return;
         int current = (int)(MathF.Min(progress, 0.999f) * sounds.Length);
-        if (sounds.Length > 0 && (before == 0 || current > (int)(before * sounds.Length))) SoundManager.Instance.PlaySound($"Ear_{sounds[current]}.mp3");
-        else if (sounds.Length > 0 && step.Gesture != Gesture.Tap) SoundManager.Instance.PlayLoop();
+        bool isNew = oldProgress == 0 || current > (int)(oldProgress * sounds.Length);
+        if (isNew) SoundManager.Instance.PlaySound($"Ear_{sounds[current]}.mp3");
+        else if (step.Gesture != Gesture.Tap) SoundManager.Instance.PlayLoop();
     }
 
     /// <summary>Shows with a ring and a hand what to do: tap, rub, or squeeze with two fingers.</summary>
@@ -358,7 +379,7 @@ sealed class PatientCloseUp : RectNode
                 break;
             case Gesture.Drag:
                 // The tool demonstrates the movement.
-                float reach = MathF.Min(steps[stepIndex].Thing.Width * 0.3f, 170);
+                float reach = MathF.Min(steps[stepIndex].Image.Width * 0.3f, 170);
                 tool.Offset = new(reach * beat, 0);
                 hand.Offset = tool.Offset + new Vector2(120, -150);
                 hand.Scale = Vector3.One;
@@ -372,16 +393,16 @@ sealed class PatientCloseUp : RectNode
     /// <summary>Places one finger on each side of the object.</summary>
     void Pinch(float spread)
     {
-        float half = steps[stepIndex].Thing.Width * (0.2f + 0.22f * spread);
-        hand.Offset = new(half, -20);
-        secondHand.Offset = new(-half, -20);
+        float halfWidth = steps[stepIndex].Image.Width * (0.2f + 0.22f * spread);
+        hand.Offset = new(halfWidth, -20);
+        secondHand.Offset = new(-halfWidth, -20);
         hand.Scale = Vector3.One;
     }
 
     void FinishStep()
     {
-        var (trouble, step, _) = steps[stepIndex];
-        var position = PositionOf(trouble, step);
+        var step = steps[stepIndex].Step;
+        var position = steps[stepIndex].Position;
         ShowStepResult(stepIndex);
         Add(new RectNode { Offset = position, Components = [new Particles(ParticleEffects.Merge)] }).Destroy(delay: 1.5f);
         Sparkle(stepIndex);
@@ -407,21 +428,21 @@ sealed class PatientCloseUp : RectNode
         var (_, done, image) = steps[step];
         image.Active = done.Motion.AddsObject;
         if (done.Motion.AddsObject) done.Motion.Move(tool, image, 1);
-        foreach (var (_, waiting, appears) in steps)
-            if (waiting.AppearsWith == done.Name && waiting.Name != done.Name) appears.Active = true;
+        foreach (var other in steps)
+            if (other.Step.AppearsWith == done.Name && other.Step.Name != done.Name) other.Image.Active = true;
     }
 
     /// <summary>Lets the treated spot sparkle for a while.</summary>
     void Sparkle(int step)
     {
-        float size = steps[step].Trouble.Size * steps[step].Step.Size;
+        float size = steps[step].Ailment.Size * steps[step].Step.Size;
         var glitter = ParticleEffects.Glitter with
         {
             StartSize = new(size * 0.8f, size * 0.24f), Rate = 2 + size / 100, Burst = 4, Size = (0.8f, 2.4f), Lifetime = (0.9f, 1.5f),
         };
         treatedObjects.Add(new RectNode
         {
-            Offset = PositionOf(steps[step].Trouble, steps[step].Step), Components = [new Particles(glitter)],
+            Offset = steps[step].Position, Components = [new Particles(glitter)],
         }).Destroy(delay: 5);
     }
 }

@@ -112,7 +112,9 @@ sealed record ToolMotion(string Tool, Action<RectNode, Image, float> Move)
     /// <summary>The tool scrubs to and fro while it moves from left to right. Everything behind it is clean.</summary>
     static void Scrub(RectNode tool, Image target, float t)
     {
-        (target.FillFrom, target.Fill, target.FillSoftness) = (FillFrom.Right, 1 - InSteps(t), 110);
+        target.FillFrom = FillFrom.Right;
+        target.Fill = 1 - InSteps(t);
+        target.FillSoftness = 110;
         tool.Offset = new((t - 0.5f) * target.Width + 26 * MathF.Sin(t * 90), 20 * MathF.Cos(t * 90));
     }
 
@@ -199,7 +201,8 @@ sealed record ToolMotion(string Tool, Action<RectNode, Image, float> Move)
     /// <summary>The tool knocks, and the object grows by itself.</summary>
     static void Grow(RectNode tool, Image target, float t)
     {
-        float knock = MathF.Abs(MathF.Sin(MathF.Min(t, 0.4f) / 0.4f * 3 * MathF.PI)), growth = Math.Clamp((t - 0.4f) / 0.45f, 0, 1), overshoot = growth * (1 - growth);
+        float knock = MathF.Abs(MathF.Sin(MathF.Min(t, 0.4f) / 0.4f * 3 * MathF.PI));
+        float growth = Math.Clamp((t - 0.4f) / 0.45f, 0, 1), overshoot = growth * (1 - growth);
         tool.Offset = new Vector2(50, -60) * (1 - knock);
         target.Scale = new(growth + overshoot * 0.6f, growth + overshoot * 1.2f, 1);
     }
@@ -208,7 +211,8 @@ sealed record ToolMotion(string Tool, Action<RectNode, Image, float> Move)
     static void Open(RectNode tool, Image target, float t)
     {
         float up = t * t * (3 - 2 * t);
-        (target.Scale, target.Offset) = (new(1 + 0.06f * up, 1 - up, 1), new(0, target.Height * 0.3f * up));
+        target.Scale = new(1 + 0.06f * up, 1 - up, 1);
+        target.Offset = new(0, target.Height * 0.3f * up);
         tool.Offset = new(30, target.Height * 0.4f * up);
     }
 
@@ -216,7 +220,8 @@ sealed record ToolMotion(string Tool, Action<RectNode, Image, float> Move)
     static void Close(RectNode tool, Image target, float t)
     {
         float down = t * t * (3 - 2 * t);
-        (target.Scale, target.Offset) = (new(1, MathF.Max(down, 0.01f), 1), new(0, target.Height * 0.3f * (1 - down)));
+        target.Scale = new(1, MathF.Max(down, 0.01f), 1);
+        target.Offset = new(0, target.Height * 0.3f * (1 - down));
         tool.Offset = new(30, target.Height * 0.4f * (1 - down));
     }
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public sealed partial class UIEarGameView
 {
     [PictureScene("clinic")]
-    static void Bear(Host host) => Show(host, 4, 3, 0.48f, "snail");
+    static void Bear(Host host) => Show(host, patient: 4, doneSteps: 3, progress: 0.48f, "snail");
 
     [PictureScene("clinic-comes")]
     static void Hello(Host host)
@@ -13,42 +13,42 @@ public sealed partial class UIEarGameView
     }
 
     [PictureScene("clinic-rabbit")]
-    static void Rabbit(Host host) => Show(host, 1, 0);
+    static void Rabbit(Host host) => Show(host, patient: 1, doneSteps: 0);
 
     [PictureScene("clinic-cat")]
-    static void Cat(Host host) => Show(host, 2, 4, 0.4f, "dustbunny", "feather", "dustbunny");
+    static void Cat(Host host) => Show(host, patient: 2, doneSteps: 4, progress: 0.4f, "dustbunny", "feather", "dustbunny");
 
     [PictureScene("clinic-fox")]
-    static void Fox(Host host) => Show(host, 3, 3, 0, "ladybug", "burr");
+    static void Fox(Host host) => Show(host, patient: 3, doneSteps: 3, progress: 0, "ladybug", "burr");
 
     [PictureScene("clinic-duck")]
-    static void Duck(Host host) => Show(host, 5, 1, 0.3f, "crab");
+    static void Duck(Host host) => Show(host, patient: 5, doneSteps: 1, progress: 0.3f, "crab");
 
     [PictureScene("clinic-pig")]
-    static void Pig(Host host) => Show(host, 6, 2, 0.4f, "birthdaycandle", "lollipop");
+    static void Pig(Host host) => Show(host, patient: 6, doneSteps: 2, progress: 0.4f, "birthdaycandle", "lollipop");
 
     [PictureScene("clinic-squeeze")]
-    static void Squeeze(Host host) => Show(host, 6, 4, 0.3f, "lollipop");
+    static void Squeeze(Host host) => Show(host, patient: 6, doneSteps: 4, progress: 0.3f, "lollipop");
 
     [PictureScene("clinic-robot")]
-    static void Robot(Host host) => Show(host, 7, 1, 0.5f, "screwnut");
+    static void Robot(Host host) => Show(host, patient: 7, doneSteps: 1, progress: 0.5f, "screwnut");
 
     [PictureScene("clinic-frog")]
-    static void Frog(Host host) => Show(host, 8, 0);
+    static void Frog(Host host) => Show(host, patient: 8, doneSteps: 0);
 
     [PictureScene("clinic-frog-tongue")]
-    static void Tongue(Host host) => Show(host, 8, 8, 0.4f, "float", "fly");
+    static void Tongue(Host host) => Show(host, patient: 8, doneSteps: 8, progress: 0.4f, "float", "fly");
 
     [PictureScene("clinic-whale")]
-    static void Whale(Host host) => Show(host, 9, 0);
+    static void Whale(Host host) => Show(host, patient: 9, doneSteps: 0);
 
     [PictureScene("clinic-horse")]
-    static void Horse(Host host) => Show(host, 10, 2, 0.2f);
+    static void Horse(Host host) => Show(host, patient: 10, doneSteps: 2, progress: 0.2f);
 
     [PictureScene("clinic-well")]
-    static void FinishTreatment(Host host)
+    static void Cured(Host host)
     {
-        var view = Show(host, 1, 1, 0, "snail", "burr", "acorn", "carrot", "ladybug");
+        var view = Show(host, patient: 1, doneSteps: 1, progress: 0, "snail", "burr", "acorn", "carrot", "ladybug");
         view.SetGM();
     }
 
@@ -56,7 +56,7 @@ public sealed partial class UIEarGameView
     [PictureScene("clinic-play")]
     static void Play(Host host)
     {
-        var view = Show(host, 8, 0);
+        var view = Show(host, patient: 8, doneSteps: 0);
         view.Run(Treat(host.Input, view.closeUp!));
     }
 
@@ -76,15 +76,15 @@ public sealed partial class UIEarGameView
         }
     }
 
-    static UIEarGameView Show(Host host, int level, int done, float part = 0, params string[] guests)
+    static UIEarGameView Show(Host host, int patient, int doneSteps, float progress = 0, params string[] objectsInBath)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        OnShow(EarGameController.Instance.GetEarGameDB()[level - 1]);
+        OnShow(EarGameController.Instance.GetEarGameDB()[patient - 1]);
         var view = UIManager.Instance.GetUIPanle<UIEarGameView>()!;
         view.StopRoutines();
         view.EndEntrance();
-        view.Skip(done, part);
-        foreach (string guest in guests) view.AddToBath(guest);
+        view.Skip(doneSteps, progress);
+        foreach (string name in objectsInBath) view.AddToBath(name);
         return view;
     }
 }

@@ -11,20 +11,20 @@ public sealed partial class UIEarGameView : UIPage
     /// <summary>The progress at which a player has understood how to rub. Pressing alone doesn't get that far.</summary>
     const float RubHintProgress = 0.08f;
 
-    /// <summary>The maximum number of tasks that are shown at a time.</summary>
+    /// <summary>The maximum number of taskCards that are shown at a time.</summary>
     const int MaxVisibleTasks = 5;
 
-    readonly RectNode tasks, room, bath, paws, foam;
+    readonly RectNode taskCards, room, bath, paws, foam;
     readonly Slider taskBar, rubBar;
     readonly TextI18N rubHint;
     readonly Label percent;
     readonly Image shakeOff;
-    EarGameConfigDB row = null!;
+    EarGameConfigDB patient = null!;
     PatientCloseUp? closeUp;
-    Task[] taskList = [];
+    Task[] tasks = [];
     IReadOnlyList<RewardFlight> prize = [];
 
-    /// <summary>The number of finished steps, over all tasks.</summary>
+    /// <summary>The number of finished steps, over all taskCards.</summary>
     int doneSteps;
 
     /// <summary>Whether the player uses a touch screen.</summary>
@@ -37,7 +37,7 @@ public sealed partial class UIEarGameView : UIPage
     protected override bool ReplaysEntrance => true;
 
     /// <summary>Opens the mini-game in place of the hall.</summary>
-    public static void OnShow(EarGameConfigDB row) => UIManager.Instance.Show<UIEarGameView>(view => view.row = row);
+    public static void OnShow(EarGameConfigDB patient) => UIManager.Instance.Show<UIEarGameView>(view => view.patient = patient);
 
     public UIEarGameView() : base("minigame", 0x2FBFAE, "ID8")
     {
@@ -64,7 +64,7 @@ public sealed partial class UIEarGameView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 70), Size = new(560, 70), Wrap = false, SmallestSize = 28,
             },
             taskBar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(560, 40), Mirrors = true },
-            tasks = new RectNode("tasks") { Anchor = Anchor.Top, Offset = new(0, -246), Mirrors = true },
+            taskCards = new RectNode("tasks") { Anchor = Anchor.Top, Offset = new(0, -246), Mirrors = true },
             foam = new RectNode("foam")
             {
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 1), IsBackground = true, Active = false,
@@ -98,36 +98,40 @@ public sealed partial class UIEarGameView : UIPage
         foam.Active = false;
         prize = [];
         doneSteps = 0;
-        closeUp = room.Add(new PatientCloseUp(row.ShowModelName, row.EarTargetMdl.Select(static part => part.ModelName)) { IsReady = false });
+        closeUp = room.Add(new PatientCloseUp(patient.ShowModelName, patient.EarTargetMdl.Select(static part => part.ModelName)) { IsReady = false });
         closeUp.StepBegun += ShakeRoom;
         closeUp.StepDone += OnStepDone;
         closeUp.Pressed += () => rubHint.Pulse();
-        room.Add(new SpritePreloader([HealthyPicture(row)]));
-        taskList = [.. TasksOf(row)];
+        room.Add(new SpritePreloader([HealthyPicture(patient)]));
+        tasks = [.. TasksOf(patient)];
         foreach (int side in (int[])[-1, 1])
             paws.Add(new Image(ClinicArt.CloseUp(closeUp.Paw, Patient.PawSize)) { Offset = new(side * 420, 0), Angles = new(0, 0, side * -8) });
-        Title.GetBelow<TextI18N>().First().SetKeyId(TextId.Level, row.Level);
+        Title.GetBelow<TextI18N>().First().SetKeyId(TextId.Level, patient.Level);
         shakeOff.Active = !SetModel.Instance.IsShakeOn();
-        Show(isNew: true);
+        ShowTasks(isNew: true);
         Run(PlayEntrance());
     }
 
     /// <summary>
     /// Makes one task for each target, except those that the table doesn't count, such as some wipes with a towel. A patient with a single
-    /// large trouble gets one task for each step.
+    /// large ailment gets one task for each step.
     /// </summary>
-    static IEnumerable<Task> TasksOf(EarGameConfigDB row)
+    static IEnumerable<Task> TasksOf(EarGameConfigDB patient)
     {
-        var troubles = Patient.All[row.ShowModelName].Ailments;
-        int from = 0;
-        foreach (var target in row.EarTargetMdl)
+        var ailments = Patient.All[patient.ShowModelName].Ailments;
+        int firstStep = 0;
+        foreach (var target in patient.EarTargetMdl)
         {
-            if (!troubles.TryGetValue(target.ModelName, out var trouble)) continue;
-            var steps = trouble.Steps;
-            if (row.EarTargetMdl.Count == 1)
-                for (int i = 0; i < steps.Length; i++) yield return new(steps[i].Picture, i, 1);
-            else if (target.ModelNum > 0) yield return new((steps.LastOrDefault(static step => step.Motion.FreesObject) ?? steps[0]).Picture, from, steps.Length);
-            from += steps.Length;
+            if (!ailments.TryGetValue(target.ModelName, out var ailment)) continue;
+            var steps = ailment.Steps;
+            if (patient.EarTargetMdl.Count == 1)
+                for (int i = 0; i < steps.Length; i++) yield return new(steps[i].Picture, FirstStep: i, StepCount: 1);
+            else if (target.ModelNum > 0)
+            {
+                var pictured = steps.LastOrDefault(static step => step.Motion.FreesObject) ?? steps[0];
+                yield return new(pictured.Picture, firstStep, steps.Length);
+            }
+            firstStep += steps.Length;
         }
     }
 
@@ -136,15 +140,15 @@ public sealed partial class UIEarGameView : UIPage
     /// <summary>The patient's entrance: first only his paws are visible, then he rises out of the foam. A touch skips this.</summary>
     IEnumerator<Wait> PlayEntrance()
     {
-        Vector3 from = ToPlacement(row.ShowModelStartPos, row.StartScals), to = ToPlacement(row.ShowModelEndPos, row.EndScals);
+        Vector3 from = ToPlacement(patient.ShowModelStartPos, patient.StartScals), to = ToPlacement(patient.ShowModelEndPos, patient.EndScals);
         closeUp!.Placement = from;
         if (from != to)
         {
-            double since = Host.Current.Clock.Now + GreetTime;
+            double startTime = Host.Current.Clock.Now + GreetTime;
             for (float t = 0; t < 1 && !IsTouched();)
             {
                 yield return 0;
-                t = Math.Clamp((float)(Host.Current.Clock.Now - since) / ComeTime, 0, 1);
+                t = Math.Clamp((float)(Host.Current.Clock.Now - startTime) / ComeTime, 0, 1);
                 closeUp.Placement = Vector3.Lerp(from, to, 1 - MathF.Pow(1 - t, 3));
             }
         }
@@ -155,7 +159,7 @@ public sealed partial class UIEarGameView : UIPage
 
     void EndEntrance()
     {
-        closeUp!.Placement = ToPlacement(row.ShowModelEndPos, row.EndScals);
+        closeUp!.Placement = ToPlacement(patient.ShowModelEndPos, patient.EndScals);
         closeUp.IsReady = true;
     }
 
@@ -168,7 +172,8 @@ public sealed partial class UIEarGameView : UIPage
         // fingers, as the hands show.
         if (Host.Current.Input.Touches is [.., var last]) usesTouchScreen = last.IsFinger;
         bool squeezesByFinger = usesTouchScreen && closeUp?.NextStep is { NeedsTwoFingers: true };
-        (rubHint.Active, percent.Active) = (rubProgress < RubHintProgress && !squeezesByFinger, rubProgress is null && closeUp?.NextStep is not null);
+        rubHint.Active = rubProgress < RubHintProgress && !squeezesByFinger;
+        percent.Active = rubProgress is null && closeUp?.NextStep is not null;
     }
 
     void ShakeRoom(TreatmentStep step)
@@ -180,7 +185,7 @@ public sealed partial class UIEarGameView : UIPage
     {
         doneSteps++;
         if (step.Motion.FreesObject) AddToBath(step.Picture, position);
-        Show();
+        ShowTasks();
         if (closeUp!.NextStep is null) FinishTreatment();
     }
 
@@ -188,49 +193,50 @@ public sealed partial class UIEarGameView : UIPage
     {
         // The player may just have been asked whether to leave the patient.
         UIManager.Instance.Hide<UIOteherExitView>();
-        prize = EarGameModel.Instance.Pass(row);
-        Run(Finish());
+        prize = EarGameModel.Instance.Pass(patient);
+        Run(PlayEnding());
     }
 
-    /// <summary>Shows the tasks and the progress. The line ends at the current task, which is larger.</summary>
-    void Show(bool isNew = false)
+    /// <summary>Shows the taskCards and the progress. The line ends at the current task, which is larger.</summary>
+    void ShowTasks(bool isNew = false)
     {
-        int passed = taskList.TakeWhile(cell => doneSteps >= cell.FirstStep + cell.StepCount).Count();
+        int doneTasks = tasks.TakeWhile(task => doneSteps >= task.FirstStep + task.StepCount).Count();
         // Tasks finished long ago make room for the next ones.
-        int seen = Math.Min(taskList.Length, MaxVisibleTasks), first = Math.Clamp(passed - 1, 0, taskList.Length - seen);
-        // Some wipes belong to no task. If one comes last, all tasks are done before the patient is well, and that isn't 100 percent yet.
-        int part = closeUp!.NextStep is null ? 100 : Math.Min(passed * 100 / taskList.Length, 99);
-        float width = 190, reached = seen > 1 ? Math.Min((float)(passed - first) / (seen - 1), 1) : 1;
-        taskBar.Size = new(width * (seen - 1) + 60, 40);
+        int visibleTasks = Math.Min(tasks.Length, MaxVisibleTasks), first = Math.Clamp(doneTasks - 1, 0, tasks.Length - visibleTasks);
+        // Some wipes belong to no task. If one comes last, all taskCards are done before the patient is well, and that isn't 100 percent yet.
+        int percentage = closeUp!.NextStep is null ? 100 : Math.Min(doneTasks * 100 / tasks.Length, 99);
+        const float width = 190;
+        float reached = visibleTasks > 1 ? Math.Min((float)(doneTasks - first) / (visibleTasks - 1), 1) : 1;
+        taskBar.Size = new(width * (visibleTasks - 1) + 60, 40);
         if (isNew) taskBar.Value = reached;
         else taskBar.SlideTo(reached, 0.4f, Ease.OutQuad);
-        percent.Text = $"{part}%";
-        EarGameModel.Instance.SaveLevelData(row.Level, Math.Min(part, 99));
-        tasks.DestroyChildren();
-        for (int i = first; i < first + seen; i++)
+        percent.Text = $"{percentage}%";
+        EarGameModel.Instance.SaveLevelData(patient.Level, Math.Min(percentage, 99));
+        taskCards.DestroyChildren();
+        for (int i = first; i < first + visibleTasks; i++)
         {
-            bool isCurrent = i == passed;
-            var card = tasks.Add(new Image(isCurrent ? Skins.OwnRow : Skins.Row)
+            bool isCurrent = i == doneTasks;
+            var card = taskCards.Add(new Image(isCurrent ? Skins.OwnRow : Skins.Row)
             {
-                Offset = new((i - first - (seen - 1) / 2f) * width, 0), Size = new(150), Scale = new(isCurrent ? 1.2f : 1),
-                Children = i < passed ? Done(taskList[i]) : Due(taskList[i]),
+                Offset = new((i - first - (visibleTasks - 1) / 2f) * width, 0), Size = new(150), Scale = new(isCurrent ? 1.2f : 1),
+                Children = i < doneTasks ? Done(tasks[i]) : Due(tasks[i]),
             });
             if (isCurrent) card.MoveToFront();
         }
 
-        static Node[] Done(Task cell) =>
+        static Node[] Done(Task task) =>
         [
-            new Image { Sprite = PictureOf(cell.Picture), Size = new(112), Offset = new(0, 4), Alpha = 0.45f },
+            new Image { Sprite = PictureOf(task.Picture), Size = new(112), Offset = new(0, 4), Alpha = 0.45f },
             new Image { Sprite = Things.SpriteOf("tick"), Size = new(92), Offset = new(0, 10) },
         ];
 
-        Node[] Due(Task cell)
+        Node[] Due(Task task)
         {
-            if (cell.StepCount == 1) return [new Image { Sprite = PictureOf(cell.Picture), Size = new(112), Offset = new(0, 4) }];
+            if (task.StepCount == 1) return [new Image { Sprite = PictureOf(task.Picture), Size = new(112), Offset = new(0, 4) }];
             return
             [
-                new Image { Sprite = PictureOf(cell.Picture), Size = new(112), Offset = new(0, 18) },
-                new Label($"{Math.Max(doneSteps - cell.FirstStep, 0)}/{cell.StepCount}", TextStyles.OnScene with { Size = 44 }) { Offset = new(0, -42) },
+                new Image { Sprite = PictureOf(task.Picture), Size = new(112), Offset = new(0, 18) },
+                new Label($"{Math.Max(doneSteps - task.FirstStep, 0)}/{task.StepCount}", TextStyles.OnScene with { Size = 44 }) { Offset = new(0, -42) },
             ];
         }
     }
@@ -238,14 +244,14 @@ public sealed partial class UIEarGameView : UIPage
     static Sprite PictureOf(string name) => ClinicArt.Has(name) ? ClinicArt.CloseUp(name, 160) : Things.SpriteOf(name);
 
     /// <summary>The picture of the patient in the tub after the treatment.</summary>
-    static Sprite HealthyPicture(EarGameConfigDB row) => Things.SpriteOf(UIOtherGameView.ModelOf(row), 960, Things.AnglesFrom(-12, 8));
+    static Sprite HealthyPicture(EarGameConfigDB patient) => Things.SpriteOf(UIOtherGameView.ModelOf(patient), 960, Things.AnglesFrom(-12, 8));
 
     /// <summary>Lets an object that has come out of the patient join the others in the foam.</summary>
     void AddToBath(string picture, Vector2? screenPosition = null)
     {
         const float spread = 118;
         int index = bath.Children.Count;
-        // Fill the seats from the middle toward the paws, then a second, higher row.
+        // Fill the seats from the middle toward the paws, then a second, higher patient.
         float x = (index % 2 == 0 ? -1 : 1) * spread * (0.5f + index / 2 % 3);
         var node = bath.Add(new RectNode(picture) { Offset = new(x, 30 + 60 * (index / 6)) });
         var image = node.Add(new Image { Sprite = Things.LargeSpriteOf(picture), Size = new(186) });
@@ -263,18 +269,18 @@ public sealed partial class UIEarGameView : UIPage
     }
 
     /// <summary>The objects wave one after another, again and again.</summary>
-    static Func<Image, Sequence> Wave(int index) => guest => new Sequence()
+    static Func<Image, Sequence> Wave(int index) => image => new Sequence()
         .Wait(0.7f * (index % 4))
-        .Append(guest.TurnTo(14, 0.2f, Ease.InOutSine).From(0))
-        .Append(guest.TurnTo(-14, 0.3f, Ease.InOutSine))
-        .Append(guest.TurnTo(14, 0.3f, Ease.InOutSine))
-        .Append(guest.TurnTo(0, 0.2f, Ease.InOutSine))
+        .Append(image.TurnTo(14, 0.2f, Ease.InOutSine).From(0))
+        .Append(image.TurnTo(-14, 0.3f, Ease.InOutSine))
+        .Append(image.TurnTo(14, 0.3f, Ease.InOutSine))
+        .Append(image.TurnTo(0, 0.2f, Ease.InOutSine))
         .Wait(2.8f - 0.7f * (index % 4));
 
     /// <summary>
     /// Foam rises over everything. When it has gone, the patient sits in the tub with everything that has come out of him, and feels well.
     /// </summary>
-    IEnumerator<Wait> Finish()
+    IEnumerator<Wait> PlayEnding()
     {
         yield return 0.4f;
         float height = Height + 500;
@@ -287,7 +293,7 @@ public sealed partial class UIEarGameView : UIPage
         SoundManager.Instance.PlaySound("Ear_gameend.mp3");
         room.DestroyChildren();
         paws.DestroyChildren();
-        var healthy = room.Add(new Image { Sprite = HealthyPicture(row), Size = new(960), Offset = new(0, -350) });
+        var healthy = room.Add(new Image { Sprite = HealthyPicture(patient), Size = new(960), Offset = new(0, -350) });
         room.Add(new RectNode { Components = [new Particles(ParticleEffects.Glitter with { StartSize = new(800, 900), Rate = 14, Size = (0.8f, 2.2f) })] });
         yield return FoamRest;
         foam.OffsetToY(0, FoamTime, Ease.InOutSine);
@@ -297,7 +303,7 @@ public sealed partial class UIEarGameView : UIPage
         Add(new RectNode { Components = [new Particles(ParticleEffects.Confetti)], Anchor = Anchor.Top }).Destroy(delay: 6);
         SoundManager.Instance.PlaySound("win.mp3");
         yield return CheerTime;
-        UIOteherWinView.OnShow(row, prize);
+        UIOteherWinView.OnShow(patient, prize);
     }
 
     /// <summary>Closes the mini-game and opens the hall.</summary>
@@ -311,7 +317,7 @@ public sealed partial class UIEarGameView : UIPage
     public override void OnCloseClick()
     {
         // A patient who is well leaves by himself.
-        if (closeUp?.NextStep is not null) UIOteherExitView.OnShow(row);
+        if (closeUp?.NextStep is not null) UIOteherExitView.OnShow(patient);
     }
 
     void OnClickShakeBtn()
@@ -330,10 +336,10 @@ public sealed partial class UIEarGameView : UIPage
         FinishTreatment();
     }
 
-    void Skip(int steps, float part = 0)
+    void Skip(int steps, float nextProgress = 0)
     {
-        closeUp!.SkipTo(steps, part);
+        closeUp!.SkipTo(steps, nextProgress);
         doneSteps = steps;
-        Show(isNew: true);
+        ShowTasks(isNew: true);
     }
 }

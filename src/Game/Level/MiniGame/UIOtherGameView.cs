@@ -27,34 +27,39 @@ public sealed partial class UIOtherGameView : UIPage
 
     protected override void Refresh()
     {
-        var rows = EarGameController.Instance.GetEarGameDB();
-        int next = rows.FindIndex(static row => row.Level == Clinic.GetEarLevel());
+        var patients = EarGameController.Instance.GetEarGameDB();
+        int next = patients.FindIndex(static patient => patient.Level == Clinic.GetEarLevel());
         room.DestroyChildren();
-        int cabin = 0;
-        for (int i = 0; i < rows.Count; i++)
-            if (i != next && i != next - 1 && i != next - 2 && cabin < cabins.Length) room.Add(Cabin(cabin++, rows[i]));
-        for (int i = Math.Max(next - 2, 0); i < next; i++) room.Add(CuredPatient(rows[i], i == next - 1 ? 373 : -373));
-        room.Add(NextPatient(rows[next]));
-        if (!Clinic.CanTreat(rows[next])) return;
+        int usedCabins = 0;
+        for (int i = 0; i < patients.Count; i++)
+        {
+            bool isOutside = i >= next - 2 && i <= next;
+            if (isOutside || usedCabins == cabins.Length) continue;
+            room.Add(Cabin(usedCabins, patients[i]));
+            usedCabins++;
+        }
+        for (int i = Math.Max(next - 2, 0); i < next; i++) room.Add(CuredPatient(patients[i], i == next - 1 ? 373 : -373));
+        room.Add(NextPatient(patients[next]));
+        if (!Clinic.CanTreat(patients[next])) return;
         // Draw the next patient's pictures before the player opens the game.
-        string patient = rows[next].ShowModelName;
-        var pictures = Patient.All[patient].PicturesOf(patient).Distinct();
+        string name = patients[next].ShowModelName;
+        var pictures = Patient.All[name].PicturesOf(name).Distinct();
         room.Add(new SpritePreloader([Sceneries.Create("minigame").Landscape!, .. pictures, ClinicArt.Tub, ClinicArt.Foam]) { Order = 0 });
     }
 
     static EarGameModel Clinic => EarGameModel.Instance;
 
     /// <summary>Returns the model that has come as a patient, such as "rabbit" for "rabbit_ear".</summary>
-    internal static string ModelOf(EarGameConfigDB row) => row.ShowModelName.Split('_')[0];
+    internal static string ModelOf(EarGameConfigDB patient) => patient.ShowModelName.Split('_')[0];
 
-    static RectNode Cabin(int index, EarGameConfigDB row)
+    static RectNode Cabin(int index, EarGameConfigDB patient)
     {
         var (x, y, width) = cabins[index];
-        bool isCured = Clinic.ispasslevel(row.Level), isTooEarly = UserModel.Instance.CurLevel < row.UnLockNum;
+        bool isCured = Clinic.ispasslevel(patient.Level), isTooEarly = UserModel.Instance.CurLevel < patient.UnLockNum;
         float hiddenY = width * 0.16f, peepingY = width * 0.23f;
         var guest = new Image
         {
-            Sprite = Things.LargeSpriteOf(ModelOf(row)), Size = new(width * 0.94f), Offset = new(0, hiddenY),
+            Sprite = Things.LargeSpriteOf(ModelOf(patient)), Size = new(width * 0.94f), Offset = new(0, hiddenY),
             Tint = isCured ? Colour.White : new(0.84f, 0.86f, 0.94f),
         };
         guest.Repeat(peeping => new Sequence()
@@ -76,7 +81,7 @@ public sealed partial class UIOtherGameView : UIPage
                     Children =
                     [
                         new Image { Sprite = Things.SpriteOf("lock"), Anchor = Anchor.Left, Size = new(74), Offset = new(12, 6) },
-                        new Label($"{UserModel.Instance.CurLevel}/{row.UnLockNum}", TextStyles.OnBlue with { Size = 38 })
+                        new Label($"{UserModel.Instance.CurLevel}/{patient.UnLockNum}", TextStyles.OnBlue with { Size = 38 })
                         {
                             Inset = new(54, 0, 14, 4), SmallestSize = 28, Wrap = false,
                         },
@@ -85,59 +90,59 @@ public sealed partial class UIOtherGameView : UIPage
                 // The player's level is high enough, but other patients come first.
                 new Image { Sprite = Things.SpriteOf("lock"), Size = new(width * 0.36f), Offset = new(0, -width * 0.36f), Active = !isTooEarly && !isCured },
                 new Image { Sprite = Things.SpriteOf("tick"), Size = new(width * 0.36f), Offset = new(width * 0.3f, -width * 0.3f), Active = isCured },
-                new Button { Size = new(width, width * 1.4f), Clicked = () => Open(row) },
+                new Button { Size = new(width, width * 1.4f), Clicked = () => Open(patient) },
             ],
         };
     }
 
-    static RectNode CuredPatient(EarGameConfigDB row, float x) => new()
+    static RectNode CuredPatient(EarGameConfigDB patient, float x) => new()
     {
         Offset = new(x, -240),
         Children =
         [
-            new Image { Sprite = Things.LargeSpriteOf(ModelOf(row)), Size = new(330) }.Hop(46, 0.24f, pause: x > 0 ? 0.9f : 1.3f),
+            new Image { Sprite = Things.LargeSpriteOf(ModelOf(patient)), Size = new(330) }.Hop(46, 0.24f, pause: x > 0 ? 0.9f : 1.3f),
             new RectNode { Components = [new Particles(ParticleEffects.Glitter with { StartSize = new(300, 300), Rate = 4, Size = (0.7f, 1.6f) })] },
             new Image { Sprite = Things.SpriteOf("tick"), Size = new(110), Offset = new(x > 0 ? 110 : -110, -110) },
-            new Button { Size = new(330), Clicked = () => Open(row) },
-            new Image { Sprite = Things.SpriteOf("heart"), Size = new(84) }.Repeat(love => new Sequence()
-                .Append(love.OffsetTo(new Vector2(x > 0 ? 60 : -60, 226), 1.4f, Ease.OutSine).From(new Vector4(x > 0 ? 20 : -20, 130, 0, 0)))
-                .Join(love.ScaleTo(1, 0.4f, Ease.OutBack).From(0))
-                .Append(love.ScaleTo(0, 0.25f, Ease.InBack))
+            new Button { Size = new(330), Clicked = () => Open(patient) },
+            new Image { Sprite = Things.SpriteOf("heart"), Size = new(84) }.Repeat(heart => new Sequence()
+                .Append(heart.OffsetTo(new Vector2(x > 0 ? 60 : -60, 226), 1.4f, Ease.OutSine).From(new Vector4(x > 0 ? 20 : -20, 130, 0, 0)))
+                .Join(heart.ScaleTo(1, 0.4f, Ease.OutBack).From(0))
+                .Append(heart.ScaleTo(0, 0.25f, Ease.InBack))
                 .Wait(x > 0 ? 0.7f : 1.2f)),
         ],
     };
 
-    static RectNode NextPatient(EarGameConfigDB row)
+    static RectNode NextPatient(EarGameConfigDB patient)
     {
-        bool isCured = Clinic.ispasslevel(row.Level);
-        int best = Clinic.GetEarGameData(row.Level).maxProgress;
-        var reward = new UIAwardLay(new(row.RewardID, row.RewardNum), 190) { IsClaimed = isCured, Offset = new(0, 14) };
+        bool isCured = Clinic.ispasslevel(patient.Level);
+        int best = Clinic.GetEarGameData(patient.Level).maxProgress;
+        var reward = new UIAwardLay(new(patient.RewardID, patient.RewardNum), 190) { IsClaimed = isCured, Offset = new(0, 14) };
         return new()
         {
             Offset = new(0, -480),
             Children =
             [
-                new Image { Sprite = Things.LargeSpriteOf(ModelOf(row)), Size = new(660), Offset = new(0, 130) },
-                .. isCured ? [] : ObjectsOn(row),
+                new Image { Sprite = Things.LargeSpriteOf(ModelOf(patient)), Size = new(660), Offset = new(0, 130) },
+                .. isCured ? [] : ObjectsOn(patient),
                 new Stack
                 {
                     Offset = new(0, -236), Gap = 24,
                     Children =
                     [
-                        new TextI18N(TextId.Level, TextStyles.OnRed with { Size = 60 }, row.Level),
+                        new TextI18N(TextId.Level, TextStyles.OnRed with { Size = 60 }, patient.Level),
                         new Label($"{best}%", TextStyles.OnRed with { Size = 60, Fill = 0xFFF2A0 }) { Active = best is > 0 and < 100 },
                     ],
                 },
                 new Image(Skins.Bubble) { Size = new(230, 200), Offset = new(392, -250), Children = [reward] },
-                Clinic.CanTreat(row)
-                    ? new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, () => Open(row)) { Size = new(520, 180), Offset = new(0, -440) }
+                Clinic.CanTreat(patient)
+                    ? new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Start, () => Open(patient)) { Size = new(520, 180), Offset = new(0, -440) }
                     : new Image(Skins.Pill)
                     {
                         Size = new(600, 110), Offset = new(0, -430),
                         Children =
                         [
                             new Image { Sprite = Things.SpriteOf("lock"), Anchor = Anchor.Left, Size = new(110), Offset = new(24, 10) },
-                            new TextI18N("ID724", TextStyles.OnBlue with { Size = 52 }, row.UnLockNum) { Inset = new(88, 6, 34, 12), Wrap = false },
+                            new TextI18N("ID724", TextStyles.OnBlue with { Size = 52 }, patient.UnLockNum) { Inset = new(88, 6, 34, 12), Wrap = false },
                         ],
                     },
             ],
@@ -145,11 +150,11 @@ public sealed partial class UIOtherGameView : UIPage
     }
 
     /// <summary>Pictures of what has moved into the patient and already peeps out.</summary>
-    static IEnumerable<Image> ObjectsOn(EarGameConfigDB row)
+    static IEnumerable<Image> ObjectsOn(EarGameConfigDB patient)
     {
         (float X, float Y, float Size)[] positions = [(150, 400, 150), (-78, 436, 170)];
-        var pictures = Patient.All[row.ShowModelName].Ailments.Values
-            .SelectMany(static trouble => trouble.Steps)
+        var pictures = Patient.All[patient.ShowModelName].Ailments.Values
+            .SelectMany(static ailment => ailment.Steps)
             .Where(static step => step.Motion.FreesObject)
             .Select(static step => step.Picture)
             .Distinct();
@@ -158,13 +163,13 @@ public sealed partial class UIOtherGameView : UIPage
         yield return new() { Sprite = Things.LargeSpriteOf("plaster"), Offset = new(-64, 318), Size = new(110) };
     }
 
-    static void Open(EarGameConfigDB row)
+    static void Open(EarGameConfigDB patient)
     {
-        if (UserModel.Instance.CurLevel < row.UnLockNum) UITipView.OnShow(I18N.Format("ID724", row.UnLockNum));
-        else if (!Clinic.IsLastPassLEvel(row.Level)) UITipView.OnShow(I18N.GetText("ID733"));
+        if (UserModel.Instance.CurLevel < patient.UnLockNum) UITipView.OnShow(I18N.Format("ID724", patient.UnLockNum));
+        else if (!Clinic.IsLastPassLEvel(patient.Level)) UITipView.OnShow(I18N.GetText("ID733"));
         else
         {
-            UIEarGameView.OnShow(row);
+            UIEarGameView.OnShow(patient);
             UIManager.Instance.Hide<UIOtherGameView>();
         }
     }

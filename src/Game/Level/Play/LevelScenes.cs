@@ -56,7 +56,7 @@ static class LevelScenes
     static void Press(Host host)
     {
         FillTray(Start(host));
-        host.Input.Press(LevelGameContoller.Instance.Items.Select(LevelPlayer.TapPointOf).First(spot => spot is not null)!.Value);
+        host.Input.Press(LevelGameContoller.Instance.Items.Select(LevelPlayer.TapPointOf).First(point => point is not null)!.Value);
     }
 
     [PictureScene("level-pick")]
@@ -123,7 +123,7 @@ static class LevelScenes
         level.MouseUp(level.Items.First(static item => item.Kind == CollectType.CollectType_Lihe));
     });
 
-    /// <summary>Lightning and the clock come along into a level.</summary>
+    /// <summary>Lightning and the clock help at the start of a level.</summary>
     [PictureScene("helpers")]
     static void Helpers(Host host)
     {
