@@ -49,7 +49,8 @@ public class ArenaTests(ITestOutputHelper output)
             coins = UserModel.Instance.Coin;
             game.Driver.Tap(Button<PriceButton>());
             game.Driver.RunSeconds(5);
-            Assert.Equal((coins - ArenaModel.SpendGoldNum, true), (UserModel.Instance.Coin, Arena.Data.IsStart));
+            Assert.Equal(coins - ArenaModel.SpendGoldNum, UserModel.Instance.Coin);
+            Assert.True(Arena.Data.IsStart);
             Assert.Equal(ArenaModel.TimeOneActivity, Arena.Data.StartTimeLeft - Arena.SecondsLeft + Arena.GetLeftTime());
             Win();
             Lose();
@@ -83,7 +84,8 @@ public class ArenaTests(ITestOutputHelper output)
             UIManager.Instance.CloseAll(UILayer.Dialog);
             UIHallView.OnShow();
             game.Driver.RunSeconds(2);
-            Assert.Equal((false, false), (Arena.IsShowIcon(), Arena.Data.IsUnFirst));
+            Assert.False(Arena.IsShowIcon());
+            Assert.False(Arena.Data.IsUnFirst);
             Assert.Empty(game.Faults);
         }
 
@@ -111,7 +113,8 @@ public class ArenaTests(ITestOutputHelper output)
         game.Driver.RunSeconds(0.1f);
         Win();
         Arena.CheckAndAddScore();
-        Assert.Equal((isOver, isOver ? 0 : 10), (Arena.IsResultShow(), rival.SelfScore));
+        Assert.Equal(isOver, Arena.IsResultShow());
+        Assert.Equal(isOver ? 0 : 10, rival.SelfScore);
         // A duel lasts 15 minutes, and the rival scores at most ten points a minute.
         Assert.InRange(rival.OtherScore, 5, 10 * ArenaModel.TimeOneActivity / 60);
         Assert.True(rival.BeforeTime >= rival.StartTimeLeft - ArenaModel.TimeOneActivity);

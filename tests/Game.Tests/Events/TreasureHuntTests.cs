@@ -28,15 +28,20 @@ public class TreasureHuntTests
         online.Driver.RunSeconds(1);
         HallHome.Instance!.ClearAsyncQueue();
         Visit();
-        Assert.Equal((true, 0, 0), (Hunt.IsShowIcon(), Hunt.Place, Win()));
+        Assert.True(Hunt.IsShowIcon());
+        Assert.Equal(0, Hunt.Place);
+        Assert.Equal(0, Win());
         // After a won level the player enters the room with one point, a streak and half an hour of unlimited lives.
         Visit();
         Assert.True(online.Driver.RunUntil(() => Hunt.IsApplySuc(), timeout: 8));
-        Assert.Equal((1, 1, true), (Hunt.Data.ScoreNum, Hunt.Data.AddSolt, UserModel.Instance.OpenInfinite));
+        Assert.Equal(1, Hunt.Data.ScoreNum);
+        Assert.Equal(1, Hunt.Data.AddSolt);
+        Assert.True(UserModel.Instance.OpenInfinite);
         online.Driver.RunSeconds(1);
         UIManager.Instance.GetUIPanle<UITreasureApplyView>()!.OnCloseClick();
         online.Driver.RunSeconds(1);
-        Assert.Equal((true, 46), (UIManager.Instance.GetActive<UITreasureRankView>(), Hunt.Racers.Count));
+        Assert.True(UIManager.Instance.GetActive<UITreasureRankView>());
+        Assert.Equal(46, Hunt.Racers.Count);
         online.Driver.Tap(UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
         online.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
@@ -48,14 +53,17 @@ public class TreasureHuntTests
         Assert.InRange(Hunt.Place, 1, 10);
 
         online.Wait(TimeSpan.FromDays(3));
-        Assert.Equal((0, true), (Win(), Hunt.Result.IsResultDue));
+        Assert.Equal(0, Win());
+        Assert.True(Hunt.Result.IsResultDue);
         Assert.Equal(0, ((IHallButton)Hunt).HallButton.Rank!());    // The last known place isn't the final result.
         Hunt.SetScore(5000);
         long coins = UserModel.Instance.Coin;
         Visit();
         Assert.True(online.Driver.RunUntil(() => Hunt.LastHunt is not null, timeout: 8));
-        Assert.Equal((1, coins + 3000), (Hunt.LastHunt!.Place, UserModel.Instance.Coin));
-        Assert.Equal((false, null), (Hunt.IsShowIcon(), Hunt.Result.Settle()));
+        Assert.Equal(1, Hunt.LastHunt!.Place);
+        Assert.Equal(coins + 3000, UserModel.Instance.Coin);
+        Assert.False(Hunt.IsShowIcon());
+        Assert.Null(Hunt.Result.Settle());
         // One tap claims the prize, and another one takes it out of its chest.
         online.Driver.RunSeconds(2);
         online.Driver.Tap(UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
@@ -66,7 +74,9 @@ public class TreasureHuntTests
 
         online.Wait(TimeSpan.FromDays(11));
         Visit();
-        Assert.Equal((0, 0, true), (Hunt.Data.ScoreNum, Hunt.Racers.Count, Hunt.IsCanJoinRoom()));
+        Assert.Equal(0, Hunt.Data.ScoreNum);
+        Assert.Empty(Hunt.Racers);
+        Assert.True(Hunt.IsCanJoinRoom());
         Assert.Empty(online.Game.Faults);
     }
 
@@ -127,7 +137,8 @@ public class TreasureHuntTests
         Assert.False(UIManager.Instance.GetActive<UITreasureRankView>());
         Visit();
         game.Driver.RunSeconds(8);
-        Assert.Equal((coins, null), (UserModel.Instance.Coin, Hunt.Result.Settle()));
+        Assert.Equal(coins, UserModel.Instance.Coin);
+        Assert.Null(Hunt.Result.Settle());
     }
 
     [Fact]
@@ -157,6 +168,7 @@ public class TreasureHuntTests
         Visit();
         Assert.True(Hunt.IsCanJoinRoom());
         GameTime.Move(TimeSpan.FromSeconds(Hunt.SecondsLeft - 7200));
-        Assert.Equal((false, false), (Hunt.IsCanJoinRoom(), Hunt.IsShowIcon()));
+        Assert.False(Hunt.IsCanJoinRoom());
+        Assert.False(Hunt.IsShowIcon());
     }
 }

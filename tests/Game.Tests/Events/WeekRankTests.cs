@@ -28,13 +28,15 @@ public class WeekRankTests
         online.Driver.RunSeconds(1);
         HallHome.Instance!.ClearAsyncQueue();
         Visit();
-        Assert.Equal((true, 0), (League.IsShowIcon(), League.GetLastRank()));
+        Assert.True(League.IsShowIcon());
+        Assert.Equal(0, League.GetLastRank());
 
         Assert.Equal([1, 2, 4, 6, 10, 10], Enumerable.Range(0, 6).Select(static _ => Win()));
         ((ILevelObserver)League).LevelStarted();    // and given up
         Assert.Equal(1, Win());
         Assert.True(online.Driver.RunUntil(() => League.IsJionRoom()));
-        Assert.Equal((34, true), ((int)League.Data.CurSorce, League.Sort().Count > 50));
+        Assert.Equal(34u, League.Data.CurSorce);
+        Assert.True(League.Sort().Count > 50);
         // The page opens by itself once. Its button still leads to the next level.
         Visit();
         online.Driver.RunSeconds(1);
@@ -48,20 +50,27 @@ public class WeekRankTests
         Assert.InRange(place, 1, 30);
         // The week has ended: later wins don't count, and the result is waiting.
         online.Wait(TimeSpan.FromDays(7.1));
-        Assert.Equal((0, true), (Win(), League.Result.IsResultDue));
+        Assert.Equal(0, Win());
+        Assert.True(League.Result.IsResultDue);
         Assert.Equal(0, ((IHallButton)League).HallButton.Rank!());    // The last known place isn't the final result.
         League.Data.CurSorce = 5000;
         long coins = UserModel.Instance.Coin;
         Visit();
         Assert.True(online.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWeekRankReult>(), timeout: 5));
         Assert.True(online.Driver.RunUntil(() => League.LastWeek is not null, timeout: 5));
-        Assert.Equal((1, 0, 1, 1), (League.LastWeek!.Place, League.LastWeek.Cup, League.LastWeek.Next, League.Data.Stage));
+        Assert.Equal(1, League.LastWeek!.Place);
+        Assert.Equal(0, League.LastWeek.Cup);
+        Assert.Equal(1, League.LastWeek.Next);
+        Assert.Equal(1, League.Data.Stage);
         Assert.Equal(coins + League.LastWeek.Prizes.First(static prize => prize.PropID == 1000).PropNum, UserModel.Instance.Coin);
         Assert.Null(League.Result.Settle());
 
         online.Wait(TimeSpan.FromDays(3));
         Visit();
-        Assert.Equal((1, 0u, false, 0), (League.Data.Stage, League.Data.CurSorce, League.IsJionRoom(), League.Sort().Count));
+        Assert.Equal(1, League.Data.Stage);
+        Assert.Equal(0u, League.Data.CurSorce);
+        Assert.False(League.IsJionRoom());
+        Assert.Empty(League.Sort());
         Assert.Empty(online.Game.Faults);
     }
 
@@ -104,7 +113,9 @@ public class WeekRankTests
         updated.StartUp();
         TestGame.OnlyOn(KXCOPSNode.ps_weeklyRanking, "2031-05-13 08:00", every: "14d", lasts: "7d");
         Visit();
-        Assert.Equal((true, false, 2), (League.IsJionRoom(), League.Result.IsResultDue, Win()));
+        Assert.True(League.IsJionRoom());
+        Assert.False(League.Result.IsResultDue);
+        Assert.Equal(2, Win());
         Assert.Equal(League.Data.EndTime, GameTime.Seconds + League.SecondsLeft);
         GameTime.Move(TimeSpan.FromDays(5));
         Assert.True(League.Result.IsResultDue);
@@ -113,7 +124,8 @@ public class WeekRankTests
         Assert.False(League.IsShowIcon(), "The day that is left of the moved week is no other week.");
         GameTime.Move(TimeSpan.FromDays(8));
         Visit();
-        Assert.Equal((true, 0u), (League.IsShowIcon(), League.Data.CurSorce));
+        Assert.True(League.IsShowIcon());
+        Assert.Equal(0u, League.Data.CurSorce);
     }
 
     [Fact]
@@ -157,7 +169,8 @@ public class WeekRankTests
         Assert.Equal(place, League.GetLastRank());
         League.Data.EndTime = GameTime.Seconds - 100_000;    // so long ago that the result doesn't wait for the service any more
         Assert.NotNull(League.Result.Settle());
-        Assert.Equal((next, false), (League.Data.Stage, League.Result.IsResultDue));
+        Assert.Equal(next, League.Data.Stage);
+        Assert.False(League.Result.IsResultDue);
     }
 
     /// <summary>

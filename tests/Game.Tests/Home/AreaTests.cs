@@ -62,18 +62,23 @@ public sealed class AreaTests : IDisposable
         Visit(stars: 3);
         Buy();
         // The step is bought before its star has landed, but can't be seen yet.
-        Assert.Equal((1, 2, 0), (Areas.Data.curProcess, (int)Player.Star, Seen));
+        Assert.Equal(1, Areas.Data.curProcess);
+        Assert.Equal(2, Player.Star);
+        Assert.Equal(0, Seen);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<AreaPrefab>(), timeout: 3));
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIAreasShop>(), timeout: 8));
         game.Driver.RunSeconds(1);
-        Assert.Equal((1, 1, Areas.AreaSteps[1].Cost), (Seen, Areas.displayProcess, (int)Shop.BuyBtn.Price));
+        Assert.Equal(1, Seen);
+        Assert.Equal(1, Areas.displayProcess);
+        Assert.Equal(Areas.AreaSteps[1].Cost, (int)Shop.BuyBtn.Price);
 
         // The player's own home hasn't changed and can be shown again.
         Shop.Close();
         Run("Back to the player's home");
         Scenery.Preload();
         Assert.True(game.Driver.RunUntil(static () => Scenery.Home is Art.MapleHouse));
-        Assert.Equal((0, 0), (HomeModel.Instance.Data.CurHomeProcess, Seen));
+        Assert.Equal(0, HomeModel.Instance.Data.CurHomeProcess);
+        Assert.Equal(0, Seen);
     }
 
     [Fact]
@@ -102,7 +107,8 @@ public sealed class AreaTests : IDisposable
         Visit(stars: 3);
         GuideModel.Instance.Data.GuideList.Remove(lesson);
         Buy();
-        Assert.Equal((0, true), (Areas.Data.curProcess, GuideModel.Instance.CheckFinish(lesson)));
+        Assert.Equal(0, Areas.Data.curProcess);
+        Assert.True(GuideModel.Instance.CheckFinish(lesson));
         game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(Shop.BuyBtn);
         Assert.Equal(1, Areas.Data.curProcess);
@@ -113,7 +119,8 @@ public sealed class AreaTests : IDisposable
     {
         Visit(stars: 1, built: 1);
         Buy();
-        Assert.Equal((1, 1), (Areas.Data.curProcess, (int)Player.Star));
+        Assert.Equal(1, Areas.Data.curProcess);
+        Assert.Equal(1, Player.Star);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UILevelEnterPro>() && !UIManager.Instance.GetActive<UIAreasShop>()));
         Assert.False(Scenery.IsBuilding);
     }
@@ -135,7 +142,9 @@ public sealed class AreaTests : IDisposable
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIAreaUnlockView>(), timeout: 5));
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAreaUnlockView>()!.UnlockBtn);
-        Assert.Equal((5, 0, 1), (Areas.Data.curArea, Areas.Data.curProcess, HomeModel.Instance.Data.CurHomeLv));
+        Assert.Equal(5, Areas.Data.curArea);
+        Assert.Equal(0, Areas.Data.curProcess);
+        Assert.Equal(1, HomeModel.Instance.Data.CurHomeLv);
         Scenery.Preload();
         Assert.True(game.Driver.RunUntil(static () => Scenery.Home is Art.MapleHouseByNight));
     }
@@ -149,7 +158,8 @@ public sealed class AreaTests : IDisposable
         game.Dispose();
         game = Begin();
 
-        Assert.Equal((8, 2), (Areas.Data.curProcess, (int)Player.Star));
+        Assert.Equal(8, Areas.Data.curProcess);
+        Assert.Equal(2, Player.Star);
         Visit(stars: 0, area: 4, built: 8);
         Assert.Equal(8, Seen);
         long coins = Player.Coin;

@@ -36,7 +36,8 @@ public sealed class HomeTests : IDisposable
         Earn(1);
         Assert.Equal(2, Home.NextPrice);
         Assert.False(Home.IsCanShowRedDot() || Home.TryBuild());
-        Assert.Equal((4, 1), (Home.Data.CurHomeProcess, (int)Player.Star));
+        Assert.Equal(4, Home.Data.CurHomeProcess);
+        Assert.Equal(1, Player.Star);
     }
 
     [Fact]
@@ -60,7 +61,9 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(coins + 500, Player.Coin);
 
         Assert.True(Home.NextArea());
-        Assert.Equal((10002, 2, 0), (Home.Data.CurHomeId, Home.Data.CurHomeLv, Home.Data.CurHomeProcess));
+        Assert.Equal(10002, Home.Data.CurHomeId);
+        Assert.Equal(2, Home.Data.CurHomeLv);
+        Assert.Equal(0, Home.Data.CurHomeProcess);
         Assert.False(Home.NextArea());
     }
 
@@ -94,7 +97,8 @@ public sealed class HomeTests : IDisposable
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIGuideView>()));
         game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.BuildBtn);
-        Assert.Equal((1, 0), (Home.Data.CurHomeProcess, (int)Player.Star));
+        Assert.Equal(1, Home.Data.CurHomeProcess);
+        Assert.Equal(0, Player.Star);
         Assert.False(UIManager.Instance.GetActive<UIGuideView>());
     }
 

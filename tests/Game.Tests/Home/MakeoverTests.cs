@@ -71,9 +71,11 @@ public sealed class MakeoverTests : IDisposable
             game.Driver.RunSeconds(1);
             Visit(20);
             // The home of the next makeover is still loading. The makeover opens on the following visit.
-            Assert.Equal((false, next), (Data.IsUnLock || Makeover.IsRunning, Makeover.Acitity?.AcitityId));
+            Assert.False(Data.IsUnLock || Makeover.IsRunning);
+            Assert.Equal(next, Makeover.Acitity?.AcitityId);
             Visit(20);
-            Assert.Equal((next, true), (Data.HomeClothAcitityId, Makeover.IsRunning));
+            Assert.Equal(next, Data.HomeClothAcitityId);
+            Assert.True(Makeover.IsRunning);
         }
 
         // After the last makeover, no further one opens.
@@ -83,7 +85,9 @@ public sealed class MakeoverTests : IDisposable
             game.Driver.RunSeconds(1);
             Visit(20);
         }
-        Assert.Equal((5, false, null), (Data.CurAcititySortId, Data.IsUnLock, Makeover.Acitity));
+        Assert.Equal(5, Data.CurAcititySortId);
+        Assert.False(Data.IsUnLock);
+        Assert.Null(Makeover.Acitity);
     }
 
     [Fact]
@@ -176,7 +180,9 @@ public sealed class MakeoverTests : IDisposable
         Assert.Equal(50, Data.CurStars);
         Assert.True(Makeover.TryCreatHomeCloth(2));
         Assert.False(Makeover.TryCreatHomeCloth(2));
-        Assert.Equal((0, 1, 45), (Makeover.StageOf(1), Makeover.StageOf(2), Data.CurStars));
+        Assert.Equal(0, Makeover.StageOf(1));
+        Assert.Equal(1, Makeover.StageOf(2));
+        Assert.Equal(45, Data.CurStars);
         Build(1);
         Assert.Equal([3, 4, 5], Makeover.Choices);
 
@@ -191,7 +197,9 @@ public sealed class MakeoverTests : IDisposable
         Assert.True(Makeover.IsProcessComplete() && !Makeover.IsComplete);
 
         Assert.True(Makeover.OnNextHomeCloth() && !Makeover.OnNextHomeCloth());
-        Assert.Equal((20002, 8, 0), (Data.CurHomeId, Data.LastHomeProcess, Data.CurHomeProcess));
+        Assert.Equal(20002, Data.CurHomeId);
+        Assert.Equal(8, Data.LastHomeProcess);
+        Assert.Equal(0, Data.CurHomeProcess);
         Assert.Equal(3f / 8, Makeover.GetprocessValue(Makeover.GetRewardslist(20002)[0]));
         BuildAll();
         Assert.True(Makeover.IsComplete && !Makeover.IsRunning);
@@ -298,7 +306,7 @@ public sealed class MakeoverTests : IDisposable
         var level = LevelGameContoller.Instance;
         Player.SetLevel(13, level.Init);
         Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
-        var stars = level.Items.Where(static thing => thing.Kind == CollectType.CollectType_HomeStar).ToArray();
+        var stars = level.Items.Where(static item => item.Kind == CollectType.CollectType_HomeStar).ToArray();
         Assert.Equal(3, stars.Length);
         foreach (var star in stars) level.MouseUp(star);
         if (wins)
@@ -320,12 +328,13 @@ public sealed class MakeoverTests : IDisposable
         game.Driver.RunSeconds(1);
         UIManager.Instance.GetUIPanle<UIHomeClothView>()!.BuildBtns.First().Clicked();
         game.Driver.RunFrames(3);
-        Assert.Equal((false, true), (UIManager.Instance.GetActive<UILevelEnterPro>(), UIManager.Instance.GetActive<UITipView>()));
+        Assert.False(UIManager.Instance.GetActive<UILevelEnterPro>());
+        Assert.True(UIManager.Instance.GetActive<UITipView>());
 
         // The player hasn't returned to the hall since, so the makeover hasn't been closed yet. Levels must not hide its stars any more.
         LevelGameContoller.Instance.Init();
         Assert.True(game.Driver.RunUntil(static () => LevelGameContoller.Instance.IsCanClick));
-        Assert.DoesNotContain(LevelGameContoller.Instance.Items, static thing => thing.Kind == CollectType.CollectType_HomeStar);
+        Assert.DoesNotContain(LevelGameContoller.Instance.Items, static item => item.Kind == CollectType.CollectType_HomeStar);
     }
 
     [Fact]

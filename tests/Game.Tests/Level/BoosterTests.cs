@@ -27,7 +27,7 @@ public sealed class BoosterTests : IDisposable
 
     void Take(string name, int count)
     {
-        foreach (var thing in level.Items.Where(thing => thing.Name == name).Take(count).ToArray()) level.MouseUp(thing);
+        foreach (var item in level.Items.Where(item => item.Name == name).Take(count).ToArray()) level.MouseUp(item);
     }
 
     void Press(LevelItemType type) => game.Driver.Tap(UILevel.Instance!.Boosters[type]);
@@ -37,7 +37,7 @@ public sealed class BoosterTests : IDisposable
     string[] Names(bool areTargets)
     {
         var targets = level.ListTaget.Select(static target => target.Name).ToHashSet();
-        return [.. level.Items.Select(static thing => thing.Name).Distinct().Where(name => targets.Contains(name) == areTargets)];
+        return [.. level.Items.Select(static item => item.Name).Distinct().Where(name => targets.Contains(name) == areTargets)];
     }
 
     /// <summary>The data: how many objects of a target are in the tray, how many others, and how many the magnet fetches.</summary>
@@ -115,12 +115,13 @@ public sealed class BoosterTests : IDisposable
         var done = TestGame.StartHeist(clearBoards);
         string[] others = Names(areTargets: false);
         foreach (string name in (string[])[.. isAll ? others : others[1..], .. Names(areTargets: true)])
-            while (level.isInGame && level.Items.Any(thing => thing.Name == name))
+            while (level.isInGame && level.Items.Any(item => item.Name == name))
             {
                 Take(name, 3);
                 game.Driver.RunSeconds(1);
             }
-        Assert.Equal((true, isAll ? 1 : 0), (level.IsWin, done[0]));
+        Assert.True(level.IsWin);
+        Assert.Equal(isAll ? 1 : 0, done[0]);
     }
 
     [Fact]
@@ -159,7 +160,8 @@ public sealed class BoosterTests : IDisposable
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPro>()!.BuyBtn);
         Assert.True(game.Driver.RunUntil(() => level.FrozenTime > 0));
-        Assert.Equal((100, 2), (UserModel.Instance.Coin, Stock.GetItemNum(type)));
+        Assert.Equal(100, UserModel.Instance.Coin);
+        Assert.Equal(2, Stock.GetItemNum(type));
     }
 
     /// <summary>With and without room in the tray for what the magnet fetches.</summary>

@@ -29,11 +29,11 @@ public sealed class BoxTests : IDisposable
 
     void TakeKeys(MatchBoxModel box, int count)
     {
-        foreach (var key in level.Items.Where(thing => thing.Name == box.Plan.Key).Take(count).ToArray()) level.MouseUp(key);
+        foreach (var key in level.Items.Where(item => item.Name == box.Plan.Key).Take(count).ToArray()) level.MouseUp(key);
         game.Driver.RunSeconds(4);
     }
 
-    int OnBoard(string name) => level.Items.Count(thing => thing.Name == name);
+    int OnBoard(string name) => level.Items.Count(item => item.Name == name);
 
     [Fact]
     public void BoxOpensWhenItsLastKeyHasCleared()
@@ -72,15 +72,15 @@ public sealed class BoxTests : IDisposable
     {
         var box = Assert.Single(Start(OneBox));
         string hidden = box.Plan.Targets[0];
-        foreach (var thing in level.Items.Where(thing => thing.Name == hidden).ToArray())
+        foreach (var item in level.Items.Where(item => item.Name == hidden).ToArray())
         {
-            level.MouseUp(thing);
+            level.MouseUp(item);
             game.Driver.RunSeconds(0.3f);
         }
         foreach (var other in level.ListTaget.Where(target => target.Name != hidden).ToArray())
-            foreach (var thing in level.Items.Where(thing => thing.Name == other.Name).ToArray())
+            foreach (var item in level.Items.Where(item => item.Name == other.Name).ToArray())
             {
-                level.MouseUp(thing);
+                level.MouseUp(item);
                 game.Driver.RunSeconds(0.3f);
             }
         Assert.False(level.IsWin);
@@ -107,6 +107,6 @@ public sealed class BoxTests : IDisposable
         var plan = new BoardPlan([Sets("duck", 10)], [Sets("bear", 24)], [box]);
         string[] things = box.ItemsToSpill(plan, levelSeconds: 100, secondsLeft, onBoard, box.Targets);
         Assert.Equal(expected, things.Length);
-        Assert.All(things.CountBy(static thing => thing), static kind => Assert.Equal(0, kind.Value % 3));
+        Assert.All(things.CountBy(static item => item), static kind => Assert.Equal(0, kind.Value % 3));
     }
 }

@@ -64,7 +64,8 @@ public class ClinicTests
             Assert.Equal(before + (row.RewardID == 1000 ? row.RewardNum : 0), UserModel.Instance.Coin);
             troubles.UnionWith(row.EarTargetMdl.Select(static part => part.ModelName));
         }
-        Assert.Equal((41, 77), (troubles.Count, steps.Count));    // forty parts to treat, and the wiping
+        Assert.Equal(41, troubles.Count);    // forty parts to treat, and the wiping
+        Assert.Equal(77, steps.Count);
         Assert.Empty(game.Faults);
     }
 
@@ -83,7 +84,8 @@ public class ClinicTests
         game.Driver.RunSeconds(0.3f);
         Assert.True(UIManager.Instance.GetActive<UIOteherExitView>());
         game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIOteherWinView>());
-        Assert.Equal((true, false), (Clinic.ispasslevel(7), UIManager.Instance.GetActive<UIOteherExitView>()));
+        Assert.True(Clinic.ispasslevel(7));
+        Assert.False(UIManager.Instance.GetActive<UIOteherExitView>());
         game.Driver.RunSeconds(1);
         input.PressKey(Key.Escape);
         Assert.True(game.Driver.RunUntil(static () => GameController.Instance.GetGameState() == GameState.GameState_Hall, timeout: 2));
@@ -129,7 +131,8 @@ public class ClinicTests
     public void LeavingKeepsTheBestProgressAndTheNextPatientStaysLocked()
     {
         using var game = Start(level: 20);
-        Assert.Equal((true, false), (Clinic.CanTreat(Rows[0]), Clinic.CanTreat(Rows[1])));
+        Assert.True(Clinic.CanTreat(Rows[0]));
+        Assert.False(Clinic.CanTreat(Rows[1]));
         var patient = Open(game, 1);
         for (int step = 0; step < 3; step++) Do(game, patient);
         int best = Clinic.GetEarGameData(1).maxProgress;
@@ -139,13 +142,16 @@ public class ClinicTests
         Assert.True(UIManager.Instance.GetActive<UIOteherExitView>());
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIOteherExitView>()!.GetBelow<TextButton>().Last());
         game.Driver.RunSeconds(1);
-        Assert.Equal((false, GameState.GameState_Hall), (UIManager.Instance.GetActive<UIEarGameView>(), GameController.Instance.GetGameState()));
+        Assert.False(UIManager.Instance.GetActive<UIEarGameView>());
+        Assert.Equal(GameState.GameState_Hall, GameController.Instance.GetGameState());
         Do(game, Open(game, 1));
-        Assert.Equal((best, 1), (Clinic.GetEarGameData(1).maxProgress, Clinic.GetEarLevel()));
+        Assert.Equal(best, Clinic.GetEarGameData(1).maxProgress);
+        Assert.Equal(1, Clinic.GetEarLevel());
         Clinic.SaveLevelData(1, 99);
         Assert.False(Clinic.ispasslevel(1));
         Clinic.SaveLevelData(1, 120);
-        Assert.Equal((100, true), (Clinic.GetEarGameData(1).maxProgress, Clinic.CanTreat(Rows[1])));
+        Assert.Equal(100, Clinic.GetEarGameData(1).maxProgress);
+        Assert.True(Clinic.CanTreat(Rows[1]));
     }
 
     [Fact]

@@ -48,12 +48,14 @@ public sealed class HelperTests : IDisposable
     {
         Enter(number, Flash, Time);
         int things = level.Items.Count, seconds = number > 13 ? 30 : 0;
-        Assert.Equal((flashes, clocks), (Stock.GetItemNum(Flash), Stock.GetItemNum(Time)));
+        Assert.Equal(flashes, Stock.GetItemNum(Flash));
+        Assert.Equal(clocks, Stock.GetItemNum(Time));
         Assert.InRange(level.GameTime - level.GameAllTime, seconds - 6, seconds);
 
         // The next attempt begins without them.
         Enter(number);
-        Assert.Equal((flashes, clocks), (Stock.GetItemNum(Flash), Stock.GetItemNum(Time)));
+        Assert.Equal(flashes, Stock.GetItemNum(Flash));
+        Assert.Equal(clocks, Stock.GetItemNum(Time));
         Assert.Equal(things + 9, level.Items.Count);
     }
 
@@ -88,7 +90,8 @@ public sealed class HelperTests : IDisposable
         game.Driver.Tap(Vector2.Zero);
         Assert.True(game.Driver.RunUntil(() => starts == 1));
         Assert.Single(ChosenBoosters.Instance.TakeAll());
-        Assert.Equal((3, 3), (Stock.GetItemNum(Flash), Stock.GetItemNum(Time)));
+        Assert.Equal(3, Stock.GetItemNum(Flash));
+        Assert.Equal(3, Stock.GetItemNum(Time));
     }
 
     [Fact]
@@ -111,21 +114,21 @@ public sealed class HelperTests : IDisposable
     {
         Enter(27);
         string[] keys = [.. level.NeededKeys], targets = [.. level.ListTaget.Select(static target => target.Name)];
-        int keyCount = level.Items.Count(thing => keys.Contains(thing.Name)), targetCount = level.Items.Count(thing => targets.Contains(thing.Name));
+        int keyCount = level.Items.Count(item => keys.Contains(item.Name)), targetCount = level.Items.Count(item => targets.Contains(item.Name));
         while (level.Lightning.HasFillerSet)
         {
             level.Lightning.Storm(1);
-            Assert.Equal(targetCount, level.Items.Count(thing => targets.Contains(thing.Name)));
+            Assert.Equal(targetCount, level.Items.Count(item => targets.Contains(item.Name)));
         }
         // Objects hidden by events can still be collected when lightning has nothing left to strike.
         const CollectType compass = CollectType.CollectType_GreatNavigation;
         level.LayOut(new(compass, "compass", 1));
-        Assert.True(game.Driver.RunUntil(() => level.Items.Any(static thing => thing.Kind == compass)));
-        level.MouseUp(level.Items.First(static thing => thing.Kind == compass));
+        Assert.True(game.Driver.RunUntil(() => level.Items.Any(static item => item.Kind == compass)));
+        level.MouseUp(level.Items.First(static item => item.Kind == compass));
         Assert.Equal(1, level.CollectMgr.CollectItemNum(compass));
         for (int i = 0; i < 40 && level.Phase == LevelPhase.Playing; i++) level.Lightning.Storm(1);
-        Assert.Equal(keyCount, level.Items.Count(thing => keys.Contains(thing.Name)));
-        Assert.DoesNotContain(level.Items, static thing => thing.Kind == CollectType.CollectType_NONE);
+        Assert.Equal(keyCount, level.Items.Count(item => keys.Contains(item.Name)));
+        Assert.DoesNotContain(level.Items, static item => item.Kind == CollectType.CollectType_NONE);
         game.Driver.RunSeconds(5);
     }
 
@@ -135,10 +138,10 @@ public sealed class HelperTests : IDisposable
         const CollectType parcel = CollectType.CollectType_Lihe;
         Enter(17);
         game.Driver.RunSeconds(20);
-        Assert.DoesNotContain(level.Items, static thing => thing.Kind == parcel);
-        Assert.True(game.Driver.RunUntil(() => level.Items.Any(static thing => thing.Kind == parcel), timeout: 15));
+        Assert.DoesNotContain(level.Items, static item => item.Kind == parcel);
+        Assert.True(game.Driver.RunUntil(() => level.Items.Any(static item => item.Kind == parcel), timeout: 15));
         game.Driver.RunSeconds(2);
-        level.MouseUp(level.Items.First(static thing => thing.Kind == parcel));
+        level.MouseUp(level.Items.First(static item => item.Kind == parcel));
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIGitView>()));
         game.Driver.RunSeconds(1);
         int things = level.Items.Count;
@@ -155,18 +158,18 @@ public sealed class HelperTests : IDisposable
     {
         Enter(17);
         if (hasDropped) Assert.True(game.Driver.RunUntil(HasParcel, timeout: 40));
-        foreach (var kind in level.Items.Where(static thing => thing.FeatureFind is null).GroupBy(static thing => thing.Name).ToArray())
-            foreach (var thing in kind.Skip(2))
+        foreach (var kind in level.Items.Where(static item => item.FeatureFind is null).GroupBy(static item => item.Name).ToArray())
+            foreach (var item in kind.Skip(2))
             {
-                level.TakeOffBoard(thing);
-                thing.Vanish();
+                level.TakeOffBoard(item);
+                item.Vanish();
             }
         game.Driver.RunSeconds(40);
         Assert.Equal(hasDropped, HasParcel());
-        if (hasDropped) level.MouseUp(level.Items.First(static thing => thing.FeatureFind is not null));
+        if (hasDropped) level.MouseUp(level.Items.First(static item => item.FeatureFind is not null));
         game.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.GetActive<UIGitView>());
 
-        bool HasParcel() => level.Items.Any(static thing => thing.Kind == CollectType.CollectType_Lihe);
+        bool HasParcel() => level.Items.Any(static item => item.Kind == CollectType.CollectType_Lihe);
     }
 }

@@ -48,17 +48,17 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         Settle();
-        var kinds = level.Items.GroupBy(thing => thing.Name).OrderByDescending(kind => kind.Count()).Select(kind => kind.Key).ToList();
+        var kinds = level.Items.GroupBy(item => item.Name).OrderByDescending(kind => kind.Count()).Select(kind => kind.Key).ToList();
         foreach (char kind in taps)
         {
-            level.MouseUp(level.Items.First(thing => thing.Name == kinds[kind - 'A']));
+            level.MouseUp(level.Items.First(item => item.Name == kinds[kind - 'A']));
             game.Driver.RunFrames(1);
         }
         game.Driver.RunSeconds(2);
-        Assert.Equal(left, string.Concat(level.GameChechItems.Items.Select(thing => (char)('A' + kinds.IndexOf(thing.Name)))));
+        Assert.Equal(left, string.Concat(level.GameChechItems.Items.Select(item => (char)('A' + kinds.IndexOf(item.Name)))));
         Assert.Equal(isFail, level.IsFail);
         Assert.Equal(isFail, UIManager.Instance.GetActive<UILevelContinue>());
-        float[] places = level.GameChechItems.Items.Select(thing => thing.Node.WorldPosition.X).ToArray();
+        float[] places = level.GameChechItems.Items.Select(item => item.Node.WorldPosition.X).ToArray();
         Assert.Equal(places.Order().Distinct(), places);
     }
 
@@ -68,7 +68,7 @@ public sealed class LevelTests : IDisposable
         Start();
         Settle();
         var input = Host.Current.Input;
-        var seen = level.Items.Select(thing => (Thing: thing, Spot: LevelPlayer.TapPointOf(thing))).Where(found => found.Spot is not null).ToArray();
+        var seen = level.Items.Select(item => (Thing: item, Spot: LevelPlayer.TapPointOf(item))).Where(found => found.Spot is not null).ToArray();
         var ((first, from), (second, to)) = (seen[0], seen[^1]);
 
         input.Press(from!.Value);
@@ -92,7 +92,7 @@ public sealed class LevelTests : IDisposable
         game.Driver.RunFrames(3);
         Assert.Equal([first, second], level.GameChechItems.Items);
 
-        static bool IsLit(MatchModel thing) => thing.Node.Get<Model>()!.Outline is not null && thing.Node.Scale.X > thing.Size.X;
+        static bool IsLit(MatchModel item) => item.Node.Get<Model>()!.Outline is not null && item.Node.Scale.X > item.Size.X;
     }
 
     [Fact]
@@ -126,10 +126,10 @@ public sealed class LevelTests : IDisposable
     void AssertAllAreSeen()
     {
         var free = UILevel.Instance!.BoardArea;
-        foreach (var thing in level.Items)
+        foreach (var item in level.Items)
         {
-            var place = GameController.Instance.ItemCamera!.ToScreen(thing.Node.WorldPosition) / RectNode.UnitsPerWorld;
-            Assert.True(free.Contains(place), $"{thing.Name} lies at {place}, outside {free}");
+            var place = GameController.Instance.ItemCamera!.ToScreen(item.Node.WorldPosition) / RectNode.UnitsPerWorld;
+            Assert.True(free.Contains(place), $"{item.Name} lies at {place}, outside {free}");
         }
     }
 
@@ -167,10 +167,12 @@ public sealed class LevelTests : IDisposable
         UserModel.Instance.SetLevel(30, level.Init);
         Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
         level.AddGameTime(600);
-        Assert.Equal((3, 0), (HintsIn(40), HintsIn(28)));
+        Assert.Equal(3, HintsIn(40));
+        Assert.Equal(0, HintsIn(28));
         // A different hint still comes without delay.
-        foreach (var thing in level.Items.DistinctBy(static thing => thing.Name).Take(GameCheckItems.SlotCount - 1).ToArray()) level.MouseUp(thing);
-        Assert.Equal((1, 1), (HintsIn(10), HintsIn(10)));
+        foreach (var item in level.Items.DistinctBy(static item => item.Name).Take(GameCheckItems.SlotCount - 1).ToArray()) level.MouseUp(item);
+        Assert.Equal(1, HintsIn(10));
+        Assert.Equal(1, HintsIn(10));
 
         int HintsIn(int seconds)
         {
@@ -193,8 +195,10 @@ public sealed class LevelTests : IDisposable
         Start();
         UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
         foreach (var target in level.ListTaget)
-            foreach (var thing in level.Items.Where(thing => thing.Name == target.Name).ToArray()) level.OnClickItem(thing, ClearType.FlashClear);
-        Assert.Equal((13, 1, 5), (UserModel.Instance.CurLevel, UserModel.Instance.Star, UserModel.Instance.Power));
+            foreach (var item in level.Items.Where(item => item.Name == target.Name).ToArray()) level.OnClickItem(item, ClearType.FlashClear);
+        Assert.Equal(13, UserModel.Instance.CurLevel);
+        Assert.Equal(1, UserModel.Instance.Star);
+        Assert.Equal(5, UserModel.Instance.Power);
         game.Driver.RunSeconds(4);
         Assert.True(UIManager.Instance.GetActive<UIPassLevel>());
         Assert.Equal(13, UserModel.Instance.CurLevel);
@@ -228,7 +232,7 @@ public sealed class LevelTests : IDisposable
         var tray = new Tray<(char Kind, int Number)>((one, other) => one.Kind == other.Kind);
         for (int i = 0; i < put.Length; i++) tray.Add((put[i], i));
         tray.TakeBack(back);
-        Assert.Equal(left, string.Concat(tray.Items.Select(thing => thing.Kind)));
+        Assert.Equal(left, string.Concat(tray.Items.Select(item => item.Kind)));
     }
 
     [Fact]
@@ -236,8 +240,8 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         int count = level.Items.Count;
-        var kinds = level.ListTaget.Select(target => target.Name).Union(level.Items.Select(thing => thing.Name)).Take(GameCheckItems.SlotCount);
-        foreach (string kind in kinds.ToArray()) level.MouseUp(level.Items.First(thing => thing.Name == kind));
+        var kinds = level.ListTaget.Select(target => target.Name).Union(level.Items.Select(item => item.Name)).Take(GameCheckItems.SlotCount);
+        foreach (string kind in kinds.ToArray()) level.MouseUp(level.Items.First(item => item.Name == kind));
         game.Driver.RunSeconds(2);
         Assert.True(level.IsFail);
         Assert.All(level.ListTaget, target => Assert.Equal(1, target.CurNum));
@@ -256,7 +260,7 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         Settle();
-        var taken = level.Items.DistinctBy(static thing => thing.Name).Take(GameCheckItems.SlotCount).ToArray();
+        var taken = level.Items.DistinctBy(static item => item.Name).Take(GameCheckItems.SlotCount).ToArray();
         for (int i = 0; i < taken.Length; i++)
         {
             var (sine, cosine) = MathF.SinCos(i);
@@ -269,7 +273,7 @@ public sealed class LevelTests : IDisposable
         UIManager.Instance.Hide<UILevelContinue>();
         Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
         Settle();
-        Assert.All(taken, thing => Assert.Contains(thing, level.Items));
+        Assert.All(taken, item => Assert.Contains(item, level.Items));
         AssertAllAreSeen();
         // An object outside the walls is moved back, but that is a visible jump and gets logged.
         Assert.Empty(game.Faults);
@@ -281,7 +285,7 @@ public sealed class LevelTests : IDisposable
         EndlessAdvModel.Instance.Data.PassLevelNum = 1;
         Start();
         int before = level.GameTime;
-        level.MouseUp(level.Items.Single(static thing => thing.Kind == CollectType.CollectType_Clock));
+        level.MouseUp(level.Items.Single(static item => item.Kind == CollectType.CollectType_Clock));
         Assert.Equal(before + 10, level.GameTime);
     }
 
@@ -297,7 +301,7 @@ public sealed class LevelTests : IDisposable
         board.E = 0;
         EndlessAdvModel.Instance.Data.PassLevelNum = 1;
         Start();
-        Assert.Equal(2, level.Items.Count(static thing => thing.FeatureFind is not null));
+        Assert.Equal(2, level.Items.Count(static item => item.FeatureFind is not null));
     }
 
     [Fact]

@@ -50,7 +50,7 @@ public sealed class LevelScreenTests : IDisposable
 
     void FillTray()
     {
-        foreach (var kind in level.Items.GroupBy(thing => thing.Name).Take(GameCheckItems.SlotCount).ToArray()) level.MouseUp(kind.First());
+        foreach (var kind in level.Items.GroupBy(item => item.Name).Take(GameCheckItems.SlotCount).ToArray()) level.MouseUp(kind.First());
     }
 
     [Theory]
@@ -185,7 +185,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.Tap(magnet);
         Assert.Equal(magnets, LevelItemModel.Instance.GetItemNum(magnet.Type));
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.TargetPosition);
-        Assert.Equal([level.NeededKeys.First()], level.GameChechItems.Items.Select(thing => thing.Name));
+        Assert.Equal([level.NeededKeys.First()], level.GameChechItems.Items.Select(item => item.Name));
 
         const LevelItemType clock = LevelItemType.LevelItemType_Time;
         Player.SetLevel(14, UILevelEnterPro.OnShow);
@@ -270,8 +270,8 @@ public sealed class LevelScreenTests : IDisposable
     public void FingerReleasedWhilePausedPicksNothing()
     {
         Start(4);
-        var thing = level.Items.First(thing => SelectController.ItemAt(PlaceOf(thing)) == thing);
-        Host.Current.Input.Press(PlaceOf(thing), finger: 1);
+        var item = level.Items.First(item => SelectController.ItemAt(PlaceOf(item)) == item);
+        Host.Current.Input.Press(PlaceOf(item), finger: 1);
         game.Driver.RunFrames(2);
         game.Driver.Tap(UILevel.Instance!.NewSetBtn);
         game.Driver.RunSeconds(0.2f);
@@ -279,7 +279,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.RunSeconds(1);
         Assert.Empty(level.GameChechItems.Items);
 
-        static Vector2 PlaceOf(MatchModel thing) => GameController.Instance.ItemCamera!.ToScreen(thing.Node.WorldPosition);
+        static Vector2 PlaceOf(MatchModel item) => GameController.Instance.ItemCamera!.ToScreen(item.Node.WorldPosition);
     }
 
     [Fact]
@@ -315,7 +315,8 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(closes());
         Assert.False(closes());
         Press<UILevelExitView>(view => view.LeaveBtn);
-        Assert.Equal((true, 4), (Host.Current.ShouldClose, Player.Power));
+        Assert.True(Host.Current.ShouldClose);
+        Assert.Equal(4, Player.Power);
     }
 
     [Fact]
@@ -340,7 +341,7 @@ public sealed class LevelScreenTests : IDisposable
             game.Driver.RunSeconds(1);
             // Only the object that the hand points at can be taken.
             var shown = level.Tutorials.GuidedItem!;
-            game.Driver.Tap(LevelPlayer.TapPointOf(level.Items.First(thing => thing != shown))!.Value);
+            game.Driver.Tap(LevelPlayer.TapPointOf(level.Items.First(item => item != shown))!.Value);
             Assert.Equal(tap, level.GameChechItems.Items.Count);
             game.Driver.Tap(LevelPlayer.TapPointOf(shown)!.Value);
             Assert.Equal(tap + 1, level.GameChechItems.Items.Count);
