@@ -7,19 +7,19 @@ namespace Tumbletray.Game.Tests;
 public sealed class ProgramTests : IDisposable
 {
     readonly string home = Directory.CreateTempSubdirectory("program").FullName;
-    readonly Process screen;
+    readonly Process virtualScreen;
     readonly string display;
 
     public ProgramTests()
     {
-        screen = Start("Xvfb", "-displayfd", "1", "-screen", "0", "800x1200x24", "-nolisten", "tcp");
-        display = $":{screen.StandardOutput.ReadLine()}";
+        virtualScreen = Start("Xvfb", "-displayfd", "1", "-screen", "0", "800x1200x24", "-nolisten", "tcp");
+        display = $":{virtualScreen.StandardOutput.ReadLine()}";
     }
 
     public void Dispose()
     {
-        screen.Kill();
-        screen.Dispose();
+        virtualScreen.Kill();
+        virtualScreen.Dispose();
         // The services run a little longer than the game and may still write files.
         SpinWait.SpinUntil(IsDeleted, TimeSpan.FromSeconds(30));
     }
@@ -44,7 +44,7 @@ public sealed class ProgramTests : IDisposable
         try
         {
             var end = DateTime.UtcNow + TimeSpan.FromMinutes(4);
-            while (Level() < 2)
+            while (SavedLevel() < 2)
             {
                 Assert.False(program.HasExited, "It has ended by itself.");
                 Assert.True(DateTime.UtcNow < end, "The first level can't be won.");
@@ -75,7 +75,7 @@ public sealed class ProgramTests : IDisposable
     /// <summary>
     /// Returns the level that the saved game has reached. It reads a copy, because the save itself is in use by the program.
     /// </summary>
-    int Level()
+    int SavedLevel()
     {
         var copy = Directory.CreateDirectory(Path.Combine(home, "copy"));
         foreach (var file in Directory.CreateDirectory(Path.Combine(home, "data")).GetFiles("preferences.db*"))

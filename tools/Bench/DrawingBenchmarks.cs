@@ -12,7 +12,7 @@ abstract class FrameBenchmark(string name, string scene = "heap", int rounds = 6
 
     protected Host Host => host ??= new(new());
 
-    protected void Frame()
+    protected void RunFrame()
     {
         if (window is null)
         {
@@ -36,7 +36,7 @@ class FallingFrameBenchmark() : FrameBenchmark("drawing: a frame of 150 falling 
 
     public override void Run()
     {
-        Frame();
+        RunFrame();
         if (++frame % 60 != 0) return;
         foreach (var body in Host.Physics.Bodies)
             if (!body.IsKinematic) body.Node.WorldPosition += new Vector3(0, 3, 0);
@@ -45,38 +45,42 @@ class FallingFrameBenchmark() : FrameBenchmark("drawing: a frame of 150 falling 
 
 class RestingFrameBenchmark() : FrameBenchmark("drawing: a frame of 150 things at rest")
 {
-    const int UntilRefined = 12;
+    const int FramesUntilRefined = 12;
 
-    int still;
+    int sleepingFrames;
 
     public override void Run()
     {
-        do Frame();
-        while ((still = Host.Physics.AllAsleep ? still + 1 : 0) < UntilRefined);
+        do
+        {
+            RunFrame();
+            sleepingFrames = Host.Physics.AllAsleep ? sleepingFrames + 1 : 0;
+        }
+        while (sleepingFrames < FramesUntilRefined);
     }
 }
 
 /// <summary>A hall full of buttons for events and offers, with a furnished home and the cat in it.</summary>
 class HallFrameBenchmark() : FrameBenchmark("drawing: a frame of the hall with sixteen events", "hall-events", 300)
 {
-    public override void Run() => Frame();
+    public override void Run() => RunFrame();
 }
 
 /// <summary>All six homes take about the same time. The lighthouse has the most objects in its sky.</summary>
 abstract class HomeFrameBenchmark(string home) : FrameBenchmark($"drawing: a frame of the finished {home}", $"home-{home}")
 {
     /// <summary>The number of frames until the clouds have stopped.</summary>
-    const int Settled = 1000;
+    const int FramesUntilSettled = 1000;
 
     bool isSettled;
 
     public override void Prepare()
     {
-        for (int i = 0; !isSettled && i < Settled; i++) Frame();
+        for (int i = 0; !isSettled && i < FramesUntilSettled; i++) RunFrame();
         isSettled = true;
     }
 
-    public override void Run() => Frame();
+    public override void Run() => RunFrame();
 }
 
 class KitchenFrameBenchmark() : HomeFrameBenchmark("kitchen");
@@ -88,7 +92,7 @@ class HomeBenchmark() : GameBenchmark("homes: the first picture of a kitchen tha
     public override void Run()
     {
         Home? home = null;
-        ResManager.Instance.Load<Home>("Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", come => home = come);
+        ResManager.Instance.Load<Home>("Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", loaded => home = loaded);
         while (home is null) Host.RunFrame(0.016f);
     }
 }
@@ -111,15 +115,19 @@ static class DrawingScore
 /// <summary>Measures frames of the toy clinic while a patient is being brushed.</summary>
 class PatientFrameBenchmark() : FrameBenchmark("drawing: a frame of a patient", "clinic", 300)
 {
+    /// <summary>The number of frames until all pictures are ready.</summary>
+    const int FramesUntilReady = 300;
+
     int frame;
 
     /// <summary>Waits until all pictures are ready, then brushes the patient.</summary>
     public override void Prepare()
     {
-        for (; frame < 300; frame++) Frame();
-        if (frame++ == 300) Host.Input.Press(Vector2.Zero);
+        for (; frame < FramesUntilReady; frame++) RunFrame();
+        if (frame == FramesUntilReady) Host.Input.Press(Vector2.Zero);
+        frame++;
         Host.Input.Move(new(frame % 40 * 5, 0));
     }
 
-    public override void Run() => Frame();
+    public override void Run() => RunFrame();
 }

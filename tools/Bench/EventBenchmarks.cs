@@ -49,23 +49,23 @@ class LeagueScrollBenchmark() : FrameBenchmark("events: a frame while a hundred 
     public override void Run()
     {
         if (frames++ % 20 == 0) Host.Input.ScrollWheel(new(0, -300), frames % 400 < 200 ? -2 : 2);
-        Frame();
+        RunFrame();
     }
 }
 
 class ArenaFrameBenchmark() : FrameBenchmark("events: a frame of a duel", "arena", 300)
 {
-    public override void Run() => Frame();
+    public override void Run() => RunFrame();
 }
 
 class SkyRaceFrameBenchmark() : FrameBenchmark("events: a frame of the sky race", "sky-race", 300)
 {
-    public override void Run() => Frame();
+    public override void Run() => RunFrame();
 }
 
 class RaceCarFrameBenchmark() : FrameBenchmark("events: a frame of the car race", "race-car", 300)
 {
-    public override void Run() => Frame();
+    public override void Run() => RunFrame();
 }
 
 class SkyRacePageBenchmark() : EventPageBenchmark("the sky race", static () =>
@@ -86,14 +86,14 @@ class VaultPageBenchmark() : EventPageBenchmark("the winner's vault", static () 
 /// Measures what running events cost in a level. The cost of a frame is a sixtieth of the difference between the two benchmarks. Run them
 /// one at a time, because the first one in a process is slower.
 /// </summary>
-abstract class EventsInLevelBenchmark(string which, bool areOn) : PlayBenchmark($"events: sixty frames in a level while {which}", 60)
+abstract class EventsInLevelBenchmark(string state, bool areOn) : PlayBenchmark($"events: sixty frames in a level while {state}", 60)
 {
-    bool isLaidOut;
+    bool isPrepared;
 
     public override void Prepare()
     {
-        if (isLaidOut) return;
-        isLaidOut = true;
+        if (isPrepared) return;
+        isPrepared = true;
         _ = Driver;
         GuideModel.Instance.SkipGuide();
         UserModel.Instance.SetLevel(60);
@@ -131,12 +131,12 @@ class LevelWithEventsBenchmark() : EventsInLevelBenchmark("all run", areOn: true
 
 class FightFrameBenchmark() : FrameBenchmark("fishing: a frame with a fierce fish on the line", "fishing", 300)
 {
-    public override void Run() => Frame();
+    public override void Run() => RunFrame();
 }
 
 class CalmFrameBenchmark() : FrameBenchmark("fishing: a frame at the pond", "fishing-cast", 300)
 {
-    public override void Run() => Frame();
+    public override void Run() => RunFrame();
 }
 
 class FishingPageBenchmark() : EventPageBenchmark("the pond", static () => FishModel.Instance.BeginRound(), () => UIFishView.OnShow());
@@ -163,15 +163,15 @@ class ContestSaveBenchmark : GameBenchmark
 
 class DiveFrameBenchmark() : FrameBenchmark("abyss: a frame of a dive", "abyss", 300)
 {
-    public override void Run() => Frame();
+    public override void Run() => RunFrame();
 }
 
 class LavaFrameBenchmark() : FrameBenchmark("paths: a frame of the step across the lava", "lava", 300)
 {
-    public override void Run() => Frame();
+    public override void Run() => RunFrame();
 }
 
 class GlacierFrameBenchmark() : FrameBenchmark("paths: a frame of the step across the glacier", "glacier", 300)
 {
-    public override void Run() => Frame();
+    public override void Run() => RunFrame();
 }

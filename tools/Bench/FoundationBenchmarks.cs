@@ -77,13 +77,13 @@ class StartUpBenchmark() : Benchmark("start-up: tables and records of a returnin
 /// Measures everything from the start of the process to the hall in its window. Each frame counts as a tenth of a second, so that pauses
 /// that are made for the player's eyes hardly take any time.
 /// </summary>
-class RoadBenchmark() : Benchmark("start-up: from the program's start to the hall")
+class HallArrivalBenchmark() : Benchmark("start-up: from the program's start to the hall")
 {
-    public const string Child = "go-to-the-hall";
+    public const string ChildArgument = "go-to-the-hall";
 
     public override void Run()
     {
-        using var game = Process.Start(Environment.ProcessPath!, [Child]);
+        using var game = Process.Start(Environment.ProcessPath!, [ChildArgument]);
         game.WaitForExit();
     }
 

@@ -13,60 +13,61 @@ namespace Tumbletray.Tools;
 /// </summary>
 sealed class Openings : IDisposable
 {
-    const float Looking = 1.5f, Leaving = 0.7f;
+    /// <summary>The number of seconds to watch a page that opens, and to wait while one closes.</summary>
+    const float OpeningSeconds = 1.5f, ClosingSeconds = 0.7f;
 
     readonly Host host = new(new() { Audio = new(GameSounds.All) });
     readonly Window window;
     readonly HashSet<string> tapped = [];
     long last = Stopwatch.GetTimestamp();
-    Span longest;
+    Times longest;
 
     Openings(int width, int height) => window = new(host, "Bench", (width, height));
 
     public static void Print(int width, int height)
     {
-        const float news = 8;
+        const float popUpSeconds = 8;
         VirtualScreen.StartIfNeeded();
-        using var tour = new Openings(width, height);
+        using var openings = new Openings(width, height);
         UserModel.Instance.Data.lv = 28;
         GameStart.Start();
-        while (!UIManager.Instance.GetActive<UIHallView>()) tour.Frame();
+        while (!UIManager.Instance.GetActive<UIHallView>()) openings.RunFrame();
         SetModel.Instance.ChangePlayerName("Marmalade");
         GuideModel.Instance.SkipGuide();
-        tour.Rest(news);
-        tour.GoBackTo(nameof(UIHallView));
+        openings.RunSeconds(popUpSeconds);
+        openings.GoBackTo(nameof(UIHallView));
         Console.WriteLine($"{"longest ms",10} {"own work",10} {"compiling",10} {"garbage",10}");
-        foreach (string[] way in tour.TapAll([])) tour.TapAll(way);
+        foreach (string[] taps in openings.TapAll([])) openings.TapAll(taps);
     }
 
     /// <summary>Taps every button on the page that some taps lead to. Returns the taps that lead to each page opened from there.</summary>
-    List<string[]> TapAll(string[] way)
+    List<string[]> TapAll(string[] taps)
     {
-        List<string[]> ways = [];
-        if (!Follow(way)) return ways;
-        string page = Top;
-        while (Find(page) is { } button)
+        List<string[]> openedPages = [];
+        if (!RepeatTaps(taps)) return openedPages;
+        string page = TopPage;
+        while (FindButton(page) is { } button)
         {
             string name = NameOf(button, page);
             tapped.Add(name);
             longest = default;
-            Tap(Driver.CentreOf(button), Looking);
+            Tap(Driver.CentreOf(button), OpeningSeconds);
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{longest.Time,10:0} {longest.Work,10:0} {longest.Compiling,10:0} {longest.Garbage,10:0}  {name} → {Top}"));
+                $"{longest.Time,10:0} {longest.Work,10:0} {longest.Compiling,10:0} {longest.Garbage,10:0}  {name} → {TopPage}"));
             // This view leads into a level, which can't be left quickly.
-            if (Top != page && Top != nameof(UILevelEnterPro)) ways.Add([.. way, name]);
-            if (!GoBackTo(page) && !(Follow(way) && Top == page)) break;
+            if (TopPage != page && TopPage != nameof(UILevelEnterPro)) openedPages.Add([.. taps, name]);
+            if (!GoBackTo(page) && !(RepeatTaps(taps) && TopPage == page)) break;
         }
-        return ways;
+        return openedPages;
     }
 
-    bool Follow(string[] way)
+    bool RepeatTaps(string[] taps)
     {
         GoBackTo(nameof(UIHallView));
-        foreach (string step in way)
+        foreach (string tap in taps)
         {
-            if (Find(Top, step) is not { } button) return false;
-            Tap(Driver.CentreOf(button), Looking);
+            if (FindButton(TopPage, tap) is not { } button) return false;
+            Tap(Driver.CentreOf(button), OpeningSeconds);
         }
         return true;
     }
@@ -74,7 +75,7 @@ sealed class Openings : IDisposable
     /// <summary>
     /// Finds a button on a page that a tap can reach: the one with the given name, or else the next one that hasn't been tapped yet.
     /// </summary>
-    Button? Find(string page, string? name = null)
+    Button? FindButton(string page, string? name = null)
     {
         List<RectNode> hits = [];
         return host.Screen.GetBelow<Button>().FirstOrDefault(button =>
@@ -92,7 +93,7 @@ sealed class Openings : IDisposable
         return $"{page}: {(button.Name is { Length: > 0 } name ? name : button.GetType().Name)} {words} {button.Area.Size.Y:0}";
     }
 
-    string Top => host.Screen.GetBelow<UIPanel>().LastOrDefault(static view => view.IsAcitive() && view.UILayer != UILayer.Tips) is { } view
+    string TopPage => host.Screen.GetBelow<UIPanel>().LastOrDefault(static view => view.IsAcitive() && view.UILayer != UILayer.Tips) is { } view
         ? PageOf(view)
         : "";
 
@@ -101,39 +102,39 @@ sealed class Openings : IDisposable
     /// <summary>Closes whatever is open, with Escape or a tap, until the given page is on top. Returns whether it is.</summary>
     bool GoBackTo(string page)
     {
-        const int patience = 20;
-        for (int i = 0; i < patience && Top != page; i++)
+        const int maxAttempts = 20;
+        for (int i = 0; i < maxAttempts && TopPage != page; i++)
         {
-            string before = Top;
+            string before = TopPage;
             host.Input.PressKey(Key.Escape);
-            Rest(Leaving);
-            if (Top == before) Tap(host.Screen.Size / 2, Leaving);
+            RunSeconds(ClosingSeconds);
+            if (TopPage == before) Tap(host.Screen.Size / 2, ClosingSeconds);
         }
-        return Top == page;
+        return TopPage == page;
     }
 
     void Tap(Vector2 point, float seconds)
     {
         host.Input.Press(point);
-        Frame();
+        RunFrame();
         host.Input.Release();
-        Rest(seconds);
+        RunSeconds(seconds);
     }
 
-    void Rest(float seconds)
+    void RunSeconds(float seconds)
     {
-        for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < seconds;) Frame();
+        for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < seconds;) RunFrame();
     }
 
-    void Frame()
+    void RunFrame()
     {
-        var before = Span.Now;
+        var before = Times.Now;
         long now = Stopwatch.GetTimestamp();
         window.RunFrame((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
         last = now;
-        var frame = Span.Now - before;
+        var frame = Times.Now - before;
         if (frame.Time > longest.Time) longest = frame;
-        if (1000 / 60.0 - frame.Time is > 0 and var left) Thread.Sleep((int)left);
+        if (1000 / 60.0 - frame.Time is > 0 and var remaining) Thread.Sleep((int)remaining);
     }
 
     public void Dispose()
@@ -145,12 +146,12 @@ sealed class Openings : IDisposable
     /// <summary>
     /// Milliseconds: all that have passed, those in which this thread worked, and those spent on compiling and garbage collection.
     /// </summary>
-    readonly record struct Span(double Time, double Work, double Compiling, double Garbage)
+    readonly record struct Times(double Time, double Work, double Compiling, double Garbage)
     {
-        public static Span Now => new(Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency,
+        public static Times Now => new(Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency,
             long.Parse(File.ReadAllText("/proc/thread-self/schedstat").Split(' ')[0], CultureInfo.InvariantCulture) / 1e6,
             JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds, GC.GetTotalPauseDuration().TotalMilliseconds);
 
-        public static Span operator -(Span a, Span b) => new(a.Time - b.Time, a.Work - b.Work, a.Compiling - b.Compiling, a.Garbage - b.Garbage);
+        public static Times operator -(Times a, Times b) => new(a.Time - b.Time, a.Work - b.Work, a.Compiling - b.Compiling, a.Garbage - b.Garbage);
     }
 }

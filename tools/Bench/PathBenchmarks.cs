@@ -3,7 +3,7 @@ using Tumbletray.Game;
 namespace Tumbletray.Tools;
 
 /// <summary>Measures how long it takes to open the path of a race, until its first frame is ready to be drawn.</summary>
-abstract class PathBenchmark(string what) : ViewBenchmark(what)
+abstract class PathBenchmark(string name) : ViewBenchmark(name)
 {
     public override void Prepare()
     {
@@ -22,7 +22,7 @@ class RaceBenchmark() : PathBenchmark("open a race with its racers for the first
     public override void Run()
     {
         UILavaAdvView.OnShow();
-        Frame();
+        RunFrame();
     }
 }
 
@@ -31,7 +31,7 @@ class RaceJoinBenchmark() : PathBenchmark("gather a hundred racers")
     public override void Run()
     {
         UILavaJoinView.OnShow();
-        Frame();
+        RunFrame();
     }
 }
 
@@ -40,6 +40,6 @@ class SeedBenchmark() : PathBenchmark("open the seed's path for the first time")
     public override void Run()
     {
         UISeedView.OnShow();
-        Frame();
+        RunFrame();
     }
 }

@@ -16,7 +16,8 @@ abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, roun
     {
         const int kinds = 67, targetKinds = 4;
         _ = Driver;
-        var (targets, others) = (LevelModel.Instance.TagetList, LevelModel.Instance.NomalList);
+        var targets = LevelModel.Instance.TagetList;
+        var others = LevelModel.Instance.NomalList;
         targets.Clear();
         others.Clear();
         foreach (string kind in ClayModels.All.Keys.Take(kinds))
@@ -63,7 +64,9 @@ class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst 
         _ = Driver;
         UserModel.Instance.SetLevel(LevelWithThreeBoxes);
         GuideModel.Instance.SkipGuide();
-        var (targets, others, keys) = (LevelModel.Instance.TagetList, LevelModel.Instance.NomalList, LevelModel.Instance.ContionModel);
+        var targets = LevelModel.Instance.TagetList;
+        var others = LevelModel.Instance.NomalList;
+        var keys = LevelModel.Instance.ContionModel;
         int sets = targets.Values.Concat(others.Values).Sum(static kind => kind.ModelNum) + keys.Values.Sum(static key => key.ModelNum);
         foreach (string kind in ClayModels.All.Keys.Take(Things / 3 - sets))
         {

@@ -24,9 +24,9 @@ static class Program
     static void Main(string[] wanted)
     {
         Log.Book.Threshold = LogLevel.Error;
-        if (wanted is [RoadBenchmark.Child])
+        if (wanted is [HallArrivalBenchmark.ChildArgument])
         {
-            RoadBenchmark.GoToHall();
+            HallArrivalBenchmark.GoToHall();
             return;
         }
         if (wanted is ["score"])

@@ -14,13 +14,13 @@ class RankingAnswerBenchmark() : FrameBenchmark("ranks: show a board of 1000 pla
         }
         """))];
 
-    public override void Prepare() => Frame();
+    public override void Prepare() => RunFrame();
 
     public override void Run()
     {
         LeaderBoardService.Instance.SetRows(RankType.PlayerRank, RankState.WorldRank, QZRankManager.ToRows(answer, (row, score) => row.Level = score));
         EventGlobal.DispatchEvent(EventEnum.HallRankUpdate);
-        Frame();
+        RunFrame();
     }
 }
 
@@ -31,6 +31,6 @@ class RankingScrollBenchmark() : FrameBenchmark("ranks: a frame while 1000 playe
     public override void Run()
     {
         if (frames++ % 20 == 0) Host.Input.ScrollWheel(default, frames % 400 < 200 ? -2 : 2);
-        Frame();
+        RunFrame();
     }
 }

@@ -13,22 +13,22 @@ abstract class ScheduleBenchmark : Benchmark
     {
         GameStart.StartWithoutLoadingScreen(host);
         UserModel.Instance.SetLevel(100);
-        AskAll();
+        QueryAllNodes();
     }
 
-    protected static long AskAll()
+    protected static long QueryAllNodes()
     {
         var schedule = VanteoSdkManager.Instance;
-        long left = 0;
+        long total = 0;
         foreach (var node in nodes)
-            if (schedule.IsExsitGet(node)) left += schedule.GetSeverEndTime(node);
-        return left;
+            if (schedule.IsExsitGet(node)) total += schedule.GetSeverEndTime(node);
+        return total;
     }
 
     public override void Dispose() => host.Dispose();
 }
 
-class AskedNodesBenchmark() : ScheduleBenchmark("ask for a node, a million times")
+class NodeQueryBenchmark() : ScheduleBenchmark("ask for a node, a million times")
 {
     public override void Run()
     {
@@ -37,20 +37,20 @@ class AskedNodesBenchmark() : ScheduleBenchmark("ask for a node, a million times
     }
 }
 
-class TickingNodesBenchmark() : ScheduleBenchmark("a thousand seconds' ticks over all nodes")
+class EveryNodeBenchmark() : ScheduleBenchmark("a thousand seconds' ticks over all nodes")
 {
     public override void Run()
     {
-        for (int i = 0; i < 1000; i++) AskAll();
+        for (int i = 0; i < 1000; i++) QueryAllNodes();
     }
 }
 
-class HomecomingBenchmark() : ScheduleBenchmark("look everything up when the player comes home")
+class HallReturnBenchmark() : ScheduleBenchmark("refresh everything when the player returns to the hall")
 {
     public override void Run()
     {
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        AskAll();
+        QueryAllNodes();
         VanteoSdkManager.Instance.GetOpenShowList();
     }
 }

@@ -23,7 +23,7 @@ abstract class ServicesBenchmark(string name, int rounds) : Benchmark($"services
         Keys = [Key], AesKey = new('k', 32), AesIv = new('v', 16), DataFile = Path.Combine(Path.GetTempPath(), "tumbletray-bench", "services.db"),
     }).GetAwaiter().GetResult();
 
-    protected static async Task<byte[]> Ask(string path, IMessage message)
+    protected static async Task<byte[]> Send(string path, IMessage message)
     {
         if (message.Descriptor.FindFieldByName("app_key") is { } key) key.Accessor.SetValue(message, Key);
         var envelope = Envelope.Seal(message.ToByteArray(), Key);
@@ -34,32 +34,32 @@ abstract class ServicesBenchmark(string name, int rounds) : Benchmark($"services
         return SignTools.simple_xor(await response.Content.ReadAsByteArrayAsync(), Key);
     }
 
-    protected static Task Tell(int player) =>
-        Ask("/v2/guild/user/sync", new GuildSyncUserInfoRequest { UserId = $"player {player}", Name = "Ann", Level = 40 });
+    protected static Task SyncPlayer(int player) =>
+        Send("/v2/guild/user/sync", new GuildSyncUserInfoRequest { UserId = $"player {player}", Name = "Ann", Level = 40 });
 
-    protected static Task<byte[]> Look(int player) => Ask("/v2/guild/user/info", new GuildGetUserInfoRequest { UserId = $"player {player}" });
+    protected static Task<byte[]> GetPlayer(int player) => Send("/v2/guild/user/info", new GuildGetUserInfoRequest { UserId = $"player {player}" });
 }
 
-class WriteBenchmark() : ServicesBenchmark("tell who I am", 999)
+class WriteBenchmark() : ServicesBenchmark("save a player", 999)
 {
-    public override void Run() => Tell(1).Wait();
+    public override void Run() => SyncPlayer(1).Wait();
 }
 
-class ReadBenchmark() : ServicesBenchmark("look at a player", 999)
+class ReadBenchmark() : ServicesBenchmark("read a player", 999)
 {
-    public override void Prepare() => Tell(1).Wait();
+    public override void Prepare() => SyncPlayer(1).Wait();
 
-    public override void Run() => Look(1).Wait();
+    public override void Run() => GetPlayer(1).Wait();
 }
 
 class MembersBenchmark() : ServicesBenchmark("a team of 18", 999)
 {
-    public override void Run() => Ask("/v2/guild/members", new GuildGetMembersRequest { GuildId = "1001" }).Wait();
+    public override void Run() => Send("/v2/guild/members", new GuildGetMembersRequest { GuildId = "1001" }).Wait();
 }
 
 class BoardBenchmark() : ServicesBenchmark("the world board", 199)
 {
-    public override void Run() => Ask("/v1/r/fetch", new FetchRankingReq { BundleId = "bench", RankingId = "world.player.ranking.New", End = 1000 }).Wait();
+    public override void Run() => Send("/v1/r/fetch", new FetchRankingReq { BundleId = "bench", RankingId = "world.player.ranking.New", End = 1000 }).Wait();
 }
 
 /// <summary>Half of the requests write.</summary>
@@ -67,11 +67,11 @@ class CrowdBenchmark() : ServicesBenchmark("2000 requests from 8 players", 9)
 {
     public override void Run()
     {
-        int left = 2000;
+        int remaining = 2000;
         Task.WaitAll(Enumerable.Range(0, 8).Select(player => Task.Run(async () =>
         {
-            await Tell(player);
-            while (Interlocked.Decrement(ref left) is > 0 and var number) await (number % 2 == 0 ? Look(player) : Tell(player));
+            await SyncPlayer(player);
+            while (Interlocked.Decrement(ref remaining) is > 0 and var number) await (number % 2 == 0 ? GetPlayer(player) : SyncPlayer(player));
         })));
     }
 }
@@ -84,8 +84,8 @@ class ServicesStartBenchmark : Benchmark
 
     public ServicesStartBenchmark() : base("services: from the program's start to the first answer")
     {
-        var door = new LocalSockets(folder);
-        client = new(new SocketsHttpHandler { ConnectCallback = (_, _) => new(new NetworkStream(door.Connect(door.RequestSocket), ownsSocket: true)) });
+        var sockets = new LocalSockets(folder);
+        client = new(new SocketsHttpHandler { ConnectCallback = (_, _) => new(new NetworkStream(sockets.Connect(sockets.RequestSocket), ownsSocket: true)) });
     }
 
     public override void Run()

@@ -11,7 +11,7 @@ class ChatScrollBenchmark() : FrameBenchmark("team: a frame while 1000 messages 
     public override void Run()
     {
         if (frames++ % 20 == 0) Host.Input.ScrollWheel(default, frames % 400 < 200 ? 2 : -2);
-        Frame();
+        RunFrame();
     }
 }
 
@@ -20,7 +20,7 @@ class ChatLineBenchmark() : FrameBenchmark("team: a new line among 1000 messages
 {
     int lines;
 
-    public override void Prepare() => Frame();
+    public override void Prepare() => RunFrame();
 
     public override void Run()
     {
@@ -30,6 +30,6 @@ class ChatLineBenchmark() : FrameBenchmark("team: a new line among 1000 messages
         {
             fid = "anna", ctime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), msgState = MessageState.SEND_SUCCESS,
         });
-        Frame();
+        RunFrame();
     }
 }

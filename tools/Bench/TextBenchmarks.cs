@@ -8,21 +8,21 @@ static class SampleTitles
             (string[])[$"Level {level}", "Next level", $"第{level}关完成！", $"اكتمل المستوى {level}"]),
     ];
 
-    public static TextLayout Set(string title) =>
+    public static TextLayout CreateLayout(string title) =>
         new(title, TextStyles.OnGreen, new() { Width = 400, Height = 90, Align = TextAlign.Centre, SmallestSize = 20 });
 }
 
-class TextLayoutBenchmark() : Benchmark("text: setting 100 titles", 30)
+class TextLayoutBenchmark() : Benchmark("text: laying out 100 titles", 30)
 {
     public override void Run()
     {
-        foreach (string title in SampleTitles.All) SampleTitles.Set(title);
+        foreach (string title in SampleTitles.All) SampleTitles.CreateLayout(title);
     }
 }
 
 class TextPaintBenchmark() : Benchmark("text: painting 100 titles", 30)
 {
-    readonly TextLayout[] layouts = [.. SampleTitles.All.Select(SampleTitles.Set)];
+    readonly TextLayout[] layouts = [.. SampleTitles.All.Select(SampleTitles.CreateLayout)];
 
     public override void Run()
     {

@@ -19,15 +19,15 @@ abstract class ViewBenchmark(string name) : Benchmark($"views: {name}", 19)
     public override void Run()
     {
         UIHallView.OnShow();
-        Frame();
+        RunFrame();
     }
 
-    protected void Frame() => host!.RunFrame(0.016f);
+    protected void RunFrame() => host!.RunFrame(0.016f);
 
     protected void OpenShop()
     {
         UIShopview.OnShow();
-        Frame();
+        RunFrame();
     }
 
     public override void Dispose() => host?.Dispose();
@@ -76,7 +76,7 @@ class PatientBenchmark() : ViewBenchmark("open a patient for the first time")
     public override void Run()
     {
         UIEarGameView.OnShow(EarGameController.Instance.GetEarGameDB()[0]);
-        Frame();
+        RunFrame();
     }
 }
 
@@ -86,8 +86,10 @@ class ScrolledShopBenchmark() : FrameBenchmark("drawing: a frame of the shop whi
 
     public override void Run()
     {
-        Frame();
-        if (UIManager.Instance.GetUIPanle<UIShopview>()?.GetBelow<ScrollView>().FirstOrDefault() is { } shelves) shelves.Scroll = new(0, ++frame * 23 % 3000);
+        RunFrame();
+        frame++;
+        var shelves = UIManager.Instance.GetUIPanle<UIShopview>()?.GetBelow<ScrollView>().FirstOrDefault();
+        if (shelves is not null) shelves.Scroll = new(0, frame * 23 % 3000);
     }
 }
 
@@ -100,7 +102,7 @@ class LongListBenchmark() : FrameBenchmark("drawing: open a ranking of 5000 play
     public override void Prepare()
     {
         list?.Destroy();
-        Frame();
+        RunFrame();
     }
 
     public override void Run()
@@ -108,7 +110,7 @@ class LongListBenchmark() : FrameBenchmark("drawing: open a ranking of 5000 play
         var ranking = new RankList<PlayerRow>(() => new("star"), (row, i) => row.Show(i + 1, player, i == 2000)) { Size = new(1000, 1500), Order = 400 };
         list = Host.Screen.Add(ranking);
         ranking.Show(5000, ownIndex: 2000);
-        Frame();
+        RunFrame();
     }
 }
 
@@ -119,12 +121,12 @@ class FlyingRewardsBenchmark() : FrameBenchmark("drawing: a frame with eight fly
 
     public override void Prepare()
     {
-        Frame();
+        RunFrame();
         if (IsFlying()) return;
         // Tries again until the pop-up accepts the tap.
         for (int i = 0; i < 400 && !IsFlying(); i++)
         {
-            Frame();
+            RunFrame();
             if (!UIManager.Instance.GetActive<UIResultAwardView>())
                 UIResultAwardView.OnShow([.. items.Select(item => new PropsClass(item, 1))], ResChangeType.GM);
             UIManager.Instance.GetUIPanle<UIResultAwardView>()!.OnCloseClick();
@@ -133,5 +135,5 @@ class FlyingRewardsBenchmark() : FrameBenchmark("drawing: a frame with eight fly
 
     static bool IsFlying() => UIManager.Instance.CanvasOf(UILayer.Effect).GetBelow<FlyingReward>().Any();
 
-    public override void Run() => Frame();
+    public override void Run() => RunFrame();
 }

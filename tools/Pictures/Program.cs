@@ -44,7 +44,11 @@ static class Program
         {
             if (line.Level == LogLevel.Error) failed.Add(current!);
         };
-        foreach (string scene in options.Scenes) Draw(current = scene, scenes[scene], options);
+        foreach (string scene in options.Scenes)
+        {
+            current = scene;
+            Draw(scene, scenes[scene], options);
+        }
         if (failed.Count > 0 && options.Scenes.Count > 1) Console.Error.WriteLine($"failed: {string.Join(" ", failed)}");
         return failed.Count > 0 ? 1 : 0;
     }
@@ -70,11 +74,11 @@ static class Program
             for (int frame = 0; frame < Math.Max(1, MathF.Round(seconds * 60)); frame++)
             {
                 if (!options.Live) host.WaitForWork();
-                long begun = Stopwatch.GetTimestamp();
+                long frameStart = Stopwatch.GetTimestamp();
                 window.RunFrame(options.Live ? (float)Stopwatch.GetElapsedTime(last).TotalSeconds : 1 / 60f);
-                last = begun;
-                times.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
-                if (options.Live && 1000 / 60.0 - times[^1] is > 0 and var left) Thread.Sleep((int)left);
+                last = frameStart;
+                times.Add(Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds);
+                if (options.Live && 1000 / 60.0 - times[^1] is > 0 and var remaining) Thread.Sleep((int)remaining);
             }
             var shown = window.Capture(!options.Rough);
             string file = options.File(scene, picture);
@@ -88,7 +92,8 @@ static class Program
 
     static void Report(List<double> times, Work start)
     {
-        var (main, all) = (Work.Now.MainThread - start.MainThread, Work.Now.AllThreads - start.AllThreads);
+        var end = Work.Now;
+        double main = end.MainThread - start.MainThread, all = end.AllThreads - start.AllThreads;
         double[] sorted = times.Order().ToArray();
         var longest = sorted.TakeLast(3).Reverse()
             .Select(time => string.Create(CultureInfo.InvariantCulture, $"{time:0.0} ms (frame {times.IndexOf(time) + 1})"));

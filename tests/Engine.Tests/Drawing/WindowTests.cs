@@ -20,50 +20,50 @@ public class WindowTests
         using var window = new Window(host, "test", (Width, Height));
         host.Screen.Children =
         [
-            new Plain(0x2020E0) { Anchor = Anchor.Fill },
+            new PlainRect(0x2020E0) { Anchor = Anchor.Fill },
             // The white rectangle sticks out of its clipping parent on the right.
-            new RectNode { Size = new(200), Offset = new(0, 800), ClipsContent = true, Children = [new Plain(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }] },
-            new Plain(0x000000) { Order = 2, Size = new(200), Offset = new(0, -700) },
+            new RectNode { Size = new(200), Offset = new(0, 800), ClipsContent = true, Children = [new PlainRect(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }] },
+            new PlainRect(0x000000) { Order = 2, Size = new(200), Offset = new(0, -700) },
         ];
         host.World.Add(new Node { Position = new(0, 0, -5), Components = [new Camera { Order = 1 }] });
         var upper = host.World.Add(new Node()).Add(new Model(red));
         host.World.Add(new Node { Position = new(0, -700 / RectNode.UnitsPerWorld, 0), Components = [new Model(green)] });
 
-        Look(carefully: false);
-        Assert.Equal("red", At(0, 0));
-        Assert.Equal("white", At(50, 800));
-        Assert.Equal("blue", At(150, 800));
-        Assert.Equal("black", At(0, -700));
-        Assert.Equal("green", At(150, -700));
+        DrawFrame();
+        Assert.Equal("red", ColourAt(0, 0));
+        Assert.Equal("white", ColourAt(50, 800));
+        Assert.Equal("blue", ColourAt(150, 800));
+        Assert.Equal("black", ColourAt(0, -700));
+        Assert.Equal("green", ColourAt(150, -700));
 
         upper.Shape = green;
-        Look(carefully: false);
-        Assert.Equal("green", At(0, 0));
+        DrawFrame();
+        Assert.Equal("green", ColourAt(0, 0));
 
         // Once nothing moves any more, a better picture replaces the quickly drawn one.
         for (int i = 0; i < 20; i++) window.RunFrame(1 / 60f);
-        Look(carefully: false);
-        Assert.Equal("green", At(0, 0));
-        Assert.Equal("blue", At(400, 0));
+        DrawFrame();
+        Assert.Equal("green", ColourAt(0, 0));
+        Assert.Equal("blue", ColourAt(400, 0));
 
         // A covered model isn't drawn, even though its camera lies in front of the interface.
         upper.Node.IsCovered = true;
-        Look(carefully: false);
-        Assert.Equal("blue", At(0, 0));
+        DrawFrame();
+        Assert.Equal("blue", ColourAt(0, 0));
 
         Picture picture;
 
-        void Look(bool carefully)
+        void DrawFrame()
         {
             window.RunFrame(1 / 60f);
-            picture = window.Capture(carefully);
+            picture = window.Capture(inFullQuality: false);
         }
 
-        string At(float x, float y)
+        string ColourAt(float x, float y)
         {
             int pixel = ((int)(Height / 2f - y * Width / 1080) * Width + (int)(Width / 2f + x * Width / 1080)) * 4;
-            var (r, g, b) = (picture.Pixels[pixel] > 110, picture.Pixels[pixel + 1] > 110, picture.Pixels[pixel + 2] > 110);
-            return (r, g, b) switch
+            bool isRed = picture.Pixels[pixel] > 110, isGreen = picture.Pixels[pixel + 1] > 110, isBlue = picture.Pixels[pixel + 2] > 110;
+            return (isRed, isGreen, isBlue) switch
             {
                 (true, false, false) => "red",
                 (false, true, false) => "green",
@@ -85,72 +85,73 @@ public class WindowTests
         RectNode moving, hidden, lower, upper, clipping;
         host.Screen.Children =
         [
-            new Plain(0x2020E0) { Anchor = Anchor.Fill },
-            moving = new Plain(0xFFFFFF) { Size = new(120), Offset = new(-400, 900) },
-            hidden = new Plain(0xE0E020) { Size = new(300, 200), Offset = new(300, 700), Alpha = 0.5f },
-            lower = new Plain(0x000000) { Order = 2, Size = new(200), Offset = new(0, -700) },
-            upper = new Plain(0x20E0E0) { Order = 3, Size = new(200), Offset = new(90, -640), Angles = new(0, 0, 20) },
+            new PlainRect(0x2020E0) { Anchor = Anchor.Fill },
+            moving = new PlainRect(0xFFFFFF) { Size = new(120), Offset = new(-400, 900) },
+            hidden = new PlainRect(0xE0E020) { Size = new(300, 200), Offset = new(300, 700), Alpha = 0.5f },
+            lower = new PlainRect(0x000000) { Order = 2, Size = new(200), Offset = new(0, -700) },
+            upper = new PlainRect(0x20E0E0) { Order = 3, Size = new(200), Offset = new(90, -640), Angles = new(0, 0, 20) },
             clipping = new RectNode
             {
-                Size = new(200), Offset = new(-300, -300), ClipsContent = true, Children = [new Plain(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }],
+                Size = new(200), Offset = new(-300, -300), ClipsContent = true, Children = [new PlainRect(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }],
             },
         ];
         host.World.Add(new Node { Position = new(0, 0, -5), Components = [new Camera { Order = 1 }] });
-        var thing = host.World.Add(new Node { Components = [new Model(red)] });
-        var other = host.World.Add(new Node { Position = new(1, 1, 0), Components = [new Model(green)] });
+        var model = host.World.Add(new Node { Components = [new Model(red)] });
+        var otherModel = host.World.Add(new Node { Position = new(1, 1, 0), Components = [new Model(green)] });
         var page = new ColourRect(0x805020) { Order = 9 };
-        Check("beginning");
+        AssertSameWhenRedrawn("beginning");
 
         moving.Offset = new(-380.4f, 871.7f);
-        Check("a little move");
+        AssertSameWhenRedrawn("a little move");
         moving.Offset = new(350, -900);
         moving.Angles = new(0, 0, 33);
         clipping.Offset += new Vector2(0, 600);
-        Check("far moves");
+        AssertSameWhenRedrawn("far moves");
         hidden.Active = false;
-        Check("gone");
+        AssertSameWhenRedrawn("gone");
         hidden.Active = true;
         lower.Alpha = 0.3f;
-        host.Screen.Add(new Plain(0xFF00FF) { Order = 0, Size = new(60), Offset = new(-200, 200) });
-        Check("back, and something new");
-        (lower.Order, upper.Order) = (5, 2);
-        Check("another order");
-        thing.Position = new(-1, -2, 0);
-        Check("a thing has moved");
-        thing.Active = other.Active = false;
-        Check("no things");
-        other.Active = true;
+        host.Screen.Add(new PlainRect(0xFF00FF) { Order = 0, Size = new(60), Offset = new(-200, 200) });
+        AssertSameWhenRedrawn("back, and something new");
+        lower.Order = 5;
+        upper.Order = 2;
+        AssertSameWhenRedrawn("another order");
+        model.Position = new(-1, -2, 0);
+        AssertSameWhenRedrawn("a model has moved");
+        model.Active = otherModel.Active = false;
+        AssertSameWhenRedrawn("no models");
+        otherModel.Active = true;
         host.Screen.Add(page);
-        Check("a page over it");
+        AssertSameWhenRedrawn("a page in front");
         page.Active = false;
         moving.Offset = new(0, 0);
-        Check("no page");
+        AssertSameWhenRedrawn("no page");
         // A background that fills the whole window, at rest and while it slides in from the side.
-        var land = host.Screen.Add(new RectNode
+        var background = host.Screen.Add(new RectNode
         {
             Anchor = Anchor.Fill, IsBackground = true, ClipsContent = true, Order = 0,
-            Children = [new ColourRect(0x40A0A0), new Plain(0xFFFFFF) { Size = new(90), Offset = new(0, -200), RepeatDistance = 300 }],
+            Children = [new ColourRect(0x40A0A0), new PlainRect(0xFFFFFF) { Size = new(90), Offset = new(0, -200), RepeatDistance = 300 }],
         });
-        Check("a land");
-        land.Offset = new(700, 0);
-        Check("a land that comes or goes");
+        AssertSameWhenRedrawn("a background");
+        background.Offset = new(700, 0);
+        AssertSameWhenRedrawn("a background that slides in");
         int windows;
         var frame = SDL_GetWindows(&windows)[0];
         SDL_SetWindowSize(frame, Width, Height + 40);
         SDL_SyncWindow(frame);
-        Check("another size");
+        AssertSameWhenRedrawn("another size");
         moving.Offset = new(0, 300);
-        Check("a move in it");
+        AssertSameWhenRedrawn("a move in it");
 
-        void Check(string what)
+        void AssertSameWhenRedrawn(string step)
         {
             // Long enough for everything that has moved to be redrawn in full quality.
             for (int i = 0; i < 40; i++) window.RunFrame(1 / 60f);
-            byte[] partly = window.Capture(inFullQuality: false).Pixels;
-            var cover = host.Screen.Add(new Plain(0x30A060) { Anchor = Anchor.Fill, Order = 10 });
-            Assert.False(partly.AsSpan().SequenceEqual(window.Capture(inFullQuality: false).Pixels));
+            byte[] updated = window.Capture(inFullQuality: false).Pixels;
+            var cover = host.Screen.Add(new PlainRect(0x30A060) { Anchor = Anchor.Fill, Order = 10 });
+            Assert.False(updated.AsSpan().SequenceEqual(window.Capture(inFullQuality: false).Pixels));
             cover.Destroy();
-            Assert.True(partly.AsSpan().SequenceEqual(window.Capture(inFullQuality: false).Pixels), what);
+            Assert.True(updated.AsSpan().SequenceEqual(window.Capture(inFullQuality: false).Pixels), step);
         }
     }
 
@@ -169,23 +170,31 @@ public class WindowTests
                 Children =
                 [
                     new ColourRect(0x0000FF),
-                    new Plain(0x00FF00) { Size = new(200, 300), RepeatDistance = 1080 },
-                    new Plain(0xFFFFFF) { Size = new(200), Offset = new(-1300, 600) },
+                    new PlainRect(0x00FF00) { Size = new(200, 300), RepeatDistance = 1080 },
+                    new PlainRect(0xFFFFFF) { Size = new(200), Offset = new(-1300, 600) },
                 ],
             },
-            new Plain(0xFF0000) { Size = new(1500, 100), Offset = new(0, -600) },
+            new PlainRect(0xFF0000) { Size = new(1500, 100), Offset = new(0, -600) },
         ];
-        var (sky, post, cloud) = (At(900, 0), At(1080, 0), At(-1300, 600));
+        var sky = ColourAt(900, 0);
+        var post = ColourAt(1080, 0);
+        var cloud = ColourAt(-1300, 600);
         Assert.True(sky is { R: < 30, G: < 30, B: > 180 }, $"sky {sky}");
         Assert.True(post is { R: < 30, G: > 180, B: < 30 }, $"post {post}");
         Assert.True(cloud is { R: > 180, G: > 180, B: > 180 }, $"cloud {cloud}");
-        Assert.True(At(500, -600) is { R: 255, B: 0 } && At(600, -600) is { R: < 30, B: > 180 });
+        var bar = ColourAt(500, -600);
+        var besideScreen = ColourAt(600, -600);
+        Assert.True(bar is { R: 255, B: 0 }, $"bar {bar}");
+        Assert.True(besideScreen is { R: < 30, B: > 180 }, $"beside the screen {besideScreen}");
 
         // A background that is scaled down isn't extended beyond the screen.
         page.Scale = new(0.5f);
-        Assert.True(At(200, 0) is { B: 255 } && At(900, 0) is { B: < 200 });
+        var onScreen = ColourAt(200, 0);
+        besideScreen = ColourAt(900, 0);
+        Assert.True(onScreen is { B: 255 }, $"on the screen {onScreen}");
+        Assert.True(besideScreen is { B: < 200 }, $"beside the screen {besideScreen}");
 
-        (byte R, byte G, byte B) At(float x, float y)
+        (byte R, byte G, byte B) ColourAt(float x, float y)
         {
             window.RunFrame(1 / 60f);
             int pixel = ((int)(Height / 2f - y * Width / 1080) * 3 * Width + (int)(1.5f * Width + x * Width / 1080)) * 4;
@@ -200,23 +209,23 @@ public class WindowTests
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (3 * Width, Height));
-        var pages = host.Screen.Add(new PageView { Anchor = Anchor.Fill, Pages = [Place(0xFF0000), Place(0x0000FF)], FillsWindow = true });
-        Assert.Equal("red red red", See());
+        var pages = host.Screen.Add(new PageView { Anchor = Anchor.Fill, Pages = [CreatePage(0xFF0000), CreatePage(0x0000FF)], FillsWindow = true });
+        Assert.Equal("red red red", ColoursFromLeftToRight());
         pages.Page = 1;
         while (pages.ScrollPosition < 0.4f) window.RunFrame(1 / 60f);
         Assert.InRange(pages.ScrollPosition, 0.4f, 0.6f);
-        Assert.Matches("^red .* blue$", See());
+        Assert.Matches("^red .* blue$", ColoursFromLeftToRight());
         for (int i = 0; i < 30; i++) window.RunFrame(1 / 60f);
-        Assert.Equal("blue blue blue", See());
+        Assert.Equal("blue blue blue", ColoursFromLeftToRight());
 
-        static RectNode Place(Colour colour) => new() { IsBackground = true, ClipsContent = true, Children = [new ColourRect(colour)] };
+        static RectNode CreatePage(Colour colour) => new() { IsBackground = true, ClipsContent = true, Children = [new ColourRect(colour)] };
 
-        string See()
+        string ColoursFromLeftToRight()
         {
             window.RunFrame(1 / 600f);
             byte[] pixels = window.Capture().Pixels;
-            return string.Join(' ', ((float[])[0.1f, 1.5f, 2.9f]).Select(at =>
-                pixels[(Height / 2 * 3 * Width + (int)(at * Width)) * 4] > 128 ? "red" : "blue"));
+            return string.Join(' ', ((float[])[0.1f, 1.5f, 2.9f]).Select(x =>
+                pixels[(Height / 2 * 3 * Width + (int)(x * Width)) * 4] > 128 ? "red" : "blue"));
         }
     }
 
@@ -232,20 +241,20 @@ public class WindowTests
             list = new ScrollView
             {
                 Size = new(400, 1000), Softness = 200,
-                Content = new RectNode { Size = new(0, 3000), Children = [new Plain(0xFFFFFF) { Anchor = Anchor.Fill }] },
+                Content = new RectNode { Size = new(0, 3000), Children = [new PlainRect(0xFFFFFF) { Anchor = Anchor.Fill }] },
             },
         ];
-        Assert.Equal("255 255 half none", See(480, 0, -400, -510));
+        Assert.Equal("255 255 half none", BrightnessAt(480, 0, -400, -510));
         list.ScrollTo(new(0, 2000));
-        Assert.Equal("none half 255 255", See(510, 400, 0, -480));
+        Assert.Equal("none half 255 255", BrightnessAt(510, 400, 0, -480));
         // Something else covers the lowest 300 units of the list.
         list.HiddenEnds = (0, 300);
-        Assert.Equal("none half 255", See(-210, -100, 10));
+        Assert.Equal("none half 255", BrightnessAt(-210, -100, 10));
 
-        string See(params float[] places) => string.Join(' ', places.Select(At).Select(static seen =>
-            seen switch { < 40 => "none", > 90 and < 165 => "half", _ => $"{seen}" }));
+        string BrightnessAt(params float[] heights) => string.Join(' ', heights.Select(RedAt).Select(static red =>
+            red switch { < 40 => "none", > 90 and < 165 => "half", _ => $"{red}" }));
 
-        int At(float y)
+        int RedAt(float y)
         {
             window.RunFrame(1 / 60f);
             return window.Capture().Pixels[((int)(Height / 2f - y * Width / 1080) * Width + Width / 2) * 4];
@@ -260,19 +269,20 @@ public class WindowTests
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         window.Drawer.SimplifiesMotion = true;
-        host.Screen.Children = [new Plain(0xFFFFFF) { Anchor = Anchor.Fill }];
+        host.Screen.Children = [new PlainRect(0xFFFFFF) { Anchor = Anchor.Fill }];
         host.World.Add(new Node { Position = new(0, 12, 0), Angles = new(90, 0, 0), Components = [new Camera { Order = 1 }] });
         host.World.Add(new Node { Components = [new ShadowPlane(new(8, 16))] });
         host.World.Add(new Node { Position = new(0, 6, 0), Components = [new Model(red)] });
 
-        int rough = Dark(carefully: false);
-        Assert.InRange(rough, 500, Width * Height / 4);
-        Assert.InRange(Dark(carefully: true), rough * 0.8, rough * 1.2);
+        int simplified = CountShadowPixels(inFullQuality: false);
+        int full = CountShadowPixels(inFullQuality: true);
+        Assert.InRange(simplified, 500, Width * Height / 4);
+        Assert.InRange(full, simplified * 0.8, simplified * 1.2);
 
-        int Dark(bool carefully)
+        int CountShadowPixels(bool inFullQuality)
         {
             window.RunFrame(1 / 60f);
-            byte[] pixels = window.Capture(carefully).Pixels;
+            byte[] pixels = window.Capture(inFullQuality).Pixels;
             return Enumerable.Range(0, pixels.Length / 4).Count(i => pixels[i * 4 + 1] < 200);
         }
     }
@@ -305,16 +315,16 @@ public class WindowTests
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
-        List<bool> seen = [];
+        List<bool> focus = [];
         foreach (var next in (SDL_EventType[])[SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED, SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED,
             SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN])
         {
             Send(next);
             window.RunFrame(0.1f);
             Assert.Equal(host.Input.HasWindowFocus, !host.Audio.IsPaused);
-            seen.Add(host.Input.HasWindowFocus);
+            focus.Add(host.Input.HasWindowFocus);
         }
-        Assert.Equal([false, true, false, true], seen);
+        Assert.Equal([false, true, false, true], focus);
     }
 
     /// <summary>The system also reports the first finger as a mouse, which must not count twice.</summary>
@@ -331,15 +341,18 @@ public class WindowTests
             button = { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, which = SDL_TOUCH_MOUSEID, button = (byte)SDLButton.SDL_BUTTON_LEFT },
         };
         SDL_PushEvent(&mouse);
-        Assert.Equal([(0, true, -270), (1, true, 270)], Seen());
+        var touches = NextTouches();
+        Assert.Equal([(0, true, -270), (1, true, 270)], touches);
         Touch(SDL_EventType.SDL_EVENT_FINGER_UP, 71, 0.25f);
         Touch(SDL_EventType.SDL_EVENT_FINGER_MOTION, 93, 0.5f);
-        Seen();
-        Assert.Equal([(1, true, 0)], Seen());
+        NextTouches();
+        touches = NextTouches();
+        Assert.Equal([(1, true, 0)], touches);
         Touch(SDL_EventType.SDL_EVENT_FINGER_DOWN, 105, 0.25f);
-        Assert.Equal([0, 1], Seen().Select(static finger => finger.Finger).Order());
+        touches = NextTouches();
+        Assert.Equal([0, 1], touches.Select(static touch => touch.Finger).Order());
 
-        List<(int Finger, bool IsFinger, int X)> Seen()
+        List<(int Finger, bool IsFinger, int X)> NextTouches()
         {
             window.RunFrame(0.1f);
             return [.. host.Input.Touches.Select(static touch => (touch.Finger, touch.IsFinger, (int)MathF.Round(touch.Position.X)))];
@@ -347,19 +360,19 @@ public class WindowTests
 
         static void Touch(SDL_EventType type, int finger, float x)
         {
-            var happened = new SDL_Event { tfinger = { type = type, touchID = (SDL_TouchID)1, fingerID = (SDL_FingerID)finger, x = x, y = 0.5f } };
-            SDL_PushEvent(&happened);
+            var sent = new SDL_Event { tfinger = { type = type, touchID = (SDL_TouchID)1, fingerID = (SDL_FingerID)finger, x = x, y = 0.5f } };
+            SDL_PushEvent(&sent);
         }
     }
 
     /// <param name="time">The time of the event in nanoseconds; 0 means now.</param>
     static unsafe void Send(SDL_EventType type, ulong time = 0)
     {
-        var happened = new SDL_Event
+        var sent = new SDL_Event
         {
             button = { type = type, timestamp = time, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = Width / 2 + 40, y = Height / 2 - 90 },
         };
-        SDL_PushEvent(&happened);
+        SDL_PushEvent(&sent);
     }
 
     [Fact]
@@ -369,25 +382,25 @@ public class WindowTests
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         int[] drawn = [0, 0];
-        Image gone, behind;
-        host.Screen.Children = [gone = new Image(Large(0)), behind = new Image(Large(1))];
-        Frames();
-        gone.Active = false;
-        behind.IsCovered = true;
-        Frames();
+        Image inactive, covered;
+        host.Screen.Children = [inactive = new Image(CreateLargeSprite(0)), covered = new Image(CreateLargeSprite(1))];
+        RunFrames();
+        inactive.Active = false;
+        covered.IsCovered = true;
+        RunFrames();
         GC.KeepAlive(new byte[20 << 20]);
         window.Drawer.TidyUp();
-        gone.Active = true;
-        behind.IsCovered = false;
-        Frames();
+        inactive.Active = true;
+        covered.IsCovered = false;
+        RunFrames();
         Assert.Equal([2, 1], drawn);
 
-        void Frames()
+        void RunFrames()
         {
             for (int i = 0; i < 900; i++) window.RunFrame(1 / 60f);
         }
 
-        Sprite Large(int number) => new("large", new(12_000), _ =>
+        Sprite CreateLargeSprite(int number) => new("large", new(12_000), _ =>
         {
             drawn[number]++;
             return new(2000, 2000, new byte[2000 * 2000 * 4]);
@@ -397,35 +410,35 @@ public class WindowTests
     [Fact]
     public void PicturesLookTheSameAfterTheAtlasIsCompacted()
     {
-        const int many = 50;
+        const int count = 50;
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         // Nine of these pictures fill a page of the sprite atlas.
-        Image[] all = [.. Enumerable.Range(0, many).Select(static i => new Image(Striped(i)) { Offset = new(0, i < many / 2 ? 900 : -900) })];
-        host.Screen.Children = all;
-        Frames(10);
-        for (int i = 0; i < many; i++) all[i].Active = i % 40 == 7;
-        Frames(900);
+        Image[] images = [.. Enumerable.Range(0, count).Select(static i => new Image(Striped(i)) { Offset = new(0, i < count / 2 ? 900 : -900) })];
+        host.Screen.Children = images;
+        RunFrames(10);
+        for (int i = 0; i < count; i++) images[i].Active = i % 40 == 7;
+        RunFrames(900);
         byte[] before = window.Capture(inFullQuality: false).Pixels;
         GC.KeepAlive(new byte[20 << 20]);
         window.Drawer.TidyUp();
-        Frames(2);
+        RunFrames(2);
         Assert.True(before.AsSpan().SequenceEqual(window.Capture(inFullQuality: false).Pixels));
 
         static Sprite Striped(int i) => Sprite.Painted("striped", new(1800), p =>
-            new Colour(i / (float)many, MathF.Sin(p.X / 90) / 2 + 0.5f, p.Y / 1800 + 0.5f));
+            new Colour(i / (float)count, MathF.Sin(p.X / 90) / 2 + 0.5f, p.Y / 1800 + 0.5f));
 
-        void Frames(int count)
+        void RunFrames(int frames)
         {
-            for (int i = 0; i < count; i++) window.RunFrame(1 / 60f);
+            for (int i = 0; i < frames; i++) window.RunFrame(1 / 60f);
         }
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ViewAppearsWhenAllItsPicturesAreReadyOrAfterATimeout(bool comes)
+    public void ViewAppearsWhenAllItsPicturesAreReadyOrAfterATimeout(bool isReadyInTime)
     {
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
@@ -437,38 +450,39 @@ public class WindowTests
             drawing.Wait();
             return new(1, 1, [255, 255, 255, 255]);
         }) { IsSlow = true };
-        host.Screen.Children = [new Plain(0x2020E0) { Anchor = Anchor.Fill }, new Button { Clicked = () => clicks++, Size = new(400) }];
-        var moving = new Plain(0xE02020) { Size = new(400), Offset = new(0, 600) };
+        host.Screen.Children = [new PlainRect(0x2020E0) { Anchor = Anchor.Fill }, new Button { Clicked = () => clicks++, Size = new(400) }];
+        var moving = new PlainRect(0xE02020) { Size = new(400), Offset = new(0, 600) };
         var view = host.Screen.Add(new RectNode { Anchor = Anchor.Fill, Children = [new RectNode { Alpha = 0, Children = [new Image(white)] }, moving] });
         moving.FadeTo(0.5f, 1000);
         host.PendingViews.Add(view);
 
-        Pass(1);
+        RunSeconds(1);
         Assert.True(host.PendingViews.Any);
-        Assert.Equal(0x20, Red());
+        Assert.Equal(0x20, RedAboveButton());
         Assert.InRange(moving.Alpha, 0.9999f, 1);
         host.Input.Press(Vector2.Zero);
         host.Input.Release();
-        Pass(0.1f);
+        RunSeconds(0.1f);
         Assert.Equal(0, clicks);
 
-        if (comes) drawing.Set();
-        Assert.True(SpinWait.SpinUntil(() =>
+        if (isReadyInTime) drawing.Set();
+        bool hasAppeared = SpinWait.SpinUntil(() =>
         {
-            Pass(comes ? 0.001f : 0.1f);
+            RunSeconds(isReadyInTime ? 0.001f : 0.1f);
             return !host.PendingViews.Any;
-        }, 20_000));
-        Pass(0.1f);
-        Assert.Equal(0xE0, Red());
-        Assert.Equal(comes, host.Clock.RealNow < 4);
+        }, 20_000);
+        Assert.True(hasAppeared);
+        RunSeconds(0.1f);
+        Assert.Equal(0xE0, RedAboveButton());
+        Assert.Equal(isReadyInTime, host.Clock.RealNow < 4);
         drawing.Set();
 
-        void Pass(float seconds)
+        void RunSeconds(float seconds)
         {
             for (int i = 0; i < 10; i++) window.RunFrame(seconds / 10);
         }
 
-        int Red()
+        int RedAboveButton()
         {
             var picture = window.Capture(inFullQuality: false);
             return picture.Pixels[((int)(Height / 2f - 600 * Width / 1080f) * Width + Width / 2) * 4];
@@ -517,7 +531,8 @@ public class WindowTests
         }
     }
 
-    sealed class Plain(Colour colour) : RectNode
+    /// <summary>A rectangle of one colour that ends where the screen does, unlike <see cref="ColourRect"/>.</summary>
+    sealed class PlainRect(Colour colour) : RectNode
     {
         protected internal override void OnDraw(Painter painter) => painter.Fill(Area, colour);
     }

@@ -5,35 +5,35 @@ public class CalendarTests
     static readonly DateTimeOffset Noon = new(2027, 5, 4, 12, 0, 0, TimeSpan.Zero);
 
     readonly PreferenceStore store = new();
-    TimeSpan error, passed, bootedAt;
+    TimeSpan clockError, elapsed, bootedAt;
 
-    Host Start() => new(new() { Store = store, WallClock = () => Noon + passed + error, Uptime = () => passed - bootedAt + TimeSpan.FromDays(1) });
+    Host StartGame() => new(new() { Store = store, WallClock = () => Noon + elapsed + clockError, Uptime = () => elapsed - bootedAt + TimeSpan.FromDays(1) });
 
-    /// <summary>Lets some hours pass and returns the game's time in hours after noon.</summary>
-    double After(Host game, double hours)
+    /// <summary>Lets some hours pass and checks the game's time, in hours after noon.</summary>
+    void AssertTime(Host game, double afterHours, double expected)
     {
-        passed += TimeSpan.FromHours(hours);
+        elapsed += TimeSpan.FromHours(afterHours);
         game.RunFrame(0.016f);
-        return (game.Calendar.Now - Noon).TotalHours;
+        Assert.Equal(expected, (game.Calendar.Now - Noon).TotalHours);
     }
 
     [Fact]
     public void MovingTheSystemClockForwardAndBackAddsItsTimeOnlyOnce()
     {
-        using var game = Start();
-        Assert.Equal(2, After(game, 2));
+        using var game = StartGame();
+        AssertTime(game, afterHours: 2, expected: 2);
         for (int i = 0; i < 5; i++)
         {
-            error = TimeSpan.FromHours(3);
-            Assert.Equal(5, After(game, 0));
-            error = default;
-            Assert.Equal(5, After(game, 0));
+            clockError = TimeSpan.FromHours(3);
+            AssertTime(game, afterHours: 0, expected: 5);
+            clockError = default;
+            AssertTime(game, afterHours: 0, expected: 5);
         }
-        Assert.Equal(6, After(game, 1));
-        error = TimeSpan.FromDays(-365);
-        Assert.Equal(10, After(game, 4));
-        error = TimeSpan.FromHours(24);
-        Assert.Equal(31, After(game, 0));
+        AssertTime(game, afterHours: 1, expected: 6);
+        clockError = TimeSpan.FromDays(-365);
+        AssertTime(game, afterHours: 4, expected: 10);
+        clockError = TimeSpan.FromHours(24);
+        AssertTime(game, afterHours: 0, expected: 31);
     }
 
     [Theory]
@@ -41,22 +41,22 @@ public class CalendarTests
     [InlineData(-1000, false, 8)]   // It is wrong, but the machine has been on all the time.
     [InlineData(-1000, true, 4)]    // Only the time since the machine was switched on again is known.
     [InlineData(100, false, 108)]
-    public void CalendarNeverGoesBackAfterARestart(double hoursWrong, bool switchedOff, double expected)
+    public void CalendarNeverGoesBackAfterARestart(double hoursWrong, bool wasSwitchedOff, double expected)
     {
-        using (var game = Start()) Assert.Equal(2, After(game, 2));
-        passed += TimeSpan.FromHours(4);
-        error = TimeSpan.FromHours(hoursWrong);
-        if (switchedOff) bootedAt = passed + TimeSpan.FromDays(1);
-        using (var game = Start()) Assert.Equal(expected, After(game, 2));
+        using (var game = StartGame()) AssertTime(game, afterHours: 2, expected: 2);
+        elapsed += TimeSpan.FromHours(4);
+        clockError = TimeSpan.FromHours(hoursWrong);
+        if (wasSwitchedOff) bootedAt = elapsed + TimeSpan.FromDays(1);
+        using (var game = StartGame()) AssertTime(game, afterHours: 2, expected);
     }
 
     [Fact]
     public void TestersCanMoveTheCalendarForwardAndBack()
     {
-        using var game = Start();
+        using var game = StartGame();
         game.Calendar.Move(TimeSpan.FromHours(48));
-        Assert.Equal(49, After(game, 1));
+        AssertTime(game, afterHours: 1, expected: 49);
         game.Calendar.Move(TimeSpan.FromHours(-72));
-        Assert.Equal(-22, After(game, 1));
+        AssertTime(game, afterHours: 1, expected: -22);
     }
 }

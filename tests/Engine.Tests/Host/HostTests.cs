@@ -28,26 +28,26 @@ public class HostTests
     }
 
     [Fact]
-    public void GameTimeStopsWhileAnExpectedTaskRuns()
+    public void GameTimeStopsWhileTrackedWorkRuns()
     {
         using var host = new Host(new());
-        List<string> told = [];
-        var awaiting = Await();
-        host.World.Run(Ask());
+        List<string> log = [];
+        var awaiting = AwaitInTask();
+        host.World.Run(AskInRoutine());
         new Driver(host).RunFrames(3);
         Assert.True(awaiting.IsCompletedSuccessfully);
-        Assert.Equal(["awaited 42 in frame 1", "asked 42 in frame 2"], told);
+        Assert.Equal(["awaited 42 in frame 1", "asked 42 in frame 2"], log);
 
-        async Task Await() => told.Add($"awaited {await Slow()} in frame {host.Clock.FrameCount}");
+        async Task AwaitInTask() => log.Add($"awaited {await GetSlowly()} in frame {host.Clock.FrameCount}");
 
-        IEnumerator<Wait> Ask()
+        IEnumerator<Wait> AskInRoutine()
         {
-            var answer = Slow();
-            yield return Wait.For(answer);
-            told.Add($"asked {answer.Result} in frame {host.Clock.FrameCount}");
+            var result = GetSlowly();
+            yield return Wait.For(result);
+            log.Add($"asked {result.Result} in frame {host.Clock.FrameCount}");
         }
 
-        Task<int> Slow() => host.TrackWork(Task.Delay(50).ContinueWith(_ => 42));
+        Task<int> GetSlowly() => host.TrackWork(Task.Delay(50).ContinueWith(_ => 42));
     }
 
     [Fact]

@@ -13,11 +13,11 @@ public class MarkUpTests
     [InlineData("one\\ntwo", "one\ntwo", ".......")]
     [InlineData("I <3 you > me", "I <3 you > me", ".............")]
     [InlineData("<color=#XY0000><size=0><u></b>", "<color=#XY0000><size=0><u>", "..........................")]
-    public void KnownTagsChangeTheStyleAndOthersStayText(string source, string text, string looks)
+    public void KnownTagsChangeTheStyleAndOthersStayText(string source, string text, string formats)
     {
         var marked = MarkedText.Parse(source);
         Assert.Equal(text, marked.Text);
-        Assert.Equal(looks, string.Concat(marked.Formats.Select(l => l switch
+        Assert.Equal(formats, string.Concat(marked.Formats.Select(static format => format switch
         {
             (null, 0, false) => '.',
             (null, 0, true) => 'B',

@@ -6,7 +6,7 @@ public sealed class TreeTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    sealed class Diary(string name, List<string> lines) : Component
+    sealed class HookLog(string name, List<string> lines) : Component
     {
         public Action? WhenEnabled { get; init; }
 
@@ -31,7 +31,7 @@ public sealed class TreeTests : IDisposable
     public void ComponentHooksAreCalledInOrderAndOnlyWhileLive()
     {
         List<string> lines = [];
-        var parent = new Node { Active = false, Children = [new Node { Components = [new Diary("a", lines)] }] };
+        var parent = new Node { Active = false, Children = [new Node { Components = [new HookLog("a", lines)] }] };
         host.World.Add(parent);
         host.RunFrame(0.016f);
         Assert.Empty(lines);
@@ -54,7 +54,7 @@ public sealed class TreeTests : IDisposable
         IEnumerator<Wait> Spawn()
         {
             yield return Wait.Step;
-            host.World.Add(new Node { Components = [new Diary("a", lines)] });
+            host.World.Add(new Node { Components = [new HookLog("a", lines)] });
         }
         host.World.Run(Spawn());
         for (int i = 0; i < 3; i++) host.RunFrame(0.02f);
@@ -82,9 +82,9 @@ public sealed class TreeTests : IDisposable
     {
         List<string> lines = [];
         Node first = new(), failing = new(), last = new();
-        first.Add(new Diary("first", lines) { WhenEnabled = first.Detach });
-        failing.Add(new Diary("failing", lines) { WhenEnabled = () => throw new InvalidOperationException("on purpose") });
-        last.Add(new Diary("last", lines));
+        first.Add(new HookLog("first", lines) { WhenEnabled = first.Detach });
+        failing.Add(new HookLog("failing", lines) { WhenEnabled = () => throw new InvalidOperationException("on purpose") });
+        last.Add(new HookLog("last", lines));
         host.World.Add(new Node { Children = [first, failing, last] });
         host.RunFrame(0.016f);
         Assert.Contains("last update", lines);
@@ -104,16 +104,21 @@ public sealed class TreeTests : IDisposable
         AssertNear(new(3, 3, 3), child.ToWorld(Vector3.Zero));
     }
 
+    /// <summary>The columns are the anchor, the pivot, the offset and the expected position.</summary>
     [Theory]
     [InlineData(0, 0, 0, 0, 0, 0, -540, -1080)] // anchored by its lower left corner to that of the screen
     [InlineData(1, 1, 1, 1, -10, -20, 530, 1060)]
     [InlineData(0.5f, 0.5f, 0, 1, 0, 0, 0, 0)]
-    public void RectanglesArePlacedByAnchorPivotAndOffset(float ax, float ay, float px, float py, float dx, float dy, float x, float y)
+    public void RectanglesArePlacedByAnchorPivotAndOffset(
+        float anchorX, float anchorY, float pivotX, float pivotY, float offsetX, float offsetY, float x, float y)
     {
-        var rect = host.Screen.Add(new RectNode { Anchor = Anchor.At(ax, ay), Pivot = new(px, py), Offset = new(dx, dy), Size = new(100, 50) });
+        var rect = host.Screen.Add(new RectNode
+        {
+            Anchor = Anchor.At(anchorX, anchorY), Pivot = new(pivotX, pivotY), Offset = new(offsetX, offsetY), Size = new(100, 50),
+        });
         AssertNear(new(x, y, 0), rect.Position);
         AssertNear(new Vector3(x, y, 0) / RectNode.UnitsPerWorld, rect.WorldPosition);
-        Assert.Equal(new Vector2(-100 * px, -50 * py), rect.Area.Min);
+        Assert.Equal(new Vector2(-100 * pivotX, -50 * pivotY), rect.Area.Min);
     }
 
     [Fact]

@@ -14,10 +14,10 @@ public sealed class ControlTests : IDisposable
     [Fact]
     public void LongListCreatesOnlyItsVisibleRows()
     {
-        int made = 0;
+        int created = 0;
         var list = host.Screen.Add(new ListView<Label>(_ =>
         {
-            made++;
+            created++;
             return new Label();
         }, (row, i) => row.Text = $"{i}") { Size = new(500, 1000), RowHeight = 90, Gap = 10, Count = 5000 });
         driver.RunFrames(1);
@@ -32,7 +32,7 @@ public sealed class ControlTests : IDisposable
         list.Count = 3;
         driver.RunSeconds(2);
         Assert.Equal(0, list.Scroll.Y);
-        Assert.InRange(made, 10, 13);
+        Assert.InRange(created, 10, 13);
     }
 
     [Theory]
@@ -59,7 +59,8 @@ public sealed class ControlTests : IDisposable
             Size = new(600, 200), RowHeight = 90, Gap = 10, IsSideways = true, Count = 1000,
         });
         driver.RunFrames(1);
-        Assert.Equal(("8", null), (grid.RowAt(8)?.Text, grid.RowAt(9)?.Text));
+        Assert.Equal("8", grid.RowAt(8)?.Text);
+        Assert.Null(grid.RowAt(9));
         Assert.Equal(grid.RowAt(3)!.WorldPosition.X, grid.RowAt(6)!.WorldPosition.X);
         Assert.True(grid.RowAt(4)!.WorldPosition.X > grid.RowAt(3)!.WorldPosition.X);
         grid.ScrollTo(99, alignment: 1);
@@ -89,19 +90,19 @@ public sealed class ControlTests : IDisposable
                 pages = new PageView { Size = new(600, 800), Pages = [new RectNode(), new RectNode(), new RectNode()] },
             ],
         });
-        Assert.Equal((-400, -500, -500), Seen());
+        Assert.Equal((-400, -500, -500), Positions());
         host.Language = "ar";
-        Assert.Equal((400, 500, 100), Seen());
+        Assert.Equal((400, 500, 100), Positions());
         kept.WorldPosition = first.WorldPosition;
-        Assert.Equal((400, 400, 0), Seen());
+        Assert.Equal((400, 400, 0), Positions());
 
         driver.Drag(Vector2.Zero, new(300, 0), 0.2f);
         Assert.Equal(1, pages.Page);
         driver.RunSeconds(2);
         Assert.Equal(0, pages.Pages[1].WorldPosition.X, 0.01f);
 
-        (int, int, int) Seen() => (PlaceOf(first), PlaceOf(kept), PlaceOf(left));
-        static int PlaceOf(RectNode node) => (int)MathF.Round(node.ToScreen(Vector2.Zero).X);
+        (int First, int Kept, int Left) Positions() => (XOf(first), XOf(kept), XOf(left));
+        static int XOf(RectNode node) => (int)MathF.Round(node.ToScreen(Vector2.Zero).X);
     }
 
     [Fact]
@@ -113,13 +114,14 @@ public sealed class ControlTests : IDisposable
         driver.Drag(Vector2.Zero, new(0, 400), 0.1f);
         Assert.True(list.IsGliding);
         driver.Tap(Vector2.Zero);
-        Assert.Equal((false, 0), (list.IsGliding, clicks));
+        Assert.False(list.IsGliding);
+        Assert.Equal(0, clicks);
         list.ScrollTo(100, 1);
         driver.RunSeconds(0.5f);
         driver.Tap(Vector2.Zero);
-        float held = list.Scroll.Y;
+        float stoppedAt = list.Scroll.Y;
         driver.RunSeconds(1);
-        Assert.Equal(held, list.Scroll.Y, 1f);
+        Assert.Equal(stoppedAt, list.Scroll.Y, 1f);
         driver.Tap(Vector2.Zero);
         Assert.Equal(1, clicks);
     }
@@ -135,8 +137,7 @@ public sealed class ControlTests : IDisposable
             return row;
         }, (row, i) => row.Name = $"{i}") { Size = new(500, 1000), Count = 3 });
         driver.RunFrames(1);
-        var place = Driver.CentreOf(list.RowAt(0)!);
-        host.Input.Press(place);
+        host.Input.Press(Driver.CentreOf(list.RowAt(0)!));
         driver.RunFrames(2);
         list.Count = 4;
         host.Input.Release();
@@ -159,7 +160,8 @@ public sealed class ControlTests : IDisposable
         Assert.True(list.Scroll.Y > 100);
         driver.Drag(new(200, 0), new(100, 0), 0.05f);
         driver.RunSeconds(2);
-        Assert.Equal((1, 1f), (pages.Page, pages.ScrollPosition));
+        Assert.Equal(1, pages.Page);
+        Assert.Equal(1, pages.ScrollPosition);
         Assert.False(list.IsLive);
         driver.Drag(new(-200, 0), new(150, 0), 1);
         driver.RunSeconds(2);
@@ -182,7 +184,8 @@ public sealed class ControlTests : IDisposable
         host.Input.PressKey(Key.Backspace);
         host.Input.PressKey(Key.Enter);
         driver.RunFrames(1);
-        Assert.Equal(("abcdx", 2), (submitted, refused));
+        Assert.Equal("abcdx", submitted);
+        Assert.Equal(2, refused);
         host.Input.PressKey(Key.A, control: true);
         host.Input.PressKey(Key.X, control: true);
         host.Input.PressKey(Key.V, control: true);
