@@ -72,8 +72,8 @@ public sealed class Catalogue(string contentFolder)
     public void Register(string address, Func<object?> make) => recipes[address] = make;
 
     /// <summary>
-    /// Registers a recipe for all addresses that begin with <paramref name="prefix"/>. The function gets the rest of the address and returns
-    /// null if there is no such thing. It is called on worker threads.
+    /// Registers a recipe for all addresses that begin with <paramref name="prefix"/>. The function gets the rest of the address and
+    /// returns null if there is no such thing. It is called on worker threads.
     /// </summary>
     public void RegisterPrefix(string prefix, Func<string, object?> find) => prefixRecipes.Add((prefix, find));
 

@@ -4,7 +4,7 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Combines images that never move into one picture. However many things stand in a landscape, a frame then draws only one sprite.
-/// <code>new Image(Collage.Combine("meadow", new(1080, 400), new Image(hill), new Image(tree) { Offset = new(120, 60), Tint = 0xB8E0D0 }))</code>
+/// <code>new Image(Collage.Combine("meadow", new(1080, 400), new Image(hill), new Image(tree) { Offset = new(120, 60) }))</code>
 /// The images are drawn from back to front, with their offset, size, tint and alpha. A negative vertical scale flips them.
 /// </summary>
 public static class Collage

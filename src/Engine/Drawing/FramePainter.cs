@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Collects everything that the interface shows in a frame. The result is a list of quads for each place in the global drawing order, and the
-/// window draws the pictures of the cameras in between. Corners are screen points: interface units from the centre, with y pointing up.
+/// Collects everything that the interface shows in a frame. The result is a list of quads for each place in the global drawing order, and
+/// the window draws the pictures of the cameras in between. Corners are screen points: interface units from the centre, with y pointing up.
 /// </summary>
 sealed class FramePainter : Painter
 {
@@ -24,7 +24,11 @@ sealed class FramePainter : Painter
     PendingViews? pendingViews;
     bool includesCovered;
 
-    public FramePainter() : base([]) => (pendingFinder, coveredFinder) = (new(Requests, entersCovered: false), new(Requests, entersCovered: true));
+    public FramePainter() : base([])
+    {
+        pendingFinder = new(Requests, entersCovered: false);
+        coveredFinder = new(Requests, entersCovered: true);
+    }
 
     /// <summary>The soft edges to which <see cref="Quad.SoftEdge"/> refers; the first one is none.</summary>
     public IReadOnlyList<SoftEdge> SoftEdges => softEdges;
@@ -87,7 +91,7 @@ sealed class FramePainter : Painter
     /// <summary>Adds soft edges, except where the screen ends as well. Inside another soft area the nearer edges count.</summary>
     private protected override int AddSoftEdge(in PaintScope scope, in SoftEdge edge)
     {
-        var (screen, outer, inner) = (scope.Screen, edge.Outer, edge.Inner);
+        Area screen = scope.Screen, outer = edge.Outer, inner = edge.Inner;
         bool left = inner.Min.X > outer.Min.X && outer.Min.X > screen.Min.X + 1, right = inner.Max.X < outer.Max.X && outer.Max.X < screen.Max.X - 1,
             low = inner.Min.Y > outer.Min.Y && outer.Min.Y > screen.Min.Y + 1, high = inner.Max.Y < outer.Max.Y && outer.Max.Y < screen.Max.Y - 1;
         if (!left && !right && !low && !high) return scope.SoftEdge;

@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// How a part of the interface is drawn: the edges, clipping and alpha that a node passes on to its children. All areas are on the screen, in
-/// interface units.
+/// How a part of the interface is drawn: the edges, clipping and alpha that a node passes on to its children. All areas are on the screen,
+/// in interface units.
 /// </summary>
 readonly record struct PaintScope
 {

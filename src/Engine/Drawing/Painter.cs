@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Visits the interface from back to front and lets each rectangle draw itself, in its own units. <see cref="FramePainter"/> collects what is
-/// visible in a frame, <see cref="SpriteFinder"/> the sprites that will be needed soon.
+/// Visits the interface from back to front and lets each rectangle draw itself, in its own units. <see cref="FramePainter"/> collects what
+/// is visible in a frame, <see cref="SpriteFinder"/> the sprites that will be needed soon.
 /// </summary>
 public abstract class Painter
 {
@@ -29,7 +29,10 @@ public abstract class Painter
         if (!node.IsLive || !CanEnter(node, scope)) return;
         if (node is not RectNode rect) VisitChildren(node, scope);
         else if (rect.MovesScreenEdges && !scope.IsExtended)
-            VisitRect(rect, scope.MoveEdges(BoundsOf(rect.Area, TransformOf(rect, scope)).Min.X - scope.Screen.Min.X));
+        {
+            float distance = BoundsOf(rect.Area, TransformOf(rect, scope)).Min.X - scope.Screen.Min.X;
+            VisitRect(rect, scope.MoveEdges(distance));
+        }
         else VisitRect(rect, scope);
     }
 
@@ -60,9 +63,9 @@ public abstract class Painter
     /// </summary>
     void DrawClipped(RectNode rect, PaintScope scope, in Matrix3x2 transform)
     {
-        var (screen, window) = (scope.Screen, scope.Window);
+        Area screen = scope.Screen, window = scope.Window;
         var bounds = BoundsOf(rect.Area, transform);
-        // A control that only fills the screen because it swells under a finger isn't extended.
+        // A control that only fills the screen because it grows under a finger isn't extended.
         bool fillsScreen = bounds.Width >= screen.Width - 1 && (rect.IsBackground || rect.Width >= screen.Width - 1);
         if (scope.IsExtended && fillsScreen) bounds = new(bounds.Min with { X = window.Min.X }, bounds.Max with { X = window.Max.X });
         var visible = scope.Clip.Intersect(Reachable(bounds, scope));
@@ -115,6 +118,7 @@ public abstract class Painter
         VisitChildren(rect, scope);
     }
 
+    /// <summary>Prepares for the drawing methods, which a node calls next.</summary>
     private protected virtual void SetNode(in PaintScope scope, in Matrix3x2 transform)
     {
         current = scope;
@@ -194,7 +198,7 @@ public abstract class Painter
 
     void DrawWithin(in Area clip, Sprite sprite, in Area area, Colour tint)
     {
-        var (bleed, border) = (sprite.Bleed, sprite.Border);
+        Inset bleed = sprite.Bleed, border = sprite.Border;
         var outer = new Area(area.Min - new Vector2(bleed.Left, bleed.Bottom), area.Max + new Vector2(bleed.Right, bleed.Top));
         if (border == default)
         {
@@ -249,7 +253,7 @@ public abstract class Painter
     /// </summary>
     Area ExtendBackground(in Area area)
     {
-        var (screen, window) = (current.Screen, current.Window);
+        Area screen = current.Screen, window = current.Window;
         if (!current.IsExtended || area.Width * nodeScale < screen.Width - 1) return area;
         var bounds = BoundsOf(area, toScreen);
         bool fillsScreen = bounds.Min.X < screen.Min.X + 1 && bounds.Max.X > screen.Max.X - 1;

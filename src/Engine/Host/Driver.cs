@@ -2,7 +2,8 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Plays a game without a window: advances time, taps and drags like a player. Frames of 1/60 s run as fast as the machine allows. The
-/// driver waits only for work that the game has announced (<see cref="Host.TrackWork(System.Threading.Tasks.Task)"/>), so that replies always arrive in the next frame.
+/// driver waits only for work that the game has announced (<see cref="Host.HasPendingWork"/>), so that replies always arrive in the next
+/// frame.
 /// </summary>
 public sealed class Driver(Host host)
 {
@@ -22,8 +23,8 @@ public sealed class Driver(Host host)
     public void RunSeconds(float seconds) => RunFrames((int)MathF.Ceiling(seconds / FrameTime));
 
     /// <summary>
-    /// Runs the game until the condition holds. Returns false if that takes longer than <paramref name="timeout"/> seconds of playing, which
-    /// also pass while game time stands still.
+    /// Runs the game until the condition holds. Returns false if that takes longer than <paramref name="timeout"/> seconds of playing,
+    /// which also pass while game time stands still.
     /// </summary>
     public bool RunUntil(Func<bool> condition, float timeout = 30)
     {

@@ -61,8 +61,8 @@ public sealed class Input(RectNode screen)
     public event Action? BackRequested;
 
     /// <summary>
-    /// Leaves full-screen mode; does nothing in a normal window. For handlers of <see cref="BackRequested"/>, when no view is open that could be
-    /// closed.
+    /// Leaves full-screen mode; does nothing in a normal window. For handlers of <see cref="BackRequested"/>, when no view is open that
+    /// could be closed.
     /// </summary>
     public Action? LeaveFullScreen { get; set; }
 

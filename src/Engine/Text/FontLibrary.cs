@@ -20,7 +20,9 @@ public static class FontLibrary
         ([Script.Common], ["NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", "DejaVuSans"]),
     ];
 
-    static readonly Dictionary<TextWeight, Lazy<FontFace>> gameFonts = Enum.GetValues<TextWeight>().ToDictionary(w => w, w => new Lazy<FontFace>(() => OpenGameFont(w)));
+    static readonly Dictionary<TextWeight, Lazy<FontFace>> gameFonts =
+        Enum.GetValues<TextWeight>().ToDictionary(weight => weight, weight => new Lazy<FontFace>(() => OpenGameFont(weight)));
+
     static readonly ConcurrentDictionary<(int Character, TextWeight Weight, HanStyle Han), FontFace?> fontByCharacter = new();
     static readonly ConcurrentDictionary<(string File, int Index, TextWeight Weight), Lazy<FontFace?>> openedFonts = new();
     static readonly Lazy<Dictionary<string, string>> files = new(ListFiles);

@@ -46,7 +46,8 @@ static class LineBreaks
         if (before is '-' or '–' or '—') return i > 1 && char.IsLetter(text[i - 2]) && char.IsLetter(after) ? LineBreak.Good : LineBreak.InWord;
         if (language.Han == HanStyle.Korean || !IsIdeographic(before) && !IsIdeographic(after)) return LineBreak.InWord;
         if (char.IsAsciiDigit(before) || IsKatakana(before) && IsKatakana(after)) return LineBreak.InWord;
-        return language.Han != HanStyle.Japanese || (IsHiragana(before) || char.IsPunctuation(before)) && !IsHiragana(after) ? LineBreak.Good : LineBreak.Fair;
+        bool beginsPhrase = (IsHiragana(before) || char.IsPunctuation(before)) && !IsHiragana(after);
+        return language.Han != HanStyle.Japanese || beginsPhrase ? LineBreak.Good : LineBreak.Fair;
     }
 
     static bool IsAttached(char c) => char.IsLowSurrogate(c) || c is '\u200d' or 'ะ' or 'า' or 'ำ' or 'ๅ'

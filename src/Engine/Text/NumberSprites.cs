@@ -24,14 +24,16 @@ sealed class NumberSprites(TextStyle style)
         float width = 0;
         foreach (char c in text) width += Get(c).Size.X;
         float left = area.Min.X + align switch { TextAlign.Centre => (area.Width - width) / 2, TextAlign.Right => area.Width - width, _ => 0 };
-        for (int layer = 0; layer < 2; layer++)
+        var start = new Vector2(left, area.Centre.Y + Get('0').Size.Y / 2);
+        foreach (bool isOutline in (ReadOnlySpan<bool>)[true, false])
         {
-            var at = new Vector2(left, area.Centre.Y + Get('0').Size.Y / 2);
+            var corner = start;
             foreach (char c in text)
             {
                 var letter = Get(c);
-                if ((layer == 0 ? letter.Outline : letter.Face) is { } sprite) painter.Draw(sprite, new(letter.Bounds.Min + at, letter.Bounds.Max + at), tint);
-                at.X += letter.Size.X;
+                var sprite = isOutline ? letter.Outline : letter.Face;
+                if (sprite is not null) painter.Draw(sprite, new(letter.Bounds.Min + corner, letter.Bounds.Max + corner), tint);
+                corner.X += letter.Size.X;
             }
         }
     }

@@ -180,7 +180,9 @@ public sealed partial class TextLayout
 
     static bool IsSpace(char c) => c is ' ' or '\u3000';
 
-    /// <summary>Finds the largest scale of the letters at which the text fits. Returns false if it doesn't fit even at the smallest.</summary>
+    /// <summary>
+    /// Finds the largest scale of the letters at which the text fits. Returns false if it doesn't fit even at the smallest.
+    /// </summary>
     bool Shrink()
     {
         float low = Frame.SmallestSize / Style.Size, high = 1;
@@ -233,7 +235,8 @@ public sealed partial class TextLayout
                 while (cut > upper.Start && shaped.Breaks[cut] != LineBreak.Good) cut--;
                 int end = TrimSpaces(upper.Start, cut);
                 float upperWidth = WidthOf(upper.Start, end) * scale, lowerWidth = WidthOf(cut, lower.End) * scale;
-                if (cut == upper.Start || lowerWidth > maxWidth * 1.0001f || MathF.Abs(upperWidth - lowerWidth) >= MathF.Abs(upper.Width - lower.Width)) break;
+                bool isMoreEven = MathF.Abs(upperWidth - lowerWidth) < MathF.Abs(upper.Width - lower.Width);
+                if (cut == upper.Start || lowerWidth > maxWidth * 1.0001f || !isMoreEven) break;
                 lines[i - 1] = upper with { End = end, NextStart = cut, Width = upperWidth };
                 lines[i] = lower with { Start = cut, Width = lowerWidth };
             }

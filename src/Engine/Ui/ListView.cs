@@ -81,7 +81,8 @@ public sealed class ListView<TRow>(Func<int, TRow> createRow, Action<TRow, int> 
     public TRow? RowAt(int index) => shown.TryGetValue(index, out var entry) ? entry.Row : null;
 
     /// <summary>
-    /// Scrolls to a row. <paramref name="alignment"/> is where in the view the row ends up: 0 at the top, 0.5 in the middle, 1 at the bottom.
+    /// Scrolls to a row. <paramref name="alignment"/> is where in the view the row ends up: 0 at the top, 0.5 in the middle, 1 at the
+    /// bottom.
     /// </summary>
     public void ScrollTo(int index, float seconds = 0, float alignment = 0.5f)
     {

@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Pages side by side, each as large as the view. A quick swipe, or a drag by more than <see cref="TurnThreshold"/> of a page, glides to the
-/// next one. Pages outside the view are inactive.
+/// Pages side by side, each as large as the view. A quick swipe, or a drag by more than <see cref="TurnThreshold"/> of a page, glides to
+/// the next one. Pages outside the view are inactive.
 /// </summary>
 public sealed class PageView : RectNode, IDraggable
 {

@@ -67,7 +67,9 @@ public class ScrollView : RectNode, IDraggable, IScrollable
     /// </summary>
     public (float Top, float Bottom) HiddenEnds { get; set; }
 
-    /// <summary>The content fades at an edge as soon as it is scrolled away from there. Something fixed always has a soft edge below it.</summary>
+    /// <summary>
+    /// The content fades at an edge as soon as it is scrolled away from there. Something fixed always has a soft edge below it.
+    /// </summary>
     internal override SoftEdge? SoftEdge
     {
         get

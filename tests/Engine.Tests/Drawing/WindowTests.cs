@@ -22,7 +22,10 @@ public class WindowTests
         [
             new PlainRect(0x2020E0) { Anchor = Anchor.Fill },
             // The white rectangle sticks out of its clipping parent on the right.
-            new RectNode { Size = new(200), Offset = new(0, 800), ClipsContent = true, Children = [new PlainRect(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }] },
+            new RectNode
+            {
+                Size = new(200), Offset = new(0, 800), ClipsContent = true, Children = [new PlainRect(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }],
+            },
             new PlainRect(0x000000) { Order = 2, Size = new(200), Offset = new(0, -700) },
         ];
         host.World.Add(new Node { Position = new(0, 0, -5), Components = [new Camera { Order = 1 }] });
@@ -92,7 +95,8 @@ public class WindowTests
             upper = new PlainRect(0x20E0E0) { Order = 3, Size = new(200), Offset = new(90, -640), Angles = new(0, 0, 20) },
             clipping = new RectNode
             {
-                Size = new(200), Offset = new(-300, -300), ClipsContent = true, Children = [new PlainRect(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }],
+                Size = new(200), Offset = new(-300, -300), ClipsContent = true,
+                Children = [new PlainRect(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }],
             },
         ];
         host.World.Add(new Node { Position = new(0, 0, -5), Components = [new Camera { Order = 1 }] });

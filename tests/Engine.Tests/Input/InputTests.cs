@@ -62,7 +62,8 @@ public sealed class InputTests : IDisposable
         var aside = Rect("aside", new Button("aside", log));
         aside.Offset = new(700, 0);
         var dusk = new RectNode { Anchor = Anchor.Fill, Touchable = true, Active = false, Components = [new Button("dusk", log)] };
-        host.Screen.Children = [new RectNode { Anchor = Anchor.Fill, ClipsContent = true, Children = [Rect("middle", new Button("middle", log)), aside] }, dusk];
+        var page = new RectNode { Anchor = Anchor.Fill, ClipsContent = true, Children = [Rect("middle", new Button("middle", log)), aside] };
+        host.Screen.Children = [page, dusk];
         driver.Tap(new Vector2(700, 0));
         driver.RunSeconds(0.5f);
         driver.Tap(new Vector2(-700, 0));

@@ -114,14 +114,16 @@ static class ClayShaders
     static readonly string LightFunction = $$"""
         vec3 shade(vec3 paint, vec3 normal, float skyVisibility, float sunVisibility) {
             vec3 albedo = paint * paint;
-            float facing = clamp((dot(normal, {{ToGlsl(ClayLight.SunDirection)}}) + {{ToGlsl(ClayLight.Wrap)}}) / {{ToGlsl(1 + ClayLight.Wrap)}}, 0.0, 1.0) * sunVisibility;
+            float towardSun = dot(normal, {{ToGlsl(ClayLight.SunDirection)}});
+            float facing = clamp((towardSun + {{ToGlsl(ClayLight.Wrap)}}) / {{ToGlsl(1 + ClayLight.Wrap)}}, 0.0, 1.0) * sunVisibility;
             vec3 light = {{ToGlsl(ClayLight.SunColour)}} * (facing * facing)
                 + {{ToGlsl(ClayLight.ScatterColour)}} * (4.0 * facing * (1.0 - facing) * skyVisibility)
                 + mix({{ToGlsl(ClayLight.GroundColour)}}, {{ToGlsl(ClayLight.SkyColour)}}, 0.5 + 0.5 * normal.y) * skyVisibility;
 
             float edge = 1.0 - max(normal.z, 0.0);
             float rim = edge * edge * max(dot(normal, {{ToGlsl(ClayLight.RimDirection)}}), 0.0) * skyVisibility;
-            float gloss = {{ToGlsl(ClayLight.Gloss)}} * sunVisibility * pow(max(dot(normal, {{ToGlsl(ClayLight.HalfVector)}}), 0.0), {{ToGlsl(ClayLight.GlossPower)}});
+            float highlight = pow(max(dot(normal, {{ToGlsl(ClayLight.HalfVector)}}), 0.0), {{ToGlsl(ClayLight.GlossPower)}});
+            float gloss = {{ToGlsl(ClayLight.Gloss)}} * sunVisibility * highlight;
 
             return sqrt(clamp(albedo * light + {{ToGlsl(ClayLight.RimColour)}} * (rim * (albedo + 0.15)) + gloss, 0.0, 1.0));
         }

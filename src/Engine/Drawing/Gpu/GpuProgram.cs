@@ -10,8 +10,8 @@ sealed class GpuProgram : IDisposable
     const string Header = "#version 330 core\n";
 
     /// <summary>
-    /// Covers the whole target with one triangle, drawn by <see cref="DrawFullTarget"/>. It passes on the position in the target, from 0 to 1,
-    /// as "at".
+    /// Covers the whole target with one triangle, drawn by <see cref="DrawFullTarget"/>. It passes on the position in the target, from 0 to
+    /// 1, as "at".
     /// </summary>
     public const string FullTargetVertex = """
         out vec2 at;

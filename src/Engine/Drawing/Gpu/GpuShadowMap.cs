@@ -61,7 +61,8 @@ sealed class GpuShadowMap : IDisposable
     {
         program.Set("pixelToSun", pixelToCamera * cameraToSun * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(new(0.5f)));
         float depthScale = cameraToSun.M33 / 2;
-        program.Set("shadowSettings", new Vector4(ShadowMapView.Width, ShadowMapView.Height, ShadowMapView.DepthBias * depthScale, 0.02f * depthScale * depthScale));
+        float bias = ShadowMapView.DepthBias * depthScale, minVariance = 0.02f * depthScale * depthScale;
+        program.Set("shadowSettings", new Vector4(ShadowMapView.Width, ShadowMapView.Height, bias, minVariance));
         program.SetSlot("sunDepths", 0);
         program.SetSlot("surroundings", 1);
         surroundings.Bind(1);

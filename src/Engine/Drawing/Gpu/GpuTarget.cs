@@ -48,7 +48,9 @@ sealed class GpuTarget(int width, int height) : IDisposable
     {
         Gl.BindFramebuffer(ReadFramebuffer, id);
         Gl.BindFramebuffer(DrawFramebuffer, target?.id ?? 0);
-        Gl.BlitFramebuffer(part.Left, part.Bottom + sourceOffset, part.Right, part.Top + sourceOffset, part.Left, part.Bottom, part.Right, part.Top, (uint)ColorBufferBit, Nearest);
+        Gl.BlitFramebuffer(
+            part.Left, part.Bottom + sourceOffset, part.Right, part.Top + sourceOffset,
+            part.Left, part.Bottom, part.Right, part.Top, (uint)ColorBufferBit, Nearest);
     }
 
     /// <summary>

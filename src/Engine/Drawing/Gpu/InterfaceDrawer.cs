@@ -130,8 +130,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
     }
 
     /// <summary>
-    /// Returns how many groups were added and removed until both lists match again. If that is too far away, one group counts as replaced by
-    /// another.
+    /// Returns how many groups were added and removed until both lists match again. If that is too far away, one group counts as replaced
+    /// by another.
     /// </summary>
     (int Added, int Removed) CountDifferences(int next, int groups, int lastNext, int lastGroups)
     {
@@ -150,7 +150,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     static PixelArea BoundsOf(Vertex[] vertices, int group)
     {
-        var corners = new Corners(vertices[group * 4].Position, vertices[group * 4 + 1].Position, vertices[group * 4 + 2].Position, vertices[group * 4 + 3].Position);
+        int first = group * 4;
+        var corners = new Corners(vertices[first].Position, vertices[first + 1].Position, vertices[first + 2].Position, vertices[first + 3].Position);
         return PixelArea.Enclosing(corners.Bounds);
     }
 

@@ -12,8 +12,8 @@ sealed class ModelSorter(GpuModels models)
     public record struct Group(Pass Pass, GpuModel Model, int First, int Count, int ShadowCasters);
 
     /// <summary>
-    /// Sort keys have the pass in their highest bits, then the model or the distance, then whether the instance casts no shadow, and last the
-    /// order of adding.
+    /// Sort keys have the pass in their highest bits, then the model or the distance, then whether the instance casts no shadow, and last
+    /// the order of adding.
     /// </summary>
     const int PassShift = 60, ModelShift = 20;
 

@@ -232,10 +232,12 @@ public sealed class ScreenDrawer : IDisposable
         Gl.Viewport(0, 0, (uint)fit.WindowWidth, (uint)fit.WindowHeight);
         Gl.Enable(Blend);
         // Of an interface layer and a camera with the same order, the interface is in front.
-        for (int layer = 0, camera = 0; layer < painter.Layers.Count || camera < cameraPictures.Count;)
+        int layer = 0, camera = 0;
+        while (layer < painter.Layers.Count || camera < cameraPictures.Count)
         {
-            int cameraOrder = camera < cameraPictures.Count ? cameraPictures[camera].Order : int.MaxValue;
-            if (layer == painter.Layers.Count || camera < cameraPictures.Count && cameraOrder <= painter.Layers.Keys[layer]) Draw(cameraPictures[camera++].Picture, fit, part);
+            bool isCameraNext = layer == painter.Layers.Count
+                || camera < cameraPictures.Count && cameraPictures[camera].Order <= painter.Layers.Keys[layer];
+            if (isCameraNext) Draw(cameraPictures[camera++].Picture, fit, part);
             else interfaceDrawer.Draw(layer++, part);
         }
         DarkenSides(fit, part);

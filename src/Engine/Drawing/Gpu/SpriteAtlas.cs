@@ -36,7 +36,9 @@ sealed class SpriteAtlas : IDisposable
     /// <summary>The detail of a sketch, as a fraction of the picture's.</summary>
     const float SketchScale = 0.125f;
 
-    /// <summary>The number of pixels from which a picture counts as large. It then gets a page of its own and, if it is slow, a sketch.</summary>
+    /// <summary>
+    /// The number of pixels from which a picture counts as large. It then gets a page of its own and, if it is slow, a sketch.
+    /// </summary>
     const int LargePicturePixels = 512 * 512;
 
     /// <summary>The picture of a sprite at one size.</summary>

@@ -56,7 +56,8 @@ readonly struct MaskPixelShader(Canvas outlineMask) : IPixelShader
 {
     public Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth) => inside;
 
-    public void Write(Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
+    public void Write(
+        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
     {
         ref float target = ref outlineMask.DepthAt(index);
         Vector256.ConditionalSelect(mask, Vector256<float>.Zero, Vector256.LoadUnsafe(ref target)).StoreUnsafe(ref target);
@@ -114,7 +115,8 @@ readonly struct ShadowMapSampler(SoftwareShadowMap shadowMap, in Matrix4x4 pixel
 }
 
 /// <summary>Draws clay in the light. This is <see cref="ClayLight.Shade"/>, line by line, for eight pixels.</summary>
-readonly struct ClayPixelShader(ShadowMapSampler sampler, bool receivesShadow, float alpha, in RasterVertex a, in RasterVertex b, in RasterVertex c) : IPixelShader
+readonly struct ClayPixelShader(
+    ShadowMapSampler sampler, bool receivesShadow, float alpha, in RasterVertex a, in RasterVertex b, in RasterVertex c) : IPixelShader
 {
     readonly Vector3 normal = a.Normal, normalB = b.Normal - a.Normal, normalC = c.Normal - a.Normal;
     readonly Vector3 colour = a.Colour, colourB = b.Colour - a.Colour, colourC = c.Colour - a.Colour;
@@ -128,7 +130,8 @@ readonly struct ClayPixelShader(ShadowMapSampler sampler, bool receivesShadow, f
         return DepthPixelShader.TestDepth(canvas, index, inside, depth);
     }
 
-    public void Write(Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
+    public void Write(
+        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
     {
         var one = Vector256<float>.One;
         var zero = Vector256<float>.Zero;
@@ -168,10 +171,12 @@ readonly struct ClayPixelShader(ShadowMapSampler sampler, bool receivesShadow, f
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static Vector256<float> Interpolate(float first, float toB, float toC, Vector256<float> b, Vector256<float> c) => b * toB + c * toC + Vector256.Create(first);
+    static Vector256<float> Interpolate(float first, float toB, float toC, Vector256<float> b, Vector256<float> c) =>
+        b * toB + c * toC + Vector256.Create(first);
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static Vector256<float> Dot(Vector256<float> x, Vector256<float> y, Vector256<float> z, Vector3 direction) => x * direction.X + y * direction.Y + z * direction.Z;
+    static Vector256<float> Dot(Vector256<float> x, Vector256<float> y, Vector256<float> z, Vector3 direction) =>
+        x * direction.X + y * direction.Y + z * direction.Z;
 
     /// <summary>Calculates one of the three colours.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -196,7 +201,8 @@ readonly struct ShadowPixelShader(ShadowMapSampler sampler, Vector4 shade) : IPi
         return DepthPixelShader.TestDepth(canvas, index, inside & isNearer, depth);
     }
 
-    public void Write(Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
+    public void Write(
+        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c)
     {
         Span<float> dark = stackalloc float[Canvas.Lanes];
         uint pixels = Vector256.ExtractMostSignificantBits(mask);

@@ -62,7 +62,8 @@ sealed class SoftwarePainter
     {
         const int step = 128;
         int height = (rows + step - 1) / step * step;
-        if (canvas.Width != width || canvas.Height < height) canvas = new(width, height) { Colours = new uint[(width + Canvas.Lanes) * height + Canvas.Lanes] };
+        if (canvas.Width != width || canvas.Height < height)
+            canvas = new(width, height) { Colours = new uint[(width + Canvas.Lanes) * height + Canvas.Lanes] };
         bool needsMask = models.Exists(static model => model.Pass == ModelSorter.Pass.Outline);
         if (needsMask && (outlineMask.Width != width || outlineMask.Height < height)) outlineMask = new(width, height);
     }
@@ -258,7 +259,8 @@ sealed class SoftwarePainter
             ref readonly var a = ref vertices[indices[i]];
             ref readonly var b = ref vertices[indices[i + 1]];
             ref readonly var c = ref vertices[indices[i + 2]];
-            float top = MathF.Max(a.Position.Y, MathF.Max(b.Position.Y, c.Position.Y)), bottom = MathF.Min(a.Position.Y, MathF.Min(b.Position.Y, c.Position.Y));
+            float top = MathF.Max(a.Position.Y, MathF.Max(b.Position.Y, c.Position.Y));
+            float bottom = MathF.Min(a.Position.Y, MathF.Min(b.Position.Y, c.Position.Y));
             if (top < first || bottom > end) continue;
             var shader = new ClayPixelShader(sampler, model.Instance.Parameters.X > 0, model.Instance.Tint.W, a, b, c);
             canvas.FillTriangle(a.Position, b.Position, c.Position, first, end, ref shader);
