@@ -22,6 +22,15 @@ static class Parts
     public static float StepDistance(float inFront, float above, float round) =>
         new Vector2(MathF.Max(inFront + round, 0), MathF.Max(above + round, 0)).Length() + MathF.Min(MathF.Max(inFront, above) + round, 0) - round;
 
+    /// <summary>
+    /// Returns the distance from a box, negative inside it. <paramref name="outside"/> is how far the point is beyond the box's sides along
+    /// each axis. Subtract a radius from the result to round the edges.
+    /// </summary>
+    public static float BoxDistance(Vector3 outside) =>
+        Vector3.Max(outside, Vector3.Zero).Length() + MathF.Min(MathF.Max(outside.X, MathF.Max(outside.Y, outside.Z)), 0);
+
+    public static float BoxDistance(Vector2 outside) => Vector2.Max(outside, Vector2.Zero).Length() + MathF.Min(MathF.Max(outside.X, outside.Y), 0);
+
     /// <summary>Joins several pieces. Each is made from its number.</summary>
     public static Clay Repeat(int count, Func<int, Clay> piece) => Combine(Enumerable.Range(0, count).Select(piece));
 
@@ -197,7 +206,7 @@ static class Parts
             float along = (p.X - halfLength) / halfLength, bend = 0.12f * length * MathF.Max(1 - along * along, 0);
             var side = new Vector2(p.X - halfLength, MathF.Abs(p.Z) + radius - halfWidth);
             var d = new Vector2(side.Length() - radius + round, MathF.Abs(p.Y - bend) - halfThickness + round);
-            return (MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round) * 0.85f;
+            return (BoxDistance(d) - round) * 0.85f;
         }).Paint(vein, p => MathF.Abs(p.Z) < 0.035f * MathF.Min(1, (length - p.X) / halfLength) && p.X < length * 0.8f);
     }
 }

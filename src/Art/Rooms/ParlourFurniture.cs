@@ -105,7 +105,7 @@ static class ParlourFurniture
     {
         float gather = 1 - 0.45f * MathF.Exp(-18 * (p.Y + 0.22f) * (p.Y + 0.22f)), fold = 0.03f * MathF.Cos(p.X / gather * 42);
         var q = Vector3.Abs(new(p.X, p.Y, p.Z - fold)) - new Vector3(0.17f * gather, 0.66f, 0.03f);
-        return (Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - 0.025f) * 0.6f;
+        return (Parts.BoxDistance(q) - 0.025f) * 0.6f;
     }).Paint(0xFF8E5A, p => MathF.Abs(p.Y + 0.22f) < 0.035f);
 
     /// <summary>Sunk into the floor, so that only its upper side is visible.</summary>

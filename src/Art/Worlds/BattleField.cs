@@ -100,7 +100,7 @@ public static class BattleField
         {
             float wave = 0.012f * MathF.Sin(p.Y * 22), lowerEdge = -0.36f + 0.9f * MathF.Abs(p.X) * 0.5f - 0.06f;
             var q = new Vector3(MathF.Abs(p.X) - 0.125f, MathF.Max(p.Y, lowerEdge - p.Y), MathF.Abs(p.Z - 0.03f - wave) - 0.008f);
-            return (Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - 0.006f) * 0.8f;
+            return (BoxDistance(q) - 0.006f) * 0.8f;
         }).Paint(Gold, static p => MathF.Abs(p.X) > 0.108f || p.Y < -0.36f + 0.45f * MathF.Abs(p.X) - 0.03f);
         return cloth.Add(Rod(new(-0.15f, 0, 0.02f), new(0.15f, 0, 0.02f), 0.014f, 0.014f, Wood))
             .Add(Ball(0.02f, 0).Gold().Move(0.16f, 0, 0.02f).MirrorX());

@@ -133,7 +133,7 @@ static class TheatreFurniture
     {
         float fold = 0.035f * MathF.Cos(p.X * 38);
         var q = Vector3.Abs(new(p.X, p.Y, p.Z - fold)) - new Vector3(0.2f, 1, 0.03f);
-        return (Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - 0.03f) * 0.6f;
+        return (BoxDistance(q) - 0.03f) * 0.6f;
     }).Paint(Gold, p => p.Y < -0.92f || MathF.Abs(p.Y + 0.2f) < 0.04f);
 
     static Clay Piano()

@@ -140,7 +140,7 @@ public sealed class GlacierCrossing : Crossing
             float edge = 0.96f + 0.05f * MathF.Sin(angle * 3 + variant) + 0.035f * MathF.Sin(angle * 5 + variant * 2) + 0.02f * MathF.Sin(angle * 9 + variant);
             float rim = p.Y < 0.02f ? 0.07f : 0;
             var d = new Vector2((Radius(p) - edge - rim) * 0.8f + round, MathF.Abs(p.Y - 0.06f) - 0.2f + round);
-            return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round;
+            return BoxDistance(d) - round;
         })
         .Paint((p, old) => p.Y > 0.2f
             ? Vector3.Lerp(old, Colour(0xA8D0EA), SmoothStep(0.45f, 0.8f, ValueNoise(new Vector2(p.X, p.Z) * 3 + new Vector2(variant))))

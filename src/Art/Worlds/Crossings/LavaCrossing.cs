@@ -146,7 +146,7 @@ public sealed class LavaCrossing : Crossing
             const float round = 0.025f;
             var q = Vector2.Abs(new(p.X, p.Z));
             var d = new Vector2(MathF.Max(q.X * 0.866f + q.Y * 0.5f, q.Y) - ColumnRadius + 0.004f + round, MathF.Abs(p.Y - 0.5f) - 0.5f + round);
-            return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round;
+            return BoxDistance(d) - round;
         })
         .Paint((p, old) =>
         {

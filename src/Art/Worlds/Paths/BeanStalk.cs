@@ -233,7 +233,7 @@ public static class BeanStalk
             {
                 float bend = 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z;
                 var d = new Vector2(Shape(new(p.X, p.Z)) + 0.06f, MathF.Abs(p.Y - bend) - 0.06f + 0.05f);
-                return (MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - 0.05f) * 0.75f;
+                return (BoxDistance(d) - 0.05f) * 0.75f;
             })
             .Paint((p, old) =>
             {

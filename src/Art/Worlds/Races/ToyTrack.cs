@@ -76,7 +76,7 @@ public static class ToyTrack
         static float Kerb(Vector3 p, float aside)
         {
             var d = Vector2.Abs(new(MathF.Abs(aside) - TrackHalfWidth - 0.2f, p.Y - 0.06f)) - new Vector2(0.13f, 0.05f);
-            return (Vector2.Max(d, Vector2.Zero).Length() + MathF.Min(MathF.Max(d.X, d.Y), 0) - 0.07f) * 0.8f;
+            return (Parts.BoxDistance(d) - 0.07f) * 0.8f;
         }
     }
 

@@ -50,6 +50,6 @@ public static class TempleArt
     static float BoxDistance(Vector2 p, Vector2 half, float round)
     {
         var q = Vector2.Abs(p) - half + new Vector2(round);
-        return Vector2.Max(q, Vector2.Zero).Length() + MathF.Min(MathF.Max(q.X, q.Y), 0) - round;
+        return Parts.BoxDistance(q) - round;
     }
 }

@@ -58,7 +58,7 @@ static class TempleYard
                 MathF.Abs(p.X) - (4.6f - i * 0.85f),
                 MathF.Abs(p.Y - TerraceHeight - 0.8f - i * 1.6f) - 0.8f,
                 MathF.Abs(p.Z - WallZ + 3 + i * 0.8f) - 3) + new Vector3(0.08f);
-            nearest = MathF.Min(nearest, Vector3.Max(d, Vector3.Zero).Length() + MathF.Min(MathF.Max(d.X, MathF.Max(d.Y, d.Z)), 0) - 0.08f);
+            nearest = MathF.Min(nearest, BoxDistance(d) - 0.08f);
         }
         return nearest;
     }
