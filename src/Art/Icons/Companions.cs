@@ -311,9 +311,9 @@ static class Companions
     static Clay CheeringPenguin(uint wool, uint ball)
     {
         const uint navy = 0x2B4FB8, orange = 0xFF9A1F;
-        static bool White(Vector3 p) => p.Z > 0
+        static bool IsWhite(Vector3 p) => p.Z > 0
             && (new Vector2(MathF.Abs(p.X) - 0.15f, p.Y - 0.34f).Length() < 0.21f || new Vector2(p.X * 1.4f, p.Y + 0.34f).Length() < 0.5f);
-        return Ellipsoid(0.54f, 0.74f, 0.5f, navy).Move(0, -0.08f, 0).Paint(0xFFFFFF, White)
+        return Ellipsoid(0.54f, 0.74f, 0.5f, navy).Move(0, -0.08f, 0).Paint(0xFFFFFF, IsWhite)
             .Add(Ellipsoid(0.13f, 0.36f, 0.2f, navy).Turn(0, 0, -42).Move(0.68f, 0.24f, 0).MirrorX())
             .Add(Ellipsoid(0.22f, 0.09f, 0.3f, orange).Move(0.24f, -0.84f, 0.2f).MirrorX())
             .Add(Ring(0.44f, 0.12f, wool).Move(0, 0, 0))

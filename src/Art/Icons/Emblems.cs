@@ -116,11 +116,11 @@ static class Emblems
 
     static Clay Podium()
     {
-        static Clay Place(float x, float top, Func<Clay, Clay> polish) =>
+        static Clay Step(float x, float top, Func<Clay, Clay> polish) =>
             polish(Box(0.3f, (top + 0.74f) / 2, 0.36f, 0.05f, 0)).Move(x, (top - 0.74f) / 2, 0);
-        return Place(0, 0.3f, Parts.Gold)
-            .Add(Place(-0.61f, 0, Parts.Silver))
-            .Add(Place(0.61f, -0.2f, Parts.Bronze))
+        return Step(0, 0.3f, Parts.Gold)
+            .Add(Step(-0.61f, 0, Parts.Silver))
+            .Add(Step(0.61f, -0.2f, Parts.Bronze))
             .Add(Star(White).Scale(0.2f).Move(0, 0, 0.36f))
             .Move(0, 0.22f, 0);
     }
@@ -236,13 +236,13 @@ static class Emblems
 
     static Clay TreasureMap()
     {
-        static bool Way(float x, float y) =>
+        static bool IsOnPath(float x, float y) =>
             MathF.Abs(y - 0.26f * MathF.Sin(x * 4)) < 0.045f && MathF.Sin(x * 34) > -0.2f && x is > -0.56f and < 0.3f;
         var cross = Rod(new(0, 0, 0), new(0.1f, 0.1f, 0), 0.045f, 0.045f, Red)
             .Add(Rod(new(0, 0, 0), new(0.1f, -0.1f, 0), 0.045f, 0.045f, Red))
             .MirrorX();
         return Box(0.76f, 0.54f, 0.05f, 0.03f, 0xFFE2A4)
-            .Paint(DarkWood, p => Way(p.X, p.Y))
+            .Paint(DarkWood, p => IsOnPath(p.X, p.Y))
             .Paint(0x8CCBE8, p => new Vector2(p.X + 0.5f, p.Y - 0.34f).Length() < 0.17f)
             .Add(Rod(new(-0.78f, -0.54f, 0.04f), new(-0.78f, 0.54f, 0.04f), 0.13f, 0.13f, 0xF0C47A))
             .Add(Rod(new(0.78f, -0.54f, 0.04f), new(0.78f, 0.54f, 0.04f), 0.13f, 0.13f, 0xF0C47A))

@@ -54,8 +54,8 @@ static class Signs
 
     static Clay Globe()
     {
-        static float Land(Vector3 p) => MathF.Sin(p.X * 7 + 2.2f) + MathF.Sin(p.Y * 6 + p.X * 3 + 0.2f) + MathF.Sin(p.Z * 5 - p.Y * 2);
-        return Ball(0.74f, 0x2E9CFF).Add(Solid(0x52D04C, p => MathF.Max(p.Length() - 0.78f, (0.4f - Land(p)) * 0.08f)))
+        static float LandHeight(Vector3 p) => MathF.Sin(p.X * 7 + 2.2f) + MathF.Sin(p.Y * 6 + p.X * 3 + 0.2f) + MathF.Sin(p.Z * 5 - p.Y * 2);
+        return Ball(0.74f, 0x2E9CFF).Add(Solid(0x52D04C, p => MathF.Max(p.Length() - 0.78f, (0.4f - LandHeight(p)) * 0.08f)))
             .Turn(0, 20, 16)
             .Add(Arc(0.88f, 0.075f, -118, 62, 0).Turn(0, 16, 0).Gold())
             .Add(Cylinder(0.34f, 0.08f, 0.05f, 0).Gold().Move(-0.12f, -0.9f, 0))
@@ -65,10 +65,10 @@ static class Signs
     /// <summary>A gloved hand whose finger points up and to the left.</summary>
     static Clay Hand()
     {
-        static Clay Bent(float x, float y) => Rod(new(x, y, 0.1f), new(x, y - 0.2f, 0.22f), 0.17f, 0.15f, White);
+        static Clay BentFinger(float x, float y) => Rod(new(x, y, 0.1f), new(x, y - 0.2f, 0.22f), 0.17f, 0.15f, White);
         return Ellipsoid(0.46f, 0.42f, 0.26f, White).Move(0.08f, -0.3f, 0)
             .Blend(Rod(new(-0.24f, -0.1f, 0), new(-0.26f, 0.74f, 0), 0.19f, 0.17f, White), 0.06f)
-            .Add(Bent(0.06f, 0.06f)).Add(Bent(0.32f, 0)).Add(Bent(0.54f, -0.1f))
+            .Add(BentFinger(0.06f, 0.06f)).Add(BentFinger(0.32f, 0)).Add(BentFinger(0.54f, -0.1f))
             .Add(Rod(new(-0.26f, -0.42f, 0.06f), new(-0.6f, -0.1f, 0.12f), 0.17f, 0.15f, White))
             .Add(Cylinder(0.36f, 0.15f, 0.1f, Blue).Move(0.1f, -0.78f, 0))
             .Turn(0, 0, 20);

@@ -84,12 +84,12 @@ static class Steps
     /// <summary>Stands beside the path in winter, with snow on each layer of its branches.</summary>
     static Clay Fir()
     {
-        Clay Skirt(float radius, float y) => Cone(radius, 0.03f, 0.26f, 0.05f, 0x2F9C86)
+        Clay Branches(float radius, float y) => Cone(radius, 0.03f, 0.26f, 0.05f, 0x2F9C86)
             .Paint(0xFFFFFF, p => p.Y > -0.1f + 0.06f * MathF.Sin(Angle(p) * 6 + y * 9)).Move(0, y, 0);
         return Rod(new(0, -0.92f, 0), new(0, -0.5f, 0), 0.09f, 0.08f, 0x8A5A3C)
-            .Add(Skirt(0.56f, -0.42f))
-            .Add(Skirt(0.46f, -0.06f))
-            .Add(Skirt(0.35f, 0.28f))
-            .Add(Skirt(0.23f, 0.6f));
+            .Add(Branches(0.56f, -0.42f))
+            .Add(Branches(0.46f, -0.06f))
+            .Add(Branches(0.35f, 0.28f))
+            .Add(Branches(0.23f, 0.6f));
     }
 }

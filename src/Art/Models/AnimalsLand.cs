@@ -78,13 +78,13 @@ static class AnimalsLand
     static Clay Chick()
     {
         const uint down = 0xFFD92E, shell = 0xFFFBF0, beak = 0xFF8A1F;
-        static float Rim(Vector3 p, float turn) => 0.14f * MathF.Abs((Angle(p) / MathF.Tau * 6 + turn + 6) % 1 * 2 - 1);
+        static float JaggedEdge(Vector3 p, float turn) => 0.14f * MathF.Abs((Angle(p) / MathF.Tau * 6 + turn + 6) % 1 * 2 - 1);
         var egg = Ellipsoid(0.82f, 0.88f, 0.82f, shell).Dots(0x6CCBF5, 0.2f, [.. SphereDirections(14).Where(d => d.Y < -0.2f)]);
         return Ellipsoid(0.76f, 0.8f, 0.76f, down).Move(0, 0.08f, 0)
             .AttachFront(Ellipsoid(0.14f, 0.08f, 0.16f, beak), 0, 0.12f).Eyes(0.28f, 0.22f, 1.4f)
             .Add(Ellipsoid(0.14f, 0.22f, 0.26f, 0xF7B800).Turn(0, 0, 40).Move(0.78f, 0, 0).MirrorX())
-            .Add(egg.Intersect(Solid(0, p => (p.Y + 0.24f - Rim(p, 0)) * 0.6f)))
-            .Add(egg.Intersect(Solid(0, p => (0.56f + Rim(p, 0.5f) - p.Y) * 0.6f)).Turn(0, 0, -8).Move(0, 0.08f, 0))
+            .Add(egg.Intersect(Solid(0, p => (p.Y + 0.24f - JaggedEdge(p, 0)) * 0.6f)))
+            .Add(egg.Intersect(Solid(0, p => (0.56f + JaggedEdge(p, 0.5f) - p.Y) * 0.6f)).Turn(0, 0, -8).Move(0, 0.08f, 0))
             .Move(0, -0.04f, 0).Scale(0.97f);
     }
 
@@ -176,8 +176,8 @@ static class AnimalsLand
     static Clay Snail()
     {
         const uint skin = 0xB4E04A, shell = 0x7A48F0, pale = 0xFFD042;
-        static float Turns(Vector3 p) => (MathF.Atan2(p.Y, p.X) / MathF.Tau + new Vector2(p.X, p.Y).Length() * 3.4f + 8) % 1;
-        var house = Ellipsoid(0.64f, 0.64f, 0.46f, shell).Paint(pale, p => Turns(p) < 0.42f);
+        static float SpiralPosition(Vector3 p) => (MathF.Atan2(p.Y, p.X) / MathF.Tau + new Vector2(p.X, p.Y).Length() * 3.4f + 8) % 1;
+        var house = Ellipsoid(0.64f, 0.64f, 0.46f, shell).Paint(pale, p => SpiralPosition(p) < 0.42f);
         return Rod(new(-0.66f, -0.7f, 0), new(0.4f, -0.62f, 0), 0.12f, 0.24f, skin)
             .Blend(Rod(new(0.4f, -0.6f, 0), new(0.6f, -0.06f, 0), 0.24f, 0.3f, skin), 0.15f)
             .Turn(0, -90, 0).Face(0, -0.04f, 0.9f)

@@ -101,9 +101,9 @@ static class AnimalsWater
     static Clay Penguin()
     {
         const uint navy = 0x2B4FB8, orange = 0xFF9A1F, red = 0xF0323C;
-        static bool White(Vector3 p) => p.Z > 0
+        static bool IsWhite(Vector3 p) => p.Z > 0
             && (new Vector2(MathF.Abs(p.X) - 0.16f, p.Y - 0.5f).Length() < 0.23f || new Vector2(p.X * 1.4f, p.Y + 0.24f).Length() < 0.58f);
-        return Ellipsoid(0.6f, 0.84f, 0.56f, navy).Move(0, 0.06f, 0).Paint(0xFFFFFF, White)
+        return Ellipsoid(0.6f, 0.84f, 0.56f, navy).Move(0, 0.06f, 0).Paint(0xFFFFFF, IsWhite)
             .Add(Ellipsoid(0.14f, 0.4f, 0.24f, navy).Turn(0, 0, 30).Move(0.66f, -0.14f, 0).MirrorX())
             .Add(Ellipsoid(0.24f, 0.1f, 0.34f, orange).Move(0.26f, -0.82f, 0.2f).MirrorX())
             .Add(Ring(0.48f, 0.14f, red).Move(0, 0.12f, 0))

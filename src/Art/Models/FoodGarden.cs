@@ -59,13 +59,13 @@ static class FoodGarden
     static Clay Banana()
     {
         // Each fruit is an arc. This is the position along it, from 0 at the stalk to 1 at the tip.
-        static float Along(Vector3 p) => Math.Clamp(MathF.Atan2(p.X - 0.84f, p.Y + 0.55f) / 2 + 0.5f, 0, 1);
+        static float ArcPosition(Vector3 p) => Math.Clamp(MathF.Atan2(p.X - 0.84f, p.Y + 0.55f) / 2 + 0.5f, 0, 1);
         var fruit = Solid(0xFFD92E, p =>
         {
-            float along = Along(p), bend = MathF.Abs(along * 2 - 1);
+            float along = ArcPosition(p), bend = MathF.Abs(along * 2 - 1);
             var (sin, cos) = MathF.SinCos(along * 2 - 1);
             return (Vector3.Distance(p, new(0.84f + sin, cos - 0.55f, 0)) - 0.32f * (1 - 0.6f * bend * bend * bend)) * 0.8f;
-        }).Paint((p, old) => Along(p) > 0.95f ? Colour(0x7A4E22) : Vector3.Lerp(old, Colour(0xB9D93C), Math.Clamp(0.9f - Along(p) * 4, 0, 1)));
+        }).Paint((p, old) => ArcPosition(p) > 0.95f ? Colour(0x7A4E22) : Vector3.Lerp(old, Colour(0xB9D93C), Math.Clamp(0.9f - ArcPosition(p) * 4, 0, 1)));
         return fruit.Turn(0, 26, 0).Blend(fruit.Turn(0, -26, 0), 0.05f).Blend(fruit.Turn(0, 0, 14), 0.05f)
             .Add(Rod(new(0.06f, 0.05f, 0), new(-0.12f, -0.12f, 0), 0.18f, 0.15f, 0x7A4E22))
             .Move(-0.76f, -0.24f, 0).Turn(0, 0, -70).Turn(0, 50, 0).Move(0.08f, 0.1f, -0.14f).Scale(0.85f);

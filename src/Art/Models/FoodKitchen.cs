@@ -68,13 +68,13 @@ static class FoodKitchen
 
     static Clay Croissant()
     {
-        static float Along(Vector3 p) => Math.Clamp(MathF.Atan2(p.X, p.Y + 0.42f) / 1.75f, -1, 1);
+        static float ArcPosition(Vector3 p) => Math.Clamp(MathF.Atan2(p.X, p.Y + 0.42f) / 1.75f, -1, 1);
         return Solid(0xE8943A, p =>
         {
-            float along = Along(p), ridge = MathF.Abs(MathF.Cos(along * 3.5f * MathF.PI));
+            float along = ArcPosition(p), ridge = MathF.Abs(MathF.Cos(along * 3.5f * MathF.PI));
             var (sin, cos) = MathF.SinCos(along * 1.75f);
             return (Vector3.Distance(p, new(0.66f * sin, 0.66f * cos - 0.42f, 0)) - 0.46f * (1 - 0.62f * along * along) - 0.06f * ridge) * 0.7f;
-        }).Paint((p, old) => Vector3.Lerp(Colour(0xB8621E), old, MathF.Min(1, 2 * MathF.Abs(MathF.Cos(Along(p) * 3.5f * MathF.PI)))))
+        }).Paint((p, old) => Vector3.Lerp(Colour(0xB8621E), old, MathF.Min(1, 2 * MathF.Abs(MathF.Cos(ArcPosition(p) * 3.5f * MathF.PI)))))
             .Move(0, 0.08f, 0);
     }
 
@@ -96,8 +96,8 @@ static class FoodKitchen
     /// </summary>
     static Clay Donut()
     {
-        static float Edge(Vector3 p) => 0.12f - 0.07f * MathF.Sin(Angle(p) * 7) * Math.Clamp((Radius(p) - 0.5f) * 4, 0, 1);
-        var icing = Ring(0.58f, 0.385f, 0xFF74B4).Intersect(Solid(0, p => (Edge(p) - MathF.Abs(p.Y)) * 0.8f));
+        static float IcingEdge(Vector3 p) => 0.12f - 0.07f * MathF.Sin(Angle(p) * 7) * Math.Clamp((Radius(p) - 0.5f) * 4, 0, 1);
+        var icing = Ring(0.58f, 0.385f, 0xFF74B4).Intersect(Solid(0, p => (IcingEdge(p) - MathF.Abs(p.Y)) * 0.8f));
         var sprinkles = Enumerable.Range(0, 10).Select(i => (Ring: 0.58f + (i % 3 - 1) * 0.18f, Angle: i * MathF.Tau / 10));
         var donut = Ring(0.58f, 0.36f, 0xF7C987).Add(icing);
         foreach (var (ring, angle) in sprinkles)

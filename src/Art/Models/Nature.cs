@@ -102,10 +102,10 @@ static class Nature
 
     static Clay Pumpkin()
     {
-        static bool Eye(float x, float y) => y > -0.02f && y < 0.26f - MathF.Abs(x - 0.26f) * 1.8f;
-        static bool Grin(float x, float y) => y < x * x * 0.6f - 0.2f && y > x * x * 2 - 0.5f;
+        static bool IsEye(float x, float y) => y > -0.02f && y < 0.26f - MathF.Abs(x - 0.26f) * 1.8f;
+        static bool IsMouth(float x, float y) => y < x * x * 0.6f - 0.2f && y > x * x * 2 - 0.5f;
         return Ellipsoid(0.42f, 0.66f, 0.38f, 0xFF8A1E).Move(0.48f, 0, 0).RepeatAround(8).Move(0, -0.14f, 0)
-            .Paint(0x5A2408, p => p.Z > 0.3f && (Eye(MathF.Abs(p.X), p.Y) || Grin(p.X, p.Y)))
+            .Paint(0x5A2408, p => p.Z > 0.3f && (IsEye(MathF.Abs(p.X), p.Y) || IsMouth(p.X, p.Y)))
             .Add(Tube(0x4F9E3A, 0.13f, new(0, 0.4f, 0), new(0, 0.66f, 0), new(0.16f, 0.8f, 0)))
             .Add(Leaf(0.6f, 0.46f).Turn(0, -150, 0).Move(0, 0.52f, 0))
             .Scale(0.96f);
@@ -114,12 +114,12 @@ static class Nature
     static Clay Shell()
     {
         // One half of the shell, with its hinge in the origin and its ribs facing the viewer.
-        static float Hinge(Vector3 p) => new Vector2(p.X, p.Y).Length();
+        static float HingeDistance(Vector3 p) => new Vector2(p.X, p.Y).Length();
         var half = new Clay(p =>
         {
-            float rib = 0.06f * MathF.Cos(MathF.Atan2(p.X, p.Y + 0.1f) * 13) * Math.Clamp(Hinge(p) * 2 - 0.5f, 0, 1);
+            float rib = 0.06f * MathF.Cos(MathF.Atan2(p.X, p.Y + 0.1f) * 13) * Math.Clamp(HingeDistance(p) * 2 - 0.5f, 0, 1);
             float round = (new Vector3(p.X / 0.88f, (p.Y - 0.82f) / 0.84f, p.Z / 0.5f).Length() - 1 - rib) * 0.45f;
-            return new(MathF.Max(round, -p.Z), Colour(p.Z < 0.02f ? 0xFFF1E0u : MathF.Sin(Hinge(p) * 11) > 0.1f ? 0xFF8C94u : 0xFFD2B4u));
+            return new(MathF.Max(round, -p.Z), Colour(p.Z < 0.02f ? 0xFFF1E0u : MathF.Sin(HingeDistance(p) * 11) > 0.1f ? 0xFF8C94u : 0xFFD2B4u));
         });
         return half.Turn(12, 0, 0)
             .Add(half.Turn(12, 0, 0).Turn(0, 180, 0))

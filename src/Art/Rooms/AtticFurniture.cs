@@ -166,11 +166,11 @@ static class AtticFurniture
     static Clay Bulbs()
     {
         uint[] colours = [0xFFE27A, 0xFF9AB0, 0x9AE4FF, 0xFFE27A, 0xB8F08A, 0xFFC08A];
-        Vector3 At(float t) => new(t - 0.45f, -0.14f * MathF.Sin(t / 0.9f * MathF.PI), 0.03f);
-        var wire = Tube(0x5A4A78, 0.014f, [.. Enumerable.Range(0, 9).Select(i => At(i * 0.1125f))]);
+        Vector3 WirePoint(float t) => new(t - 0.45f, -0.14f * MathF.Sin(t / 0.9f * MathF.PI), 0.03f);
+        var wire = Tube(0x5A4A78, 0.014f, [.. Enumerable.Range(0, 9).Select(i => WirePoint(i * 0.1125f))]);
         for (int i = 0; i < 6; i++)
         {
-            var p = At(0.08f + i * 0.15f);
+            var p = WirePoint(0.08f + i * 0.15f);
             wire = wire.Add(Ellipsoid(0.042f, 0.055f, 0.042f, colours[i]).Move(p.X, p.Y - 0.06f, p.Z));
         }
         return wire;

@@ -165,11 +165,11 @@ static class GardenFurniture
     static Clay Pennants()
     {
         uint[] colours = [Red, 0xFFD23A, 0x4CB8F0, 0x7CD04E, 0xFF8AC0];
-        Vector3 At(float t) => new(t * 1.3f - 0.65f, -0.22f * MathF.Sin(t * MathF.PI), 0);
-        var line = Tube(White, 0.018f, [.. Enumerable.Range(0, 9).Select(i => At(i / 8f))]);
+        Vector3 LinePoint(float t) => new(t * 1.3f - 0.65f, -0.22f * MathF.Sin(t * MathF.PI), 0);
+        var line = Tube(White, 0.018f, [.. Enumerable.Range(0, 9).Select(i => LinePoint(i / 8f))]);
         for (int i = 0; i < 7; i++)
         {
-            var p = At((i + 0.5f) / 7);
+            var p = LinePoint((i + 0.5f) / 7);
             line = line.Add(Plate(0.022f, 0.01f, colours[i % 5], new(-0.075f, 0), new(0.075f, 0), new(0, -0.19f)).Move(p.X, p.Y, 0));
         }
         return line;

@@ -29,15 +29,15 @@ static class ClayScenes
         Shift = new(0, StageY), Sky = p => sky(p - new Vector2(0, StageY)),
         Things = () =>
         [
-            .. stage().InARow(beside: beside?.Invoke(), left: left?.Invoke()),
-            .. below().InARow(-2, front), .. below().InARow(-4, front * 0.9f),
+            .. stage().RepeatSideways(beside: beside?.Invoke(), left: left?.Invoke()),
+            .. below().RepeatSideways(-2, front), .. below().RepeatSideways(-4, front * 0.9f),
         ],
     });
 
     /// <summary>
     /// A place in the middle of the page, and on both sides, for wide windows, either the same place or what lies beside it.
     /// </summary>
-    public static IEnumerable<VistaThing> InARow(this Clay scene, float y = 0, float z = 0, Clay? beside = null, Clay? left = null)
+    public static IEnumerable<VistaThing> RepeatSideways(this Clay scene, float y = 0, float z = 0, Clay? beside = null, Clay? left = null)
     {
         var middle = new VistaThing(scene, new(0, y, z)) { FillsCube = true };
         return middle.RepeatSideways(2).Select(thing => thing.Position.X == 0 || beside is null ? thing

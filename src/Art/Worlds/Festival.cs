@@ -85,9 +85,9 @@ public static class Festival
 
     static IEnumerable<VistaThing> Balloons(float x)
     {
-        return [One(0, -0.16f, 0.16f, 0xF5384A), One(-0.14f, -0.44f, 0.14f, 0xFFC92E), One(0.13f, -0.5f, 0.13f, 0x3C8CF5)];
+        return [Balloon(0, -0.16f, 0.16f, 0xF5384A), Balloon(-0.14f, -0.44f, 0.14f, 0xFFC92E), Balloon(0.13f, -0.5f, 0.13f, 0x3C8CF5)];
 
-        VistaThing One(float offset, float y, float size, Colour tint) =>
+        VistaThing Balloon(float offset, float y, float size, Colour tint) =>
             balloon.At(new(x + offset, y, -0.3f), size) with { Tint = tint, CastsNoShadow = true };
     }
 

@@ -61,17 +61,17 @@ static class GemCave
                 float shift = side * group * 5.2f;
                 var (mainCluster, otherCluster) = side * (group % 2 * 2 - 1) > 0 ? (blue, violet) : (violet, blue);
                 // Crystals at both ends of the ledge and below it
-                yield return Stand(mainCluster, shift + side * 2.95f, -13.2f, 1.7f, 20 * side);
-                yield return Stand(rose, shift + side * 2, -13.9f, 0.8f, 70);
-                yield return Stand(otherCluster, shift + side * 2.75f, -10, 1.15f, 50 * side);
-                yield return Stand(rose, shift + side * 2.05f, -10.5f, 0.5f, 10);
-                yield return Stand(mainCluster, shift + side * 1.8f, -6.6f, 0.72f, 90 * side);
+                yield return PlaceOnGround(mainCluster, shift + side * 2.95f, -13.2f, 1.7f, 20 * side);
+                yield return PlaceOnGround(rose, shift + side * 2, -13.9f, 0.8f, 70);
+                yield return PlaceOnGround(otherCluster, shift + side * 2.75f, -10, 1.15f, 50 * side);
+                yield return PlaceOnGround(rose, shift + side * 2.05f, -10.5f, 0.5f, 10);
+                yield return PlaceOnGround(mainCluster, shift + side * 1.8f, -6.6f, 0.72f, 90 * side);
                 yield return new(tooth, new(shift + side * 2.3f, 9.7f, -12.6f), 1.5f, new Vector3(180, 0, 0));
                 yield return new(tooth, new(shift + side * 3.4f, 9.2f, -11.8f), 1.9f, new Vector3(180, 40, 0));
                 yield return new(tooth, new(shift + side * 1.3f, 10.2f, -13.8f), 1.2f, new Vector3(180, 80, 0));
             }
 
-        static VistaThing Stand(Clay clay, float x, float z, float size, float turn) => new(clay, new(x, HeightAt(x, z) + size * 0.74f, z), size, turn);
+        static VistaThing PlaceOnGround(Clay clay, float x, float z, float size, float turn) => new(clay, new(x, HeightAt(x, z) + size * 0.74f, z), size, turn);
     }
 
     /// <summary>Crystals that shine most at their tips.</summary>

@@ -36,7 +36,7 @@ public static class Launchpad
     /// <summary>The pad and the night sky above it.</summary>
     public static readonly Sprite Landscape = Things.Landscape("launch pad", new(elevation: 15, unitSize: 650)
     {
-        Shift = new(0, -328), Things = static () => MakePad().InARow(), Sky = Sky, Light = PadLight.Shade,
+        Shift = new(0, -328), Things = static () => MakePad().RepeatSideways(), Sky = Sky, Light = PadLight.Shade,
     });
 
     /// <summary>The thread on which stars and the moon hang.</summary>

@@ -22,7 +22,7 @@ public static class Market
 
     static readonly ClayVista vista = new(elevation: 14, unitSize: 650)
     {
-        Shift = new(0, MiddleY), Things = static () => Build().InARow(), Light = lamps.Shade, Sky = Sky,
+        Shift = new(0, MiddleY), Things = static () => Build().RepeatSideways(), Light = lamps.Shade, Sky = Sky,
     };
 
     public static readonly Sprite Landscape = Things.Landscape("market", vista);
@@ -48,12 +48,12 @@ public static class Market
     /// <summary>The sun has just set behind the visitors.</summary>
     static Colour Sky(Vector2 p)
     {
-        if (IsHead(p, 190, 104, 0)) return 0x6A1E4C;
-        if (IsHead(p, 310, 92, 46)) return 0x8A2C58;
+        if (IsVisitor(p, 190, 104, 0)) return 0x6A1E4C;
+        if (IsVisitor(p, 310, 92, 46)) return 0x8A2C58;
         float distance = new Vector2(p.X, p.Y - 480).Length();
         return Mix(Mix(0xFFA64A, 0x6A1C58, Math.Clamp((p.Y - 100) / 1160, 0, 1)), new(1, 0.8f, 0.5f), 0.6f * MathF.Exp(-distance * distance / 300_000));
 
-        static bool IsHead(Vector2 p, float height, float spacing, float shift)
+        static bool IsVisitor(Vector2 p, float height, float spacing, float shift)
         {
             float x = MathF.IEEERemainder(p.X + shift, spacing), y = p.Y - height - 14 * MathF.Sin(MathF.Round((p.X + shift) / spacing) * 2.3f);
             return new Vector2(x, y).Length() < spacing * 0.34f || new Vector2(x, (y + spacing * 0.8f) * 0.8f).Length() < spacing * 0.52f || y < -spacing;

@@ -250,12 +250,12 @@ public static class Museum
         var side = Combine(Heap(1.4f, 1.1f, 0.7f, 70));
         return
         [
-            PlacePart(Inside(Combine(Heap(3.3f, 0.5f, 0.95f, 200))), default, 3.5f),
-            PlacePart(Inside(side.Move(-4, 0, -0.5f)), new(-4, 0.2f, -0.5f), 1.55f),
-            PlacePart(Inside(side.Move(4, 0, -0.5f)), new(4, 0.2f, -0.5f), 1.55f),
+            PlacePart(InsideMuseum(Combine(Heap(3.3f, 0.5f, 0.95f, 200))), default, 3.5f),
+            PlacePart(InsideMuseum(side.Move(-4, 0, -0.5f)), new(-4, 0.2f, -0.5f), 1.55f),
+            PlacePart(InsideMuseum(side.Move(4, 0, -0.5f)), new(4, 0.2f, -0.5f), 1.55f),
         ];
 
-        static Clay Inside(Clay heap) => heap.Intersect(Box(HalfWidth - 0.2f, 2, HalfDepth + 0.05f, 0, 0).Move(0, 1.95f, 0));
+        static Clay InsideMuseum(Clay heap) => heap.Intersect(Box(HalfWidth - 0.2f, 2, HalfDepth + 0.05f, 0, 0).Move(0, 1.95f, 0));
     }
 
     /// <summary>A heap of coins.</summary>

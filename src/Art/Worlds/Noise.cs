@@ -11,9 +11,9 @@ static class Noise
     public static float ValueNoise(Vector2 p, int variant = 0)
     {
         float x = MathF.Floor(p.X), y = MathF.Floor(p.Y), u = SmoothStep(0, 1, p.X - x), v = SmoothStep(0, 1, p.Y - y);
-        return float.Lerp(float.Lerp(At(x, y), At(x + 1, y), u), float.Lerp(At(x, y + 1), At(x + 1, y + 1), u), v);
+        return float.Lerp(float.Lerp(Corner(x, y), Corner(x + 1, y), u), float.Lerp(Corner(x, y + 1), Corner(x + 1, y + 1), u), v);
 
-        float At(float x, float y) => RandomAt(x, y, variant);
+        float Corner(float x, float y) => RandomAt(x, y, variant);
     }
 
     /// <summary>Returns 1 on the lines between the spots, and less beside them.</summary>
@@ -29,16 +29,16 @@ static class Noise
     public static (float Plate, float Border) Cells(Vector2 p)
     {
         Vector2 corner = new(MathF.Floor(p.X), MathF.Floor(p.Y));
-        float nearest = 9, next = 9, plate = 0;
+        float nearest = 9, secondNearest = 9, plate = 0;
         for (int y = -1; y <= 1; y++)
             for (int x = -1; x <= 1; x++)
             {
                 var cell = corner + new Vector2(x, y);
                 float distance = Vector2.Distance(p, cell + new Vector2(RandomAt(cell.X, cell.Y), RandomAt(cell.Y + 9, cell.X)));
-                if (distance < nearest) (next, nearest, plate) = (nearest, distance, RandomAt(cell.X + 3, cell.Y + 5));
-                else next = MathF.Min(next, distance);
+                if (distance < nearest) (secondNearest, nearest, plate) = (nearest, distance, RandomAt(cell.X + 3, cell.Y + 5));
+                else secondNearest = MathF.Min(secondNearest, distance);
             }
-        return (plate, next - nearest);
+        return (plate, secondNearest - nearest);
     }
 
     /// <summary>

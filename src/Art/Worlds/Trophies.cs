@@ -72,9 +72,9 @@ public static class Trophies
     static Clay Hall(int current)
     {
         var steps = StepsOf(current);
-        float SizeOf(int cup) => cup == current + 1 ? 0.175f : MathF.Min(0.1f + cup * 0.004f, steps[cup].Half * 0.86f);
+        float CupSize(int cup) => cup == current + 1 ? 0.175f : MathF.Min(0.1f + cup * 0.004f, steps[cup].Half * 0.86f);
         var cups = Combine(Enumerable.Range(0, steps.Length).Where(cup => cup != current)
-            .Select(cup => Thing(Cups[cup], SizeOf(cup), steps[cup].X, steps[cup].Height, -0.2f, 14)));
+            .Select(cup => Thing(Cups[cup], CupSize(cup), steps[cup].X, steps[cup].Height, -0.2f, 14)));
         return Floor().Add(Combine(steps.Select(Step))).Add(cups)
             .Add(Ribbon(0x3F62D8).Move(-0.9f, 0.9f, -0.66f)).Add(Ribbon(0x3F62D8).Move(0.92f, 1.14f, -0.66f))
             .TiltToViewer(-0.62f);

@@ -59,13 +59,13 @@ static class Abyss
         const uint cloth = 0xF0DCB0, seam = 0xC89C64, rope = 0x1FA8A8;
         static float Folds(Vector3 p) => MathF.Cos(Angle(p) * 9);
         // The folds are deep at the top and disappear towards the bottom.
-        static float Depth(Vector3 p) => Math.Clamp(p.Y * 2 + 0.4f, 0, 1);
+        static float FoldDepth(Vector3 p) => Math.Clamp(p.Y * 2 + 0.4f, 0, 1);
         var body = Solid(cloth, static p =>
             {
                 var round = new Vector3(p.X, p.Y * (p.Y > 0 ? 0.92f : 1.16f), p.Z * 1.12f);
-                return (round.Length() - 0.74f - 0.025f * Folds(p) * Depth(p)) * 0.8f;
+                return (round.Length() - 0.74f - 0.025f * Folds(p) * FoldDepth(p)) * 0.8f;
             })
-            .Paint((p, old) => Vector3.Lerp(old, Colour(seam), Math.Clamp(-Folds(p) * 0.5f * Depth(p), 0, 1)));
+            .Paint((p, old) => Vector3.Lerp(old, Colour(seam), Math.Clamp(-Folds(p) * 0.5f * FoldDepth(p), 0, 1)));
         var collar = Solid(cloth, static p =>
         {
             float radius = 0.36f + 0.5f * MathF.Max(p.Y, 0) + 0.04f * Folds(p);
@@ -241,13 +241,13 @@ static class Abyss
     /// <summary>Returns a smooth curve through all points.</summary>
     static Vector3[] SmoothCurve(Vector3[] points, int steps)
     {
-        Vector3 At(int i) => points[Math.Clamp(i, 0, points.Length - 1)];
+        Vector3 PointAt(int i) => points[Math.Clamp(i, 0, points.Length - 1)];
         var curve = new List<Vector3>();
         for (int i = 0; i < points.Length - 1; i++)
             for (int k = 0; k < steps; k++)
             {
                 float t = k / (float)steps;
-                Vector3 a = At(i - 1), b = At(i), c = At(i + 1), d = At(i + 2);
+                Vector3 a = PointAt(i - 1), b = PointAt(i), c = PointAt(i + 1), d = PointAt(i + 2);
                 curve.Add(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
             }
         curve.Add(points[^1]);

@@ -214,13 +214,13 @@ public static class Seabed
             new(violet, new(-2.3f, 1.1f, -6.4f), 1.1f), new(yellow, new(-1.5f, 0.75f, -6), 0.7f), new(orange, new(-3.1f, 0.8f, -6), 0.8f),
 
             // Behind the upper ledge and on its edge
-            Stand(rock, -2.75f, -1.6f, 0.9f, 40), Stand(stone, 2.85f, -1.7f, 0.95f, 100),
-            Stand(violet, 2.45f, -1.2f, 0.8f, 20), Stand(orange, -2.4f, -0.9f, 0.55f),
-            Stand(kelp, -2.7f, -1.9f, 1.7f, 10), Stand(weed, -2.2f, -2.1f, 1.35f, 60),
-            Stand(kelp, 2.9f, -2.3f, 1.5f, 120), Stand(yellow, -1.62f, -1.9f, 0.5f),
-            Stand(brain, 1.7f, -1.7f, 0.34f), Stand(brain, 0.34f, 0.12f, 0.2f),
-            Stand(red, -0.22f, 0.16f, 0.3f, 40), Stand(pink, 0.04f, 0.3f, 0.17f),
-            Stand(orange, 2.2f, 0.1f, 0.3f, 20), Stand(yellow, -2.15f, 0.2f, 0.32f), Stand(stone, 0.62f, 0.2f, 0.16f),
+            PlaceOnGround(rock, -2.75f, -1.6f, 0.9f, 40), PlaceOnGround(stone, 2.85f, -1.7f, 0.95f, 100),
+            PlaceOnGround(violet, 2.45f, -1.2f, 0.8f, 20), PlaceOnGround(orange, -2.4f, -0.9f, 0.55f),
+            PlaceOnGround(kelp, -2.7f, -1.9f, 1.7f, 10), PlaceOnGround(weed, -2.2f, -2.1f, 1.35f, 60),
+            PlaceOnGround(kelp, 2.9f, -2.3f, 1.5f, 120), PlaceOnGround(yellow, -1.62f, -1.9f, 0.5f),
+            PlaceOnGround(brain, 1.7f, -1.7f, 0.34f), PlaceOnGround(brain, 0.34f, 0.12f, 0.2f),
+            PlaceOnGround(red, -0.22f, 0.16f, 0.3f, 40), PlaceOnGround(pink, 0.04f, 0.3f, 0.17f),
+            PlaceOnGround(orange, 2.2f, 0.1f, 0.3f, 20), PlaceOnGround(yellow, -2.15f, 0.2f, 0.32f), PlaceOnGround(stone, 0.62f, 0.2f, 0.16f),
 
             // In the face of the rock, around a hole with a pair of eyes
             .. Enumerable.Range(0, 13).Select(i => new VistaThing(i % 2 == 0 ? rock : stone,
@@ -229,26 +229,26 @@ public static class Seabed
             new(hole, new(0.04f, 0.62f, 0.66f), 0.32f), new(stone, new(-0.3f, 0.56f, 0.78f), 0.15f), new(rock, new(0.38f, 0.58f, 0.78f), 0.16f),
             new(rock, new(-0.14f, 0.86f, 0.74f), 0.16f, new Vector3(0, 70, 30)),
             new(stone, new(0.2f, 0.88f, 0.72f), 0.17f, new Vector3(0, 20, 60)),
-            Stand(red, -2.1f, 1, 0.5f), Stand(pink, 0.02f, 1, 0.3f), Stand(violet, -0.36f, 0.86f, 0.36f, 10), Stand(brain, 2.05f, 1.1f, 0.36f),
-            Stand(orange, 2.4f, 1.2f, 0.45f, 50), Stand(yellow, 0.42f, 0.9f, 0.36f, 90), Stand(orange, -1.6f, 0.9f, 0.3f, 20),
+            PlaceOnGround(red, -2.1f, 1, 0.5f), PlaceOnGround(pink, 0.02f, 1, 0.3f), PlaceOnGround(violet, -0.36f, 0.86f, 0.36f, 10), PlaceOnGround(brain, 2.05f, 1.1f, 0.36f),
+            PlaceOnGround(orange, 2.4f, 1.2f, 0.45f, 50), PlaceOnGround(yellow, 0.42f, 0.9f, 0.36f, 90), PlaceOnGround(orange, -1.6f, 0.9f, 0.3f, 20),
 
             // In front
-            Stand(rock, -2.45f, 2.9f, 0.7f, 10), Stand(red, 2.3f, 3.2f, 0.62f, 50),
-            Stand(stone, 2.6f, 3.7f, 0.5f), Stand(violet, -2.2f, 3.6f, 0.7f, 30),
+            PlaceOnGround(rock, -2.45f, 2.9f, 0.7f, 10), PlaceOnGround(red, 2.3f, 3.2f, 0.62f, 50),
+            PlaceOnGround(stone, 2.6f, 3.7f, 0.5f), PlaceOnGround(violet, -2.2f, 3.6f, 0.7f, 30),
 
             // The gardens at the sides
-            Stand(kelp, -4.1f, -2, 1.5f, 40), Stand(rock, -5.2f, -1.9f, 1, 70),
-            Stand(violet, -4.6f, -0.9f, 0.75f, 10), Stand(yellow, -5.9f, -0.9f, 0.6f, 50), Stand(weed, -6.5f, -2, 1.4f),
-            Stand(red, -7, -1.4f, 0.8f, 100), Stand(stone, -8.2f, -1.6f, 0.9f),
-            Stand(orange, -4.3f, 1.1f, 0.45f), Stand(brain, -5.2f, 1.05f, 0.4f), Stand(red, -6.1f, 1.2f, 0.6f, 20),
-            Stand(rock, -7.2f, 1.3f, 0.55f, 110), Stand(pink, -6.6f, 1.9f, 0.26f), Stand(violet, -8.1f, 1.5f, 0.7f, 60),
-            Stand(orange, 4.2f, -1.5f, 0.7f, 30), Stand(stone, 5.3f, -1.8f, 1, 140), Stand(red, 5.8f, -0.9f, 0.65f, 70),
-            Stand(kelp, 6.7f, -2, 1.6f, 80), Stand(violet, 7.1f, -1.2f, 0.8f, 20), Stand(weed, 8.3f, -1.9f, 1.3f, 30),
-            Stand(yellow, 4.4f, 1.1f, 0.5f, 60), Stand(rock, 5.4f, 1.1f, 0.5f, 20), Stand(pink, 5, 1.6f, 0.28f),
-            Stand(violet, 6.4f, 1.2f, 0.6f, 90), Stand(brain, 7.3f, 1.2f, 0.44f), Stand(red, 8.1f, 1.6f, 0.6f),
-            .. glowingAnimals.Select(lamp => Stand(lamp.Warm ? rosy : icy, lamp.X, lamp.Z, lamp.Size, lamp.X * 90)),
+            PlaceOnGround(kelp, -4.1f, -2, 1.5f, 40), PlaceOnGround(rock, -5.2f, -1.9f, 1, 70),
+            PlaceOnGround(violet, -4.6f, -0.9f, 0.75f, 10), PlaceOnGround(yellow, -5.9f, -0.9f, 0.6f, 50), PlaceOnGround(weed, -6.5f, -2, 1.4f),
+            PlaceOnGround(red, -7, -1.4f, 0.8f, 100), PlaceOnGround(stone, -8.2f, -1.6f, 0.9f),
+            PlaceOnGround(orange, -4.3f, 1.1f, 0.45f), PlaceOnGround(brain, -5.2f, 1.05f, 0.4f), PlaceOnGround(red, -6.1f, 1.2f, 0.6f, 20),
+            PlaceOnGround(rock, -7.2f, 1.3f, 0.55f, 110), PlaceOnGround(pink, -6.6f, 1.9f, 0.26f), PlaceOnGround(violet, -8.1f, 1.5f, 0.7f, 60),
+            PlaceOnGround(orange, 4.2f, -1.5f, 0.7f, 30), PlaceOnGround(stone, 5.3f, -1.8f, 1, 140), PlaceOnGround(red, 5.8f, -0.9f, 0.65f, 70),
+            PlaceOnGround(kelp, 6.7f, -2, 1.6f, 80), PlaceOnGround(violet, 7.1f, -1.2f, 0.8f, 20), PlaceOnGround(weed, 8.3f, -1.9f, 1.3f, 30),
+            PlaceOnGround(yellow, 4.4f, 1.1f, 0.5f, 60), PlaceOnGround(rock, 5.4f, 1.1f, 0.5f, 20), PlaceOnGround(pink, 5, 1.6f, 0.28f),
+            PlaceOnGround(violet, 6.4f, 1.2f, 0.6f, 90), PlaceOnGround(brain, 7.3f, 1.2f, 0.44f), PlaceOnGround(red, 8.1f, 1.6f, 0.6f),
+            .. glowingAnimals.Select(lamp => PlaceOnGround(lamp.Warm ? rosy : icy, lamp.X, lamp.Z, lamp.Size, lamp.X * 90)),
         ];
 
-        static VistaThing Stand(Clay clay, float x, float z, float size, float turn = 0) => new(clay, new(x, Height(x, z) + size * 0.82f, z), size, turn);
+        static VistaThing PlaceOnGround(Clay clay, float x, float z, float size, float turn = 0) => new(clay, new(x, Height(x, z) + size * 0.82f, z), size, turn);
     }
 }

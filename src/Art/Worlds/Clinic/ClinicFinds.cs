@@ -149,13 +149,13 @@ static class ClinicFinds
     /// <summary>Two woodworms in helmets, which look out of their holes.</summary>
     static Clay Woodworms()
     {
-        static Clay One(uint helmet) =>
+        static Clay Woodworm(uint helmet) =>
             Cylinder(0.3f, 0.04f, 0.03f, 0x6A3E1E).Turn(90, 0, 0).Move(0, -0.2f, 0)
                 .Add(Rod(new(0, -0.2f, 0), new(0, 0.16f, 0.26f), 0.18f, 0.2f, 0xFFE2A8))
                 .Add(Ball(0.23f, 0xFFE8B8).Face(0, 0, 0.6f).Move(0, 0.2f, 0.3f))
                 .Add(Ellipsoid(0.25f, 0.17f, 0.25f, helmet).Move(0, 0.36f, 0.26f))
                 .Add(Ring(0.23f, 0.04f, helmet).Move(0, 0.31f, 0.28f));
-        return One(0xFFC21E).Move(-0.36f, 0.1f, 0).Add(One(0xFF6A4E).Scale(0.9f).Move(0.38f, -0.16f, 0));
+        return Woodworm(0xFFC21E).Move(-0.36f, 0.1f, 0).Add(Woodworm(0xFF6A4E).Scale(0.9f).Move(0.38f, -0.16f, 0));
     }
 
     static Clay Candle() =>

@@ -127,9 +127,9 @@ static class Mouths
 
     static Clay Lips(uint rgb)
     {
-        static Vector3[] Bow(float side, float z) =>
+        static Vector3[] LipCurve(float side, float z) =>
             [.. Enumerable.Range(-5, 11).Select(i => new Vector3(i * 0.155f, side * (0.1f - 0.0042f * i * i) + 0.006f * i * i, z - 0.004f * i * i))];
-        return Tube(rgb, 0.105f, Bow(1, 0.22f)).Add(Tube(rgb, 0.12f, Bow(-1, 0.22f)));
+        return Tube(rgb, 0.105f, LipCurve(1, 0.22f)).Add(Tube(rgb, 0.12f, LipCurve(-1, 0.22f)));
     }
 
     static Clay FrogPaw() =>

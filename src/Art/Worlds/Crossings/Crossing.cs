@@ -116,10 +116,10 @@ public abstract class Crossing
             foreach (int side in (int[])[-1, 1])
             {
                 float x = 655 * MathF.Pow(SizeAt(y), 0.5f) - 70 * ValueNoise(new(y / 160, side * 7));
-                for (int i = 0; x < MaxX; i++, x += columnSpacing * SizeAt(y)) yield return At(side * x, y + i % 2 * rowSpacing * SizeAt(y) / 2, i);
+                for (int i = 0; x < MaxX; i++, x += columnSpacing * SizeAt(y)) yield return PositionAt(side * x, y + i % 2 * rowSpacing * SizeAt(y) / 2, i);
             }
 
-        static (float, float, int, float, float) At(float x, float y, int from) =>
+        static (float, float, int, float, float) PositionAt(float x, float y, int from) =>
             (x, y, from, MathF.Pow(ValueNoise(new(MathF.Abs(x) / 130 + (x < 0 ? 0 : 9), y / 94)), 2), RandomAt(MathF.Round(x), MathF.Round(y)));
     }
 

@@ -91,7 +91,7 @@ static class Fighters
         for (int i = 1; i < spine.Length; i++)
         {
             var (from, to) = (spine[i - 1], spine[i]);
-            var part = Rod(At(from.Z), At(to.Z), from.Radius * build.Thickness, to.Radius * build.Thickness, build.Back);
+            var part = Rod(SpinePoint(from.Z), SpinePoint(to.Z), from.Radius * build.Thickness, to.Radius * build.Thickness, build.Back);
             body = body is null ? part : body.Blend(part, 0.07f);
         }
         var fish = body!.Stretch(0.86f, 1, 1)
@@ -127,7 +127,7 @@ static class Fighters
         if (build.Nose is { } nose) fish = fish.Add(nose());
         return fish.Move(0, -0.1f, 0.1f - build.NoseLength).Scale(0.96f);
 
-        Vector3 At(float z) => new(0, SpineHeight(z), z * build.Length);
+        Vector3 SpinePoint(float z) => new(0, SpineHeight(z), z * build.Length);
     }
 
     /// <summary>A fin with this outline, which goes from the front to the back.</summary>

@@ -41,22 +41,22 @@ static class Fishing
     /// </summary>
     static Clay Rod(uint wood, uint grip)
     {
-        const int joints = 8;
-        static Vector3 At(float t) => new(-0.72f + 1.1f * t + 0.24f * t * t, -0.9f + 2.4f * t - 0.66f * t * t, 0);
-        static float Thick(float t) => 0.105f - 0.052f * t;
-        Clay Joint(float from, float to) => Clay.Rod(At(from), At(to), Thick(from), Thick(from) + 0.008f, wood);
+        const int segmentCount = 8;
+        static Vector3 PointAt(float t) => new(-0.72f + 1.1f * t + 0.24f * t * t, -0.9f + 2.4f * t - 0.66f * t * t, 0);
+        static float RadiusAt(float t) => 0.105f - 0.052f * t;
+        Clay Segment(float from, float to) => Clay.Rod(PointAt(from), PointAt(to), RadiusAt(from), RadiusAt(from) + 0.008f, wood);
         static Clay Binding(float t)
         {
-            Vector3 at = At(t), along = At(t + 0.01f) - at;
-            return Cylinder(Thick(t) + 0.016f, 0.045f, 0.015f, 0xF2453A).Turn(0, 0, -MathF.Atan2(along.X, along.Y) * 180 / MathF.PI).Move(at.X, at.Y, 0);
+            Vector3 position = PointAt(t), along = PointAt(t + 0.01f) - position;
+            return Cylinder(RadiusAt(t) + 0.016f, 0.045f, 0.015f, 0xF2453A).Turn(0, 0, -MathF.Atan2(along.X, along.Y) * 180 / MathF.PI).Move(position.X, position.Y, 0);
         }
         var reel = Waterside.Reel().Add(Waterside.Handle().Turn(0, 0, 130).Move(0, 0, 0.3f)).Scale(0.3f);
-        return Parts.Repeat(joints, i => Joint((float)i / joints, (i + 1f) / joints))
+        return Parts.Repeat(segmentCount, i => Segment((float)i / segmentCount, (i + 1f) / segmentCount))
             .Add(Parts.Repeat(4, static i => Binding(0.44f + 0.17f * i)))
-            .Add(Clay.Rod(At(0), At(0.14f), 0.135f, 0.125f, grip))
-            .Add(reel.Move(At(0.25f).X, At(0.25f).Y, 0.16f))
-            .Add(Clay.Rod(At(1), At(1) with { Y = 0 }, 0.014f, 0.014f, 0xFFFFFF))
-            .Add(Waterside.Float().Scale(0.44f).Move(At(1).X, -0.2f, 0));
+            .Add(Clay.Rod(PointAt(0), PointAt(0.14f), 0.135f, 0.125f, grip))
+            .Add(reel.Move(PointAt(0.25f).X, PointAt(0.25f).Y, 0.16f))
+            .Add(Clay.Rod(PointAt(1), PointAt(1) with { Y = 0 }, 0.014f, 0.014f, 0xFFFFFF))
+            .Add(Waterside.Float().Scale(0.44f).Move(PointAt(1).X, -0.2f, 0));
     }
 
     static Clay Point() =>

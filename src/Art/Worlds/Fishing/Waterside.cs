@@ -243,12 +243,12 @@ static class Waterside
         var crown = Solid(0, p =>
         {
             float angle = Angle(p), up = Math.Clamp((p.Y - foot) / 0.9f, 0, 1.4f), wall = 0.44f + 0.4f * up * up;
-            float rim = Rim(angle);
+            float rim = RimHeight(angle);
             return (MathF.Max(MathF.Abs(Radius(p) - wall) - 0.06f * (1.4f - up), MathF.Max(p.Y - rim, foot - p.Y)) - 0.03f) * 0.45f;
         });
         for (int i = 0; i < 9; i++)
         {
-            float angle = (i + 0.5f) * MathF.Tau / 9 + 0.02f, height = Rim(angle), radius = 0.5f + 0.42f * MathF.Pow((height - foot) / 0.9f, 2);
+            float angle = (i + 0.5f) * MathF.Tau / 9 + 0.02f, height = RimHeight(angle), radius = 0.5f + 0.42f * MathF.Pow((height - foot) / 0.9f, 2);
             var (sin, cos) = MathF.SinCos(angle);
             crown = crown.Blend(Ball(0.07f, 0).Move(radius * cos, height - 0.01f, radius * sin), 0.05f);
             if (i % 2 == 0) crown = crown.Add(Ball(0.05f, 0).Move((radius + 0.04f) * cos, height + 0.2f + i % 4 * 0.05f, (radius + 0.04f) * sin));
@@ -256,7 +256,7 @@ static class Waterside
         return crown.Blend(Ring(0.5f, 0.12f, 0).Move(0, foot - 0.02f, 0), 0.12f)
             .Paint((p, _) => Vector3.Lerp(Colour(0x34BCEE), Colour(0xFAFFFF), MathF.Pow(Math.Clamp((p.Y - foot + 0.06f) * 1.3f, 0, 1), 1.5f)));
 
-        static float Rim(float angle) => -0.16f + 0.36f * MathF.Pow(MathF.Abs(MathF.Sin(angle * 4.5f)), 1.6f) + 0.12f * MathF.Sin(angle * 2 + 1);
+        static float RimHeight(float angle) => -0.16f + 0.36f * MathF.Pow(MathF.Abs(MathF.Sin(angle * 4.5f)), 1.6f) + 0.12f * MathF.Sin(angle * 2 + 1);
     }
 
     /// <summary>A bucket with two fish in it.</summary>

@@ -79,9 +79,9 @@ public static class BeanStalk
     /// </summary>
     static ClayVista HighView(Func<IEnumerable<VistaThing>> things)
     {
-        return Above(FarGarden, Above(WideGarden));
+        return ViewOf(FarGarden, ViewOf(WideGarden));
 
-        ClayVista Above(Func<IEnumerable<VistaThing>> garden, ClayVista? wideVersion = null) => new(elevation: 24, RectNode.UnitsPerWorld)
+        ClayVista ViewOf(Func<IEnumerable<VistaThing>> garden, ClayVista? wideVersion = null) => new(elevation: 24, RectNode.UnitsPerWorld)
         {
             Things = () => [.. garden(), .. things()], Ground = Lawn(GardenY, -7.2f), Sky = Morning, Light = Misty, WideVersion = wideVersion,
         };
@@ -207,20 +207,20 @@ public static class BeanStalk
     {
         const float offset = 0.2f, radius = 0.235f;
         float fall = MathF.Log(Trail.SizeRatio);
-        Clay One(float start, uint rgb) => Solid(rgb, p =>
+        Clay SingleVine(float start, uint rgb) => Solid(rgb, p =>
         {
             float size = MathF.Max(1 - p.Y * (1 - Trail.SizeRatio) / PieceHeight, 0.3f);
             var (sin, cos) = MathF.SinCos(MathF.Tau * MathF.Log(size) / fall + start);
             float distance = new Vector2(p.X - offset * size * cos, p.Z - offset * size * sin).Length() - radius * size;
             return MathF.Max(distance * 0.78f, MathF.Max(-p.Y, p.Y - PieceHeight) - 0.02f);
         });
-        return One(0, Green).Add(One(MathF.PI, Light));
+        return SingleVine(0, Green).Add(SingleVine(MathF.PI, Light));
     }
 
     /// <summary>A thick, slightly hollow leaf in the shape of a heart, with its tip towards z. The seed stands on it.</summary>
     static Clay BeanLeaf()
     {
-        static float Shape(Vector2 p)
+        static float OutlineDistance(Vector2 p)
         {
             p.X = MathF.Abs(p.X);
             var lobe = new Vector2((p.X - 0.34f) / 1.02f, (p.Y + 0.3f) / 1.1f);
@@ -232,14 +232,14 @@ public static class BeanStalk
         return Solid(Light, p =>
             {
                 float bend = 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z;
-                var d = new Vector2(Shape(new(p.X, p.Z)) + 0.06f, MathF.Abs(p.Y - bend) - 0.06f + 0.05f);
+                var d = new Vector2(OutlineDistance(new(p.X, p.Z)) + 0.06f, MathF.Abs(p.Y - bend) - 0.06f + 0.05f);
                 return (BoxDistance(d) - 0.05f) * 0.75f;
             })
             .Paint((p, old) =>
             {
                 if (p.Y < 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z) return Colour(Dark);
                 float x = MathF.Abs(p.X), rib = GridDistance(p.Z + 0.1f - x * 0.7f, 0.36f);
-                return x < 0.028f || rib < 0.018f && x < 0.7f ? Colour(0xC4F07E) : Shape(new(p.X, p.Z)) > -0.1f ? Colour(0x6CC83C) : old;
+                return x < 0.028f || rib < 0.018f && x < 0.7f ? Colour(0xC4F07E) : OutlineDistance(new(p.X, p.Z)) > -0.1f ? Colour(0x6CC83C) : old;
             });
     }
 

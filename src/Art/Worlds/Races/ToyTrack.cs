@@ -55,27 +55,27 @@ public static class ToyTrack
     {
         return new(static p =>
         {
-            float aside = Aside(p), from = MathF.Abs(aside), kerb = Kerb(p, aside), ground = p.Y - (from < TrackHalfWidth + 0.2f ? 0.04f : 0);
-            if (kerb < ground) return new(kerb, Colour(MathF.Sin(p.Z * 2.6f) > 0 ? Red : White));
-            if (from < TrackHalfWidth + 0.2f)
+            float offset = TrackOffset(p), distance = MathF.Abs(offset), kerbDistance = KerbDistance(p, offset), ground = p.Y - (distance < TrackHalfWidth + 0.2f ? 0.04f : 0);
+            if (kerbDistance < ground) return new(kerbDistance, Colour(MathF.Sin(p.Z * 2.6f) > 0 ? Red : White));
+            if (distance < TrackHalfWidth + 0.2f)
             {
-                if (p.Z is > 2 and < 3.5f) return new(ground, Colour((MathF.Floor((aside + 10) / 0.5f) + MathF.Floor(p.Z / 0.5f)) % 2 == 0 ? Navy : White));
-                bool isDash = from < 0.07f && p.Z < 2 && MathF.Sin(p.Z * 1.9f) > 0;
+                if (p.Z is > 2 and < 3.5f) return new(ground, Colour((MathF.Floor((offset + 10) / 0.5f) + MathF.Floor(p.Z / 0.5f)) % 2 == 0 ? Navy : White));
+                bool isDash = distance < 0.07f && p.Z < 2 && MathF.Sin(p.Z * 1.9f) > 0;
                 return new(ground, Colour(isDash ? 0xFFFFFFu : Asphalt));
             }
             float patch = MathF.Sin(p.X * 0.8f + MathF.Sin(p.Z * 0.5f)) * MathF.Sin(p.Z * 0.6f + 1);
-            return new(ground, Colour(from < TrackHalfWidth + 1.1f ? Sand : patch > 0.2f ? 0xB2E06Au : Grass));
+            return new(ground, Colour(distance < TrackHalfWidth + 1.1f ? Sand : patch > 0.2f ? 0xB2E06Au : Grass));
         });
 
-        static float Aside(Vector3 p)
+        static float TrackOffset(Vector3 p)
         {
             float slope = (TrackX(p.Z + 0.05f) - TrackX(p.Z - 0.05f)) / 0.1f;
             return (p.X - TrackX(p.Z)) / MathF.Sqrt(1 + slope * slope);
         }
 
-        static float Kerb(Vector3 p, float aside)
+        static float KerbDistance(Vector3 p, float offset)
         {
-            var d = Vector2.Abs(new(MathF.Abs(aside) - TrackHalfWidth - 0.2f, p.Y - 0.06f)) - new Vector2(0.13f, 0.05f);
+            var d = Vector2.Abs(new(MathF.Abs(offset) - TrackHalfWidth - 0.2f, p.Y - 0.06f)) - new Vector2(0.13f, 0.05f);
             return (Parts.BoxDistance(d) - 0.07f) * 0.8f;
         }
     }
