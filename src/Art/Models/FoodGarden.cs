@@ -134,7 +134,8 @@ static class FoodGarden
             .Cut(Box(0.5f, 1, 1, 0, 0xFFFBE6).Move(0.92f, 0, 0), 0.03f)
             .Paint((p, old) =>
             {
-                float radius = new Vector2(p.Y, p.Z).Length(), edge = MathF.Abs(MathF.Sin(MathF.Atan2(p.Y, p.Z) * 3)) * radius;
+                float radius = new Vector2(p.Y, p.Z).Length();
+                float edge = MathF.Abs(MathF.Sin(MathF.Atan2(p.Y, p.Z) * 3)) * radius;
                 return p.X > 0.4f && radius < 0.47f && edge > 0.09f ? Colour(0xFFD21F) : old;
             })
             .Add(Leaf(0.56f, 0.36f).Turn(0, 50, 24).Move(-0.84f, 0.02f, 0))

@@ -77,7 +77,9 @@ static class Nature
         Solid(0x86D53C, p =>
         {
             // A pointed lens, pressed flat and bent.
-            const float halfLength = 0.92f, halfWidth = 0.72f, radius = (halfLength * halfLength + halfWidth * halfWidth) / (2 * halfWidth);
+            const float halfLength = 0.92f;
+            const float halfWidth = 0.72f;
+            const float radius = (halfLength * halfLength + halfWidth * halfWidth) / (2 * halfWidth);
             float y = p.Y - 0.08f;
             var q = new Vector2(new Vector2(p.X, (p.Z - 0.3f * y * y + 0.1f) * 1.7f).Length() + radius - halfWidth, y);
             return (q.Length() - radius) * 0.5f - 0.03f;

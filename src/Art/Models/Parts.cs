@@ -43,8 +43,7 @@ static class Parts
 
     /// <summary>Attaches a piece to the surface in each of these directions. Each piece is made from its number.</summary>
     public static Clay Scatter(this Clay body, IEnumerable<Vector3> directions, Func<int, Clay> piece, float spin = 0) =>
-        directions.Select((from, i) => PlaceOnSurface(body, piece(i), from, default, spin * i)).Aggregate(body, (whole, next) => whole
-            .Add(next));
+        directions.Select((from, i) => PlaceOnSurface(body, piece(i), from, default, spin * i)).Aggregate(body, (whole, next) => whole.Add(next));
 
     /// <summary>Paints round dots where rays from the centre in these directions leave the surface.</summary>
     public static Clay Dots(this Clay body, uint rgb, float radius, params Vector3[] directions)
@@ -59,23 +58,29 @@ static class Parts
     }
 
     /// <summary>
-    /// Divides a ball into plates around these directions. Returns the number of the plate at a point, and how far its border is. A longer
-    /// direction makes a larger plate.
+    /// Divides a ball into Voronoi cells around these directions. Returns the index of the cell at a point, and how far its border is. A
+    /// longer direction makes a larger cell.
     /// </summary>
-    public static (int Plate, float Border) SphereCells(Vector3 p, Vector3[] directions)
+    public static (int Cell, float Border) SphereCells(Vector3 p, Vector3[] directions)
     {
-        int plate = 0;
+        int cell = 0;
         float best = float.MinValue, second = float.MinValue;
         p = Vector3.Normalize(p);
         for (int i = 0; i < directions.Length; i++)
         {
             float closeness = Vector3.Dot(p, directions[i]);
-            if (closeness > best) (plate, best, second) = (i, closeness, best);
+            if (closeness > best)
+            {
+                second = best;
+                best = closeness;
+                cell = i;
+            }
             else if (closeness > second) second = closeness;
         }
-        return (plate, best - second);
+        return (cell, best - second);
     }
 
+    /// <summary>Returns the piece as <see cref="Attach"/> places it, without the body.</summary>
     internal static Clay PlaceOnSurface(Clay body, Clay piece, Vector3 from, Vector3 to, float spin)
     {
         const float degrees = 180 / MathF.PI;
@@ -95,11 +100,17 @@ static class Parts
             body.Distance(p + new Vector3(0, 0, e)) - distance));
     }
 
+    /// <summary>Returns where the line from a point outside the body to another one meets the surface.</summary>
     static Vector3 SurfacePoint(Clay body, Vector3 from, Vector3 to)
     {
         var direction = Vector3.Normalize(to - from);
         var p = to - direction * 2;
-        for (int i = 0; i < 40 && body.Distance(p) is > 0.001f and var distance; i++) p += direction * distance;
+        for (int i = 0; i < 40; i++)
+        {
+            float distance = body.Distance(p);
+            if (distance <= 0.001f) break;
+            p += direction * distance;
+        }
         return p;
     }
 
@@ -191,7 +202,9 @@ static class Parts
             // Folds all arms onto one half of an arm. It has the shape of a roof, with a ridge and a valley.
             float angle = MathF.Atan2(p.X, p.Y), radius = new Vector2(p.X, p.Y).Length();
             angle -= fifth * MathF.Round(angle / fifth);
-            float across = radius * MathF.Sin(angle), ridge = MathF.Sqrt(across * across + 0.02f), rim = MathF.Sqrt(p.Z * p.Z + 0.09f);
+            float across = radius * MathF.Sin(angle);
+            float ridge = MathF.Sqrt(across * across + 0.02f);
+            float rim = MathF.Sqrt(p.Z * p.Z + 0.09f);
             return (side.X * (radius * MathF.Cos(angle) - tip) + side.Y * ridge + flat * rim - 0.34f) * 0.74f;
         }).Move(0, -0.05f, 0);
     }
@@ -200,7 +213,9 @@ static class Parts
     public static Clay Leaf(float length, float width, uint rgb = 0x5CC13E, uint vein = 0x9BE06A)
     {
         const float halfThickness = 0.075f, round = 0.06f;
-        float halfLength = length / 2, halfWidth = width / 2, radius = (halfLength * halfLength + halfWidth * halfWidth) / (2 * halfWidth);
+        float halfLength = length / 2;
+        float halfWidth = width / 2;
+        float radius = (halfLength * halfLength + halfWidth * halfWidth) / (2 * halfWidth);
         return Solid(rgb, p =>
         {
             float along = (p.X - halfLength) / halfLength, bend = 0.12f * length * MathF.Max(1 - along * along, 0);

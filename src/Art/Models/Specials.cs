@@ -107,7 +107,8 @@ static class Specials
     static Clay Crown(Func<Clay, Clay> metal, uint velvet, uint jewel) =>
         metal(Solid(0, p =>
         {
-            float point = MathF.Abs(MathF.IEEERemainder(Angle(p) / MathF.Tau * 5, 1) * 2), height = 0.42f - 0.6f * point;
+            float point = MathF.Abs(MathF.IEEERemainder(Angle(p) / MathF.Tau * 5, 1) * 2);
+            float height = 0.42f - 0.6f * point;
             float wall = MathF.Abs(Radius(p) - 0.68f - 0.16f * p.Y) - 0.06f;
             return MathF.Max(wall, MathF.Max((p.Y - height) * 0.5f, -0.5f - p.Y)) - 0.05f;
         }).Add(Ring(0.62f, 0.11f, 0).Move(0, -0.48f, 0)))

@@ -136,7 +136,8 @@ static class Toys
         const uint side = 0xC2481E, neck = 0x6B3A26;
         static Vector3 Varnish(Vector3 p, Vector3 old)
         {
-            float hole = new Vector2(p.X, p.Y + 0.1f).Length(), edge = new Vector2(p.X, MathF.Max(MathF.Abs(p.Y + 0.2f) - 0.3f, 0)).Length();
+            float hole = new Vector2(p.X, p.Y + 0.1f).Length();
+            float edge = new Vector2(p.X, MathF.Max(MathF.Abs(p.Y + 0.2f) - 0.3f, 0)).Length();
             return MathF.Abs(p.Z) < 0.2f ? old
                 : hole < 0.26f ? Colour(hole < 0.19f ? 0x3E2018u : 0xFFF0C8u)
                 : Vector3.Lerp(Colour(0xFFC04A), Colour(0xF07A22), Math.Clamp(edge * 2.8f - 0.6f, 0, 1));
@@ -232,14 +233,23 @@ static class Toys
     }
 
     static Clay SoccerBall() =>
-        Ball(0.86f, White).Paint((p, old) => SphereCells(p, SoccerCells) is var (plate, border) && plate < 12
-            ? Colour(0x2B2B3C)
-            : border < 0.02f ? Colour(0x8A92B0) : old);
+        Ball(0.86f, White).Paint(static (p, white) =>
+        {
+            var (cell, border) = SphereCells(p, SoccerCells);
+            if (cell < 12) return Colour(0x2B2B3C);
+            return border < 0.02f ? Colour(0x8A92B0) : white;
+        });
 
     static Clay Top() =>
         Lathe(0.06f, Blue, new(0, 0.3f), new(0.42f, 0.26f), new(0.8f, 0.08f), new(0.8f, -0.08f), new(0.4f, -0.42f), new(0.1f, -0.8f), new(0, -0.84f))
-            .Paint((p, old) => MathF.Abs(p.Y) < 0.1f && Radius(p) > 0.7f || p.Y < -0.66f ? old
-                : MathF.Sin(Angle(p) * 6 + Radius(p) * 5) > 0 ? Colour(0xFF3D8B) : p.Y > 0 ? Colour(Yellow) : Colour(0x8A3CF0))
+            .Paint(static (p, blue) =>
+            {
+                bool isRimOrTip = MathF.Abs(p.Y) < 0.1f && Radius(p) > 0.7f || p.Y < -0.66f;
+                if (isRimOrTip) return blue;
+                bool isSpiral = MathF.Sin(Angle(p) * 6 + Radius(p) * 5) > 0;
+                if (isSpiral) return Colour(0xFF3D8B);
+                return Colour(p.Y > 0 ? Yellow : 0x8A3CF0);
+            })
             .Add(Rod(new(0, 0.3f, 0), new(0, 0.7f, 0), 0.12f, 0.09f, Blue))
             .Add(Ellipsoid(0.18f, 0.14f, 0.18f, Red).Move(0, 0.78f, 0))
             .Turn(0, 0, -14);

@@ -59,7 +59,8 @@ static class AtticFurniture
     static bool IsStar(float x, float y)
     {
         int row = (int)MathF.Floor(y / 0.34f);
-        float across = x - 0.42f * MathF.Round(x / 0.42f - row % 2 * 0.5f) - row % 2 * 0.21f, up = y - (row + 0.5f) * 0.34f;
+        float across = x - 0.42f * MathF.Round(x / 0.42f - row % 2 * 0.5f) - row % 2 * 0.21f;
+        float up = y - (row + 0.5f) * 0.34f;
         return MathF.Abs(across) + MathF.Abs(up) < 0.055f;
     }
 

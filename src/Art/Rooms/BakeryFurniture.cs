@@ -38,7 +38,9 @@ static class BakeryFurniture
     static Clay BrickWall() =>
         SharedFurniture.Bar(1.2f, 0.06f, 0, 0xB8705C).Move(0, 1.2f, -0.06f).Paint((p, old) =>
             {
-                float row = MathF.Floor(p.Y / 0.15f), y = p.Y / 0.15f - row, x = (p.X + SharedFurniture.StripHalfWidth + row % 2 * 0.125f) / 0.25f;
+                float row = MathF.Floor(p.Y / 0.15f);
+                float y = p.Y / 0.15f - row;
+                float x = (p.X + SharedFurniture.StripHalfWidth + row % 2 * 0.125f) / 0.25f;
                 x -= MathF.Floor(x);
                 return y < 0.14f || x < 0.08f ? Colour(0xD8C0B0) : old * (0.9f + 0.1f * MathF.Sin(row * 7 + MathF.Floor((p.X + 1) / 0.25f) * 3));
             })
@@ -73,14 +75,16 @@ static class BakeryFurniture
     /// <summary>A piece of the cobbled street with its kerb.</summary>
     static Clay Cobbles() => Solid(0x7C6A78, p =>
         {
-            float depth = Math.Clamp(-p.Y / 1.6f, 0, 1), corner = MathF.Pow(MathF.Pow(MathF.Abs(p.X), 10) + MathF.Pow(MathF.Abs(p.Z), 10), 0.1f);
+            float depth = Math.Clamp(-p.Y / 1.6f, 0, 1);
+            float corner = MathF.Pow(MathF.Pow(MathF.Abs(p.X), 10) + MathF.Pow(MathF.Abs(p.Z), 10), 0.1f);
             float halfWidth = 1.98f - 1.2f * depth * depth * depth - 0.5f * depth;
             return MathF.Max((corner - halfWidth) * 0.7f, MathF.Max(p.Y, -1.6f - p.Y)) - 0.03f;
         })
         .Paint((p, old) =>
         {
             if (p.Y > -0.13f) return Colour(0xE4D8DC);
-            float row = MathF.Floor(p.Y / 0.2f), x = (MathF.Abs(p.X) > MathF.Abs(p.Z) ? p.Z : p.X) / 0.34f + row % 2 * 0.5f;
+            float row = MathF.Floor(p.Y / 0.2f);
+            float x = (MathF.Abs(p.X) > MathF.Abs(p.Z) ? p.Z : p.X) / 0.34f + row % 2 * 0.5f;
             return p.Y / 0.2f - row < 0.16f || x - MathF.Floor(x) < 0.1f ? Colour(0x5C4C5C) : old * (0.95f + 0.14f * MathF.Sin(row * 5 + MathF.Floor(x) * 3));
         });
 

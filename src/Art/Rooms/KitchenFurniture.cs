@@ -45,7 +45,8 @@ static class KitchenFurniture
             .Paint((p, old) =>
             {
                 if (p.Y > 1.02f) return old;
-                float x = MathF.Abs(MathF.Abs(p.X) - 0.125f), y = MathF.Abs(p.Y - 0.25f * MathF.Floor(p.Y / 0.25f) - 0.125f);
+                float x = MathF.Abs(MathF.Abs(p.X) - 0.125f);
+                float y = MathF.Abs(p.Y - 0.25f * MathF.Floor(p.Y / 0.25f) - 0.125f);
                 return x + y < 0.07f ? Colour(Blue) : MathF.Max(x, y) > 0.112f ? Colour(0xCBDDEA) : Colour(White);
             })
             .Add(SharedFurniture.Bar(0.035f, 0.05f, 0.02f, Blue).Move(0, 1.03f, 0))

@@ -7,7 +7,9 @@ public class OldLighthouse : Home
 
     static readonly Sprite beams = Sprite.Painted("lighthouse beams", new(1300, 320), static p =>
     {
-        float distance = MathF.Abs(p.X) / 650, halfWidth = 26 + 130 * distance, offset = MathF.Min(MathF.Abs(p.Y) / halfWidth, 1);
+        float distance = MathF.Abs(p.X) / 650;
+        float halfWidth = 26 + 130 * distance;
+        float offset = MathF.Min(MathF.Abs(p.Y) / halfWidth, 1);
         float fadeIn = Math.Clamp((distance - 0.06f) * 7, 0, 1);
         return Colour.White.Fade(0.8f * fadeIn * MathF.Pow(1 - distance, 1.3f) * MathF.Pow(1 - offset * offset, 2));
     }, maxPixels: 800);

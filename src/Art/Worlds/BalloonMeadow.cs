@@ -29,7 +29,7 @@ public static class BalloonMeadow
 
     /// <summary>
     /// Returns the position of a racer's basket, from the page's middle. <paramref name="progress"/> is 0 on the racer's mat and 1 at the
-    /// ribbon. Place 0 is the middle one.
+    /// ribbon. Lane 0 is the middle one.
     /// </summary>
     public static Vector2 BasketPosition(int lane, float progress) => vista.ToScreen(MatPosition(lane) + new Vector3(0, progress * RaceHeight, 0));
 
@@ -47,7 +47,7 @@ public static class BalloonMeadow
         tree.At(new(2.5f, 0.04f, -2.3f), 0.5f), tree.At(new(4.3f, 0.6f, -3.3f), 0.6f), tree.At(new(-4.1f, 0.64f, -3.3f), 0.6f),
     ];
 
-    /// <summary>Clouds stand only at the sides, so that the way to the ribbon is free.</summary>
+    /// <summary>Clouds stand only at the sides, so that the path to the ribbon is free.</summary>
     static IEnumerable<VistaThing> Finish()
     {
         (float X, float Y, float Size)[] clouds =

@@ -39,20 +39,25 @@ public static class BankVault
             frame = new(() => Frame(theme), 1.3f);
         Furniture[] contents = [.. theme.Contents.Select(static thing => Furniture.FromCatalogue(thing))];
         yield return frame.At(new(0, DoorHeight, Stairway.WallZ + 0.15f), DoorRadius);
-        int next = 0;
-        for (int i = 0; i < 6; i++)
+        const float lockerHeight = 2.7f;
+        int count = 0;
+        for (int column = 0; column < 6; column++)
             for (int side = -1; side <= 1; side += 2)
             {
-                Vector3 backRow = stairs.PointAt(side * (3 + i * 2.2f), -15.6f), frontRow = stairs.PointAt(side * (3.25f + i * 2.2f), -12.2f);
+                var backRow = stairs.PointAt(side * (3 + column * 2.2f), -15.6f);
+                var frontRow = stairs.PointAt(side * (3.25f + column * 2.2f), -12.2f);
                 for (int floor = 0; floor < 2; floor++)
                 {
-                    yield return lockers.At(backRow + new Vector3(0, floor * 2.7f, 0));
+                    yield return lockers.At(backRow + new Vector3(0, floor * lockerHeight, 0));
                     // Farther out, which only wide windows show, there are only closed lockers.
-                    yield return (i == 0 ? shelves : lockers).At(frontRow + new Vector3(0, floor * 2.7f, 0));
-                    for (int slot = 0; i == 0 && slot < 6; slot++)
+                    bool isOpen = column == 0;
+                    yield return (isOpen ? shelves : lockers).At(frontRow + new Vector3(0, floor * lockerHeight, 0));
+                    if (!isOpen) continue;
+                    for (int slot = 0; slot < 6; slot++)
                     {
-                        var offset = new Vector3(slot % 2 * 0.86f - 0.43f, floor * 2.7f + 0.12f + slot / 2 * 0.88f, 0.24f);
-                        yield return contents[++next % 3].At(frontRow + offset, 0.37f, new(0, next * 50 % 70 - 35, 0));
+                        count++;
+                        var offset = new Vector3(slot % 2 * 0.86f - 0.43f, floor * lockerHeight + 0.12f + slot / 2 * 0.88f, 0.24f);
+                        yield return contents[count % 3].At(frontRow + offset, 0.37f, new(0, count * 50 % 70 - 35, 0));
                     }
                 }
             }

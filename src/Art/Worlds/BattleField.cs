@@ -33,7 +33,7 @@ public static class BattleField
     /// </summary>
     /// <param name="slot">Counted from the left, from 0. The middle one is 2.</param>
     /// <param name="height">From 0 at the fence to 1 at the top of the pole.</param>
-    public static (Vector2 At, float Size) BannerAt(int slot, float height) => slot == 2
+    public static (Vector2 Position, float Size) BannerAt(int slot, float height) => slot == 2
         ? (new(0, -(700 - 178 * height)), 300)
         : (new(slot switch { 0 => -432, 1 => -259, 3 => 259, _ => 432 }, -(706 - 150 * height)), 206);
 
@@ -47,7 +47,9 @@ public static class BattleField
     /// <summary>The sun sets behind distant hills.</summary>
     static Colour Sky(Vector2 p)
     {
-        float x = p.X / 540, height = p.Y / 540 + 0.24f, sunDistance = new Vector2(x, height - 0.3f).Length();
+        float x = p.X / 540;
+        float height = p.Y / 540 + 0.24f;
+        float sunDistance = new Vector2(x, height - 0.3f).Length();
         if (height < 0.1f + 0.06f * MathF.Sin(x * 4 + 1) + 0.03f * MathF.Sin(x * 9)) return 0xA8405C;
         if (height < 0.2f + 0.07f * MathF.Sin(x * 3 + 4) + 0.02f * MathF.Sin(x * 11)) return 0xD0605A;
         if (sunDistance < 0.42f) return Mix(0xFFF6C0, 0xFFD870, Math.Clamp(0.7f - height, 0, 1));

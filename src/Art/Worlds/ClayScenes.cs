@@ -40,9 +40,12 @@ static class ClayScenes
     public static IEnumerable<VistaThing> RepeatSideways(this Clay scene, float y = 0, float z = 0, Clay? beside = null, Clay? left = null)
     {
         var middle = new VistaThing(scene, new(0, y, z)) { FillsCube = true };
-        return middle.RepeatSideways(2).Select(thing => thing.Position.X == 0 || beside is null ? thing
-            : left is null ? thing with { Clay = beside }
-            : thing with { Clay = thing.Position.X < 0 ? left : beside, Stretch = Vector3.One });
+        return middle.RepeatSideways(2).Select(thing =>
+        {
+            if (thing.Position.X == 0 || beside is null) return thing;
+            if (left is null) return thing with { Clay = beside };
+            return thing with { Clay = thing.Position.X < 0 ? left : beside, Stretch = Vector3.One };
+        });
     }
 
     /// <summary>Tilts a place towards the viewer and moves it up.</summary>
@@ -52,8 +55,8 @@ static class ClayScenes
     /// <param name="up">As for <see cref="TiltToViewer"/>.</param>
     public static Vector2 ToPage(Vector3 position, float up)
     {
-        var seen = Project(position, CameraAngle);
-        return new Vector2(seen.X, seen.Y + up) * Unit + new Vector2(0, StageY - HalfHeight);
+        var projected = Project(position, CameraAngle);
+        return new Vector2(projected.X, projected.Y + up) * Unit + new Vector2(0, StageY - HalfHeight);
     }
 
     /// <summary>

@@ -38,14 +38,15 @@ static class GemCave
     static Clay Rock() => Solid(0, static p =>
         {
             // The wall comes nearer at both sides and at the top, and bulges where there is a stone.
-            float above = MathF.Max(p.Y - 6, 0), wall = p.Z - BackZ - 0.06f * MathF.Min(p.X * p.X, 16) - 0.09f * above * above;
+            float above = MathF.Max(p.Y - 6, 0);
+            float wall = p.Z - BackZ - 0.06f * MathF.Min(p.X * p.X, 16) - 0.09f * above * above;
             wall -= wall > 0.4f ? 0.25f : 0.5f * MathF.Min(Cells(WallPoint(p)).Border, 0.5f);
             return MathF.Min(MathF.Min(p.Y, Parts.StepDistance(p.Z - LedgeZAt(p.X), p.Y - LedgeHeight, 0.16f) * 0.9f), wall * 0.7f);
         })
         .Paint(static (p, _) =>
         {
-            var (plate, border) = Cells(p.Y < 0.03f || p.Y > LedgeHeight - 0.03f && p.Y < LedgeHeight + 0.03f ? new Vector2(p.X, p.Z) * 0.8f : WallPoint(p));
-            var stone = Vector3.Lerp(Colour(0x6A4CC0), Colour(0x8C6CE4), plate);
+            var (shade, border) = Cells(p.Y < 0.03f || p.Y > LedgeHeight - 0.03f && p.Y < LedgeHeight + 0.03f ? new Vector2(p.X, p.Z) * 0.8f : WallPoint(p));
+            var stone = Vector3.Lerp(Colour(0x6A4CC0), Colour(0x8C6CE4), shade);
             return border < 0.05f ? stone * 0.8f : stone;
         });
 
@@ -53,7 +54,9 @@ static class GemCave
 
     static IEnumerable<VistaThing> AllThings()
     {
-        Clay violet = Cluster(0x7A3DF0, 0xFFA8F4), blue = Cluster(0x2C6CF0, 0xA4F6FF), rose = Cluster(0xE0409C, 0xFFD0E0);
+        Clay violet = Cluster(0x7A3DF0, 0xFFA8F4);
+        Clay blue = Cluster(0x2C6CF0, 0xA4F6FF);
+        Clay rose = Cluster(0xE0409C, 0xFFD0E0);
         var tooth = Cone(0.5f, 0.04f, 0.9f, 0.06f, 0x7656CC);
         for (int group = 0; group < 3; group++)
             for (int side = -1; side <= 1; side += 2)

@@ -15,12 +15,14 @@ public static class GiftStall
 
     static readonly ClayVista vista = new(CameraAngle, Unit)
     {
-        Things = static () => new (Clay Piece, float Y, bool IsLight)[]
-            {
-                (BackWall(), CabinetY + 2, false), (Awning(), CabinetY + 2, true), (Cabinet(), CabinetY, false), (Base(), CabinetY - 2, false),
-            }
-            .SelectMany(static part => new VistaThing(part.Piece, new(0, part.Y, 0)) { FillsCube = true, CastsNoShadow = part.IsLight }.RepeatSideways(2))
-            .Concat(from column in (int[])[-2, -1, 1, 2] select new VistaThing(SideGoods(column), new(column * 2, CabinetY, 0)) { FillsCube = true }),
+        Things = static () =>
+        [
+            .. Part(BackWall(), CabinetY + 2).RepeatSideways(2),
+            .. (Part(Awning(), CabinetY + 2) with { CastsNoShadow = true }).RepeatSideways(2),
+            .. Part(Cabinet(), CabinetY).RepeatSideways(2),
+            .. Part(Base(), CabinetY - 2).RepeatSideways(2),
+            .. from column in (int[])[-2, -1, 1, 2] select Part(SideGoods(column), CabinetY, column * 2),
+        ],
         // Warm light bulbs under the awning and above each shelf.
         Light = new LampLight(
             new ClayLamp(new(0, 2, 1.8f), new(2.4f, 2.3f, 2.1f), 3),
@@ -44,6 +46,8 @@ public static class GiftStall
 
     /// <summary>Returns the middle of the board below such a thing.</summary>
     public static Vector2 BoardPosition(int shelf, float x) => ShelfPosition(shelf, x) - new Vector2(0, shelf == 0 ? 150 : 64);
+
+    static VistaThing Part(Clay recipe, float y, float x = 0) => new(recipe, new(x, y, 0)) { FillsCube = true };
 
     static Clay Planks(float x, float y, float z, uint rgb, uint joint) =>
         Box(x, y, z, 0, rgb).Paint(joint, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.006f);

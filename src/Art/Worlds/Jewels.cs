@@ -63,17 +63,24 @@ public static class Jewels
     {
         var position = new Vector2(p.Position.X, p.Position.Y);
         float light = 0.42f * LightFacing(p) - 0.42f;
-        if (p.ViewNormal.Z > 0.98f)
+        bool isTop = p.ViewNormal.Z > 0.98f;
+        if (isTop)
+        {
             // A single wide gleam crosses the top. Several would look like stripes.
-            light = 0.12f + 0.12f * (position.Y / size.Y - position.X / size.X) + 0.24f * SmoothStep(0.47f, 0.43f, MathF.Abs(position.X + 0.6f * position.Y));
+            float gleam = SmoothStep(0.47f, 0.43f, MathF.Abs(position.X + 0.6f * position.Y));
+            light = 0.12f + 0.12f * (position.Y / size.Y - position.X / size.X) + 0.24f * gleam;
+        }
         else
         {
-            var along = position + size / 2;
-            float tile = MathF.Abs(p.ViewNormal.X) > MathF.Abs(p.ViewNormal.Y) ? along.Y : along.X, up = EdgeDistance(size, position.X, position.Y) / SlopeWidth(size);
-            light += up < 1 - 2 * MathF.Abs(tile - MathF.Floor(tile) - 0.5f) ? 0.09f : -0.09f;
+            var tiles = position + size / 2;
+            float along = MathF.Abs(p.ViewNormal.X) > MathF.Abs(p.ViewNormal.Y) ? tiles.Y : tiles.X;
+            float height = EdgeDistance(size, position.X, position.Y) / SlopeWidth(size);
+            // Triangular facets, one in the middle of each tile's slope.
+            bool isTriangle = height < 1 - 2 * MathF.Abs(along - MathF.Floor(along) - 0.5f);
+            light += isTriangle ? 0.09f : -0.09f;
         }
         // A glint on the upper left corner of the top.
-        float glint = (new Vector2(p.Position.X, p.Position.Y) - new Vector2(0.36f - size.X / 2, size.Y / 2 - 0.36f)).Length();
+        float glint = (position - new Vector2(0.36f - size.X / 2, size.Y / 2 - 0.36f)).Length();
         return Vector3.Lerp(Shade(colour, light), Vector3.One, Math.Clamp((0.07f - glint) * 30, 0, 0.95f));
     }
 
@@ -81,9 +88,11 @@ public static class Jewels
     static float LightFacing(VistaPoint p) => Vector2.Dot(new(p.ViewNormal.X, p.ViewNormal.Y), new(-0.62f, 1));
 
     /// <param name="light">From -0.7 for the gem's deepest colour to 0.8 for almost white.</param>
-    static Vector3 Shade(Vector3 colour, float light) =>
-        light < 0 ? Vector3.Lerp(colour, Darkest(colour), MathF.Min(-light * 1.5f, 1)) : Vector3.Lerp(colour, Vector3.One, MathF.Min(light * 1.1f, 0.86f));
+    static Vector3 Shade(Vector3 colour, float light) => light < 0
+        ? Vector3.Lerp(colour, Darkest(colour), MathF.Min(-light * 1.5f, 1))
+        : Vector3.Lerp(colour, Vector3.One, MathF.Min(light * 1.1f, 0.86f));
 
     /// <summary>Returns the deepest colour of a gem. Yellow stays bright, because dark yellow would look like wood.</summary>
-    static Vector3 Darkest(Vector3 colour) => colour * colour * (0.55f + 0.42f * colour.X * colour.Y * colour.Y) + new Vector3(0.05f, 0, 0.09f * (1 - colour.Y * colour.X));
+    static Vector3 Darkest(Vector3 colour) =>
+        colour * colour * (0.55f + 0.42f * colour.X * colour.Y * colour.Y) + new Vector3(0.05f, 0, 0.09f * (1 - colour.Y * colour.X));
 }

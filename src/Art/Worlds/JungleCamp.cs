@@ -69,11 +69,9 @@ static class JungleCamp
             new(x + radius, 1.6f, z + radius), new(x + radius * 1.6f, 0.9f, z + radius), new(x + radius * 1.1f, 0.5f, z + radius)));
 
     /// <summary>A ball of thick leaves. The upper ones are lighter.</summary>
-    internal static Clay Foliage(uint rgb, float size)
-    {
-        return Solid(rgb, p => (p.Length() - 0.44f - 0.16f * MathF.Sqrt(MathF.Min(SphereCells(p, leafDirections).Border, 0.16f))) * 0.7f)
-            .Paint((p, old) => old * (0.84f + SphereCells(p, leafDirections).Plate * 7 % 5 * 0.05f) + new Vector3(0.05f, 0.1f, 0) * Math.Clamp(p.Y * 2, 0, 1)).Scale(size);
-    }
+    internal static Clay Foliage(uint rgb, float size) =>
+        Solid(rgb, p => (p.Length() - 0.44f - 0.16f * MathF.Sqrt(MathF.Min(SphereCells(p, leafDirections).Border, 0.16f))) * 0.7f)
+            .Paint((p, old) => old * (0.84f + SphereCells(p, leafDirections).Cell * 7 % 5 * 0.05f) + new Vector3(0.05f, 0.1f, 0) * Math.Clamp(p.Y * 2, 0, 1)).Scale(size);
 
     static Clay Block(float halfWidth, float halfHeight, float halfDepth) => Box(halfWidth, halfHeight, halfDepth, 0.02f, 0).Polish(0x6A7E78, 0xA6BAB0, Moss);
 

@@ -25,7 +25,8 @@ public static class Launchpad
         Smoke = DrawPiece("launch smoke", new(1300, 760), 0, MakeSmoke, SmokeLight),
         Jet = Sprite.Painted("rocket jet", new(300, 640), p =>
         {
-            float down = (320 - p.Y) / 640, halfWidth = 92 * (1 - down * down) * (0.72f + 0.5f * MathF.Min(down * 5, 1));
+            float down = (320 - p.Y) / 640;
+            float halfWidth = 92 * (1 - down * down) * (0.72f + 0.5f * MathF.Min(down * 5, 1));
             float beside = MathF.Abs(p.X) / MathF.Max(halfWidth, 1);
             if (beside > 1.4f) return Clear;
             float heat = 1 - beside * 0.75f - down * 0.55f;
@@ -118,11 +119,17 @@ public static class Launchpad
             .Add(Box(0.03f, 0.04f, 0.02f, 0.01f, 0).Paint((_, _) => new(1.9f, 1.5f, 0.8f)).Move(0, -0.02f, 0.115f));
         // The front continues below the page: tin plates with rivets.
         var stage = Box(1.02f, 0.7f, 0.62f, 0.02f, 0x5448B4)
-            .Paint((p, old) => p.Y > 0.69f ? MathF.Min(GridDistance(p.X, 0.26f), GridDistance(p.Z, 0.26f)) < 0.008f ? Colour(0x6C60D0) : old
-                : p.Y > 0.6f ? Colour(MathF.Sin((p.X + p.Y) * 36) > 0 ? 0xE8A82Eu : Navy)
-                : MathF.Min(GridDistance(p.X + 0.2f, 0.4f), GridDistance(p.Y - 0.56f, 0.36f)) < 0.006f ? Colour(0x2E2678)
-                : new Vector2(GridDistance(p.X, 0.4f) - 0.17f, GridDistance(p.Y - 0.38f, 0.36f) - 0.15f).Length() < 0.012f ? Colour(0xB4AAF4)
-                : Colour(0x4A3EA8));
+            .Paint((p, old) =>
+            {
+                bool isTop = p.Y > 0.69f;
+                if (isTop) return MathF.Min(GridDistance(p.X, 0.26f), GridDistance(p.Z, 0.26f)) < 0.008f ? Colour(0x6C60D0) : old;
+                bool isWarningStripe = p.Y > 0.6f;
+                if (isWarningStripe) return Colour(MathF.Sin((p.X + p.Y) * 36) > 0 ? 0xE8A82Eu : Navy);
+                bool isJoint = MathF.Min(GridDistance(p.X + 0.2f, 0.4f), GridDistance(p.Y - 0.56f, 0.36f)) < 0.006f;
+                if (isJoint) return Colour(0x2E2678);
+                bool isRivet = new Vector2(GridDistance(p.X, 0.4f) - 0.17f, GridDistance(p.Y - 0.38f, 0.36f) - 0.15f).Length() < 0.012f;
+                return Colour(isRivet ? 0xB4AAF4u : 0x4A3EA8u);
+            });
         return Combine(
         [
             stage.Move(0, -0.92f, 0),
@@ -156,7 +163,8 @@ public static class Launchpad
             float nearest = 9;
             foreach (var (middle, size) in puffs)
             {
-                float distance = Vector3.Distance(p, middle) - size, share = MathF.Max(soft - MathF.Abs(nearest - distance), 0) / soft;
+                float distance = Vector3.Distance(p, middle) - size;
+                float share = MathF.Max(soft - MathF.Abs(nearest - distance), 0) / soft;
                 nearest = MathF.Min(nearest, distance) - share * share * soft / 4;
             }
             return nearest + 0.006f * MathF.Sin(p.X * 42) * MathF.Sin(p.Y * 42) * MathF.Sin(p.Z * 42);

@@ -35,10 +35,11 @@ public static class Market
         const float tear = -34;
         float inside = MathF.Min(MathF.Min(166 - MathF.Abs(p.X), 112 - MathF.Abs(p.Y)), new Vector2(MathF.Abs(p.X) - 170, p.Y - tear).Length() - 20);
         bool isLine = MathF.Abs(p.Y - tear) < 2 && MathF.Sin(p.X * 0.4f) > 0 || inside is > 8 and < 11;
-        return (isLine ? (Colour)0xE8A850 : Mix(p.Y < tear ? 0xFFDF9A : 0xFFE9B8, 0xFFFAEC, p.Y / 234 + 0.5f)).Fade(Math.Clamp(inside + 0.5f, 0, 1));
+        var paper = Mix(p.Y < tear ? 0xFFDF9A : 0xFFE9B8, 0xFFFAEC, p.Y / 234 + 0.5f);
+        return (isLine ? 0xE8A850 : paper).Fade(Math.Clamp(inside + 0.5f, 0, 1));
     });
 
-    /// <summary>Returns the position of the sign of a place, from the market's middle. Places begin at 1.</summary>
+    /// <summary>Returns the position of the sign of a rank, from the market's middle. Ranks begin at 1.</summary>
     public static Vector2 SignPosition(int rank)
     {
         Vector3 sign = rank switch { 1 => default, 2 => new(-0.5f, -0.54f, 0.5f), _ => new(0.5f, -0.54f, 0.5f) };
@@ -55,7 +56,8 @@ public static class Market
 
         static bool IsVisitor(Vector2 p, float height, float spacing, float shift)
         {
-            float x = MathF.IEEERemainder(p.X + shift, spacing), y = p.Y - height - 14 * MathF.Sin(MathF.Round((p.X + shift) / spacing) * 2.3f);
+            float x = MathF.IEEERemainder(p.X + shift, spacing);
+            float y = p.Y - height - 14 * MathF.Sin(MathF.Round((p.X + shift) / spacing) * 2.3f);
             return new Vector2(x, y).Length() < spacing * 0.34f || new Vector2(x, (y + spacing * 0.8f) * 0.8f).Length() < spacing * 0.52f || y < -spacing;
         }
     }

@@ -68,7 +68,7 @@ public static class Museum
     /// <summary>
     /// Returns where the box of a room stands, how large it is, and the two points between which the burglar comes down to it.
     /// </summary>
-    public static (Vector2 At, float Size, Vector2 From, Vector2 To) BoxOf(int room) => room switch
+    public static (Vector2 Position, float Size, Vector2 From, Vector2 To) BoxOf(int room) => room switch
     {
         0 => (ToScreen(-3.3f, GalleryFloor + 0.86f, 0.3f), 190, ToScreen(-1.9f, RoofHeight - 0.1f, 1.35f), ToScreen(-1.9f, GalleryFloor + 1.7f, 1.35f)),
         1 => (ToScreen(0, HallFloor + 1.24f, 0.4f), 232, ToScreen(0, 8.7f, 1.35f), ToScreen(0, 7.7f, 1.35f)),
@@ -89,7 +89,8 @@ public static class Museum
     /// <summary>The moon is right above the skylight.</summary>
     static Colour Sky(Vector2 p)
     {
-        float moonDistance = new Vector2(p.X, p.Y - 940).Length(), trees = 590 + 40 * MathF.Abs(MathF.Sin(p.X / 90)) + 26 * MathF.Abs(MathF.Sin(p.X / 41 + 1));
+        float moonDistance = new Vector2(p.X, p.Y - 940).Length();
+        float trees = 590 + 40 * MathF.Abs(MathF.Sin(p.X / 90)) + 26 * MathF.Abs(MathF.Sin(p.X / 41 + 1));
         var air = Mix(Mix(0x3A3F8C, 0x0B0D2A, Math.Clamp((p.Y - 300) / 960, 0, 1)), new(0.6f, 0.66f, 1), 0.5f * MathF.Exp(-moonDistance * moonDistance / 120_000));
         var star = new Vector2(MathF.Floor(p.X / 90), MathF.Floor(p.Y / 90));
         if (p.Y < trees) return 0x171A44;
@@ -186,9 +187,20 @@ public static class Museum
 
     static Vector3 Wall(Vector3 p)
     {
-        if (p.Y > GalleryFloor) return Colour(p.Y < GalleryFloor + 0.45f ? 0x9A6A4Cu : GridDistance(p.X, 0.5f) < 0.05f ? 0x4C9CA4u : 0x3C808Cu);
-        if (p.Y > HallFloor) return Colour(p.Y < HallFloor + 0.8f ? 0x46388Cu : GridDistance(p.X, 0.7f) + 0.7f * GridDistance(p.Y, 0.7f) < 0.1f ? 0x7C70DCu : 0x5A4CB4u);
-        return Colour(MathF.Min(GridDistance(p.X, 1.1f), GridDistance(p.Y - 0.1f, 1.1f)) < 0.03f ? 0x5A5070u : 0xA89CB8u);
+        if (p.Y > GalleryFloor)
+        {
+            if (p.Y < GalleryFloor + 0.45f) return Colour(0x9A6A4C);
+            bool isStripe = GridDistance(p.X, 0.5f) < 0.05f;
+            return Colour(isStripe ? 0x4C9CA4u : 0x3C808Cu);
+        }
+        if (p.Y > HallFloor)
+        {
+            if (p.Y < HallFloor + 0.8f) return Colour(0x46388C);
+            bool isDiamond = GridDistance(p.X, 0.7f) + 0.7f * GridDistance(p.Y, 0.7f) < 0.1f;
+            return Colour(isDiamond ? 0x7C70DCu : 0x5A4CB4u);
+        }
+        bool isJoint = MathF.Min(GridDistance(p.X, 1.1f), GridDistance(p.Y - 0.1f, 1.1f)) < 0.03f;
+        return Colour(isJoint ? 0x5A5070u : 0xA89CB8u);
     }
 
     /// <summary>A thing in this size, standing on a floor.</summary>

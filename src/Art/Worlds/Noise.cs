@@ -10,7 +10,10 @@ static class Noise
     /// <param name="variant">Selects another pattern.</param>
     public static float ValueNoise(Vector2 p, int variant = 0)
     {
-        float x = MathF.Floor(p.X), y = MathF.Floor(p.Y), u = SmoothStep(0, 1, p.X - x), v = SmoothStep(0, 1, p.Y - y);
+        float x = MathF.Floor(p.X);
+        float y = MathF.Floor(p.Y);
+        float u = SmoothStep(0, 1, p.X - x);
+        float v = SmoothStep(0, 1, p.Y - y);
         return float.Lerp(float.Lerp(Corner(x, y), Corner(x + 1, y), u), float.Lerp(Corner(x, y + 1), Corner(x + 1, y + 1), u), v);
 
         float Corner(float x, float y) => RandomAt(x, y, variant);
@@ -23,29 +26,34 @@ static class Noise
     public static Vector2 Warp(Vector2 p) => new(ValueNoise(p), ValueNoise(p + new Vector2(7)));
 
     /// <summary>
-    /// Plates of irregular shape, one unit wide (Voronoi cells). Returns a random number for the plate at a point, and how far the plate's
+    /// Voronoi cells: plates of irregular shape, one unit wide. Returns a random number for the cell at a point, and how far the cell's
     /// border is.
     /// </summary>
-    public static (float Plate, float Border) Cells(Vector2 p)
+    public static (float Random, float Border) Cells(Vector2 p)
     {
         Vector2 corner = new(MathF.Floor(p.X), MathF.Floor(p.Y));
-        float nearest = 9, secondNearest = 9, plate = 0;
+        float nearest = 9, secondNearest = 9, random = 0;
         for (int y = -1; y <= 1; y++)
             for (int x = -1; x <= 1; x++)
             {
                 var cell = corner + new Vector2(x, y);
                 float distance = Vector2.Distance(p, cell + new Vector2(RandomAt(cell.X, cell.Y), RandomAt(cell.Y + 9, cell.X)));
-                if (distance < nearest) (secondNearest, nearest, plate) = (nearest, distance, RandomAt(cell.X + 3, cell.Y + 5));
+                if (distance < nearest)
+                {
+                    secondNearest = nearest;
+                    nearest = distance;
+                    random = RandomAt(cell.X + 3, cell.Y + 5);
+                }
                 else secondNearest = MathF.Min(secondNearest, distance);
             }
-        return (plate, secondNearest - nearest);
+        return (random, secondNearest - nearest);
     }
 
     /// <summary>
     /// Stars, one at a random place in each square of this size. Returns the distance to the star in the point's own square, and its
     /// brightness from 0 to 1.
     /// </summary>
-    public static (float Away, float Light) NearestStar(Vector2 p, float spacing)
+    public static (float Distance, float Brightness) NearestStar(Vector2 p, float spacing)
     {
         Vector2 square = new(MathF.Floor(p.X / spacing), MathF.Floor(p.Y / spacing));
         var star = (square + new Vector2(0.2f + 0.6f * RandomAt(square.X, square.Y), 0.2f + 0.6f * RandomAt(square.Y, square.X, 1))) * spacing;

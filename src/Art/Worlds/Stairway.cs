@@ -45,8 +45,13 @@ sealed class Stairway(float rise)
     public bool IsRiser(Vector3 p) => GridDistance(p.Y, rise) > 0.012f;
 
     /// <summary>Returns how far a point on top of a step is from the step's front edge.</summary>
-    public static float EdgeDistance(Vector3 p) => (FirstStepZ - p.Z) / StepDepth is var steps && steps < 0 ? 1 : (steps - MathF.Floor(steps)) * StepDepth;
+    public static float EdgeDistance(Vector3 p)
+    {
+        float steps = (FirstStepZ - p.Z) / StepDepth;
+        return steps < 0 ? 1 : (steps - MathF.Floor(steps)) * StepDepth;
+    }
 
+    /// <summary>Returns the distance from the floor and the steps.</summary>
     float StepsDistance(Vector3 p)
     {
         float nearest = p.Y;
@@ -64,7 +69,8 @@ sealed class Stairway(float rise)
     static Vector3 Shade(VistaPoint p, Vector3 air)
     {
         if (p.Paint.X > 1) return p.Paint - Vector3.One;
-        float distance = Math.Clamp((p.Distance - 7) / 16, 0, 1), nearness = Math.Clamp((10.5f - p.Distance) / 5, 0, 1);
-        return Vector3.Lerp(Vector3.Lerp(p.Daylight, p.Daylight * p.Daylight, 0.6f * nearness), air, distance * distance * 0.75f);
+        float haze = Math.Clamp((p.Distance - 7) / 16, 0, 1);
+        float nearness = Math.Clamp((10.5f - p.Distance) / 5, 0, 1);
+        return Vector3.Lerp(Vector3.Lerp(p.Daylight, p.Daylight * p.Daylight, 0.6f * nearness), air, haze * haze * 0.75f);
     }
 }

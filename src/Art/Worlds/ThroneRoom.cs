@@ -75,7 +75,8 @@ static class ThroneRoom
         }
         if (x > CarpetHalfWidth) return Colour(theme.Trim);
         var velvet = Colour(theme.Velvet);
-        return stairs.IsRiser(p) ? velvet * 0.86f : Stairway.EdgeDistance(p) < 0.05f ? Vector3.Lerp(velvet, Vector3.One, 0.16f) : velvet;
+        if (stairs.IsRiser(p)) return velvet * 0.86f;
+        return Stairway.EdgeDistance(p) < 0.05f ? Vector3.Lerp(velvet, Vector3.One, 0.16f) : velvet;
     }
 
     static Clay Throne(Theme theme)

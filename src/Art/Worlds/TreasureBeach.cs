@@ -63,7 +63,8 @@ public static class TreasureBeach
     /// <summary>Water that washes over the sand, with foam on its edge.</summary>
     public static readonly Sprite Surf = Sprite.Painted("surf", new(1200, 900), static p =>
     {
-        float edge = 400 + 9 * MathF.Sin(p.X * MathF.Tau / 240) + 6 * MathF.Sin(p.X * MathF.Tau / 100 + 1), depth = edge - p.Y;
+        float edge = 400 + 9 * MathF.Sin(p.X * MathF.Tau / 240) + 6 * MathF.Sin(p.X * MathF.Tau / 100 + 1);
+        float depth = edge - p.Y;
         if (depth < 0) return new Colour(0.55f, 0.36f, 0.16f, 0.28f * Math.Clamp(1 + depth / 34, 0, 1));
         float second = MathF.Abs(depth - 58 - 9 * MathF.Sin(p.X * MathF.Tau / 150 + 2));
         var water = Mix(0x6FE0D2, 0x1E9CB0, Math.Clamp(depth / 420, 0, 1));
@@ -88,13 +89,13 @@ public static class TreasureBeach
     {
         var middle = new Vector3(-0.3f, 0.98f, -2.75f);
         yield return heap.At(middle, 1.08f, new(0, -14, 0));
-        (float X, float Y, float Z, float Turn, float Tip)[] coins =
+        (float X, float Y, float Z, float Turn, float Tilt)[] coins =
         [
             (-0.56f, 0.16f, 0.36f, -20, -30), (-0.28f, 0.26f, 0.44f, 10, -22), (0.04f, 0.2f, 0.52f, -6, -12),
             (0.34f, 0.24f, 0.4f, 24, -34), (0.58f, 0.12f, 0.3f, 30, -20), (-0.44f, 0.46f, 0.1f, -30, -50),
             (0.4f, 0.46f, 0.1f, 20, -46), (-0.12f, 0.5f, 0.3f, 4, -40), (0.2f, 0.5f, 0.26f, -20, -40),
         ];
-        foreach (var (x, y, z, turn, tip) in coins) yield return coin.At(middle + new Vector3(x, y, z), 1.1f, new(tip, turn, 0));
+        foreach (var (x, y, z, turn, tilt) in coins) yield return coin.At(middle + new Vector3(x, y, z), 1.1f, new(tilt, turn, 0));
         yield return crown.At(middle + new Vector3(0, 0.82f, 0), 1.1f, new(-6, 0, -10));
         yield return gem.At(middle + new Vector3(-0.42f, 0.66f, 0.14f), 1.2f, new(0, 0, 12));
         yield return greenGem.At(middle + new Vector3(0.44f, 0.64f, 0.16f), 1.2f, new(0, 0, -14));

@@ -41,15 +41,18 @@ public static class Trophies
     /// Returns the middle, the height and half of the width of each step. The current cup has the widest step. The next cup, which is the
     /// goal, has the second widest.
     /// </summary>
-    static (float X, float Height, float Half)[] StepsOf(int current)
+    static (float X, float Height, float HalfWidth)[] StepsOf(int current)
     {
         const float currentHalf = 0.33f, nextHalf = 0.2f, left = -1.03f, totalWidth = 2.06f, currentHeight = 0.23f;
         int above = Cups.Count - 1 - current;
-        float half = (totalWidth / 2 - currentHalf - (above > 0 ? nextHalf : 0)) / (Cups.Count - (above > 0 ? 2 : 1)), x = left;
-        float down = MathF.Min(0.085f, 0.17f / Math.Max(current, 1)), up = MathF.Min(0.15f, 0.32f / Math.Max(above - 1, 1));
+        bool hasNext = above > 0;
+        float half = (totalWidth / 2 - currentHalf - (hasNext ? nextHalf : 0)) / (Cups.Count - (hasNext ? 2 : 1));
+        float x = left;
+        float down = MathF.Min(0.085f, 0.17f / Math.Max(current, 1));
+        float up = MathF.Min(0.15f, 0.32f / Math.Max(above - 1, 1));
         return [.. Cups.Select((_, cup) =>
         {
-            float halfWidth = cup == current ? currentHalf : cup == current + 1 ? nextHalf : half;
+            float halfWidth = (cup - current) switch { 0 => currentHalf, 1 => nextHalf, _ => half };
             x += halfWidth * 2;
             float height = cup <= current ? currentHeight - (current - cup) * down : 0.4f + (cup - current - 1) * up;
             return (x - halfWidth, height, halfWidth);
@@ -64,7 +67,8 @@ public static class Trophies
     static Colour Wall(Vector2 p, float cup)
     {
         var from = p - new Vector2(cup, -60);
-        float distance = from.Length() / 540, ray = Math.Clamp(MathF.Sin(MathF.Atan2(from.Y, from.X) * 14) * distance * 24 + 0.5f, 0, 1);
+        float distance = from.Length() / 540;
+        float ray = Math.Clamp(MathF.Sin(MathF.Atan2(from.Y, from.X) * 14) * distance * 24 + 0.5f, 0, 1);
         var paper = Mix(Mix(0xFFE27A, 0xFFB63A, Math.Clamp(distance, 0, 1)), 0xE8762A, Math.Clamp(distance - 0.8f, 0, 1));
         return Mix(paper, 0xFFF2B4, ray * Math.Clamp(0.62f - distance * 0.32f, 0.12f, 0.6f));
     }
@@ -72,7 +76,7 @@ public static class Trophies
     static Clay Hall(int current)
     {
         var steps = StepsOf(current);
-        float CupSize(int cup) => cup == current + 1 ? 0.175f : MathF.Min(0.1f + cup * 0.004f, steps[cup].Half * 0.86f);
+        float CupSize(int cup) => cup == current + 1 ? 0.175f : MathF.Min(0.1f + cup * 0.004f, steps[cup].HalfWidth * 0.86f);
         var cups = Combine(Enumerable.Range(0, steps.Length).Where(cup => cup != current)
             .Select(cup => Thing(Cups[cup], CupSize(cup), steps[cup].X, steps[cup].Height, -0.2f, 14)));
         return Floor().Add(Combine(steps.Select(Step))).Add(cups)
@@ -89,15 +93,15 @@ public static class Trophies
         Box(1.5f, 0.1f, 1, 0.01f, Wood).Paint(0x8E3618, static p => GridDistance(p.Z, 0.17f) < 0.008f).Move(0, -0.1f, 0)
             .Add(Box(1.5f, 0.05f, 0.05f, 0.03f, 0).Gold().Move(0, -0.02f, 0.94f));
 
-    static Clay Step((float X, float Height, float Half) step)
+    static Clay Step((float X, float Height, float HalfWidth) step)
     {
         float halfDepth = 0.34f;
-        return Box(step.Half + 0.006f, step.Height / 2, halfDepth, 0.015f, 0xC8582A)
+        return Box(step.HalfWidth + 0.006f, step.Height / 2, halfDepth, 0.015f, 0xC8582A)
             .Paint(0xB04A22, static p => GridDistance(p.Y, 0.14f) < 0.006f)
             .Move(0, step.Height / 2, 0)
             .Add(Star(0).Gold().Scale(MathF.Min(0.07f, step.Height * 0.2f)).Move(0, step.Height / 2 - 0.01f, halfDepth + 0.01f))
-            .Add(Box(step.Half + 0.012f, 0.022f, halfDepth + 0.03f, 0.018f, 0).Gold().Move(0, step.Height - 0.02f, 0))
-            .Add(Box(step.Half - 0.025f, 0.02f, halfDepth, 0.016f, Carpet).Move(0, step.Height, 0))
+            .Add(Box(step.HalfWidth + 0.012f, 0.022f, halfDepth + 0.03f, 0.018f, 0).Gold().Move(0, step.Height - 0.02f, 0))
+            .Add(Box(step.HalfWidth - 0.025f, 0.02f, halfDepth, 0.016f, Carpet).Move(0, step.Height, 0))
             .Move(step.X, 0, -0.26f);
     }
 

@@ -173,7 +173,7 @@ public sealed partial class UITeamBattleView : TeamPage
         {
             this.slot = slot;
             Anchor = Anchor.Top;
-            Offset = BattleField.BannerAt(slot, 0).At;
+            Offset = BattleField.BannerAt(slot, 0).Position;
             float size = BattleField.BannerAt(slot, 0).Size;
             Children =
             [
@@ -190,7 +190,7 @@ public sealed partial class UITeamBattleView : TeamPage
             if (logo is null) return;
             ResLoadMgr.Instance.LoadCommonIcon(badge, logo, slot == 2);
             crown.Active = isFirst;
-            this.OffsetToY(BattleField.BannerAt(slot, height).At.Y, 0.8f, Ease.OutBack);
+            this.OffsetToY(BattleField.BannerAt(slot, height).Position.Y, 0.8f, Ease.OutBack);
         }
     }
 }

@@ -222,7 +222,9 @@ static class HouseBoatFurniture
 
     static Clay Sail() => Solid(White, p =>
     {
-        float up = (p.Y - 0.68f) / 1.5f, width = 0.62f * (1 - up), belly = 0.14f * MathF.Sin(Math.Clamp(up, 0, 1) * MathF.PI);
+        float up = (p.Y - 0.68f) / 1.5f;
+        float width = 0.62f * (1 - up);
+        float belly = 0.14f * MathF.Sin(Math.Clamp(up, 0, 1) * MathF.PI);
         var q = new Vector3(MathF.Abs(p.X + width / 2 + 0.06f) - width / 2, MathF.Abs(p.Y - 1.43f) - 0.75f, MathF.Abs(p.Z - belly) - 0.035f);
         return (BoxDistance(q) - 0.01f) * 0.6f;
     }).Paint(0xFF9A4C, p => MathF.Sin(p.Y * 11) > 0.1f);

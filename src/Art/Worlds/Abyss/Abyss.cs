@@ -8,26 +8,12 @@ namespace Tumbletray.Art;
 static class Abyss
 {
     public static Dictionary<string, Func<Clay>> Recipes => new(
-        from box in new (string Name, uint Dark, uint Light, Func<Clay, Clay> Polish)[]
-        {
-            // Driftwood for plain dives, lacquer for golden ones, mother-of-pearl on every fifth level
-            ("silver", 0x7A4A34, 0xB87A50, Parts.Steel),
-            ("gold", 0x561C90, 0x9C48E4, Parts.Gold),
-            ("pearl", 0xB49CD8, 0xFFF0FA, Parts.Gold),
-        }
-        from look in (KeyValuePair<string, Func<Clay>>[])
-        [
-            new($"abyss_{box.Name}_star", () => Chest(box.Dark, box.Light, box.Polish,
-                Starfish(0xFF8A2E).Scale(0.3f).Turn(-52, 0, 12).Move(0.1f, 0.4f, 0.36f))),
-            new($"abyss_{box.Name}_shell", () => Chest(box.Dark, box.Light, box.Polish,
-                Scallop(0xFF8FB4).Scale(0.3f).Turn(-30, 24, 6).Move(-0.02f, 0.52f, 0.2f))),
-            new($"abyss_{box.Name}_coral", () => Chest(box.Dark, box.Light, box.Polish,
-                StaghornCoral(0xFFA62E, 0xFFF0A8).Scale(0.42f).Turn(0, 30, -8).Move(0.04f, 0.62f, -0.04f))),
-            new($"abyss_{box.Name}_anemone", () => Chest(box.Dark, box.Light, box.Polish,
-                Anemone(0x2CC0B0, 0xE4FFF0).Scale(0.3f).Turn(14, 0, -6).Move(0.04f, 0.56f, 0.06f))),
-            new($"abyss_{box.Name}_open", () => Rewards.OpenChest(box.Dark, box.Light, box.Polish)),
-        ]
-        select look)
+    [
+        // Driftwood for plain dives, lacquer for golden ones, mother-of-pearl on every fifth level
+        .. Chests("silver", 0x7A4A34, 0xB87A50, Parts.Steel),
+        .. Chests("gold", 0x561C90, 0x9C48E4, Parts.Gold),
+        .. Chests("pearl", 0xB49CD8, 0xFFF0FA, Parts.Gold),
+    ])
     {
         ["abyss_octopus"] = Octopus,
         ["abyss_octopus_jar"] = static () => Jar(),
@@ -44,6 +30,21 @@ static class Abyss
     // The boxes
 
     /// <summary>Each of the four boxes has something else on its lid, so that players can have a favourite.</summary>
+    static KeyValuePair<string, Func<Clay>>[] Chests(string name, uint dark, uint light, Func<Clay, Clay> polish)
+    {
+        return
+        [
+            new($"abyss_{name}_star", () => WithCharm(Starfish(0xFF8A2E).Scale(0.3f).Turn(-52, 0, 12).Move(0.1f, 0.4f, 0.36f))),
+            new($"abyss_{name}_shell", () => WithCharm(Scallop(0xFF8FB4).Scale(0.3f).Turn(-30, 24, 6).Move(-0.02f, 0.52f, 0.2f))),
+            new($"abyss_{name}_coral", () => WithCharm(StaghornCoral(0xFFA62E, 0xFFF0A8).Scale(0.42f).Turn(0, 30, -8).Move(0.04f, 0.62f, -0.04f))),
+            new($"abyss_{name}_anemone", () => WithCharm(Anemone(0x2CC0B0, 0xE4FFF0).Scale(0.3f).Turn(14, 0, -6).Move(0.04f, 0.56f, 0.06f))),
+            new($"abyss_{name}_open", () => Rewards.OpenChest(dark, light, polish)),
+        ];
+
+        Clay WithCharm(Clay charm) => Chest(dark, light, polish, charm);
+    }
+
+    /// <summary>A chest overgrown with barnacles.</summary>
     static Clay Chest(uint dark, uint light, Func<Clay, Clay> polish, Clay charm) =>
         Rewards.Chest(dark, light, polish).Scale(0.92f).Move(0, -0.16f, 0).Add(charm)
             .Add(Barnacle().Scale(0.13f).Turn(70, 20, 0).Move(-0.64f, -0.5f, 0.42f))
@@ -207,34 +208,42 @@ static class Abyss
     static Clay Arm(float startRadius, float endRadius, Vector3 suckerSide, params Vector3[] points)
     {
         var path = SmoothCurve(points, 12);
-        float[] along = new float[path.Length];
-        for (int i = 1; i < path.Length; i++) along[i] = along[i - 1] + Vector3.Distance(path[i - 1], path[i]);
-        float length = along[^1];
+        // The length of the arm up to each point of the path.
+        float[] lengths = new float[path.Length];
+        for (int i = 1; i < path.Length; i++) lengths[i] = lengths[i - 1] + Vector3.Distance(path[i - 1], path[i]);
+        float length = lengths[^1];
         suckerSide = Vector3.Normalize(suckerSide);
-        Vector3 skin = Colour(Skin), pale = Colour(PaleSkin), sucker = Colour(SuckerColour);
+        Vector3 skin = Colour(Skin);
+        Vector3 pale = Colour(PaleSkin);
+        Vector3 sucker = Colour(SuckerColour);
 
-        (float Free, float At, Vector3 Aside) Nearest(Vector3 p)
+        // Returns the distance from the arm, how far along the arm the nearest point is, and the offset from its axis.
+        (float Distance, float Along, Vector3 Offset) Nearest(Vector3 p)
         {
-            var best = (Free: float.MaxValue, At: 0f, Aside: Vector3.Zero);
+            var nearest = (Distance: float.MaxValue, Along: 0f, Offset: Vector3.Zero);
             for (int i = 1; i < path.Length; i++)
             {
                 var segment = path[i] - path[i - 1];
-                float t = Math.Clamp(Vector3.Dot(p - path[i - 1], segment) / segment.LengthSquared(), 0, 1), at = along[i - 1] + (along[i] - along[i - 1]) * t;
+                float t = Math.Clamp(Vector3.Dot(p - path[i - 1], segment) / segment.LengthSquared(), 0, 1);
+                float along = lengths[i - 1] + (lengths[i] - lengths[i - 1]) * t;
                 var offset = p - path[i - 1] - segment * t;
-                float free = offset.Length() - float.Lerp(startRadius, endRadius, at / length);
-                if (free < best.Free) best = (free, at, offset);
+                float distance = offset.Length() - float.Lerp(startRadius, endRadius, along / length);
+                if (distance < nearest.Distance) nearest = (distance, along, offset);
             }
-            return best;
+            return nearest;
         }
 
-        return Solid(Skin, p => Nearest(p).Free * 0.92f).Paint((p, _) =>
+        return Solid(Skin, p => Nearest(p).Distance * 0.92f).Paint((p, _) =>
         {
-            var (_, at, offset) = Nearest(p);
-            float side = Vector3.Dot(Vector3.Normalize(offset), suckerSide), radius = float.Lerp(startRadius, endRadius, at / length), suckerSpacing = 0.085f;
-            float step = (at / suckerSpacing % 1 - 0.5f) * suckerSpacing, across = MathF.Acos(Math.Clamp(side, -1, 1)) * radius;
+            const float suckerSpacing = 0.085f;
+            var (_, along, offset) = Nearest(p);
+            float side = Vector3.Dot(Vector3.Normalize(offset), suckerSide);
+            float radius = float.Lerp(startRadius, endRadius, along / length);
+            float step = (along / suckerSpacing % 1 - 0.5f) * suckerSpacing;
+            float across = MathF.Acos(Math.Clamp(side, -1, 1)) * radius;
             var below = step * step + across * across < radius * radius * 0.3f ? sucker : pale;
             // There are no suckers near the body, where the arms meet.
-            return Vector3.Lerp(skin, below, Math.Clamp((side - 0.2f) * 5, 0, 1) * Math.Clamp(at / length * 6 - 1.6f, 0, 1));
+            return Vector3.Lerp(skin, below, Math.Clamp((side - 0.2f) * 5, 0, 1) * Math.Clamp(along / length * 6 - 1.6f, 0, 1));
         });
     }
 

@@ -43,7 +43,8 @@ static class Reef
             int forks = depth == 0 ? 4 : 2;
             for (int i = 0; i < forks; i++)
             {
-                float turn = i * MathF.Tau / forks + depth * 1.1f + variant * 0.7f, lean = 0.62f + 0.1f * ((i + variant) % 2);
+                float turn = i * MathF.Tau / forks + depth * 1.1f + variant * 0.7f;
+                float lean = 0.62f + 0.1f * ((i + variant) % 2);
                 var sideways = new Vector3(MathF.Cos(turn), 0.1f, MathF.Sin(turn));
                 Grow(to, Vector3.Normalize(direction + sideways * lean), length * 0.72f, radius * 0.76f, depth + 1);
             }

@@ -18,7 +18,7 @@ public static class Seabed
     static readonly Vector3 shallowWater = new(0.36f, 0.86f, 0.90f), midWater = new(0.05f, 0.42f, 0.60f), deepWater = new(0.015f, 0.13f, 0.29f);
 
     /// <summary>Animals that glow.</summary>
-    static readonly (float X, float Z, float Size, bool Warm)[] glowingAnimals =
+    static readonly (float X, float Z, float Size, bool IsWarm)[] glowingAnimals =
     [
         (2.12f, 2.55f, 0.3f, true), (-2.3f, 2.2f, 0.26f, false), (2.5f, -0.8f, 0.26f, false), (-2.05f, -0.9f, 0.22f, true),
         (0.06f, 2.75f, 0.15f, false), (-1.9f, 3.35f, 0.26f, true),
@@ -68,7 +68,8 @@ public static class Seabed
     static readonly Sprite eyes = Sprite.Painted("eyes in the dark", new(80, 40), static p =>
     {
         var eye = new Vector2(MathF.Abs(p.X) - 21, p.Y);
-        float white = (eye / new Vector2(15, 17)).Length(), black = ((eye - new Vector2(p.X > 0 ? -4 : 4, -2)) / new Vector2(6, 9)).Length();
+        float white = (eye / new Vector2(15, 17)).Length();
+        float black = ((eye - new Vector2(p.X > 0 ? -4 : 4, -2)) / new Vector2(6, 9)).Length();
         return Mix(0xFFF6B0, 0x10204A, Math.Clamp((1 - black) * 6, 0, 1)).Fade(Math.Clamp((1 - white) * 10, 0, 1));
     });
 
@@ -95,8 +96,8 @@ public static class Seabed
         LightRay(-150, -20, 0.7f), LightRay(-20, -5, 1.3f), LightRay(110, 12, 1),
         // The light in the captain's cabin is still on.
         new Image(EffectSprites.Glow) { Offset = new(345, 510), Size = new(420, 340), Tint = new(1, 0.75f, 0.3f, 0.5f) },
-        .. glowingAnimals.Select(static lamp => GlowImage(ToScreen(lamp.X, lamp.Z, lamp.Size), lamp.Size,
-            lamp.Warm ? new(1, 0.45f, 0.8f, 0.6f) : new(0.4f, 1, 0.95f, 0.5f))),
+        .. glowingAnimals.Select(static animal => GlowImage(ToScreen(animal.X, animal.Z, animal.Size), animal.Size,
+            animal.IsWarm ? new(1, 0.45f, 0.8f, 0.6f) : new(0.4f, 1, 0.95f, 0.5f))),
         Eyes(ToScreen(0.04f, 0.95f, 0.64f).Offset, 58, 2.4f), Eyes(new(474, 168), 50, 3.7f), Eyes(new(452, -128), 42, 3),
         .. Enumerable.Range(0, 7).Select(static i => new Image
         {
@@ -139,7 +140,7 @@ public static class Seabed
         float depth = MathF.Max(p.Distance - 10, 0);
         var transmission = new Vector3(MathF.Exp(-depth * 0.17f), MathF.Exp(-depth * 0.085f), MathF.Exp(-depth * 0.065f));
         var water = Water(Vector3.Normalize(p.Position - eye));
-        if (Reef.GlowOf(p.Paint) is { } lamp) return Vector3.Lerp(water, lamp, MathF.Exp(-depth * 0.02f));
+        if (Reef.GlowOf(p.Paint) is { } glow) return Vector3.Lerp(water, glow, MathF.Exp(-depth * 0.02f));
 
         // Light falls into the middle, and less of it into the gardens beside the page. Whatever is near the viewer is dark.
         float near = MathF.Max(p.Position.Z - 1.3f, 0), beside = MathF.Abs(p.Position.X) - GardenX;
@@ -161,10 +162,12 @@ public static class Seabed
         return new(water.X, water.Y, water.Z);
     }
 
+    /// <summary>Returns how bright the net of light is that the waves cast on the ground, from 0 to 1.</summary>
     static float Caustics(Vector2 p)
     {
         p *= 3.1f;
-        float a = MathF.Sin(p.X + 1.3f * MathF.Sin(p.Y * 0.9f + 0.7f)), b = MathF.Sin(p.Y * 1.2f + 1.4f * MathF.Sin(p.X * 0.8f));
+        float a = MathF.Sin(p.X + 1.3f * MathF.Sin(p.Y * 0.9f + 0.7f));
+        float b = MathF.Sin(p.Y * 1.2f + 1.4f * MathF.Sin(p.X * 0.8f));
         return MathF.Pow(1 - MathF.Min(MathF.Abs(a), MathF.Abs(b)), 5);
     }
 
@@ -182,7 +185,8 @@ public static class Seabed
     static float Height(float x, float z)
     {
         float edge = 0.55f + 0.16f * MathF.Sin(x * 1.3f + 0.6f) + 0.07f * MathF.Sin(x * 3.1f);
-        float step = SmoothStep(0, 0.8f, edge - z), fall = SmoothStep(0, 2.2f, -2.4f + 0.3f * MathF.Sin(x * 1.1f) - z);
+        float step = SmoothStep(0, 0.8f, edge - z);
+        float fall = SmoothStep(0, 2.2f, -2.4f + 0.3f * MathF.Sin(x * 1.1f) - z);
         float ripples = 0.016f * MathF.Sin(z * 15 + 1.6f * MathF.Sin(x * 1.8f) + x * 2) + 0.05f * MathF.Sin(x * 1.2f + 1) * MathF.Sin(z * 1.6f);
         return step * 1.05f - fall * 2.6f + ripples;
     }
@@ -191,7 +195,8 @@ public static class Seabed
     static Clay Sand() => Solid(0, static p => (p.Y - Height(p.X, p.Z)) * 0.5f).Paint(static (p, _) =>
     {
         const float e = 0.01f;
-        float height = Height(p.X, p.Z), level = e / new Vector3(height - Height(p.X + e, p.Z), e, height - Height(p.X, p.Z + e)).Length();
+        float height = Height(p.X, p.Z);
+        float level = e / new Vector3(height - Height(p.X + e, p.Z), e, height - Height(p.X, p.Z + e)).Length();
         float grain = 0.5f + 0.5f * MathF.Sin(p.X * 47 + 9 * MathF.Sin(p.Z * 31)) * MathF.Sin(p.Z * 53);
         var sand = Vector3.Lerp(Colour(0xE8C88C), Colour(0xFFE8B4), grain * 0.6f);
         return Vector3.Lerp(Colour(0x6C6A8C), sand, SmoothStep(0.62f, 0.82f, level));
@@ -246,7 +251,7 @@ public static class Seabed
             PlaceOnGround(kelp, 6.7f, -2, 1.6f, 80), PlaceOnGround(violet, 7.1f, -1.2f, 0.8f, 20), PlaceOnGround(weed, 8.3f, -1.9f, 1.3f, 30),
             PlaceOnGround(yellow, 4.4f, 1.1f, 0.5f, 60), PlaceOnGround(rock, 5.4f, 1.1f, 0.5f, 20), PlaceOnGround(pink, 5, 1.6f, 0.28f),
             PlaceOnGround(violet, 6.4f, 1.2f, 0.6f, 90), PlaceOnGround(brain, 7.3f, 1.2f, 0.44f), PlaceOnGround(red, 8.1f, 1.6f, 0.6f),
-            .. glowingAnimals.Select(lamp => PlaceOnGround(lamp.Warm ? rosy : icy, lamp.X, lamp.Z, lamp.Size, lamp.X * 90)),
+            .. glowingAnimals.Select(animal => PlaceOnGround(animal.IsWarm ? rosy : icy, animal.X, animal.Z, animal.Size, animal.X * 90)),
         ];
 
         static VistaThing PlaceOnGround(Clay clay, float x, float z, float size, float turn = 0) => new(clay, new(x, Height(x, z) + size * 0.82f, z), size, turn);

@@ -145,19 +145,19 @@ static class Clinic
 
     static Clay Foam()
     {
-        (float X, float Y, float R)[] balls =
+        (float X, float Y, float Radius)[] balls =
         [
             (0, 0, 0.42f), (-0.42f, -0.08f, 0.32f), (0.42f, -0.04f, 0.34f), (-0.2f, 0.32f, 0.28f), (0.24f, 0.36f, 0.24f),
             (-0.7f, -0.2f, 0.18f), (0.72f, -0.2f, 0.2f), (0, -0.34f, 0.3f), (0.04f, 0.6f, 0.14f),
         ];
-        return balls.Select(b => Ball(b.R, 0xF4FCFF).Move(b.X, b.Y, b.R * 0.3f)).Aggregate((a, b) => a.Blend(b, 0.03f));
+        return balls.Select(ball => Ball(ball.Radius, 0xF4FCFF).Move(ball.X, ball.Y, ball.Radius * 0.3f)).Aggregate((a, b) => a.Blend(b, 0.03f));
     }
 
     static Clay Drops()
     {
-        (float X, float Y, float R)[] drops =
+        (float X, float Y, float Radius)[] drops =
             [(-0.4f, 0.3f, 0.24f), (0.3f, 0.42f, 0.18f), (0.1f, -0.16f, 0.3f), (-0.46f, -0.42f, 0.16f), (0.56f, -0.36f, 0.2f)];
-        return Combine(drops.Select(static d => Drop(d.R).Move(d.X, d.Y, 0))).Polish(0x2E9CE0, 0x8AD8FF, 0xF4FDFF);
+        return Combine(drops.Select(static drop => Drop(drop.Radius).Move(drop.X, drop.Y, 0))).Polish(0x2E9CE0, 0x8AD8FF, 0xF4FDFF);
 
         static Clay Drop(float size) => Ball(size, 0).Blend(Rod(new(0, 0, 0), new(0, size * 1.7f, 0), size * 0.7f, 0.02f, 0), 0.05f);
     }

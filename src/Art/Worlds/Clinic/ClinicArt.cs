@@ -10,7 +10,9 @@ public static class ClinicArt
     /// <summary>The pupils in a close-up, which look around.</summary>
     public static readonly Sprite Pupil = Sprite.Painted("pupil", new(120), static p =>
     {
-        float radius = p.Length(), light = (p - new Vector2(-16, 20)).Length(), small = (p - new Vector2(18, -20)).Length();
+        float radius = p.Length();
+        float light = (p - new Vector2(-16, 20)).Length();
+        float small = (p - new Vector2(18, -20)).Length();
         var ink = Colour.Mix(0x2A2030, 0x5A4468, Math.Clamp(-p.Y / 70, 0, 1));
         return Colour.Mix(ink, Colour.White, Math.Clamp(17 - light, 0, 1) + 0.7f * Math.Clamp(7 - small, 0, 1)).Fade(Math.Clamp(58 - radius, 0, 1));
     });

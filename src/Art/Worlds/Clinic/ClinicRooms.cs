@@ -67,12 +67,17 @@ static class ClinicRooms
     /// <summary>The floor rises towards the back, where its tiles get smaller. A rug lies where the next patient sits.</summary>
     static Clay Floor()
     {
-        Vector3 cream = Colour(0xEBDCC4), tint = Colour(0x8FCFC4), rug = Colour(0xF6E8D4), ring = Colour(0xF29CAE);
+        Vector3 cream = Colour(0xEBDCC4);
+        Vector3 tint = Colour(0x8FCFC4);
+        Vector3 rug = Colour(0xF6E8D4);
+        Vector3 ring = Colour(0xF29CAE);
         var up = Vector3.Normalize(new(0, 0.85f, 1.04f));
         // The floor ends below the wall, so that it isn't visible in the cabins.
         return Solid(0, p => MathF.Max(Vector3.Dot(p - new Vector3(0, 0.02f, -0.35f), up), -0.33f - p.Z)).Paint((p, _) =>
         {
-            float distance = 1 / (0.62f - p.Y), across = p.X * distance, onRug = new Vector2(p.X / 0.45f, (p.Y + 0.8f) / 0.215f).Length();
+            float distance = 1 / (0.62f - p.Y);
+            float across = p.X * distance;
+            float onRug = new Vector2(p.X / 0.45f, (p.Y + 0.8f) / 0.215f).Length();
             if (onRug < 1) return onRug is > 0.93f or < 0.8f and > 0.6f ? ring : rug;
             return (((int)MathF.Floor(across * 9 + 0.5f) + (int)MathF.Floor(distance * 13)) & 1) == 0 ? cream : tint;
         });

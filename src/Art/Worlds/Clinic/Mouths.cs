@@ -87,7 +87,8 @@ static class Mouths
         var row = Enumerable.Range(0, 5).Select(i => ToothAt(upper, i, honey, 0.018f)).Aggregate((a, b) => a.Blend(b, 0.07f));
         for (int i = 0; i < 5; i++)
         {
-            float x = (i - 2) * 0.17f + 0.03f, y = upper ? -0.09f - 0.02f * (i * 3 % 4) : -0.62f - 0.025f * (i * 3 % 4);
+            float x = (i - 2) * 0.17f + 0.03f;
+            float y = upper ? -0.09f - 0.02f * (i * 3 % 4) : -0.62f - 0.025f * (i * 3 % 4);
             row = row.Blend(Rod(new(x, y + 0.05f, 0.18f), new(x, y - 0.05f, 0.2f), 0.03f, 0.038f, honey), 0.05f);
         }
         return row.Polish(0xE07A06, 0xFFB01E, 0xFFE27A);

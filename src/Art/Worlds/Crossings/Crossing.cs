@@ -27,10 +27,12 @@ public sealed record CrossingPlan(Sprite Landscape, Sprite Shore, Sprite[] Stone
         float index = Math.Clamp(ahead + 1, 0, positions.Length - 1);
         int before = Math.Min((int)index, positions.Length - 2);
         var position = Vector2.Lerp(positions[before], positions[before + 1], index - before);
-        return new(isGoal ? 40 * Math.Clamp(ahead - 1, 0, 1) : (stone % 2 == 0 ? 1 : -1) * position.X, position.Y);
+        if (isGoal) return new(40 * Math.Clamp(ahead - 1, 0, 1), position.Y);
+        int side = stone % 2 == 0 ? 1 : -1;
+        return new(side * position.X, position.Y);
     }
 
-    /// <summary>Returns the way from a stone's foot to the middle of its top.</summary>
+    /// <summary>Returns the offset from a stone's foot to the middle of its top.</summary>
     public Vector2 ToTop(float y) => new(0, Crossing.Lift(y, StoneHeight));
 }
 
@@ -107,20 +109,24 @@ public abstract class Crossing
 
     /// <summary>
     /// Returns positions along both shores, which get closer to each other with distance. Where the size is 1, neighbours are
-    /// <paramref name="columnSpacing"/> and <paramref name="rowSpacing"/> apart. Each position comes with the number of others between it and the surface,
-    /// how far it towers above them, and a random number.
+    /// <paramref name="columnSpacing"/> and <paramref name="rowSpacing"/> apart. Columns are counted from the surface outwards. Each
+    /// position comes with two random numbers from 0 to 1: a height that varies slowly along the shore, and one of its own.
     /// </summary>
-    private protected static IEnumerable<(float X, float Y, int From, float Tower, float Any)> ShorePositions(float columnSpacing, float rowSpacing)
+    private protected static IEnumerable<(float X, float Y, int Column, float Height, float Random)> ShorePositions(float columnSpacing, float rowSpacing)
     {
         for (float y = -1160; y < FarShoreY; y += rowSpacing * SizeAt(y))
             foreach (int side in (int[])[-1, 1])
             {
                 float x = 655 * MathF.Pow(SizeAt(y), 0.5f) - 70 * ValueNoise(new(y / 160, side * 7));
-                for (int i = 0; x < MaxX; i++, x += columnSpacing * SizeAt(y)) yield return PositionAt(side * x, y + i % 2 * rowSpacing * SizeAt(y) / 2, i);
+                for (int column = 0; x < MaxX; column++, x += columnSpacing * SizeAt(y))
+                    yield return PositionAt(side * x, y + column % 2 * rowSpacing * SizeAt(y) / 2, column);
             }
 
-        static (float, float, int, float, float) PositionAt(float x, float y, int from) =>
-            (x, y, from, MathF.Pow(ValueNoise(new(MathF.Abs(x) / 130 + (x < 0 ? 0 : 9), y / 94)), 2), RandomAt(MathF.Round(x), MathF.Round(y)));
+        static (float, float, int, float, float) PositionAt(float x, float y, int column)
+        {
+            float height = MathF.Pow(ValueNoise(new(MathF.Abs(x) / 130 + (x < 0 ? 0 : 9), y / 94)), 2);
+            return (x, y, column, height, RandomAt(MathF.Round(x), MathF.Round(y)));
+        }
     }
 
     private protected static Colour Shade(float light) => new(light, light, light);

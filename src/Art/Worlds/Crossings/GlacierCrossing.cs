@@ -37,10 +37,11 @@ public sealed class GlacierCrossing : Crossing
         return Mix(0x5CD4E4, White, wave).Fade(MathF.Max(ice, wave));
     });
 
-    static Sprite FloeSprite(int variant) => DrawStone($"glacier's floe {variant}", CrossingPlan.HalfWidth, () => new GlacierCrossing(CrossingPlan.HalfWidth, variant));
+    static Sprite FloeSprite(int variant) =>
+        DrawStone($"glacier's floe {variant}", CrossingPlan.HalfWidth, () => new GlacierCrossing(CrossingPlan.HalfWidth, variant));
 
     /// <summary>Small floes for spectators: their position on the screen, and half their width in world units.</summary>
-    public static readonly (float X, float Y, float Wide)[] SpectatorFloes = [(-452, 262, 0.46f), (466, 40, 0.46f), (-458, -70, 0.46f), (392, -330, 0.46f)];
+    public static readonly (float X, float Y, float HalfWidth)[] SpectatorFloes = [(-452, 262, 0.46f), (466, 40, 0.46f), (-458, -70, 0.46f), (392, -330, 0.46f)];
 
     /// <param name="shore">The height on the screen at which the near shore ends. Null if it isn't visible.</param>
     GlacierCrossing(float? shore)
@@ -84,13 +85,13 @@ public sealed class GlacierCrossing : Crossing
     /// <summary>Pieces of ice in open water, and floes for spectators.</summary>
     void PutFloes(float shore)
     {
-        (float X, float Y, float Wide)[] crumbs =
+        (float X, float Y, float HalfWidth)[] crumbs =
         [
             (-345, -300, 0.26f), (440, -500, 0.2f), (-60, 60, 0.2f), (345, 130, 0.24f), (-70, 215, 0.2f), (-10, -830, 0.2f),
             (-518, -900, 0.5f), (-330, -690, 0.24f), (370, -800, 1),
         ];
-        foreach (var (x, y, radius) in crumbs.Concat(SpectatorFloes))
-            if (y > shore) Put(floes[radius > 0.25f ? 1 : 2], x, y, new(radius, radius > 0.5f ? 1.2f : 0.8f, radius), x, White);
+        foreach (var (x, y, halfWidth) in crumbs.Concat(SpectatorFloes))
+            if (y > shore) Put(floes[halfWidth > 0.25f ? 1 : 2], x, y, new(halfWidth, halfWidth > 0.5f ? 1.2f : 0.8f, halfWidth), x, White);
     }
 
     /// <summary>Level ground for the hundred players who start there.</summary>
@@ -104,18 +105,23 @@ public sealed class GlacierCrossing : Crossing
             {
                 float random = RandomAt(i, MathF.Round(y));
                 if (y >= shore - 60 && random <= 0.4f) continue;
-                Put(floes[(int)(random * 2.99f)], (i + random * 0.3f) * spacing, y, new(0.72f, 1 + 0.16f * random, 0.72f), random * 360, Shade(0.95f + 0.07f * random));
+                Put(floes[(int)(random * 2.99f)], (i + random * 0.3f) * spacing, y,
+                    new(0.72f, 1 + 0.16f * random, 0.72f), random * 360, Shade(0.95f + 0.07f * random));
             }
         }
     }
 
     void PutShores()
     {
-        // Right in front, the innermost blocks are left out, so that a narrow page shows open water there.
-        foreach (var (x, y, from, tower, random) in ShorePositions(ColumnSpacing, RowSpacing).Where(static position => position.From > 0 || MathF.Abs(position.X) < 610))
-            PutBlock(x, y, 0.4f + Math.Min(from, 3) * 0.5f + 2.2f * tower * (1 - 0.8f * SmoothStep(600, 1000, MathF.Abs(x))) + 0.3f * random,
-                // Blocks that only wide windows show are in a blue shadow.
-                Mix(Shade(0.92f + 0.1f * random), new(0.5f, 0.7f, 0.9f), 0.75f * SmoothStep(620, 1250, MathF.Abs(x))));
+        foreach (var (x, y, column, height, random) in ShorePositions(ColumnSpacing, RowSpacing))
+        {
+            // Right in front, the innermost blocks are left out, so that a narrow page shows open water there.
+            if (column == 0 && MathF.Abs(x) >= 610) continue;
+            float mountains = 2.2f * height * (1 - 0.8f * SmoothStep(600, 1000, MathF.Abs(x)));
+            // Blocks that only wide windows show are in a blue shadow.
+            var tint = Mix(Shade(0.92f + 0.1f * random), new(0.5f, 0.7f, 0.9f), 0.75f * SmoothStep(620, 1250, MathF.Abs(x)));
+            PutBlock(x, y, 0.4f + Math.Min(column, 3) * 0.5f + mountains + 0.3f * random, tint);
+        }
     }
 
     /// <summary>A low shore, so that the summit behind it is visible.</summary>
@@ -126,7 +132,8 @@ public sealed class GlacierCrossing : Crossing
         for (int row = 0; row < 3; row++)
             for (int i = -lastColumn; i <= lastColumn; i++)
             {
-                float random = RandomAt(i, row), rise = ValueNoise(new(i / 2.4f, 5)) + Math.Clamp(MathF.Abs(i) - 7, 0, 5) * 0.2f;
+                float random = RandomAt(i, row);
+                float rise = ValueNoise(new(i / 2.4f, 5)) + Math.Clamp(MathF.Abs(i) - 7, 0, 5) * 0.2f;
                 PutBlock(i * columnSpacing, FarShoreY + row * rowSpacing * 0.8f + (i & 1) * rowSpacing * 0.4f, 0.3f + 0.3f * random + rise * row * 0.36f,
                     Mix(Shade(0.94f + 0.1f * random), new(0.78f, 0.9f, 1.02f), row / 3f));
             }

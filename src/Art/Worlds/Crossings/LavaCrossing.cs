@@ -28,11 +28,13 @@ public sealed class LavaCrossing : Crossing
     /// <summary>The heat that gathers around a stone.</summary>
     static Sprite HeatRing => PaintRing("hot ring", static (p, distance) =>
     {
-        float nearness = 1 - Math.Clamp(distance * 2.6f, 0, 1), flow = ValueNoise(p / 60) * 0.5f + ValueNoise(p / 24) * 0.3f;
+        float nearness = 1 - Math.Clamp(distance * 2.6f, 0, 1);
+        float flow = ValueNoise(p / 60) * 0.5f + ValueNoise(p / 24) * 0.3f;
         return Mix(0xFF7A1E, 0xFFD24A, Math.Clamp(nearness * 1.4f - flow, 0, 1)).Fade(nearness * nearness * (1.1f - 0.5f * flow));
     });
 
-    static Sprite StoneSprite(int variant) => DrawStone($"lava path's stone {variant}", CrossingPlan.HalfWidth, () => new LavaCrossing(CrossingPlan.HalfWidth, variant));
+    static Sprite StoneSprite(int variant) =>
+        DrawStone($"lava path's stone {variant}", CrossingPlan.HalfWidth, () => new LavaCrossing(CrossingPlan.HalfWidth, variant));
 
     /// <param name="shore">The height on the screen at which the near shore ends. Null if it isn't visible.</param>
     LavaCrossing(float? shore)
@@ -72,23 +74,29 @@ public sealed class LavaCrossing : Crossing
     {
         var flat = Flatten(p);
         var bend = Warp(flat / 260) * 2.4f;
-        float flow = ValueNoise(flat / 330 + bend * 0.3f), vein = Ridges(flat / 150 + bend), fine = Ridges(flat / 56 + bend * 2);
+        float flow = ValueNoise(flat / 330 + bend * 0.3f);
+        float vein = Ridges(flat / 150 + bend);
+        float fine = Ridges(flat / 56 + bend * 2);
         float heat = flow * 0.36f + vein * vein * 0.26f + fine * fine * 0.1f;
         var lava = Mix(Mix(0xA81A10, 0xEE4E10, SmoothStep(0.1f, 0.42f, heat)), 0xFFC436, SmoothStep(0.42f, 0.95f, heat));
         // Where the lava has cooled, plates of crust float on it.
-        var (plate, border) = Cells(flat / 130 + bend * 0.16f);
-        float crust = (1 - 0.55f * SmoothStep(-100, 420, p.Y)) * SmoothStep(0.05f, 0.1f, border) * SmoothStep(0.5f, 0.42f, flow + plate * 0.16f);
-        var rock = Mix(0x4E1A2A, 0x7A3040, plate * 0.6f + ValueNoise(flat / 22) * 0.4f);
+        var (shade, border) = Cells(flat / 130 + bend * 0.16f);
+        float crust = (1 - 0.55f * SmoothStep(-100, 420, p.Y)) * SmoothStep(0.05f, 0.1f, border) * SmoothStep(0.5f, 0.42f, flow + shade * 0.16f);
+        var rock = Mix(0x4E1A2A, 0x7A3040, shade * 0.6f + ValueNoise(flat / 22) * 0.4f);
         lava = Mix(lava, Mix(0xC83A1C, rock, SmoothStep(0.08f, 0.2f, border)), crust);
         return Mix(lava, 0x3A0C20, Darkness(p, 0.3f));
     }
 
     void PutShores()
     {
-        foreach (var (x, y, from, tower, random) in ShorePositions(ColumnSpacing * ShoreScale, RowSpacing * ShoreScale))
-            Put(cliff, x, y, new(ShoreScale, 0.2f + Math.Min(from, 4) * 0.35f + 2.4f * tower * (1 - 0.8f * SmoothStep(600, 1000, MathF.Abs(x))) + 0.25f * random, ShoreScale), 0,
-                // Columns that only wide windows show are in the dusk.
-                Shade((0.8f + 0.24f * random) * (1 - 0.3f * SmoothStep(430, 600, MathF.Abs(x))) * (1 - 0.5f * SmoothStep(620, 1250, MathF.Abs(x)))));
+        foreach (var (x, y, column, height, random) in ShorePositions(ColumnSpacing * ShoreScale, RowSpacing * ShoreScale))
+        {
+            float mountains = 2.4f * height * (1 - 0.8f * SmoothStep(600, 1000, MathF.Abs(x)));
+            float stretch = 0.2f + Math.Min(column, 4) * 0.35f + mountains + 0.25f * random;
+            // Columns that only wide windows show are in the dusk.
+            float light = (0.8f + 0.24f * random) * (1 - 0.3f * SmoothStep(430, 600, MathF.Abs(x))) * (1 - 0.5f * SmoothStep(620, 1250, MathF.Abs(x)));
+            Put(cliff, x, y, new(ShoreScale, stretch, ShoreScale), 0, Shade(light));
+        }
     }
 
     /// <summary>Level ground for the hundred players who start there.</summary>
@@ -96,7 +104,8 @@ public sealed class LavaCrossing : Crossing
     {
         for (float y = -1200; y < shore; y += RowSpacing * ShoreScale * SizeAt(y))
         {
-            float columnSpacing = ColumnSpacing * ShoreScale * SizeAt(y), rowSpacing = RowSpacing * ShoreScale * SizeAt(y);
+            float columnSpacing = ColumnSpacing * ShoreScale * SizeAt(y);
+            float rowSpacing = RowSpacing * ShoreScale * SizeAt(y);
             int lastColumn = (int)(MaxX / columnSpacing);
             for (int i = -lastColumn; i <= lastColumn; i++)
             {
@@ -116,24 +125,28 @@ public sealed class LavaCrossing : Crossing
                 foreach (int side in (int[])[-1, 1])
                 {
                     // The rows end at different places.
-                    float x = 610 - i * columnSpacing * 1.1f - (row * 3 + side + 6) % 7 * 24, y = -690 - row * rowSpacing * 1.1f + (i & 1) * rowSpacing / 2;
+                    float x = 610 - i * columnSpacing * 1.1f - (row * 3 + side + 6) % 7 * 24;
+                    float y = -690 - row * rowSpacing * 1.1f + (i & 1) * rowSpacing / 2;
                     float random = RandomAt(row + side, i);
                     if (row < 2 && i > (side < 0 ? 2.4f : 0.5f) + row * 0.5f) continue;
-                    Put(cliff, side * x, y, new(ShoreScale, i > 0 ? 0.5f + (row == 0 ? 0.5f : 0) + 0.16f * random : 0.9f + 0.7f * random, ShoreScale), 0,
-                        // The outer columns are as dark as the shore.
-                        Mix(new(0.66f, 0.56f, 0.64f), new(0.46f, 0.43f, 0.46f), SmoothStep(360, 560, x)) * Shade(0.9f + 0.2f * random));
+                    float height = i > 0 ? 0.5f + (row == 0 ? 0.5f : 0) + 0.16f * random : 0.9f + 0.7f * random;
+                    // The outer columns are as dark as the shore.
+                    var tint = Mix(new(0.66f, 0.56f, 0.64f), new(0.46f, 0.43f, 0.46f), SmoothStep(360, 560, x)) * Shade(0.9f + 0.2f * random);
+                    Put(cliff, side * x, y, new(ShoreScale, height, ShoreScale), 0, tint);
                 }
     }
 
     /// <summary>A low shore, so that the volcano behind it is visible.</summary>
     void PutFarShore()
     {
-        float columnSpacing = ColumnSpacing * ShoreScale * SizeAt(FarShoreY), rowSpacing = RowSpacing * ShoreScale * SizeAt(FarShoreY);
+        float columnSpacing = ColumnSpacing * ShoreScale * SizeAt(FarShoreY);
+        float rowSpacing = RowSpacing * ShoreScale * SizeAt(FarShoreY);
         int lastColumn = (int)(MaxX / columnSpacing);
         for (int row = 0; row < 3; row++)
             for (int i = -lastColumn; i <= lastColumn; i++)
             {
-                float random = RandomAt(i, row), rise = ValueNoise(new(i / 2.4f, 5)) + Math.Clamp(MathF.Abs(i) - 8, 0, 6) * 0.16f;
+                float random = RandomAt(i, row);
+                float rise = ValueNoise(new(i / 2.4f, 5)) + Math.Clamp(MathF.Abs(i) - 8, 0, 6) * 0.16f;
                 Put(cliff, i * columnSpacing, FarShoreY + row * rowSpacing * 0.9f + (i & 1) * rowSpacing * 0.45f,
                     new(ShoreScale, 0.25f + 0.25f * random + rise * row * 0.36f, ShoreScale), 0,
                     Mix(Shade(0.85f + 0.2f * random), new(0.74f, 0.46f, 0.52f), row / 3f));

@@ -42,10 +42,11 @@ public sealed class BentRod : RectNode
         if (LineEnd is { } lineEnd) DrawLine(painter, lineEnd);
         for (int i = 0; i < SegmentCount; i++)
         {
-            float left = (float)i / SegmentCount, to = (i + 1f) / SegmentCount;
+            float from = (float)i / SegmentCount, to = (i + 1f) / SegmentCount;
             bool isBound = i % 6 == 5;
-            var colour = isBound ? (Colour)0xF2453A : Colour.Mix(Wood, 0xFF4A2A, Strain * left * left);
-            DrawSegment(painter, PointAt(left), PointAt(to), HalfWidthAt(left) + (isBound ? 3 : 0), HalfWidthAt(to) + (isBound ? 3 : 0), colour);
+            var colour = isBound ? (Colour)0xF2453A : Colour.Mix(Wood, 0xFF4A2A, Strain * from * from);
+            int binding = isBound ? 3 : 0;
+            DrawSegment(painter, PointAt(from), PointAt(to), HalfWidthAt(from) + binding, HalfWidthAt(to) + binding, colour);
         }
     }
 

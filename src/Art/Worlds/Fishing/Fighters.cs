@@ -13,7 +13,7 @@ static class Fighters
     enum Mood { Tired, Lively, Fierce }
 
     /// <summary>
-    /// The build of a fish. Long and Thick are relative to an ordinary one. The face looks at the viewer, and the tail is behind it.
+    /// The build of a fish. Length and thickness are relative to an ordinary one. The face looks at the viewer, and the tail is behind it.
     /// </summary>
     readonly record struct Build(float Length, float Thickness, uint Back, uint Belly, uint Fins)
     {
@@ -79,7 +79,9 @@ static class Fighters
         },
     };
 
-    static bool IsSpot(Vector3 p, float frequency, float share) => MathF.Sin(p.Z * frequency + 1) * MathF.Sin(p.X * frequency * 1.2f + p.Z * 3) > 1 - 2 * share * 0.9f;
+    /// <param name="share">How much of the surface is covered with spots, from 0 to 1.</param>
+    static bool IsSpot(Vector3 p, float frequency, float share) =>
+        MathF.Sin(p.Z * frequency + 1) * MathF.Sin(p.X * frequency * 1.2f + p.Z * 3) > 1 - 2 * share * 0.9f;
 
     /// <summary>Returns the height of the spine. Head and tail are lifted, because the fish wriggles.</summary>
     static float SpineHeight(float z) => 0.42f * (z - 0.06f) * (z - 0.06f);
@@ -100,7 +102,7 @@ static class Fighters
                 : old);
 
         // Fins: a sail on the back, a forked tail, and two at the sides that wave like arms.
-        float tail = -0.6f * build.Length, arms = mood == Mood.Tired ? -34 : mood == Mood.Lively ? 6 : 30;
+        float tail = -0.6f * build.Length, arms = mood switch { Mood.Tired => -34, Mood.Lively => 6, _ => 30 };
         fish = fish
             .Blend(Fin(0.045f, build.Fins,
                 new(-0.12f, 0.2f), new(0, 0.3f + build.FinHeight), new(0.16f, 0.24f + build.FinHeight * 0.8f),

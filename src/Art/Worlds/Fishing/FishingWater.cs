@@ -39,9 +39,9 @@ public sealed class FishingWater : RectNode
 
         public (Colour Earth, Colour LightEarth, Colour Grass, Colour LightGrass) Bank { get; init; } = (0x7A5A3C, 0xA87C4E, 0x4E9E4A, 0xA6E070);
 
-        public (string Tree, Colour Tint, float Size, float Up) FarForest { get; init; } = ("fartree", Colour.White, 250, 70);
+        public (string Tree, Colour Tint, float Size, float Height) FarForest { get; init; } = ("fartree", Colour.White, 250, 70);
 
-        public (string Tree, Colour Tint, float Size, float Up) NearForest { get; init; } = ("neartree", Colour.White, 200, 20);
+        public (string Tree, Colour Tint, float Size, float Height) NearForest { get; init; } = ("neartree", Colour.White, 200, 20);
 
         /// <summary>Things on the shore, which the water reflects.</summary>
         public required PlacedThing[] OnShore { get; init; }
@@ -152,7 +152,8 @@ public sealed class FishingWater : RectNode
         Porthole = Sprite.Painted("porthole", new(300), static p =>
         {
             float radius = p.Length(), wave = p.Y - 6 * MathF.Sin(p.X / 22) + 20;
-            float light = (wave > 0 ? 1 : MathF.Abs(wave) < 7 ? 1.1f : 0.78f + wave / 900) - 0.16f * Math.Clamp((radius - 112) / 18, 0, 1);
+            float light = wave switch { > 0 => 1, > -7 => 1.1f, _ => 0.78f + wave / 900 };
+            light -= 0.16f * Math.Clamp((radius - 112) / 18, 0, 1);
             return new(light, light, light, Math.Clamp(140 - radius, 0, 1));
         }),
         Rim = Sprite.Painted("rim", new(300), static p =>
@@ -198,17 +199,20 @@ public sealed class FishingWater : RectNode
     public void Show(int water)
     {
         var theme = themes[water - 1];
-        (left.Sprite, right.Sprite) = (theme.Left, theme.Right);
+        left.Sprite = theme.Left;
+        right.Sprite = theme.Right;
         mist.Children = theme.Mist is { } colour ? [.. Mist(colour)] : [];
     }
 
-    static Sprite Picture(string name, Vector2 size, IEnumerable<Image> images, Sprite? wideVersion = null) => Things.Cached(Collage.Combine(name, size, images), wideVersion);
+    static Sprite Picture(string name, Vector2 size, IEnumerable<Image> images, Sprite? wideVersion = null) =>
+        Things.Cached(Collage.Combine(name, size, images), wideVersion);
 
     static Sprite DrawLandscape(Theme theme)
     {
-        return View(1120, View(4000, null));
+        return Draw(1120, Draw(4000, null));
 
-        Sprite View(float width, Sprite? wideVersion) => Picture($"{theme.Name} {width}", new(width, 2560), FishingWater.LandscapeImages(theme, width), wideVersion);
+        Sprite Draw(float width, Sprite? wideVersion) =>
+            Picture($"{theme.Name} {width}", new(width, 2560), LandscapeImages(theme, width), wideVersion);
     }
 
     static IEnumerable<Image> LandscapeImages(Theme theme, float width) =>
@@ -267,15 +271,15 @@ public sealed class FishingWater : RectNode
 
     static Image Cloud(float x, float y, float size) => new(Sky.Cloud) { Offset = new(x, y), Scale = new(size), Alpha = 0.9f };
 
-    static IEnumerable<Image> Forest((string Tree, Colour Tint, float Size, float Up) wood, float shift, float step, float width)
+    static IEnumerable<Image> Forest((string Tree, Colour Tint, float Size, float Height) forest, float shift, float step, float width)
     {
         int extraTrees = (int)((width - 1120) / 2 / step);
         for (int i = -extraTrees; i < 1300 / step + extraTrees; i++)
         {
-            float treeSize = wood.Size * (0.86f + 0.3f * MathF.Abs(MathF.Sin(i * 2.6f + shift * 5)));
-            yield return new(Things.SpriteOf(wood.Tree, 250, sideView))
+            float treeSize = forest.Size * (0.86f + 0.3f * MathF.Abs(MathF.Sin(i * 2.6f + shift * 5)));
+            yield return new(Things.SpriteOf(forest.Tree, 250, sideView))
             {
-                Offset = new((i + shift) * step - 600, ShoreY + treeSize * 0.36f + wood.Up), Size = new(treeSize), Tint = wood.Tint,
+                Offset = new((i + shift) * step - 600, ShoreY + treeSize * 0.36f + forest.Height), Size = new(treeSize), Tint = forest.Tint,
             };
         }
     }
@@ -286,7 +290,8 @@ public sealed class FishingWater : RectNode
 
     static Colour BankColour(Theme theme, Vector2 p)
     {
-        float top = 26 + 10 * MathF.Sin(p.X / 130) + 5 * MathF.Sin(p.X / 37), foot = -38 + 5 * MathF.Sin(p.X / 60 + 1) + 3 * MathF.Sin(p.X / 19);
+        float top = 26 + 10 * MathF.Sin(p.X / 130) + 5 * MathF.Sin(p.X / 37);
+        float foot = -38 + 5 * MathF.Sin(p.X / 60 + 1) + 3 * MathF.Sin(p.X / 19);
         if (p.Y > top) return Colour.Clear;
         if (p.Y < foot) return new Colour(0.9f, 1, 1, 0.7f * Math.Clamp(1 - (foot - p.Y) / 7, 0, 1));
         float height = (p.Y - foot) / (top - foot);
@@ -303,10 +308,12 @@ public sealed class FishingWater : RectNode
         float down = Math.Clamp((ShoreY - p.Y) / (ShoreY - BottomY), 0, 1), distance = 1 / (down + 0.07f);
         Vector2 position = new(p.X * distance / 330, distance * 5.2f);
         float wave = MathF.Sin(position.X * 1.7f + position.Y * 2.1f) + MathF.Sin(position.Y * 3.7f - position.X * 0.8f) * 0.6f;
-        var water = down < 0.3f ? Colour.Mix(theme.FarWater, theme.NearWater, down / 0.3f) : Colour.Mix(theme.NearWater, theme.DeepWater, MathF.Min((down - 0.3f) / 0.5f, 1));
+        var water = down < 0.3f
+            ? Colour.Mix(theme.FarWater, theme.NearWater, down / 0.3f)
+            : Colour.Mix(theme.NearWater, theme.DeepWater, MathF.Min((down - 0.3f) / 0.5f, 1));
         // The forest is reflected near the far shore.
-        float wood = Math.Clamp(1 - (down - 0.012f * wave) / 0.115f, 0, 1);
-        water = Colour.Mix(water, theme.Reflection, 0.62f * MathF.Sqrt(wood));
+        float forest = Math.Clamp(1 - (down - 0.012f * wave) / 0.115f, 0, 1);
+        water = Colour.Mix(water, theme.Reflection, 0.62f * MathF.Sqrt(forest));
         float caustics = Math.Clamp(1 - Cells(position * new Vector2(1.5f, 2.1f) + new Vector2(0.25f * wave, 0.2f * wave)).Border / 0.16f, 0, 1);
         float light = caustics * caustics * (0.16f + 0.2f * MathF.Sin(Math.Clamp(down * 1.3f, 0, 1) * MathF.PI));
         float path = MathF.Exp(-MathF.Pow((p.X + 250) / (90 + 420 * down), 2)) * (1 - down);

@@ -79,7 +79,9 @@ static class Waterside
         Clay? pier = null;
         for (int i = 0; i < planks; i++)
         {
-            float along = (float)i / (planks - 1), halfWidth = float.Lerp(0.94f, 0.6f, along), z = 0.86f - 1.5f * along + 0.18f * along * along;
+            float along = (float)i / (planks - 1);
+            float halfWidth = float.Lerp(0.94f, 0.6f, along);
+            float z = 0.86f - 1.5f * along + 0.18f * along * along;
             uint wood = (i * 5 % 4) switch { 0 => 0xD9984F, 1 => 0xE8AC62, 2 => 0xCF8C46, _ => 0xE0A25A };
             float halfDepth = float.Lerp(0.098f, 0.064f, along);
             var plank = Box(halfWidth + i * 7 % 3 * 0.012f, 0.035f, halfDepth, 0.022f, wood)
@@ -172,7 +174,9 @@ static class Waterside
         for (int i = 0; i < 42; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.39996f);
-            float row = i % 3, distance = 0.3f + 0.14f * row, tipY = 0.06f - 0.2f * row - 0.22f * MathF.Abs(MathF.Sin(i * 2.3f));
+            float row = i % 3;
+            float distance = 0.3f + 0.14f * row;
+            float tipY = 0.06f - 0.2f * row - 0.22f * MathF.Abs(MathF.Sin(i * 2.3f));
             uint green = (i % 4) switch { 0 => 0x8ED45A, 1 => 0x57AC50, 2 => 0x74C458, _ => 0x479C50 };
             var twig = Rod(new(distance * cos, 0.56f - 0.1f * row, distance * 0.8f * sin),
                 new((distance + 0.14f) * cos, tipY, (distance + 0.1f) * 0.8f * sin), 0.07f, 0.06f, green);
@@ -242,13 +246,17 @@ static class Waterside
         const float foot = -0.52f;
         var crown = Solid(0, p =>
         {
-            float angle = Angle(p), up = Math.Clamp((p.Y - foot) / 0.9f, 0, 1.4f), wall = 0.44f + 0.4f * up * up;
+            float angle = Angle(p);
+            float up = Math.Clamp((p.Y - foot) / 0.9f, 0, 1.4f);
+            float wall = 0.44f + 0.4f * up * up;
             float rim = RimHeight(angle);
             return (MathF.Max(MathF.Abs(Radius(p) - wall) - 0.06f * (1.4f - up), MathF.Max(p.Y - rim, foot - p.Y)) - 0.03f) * 0.45f;
         });
         for (int i = 0; i < 9; i++)
         {
-            float angle = (i + 0.5f) * MathF.Tau / 9 + 0.02f, height = RimHeight(angle), radius = 0.5f + 0.42f * MathF.Pow((height - foot) / 0.9f, 2);
+            float angle = (i + 0.5f) * MathF.Tau / 9 + 0.02f;
+            float height = RimHeight(angle);
+            float radius = 0.5f + 0.42f * MathF.Pow((height - foot) / 0.9f, 2);
             var (sin, cos) = MathF.SinCos(angle);
             crown = crown.Blend(Ball(0.07f, 0).Move(radius * cos, height - 0.01f, radius * sin), 0.05f);
             if (i % 2 == 0) crown = crown.Add(Ball(0.05f, 0).Move((radius + 0.04f) * cos, height + 0.2f + i % 4 * 0.05f, (radius + 0.04f) * sin));

@@ -239,7 +239,8 @@ public static class BeanStalk
             {
                 if (p.Y < 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z) return Colour(Dark);
                 float x = MathF.Abs(p.X), rib = GridDistance(p.Z + 0.1f - x * 0.7f, 0.36f);
-                return x < 0.028f || rib < 0.018f && x < 0.7f ? Colour(0xC4F07E) : OutlineDistance(new(p.X, p.Z)) > -0.1f ? Colour(0x6CC83C) : old;
+                if (x < 0.028f || rib < 0.018f && x < 0.7f) return Colour(0xC4F07E);
+                return OutlineDistance(new(p.X, p.Z)) > -0.1f ? Colour(0x6CC83C) : old;
             });
     }
 

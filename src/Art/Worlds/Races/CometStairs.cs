@@ -47,8 +47,15 @@ public static class CometStairs
         if (Stairway.IsWall(p)) return Vector3.One + Night(new(p.X, p.Y));
         float x = MathF.Abs(p.X);
         if (x > TailHalfWidth) return Colour(stairs.IsRiser(p) ? 0x2C3A94u : 0x3E50B8u);
-        var colour = Colour(x > TailHalfWidth - 0.1f ? 0xF0EEFFu : p.X < -TailHalfWidth / 3 ? 0xCC8CD4u : p.X < TailHalfWidth / 3 ? 0xECCB96u : 0x84B4F2u);
-        return stairs.IsRiser(p) ? colour * 0.8f : Stairway.EdgeDistance(p) < 0.05f ? Vector3.Lerp(colour, Vector3.One, 0.25f) : colour;
+        var colour = Colour(p.X switch
+        {
+            _ when x > TailHalfWidth - 0.1f => 0xF0EEFF,
+            < -TailHalfWidth / 3 => 0xCC8CD4,
+            < TailHalfWidth / 3 => 0xECCB96,
+            _ => 0x84B4F2,
+        });
+        if (stairs.IsRiser(p)) return colour * 0.8f;
+        return Stairway.EdgeDistance(p) < 0.05f ? Vector3.Lerp(colour, Vector3.One, 0.25f) : colour;
     }
 
     /// <summary>The sky with its stars and the moon, which shine by themselves.</summary>
@@ -57,8 +64,8 @@ public static class CometStairs
         float moonDistance = Vector2.Distance(p, moon);
         if (moonDistance < 1.5f) return Moon(p - moon);
         var sky = Vector3.Lerp(Colour(0x7C90F4), Colour(0x1A2270), Math.Clamp((moonDistance - 1.5f) / 5, 0, 1));
-        var (starDistance, light) = Noise.NearestStar(p, 0.7f);
-        return starDistance < 0.015f + 0.03f * light ? Colour(0xFFF8D8) : sky;
+        var (starDistance, brightness) = Noise.NearestStar(p, 0.7f);
+        return starDistance < 0.015f + 0.03f * brightness ? Colour(0xFFF8D8) : sky;
     }
 
     /// <summary>Each crater is dark on the side from which the light comes, and brighter on the other side.</summary>

@@ -52,7 +52,9 @@ public static class SkyCourse
         Clay[] banks = [CloudBank(0), CloudBank(1), CloudBank(2)];
         for (int row = 0; row < 13; row++)
         {
-            float distance = row * row * 0.75f + row * 1.4f, size = 2.1f + distance * 0.07f, spacing = size * 2.05f;
+            float distance = row * row * 0.75f + row * 1.4f;
+            float size = 2.1f + distance * 0.07f;
+            float spacing = size * 2.05f;
             int across = (int)((8 + distance * 0.42f) / spacing) + 1;
             for (int i = -across; i <= across; i++)
             {
@@ -72,7 +74,8 @@ public static class SkyCourse
         for (int i = 0; i < 11; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f + variant);
-            float from = 0.62f * MathF.Sqrt((i + 0.5f) / 11), radius = 0.34f - from * 0.2f + (i + variant) % 3 * 0.03f;
+            float from = 0.62f * MathF.Sqrt((i + 0.5f) / 11);
+            float radius = 0.34f - from * 0.2f + (i + variant) % 3 * 0.03f;
             flat = flat.Blend(Ball(radius, 0xFFFFFF).Move(cos * from, radius * 0.5f - 0.12f, sin * from * 0.62f), 0.05f);
         }
         return flat.Scale(0.94f).Paint(static (_, _) => new(0.9f, 0.96f, 1.08f));
@@ -104,7 +107,9 @@ public static class SkyCourse
     static IEnumerable<VistaThing> Finish()
     {
         const float size = 1.65f, halfWidth = 0.34f;
-        Vector3 along = Vector3.Normalize(laneOffset), flat = Vector3.Normalize(Vector3.Cross(along, flightDirection)), aside = Vector3.Cross(flat, along);
+        Vector3 along = Vector3.Normalize(laneOffset);
+        Vector3 flat = Vector3.Normalize(Vector3.Cross(along, flightDirection));
+        Vector3 aside = Vector3.Cross(flat, along);
         float half = laneOffset.Length() / 2 / size;
         var cloth = Box(halfWidth, 0.024f, half + 0.008f, 0.008f, 0xFFFFFF)
             .Paint(0x2A3568, p => (MathF.Floor(p.X / halfWidth * 2 + 10) + MathF.Floor((p.Z / half + 2) * 5)) % 2 == 0);

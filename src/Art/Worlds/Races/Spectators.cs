@@ -16,7 +16,9 @@ static class Spectators
         for (int i = 0; i < 15; i++)
         {
             int row = i / 5;
-            float x = (i % 5 - 2) * 0.34f + row % 2 * 0.08f - 0.04f, y = -0.26f + row * 0.24f + i * 7 % 3 * 0.03f, z = 0.34f - row * 0.32f;
+            float x = (i % 5 - 2) * 0.34f + row % 2 * 0.08f - 0.04f;
+            float y = -0.26f + row * 0.24f + i * 7 % 3 * 0.03f;
+            float z = 0.34f - row * 0.32f;
             var head = Ball(0.115f, skins[i * 3 % 4]).Paint(0x4A3040, static p => IsHair(p) || IsEye(p));
             stand = stand.Add(Ball(0.11f, shirts[i * 5 % 6]).Move(x, y, z)).Add(head.Move(x, y + 0.17f, z));
         }

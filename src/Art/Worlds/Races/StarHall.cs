@@ -19,10 +19,11 @@ public static class StarHall
     /// <summary>The cup's light spreads into the night.</summary>
     static Colour Sky(Vector2 p)
     {
-        float distance = new Vector2(p.X, p.Y - 60).Length() / 540, ray = MathF.Sin(MathF.Atan2(p.X, p.Y - 60) * 16) > 0 ? 0.12f : 0;
+        float distance = new Vector2(p.X, p.Y - 60).Length() / 540;
+        float ray = MathF.Sin(MathF.Atan2(p.X, p.Y - 60) * 16) > 0 ? 0.12f : 0;
         var night = Mix(Mix(0xA8A0FF, 0x4C50D0, Math.Clamp(distance * 1.5f + ray, 0, 1)), 0x1C2478, Math.Clamp(distance - 0.5f, 0, 1));
-        var (starDistance, light) = Noise.NearestStar(p, 70);
-        return Mix(night, 0xFFF8D8, Math.Clamp(1 + 4.5f * light - starDistance, 0, 1) * Math.Clamp(distance * 2 - 0.6f, 0, 0.9f));
+        var (starDistance, brightness) = Noise.NearestStar(p, 70);
+        return Mix(night, 0xFFF8D8, Math.Clamp(1 + 4.5f * brightness - starDistance, 0, 1) * Math.Clamp(distance * 2 - 0.6f, 0, 0.9f));
     }
 
     static Clay Terrace(bool hasCup)
@@ -32,9 +33,11 @@ public static class StarHall
             .Add(Box(0.11f, 0.035f, 0.11f, 0.014f, 0).Gold().Move(0, 0.035f, 0));
         var swag = Ring(0.2f, 0.04f, 0x8A5CF0).Turn(90, 0, 0).Intersect(Box(0.3f, 0.2f, 0.2f, 0, 0x8A5CF0).Move(0, -0.2f, 0)).Stretch(1, 0.7f, 1);
         var floor = Box(1.5f, 0.1f, 1, 0.01f, 0xDDE3FF).Paint(static (p, old) =>
-            p.Y < 0.09f ? Colour(0x5468C4)
-            : (MathF.Floor(p.X / 0.25f + 20) + MathF.Floor(p.Z / 0.25f + 20)) % 2 == 0 ? Colour(0xC6CFFA)
-            : old);
+        {
+            if (p.Y < 0.09f) return Colour(0x5468C4);
+            bool isDarkTile = (MathF.Floor(p.X / 0.25f + 20) + MathF.Floor(p.Z / 0.25f + 20)) % 2 == 0;
+            return isDarkTile ? Colour(0xC6CFFA) : old;
+        });
         var hall = Combine(new[] { -1, -0.5f, 0.5f, 1 }.Select(x => column.Move(x, 0, BackZ)))
             .Add(Combine(new[] { -0.75f, 0.75f }.Select(x => swag.Move(x, 0.72f, BackZ + 0.04f))))
             .Add(floor.Move(0, -0.1f, 0));

@@ -55,16 +55,21 @@ public static class ToyTrack
     {
         return new(static p =>
         {
-            float offset = TrackOffset(p), distance = MathF.Abs(offset), kerbDistance = KerbDistance(p, offset), ground = p.Y - (distance < TrackHalfWidth + 0.2f ? 0.04f : 0);
+            float offset = TrackOffset(p);
+            float distance = MathF.Abs(offset);
+            float kerbDistance = KerbDistance(p, offset);
+            float ground = p.Y - (distance < TrackHalfWidth + 0.2f ? 0.04f : 0);
             if (kerbDistance < ground) return new(kerbDistance, Colour(MathF.Sin(p.Z * 2.6f) > 0 ? Red : White));
             if (distance < TrackHalfWidth + 0.2f)
             {
-                if (p.Z is > 2 and < 3.5f) return new(ground, Colour((MathF.Floor((offset + 10) / 0.5f) + MathF.Floor(p.Z / 0.5f)) % 2 == 0 ? Navy : White));
+                bool isFinishLine = p.Z is > 2 and < 3.5f;
+                if (isFinishLine) return new(ground, Colour((MathF.Floor((offset + 10) / 0.5f) + MathF.Floor(p.Z / 0.5f)) % 2 == 0 ? Navy : White));
                 bool isDash = distance < 0.07f && p.Z < 2 && MathF.Sin(p.Z * 1.9f) > 0;
                 return new(ground, Colour(isDash ? 0xFFFFFFu : Asphalt));
             }
             float patch = MathF.Sin(p.X * 0.8f + MathF.Sin(p.Z * 0.5f)) * MathF.Sin(p.Z * 0.6f + 1);
-            return new(ground, Colour(distance < TrackHalfWidth + 1.1f ? Sand : patch > 0.2f ? 0xB2E06Au : Grass));
+            uint meadow = patch > 0.2f ? 0xB2E06A : Grass;
+            return new(ground, Colour(distance < TrackHalfWidth + 1.1f ? Sand : meadow));
         });
 
         static float TrackOffset(Vector3 p)

@@ -10,13 +10,13 @@ public static class VoyageBay
 {
     const float FloorY = -0.62f;
 
-    static readonly (Vector3 Spot, float Size)[] islands =
+    static readonly (Vector3 Position, float Size)[] islands =
         [(new(-0.6f, 0, 0.52f), 0.3f), (new(0.1f, 0, 0.16f), 0.36f), (new(0.64f, 0, -0.62f), 0.34f)];
 
     public static readonly Sprite Landscape = ClayScenes.Landscape("voyage bay", Bay, Hull, Sky);
 
     /// <summary>Returns the position of a chest, from the middle of the page's upper edge. Islands are counted from 0.</summary>
-    public static Vector2 ChestPosition(int island) => ToPage(islands[island].Spot + new Vector3(0, 0.05f, 0), FloorY);
+    public static Vector2 ChestPosition(int island) => ToPage(islands[island].Position + new Vector3(0, 0.05f, 0), FloorY);
 
     /// <summary>The position of the crew's ship.</summary>
     public static readonly Vector2 ShipPosition = ToPage(new(-0.42f, 0, -0.66f), FloorY);
@@ -29,7 +29,7 @@ public static class VoyageBay
     }
 
     static Clay Bay() => Water()
-        .Add(Combine(islands.Select(static island => Island(island.Size).Move(island.Spot.X, island.Spot.Y, island.Spot.Z))))
+        .Add(Combine(islands.Select(static island => Island(island.Size).Move(island.Position.X, island.Position.Y, island.Position.Z))))
         .Add(PopUpScenes.Palm().Scale(0.62f).Turn(0, 200, 0).Move(0.92f, 0.02f, -0.66f))
         .Add(PopUpScenes.Palm().Scale(0.5f).Turn(0, 30, 0).Move(-0.92f, 0.02f, 0.4f))
         .Add(Thing("starfish", 0.06f, 0.4f, 0.05f, 0.26f))
@@ -43,7 +43,7 @@ public static class VoyageBay
         {
             float shore = islands.Min(island =>
             {
-                var from = p - island.Spot;
+                var from = p - island.Position;
                 return new Vector2(from.X, from.Z * 1.3f).Length() - island.Size + 0.012f * MathF.Sin(Angle(from) * 9);
             });
             if (shore < 0.03f) return Vector3.One;

@@ -36,7 +36,8 @@ public static class TempleArt
         var stone = Colour.Mix(0x8FA496, 0xC2CFBC, grain * 0.7f + p.Y / TileSize * 0.5f + 0.2f);
         if (inside < 0) return Colour.Mix(earth, Colour.Mix(0x4E655B, 0x5F786B, grain), Math.Clamp(0.5f - distance, 0, 1));
         // The upper left edge catches the light.
-        float edge = Math.Clamp(1 - inside / 11, 0, 1), lit = Vector2.Dot(Vector2.Normalize(face + new Vector2(0.01f)), new(-0.5f, 0.85f));
+        float edge = Math.Clamp(1 - inside / 11, 0, 1);
+        float lit = Vector2.Dot(Vector2.Normalize(face + new Vector2(0.01f)), new(-0.5f, 0.85f));
         stone = Colour.Mix(stone, lit > 0 ? Colour.White : 0x5C7266, edge * MathF.Abs(lit) * 0.6f);
         // Half of the stones have a crack.
         bool isCrack = MathF.Abs(p.X * 0.8f + p.Y * 0.5f + 16 * (ValueNoise(p / 15, variant) - 0.5f) - 14) < 1.6f;

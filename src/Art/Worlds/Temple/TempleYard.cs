@@ -44,7 +44,8 @@ static class TempleYard
 
     static Colour Sunbeams(Vector2 p)
     {
-        float slant = (p.X + 0.45f * (p.Y - 1260)) / 330, shaft = MathF.Max(0, MathF.Sin(slant * 5)) * MathF.Max(0, 1 - MathF.Abs(slant + 0.4f));
+        float slant = (p.X + 0.45f * (p.Y - 1260)) / 330;
+        float shaft = MathF.Max(0, MathF.Sin(slant * 5)) * MathF.Max(0, 1 - MathF.Abs(slant + 0.4f));
         return new(0.9f, 1, 0.7f, 0.3f * shaft * SmoothStep(200, 1100, p.Y));
     }
 
@@ -78,16 +79,32 @@ static class TempleYard
     /// </summary>
     static Clay Stones(bool isWide) => Solid(0, static p => MathF.Min(FloorDistance(p), TiersDistance(p))).Paint((p, _) =>
     {
-        bool isFloor = p.Y < TerraceHeight + 0.02f, isStep = isWide && isFloor && p.Z > TerraceZ - 0.4f && p.Z < TerraceZ + 1.06f;
-        var position = isStep ? new Vector2(p.X + MathF.Ceiling(p.Y * 3 / TerraceHeight - 0.05f) * 0.6f, p.Z - p.Y)
-            : isFloor ? new Vector2(p.X, p.Z)
-            : new Vector2(p.X + MathF.Floor(p.Y / 0.8f) * 0.7f, p.Y);
-        float joint = MathF.Min(GridDistance(position.X, 1.4f), isStep ? 1 : GridDistance(position.Y, isFloor ? 1.1f : 0.8f));
-        float moss = ValueNoise(position * 1.1f) * 0.65f + ValueNoise(position * 3.3f, 3) * 0.35f;
-        // Moss grows out of the joints and on flat surfaces.
-        moss += isStep ? 0.04f
-            : isFloor ? MathF.Max(MathF.Abs(p.X) - 1.6f, 0) * 0.2f - 0.06f
-            : MathF.Max(0, GridDistance(p.Y - TerraceHeight - 0.8f, 1.6f) - 0.5f) * 1.3f - 0.08f;
+        // The position on the surface, the distance to the next joint across it, and how much more moss grows on flat surfaces.
+        Vector2 position;
+        float crossJoint, moreMoss;
+        bool isFloor = p.Y < TerraceHeight + 0.02f;
+        bool isStep = isWide && isFloor && p.Z > TerraceZ - 0.4f && p.Z < TerraceZ + 1.06f;
+        if (isStep)
+        {
+            position = new(p.X + MathF.Ceiling(p.Y * 3 / TerraceHeight - 0.05f) * 0.6f, p.Z - p.Y);
+            crossJoint = 1;
+            moreMoss = 0.04f;
+        }
+        else if (isFloor)
+        {
+            position = new(p.X, p.Z);
+            crossJoint = GridDistance(position.Y, 1.1f);
+            moreMoss = MathF.Max(MathF.Abs(p.X) - 1.6f, 0) * 0.2f - 0.06f;
+        }
+        else
+        {
+            position = new(p.X + MathF.Floor(p.Y / 0.8f) * 0.7f, p.Y);
+            crossJoint = GridDistance(position.Y, 0.8f);
+            moreMoss = MathF.Max(0, GridDistance(p.Y - TerraceHeight - 0.8f, 1.6f) - 0.5f) * 1.3f - 0.08f;
+        }
+        float joint = MathF.Min(GridDistance(position.X, 1.4f), crossJoint);
+        float moss = ValueNoise(position * 1.1f) * 0.65f + ValueNoise(position * 3.3f, 3) * 0.35f + moreMoss;
+        // Moss grows out of the joints.
         if (moss - joint * 0.4f > 0.52f) return isWide && isFloor ? Grass(position) : Vector3.Lerp(Colour(0x4E9048), Colour(0x7CBC58), ValueNoise(position * 5));
         float shade = RandomAt(MathF.Floor(position.X / 1.4f + 0.5f), MathF.Floor(position.Y / 0.8f + 0.5f));
         var stone = Vector3.Lerp(Colour(0x8C9C90), Colour(0xB0BCAA), shade) * (isFloor ? 0.82f : 1);
@@ -98,19 +115,26 @@ static class TempleYard
     static Vector3 Grass(Vector2 p)
     {
         const float tuftWidth = 0.36f, tuftDepth = 0.46f;
-        float row = MathF.Floor(p.Y / tuftDepth), x = p.X / tuftWidth + RandomAt(row, 7), column = MathF.Floor(x), random = RandomAt(column * 1.37f, row * 2.11f, 5);
-        float offset = x - column - 0.35f - random * 0.3f, height = (1 - p.Y / tuftDepth + row - 0.35f * RandomAt(column * 0.73f, row * 1.19f, 2)) / 0.65f;
-        for (int blade = -1; random > 0.45f && height > 0 && blade <= 1; blade++)
+        float row = MathF.Floor(p.Y / tuftDepth);
+        float x = p.X / tuftWidth + RandomAt(row, 7);
+        float column = MathF.Floor(x);
+        float random = RandomAt(column * 1.37f, row * 2.11f, 5);
+        float offset = x - column - 0.35f - random * 0.3f;
+        float height = (1 - p.Y / tuftDepth + row - 0.35f * RandomAt(column * 0.73f, row * 1.19f, 2)) / 0.65f;
+        bool hasTuft = random > 0.45f && height > 0;
+        for (int blade = -1; hasTuft && blade <= 1; blade++)
         {
-            float half = 0.1f * (1 - height * (blade == 0 ? 1.05f : 1.4f));
-            if (MathF.Abs(offset - blade * (0.06f + 0.24f * height)) < half) return Colour(random > 0.75f ? 0x8CCB62u : 0x74B654u);
+            float halfWidth = 0.1f * (1 - height * (blade == 0 ? 1.05f : 1.4f));
+            if (MathF.Abs(offset - blade * (0.06f + 0.24f * height)) < halfWidth) return Colour(random > 0.75f ? 0x8CCB62u : 0x74B654u);
         }
         return Colour(ValueNoise(p * 0.9f, 4) * 0.7f + ValueNoise(p * 2.7f, 6) * 0.3f > 0.5f ? 0x5EA44Eu : 0x4E9048u);
     }
 
     static IEnumerable<VistaThing> Forest()
     {
-        Clay light = JungleCamp.Foliage(0x3C9A5C, 1.55f), dark = JungleCamp.Foliage(0x256C4A, 1.55f), fern = Fern();
+        Clay light = JungleCamp.Foliage(0x3C9A5C, 1.55f);
+        Clay dark = JungleCamp.Foliage(0x256C4A, 1.55f);
+        Clay fern = Fern();
         var trunk = Cylinder(0.6f, 0.94f, 0.02f, 0x6E5240).Paint(0x8A6A50, static p => MathF.Sin(Angle(p) * 7 + p.Y * 9) > 0.4f);
         for (int side = -1; side <= 1; side += 2)
             for (int group = 0; group < 4; group++)
