@@ -64,18 +64,18 @@ sealed class MailCommands : ITesterCommands
         int secondsApart = random.Next(10, 50);
         for (int i = 0; i < Math.Min(count, 100); i++)
         {
-            PropsClass[] rewards = [.. Enumerable.Range(0, random.Next(1, 6)).Select(_ => Thing())];
+            PropsClass[] rewards = [.. Enumerable.Range(0, random.Next(1, 6)).Select(_ => RandomReward())];
             MailModel.Instance.AddInfor(rewards, Pick(titles), ResChangeType.MailAward, GameTime.Seconds - (long)secondsApart * i);
         }
 
-        PropsClass Thing()
+        PropsClass RandomReward()
         {
             int id = Pick(itemIds);
             bool isTimed = Utility.IsTimed(ItemContoller.Instance.GetRewardType(id));
             return new(id, isTimed ? Pick(durations) : random.Next(1, 10));
         }
 
-        T Pick<T>(T[] from) => from[random.Next(from.Length)];
+        T Pick<T>(T[] options) => options[random.Next(options.Length)];
     }
 }
 
@@ -108,9 +108,9 @@ sealed class OccasionCommands : ITesterCommands
         new("Ask for a rating", static () => UIGameRatingView.OnShow(static () => { })) { Picture = "star" },
         new("Tell of a new version", static () => UIVersionUpdateView.OnShow()) { Picture = "gift" },
         new("Have paid so many dollars", 1, static dollars => UserModel.Instance.Purchased(dollars)) { Picture = "coins" },
-        new("Delete this player? 1 does it", 0, static isMeant =>
+        new("Delete this player? 1 does it", 0, static confirmation =>
         {
-            if (isMeant == 1) UserService.DeleteUser();
+            if (confirmation == 1) UserService.DeleteUser();
         }) { Picture = "cross" },
     ];
 }
@@ -144,7 +144,7 @@ sealed class FeelCommands : ITesterCommands
 /// <summary>Commands for levels and boosters.</summary>
 sealed class LevelCommands : ITesterCommands
 {
-    static readonly (string Thing, LevelItemType Type)[] boosters =
+    static readonly (string Picture, LevelItemType Type)[] boosters =
     [
         ("magnet", LevelItemType.LevelItemType_Magnet), ("undo", LevelItemType.LevelItemType_Recall),
         ("wind", LevelItemType.LevelItemType_Refresh), ("freeze", LevelItemType.LevelItemType_Ice),
@@ -169,7 +169,7 @@ sealed class LevelCommands : ITesterCommands
             LevelModel.Instance.SetLevel();
         }),
         .. boosters.Select(static booster =>
-            new TesterCommand($"Use it for free: {booster.Thing}", () => RunInLevel(() => UseBooster(booster.Type))) { Picture = booster.Thing }),
+            new TesterCommand($"Use it for free: {booster.Picture}", () => RunInLevel(() => UseBooster(booster.Type))) { Picture = booster.Picture }),
         new("Strike sets with lightning", 1, sets => RunInLevel(() => Level.Lightning.Storm(sets))) { Picture = "lightning" },
         new("Drop the gift parcel", () => RunInLevel(() => Level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1)))) { Picture = "gift" },
         new("Know all tutorials", GuideModel.Instance.SkipGuide),
@@ -184,13 +184,19 @@ sealed class LevelCommands : ITesterCommands
     /// <summary>Reads all level files and reports the levels without a board.</summary>
     static void CheckBoards()
     {
+        const int maxMessageLength = 73;
         SortedSet<int> missing = [.. Enumerable.Range(1, LevelFiles.LastLevel)];
         int files = LevelFiles.FileOf(LevelFiles.LastLevel);
         var onFileRead = AsyncQueue.excuteTimes(files, () =>
         {
-            string levels = string.Join('/', missing);
-            if (levels != "") Log.Error("levels", $"No board for {levels}");
-            UITipView.OnShow(levels == "" ? "All levels have their boards" : $"No board for {(levels.Length > 60 ? levels[..60] + "…" : levels)}");
+            if (missing.Count == 0)
+            {
+                UITipView.OnShow("All levels have their boards");
+                return;
+            }
+            string message = $"No board for {string.Join('/', missing)}";
+            Log.Error("levels", message);
+            UITipView.OnShow(message.Length > maxMessageLength ? message[..maxMessageLength] + "…" : message);
         });
         for (int file = 1; file <= files; file++)
             Host.Current.Catalogue.LoadFile(Consts.TableFolder + LevelFiles.NameOf(file), LevelFiles.ReadLevels, loading =>

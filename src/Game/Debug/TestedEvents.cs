@@ -20,7 +20,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
         new("What the schedule has now", UIScheduleView.OnShow) { Picture = "clock" },
         .. KXOPSMgr.Instance.Entries
             .Where(static entry => entry is { Node: not "", From: not null } && LengthOf(entry) > 0)
-            .SelectMany(entry => (TesterCommand[])[new($"{entry.Id}: begin", () => Begin(entry)), new($"{entry.Id}: end", () => EndEvent(entry))]),
+            .SelectMany(entry => (TesterCommand[])[new($"{entry.Id}: begin", () => StartEvent(entry)), new($"{entry.Id}: end", () => EndEvent(entry))]),
     ];
 
     private protected override void OnCreated()
@@ -30,8 +30,8 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
 
     internal bool TryGetWindow(string id, out (long Start, long End) window)
     {
-        bool isTested = windows.TryGetValue(id, out var known) && GameTime.Seconds < known.Until;
-        window = isTested ? (known!.Start, known.End) : default;
+        bool isTested = windows.TryGetValue(id, out var saved) && GameTime.Seconds < saved.Until;
+        window = isTested ? (saved!.Start, saved.End) : default;
         return isTested;
     }
 
@@ -43,7 +43,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
     }
 
     /// <summary>Starts an event for its usual length. Another event that runs in its place ends.</summary>
-    void Begin(ScheduleConfigDB entry)
+    void StartEvent(ScheduleConfigDB entry)
     {
         foreach (var other in KXOPSMgr.Instance.Entries)
             if (other.Node == entry.Node && other != entry && KXOPSMgr.IsAvailable(other, out _)) windows[other.Id] = EndedWindow(other);
@@ -53,12 +53,13 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
 
     void EndEvent(ScheduleConfigDB entry) => SaveWindow(entry, EndedWindow(entry));
 
+    /// <summary>Returns the window of an event that ends now and doesn't return before its scheduled end.</summary>
     TimeWindow EndedWindow(ScheduleConfigDB entry)
     {
         long now = GameTime.Seconds;
-        var usual = PublisherModel.Instance.JoinedRound(entry) ?? entry.WindowAt(now);
-        var (start, end) = TryGetWindow(entry.Id, out var window) ? window : usual;
-        return new(Math.Min(start, now), Math.Min(end, now), Math.Max(end, usual.End));
+        var scheduled = PublisherModel.Instance.JoinedRound(entry) ?? entry.WindowAt(now);
+        var (start, end) = TryGetWindow(entry.Id, out var window) ? window : scheduled;
+        return new(Math.Min(start, now), Math.Min(end, now), Math.Max(end, scheduled.End));
     }
 
     void SaveWindow(ScheduleConfigDB entry, TimeWindow window)

@@ -138,7 +138,8 @@ public sealed partial class UIGMView : UIPanel
         bool hasFailed = true;
         Guarded.Run("testers", () =>
         {
-            (command.RunWithNumber ?? (_ => command.Run()))(number);
+            if (command.RunWithNumber is { } runWithNumber) runWithNumber(number);
+            else command.Run();
             hasFailed = false;
         });
         if (hasFailed) UITipView.OnShow("That failed, see game.log");
@@ -162,11 +163,11 @@ public sealed partial class UIGMView : UIPanel
             name = new Label("", TextStyles.OnBlue with { Size = 36 }) { Plain = true, Inset = new(16, 4, 16, 12), Wrap = false, SmallestSize = 20 },
         ];
 
-        public void Show(string group, bool isChosen, Action clicked)
+        public void Show(string group, bool isChosen, Action onClicked)
         {
             Sprite = isChosen ? Skins.OrangeButton : Skins.BlueButton;
             name.Text = group;
-            Clicked = clicked;
+            Clicked = onClicked;
         }
     }
 
@@ -190,7 +191,7 @@ public sealed partial class UIGMView : UIPanel
         public void Show(TesterCommand command, Action<TesterCommand, int> run)
         {
             picture.Active = command.Picture is not null;
-            if (command.Picture is { } thing) picture.Sprite = Things.SpriteOf(thing);
+            if (command.Picture is { } pictureName) picture.Sprite = Things.SpriteOf(pictureName);
             number.Active = command.RunWithNumber is not null;
             number.Text = $"{command.DefaultNumber}";
             name.Text = command.Name;

@@ -16,6 +16,7 @@ public sealed class AsyncQueue
     /// <summary>The parts of the running step. A call of "next" from any other step is ignored.</summary>
     AsyncTaskCallback[]? running;
 
+    /// <summary>The step whose parts are being started right now. If it ends already, the queue doesn't pause after it.</summary>
     AsyncTaskCallback[]? starting;
 
     /// <summary>Called whenever the queue has run out of steps.</summary>
@@ -108,7 +109,8 @@ public sealed class AsyncQueue
 
     void StartStep(AsyncTaskCallback[] parts)
     {
-        starting = running = parts;
+        running = parts;
+        starting = parts;
         if (parts.Length == 0) EndStep(parts);
         var partEnded = excuteTimes(parts.Length, () => EndStep(parts));
         foreach (var part in parts)

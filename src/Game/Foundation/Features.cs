@@ -17,11 +17,11 @@ static class Features
     }
 
     /// <summary>
-    /// Asks all models that implement an interface and collects their answers. If a model throws, only its own answer is missing.
+    /// Collects items from all models that implement an interface. If a model throws, only its own items are missing.
     /// </summary>
-    public static List<TAnswer> Collect<T, TAnswer>(string area, Func<T, IEnumerable<TAnswer>> getItems) where T : class
+    public static List<TItem> Collect<T, TItem>(string area, Func<T, IEnumerable<TItem>> getItems) where T : class
     {
-        List<TAnswer> items = [];
+        List<TItem> items = [];
         foreach (var feature in Participants<T>()) Guarded.Run(area, () => items.AddRange(getItems(feature)));
         return items;
     }
@@ -131,7 +131,7 @@ static class Features
         () => CommonModel.Instance.TodayGameTimes++,
         () => VanteoEventMark.EventLevelStart(UserModel.Instance.CurLevel),
         () => EventGlobal.DispatchEvent(EventEnum.StartGame),
-        NotifyAll(static follower => follower.LevelStarted(), Events?.LevelStartOrder),
+        NotifyAll(static observer => observer.LevelStarted(), Events?.LevelStartOrder),
         () => EventGlobal.DispatchEvent(EventEnum.GatePassFlyEnd),
     ];
 
@@ -140,18 +140,19 @@ static class Features
     [
         () => CommonModel.Instance.TodayGameTimes++,
         VanteoEventMark.EventLevelLost,
-        NotifyAll(static follower => follower.LevelLost(), Events?.LevelLossOrder),
+        NotifyAll(static observer => observer.LevelLost(), Events?.LevelLossOrder),
     ];
 
     /// <summary>Lets all features count a won level, in order, and returns what the win screen shows.</summary>
     public static IReadOnlyList<WinCard> WinLevel()
     {
         List<WinCard> cards = [];
-        foreach (var observer in ObserversInOrder(Events?.LevelWinOrder)) Guarded.Run("level", () => cards.AddRange(observer.LevelWon()));
+        foreach (var observer in Participants<ILevelObserver>().InOrder(Events?.LevelWinOrder)) Guarded.Run("level", () => cards.AddRange(observer.LevelWon()));
         PlayerActions.Report(PlayerAction.WonLevel);
         if (LevelModel.Instance.GetDiffGrade() == LevelModel.HardestGrade) PlayerActions.Report(PlayerAction.WonHardLevel);
         var level = LevelGameContoller.Instance;
-        if (level.TotalClearMatchModel() == 100) PlayerActions.Report(PlayerAction.ClearedBoard);
+        const int allObjects = 100;
+        if (level.TotalClearMatchModel() == allObjects) PlayerActions.Report(PlayerAction.ClearedBoard);
         PlayerActions.Report(PlayerAction.ClearedObjects, level.TakeClearedCount());
         return cards;
     }
@@ -160,15 +161,24 @@ static class Features
     public static readonly IReadOnlyList<Action> LevelReached =
     [
         () => VanteoEventMark.EventLevelPass(LevelGameContoller.Instance.TotalClearMatchModel()),
-        NotifyAll(static follower => follower.LevelReached(), [typeof(EndlessAdvModel)]),
+        NotifyAll(static observer => observer.LevelReached(), [typeof(EndlessAdvModel)]),
     ];
 
-    static Action NotifyAll(Action<ILevelObserver> notify, Type[]? first) => () =>
+    /// <param name="firstTypes">The models that come first, because others depend on what they count.</param>
+    static Action NotifyAll(Action<ILevelObserver> notify, Type[]? firstTypes) => () =>
     {
-        foreach (var observer in ObserversInOrder(first)) Guarded.Run("level", notify, observer);
+        foreach (var observer in Participants<ILevelObserver>().InOrder(firstTypes)) Guarded.Run("level", notify, observer);
     };
 
-    /// <param name="first">The models that come first, because others depend on what they count. All others follow.</param>
-    static IEnumerable<ILevelObserver> ObserversInOrder(Type[]? first) =>
-        Participants<ILevelObserver>().OrderBy(observer => (uint)Array.IndexOf(first ?? [], observer.GetType()));
+    /// <summary>Sorts models: first those of the given types, in that order, then all others.</summary>
+    public static IEnumerable<T> InOrder<T>(this IEnumerable<T> models, Type[]? firstTypes) where T : class
+    {
+        return models.OrderBy(PositionOf);
+
+        int PositionOf(T model)
+        {
+            int index = Array.IndexOf(firstTypes ?? [], model.GetType());
+            return index < 0 ? int.MaxValue : index;
+        }
+    }
 }

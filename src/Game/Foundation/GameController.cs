@@ -19,8 +19,8 @@ public sealed partial class GameController : Component
 {
     GameState state;
 
-    public static GameController Instance => Host.Current.Service<GameController>(static made =>
-        Host.Current.World.Add(new Node("Game") { Components = [made] }));
+    public static GameController Instance => Host.Current.Service<GameController>(static controller =>
+        Host.Current.World.Add(new Node("Game") { Components = [controller] }));
 
     public ReadDotMgr ReadDotMgr { get; } = new();
 

@@ -17,8 +17,11 @@ public static class GameStart
         Parallel.ForEach(types, static type =>
         {
             if (type.IsAbstract) return;
-            for (var model = type.BaseType; model is not null; model = model.BaseType)
-                if (model.IsGenericType && model.GetGenericTypeDefinition() == typeof(BaseModel<,>)) JsonUtil.Prepare(model.GenericTypeArguments[1]);
+            for (var baseType = type.BaseType; baseType is not null; baseType = baseType.BaseType)
+            {
+                bool isModel = baseType.IsGenericType && baseType.GetGenericTypeDefinition() == typeof(BaseModel<,>);
+                if (isModel) JsonUtil.Prepare(record: baseType.GenericTypeArguments[1]);
+            }
         });
     }
 

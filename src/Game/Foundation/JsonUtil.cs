@@ -82,15 +82,14 @@ public static class JsonUtil
 
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
         {
-            var property = member is PropertyInfo { DeclaringType.IsValueType: false } withoutAttributes && !HasJsonAttributes(withoutAttributes)
-                ? DescribeProperty(withoutAttributes)
-                : base.CreateProperty(member, memberSerialization);
+            bool isPlainProperty = member is PropertyInfo { DeclaringType.IsValueType: false } && !HasJsonAttributes(member);
+            var property = isPlainProperty ? DescribeProperty((PropertyInfo)member) : base.CreateProperty(member, memberSerialization);
             property.Writable |= member is PropertyInfo { SetMethod: not null };
             if (property.Writable) property.ObjectCreationHandling = ObjectCreationHandling.Replace;
             return property;
         }
 
-        static bool HasJsonAttributes(PropertyInfo member) => member.IsDefined(typeof(JsonIgnoreAttribute))
+        static bool HasJsonAttributes(MemberInfo member) => member.IsDefined(typeof(JsonIgnoreAttribute))
             || member.IsDefined(typeof(JsonConverterAttribute)) || member.IsDefined(typeof(JsonPropertyAttribute));
 
         /// <summary>

@@ -1,19 +1,19 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The base class of events that the schedule starts and ends. It handles their remaining time, their red dot, the things that fly to
+/// The base class of events that the schedule starts and ends. It handles their remaining time, their red dot, the finds that fly to
 /// their button, and rewards that can't get lost. For everything else, an event implements interfaces from Participants.cs.
 /// <code>
 /// public sealed class PigeonModel : LiveEvent&lt;PigeonModel, PigeonData&gt;
 /// {
 ///     public override KXCOPSNode Node => KXCOPSNode.ps_pigeons;
-///     protected override bool IsMet { get => Data.IsMet; set => Data.IsMet = value; }
+///     protected override bool IsTakingPart { get => Data.IsMet; set => Data.IsMet = value; }
 /// }
 /// </code>
 /// </summary>
 public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent, IHallFlight where T : LiveEvent<T, D>, new() where D : class, new()
 {
-    /// <summary>The things from won levels that haven't flown to their button in the hall yet; null if there are none.</summary>
+    /// <summary>The finds from won levels that haven't flown to their button in the hall yet; null if there are none.</summary>
     HallFlight? pendingFlight;
 
     public abstract KXCOPSNode Node { get; }

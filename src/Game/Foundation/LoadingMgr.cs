@@ -11,7 +11,14 @@ public sealed class LoadingMgr
     public bool _loadingDone { get; private set; }
 
     /// <summary>The progress of start-up, from 0 to 1.</summary>
-    public float _loadingRate => _loadingDone ? 1 : needLoadCount == 0 ? 0 : (float)curLoadCount / needLoadCount;
+    public float _loadingRate
+    {
+        get
+        {
+            if (_loadingDone) return 1;
+            return needLoadCount == 0 ? 0 : (float)curLoadCount / needLoadCount;
+        }
+    }
 
     /// <summary>
     /// Announces one more table. A table that is loaded after another one must be announced before that one is reported as done.

@@ -24,13 +24,17 @@ static class Lookups
     internal static int IndexAt(int number, IReadOnlyList<int> weights)
     {
         int index = 0;
-        while ((number -= weights[index]) >= 0) index++;
+        while (number >= weights[index])
+        {
+            number -= weights[index];
+            index++;
+        }
         return index;
     }
 }
 
 /// <summary>
-/// A table row for one goal of an event task. All goals with the same <see cref="TaskType"/> count the same progress and form a ladder.
+/// A table row for one goal of an event task. All goals with the same <see cref="TaskType"/> count the same progress.
 /// </summary>
 public interface ITaskGoal
 {
@@ -59,7 +63,7 @@ public interface IRankReward
 
 static class EventLookups
 {
-    /// <summary>Returns the ladders in use by task type. Each starts with its lowest goal.</summary>
+    /// <summary>Returns the goals in use by task type, the lowest one first.</summary>
     public static Dictionary<int, List<T>> GoalsByTaskType<T>(this IEnumerable<T> goals) where T : ITaskGoal =>
         goals.Where(goal => goal.IsUse == 1).GroupBy(goal => goal.TaskType)
             .ToDictionary(group => group.Key, group => group.OrderBy(goal => goal.TaskNum).ToList());

@@ -110,7 +110,7 @@ public interface ITeamEvent
 
 /// <summary>
 /// A feature that announces something in the team chat, with messages of its own kind (<see cref="TeamChat.Announce"/>). A message can
-/// bring each team mate a gift.
+/// bring each member of the team a gift.
 /// </summary>
 public interface ITeamNews
 {
@@ -126,7 +126,7 @@ public interface ITeamNews
 
     ResChangeType GiftReason => default;
 
-    /// <summary>Whether the player has claimed the gift of a team mate's message.</summary>
+    /// <summary>Whether the player has claimed the gift of another member's message.</summary>
     bool IsGiftClaimed(string messageId) => true;
 
     void ClaimGift(string messageId) { }
@@ -233,9 +233,9 @@ public sealed record HallFlight(string Picture, int Count, PosType Target)
 /// usually when the view closes. Starting a level drops the remaining steps. So do at once whatever must happen in any case, and put
 /// only what belongs to a view into its step.
 /// <code>
-/// public void Opened(AsyncQueue queue) => queue.push(next =>
+/// public void QueueIntroduction(AsyncQueue queue) => queue.push(next =>
 /// {
-///     this.Meet();
+///     this.MarkAsIntroduced();
 ///     RefreshData();
 ///     UIPigeonStart.OnShow(next);
 /// });
@@ -268,7 +268,7 @@ public interface IHallEvent
 
     /// <summary>
     /// Called when a round has started that the player doesn't know yet. Since a visit introduces two events at most, this is called again
-    /// on each visit until the player has met the event. Meanwhile its button in the hall says "Start" and runs the same steps. If the
+    /// on each visit until the event has been introduced. Meanwhile its button in the hall says "Start" and runs the same steps. If the
     /// player needn't start anything, <see cref="HallEvents.Join"/> makes wins count before the introduction.
     /// </summary>
     void QueueIntroduction(AsyncQueue queue) { }
@@ -356,7 +356,11 @@ public interface ITesterCommands
 /// </summary>
 public sealed record TesterCommand(string Name, Action Run)
 {
-    public TesterCommand(string name, int defaultNumber, Action<int> run) : this(name, () => run(defaultNumber)) => (DefaultNumber, RunWithNumber) = (defaultNumber, run);
+    public TesterCommand(string name, int defaultNumber, Action<int> run) : this(name, () => run(defaultNumber))
+    {
+        DefaultNumber = defaultNumber;
+        RunWithNumber = run;
+    }
 
     public int DefaultNumber { get; }
 

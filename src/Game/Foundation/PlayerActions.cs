@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The player's actions and achievements that task lists count. Each deed is reported once, by the code in which it happens.
+/// The player's actions and achievements that task lists count. Each action is reported once, by the code in which it happens.
 /// </summary>
 public enum PlayerAction
 {
@@ -63,6 +63,6 @@ public static class PlayerActions
     public static void Report(PlayerAction action, int count = 1)
     {
         if (count < 1) return;
-        foreach (var counter in Features.Participants<IPlayerActionCounter>()) Guarded.Run("deeds", () => counter.CountAction(action, count));
+        foreach (var counter in Features.Participants<IPlayerActionCounter>()) Guarded.Run("actions", () => counter.CountAction(action, count));
     }
 }

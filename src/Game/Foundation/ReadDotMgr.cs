@@ -12,7 +12,7 @@ public enum RedDotType
 
 /// <summary>
 /// The red dots on buttons, which tell the player that something is waiting. A feature registers once what its dot depends on
-/// (<c>Follow(RedDotType.Team, IsShowRed)</c>, in its model's InitData) and calls <see cref="UpdateDot"/> whenever that may have changed. A
+/// (<c>Register(RedDotType.Team, IsShowRed)</c>, in its model's InitData) and calls <see cref="UpdateDot"/> whenever that may have changed. A
 /// view adds a <see cref="UIReadDot"/> to its button.
 /// </summary>
 public sealed class ReadDotMgr

@@ -14,10 +14,12 @@ static class SavingNotice
             var views = UIManager.Instance;
             // The loading screen would hide the message.
             if (views.CanvasOf(UILayer.Load).Children.OfType<UILoadView>().Any()) return;
-            bool isInHall = views.GetActive<UIHallView>() && !views.GetActive<UILevel>(), hasEntered = isInHall && !wasInHall;
+            bool isInHall = views.GetActive<UIHallView>() && !views.GetActive<UILevel>();
+            bool hasEnteredHall = isInHall && !wasInHall;
             wasInHall = isInHall;
             bool canSave = Host.Current.Store.CanSave;
-            if (canSave == isSaving && (canSave || !hasEntered)) return;
+            bool hasChanged = canSave != isSaving, isReminderDue = !canSave && hasEnteredHall;
+            if (!hasChanged && !isReminderDue) return;
             isSaving = canSave;
             UITipView.OnShow(I18N.GetText(isSaving ? "ID30392" : "ID30391"));
         });

@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 public sealed class SoundManager : Singleton<SoundManager>
 {
     /// <summary>The open views with music of their own, in the order in which they opened.</summary>
-    readonly List<(Lifecycle View, string Tune)> viewMusic = [];
+    readonly List<(Lifecycle View, string Track)> viewMusic = [];
 
     /// <summary>The music that was playing before the first of these views opened.</summary>
     string previousMusic = "";
@@ -58,7 +58,7 @@ public sealed class SoundManager : Singleton<SoundManager>
 
     void StartViewMusic(Lifecycle view, string track)
     {
-        if (!viewMusic.Exists(place => place.Tune == Audio.Music)) previousMusic = Audio.Music ?? "";
+        if (!viewMusic.Exists(music => music.Track == Audio.Music)) previousMusic = Audio.Music ?? "";
         viewMusic.Add((view, track));
         PlayBgMusic(track);
     }
@@ -68,12 +68,16 @@ public sealed class SoundManager : Singleton<SoundManager>
     /// </summary>
     void EndViewMusic(Lifecycle view, string track)
     {
-        viewMusic.RemoveAll(place => place.View == view);
-        if (Audio.Music == track) PlayBgMusic(viewMusic.Count > 0 ? viewMusic[^1].Tune : previousMusic);
+        viewMusic.RemoveAll(music => music.View == view);
+        if (Audio.Music == track) PlayBgMusic(viewMusic.Count > 0 ? viewMusic[^1].Track : previousMusic);
     }
 
     /// <summary>Stops all sound effects, but not the music.</summary>
     public void StopAllSound() => Audio.StopEffects();
 
-    private protected override void OnCreated() => (MusicPlay, SoundPlay) = (SetModel.Instance.IsMusicOn(), SetModel.Instance.IsSoundOn());
+    private protected override void OnCreated()
+    {
+        MusicPlay = SetModel.Instance.IsMusicOn();
+        SoundPlay = SetModel.Instance.IsSoundOn();
+    }
 }

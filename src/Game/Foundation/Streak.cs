@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// The number of levels won in a row. When a level starts, the record is set to 0, and only a win restores the streak, longer by one.
 /// So the player can't save a streak by leaving the level, trying again or closing the game, and a loss needs no code of its own.
 /// <code>
-/// readonly Streak streak = new(() => Instance.Data.WinTime, wins => Instance.Data.WinTime = wins, most: 10);
+/// readonly Streak streak = new(() => Instance.Data.WinTime, wins => Instance.Data.WinTime = wins, maximum: 10);
 ///
 /// void ILevelObserver.LevelStarted() => streak.Start(IsShowIcon());
 ///

@@ -17,7 +17,8 @@ public static partial class Utility
     /// </summary>
     public static long ConvertDateTimeInt(DateTime time)
     {
-        var (zone, local) = (GameTime.Zone, DateTime.SpecifyKind(time, DateTimeKind.Unspecified));
+        var zone = GameTime.Zone;
+        var local = DateTime.SpecifyKind(time, DateTimeKind.Unspecified);
         var offset = zone.IsAmbiguousTime(local) ? zone.GetAmbiguousTimeOffsets(local).Max() : zone.GetUtcOffset(local);
         return (long)(time - DateTime.UnixEpoch - offset).TotalSeconds;
     }
@@ -125,9 +126,12 @@ public static partial class Utility
     public static string TimeDayHourStr(long s) => s < Hour ? MinutesAndSeconds(s) : DaysAndHours(s);
 
     /// <summary>A short form for narrow places: "1d 4h", "25d", "5h 30m", "11h", "02:05"</summary>
-    public static string TimeBriefStr(long s) => s >= 10 * Day ? FormatUnit("ID30101", "{0}d", s / Day)
-        : s is >= 10 * Hour and < Day ? TimeStrHour(s)
-        : TimeDayHourStr(s);
+    public static string TimeBriefStr(long s) => s switch
+    {
+        >= 10 * Day => Days(s / Day),
+        >= 10 * Hour and < Day => TimeStrHour(s),
+        _ => TimeDayHourStr(s),
+    };
 
     /// <summary>"1d 4h", "5h 30m", "2:05"</summary>
     public static string TimeDayHourStr1(long s) => s < Hour ? $"{s / 60}:{s % 60:D2}" : DaysAndHours(s);
@@ -141,11 +145,20 @@ public static partial class Utility
 
     static string MinutesAndSeconds(long s) => $"{s / 60:D2}:{s % 60:D2}";
 
+    /// <summary>"1d 4h", "5h 30m"</summary>
+    /// <param name="withZero">Whether "1d 0h" is written instead of "1d".</param>
     static string DaysAndHours(long s, bool withZero = true)
     {
-        var (large, rest) = s >= Day ? (FormatUnit("ID30101", "{0}d", s / Day), s % Day / Hour) : (Hours(s / Hour), s % Hour / 60);
-        return rest == 0 && !withZero ? large : $"{large} {(s >= Day ? Hours(rest) : Minutes(rest))}";
+        if (s >= Day)
+        {
+            long hours = s % Day / Hour;
+            return hours > 0 || withZero ? $"{Days(s / Day)} {Hours(hours)}" : Days(s / Day);
+        }
+        long minutes = s % Hour / 60;
+        return minutes > 0 || withZero ? $"{Hours(s / Hour)} {Minutes(minutes)}" : Hours(s / Hour);
     }
+
+    static string Days(long days) => FormatUnit("ID30101", "{0}d", days);
 
     static string Hours(long hours) => FormatUnit("ID30102", "{0}h", hours);
 

@@ -18,7 +18,8 @@ public static partial class Utility
     {
         if (ItemContoller.Instance.ItemConfigDB(proId) is not { } item) return "";
         var type = (RewardType)item.ItemType;
-        return IsTimed(type) ? TimePowerStr(proNum) : type == RewardType.RewardType_Coin ? $"{proNum}" : $"x{proNum}";
+        if (IsTimed(type)) return TimePowerStr(proNum);
+        return type == RewardType.RewardType_Coin ? $"{proNum}" : $"x{proNum}";
     }
 
     /// <summary>Whether an avatar has this name. Avatars are called "1" to "12".</summary>

@@ -10,8 +10,11 @@ public static class WebPage
     /// <summary>
     /// Returns null unless the text is an http or https address. Nothing else in the settings may be passed to the system for opening.
     /// </summary>
-    internal static Uri? ParseAddress(string? address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var page) && (page.Scheme == Uri.UriSchemeHttps || page.Scheme == Uri.UriSchemeHttp) ? page : null;
+    internal static Uri? ParseAddress(string? address)
+    {
+        bool isWebAddress = Uri.TryCreate(address, UriKind.Absolute, out var page) && (page.Scheme == Uri.UriSchemeHttps || page.Scheme == Uri.UriSchemeHttp);
+        return isWebAddress ? page : null;
+    }
 
     public static bool Exists(string setting) => ParseAddress(MVCManager.Instance.OptionalSetting(setting)) is not null;
 

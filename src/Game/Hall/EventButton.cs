@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class EventButton : ButtonAnimation
 {
-    const float FillTime = 0.5f, StageTime = 0.8f, PlateWidth = 164, LineHeight = 38, ButtonLip = 16;
+    const float FillTime = 0.5f, StageTime = 0.8f, PlateWidth = 164, LineHeight = 38, ButtonLip = 16, LargestEmblem = 152;
 
     /// <summary>The position of a badge's right end, relative to the upper right corner.</summary>
     static readonly Vector2 badgePosition = new(2, -12);
@@ -20,7 +20,7 @@ sealed class EventButton : ButtonAnimation
     readonly ProgressBar? bar;
     readonly UIAwardLay? rewardCell;
     readonly UIReadDot? dot;
-    (long Done, long Of, int Stage)? shownProgress;
+    (long Done, long Goal, int Stage)? shownProgress;
     int shownRank;
     bool isDownloading, isNew;
 
@@ -29,19 +29,22 @@ sealed class EventButton : ButtonAnimation
         this.description = description;
         Clicked = description.Clicked;
         Size = CellSize;
-        bool hasWord = description.SecondsLeft is not null || description.CallToAction is not null, hasBar = description.Progress is not null || description.NextWinValue is not null;
-        int lines = (hasWord ? 1 : 0) + (hasBar ? 1 : 0);
+        bool hasText = description.SecondsLeft is not null || description.CallToAction is not null;
+        bool hasProgress = description.Progress is not null || description.NextWinValue is not null;
+        int lines = (hasText ? 1 : 0) + (hasProgress ? 1 : 0);
         plateHeight = lines > 0 ? lines * LineHeight + ButtonLip : 0;
-        float size = MathF.Min(CellSize.Y - plateHeight, 152), emblemY = MathF.Max(plateHeight + size / 2 - CellSize.Y / 2, 0);
+        float emblemSize = MathF.Min(CellSize.Y - plateHeight, LargestEmblem);
+        float emblemY = MathF.Max(plateHeight + emblemSize / 2 - CellSize.Y / 2, 0);
         if (description.IsGlowing is not null)
         {
             shine = new Image(EffectSprites.Glow) { Size = new(210), Offset = new(0, emblemY), Tint = new(1, 0.95f, 0.6f), Active = false };
             Add(shine.Repeat(Reactions.Beat));
         }
-        // A text in the corner needs room, so the emblem moves aside.
-        bool hasLetters = description.Badge is not null || description.Rank is not null;
-        emblemX = description.Reward is not null ? -34 : hasLetters ? -16 : 0;
-        Icon = Add(new Image { Sprite = Things.SpriteOf(description.Picture), Size = new(size), Offset = new(emblemX, emblemY) });
+        // A reward or a badge needs room, so the emblem moves aside.
+        bool hasBadge = description.Badge is not null || description.Rank is not null;
+        if (description.Reward is not null) emblemX = -34;
+        else if (hasBadge) emblemX = -16;
+        Icon = Add(new Image { Sprite = Things.SpriteOf(description.Picture), Size = new(emblemSize), Offset = new(emblemX, emblemY) });
         if (description.Reward is not null) rewardCell = Add(new UIAwardLay(width: 104) { Offset = new(42, emblemY + 4) });
         if (lines > 0) plate = Add(new Image { Anchor = Anchor.Bottom });
         Vector2 firstLine = new(0, -ButtonLip / 2 - LineHeight / 2);
@@ -49,25 +52,38 @@ sealed class EventButton : ButtonAnimation
             bar = plate!.Add(new ProgressBar { Anchor = Anchor.Top, Size = new(PlateWidth - 12, LineHeight + 6), Offset = firstLine });
         if (description.NextWinValue is not null)
             worthText = plate!.Add(new Label("", TextStyles.OnOrange with { Size = 44 }) { Anchor = Anchor.Top, Offset = firstLine, Wrap = false });
-        if (hasWord) plateText = plate!.Add(new Label { SmallestSize = 28, Wrap = false });
+        if (hasText) plateText = plate!.Add(new Label { SmallestSize = 28, Wrap = false });
         if (description.IsLocked is not null) padlock = Add(new Image { Sprite = Things.SpriteOf("lock"), Size = new(88), Offset = new(44, emblemY - 38) });
-        if (hasLetters)
+        if (hasBadge)
         {
             badge = Add(new Image { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = badgePosition - new Vector2(0, 28) });
             badgeText = badge.Add(new Label("", TextStyles.OnBlue with { Size = 32 }) { Offset = new(0, 4), Wrap = false });
         }
-        else if (description.RedDot is { } type) dot = Add(new UIReadDot(type) { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = badgePosition });
-        else if (description.PendingCount is { } waiting) dot = Add(new UIReadDot(waiting) { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = badgePosition });
+        else if (description.RedDot is { } type) dot = AddDot(new UIReadDot(type));
+        else if (description.PendingCount is { } getCount) dot = AddDot(new UIReadDot(getCount));
+    }
+
+    UIReadDot AddDot(UIReadDot dot)
+    {
+        dot.Anchor = Anchor.TopRight;
+        dot.Pivot = new(1, 0.5f);
+        dot.Offset = badgePosition;
+        return Add(dot);
     }
 
     /// <summary>The emblem, on which rewards land.</summary>
     public Image Icon { get; }
 
     /// <summary>The number of things that wait for the player behind this button.</summary>
-    public int PendingCount => isNew ? 1
-        : description.PendingCount is { } waiting ? waiting()
-        : description.RedDot is { } dot ? GameController.Instance.ReadDotMgr.Count(dot)
-        : 0;
+    public int PendingCount
+    {
+        get
+        {
+            if (isNew) return 1;
+            if (description.PendingCount is { } getCount) return getCount();
+            return description.RedDot is { } type ? GameController.Instance.ReadDotMgr.Count(type) : 0;
+        }
+    }
 
     /// <summary>Updates everything except the progress bar.</summary>
     public void Refresh()
@@ -78,19 +94,23 @@ sealed class EventButton : ButtonAnimation
         float? downloaded = isNew ? null : description.DownloadProgress?.Invoke();
         isDownloading = downloaded is not null;
         ShowPlate(call, isLocked);
-        if (rewardCell is not null) (rewardCell.Alpha, Icon.Offset) = (isNew ? 0 : 1, Icon.Offset with { X = isNew ? 0 : emblemX });
+        if (rewardCell is not null)
+        {
+            rewardCell.Alpha = isNew ? 0 : 1;
+            Icon.Offset = Icon.Offset with { X = isNew ? 0 : emblemX };
+        }
         if (badge is not null) badge.Active = false;
         if (isNew) return;
         if (bar is not null) bar.FullText = description.FullText?.Invoke();
-        if (description.CurrentPicture is { } wears) Icon.Sprite = Things.SpriteOf(wears());
+        if (description.CurrentPicture is { } getPicture) Icon.Sprite = Things.SpriteOf(getPicture());
         // The dot can change when a new day begins, without a call to UpdateDot.
         dot?.Refresh();
         ShowBadge();
         if (shine is not null) shine.Active = description.IsGlowing!();
         Icon.Tint = isLocked || isDownloading ? new(0.6f, 0.62f, 0.7f) : Colour.White;
         if (padlock is not null) padlock.Active = isLocked;
-        if (downloaded is not { } come) return;
-        bar?.ShowFraction(come);
+        if (downloaded is not { } fraction) return;
+        bar?.ShowFraction(fraction);
         shownProgress = null;
     }
 
@@ -99,31 +119,41 @@ sealed class EventButton : ButtonAnimation
     {
         bool isInviting = call is not null && !isLocked;
         string? nextWorth = description.NextWinValue?.Invoke();
-        bool isWordOnly = call is not null || nextWorth == "", isBelowLine = !isWordOnly && (bar is not null || worthText is not null);
+        bool isTextOnly = call is not null || nextWorth == "";
+        bool isTextInSecondLine = !isTextOnly && (bar is not null || worthText is not null);
         if (plate is not null)
         {
             plate.Sprite = isInviting ? Skins.GreenButton : Skins.Pill;
-            plate.Size = new(PlateWidth, isWordOnly ? LineHeight + ButtonLip : plateHeight);
+            plate.Size = new(PlateWidth, isTextOnly ? LineHeight + ButtonLip : plateHeight);
             plate.Offset = new(0, plateHeight / 2);
         }
         if (plateText is not null)
         {
             plateText.Style = (isInviting ? TextStyles.OnGreen : TextStyles.OnBlue) with { Size = 36, OutlineWidth = 0.11f };
-            plateText.Inset = new(4, isBelowLine ? LineHeight + ButtonLip / 2 : 0, 4, 5);
-            plateText.Text = call ?? (description.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeBriefStr(left) : I18N.GetText("ID646"));
+            plateText.Inset = new(4, isTextInSecondLine ? LineHeight + ButtonLip / 2 : 0, 4, 5);
+            plateText.Text = call ?? FormatCountdown();
         }
         if (bar is not null) bar.Active = call is null;
         if (worthText is not null)
         {
-            worthText.Active = !isWordOnly;
+            worthText.Active = !isTextOnly;
             worthText.Text = nextWorth!;
         }
     }
 
+    string FormatCountdown() =>
+        description.SecondsLeft?.Invoke() is >= 1 and var seconds ? Utility.TimeBriefStr(seconds) : I18N.GetText(TextId.Ended);
+
     void ShowBadge()
     {
         if (badge is null || badgeText is null) return;
-        badgeText.Text = description.Rank is { } place ? UpdateRank(place()) : description.Badge!() ?? "";
+        if (description.Rank is { } getRank)
+        {
+            int rank = getRank();
+            ShowRankChange(rank);
+            badgeText.Text = rank > 0 ? $"#{rank}" : "?";
+        }
+        else badgeText.Text = description.Badge!() ?? "";
         bool hasPending = PendingCount > 0;
         badge.Active = badgeText.Text != "" || hasPending;
         // Long words must not extend beyond the screen.
@@ -133,8 +163,16 @@ sealed class EventButton : ButtonAnimation
         bool isDot = hasPending && badgeText.Text is { Length: 1 or 2 } text && text.All(char.IsAsciiDigit);
         badgeText.Style = (hasPending ? TextStyles.OnRed : TextStyles.OnBlue) with { Size = 32 };
         badgeText.Offset = new(0, isDot ? 0 : 4);
-        badge.Sprite = isDot ? Skins.RedDot : hasPending ? Skins.RedButton : Skins.BlueButton;
-        badge.Size = isDot ? new(56) : new(MathF.Max(badgeText.Width * scale + 22, 52), 54);
+        if (isDot)
+        {
+            badge.Sprite = Skins.RedDot;
+            badge.Size = new(56);
+        }
+        else
+        {
+            badge.Sprite = hasPending ? Skins.RedButton : Skins.BlueButton;
+            badge.Size = new(MathF.Max(badgeText.Width * scale + 22, 52), 54);
+        }
     }
 
     /// <summary>
@@ -144,65 +182,62 @@ sealed class EventButton : ButtonAnimation
     public void UpdateProgress()
     {
         if (bar is null || isDownloading || isNew) return;
-        var (done, of) = description.Progress!();
-        var now = (done, of, Stage: description.Stage?.Invoke() ?? 0);
-        if (now == shownProgress) return;
-        var before = shownProgress;
-        shownProgress = now;
-        if (before is not { } last)
+        var (done, goal) = description.Progress!();
+        int stage = description.Stage?.Invoke() ?? 0;
+        var progress = (done, goal, stage);
+        if (progress == shownProgress) return;
+        var previous = shownProgress;
+        shownProgress = progress;
+        if (previous is not { } old)
         {
-            Begin(0);
+            ShowProgress(0);
             return;
         }
-        bool isNextStage = description.Stage is null ? last.Of != of && done != 0 : now.Stage > last.Stage;
+        bool isNextStage = description.Stage is null ? old.Goal != goal && done != 0 : stage > old.Stage;
         if (!isNextStage)
         {
-            Begin(FillTime);
+            ShowProgress(FillTime);
             return;
         }
-        bar.Show(last.Of, last.Of, FillTime);
+        bar.Show(old.Goal, old.Goal, FillTime);
         After(FillTime, Celebrate);
         After(StageTime, () =>
         {
-            if (shownProgress != now) return;
-            bar.Show(0, of);
-            Begin(FillTime);
+            if (shownProgress != progress) return;
+            bar.Show(0, goal);
+            ShowProgress(FillTime);
         });
 
-        void Begin(float seconds)
+        void ShowProgress(float seconds)
         {
-            bar.Show(done, of, seconds);
+            bar.Show(done, goal, seconds);
             if (rewardCell is null) return;
-            var next = description.Reward!();
-            rewardCell.Active = next is not null;
-            if (next is not null) rewardCell.Init(next);
+            var reward = description.Reward!();
+            rewardCell.Active = reward is not null;
+            if (reward is not null) rewardCell.Init(reward);
         }
     }
 
-    /// <summary>
-    /// Returns the text for the player's place. If it has changed since the last update, the button shows by how many places.
-    /// </summary>
-    string UpdateRank(int newRank)
+    /// <summary>If the player's rank has changed since the last update, shows by how many places.</summary>
+    void ShowRankChange(int rank)
     {
-        int placesGained = shownRank > 0 && newRank > 0 ? shownRank - newRank : 0;
-        shownRank = newRank;
-        if (placesGained != 0)
+        int placesGained = shownRank > 0 && rank > 0 ? shownRank - rank : 0;
+        shownRank = rank;
+        if (placesGained == 0) return;
+        bool hasRisen = placesGained > 0;
+        var sign = Add(new Image(hasRisen ? Skins.GreenButton : Skins.RedButton)
         {
-            var sign = Add(new Image(placesGained > 0 ? Skins.GreenButton : Skins.RedButton)
-            {
-                Size = new(128, 72), Offset = Icon.Offset,
-                Children =
-                [
-                    new Image(Things.SpriteOf("arrow")) { Size = new(46), Offset = new(-32, 4), Angles = new(0, 0, placesGained > 0 ? -90 : 90) },
-                    new Label($"{Math.Abs(placesGained)}", TextStyles.OnGreen with { Size = 42 }) { Offset = new(22, 6) },
-                ],
-            });
-            sign.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
-            sign.OffsetToY(Icon.Offset.Y + (placesGained > 0 ? 60 : -60), 1, Ease.InQuad).Delay(0.8f);
-            sign.FadeTo(0, 0.5f).Delay(1.3f);
-            sign.Destroy(2);
-        }
-        return newRank > 0 ? $"#{newRank}" : "?";
+            Size = new(128, 72), Offset = Icon.Offset,
+            Children =
+            [
+                new Image(Things.SpriteOf("arrow")) { Size = new(46), Offset = new(-32, 4), Angles = new(0, 0, hasRisen ? -90 : 90) },
+                new Label($"{Math.Abs(placesGained)}", TextStyles.OnGreen with { Size = 42 }) { Offset = new(22, 6) },
+            ],
+        });
+        sign.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
+        sign.OffsetToY(Icon.Offset.Y + (hasRisen ? 60 : -60), 1, Ease.InQuad).Delay(0.8f);
+        sign.FadeTo(0, 0.5f).Delay(1.3f);
+        sign.Destroy(2);
     }
 
     void Celebrate()

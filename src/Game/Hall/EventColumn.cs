@@ -25,16 +25,20 @@ sealed class EventColumn : RectNode
     {
         descriptions =
         [
-            .. Features.Collect<IHallButton, HallButton>("hall", feature => [AboutOf(feature)])
-                .Where(about => about.Side == side)
-                .OrderBy(static about => about.SortOrder),
+            .. Features.Collect<IHallButton, HallButton>("hall", feature => [DescriptionOf(feature)])
+                .Where(description => description.Side == side)
+                .OrderBy(static description => description.SortOrder),
         ];
-        buttons = [.. descriptions.Select(static about => new EventButton(about) { Active = false })];
-        (Anchor, Pivot) = side == HallSide.Left ? (Anchor.LeftStretch, new Vector2(0, 0.5f)) : (Anchor.RightStretch, new(1, 0.5f));
+        buttons = [.. descriptions.Select(static description => new EventButton(description) { Active = false })];
+        Anchor = side == HallSide.Left ? Anchor.LeftStretch : Anchor.RightStretch;
+        Pivot = new(side == HallSide.Left ? 0 : 1, 0.5f);
         Size = new(EventButton.CellSize.X + 2 * Margin, 0);
         Children =
         [
-            scrollView = new ButtonScrollView(buttons) { Softness = 0, Content = new Stack { Vertical = true, Gap = Gap, Padding = new(0, Overhang, 0, 0), Children = buttons } },
+            scrollView = new ButtonScrollView(buttons)
+            {
+                Softness = 0, Content = new Stack { Vertical = true, Gap = Gap, Padding = new(0, Overhang, 0, 0), Children = buttons },
+            },
             scrollButton = new ButtonAnimation(Skins.BlueButton, ScrollOn)
             {
                 Anchor = Anchor.Top, Size = new(124, ArrowHeight),
@@ -47,7 +51,8 @@ sealed class EventColumn : RectNode
         ];
         this.EachSecond(Refresh);
 
-        HallButton AboutOf(IHallButton feature) => feature is IHallEvent one ? queue.WithIntroduction(one, feature.HallButton) : feature.HallButton;
+        HallButton DescriptionOf(IHallButton feature) =>
+            feature is IHallEvent hallEvent ? queue.WithIntroduction(hallEvent, feature.HallButton) : feature.HallButton;
     }
 
     /// <summary>
@@ -66,7 +71,11 @@ sealed class EventColumn : RectNode
     /// Returns the place where a reward lands, or null if this column has no button for it. If the button is scrolled out of view, that is
     /// the arrow.
     /// </summary>
-    public RectNode? FlightTargetOf(PosType type) => ButtonOf(type) is { } button ? IsScrolledIntoView(button) ? button.Icon : scrollButton : null;
+    public RectNode? FlightTargetOf(PosType type)
+    {
+        if (ButtonOf(type) is not { } button) return null;
+        return IsScrolledIntoView(button) ? button.Icon : scrollButton;
+    }
 
     static bool IsScrolledIntoView(EventButton button) => button.Alpha > 0.5f;
 
@@ -75,7 +84,7 @@ sealed class EventColumn : RectNode
 
     EventButton? ButtonOf(PosType type)
     {
-        int index = Array.FindIndex(descriptions, about => about.FlightTargets.Contains(type));
+        int index = Array.FindIndex(descriptions, description => description.FlightTargets.Contains(type));
         return index >= 0 && buttons[index].Active ? buttons[index] : null;
     }
 
@@ -83,11 +92,12 @@ sealed class EventColumn : RectNode
     {
         for (int i = 0; i < buttons.Length; i++)
         {
-            var (button, about) = (buttons[i], descriptions[i]);
-            bool wasThere = button.Active;
-            Guarded.Run("hall", () => button.Active = about.IsShown());
+            var button = buttons[i];
+            var description = descriptions[i];
+            bool wasActive = button.Active;
+            Guarded.Run("hall", () => button.Active = description.IsShown());
             if (!button.Active) continue;
-            if (!wasThere && wasShown) ShowNewButton(button);
+            if (!wasActive && wasShown) ShowNewButton(button);
             Guarded.Run("hall", button.Refresh);
             if (!AreRewardsFlying) Guarded.Run("hall", button.UpdateProgress);
         }
@@ -109,9 +119,9 @@ sealed class EventColumn : RectNode
         if (button.Icon.Sprite is not { } sprite) return;
         button.Scale = Vector3.Zero;
         var picture = Add(new SpritePreloader([sprite]));
-        button.Run(Come());
+        button.Run(AppearWhenReady());
 
-        IEnumerator<Wait> Come()
+        IEnumerator<Wait> AppearWhenReady()
         {
             // The picture is requested when it is first drawn.
             yield return Wait.Frame;
@@ -130,9 +140,14 @@ sealed class EventColumn : RectNode
         if (!IsVisible || preloading is { IsReady: false }) return;
         preloading?.Destroy();
         preloading = null;
-        var places = descriptions.Where((_, i) => buttons[i].Active).Select(static about => about.SceneryToPreload);
-        if (places.FirstOrDefault(place => place is not null && preloadedNames.Add(place)) is not { } next) return;
-        if (Sceneries.Create(next).Landscape is { } landscape) preloading = Add(new SpritePreloader([landscape]) { Order = 0 });
+        for (int i = 0; i < buttons.Length; i++)
+        {
+            if (!buttons[i].Active || descriptions[i].SceneryToPreload is not { } sceneryName) continue;
+            bool isNew = preloadedNames.Add(sceneryName);
+            if (!isNew) continue;
+            if (Sceneries.Create(sceneryName).Landscape is { } landscape) preloading = Add(new SpritePreloader([landscape]) { Order = 0 });
+            return;
+        }
     }
 
     /// <summary>Scrolls to the next buttons, or from the end back to the top.</summary>

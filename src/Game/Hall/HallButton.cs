@@ -36,11 +36,11 @@ public sealed record HallButton(HallSide Side, int SortOrder, string Picture, Ac
     /// <summary>Returns a word that replaces both the countdown and the progress, such as "Start", or null to show them.</summary>
     public Func<string?>? CallToAction { get; init; }
 
-    /// <summary>Whether the player hasn't met the event yet. The button then shows nothing but "Start". The hall sets this.</summary>
+    /// <summary>Whether the event hasn't been introduced yet. The button then shows nothing but "Start". The hall sets this.</summary>
     internal Func<bool>? IsNew { get; init; }
 
     /// <summary>The progress and its goal. After a level, the bar fills when the rewards have landed.</summary>
-    public Func<(long Done, long Of)>? Progress { get; init; }
+    public Func<(long Done, long Goal)>? Progress { get; init; }
 
     /// <summary>
     /// The stage to which the progress belongs, for events in which several stages have the same goal. Without this function, a new goal

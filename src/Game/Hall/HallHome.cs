@@ -23,7 +23,11 @@ public sealed class HallHome : RectNode
     {
         Children =
         [
-            columns = new RectNode { Anchor = Anchor.Fill, ExtendsBeyondScreen = true, Children = [leftColumn = CreateColumn(HallSide.Left), rightColumn = CreateColumn(HallSide.Right)] },
+            columns = new RectNode
+            {
+                Anchor = Anchor.Fill, ExtendsBeyondScreen = true,
+                Children = [leftColumn = CreateColumn(HallSide.Left), rightColumn = CreateColumn(HallSide.Right)],
+            },
             bottom = new RectNode("bottom")
             {
                 Anchor = Anchor.Bottom,
@@ -95,12 +99,13 @@ public sealed class HallHome : RectNode
     /// </summary>
     void OnClickUserIcon()
     {
-        var (hall, settings) = (UIHallView.Instance!, SetModel.Instance);
+        var hall = UIHallView.Instance!;
+        var settings = SetModel.Instance;
         if (!settings.IsGuidingSetName || hall.HasPage(OpenType.Power)) hall.InitScroll(OpenType.Power, isPlaySpound: false);
-        if (settings.IsGuidingSetName) hall.After(0.5f, static () => UISettingName.OnShow(ChooseLook));
+        if (settings.IsGuidingSetName) hall.After(0.5f, static () => UISettingName.OnShow(ChoosePicture));
         settings.IsGuidingSetName = false;
 
-        static void ChooseLook() => UIUserIconView.OnShow(static () => UIHallView.Instance!.InitScroll(OpenType.Main, isPlaySpound: false));
+        static void ChoosePicture() => UIUserIconView.OnShow(static () => UIHallView.Instance!.InitScroll(OpenType.Main, isPlaySpound: false));
     }
 
     /// <summary>Opens the settings. If there is a newer version, the player sees it there, so the red dot for it disappears.</summary>
@@ -147,7 +152,7 @@ public sealed class HallHome : RectNode
     internal void ShowNews()
     {
         IsInResult = false;
-        queue.Start(levelButton.Streak.ShowChange, onRewardsLanded: () => leftColumn.AreRewardsFlying = rightColumn.AreRewardsFlying = false);
+        queue.Start(levelButton.Streak.ShowChange, onRewardsLanded: () => SetRewardsFlying(false));
     }
 
     /// <summary>
@@ -176,7 +181,8 @@ public sealed class HallHome : RectNode
         float columnShift = Math.Clamp((Host.Current.WindowWidth - ScreenFit.UnitsWide) / 2, 0, MaxColumnShift);
         columns.Size = new(2 * columnShift, 0);
         // In a wide window the columns don't slide off the screen, so they fade out.
-        columns.Alpha = columnShift > 0 ? Math.Clamp(1.1f - 3 * MathF.Abs(leftColumn.Offset.X) / Width, 0, 1) : 1;
+        float slideDistance = MathF.Abs(leftColumn.Offset.X) / Width;
+        columns.Alpha = columnShift > 0 ? Math.Clamp(1.1f - 3 * slideDistance, 0, 1) : 1;
     }
 
     /// <summary>Called when a reward has landed on its button.</summary>
@@ -189,7 +195,17 @@ public sealed class HallHome : RectNode
     /// <summary>
     /// Called when the player leaves the hall, usually for a level. New progress isn't shown until the rewards have flown to their buttons.
     /// </summary>
-    internal void OnLeavingHall() => leftColumn.AreRewardsFlying = rightColumn.AreRewardsFlying = IsInResult = true;
+    internal void OnLeavingHall()
+    {
+        IsInResult = true;
+        SetRewardsFlying(true);
+    }
+
+    void SetRewardsFlying(bool areFlying)
+    {
+        leftColumn.AreRewardsFlying = areFlying;
+        rightColumn.AreRewardsFlying = areFlying;
+    }
 
     /// <summary>Drops the queued pop-ups when a level begins or the hall closes. The next visit queues what is still due.</summary>
     public void ClearAsyncQueue()

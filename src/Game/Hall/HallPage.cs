@@ -8,8 +8,12 @@ public abstract class HallPage : RectNode
 {
     public const float TabHeight = TabBar.BarHeight;
 
-    /// <param name="sceneryName">The place whose music the page plays.</param>
-    protected HallPage(string sceneryName) => (Anchor, MusicName) = (Anchor.Fill, $"place_{sceneryName}");
+    /// <param name="sceneryName">The name of the scenery whose music the page plays.</param>
+    protected HallPage(string sceneryName)
+    {
+        Anchor = Anchor.Fill;
+        MusicName = $"place_{sceneryName}";
+    }
 
     internal string MusicName { get; }
 

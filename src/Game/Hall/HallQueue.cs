@@ -219,17 +219,8 @@ public sealed class HallQueue
     /// <summary>
     /// Returns the models that can show something: first those that <see cref="FeaturePack.HallOrder"/> lists for the phase, then all others.
     /// </summary>
-    static IEnumerable<IModel> FeaturesInOrder(HallPhase phase)
-    {
-        var firstTypes = Features.Events?.HallOrder.GetValueOrDefault(phase) ?? [];
-        return Features.Participants<IModel>().Where(static model => model is IHallEvent or IHallSteps).OrderBy(PositionOf);
-
-        int PositionOf(IModel model)
-        {
-            int index = Array.IndexOf(firstTypes, model.GetType());
-            return index < 0 ? firstTypes.Length : index;
-        }
-    }
+    static IEnumerable<IModel> FeaturesInOrder(HallPhase phase) =>
+        Features.Participants<IModel>().Where(static model => model is IHallEvent or IHallSteps).InOrder(Features.Events?.HallOrder.GetValueOrDefault(phase));
 
     /// <summary>Returns the steps that a feature adds to a queue, without running them.</summary>
     static IReadOnlyList<AsyncTaskCallback> StepsOf(Action<AsyncQueue> addSteps)

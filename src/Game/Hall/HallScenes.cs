@@ -74,7 +74,7 @@ static class HallScenes
     {
         StartWithoutEvents(host);
         var samples = new SampleButtons(left, right);
-        GameController.Instance.Models = [.. GameController.Instance.Models, .. samples.Models.Select(stall => (Func<IModel>)(() => stall))];
+        GameController.Instance.Models = [.. GameController.Instance.Models, .. samples.Models.Select(model => (Func<IModel>)(() => model))];
         HomeModel.Instance.Data.CurHomeProcess = 10;
         OpenQuietHall();
     }

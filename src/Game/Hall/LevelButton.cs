@@ -3,8 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The hall's big button: the next level and its difficulty, with the progress towards the next chest below.</summary>
 sealed class LevelButton : RectNode
 {
-    /// <summary>The looks of the difficulty grades, in the hall and in the pop-up before a level.</summary>
-    static readonly (Sprite Skin, TextStyle Letters, string? Mark)[] grades =
+    /// <summary>The skins, text styles and names of the difficulty grades, in the hall and in the pop-up before a level.</summary>
+    static readonly (Sprite Skin, TextStyle TextStyle, string? NameId)[] grades =
     [
         (Skins.GreenButton, TextStyles.OnGreen, null),
         (Skins.RedButton, TextStyles.OnRed, "ID30017"),
@@ -36,7 +36,7 @@ sealed class LevelButton : RectNode
     ];
 
     /// <summary>Returns the look of a difficulty grade, and the id of its name. Normal levels have no name.</summary>
-    public static (Sprite Skin, TextStyle Letters, string? MarkId) LookOf(int grade) => grades[grade - 1];
+    public static (Sprite Skin, TextStyle TextStyle, string? NameId) LookOf(int grade) => grades[grade - 1];
 
     /// <summary>The target for boosters that fly to the level button.</summary>
     public RectNode FlightTarget => button;
@@ -47,13 +47,13 @@ sealed class LevelButton : RectNode
 
     public void Show(int level, LevelModel levels)
     {
-        var (skin, letters, markId) = LookOf(levels.GetDiffGrade());
+        var (skin, textStyle, nameId) = LookOf(levels.GetDiffGrade());
         bool isOver = level > Consts.LevelMax;
         button.Sprite = skin;
-        levelnum.Style = letters with { Size = isOver ? 64 : 108 };
+        levelnum.Style = textStyle with { Size = isOver ? 64 : 108 };
         levelnum.Text = isOver ? I18N.GetText("ID880") : $"{I18N.GetText("ID8")} {level}";
-        difficulty.Active = markId is not null && !isOver;
-        if (markId is not null) difficultyText.Text = I18N.GetText(markId);
+        difficulty.Active = nameId is not null && !isOver;
+        if (nameId is not null) difficultyText.Text = I18N.GetText(nameId);
         Chest.Show(levels);
     }
 }
@@ -63,7 +63,8 @@ sealed class LevelButton : RectNode
 /// </summary>
 sealed class LevelChest : ButtonAnimation
 {
-    const int Wood = 1, Gold = 5;
+    /// <summary>The numbers of the chest models in <see cref="UIRewardBoxView"/>.</summary>
+    const int WoodenChest = 1, GoldenChest = 5;
 
     readonly Slider progress;
     readonly Label text;
@@ -111,8 +112,10 @@ sealed class LevelChest : ButtonAnimation
             next?.Invoke();
             return;
         }
-        var (rewards, look) = (levels.ChestRewards, levels.IsChestLarge ? Gold : Wood);
+        // Claiming the chest moves on to the next one, so its contents must be read first.
+        var rewards = levels.ChestRewards;
+        int chestModel = levels.IsChestLarge ? GoldenChest : WoodenChest;
         levels.RecivedLevelReward();
-        UIRewardBoxView.OnShow(rewards, ResChangeType.LvBox, next, pifu: look);
+        UIRewardBoxView.OnShow(rewards, ResChangeType.LvBox, next, pifu: chestModel);
     }
 }

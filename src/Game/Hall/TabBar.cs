@@ -33,9 +33,9 @@ sealed class TabBar : RectNode
         Pivot = new(0.5f, 0);
         Size = new(0, BarHeight);
         Touchable = true;
-        tabs = Array.ConvertAll(definitions, look => new Tab(look.Text, look.Icon, look.Dot, () => open(look.Type))
+        tabs = Array.ConvertAll(definitions, tab => new Tab(tab.Text, tab.Icon, tab.Dot, () => open(tab.Type))
         {
-            Name = $"{look.Type}", ClosesView = look.Type == OpenType.Main,
+            Name = $"{tab.Type}", ClosesView = tab.Type == OpenType.Main,
         });
         Children =
         [
@@ -74,7 +74,13 @@ sealed class TabBar : RectNode
     }
 
     /// <summary>Returns the horizontal position of a tab's middle.</summary>
-    float PositionOf(int tab) => TabWidth * tab + (tab < (int)chosen ? TabWidth / 2 : tab == (int)chosen ? ChosenTabWidth / 2 : ChosenTabWidth - TabWidth / 2);
+    float PositionOf(int tab)
+    {
+        float leftEdge = TabWidth * tab;
+        if (tab == (int)chosen) return leftEdge + ChosenTabWidth / 2;
+        // The tabs to the right of the chosen one are shifted by its extra width.
+        return leftEdge + TabWidth / 2 + (tab > (int)chosen ? ChosenTabWidth - TabWidth : 0);
+    }
 
     sealed class Tab : Button
     {

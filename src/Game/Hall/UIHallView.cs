@@ -9,7 +9,7 @@ public enum OpenType { Shop, Power, Main, Team, Rank }
 /// </summary>
 public sealed partial class UIHallView : UIPanel
 {
-    readonly PageFrame?[] pages = new PageFrame?[5];
+    readonly PageFrame?[] pages = new PageFrame?[Enum.GetValues<OpenType>().Length];
     readonly PageView scrollRectview;
     HallPage? openPage;
     readonly Sky sky;
@@ -161,8 +161,14 @@ public sealed partial class UIHallView : UIPanel
     /// <summary>
     /// Stops drawing the home while another page hides it. As long as that page waits for its pictures, the home stays visible.
     /// </summary>
-    void CoverHome() => sky.IsCovered = Scenery.IsCovered = MathF.Abs(scrollRectview.ScrollPosition - (int)OpenType.Main) >= 1
-        && !pages.Any(static page => page is { IsLive: true } && Host.Current.PendingViews.Contains(page));
+    void CoverHome()
+    {
+        bool isHomeOutOfView = MathF.Abs(scrollRectview.ScrollPosition - (int)OpenType.Main) >= 1;
+        bool isPagePending = pages.Any(static page => page is { IsLive: true } && Host.Current.PendingViews.Contains(page));
+        bool isCovered = isHomeOutOfView && !isPagePending;
+        sky.IsCovered = isCovered;
+        Scenery.IsCovered = isCovered;
+    }
 
     protected override void OnExit()
     {

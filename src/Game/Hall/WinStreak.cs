@@ -34,8 +34,10 @@ sealed partial class WinStreak : RectNode
     /// <summary>Skips the breaking animation if the streak had already ended before the player's last attempt.</summary>
     protected override void OnEnabled()
     {
-        var (now, atStart) = (NewDailyModel.Instance.Data.curWinStreak, NewDailyModel.Instance.EnterWinCount);
-        if (now < shownStreak && atStart < Milestone) SetNumber(shownStreak = now);
+        int streak = NewDailyModel.Instance.Data.curWinStreak, streakBeforeLevel = NewDailyModel.Instance.EnterWinCount;
+        if (streak >= shownStreak || streakBeforeLevel >= Milestone) return;
+        shownStreak = streak;
+        SetNumber(streak);
     }
 
     /// <summary>Shows how the streak has changed since the last visit.</summary>
@@ -43,11 +45,14 @@ sealed partial class WinStreak : RectNode
     {
         int before = shownStreak;
         shownStreak = NewDailyModel.Instance.Data.curWinStreak;
-        if (shownStreak < before && before >= Milestone) Break(next);
-        else if (shownStreak > before && shownStreak / Milestone > before / Milestone) Celebrate(next);
+        bool hasGrown = shownStreak > before;
+        bool isMilestone = hasGrown && shownStreak / Milestone > before / Milestone;
+        bool isBroken = shownStreak < before && before >= Milestone;
+        if (isBroken) Break(next);
+        else if (isMilestone) Celebrate(next);
         else
         {
-            if (shownStreak > before && shownStreak > Milestone) After(0.5f, CountUp);
+            if (hasGrown && shownStreak > Milestone) After(0.5f, CountUp);
             else SetNumber(shownStreak);
             next();
         }

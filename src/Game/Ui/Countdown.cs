@@ -16,7 +16,7 @@ public sealed class Countdown : Label
 
     public Func<long, string> Format { get; init; } = Utility.TimeDayHourStr;
 
-    void Show() => Text = secondsLeft() is >= 1 and var seconds ? Format(seconds) : I18N.GetText("ID646");
+    void Show() => Text = secondsLeft() is >= 1 and var seconds ? Format(seconds) : I18N.GetText(TextId.Ended);
 }
 
 /// <summary>A little clock with a <see cref="Countdown"/>. It rings every few seconds once the time is up.</summary>
@@ -32,12 +32,12 @@ public sealed class TimeFinshedAni : Image
         Children =
         [
             new Countdown(secondsLeft, TextStyles.OnBlue with { Size = 38 }) { Inset = new(62, 0, 12, 5) },
-            clock = Picture(),
-            ringing = Picture().Repeat(Ring),
+            clock = CreateClock(),
+            ringing = CreateClock().Repeat(Ring),
         ];
         this.EachSecond(Show);
 
-        static Image Picture() => new() { Sprite = Things.SpriteOf("clock"), Anchor = Anchor.Left, Size = new(100), Offset = new(16, 4) };
+        static Image CreateClock() => new() { Sprite = Things.SpriteOf("clock"), Anchor = Anchor.Left, Size = new(100), Offset = new(16, 4) };
     }
 
     void Show()

@@ -16,9 +16,9 @@ sealed class ObjectPool
             copy.TakeFromPool(onReady);
             return;
         }
-        ResManager.Instance.Load<Node>(path, Lend, () => Lend(Placeholders.Layout()));
+        ResManager.Instance.Load<Node>(path, AddToPool, () => AddToPool(Placeholders.Layout()));
 
-        void Lend(Node layout)
+        void AddToPool(Node layout)
         {
             layout.Name = Path.GetFileNameWithoutExtension(path);
             var copy = layout.Add(new PooledCopy(idle, idleParent));

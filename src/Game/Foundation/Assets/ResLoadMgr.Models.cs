@@ -5,7 +5,7 @@ public sealed partial class ResLoadMgr
     /// <summary>Half the width of a board object in world units, before the size factors from the tables are applied.</summary>
     public const float ModelRadius = 0.45f;
 
-    sealed record BoardModel(ClayModel Shape, CollisionShape Solid, float Size);
+    sealed record BoardModel(ClayModel Shape, CollisionShape Collision, float Size);
 
     readonly Dictionary<string, BoardModel> models = [];
 
@@ -21,26 +21,27 @@ public sealed partial class ResLoadMgr
     public void Loadmodel(string modelName, Action<Node> onLoaded)
     {
         string name = modelName.ToLowerInvariant();
-        if (models.TryGetValue(name, out var known)) onLoaded(Copy(known));
-        else if (pendingCallbacks.TryGetValue(name, out var others)) others.Add(onLoaded);
+        if (models.TryGetValue(name, out var loaded)) onLoaded(CreateObject(loaded));
+        else if (pendingCallbacks.TryGetValue(name, out var callbacks)) callbacks.Add(onLoaded);
         else
         {
             pendingCallbacks[name] = [onLoaded];
-            ResManager.Instance.Load<ClayModel>(GameArt.ModelAddress(name), Arrive, () => Arrive(Placeholders.Model));
+            ResManager.Instance.Load<ClayModel>(GameArt.ModelAddress(name), OnShapeLoaded, () => OnShapeLoaded(Placeholders.Model));
         }
 
-        void Arrive(ClayModel shape)
+        void OnShapeLoaded(ClayModel shape)
         {
             float size = CommonController.Instance.GetModleSize() * LevelController.Instance.GetModelSize(name);
-            var model = models[name] = new(shape, CollisionShape.ConvexHull(shape.Hull).Scaled(ModelRadius * size), size);
-            pendingCallbacks.Remove(name, out var calls);
-            foreach (var asked in calls!) Guarded.Run("assets", asked, Copy(model));
+            BoardModel model = new(shape, CollisionShape.ConvexHull(shape.Hull).Scaled(ModelRadius * size), size);
+            models[name] = model;
+            pendingCallbacks.Remove(name, out var callbacks);
+            foreach (var callback in callbacks!) Guarded.Run("assets", callback, CreateObject(model));
         }
 
-        Node Copy(BoardModel model) => new(name)
+        Node CreateObject(BoardModel model) => new(name)
         {
             Scale = new(model.Size),
-            Components = [new Model(model.Shape) { Scale = ModelRadius }, new Body(model.Solid)],
+            Components = [new Model(model.Shape) { Scale = ModelRadius }, new Body(model.Collision)],
         };
     }
 }

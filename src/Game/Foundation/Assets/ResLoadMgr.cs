@@ -16,7 +16,9 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     /// <param name="isRodChange">Whether to use the second icon of the epic rod.</param>
     public void LoadPro(Image image, int proid, bool isGoldChange = false, bool isRodChange = false)
     {
-        string suffix = proid == Prop.Coins && isGoldChange ? "1" : proid == Prop.EpicRod && isRodChange ? "_1" : "";
+        string suffix = "";
+        if (proid == Prop.Coins && isGoldChange) suffix = "1";
+        else if (proid == Prop.EpicRod && isRodChange) suffix = "_1";
         LoadRunIcon(image, IconOf(proid) + suffix);
     }
 
@@ -33,7 +35,8 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     public void LoadModelIcon(Image image, string model)
     {
         var levels = LevelController.Instance;
-        LoadRunIcon(image, levels.GetModelConfig(model) is { } row ? levels.GetModelConfigDB(row.Id)?.ModelIcon ?? "" : "");
+        string? icon = levels.GetModelConfig(model) is { } row ? levels.GetModelConfigDB(row.Id)?.ModelIcon : null;
+        LoadRunIcon(image, icon ?? "");
     }
 
     /// <param name="isLarge">Whether to use the high-resolution picture, for images of 250 units and more.</param>
@@ -88,12 +91,17 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     void Show(Image image, string atlas, string name, bool isLarge = false)
     {
         if (name == "") DebugLog.LogClolor("图片名称不能为空：", LogColor.red);
-        else if (atlases.TryGetValue(atlas, out var known)) image.Sprite = Pick(known);
-        else ResManager.Instance.Load<IReadOnlyDictionary<string, Sprite>>(atlas, loaded => image.Sprite = Pick(atlases[atlas] = loaded));
+        else if (atlases.TryGetValue(atlas, out var known)) image.Sprite = SpriteIn(known);
+        else
+            ResManager.Instance.Load<IReadOnlyDictionary<string, Sprite>>(atlas, sprites =>
+            {
+                atlases[atlas] = sprites;
+                image.Sprite = SpriteIn(sprites);
+            });
 
-        Sprite Pick(IReadOnlyDictionary<string, Sprite> pictures)
+        Sprite SpriteIn(IReadOnlyDictionary<string, Sprite> sprites)
         {
-            if (pictures.TryGetValue(name, out var sprite)) return isLarge ? Things.LargeSpriteOf(sprite.Name) : sprite;
+            if (sprites.TryGetValue(name, out var sprite)) return isLarge ? Things.LargeSpriteOf(sprite.Name) : sprite;
             if (reportedMissing.Add(name)) DebugLog.LogEorr($"图片加载失败：{name}");
             return Placeholders.Sprite;
         }

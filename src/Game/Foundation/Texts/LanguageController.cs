@@ -14,7 +14,7 @@ public sealed partial class LanguageController : BaseController<LanguageControll
     {
         foreach (var row in table)
         {
-            if (!_languageConfig.TryAdd(row.KeyString, row)) Log.Error("texts", $"\"{row.KeyString}\" stands twice in the table");
+            if (!_languageConfig.TryAdd(row.KeyString, row)) Log.Error("texts", $"\"{row.KeyString}\" is in the table twice");
             _languageZhCnConfig.TryAdd(row.ZhChs, row);
         }
         I18N.NotifyListeners();

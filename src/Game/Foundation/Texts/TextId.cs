@@ -49,6 +49,7 @@ public static class TextId
     public const string Free = "ID6";
     public const string Max = "ID1197";
     public const string Full = "ID469";
+    public const string Ended = "ID646";
 
     // Results
 

@@ -26,13 +26,19 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     static readonly (int Step, Func<UserModel, bool> IsDue)[] hallTutorials =
     [
         (NextLevelStep, static player => player.CurLevel < Consts.ContinueLevel),
-        (1000022, static player => player.CurLevel >= TeamModel.unlockLevel && UIHallView.Instance!.HasPage(OpenType.Team)),
+        (TeamStep, static player => player.CurLevel >= TeamModel.unlockLevel && UIHallView.Instance!.HasPage(OpenType.Team)),
         (SetName, static player => player.CurLevel >= Consts.SetNameOpenLevel && SetModel.Instance.Data is { IsSetNickName: false, IsOpenSetName: false }),
-        (1100015, static player => player.CurLevel >= Consts.ContinueLevel && LevelModel.Instance.IsCanRecivedLevelReward()),
+        (ChestStep, static player => player.CurLevel >= Consts.ContinueLevel && LevelModel.Instance.IsCanRecivedLevelReward()),
     ];
 
     /// <summary>The step that suggests the next level. The player can dismiss it with a tap anywhere, to look around first.</summary>
     internal const int NextLevelStep = 1000003;
+
+    /// <summary>The step that leads to the team page.</summary>
+    const int TeamStep = 1000022;
+
+    /// <summary>The step that points at a chest which the player has reached on the way through the levels.</summary>
+    const int ChestStep = 1100015;
 
     /// <summary>The step that leads from the player's picture to the choice of a name.</summary>
     const int SetName = 1100008;
@@ -151,7 +157,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         if (phase != HallPhase.Tutorials) return;
         queue.push(next =>
         {
-            var (step, _) = hallTutorials.FirstOrDefault(lesson => !CheckFinish(lesson.Step) && lesson.IsDue(UserModel.Instance));
+            var (step, _) = hallTutorials.FirstOrDefault(tutorial => !CheckFinish(tutorial.Step) && tutorial.IsDue(UserModel.Instance));
             SetModel.Instance.IsGuidingSetName = step == SetName;
             if (step == 0) next();
             else ShowGuideId(step, next);
@@ -175,10 +181,10 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
 
     void End()
     {
-        var call = notify;
+        var callback = notify;
         CurGuide = null;
         notify = null;
         UIGuideView.OnClose();
-        call?.Invoke();
+        callback?.Invoke();
     }
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// An event's introduction, which the event's view adds on top of itself. It highlights one part of the view after another and explains
 /// it in a sentence. The next step comes when the player taps or when the event sends a <see cref="GuideEvent"/> through
 /// <see cref="EventGlobal"/>. The steps are in ActiveGuideActive.json and refer to the parts by the names of their nodes.
-/// <code>Add(new UIActivityGuideView("LavaAdvModel", this, ended: () => …));</code>
+/// <code>Add(new UIActivityGuideView("LavaAdvModel", this, onEnded: () => …));</code>
 /// </summary>
 public sealed class UIActivityGuideView : RectNode
 {
@@ -61,15 +61,16 @@ public sealed class UIActivityGuideView : RectNode
     {
         RestorePart();
         BtnClick.Active = hint.Active = false;
-        int before = stepNum < 0 ? 0 : Step.Step;
-        if (++stepNum >= steps.Count)
+        int previousStep = stepNum < 0 ? 0 : Step.Step;
+        stepNum++;
+        if (stepNum >= steps.Count)
         {
             Active = false;
             onEnded?.Invoke();
             return;
         }
         missingSignals = Math.Max(Step.ReceiveMesNum, 1);
-        if (Step.ReceiveMes <= (int)GuideEvent.NoneGuide || Step.Step == before)
+        if (Step.ReceiveMes <= (int)GuideEvent.NoneGuide || Step.Step == previousStep)
         {
             Show();
             return;
@@ -86,12 +87,15 @@ public sealed class UIActivityGuideView : RectNode
         if (awaitedSignal != GuideEvent.NoneGuide) EventGlobal.AddEvent(awaitedSignal, OnSignal);
     }
 
+    /// <summary>Called when the event has sent the awaited signal, which either ends the current step or starts the next one.</summary>
     void OnSignal(object[] _)
     {
-        bool isOver = hint.Active;
-        if (!isOver && --missingSignals > 0) return;
+        bool endsStep = hint.Active;
+        if (!endsStep) missingSignals--;
+        if (!endsStep && missingSignals > 0) return;
         ListenFor(GuideEvent.NoneGuide);
-        After(isOver ? 0 : Step.DelayShow, isOver ? NextStep : Show);
+        if (endsStep) After(0, NextStep);
+        else After(Step.DelayShow, Show);
     }
 
     void Show()
@@ -115,7 +119,8 @@ public sealed class UIActivityGuideView : RectNode
     void PointAtPart()
     {
         if (!hint.Active) return;
-        var part = (Step.TargetPos == "" ? null : PartOf(Step.TargetPos)) ?? curControlObj;
+        var target = Step.TargetPos == "" ? null : PartOf(Step.TargetPos);
+        var part = target ?? curControlObj;
         hint.PointAt(part is null ? default : AreaOf(part), view);
     }
 

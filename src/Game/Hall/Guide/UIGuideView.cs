@@ -99,7 +99,7 @@ public sealed class UIGuideView : UIPanel
         {
             if (time > SearchTimeout)
             {
-                Log.Warning("guide", $"Step {step.ID} looks for {(step.Path == "" ? "a thing" : step.Path)}, which doesn't come");
+                Log.Warning("guide", $"Step {step.ID} ends because its target hasn't appeared: {step.Path}");
                 GuideModel.Instance.TrySetFinish();
                 yield break;
             }
@@ -125,7 +125,9 @@ public sealed class UIGuideView : UIPanel
         control = target;
         controlOrder = target.Order;
         target.Order = TargetOrder;
-        (ring.Active, ring.Size, ring.Offset) = (true, 2 * target.Area.Size, AreaOf(target).Centre);
+        ring.Active = true;
+        ring.Size = 2 * target.Area.Size;
+        ring.Offset = AreaOf(target).Centre;
         if (step.IsClick != 1) target.LetsTouchesThrough = true;
         else if (target is Button button)
         {
@@ -137,7 +139,11 @@ public sealed class UIGuideView : UIPanel
                 GuideModel.Instance.RunRequestedClick(clicked);
             };
         }
-        else (targetButton.Active, targetButton.Size) = (true, target.Area.Size);
+        else
+        {
+            targetButton.Active = true;
+            targetButton.Size = target.Area.Size;
+        }
         return true;
     }
 
@@ -147,9 +153,9 @@ public sealed class UIGuideView : UIPanel
     {
         ring.Offset = targetButton.Offset = target.Centre;
         if (!hint.Active) return;
-        var things = view is UILevel ? Level.Items.Select(AreaOf) : [];
-        Area? box = Level.Tutorials.GuidedBox is { } shown ? Area.Around(AreaOf(shown).Centre, 2 * objectSize) : null;
-        hint.PointAt(target, view, things, box);
+        var boardObjects = view is UILevel ? Level.Items.Select(AreaOf) : [];
+        Area? boxArea = Level.Tutorials.GuidedBox is { } box ? Area.Around(AreaOf(box).Centre, 2 * objectSize) : null;
+        hint.PointAt(target, view, boardObjects, boxArea);
     }
 
     /// <summary>Restores everything that the step has changed.</summary>

@@ -17,7 +17,9 @@ sealed class Reminders : Singleton<Reminders>
 
     void Check()
     {
-        bool isFull = UserModel.Instance.IsFullPower(), areLivesBack = isFull && !wasFull, isEvening = VanteoSdkManager.Instance.TakeDueNotification();
+        bool isFull = UserModel.Instance.IsFullPower();
+        bool areLivesBack = isFull && !wasFull;
+        bool isEvening = VanteoSdkManager.Instance.TakeDueNotification();
         wasFull = isFull;
         if (Host.Current.Input.HasWindowFocus || !SetModel.Instance.IsIntroduce()) return;
         if (areLivesBack) Send(I18N.GetText(TextId.LivesAreFull));
@@ -32,7 +34,7 @@ sealed class Reminders : Singleton<Reminders>
         }
         catch (Exception e) when (e is Win32Exception or InvalidOperationException)
         {
-            Log.Info("desktop", $"It can't be told anything: {e.Message}");
+            Log.Info("desktop", $"Notifications can't be shown: {e.Message}");
         }
     }
 }

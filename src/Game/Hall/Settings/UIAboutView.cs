@@ -10,21 +10,18 @@ public sealed partial class UIAboutView : UIEffectPanel
 
     public UIAboutView()
     {
-        Node[] rows =
-        [
-            new SettingRow("speech", TextId.Help, static () => VanteoSdkManager.Instance.OpenHelpRpa()),
-            .. SupportMail.Exists ? [new SettingRow("mail", "ID34902", SupportMail.OpenMail)] : Array.Empty<Node>(),
-            .. WebPage.Exists(UIVersionUpdateView.Page) ? [new SettingRow("globe", "ID34701", UIVersionUpdateView.OnClickUpdate)] : Array.Empty<Node>(),
-            new SettingRow("key", "ID34900", FirebaseAuth.LoginFB),
-            new SettingRow("lock", "ID30236", static () => UINoteView.OnShow("ID30236", "ID31611", "lock")),
-            new SettingRow("team", "ID30237", static () => UINoteView.OnShow("ID30237", "ID31612", "team")),
-        ];
+        List<Node> rows = [new SettingRow("speech", TextId.Help, static () => VanteoSdkManager.Instance.OpenHelpRpa())];
+        if (SupportMail.Exists) rows.Add(new SettingRow("mail", "ID34902", SupportMail.OpenMail));
+        if (WebPage.Exists(UIVersionUpdateView.Page)) rows.Add(new SettingRow("globe", "ID34701", UIVersionUpdateView.OnClickUpdate));
+        rows.Add(new SettingRow("key", "ID34900", FirebaseAuth.LoginFB));
+        rows.Add(new SettingRow("lock", "ID30236", static () => UINoteView.OnShow("ID30236", "ID31611", "lock")));
+        rows.Add(new SettingRow("team", "ID30237", static () => UINoteView.OnShow("ID30237", "ID31612", "team")));
         Children =
         [
             PopUpBk(),
             PopUp = new PopUpPanel("ID32200", OnCloseClick)
             {
-                Stage = new("garden", 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(920, 830 + 158 * rows.Length),
+                Stage = new("garden", 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(920, 830 + 158 * rows.Count),
                 Content =
                 [
                     new Label("Tumbletray", TextStyles.OnOrange with { Size = 104 }) { Plain = true, Anchor = Anchor.Top, Offset = new(0, -492) },

@@ -39,13 +39,14 @@ public sealed partial class UIHelpView : UIEffectPanel
 
     static RectNode Page(string textId, PopUpSceneWindow window)
     {
-        (window.Anchor, window.Offset) = (Anchor.Top, new(0, -sceneSize.Y / 2));
+        window.Anchor = Anchor.Top;
+        window.Offset = new(0, -sceneSize.Y / 2);
         var words = new TextI18N(textId, TextStyles.OnPanel with { Size = 62 }) { Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(820, 220) };
         return new RectNode { Children = [window, words] };
     }
 
-    /// <param name="things">The pictures in the slots, from the left. The other slots are empty.</param>
-    static Image Tray(float slot, int count, params string[] things)
+    /// <param name="pictures">The pictures in the slots, from the left. The other slots are empty.</param>
+    static Image Tray(float slot, int count, params string[] pictures)
     {
         return new(Skins.Tray)
         {
@@ -53,10 +54,10 @@ public sealed partial class UIHelpView : UIEffectPanel
             Children = [new Stack { Gap = 6, Offset = new(0, 8), Children = [.. Enumerable.Range(0, count).Select(Slot)] }],
         };
 
-        Image Slot(int place) => new(Skins.TraySlot)
+        Image Slot(int index) => new(Skins.TraySlot)
         {
             Size = new(slot),
-            Children = place < things.Length ? [new Image(Things.SpriteOf(things[place])) { Size = new(slot * 0.94f) }] : [],
+            Children = index < pictures.Length ? [new Image(Things.SpriteOf(pictures[index])) { Size = new(slot * 0.94f) }] : [],
         };
     }
 
@@ -74,12 +75,12 @@ public sealed partial class UIHelpView : UIEffectPanel
             .Wait(0.4f));
     }
 
-    static Image Goal(string thing, int count, float x) => new(Skins.Card)
+    static Image Goal(string picture, int count, float x) => new(Skins.Card)
     {
         Offset = new(x, 412), Size = new(196, 212),
         Children =
         [
-            new Image(Things.SpriteOf(thing)) { Size = new(166), Offset = new(0, 8) },
+            new Image(Things.SpriteOf(picture)) { Size = new(166), Offset = new(0, 8) },
             new Label($"{count}", TextStyles.OnScene with { Size = 70 }) { Anchor = Anchor.BottomRight, Offset = new(-44, 40) },
         ],
     };
@@ -97,23 +98,24 @@ public sealed partial class UIHelpView : UIEffectPanel
     ];
 
     /// <summary>Shows a booster at work, with a short description.</summary>
-    static RectNode Booster(int item, string thing, Func<RectNode, Sequence> movement)
+    /// <param name="example">The picture of an object that the booster moves.</param>
+    static RectNode Booster(int item, string example, Func<RectNode, Sequence> movement)
     {
-        var about = LevelItemController.Instance.GetLevelItemConfigDB(item)!;
-        var picture = new Image { Size = new(190), Offset = new(-90, 92), KeepsAspectRatio = true };
-        ResLoadMgr.Instance.LoadPro(picture, item);
-        var example = new Image(Things.SpriteOf(thing)) { Size = new(130), Offset = new(100, 60) }.Repeat(movement);
+        var config = LevelItemController.Instance.GetLevelItemConfigDB(item)!;
+        var boosterImage = new Image { Size = new(190), Offset = new(-90, 92), KeepsAspectRatio = true };
+        ResLoadMgr.Instance.LoadPro(boosterImage, item);
+        var exampleImage = new Image(Things.SpriteOf(example)) { Size = new(130), Offset = new(100, 60) }.Repeat(movement);
         return new()
         {
             Size = new(smallSceneSize.X, 454),
             Children =
             [
-                new PopUpSceneWindow("bare table", smallSceneSize, example, picture) { Anchor = Anchor.Top, Offset = new(0, -smallSceneSize.Y / 2) },
-                new TextI18N(about.PropName, TextStyles.OnPanel with { Size = 48, Weight = TextWeight.Black })
+                new PopUpSceneWindow("bare table", smallSceneSize, exampleImage, boosterImage) { Anchor = Anchor.Top, Offset = new(0, -smallSceneSize.Y / 2) },
+                new TextI18N(config.PropName, TextStyles.OnPanel with { Size = 48, Weight = TextWeight.Black })
                 {
                     Anchor = Anchor.Bottom, Size = new(400, 60), Offset = new(0, 158), Wrap = false, SmallestSize = 30,
                 },
-                new TextI18N(about.PropDes, TextStyles.OnPanel with { Size = 38 })
+                new TextI18N(config.PropDes, TextStyles.OnPanel with { Size = 38 })
                 {
                     Anchor = Anchor.Bottom, Size = new(400, 116), Offset = new(0, 70), SmallestSize = 28,
                 },

@@ -20,18 +20,18 @@ public sealed partial class UISetLanguage : UIEffectPanel
     protected override void Refresh()
     {
         var current = SetModel.GameLanguage;
-        var closedBoxes = Enum.GetValues<LanguageType>().Where(I18N.CanDisplay).Where(language => language != current);
+        var otherLanguages = Enum.GetValues<LanguageType>().Where(I18N.CanDisplay).Where(language => language != current);
         rows.Children =
         [
             new LanguageButton(current, static () => { }, Skins.GreenButton, TextStyles.OnGreen with { Size = 62 }) { Size = new(864, 156) },
             new Stack
             {
                 Columns = 3, Gap = 18,
-                Children = [.. closedBoxes.Select(Another)],
+                Children = [.. otherLanguages.Select(CreateButton)],
             },
         ];
 
-        LanguageButton Another(LanguageType language) =>
+        LanguageButton CreateButton(LanguageType language) =>
             new(language, () => Choose(language), Skins.BlueButton, TextStyles.OnBlue with { Size = 44 });
     }
 

@@ -14,7 +14,7 @@ public sealed partial class UISettingName : UIEffectPanel
     readonly TextI18N note;
     readonly PopUpPanel panel;
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UISettingName>(onClosed: closed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UISettingName>(onClosed: onClosed);
 
     public UISettingName()
     {
