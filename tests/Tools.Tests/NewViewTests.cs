@@ -21,9 +21,9 @@ public sealed class NewViewTests : IDisposable
     {
         new TempScript(root).OnStart("UIShop", "Events/Pigeon", UILayer.Tips);    // another view's name starts with it
         string view = File.ReadAllText(Path.Combine(root, "src/Events/Pigeon/UIShop.cs"));
-        Assert.Contains("public sealed class UIShop : UIEffectPanel", view);
-        Assert.Contains("""[PictureScene("shop")]""", view);
+        Assert.Contains("public sealed partial class UIShop : UIEffectPanel", view);
         Assert.Contains("UILayer => UILayer.Tips;", view);
+        Assert.Contains("""[PictureScene("shop")]""", File.ReadAllText(Path.Combine(root, "src/Events/Pigeon/UIShop.Scenes.cs")));
         Assert.Equal("    {\n        [nameof(UIShop)] = UIShop.OnShow,\n        // New views above\n    };\n", File.ReadAllText(Tests));
     }
 
@@ -32,7 +32,7 @@ public sealed class NewViewTests : IDisposable
     {
         File.AppendAllText(Path.Combine(root, "src/Game/Shop/ShopViews.cs"), """[PictureScene("parcel")]""");
         Assert.EndsWith(" parcel-view", new TempScript(root).OnStart("UIParcelView", "Shop", UILayer.Dialog));
-        Assert.Contains("""[PictureScene("parcel-view")]""", File.ReadAllText(Path.Combine(root, "src/Game/Shop/UIParcelView.cs")));
+        Assert.Contains("""[PictureScene("parcel-view")]""", File.ReadAllText(Path.Combine(root, "src/Game/Shop/UIParcelView.Scenes.cs")));
     }
 
     [Theory]

@@ -1,14 +1,14 @@
 using Tumbletray.Tools;
 
 const string Usage = """
-    Starts a new view: its class with a picture scene, and its line in the tests. To be run in the project's folder.
+    Creates a new view: its class, a picture scene and its line in the tests. To be run in the project's folder.
 
-      Views UIPigeonView Events/Pigeon [LAYER]    writes src/Events/Pigeon/UIPigeonView.cs, and Shop would be src/Game/Shop;
-                                                  the layer is one of UILayer's, Dialog unless told
+      Views UIPigeonView Events/Pigeon [LAYER]    writes src/Events/Pigeon/UIPigeonView.cs; with Shop, the folder is src/Game/Shop;
+                                                  LAYER is a member of UILayer; without it, Dialog
     """;
 
-if (args is not [var name, var folder, .. { Length: <= 1 } rest]
-    || !Enum.TryParse(rest.FirstOrDefault() ?? nameof(UILayer.Dialog), ignoreCase: true, out UILayer layer) || !Enum.IsDefined(layer))
+if (args is not [var name, var folder, .. { Length: <= 1 } options]
+    || !Enum.TryParse(options.FirstOrDefault() ?? nameof(UILayer.Dialog), ignoreCase: true, out UILayer layer) || !Enum.IsDefined(layer))
 {
     Console.Error.WriteLine(Usage);
     return 1;

@@ -3,7 +3,9 @@ using Tumbletray.Engine;
 
 namespace Tumbletray.Tools;
 
-/// <summary>Creates a new view with its picture scene and its line in the tests. Either everything is written or nothing.</summary>
+/// <summary>
+/// Creates a new view, a picture scene in a file beside it and its line in the tests. Either everything is written or nothing.
+/// </summary>
 /// <param name="root">The project's folder.</param>
 public sealed partial class TempScript(string root)
 {
@@ -22,50 +24,54 @@ public sealed partial class TempScript(string root)
         if (!ViewName().IsMatch(customName)) throw new ArgumentException($"\"{customName}\" is no name for a view: UIPigeonView is one.");
         if (!FolderName().IsMatch(folder)) throw new ArgumentException($"\"{folder}\" is no folder of a feature: Events/Pigeon is one.");
         var files = Directory.EnumerateFiles(sources, "*.cs", SearchOption.AllDirectories);
-        if (files.FirstOrDefault(file => Regex.IsMatch(File.ReadAllText(file), $@"\bclass {customName}\b")) is { } taken)
-            throw new ArgumentException($"There is a {customName} already, in {Path.GetRelativePath(root, taken)}. Please choose another name.");
-        string lines = File.ReadAllText(tests);
-        int place = lines.IndexOf(LastLine, StringComparison.Ordinal);
-        if (place < 0) throw new IOException($"{Path.GetRelativePath(root, tests)} has lost its line \"{LastLine.Trim()}\".");
+        if (files.FirstOrDefault(file => Regex.IsMatch(File.ReadAllText(file), $@"\bclass {customName}\b")) is { } existing)
+            throw new ArgumentException($"There is a {customName} already, in {Path.GetRelativePath(root, existing)}. Please choose another name.");
+        string testCode = File.ReadAllText(tests);
+        int insertionIndex = testCode.IndexOf(LastLine, StringComparison.Ordinal);
+        if (insertionIndex < 0) throw new IOException($"{Path.GetRelativePath(root, tests)} has lost its line \"{LastLine.Trim()}\".");
 
-        string file = Path.Combine(sources, folder.Split('/')[0] == Events ? "" : "Game", folder, $"{customName}.cs"), scene = SceneOf(customName);
+        string project = folder.Split('/')[0] == Events ? "" : "Game";
+        string viewFile = Path.Combine(sources, project, folder, $"{customName}.cs"), sceneFile = Path.ChangeExtension(viewFile, ".Scenes.cs");
+        string scene = SceneOf(customName);
         // Levels, objects and pages have scenes as well, and two scenes with the same name would keep all others from being drawn.
-        if (files.Any(other => File.ReadAllText(other).Contains($"[PictureScene(\"{scene}\")]", StringComparison.Ordinal))) scene += "-view";
-        Write(file, View(customName, scene, layer));
+        if (files.Any(file => File.ReadAllText(file).Contains($"[PictureScene(\"{scene}\")]", StringComparison.Ordinal))) scene += "-view";
         try
         {
-            Write(tests, lines.Insert(place, $"        [nameof({customName})] = {customName}.OnShow,\n"));
+            Write(viewFile, View(customName, layer));
+            Write(sceneFile, Scene(customName, scene));
+            Write(tests, testCode.Insert(insertionIndex, $"        [nameof({customName})] = {customName}.OnShow,\n"));
         }
         catch
         {
-            File.Delete(file);
+            File.Delete(viewFile);
+            File.Delete(sceneFile);
             throw;
         }
-        return $"{Path.GetRelativePath(root, file)} is there. Look at it: dotnet run --project tools/Pictures -- {scene}";
+        return $"{Path.GetRelativePath(root, viewFile)} is there. Look at it: dotnet run --project tools/Pictures -- {scene}";
     }
 
     /// <summary>Returns the name of a view's scene, such as "pigeon-race" for UIPigeonRaceView.</summary>
-    static string SceneOf(string view) => WordBegin().Replace(Regex.Replace(view, "^UI|View$", ""), "-").ToLowerInvariant();
+    static string SceneOf(string view) => WordStart().Replace(Regex.Replace(view, "^UI|View$", ""), "-").ToLowerInvariant();
 
     static void Write(string file, string text) => AtomicFile.Write(file, draft => File.WriteAllText(draft, text));
 
-    static string View(string name, string scene, UILayer layer) => $$"""
+    static string View(string name, UILayer layer) => $$"""
         namespace Tumbletray.Game;
 
         /// <summary>What it is for.</summary>
-        public sealed class {{name}} : UIEffectPanel
+        public sealed partial class {{name}} : UIEffectPanel
         {
-        {{LayerLine(layer)}}    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<{{name}}>(closed: closed);
+        {{LayerLine(layer)}}    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<{{name}}>(onClosed: onClosed);
 
             public {{name}}() => Children =
             [
                 PopUpBk(),
                 PopUp = new PopUpPanel("ID274", OnCloseClick)
                 {
-                    Stage = new("garden", 450) { Crowd = [Stage.Standing("gift", 370)] }, Size = new(900, 1180),
+                    Stage = new("garden", 450) { Figures = [PopUpScene.Figure("gift", 370)] }, Size = new(900, 1180),
                     Content =
                     [
-                        new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                        new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                         {
                             Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
                         },
@@ -76,11 +82,19 @@ public sealed partial class TempScript(string root)
             protected override void Refresh()
             {
             }
+        }
 
+        """;
+
+    static string Scene(string viewName, string scene) => $$"""
+        namespace Tumbletray.Game;
+
+        public sealed partial class {{viewName}}
+        {
             [PictureScene("{{scene}}")]
             static void Picture(Host host)
             {
-                GameStart.Skip(host);
+                GameStart.StartWithoutLoadingScreen(host);
                 OnShow();
             }
         }
@@ -96,5 +110,5 @@ public sealed partial class TempScript(string root)
     private static partial Regex FolderName();
 
     [GeneratedRegex("(?<=[a-z0-9])(?=[A-Z])")]
-    private static partial Regex WordBegin();
+    private static partial Regex WordStart();
 }
