@@ -29,7 +29,8 @@ public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge
     static int BadgeOf(RankData row)
     {
         bool areWinnersKnown = HallRankModel.Instance.Data.resultDataRank.Count > 0;
-        return row.UserBadge > 0 && areWinnersKnown ? Math.Max(HallRankModel.Instance.CheckIsMaster(row.UID, isGuild: false), 0) : row.UserBadge;
+        if (row.UserBadge <= 0 || !areWinnersKnown) return row.UserBadge;
+        return Math.Max(HallRankModel.Instance.CheckIsMaster(row.UID, isGuild: false), 0);
     }
 
     /// <summary>

@@ -22,7 +22,11 @@ public sealed class RewardFlight
     readonly RewardType type;
     long remaining;
 
-    RewardFlight(RewardType type, long count) => (this.type, remaining) = (type, count);
+    RewardFlight(RewardType type, long count)
+    {
+        this.type = type;
+        remaining = count;
+    }
 
     /// <summary>The item and its amount.</summary>
     public PropsClass Reward { get; private init; } = new();
@@ -57,8 +61,9 @@ public sealed class RewardFlight
             var type = ItemContoller.Instance.GetRewardType(reward.PropID);
             if (type != RewardType.RewardType_NONE)
             {
-                flights.Add(Register(type, reward.PropNum, reward));
-                flights[^1].LandAfterTimeout();
+                var flight = Register(type, reward.PropNum, reward);
+                flight.LandAfterTimeout();
+                flights.Add(flight);
             }
             UserModel.Instance.OnReciveReward(reward.PropID, reward.PropNum, reason);
         }

@@ -49,11 +49,11 @@ public sealed partial class UserModel
             Log.Error("player", "Cant count < 0, use OnCostCurrency");
             return 0;
         }
-        long before = AmountOf(rewardType);
+        long oldAmount = AmountOf(rewardType);
         Change(rewardType, count, isUpdateUI);
-        long held = AmountOf(rewardType);
-        VanteoEventMark.EventGetRes(ItemContoller.Instance.GetPropId(rewardType), resChangeType, held - before, held);
-        return (int)Math.Min(held, int.MaxValue);
+        long newAmount = AmountOf(rewardType);
+        VanteoEventMark.EventGetRes(ItemContoller.Instance.GetPropId(rewardType), resChangeType, newAmount - oldAmount, newAmount);
+        return (int)Math.Min(newAmount, int.MaxValue);
     }
 
     /// <summary>Pays if the player has enough. Returns false otherwise.</summary>
@@ -144,7 +144,7 @@ public sealed partial class UserModel
         if (isUpdateUI) NotifyChange(type);
         SaveData();
         if (change == 0) return;
-        foreach (var watcher in Features.Participants<ICurrencyObserver>()) Guarded.Run("player", () => watcher.Changed(type, change));
+        foreach (var observer in Features.Participants<ICurrencyObserver>()) Guarded.Run("player", () => observer.Changed(type, change));
         if (type == RewardType.RewardType_Coin && change < 0) PlayerActions.Report(PlayerAction.SpentCoins, (int)Math.Min(-change, int.MaxValue));
     }
 }

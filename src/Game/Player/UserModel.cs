@@ -34,7 +34,9 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         // Repairs impossible values in the saved record, which would leave the player without a level or a life for ever.
         Data.lv = Math.Max(Data.lv, 1);
         Data.MaxPower = Math.Max(Data.MaxPower, NewPlayersLives);
-        (Data.power, Data.gold, Data.star) = (Math.Max(Data.power, 0), Math.Max(Data.gold, 0), Math.Max(Data.star, 0));
+        Data.power = Math.Max(Data.power, 0);
+        Data.gold = Math.Max(Data.gold, 0);
+        Data.star = Math.Max(Data.star, 0);
         RefreshPower();
     }
 

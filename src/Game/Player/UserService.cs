@@ -6,7 +6,7 @@ using Profile = Com.Calvaro.Guild.P.Player;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The player's public profile in the guild service, and the lives that team mates have sent. Neither is saved on this machine. Without the
+/// The player's public profile in the guild service, and the lives that other members of the team have sent. Neither is saved on this machine. Without the
 /// service, the profile consists of the player's own data.
 /// </summary>
 public sealed class UserService : Singleton<UserService>
@@ -34,7 +34,7 @@ public sealed class UserService : Singleton<UserService>
     {
         EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => UserUpLv());
         GameController.Instance.ReadDotMgr.Register(RedDotType.LiveBank, GetHelpCount);
-        // Team mates can send lives while the chat isn't connected, so ask the service every minute.
+        // Members can send lives while the chat isn't connected, so ask the service every minute.
         GameController.Instance.TimeUpdateMgr.MinutePlayed += () =>
         {
             if (Guild.IsGuildMember()) SyslifeGiftlist();
@@ -65,7 +65,8 @@ public sealed class UserService : Singleton<UserService>
             if (player is not null) ApplyProfile(player);
             var info = GetUserInfo();
             info.UID = id;
-            if (info.Icon == "") info.Icon = Player.UserIcon is { Length: > 0 } icon ? icon : $"{Host.Current.Random.Next(Utility.HeadIcons) + 1}";
+            if (info.Icon == "") info.Icon = Player.UserIcon ?? "";
+            if (info.Icon == "") info.Icon = $"{Host.Current.Random.Next(Utility.HeadIcons) + 1}";
             if (Player.UserIcon != info.Icon) Player.UserIcon = info.Icon;
             EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);
             SyncPlayerInfo(isSent =>
@@ -80,7 +81,9 @@ public sealed class UserService : Singleton<UserService>
     void ApplyProfile(Profile player)
     {
         var info = GetUserInfo();
-        (info.TeamID, info.Help, info.UserExtenInfo) = (player.GuildId, (int)player.Help, player.ExtendedInfo);
+        info.TeamID = player.GuildId;
+        info.Help = (int)player.Help;
+        info.UserExtenInfo = player.ExtendedInfo;
         // The player's choice on this machine comes first, because the service may not know it yet.
         if (player.UserIcon != "" && string.IsNullOrEmpty(Player.UserIcon)) info.Icon = player.UserIcon;
     }
@@ -90,7 +93,9 @@ public sealed class UserService : Singleton<UserService>
     {
         var info = GetUserInfo();
         var card = BuildCard();
-        (info.Level, info.Name, info.UserExtenInfo) = (Player.CurLevel, Player.username, card.ToString(Formatting.None));
+        info.Level = Player.CurLevel;
+        info.Name = Player.username;
+        info.UserExtenInfo = card.ToString(Formatting.None);
         Guild.SyncPlayerInfo(info.Level, info.Icon, info.Region, info.UserExtenInfo, PlayerCard.RecentWinsIn(card), call);
     }
 
@@ -104,7 +109,7 @@ public sealed class UserService : Singleton<UserService>
         }
         catch (JsonException)
         {
-            Log.Warning("player", "The profile's extension can't be read and begins anew");
+            Log.Warning("player", "The profile's extension can't be read and starts again empty");
         }
         card["UsePassVip"] = PassModel.Instance.Data.IsUnLockPay ? 1 : 0;
         card["HeadFrameIcon"] = Player.UserFarm;
@@ -155,7 +160,7 @@ public sealed class UserService : Singleton<UserService>
     /// <param name="callBack">Called with the profile, or with null if the service can't be reached.</param>
     public void ReqUserInfo(Action<Profile?> callBack) => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => callBack(player));
 
-    // Lives from team mates
+    // Lives from other members of the team
 
     public int GetHelpCount() => lifeLists.Count;
 
@@ -177,6 +182,9 @@ public sealed class UserService : Singleton<UserService>
         call?.Invoke(isSucess);
     });
 
+    /// <summary>
+    /// Grants a life that the player claimed before the game was closed, if the service has deleted it from the list since.
+    /// </summary>
     void GrantUnconfirmedLife()
     {
         string id = Host.Current.Store.GetString(ClaimedLifeKey);
@@ -197,7 +205,8 @@ public sealed class UserService : Singleton<UserService>
     {
         // Lives are claimed one after another, because the first may already fill up the player's lives.
         if (isClaiming) return;
-        if (Host.Current.Store.GetString(ClaimedLifeKey) is var unconfirmedId && unconfirmedId != "" && unconfirmedId != msg.Id)
+        string unconfirmedId = Host.Current.Store.GetString(ClaimedLifeKey);
+        if (unconfirmedId != "" && unconfirmedId != msg.Id)
         {
             // It is unknown whether the previous life was claimed. The list shows this, and loading it grants that life if necessary.
             SyslifeGiftlist(isAnswered =>
@@ -211,6 +220,11 @@ public sealed class UserService : Singleton<UserService>
             });
             return;
         }
+        RequestLife(msg, onClaimed);
+    }
+
+    void RequestLife(GiftsMsg msg, Action onClaimed)
+    {
         isClaiming = true;
         Host.Current.Store.SetString(ClaimedLifeKey, msg.Id);
         // The id is saved at the end of this frame, so the request has to wait for the next one.
@@ -232,7 +246,7 @@ public sealed class UserService : Singleton<UserService>
         }));
     }
 
-    /// <summary>Deletes all lives from team mates without using them.</summary>
+    /// <summary>Deletes all lives from other members without using them.</summary>
     internal void ClearLifePower()
     {
         foreach (string id in lifeLists.Keys) Guild.DelMsg(id, static _ => { });

@@ -20,7 +20,7 @@ public sealed partial class FrameCom
                     Children =
                     [
                         .. Enumerable.Range(0, 3).Select(i => Face(new($"{i + 7}", i, 0, i + 1), 116)),
-                        .. Enumerable.Range(1, 5).Select(Sign),
+                        .. Enumerable.Range(1, 5).Select(Emblem),
                     ],
                 },
                 .. Enumerable.Range(0, 3).Select(Name),
@@ -34,17 +34,17 @@ public sealed partial class FrameCom
             return face;
         }
 
-        static TeamCom Sign(int level)
+        static TeamCom Emblem(int level)
         {
-            var sign = new TeamCom { Size = new(116) };
-            sign.Show($"ui_gh_gicon_{level * 3}", level);
-            return sign;
+            var emblem = new TeamCom { Size = new(116) };
+            emblem.Show($"ui_gh_gicon_{level * 3}", level);
+            return emblem;
         }
 
-        static NameCom Name(int front)
+        static NameCom Name(int nameStyle)
         {
             var name = new NameCom { LetterSize = 60 };
-            name.Show("<b>123</b>", front);
+            name.Show("<b>123</b>", nameStyle);
             return name;
         }
     }

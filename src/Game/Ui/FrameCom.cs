@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// A player's picture in a frame, with a medal for last month's masters. It looks the same wherever a player is shown. Its parts scale with
 /// its size.
 /// <code>
-/// face = new FrameCom { Size = new(116) }    // face.Show(PlayerLook.Of(row)) or face.Show(PlayerLook.Read(extension))
+/// face = new FrameCom { Size = new(116) }    // face.Show(PlayerLook.Of(row)) or face.Show(PlayerLook.FromExtension(extension))
 /// new FrameCom(isOwn: true)                  // the player's own, always up to date
 /// </code>
 /// </summary>

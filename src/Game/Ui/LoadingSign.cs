@@ -24,20 +24,23 @@ sealed class LoadingSign : RectNode
             // The cloud needs an outline on white backgrounds.
             new Image(Sky.Cloud) { Offset = new(0, -50), Scale = new(1.05f), Tint = outlineColour },
             new Image(Sky.Cloud) { Offset = new(0, -40) },
-            .. balls = [.. colours.Select(static (colour, i) => new Image(EffectSprites.Disc) { Tint = colour, Size = new(64), Offset = new((i - 1) * 84, GroundHeight) })],
+            .. balls = [.. colours.Select(Ball)],
         ];
     }
 
+    static RectNode Ball(Colour colour, int i) => new Image(EffectSprites.Disc) { Tint = colour, Size = new(64), Offset = new((i - 1) * 84, GroundHeight) };
+
     protected override void OnUpdate()
     {
-        var arrivals = Host.Current.PendingViews;
-        if (arrivals.ShownCount != lastCount)
+        var pendingViews = Host.Current.PendingViews;
+        if (pendingViews.ShownCount != lastCount)
         {
-            lastCount = arrivals.ShownCount;
+            lastCount = pendingViews.ShownCount;
             UIManager.Instance.UpdateCovered();
         }
         float step = Host.Current.Clock.RealDelta / FadeTime;
-        Alpha = Math.Clamp(Alpha + (arrivals.WaitingSeconds > ShowDelay ? step : -step), 0, 1);
+        bool isShown = pendingViews.WaitingSeconds > ShowDelay;
+        Alpha = Math.Clamp(Alpha + (isShown ? step : -step), 0, 1);
         if (Alpha == 0) return;
         for (int i = 0; i < balls.Length; i++)
         {

@@ -5,15 +5,18 @@ static class Locks
     /// <summary>Plays a lock that opens and falls, then resets its image. Hide the lock in <paramref name="onFallen"/>.</summary>
     public static void SpringOpen(this Image @lock, Action onFallen)
     {
-        var place = @lock.Offset;
+        var offset = @lock.Offset;
         @lock.Sprite = Things.SpriteOf("lock_open");
         new Sequence()
             .Append(@lock.ScaleTo(1.5f, 0.2f, Ease.OutBack))
             .Append(@lock.FadeTo(0, 0.35f))
-            .Join(@lock.OffsetToY(place.Y - 90, 0.35f, Ease.InQuad))
+            .Join(@lock.OffsetToY(offset.Y - 90, 0.35f, Ease.InQuad))
             .Then(() =>
             {
-                (@lock.Scale, @lock.Offset, @lock.Alpha, @lock.Sprite) = (Vector3.One, place, 1, Things.SpriteOf("lock"));
+                @lock.Scale = Vector3.One;
+                @lock.Offset = offset;
+                @lock.Alpha = 1;
+                @lock.Sprite = Things.SpriteOf("lock");
                 onFallen();
             });
     }

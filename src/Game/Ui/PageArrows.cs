@@ -15,8 +15,8 @@ public sealed class PageArrows : RectNode
         this.pages = pages;
         Children =
         [
-            back = Arrow(Anchor.Left, 0, -1),
-            next = Arrow(Anchor.Right, 180, 1),
+            back = Arrow(-1),
+            next = Arrow(1),
             new Stack
             {
                 Anchor = Anchor.Bottom, Gap = 18, Offset = new(0, 30),
@@ -27,15 +27,20 @@ public sealed class PageArrows : RectNode
         Show();
     }
 
-    Button Arrow(Anchor side, float angle, int pageStep) => new ButtonAnimation(Skins.BlueButton, () => pages.Page += pageStep)
+    Button Arrow(int pageStep)
     {
-        Anchor = side, Size = new(110, 116), Offset = new(angle == 0 ? 67 : -67, 0),
-        Children = [new Image { Sprite = Things.SpriteOf("arrow"), Size = new(78), Offset = new(0, 8), Angles = new(0, 0, angle) }],
-    };
+        bool isBack = pageStep < 0;
+        return new ButtonAnimation(Skins.BlueButton, () => pages.Page += pageStep)
+        {
+            Anchor = isBack ? Anchor.Left : Anchor.Right, Size = new(110, 116), Offset = new(isBack ? 67 : -67, 0),
+            Children = [new Image { Sprite = Things.SpriteOf("arrow"), Size = new(78), Offset = new(0, 8), Angles = new(0, 0, isBack ? 0 : 180) }],
+        };
+    }
 
     void Show()
     {
-        (back.Active, next.Active) = (pages.Page > 0, pages.Page < pages.Pages.Count - 1);
+        back.Active = pages.Page > 0;
+        next.Active = pages.Page < pages.Pages.Count - 1;
         for (int i = 0; i < dots.Length; i++)
         {
             dots[i].Tint = i == pages.Page ? 0xFFB62E : Colour.White.Fade(0.7f);

@@ -9,19 +9,20 @@ public sealed class PanelTabs : RectNode
     readonly Button[] tabs;
     readonly TextI18N[] labels;
 
-    public PanelTabs(string[] textIds, Action<int> onChosen) : this([.. textIds.Select(TabLabel)], onChosen) => this.KeepUpdated(FitWords);
+    public PanelTabs(string[] textIds, Action<int> onChosen) : this([.. textIds.Select(TabLabel)], onChosen) => this.KeepUpdated(FitLabels);
 
     /// <param name="contents">The nodes that the tabs show instead of text, such as pictures.</param>
     public PanelTabs(RectNode[] contents, Action<int> onChosen)
     {
-        (this.onChosen, labels) = (onChosen, [.. contents.OfType<TextI18N>()]);
+        this.onChosen = onChosen;
+        labels = [.. contents.OfType<TextI18N>()];
         Anchor = Anchor.TopStretch;
         Size = new(0, 116);
         Children = tabs =
         [
-            .. contents.Select((face, i) => new ButtonAnimation(Skins.BlueCard, () => Choose(i))
+            .. contents.Select((content, i) => new ButtonAnimation(Skins.BlueCard, () => Choose(i))
             {
-                Anchor = Anchor.Stretch((float)i / contents.Length, 0, (i + 1f) / contents.Length, 1), Size = new(-Gap, 0), Children = [face],
+                Anchor = Anchor.Stretch((float)i / contents.Length, 0, (i + 1f) / contents.Length, 1), Size = new(-Gap, 0), Children = [content],
             }),
         ];
         Show();
@@ -47,9 +48,9 @@ public sealed class PanelTabs : RectNode
         onChosen(tab);
     }
 
-    protected override void OnResized() => FitWords();
+    protected override void OnResized() => FitLabels();
 
-    void FitWords()
+    void FitLabels()
     {
         if (labels.Length > 0) TextI18N.MatchSizes(labels, LetterSize, Width / tabs.Length - Gap - 2 * SideMargin);
     }

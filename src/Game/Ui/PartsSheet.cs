@@ -9,10 +9,10 @@ static class PartsSheet
     static void Show(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        UIAwardLay taken, best;
+        UIAwardLay claimed;
         ProgressBar progress;
         MilestoneBar milestones;
-        TreasureChest open;
+        TreasureChest goldenChest;
         RunAniObj reel;
         var rewards = Rewards;
         var pages = new PageView { Anchor = Anchor.Fill, Pages = [.. Enumerable.Range(1, 3).Select(Face)] };
@@ -32,8 +32,8 @@ static class PartsSheet
                             Gap = 24,
                             Children =
                             [
-                                taken = new UIAwardLay(rewards[0], skin: Skins.Card), new UIAwardLay(rewards[1], skin: Skins.Card),
-                                best = new UIAwardLay(rewards[2], 260, Skins.Card), new UIAwardLay(rewards[3], skin: Skins.BlueCard),
+                                claimed = new UIAwardLay(rewards[0], skin: Skins.Card), new UIAwardLay(rewards[1], skin: Skins.Card),
+                                new UIAwardLay(rewards[2], 260, Skins.Card), new UIAwardLay(rewards[3], skin: Skins.BlueCard),
                             ],
                         },
                         new Stack
@@ -63,7 +63,7 @@ static class PartsSheet
                             [
                                 new TreasureChest(),
                                 reel = new RunAniObj([.. Enumerable.Range(1, 12).Select(i => Things.SpriteOf($"avatar{i}"))]),
-                                open = new TreasureChest("chest_gold"),
+                                goldenChest = new TreasureChest("chest_gold"),
                             ],
                         },
                         new RectNode { Size = new(940, 116), Children = [new PanelTabs([TextId.Shop, TextId.Team, TextId.Ranks], _ => { })] },
@@ -76,10 +76,10 @@ static class PartsSheet
                 },
             ],
         });
-        taken.IsClaimed = true;
+        claimed.IsClaimed = true;
         progress.Show(3, 10, 0.6f);
         milestones.Show(34, 1, [new(10, "chest", rewards), new(30, "chest_blue", rewards), new(60, "chest_purple", rewards), new(100, "chest_gold", rewards)]);
-        open.Open();
+        goldenChest.Open();
         reel.InitAndStart(4);
 
         static RectNode Face(int i) => new() { Children = [new Image { Sprite = Things.SpriteOf($"avatar{i}"), Size = new(180) }] };

@@ -62,7 +62,11 @@ public sealed class PlayerRow : RectNode
     public Action<RankData>? Touched
     {
         get;
-        init => card.Touchable = (field = value) is not null;
+        init
+        {
+            field = value;
+            card.Touchable = value is not null;
+        }
     }
 
     /// <summary>Called when the cup of one of the top three is tapped.</summary>
@@ -95,7 +99,12 @@ public sealed class PlayerRow : RectNode
     public Func<long, string>? FormatScore
     {
         get;
-        init => (field, score.Plain, score.Style) = (value, true, numbers with { Size = 40 });
+        init
+        {
+            field = value;
+            score.Plain = true;
+            score.Style = numbers with { Size = 40 };
+        }
     }
 
     /// <summary>Stands below the name, instead of the player's team.</summary>
@@ -122,16 +131,15 @@ public sealed class PlayerRow : RectNode
         if (cup.Active) cup.Sprite = Things.SpriteOf(Cups[rank - 1]);
         place.Text = cup.Active ? "" : rank switch { < 1 => "–", > 1000 => "1000+", _ => $"{rank}" };
         place.Style = rank > 999 ? longNumbers : numbers;
-        (face.Active, team.Active) = (!entry.IsTeam, entry.IsTeam);
+        face.Active = !entry.IsTeam;
+        team.Active = entry.IsTeam;
         var look = PlayerLook.Of(entry);
         if (entry.IsTeam) team.Show(entry);
         else face.Show(look);
         name.Show(entry.Name ?? "", look.NameStyle);
-        detail.Text = BelowName is not null ? ""
-            : !entry.IsTeam ? entry.TeamName ?? ""
-            : entry.Capacity > 0 ? $"{entry.Capacity}/{MaxMembers}"
-            : "";
-        string? detailPicture = detail.Text == "" ? null : entry.IsTeam ? "team" : TeamCom.MedalOf(entry.TeamNew);
+        detail.Text = BelowName is null ? DetailOf(entry) : "";
+        string? detailPicture = null;
+        if (detail.Text != "") detailPicture = entry.IsTeam ? "team" : TeamCom.MedalOf(entry.TeamNew);
         detailIcon.Active = detailPicture is not null;
         if (detailPicture is not null) detailIcon.Sprite = Things.SpriteOf(detailPicture);
         detail.Inset = new(detailIcon.Active ? NameX + 54 : NameX, 94, EndWidth, 18);
@@ -139,6 +147,14 @@ public sealed class PlayerRow : RectNode
         // Centre a name that has nothing below it.
         name.Inset = isNameOnly ? new(NameX, 10, EndWidth, 16) : new(NameX, 20, EndWidth, 74);
         name.VerticalAlign = isNameOnly ? VerticalAlign.Middle : VerticalAlign.Bottom;
-        score.Text = FormatScore?.Invoke(points ?? entry.Score) ?? I18N.FormatNumber(points ?? entry.Score);
+        long shownScore = points ?? entry.Score;
+        score.Text = FormatScore?.Invoke(shownScore) ?? I18N.FormatNumber(shownScore);
+    }
+
+    /// <summary>Returns the text below the name: the player's team, or the number of a team's members.</summary>
+    static string DetailOf(RankData entry)
+    {
+        if (!entry.IsTeam) return entry.TeamName ?? "";
+        return entry.Capacity > 0 ? $"{entry.Capacity}/{MaxMembers}" : "";
     }
 }

@@ -5,17 +5,19 @@ namespace Tumbletray.Game;
 /// <code>
 /// PopUp = new PopUpPanel("ID30251", OnCloseClick)
 /// {
-///     Stage = new("camp", 540) { Crowd = [Stage.Standing("team", 420)] }, Size = new(860, 900), Content = [ … ],
+///     Stage = new("camp", 540) { Figures = [PopUpScene.Figure("team", 420)] }, Size = new(860, 900), Content = [ … ],
 /// }
 /// </code>
 /// A <see cref="Art.PopUpScene"/> in the upper part can show what the pop-up is about.
 /// </summary>
 public sealed class PopUpPanel : Image
 {
+    const float TitleSize = 68;
+
     readonly RectNode background;
     readonly Image ribbon;
 
-    public PopUpPanel(string titleId, Action? onClosed = null) : base(Skins.Panel)
+    public PopUpPanel(string titleId, Action? onCloseClick = null) : base(Skins.Panel)
     {
         // Taps that miss the controls mustn't reach what lies behind the panel.
         Touchable = true;
@@ -26,10 +28,10 @@ public sealed class PopUpPanel : Image
             ribbon = new Image(Skins.Title)
             {
                 Anchor = Anchor.Top, Size = new(640, 136), Offset = new(0, 8),
-                Children = [Title = new TextI18N(titleId, TextStyles.OnOrange with { Size = 68 }) { Inset = new(40, 8, 40, 26) }],
+                Children = [Title = new TextI18N(titleId, TextStyles.OnOrange with { Size = TitleSize }) { Inset = new(40, 8, 40, 26) }],
             },
         ];
-        if (onClosed is not null) CloseBtn = Add(new CrossButton(onClosed, crossSize: 70) { Size = new(116, 120), Offset = new(-34, -14) });
+        if (onCloseClick is not null) CloseBtn = Add(new CrossButton(onCloseClick, crossSize: 70) { Size = new(116, 120), Offset = new(-34, -14) });
     }
 
     public TextI18N Title { get; }
@@ -52,7 +54,11 @@ public sealed class PopUpPanel : Image
     /// <summary>The title's colours; null means orange.</summary>
     public Accent? Accent
     {
-        set => (ribbon.Sprite, Title.Style) = (value?.Ribbon ?? Skins.Title, (value?.TextStyle ?? TextStyles.OnOrange) with { Size = 68 });
+        set
+        {
+            ribbon.Sprite = value?.Ribbon ?? Skins.Title;
+            Title.Style = (value?.TextStyle ?? TextStyles.OnOrange) with { Size = TitleSize };
+        }
     }
 
     public IReadOnlyList<Node> Content

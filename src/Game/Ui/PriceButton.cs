@@ -13,7 +13,7 @@ public sealed class PriceButton : ButtonAnimation
     const float IgnoreTapsTime = 0.6f;
 
     /// <summary>
-    /// How many seconds the button stays deaf after a tap that it ignored. A player who keeps tapping hasn't noticed the button yet.
+    /// How many more seconds the button ignores taps after one that it has ignored. A player who keeps tapping hasn't noticed the button yet.
     /// </summary>
     const float IgnoreTapsAgainTime = 0.35f;
 
@@ -29,7 +29,6 @@ public sealed class PriceButton : ButtonAnimation
     /// <param name="isVertical">Whether the price stands below the text.</param>
     public PriceButton(string? textId, Action clicked, bool isVertical = false) : base(Skins.GreenButton, clicked)
     {
-        var letters = TextStyles.OnGreen;
         this.isVertical = isVertical;
         Size = isVertical ? new(620, 230) : new(560, 168);
         Add(line = new FittingStack
@@ -37,14 +36,14 @@ public sealed class PriceButton : ButtonAnimation
             Offset = new(0, 10), Gap = 18,
             Children =
             [
-                text = new TextI18N(textId ?? TextId.Free, letters with { Size = 66 }) { Active = textId is not null },
+                text = new TextI18N(textId ?? TextId.Free, TextStyles.OnGreen with { Size = 66 }) { Active = textId is not null },
                 priceWithIcon = new Stack
                 {
                     Gap = 10,
                     Children =
                     [
                         icon = new Image { Sprite = Things.SpriteOf("coin"), Size = new(84) },
-                        price = new Label("", letters with { Size = 64 }),
+                        price = new Label("", TextStyles.OnGreen with { Size = 64 }),
                     ],
                 },
             ],
@@ -85,8 +84,9 @@ public sealed class PriceButton : ButtonAnimation
             field = value;
             Interactable = !value;
             Sprite = value ? Skins.GreyButton : Skins.GreenButton;
-            var letters = value ? TextStyles.OnGrey : TextStyles.OnGreen;
-            (text.Style, price.Style) = (letters with { Size = text.Style.Size }, letters with { Size = price.Style.Size });
+            var style = value ? TextStyles.OnGrey : TextStyles.OnGreen;
+            text.Style = style with { Size = text.Style.Size };
+            price.Style = style with { Size = price.Style.Size };
         }
     }
 
@@ -122,7 +122,8 @@ public sealed class PriceButton : ButtonAnimation
     {
         icon.Active = Price > 0 && MoneyPrice is null;
         line.Vertical = isVertical;
-        price.Text = MoneyPrice ?? (Price > 0 ? I18N.FormatNumber(Price) : I18N.GetText(TextId.Free));
+        string coinPrice = Price > 0 ? I18N.FormatNumber(Price) : I18N.GetText(TextId.Free);
+        price.Text = MoneyPrice ?? coinPrice;
     }
 
     protected override void OnResized() => line.Fit();
@@ -153,8 +154,9 @@ public sealed class PriceButton : ButtonAnimation
     {
         public void Fit()
         {
-            var (room, needed) = (((RectNode)Parent!).Area.Size - new Vector2(70, 50), Area.Size);
-            if (needed is { X: > 0, Y: > 0 }) Scale = new(MathF.Min(1, MathF.Min(room.X / needed.X, room.Y / needed.Y)));
+            var available = ((RectNode)Parent!).Area.Size - new Vector2(70, 50);
+            var needed = Area.Size;
+            if (needed is { X: > 0, Y: > 0 }) Scale = new(MathF.Min(1, MathF.Min(available.X / needed.X, available.Y / needed.Y)));
         }
 
         protected override void OnResized() => Fit();

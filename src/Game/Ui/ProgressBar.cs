@@ -55,18 +55,25 @@ public sealed class ProgressBar : RectNode
     void SetCount(float count)
     {
         bar.Value = count / goal;
-        // A ticking label draws each character by itself, but some scripts join their letters.
-        number.IsCounter = FullText is null || count < goal;
+        if (FullText is not null && count >= goal)
+        {
+            // A counter draws each character by itself, but some scripts join their letters.
+            number.IsCounter = false;
+            number.Text = FullText;
+            return;
+        }
+        number.IsCounter = true;
         string countText = I18N.FormatNumber((long)MathF.Floor(count + 0.01f));
-        number.Text = !number.IsCounter ? FullText! : Width < NarrowWidth && goal >= LargeGoal ? countText : $"{countText}/{I18N.FormatNumber(goal)}";
+        bool hasRoomForGoal = Width >= NarrowWidth || goal < LargeGoal;
+        number.Text = hasRoomForGoal ? $"{countText}/{I18N.FormatNumber(goal)}" : countText;
     }
 }
 
-/// <summary>A prize on a <see cref="MilestoneBar"/>: the points it takes, the model that stands for it, and its contents.</summary>
+/// <summary>A reward on a <see cref="MilestoneBar"/>: the points it takes, the model that stands for it, and its contents.</summary>
 public sealed record Milestone(long Points, string Picture, IReadOnlyList<PropsClass> Rewards);
 
 /// <summary>
-/// A long progress bar with prizes on it. A tap on a prize shows its contents. A prize that has been reached jumps until a tap claims it.
+/// A long progress bar with rewards on it. A tap on a reward shows its contents. A reward that has been reached jumps until a tap claims it.
 /// </summary>
 public sealed class MilestoneBar : RectNode
 {
@@ -80,7 +87,7 @@ public sealed class MilestoneBar : RectNode
     Tween filling;
 
     /// <param name="picture">The collected item. Its icon stands at the beginning of the bar, with the current number.</param>
-    /// <param name="onClaim">Called with the index of the prize to claim.</param>
+    /// <param name="onClaim">Called with the index of the reward to claim.</param>
     public MilestoneBar(string picture, Action<int> onClaim)
     {
         this.onClaim = onClaim;
@@ -96,33 +103,41 @@ public sealed class MilestoneBar : RectNode
     /// <summary>The icon that collected things fly to.</summary>
     public RectNode Emblem => emblem;
 
-    /// <param name="claimed">The number of prizes that are already claimed.</param>
+    /// <param name="claimed">The number of rewards that are already claimed.</param>
     /// <param name="seconds">How long the bar takes to fill up, counting along. 0 sets it at once.</param>
-    public void Show(long points, int claimed, IReadOnlyList<Milestone> prizes, float seconds = 0)
+    public void Show(long points, int claimed, IReadOnlyList<Milestone> newMilestones, float seconds = 0)
     {
-        if (!milestones.SequenceEqual(prizes))
+        if (!milestones.SequenceEqual(newMilestones))
         {
-            foreach (var stop in marks) stop.Destroy();
-            milestones = [.. prizes];
-            marks = [.. prizes.Select((prize, i) => Add(new RewardMark(prize, () => OnRewardTapped(i)) { Anchor = Anchor.At((i + 1f) / prizes.Count, 0.5f) }))];
+            foreach (var mark in marks) mark.Destroy();
+            milestones = [.. newMilestones];
+            marks = [.. milestones.Select(CreateMark)];
         }
         filling.Stop();
         if (seconds > 0) filling = this.TweenNumber(shownPoints, points, seconds, SetPoints, Ease.OutQuad);
         else SetPoints(points);
         shownPoints = points;
-        for (int i = 0; i < marks.Length; i++) marks[i].Show(points, isTaken: i < claimed);
+        for (int i = 0; i < marks.Length; i++) marks[i].Show(points, isClaimed: i < claimed);
     }
 
-    void SetPoints(float points) => (number.Text, bar.Value) = (I18N.FormatNumber((long)MathF.Round(points)), FractionAt(points));
+    RewardMark CreateMark(Milestone milestone, int i) =>
+        Add(new RewardMark(milestone, () => OnRewardTapped(i)) { Anchor = Anchor.At((i + 1f) / milestones.Length, 0.5f) });
 
-    /// <summary>Returns how far the bar is filled. The prizes stand at equal distances, whatever points they take.</summary>
+    void SetPoints(float points)
+    {
+        number.Text = I18N.FormatNumber((long)MathF.Round(points));
+        bar.Value = FractionAt(points);
+    }
+
+    /// <summary>Returns how far the bar is filled. The rewards stand at equal distances, whatever points they take.</summary>
     float FractionAt(float points)
     {
         long previousPoints = 0;
         for (int i = 0; i < milestones.Length; i++)
         {
-            if (points < milestones[i].Points) return (i + (points - previousPoints) / (milestones[i].Points - previousPoints)) / milestones.Length;
-            previousPoints = milestones[i].Points;
+            long nextPoints = milestones[i].Points;
+            if (points < nextPoints) return (i + (points - previousPoints) / (nextPoints - previousPoints)) / milestones.Length;
+            previousPoints = nextPoints;
         }
         return 1;
     }
@@ -145,22 +160,22 @@ public sealed class MilestoneBar : RectNode
             Size = new(130);
             Children =
             [
-                resting = Picture(),
-                jumping = Picture().Repeat(static thing => RewardPath.JumpToAttract(thing, 10, 44)),
+                resting = CreateIcon(),
+                jumping = CreateIcon().Repeat(static icon => RewardPath.JumpToAttract(icon, 10, 44)),
                 new Label($"{milestone.Points}", TextStyles.OnScene with { Size = 44 }) { Offset = new(0, -64) },
                 tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(70), Offset = new(34, -12) },
             ];
 
-            Image Picture() => new() { Sprite = Things.SpriteOf(milestone.Picture), Size = new(130), Offset = new(0, 10) };
+            Image CreateIcon() => new() { Sprite = Things.SpriteOf(milestone.Picture), Size = new(130), Offset = new(0, 10) };
         }
 
         public bool IsClaimable => jumping.Active;
 
-        public void Show(long points, bool isTaken)
+        public void Show(long points, bool isClaimed)
         {
-            tick.Active = isTaken;
-            resting.Alpha = isTaken ? 0.6f : 1;
-            jumping.Active = !isTaken && points >= milestone.Points;
+            tick.Active = isClaimed;
+            resting.Alpha = isClaimed ? 0.6f : 1;
+            jumping.Active = !isClaimed && points >= milestone.Points;
             resting.Active = !jumping.Active;
         }
     }

@@ -11,6 +11,9 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
 {
     const float ScrollTime = 0.5f, ArrowsStayTime = 5, LineHeight = 76, ArrowDistance = 46;
 
+    /// <summary>The kinds of lines in the list.</summary>
+    const int RowKind = 0, HeadKind = 1;
+
     readonly ListView<RectNode> list;
     readonly TRow ownRow;
     readonly Button pinned, up, down;
@@ -24,17 +27,17 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         this.fillRow = fillRow;
         Children =
         [
-            list = new ListView<RectNode>(kind => kind == 1 ? Head! : new Slot(createRow(), rowHeight), Fill)
+            list = new ListView<RectNode>(kind => kind == HeadKind ? Head! : new Slot(createRow(), rowHeight), Fill)
             {
-                Anchor = Anchor.Fill, KindOf = line => IsHead(line) ? 1 : 0, Gap = 12, Margin = 12,
+                Anchor = Anchor.Fill, KindOf = line => IsHead(line) ? HeadKind : RowKind, Gap = 12, Margin = 12,
                 HeightOf = line => IsHead(line) ? HeadHeight : rowHeight + (LineAbove?.Invoke(IndexOf(line)) is null ? 0 : LineHeight),
             },
             pinned = new ButtonAnimation
             {
                 Clicked = ScrollToOwn, Size = new(0, rowHeight), Active = false, Mirrors = true, Children = [ownRow = createRow()],
             },
-            up = Arrow(-90, () => ScrollTo(0)),
-            down = Arrow(90, () => ScrollTo(Count - 1)),
+            up = Arrow(isUp: true, () => ScrollTo(0)),
+            down = Arrow(isUp: false, () => ScrollTo(Count - 1)),
         ];
         ownRow.Anchor = Anchor.Fill;
         ownRow.Size = Vector2.Zero;
@@ -91,10 +94,10 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
 
     void ScrollToOwn() => ScrollTo(ownIndex);
 
-    static Button Arrow(float angle, Action clicked) => new ButtonAnimation(Skins.BlueButton, clicked)
+    static Button Arrow(bool isUp, Action onClicked) => new ButtonAnimation(Skins.BlueButton, onClicked)
     {
-        Anchor = angle < 0 ? Anchor.Top : Anchor.Bottom, Size = new(170, 84), Offset = new(140, angle < 0 ? -ArrowDistance : ArrowDistance), Active = false,
-        Children = [new Image { Sprite = Things.SpriteOf("arrow"), Size = new(60), Offset = new(0, 6), Angles = new(0, 0, angle) }],
+        Anchor = isUp ? Anchor.Top : Anchor.Bottom, Size = new(170, 84), Offset = new(140, isUp ? -ArrowDistance : ArrowDistance), Active = false,
+        Children = [new Image { Sprite = Things.SpriteOf("arrow"), Size = new(60), Offset = new(0, 6), Angles = new(0, 0, isUp ? -90 : 90) }],
     };
 
     protected override void OnLateUpdate()
@@ -111,10 +114,16 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
     void PinOwnRow()
     {
         int line = LineOf(ownIndex);
-        pinned.Active = ownIndex >= 0 && ownIndex < count && (IsHead(line) ? list.Scroll.Y > HeadHeight / 2 : !list.IsFullyVisible(line));
-        bool isAbove = pinned.Active && list.BeginsBeforeView(line);
-        list.HiddenEnds = !pinned.Active ? default : isAbove ? (pinned.Height, 0) : (0, pinned.Height);
-        if (!pinned.Active) return;
+        bool isInList = ownIndex >= 0 && ownIndex < count;
+        bool isOutOfView = IsHead(line) ? list.Scroll.Y > HeadHeight / 2 : !list.IsFullyVisible(line);
+        pinned.Active = isInList && isOutOfView;
+        if (!pinned.Active)
+        {
+            list.HiddenEnds = default;
+            return;
+        }
+        bool isAbove = list.BeginsBeforeView(line);
+        list.HiddenEnds = isAbove ? (pinned.Height, 0) : (0, pinned.Height);
         pinned.Anchor = isAbove ? Anchor.TopStretch : Anchor.BottomStretch;
         pinned.Pivot = new(0.5f, isAbove ? 1 : 0);
         // Keep the arrow buttons off the player's own score.
@@ -154,15 +163,15 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         static Image Ribbon(RankLine line)
         {
             var accent = Accent.Of(line.Colour);
-            var word = new TextI18N(line.TextId, accent.TextStyle with { Size = 38 }, line.Args) { Inset = new(60, 4, 60, 14), SmallestSize = 32, Wrap = false };
-            return new(accent.Ribbon) { Anchor = Anchor.Fill, Children = [word] };
+            var text = new TextI18N(line.TextId, accent.TextStyle with { Size = 38 }, line.Args) { Inset = new(60, 4, 60, 14), SmallestSize = 32, Wrap = false };
+            return new(accent.Ribbon) { Anchor = Anchor.Fill, Children = [text] };
         }
     }
 }
 
 /// <summary>
 /// A dividing line with text in a <see cref="RankList{TRow}"/>. The text explains the ranks above or below the line, for example who wins a
-/// prize or moves up.
+/// reward or moves up.
 /// </summary>
 public sealed record RankLine(string TextId, Colour Colour, params object[] Args)
 {

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The common look of all reward ladders (passes, vaults, streaks): a path upward that a character walks. The prizes on the current step
-/// are the largest. Steps that are done are small and pale. Nothing ever covers a prize. A prize that is ready to be claimed jumps and
+/// The common look of all series of rewards (passes, vaults, streaks): a path upward that a character walks. The rewards on the current step
+/// are the largest. Steps that are done are small and pale. Nothing ever covers a reward. A reward that is ready to be claimed jumps and
 /// shines, and is itself the button.
 /// </summary>
 static class RewardPath
@@ -13,13 +13,15 @@ static class RewardPath
     /// </summary>
     public const float CurrentStepPosition = 0.705f;
 
-    /// <summary>The scale of the prizes on a step.</summary>
-    public static float ScaleOf(int step, int currentStep) =>
-        step == currentStep ? 1
-        : step < currentStep ? 0.54f
-        : MathF.Max(0.66f - 0.06f * (step - currentStep - 1), 0.54f);
+    /// <summary>The scale of the rewards on a step.</summary>
+    public static float ScaleOf(int step, int currentStep)
+    {
+        const float smallest = 0.54f;
+        if (step == currentStep) return 1;
+        return step < currentStep ? smallest : MathF.Max(0.66f - 0.06f * (step - currentStep - 1), smallest);
+    }
 
-    /// <summary>The opacity of a step. Steps that are done are pale, unless a prize still waits there.</summary>
+    /// <summary>The opacity of a step. Steps that are done are pale, unless a reward still waits there.</summary>
     public static float OpacityOf(int step, int currentStep, bool hasReward) => step >= currentStep || hasReward ? 1 : 0.6f;
 
     /// <summary>The opacity of a step near the list's lower edge, where it makes room for the page's button.</summary>
@@ -38,13 +40,13 @@ static class RewardPath
 
     public static float OpacityAt(float distance) => Math.Clamp(distance / 120, 0, 1);
 
-    /// <summary>The animation of a prize that waits to be claimed: it leaps up, lands softly and rests.</summary>
+    /// <summary>The animation of a reward that waits to be claimed: it leaps up, lands softly and rests.</summary>
     public static Sequence JumpToAttract(RectNode reward, float ground, float height) => new Sequence()
         .Append(reward.OffsetToY(height, 0.22f, Ease.OutQuad)).Append(reward.OffsetToY(ground, 0.2f, Ease.InQuad))
         .Append(reward.ScaleTo(new Vector3(1.12f, 0.9f, 1), 0.08f)).Append(reward.ScaleTo(1, 0.2f, Ease.OutBack)).Wait(0.7f);
 }
 
-/// <summary>A prize on its own stone along a <see cref="RewardPath"/>. A tap claims it or says what is missing.</summary>
+/// <summary>A reward on its own stone along a <see cref="RewardPath"/>. A tap claims it or says what is missing.</summary>
 class PathReward : ButtonAnimation
 {
     /// <summary>The size in units, at full scale.</summary>
@@ -54,7 +56,7 @@ class PathReward : ButtonAnimation
     readonly RectNode holder;
     readonly Label amount;
 
-    /// <param name="stoneModel">The model that the prize stands on, such as "step_gold".</param>
+    /// <param name="stoneModel">The model that the reward stands on, such as "step_gold".</param>
     public PathReward(string stoneModel)
     {
         Size = new(FullWidth, FullHeight);
@@ -72,7 +74,7 @@ class PathReward : ButtonAnimation
 
     public Image Picture { get; }
 
-    /// <summary>The node that holds the prize, for prizes that are more than a picture.</summary>
+    /// <summary>The node that holds the reward, for rewards that are more than a picture.</summary>
     public RectNode Holder => holder;
 
     public string Amount { set => amount.Text = value; }
@@ -95,16 +97,16 @@ class PathReward : ButtonAnimation
 
     public Image Lock => padlock;
 
-    Sequence JumpIfClaimable(RectNode thing) => IsClaimable ? RewardPath.JumpToAttract(thing, 70, 110) : new Sequence().Wait(0.5f);
+    Sequence JumpIfClaimable(RectNode reward) => IsClaimable ? RewardPath.JumpToAttract(reward, 70, 110) : new Sequence().Wait(0.5f);
 }
 
 /// <summary>
-/// A step with one prize, for ladders such as wins or crowns. A character stands on the current step, with a progress bar below. Later
+/// A step with one reward, for series such as wins or crowns. A character stands on the current step, with a progress bar below. Later
 /// steps show how much they need.
 /// </summary>
 class PathStep : RectNode
 {
-    /// <summary>Like <see cref="RewardPath.CurrentStepPosition"/>, for a ladder of these steps.</summary>
+    /// <summary>Like <see cref="RewardPath.CurrentStepPosition"/>, for a path of these steps.</summary>
     public const float CurrentStepPosition = 0.574f;
 
     /// <summary>The height of the current step.</summary>
@@ -116,7 +118,7 @@ class PathStep : RectNode
     readonly Accent doneAccent;
     float opacity = 1;
 
-    /// <param name="stoneModel">The model that the prize stands on.</param>
+    /// <param name="stoneModel">The model that the reward stands on.</param>
     /// <param name="characterModel">The character that walks the path.</param>
     /// <param name="itemPicture">The icon of the item that the player collects to advance.</param>
     /// <param name="colour">The colour of steps that are done.</param>
@@ -126,9 +128,9 @@ class PathStep : RectNode
         Children =
         [
             Reward = new PathReward(stoneModel),
-            this.character = new Image { Sprite = Things.LargeSpriteOf(characterModel), Offset = new(-226, 70), Size = new(460) }.Repeat(UIResultAwardView.Pulsate),
+            character = new Image { Sprite = Things.LargeSpriteOf(characterModel), Offset = new(-226, 70), Size = new(460) }.Repeat(UIResultAwardView.Pulsate),
             progress = new ProgressBar { Size = new(570, 84), Offset = new(20, -226) },
-            this.itemIcon = new Image { Sprite = Things.SpriteOf(itemPicture) },
+            itemIcon = new Image { Sprite = Things.SpriteOf(itemPicture) },
             amountNeeded = new Label("", TextStyles.OnScene with { Size = 64 }) { Offset = new(262, -78), Size = new(180, 76), SmallestSize = 40, Wrap = false },
             medal = new Image
             {
@@ -159,7 +161,9 @@ class PathStep : RectNode
         Reward.Scale = new(RewardPath.ScaleOf(step, currentStep));
         Reward.Offset = new(isCurrent ? 196 : 0, isCurrent ? 36 : 0);
         opacity = RewardPath.OpacityOf(step, currentStep, Reward.IsClaimable || Reward.Lock.Active);
-        var accent = isCurrent ? Accent.Of(0xF2A21C) : step > currentStep ? Accent.Of(0x9AA6C4) : doneAccent;
+        var accent = doneAccent;
+        if (isCurrent) accent = Accent.Of(0xF2A21C);
+        else if (step > currentStep) accent = Accent.Of(0x9AA6C4);
         medal.Sprite = accent.Button;
         number.Style = accent.TextStyle with { Size = 60 };
         number.Text = $"{step}";

@@ -54,7 +54,8 @@ public sealed class RunAniObj : RectNode
             strip.Offset = Vector2.Zero;
         }
         // The reel rolls a little too far and comes back.
-        (secondRow.Sprite, thirdRow.Sprite) = (end, firstRow.Sprite);
+        secondRow.Sprite = end;
+        thirdRow.Sprite = firstRow.Sprite;
         yield return Wait.For(strip.OffsetToY(-Height, 4 * RowTime, Ease.OutBack));
         firstRow.Sprite = end;
         strip.Offset = Vector2.Zero;

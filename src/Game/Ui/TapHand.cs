@@ -20,7 +20,12 @@ public sealed class TapHand : RectNode
     {
         Vector2 away = new(100, -110), near = new(74, -80);
         return new Sequence()
-            .Call(0, () => (hand.Offset, touchRing.Scale, touchRing.Alpha) = (away, Vector3.Zero, 0))
+            .Call(0, () =>
+            {
+                hand.Offset = away;
+                touchRing.Scale = Vector3.Zero;
+                touchRing.Alpha = 0;
+            })
             .Append(hand.OffsetTo(near, 0.28f, Ease.InQuad))
             .Join(hand.ScaleTo(0.92f, 0.28f, Ease.InQuad))
             .Append(touchRing.ScaleTo(1, 0.4f))

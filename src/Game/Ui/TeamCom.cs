@@ -29,9 +29,9 @@ public sealed class TeamCom : RectNode
     public void Show(RankData team)
     {
         Show(team.Logo, team.LogoFrameLv);
-        string? won = MedalOf(team.TeamID);
-        medal.Active = won is not null;
-        if (won is not null) medal.Sprite = Things.SpriteOf(won);
+        string? medalPicture = MedalOf(team.TeamID);
+        medal.Active = medalPicture is not null;
+        if (medalPicture is not null) medal.Sprite = Things.SpriteOf(medalPicture);
     }
 
     /// <summary>Returns the medal that a team won last month; null if it won none.</summary>
@@ -43,8 +43,9 @@ public sealed class TeamCom : RectNode
     {
         const int topTeams = 10;
         var teams = LeaderBoardService.Instance.GetRankDatas(RankType.TeamRank, RankState.WorldRank).Take(topTeams).ToList();
-        var (signs, frames) = (Atlases.All[Atlases.Common], Atlases.All[Atlases.TeamFrames]);
-        return teams.Select(team => signs.GetValueOrDefault(team.Logo ?? "")).OfType<Sprite>().Concat(frames.Values).Distinct();
+        var emblems = Atlases.All[Atlases.Common];
+        var frames = Atlases.All[Atlases.TeamFrames];
+        return teams.Select(team => emblems.GetValueOrDefault(team.Logo ?? "")).OfType<Sprite>().Concat(frames.Values).Distinct();
     }
 
     /// <param name="logo">The emblem's name, such as "ui_gh_gicon_7". Anything invalid shows the first emblem.</param>

@@ -73,8 +73,10 @@ public sealed class TopBar : RectNode
     void ShowStars()
     {
         stars.Active = UserModel.Instance.CurLevel > Consts.ContinueLevel || UserModel.Instance.AmountOf(RewardType.RewardType_Star) > 0;
-        float aside = stars.Active ? 0 : 87;
-        (lives.Offset, coins.Offset) = (new(aside - 251, 0), new(aside + 57, 0));
+        // Without the stars, the other two move to the middle.
+        float shift = stars.Active ? 0 : 87;
+        lives.Offset = new(shift - 251, 0);
+        coins.Offset = new(shift + 57, 0);
     }
 
     /// <summary>Also called once a second, for the time until the next life.</summary>
@@ -87,13 +89,13 @@ public sealed class TopBar : RectNode
         lifeCount.Text = unlimitedSeconds > 0 ? "" : $"{lives}";
         addIcon.Active = !player.IsFullPower();
         cdtime.Inset = new(64, 0, addIcon.Active ? 52 : 18, 6);
-        cdtime.Text = unlimitedSeconds > 0 ? Utility.TimeTopBarPowerStr(unlimitedSeconds)
-            : lives < player.MaxPower ? Utility.TimeTopBarPowerStr(Math.Max(player.PowerRecovertime - now, 0))
-            : I18N.GetText(TextId.Full);
+        if (unlimitedSeconds > 0) cdtime.Text = Utility.TimeTopBarPowerStr(unlimitedSeconds);
+        else if (lives < player.MaxPower) cdtime.Text = Utility.TimeTopBarPowerStr(Math.Max(player.PowerRecovertime - now, 0));
+        else cdtime.Text = I18N.GetText(TextId.Full);
     }
 
     /// <summary>
-    /// Opens the lives from team mates if some are waiting, or if the player's lives are full and teams are unlocked. Otherwise says that
+    /// Opens the lives from other members of the team if some are waiting, or if the player's lives are full and teams are unlocked. Otherwise says that
     /// lives are full, or sells some.
     /// </summary>
     static void OnPowerClick()
@@ -114,7 +116,7 @@ public sealed class TopBar : RectNode
         else if (GetAbove<UIShopview>() is null) UIShopview.OnShow();
     }
 
-    static Image Icon(string thing) => new() { Sprite = Things.SpriteOf(thing), Anchor = Anchor.Left, Size = new(108), Offset = new(10, 4) };
+    static Image Icon(string picture) => new() { Sprite = Things.SpriteOf(picture), Anchor = Anchor.Left, Size = new(108), Offset = new(10, 4) };
 
     static Image Plus() => new(Skins.GreenButton)
     {
@@ -128,15 +130,15 @@ public sealed class TopBar : RectNode
         readonly Label number;
         Tween counting;
 
-        public Counter(RewardType type, string thing, float width, Action? clicked = null) : base(Skins.Pill, clicked ?? (() => { }))
+        public Counter(RewardType type, string picture, float width, Action? onClicked = null) : base(Skins.Pill, onClicked ?? (() => { }))
         {
             this.type = type;
             Size = new(width, 92);
-            Touchable = clicked is not null;
+            Touchable = onClicked is not null;
             Children =
             [
-                number = new Label("", numbers) { IsCounter = true, Inset = new(64, 0, clicked is null ? 14 : 50, 6) },
-                Icon = TopBar.Icon(thing),
+                number = new Label("", numbers) { IsCounter = true, Inset = new(64, 0, onClicked is null ? 14 : 50, 6) },
+                Icon = TopBar.Icon(picture),
             ];
             if (Touchable) Add(Plus());
             this.KeepUpdated(() => number.Text = I18N.FormatNumber(Shown));

@@ -24,7 +24,11 @@ public sealed class TreasureChest : RectNode
     /// <summary>The chest's model: "chest", "chest_gold" and so on.</summary>
     public string ModelName
     {
-        set => (closed.Sprite, open.Sprite) = (Things.LargeSpriteOf(value), Things.LargeSpriteOf(value.Replace("chest", "chest_open")));
+        set
+        {
+            closed.Sprite = Things.LargeSpriteOf(value);
+            open.Sprite = Things.LargeSpriteOf(value.Replace("chest", "chest_open"));
+        }
     }
 
     /// <summary>The picture of the open chest.</summary>

@@ -69,9 +69,15 @@ public sealed class TutorialHint : RectNode
         text.Size = new(MaxTextWidth, 0);
         text.Size = new(MathF.Min(text.Layout.Size.X + 2, MaxTextWidth), 0);
         float continueHeight = endsAnywhere ? ContinueHeight : 0;
-        float minWidth = endsAnywhere ? MathF.Min(new Label(continueText.Text, continueText.Style) { Wrap = false }.OwnSize.X + 2, MaxTextWidth) : 0;
+        float minWidth = 0;
+        if (endsAnywhere)
+        {
+            var oneLine = new Label(continueText.Text, continueText.Style) { Wrap = false };
+            minWidth = MathF.Min(oneLine.OwnSize.X + 2, MaxTextWidth);
+        }
         bubble.Size = new(MathF.Max(text.Width, minWidth) + 2 * Padding, text.Height + 1.6f * Padding + continueHeight);
-        (text.Offset, continueText.Size) = (new(0, 4 + continueHeight / 2), new(bubble.Width - 2 * Padding, ContinueHeight));
+        text.Offset = new(0, 4 + continueHeight / 2);
+        continueText.Size = new(bubble.Width - 2 * Padding, ContinueHeight);
         // With a fixed size, a longer translation shrinks to fit if the language changes.
         text.Size = text.Area.Size + new Vector2(0, Padding);
         Alpha = 0;
@@ -89,92 +95,144 @@ public sealed class TutorialHint : RectNode
         if (isSteady) return;
         lastTarget = target;
         Alpha = 1;
-        Area[] more = [.. objects ?? []];
-        (Area Place, float Weight)[] others =
-        [
-            .. view.GetBelow<RectNode>()
-                .Where(part => part is Image or Button or Label { Text: not "" } && part.IsLive && part.GetAbove<TutorialHint>() is null)
-                .Select(part => (AreaOf(part), part is Button ? 4f : 1f)),
-            .. more.Select(thing => (thing, 4f / more.Length)),
-            .. mentionedArea is { } seen ? [(seen, 20f)] : ((Area, float)[])[],
-        ];
-        Area[] taken = bubbleWithTail.Active ? PlaceBubble(target, Hidden, target.Centre.X) : [];
+        var obstacles = ObstaclesIn(view, [.. objects ?? []], mentionedArea);
+        Area[] coveredAreas = bubbleWithTail.Active ? PlaceBubble(target, HiddenBy, target.Centre.X) : [];
         if (!hand.Active) return;
-        var finger = PlaceHand(target, by => Hidden(by) + 20 * taken.Sum(part => CoveredShare(by, part)));
-        if (!bubbleWithTail.Active || CoveredShare(finger, taken[0]) <= 0.05f) return;
-        // The finger overlaps the bubble. Move the bubble beside the finger if there is room. In a corner of the screen, move it beyond the
-        // finger instead; its tail then only shows the direction.
-        float half = taken[0].Width / 2, aside = finger.Centre.X > target.Centre.X ? finger.Min.X - half : finger.Max.X + half;
-        if (MathF.Abs(aside) < Area.Width / 2 - half - ScreenMargin && MathF.Abs(aside - target.Centre.X) < half) PlaceBubble(target, Hidden, aside);
-        else
-        {
-            float high = taken[0].Height / 2, way = MathF.Sign(taken[0].Centre.Y - target.Centre.Y);
-            bubbleWithTail.Offset = bubbleWithTail.Offset with { Y = (way > 0 ? finger.Max.Y : finger.Min.Y) + way * high };
-        }
+        var handArea = PlaceHand(target, area => HiddenBy(area) + 20 * coveredAreas.Sum(covered => CoveredShare(area, covered)));
+        bool overlapsBubble = bubbleWithTail.Active && CoveredShare(handArea, coveredAreas[0]) > 0.05f;
+        if (overlapsBubble) MoveBubbleOffHand(target, coveredAreas[0], handArea, HiddenBy);
 
-        // Returns how much of the other parts a rectangle would hide, weighted by their importance.
-        float Hidden(Area by) => others.Sum(other => other.Weight * CoveredShare(other.Place, by));
+        // Returns how much of the obstacles a rectangle would hide, weighted by their importance.
+        float HiddenBy(Area area) => obstacles.Sum(obstacle => obstacle.Weight * CoveredShare(obstacle.Area, area));
+    }
+
+    /// <summary>Returns the areas that should stay visible, with their importance.</summary>
+    List<(Area Area, float Weight)> ObstaclesIn(RectNode view, Area[] objects, Area? mentionedArea)
+    {
+        const float button = 4, other = 1, mentioned = 20;
+        List<(Area, float)> obstacles = [];
+        foreach (var part in view.GetBelow<RectNode>())
+            if (part is Image or Button or Label { Text: not "" } && part.IsLive && part.GetAbove<TutorialHint>() is null)
+                obstacles.Add((AreaOf(part), part is Button ? button : other));
+        foreach (var area in objects) obstacles.Add((area, button / objects.Length));
+        if (mentionedArea is { } mentionedObject) obstacles.Add((mentionedObject, mentioned));
+        return obstacles;
     }
 
     /// <summary>
-    /// Places the bubble and its tail where they hide least: above or below the target or, without a finger, also beside it. Keeps the
-    /// bubble close, since a long tail would cut across the screen. Returns the areas that both cover.
+    /// Moves the bubble beside the hand if there is room. In a corner of the screen, moves it beyond the hand instead; its tail then only shows
+    /// the direction.
     /// </summary>
+    void MoveBubbleOffHand(Area target, Area bubbleArea, Area handArea, Func<Area, float> hiddenBy)
+    {
+        float halfWidth = bubbleArea.Width / 2;
+        float besideHand = handArea.Centre.X > target.Centre.X ? handArea.Min.X - halfWidth : handArea.Max.X + halfWidth;
+        bool isOnScreen = MathF.Abs(besideHand) < Area.Width / 2 - halfWidth - ScreenMargin;
+        bool isAboveOrBelowTarget = MathF.Abs(besideHand - target.Centre.X) < halfWidth;
+        if (isOnScreen && isAboveOrBelowTarget)
+        {
+            PlaceBubble(target, hiddenBy, besideHand);
+            return;
+        }
+        bool isAboveTarget = bubbleArea.Centre.Y > target.Centre.Y;
+        float beyondHand = isAboveTarget ? handArea.Max.Y + bubbleArea.Height / 2 : handArea.Min.Y - bubbleArea.Height / 2;
+        bubbleWithTail.Offset = bubbleWithTail.Offset with { Y = beyondHand };
+    }
+
+    /// <summary>A possible position of the bubble and its tail.</summary>
+    /// <param name="Side">The side of the target, as a unit vector.</param>
+    /// <param name="Cost">The lower, the better.</param>
+    readonly record struct Placement(Vector2 Side, Area Bubble, Area Tail, float Cost);
+
+    /// <summary>
+    /// Places the bubble and its tail where they hide least: above or below the target or, without a hand, also beside it. Keeps the bubble
+    /// close, since a long tail would cut across the screen. Returns the areas that both cover.
+    /// </summary>
+    /// <param name="centreX">The preferred centre of a bubble above or below the target.</param>
     Area[] PlaceBubble(Area target, Func<Area, float> hiddenBy, float centreX)
     {
-        var half = bubble.Area.Size / 2;
-        var reach = Vector2.Max(Area.Size / 2 - half - new Vector2(ScreenMargin), Vector2.Zero);
-        var foot = Vector2.Max(half - new Vector2(TailWidth), Vector2.Zero);
-        Vector2[] sides = [new(0, 1), new(0, -1), new(1, 0), new(-1, 0)];
-        // The penalty for changing sides. Text that jumps around can't be read, so the bubble follows a moving target on the same side.
-        const float jump = 3;
-        (bubbleSide, var body, var stalk) = (
-            from way in hand.Active ? sides[..2] : sides
-            let along = Vector2.Abs(new(way.Y, way.X))
-            // Beside the target, the bubble may also stand a little higher or lower.
-            from shift in way.X == 0 ? [0] : new[] { 0, -0.5f, 0.5f }
-            let wished = target.Centre + way * (target.Size / 2 + half + new Vector2(TailLength))
-                + new Vector2(along.X * (centreX - target.Centre.X), along.Y * shift * half.Y)
-            let at = Vector2.Clamp(wished, -reach, reach)
-            from part in new[] { 0, 0.4f, -0.4f }
-            let tip = target.Centre + way * target.Size / 2 + along * part * target.Size
-            let root = Vector2.Clamp(tip, at - foot, at + foot) * along + (tip + way * TailLength / 2) * Vector2.Abs(way)
-            let bubble = Area.Around(at, 2 * half)
-            let tail = Area.Around(root, along * TailWidth / 2 + Vector2.Abs(way) * TailLength)
-            orderby MathF.Max(MathF.Abs(Vector2.Dot(wished - at, way)) - TailLength / 2, 0)
-                + hiddenBy(bubble) + hiddenBy(tail)
-                + MathF.Abs(part) / 10 + MathF.Abs(shift) / 10 + MathF.Abs(way.X) / 2
-                + (bubbleSide != Vector2.Zero && bubbleSide != way ? jump : 0)
-            select (way, bubble, tail)).First();
+        var best = Placements(target, hiddenBy, centreX).MinBy(static placement => placement.Cost);
+        bubbleSide = best.Side;
+        bubbleWithTail.Offset = best.Bubble.Centre;
+        DrawTail(target, best);
+        return [best.Bubble, best.Tail];
+    }
 
-        bubbleWithTail.Offset = body.Centre;
+    IEnumerable<Placement> Placements(Area target, Func<Area, float> hiddenBy, float centreX)
+    {
+        Vector2 up = new(0, 1), down = new(0, -1), right = new(1, 0), left = new(-1, 0);
+        Vector2[] sides = hand.Active ? [up, down] : [up, down, right, left];
+        foreach (var side in sides)
+        {
+            // Beside the target, the bubble may also stand a little higher or lower.
+            float[] shifts = side.X == 0 ? [0] : [0, -0.5f, 0.5f];
+            foreach (float shift in shifts)
+                foreach (float tailShift in (float[])[0, 0.4f, -0.4f])
+                    yield return PlacementAt(target, side, shift, tailShift, hiddenBy, centreX);
+        }
+    }
+
+    /// <param name="shift">How far the bubble is moved up, relative to half its height.</param>
+    /// <param name="tailShift">How far the tail is moved from the middle of the target's edge, relative to the length of that edge.</param>
+    Placement PlacementAt(Area target, Vector2 side, float shift, float tailShift, Func<Area, float> hiddenBy, float centreX)
+    {
+        // Text that jumps around can't be read, so the bubble follows a moving target on the same side.
+        const float sideChangeCost = 3;
+        Vector2 towardTarget = Vector2.Abs(side), alongEdge = Vector2.Abs(new(side.Y, side.X));
+        var halfSize = bubble.Area.Size / 2;
+        // The bubble stays on the screen, and its tail doesn't begin at one of its corners.
+        var maxCentre = Vector2.Max(Area.Size / 2 - halfSize - new Vector2(ScreenMargin), Vector2.Zero);
+        var maxTailOffset = Vector2.Max(halfSize - new Vector2(TailWidth), Vector2.Zero);
+
+        var preferredCentre = target.Centre + side * (target.Size / 2 + halfSize + new Vector2(TailLength))
+            + new Vector2(alongEdge.X * (centreX - target.Centre.X), alongEdge.Y * shift * halfSize.Y);
+        var centre = Vector2.Clamp(preferredCentre, -maxCentre, maxCentre);
+        var tip = target.Centre + side * target.Size / 2 + alongEdge * tailShift * target.Size;
+        var tailCentre = Vector2.Clamp(tip, centre - maxTailOffset, centre + maxTailOffset) * alongEdge + (tip + side * TailLength / 2) * towardTarget;
+        var bubbleArea = Area.Around(centre, 2 * halfSize);
+        var tailArea = Area.Around(tailCentre, alongEdge * TailWidth / 2 + towardTarget * TailLength);
+
+        float overlap = MathF.Max(MathF.Abs(Vector2.Dot(preferredCentre - centre, side)) - TailLength / 2, 0);
+        float cost = overlap + hiddenBy(bubbleArea) + hiddenBy(tailArea)
+            + MathF.Abs(tailShift) / 10 + MathF.Abs(shift) / 10 + MathF.Abs(side.X) / 2;
+        bool changesSide = bubbleSide != Vector2.Zero && bubbleSide != side;
+        return new(side, bubbleArea, tailArea, changesSide ? cost + sideChangeCost : cost);
+    }
+
+    /// <summary>Stretches the tail from the bubble's edge to the target.</summary>
+    void DrawTail(Area target, Placement placement)
+    {
+        var side = placement.Side;
+        Vector2 towardTarget = Vector2.Abs(side), alongEdge = Vector2.One - towardTarget;
         // The tail overlaps the bubble's rim, which is thicker at the bottom.
-        Vector2 toward = Vector2.Abs(bubbleSide), aside = Vector2.One - toward, rim = Vector2.Min(new(20), target.Size / 2);
-        Vector2 from = (stalk.Centre - body.Centre) * aside - bubbleSide * (half - new Vector2(bubbleSide.Y > 0 ? 23 : 15));
-        Vector2 to = (Vector2.Clamp(stalk.Centre, target.Min + rim, target.Max - rim) * aside + (stalk.Centre - bubbleSide * TailLength / 2) * toward) - body.Centre;
+        float rim = side.Y > 0 ? 23 : 15;
+        var from = (placement.Tail.Centre - placement.Bubble.Centre) * alongEdge - side * (bubble.Area.Size / 2 - new Vector2(rim));
+        // The tip keeps a distance from the target's corners.
+        var corner = Vector2.Min(new(20), target.Size / 2);
+        var tip = Vector2.Clamp(placement.Tail.Centre, target.Min + corner, target.Max - corner) * alongEdge
+            + (placement.Tail.Centre - side * TailLength / 2) * towardTarget;
+        var to = tip - placement.Bubble.Centre;
         tail.Offset = from;
         tail.Size = new(TailWidth, (to - from).Length());
         tail.Angles = new(0, 0, MathF.Atan2(to.X - from.X, from.Y - to.Y) * 180 / MathF.PI);
-        return [body, stalk];
     }
 
     /// <summary>
-    /// Places the finger at the corner of the target where it hides least, preferably on the right. On large targets it taps further
-    /// inside. Returns the area that the hand covers.
+    /// Places the hand so that it taps the corner of the target where it hides least, preferably on the right. On large targets it taps
+    /// further inside. Returns the area that the hand covers.
     /// </summary>
     Area PlaceHand(Area target, Func<Area, float> hiddenBy)
     {
         var screen = Area.Around(Vector2.Zero, Area.Size);
-        var inner = target.Size / 2 - Vector2.Min(Vector2.Clamp(target.Size - new Vector2(160), new(30), new(90)), target.Size * 0.36f);
-        var (at, way) = (
-            from corner in new Vector2[] { new(1, -1), new(-1, -1), new(1, 1), new(-1, 1) }
-            let tip = target.Centre + inner * corner
-            let room = Area.Around(tip + handSize * corner / 2, handSize)
-            orderby hiddenBy(room) + 60 * (1 - CoveredShare(room, screen)) - corner.X / 2
-            select (tip, corner)).First();
-        hand.Offset = at;
-        hand.Scale = new(way.X, -way.Y, 1);
-        return Area.Around(at + handSize * way / 2, handSize);
+        var margin = Vector2.Min(Vector2.Clamp(target.Size - new Vector2(160), new(30), new(90)), target.Size * 0.36f);
+        var toCorner = target.Size / 2 - margin;
+        Vector2[] corners = [new(1, -1), new(-1, -1), new(1, 1), new(-1, 1)];
+        var best = corners.MinBy(corner => hiddenBy(HandAreaAt(corner)) + 60 * (1 - CoveredShare(HandAreaAt(corner), screen)) - corner.X / 2);
+        hand.Offset = target.Centre + toCorner * best;
+        hand.Scale = new(best.X, -best.Y, 1);
+        return HandAreaAt(best);
+
+        Area HandAreaAt(Vector2 corner) => Area.Around(target.Centre + toCorner * corner + handSize * corner / 2, handSize);
     }
 
     /// <summary>The fraction of a rectangle that lies inside another one.</summary>

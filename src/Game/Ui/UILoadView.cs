@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UILoadView : RectNode
 {
-    const string Picture = "Assets/Res/Prefab/Start/Welcome.prefab";
+    const string PictureAddress = "Assets/Res/Prefab/Start/Welcome.prefab";
 
     /// <summary>Seconds that the bar takes to reach its limit, and then its end while it waits for the hall.</summary>
     const float LimitTime = 1, FullTime = 6;
@@ -50,7 +50,7 @@ public sealed partial class UILoadView : RectNode
                 [
                     preloading = Preload(firstPictures),
                     new Sky { Order = 700 },
-                    picture = new LazyNode(show => ResManager.Instance.Load(Picture, show)),
+                    picture = new LazyNode(show => ResManager.Instance.Load(PictureAddress, show)),
                     progBar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 66), Order = 702 },
                     progTxt = new Label("", TextStyles.OnBlue with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 303), Order = 702, IsCounter = true },
                     new Label($"V {GameVersion.Text}", TextStyles.OnScene with { Size = 30 }) { Anchor = Anchor.Bottom, Offset = new(0, 60), Order = 702 },
@@ -109,17 +109,17 @@ public sealed partial class UILoadView : RectNode
     }
 
     /// <summary>Draws pictures ahead of time, hidden behind the sky.</summary>
-    static SpritePreloader Preload(IEnumerable<string> names) => new([.. names.Select(thing => Things.SpriteOf(thing) ?? Placeholders.Sprite)]) { Order = 699 };
+    static SpritePreloader Preload(IEnumerable<string> names) => new([.. names.Select(name => Things.SpriteOf(name) ?? Placeholders.Sprite)]) { Order = 699 };
 
     /// <summary>Starts loading the first level's models and pictures. The result tells whether they are ready.</summary>
     Func<bool> LoadBoard()
     {
         var level = LevelModel.Instance;
-        var loading = level.TagetList.Keys.Union(level.NomalList.Keys).Select(Load).ToArray();
+        var requests = level.TagetList.Keys.Union(level.NomalList.Keys).Select(Load).ToArray();
         var cards = screen.Add(Preload(level.TagetList.Keys));
-        return () => loading.All(static thing => thing.IsDone) && cards.IsReady;
+        return () => requests.All(static request => request.IsDone) && cards.IsReady;
 
-        static AssetRequest Load(string thing) => ResManager.Instance.LoadProcess<ClayModel>(GameArt.ModelAddress(thing), _ => { });
+        static AssetRequest Load(string name) => ResManager.Instance.LoadProcess<ClayModel>(GameArt.ModelAddress(name), _ => { });
     }
 
     /// <summary>Starts loading the home in the hall. The result tells whether it is ready. Headless games don't load it.</summary>

@@ -90,8 +90,8 @@ public sealed class UIManager : Singleton<UIManager>
     /// <summary>Closes all views of a layer, including those that reopen when another one closes.</summary>
     public void CloseAll(UILayer layer)
     {
-        const int turns = 5;
-        for (int i = 0; i < turns && HasOpenView(layer); i++)
+        const int maxRounds = 5;
+        for (int i = 0; i < maxRounds && HasOpenView(layer); i++)
             foreach (var view in CanvasOf(layer).Children.OfType<UIPanel>().Where(static view => view.IsAcitive()).ToArray()) view.Close();
     }
 
@@ -133,10 +133,10 @@ public sealed class UIManager : Singleton<UIManager>
         bool isCovered = false;
         for (int i = drawingOrders.Length - 1; i >= 0; i--)
         {
-            var open = layers[drawingOrders[i].Layer].Children;
-            for (int place = open.Count - 1; place >= 0; place--)
+            var children = layers[drawingOrders[i].Layer].Children;
+            for (int child = children.Count - 1; child >= 0; child--)
             {
-                if (open[place] is not UIPanel view) continue;
+                if (children[child] is not UIPanel view) continue;
                 view.IsCovered = isCovered;
                 isCovered |= view.CoversScreen && !Host.Current.PendingViews.Contains(view);
             }

@@ -5,7 +5,7 @@ public sealed partial class UINoteView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly TextI18N text;
-    (string TitleId, string TextId, string Thing) content;
+    (string TitleId, string TextId, string Picture) content;
 
     public static void OnShow(string titleId, string textId, string picture, Action? onClosed = null) =>
         UIManager.Instance.Show<UINoteView>(view => view.content = (titleId, textId, picture), onClosed);
@@ -34,6 +34,6 @@ public sealed partial class UINoteView : UIEffectPanel
     {
         panel.Title.SetKeyId(content.TitleId);
         text.SetKeyId(content.TextId);
-        panel.Stage = new("garden", 450) { Figures = [PopUpScene.Figure(content.Thing, 370)] };
+        panel.Stage = new("garden", 450) { Figures = [PopUpScene.Figure(content.Picture, 370)] };
     }
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// A page that fills the screen with a scenery of its own (<see cref="Sceneries"/>), such as an event's. It has a title on a ribbon in its
 /// colour, the time left, and buttons for help and closing. Everything else goes into <see cref="Content"/>, behind title and buttons:
 /// <code>
-/// public UIPigeonView() : base("dogpath", 0xF29F05, "ID…", secondsLeft: () => PigeonModel.Instance.RoundSecondsLeft, help: UIPigeonHelpView.OnShow) =>
+/// public UIPigeonView() : base("dogpath", 0xF29F05, "ID…", secondsLeft: () => PigeonModel.Instance.RoundSecondsLeft, openHelp: UIPigeonHelpView.OnShow) =>
 ///     Content = [ … ];
 /// </code>
 /// While the page is open, nothing behind it is drawn. If there is music for the place, such as "place_temple", it plays meanwhile.
@@ -30,11 +30,13 @@ public abstract class UIPage : UIPanel
     {
         SoundManager.PlaySceneryMusic(this, sceneryName);
         Accent = Accent.Of(colour);
+        Scenery = Sceneries.Create(sceneryName);
+        // What stands in a landscape keeps its place when the interface is mirrored.
+        bool canMirror = Scenery.Landscape is null || Scenery.MayMirrorPage;
         Children =
         [
-            new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [Scenery = Sceneries.Create(sceneryName)] },
-            // What stands in a landscape keeps its place when the interface is mirrored.
-            body = new RectNode("body") { Anchor = Anchor.Fill, Mirrors = Scenery.Landscape is null || Scenery.MayMirrorPage ? null : false },
+            new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [Scenery] },
+            body = new RectNode("body") { Anchor = Anchor.Fill, Mirrors = canMirror ? null : false },
             Title = new Image(Accent.Ribbon)
             {
                 Anchor = Anchor.Top, Size = new(720, 140), Offset = new(0, -236),
@@ -45,8 +47,9 @@ public abstract class UIPage : UIPanel
         if (hasCounters) Add(new TopBar { Anchor = Anchor.Top, Offset = TopBar.OffsetBesideCloseButton });
         if (secondsLeft is not null)
         {
-            var (corner, offset) = hasCounters ? (Anchor.Top, new Vector2(0, -356)) : (Anchor.TopLeft, new(172, -86));
-            Add(new TimeFinshedAni(secondsLeft) { Anchor = corner, Offset = offset });
+            var countdown = Add(new TimeFinshedAni(secondsLeft));
+            countdown.Anchor = hasCounters ? Anchor.Top : Anchor.TopLeft;
+            countdown.Offset = hasCounters ? new(0, -356) : new(172, -86);
         }
         if (openHelp is not null) HelpBtn = Add(new HelpButton(openHelp) { Offset = new(-222, -86) });
     }

@@ -10,7 +10,7 @@ public enum PlaneType { SetActive, Destory }
 /// A screen, pop-up or message. The constructor builds the whole tree and keeps the parts that the rest of the class needs.
 /// <see cref="Refresh"/> puts the data on the screen whenever the view is shown. A static OnShow opens the view, passes it the arguments
 /// and may take a callback for when it closes:
-/// <code>public static void OnShow(int coins, Action? closed = null) => UIManager.Instance.Show&lt;UICoinView&gt;(view => view.coins = coins, closed);</code>
+/// <code>public static void OnShow(int coins, Action? onClosed = null) => UIManager.Instance.Show&lt;UICoinView&gt;(view => view.coins = coins, onClosed);</code>
 /// That callback is called exactly once, however the view ends, so a view never calls it itself. Subscriptions (<see cref="Subscriptions"/>)
 /// and delayed calls (<see cref="Lifecycle.After"/>) end with the view. Rewards are granted before a view opens, never by the view. The
 /// view appears once all its pictures are ready (<see cref="PendingViews"/>), and its animations begin then.
@@ -189,7 +189,8 @@ public abstract class UIPanel : RectNode
             DestroyUnlessKept();
         }
         else HideClosedView();
-        TakeClosedCallbacks()();
+        var callClosedCallbacks = TakeClosedCallbacks();
+        callClosedCallbacks();
     }
 
     /// <summary>
@@ -197,13 +198,13 @@ public abstract class UIPanel : RectNode
     /// </summary>
     protected Action TakeClosedCallbacks()
     {
-        Action[] next = [.. closedCallbacks];
+        Action[] callbacks = [.. closedCallbacks];
         closedCallbacks.Clear();
         // What follows a view that opened by itself also opens by itself.
         bool wasUnasked = isUnasked;
         return () => UIManager.Instance.RunWithOrigin(isUnasked: wasUnasked, () =>
         {
-            foreach (var call in next) Guarded.Run("view", call);
+            foreach (var callback in callbacks) Guarded.Run("view", callback);
         });
     }
 

@@ -12,14 +12,14 @@ public class UIPictureHelpView : UIEffectPanel
     readonly PopUpPanel panel;
     readonly Stack lines;
     UIPage? pageBehind;
-    (string TitleId, (string Place, string Thing, string TextId)[] Lines) content;
+    (string TitleId, (string SceneName, string Picture, string TextId)[] Lines) content;
 
     protected override bool ReplaysEntrance => true;
 
     /// <param name="lines">The scenes: the name of a <see cref="PopUpScene"/>, the model on it, and the text.</param>
-    public static void OnShow(string titleId, params (string Place, string Thing, string TextId)[] lines) => Explain<UIPictureHelpView>(titleId, lines);
+    public static void OnShow(string titleId, params (string SceneName, string Picture, string TextId)[] lines) => Explain<UIPictureHelpView>(titleId, lines);
 
-    protected static void Explain<T>(string titleId, params (string Place, string Thing, string TextId)[] lines) where T : UIPictureHelpView, new() =>
+    protected static void Explain<T>(string titleId, params (string SceneName, string Picture, string TextId)[] lines) where T : UIPictureHelpView, new() =>
         UIManager.Instance.Show<T>(view => view.content = (titleId, lines));
 
     public UIPictureHelpView() => Children =
@@ -40,26 +40,26 @@ public class UIPictureHelpView : UIEffectPanel
 
     protected override void Refresh()
     {
-        float y = MathF.Min(MaxLineHeight, TotalHeight / content.Lines.Length);
+        float lineHeight = MathF.Min(MaxLineHeight, TotalHeight / content.Lines.Length);
         // One title is enough, so hide that of the page behind.
         pageBehind = Host.Current.Screen.GetBelow<UIPage>().LastOrDefault(static page => page.Title.IsVisible) ?? pageBehind;
         if (pageBehind is not null) pageBehind.Title.Active = false;
         panel.Title.SetKeyId(content.TitleId);
-        panel.Accent = pageBehind?.Accent ?? PopUpScene.AccentOf(content.Lines[^1].Place);
-        panel.Size = new(960, 390 + content.Lines.Length * y);
+        panel.Accent = pageBehind?.Accent ?? PopUpScene.AccentOf(content.Lines[^1].SceneName);
+        panel.Size = new(960, 390 + content.Lines.Length * lineHeight);
         // The pictures alternate between left and right, as in a picture book.
-        lines.Children = [.. content.Lines.Select((line, i) => Line(line, y, side: i % 2 == 0 ? 1 : -1))];
+        lines.Children = [.. content.Lines.Select((line, i) => Line(line, lineHeight, side: i % 2 == 0 ? 1 : -1))];
         for (int i = 0; i < content.Lines.Length; i++) lines.Children[i].ScaleTo(1, 0.25f, Ease.OutBack).From(0).Delay(i * DelayBetween + 0.1f).Unscaled();
     }
 
     /// <param name="side">The side of the text: 1 is right, -1 is left.</param>
-    static RectNode Line((string Place, string Thing, string TextId) line, float high, float side) => new()
+    static RectNode Line((string SceneName, string Picture, string TextId) line, float height, float side) => new()
     {
-        Size = new(860, high - Gap),
+        Size = new(860, height - Gap),
         Children =
         [
-            new PopUpSceneWindow(line.Place, new(384, high - Gap), PopUpScene.Figure(line.Thing, high * 0.72f)) { Offset = new(-side * 238, 0) },
-            new TextI18N(line.TextId, TextStyles.OnPanel with { Size = 50 }) { Size = new(450, high - Gap), Offset = new(side * 201, 0) },
+            new PopUpSceneWindow(line.SceneName, new(384, height - Gap), PopUpScene.Figure(line.Picture, height * 0.72f)) { Offset = new(-side * 238, 0) },
+            new TextI18N(line.TextId, TextStyles.OnPanel with { Size = 50 }) { Size = new(450, height - Gap), Offset = new(side * 201, 0) },
         ],
     };
 

@@ -17,7 +17,11 @@ public sealed class UIReadDot : Image
     }
 
     /// <summary>Shows a number that its owner supplies. The owner calls <see cref="Refresh"/> when it changes.</summary>
-    internal UIReadDot(Func<int> getCount) : this([]) => (this.getCount, ShowsCount) = (getCount, true);
+    internal UIReadDot(Func<int> getCount) : this([])
+    {
+        this.getCount = getCount;
+        ShowsCount = true;
+    }
 
     /// <summary>Whether the dot shows how many things wait.</summary>
     public bool ShowsCount { get; init; }
@@ -48,11 +52,11 @@ public sealed class UIReadDot : Image
     /// <summary>Swells slowly, then wiggles. A random delay keeps several dots out of step.</summary>
     static Sequence AttractAttention(UIReadDot dot)
     {
-        var dance = new Sequence()
+        var animation = new Sequence()
             .Wait(0.11f + 0.11f * Host.Current.EffectsRandom.NextSingle())
             .Append(dot.ScaleTo(1.15f, 1, Ease.InOutSine))
             .Append(dot.ScaleTo(1, 1, Ease.InOutSine));
-        foreach (float angle in (float[])[15, -15, 15, 0]) dance.Append(dot.TurnTo(angle, 0.09f, Ease.InOutSine));
-        return dance;
+        foreach (float angle in (float[])[15, -15, 15, 0]) animation.Append(dot.TurnTo(angle, 0.09f, Ease.InOutSine));
+        return animation;
     }
 }

@@ -19,7 +19,11 @@ public sealed partial class UITipView : UIPanel
     /// <summary>Shows a message slightly above a point in the world.</summary>
     public static void OnShow(string tip, Vector3 pos) => Show(tip, pos);
 
-    static void Show(string tip, Vector3? worldPosition) => UIManager.Instance.Show<UITipView>(view => (view.tip, view.worldPosition) = (tip, worldPosition));
+    static void Show(string tip, Vector3? worldPosition) => UIManager.Instance.Show<UITipView>(view =>
+    {
+        view.tip = tip;
+        view.worldPosition = worldPosition;
+    });
 
     public UITipView() => Children =
     [
@@ -33,14 +37,14 @@ public sealed partial class UITipView : UIPanel
     protected override void Refresh()
     {
         // Longer messages stay longer.
-        float requested = MathF.Max(1.5f, tip.Length * 0.055f);
+        float seconds = MathF.Max(1.5f, tip.Length * 0.055f);
         flight?.Stop();
         text.Text = tip;
         // The message has its own background, since it can lie over any view.
         background.Size = text.Layout.Size + new Vector2(110, 56);
-        if (worldPosition is { } edge)
+        if (worldPosition is { } position)
         {
-            message.WorldPosition = edge;
+            message.WorldPosition = position;
             message.Offset = new(Math.Clamp(message.Offset.X, -40, 40), message.Offset.Y + 200);
         }
         else message.Offset = new(0, MessageHeight());
@@ -48,7 +52,7 @@ public sealed partial class UITipView : UIPanel
         message.Alpha = 1;
         flight = new Sequence()
             .Append(message.ScaleTo(1, 0.16f, Ease.OutBack))
-            .Append(message.OffsetToY(message.Offset.Y + 80, requested, Ease.Linear))
+            .Append(message.OffsetToY(message.Offset.Y + 80, seconds, Ease.Linear))
             .Append(message.FadeTo(0, 0.5f, Ease.Linear))
             .Unscaled().Then(OnCloseClick);
     }
@@ -58,7 +62,7 @@ public sealed partial class UITipView : UIPanel
     /// </summary>
     float MessageHeight()
     {
-        var card = Host.Current.Screen.GetBelow<PopUpPanel>().LastOrDefault(static card => card.IsVisible);
-        return card is null ? 0 : MathF.Max(AreaOf(card).Min.Y - 130, 130 - Height / 2);
+        var panel = Host.Current.Screen.GetBelow<PopUpPanel>().LastOrDefault(static panel => panel.IsVisible);
+        return panel is null ? 0 : MathF.Max(AreaOf(panel).Min.Y - 130, 130 - Height / 2);
     }
 }

@@ -12,7 +12,7 @@ sealed class MailItem : RectNode
     readonly Image claimedTick, redTip;
     MailInfor mail = new();
 
-    public MailItem(Action<MailInfor> claimed)
+    public MailItem(Action<MailInfor> onClaim)
     {
         Children =
         [
@@ -34,7 +34,7 @@ sealed class MailItem : RectNode
                 Size = new(460, 48), Offset = new(-36, -78), SmallestSize = 28, Wrap = false,
             },
             propLay = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0), Offset = new(36, 20) },
-            claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, () => claimed(mail))
+            claim = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.ClaimShort, () => onClaim(mail))
             {
                 Anchor = Anchor.BottomRight, Size = new(300, 146), Offset = new(-184, 102),
             },
@@ -44,22 +44,26 @@ sealed class MailItem : RectNode
     }
 
     /// <summary>Returns the height of a mail's row. Claimed and expired mails don't show their rewards, so their rows are lower.</summary>
-    public static float HeightOf(MailInfor mail) => !MailModel.IsClaimable(mail) ? 160
-        : mail.ListItem?.Count > MaxPerLine ? 490
-        : 344;
+    public static float HeightOf(MailInfor mail)
+    {
+        if (!MailModel.IsClaimable(mail)) return 160;
+        bool hasTwoLines = mail.ListItem?.Count > MaxPerLine;
+        return hasTwoLines ? 490 : 344;
+    }
 
     public void InitItem(MailInfor ItemInfor)
     {
         mail = ItemInfor;
         var rewards = mail.ListItem ?? [];
-        bool isWaiting = MailModel.IsClaimable(mail);
-        // More than four rewards are shown in two lines.
-        int inALine = Math.Max(rewards.Count > MaxPerLine ? (rewards.Count + 1) / 2 : rewards.Count, 1);
-        float width = MathF.Min(inALine < rewards.Count ? 150 : 176, 586f / inALine - 6);
-        propLay.Children = isWaiting
-            ? [new Stack { Columns = inALine, Gap = 6, Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))] }]
+        bool isClaimable = MailModel.IsClaimable(mail);
+        bool hasTwoLines = rewards.Count > MaxPerLine;
+        int perLine = Math.Max(hasTwoLines ? (rewards.Count + 1) / 2 : rewards.Count, 1);
+        float width = MathF.Min(hasTwoLines ? 150 : 176, 586f / perLine - 6);
+        propLay.Children = isClaimable
+            ? [new Stack { Columns = perLine, Gap = 6, Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))] }]
             : [];
-        (envelope.Size, envelope.Offset) = isWaiting ? (new Vector2(180), new Vector2(112, -84)) : (new(120), new(112, -80));
+        envelope.Size = new(isClaimable ? 180 : 120);
+        envelope.Offset = new(112, isClaimable ? -84 : -80);
         Show();
     }
 
@@ -67,15 +71,27 @@ sealed class MailItem : RectNode
     {
         sendTime.Text = Utility.ConvertIntDateTime(mail.SaveTime * 1000.0).ToString("M", I18N.Culture);
         titleText.Text = I18N.GetText(mail.StrTitle ?? "", mail.StrTitle ?? "");
+        bool isClaimable = MailModel.IsClaimable(mail);
+        claim.Active = isClaimable;
+        redTip.Active = isClaimable;
+        claimedTick.Active = mail.IsOpen;
+        leftTime.Active = !mail.IsOpen;
+        ShowTimeLeft();
+        envelope.Alpha = isClaimable ? 1 : 0.5f;
+        card.Tint = isClaimable ? Colour.White : new(0.93f, 0.95f, 1);
+    }
+
+    void ShowTimeLeft()
+    {
         long secondsLeft = MailModel.SecondsLeft(mail);
-        bool isWaiting = MailModel.IsClaimable(mail);
-        (claim.Active, redTip.Active, claimedTick.Active, leftTime.Active) = (isWaiting, isWaiting, mail.IsOpen, !mail.IsOpen);
+        bool isLastDay = secondsLeft < MailModel.Day;
+        if (secondsLeft < 1) leftTime.Text = I18N.GetText("ID1366");
+        else
+        {
+            string time = isLastDay ? Utility.TimeDayHourStr1(secondsLeft) : I18N.Format("ID30101", secondsLeft / MailModel.Day);
+            leftTime.Text = I18N.Format("ID1363", time);
+        }
         // The time left is only a warning on the last day.
-        bool isLastDay = secondsLeft < 86_400;
-        leftTime.Text = secondsLeft < 1 ? I18N.GetText("ID1366")
-            : I18N.Format("ID1363", isLastDay ? Utility.TimeDayHourStr1(secondsLeft) : I18N.Format("ID30101", secondsLeft / 86_400));
         leftTime.Style = leftTime.Style with { Fill = isLastDay ? 0xE0483F : 0x7381B5 };
-        envelope.Alpha = isWaiting ? 1 : 0.5f;
-        card.Tint = isWaiting ? Colour.White : new(0.93f, 0.95f, 1);
     }
 }

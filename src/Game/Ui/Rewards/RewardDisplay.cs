@@ -24,7 +24,7 @@ sealed class RewardDisplay : RectNode
     /// <summary>The height on which the lowest row stands, in this node's units. Null lets all rewards float.</summary>
     public float? Floor { get; init; }
 
-    /// <summary>Darkens the scenery behind three or more rewards. Put it between the scenery and this stage.</summary>
+    /// <summary>Darkens the scenery behind three or more rewards. Put it between the scenery and this node.</summary>
     public RectNode Shade { get; } = new Image(Festival.LightShade)
     {
         Anchor = Anchor.MiddleStretch, Size = new(0, Festival.LightShade.Size.Y), IsBackground = true, LetsTouchesThrough = true, Alpha = 0,
@@ -43,12 +43,12 @@ sealed class RewardDisplay : RectNode
         // From the middle of the layout to the feet of the lowest row.
         float halfHeight = (layout.Length - 1) / 2f * step * RowGap + size * 0.37f, centreY = Floor + halfHeight ?? 0;
         Top = centreY + halfHeight;
-        Children = pieces = [.. PositionsIn(layout, step).Zip(rewards, Put)];
+        Children = pieces = [.. PositionsIn(layout, step).Zip(rewards, CreatePiece)];
 
-        Piece Put(Vector2 place, RewardFlight flight)
+        Piece CreatePiece(Vector2 position, RewardFlight flight)
         {
-            bool isInLowestRow = place.Y < size - halfHeight;
-            return new(flight, place + new Vector2(0, centreY), size, hasShadow: Floor is not null && isInLowestRow);
+            bool isInLowestRow = position.Y < size - halfHeight;
+            return new(flight, position + new Vector2(0, centreY), size, hasShadow: Floor is not null && isInLowestRow);
         }
     }
 
@@ -64,8 +64,10 @@ sealed class RewardDisplay : RectNode
     (int[] Layout, float Size) EvenLayout(int count)
     {
         var room = (Floor is null ? new Vector2(4, 3) : new Vector2(3, 4)) * 225;
-        int wide = (int)MathF.Ceiling(MathF.Sqrt(count * room.X / room.Y)), high = (count + wide - 1) / wide;
-        return ([.. Enumerable.Range(0, high).Select(row => (count + row) / high)], MathF.Min(room.X / wide, room.Y / high));
+        int columns = (int)MathF.Ceiling(MathF.Sqrt(count * room.X / room.Y));
+        int rows = (count + columns - 1) / columns;
+        int[] layout = [.. Enumerable.Range(0, rows).Select(row => (count + row) / rows)];
+        return (layout, MathF.Min(room.X / columns, room.Y / rows));
     }
 
     float DelayPerReward => MathF.Min(DelayBetween, MaxTotalDelay / pieces.Length);
@@ -87,8 +89,8 @@ sealed class RewardDisplay : RectNode
         const float timeout = 2;
         double deadline = Host.Current.Clock.RealNow + timeout;
         yield return Wait.Until(() => Host.Current.Clock.RealNow > deadline || pieces.All(static piece => piece.Icon.Sprite is not null));
-        var things = pieces.Select(static piece => piece.Icon.Sprite).OfType<Sprite>();
-        var pictures = Host.Current.Screen.Add(new SpritePreloader([.. others, .. things]) { Order = -1 });
+        var rewardSprites = pieces.Select(static piece => piece.Icon.Sprite).OfType<Sprite>();
+        var pictures = Host.Current.Screen.Add(new SpritePreloader([.. others, .. rewardSprites]) { Order = -1 });
         try
         {
             yield return Wait.Frame;
@@ -115,12 +117,13 @@ sealed class RewardDisplay : RectNode
     {
         Shade.FadeTo(0, 0.3f);
         var landed = AsyncQueue.excuteTimes(pieces.Length, onLanded);
-        int delayed = 0;
+        float delay = 0;
         for (int i = pieces.Length - 1; i >= 0; i--)
         {
             bool isCoin = ItemContoller.Instance.GetRewardType(pieces[i].Flight.Reward.PropID) == RewardType.RewardType_Coin;
             pieces[i].FadeOutRest();
-            UtilsTools.Instance.LoadReward(pieces[i].Flight, pieces[i].Icon, landed, targets?.ElementAtOrDefault(i), isCoin ? 0 : delayed++ * DelayPerReward);
+            UtilsTools.Instance.LoadReward(pieces[i].Flight, pieces[i].Icon, landed, targets?.ElementAtOrDefault(i), isCoin ? 0 : delay);
+            if (!isCoin) delay += DelayPerReward;
         }
     }
 
@@ -143,7 +146,7 @@ sealed class RewardDisplay : RectNode
             Offset = restPosition;
             if (hasShadow)
                 shadow = new Image(EffectSprites.Glow) { Size = new Vector2(1.1f, 0.3f) * size, Offset = new(0, -size * 0.36f), Tint = new(0.14f, 0.04f, 0.3f, 0.75f) };
-            float letters = MathF.Min(MathF.Max(size * 0.27f, 62), size * 0.36f);
+            float textSize = MathF.Min(MathF.Max(size * 0.27f, 62), size * 0.36f);
             Children =
             [
                 .. shadow is null ? (Node[])[] : [shadow],
@@ -154,7 +157,7 @@ sealed class RewardDisplay : RectNode
                     [
                         new Image(EffectSprites.Glow) { Size = new(size * 1.5f), Tint = new(1, 0.93f, 0.65f, 0.5f) },
                         Icon = new Image { Size = new(size * 0.86f), Offset = new(0, size * 0.05f), KeepsAspectRatio = true },
-                        new Label(UIAwardLay.FormatAmount(flight.Reward), TextStyles.OnScene with { Size = letters }) { Offset = new(0, -size * 0.48f) },
+                        new Label(UIAwardLay.FormatAmount(flight.Reward), TextStyles.OnScene with { Size = textSize }) { Offset = new(0, -size * 0.48f) },
                     ],
                 },
             ];

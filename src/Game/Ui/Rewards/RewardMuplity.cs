@@ -16,6 +16,7 @@ public sealed class RewardMuplity : Stack
     public void Init(IEnumerable<PropsClass> rewards)
     {
         var all = PropsClass.AddUp(rewards);
-        Children = [.. UIAwardLay.Lines(all, perLine: all.Count % 3 == 0 || all.Count % 5 == 0 ? 3 : 4, width, gap: width * 0.14f)];
+        bool fillsLinesOfThree = all.Count % 3 == 0 || all.Count % 5 == 0;
+        Children = [.. UIAwardLay.Lines(all, perLine: fillsLinesOfThree ? 3 : 4, width, gap: width * 0.14f)];
     }
 }

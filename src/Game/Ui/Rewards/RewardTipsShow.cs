@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A tooltip that points at a chest or a prize and shows its contents: <c>RewardTipsShow.OnShow(chest, rewards)</c>. It stands above or
+/// A tooltip that points at a chest or a reward and shows its contents: <c>RewardTipsShow.OnShow(chest, rewards)</c>. It stands above or
 /// below its target, wherever there is room, and closes with the next tap. A tooltip that the player hasn't asked for closes by itself. At
 /// the screen's right edge, such a tooltip stands beside its target, so that it doesn't cover the buttons below.
 /// </summary>
@@ -54,28 +54,29 @@ public sealed class RewardTipsShow : UIPanel
         tapCatcher.LetsTouchesThrough = seconds > 0;
         if (seconds > 0) After(seconds, Close);
         // Shrink the bubble around a single line of text.
-        if (content.Children is [Label { } line] && line.Layout.Size.X is var wide) line.Size = new(wide + 2, 0);
+        if (content.Children is [Label line]) line.Size = new(line.Layout.Size.X + 2, 0);
         var size = bubble.Size = content.Area.Size + new Vector2(2 * Padding);
-        Vector2 low = Corner(target.Area.Min), y = Corner(target.Area.Max), middle = (low + y) / 2;
-        bool hasRoomBeside = low.X - PointerHeight - size.X - ScreenMargin > -Area.Width / 2;
+        Vector2 min = FromTarget(target.Area.Min), max = FromTarget(target.Area.Max), middle = (min + max) / 2;
+        bool hasRoomBeside = min.X - PointerHeight - size.X - ScreenMargin > -Area.Width / 2;
         if (seconds > 0 && middle.X > EdgeStart && hasRoomBeside)
         {
-            tooltip.Offset = new(low.X, middle.Y);
+            tooltip.Offset = new(min.X, middle.Y);
             bubble.Offset = new(10 - PointerHeight - size.X / 2, 0);
             pointer.Offset = new(-PointerHeight / 2 - 6, 0);
             pointer.Angles = new(0, 0, 90);
             return;
         }
-        bool above = y.Y + size.Y + PointerHeight + 120 < Area.Max.Y;
-        float side = above ? 1 : -1, reach = Area.Width / 2 - size.X / 2 - ScreenMargin;
-        tooltip.Offset = new(middle.X, above ? y.Y : low.Y);
+        bool isAbove = max.Y + size.Y + PointerHeight + 120 < Area.Max.Y;
+        float side = isAbove ? 1 : -1, reach = Area.Width / 2 - size.X / 2 - ScreenMargin;
+        tooltip.Offset = new(middle.X, isAbove ? max.Y : min.Y);
         bubble.Offset = new(Math.Clamp(middle.X, -reach, reach) - middle.X, side * (size.Y / 2 + PointerHeight - 10));
-        pointer.Angles = new(0, 0, above ? 0 : 180);
+        pointer.Angles = new(0, 0, isAbove ? 0 : 180);
         // The pointer overlaps the bubble's rim, which is thicker at the bottom.
-        pointer.Offset = new(0, side * (PointerHeight / 2 + (above ? 10 : 2)));
+        pointer.Offset = new(0, side * (PointerHeight / 2 + (isAbove ? 10 : 2)));
     }
 
-    Vector2 Corner(Vector2 point) => FromWorld(target!.ToWorld(new(point, 0))).AsVector2();
+    /// <summary>Converts a point from the target's units to this view's.</summary>
+    Vector2 FromTarget(Vector2 point) => FromWorld(target!.ToWorld(new(point, 0))).AsVector2();
 
     protected override void OnEnter()
     {

@@ -87,11 +87,16 @@ public sealed class UIAwardLay : Image
     public static string FormatAmount(PropsClass reward) => ItemContoller.Instance.GetRewardType(reward.PropID) switch
     {
         RewardType.RewardType_WxPower or RewardType.RewardType_DoubleCollect or RewardType.RewardType_WuSkilltem or RewardType.RewardType_FreeAdTime =>
-            reward.PropNum % 3600 == 0 ? Utility.TimePowerStr(reward.PropNum)
-            : reward.PropNum < 2 * 3600 ? Utility.TimeBoxStr(reward.PropNum)
-            : Utility.TimeDayHourStr(reward.PropNum),
+            FormatDuration(reward.PropNum),
         RewardType.RewardType_FreeAd when reward.PropNum == 1 => "",
         RewardType.RewardType_Coin => I18N.FormatNumber(reward.PropNum),
         _ => $"x{reward.PropNum}",
     };
+
+    static string FormatDuration(int seconds)
+    {
+        const int hour = 3600;
+        if (seconds % hour == 0) return Utility.TimePowerStr(seconds);
+        return seconds < 2 * hour ? Utility.TimeBoxStr(seconds) : Utility.TimeDayHourStr(seconds);
+    }
 }

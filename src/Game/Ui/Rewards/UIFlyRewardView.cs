@@ -62,18 +62,18 @@ public sealed class UIFlyRewardView : UIPanel
         PendingRewards.Clear();
 
         var flights = Features.Collect<IHallFlight, HallFlight?>("hall", static feature => [feature.TakePendingFlight()]).OfType<HallFlight>();
-        foreach (var flight in flights.OrderBy(static flight => (uint)Array.IndexOf(targetOrder, flight.Target)))
+        foreach (var flight in flights.OrderBy(static flight => PositionOf(flight.Target)))
         {
             flying++;
             UtilsTools.Instance.FlyIconRun(flight.Picture, flight.Count, flight.Target, () => OnLanded(flight), () => flying--, flight.IsDoubled);
-            if (flight.NextStep is { } then)
+            if (flight.NextStep is { } nextStep)
             {
                 yield return Wait.Until(HaveAllLanded);
-                bool isSeen = false;
-                var after = new AsyncQueue { complete = () => isSeen = true };
-                after.push(then);
-                after.callPlay();
-                yield return Wait.Until(() => isSeen);
+                bool hasEnded = false;
+                var queue = new AsyncQueue { complete = () => hasEnded = true };
+                queue.push(nextStep);
+                queue.callPlay();
+                yield return Wait.Until(() => hasEnded);
             }
             else yield return Gap;
         }
@@ -82,10 +82,16 @@ public sealed class UIFlyRewardView : UIPanel
         Close();
     }
 
+    static int PositionOf(PosType target)
+    {
+        int index = Array.IndexOf(targetOrder, target);
+        return index < 0 ? targetOrder.Length : index;
+    }
+
     static void OnLanded(HallFlight flight)
     {
         HallHome.Instance?.UpdateProgress(flight.Target);
-        if (flight.OnLanded is { } landed) Guarded.Run("hall", landed);
+        if (flight.OnLanded is { } onLanded) Guarded.Run("hall", onLanded);
     }
 
     protected override void OnExit() => LandPendingRewards();

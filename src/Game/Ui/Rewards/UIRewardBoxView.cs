@@ -129,8 +129,8 @@ public sealed class UIRewardBoxView : UIEffectPanel
         }
     }
 
-    void Burst(ParticleSettings recipe, float height, float side = 0) =>
-        burst.Add(new RectNode { Offset = new(side, ChestHeight + height), Components = [new Particles(recipe)] });
+    void Burst(ParticleSettings particles, float height, float side = 0) =>
+        burst.Add(new RectNode { Offset = new(side, ChestHeight + height), Components = [new Particles(particles)] });
 
     void OnClick()
     {

@@ -40,7 +40,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         return target ?? VisibleHallTarget(PosType.level_obj) ?? fallbackTarget;
     }
 
-    static RectNode? VisibleHallTarget(PosType type) => UIHallView.Instance?.GetPosGameObjet(type) is { IsVisible: true } place ? place : null;
+    static RectNode? VisibleHallTarget(PosType type) => UIHallView.Instance?.GetPosGameObjet(type) is { IsVisible: true } target ? target : null;
 
     /// <summary>Flies a reward from its picture on the screen, which disappears. Coins fly one by one.</summary>
     /// <param name="target">The target; null chooses the place where the reward is counted.</param>
@@ -53,17 +53,18 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             FlyCoins(flight, source, target, onLanded, delay);
             return;
         }
-        ResLoadMgr.Instance.LoadFlyAniEffect(thing =>
+        ResLoadMgr.Instance.LoadFlyAniEffect(icon =>
         {
-            thing.WorldPosition = source.WorldPosition;
-            (thing.Icon.Sprite, thing.Icon.Size) = (source.Sprite, source.Area.Size);
+            icon.WorldPosition = source.WorldPosition;
+            icon.Icon.Sprite = source.Sprite;
+            icon.Icon.Size = source.Area.Size;
             source.Alpha = 0;
-            thing.After(delay + 0.18f, () =>
+            icon.After(delay + 0.18f, () =>
             {
                 bool isPutAway = target == fallbackTarget || target == VisibleHallTarget(PosType.level_obj);
                 SoundManager.Instance.PlaySound(isPutAway ? "FlyIcon.mp3" : "Special_reward_fly.mp3");
             });
-            thing.LeaveFor(target, delay, onLanded: () => Land(flight, onLanded));
+            icon.LeaveFor(target, delay, onLanded: () => Land(flight, onLanded));
         });
     }
 
@@ -83,11 +84,11 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             if (source is Image) source.Alpha = 0;
             SoundManager.Instance.PlaySound(count < CoinShower.Coins ? "SignleCoinFly.mp3" : "coins_drop.mp3");
             FloatNumber(count, source);
-            coins.FlyTo(target, left =>
+            coins.FlyTo(target, coinsLeft =>
             {
                 SoundManager.Instance.PlaySound("coin_land.mp3");
                 flight.Land(count / CoinShower.Coins);
-                if (left > 0) return;
+                if (coinsLeft > 0) return;
                 flight.Land();
                 onLanded?.Invoke();
             });
@@ -103,12 +104,12 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             FlyCoins(flight, Layer, target, onLanded, 0);
             return;
         }
-        ResLoadMgr.Instance.LoadFlyAniEffect(thing =>
+        ResLoadMgr.Instance.LoadFlyAniEffect(icon =>
         {
-            ResLoadMgr.Instance.LoadPro(thing.Icon, flight.Reward.PropID, isGoldChange: true);
+            ResLoadMgr.Instance.LoadPro(icon.Icon, flight.Reward.PropID, isGoldChange: true);
             SoundManager.Instance.PlaySound("Special_reward_fly.mp3");
-            if (flight.Reward.PropNum > 1) FloatText($"+{UIAwardLay.FormatAmount(flight.Reward).TrimStart('x')}", thing);
-            thing.FlyTo(target, () => Land(flight, onLanded));
+            if (flight.Reward.PropNum > 1) FloatText($"+{UIAwardLay.FormatAmount(flight.Reward).TrimStart('x')}", icon);
+            icon.FlyTo(target, () => Land(flight, onLanded));
         });
     }
 
@@ -134,7 +135,8 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             .Join(number.OffsetToY(isHigh ? 70 : 150, stays + 0.4f, Ease.OutQuad).Relative())
             .Insert(stays, number.FadeTo(0, 0.4f))
             .Finally(() => ResManager.Instance.PoolRecovery(number));
-        if (laterText is not null) flight
+        if (laterText is null) return;
+        flight
             .Call(0.5f, () =>
             {
                 number.Text = laterText;
@@ -164,7 +166,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         var lastLanded = AsyncQueue.excuteTimes(icons, onAllLanded);
         for (int i = 0; i < icons; i++)
         {
-            int place = i;
+            bool isFirst = i == 0;
             Layer.After(i * ItemGapTime, () => ResLoadMgr.Instance.LoadFlyAniEffect(icon =>
             {
                 icon.WorldPosition = button.WorldPosition;
@@ -173,7 +175,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
                 icon.Offset += new Vector2(side * (250 + 40 * Host.Current.EffectsRandom.NextSingle()), 90 * Host.Current.EffectsRandom.NextSingle() - 45);
                 icon.Icon.Sprite = Things.SpriteOf(picture);
                 icon.Icon.Size = new(130);
-                if (place == 0 && count > 1) FloatNumber(count, icon, isDoubled);
+                if (isFirst && count > 1) FloatNumber(count, icon, isDoubled);
                 SoundManager.Instance.PlaySound(picture == "key" && !isDoubled ? "keyNorFly.mp3" : "Booster_Throw2.mp3");
                 icon.JumpOnto(button, () =>
                 {
