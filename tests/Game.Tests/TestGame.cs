@@ -97,18 +97,18 @@ sealed class TestGame : IDisposable
     }
 
     /// <summary>Simulates a visit to the hall in which only this event has something to show.</summary>
-    public static void Visit(IHallEvent one)
+    public static void Visit(IHallEvent hallEvent)
     {
         VanteoSdkManager.Instance.BackHomeAndInitData();
         AsyncQueue queue = new();
-        switch (VanteoSdkManager.Instance.CheckActivityStatus(one.Node, one.IsTakingPart))
+        switch (VanteoSdkManager.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart))
         {
-            case ActivityStatus.FirstOpen: one.QueueIntroduction(queue); break;
-            case ActivityStatus.ActivityLive: one.QueueStanding(queue); break;
+            case ActivityStatus.FirstOpen: hallEvent.QueueIntroduction(queue); break;
+            case ActivityStatus.ActivityLive: hallEvent.QueueStanding(queue); break;
             case ActivityStatus.ActivityResult:
-                one.QueueResult(queue);
-                bool isNextOn = VanteoSdkManager.Instance.CheckActivityStatus(one.Node, one.IsTakingPart) == ActivityStatus.FirstOpen;
-                if (queue.isStop && isNextOn) one.QueueIntroduction(queue);
+                hallEvent.QueueResult(queue);
+                bool isNextOn = VanteoSdkManager.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart) == ActivityStatus.FirstOpen;
+                if (queue.isStop && isNextOn) hallEvent.QueueIntroduction(queue);
                 break;
         }
         queue.callPlay();
@@ -120,7 +120,9 @@ sealed class TestGame : IDisposable
         KXOPSMgr.Instance.SetEntries([.. KXOPSMgr.Instance.Entries, new() { Id = "heist", Node = nameof(KXCOPSNode.ps_teamHeist) }]);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         var heist = VaultHeistModel.Instance.Data;
-        (heist.TaskListId, heist.CollectActNum, heist.ActEndTime) = ([.. tasks], [.. tasks.Select(static _ => 0)], GameTime.Seconds + 86_400);
+        heist.TaskListId = [.. tasks];
+        heist.CollectActNum = [.. tasks.Select(static _ => 0)];
+        heist.ActEndTime = GameTime.Seconds + 86_400;
         return heist.CollectActNum;
     }
 

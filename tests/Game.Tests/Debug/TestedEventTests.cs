@@ -8,11 +8,11 @@ public class TestedEventTests
     static IEnumerable<TesterCommand> Commands => ((ITesterCommands)TestedEvents.Instance).TesterCommands;
 
     /// <summary>The commands that start an event, such as "fishing: begin".</summary>
-    static TesterCommand[] Beginnings => [.. Commands.Where(static command => command.Name.EndsWith(": begin", StringComparison.Ordinal))];
+    static TesterCommand[] StartCommands => [.. Commands.Where(static command => command.Name.EndsWith(": begin", StringComparison.Ordinal))];
 
     static void Run(string command) => Commands.Single(entry => entry.Name == command).Run();
 
-    static string? There(string node) => KXOPSMgr.Instance.GetOPSItem(node)?.m_KXOPSItemModel.Id;
+    static string? RunningEventAt(string node) => KXOPSMgr.Instance.GetOPSItem(node)?.m_KXOPSItemModel.Id;
 
     [Fact]
     public void TesterViewsStayClosedToPlayersEvenWithDebugLogging()
@@ -21,27 +21,28 @@ public class TestedEventTests
         DebugLog.Init(isDebug: true);
         UIGMView.OnShow();
         UIScheduleView.OnShow();
-        Assert.Equal((false, false), (UIManager.Instance.GetActive<UIGMView>(), UIManager.Instance.GetActive<UIScheduleView>()));
+        Assert.False(UIManager.Instance.GetActive<UIGMView>());
+        Assert.False(UIManager.Instance.GetActive<UIScheduleView>());
     }
 
     [Fact]
     public void TestersCanStartAndEndEveryEvent()
     {
         using var game = TestGame.AtLevel(1, isTester: true);
-        string[] ids = [.. Beginnings.Select(static command => command.Name[..^": begin".Length])];
+        string[] ids = [.. StartCommands.Select(static command => command.Name[..^": begin".Length])];
         Assert.Contains("fishing", ids);
-        List<string> deaf = [];
+        List<string> failures = [];
         foreach (string id in ids)
         {
             string node = KXOPSMgr.Instance.FindEntry(id)!.Node;
             Run($"{id}: begin");
-            if (There(node) != id) deaf.Add($"{id} doesn't begin");
+            if (RunningEventAt(node) != id) failures.Add($"{id} doesn't begin");
             Run($"{id}: end");
-            if (There(node) == id) deaf.Add($"{id} doesn't end");
+            if (RunningEventAt(node) == id) failures.Add($"{id} doesn't end");
             // The event keeps running, so that the next one on the same schedule node has to replace it.
             Run($"{id}: begin");
         }
-        Assert.Empty(deaf);
+        Assert.Empty(failures);
     }
 
     /// <summary>
@@ -56,9 +57,9 @@ public class TestedEventTests
     {
         using var game = new TestGame(isTester: true);
         EventScenes.StartGame(game.Driver.Host, node, static () => { });
-        var one = Features.Participants<IHallEvent>().Single(one => one.Node == node);
-        ((ITesterCommands)one).TesterCommands.Single(entry => entry.Name == command).Run();
-        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(node, one.IsTakingPart));
+        var hallEvent = Features.Participants<IHallEvent>().Single(hallEvent => hallEvent.Node == node);
+        ((ITesterCommands)hallEvent).TesterCommands.Single(entry => entry.Name == command).Run();
+        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart));
     }
 
     /// <summary>All events run at the same time, so that their commands can interfere with each other.</summary>
@@ -67,10 +68,10 @@ public class TestedEventTests
     {
         using var game = TestGame.AtLevel(300, isTester: true);
         GuideModel.Instance.SkipGuide();
-        foreach (var command in Beginnings) command.Run();
+        foreach (var command in StartCommands) command.Run();
         UIHallView.OnShow();
         game.Driver.RunSeconds(1);
-        List<string> wrong = [];
+        List<string> failures = [];
         foreach (var feature in Features.Participants<ITesterCommands>())
         {
             foreach (var command in feature.TesterCommands.ToList())
@@ -78,14 +79,14 @@ public class TestedEventTests
                 string name = $"{feature.TesterGroup}, {command.Name}";
                 int before = game.Faults.Count;
                 // Logs an error if its button would show nothing.
-                if (command.Picture is { } thing) Things.SpriteOf(thing);
-                var error = Record.Exception(() => (command.RunWithNumber ?? (_ => command.Run()))(command.DefaultNumber));
-                if (error is not null) wrong.Add($"{name}: {error.Message}");
+                if (command.Picture is { } picture) Things.SpriteOf(picture);
+                var error = Record.Exception(command.Run);
+                if (error is not null) failures.Add($"{name}: {error.Message}");
                 game.Driver.RunFrames(20);
-                wrong.AddRange(game.Faults.Skip(before).Select(fault => $"{name}: {fault}"));
+                failures.AddRange(game.Faults.Skip(before).Select(fault => $"{name}: {fault}"));
                 UIManager.Instance.CloseAll(UILayer.Dialog);
             }
         }
-        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+        Assert.True(failures.Count == 0, string.Join('\n', failures));
     }
 }

@@ -14,7 +14,7 @@ public sealed class TesterPanelTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    UIGMView Open()
+    UIGMView OpenPanel()
     {
         UIGMView.OnShow();
         game.Driver.RunSeconds(0.2f);
@@ -22,12 +22,12 @@ public sealed class TesterPanelTests : IDisposable
     }
 
     /// <summary>Searches for a command, enters its number if there is one, and taps it.</summary>
-    void Run(string words, string command, string? number = null)
+    void Run(string search, string command, string? number = null)
     {
-        var view = Open();
+        var view = OpenPanel();
         var fields = view.GetBelow<TextInput>();
         game.Driver.Tap(fields.First());
-        game.Driver.Host.Input.Type(words);
+        game.Driver.Host.Input.Type(search);
         game.Driver.RunSeconds(0.2f);
         if (number is not null) fields.First(field => field.IsLive && field != fields.First()).Text = number;
         game.Driver.Tap(Assert.Single(view.GetBelow<Label>(), label => label.IsLive && label.Text == command));
@@ -74,11 +74,11 @@ public sealed class TesterPanelTests : IDisposable
     double TimeToTray()
     {
         var level = LevelGameContoller.Instance;
-        var thing = level.Items.First(static thing => LevelPlayer.TapPointOf(thing) is not null);
-        game.Driver.Tap(LevelPlayer.TapPointOf(thing)!.Value);
-        double from = game.Driver.Host.Clock.Now;
-        Assert.True(game.Driver.RunUntil(() => thing.IsInGameCheckItems && thing.Movement.IsAtRest));
-        return game.Driver.Host.Clock.Now - from;
+        var item = level.Items.First(static item => LevelPlayer.TapPointOf(item) is not null);
+        game.Driver.Tap(LevelPlayer.TapPointOf(item)!.Value);
+        double start = game.Driver.Host.Clock.Now;
+        Assert.True(game.Driver.RunUntil(() => item.IsInGameCheckItems && item.Movement.IsAtRest));
+        return game.Driver.Host.Clock.Now - start;
     }
 
     [Fact]
@@ -89,12 +89,13 @@ public sealed class TesterPanelTests : IDisposable
         var level = LevelGameContoller.Instance;
         Assert.True(game.Driver.RunUntil(() => level.IsCanCLickSet));
         game.Driver.RunSeconds(2);
-        double usual = TimeToTray();
+        double normalTime = TimeToTray();
         Run("into tray", "Speed into the tray, in percent", "20");
         UIGMView.OnClose();
-        Assert.True(TimeToTray() > 2 * usual);
+        Assert.True(TimeToTray() > 2 * normalTime);
 
-        var (onBoard, inTray) = (level.Items[0].Node.Get<Model>()!, level.GameChechItems.Items[0].Node.Get<Model>()!);
+        var onBoard = level.Items[0].Node.Get<Model>()!;
+        var inTray = level.GameChechItems.Items[0].Node.Get<Model>()!;
         Run("throw shadows", "Things throw shadows, or don't");
         Assert.False(onBoard.CastsShadow);
         Run("throw shadows", "Things throw shadows, or don't");

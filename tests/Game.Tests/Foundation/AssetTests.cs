@@ -10,45 +10,45 @@ public sealed class AssetTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    T Lend<T>(Action<Action<T>> load) where T : Node
+    T LoadCopy<T>(Action<Action<T>> load) where T : Node
     {
-        T? lent = null;
-        load(copy => lent = copy);
-        Assert.True(game.Driver.RunUntil(() => lent is not null), "Nothing was lent.");
-        return lent!;
+        T? loaded = null;
+        load(copy => loaded = copy);
+        Assert.True(game.Driver.RunUntil(() => loaded is not null), "Nothing was loaded.");
+        return loaded!;
     }
 
     [Fact]
     public void PoolsReuseTheLastReturnedCopyInACleanState()
     {
         var loader = ResLoadMgr.Instance;
-        var heart = Lend<FlyingReward>(loader.LoadFlyAniEffect);
-        var other = Lend<FlyingReward>(loader.LoadFlyAniEffect);
-        Assert.NotSame(heart, other);
+        var first = LoadCopy<FlyingReward>(loader.LoadFlyAniEffect);
+        var second = LoadCopy<FlyingReward>(loader.LoadFlyAniEffect);
+        Assert.NotSame(first, second);
 
-        var shop = Host.Current.Screen.Add(new RectNode());
-        shop.Add(heart);
-        heart.Scale = new(3);
-        heart.Anchor = Anchor.Top;
-        heart.Offset = new(50, 60);
-        heart.Alpha = 0.2f;
-        heart.Icon.Active = false;
-        heart.FadeTo(0, 1);
-        Resources.PoolRecovery(other);
-        Resources.PoolRecovery(heart);
-        Resources.PoolRecovery(heart);
+        var view = Host.Current.Screen.Add(new RectNode());
+        view.Add(first);
+        first.Scale = new(3);
+        first.Anchor = Anchor.Top;
+        first.Offset = new(50, 60);
+        first.Alpha = 0.2f;
+        first.Icon.Active = false;
+        first.FadeTo(0, 1);
+        Resources.PoolRecovery(second);
+        Resources.PoolRecovery(first);
+        Resources.PoolRecovery(first);
         game.Driver.RunFrames(3);
-        Assert.False(heart.IsLive);
+        Assert.False(first.IsLive);
 
-        Assert.Same(heart, Lend<FlyingReward>(loader.LoadFlyAniEffect));
-        Assert.True(heart is { IsLive: true, Alpha: 1, Position: { X: 0, Y: 0 }, Scale.X: 1, Icon.Active: true });
-        Assert.Same(other, Lend<FlyingReward>(loader.LoadFlyAniEffect));
+        Assert.Same(first, LoadCopy<FlyingReward>(loader.LoadFlyAniEffect));
+        Assert.True(first is { IsLive: true, Alpha: 1, Position: { X: 0, Y: 0 }, Scale.X: 1, Icon.Active: true });
+        Assert.Same(second, LoadCopy<FlyingReward>(loader.LoadFlyAniEffect));
 
         // Pooled copies may be destroyed with the view that they were left in, before or after they are returned.
-        shop.Add(heart);
-        shop.Destroy();
-        Resources.PoolRecovery(heart);
-        Assert.NotSame(heart, Lend<FlyingReward>(loader.LoadFlyAniEffect));
+        view.Add(first);
+        view.Destroy();
+        Resources.PoolRecovery(first);
+        Assert.NotSame(first, LoadCopy<FlyingReward>(loader.LoadFlyAniEffect));
         Assert.Empty(game.Faults);
     }
 
@@ -60,10 +60,10 @@ public sealed class AssetTests : IDisposable
         {
             ResLoadMgr.Instance.LoadCommonIcon(icon, "nobody drew this");
             Assert.Same(Placeholders.Sprite, Things.SpriteOf("gaer"));
-            Assert.Same(Placeholders.Sprite, Lend<Image>(call => Resources.LoadPools("Assets/Res/nothing.prefab", call)).Sprite);
+            Assert.Same(Placeholders.Sprite, LoadCopy<Image>(call => Resources.LoadPools("Assets/Res/nothing.prefab", call)).Sprite);
         }
         Assert.Same(Placeholders.Sprite, icon.Sprite);
-        Assert.Same(Placeholders.Model, Lend<Node>(call => ResLoadMgr.Instance.Loadmodel("nothing", call)).Get<Model>()!.Shape);
+        Assert.Same(Placeholders.Model, LoadCopy<Node>(call => ResLoadMgr.Instance.Loadmodel("nothing", call)).Get<Model>()!.Shape);
         Assert.Equal(4, game.Faults.Count);
         Assert.Contains(game.Faults, fault => fault.Contains("图片加载失败：nobody drew this"));
 
@@ -77,12 +77,12 @@ public sealed class AssetTests : IDisposable
     {
         foreach (var loader in typeof(ResLoadMgr).GetMethods())
         {
-            var asks = loader.GetParameters();
-            if (asks is not [.., { ParameterType: { IsGenericType: true } call }] || !call.GenericTypeArguments[0].IsAssignableTo(typeof(Node))) continue;
-            Node? lent = null;
-            Action<Node> lend = copy => lent = copy;
-            loader.Invoke(ResLoadMgr.Instance, [.. asks[..^1].Select(value => value.ParameterType == typeof(int) ? 1002 : (object)"RewardObj"), lend]);
-            Assert.True(game.Driver.RunUntil(() => lent is not null, timeout: 1), loader.Name);
+            var parameters = loader.GetParameters();
+            if (parameters is not [.., { ParameterType: { IsGenericType: true } callbackType }] || !callbackType.GenericTypeArguments[0].IsAssignableTo(typeof(Node))) continue;
+            Node? loaded = null;
+            Action<Node> onLoaded = copy => loaded = copy;
+            loader.Invoke(ResLoadMgr.Instance, [.. parameters[..^1].Select(value => value.ParameterType == typeof(int) ? 1002 : (object)"RewardObj"), onLoaded]);
+            Assert.True(game.Driver.RunUntil(() => loaded is not null, timeout: 1), loader.Name);
         }
     }
 
@@ -91,25 +91,25 @@ public sealed class AssetTests : IDisposable
     {
         game.StartUp();
         var loader = ResLoadMgr.Instance;
-        Shows("coin", icon => loader.LoadPro(icon, 1000));
-        Shows("coins", icon => loader.LoadPro(icon, 1000, isGoldChange: true));
-        Shows("chest", icon => loader.LoadPro(icon, -1));
-        Shows("cup_gold", icon => loader.LoadCup(icon, 3));
-        Shows("avatar5", icon => loader.LoadHeadIcon(icon, "5"));
-        Shows("avatar1", icon => loader.LoadHeadIcon(icon, "13"));
-        Shows("avatar1", icon => loader.LoadHeadIcon(icon, "../1"));
-        Shows("fox", icon => loader.LoadCommonIcon(icon, "ui_gh_gicon_1"));
-        Shows("snail", icon => loader.LoadLaborIcn_big(icon, "ui_gh_gicon_40"));
-        Shows("fox", icon => loader.LoadLaborIcn_big(icon, "strange"));
-        Shows("duck", icon => loader.LoadModel(icon, "duck"));
+        AssertShows("coin", icon => loader.LoadPro(icon, 1000));
+        AssertShows("coins", icon => loader.LoadPro(icon, 1000, isGoldChange: true));
+        AssertShows("chest", icon => loader.LoadPro(icon, -1));
+        AssertShows("cup_gold", icon => loader.LoadCup(icon, 3));
+        AssertShows("avatar5", icon => loader.LoadHeadIcon(icon, "5"));
+        AssertShows("avatar1", icon => loader.LoadHeadIcon(icon, "13"));
+        AssertShows("avatar1", icon => loader.LoadHeadIcon(icon, "../1"));
+        AssertShows("fox", icon => loader.LoadCommonIcon(icon, "ui_gh_gicon_1"));
+        AssertShows("snail", icon => loader.LoadLaborIcn_big(icon, "ui_gh_gicon_40"));
+        AssertShows("fox", icon => loader.LoadLaborIcn_big(icon, "strange"));
+        AssertShows("duck", icon => loader.LoadModel(icon, "duck"));
         Assert.Empty(game.Faults);
 
-        void Shows(string thing, Action<Image> load)
+        void AssertShows(string picture, Action<Image> load)
         {
             var icon = new Image();
             load(icon);
-            Assert.True(game.Driver.RunUntil(() => icon.Sprite is not null), $"No {thing} came.");
-            Assert.Equal(thing, icon.Sprite!.Name);
+            Assert.True(game.Driver.RunUntil(() => icon.Sprite is not null), $"{picture} hasn't appeared.");
+            Assert.Equal(picture, icon.Sprite!.Name);
         }
     }
 
@@ -118,7 +118,7 @@ public sealed class AssetTests : IDisposable
     {
         var counter = Host.Current.Screen.Add(new RectNode { Offset = new(300, 900) });
         List<int> landed = [];
-        var coins = Lend<CoinShower>(ResLoadMgr.Instance.LoadCoinsAni);
+        var coins = LoadCopy<CoinShower>(ResLoadMgr.Instance.LoadCoinsAni);
         coins.FlyTo(counter, landed.Add);
         game.Driver.RunSeconds(1.25f);
         Assert.Empty(landed);
@@ -143,7 +143,7 @@ public sealed class AssetTests : IDisposable
         foreach (var (address, make) in Layouts.All)
         {
             if (make() is not ParticleEffect) continue;
-            var effect = Lend<Effect>(call => Resources.LoadPools(address, call));
+            var effect = LoadCopy<Effect>(call => Resources.LoadPools(address, call));
             Assert.True(game.Driver.RunUntil(() => !effect.IsLive, timeout: 5), address);
         }
     }

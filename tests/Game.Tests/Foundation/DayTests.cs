@@ -10,9 +10,9 @@ public sealed class DayTests
     [InlineData("America/New_York")]
     [InlineData("Europe/Berlin")]
     [InlineData("Asia/Tokyo")]
-    public void SixDaysWithoutARestartCountAsSixDaysInARow(string place)
+    public void SixDaysWithoutARestartCountAsSixDaysInARow(string zoneId)
     {
-        var zone = TimeZoneInfo.FindSystemTimeZoneById(place);
+        var zone = TimeZoneInfo.FindSystemTimeZoneById(zoneId);
         using var game = TestGame.AtLevel(19, at: At(new(2031, 10, 22, 20, 0, 0), zone), zone: zone);
         GuideModel.Instance.SkipGuide();
         HomeClothModel.Instance.SkipStart();
@@ -30,7 +30,7 @@ public sealed class DayTests
                 UIHallView.OnClose();
                 game.Driver.RunSeconds(0.5f);
                 UIHallView.OnShow();
-                signs += Read(game);
+                signs += SignCalendar(game);
                 if (hour == 20 && NewDailyModel.Instance.IsShowIcon())
                 {
                     tasks.Add($"{day}:{NewDailyModel.Instance.Data.CollectNum}");
@@ -38,7 +38,9 @@ public sealed class DayTests
                 }
                 else if (hour == 23 && NewDailyModel.Instance.IsShowIcon()) Assert.Equal(7, NewDailyModel.Instance.Data.CollectNum);
             }
-            Assert.Equal((1, day, day), (signs, SignModel.Instance.Data.CurToday, CommonModel.Instance.LoginDay));
+            Assert.Equal(1, signs);
+            Assert.Equal(day, SignModel.Instance.Data.CurToday);
+            Assert.Equal(day, CommonModel.Instance.LoginDay);
         }
         Assert.Equal(3, tasks.Count);
         Assert.All(tasks, static task => Assert.EndsWith(":0", task));
@@ -54,12 +56,15 @@ public sealed class DayTests
         GuideModel.Instance.SkipGuide();
         HomeClothModel.Instance.SkipStart();
         UIHallView.OnShow();
-        Assert.Equal(1, Read(game));
+        int signs = SignCalendar(game);
+        Assert.Equal(1, signs);
         GameTime.Move(TimeSpan.FromHours(9));
         game.Driver.RunSeconds(5);
-        Assert.False(UIManager.Instance.HasOpenView(UILayer.Dialog), "Nobody is there.");
+        Assert.False(UIManager.Instance.HasOpenView(UILayer.Dialog), "The player is away.");
         game.Driver.Tap(new Vector2(0, 300));
-        Assert.Equal((1, 2), (Read(game), SignModel.Instance.Data.CurToday));
+        signs = SignCalendar(game);
+        Assert.Equal(1, signs);
+        Assert.Equal(2, SignModel.Instance.Data.CurToday);
         Assert.Empty(game.Faults);
     }
 
@@ -69,15 +74,16 @@ public sealed class DayTests
     [InlineData("Asia/Beirut", 3, 29)]
     [InlineData("America/Santiago", 4, 5)]
     [InlineData("Australia/Lord_Howe", 4, 5)]
-    public void DailyOffersLastFromMidnightToMidnightWhenClocksChange(string place, int month, int day)
+    public void DailyOffersLastFromMidnightToMidnightWhenClocksChange(string zoneId, int month, int day)
     {
-        var zone = TimeZoneInfo.FindSystemTimeZoneById(place);
+        var zone = TimeZoneInfo.FindSystemTimeZoneById(zoneId);
         using var game = TestGame.AtLevel(16, at: At(new(2031, month, day, 20, 0, 0), zone), zone: zone);
         for (int i = 0; i < 60; i++)
         {
             var (start, end) = KXOPSMgr.Instance.FindEntry("coinLadder")!.WindowAt(GameTime.Seconds);
             Assert.InRange(GameTime.Seconds, start, end - 1);
-            Assert.Equal((GameTime.Now.Date, end - GameTime.Seconds), (Utility.ConvertIntDateTime(start * 1000.0).Date, Utility.To12DianTime()));
+            Assert.Equal(GameTime.Now.Date, Utility.ConvertIntDateTime(start * 1000.0).Date);
+            Assert.Equal(end - GameTime.Seconds, Utility.To12DianTime());
             GameTime.Move(TimeSpan.FromMinutes(30));
         }
     }
@@ -88,29 +94,31 @@ public sealed class DayTests
     [InlineData("Europe/London")]
     [InlineData("America/New_York")]
     [InlineData("Asia/Tokyo")]
-    public void EventsKeepTheirDayWhenThePlayerTravels(string evenings)
+    public void EventsKeepTheirDayWhenThePlayerTravels(string eveningZone)
     {
         var store = new PreferenceStore();
-        Come("Europe/Berlin", 6, 0.5, () =>
+        PlayAt("Europe/Berlin", 6, 0.5, () =>
         {
             TestGame.Visit(GlacierQuestModel.Instance);
-            Assert.Equal((ActivityStatus.ActivityLive, 0), (Glacier, VideoMeterModel.Instance.Step));
+            Assert.Equal(ActivityStatus.ActivityLive, Glacier);
+            Assert.Equal(0, VideoMeterModel.Instance.Step);
             VideoMeterModel.Instance.Collect();
         });
-        Come(evenings, 6, 18, static () => Assert.Equal((ActivityStatus.ActivityLive, 1), (Glacier, VideoMeterModel.Instance.Step)));
-        Come("Europe/Berlin", 7, 0.5, static () =>
+        PlayAt(eveningZone, 6, 18, static () => Assert.Equal((ActivityStatus.ActivityLive, 1), (Glacier, VideoMeterModel.Instance.Step)));
+        PlayAt("Europe/Berlin", 7, 0.5, static () =>
         {
-            Assert.Equal((ActivityStatus.ActivityResult, 0), (Glacier, VideoMeterModel.Instance.Step));
+            Assert.Equal(ActivityStatus.ActivityResult, Glacier);
+            Assert.Equal(0, VideoMeterModel.Instance.Step);
             Assert.True(NewDailyModel.Instance.IsShowIcon());
             NewDailyModel.Instance.AddDailyTask(TaskTypeEnum.UsedPro, 1);
         });
-        Come(evenings, 7, 18, static () =>
+        PlayAt(eveningZone, 7, 18, static () =>
         {
             Assert.True(NewDailyModel.Instance.IsShowIcon());
             Assert.Equal(1, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.UsedPro));
         });
 
-        void Come(string place, int day, double hour, Action play) => Visit(store, place, day, hour, play);
+        void PlayAt(string zoneId, int day, double hour, Action play) => Visit(store, zoneId, day, hour, play);
     }
 
     /// <summary>
@@ -119,32 +127,34 @@ public sealed class DayTests
     [Theory]
     [InlineData("Asia/Tokyo")]
     [InlineData("America/Los_Angeles")]
-    public void EventsKeepTheirDayAfterAnUpdateFromAnOldSave(string place)
+    public void EventsKeepTheirDayAfterAnUpdateFromAnOldSave(string zoneId)
     {
         var store = new PreferenceStore();
-        Visit(store, place, 6, 7, static () =>
+        Visit(store, zoneId, 6, 7, static () =>
         {
             TestGame.Visit(GlacierQuestModel.Instance);
             VideoMeterModel.Instance.Collect();
-            MakeOld();
+            ConvertToOldSave();
         });
-        Visit(store, place, 6, 12, static () => Assert.Equal((ActivityStatus.ActivityLive, 1), (Glacier, VideoMeterModel.Instance.Step)));
-        Visit(store, place, 7, 7, static () =>
+        Visit(store, zoneId, 6, 12, static () => Assert.Equal((ActivityStatus.ActivityLive, 1), (Glacier, VideoMeterModel.Instance.Step)));
+        Visit(store, zoneId, 7, 7, static () =>
         {
-            Assert.Equal((ActivityStatus.ActivityResult, 0), (Glacier, VideoMeterModel.Instance.Step));
+            Assert.Equal(ActivityStatus.ActivityResult, Glacier);
+            Assert.Equal(0, VideoMeterModel.Instance.Step);
             Assert.True(NewDailyModel.Instance.IsShowIcon());
             NewDailyModel.Instance.AddDailyTask(TaskTypeEnum.UsedPro, 1);
-            MakeOld();
+            ConvertToOldSave();
         });
-        Visit(store, place, 7, 12, static () =>
+        Visit(store, zoneId, 7, 12, static () =>
         {
             Assert.True(NewDailyModel.Instance.IsShowIcon());
             Assert.Equal(1, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.UsedPro));
         });
 
-        static void MakeOld()
+        static void ConvertToOldSave()
         {
-            var (schedule, tasks) = (PublisherModel.Instance, NewDailyModel.Instance);
+            var schedule = PublisherModel.Instance;
+            var tasks = NewDailyModel.Instance;
             foreach (var (id, record) in schedule.Data.Entries)
                 if (KXOPSMgr.Instance.FindEntry(id) is { Local: true }) record.Start = Utility.ConvertDateTimeInt(DateTime.UnixEpoch.AddSeconds(record.Start));
             schedule.Data.IsByClock = false;
@@ -154,9 +164,9 @@ public sealed class DayTests
         }
     }
 
-    static void Visit(PreferenceStore store, string place, int day, double hour, Action play)
+    static void Visit(PreferenceStore store, string zoneId, int day, double hour, Action play)
     {
-        var zone = TimeZoneInfo.FindSystemTimeZoneById(place);
+        var zone = TimeZoneInfo.FindSystemTimeZoneById(zoneId);
         using var game = TestGame.AtLevel(60, store, At(new DateTime(2031, 5, day).AddHours(hour), zone), zone);
         play();
         game.Driver.RunFrames(2);
@@ -169,16 +179,18 @@ public sealed class DayTests
         var zone = TimeZoneInfo.FindSystemTimeZoneById("Asia/Shanghai");
         using var game = TestGame.AtLevel(70, at: At(new(2031, 5, 5, 18, 0, 0), zone), zone: zone);
         TestGame.OnlyShipped("fishing");
-        var (fish, taken) = (FishModel.Instance, 0);
+        var fish = FishModel.Instance;
+        int packsTaken = 0;
         foreach (var (day, hour) in ((int, int)[])[(5, 19), (6, 7), (7, 19), (8, 7), (8, 9)])
         {
             GameTime.Move(At(new(2031, 5, day, hour, 0, 0), zone) - GameTime.UtcNow);
             TestGame.Visit(fish);
             game.Driver.RunSeconds(1.5f);
             var packs = fish.Hub.Packs;
-            packs.Take(packs.Packs.First(static pack => pack.Kind == PackKind.Free), _ => taken++);
+            packs.Take(packs.Packs.First(static pack => pack.Kind == PackKind.Free), _ => packsTaken++);
         }
-        Assert.Equal((4, 4), (fish.Data.TaskInCollect[(int)VaultType.LoginGame], taken));
+        Assert.Equal(4, fish.Data.TaskInCollect[(int)VaultType.LoginGame]);
+        Assert.Equal(4, packsTaken);
     }
 
     static ActivityStatus Glacier =>
@@ -187,7 +199,7 @@ public sealed class DayTests
     static DateTimeOffset At(DateTime local, TimeZoneInfo zone) => new(local, zone.GetUtcOffset(local));
 
     /// <summary>Signs the daily calendar, closes all other pop-ups and returns how often the calendar was signed.</summary>
-    static int Read(TestGame game)
+    static int SignCalendar(TestGame game)
     {
         int signs = 0;
         while (game.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 3))

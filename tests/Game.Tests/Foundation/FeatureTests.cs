@@ -120,7 +120,7 @@ public class FeatureTests
     {
         public PigeonStart() : base("ID54", new PopUpScene("garden", 500) { Figures = [PopUpScene.Figure("leaf", 300)] }) => Sentence.SetKeyId("ID840", 3);
 
-        public static void OnShow(Action? closed = null) => UIManager.Instance.Show<PigeonStart>(onClosed: closed);
+        public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<PigeonStart>(onClosed: onClosed);
 
         protected override long SecondsLeft => PigeonModel.Instance.SecondsLeft;
 
@@ -129,19 +129,19 @@ public class FeatureTests
 
     class PigeonView : UIEffectPanel
     {
-        public readonly Label Last;
+        public readonly Label LastFed;
 
         public PigeonView()
         {
             Children =
             [
                 PopUpBk(),
-                PopUp = new PopUpPanel("ID54", OnCloseClick) { Size = new(800, 600), Content = [Last = new Label("", TextStyles.OnPanel)] },
+                PopUp = new PopUpPanel("ID54", OnCloseClick) { Size = new(800, 600), Content = [LastFed = new Label("", TextStyles.OnPanel)] },
             ];
-            this.KeepUpdated(() => Last.Text = PigeonModel.Instance.Data.Fed.LastOrDefault("nobody"), EventEnum.UpdateTaskProcess);
+            this.KeepUpdated(() => LastFed.Text = PigeonModel.Instance.Data.Fed.LastOrDefault("nobody"), EventEnum.UpdateTaskProcess);
         }
 
-        public static void OnShow(Action? closed = null) => UIManager.Instance.Show<PigeonView>(onClosed: closed);
+        public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<PigeonView>(onClosed: onClosed);
     }
 
     static void Start(TestGame game)
@@ -189,7 +189,7 @@ public class FeatureTests
             game.Driver.Tap(UIHallView.Instance.GetPosGameObjet(PosType.Hidden)!);
             Assert.True(ui.GetActive<PigeonView>());
             pigeons.Feed();
-            Assert.Equal(PigeonController.Instance.NameOf(0), ui.GetUIPanle<PigeonView>()!.Last.Text);
+            Assert.Equal(PigeonController.Instance.NameOf(0), ui.GetUIPanle<PigeonView>()!.LastFed.Text);
             Assert.Empty(game.Faults);
         }
         // Days later the event has ended. It pays once, even if the game is closed before the reward is shown.
@@ -199,11 +199,13 @@ public class FeatureTests
             using var game = new TestGame(store, () => now);
             Start(game);
             long before = UserModel.Instance.Coin;
-            Assert.Equal((2, 1), (PigeonModel.Instance.Data.Corn, PigeonModel.Instance.Data.Fed.Count));
+            Assert.Equal(2, PigeonModel.Instance.Data.Corn);
+            Assert.Single(PigeonModel.Instance.Data.Fed);
             UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
             game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true });
             game.Driver.RunFrames(3);
-            Assert.Equal((visit == 0 ? 50 : 0, false), (UserModel.Instance.Coin - before, PigeonModel.Instance.Data.IsMet));
+            Assert.Equal(visit == 0 ? 50 : 0, UserModel.Instance.Coin - before);
+            Assert.False(PigeonModel.Instance.Data.IsMet);
         }
     }
 
@@ -219,13 +221,13 @@ public class FeatureTests
             .Select(static file => Path.GetRelativePath(EventsFolder(), file))
             .Where(static file => file != "EventFeatures.cs" && !file.StartsWith("obj", StringComparison.Ordinal))
             .Select(static file => (Name: file, Folder: Path.GetDirectoryName(file)!, Code: CodeOf(file))).ToArray();
-        var homes = files.Where(file => !shared.Contains(file.Folder))
+        var folderByType = files.Where(file => !shared.Contains(file.Folder))
             .SelectMany(static file => TypesIn(file.Code).Select(type => (Name: type, file.Folder)))
             .Distinct().ToDictionary(static type => type.Name, static type => type.Folder);
-        Assert.NotEmpty(homes);
+        Assert.NotEmpty(folderByType);
         Assert.Empty(files.SelectMany(file => Regex.Matches(file.Code, @"\w+")
-            .Where(word => homes.GetValueOrDefault(word.Value, file.Folder) != file.Folder)
-            .Select(word => $"{file.Name} knows {word}")));
+            .Where(word => folderByType.GetValueOrDefault(word.Value, file.Folder) != file.Folder)
+            .Select(word => $"{file.Name} refers to {word}")));
 
         static string CodeOf(string file) => Regex.Replace(File.ReadAllText(Path.Combine(EventsFolder(), file)), "//.*", "");
 
@@ -258,6 +260,8 @@ public class FeatureTests
         Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick));
         LevelGameContoller.Instance.SetWin();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIPassLevel>));
-        Assert.Equal((13, 1, 5), (UserModel.Instance.CurLevel, UserModel.Instance.Star, UserModel.Instance.Power));
+        Assert.Equal(13, UserModel.Instance.CurLevel);
+        Assert.Equal(1, UserModel.Instance.Star);
+        Assert.Equal(5, UserModel.Instance.Power);
     }
 }

@@ -49,7 +49,8 @@ public class ServiceTests
         using (new TestGame(store))
         {
             var card = CardService.Instance;
-            Assert.Equal(("nobody", 7), (card.Data!.Name, card.Data.Level));
+            Assert.Equal("nobody", card.Data!.Name);
+            Assert.Equal(7, card.Data.Level);
             MVCManager.Instance.cloudDao = new MemoryCloud();
             card.SyncLocalAndCloud(Answer);
             card.Upd(new() { ["Level"] = 8 }, Answer);

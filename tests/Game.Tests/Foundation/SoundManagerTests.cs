@@ -19,15 +19,18 @@ public sealed class SoundManagerTests : IDisposable
         Sounds.PlayBgMusic("bg_music.mp3");
         SetModel.Instance.ChangeMusic();
         SetModel.Instance.ChangeSound();
-        Assert.Equal((0, 0), (Audio.MusicVolume, Audio.EffectVolume));
+        Assert.Equal(0, Audio.MusicVolume);
+        Assert.Equal(0, Audio.EffectVolume);
         Assert.Equal("bg_music.mp3", Audio.Music);
 
         game.Driver.RunFrames(1);
         game.Dispose();
         game = new(store);
-        Assert.False(Sounds.SoundPlay || Sounds.MusicPlay);
+        Assert.False(Sounds.SoundPlay);
+        Assert.False(Sounds.MusicPlay);
         SetModel.Instance.ChangeSound();
-        Assert.Equal((0, 1), (Audio.MusicVolume, Audio.EffectVolume));
+        Assert.Equal(0, Audio.MusicVolume);
+        Assert.Equal(1, Audio.EffectVolume);
     }
 
     [Fact]

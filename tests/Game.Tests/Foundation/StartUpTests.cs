@@ -7,16 +7,16 @@ public class StartUpTests
 {
     class Tables : BaseController<Tables>
     {
-        public readonly List<string> Come = [];
+        public readonly List<string> Loaded = [];
 
         public void Load()
         {
-            LoadTable<List<object>>("NoSuchTable.json", _ => Come.Add("missing"));
+            LoadTable<List<object>>("NoSuchTable.json", _ => Loaded.Add("missing"));
             LoadTable<List<object>>("HomeUnlockConfig.json", _ => throw new InvalidOperationException("broken"));
             LoadTable<List<object>>("UserNameConfig.json", _ =>
             {
-                Come.Add("first");
-                LoadTable<List<object>>("ItemConfig.json", _ => Come.Add("second"));
+                Loaded.Add("first");
+                LoadTable<List<object>>("ItemConfig.json", _ => Loaded.Add("second"));
             });
         }
     }
@@ -28,7 +28,7 @@ public class StartUpTests
 
     class LateModel : BaseModel<LateModel, DiaryData>
     {
-        public override void InitData() => localData = new() { Pages = [.. Tables.Instance.Come] };
+        public override void InitData() => localData = new() { Pages = [.. Tables.Instance.Loaded] };
     }
 
     [Fact]

@@ -28,16 +28,21 @@ public sealed class UtilityTests : IDisposable
     [InlineData("ui_gh_gicon_70", false, false)]
     [InlineData("ui_gh_gicon_0", false, false)]
     [InlineData("", false, false)]
-    public void AvatarAndTeamIconNamesAreValidated(string name, bool isHead, bool isTeam) =>
-        Assert.Equal((isHead, isTeam), (Utility.CheckHeadIconValidity(name), Utility.CheckTeamIconValidity(name)));
+    public void AvatarAndTeamIconNamesAreValidated(string name, bool isHead, bool isTeam)
+    {
+        Assert.Equal(isHead, Utility.CheckHeadIconValidity(name));
+        Assert.Equal(isTeam, Utility.CheckTeamIconValidity(name));
+    }
 
     [Fact]
     public void LostConnectionClosesTheWaitingIndicator()
     {
         UIWait.OnShow();
-        Assert.True(Utility.IsNetworkReachability() && UIManager.Instance.GetActive<UIWait>());
+        Assert.True(Utility.IsNetworkReachability());
+        Assert.True(UIManager.Instance.GetActive<UIWait>());
         GameController.Instance.netWorkState = NetWorkState.ConnectionLost;
-        Assert.False(Utility.IsNetworkReachability() || UIManager.Instance.GetActive<UIWait>());
+        Assert.False(Utility.IsNetworkReachability());
+        Assert.False(UIManager.Instance.GetActive<UIWait>());
     }
 
     [Fact]
@@ -53,7 +58,7 @@ public sealed class UtilityTests : IDisposable
     public void CollectedRewardFadesOutAndThenCallsBackOnce()
     {
         FlyingReward reward = null!;
-        ResLoadMgr.Instance.LoadFlyAniEffect(thing => reward = thing);
+        ResLoadMgr.Instance.LoadFlyAniEffect(copy => reward = copy);
         game.Driver.RunFrames(2);
         int calls = 0;
         Utility.FlyAloneAni(reward, () => calls++);
@@ -61,8 +66,10 @@ public sealed class UtilityTests : IDisposable
         Assert.Equal(0.8f, reward.Scale.X, 0.001f);
         game.Driver.RunSeconds(0.95f);
         Assert.Equal(0, reward.Alpha, 0.001f);
-        Assert.True(reward.IsLive && calls == 0);
+        Assert.True(reward.IsLive);
+        Assert.Equal(0, calls);
         game.Driver.RunSeconds(0.1f);
-        Assert.True(!reward.IsLive && calls == 1);
+        Assert.False(reward.IsLive);
+        Assert.Equal(1, calls);
     }
 }

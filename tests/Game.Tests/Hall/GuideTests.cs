@@ -6,7 +6,7 @@ public sealed class GuideTests : IDisposable
 
     readonly TestGame game = new();
     readonly GuideModel guide;
-    readonly List<string> told = [];
+    readonly List<string> callbacks = [];
 
     public GuideTests()
     {
@@ -16,24 +16,24 @@ public sealed class GuideTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    void Show(int id, string name) => guide.ShowGuideId(id, () => told.Add(name));
+    void Show(int id, string name) => guide.ShowGuideId(id, () => callbacks.Add(name));
 
     [Fact]
     public void EveryRequestForATutorialStepGetsOneCallback()
     {
         Show(GuideModel.FirstClearStep, "first");
         Show(GuideModel.FirstClearStep, "second");
-        Assert.Empty(told);
+        Assert.Empty(callbacks);
         guide.TrySetFinish();
         guide.TrySetFinish();
-        Assert.Equal(["first", "second"], told);
+        Assert.Equal(["first", "second"], callbacks);
 
         // The callback also comes if the step is already finished, doesn't exist or is replaced by another one.
         Show(GuideModel.FirstClearStep, "known");
         Show(-5, "unknown");
-        Show(FirstTap, "pushed away");
+        Show(FirstTap, "replaced");
         Show(LastTap, "last");
-        Assert.Equal(["first", "second", "known", "unknown", "pushed away"], told);
+        Assert.Equal(["first", "second", "known", "unknown", "replaced"], callbacks);
     }
 
     [Fact]
@@ -45,7 +45,7 @@ public sealed class GuideTests : IDisposable
             Assert.Equal(step, guide.CurGuide!.ID);
             guide.TrySetFinish();
         }
-        Assert.Equal(["taps"], told);
+        Assert.Equal(["taps"], callbacks);
         Assert.True(guide.CheckFinish(FirstTap));
         guide.ClearGuide();
         Assert.False(guide.CheckFinish(FirstTap));
@@ -87,8 +87,8 @@ public sealed class GuideTests : IDisposable
         void Take(string name)
         {
             var level = LevelGameContoller.Instance;
-            var things = level.Items.Where(thing => thing.Name == name && level.Tutorials.CanPick(thing));
-            game.Driver.Tap(things.Select(LevelPlayer.TapPointOf).First(static spot => spot is not null)!.Value);
+            var items = level.Items.Where(item => item.Name == name && level.Tutorials.CanPick(item));
+            game.Driver.Tap(items.Select(LevelPlayer.TapPointOf).First(static point => point is not null)!.Value);
             game.Driver.RunSeconds(0.3f);
         }
     }
@@ -132,13 +132,13 @@ public sealed class GuideTests : IDisposable
     {
         const int withNewBooster = 13;
         UserModel.Instance.SetLevel(withNewBooster);
-        foreach (bool stays in new[] { false, true })
+        foreach (bool staysOpen in new[] { false, true })
         {
             UILevelEnterPro.OnShow();
             game.Driver.RunSeconds(0.1f);
-            if (!stays) UIManager.Instance.Hide<UILevelEnterPro>();
+            if (!staysOpen) UIManager.Instance.Hide<UILevelEnterPro>();
             game.Driver.RunSeconds(1);
-            Assert.Equal(stays, guide.CurGuide is not null);
+            Assert.Equal(staysOpen, guide.CurGuide is not null);
         }
     }
 
@@ -161,33 +161,35 @@ public sealed class GuideTests : IDisposable
     {
         var view = Host.Current.Screen.Add(new RectNode { Anchor = Anchor.Fill });
         foreach (string part in new[] { "RunClickCom", "RunBk", "TensionBk", "DisText" }) view.Add(new RectNode(part) { Size = new(100) });
-        List<GuideEvent> heard = [];
-        foreach (var message in new[] { GuideEvent.FishV_GShowRound, GuideEvent.FishG_VEndGuid }) EventGlobal.AddEvent(message, _ => heard.Add(message));
+        List<GuideEvent> messages = [];
+        foreach (var message in new[] { GuideEvent.FishV_GShowRound, GuideEvent.FishG_VEndGuid }) EventGlobal.AddEvent(message, _ => messages.Add(message));
         int ended = 0;
         view.Add(new UIActivityGuideView("FishViewModel", view, () => ended++));
         game.Driver.RunSeconds(0.5f);
 
-        Assert.Equal("RunClickCom", Lifted());
+        Assert.Equal("RunClickCom", HighlightedPart());
         Tap();
-        Assert.Equal("RunClickCom", Lifted());
+        Assert.Equal("RunClickCom", HighlightedPart());
         EventGlobal.DispatchEvent(GuideEvent.FishV_GStart);
         game.Driver.RunSeconds(0.5f);
-        Assert.Equal("RunBk", Lifted());
+        Assert.Equal("RunBk", HighlightedPart());
         Tap();
-        Assert.Equal([GuideEvent.FishV_GShowRound], heard);
+        Assert.Equal([GuideEvent.FishV_GShowRound], messages);
 
         // The tutorial highlights nothing until the event has reached the next step.
-        Assert.Equal("", Lifted());
+        Assert.Equal("", HighlightedPart());
         EventGlobal.DispatchEvent(GuideEvent.FishV_GShowDis);
         game.Driver.RunSeconds(0.5f);
         foreach (string part in new[] { "RunClickCom", "TensionBk", "DisText" })
         {
-            Assert.Equal(part, Lifted());
+            Assert.Equal(part, HighlightedPart());
             Tap();
         }
-        Assert.Equal((1, "", GuideEvent.FishG_VEndGuid), (ended, Lifted(), heard[^1]));
+        Assert.Equal(1, ended);
+        Assert.Equal("", HighlightedPart());
+        Assert.Equal(GuideEvent.FishG_VEndGuid, messages[^1]);
 
-        string Lifted() => string.Join(" ", view.Children.OfType<RectNode>().Where(static part => part.Order is not null).Select(static part => part.Name));
+        string HighlightedPart() => string.Join(" ", view.Children.OfType<RectNode>().Where(static part => part.Order is not null).Select(static part => part.Name));
 
         void Tap()
         {
@@ -201,14 +203,14 @@ public sealed class GuideTests : IDisposable
     {
         var view = Host.Current.Screen.Add(new RectNode { Anchor = Anchor.Fill });
         var part = view.Add(new RectNode("RunClickCom") { Anchor = Anchor.Bottom, Size = new(150), Offset = new(0, 300) });
-        var words = view.Add(new UIActivityGuideView("FishViewModel", view)).GetBelow<TutorialHint>().Single();
-        Assert.Equal(Above(2520), Above(2160));
+        var hint = view.Add(new UIActivityGuideView("FishViewModel", view)).GetBelow<TutorialHint>().Single();
+        Assert.Equal(DistanceAbove(2520), DistanceAbove(2160));
 
-        float Above(float screenHeight)
+        float DistanceAbove(float screenHeight)
         {
             Host.Current.Screen.Size = new(1080, screenHeight);
             game.Driver.RunSeconds(0.5f);
-            return MathF.Round(words.AreaOf(words.GetBelow<Image>().First()).Min.Y - words.AreaOf(part).Max.Y);
+            return MathF.Round(hint.AreaOf(hint.GetBelow<Image>().First()).Min.Y - hint.AreaOf(part).Max.Y);
         }
     }
 
@@ -222,18 +224,19 @@ public sealed class GuideTests : IDisposable
         Host.Current.Screen.Size = new(1080, 1920);
         var view = Host.Current.Screen.Add(new RectNode { Anchor = Anchor.Fill });
         var part = view.Add(new Button { Size = new(150) });
-        var words = view.Add(new TutorialHint());
-        foreach (var place in new Vector2[] { new(-460, 880), new(0, -880), new(460, 0), new(-100, 300) })
+        var hint = view.Add(new TutorialHint());
+        foreach (var offset in new Vector2[] { new(-460, 880), new(0, -880), new(460, 0), new(-100, 300) })
         {
-            part.Offset = place;
-            var about = words.AreaOf(part);
-            words.SetText("ID20613", hasHand: true, endsAnywhere: true);
-            words.PointAt(about, view);
+            part.Offset = offset;
+            var target = hint.AreaOf(part);
+            hint.SetText("ID20613", hasHand: true, endsAnywhere: true);
+            hint.PointAt(target, view);
             game.Driver.RunSeconds(0.5f);
-            var bubble = words.AreaOf(words.GetBelow<Image>().First());
-            Assert.False(bubble.Overlaps(about));
-            Assert.True(words.Area.Contains(bubble.Min) && words.Area.Contains(bubble.Max));
-            Assert.True(about.Contains(words.GetBelow<TapHand>().Single().Offset));
+            var bubble = hint.AreaOf(hint.GetBelow<Image>().First());
+            Assert.False(bubble.Overlaps(target));
+            Assert.True(hint.Area.Contains(bubble.Min));
+            Assert.True(hint.Area.Contains(bubble.Max));
+            Assert.True(target.Contains(hint.GetBelow<TapHand>().Single().Offset));
         }
     }
 }

@@ -8,6 +8,7 @@ public sealed class HallNewsTests : IDisposable
 
     readonly TestGame game = new(clock: () => monday);
     readonly List<string> shown = [];
+    string closedViews = "";
 
     /// <summary>An event that lasts two days each week, and an offer every day.</summary>
     static readonly List<ScheduleConfigDB> schedule =
@@ -166,13 +167,12 @@ public sealed class HallNewsTests : IDisposable
         ];
     }
 
-    /// <summary>Closes one view after another until no more open, and returns the names of all that were shown.</summary>
-    string CloseAndList()
+    /// <summary>Closes one view after another until no more open. Their names are in <see cref="closedViews"/> then.</summary>
+    void CloseViews()
     {
         while (game.Driver.RunUntil(() => UIManager.Instance.GetActive<NoteView>(), timeout: 3)) UIManager.Instance.Hide<NoteView>();
-        string names = string.Join(" ", shown);
+        closedViews = string.Join(" ", shown);
         shown.Clear();
-        return names;
     }
 
     void ComeBack()
@@ -205,7 +205,8 @@ public sealed class HallNewsTests : IDisposable
         UIManager.Instance.GetUIPanle<NoteView>()!.AwaitRivals(told => answer = told, static () => 60, () => areRivalsThere = true);
 
         game.Driver.Tap(Driver.CentreOf(play));
-        Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>() && !UIManager.Instance.GetActive<NoteView>());
+        Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
+        Assert.False(UIManager.Instance.GetActive<NoteView>());
         // The answer that the page has asked for still reaches it.
         answer!(true);
         Assert.True(areRivalsThere);
@@ -222,7 +223,8 @@ public sealed class HallNewsTests : IDisposable
         Assert.False(UIManager.Instance.GetActive<NoteView>());
         ComeBack();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<NoteView>));
-        Assert.Equal("opened running sale last", CloseAndList());
+        CloseViews();
+        Assert.Equal("opened running sale last", closedViews);
         Assert.Empty(game.Faults);
     }
 
@@ -236,31 +238,39 @@ public sealed class HallNewsTests : IDisposable
         game.Driver.RunSeconds(2);
         Assert.Empty(shown);
         UIManager.Instance.Hide<UIHomeClothView>();
-        Assert.Equal("opened sale last", CloseAndList());
+        CloseViews();
+        Assert.Equal("opened sale last", closedViews);
     }
 
     [Fact]
     public void EventsAreIntroducedOnceAndOffersPopUpOnceADay()
     {
         OpenHall();
-        Assert.Equal("opened sale last", CloseAndList());
+        CloseViews();
+        Assert.Equal("opened sale last", closedViews);
         ComeBack();
-        Assert.Equal("running last", CloseAndList());
+        CloseViews();
+        Assert.Equal("running last", closedViews);
         GameTime.Move(TimeSpan.FromDays(2));
         ComeBack();
-        Assert.Equal("ended sale last", CloseAndList());
+        CloseViews();
+        Assert.Equal("ended sale last", closedViews);
         ComeBack();
-        Assert.Equal("last", CloseAndList());
+        CloseViews();
+        Assert.Equal("last", closedViews);
 
         // If a round has ended unseen, its end is shown first and the next round is introduced on the following visit.
         GameTime.Move(TimeSpan.FromDays(5));
         ComeBack();
-        Assert.Equal("opened sale last", CloseAndList());
+        CloseViews();
+        Assert.Equal("opened sale last", closedViews);
         GameTime.Move(TimeSpan.FromDays(7));
         ComeBack();
-        Assert.Equal("ended sale last", CloseAndList());
+        CloseViews();
+        Assert.Equal("ended sale last", closedViews);
         ComeBack();
-        Assert.Equal("opened last", CloseAndList());
+        CloseViews();
+        Assert.Equal("opened last", closedViews);
         Assert.Empty(game.Faults);
     }
 
@@ -275,10 +285,12 @@ public sealed class HallNewsTests : IDisposable
         UIHallView.OnShow();
         game.Driver.RunFrames(2);
         offer.IsSoldOut = true;
-        Assert.Equal("", CloseAndList());
+        CloseViews();
+        Assert.Equal("", closedViews);
         offer.IsSoldOut = false;
         ComeBack();
-        Assert.Equal("pack", CloseAndList());
+        CloseViews();
+        Assert.Equal("pack", closedViews);
         Assert.Empty(game.Faults);
     }
 
@@ -318,7 +330,8 @@ public sealed class HallNewsTests : IDisposable
         OpenHall();
         game.Driver.RunFrames(2);
         ComeBack();
-        Assert.Equal("opened sale last", CloseAndList());
+        CloseViews();
+        Assert.Equal("opened sale last", closedViews);
         Assert.Empty(game.Faults);
     }
 
@@ -337,7 +350,8 @@ public sealed class HallNewsTests : IDisposable
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<NoteView>(), timeout: 5));
         GameTime.Move(TimeSpan.FromDays(3));
-        Assert.DoesNotContain("ps_oneOnOne", CloseAndList());
+        CloseViews();
+        Assert.DoesNotContain("ps_oneOnOne", closedViews);
     }
 
     [Fact]
@@ -358,7 +372,8 @@ public sealed class HallNewsTests : IDisposable
         UIHallView.OnShow();
 
         // A new player sees one new event per visit. The others have a button that starts them.
-        Assert.Equal("ps_skyRush", CloseAndList());
+        CloseViews();
+        Assert.Equal("ps_skyRush", closedViews);
         game.Driver.RunSeconds(1.1f);
         var buttons = UIHallView.Instance!.GetBelow<EventButton>().Where(static button => button.IsLive);
         var starts = buttons.Where(static button => button.GetBelow<Label>().Any(static label => label.Text == "Start"));
@@ -367,19 +382,23 @@ public sealed class HallNewsTests : IDisposable
         game.Driver.Tap(starts.Last().GetAbove<EventColumn>()!.Children.OfType<ButtonAnimation>().Single());
         game.Driver.RunSeconds(1);
         game.Driver.Tap(starts.Last());
-        Assert.Equal("ps_3stageTime", CloseAndList());
+        CloseViews();
+        Assert.Equal("ps_3stageTime", closedViews);
         game.Driver.RunSeconds(1.1f);
         Assert.Equal(2, starts.Count());
 
         CommonModel.Instance.LoginDay = 2;
         ComeBack();
-        Assert.Equal("ps_oneOnOne gift", CloseAndList());
+        CloseViews();
+        Assert.Equal("ps_oneOnOne gift", closedViews);
         ComeBack();
-        Assert.Equal("ps_fishingEvent", CloseAndList());
+        CloseViews();
+        Assert.Equal("ps_fishingEvent", closedViews);
         // No offers are shown on the first day.
         CommonModel.Instance.LoginDay = 1;
         ComeBack();
-        Assert.Equal("", CloseAndList());
+        CloseViews();
+        Assert.Equal("", closedViews);
         CommonModel.Instance.LoginDay = 2;
         // Nor are they shown after a video that the player didn't ask for.
         UserModel.Instance.SetLevel(21);
@@ -387,11 +406,14 @@ public sealed class HallNewsTests : IDisposable
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIFilmView>));
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIFilmView>()!.CloseBtn);
         ComeBack();
-        Assert.Equal("", CloseAndList());
+        CloseViews();
+        Assert.Equal("", closedViews);
         ComeBack();
-        Assert.Equal("pack", CloseAndList());
+        CloseViews();
+        Assert.Equal("pack", closedViews);
         ComeBack();
-        Assert.Equal("card", CloseAndList());
+        CloseViews();
+        Assert.Equal("card", closedViews);
 
         // After a long absence, only the welcome-back pop-up and the daily gift are shown.
         GameTime.Move(TimeSpan.FromDays(7));
@@ -400,9 +422,11 @@ public sealed class HallNewsTests : IDisposable
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWelcomBack>()));
         UIManager.Instance.Hide<UIWelcomBack>();
-        Assert.Equal("gift", CloseAndList());
+        CloseViews();
+        Assert.Equal("gift", closedViews);
         ComeBack();
-        Assert.Equal("pack", CloseAndList());
+        CloseViews();
+        Assert.Equal("pack", closedViews);
         Assert.Empty(game.Faults);
     }
 
@@ -424,9 +448,11 @@ public sealed class HallNewsTests : IDisposable
         GameTime.Move(TimeSpan.FromDays(1));
         CommonModel.Instance.LoginDay = 2;
         UIHallView.OnShow();
-        Assert.Equal("ps_skyRush's end ps_oneOnOne's end last", CloseAndList());
+        CloseViews();
+        Assert.Equal("ps_skyRush's end ps_oneOnOne's end last", closedViews);
         ComeBack();
-        Assert.Equal("running last", CloseAndList());
+        CloseViews();
+        Assert.Equal("running last", closedViews);
         Assert.Empty(game.Faults);
     }
 
@@ -443,7 +469,8 @@ public sealed class HallNewsTests : IDisposable
         if (hasCup) budget.Add([next => Show("cup", next)], HallPhase.Standings);
         foreach (string name in (string[])["tasks", "vault"]) budget.Add([next => Show(name, next)], HallPhase.Introductions, isPopUp: true);
         queue.callPlay();
-        Assert.Equal(expected, CloseAndList());
+        CloseViews();
+        Assert.Equal(expected, closedViews);
     }
 
     /// <summary>Otherwise a player with one level a day would miss the gift, and the week's gifts would start over.</summary>
@@ -462,9 +489,11 @@ public sealed class HallNewsTests : IDisposable
         VanteoSdkManager.Instance.BackHomeAndInitData();
         sampleEvent.MarkAsIntroduced();
         UIHallView.OnShow();
-        Assert.Equal("ps_skyRush gift running last", CloseAndList());
+        CloseViews();
+        Assert.Equal("ps_skyRush gift running last", closedViews);
         ComeBack();
-        Assert.Equal("running last", CloseAndList());
+        CloseViews();
+        Assert.Equal("running last", closedViews);
         Assert.Empty(game.Faults);
     }
 
@@ -482,11 +511,14 @@ public sealed class HallNewsTests : IDisposable
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWelcomBack>()));
         UIManager.Instance.Hide<UIWelcomBack>();
-        Assert.Equal("ps_skyRush's end", CloseAndList());
+        CloseViews();
+        Assert.Equal("ps_skyRush's end", closedViews);
         ComeBack();
-        Assert.Equal("ps_oneOnOne's end ps_fishingEvent's end", CloseAndList());
+        CloseViews();
+        Assert.Equal("ps_oneOnOne's end ps_fishingEvent's end", closedViews);
         ComeBack();
-        Assert.Equal("ps_3stageTime's end", CloseAndList());
+        CloseViews();
+        Assert.Equal("ps_3stageTime's end", closedViews);
         Assert.Empty(game.Faults);
     }
 
@@ -531,7 +563,8 @@ public sealed class HallNewsTests : IDisposable
         OpenHall().AnswerDelay = answerDelay;
         bool isOpen = game.Driver.RunUntil(UIManager.Instance.GetActive<NoteView>);
         game.Driver.Tap(Vector2.Zero);
-        Assert.True(isOpen && UIManager.Instance.GetActive<NoteView>());
+        Assert.True(isOpen);
+        Assert.True(UIManager.Instance.GetActive<NoteView>());
         game.Driver.Tap(UIManager.Instance.GetUIPanle<NoteView>()!.Button);
         Assert.False(UIManager.Instance.GetActive<NoteView>());
 
@@ -597,7 +630,7 @@ public sealed class HallNewsTests : IDisposable
     public void NewDayOpensNoPopUpsWhileALevelIsStarting()
     {
         OpenHall();
-        CloseAndList();
+        CloseViews();
         Assert.True(HallHome.Instance!.EnterLevel());
         game.Driver.Tap(Vector2.Zero);
         GameTime.Move(TimeSpan.FromDays(1));
@@ -610,9 +643,10 @@ public sealed class HallNewsTests : IDisposable
     public void EventButtonCountsDownAndUpdatesItsBarAfterRewardsHaveLanded()
     {
         var sampleEvent = OpenHall();
-        CloseAndList();
+        CloseViews();
         game.Driver.RunSeconds(1.1f);
-        Assert.True(IsShown("1d 22h") && IsShown("0/10"));
+        Assert.True(IsShown("1d 22h"));
+        Assert.True(IsShown("0/10"));
 
         UIHallView.OnClose();
         game.Driver.RunFrames(2);

@@ -25,7 +25,7 @@ public sealed class HallTests : IDisposable
     bool Shows(string text) => Hall.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
 
     /// <summary>Moves the clock forward and lets the game run for a moment.</summary>
-    void Pass(int seconds)
+    void PassTime(int seconds)
     {
         now += TimeSpan.FromSeconds(seconds);
         game.Driver.RunSeconds(1.1f);
@@ -34,14 +34,17 @@ public sealed class HallTests : IDisposable
     [Fact]
     public void MissingLifeShowsACountdownAndReturns()
     {
-        Assert.True(Shows("5") && Shows("Full"));
+        Assert.True(Shows("5"));
+        Assert.True(Shows("Full"));
         Player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
-        Pass(60);
-        Assert.True(Shows("4") && Shows("29:00"));
-        Pass(UserModel.PowerPeriod);
-        Assert.True(Shows("5") && Shows("Full"));
+        PassTime(60);
+        Assert.True(Shows("4"));
+        Assert.True(Shows("29:00"));
+        PassTime(UserModel.PowerPeriod);
+        Assert.True(Shows("5"));
+        Assert.True(Shows("Full"));
         Player.OnReciveReward(1008, 7200, ResChangeType.GM);
-        Pass(1);
+        PassTime(1);
         Assert.True(Shows("1h"));
     }
 
@@ -62,14 +65,14 @@ public sealed class HallTests : IDisposable
     public void RedDotReturnsWithTheNextDaysVideos()
     {
         TestGame.OnlyOn(KXCOPSNode.ps_v_ladderCoin, "2027-05-04 00:00", every: "1d", lasts: "1d");
-        Pass(1);
+        PassTime(1);
         var dot = Hall.GetBelow<EventButton>().SelectMany(static button => button.GetBelow<UIReadDot>()).Single(static dot => dot.IsLive);
         for (int i = 0; i < VideoMeterModel.maxWatch; i++) VideoMeterModel.Instance.Collect();
-        Pass(1);
+        PassTime(1);
         Assert.False(dot.IsLive);
-        Pass(24 * 3600);
+        PassTime(24 * 3600);
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        Pass(1);
+        PassTime(1);
         Assert.True(dot.IsLive);
     }
 
@@ -93,14 +96,16 @@ public sealed class HallTests : IDisposable
     {
         game.Driver.Tap(new Vector2(-450, -980));
         game.Driver.RunSeconds(1);
-        Assert.Equal((OpenType.Shop, false), (Hall.curopenType, Hall.HallHome.IsLive));
+        Assert.Equal(OpenType.Shop, Hall.curopenType);
+        Assert.False(Hall.HallHome.IsLive);
         foreach (var page in (OpenType[])[OpenType.Power, OpenType.Main])
         {
             game.Driver.Drag(new(200, 0), new(-400, 0), 0.1f);
             game.Driver.RunSeconds(1);
             Assert.Equal(page, Hall.curopenType);
         }
-        Assert.True(Hall.HallHome.IsLive && Hall.HallHome.Offset.X == 0);
+        Assert.True(Hall.HallHome.IsLive);
+        Assert.Equal(0, Hall.HallHome.Offset.X);
 
         // The level button still works after visiting other pages.
         game.Driver.Tap(Hall.HallHome.GetLevelObj());
@@ -110,12 +115,12 @@ public sealed class HallTests : IDisposable
     [Theory]
     [InlineData(0.1f)]
     [InlineData(0.5f)]
-    public void HomeButtonsWorkAfterTheirEntranceWasInterrupted(float after)
+    public void HomeButtonsWorkAfterTheirEntranceWasInterrupted(float interruptedAfter)
     {
         UIHallView.OnClose();
         game.Driver.RunSeconds(0.5f);
         UIHallView.OnShow();
-        game.Driver.RunSeconds(after);
+        game.Driver.RunSeconds(interruptedAfter);
         // The next building step hides the buttons in this way.
         Hall.HallHome.UIAniClose();
         game.Driver.RunSeconds(1.5f);
@@ -162,13 +167,14 @@ public sealed class HallTests : IDisposable
         Player.SetLevel(25);
         game.Driver.RunFrames(2);
         var chest = Hall.GetBelow<LevelChest>().Single();
-        var (levels, rows) = (LevelModel.Instance, LevelController.Instance);
+        var levels = LevelModel.Instance;
+        var table = LevelController.Instance;
         foreach (int reached in new[] { 10, 20 })
         {
             long coins = Player.Coin;
             Assert.True(Shows("Claim!"));
             game.Driver.Tap(chest);
-            var rewards = rows.GetLevelChallengeConfigDBBylevel(reached)!.PropsClass;
+            var rewards = table.GetLevelChallengeConfigDBBylevel(reached)!.PropsClass;
             Assert.Equal(rewards.Sum(static reward => reward.PropID == 1000 ? reward.PropNum : 0), Player.Coin - coins);
             for (int i = 0; i < 8; i++)
             {
@@ -179,7 +185,8 @@ public sealed class HallTests : IDisposable
         Assert.True(Shows("5/10"));
         long before = Player.Coin;
         game.Driver.Tap(chest);
-        Assert.Equal((before, true), (Player.Coin, UIManager.Instance.GetActive<RewardTipsShow>()));
+        Assert.Equal(before, Player.Coin);
+        Assert.True(UIManager.Instance.GetActive<RewardTipsShow>());
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.RunSeconds(0.5f);
         Assert.False(UIManager.Instance.GetActive<RewardTipsShow>());
@@ -187,7 +194,7 @@ public sealed class HallTests : IDisposable
         // Beyond the end of the table, its last row is used.
         levels.Data.CurBoxLv = 90;
         levels.Data.ReachBoxLv = 900;
-        Assert.Equal(rows.GetLevelChallengeConfigDBBylevel()!.PropsClass, levels.ChestRewards);
+        Assert.Equal(table.GetLevelChallengeConfigDBBylevel()!.PropsClass, levels.ChestRewards);
     }
 
     [Fact]
@@ -206,7 +213,8 @@ public sealed class HallTests : IDisposable
         // After a lost attempt, the streak starts again from one.
         Win(9);
         Win(10);
-        Assert.Equal((2, 6), (tasks.Data.curWinStreak, tasks.Data.ProCollectInfor[TaskTypeEnum.WinStreak]));
+        Assert.Equal(2, tasks.Data.curWinStreak);
+        Assert.Equal(6, tasks.Data.ProCollectInfor[TaskTypeEnum.WinStreak]);
 
         void Win(int level)
         {

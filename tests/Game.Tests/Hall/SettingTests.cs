@@ -27,14 +27,14 @@ public sealed class SettingTests : IDisposable
         }
     }
 
-    static bool Reads(string text) => Host.Current.Screen.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
+    static bool IsShown(string text) => Host.Current.Screen.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
 
     [Fact]
     public void EscapeClosesTheViewThenThePageThenLeavesFullScreen()
     {
         OpenHall();
-        int left = 0;
-        Host.Current.Input.LeaveFullScreen = () => left++;
+        int leaveRequests = 0;
+        Host.Current.Input.LeaveFullScreen = () => leaveRequests++;
         HomeClothModel.Instance.SkipStart();
         HomeClothModel.Instance.ShowDialog();
         UIHomeClothView.OnShow();
@@ -48,11 +48,11 @@ public sealed class SettingTests : IDisposable
         game.Driver.RunSeconds(0.5f);
         for (int press = 0; press < 3; press++)
         {
-            Assert.Equal(0, left);
+            Assert.Equal(0, leaveRequests);
             Host.Current.Input.PressKey(Key.Escape);
             game.Driver.RunSeconds(1);
         }
-        Assert.Equal(1, left);
+        Assert.Equal(1, leaveRequests);
     }
 
     [Fact]
@@ -62,11 +62,14 @@ public sealed class SettingTests : IDisposable
         UISetLanguage.OnShow();
         game.Driver.RunFrames(2);
         game.Driver.Tap(Ui.GetUIPanle<UISetLanguage>()!.GetBelow<Label>().Single(static name => name.Text == "Deutsch"));
-        Assert.True(Reads("Sprache") && Reads("Level 3") && Reads("Voll") && Reads("Zuhause"));
+        Assert.True(IsShown("Sprache"));
+        Assert.True(IsShown("Level 3"));
+        Assert.True(IsShown("Voll"));
+        Assert.True(IsShown("Zuhause"));
         Assert.Equal(LanguageType.Gm, SetModel.GameLanguage);
         Ui.GetUIPanle<UISetLanguage>()!.OnCloseClick();
         Assert.True(Ui.GetActive<UISetting>());
-        Assert.True(Reads("Einstellungen"));
+        Assert.True(IsShown("Einstellungen"));
     }
 
     [Fact]
@@ -79,18 +82,19 @@ public sealed class SettingTests : IDisposable
         var view = Ui.GetUIPanle<UISettingName>()!;
         Escape();
         Assert.True(Ui.GetActive<UISettingName>(), "The first time there is no way around a name.");
-        (string, string)[] refused = [("Al", "ID855"), ("admin", "ID62"), ("OldBastard7", "ID62"), ("Zoé/", "ID899"), ("Ann a", "ID899"), ("", "ID855")];
-        foreach (var (name, answer) in refused)
+        (string, string)[] invalidNames = [("Al", "ID855"), ("admin", "ID62"), ("OldBastard7", "ID62"), ("Zoé/", "ID899"), ("Ann a", "ID899"), ("", "ID855")];
+        foreach (var (name, messageId) in invalidNames)
         {
             view.Input.Text = name;
             game.Driver.Tap(view.SureBtn);
-            Assert.True(Reads(I18N.GetText(answer)), name);
+            Assert.True(IsShown(I18N.GetText(messageId)), name);
             Assert.True(view.Input.HasFocus, "A better name can be typed at once.");
             game.Driver.RunSeconds(3);
         }
         view.Input.Text = "Marmalade2031";
         game.Driver.Tap(view.SureBtn);
-        Assert.Equal((1, "Marmalade2031"), (closed, UserModel.Instance.username));
+        Assert.Equal(1, closed);
+        Assert.Equal("Marmalade2031", UserModel.Instance.username);
         UISettingName.OnShow();
         game.Driver.RunSeconds(0.5f);
         Assert.Equal("Marmalade2031", view.Input.Text);
@@ -128,7 +132,7 @@ public sealed class SettingTests : IDisposable
         Assert.Equal(1000 + coins, UserModel.Instance.Coin);
         Ui.Hide<UIUpdateNoticeRewardView>();
         game.Driver.RunSeconds(4);
-        Assert.True(Reads($"{1000 + coins:N0}"));
+        Assert.True(IsShown($"{1000 + coins:N0}"));
         UIHallView.OnClose();
         UIHallView.OnShow();
         game.Driver.RunSeconds(3);
@@ -139,11 +143,11 @@ public sealed class SettingTests : IDisposable
     public void FullLivesAreAnnouncedOnlyWhileUnfocusedAndIfEnabled()
     {
         game.StartUp();
-        List<string> said = [];
-        Reminders.Instance.Send = said.Add;
-        foreach (var (looksAway, isOn) in new[] { (false, true), (true, true), (true, false) })
+        List<string> notifications = [];
+        Reminders.Instance.Send = notifications.Add;
+        foreach (var (isUnfocused, isOn) in new[] { (false, true), (true, true), (true, false) })
         {
-            Host.Current.Input.SetWindowFocus(!looksAway);
+            Host.Current.Input.SetWindowFocus(!isUnfocused);
             if (SetModel.Instance.IsIntroduce() != isOn) SetModel.Instance.ChangeIntroduce();
             UserModel.Instance.OnTryCostCurrency(2, RewardType.RewardType_Power, ResChangeType.GM);
             game.Driver.RunSeconds(2);
@@ -151,7 +155,7 @@ public sealed class SettingTests : IDisposable
             game.Driver.RunSeconds(3);
             Assert.True(UserModel.Instance.IsFullPower());
         }
-        Assert.Equal([I18N.GetText("ID562")], said);
+        Assert.Equal([I18N.GetText("ID562")], notifications);
     }
 
     [Theory]

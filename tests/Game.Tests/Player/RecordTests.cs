@@ -15,7 +15,7 @@ public class RecordTests
     {
         using var game = new TestGame(store);
         var saved = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Player", "records.json")));
-        foreach (dynamic model in Savers)
+        foreach (dynamic model in SavingModels)
         {
             string key = model.GetLocalDataKey();
             var record = saved[key];
@@ -29,7 +29,7 @@ public class RecordTests
     }
 
     /// <summary>The models that save a record. Some models that only sell offers don't.</summary>
-    static IEnumerable<object> Savers =>
+    static IEnumerable<object> SavingModels =>
         Features.Models.Select(static model => model()).Where(static model => model is not (BigSale or NoAdsOffers or RemoveAdGift or DoubleCrowns));
 
     static JToken Read(object model, string key)
@@ -52,7 +52,8 @@ public class RecordTests
             CommonModel.Instance.TotalOnlineTime = 0;
             return store.Keys.ToDictionary(key => key, key => store.GetString(key));
         }
-        var (first, second) = (Start(), Start());
+        var first = Start();
+        var second = Start();
         Assert.Empty(second.Where(record => first.GetValueOrDefault(record.Key) != record.Value).Select(static record => record.Key));
         Assert.Equal(first.Count, second.Count);
     }
@@ -66,7 +67,7 @@ public class RecordTests
         string[] keys;
         using (new TestGame(store))
         {
-            keys = [.. Savers.Select(static model => (string)((dynamic)model).GetLocalDataKey())];
+            keys = [.. SavingModels.Select(static model => (string)((dynamic)model).GetLocalDataKey())];
             foreach (string key in keys) store.SetString(key, SavedText.Write(JToken.Parse(value)));
         }
         using var game = new TestGame(store);
@@ -96,7 +97,12 @@ public class RecordTests
         using var game = new TestGame(store);
         game.StartUp();
         var user = UserModel.Instance;
-        Assert.Equal(("Mia", 1, 70, 0, 0, 5), (user.username, user.CurLevel, user.Coin, user.Power, user.Star, user.MaxPower));
+        Assert.Equal("Mia", user.username);
+        Assert.Equal(1, user.CurLevel);
+        Assert.Equal(70, user.Coin);
+        Assert.Equal(0, user.Power);
+        Assert.Equal(0, user.Star);
+        Assert.Equal(5, user.MaxPower);
         Assert.Equal(9, LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Magnet));
         Assert.Equal(5, LevelItemModel.Instance.Data.DoubleCollectEndTime);
         Assert.Equal(13, CommonModel.Instance.LoginDay);

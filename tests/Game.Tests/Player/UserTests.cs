@@ -33,14 +33,14 @@ public class UserTests
     // The clock was set back by ten minutes, or by a day. A life never takes longer than half an hour.
     [InlineData(3, -10 * Minute, 3, 30 * Minute)]
     [InlineData(3, -24 * Hour, 3, 30 * Minute)]
-    public void LivesComeBackWhileTheGameIsClosed(int held, int secondsAway, int then, int untilNext)
+    public void LivesComeBackWhileTheGameIsClosed(int livesBefore, int secondsAway, int livesAfter, int secondsToNextLife)
     {
-        using (Start()) Assert.True(Pay(RewardType.RewardType_Power, 5 - held));
+        using (Start()) Assert.True(Pay(RewardType.RewardType_Power, 5 - livesBefore));
         using (StartAfter(secondsAway))
         {
             var user = UserModel.Instance;
-            Assert.Equal(then, user.Power);
-            Assert.Equal(untilNext, user.PowerRecovertime == 0 ? 0 : user.PowerRecovertime - GameTime.Seconds);
+            Assert.Equal(livesAfter, user.Power);
+            Assert.Equal(secondsToNextLife, user.PowerRecovertime == 0 ? 0 : user.PowerRecovertime - GameTime.Seconds);
         }
     }
 
@@ -108,7 +108,7 @@ public class UserTests
     [Fact]
     public void EveryKindOfRewardIsSavedWhenItIsEarned()
     {
-        (int Item, int Count, Func<long> Held, long Then)[] rewards =
+        (int Item, int Count, Func<long> GetAmount, long Expected)[] rewards =
         [
             (1000, 250, () => UserModel.Instance.Coin, 1250),
             (1007, 2, () => UserModel.Instance.Power, 5),
@@ -133,7 +133,7 @@ public class UserTests
             // The frame has saved everything, so even a killed game would lose nothing.
             Assert.False(store.HasChanges);
         }
-        using (Start()) Assert.Equal(rewards.Select(reward => reward.Then), rewards.Select(reward => reward.Held()));
+        using (Start()) Assert.Equal(rewards.Select(reward => reward.Expected), rewards.Select(reward => reward.GetAmount()));
     }
 
     [Fact]
@@ -144,7 +144,9 @@ public class UserTests
         Assert.False(Pay(RewardType.RewardType_Coin, 1001));
         Assert.False(Pay(RewardType.RewardType_Power, 6));
         Assert.False(Pay(RewardType.RewardType_Star, 1));
-        Assert.Equal((1000, 5, 0), (user.Coin, user.Power, user.Star));
+        Assert.Equal(1000, user.Coin);
+        Assert.Equal(5, user.Power);
+        Assert.Equal(0, user.Star);
         Assert.True(Pay(RewardType.RewardType_Coin, 1000));
         Assert.Equal(0, user.Coin);
         Assert.Empty(game.Faults);
@@ -192,14 +194,18 @@ public class UserTests
         using (StartAfter(Hour))
         {
             var common = CommonModel.Instance;
-            Assert.Equal((1, 2, true), (common.LoginDay, common.todayLoginCount, common.IsTodayPassLv));
+            Assert.Equal(1, common.LoginDay);
+            Assert.Equal(2, common.todayLoginCount);
+            Assert.True(common.IsTodayPassLv);
             Assert.Equal(0, common.TotalOnlineTime);
             Assert.Equal(3, VideoMeterModel.Instance.Data.watchnum);
         }
         using (StartAfter(24 * Hour))
         {
             var common = CommonModel.Instance;
-            Assert.Equal((2, 1, false), (common.LoginDay, common.todayLoginCount, common.IsTodayPassLv));
+            Assert.Equal(2, common.LoginDay);
+            Assert.Equal(1, common.todayLoginCount);
+            Assert.False(common.IsTodayPassLv);
             Assert.Equal(0, VideoMeterModel.Instance.Data.watchnum);
             Assert.Equal(5, common.ShowADCount);
             Assert.True(common.TryFindCommodelDataByKey("seen"));
@@ -234,10 +240,11 @@ public class UserTests
     public void StarsGivePassKeysOnlyWhileThePassRuns()
     {
         using var game = Start();
-        void Win(int stars) => UserModel.Instance.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.PassLevel);
-        Win(3);
+        void WinStars(int stars) => UserModel.Instance.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.PassLevel);
+        WinStars(3);
         PassModel.Instance.Data.IsUnLock = true;
-        Win(PassController.Instance.GetCurLevelPassKeyNum(2) + 1);
-        Assert.Equal((3, 1), (PassModel.Instance.Data.PassLve, PassModel.Instance.Data.CurKey));
+        WinStars(PassController.Instance.GetCurLevelPassKeyNum(2) + 1);
+        Assert.Equal(3, PassModel.Instance.Data.PassLve);
+        Assert.Equal(1, PassModel.Instance.Data.CurKey);
     }
 }

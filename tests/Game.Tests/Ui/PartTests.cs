@@ -32,7 +32,8 @@ public sealed class PartTests : IDisposable
         game.Driver.Tap(button);
         game.Driver.RunSeconds(0.3f);
         game.Driver.Tap(button);
-        Assert.Equal((1, 400), (bought, UserModel.Instance.Coin));
+        Assert.Equal(1, bought);
+        Assert.Equal(400, UserModel.Instance.Coin);
     }
 
     [Fact]

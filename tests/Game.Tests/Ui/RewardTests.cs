@@ -3,7 +3,7 @@ namespace Tumbletray.Game.Tests;
 public sealed class RewardTests : IDisposable
 {
     readonly TestGame game = new();
-    readonly List<string> next = [];
+    readonly List<string> closedCallbacks = [];
 
     static UserModel Player => UserModel.Instance;
 
@@ -29,18 +29,20 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void RewardsAreGrantedAtOnceAndCountersFollowWhenTheyLand()
     {
-        UIResultAwardView.OnShow(Rewards, ResChangeType.GM, () => next.Add("next"));
+        UIResultAwardView.OnShow(Rewards, ResChangeType.GM, () => closedCallbacks.Add("closedCallbacks"));
         Assert.Equal(1500, Player.Coin);
         Assert.True(Player.OpenInfinite);
         // The rewards stay on the screen until the player taps.
         game.Driver.RunSeconds(60);
-        Assert.Equal((1000, 0), (Shown, next.Count));
+        Assert.Equal(1000, Shown);
+        Assert.Empty(closedCallbacks);
         Tap();
         game.Driver.RunSeconds(1);
         Tap();
-        Assert.Empty(next);
+        Assert.Empty(closedCallbacks);
         game.Driver.RunSeconds(6);
-        Assert.Equal((1500, 1), (Shown, next.Count));
+        Assert.Equal(1500, Shown);
+        Assert.Single(closedCallbacks);
         Assert.Single(game.Faults, fault => fault.Contains("4711", StringComparison.Ordinal));
         game.Faults.Clear();
     }
@@ -52,33 +54,36 @@ public sealed class RewardTests : IDisposable
     [InlineData(56)]
     public void EachOfManyRewardsHasItsOwnPlaceAndLands(int count)
     {
-        UIResultAwardView.OnShow([.. Enumerable.Repeat(Rewards[0], count)], ResChangeType.GM, () => next.Add("next"));
+        UIResultAwardView.OnShow([.. Enumerable.Repeat(Rewards[0], count)], ResChangeType.GM, () => closedCallbacks.Add("closedCallbacks"));
         game.Driver.RunSeconds(4);
-        var stage = UIManager.Instance.GetUIPanle<UIResultAwardView>()!.GetBelow<RewardDisplay>().Single();
-        var pieces = stage.Children.Select(static piece => ((RectNode)piece).Offset).ToArray();
-        Assert.Equal(count, pieces.Distinct().Count());
-        Assert.All(pieces, static place => Assert.True(MathF.Abs(place.X) < 500 && MathF.Abs(place.Y) < 620, $"{place}"));
+        var display = UIManager.Instance.GetUIPanle<UIResultAwardView>()!.GetBelow<RewardDisplay>().Single();
+        var positions = display.Children.Select(static piece => ((RectNode)piece).Offset).ToArray();
+        Assert.Equal(count, positions.Distinct().Count());
+        Assert.All(positions, static position => Assert.True(MathF.Abs(position.X) < 500 && MathF.Abs(position.Y) < 620, $"{position}"));
         Tap();
         game.Driver.RunSeconds(6);
-        Assert.Equal((1000 + 500 * count, 1), (Shown, next.Count));
+        Assert.Equal(1000 + 500 * count, Shown);
+        Assert.Single(closedCallbacks);
     }
 
     [Fact]
     public void ChestOpensWithOneTapAndItsRewardsLandHoweverItCloses()
     {
-        UIRewardBoxView.OnShow(Rewards[..3], ResChangeType.GM, () => UIRewardBoxView.OnShow(Rewards[..1], ResChangeType.GM, () => next.Add("last")));
+        UIRewardBoxView.OnShow(Rewards[..3], ResChangeType.GM, () => UIRewardBoxView.OnShow(Rewards[..1], ResChangeType.GM, () => closedCallbacks.Add("last")));
         game.Driver.RunSeconds(2);
         Tap();
         game.Driver.RunSeconds(2);
         Tap();
         Assert.True(game.Driver.RunUntil(() => Player.Coin == 2000));
         game.Driver.RunSeconds(3);
-        Assert.Equal((1500, 0), (Shown, next.Count));
+        Assert.Equal(1500, Shown);
+        Assert.Empty(closedCallbacks);
         UIManager.Instance.Hide<UIRewardBoxView>();
         game.Driver.RunSeconds(2);
-        Assert.Equal((2000, 1), (Shown, next.Count));
-        UIResultAwardView.OnShow([], ResChangeType.GM, () => next.Add("nothing to show"));
-        Assert.Equal(2, next.Count);
+        Assert.Equal(2000, Shown);
+        Assert.Single(closedCallbacks);
+        UIResultAwardView.OnShow([], ResChangeType.GM, () => closedCallbacks.Add("nothing to show"));
+        Assert.Equal(2, closedCallbacks.Count);
         Assert.Empty(game.Faults);
     }
 
@@ -90,11 +95,12 @@ public sealed class RewardTests : IDisposable
             UIFlyRewardView.AddReward(RewardFlight.Launch(RewardType.RewardType_Coin, coins));
             Player.OnAddCurrency(coins, RewardType.RewardType_Coin, ResChangeType.PassLevel);
         }
-        UIFlyRewardView.OnShow(() => next.Add("next"));
+        UIFlyRewardView.OnShow(() => closedCallbacks.Add("closedCallbacks"));
         game.Driver.RunSeconds(0.1f);
         Assert.Equal(1000, Shown);
         HallHome.Instance!.ClearAsyncQueue();
-        Assert.Equal((0, 1), (RewardFlight.AmountInFlight(RewardType.RewardType_Coin), next.Count));
+        Assert.Equal(0, RewardFlight.AmountInFlight(RewardType.RewardType_Coin));
+        Assert.Single(closedCallbacks);
     }
 
     [Fact]

@@ -9,11 +9,11 @@ public class SceneTests
     public void NoViewLogsErrorsKeepsOldTextsOrLacksRoomForThem()
     {
         var scenes = PictureSceneAttribute.FindAll(typeof(UIPanel).Assembly, typeof(EventFeatures).Assembly);
-        string[] faults = [.. scenes.AsParallel().SelectMany(scene => Look(scene.Value).Select(wrong => $"{scene.Key}: {wrong}"))];
+        string[] faults = [.. scenes.AsParallel().SelectMany(scene => FindFaults(scene.Value).Select(fault => $"{scene.Key}: {fault}"))];
         Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
 
-    static List<string> Look(Action<Host> build)
+    static List<string> FindFaults(Action<Host> build)
     {
         // The date is fixed, because the time left of an event is a text as well.
         using var game = new TestGame(clock: static () => new(2026, 10, 14, 12, 50, 0, TimeSpan.Zero));
@@ -22,8 +22,8 @@ public class SceneTests
         game.Driver.RunSeconds(0.5f);
         I18N.Language = LanguageType.Arb;
         // Names of players aren't translated, and tips disappear by themselves.
-        var kept = Host.Current.Screen.GetBelow<Label>().Where(label =>
+        var untranslated = Host.Current.Screen.GetBelow<Label>().Where(label =>
             label is { IsLive: true, Plain: false } && Regex.IsMatch(label.Text, "[a-z]{2}") && label.GetAbove<UITipView>() is null);
-        return [.. kept.Select(label => label.Text), .. TextRoom.FindFaults(), .. game.Faults];
+        return [.. untranslated.Select(label => label.Text), .. TextRoom.FindFaults(), .. game.Faults];
     }
 }

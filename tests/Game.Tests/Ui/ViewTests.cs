@@ -39,9 +39,9 @@ public sealed class ViewTests : IDisposable
         protected override void OnDestoryCall() => log.Add("end");
     }
 
-    sealed class StayingView : LoggingView;
+    sealed class KeptView : LoggingView;
 
-    sealed class PassingView : LoggingView
+    sealed class DestroyedView : LoggingView
     {
         public override PlaneType PlaneType => PlaneType.Destory;
     }
@@ -63,23 +63,23 @@ public sealed class ViewTests : IDisposable
         protected override void OnEnter() => CoversScreen = true;
     }
 
-    sealed class Land : UIPanel
+    sealed class HomeView : UIPanel
     {
         public override UILayer UILayer => UILayer.Are;
     }
 
-    static void Show<T>(string data, Action? closed = null) where T : LoggingView, new() => UIManager.Instance.Show<T>(view => view.Data = data, closed);
+    static void Show<T>(string data, Action? onClosed = null) where T : LoggingView, new() => UIManager.Instance.Show<T>(view => view.Data = data, onClosed);
 
     [Fact]
     public void AViewIsBuiltOnceAndGetsItsDataBeforeEveryShow()
     {
-        Show<StayingView>("a");
-        Show<StayingView>("b");
-        UIManager.Instance.GetUIPanle<StayingView>()!.OnCloseClick();
-        Assert.False(UIManager.Instance.GetActive<StayingView>());
-        Show<StayingView>("c");
+        Show<KeptView>("a");
+        Show<KeptView>("b");
+        UIManager.Instance.GetUIPanle<KeptView>()!.OnCloseClick();
+        Assert.False(UIManager.Instance.GetActive<KeptView>());
+        Show<KeptView>("c");
         driver.RunSeconds(1);
-        Assert.True(UIManager.Instance.GetUIPanle<StayingView>()!.IsLive);
+        Assert.True(UIManager.Instance.GetUIPanle<KeptView>()!.IsLive);
         Assert.Equal(["build", "refresh a", "enter", "refresh b", "enter", "refresh c"], log);
     }
 
@@ -100,14 +100,14 @@ public sealed class ViewTests : IDisposable
     [Fact]
     public void ViewThatIsDestroyedOnClosingIsBuiltAgain()
     {
-        Show<PassingView>("a");
-        var first = UIManager.Instance.GetUIPanle<PassingView>()!;
+        Show<DestroyedView>("a");
+        var first = UIManager.Instance.GetUIPanle<DestroyedView>()!;
         first.OnCloseClick();
         first.OnCloseClick();
-        Show<PassingView>("b");
+        Show<DestroyedView>("b");
         driver.RunSeconds(2);
         Assert.Equal(["build", "refresh a", "enter", "end", "build", "refresh b", "enter"], log);
-        Assert.True(UIManager.Instance.GetActive<PassingView>());
+        Assert.True(UIManager.Instance.GetActive<DestroyedView>());
         EventGlobal.DispatchEvent(EventEnum.UpdateCoinNum);
         Assert.Single(log, "hears");
     }
@@ -116,27 +116,27 @@ public sealed class ViewTests : IDisposable
     public void ClosedCallbackIsCalledOnceHoweverAViewEnds()
     {
         var ui = UIManager.Instance;
-        List<string> next = [];
-        Show<StayingView>("a", () => next.Add("closed"));
-        ui.GetUIPanle<StayingView>()!.OnCloseClick();
-        ui.Hide<StayingView>();
-        Show<PassingView>("a", () => next.Add("hidden"));
-        ui.Hide<PassingView>();
-        ui.Show<BrokenView>(onClosed: () => next.Add("broken"));
-        Show<StayingView>("b", () => next.Add("shown"));
-        Show<StayingView>("c", () =>
+        List<string> callbacks = [];
+        Show<KeptView>("a", () => callbacks.Add("closed"));
+        ui.GetUIPanle<KeptView>()!.OnCloseClick();
+        ui.Hide<KeptView>();
+        Show<DestroyedView>("a", () => callbacks.Add("hidden"));
+        ui.Hide<DestroyedView>();
+        ui.Show<BrokenView>(onClosed: () => callbacks.Add("broken"));
+        Show<KeptView>("b", () => callbacks.Add("shown"));
+        Show<KeptView>("c", () =>
         {
-            next.Add("shown again");
+            callbacks.Add("shown again");
             // The next view may be of the same kind.
-            Show<StayingView>("d", () => next.Add("last"));
+            Show<KeptView>("d", () => callbacks.Add("last"));
         });
-        Assert.Equal(["closed", "hidden", "broken"], next);
-        ui.Hide<StayingView>();
-        Assert.Equal(["closed", "hidden", "broken", "shown", "shown again"], next);
+        Assert.Equal(["closed", "hidden", "broken"], callbacks);
+        ui.Hide<KeptView>();
+        Assert.Equal(["closed", "hidden", "broken", "shown", "shown again"], callbacks);
         driver.RunSeconds(1);
-        Assert.True(ui.GetActive<StayingView>());
-        ui.Hide<StayingView>();
-        Assert.Equal("last", next[^1]);
+        Assert.True(ui.GetActive<KeptView>());
+        ui.Hide<KeptView>();
+        Assert.Equal("last", callbacks[^1]);
     }
 
     /// <summary>
@@ -145,14 +145,14 @@ public sealed class ViewTests : IDisposable
     [Fact]
     public void PopUpIsVisibleWhenItReopensRightAfterClosing()
     {
-        UIManager.Instance.Show<StayingView>();
+        UIManager.Instance.Show<KeptView>();
         driver.RunSeconds(1);
-        var view = UIManager.Instance.GetUIPanle<StayingView>()!;
+        var view = UIManager.Instance.GetUIPanle<KeptView>()!;
         RectNode[] others = [.. Enumerable.Range(0, 100).Select(_ => host.Screen.Add(new RectNode()))];
         foreach (var other in others) other.FadeTo(0, 9);
         view.Close();
         others[^1].StopTweens();
-        UIManager.Instance.Show<StayingView>();
+        UIManager.Instance.Show<KeptView>();
         driver.RunSeconds(1);
         Assert.Equal(1, view.Alpha);
     }
@@ -161,13 +161,13 @@ public sealed class ViewTests : IDisposable
     public void NothingIsDrawnBehindAViewThatCoversTheScreen()
     {
         var ui = UIManager.Instance;
-        ui.Show<Land>();
-        Show<StayingView>("pop-ups lie above pages, whichever came first");
+        ui.Show<HomeView>();
+        Show<KeptView>("pop-ups lie above pages, whichever came first");
         ui.Show<Page>();
-        Assert.True(ui.GetUIPanle<Land>()!.IsCovered);
-        Assert.False(ui.GetUIPanle<StayingView>()!.IsCovered);
+        Assert.True(ui.GetUIPanle<HomeView>()!.IsCovered);
+        Assert.False(ui.GetUIPanle<KeptView>()!.IsCovered);
         ui.Hide<Page>();
-        Assert.False(ui.GetUIPanle<Land>()!.IsCovered);
+        Assert.False(ui.GetUIPanle<HomeView>()!.IsCovered);
     }
 
     [Fact]

@@ -3,9 +3,9 @@ using System.Threading;
 namespace Tumbletray.Game.Tests;
 
 [Collection(nameof(Window))]
-public sealed class RoadTests : IDisposable
+public sealed class LoadingScreenTests : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("tumbletray-road-").FullName;
+    readonly string folder = Directory.CreateTempSubdirectory("tumbletray-loading-").FullName;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
@@ -26,7 +26,8 @@ public sealed class RoadTests : IDisposable
         GameStart.Start();
         Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick, timeout: 6));
         Assert.False(UIManager.Instance.GetActive<UIHallView>());
-        Assert.Equal((1, 5), (UserModel.Instance.CurLevel, UserModel.Instance.Power));
+        Assert.Equal(1, UserModel.Instance.CurLevel);
+        Assert.Equal(5, UserModel.Instance.Power);
         Assert.False(GameController.Instance.EnterGameByPower, "There is no life to lose or to get back.");
         Assert.Empty(game.Faults);
     }
@@ -52,7 +53,9 @@ public sealed class RoadTests : IDisposable
         {
             GoToHall(game);
             var player = UserModel.Instance;
-            Assert.Equal((2, 700, 4), (player.CurLevel, player.Coin, player.Power));
+            Assert.Equal(2, player.CurLevel);
+            Assert.Equal(700, player.Coin);
+            Assert.Equal(4, player.Power);
             Assert.Equal(2, CommonModel.Instance.todayLoginCount);
         }
     }
@@ -60,28 +63,29 @@ public sealed class RoadTests : IDisposable
     [Fact]
     public void PlayerIsToldWhenSavingFailsAndWhenItWorksAgain()
     {
-        string place = Path.Combine(folder, "place");
-        File.WriteAllText(place, "no folder");
-        using var game = new TestGame(new PreferenceStore(place));
+        string blockedFolder = Path.Combine(folder, "blocked");
+        File.WriteAllText(blockedFolder, "This file keeps the folder from being created.");
+        using var game = new TestGame(new PreferenceStore(blockedFolder));
         GameStart.Start();
         Assert.True(game.Driver.RunUntil(() => Tip() != "", timeout: 20));
-        Assert.Equal((I18N.GetText("ID30391"), 0), (Tip(), game.Driver.Host.Screen.GetBelow<UILoadView>().Count()));
+        Assert.Equal(I18N.GetText("ID30391"), Tip());
+        Assert.Empty(game.Driver.Host.Screen.GetBelow<UILoadView>());
         game.Driver.RunSeconds(10);
         Assert.Equal("", Tip());
         UIManager.Instance.Hide<UILevel>();
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => Tip() == I18N.GetText("ID30391"), timeout: 3));
 
-        File.Delete(place);
+        File.Delete(blockedFolder);
         UserModel.Instance.SaveData();
         Assert.True(game.Driver.RunUntil(() => Tip() == I18N.GetText("ID30392"), timeout: 10));
 
         static string Tip() => UIManager.Instance.GetActive<UITipView>() ? Host.Current.Screen.GetBelow<Label>().Last(label => label.IsLive).Text : "";
     }
 
-    class WideView : UIPanel
+    class CoveringView : UIPanel
     {
-        public static void OnShow() => UIManager.Instance.Show<WideView>();
+        public static void OnShow() => UIManager.Instance.Show<CoveringView>();
 
         protected override void OnEnter() => CoversScreen = true;
     }
@@ -102,23 +106,23 @@ public sealed class RoadTests : IDisposable
         using var drawing = new ManualResetEventSlim();
         GameStart.Start();
         var loading = game.Driver.Host.Screen.GetBelow<UILoadView>().Single();
-        Pass(static () => UIHallView.Instance is not null);
+        RunWindowUntil(static () => UIHallView.Instance is not null);
         UIHallView.Instance!.Add(new Image(new Sprite("slow", new(400), _ =>
         {
             drawing.Wait();
             return new(1, 1, [255, 255, 255, 255]);
         }) { IsSlow = true }));
-        Pass(UIManager.Instance.GetActive<UIHallView>);
-        WideView.OnShow();
-        Pass(static () => UIHallView.Instance!.IsCovered);
+        RunWindowUntil(UIManager.Instance.GetActive<UIHallView>);
+        CoveringView.OnShow();
+        RunWindowUntil(static () => UIHallView.Instance!.IsCovered);
         drawing.Set();
-        Pass(() => loading.IsDestroyed);
+        RunWindowUntil(() => loading.IsDestroyed);
 
-        void Pass(Func<bool> isReached)
+        void RunWindowUntil(Func<bool> condition)
         {
-            double latest = game.Driver.Host.Clock.RealNow + 30;
-            while (!isReached() && game.Driver.Host.Clock.RealNow < latest) window.RunFrame(1 / 60f);
-            Assert.True(isReached());
+            double deadline = game.Driver.Host.Clock.RealNow + 30;
+            while (!condition() && game.Driver.Host.Clock.RealNow < deadline) window.RunFrame(1 / 60f);
+            Assert.True(condition());
         }
     }
 

@@ -1,13 +1,13 @@
 namespace Tumbletray.Game.Tests;
 
 /// <summary>Taps random buttons, preferring those that haven't been tried yet, while days pass.</summary>
-public class StrangerTests
+public class RandomTapTests
 {
-    const int Taps = 400, Patience = 30;
+    const int Taps = 400, MaxTapsWithoutButton = 30;
 
     readonly Random random = new(TestGame.Seed);
     readonly List<RectNode> hits = [];
-    readonly Dictionary<string, int> known = [];
+    readonly Dictionary<string, int> tapCounts = [];
 
     [Theory]
     [InlineData(16, 0)]
@@ -21,31 +21,31 @@ public class StrangerTests
         MailModel.Instance.AddInfor([new(1000, 100), new(1002, 1)], "ID1444", ResChangeType.FishGiftRank);
         UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
         game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIHallView>());
-        List<string> way = [];
-        float asleep = 0;
-        for (int tap = 0, waited = 0; tap < Taps; tap++)
+        List<string> tappedButtons = [];
+        float blockedSeconds = 0;
+        for (int tap = 0, tapsWithoutButton = 0; tap < Taps; tap++)
         {
             if (UIManager.Instance.GetActive<UISettingName>()) UIManager.Instance.GetUIPanle<UISettingName>()!.Input.Text = "Anna12";
             if (LevelGameContoller.Instance.IsCanClick && random.Next(10) > 0) new LevelPlayer(game.Driver).Play(random.Next(2, 60));
             else if (ButtonsOf(game.Driver) is { Count: > 0 } buttons)
             {
-                var button = buttons.MinBy(one => known.GetValueOrDefault(NameOf(one)) + 2.5 * random.NextDouble())!;
-                known[NameOf(button)] = known.GetValueOrDefault(NameOf(button)) + 1;
-                way.Add(NameOf(button));
-                for (int fingers = random.Next(5) == 0 ? 2 : 1; fingers > 0; fingers--) game.Driver.Tap(button);
-                waited = 0;
+                var button = buttons.MinBy(candidate => tapCounts.GetValueOrDefault(NameOf(candidate)) + 2.5 * random.NextDouble())!;
+                tapCounts[NameOf(button)] = tapCounts.GetValueOrDefault(NameOf(button)) + 1;
+                tappedButtons.Add(NameOf(button));
+                for (int taps = random.Next(5) == 0 ? 2 : 1; taps > 0; taps--) game.Driver.Tap(button);
+                tapsWithoutButton = 0;
             }
             else
             {
                 game.Driver.Tap(new Vector2(random.Next(-400, 400), random.Next(-900, 900)));
-                Assert.True(waited++ < Patience, $"Nothing can be tapped any more after {string.Join(", ", way.TakeLast(20))}");
+                Assert.True(tapsWithoutButton++ < MaxTapsWithoutButton, $"Nothing can be tapped any more after {string.Join(", ", tappedButtons.TakeLast(20))}");
             }
             float pause = 2 * random.NextSingle();
             game.Driver.RunSeconds(pause);
-            asleep = UIManager.Instance.GetActive<UIHallView>() && HallHome.Instance!.IsInResult ? asleep + pause : 0;
-            Assert.True(asleep < 4, $"The level button sleeps on after {string.Join(", ", way.TakeLast(20))}");
+            blockedSeconds = UIManager.Instance.GetActive<UIHallView>() && HallHome.Instance!.IsInResult ? blockedSeconds + pause : 0;
+            Assert.True(blockedSeconds < 4, $"The level button stays blocked after {string.Join(", ", tappedButtons.TakeLast(20))}");
             if (random.Next(80) == 0) GameTime.Move(TimeSpan.FromHours(random.Next(1, 30)));
-            Assert.True(game.Faults.Count == 0, $"{string.Join(", ", way.TakeLast(20))}: {game.Faults.FirstOrDefault()}");
+            Assert.True(game.Faults.Count == 0, $"{string.Join(", ", tappedButtons.TakeLast(20))}: {game.Faults.FirstOrDefault()}");
         }
         UIManager.Instance.CloseAll(UILayer.Dialog);
         Assert.True(game.Driver.RunUntil(() => RewardFlight.AmountInFlight(RewardType.RewardType_Coin) == 0), "Coins stay away from their counter.");
@@ -61,7 +61,7 @@ public class StrangerTests
 
     static string NameOf(Button button)
     {
-        var words = button.GetBelow<Label>().FirstOrDefault(static label => label.IsLive && label.Text.Any(char.IsLetter));
-        return $"{button.GetAbove<UIPanel>()?.Name}/{button.Parent?.Name}/{button.Name} {words?.Text}";
+        var label = button.GetBelow<Label>().FirstOrDefault(static label => label.IsLive && label.Text.Any(char.IsLetter));
+        return $"{button.GetAbove<UIPanel>()?.Name}/{button.Parent?.Name}/{button.Name} {label?.Text}";
     }
 }
