@@ -113,10 +113,9 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
 
     void PinOwnRow()
     {
-        int line = LineOf(ownIndex);
         bool isInList = ownIndex >= 0 && ownIndex < count;
-        bool isOutOfView = IsHead(line) ? list.Scroll.Y > HeadHeight / 2 : !list.IsFullyVisible(line);
-        pinned.Active = isInList && isOutOfView;
+        int line = LineOf(ownIndex);
+        pinned.Active = isInList && IsOutOfView(line);
         if (!pinned.Active)
         {
             list.HiddenEnds = default;
@@ -130,6 +129,8 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         up.Offset = up.Offset with { Y = -ArrowDistance - (isAbove ? pinned.Height : 0) };
         down.Offset = down.Offset with { Y = ArrowDistance + (isAbove ? 0 : pinned.Height) };
     }
+
+    bool IsOutOfView(int line) => IsHead(line) ? list.Scroll.Y > HeadHeight / 2 : !list.IsFullyVisible(line);
 
     /// <summary>A row with room for a dividing line above it.</summary>
     sealed class Slot : RectNode
