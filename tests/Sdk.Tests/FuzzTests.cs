@@ -12,7 +12,7 @@ namespace Tumbletray.Sdk.Tests;
 /// </summary>
 public class FuzzTests
 {
-    static readonly int rounds = int.TryParse(Environment.GetEnvironmentVariable("FUZZ"), out int wanted) ? wanted : 3000;
+    static readonly int rounds = int.TryParse(Environment.GetEnvironmentVariable("FUZZ"), out int count) ? count : 3000;
 
     readonly Random random = new(Environment.TickCount);
 
@@ -26,21 +26,23 @@ public class FuzzTests
     [Fact]
     public void ConnectionSurvivesInvalidPackages()
     {
-        using var team = new FakeTeam().Connected();
-        uint[] types = [1, 2, 3, 100, 108, 110, 202, 210, 10001, uint.MaxValue];
+        using var server = FakeMessageServer.StartWithPlayer();
+        uint[] packageTypes = [4, 5, 6, 7, 100];
+        uint[] messageTypes = [1, 2, 3, 100, 108, 110, 202, 210, 10001, uint.MaxValue];
         for (int i = 0; i < rounds; i++)
         {
             var message = new Message
             {
-                Type = Any(types), Mid = $"m{random.Next(5)}", Fid = Any("ann", "me", ""), Tid = Any("t", "me", "x"), GuildId = "t",
+                Type = Any(messageTypes), Mid = $"m{random.Next(5)}", Fid = Any("ann", "me", ""), Tid = Any("t", "me", "x"), GuildId = "t",
                 Content = Any(contents), Ctime = (ulong)random.NextInt64(),
             };
             IMessage data = random.Next(5) == 0 ? new MessageReply { Mid = message.Mid, Type = message.Type } : message;
-            team.Write(FakeTeam.Frame(Broken(FakeTeam.Pack(Any<uint>(4, 5, 6, 100, 7), data))));
+            byte[] package = FakeMessageServer.CreatePackage(Any(packageTypes), data);
+            server.Write(FakeMessageServer.AddLength(Damage(package)));
         }
-        team.Write(FakeTeam.Frame(FakeTeam.Text("still here")));
-        team.Player.Until(() => team.Player.Talk.Exists(message => message.content == "still here"));
-        Assert.NotNull(team.Player.History());
+        server.Write(FakeMessageServer.TextFromAnn("still here"));
+        server.Player.WaitUntil(() => server.Player.Messages.Exists(message => message.content == "still here"));
+        Assert.NotNull(server.Player.LoadHistory());
     }
 
     [Fact]
@@ -56,23 +58,23 @@ public class FuzzTests
             {
                 var call = await service.GetContextAsync();
                 call.Response.StatusCode = random.Next(20) == 0 ? random.Next(200, 999) : 200;
-                byte[] body = SignTools.simple_xor(Broken(Any(replies).ToByteArray()), "key");
+                byte[] body = SignTools.simple_xor(Damage(Any(replies).ToByteArray()), "key");
                 call.Response.Close(body, willBlock: true);
             }
         });
         using var player = new TestPlayer("me", new("key", false) { HOST_RELEASE = $"http://127.0.0.1:{port}" });
-        int asked = 0, answered = 0;
+        int sentCount = 0, answerCount = 0;
         player.Run(() => QZGuildAgent.setMyGuild(new() { Id = "t", OwnerId = "me" }));
-        while (asked < rounds)
+        while (sentCount < rounds)
         {
-            asked += calls.Length;
+            sentCount += calls.Length;
             player.Run(() =>
             {
-                foreach (var call in calls) call(() => answered++);
+                foreach (var call in calls) call(() => answerCount++);
             });
-            player.Until(() => answered >= asked);
+            player.WaitUntil(() => answerCount >= sentCount);
         }
-        Assert.Equal(asked, player.Get(() => answered));
+        Assert.Equal(sentCount, player.Get(() => answerCount));
     }
 
     static readonly IMessage[] replies =
@@ -117,7 +119,7 @@ public class FuzzTests
     T Any<T>(params T[] choices) => choices[random.Next(choices.Length)];
 
     /// <summary>Changes a few bytes. Sometimes the data is also cut off or doubled.</summary>
-    byte[] Broken(byte[] bytes)
+    byte[] Damage(byte[] bytes)
     {
         for (int i = random.Next(4); i > 0 && bytes.Length > 0; i--) bytes[random.Next(bytes.Length)] = (byte)random.Next(256);
         return random.Next(10) switch

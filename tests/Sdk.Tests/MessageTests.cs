@@ -14,14 +14,27 @@ public class MessageTests
     [InlineData("a\\nb / c\nd")]
     public void ExtensionDataArrivesUnchanged(string extents)
     {
-        var help = Sent<QZHelpMessage>(new QZHelpMessage(3, 5, extents));
-        Assert.Equal((3, 5, 0, extents), (help.HelpType, help.Target, help.Received, help.ExtentInfo));
-        var notice = Sent<QZSystemMessage>(new QZSystemMessage("ann", 103, "has left", extents));
-        Assert.Equal(("ann", 103, "has left", extents), (notice.SetUserid, notice.Type, notice.ShowText, notice.Extents));
-        var team = Sent<QZTeamMessage>(new QZTeamMessage(1, 3, "dig", 1700, "t1", "ann", extents));
-        Assert.Equal((1, 3, 1), (team.SendType, team.TeamCount, team.JoinCount));
-        Assert.Equal(("dig", 1700, "t1", extents), (team.ActivityId, team.EndTime, team.TeamId, team.ExtentInfo));
-        Assert.Equal(["ann"], team.TeamUserList);
+        var help = Deliver<QZHelpMessage>(new QZHelpMessage(3, 5, extents));
+        Assert.Equal(3, help.HelpType);
+        Assert.Equal(5, help.Target);
+        Assert.Equal(0, help.Received);
+        Assert.Equal(extents, help.ExtentInfo);
+
+        var notice = Deliver<QZSystemMessage>(new QZSystemMessage("ann", 103, "has left", extents));
+        Assert.Equal("ann", notice.SetUserid);
+        Assert.Equal(103, notice.Type);
+        Assert.Equal("has left", notice.ShowText);
+        Assert.Equal(extents, notice.Extents);
+
+        var invitation = Deliver<QZTeamMessage>(new QZTeamMessage(1, 3, "dig", 1700, "t1", "ann", extents));
+        Assert.Equal(1, invitation.SendType);
+        Assert.Equal(3, invitation.TeamCount);
+        Assert.Equal(1, invitation.JoinCount);
+        Assert.Equal("dig", invitation.ActivityId);
+        Assert.Equal(1700, invitation.EndTime);
+        Assert.Equal("t1", invitation.TeamId);
+        Assert.Equal(extents, invitation.ExtentInfo);
+        Assert.Equal(["ann"], invitation.TeamUserList);
     }
 
     [Fact]
@@ -45,8 +58,11 @@ public class MessageTests
     [InlineData(202, """{"sendType":1}""", false)]
     [InlineData(100, """{"setUserId":null,"type":"103","showText":7}""", true)]
     [InlineData(4000000000, "text of a type from the future", true)]
-    public void InvalidContentAffectsOnlyItsOwnMessage(uint type, string content, bool isShown) =>
-        Assert.Equal(isShown, QZMessage.From(new Message { Type = type, Content = content }) is not null);
+    public void InvalidContentAffectsOnlyItsOwnMessage(uint type, string content, bool isShown)
+    {
+        var message = QZMessage.From(new Message { Type = type, Content = content });
+        Assert.Equal(isShown, message is not null);
+    }
 
     [Theory]
     [InlineData(2, 2, 4)]
@@ -57,9 +73,11 @@ public class MessageTests
     public void HelpCountsOnlyUpToTheRequestedAmount(int count, int applied, int received)
     {
         var request = new QZHelpMessage(1, 5, "") { Received = 2 };
-        Assert.Equal(applied, request.Receive(count));
+        int actuallyApplied = request.Receive(count);
+        Assert.Equal(applied, actuallyApplied);
         Assert.Equal(received, request.Received);
     }
 
-    static T Sent<T>(QZMessage message) where T : QZMessage => (T)QZMessage.From(new Message { Type = (uint)message.msgType, Content = message.content })!;
+    /// <summary>Returns a message as its receiver gets it.</summary>
+    static T Deliver<T>(QZMessage message) where T : QZMessage => (T)QZMessage.From(new Message { Type = (uint)message.msgType, Content = message.content })!;
 }

@@ -7,22 +7,22 @@ namespace Tumbletray.Sdk.Tests;
 sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
 {
     /// <summary>How long to wait for an answer. The machine may be busy with other things.</summary>
-    static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan Timeout = TimeSpan.FromMinutes(2);
 
     readonly Thread thread;
     readonly ManualResetEventSlim ready = new();
     readonly QZGuildConfig config;
-    readonly LocalSockets? door;
+    readonly LocalSockets? sockets;
     Host host = null!;
-    volatile bool ended;
+    volatile bool isDisposed;
 
-    /// <param name="door">The local sockets of the services. Null if the services listen at ports.</param>
-    public TestPlayer(string name, QZGuildConfig config, LocalSockets? door = null)
+    /// <param name="sockets">The local sockets of the services. Null if the services listen at ports.</param>
+    public TestPlayer(string name, QZGuildConfig config, LocalSockets? sockets = null)
     {
         Name = name;
         this.config = config;
-        this.door = door;
-        thread = new(Play);
+        this.sockets = sockets;
+        thread = new(RunGame);
         thread.Start();
         ready.Wait();
     }
@@ -30,20 +30,21 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
     public string Name { get; }
 
     /// <summary>Whether the service has signed the player in. Only after that the player receives the messages of others.</summary>
-    public Func<bool> IsOnTheLine { private get; init; } = static () => true;
+    public Func<bool> IsSignedIn { private get; init; } = static () => true;
 
-    /// <summary>The calls of the connection and message listeners, in short.</summary>
-    public List<string> Heard { get; } = [];
+    /// <summary>The calls of the connection and message listeners, in short, for example "connected" or "sent Hello".</summary>
+    public List<string> Events { get; } = [];
 
-    public List<QZMessage> Talk { get; } = [];
+    /// <summary>The messages from others.</summary>
+    public List<QZMessage> Messages { get; } = [];
 
-    void Play()
+    void RunGame()
     {
         using var game = new Host(new());
-        var way = game.Service<ServiceHttp>();
-        way.Timeout = Patience;
-        way.LocalSockets = door;
-        way.Proof = $"only {Name} knows this";
+        var http = game.Service<ServiceHttp>();
+        http.Timeout = Timeout;
+        http.LocalSockets = sockets;
+        http.Proof = $"only {Name} knows this";
         QZGuildAgent.setUserId(Name);
         QZGuildAgent.setUserName(Name.ToUpperInvariant());
         QZGuildAgent.setMonBehaviour(game.World);
@@ -53,94 +54,116 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
         QZGuildAgent.setMessageListener(this);
         host = game;
         ready.Set();
-        for (; !ended; Thread.Sleep(1)) game.RunFrame(0.001f);
+        while (!isDisposed)
+        {
+            game.RunFrame(0.001f);
+            Thread.Sleep(1);
+        }
     }
 
     /// <summary>Reads a value on the game's thread.</summary>
-    public T Get<T>(Func<T> read) => Get<T>(done => done(read()));
+    public T Get<T>(Func<T> read) => GetAnswer<T>(done => done(read()));
 
+    public string[] EventsSoFar() => Get(() => Events.ToArray());
+
+    /// <summary>Does something on the game's thread.</summary>
     public void Run(Action action) => Get(() =>
     {
         action();
         return true;
     });
 
-    /// <summary>Starts an operation and waits for its answer, which must come exactly once.</summary>
-    public ServiceResult Do(Action<QZCommonCallBack> call) => Get<ServiceResult>(done => call((isSucess, code, msg) => done(new(isSucess, code, msg))));
+    /// <summary>Sends a request and waits for its answer, which must come exactly once and be a success.</summary>
+    public void Request(Action<QZCommonCallBack> send)
+    {
+        var result = TryRequest(send);
+        Assert.True(result.IsSuccess, $"{result.Code}: {result.Message}");
+    }
 
-    /// <inheritdoc cref="Do"/>
-    public ServiceResult<T> Ask<T>(Action<QZCallBack<T>> call) =>
-        Get<ServiceResult<T>>(done => call((isSucess, code, msg, result) => done(new(isSucess, code, msg, result))));
+    /// <inheritdoc cref="Request"/>
+    public T Request<T>(Action<QZCallBack<T>> send)
+    {
+        var result = TryRequest(send);
+        Assert.True(result.IsSuccess, $"{result.Code}: {result.Message}");
+        return result.Value!;
+    }
 
-    public T Get<T>(Action<Action<T>> call)
+    /// <summary>Sends a request that the service may refuse, and waits for its answer, which must come exactly once.</summary>
+    public ServiceResult TryRequest(Action<QZCommonCallBack> send) =>
+        GetAnswer<ServiceResult>(done => send((isSucess, code, msg) => done(new(isSucess, code, msg))));
+
+    /// <inheritdoc cref="TryRequest"/>
+    public ServiceResult<T> TryRequest<T>(Action<QZCallBack<T>> send) =>
+        GetAnswer<ServiceResult<T>>(done => send((isSucess, code, msg, result) => done(new(isSucess, code, msg, result))));
+
+    /// <summary>Starts an operation on the game's thread and waits for its answer, which must come exactly once.</summary>
+    public T GetAnswer<T>(Action<Action<T>> start)
     {
         var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
         host.MainThread.Post(() =>
         {
             try
             {
-                call(answer.SetResult);
+                start(answer.SetResult);
             }
             catch (Exception e)
             {
                 answer.TrySetException(e);
             }
         });
-        return answer.Task.WaitAsync(Patience).GetAwaiter().GetResult();
+        return answer.Task.WaitAsync(Timeout).GetAwaiter().GetResult();
     }
 
-    public void Until(Func<bool> condition)
+    public void WaitUntil(Func<bool> condition)
     {
-        for (var end = DateTime.Now + Patience; !Get(condition); Thread.Sleep(5))
-            Assert.True(DateTime.Now < end, $"{Name} waits in vain. So far: {string.Join(", ", Get(() => Heard.ToArray()))}");
+        var end = DateTime.Now + Timeout;
+        while (!Get(condition))
+        {
+            Assert.True(DateTime.Now < end, $"{Name} waits in vain. So far: {string.Join(", ", EventsSoFar())}");
+            Thread.Sleep(5);
+        }
     }
 
     public void Connect()
     {
         Run(QZGuildAgent.startConnect);
-        Until(() => QZGuildAgent.isConnected() && IsOnTheLine());
+        WaitUntil(() => QZGuildAgent.isConnected() && IsSignedIn());
     }
 
     /// <summary>Creates a team that everybody can join.</summary>
     /// <returns>The team's ID.</returns>
-    public string Found(string name)
+    public string CreateTeam(string name)
     {
-        Do(call => QZGuildAgent.createGuild(name, "ui_gh_gicon_1", "", 31, "DE", "", GuildJoinModle.Public, call)).Ok();
+        Request(done => QZGuildAgent.createGuild(name, "ui_gh_gicon_1", "", 31, "DE", "", GuildJoinModle.Public, done));
         return Get(QZGuildAgent.getMyGuild)!.Id;
     }
 
-    public List<QZMessage> History() => Ask<List<QZMessage>>(call => QZGuildAgent.getAllHistoryMessage(7200, 0, call)).Value!;
+    public void JoinTeam(string team) => Request(done => QZGuildAgent.apply2JoinGuild(team, "", done));
 
-    public void Say(string text) => Run(() => QZGuildAgent.sendMessage(new QZMessage(text)));
+    public List<QZMessage> LoadHistory() => TryRequest<List<QZMessage>>(done => QZGuildAgent.getAllHistoryMessage(7200, 0, done)).Value!;
+
+    /// <summary>Returns the messages of the team chat as the game shows them.</summary>
+    public IEnumerable<string> LoadChatLines() => LoadHistory().Select(ToLine);
+
+    /// <summary>Returns a message as the chat shows it: "2 of 5" for a request for lives, otherwise its text.</summary>
+    public static string ToLine(QZMessage message) => message is QZHelpMessage help ? $"{help.Received} of {help.Target}" : message.content;
+
+    public void Send(string text) => Run(() => QZGuildAgent.sendMessage(new QZMessage(text)));
 
     public void Dispose()
     {
-        ended = true;
+        isDisposed = true;
         thread.Join();
     }
 
-    void ConnectStateListener.onStartConnect() => Heard.Add("start");
-    void ConnectStateListener.onConnected() => Heard.Add("connected");
-    void ConnectStateListener.onConnectFailed(int code, string msg) => Heard.Add($"failed {code}");
-    void ConnectStateListener.onDisconnected(int code) => Heard.Add("lost");
+    void ConnectStateListener.onStartConnect() => Events.Add("start");
+    void ConnectStateListener.onConnected() => Events.Add("connected");
+    void ConnectStateListener.onConnectFailed(int code, string msg) => Events.Add($"failed {code}");
+    void ConnectStateListener.onDisconnected(int code) => Events.Add("lost");
     void MessageListener.onStartSend(QZMessage msg) { }
-    void MessageListener.onSendSuccess(QZMessage msg) => Heard.Add($"sent {msg.content}");
-    void MessageListener.onSendFailed(QZMessage msg, int code, string errorInfo) => Heard.Add($"unsent {code} {msg.content}");
-    void MessageListener.onReceived(QZMessage msg) => Talk.Add(msg);
-    void MessageListener.onResponseHelp(string msgid, string fid, int count) => Heard.Add($"{fid} helped {count}");
-    void MessageListener.onResponseJoinTeam(string msgid, string teamtid, string fid) => Heard.Add($"{fid} joined {teamtid}");
-}
-
-static class Answered
-{
-    public static void Ok(this ServiceResult answer) => Assert.True(answer.IsSuccess, $"{answer.Code}: {answer.Message}");
-
-    public static T Ok<T>(this ServiceResult<T> answer)
-    {
-        Assert.True(answer.IsSuccess, $"{answer.Code}: {answer.Message}");
-        return answer.Value!;
-    }
-
-    /// <summary>A message as the chat shows it: "2 of 5" for a request for lives, otherwise its text.</summary>
-    public static string Line(QZMessage message) => message is QZHelpMessage help ? $"{help.Received} of {help.Target}" : message.content;
+    void MessageListener.onSendSuccess(QZMessage msg) => Events.Add($"sent {msg.content}");
+    void MessageListener.onSendFailed(QZMessage msg, int code, string errorInfo) => Events.Add($"unsent {code} {msg.content}");
+    void MessageListener.onReceived(QZMessage msg) => Messages.Add(msg);
+    void MessageListener.onResponseHelp(string msgid, string fid, int count) => Events.Add($"{fid} helped {count}");
+    void MessageListener.onResponseJoinTeam(string msgid, string teamtid, string fid) => Events.Add($"{fid} joined {teamtid}");
 }

@@ -5,7 +5,7 @@ using System.Threading;
 
 namespace Tumbletray.Sdk.Tests;
 
-public class WireTests
+public class HttpTests
 {
     const string Key = "key";
 
@@ -13,12 +13,12 @@ public class WireTests
     [InlineData(0, false)]
     [InlineData(1024, false)]
     [InlineData(1025, true)]
-    public void EnvelopeRestoresItsMessageAndCompressesOnlyLongOnes(int length, bool packed)
+    public void EnvelopeRestoresItsMessageAndCompressesOnlyLongOnes(int length, bool isCompressed)
     {
         byte[] message = new byte[length];
         new Random(1).NextBytes(message);
         var envelope = Envelope.Seal((byte[])message.Clone(), Key);
-        Assert.Equal(packed, envelope.IsCompressed);
+        Assert.Equal(isCompressed, envelope.IsCompressed);
         Assert.Equal(length == 0, envelope.Sn == "");
         Assert.Equal(message, envelope.Open(Key));
     }
@@ -27,8 +27,10 @@ public class WireTests
     public void ModifiedEnvelopeCannotBeOpened()
     {
         var envelope = Envelope.Seal([1, 2, 3], Key);
-        Assert.Null((envelope with { Nid = Guid.NewGuid().ToString() }).Open(Key));
-        Assert.Null((envelope with { Sn = "" }).Open(Key));
+        var otherId = envelope with { Nid = Guid.NewGuid().ToString() };
+        var noSignature = envelope with { Sn = "" };
+        Assert.Null(otherId.Open(Key));
+        Assert.Null(noSignature.Open(Key));
         envelope.Body[0]++;
         Assert.Null(envelope.Open(Key));
     }
@@ -39,8 +41,8 @@ public class WireTests
         byte[] bomb = GZIP.CompressBytes(new byte[64 << 20]);
         Assert.Throws<InvalidDataException>(() => GZIP.DecompressBytes(bomb, 1 << 20));
         byte[] good = GZIP.CompressBytes(new byte[5000]);
-        foreach (byte[]? bad in new[] { good[..^9], [], [1, 2, 3], [.. good[..12], 255, 255, .. good[14..]] })
-            Assert.Throws<InvalidDataException>(() => GZIP.DecompressBytes(bad, 1 << 20));
+        byte[][] damaged = [good[..^9], [], [1, 2, 3], [.. good[..12], 255, 255, .. good[14..]]];
+        Assert.All(damaged, data => Assert.Throws<InvalidDataException>(() => GZIP.DecompressBytes(data, 1 << 20)));
     }
 
     [Fact]
@@ -65,49 +67,61 @@ public class WireTests
         using var host = new Host(new());
         using var service = new TcpListener(IPAddress.Loopback, 0);
         service.Start();
-        string heard = "";
-        var serving = new Thread(() =>
+        string request = "";
+        var serviceThread = new Thread(() =>
         {
-            using var line = service.AcceptTcpClient();
+            using var client = service.AcceptTcpClient();
             byte[] buffer = new byte[4096];
-            while (!heard.Contains("\r\n\r\n")) heard += Encoding.Latin1.GetString(buffer, 0, line.GetStream().Read(buffer));
-            line.GetStream().Write(Encoding.Latin1.GetBytes(answer));
+            while (!request.Contains("\r\n\r\n"))
+            {
+                int length = client.GetStream().Read(buffer);
+                request += Encoding.Latin1.GetString(buffer, 0, length);
+            }
+            client.GetStream().Write(Encoding.Latin1.GetBytes(answer));
         });
-        serving.Start();
+        serviceThread.Start();
         var replies = new List<Reply>();
         host.Service<ServiceHttp>().Post(host.World, Envelope.Guild, $"http://{service.LocalEndpoint}/v2/x", Key, [], replies.Add);
         Assert.Empty(replies);
         WaitFor(host, () => replies.Count > 0);
-        serving.Join();
+        serviceThread.Join();
+        // Leaves time for a second reply, which must not come.
         Thread.Sleep(20);
         host.RunFrame(0.01f);
         var reply = Assert.Single(replies);
-        Assert.Equal((code, body), (reply.Code, reply.Body is { } bytes ? Encoding.Latin1.GetString(bytes) : null));
-        Assert.Contains("POST /v2/x", heard);
-        Assert.Contains("x-guild-bid: key", heard);
-        Assert.Matches("x-guild-sn: ?\r\n", heard);
+        Assert.Equal(code, reply.Code);
+        Assert.Equal(body, reply.Body is null ? null : Encoding.Latin1.GetString(reply.Body));
+        Assert.Contains("POST /v2/x", request);
+        Assert.Contains("x-guild-bid: key", request);
+        Assert.Matches("x-guild-sn: ?\r\n", request);
     }
 
     [Fact]
     public void InvalidRequestsAreRefusedWithAnAnswer()
     {
         using var host = new Host(new());
-        var gone = host.World.Add(new Node("gone"));
-        gone.Destroy();
+        var destroyed = host.World.Add(new Node("destroyed"));
+        destroyed.Destroy();
         var codes = new List<int>();
-        void Post(Node? runner, string url, string key) =>
-            host.Service<ServiceHttp>().Post(runner, Envelope.Guild, url, key, [], reply => codes.Add(reply.Code));
         Post(null, "https://localhost/", Key);
-        Post(gone, "https://localhost/", Key);
+        Post(destroyed, "https://localhost/", Key);
         Post(host.World, "https://localhost/", "");
         Post(host.World, "http://example.org/", Key);
         Post(host.World, "no address", Key);
         host.RunFrame(0.01f);
         Assert.Equal([Reply.OwnerDestroyed, Reply.OwnerDestroyed, Reply.NoAnswer, Reply.NoAnswer, Reply.NoAnswer], codes);
+
+        void Post(Node? runner, string url, string key) =>
+            host.Service<ServiceHttp>().Post(runner, Envelope.Guild, url, key, [], reply => codes.Add(reply.Code));
     }
 
     static void WaitFor(Host host, Func<bool> condition)
     {
-        for (var end = DateTime.Now.AddMinutes(1); !condition() && DateTime.Now < end; Thread.Sleep(1)) host.RunFrame(0.01f);
+        var end = DateTime.Now.AddMinutes(1);
+        while (!condition() && DateTime.Now < end)
+        {
+            host.RunFrame(0.01f);
+            Thread.Sleep(1);
+        }
     }
 }
