@@ -16,11 +16,11 @@ sealed class TestServices : IAsyncDisposable
     readonly string folder = Directory.CreateTempSubdirectory("services").FullName;
     OnlineServices services;
 
-    /// <param name="isStill">Whether time passes only with <see cref="Pass"/>, so that a busy machine changes nothing.</param>
-    public TestServices(DateTimeOffset? now = null, bool isStill = false)
+    /// <param name="isClockStopped">Whether time passes only with <see cref="PassTime"/>, so that a busy machine changes nothing.</param>
+    public TestServices(DateTimeOffset? now = null, bool isClockStopped = false)
     {
-        if (isStill) Clock = new() { SystemTime = static () => DateTimeOffset.UnixEpoch };
-        if (now is { } time) Clock.Offset = time - Clock.Now;
+        if (isClockStopped) Clock = new() { SystemTime = static () => DateTimeOffset.UnixEpoch };
+        if (now is { } time) MoveClockTo(time);
         services = Start();
     }
 
@@ -29,36 +29,38 @@ sealed class TestServices : IAsyncDisposable
     public Uri Address => services.Address;
 
     /// <summary>The inner state of the services.</summary>
-    public Backend Town => services.Backend;
+    public Backend Backend => services.Backend;
 
-    public int SocketPort => Town.SocketPort;
+    public int SocketPort => Backend.SocketPort;
 
     /// <summary>The proof of identity that requests are sent with.</summary>
     public string Proof { get; set; } = "";
 
+    /// <summary>Changes the time without simulating what happens in the meantime.</summary>
+    public void MoveClockTo(DateTimeOffset time) => Clock.Offset += time - Clock.Now;
+
     /// <summary>Moves the clock forward and simulates what happens in the meantime.</summary>
-    public void Pass(TimeSpan time)
+    public void PassTime(TimeSpan time)
     {
         Clock.Offset += time;
-        Town.InTransaction(Town.Simulation.Tick);
+        Backend.InTransaction(Backend.Simulation.Tick);
     }
 
-    /// <summary>Registers a player.</summary>
-    public async Task Player(string id, uint level = 100) => Assert.Equal(200, await Do("/v2/guild/user/sync",
-        new GuildSyncUserInfoRequest { UserId = id, Level = level, Name = id.ToUpperInvariant(), Icon = "3", Geo = "DE" }));
+    public Task RegisterPlayer(string id, uint level = 100) => Request("/v2/guild/user/sync",
+        new GuildSyncUserInfoRequest { UserId = id, Level = level, Name = id.ToUpperInvariant(), Icon = "3", Geo = "DE" });
 
-    /// <summary>Registers players and creates a team, which the first of them founds and the others join.</summary>
+    /// <summary>Registers players and creates a team, which the first of them leads and the others join.</summary>
     /// <returns>The team's ID.</returns>
-    public async Task<string> Team(params string[] players)
+    public async Task<string> CreateTeam(params string[] players)
     {
-        foreach (string player in players) await Player(player);
-        var founded = await Get<GuildCreateResponse>("/v2/guild/create",
+        foreach (string player in players) await RegisterPlayer(player);
+        var created = await Request<GuildCreateResponse>("/v2/guild/create",
             new GuildCreateRequest { UserId = players[0], Name = "The Nutcrackers", Type = 1, Level = 31, Geo = "DE" });
-        foreach (string player in players[1..]) Assert.Equal(200, await Join(player, founded.GuildId));
-        return founded.GuildId;
+        foreach (string player in players[1..]) await JoinTeam(player, created.GuildId);
+        return created.GuildId;
     }
 
-    public Task<int> Join(string player, string team) => Do("/v2/guild/join", new GuildJoinRequest { UserId = player, GuildId = team });
+    public Task JoinTeam(string player, string team) => Request("/v2/guild/join", new GuildJoinRequest { UserId = player, GuildId = team });
 
     OnlineServices Start() => OnlineServices.Start(new()
     {
@@ -77,27 +79,32 @@ sealed class TestServices : IAsyncDisposable
         services = Start();
     }
 
-    /// <summary>Sends a request as the game does.</summary>
-    /// <returns>The HTTP status, and the reply if there was one.</returns>
-    public async Task<(int Code, T? Reply)> Ask<T>(string path, IMessage message) where T : class, IMessage<T>, new()
+    /// <summary>Sends a request as the game does. It must succeed.</summary>
+    public async Task Request(string path, IMessage message)
     {
-        var (code, body) = await Post(path, Envelope.Seal(Named(message), Key));
-        return (code, body.Length > 0 && code == 200 ? new MessageParser<T>(() => new T()).ParseFrom(SignTools.simple_xor(body, Key)) : null);
-    }
-
-    /// <summary>Sends a request that must succeed, and returns the reply.</summary>
-    public async Task<T> Get<T>(string path, IMessage message) where T : class, IMessage<T>, new()
-    {
-        var (code, reply) = await Ask<T>(path, message);
+        int code = await TryRequest(path, message);
         Assert.Equal(200, code);
-        return reply ?? new();
     }
 
-    /// <summary>Sends a request and returns only the HTTP status.</summary>
-    public async Task<int> Do(string path, IMessage message) => (await Post(path, Envelope.Seal(Named(message), Key))).Code;
+    /// <summary>Sends a request as the game does. It must succeed.</summary>
+    /// <returns>The reply.</returns>
+    public async Task<T> Request<T>(string path, IMessage message) where T : class, IMessage<T>, new()
+    {
+        var (code, body) = await Post(path, Envelope.Seal(WithAppKey(message), Key));
+        Assert.Equal(200, code);
+        return new MessageParser<T>(() => new T()).ParseFrom(SignTools.simple_xor(body, Key));
+    }
+
+    /// <summary>Sends a request that the services may refuse.</summary>
+    /// <returns>The HTTP status.</returns>
+    public async Task<int> TryRequest(string path, IMessage message)
+    {
+        var (code, _) = await Post(path, Envelope.Seal(WithAppKey(message), Key));
+        return code;
+    }
 
     /// <summary>Adds the game's key, which each message has to contain.</summary>
-    static byte[] Named(IMessage message)
+    static byte[] WithAppKey(IMessage message)
     {
         var key = message.Descriptor.FindFieldByName("app_key") ?? message.Descriptor.FindFieldByName("bundle_id");
         key.Accessor.SetValue(message, Key);
