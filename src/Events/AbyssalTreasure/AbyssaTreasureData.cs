@@ -19,12 +19,14 @@ public class AbyssaTreasureData
     public int UserTick { get; set; }
     /// <summary>The value of everything won on this dive.</summary>
     public int RountScore { get; set; }
+    /// <summary>Not used, but part of the saved format, like <see cref="IsRuning"/>.</summary>
     public int TotalScore { get; set; }
     public bool IsRuning { get; set; }
     /// <summary>Whether the player has been introduced to the current round.</summary>
     public bool IsNoFirst { get; set; }
     /// <summary>Whether the player may dive.</summary>
     public bool IsUnlock { get; set; }
+    /// <summary>The tickets for silver dives and, below, those for golden ones.</summary>
     public int NorTickets { get; set; }
     public int HighTickets { get; set; }
     /// <summary>Whether the player's round is running. The crown ladder pays tickets only then.</summary>
@@ -68,6 +70,7 @@ public class AbyssaTreasureData
     public bool IsFirst { get; set; }
     /// <summary>Whether the player can open boxes. False while the octopus holds the bag.</summary>
     public bool IsGameing { get; set; }
+    /// <summary>The points to spend in the exchange shop.</summary>
     public int PointScore { get; set; }
     /// <summary>The coins paid to the octopus in the round.</summary>
     public int ReliveCost { get; set; }

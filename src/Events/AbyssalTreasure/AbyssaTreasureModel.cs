@@ -60,7 +60,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     {
         base.InitData();
         if (localData is not { IsFail: true } dive) return;
-        dive.IsFail = dive.IsGameing = false;
+        dive.IsFail = false;
+        dive.IsGameing = false;
         SaveData();
     }
 

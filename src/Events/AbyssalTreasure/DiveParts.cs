@@ -66,7 +66,9 @@ sealed class DiveBox : ButtonAnimation
     {
         box.Sprite = Things.LargeSpriteOf($"abyss_{material}_{ornament}");
         glow.Tint = new(0.6f, 0.95f, 1, 0.4f);
-        rays.Active = octopus.Active = reward.Active = false;
+        rays.Active = false;
+        octopus.Active = false;
+        reward.Active = false;
     }
 
     /// <summary>Opens the box and shows its content.</summary>

@@ -92,7 +92,8 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
         var hub = Activity.Hub;
         bool isOver = Activity.IsOver;
         diveChoices.Active = !isOver && !Dive.IsDiving;
-        continueButton.Active = statusPicture.Active = !diveChoices.Active;
+        continueButton.Active = !diveChoices.Active;
+        statusPicture.Active = !diveChoices.Active;
         statusPicture.Sprite = Things.LargeSpriteOf(Dive.IsDiving ? "abyss_bag" : "pearl");
         continueButton.Text.SetKeyId(Dive.IsDiving || !hub.Exchange.HasAffordableOffer ? TextId.Continue : TextId.Exchange);
         silver.Show(Dive.Data.NorTickets);

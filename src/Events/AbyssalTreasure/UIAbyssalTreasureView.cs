@@ -33,7 +33,11 @@ public sealed class UIAbyssalTreasureView : UIPage
     /// <summary>The material of the boxes on the current level.</summary>
     static string Material => MaterialOf(Dive.Data.CurLevel);
 
-    internal static string MaterialOf(int level) => level % SpecialInterval == 0 ? "pearl" : IsGolden ? "gold" : "silver";
+    internal static string MaterialOf(int level)
+    {
+        if (level % SpecialInterval == 0) return "pearl";
+        return IsGolden ? "gold" : "silver";
+    }
 
     /// <summary>From 0 at the surface to 1 in complete darkness. Golden dives start deeper.</summary>
     static float Depth => Math.Clamp((Dive.Data.CurLevel - 1 + (IsGolden ? 3 : 0)) / 14f, 0, 1);

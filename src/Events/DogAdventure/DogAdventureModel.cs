@@ -5,6 +5,7 @@ public class DogAdventureData
 {
     public bool IsUnLock { get; set; }
     public bool IsStart { get; set; }
+    /// <summary>When the round started and, below, when it ends, in Unix seconds.</summary>
     public long StartTime { get; set; }
     public long EndTime { get; set; }
     /// <summary>

@@ -102,7 +102,8 @@ public sealed partial class UIDogAdventureView : UIPage
         rewardsButton.Size = new(70 + 140 * rewards.Count, 190);
         rewardsButton.Children = [new Stack { Gap = 12, Offset = new(0, 6), Children = [.. rewards.Select(static reward => new UIAwardLay(reward, 128))] }];
         rewardsButton.Scale = new(MathF.Min(1, 1000 / rewardsButton.Size.X));
-        nextButton.Text.SetKeyId(rewardsButton.Active ? TextId.Claim : Model.CanPlay ? TextId.Play : TextId.Continue);
+        if (rewardsButton.Active) nextButton.Text.SetKeyId(TextId.Claim);
+        else nextButton.Text.SetKeyId(Model.CanPlay ? TextId.Play : TextId.Continue);
     }
 
     void Claim()

@@ -15,6 +15,7 @@ public class EgghuntsData
     public Dictionary<int, EgghuntData> EgghuntDatas { get; set; } = [];
     /// <summary>When the next egg can be opened, in Unix seconds.</summary>
     public long EggCdTime { get; set; }
+    /// <summary>Not used, but part of the saved format.</summary>
     public bool TodayFirstOpen { get; set; }
     /// <summary>Whether the player has opened the very first egg.</summary>
     public bool FirstOpenCoin { get; set; }

@@ -125,7 +125,8 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IPlayerAct
     /// <summary>Closes a settled round. Only <see cref="RoundSettlement"/> calls this.</summary>
     protected void CloseRound()
     {
-        IsTakingPart = IsInRound = false;
+        IsTakingPart = false;
+        IsInRound = false;
         ClearRound();
         SaveData();
     }

@@ -8,6 +8,9 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
 {
     const int ItemsPerLine = 4;
 
+    /// <summary>The kinds of lines in the list.</summary>
+    const int TitleKind = 0, ItemsKind = 1;
+
     readonly ListView<RectNode> lines;
     readonly AlbumTabs? tabs;
     readonly AlbumBox box;
@@ -31,14 +34,20 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
         sets = [.. Hub.Album.Sets.Keys];
         if (Hub.Theme.SetNameId is { } nameOf)
             Header.Add(tabs = new AlbumTabs([.. sets.Select(nameOf)], i => ShowSet(sets[i])) { Anchor = Anchor.Fill });
-        lines = List.Add(new ListView<RectNode>(rowKind => rowKind == 0 ? new AlbumTitle() : new AlbumLine(ItemsPerLine, Hub), Fill)
+        lines = List.Add(new ListView<RectNode>(kind => kind == TitleKind ? new AlbumTitle() : new AlbumLine(ItemsPerLine, Hub), Fill)
         {
-            Anchor = Anchor.Fill,
-            KindOf = i => rows[i].Items.Length == 0 ? 0 : 1,
-            HeightOf = i => rows[i].Items.Length > 0 ? AlbumLine.CardHeight : i == 0 ? 86 : 112,
-            Gap = 18, Margin = 16,
+            Anchor = Anchor.Fill, KindOf = KindOf, HeightOf = HeightOf, Gap = 18, Margin = 16,
         });
         box = Footer.Add(new AlbumBox(OpenBox) { Anchor = Anchor.Fill });
+    }
+
+    int KindOf(int line) => rows[line].Items.Length == 0 ? TitleKind : ItemsKind;
+
+    float HeightOf(int line)
+    {
+        if (KindOf(line) == ItemsKind) return AlbumLine.CardHeight;
+        bool isFirstLine = line == 0;
+        return isFirstLine ? 86 : 112;
     }
 
     protected override void Refresh() => ShowSet(sets.Contains(set) ? set : sets.FirstOrDefault());

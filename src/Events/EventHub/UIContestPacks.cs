@@ -101,7 +101,8 @@ sealed class PackCard : Image
         ribbon.Sprite = accent.Ribbon;
         name.Style = accent.TextStyle with { Size = 42 };
         name.SetKeyId(hub.Theme.PackNameId(pack), ToRoman(pack.Number));
-        Sprite = pack.IsUsedUp ? Skins.BlueCard : pack.Kind == PackKind.Paid ? Skins.Row : Skins.OwnRow;
+        if (pack.IsUsedUp) Sprite = Skins.BlueCard;
+        else Sprite = pack.Kind == PackKind.Paid ? Skins.Row : Skins.OwnRow;
         float cellSize = pack.Rewards.Count > 2 ? 186 : 208;
         rewards.Children = [.. pack.Rewards.Select(reward => new UIAwardLay(reward, cellSize) { IsClaimed = hub.Exchange.Owns(reward.PropID) })];
         rewards.Alpha = pack.IsUsedUp ? 0.5f : 1;

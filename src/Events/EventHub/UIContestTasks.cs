@@ -59,6 +59,14 @@ sealed class ContestTaskRow : Image
     /// <summary>The left edge of titles and progress bars, the same in rows of any height.</summary>
     const float ContentLeft = 212;
 
+    /// <summary>The sizes in a row of one height. <paramref name="RewardsX"/> is the right edge of the rewards.</summary>
+    readonly record struct RowLayout(float IconSize, int TextSize, float RewardSize, float RewardsX);
+
+    static readonly RowLayout
+        large = new(IconSize: 160, TextSize: 46, RewardSize: 170, RewardsX: -276),
+        medium = new(IconSize: 130, TextSize: 42, RewardSize: 130, RewardsX: -36),
+        small = new(IconSize: 84, TextSize: 36, RewardSize: 84, RewardsX: -124);
+
     readonly Image icon, tick;
     readonly TextI18N title;
     readonly ProgressBar bar;
@@ -89,26 +97,30 @@ sealed class ContestTaskRow : Image
         Entry = entry;
         // Tasks that can be claimed are large, those claimed earlier are small.
         bool isClaimed = entry.Status == AwardStatus.ReceiveOver;
-        bool isLarge = entry.Status == AwardStatus.InReceive || isJustClaimed, isSmall = isClaimed && !isLarge;
-        Sprite = isClaimed ? Skins.BlueCard : isLarge ? Skins.OwnRow : Skins.Row;
+        bool isLarge = entry.Status == AwardStatus.InReceive || isJustClaimed;
+        bool isSmall = isClaimed && !isLarge;
+        var layout = (isLarge, isSmall) switch { (true, _) => large, (_, true) => small, _ => medium };
+        if (isClaimed) Sprite = Skins.BlueCard;
+        else Sprite = isLarge ? Skins.OwnRow : Skins.Row;
         icon.Sprite = Things.SpriteOf(ContestTasks.PictureOf(entry.Goal.TaskType));
-        icon.Size = new(isLarge ? 160 : isSmall ? 84 : 130);
+        icon.Size = new(layout.IconSize);
         icon.Offset = new(112, 2);
         icon.Alpha = isSmall ? 0.6f : 1;
         title.SetKeyId(ContestTasks.TitleIdOf(entry.Goal.TaskType));
-        title.Style = TextStyles.OnPanel with { Size = isLarge ? 46 : isSmall ? 36 : 42 };
+        title.Style = TextStyles.OnPanel with { Size = layout.TextSize };
         bar.Active = !isSmall;
         bar.Offset = new(ContentLeft, isLarge ? 66 : 52);
         // Don't show more progress than the goal needs.
         bar.Show(Math.Min(entry.Progress, entry.Goal.TaskNum), entry.Goal.TaskNum);
-        float cellSize = isLarge ? 170 : isSmall ? 84 : 130;
-        rewards.Children = [.. PropsClass.Pair(entry.Goal.RewardType, entry.Goal.RewardCount).Select(reward => new UIAwardLay(reward, cellSize))];
+        var rewardItems = PropsClass.Pair(entry.Goal.RewardType, entry.Goal.RewardCount);
+        rewards.Children = [.. rewardItems.Select(reward => new UIAwardLay(reward, layout.RewardSize))];
         rewards.Pivot = new(1, 0.5f);
-        rewards.Offset = new(isLarge ? -276 : isSmall ? -124 : -36, 4);
+        rewards.Offset = new(layout.RewardsX, 4);
         rewards.Alpha = isSmall ? 0.55f : 1;
         // The title takes all the space that the rewards leave.
-        float rewardsWidth = MathF.Min(16 - rewards.Offset.X + rewards.Children.Count * (cellSize + rewards.Gap), 430);
-        title.Inset = isSmall ? new(ContentLeft, 8, rewardsWidth, 12) : new(ContentLeft, 14, rewardsWidth, isLarge ? 100 : 82);
+        float rewardsWidth = MathF.Min(16 - layout.RewardsX + rewardItems.Count * (layout.RewardSize + rewards.Gap), 430);
+        if (isSmall) title.Inset = new(ContentLeft, 8, rewardsWidth, 12);
+        else title.Inset = new(ContentLeft, 14, rewardsWidth, isLarge ? 100 : 82);
         ClaimBtn.Active = entry.Status == AwardStatus.InReceive;
         tick.Active = isClaimed;
     }

@@ -10,9 +10,12 @@ public class FindTreasureData
     public long leftCollectTime { get; set; }
     /// <summary>Whether the player has joined.</summary>
     public bool isClickStart { get; set; }
+    /// <summary>Whether the player has received the prize for the first place.</summary>
     public bool isGetAward { get; set; }
+    /// <summary>Never true, but part of the saved format, like <see cref="isOpenShow"/>.</summary>
     public bool isOverEnter { get; set; }
     public bool isOpenShow { get; set; }
+    /// <summary>Whether the player has seen the result.</summary>
     public bool isSettlement { get; set; }
 }
 

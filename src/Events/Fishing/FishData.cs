@@ -5,11 +5,17 @@ public class FishData : ContestData
 {
     /// <summary>The number of casts in the round.</summary>
     public int TotalStartTime { get; set; }
+
+    /// <summary>Whether the player's round is running.</summary>
     public bool IsUnLock { get; set; }
+
+    /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
     public bool IsUnFirst { get; set; }
 
     /// <summary>The index of the chosen lure.</summary>
     public int FishLure { get; set; }
+
+    /// <summary>The points to spend in the exchange shop.</summary>
     public int PointScore { get; set; }
     public int BaitNum { get; set; }
 
@@ -18,10 +24,14 @@ public class FishData : ContestData
 
     /// <summary>The player's rod, from 1 to 3.</summary>
     public int RodType { get; set; }
+
+    /// <summary>Always the same as <see cref="RodType"/>.</summary>
     public int ShowRodType { get; set; }
 
     /// <summary>The id of the next rod or area to unlock by weight. 0 if it isn't chosen yet, -1 if none is left.</summary>
     public int UnLockTaskId { get; set; }
+
+    /// <summary>The last unlocked area, from 1 to 4. The player is in the area <see cref="ShowAreaNum"/>.</summary>
     public int MaxAreaNum { get; set; }
     public int ShowAreaNum { get; set; }
 
@@ -33,5 +43,7 @@ public class FishData : ContestData
 
     /// <summary>Whether the player has won the angler's picture frame. It is kept when the event ends.</summary>
     public bool IsGetFrame { get; set; }
+
+    /// <summary>Whether the player has seen the tutorial.</summary>
     public bool IsShowGuide { get; set; }
 }

@@ -41,7 +41,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             RarityOf = static level => level switch { 1 => Rarity.Rare, 2 => Rarity.Epic, _ => Rarity.Legendary },
             ScoreText = static score => FormatWeight(score / 100f), ScorePicture = "catch",
             LeaderboardHelp = [("pond", "catch", "ID36030"), ("pond", "cup_gold", "ID36031"), ("pond", "mail", "ID36032")],
-            PackNameId = static pack => pack.HasOwnName ? "ID1448" : pack.IsPerRound ? "ID1447" : "ID1446",
+            PackNameId = static pack => pack switch { { HasOwnName: true } => "ID1448", { IsPerRound: true } => "ID1447", _ => "ID1446" },
         },
         Tasks = new(this,
             static () => Tables.GetTaskConfig().Values.SelectMany(static goals => goals),
@@ -96,7 +96,10 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         Data.BaitNum = 0;
         Data.FishLure = 0;
         Data.TotalWidgh = 0;
-        Data.MaxAreaNum = Data.ShowAreaNum = Data.RodType = Data.ShowRodType = 1;
+        Data.MaxAreaNum = 1;
+        Data.ShowAreaNum = 1;
+        Data.RodType = 1;
+        Data.ShowRodType = 1;
     }
 
     protected override void OpenPage(Action? onClosed) => UIFishView.OnShow(onClosed);
@@ -127,7 +130,8 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
                 Data.BaitNum += (int)change;
                 break;
             case RewardType.RewardType_FishRod:
-                Data.RodType = Data.ShowRodType = BestRod;
+                Data.RodType = BestRod;
+                Data.ShowRodType = BestRod;
                 break;
             case RewardType.RewardType_FishFrame:
                 if (!Data.IsGetFrame) VanteoEventMark.FishGetFrame();
@@ -189,7 +193,8 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         if (NextUnlock is not { } unlock || Data.TotalWidgh < unlock.UnlockKG) return null;
         if (IsRod(unlock))
         {
-            Data.RodType = Data.ShowRodType = RodOf(unlock);
+            Data.RodType = RodOf(unlock);
+            Data.ShowRodType = RodOf(unlock);
             if (Data.RodType == BestRod) VanteoEventMark.FishRodUnLock(2);
             else VanteoEventMark.FishRodUnLockwdiget();
         }

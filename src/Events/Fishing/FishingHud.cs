@@ -34,7 +34,7 @@ sealed class CastPad : RectNode, IPressable
     /// <param name="isWarning">Whether the text warns the player, such as to let go of the reel. The button is red then.</param>
     public void Show(string textId, bool isWarning = false, bool isDisabled = false)
     {
-        var (skin, textStyle) = isWarning ? warning : isDisabled ? disabled : ready;
+        var (skin, textStyle) = (isWarning, isDisabled) switch { (true, _) => warning, (_, true) => disabled, _ => ready };
         if (text.KeyId == textId && button.Sprite == skin) return;
         button.Sprite = skin;
         text.Style = textStyle with { Size = 68 };

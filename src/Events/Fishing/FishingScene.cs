@@ -167,7 +167,8 @@ sealed class FishingScene : RectNode
         foreach (var node in (RectNode[])[swingTrails, aimDial, tensionDial, fishNode, target, biteSign]) node.Active = false;
         bobber.Active = true;
         spray.Stop();
-        water.HasMist = shadows.Active = true;
+        water.HasMist = true;
+        shadows.Active = true;
         boats.FadeTo(1, 0.3f);
         bestCatch.FadeTo(1, 0.3f);
     }
@@ -293,7 +294,8 @@ sealed class FishingScene : RectNode
         tensionDial.Active = true;
         fishNode.Active = true;
         fishNode.Alpha = 1;
-        water.HasMist = shadows.Active = false;
+        water.HasMist = false;
+        shadows.Active = false;
         fishNode.Scale = new(0.1f);
         UpdateFight(cast, isHeld: false);
     }

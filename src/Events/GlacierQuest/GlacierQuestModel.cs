@@ -12,6 +12,7 @@ public class GlacierQuestData : IRaceRecord
     public List<int> SubPlayer { get; set; } = [];
     public List<int> ShowPlayer { get; set; } = [];
     public bool IsStart { get; set; }
+    /// <summary>Not used, but part of the saved format.</summary>
     public bool IsOpenStartView { get; set; }
     public bool IsUnLock { get; set; }
     public int CurProcess { get; set; }
@@ -21,12 +22,14 @@ public class GlacierQuestData : IRaceRecord
     public bool IsCd { get; set; }
     public bool IsNoFirst { get; set; }
     public bool IsRewardGet { get; set; }
+    /// <summary>Whether the player has seen the tutorial for the long path. <see cref="HasShowGuideSeven"/> is for the short one.</summary>
     public bool HasShowGuide { get; set; }
     public List<GlaclerInfor> InforList { get; set; } = [];
     /// <summary>How many of the visible racers leave with each group. Saved so that the page can show the same again.</summary>
     public List<int> LastRunRand { get; set; } = [];
     /// <summary>The results of the last rounds, newest last: 1 for won, 0 for lost or missed.</summary>
     public List<int> BeforeWinList { get; set; } = [];
+    /// <summary>When the player was introduced to the last round, in Unix seconds.</summary>
     public long BeforeOpenTime { get; set; }
     /// <summary>Whether the round has the short path with seven steps.</summary>
     public bool IsSevenConfig { get; set; }

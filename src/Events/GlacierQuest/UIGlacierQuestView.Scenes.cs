@@ -32,7 +32,8 @@ public sealed partial class UIGlacierQuestView
     {
         Model.MarkTutorialSeen();
         Model.Join();
-        Model.Data.CurProcess = Model.Data.LastProcess = 3;
+        Model.Data.CurProcess = 3;
+        Model.Data.LastProcess = 3;
         UILevelEnterPro.OnShow();
     });
 

@@ -12,13 +12,16 @@ public class NaviResuData
     public string? rewardGet { get; set; }
     /// <summary>The number of anchors that the whole team has found.</summary>
     public int curContri { get; set; }
+    /// <summary>Whether the player has joined.</summary>
     public bool isClickStar { get; set; }
     /// <summary>The number of anchors that the player has found.</summary>
     public int selfContri { get; set; }
+    /// <summary>Never true, but part of the saved format, like <see cref="isOpenShow"/>.</summary>
     public bool isOverEnter { get; set; }
     /// <summary>Whether the player has left the team since the start of the voyage.</summary>
     public bool isLeaveGuide { get; set; }
     public bool isOpenShow { get; set; }
+    /// <summary>Whether the player has seen the result.</summary>
     public bool isSettlement { get; set; }
 }
 

@@ -105,7 +105,8 @@ sealed class HiddenItem : RectNode
     void BreakStone(int tile, bool hasSound = true)
     {
         var stone = stones[tile];
-        stone.Active = shadows[tile].Active = false;
+        stone.Active = false;
+        shadows[tile].Active = false;
         var burst = effects.Add(new RectNode("rubble") { Components = [new Particles(rubble)] });
         burst.WorldPosition = stone.WorldPosition;
         burst.Destroy(1);

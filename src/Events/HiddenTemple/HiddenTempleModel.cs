@@ -5,7 +5,9 @@ namespace Tumbletray.Game;
 /// <summary>The saved state of the hidden temple, where pickaxes from won levels dig up gems.</summary>
 public class HiddenTempleData
 {
+    /// <summary>Whether the player has a round and hasn't completed the last board.</summary>
     public bool IsUnClock { get; set; }
+    /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
     public bool IsUnFirst { get; set; }
     /// <summary>The boards, from 0, whose reward has been granted, each followed by a comma: "0,1,".</summary>
     public string? AwardGet { get; set; }
@@ -28,6 +30,7 @@ public class HiddenTempleData
     public bool IsShowGuild { get; set; }
     /// <summary>The number of tiles that have been dug up on the current board.</summary>
     public int LevelOpenNum { get; set; }
+    /// <summary>Whether the end of the round has been reported to analytics.</summary>
     public bool IsCallEndEvent { get; set; }
 }
 
@@ -94,12 +97,17 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     /// <summary>Returns the number of pickaxes for winning the current level. Harder levels bring more.</summary>
     public int GetAddHarmNum() => LevelModel.Instance.GetDiffGrade() switch { < 2 => 1, 2 => 3, _ => 5 };
 
+    /// <summary>Returns the reason under which a board's reward is granted.</summary>
+    /// <param name="level">The board, from 0.</param>
     public static ResChangeType GetAwardType(int level) => level is > 0 and < Boards ? ResChangeType.HiddenAward1 + level : ResChangeType.HiddenAward1;
 
+    /// <summary>Returns whether a tile of the current board has been dug up.</summary>
     public bool CheckCellOpen(int soltNum) => Data.OpenItem.GetValueOrDefault(KeyOf(Data.OpenLevel, soltNum));
 
+    /// <summary>Returns whether a gem has been found.</summary>
     public bool CheckGemCollect(int solt, int curLevel) => Data.CollectGem.GetValueOrDefault(KeyOf(curLevel, solt));
 
+    /// <summary>Returns whether a board's reward has been granted.</summary>
     public bool CheckBoxIsOpen(int solt) => NumberList.Contains(Data.AwardGet, solt);
 
     /// <summary>All gems of the current board, found or not.</summary>
@@ -124,11 +132,13 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         Data.OpenLevel = 0;
         Data.LevelOpenNum = 0;
         Data.ClickLevel = -1;
-        Data.HarmNum = Data.TotalHarmNum = StartPickaxes;
+        Data.HarmNum = StartPickaxes;
+        Data.TotalHarmNum = StartPickaxes;
         RandomPosSolt();
         SaveData();
     }
 
+    /// <summary>Marks the page as opened in this round.</summary>
     public void SetViewOpenStatus()
     {
         if (Data.IsOpenView) return;
@@ -260,10 +270,17 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         SceneryToPreload = "temple",
         IsShown = IsShowIcon,
         SecondsLeft = () => RoundSecondsLeft,
-        Badge = () => IsShowMax() ? I18N.GetText(TextId.Max) : Data.HarmNum > 0 ? $"{Data.HarmNum}" : null,
+        Badge = GetBadge,
         RedDot = RedDotType.Hidden,
         FlightTargets = [PosType.Hidden],
     };
+
+    /// <summary>Returns the number of pickaxes for the event's button. Null without pickaxes.</summary>
+    string? GetBadge()
+    {
+        if (IsShowMax()) return I18N.GetText(TextId.Max);
+        return Data.HarmNum > 0 ? $"{Data.HarmNum}" : null;
+    }
 
     public override void QueueIntroduction(AsyncQueue queue)
     {

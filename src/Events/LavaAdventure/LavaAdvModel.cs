@@ -13,27 +13,30 @@ public class LavaAdvData : IRaceRecord
     public List<string> CurPlayer { get; set; } = [];
     /// <summary>The number of rivals who were left when the player last looked.</summary>
     public int LastCurPlayerCount { get; set; }
-    public int CurLv { get; set; }
     public bool IsStart { get; set; }
     public bool IsEntered { get; set; }
-    public bool IsOpenStartView { get; set; }
-    public bool IsUnLock { get; set; }
     public int CurProcess { get; set; }
     public int LastProcess { get; set; }
+    public long FailEndTime { get; set; }
+    public bool IsCd { get; set; }
+    public bool IsNoFirst { get; set; }
+    public bool IsRewardGet { get; set; }
+    /// <summary>Whether the player has seen the tutorial.</summary>
+    public bool HasShowGuide { get; set; }
+    public List<LavaAdInfor> InforList { get; set; } = [];
+
+    // Not used, but part of the saved format
+
+    public int CurLv { get; set; }
+    public bool IsOpenStartView { get; set; }
+    public bool IsUnLock { get; set; }
     public int CurAcitivePeopleCount { get; set; }
     public long EndTime { get; set; }
-    public long FailEndTime { get; set; }
-    /// <summary>
-    /// Whether the player has to wait after a loss. The two fields below belong to a wait after a win, which no longer exists.
-    /// </summary>
-    public bool IsCd { get; set; }
     public bool IsWinCd { get; set; }
     public long WinEndTime { get; set; }
     public bool IsFail { get; set; }
-    public bool IsNoFirst { get; set; }
-    public bool IsRewardGet { get; set; }
-    public bool HasShowGuide { get; set; }
-    public List<LavaAdInfor> InforList { get; set; } = [];
+
+    // For the code that all races share
 
     bool IRaceRecord.IsTakingPart { get => IsNoFirst; set => IsNoFirst = value; }
     bool IRaceRecord.IsOpen { get => IsStart; set => IsStart = value; }

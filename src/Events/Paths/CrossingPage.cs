@@ -217,7 +217,10 @@ public sealed class CrossingStone : RectNode
     {
         // The whole stone fades, because clipping it at the surface would leave a straight edge on a round stone.
         stone.Offset = new(0, -0.24f * depth * stone.Height);
-        stone.Alpha = number.Alpha = ring.Alpha = Math.Clamp(1.3f * (1 - depth), 0, 1);
+        float opacity = Math.Clamp(1.3f * (1 - depth), 0, 1);
+        stone.Alpha = opacity;
+        number.Alpha = opacity;
+        ring.Alpha = opacity;
         stone.Angles = new(0, 0, 7 * MathF.Sin(depth * 3));
     }
 }

@@ -430,7 +430,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     {
         BeginRound();
         Join();
-        Data.CurProcess = Data.LastProcess = 3;
+        Data.CurProcess = 3;
+        Data.LastProcess = 3;
     }
 
     // For testers
@@ -461,7 +462,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     void ShowPathToTester()
     {
         if (Data.Faces.Count > 0) ShowPath();
-        else UITipView.OnShow("Nobody races here yet: begin it, and end what is in its way");
+        else UITipView.OnShow("The player hasn't joined this race yet");
     }
 
     /// <summary>Starts a level and ends it at once, for testers, tests and pictures.</summary>

@@ -79,7 +79,8 @@ public abstract class RaceJoinPage : CrossingPage
         nextButton.Active = false;
         FrontLayer.TweenNumber(0, RacePlan.Racers, ArrivalDuration, count => RacersLeft = (int)count).Then(() =>
         {
-            isReady = nextButton.Active = true;
+            isReady = true;
+            nextButton.Active = true;
             nextButton.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
         });
 

@@ -20,7 +20,8 @@ static class RaceScenes
             prepare?.Invoke();
             race.MarkTutorialSeen();
             race.Join();
-            race.Data.CurProcess = race.Data.LastProcess = step - 1;
+            race.Data.CurProcess = step - 1;
+            race.Data.LastProcess = step - 1;
             race.PlayLevel(!isLost);
             race.ShowPath();
         });

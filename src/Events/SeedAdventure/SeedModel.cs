@@ -7,17 +7,23 @@ public class SeedAdvData
     public int CurSatge { get; set; }
     /// <summary>Whether the player has seen the end of the round.</summary>
     public bool IsResult { get; set; }
+    /// <summary>Whether the player takes part in a round that hasn't been settled yet.</summary>
     public bool IsNoFirst { get; set; }
+    /// <summary>Whether the player has ever had a round.</summary>
     public bool IsUnLock { get; set; }
     /// <summary>Whether the seed can still climb in this round.</summary>
     public bool IsStart { get; set; }
+    /// <summary>When the round started and, below, when it ends, in Unix seconds.</summary>
     public long StartTime { get; set; }
     public long EndTime { get; set; }
     /// <summary>The number of levels won in a row and, below, the number that the player saw last.</summary>
     public int SeedCurLevel { get; set; }
     public int SeedLastLevel { get; set; }
+    /// <summary>Whether the player has opened the page in this round.</summary>
     public bool IsFirstOpened { get; set; }
+    /// <summary>The steps whose rewards the player has received.</summary>
     public Dictionary<int, bool> RewardSates { get; set; } = [];
+    /// <summary>Not used, but part of the saved format.</summary>
     public Dictionary<int, bool> NoRewardSates { get; set; } = [];
 }
 
@@ -239,7 +245,8 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     public override void FillWithSampleProgress()
     {
         RefreshData();
-        Data.SeedCurLevel = Data.SeedLastLevel = 5;
+        Data.SeedCurLevel = 5;
+        Data.SeedLastLevel = 5;
     }
 
     // For testers

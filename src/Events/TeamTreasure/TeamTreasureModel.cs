@@ -5,10 +5,13 @@ public class TeamTreasureData : TeamRecord
 {
     /// <summary>The opened boxes, from 0, each followed by a comma: "0,2,".</summary>
     public string? AwardStr { get; set; }
+    /// <summary>Not used, but part of the saved format.</summary>
     public bool IsShowStart { get; set; }
     /// <summary>The award level, which selects the boxes, from 1; -1 while unknown.</summary>
     public int AwardId { get; set; }
+    /// <summary>Whether the round has been settled for the player.</summary>
     public bool isSelfAward { get; set; }
+    /// <summary>The team's total score.</summary>
     public int totalNum { get; set; }
     /// <summary>The team's total that the player saw last.</summary>
     public int BeforeScore { get; set; }

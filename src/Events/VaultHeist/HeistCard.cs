@@ -68,7 +68,8 @@ sealed class HeistCard : Image
         bar.Show(Math.Min(task.SeenProgress, task.Row.TaskNum), task.Row.TaskNum);
         if (task.Progress > task.SeenProgress) bar.Show(Math.Min(task.Progress, task.Row.TaskNum), task.Row.TaskNum, 0.5f);
         price.Text = $"{VaultHeistModel.GetRefTaskSpend(task.Slot)}";
-        rays.Active = claimButton.Active = task.IsReady;
+        rays.Active = task.IsReady;
+        claimButton.Active = task.IsReady;
         changeButton.Active = task is { IsReady: false, IsClaimed: false };
         tick.Active = task.IsClaimed;
         Alpha = task.IsClaimed ? 0.75f : 1;

@@ -8,6 +8,7 @@ public class VaultHeistData : ITeamRecord
     public int SelfScore { get; set; }
     public bool IsUnlock { get; set; }
     public bool IsUnFirst { get; set; }
+    /// <summary>Not used, but part of the saved format, like <see cref="IsShowGuild"/>.</summary>
     public int TaskId { get; set; }
     /// <summary>The opened boxes, as a list of their indexes.</summary>
     public string? TaskAwardGet { get; set; }
@@ -26,13 +27,16 @@ public class VaultHeistData : ITeamRecord
     /// <summary>The team's total that the player saw last.</summary>
     public int BeforeScore { get; set; }
     public long ActEndTime { get; set; }
+    /// <summary>Whether the round has been settled for the player.</summary>
     public bool isSelfAward { get; set; }
+    /// <summary>The current win streak of each task.</summary>
     public List<int> WinStreakList { get; set; } = [0, 0, 0];
     /// <summary>The slots of the tasks whose keys the player has claimed, as a list.</summary>
     public string? OverTaskId { get; set; }
     /// <summary>The seconds that were left in the event when the tasks were drawn.</summary>
     public long BeforeUpdateTime { get; set; }
     public bool IsShowGuild { get; set; }
+    /// <summary>Whether the team has been told that the player has finished all tasks of the day.</summary>
     public bool IsSendTeamMessage { get; set; }
 
     bool ITeamRecord.IsTakingPart { get => IsUnFirst; set => IsUnFirst = value; }
