@@ -118,7 +118,11 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     long DuelEnd => Math.Max(Data.StartTimeLeft - TimeOneActivity, 0);
 
     /// <summary>The seconds until the gong, or 0 if no duel is running.</summary>
-    public long GetLeftTime() => Data.IsStart && IsRoundRunning && SecondsLeft <= Data.StartTimeLeft ? Math.Max(SecondsLeft - DuelEnd, 0) : 0;
+    public long GetLeftTime()
+    {
+        bool isDuelRunning = Data.IsStart && IsRoundRunning && SecondsLeft <= Data.StartTimeLeft;
+        return isDuelRunning ? Math.Max(SecondsLeft - DuelEnd, 0) : 0;
+    }
 
     /// <summary>Whether the duel has ended but isn't closed yet.</summary>
     public bool IsResultShow() => Data.IsStart && GetLeftTime() < 1;
@@ -127,7 +131,11 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     public bool CheckIsWin() => Data.SelfScore >= Data.OtherScore;
 
     /// <summary>The number of the current attempt at a level or, between levels, of the next one. Counts from 0.</summary>
-    int AttemptOf(int level) => level != Data.EnterLevel ? 0 : Data.EnterLevelTime + (isInLevel ? 0 : 1);
+    int AttemptOf(int level)
+    {
+        if (level != Data.EnterLevel) return 0;
+        return isInLevel ? Data.EnterLevelTime : Data.EnterLevelTime + 1;
+    }
 
     /// <summary>The points for winning this level now.</summary>
     public int PassAddNum(int level) => points.ElementAtOrDefault(AttemptOf(level));

@@ -43,7 +43,10 @@ public sealed partial class UIArenaView : UIPage
                         Anchor = Anchor.Bottom, Offset = new(0, 290), Gap = 14,
                         Children =
                         [
-                            prizeText = new TextI18N("ID1130", TextStyles.OnScene with { Size = 42 }, I18N.FormatNumber(ArenaModel.AwardGoldNum)) { Wrap = false },
+                            prizeText = new TextI18N("ID1130", TextStyles.OnScene with { Size = 42 }, I18N.FormatNumber(ArenaModel.AwardGoldNum))
+                            {
+                                Wrap = false,
+                            },
                             // The coins are at the bottom of their picture, so the picture is moved up.
                             new RectNode
                             {
@@ -76,13 +79,15 @@ public sealed partial class UIArenaView : UIPage
         if (isSearching) return;
         Arena.CheckAndAddScore();
         var data = Arena.Data;
-        bool isOver = Arena.IsResultShow(), isWon = Arena.CheckIsWin();
+        bool isOver = Arena.IsResultShow();
+        bool isWon = Arena.CheckIsWin();
         wasOver = isOver;
         ring.Show(data.SelfScore, data.OtherScore, data.IsStart);
         joinAni.Active = false;
         startBtn.Active = !data.IsStart;
         playBtn.Active = data.IsStart;
-        playBtn.Text.SetKeyId(!isOver ? TextId.Play : isWon ? TextId.Claim : TextId.Continue);
+        string resultAction = isWon ? TextId.Claim : TextId.Continue;
+        playBtn.Text.SetKeyId(isOver ? resultAction : TextId.Play);
         prize.Active = !isOver || isWon;
         tip.Active = isOver && !isWon;
         prizeAmount.Active = isOver;

@@ -76,7 +76,14 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     public bool IsCanJoinRoom() => IsTakingPart && !IsApplySuc() && !HasEnded && SecondsLeft > MinJoinSeconds;
 
     /// <summary>The player's place in the room; 0 before joining.</summary>
-    public int Place => !IsApplySuc() ? 0 : Racers.Count > 1 ? race.Place : Data.rankNum;
+    public int Place
+    {
+        get
+        {
+            if (!IsApplySuc()) return 0;
+            return Racers.Count > 1 ? race.Place : Data.rankNum;
+        }
+    }
 
     /// <summary>All known players in the room, the best first.</summary>
     public IReadOnlyList<AcictyInfo> Racers => race.Standing;
@@ -223,7 +230,10 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         return [new(Shell, $"+{points}")];
     }
 
-    IEnumerable<Stake> IStake.PointsAtStake() => streak.LengthBeforeLevel > 0 && CountsWins ? [new(Shell, StreakLights.MultiplierOf(streak.LengthBeforeLevel))] : [];
+    IEnumerable<Stake> IStake.PointsAtStake()
+    {
+        if (streak.LengthBeforeLevel > 0 && CountsWins) yield return new(Shell, StreakLights.MultiplierOf(streak.LengthBeforeLevel));
+    }
 
     EventSummary? ISummaryBeforeLevel.Summary => !CountsWins ? null : new(Parrot, Title, $"#{Place}")
     {

@@ -42,13 +42,16 @@ public sealed partial class UIAreasShow : UIPage
         float[] heights = [.. Enumerable.Range(1, HomeModel.LastHome).Select(home => Choose(home, complete: 0.98f, current: 1.5f, locked: 0.86f))];
         // The home that is being built has a large sign, which needs more room below the first island.
         float bottom = current == 1 ? BottomY + 115 : BottomY;
-        float unit = (TopY - bottom) / (heights.Sum() - (heights[0] + heights[^1]) / 2), topEdge = bottom - heights[0] / 2 * unit;
+        float unit = (TopY - bottom) / (heights.Sum() - (heights[0] + heights[^1]) / 2);
+        float topEdge = bottom - heights[0] / 2 * unit;
         for (int i = 0; i < heights.Length; i++)
         {
             int home = i + 1;
             bool isCurrent = home == current;
             topEdge += heights[i] * unit;
-            var centre = new Vector2((i % 2 == 0 ? -IslandX : IslandX) * (isCurrent ? 0.86f : 1), topEdge - heights[i] / 2 * unit);
+            float side = i % 2 == 0 ? -IslandX : IslandX;
+            float x = isCurrent ? 0.86f * side : side;
+            var centre = new Vector2(x, topEdge - heights[i] / 2 * unit);
             float zoom = Choose(home, complete: 0.37f, current: 0.46f, locked: 0.35f);
             islands.Add(new HomeIsland(HomeModel.Instance, home, centre, zoom)
             {

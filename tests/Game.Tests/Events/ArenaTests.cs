@@ -37,7 +37,8 @@ public class ArenaTests(ITestOutputHelper output)
     [Fact]
     public void DuelCostsCoinsCountsWonLevelsAndPaysOnce()
     {
-        var (now, store) = (monday, new PreferenceStore());
+        var now = monday;
+        var store = new PreferenceStore();
         long coins;
         using (var game = new TestGame(store, () => now))
         {
@@ -76,7 +77,8 @@ public class ArenaTests(ITestOutputHelper output)
             game.Driver.Tap(claim);
             game.Driver.Tap(claim);
             Assert.Equal(coins - ArenaModel.SpendGoldNum + ArenaModel.AwardGoldNum, UserModel.Instance.Coin);
-            Assert.Null(Arena.Collect());
+            var secondPrize = Arena.Collect();
+            Assert.Null(secondPrize);
             Assert.False(Arena.Data.IsStart);
             Assert.Equal([1], Arena.Data.PassWeightList);
             now += TimeSpan.FromDays(3);
@@ -94,7 +96,7 @@ public class ArenaTests(ITestOutputHelper output)
         static T Button<T>() where T : Button => UIManager.Instance.GetUIPanle<UIArenaView>()!.GetBelow<T>().First(static button => button.IsLive);
     }
 
-    /// <summary>Nobody scores after the time of a duel is up, neither the player nor the rival.</summary>
+    /// <summary>Nobody scores after the time of a duel is up, neither the player nor the duel.</summary>
     [Theory]
     [InlineData(3, false)]
     [InlineData(60, true)]
@@ -105,24 +107,24 @@ public class ArenaTests(ITestOutputHelper output)
         using var game = new TestGame(clock: () => now);
         Begin(game);
         Arena.StartActivity();
-        var rival = Arena.Data;
-        rival.OtherTimeAdd = 60;
-        rival.OtherAddScore = 5;
-        rival.BeforeCrossTime1 = 0;
+        var duel = Arena.Data;
+        duel.OtherTimeAdd = 60;
+        duel.OtherAddScore = 5;
+        duel.BeforeCrossTime1 = 0;
         now += TimeSpan.FromMinutes(minutesAway);
         game.Driver.RunSeconds(0.1f);
         Win();
         Arena.CheckAndAddScore();
         Assert.Equal(isOver, Arena.IsResultShow());
-        Assert.Equal(isOver ? 0 : 10, rival.SelfScore);
+        Assert.Equal(isOver ? 0 : 10, duel.SelfScore);
         // A duel lasts 15 minutes, and the rival scores at most ten points a minute.
-        Assert.InRange(rival.OtherScore, 5, 10 * ArenaModel.TimeOneActivity / 60);
-        Assert.True(rival.BeforeTime >= rival.StartTimeLeft - ArenaModel.TimeOneActivity);
-        int score = rival.OtherScore;
-        now += TimeSpan.FromSeconds(isOver ? 3600 : 0);
+        Assert.InRange(duel.OtherScore, 5, 10 * ArenaModel.TimeOneActivity / 60);
+        Assert.True(duel.BeforeTime >= duel.StartTimeLeft - ArenaModel.TimeOneActivity);
+        int rivalScore = duel.OtherScore;
+        if (isOver) now += TimeSpan.FromHours(1);
         game.Driver.RunSeconds(0.1f);
         Arena.CheckAndAddScore();
-        Assert.Equal(score, rival.OtherScore);
+        Assert.Equal(rivalScore, duel.OtherScore);
     }
 
     /// <summary>Points that the rival scores while the page opens, or at the very end, must not be shown twice.</summary>
@@ -140,10 +142,11 @@ public class ArenaTests(ITestOutputHelper output)
             Arena.Data.OtherTimeAdd = seconds;
             now += TimeSpan.FromSeconds(seconds);
             game.Driver.RunFrames(1);
-            int before = Arena.Data.OtherScore;
+            int scoreBefore = Arena.Data.OtherScore;
             UIArenaView.OnShow();
-            Assert.True(Arena.Data.OtherScore > before);
-            game.Driver.RunSeconds(0.8f);
+            Assert.True(Arena.Data.OtherScore > scoreBefore);
+            const float untilScoreIsShown = 0.8f;
+            game.Driver.RunSeconds(untilScoreIsShown);
             Assert.Equal(Arena.Data.OtherScore, UIManager.Instance.GetUIPanle<UIArenaView>()!.GetBelow<DuelRing>().Single().RivalPoints);
         }
     }
@@ -158,15 +161,17 @@ public class ArenaTests(ITestOutputHelper output)
         {
             Arena.Open();
             UserModel.Instance.SetLevel(60);
-            return Enumerable.Range(0, 10).Select(_ =>
-            {
-                Arena.StartActivity();
-                while (Arena.GetLeftTime() > 0) player.Play(GameTime.Move);
-                return Arena.Collect()!.Count > 0;
-            }).ToArray();
+            return Enumerable.Range(0, 10).Select(_ => WinsDuel(player)).ToArray();
         });
-        output.WriteLine($"Duels won: {string.Join(", ", odds.Select(static part => $"{part:P0}"))}");
-        Assert.All(odds, static part => Assert.InRange(part, 0.25, 0.85));
+        output.WriteLine($"Duels won: {string.Join(", ", odds.Select(static share => $"{share:P0}"))}");
+        Assert.All(odds, static share => Assert.InRange(share, 0.25, 0.85));
         Assert.True(odds[^1] > odds[0]);
+
+        static bool WinsDuel(Player player)
+        {
+            Arena.StartActivity();
+            while (Arena.GetLeftTime() > 0) player.Play(GameTime.Move);
+            return Arena.Collect()!.Count > 0;
+        }
     }
 }

@@ -10,12 +10,29 @@ public class TreasureHuntTests
 
     static void Visit() => TestGame.Visit(Hunt);
 
+    /// <summary>Wins a level and returns the points that it brings.</summary>
     static int Win()
     {
         ((ILevelObserver)Hunt).LevelStarted();
-        int before = Hunt.Data.ScoreNum;
+        int scoreBefore = Hunt.Data.ScoreNum;
         _ = ((ILevelObserver)Hunt).LevelWon().Count();
-        return Hunt.Data.ScoreNum - before;
+        return Hunt.Data.ScoreNum - scoreBefore;
+    }
+
+    static void OpenHall(Driver driver)
+    {
+        UserModel.Instance.SetLevel(40);
+        UIHallView.OnShow();
+        driver.RunSeconds(1);
+        HallHome.Instance!.ClearAsyncQueue();
+    }
+
+    /// <summary>Enters a room with two rivals, of whom one has 90 points and the other none.</summary>
+    static void JoinRoom()
+    {
+        Hunt.Data.startTime = GameTime.Seconds + 3600;
+        Hunt.Data.RoomId = "room";
+        Hunt.StartWith([new() { UserId = "ann", AcititySorce = 90 }, new() { UserId = "ben" }]);
     }
 
     [Fact]
@@ -23,14 +40,13 @@ public class TreasureHuntTests
     {
         using var online = new OnlineGame(friday);
         OnlyThis();
-        UserModel.Instance.SetLevel(40);
-        UIHallView.OnShow();
-        online.Driver.RunSeconds(1);
-        HallHome.Instance!.ClearAsyncQueue();
+        OpenHall(online.Driver);
         Visit();
         Assert.True(Hunt.IsShowIcon());
         Assert.Equal(0, Hunt.Place);
-        Assert.Equal(0, Win());
+
+        int pointsBeforeJoining = Win();
+        Assert.Equal(0, pointsBeforeJoining);
         // After a won level the player enters the room with one point, a streak and half an hour of unlimited lives.
         Visit();
         Assert.True(online.Driver.RunUntil(() => Hunt.IsApplySuc(), timeout: 8));
@@ -42,18 +58,21 @@ public class TreasureHuntTests
         online.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UITreasureRankView>());
         Assert.Equal(46, Hunt.Racers.Count);
-        online.Driver.Tap(UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
+        online.Driver.Tap(RankingButton());
         online.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
         UILevelEnterPro.OnClose();
 
-        Assert.Equal([2, 4, 6, 10, 10], Enumerable.Range(0, 5).Select(static _ => Win()));
+        int[] streakPoints = [.. Enumerable.Range(0, 5).Select(static _ => Win())];
+        Assert.Equal([2, 4, 6, 10, 10], streakPoints);
         ((ILevelObserver)Hunt).LevelStarted();    // and given up
-        Assert.Equal(1, Win());
+        int pointsAfterLoss = Win();
+        Assert.Equal(1, pointsAfterLoss);
         Assert.InRange(Hunt.Place, 1, 10);
 
         online.Wait(TimeSpan.FromDays(3));
-        Assert.Equal(0, Win());
+        int pointsAfterEnd = Win();
+        Assert.Equal(0, pointsAfterEnd);
         Assert.True(Hunt.Result.IsResultDue);
         Assert.Equal(0, ((IHallButton)Hunt).HallButton.Rank!());    // The last known place isn't the final result.
         Hunt.SetScore(5000);
@@ -63,10 +82,11 @@ public class TreasureHuntTests
         Assert.Equal(1, Hunt.LastHunt!.Place);
         Assert.Equal(coins + 3000, UserModel.Instance.Coin);
         Assert.False(Hunt.IsShowIcon());
-        Assert.Null(Hunt.Result.Settle());
+        var secondResult = Hunt.Result.Settle();
+        Assert.Null(secondResult);
         // One tap claims the prize, and another one takes it out of its chest.
         online.Driver.RunSeconds(2);
-        online.Driver.Tap(UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
+        online.Driver.Tap(RankingButton());
         online.Driver.RunSeconds(4);
         Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>());
         online.Driver.Tap(Vector2.Zero);
@@ -78,21 +98,23 @@ public class TreasureHuntTests
         Assert.Empty(Hunt.Racers);
         Assert.True(Hunt.IsCanJoinRoom());
         Assert.Empty(online.Game.Faults);
+
+        static TextButton RankingButton() =>
+            UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive);
     }
 
     /// <summary>The rows of the rivals aren't saved, only the player's score and last known place.</summary>
     [Fact]
     public void LastKnownPlaceIsPaidDaysLaterIfTheServiceIsUnavailable()
     {
-        var (store, now) = (new PreferenceStore(), friday);
+        var store = new PreferenceStore();
+        var now = friday;
         using (var game = new TestGame(store, () => now))
         {
             game.StartUp();
             OnlyThis();
             Visit();
-            Hunt.Data.startTime = GameTime.Seconds + 3600;
-            Hunt.Data.RoomId = "room";
-            Hunt.StartWith([new() { UserId = "ann", AcititySorce = 90 }, new() { UserId = "ben" }]);
+            JoinRoom();
             Win();
             Assert.Equal(2, Hunt.Place);
         }
@@ -101,10 +123,7 @@ public class TreasureHuntTests
         {
             game.StartUp();
             OnlyThis();
-            UserModel.Instance.SetLevel(40);
-            UIHallView.OnShow();
-            game.Driver.RunSeconds(1);
-            HallHome.Instance!.ClearAsyncQueue();
+            OpenHall(game.Driver);
             Visit();
             Assert.True(game.Driver.RunUntil(() => Hunt.LastHunt is not null, timeout: 7));
             Assert.Equal(2, Hunt.LastHunt!.Place);
@@ -121,9 +140,7 @@ public class TreasureHuntTests
         game.StartUp();
         OnlyThis();
         Visit();
-        Hunt.Data.startTime = GameTime.Seconds + 3600;
-        Hunt.Data.RoomId = "room";
-        Hunt.StartWith([new() { UserId = "ann", AcititySorce = 90 }, new() { UserId = "ben" }]);
+        JoinRoom();
         UITreasureRankView.OnShow();
         game.Driver.RunSeconds(1);
         Assert.Null(Hunt.LastHunt);
@@ -138,7 +155,8 @@ public class TreasureHuntTests
         Visit();
         game.Driver.RunSeconds(8);
         Assert.Equal(coins, UserModel.Instance.Coin);
-        Assert.Null(Hunt.Result.Settle());
+        var secondResult = Hunt.Result.Settle();
+        Assert.Null(secondResult);
     }
 
     [Fact]
@@ -148,8 +166,7 @@ public class TreasureHuntTests
         game.StartUp();
         OnlyThis();
         Visit();
-        Hunt.Data.startTime = GameTime.Seconds + 3600;
-        Hunt.StartWith([new() { UserId = "ann", AcititySorce = 90 }, new() { UserId = "ben" }]);
+        JoinRoom();
         UITreasureRankView.OnShow();
         game.Driver.RunSeconds(1);
         var best = UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<PlayerRow>().First(static row => row.IsLive);
@@ -167,7 +184,8 @@ public class TreasureHuntTests
         OnlyThis();
         Visit();
         Assert.True(Hunt.IsCanJoinRoom());
-        GameTime.Move(TimeSpan.FromSeconds(Hunt.SecondsLeft - 7200));
+        const int lastTwoHours = 2 * 3600;
+        GameTime.Move(TimeSpan.FromSeconds(Hunt.SecondsLeft - lastTwoHours));
         Assert.False(Hunt.IsCanJoinRoom());
         Assert.False(Hunt.IsShowIcon());
     }

@@ -10,12 +10,41 @@ public class WeekRankTests
 
     static void Visit() => TestGame.Visit(League);
 
+    /// <summary>Wins a level and returns the points that it brings.</summary>
     static int Win()
     {
         ((ILevelObserver)League).LevelStarted();
-        long before = League.Data.CurSorce;
+        long scoreBefore = League.Data.CurSorce;
         _ = ((ILevelObserver)League).LevelWon().Count();
-        return (int)(League.Data.CurSorce - before);
+        return (int)(League.Data.CurSorce - scoreBefore);
+    }
+
+    static void OpenHall(Driver driver)
+    {
+        UserModel.Instance.SetLevel(40);
+        UIHallView.OnShow();
+        driver.RunSeconds(1);
+        HallHome.Instance!.ClearAsyncQueue();
+    }
+
+    /// <summary>Enters a room with 99 rivals who have from 1 to 99 points.</summary>
+    static void JoinRoom()
+    {
+        League.Data.RoomId = "room";
+        League.Data.IsFirstOpenView = true;
+        League.StartWith([.. Enumerable.Range(1, 99).Select(static number => new AcictyInfo { UserId = $"{number}", AcititySorce = number })]);
+    }
+
+    /// <summary>Enters a room with 99 rivals, in which the player has the given place.</summary>
+    static void JoinRoom(int cup, int place)
+    {
+        League.Data.Stage = cup;
+        League.Data.RoomId = "room";
+        League.Data.CurSorce = 50;
+        const int betterScore = 60;
+        const int worseScore = 40;
+        League.StartWith(
+            [.. Enumerable.Range(1, 99).Select(rank => new AcictyInfo { UserId = $"{rank}", AcititySorce = rank < place ? betterScore : worseScore })]);
     }
 
     [Fact]
@@ -23,17 +52,16 @@ public class WeekRankTests
     {
         using var online = new OnlineGame(monday);
         OnlyThis();
-        UserModel.Instance.SetLevel(40);
-        UIHallView.OnShow();
-        online.Driver.RunSeconds(1);
-        HallHome.Instance!.ClearAsyncQueue();
+        OpenHall(online.Driver);
         Visit();
         Assert.True(League.IsShowIcon());
         Assert.Equal(0, League.GetLastRank());
 
-        Assert.Equal([1, 2, 4, 6, 10, 10], Enumerable.Range(0, 6).Select(static _ => Win()));
+        int[] streakPoints = [.. Enumerable.Range(0, 6).Select(static _ => Win())];
+        Assert.Equal([1, 2, 4, 6, 10, 10], streakPoints);
         ((ILevelObserver)League).LevelStarted();    // and given up
-        Assert.Equal(1, Win());
+        int pointsAfterLoss = Win();
+        Assert.Equal(1, pointsAfterLoss);
         Assert.True(online.Driver.RunUntil(() => League.IsJionRoom()));
         Assert.Equal(34u, League.Data.CurSorce);
         Assert.True(League.Sort().Count > 50);
@@ -46,11 +74,11 @@ public class WeekRankTests
         UILevelEnterPro.OnClose();
 
         // On the first morning, hardly anybody else has won that much.
-        int place = League.GetLastRank();
-        Assert.InRange(place, 1, 30);
+        Assert.InRange(League.GetLastRank(), 1, 30);
         // The week has ended: later wins don't count, and the result is waiting.
         online.Wait(TimeSpan.FromDays(7.1));
-        Assert.Equal(0, Win());
+        int pointsAfterEnd = Win();
+        Assert.Equal(0, pointsAfterEnd);
         Assert.True(League.Result.IsResultDue);
         Assert.Equal(0, ((IHallButton)League).HallButton.Rank!());    // The last known place isn't the final result.
         League.Data.CurSorce = 5000;
@@ -62,8 +90,10 @@ public class WeekRankTests
         Assert.Equal(0, League.LastWeek.Cup);
         Assert.Equal(1, League.LastWeek.Next);
         Assert.Equal(1, League.Data.Stage);
-        Assert.Equal(coins + League.LastWeek.Prizes.First(static prize => prize.PropID == 1000).PropNum, UserModel.Instance.Coin);
-        Assert.Null(League.Result.Settle());
+        int coinPrize = League.LastWeek.Prizes.First(static prize => prize.PropID == Prop.Coins).PropNum;
+        Assert.Equal(coins + coinPrize, UserModel.Instance.Coin);
+        var secondResult = League.Result.Settle();
+        Assert.Null(secondResult);
 
         online.Wait(TimeSpan.FromDays(3));
         Visit();
@@ -80,12 +110,9 @@ public class WeekRankTests
     {
         using var online = new OnlineGame(monday);
         OnlyThis();
-        UserModel.Instance.SetLevel(40);
-        UIHallView.OnShow();
-        online.Driver.RunSeconds(1);
-        HallHome.Instance!.ClearAsyncQueue();
+        OpenHall(online.Driver);
         Visit();
-        foreach (int _ in Enumerable.Range(0, 6)) Win();
+        for (int level = 0; level < 6; level++) Win();
         Assert.True(online.Driver.RunUntil(() => League.IsJionRoom()));
         Assert.InRange(League.GetLastRank(), 1, 10);
         online.Wait(TimeSpan.FromDays(9));
@@ -104,9 +131,7 @@ public class WeekRankTests
             game.StartUp();
             OnlyThis();
             Visit();
-            League.Data.RoomId = "room";
-            League.Data.IsFirstOpenView = true;
-            League.StartWith([.. Enumerable.Range(1, 99).Select(static i => new AcictyInfo { UserId = $"{i}", AcititySorce = i })]);
+            JoinRoom();
             Win();
         }
         using var updated = new TestGame(store, static () => monday.AddDays(2));
@@ -115,11 +140,13 @@ public class WeekRankTests
         Visit();
         Assert.True(League.IsJionRoom());
         Assert.False(League.Result.IsResultDue);
-        Assert.Equal(2, Win());
+        int points = Win();
+        Assert.Equal(2, points);
         Assert.Equal(League.Data.EndTime, GameTime.Seconds + League.SecondsLeft);
         GameTime.Move(TimeSpan.FromDays(5));
         Assert.True(League.Result.IsResultDue);
-        Assert.NotEmpty(League.Result.Settle()!);
+        var prizes = League.Result.Settle();
+        Assert.NotEmpty(prizes!);
         Visit();
         Assert.False(League.IsShowIcon(), "The day that is left of the moved week is no other week.");
         GameTime.Move(TimeSpan.FromDays(8));
@@ -133,10 +160,7 @@ public class WeekRankTests
     {
         using var online = new OnlineGame(monday);
         OnlyThis();
-        UserModel.Instance.SetLevel(40);
-        UIHallView.OnShow();
-        online.Driver.RunSeconds(1);
-        HallHome.Instance!.ClearAsyncQueue();
+        OpenHall(online.Driver);
         Visit();
         Win();
         Assert.True(online.Driver.RunUntil(() => League.IsJionRoom()));
@@ -156,20 +180,18 @@ public class WeekRankTests
     [InlineData(1, 91, 0)]
     [InlineData(5, 1, 5)]
     [InlineData(5, 71, 4)]
-    public void FinalPlaceDecidesTheNextCup(int cup, int place, int next)
+    public void FinalPlaceDecidesTheNextCup(int cup, int place, int nextCup)
     {
         using var game = new TestGame(clock: () => monday);
         game.StartUp();
         OnlyThis();
         Visit();
-        League.Data.Stage = cup;
-        League.Data.RoomId = "room";
-        League.Data.CurSorce = 50;
-        League.StartWith([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i < place ? 60 : 40 })]);
+        JoinRoom(cup, place);
         Assert.Equal(place, League.GetLastRank());
         League.Data.EndTime = GameTime.Seconds - 100_000;    // so long ago that the result doesn't wait for the service any more
-        Assert.NotNull(League.Result.Settle());
-        Assert.Equal(next, League.Data.Stage);
+        var prizes = League.Result.Settle();
+        Assert.NotNull(prizes);
+        Assert.Equal(nextCup, League.Data.Stage);
         Assert.False(League.Result.IsResultDue);
     }
 
@@ -182,19 +204,16 @@ public class WeekRankTests
     [InlineData(3, 95, "ID1308", 80)]
     [InlineData(5, 20, "ID1288", 70)]
     [InlineData(5, 74, "ID1308", 70)]
-    public void CupPageShowsThePlayersGoalExactlyOnce(int cup, int place, string textId, int last)
+    public void CupPageShowsThePlayersGoalExactlyOnce(int cup, int place, string textId, int lastPlace)
     {
         using var game = new TestGame(clock: () => monday);
         game.StartUp();
         OnlyThis();
         Visit();
-        League.Data.Stage = cup;
-        League.Data.RoomId = "room";
-        League.Data.CurSorce = 50;
-        League.StartWith([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i < place ? 60 : 40 })]);
+        JoinRoom(cup, place);
         UIWeekRankView.OnShow();
         game.Driver.RunSeconds(1);
-        string goal = I18N.Format(textId, last);
+        string goal = I18N.Format(textId, lastPlace);
         Assert.Single(UIManager.Instance.GetUIPanle<UIWeekRankView>()!.GetBelow<TextI18N>(), text => text is { IsLive: true, Alpha: > 0 } && text.Text == goal);
     }
 
@@ -203,7 +222,7 @@ public class WeekRankTests
     [InlineData(4, 95, 1)]
     [InlineData(1, 20, 2)]    // rises: one tap claims the prize, another takes it out of the chest
     [InlineData(5, 30, 2)]    // stays at the very top
-    public void WeeklyResultClosesAfterOneTapOrTwoWithAChest(int cup, int place, int touches)
+    public void WeeklyResultClosesAfterOneTapOrTwoWithAChest(int cup, int place, int taps)
     {
         using var game = new TestGame(clock: () => monday);
         game.StartUp();
@@ -213,24 +232,22 @@ public class WeekRankTests
         game.Driver.RunSeconds(1);
         HallHome.Instance!.ClearAsyncQueue();
         Visit();
-        League.Data.Stage = cup;
-        League.Data.RoomId = "room";
-        League.Data.CurSorce = 50;
-        League.StartWith([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i < place ? 60 : 40 })]);
+        JoinRoom(cup, place);
         League.Data.EndTime = GameTime.Seconds;
         League.Result.PretendScoresAreFinal();
         long coins = UserModel.Instance.Coin;
-        bool isHome = false;
-        UIWeekRankReult.OnShow(() => isHome = true);
+        bool isInHall = false;
+        UIWeekRankReult.OnShow(() => isInHall = true);
         game.Driver.RunSeconds(3);
         Host.Current.Input.PressKey(Key.Escape);
-        for (int i = 1; i < touches; i++)
+        // Escape counts as the first tap.
+        for (int tap = 1; tap < taps; tap++)
         {
             game.Driver.RunSeconds(4);
-            Assert.False(isHome);
-            game.Driver.Tap(new Vector2(0, 0));
+            Assert.False(isInHall);
+            game.Driver.Tap(Vector2.Zero);
         }
-        Assert.True(game.Driver.RunUntil(() => isHome && !UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 4));
+        Assert.True(game.Driver.RunUntil(() => isInHall && !UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 4));
         // The counter in the hall includes the prize.
         Assert.True(UserModel.Instance.Coin > coins);
         Assert.True(game.Driver.RunUntil(static () => TopBar.Instance is { } bar && bar.GetCoinOffset() == 0, timeout: 4));
@@ -244,28 +261,26 @@ public class WeekRankTests
         game.StartUp();
         OnlyThis();
         Visit();
-        League.Data.RoomId = "room";
-        League.Data.IsFirstOpenView = true;
-        League.StartWith([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i })]);
+        JoinRoom();
         League.Data.WinSteekTimes = 4;
         var level = LevelGameContoller.Instance;
-        foreach (bool taps in (bool[])[false, true])
+        foreach (bool isTapped in (bool[])[false, true])
         {
-            int before = League.GetLastRank();
+            int rankBefore = League.GetLastRank();
             UserModel.Instance.SetLevel(40, level.Init);
             Assert.True(game.Driver.RunUntil(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
             game.Driver.RunSeconds(1);
             level.SetWin();
             Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIPassLevel>(), timeout: 5));
-            var onward = UIManager.Instance.GetUIPanle<UIPassLevel>()!.OKbtn;
-            Assert.True(game.Driver.RunUntil(() => onward.IsLive && onward.Scale == Vector3.One, timeout: 5));
+            var nextButton = UIManager.Instance.GetUIPanle<UIPassLevel>()!.OKbtn;
+            Assert.True(game.Driver.RunUntil(() => nextButton.IsLive && nextButton.Scale == Vector3.One, timeout: 5));
             game.Driver.RunSeconds(0.3f);
-            game.Driver.Tap(onward);
+            game.Driver.Tap(nextButton);
             Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIPassLvWeekRank>(), timeout: 1));
-            Assert.True(League.GetLastRank() < before);
+            Assert.True(League.GetLastRank() < rankBefore);
             game.Driver.RunSeconds(0.3f);
-            if (taps) game.Driver.Tap(new Vector2(0, 0));
-            Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.GetActive<UIPassLvWeekRank>(), timeout: taps ? 0.1f : 2.7f));
+            if (isTapped) game.Driver.Tap(Vector2.Zero);
+            Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.GetActive<UIPassLvWeekRank>(), timeout: isTapped ? 0.1f : 2.7f));
             Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIHallView>(), timeout: 2));
         }
         Assert.Empty(game.Faults);

@@ -5,7 +5,7 @@ public sealed class AreaTests : IDisposable
     readonly PreferenceStore store = new();
     TestGame game;
 
-    public AreaTests() => game = Begin();
+    public AreaTests() => game = StartGame();
 
     public void Dispose()
     {
@@ -21,11 +21,11 @@ public sealed class AreaTests : IDisposable
 
     static UIAreasShop Shop => UIManager.Instance.GetUIPanle<UIAreasShop>()!;
 
-    TestGame Begin()
+    TestGame StartGame()
     {
-        var begun = new TestGame(store, isTester: true);
-        begun.StartUp();
-        return begun;
+        var started = new TestGame(store, isTester: true);
+        started.StartUp();
+        return started;
     }
 
     /// <summary>Shows the older areas in the hall, as a tester can.</summary>
@@ -39,13 +39,13 @@ public sealed class AreaTests : IDisposable
         HomeClothModel.Instance.SkipStart();
         Player.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
-        Run("Show the older areas in the hall");
+        RunCommand("Show the older areas in the hall");
         Assert.True(game.Driver.RunUntil(static () => Areas.IsInHall));
         Scenery.Preload();
         Assert.True(game.Driver.RunUntil(static () => Scenery.Home is not null));
     }
 
-    static void Run(string command) => Areas.TesterCommands.Single(known => known.Name == command).Run();
+    static void RunCommand(string command) => Areas.TesterCommands.Single(candidate => candidate.Name == command).Run();
 
     void Buy()
     {
@@ -54,7 +54,7 @@ public sealed class AreaTests : IDisposable
         game.Driver.Tap(Shop.BuyBtn);
     }
 
-    static int Seen => Scenery.Home!.Steps.Count(static step => step.Active);
+    static int VisibleSteps => Scenery.Home!.Steps.Count(static step => step.Active);
 
     [Fact]
     public void ABoughtStepIsBuiltInTheHallAndTheShopOffersTheNextOne()
@@ -64,21 +64,21 @@ public sealed class AreaTests : IDisposable
         // The step is bought before its star has landed, but can't be seen yet.
         Assert.Equal(1, Areas.Data.curProcess);
         Assert.Equal(2, Player.Star);
-        Assert.Equal(0, Seen);
+        Assert.Equal(0, VisibleSteps);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<AreaPrefab>(), timeout: 3));
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIAreasShop>(), timeout: 8));
         game.Driver.RunSeconds(1);
-        Assert.Equal(1, Seen);
+        Assert.Equal(1, VisibleSteps);
         Assert.Equal(1, Areas.displayProcess);
         Assert.Equal(Areas.AreaSteps[1].Cost, (int)Shop.BuyBtn.Price);
 
         // The player's own home hasn't changed and can be shown again.
         Shop.Close();
-        Run("Back to the player's home");
+        RunCommand("Back to the player's home");
         Scenery.Preload();
         Assert.True(game.Driver.RunUntil(static () => Scenery.Home is Art.MapleHouse));
         Assert.Equal(0, HomeModel.Instance.Data.CurHomeProcess);
-        Assert.Equal(0, Seen);
+        Assert.Equal(0, VisibleSteps);
     }
 
     [Fact]
@@ -86,7 +86,7 @@ public sealed class AreaTests : IDisposable
     {
         Visit(stars: 3);
         Buy();
-        Run("Back to the player's home");
+        RunCommand("Back to the player's home");
         Scenery.Preload();
         Assert.True(game.Driver.RunUntil(static () => Scenery.Home is Art.MapleHouse));
         game.Driver.RunSeconds(2);
@@ -95,7 +95,7 @@ public sealed class AreaTests : IDisposable
         HomeButton.Open();
         game.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UIAreUpLvView>());
-        Run("Show the older areas in the hall");
+        RunCommand("Show the older areas in the hall");
         Assert.True(game.Driver.RunUntil(static () => Areas.IsInHall));
         Assert.False(UIManager.Instance.HasOpenView(UILayer.Dialog));
     }
@@ -103,12 +103,12 @@ public sealed class AreaTests : IDisposable
     [Fact]
     public void AreaShopExplainsItselfOnce()
     {
-        const int lesson = 1000009;
+        const int tutorial = 1000009;
         Visit(stars: 3);
-        GuideModel.Instance.Data.GuideList.Remove(lesson);
+        GuideModel.Instance.Data.GuideList.Remove(tutorial);
         Buy();
         Assert.Equal(0, Areas.Data.curProcess);
-        Assert.True(GuideModel.Instance.CheckFinish(lesson));
+        Assert.True(GuideModel.Instance.CheckFinish(tutorial));
         game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(Shop.BuyBtn);
         Assert.Equal(1, Areas.Data.curProcess);
@@ -133,11 +133,7 @@ public sealed class AreaTests : IDisposable
         Buy();
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIRewardBoxView>(), timeout: 12));
         Assert.Equal(coins + 800, Player.Coin);
-        for (int i = 0; i < 10 && UIManager.Instance.GetActive<UIRewardBoxView>(); i++)
-        {
-            game.Driver.Tap(Vector2.Zero);
-            game.Driver.RunSeconds(1.5f);
-        }
+        TapUntilChestIsEmpty();
         game.Driver.Tap(Vector2.Zero);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIAreaUnlockView>(), timeout: 5));
         game.Driver.RunSeconds(1);
@@ -149,6 +145,15 @@ public sealed class AreaTests : IDisposable
         Assert.True(game.Driver.RunUntil(static () => Scenery.Home is Art.MapleHouseByNight));
     }
 
+    void TapUntilChestIsEmpty()
+    {
+        for (int taps = 0; taps < 10 && UIManager.Instance.GetActive<UIRewardBoxView>(); taps++)
+        {
+            game.Driver.Tap(Vector2.Zero);
+            game.Driver.RunSeconds(1.5f);
+        }
+    }
+
     [Fact]
     public void PaidStepAndItsChestSurviveAKilledGame()
     {
@@ -156,12 +161,12 @@ public sealed class AreaTests : IDisposable
         Buy();
         game.Driver.RunFrames(1);
         game.Dispose();
-        game = Begin();
+        game = StartGame();
 
         Assert.Equal(8, Areas.Data.curProcess);
         Assert.Equal(2, Player.Star);
         Visit(stars: 0, area: 4, built: 8);
-        Assert.Equal(8, Seen);
+        Assert.Equal(8, VisibleSteps);
         long coins = Player.Coin;
         HomeButton.Open();
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIRewardBoxView>()));
@@ -175,11 +180,11 @@ public sealed class AreaTests : IDisposable
         Visit(stars: 0);
         foreach (var area in AreasController.Instance.GetAllAreasInfo())
         {
-            Art.Home? room = null;
-            Areas.Load(area.Key, come => room = come);
-            Assert.True(game.Driver.RunUntil(() => room is not null));
-            var sold = AreasDetailController.Instance.GetAreaDetailByKey(area.Key)!;
-            Assert.Equal(sold.Select(static step => step.Name), room!.Steps.Select(static step => step.Name));
+            Art.Home? home = null;
+            Areas.Load(area.Key, loaded => home = loaded);
+            Assert.True(game.Driver.RunUntil(() => home is not null));
+            var soldSteps = AreasDetailController.Instance.GetAreaDetailByKey(area.Key)!;
+            Assert.Equal(soldSteps.Select(static step => step.Name), home!.Steps.Select(static step => step.Name));
         }
     }
 }

@@ -5,7 +5,7 @@ public sealed class HomeTests : IDisposable
     readonly PreferenceStore store = new();
     TestGame game;
 
-    public HomeTests() => game = Begin();
+    public HomeTests() => game = StartGame();
 
     public void Dispose() => game.Dispose();
 
@@ -13,18 +13,18 @@ public sealed class HomeTests : IDisposable
 
     static UserModel Player => UserModel.Instance;
 
-    TestGame Begin()
+    TestGame StartGame()
     {
-        var begun = new TestGame(store);
-        begun.StartUp();
-        return begun;
+        var started = new TestGame(store);
+        started.StartUp();
+        return started;
     }
 
     void Restart()
     {
         game.Driver.RunFrames(1);
         game.Dispose();
-        game = Begin();
+        game = StartGame();
     }
 
     static void Earn(int stars) => Player.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
@@ -35,7 +35,9 @@ public sealed class HomeTests : IDisposable
         Home.Data.CurHomeProcess = 4;
         Earn(1);
         Assert.Equal(2, Home.NextPrice);
-        Assert.False(Home.IsCanShowRedDot() || Home.TryBuild());
+        bool isBuilt = Home.TryBuild();
+        Assert.False(Home.IsCanShowRedDot());
+        Assert.False(isBuilt);
         Assert.Equal(4, Home.Data.CurHomeProcess);
         Assert.Equal(1, Player.Star);
     }
@@ -45,8 +47,15 @@ public sealed class HomeTests : IDisposable
     {
         Earn(20);
         int steps = Home.Home!.UnlockStarNum;
-        for (int i = 0; i < steps; i++) Assert.True(Home.TryBuild());
-        Assert.False(Home.TryBuild() || Home.NextArea());
+        for (int step = 0; step < steps; step++)
+        {
+            bool isBuilt = Home.TryBuild();
+            Assert.True(isBuilt);
+        }
+        bool isBuiltTwice = Home.TryBuild();
+        bool skipsChest = Home.NextArea();
+        Assert.False(isBuiltTwice);
+        Assert.False(skipsChest);
         Restart();
 
         // The hall opens the chest before anything else, and the build button never skips it.
@@ -60,11 +69,14 @@ public sealed class HomeTests : IDisposable
         Home.OpenBox();
         Assert.Equal(coins + 500, Player.Coin);
 
-        Assert.True(Home.NextArea());
+        bool hasMovedOn = Home.NextArea();
+        Assert.True(hasMovedOn);
         Assert.Equal(10002, Home.Data.CurHomeId);
         Assert.Equal(2, Home.Data.CurHomeLv);
         Assert.Equal(0, Home.Data.CurHomeProcess);
-        Assert.False(Home.NextArea());
+
+        bool skipsHome = Home.NextArea();
+        Assert.False(skipsHome);
     }
 
     /// <summary>The rewards of later homes are in tables that have to be downloaded first.</summary>
@@ -77,7 +89,8 @@ public sealed class HomeTests : IDisposable
         Assert.True(game.Driver.RunUntil(static () => Home.Home is not null));
         Home.Data.CurHomeProcess = Home.Home!.UnlockStarNum - 1;
         Earn(20);
-        Assert.True(Home.TryBuild());
+        bool isBuilt = Home.TryBuild();
+        Assert.True(isBuilt);
         Restart();
         Player.SetLevel(3);
         game.Driver.RunFrames(2);
@@ -103,7 +116,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Theory, InlineData(5, 0, true), InlineData(5, 1, false), InlineData(12, 0, false)]
-    public void HomeSaysFromWhichLevelOnStarsAreWon(int level, int stars, bool saysSo)
+    public void HomeSaysFromWhichLevelOnStarsAreWon(int level, int stars, bool isExplained)
     {
         Earn(stars);
         Player.SetLevel(level, static () => UIHallView.OnShow());
@@ -113,8 +126,9 @@ public sealed class HomeTests : IDisposable
         GuideModel.Instance.SkipGuide();
         UIAreUpLvView.OnShow();
         game.Driver.RunSeconds(1);
-        string condition = I18N.Format("ID849", Consts.ContinueLevel);
-        Assert.Equal(saysSo, UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.GetBelow<TextI18N>().Any(text => text.IsVisible && text.Text == condition));
+        string explanation = I18N.Format("ID849", Consts.ContinueLevel);
+        var texts = UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.GetBelow<TextI18N>();
+        Assert.Equal(isExplained, texts.Any(text => text.IsVisible && text.Text == explanation));
     }
 
     [Fact]
@@ -131,7 +145,7 @@ public sealed class HomeTests : IDisposable
         game.Driver.RunSeconds(2);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.BuildBtn);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIRewardBoxView>(), timeout: 8));
-        for (int i = 0; i < 10 && UIManager.Instance.GetActive<UIRewardBoxView>(); i++)
+        for (int taps = 0; taps < 10 && UIManager.Instance.GetActive<UIRewardBoxView>(); taps++)
         {
             game.Driver.Tap(Vector2.Zero);
             game.Driver.RunSeconds(1.5f);
@@ -163,31 +177,32 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void FailedHomeDownloadIsRetried()
     {
-        const string steps = "Assets/ResCDN/Config/JsonCnf/Homes.json", kitchen = "Assets/ResCDN/HousePrefab/Area1/Area_2.prefab";
+        const string table = "Assets/ResCDN/Config/JsonCnf/Homes.json";
+        const string kitchen = "Assets/ResCDN/HousePrefab/Area1/Area_2.prefab";
         var catalogue = Host.Current.Catalogue;
-        byte[] whole = File.ReadAllBytes(catalogue.PathOf(steps)!);
-        catalogue.Register(steps, static () => "[{\"HomeId\": 100"u8.ToArray());
+        byte[] completeTable = File.ReadAllBytes(catalogue.PathOf(table)!);
+        catalogue.Register(table, static () => "[{\"HomeId\": 100"u8.ToArray());
         catalogue.Register(kitchen, static () => null);
-        Art.Home? come = null;
-        AreaManger.Instance.Load(2, home => come = home);
+        Art.Home? loaded = null;
+        AreaManger.Instance.Load(2, home => loaded = home);
         game.Driver.RunSeconds(5);
         Assert.Null(HomeContoller.Instance.GetAreaDetailByKey(10002));
         Assert.InRange(AreaManger.Instance.Progress, 0, 0.1f);
 
         // The table is complete now, but the home itself is still missing.
-        catalogue.Register(steps, () => whole);
+        catalogue.Register(table, () => completeTable);
         game.Driver.RunSeconds(7);
         Assert.NotNull(HomeContoller.Instance.GetAreaDetailByKey(10002));
-        Assert.Null(come);
+        Assert.Null(loaded);
         Assert.Equal(0.1f, AreaManger.Instance.Progress, 0.001f);
 
         // Without a connection there are no further attempts.
         GameController.Instance.netWorkState = NetWorkState.ConnectionLost;
         catalogue.Register(kitchen, static () => new Art.GrandmasKitchen());
         game.Driver.RunSeconds(7);
-        Assert.Null(come);
+        Assert.Null(loaded);
         GameController.Instance.netWorkState = NetWorkState.ConnectionSuccess;
-        Assert.True(game.Driver.RunUntil(() => come is not null, timeout: 5));
+        Assert.True(game.Driver.RunUntil(() => loaded is not null, timeout: 5));
         Assert.Equal(1, AreaManger.Instance.Progress, 0.001f);
     }
 
@@ -195,7 +210,10 @@ public sealed class HomeTests : IDisposable
     public void AllFurnitureFitsIntoTheUnitSphere()
     {
         var directions = Clay.SphereDirections(200);
-        Assert.All(Art.Home.AllRecipes, thing =>
-            Assert.True(directions.Min(d => thing.Recipe.Distance(d * 1.05f)) > 0, $"{thing.Name} is too large: it would be cut off"));
+        Assert.All(Art.Home.AllRecipes, furniture =>
+        {
+            float smallestGap = directions.Min(direction => furniture.Recipe.Distance(direction * 1.05f));
+            Assert.True(smallestGap > 0, $"{furniture.Name} is too large: it would be cut off");
+        });
     }
 }

@@ -8,7 +8,7 @@ public sealed class MakeoverTests : IDisposable
     TestGame game;
     DateTimeOffset now = new(2027, 5, 4, 12, 0, 0, TimeSpan.Zero);
 
-    public MakeoverTests() => game = Begin();
+    public MakeoverTests() => game = StartGame();
 
     public void Dispose()
     {
@@ -22,11 +22,11 @@ public sealed class MakeoverTests : IDisposable
 
     static UserModel Player => UserModel.Instance;
 
-    TestGame Begin()
+    TestGame StartGame()
     {
-        var begun = new TestGame(store, () => now);
-        begun.StartUp();
-        return begun;
+        var started = new TestGame(store, () => now);
+        started.StartUp();
+        return started;
     }
 
     /// <summary>Sets the player's level and runs the steps that the makeover adds to a visit of the hall.</summary>
@@ -44,7 +44,8 @@ public sealed class MakeoverTests : IDisposable
     static void Build(int part)
     {
         Makeover.OnAddHomeClothStars(Makeover.PriceOf(part) - Data.CurStars);
-        Assert.True(Makeover.TryCreatHomeCloth(part));
+        bool isBuilt = Makeover.TryCreatHomeCloth(part);
+        Assert.True(isBuilt);
         Assert.Equal(0, Data.CurStars);
     }
 
@@ -59,19 +60,23 @@ public sealed class MakeoverTests : IDisposable
         Visit(2);
         Assert.False(Makeover.IsAnnounced);
         Visit(3);
-        Assert.True(Makeover.IsAnnounced && !Data.IsUnLock);
+        Assert.True(Makeover.IsAnnounced);
+        Assert.False(Data.IsUnLock);
         Visit(12);
         Assert.True(UIManager.Instance.GetActive<UIHomeClothStartView>());
-        Assert.True(Makeover.IsRunning && !Makeover.IsAnnounced);
+        Assert.True(Makeover.IsRunning);
+        Assert.False(Makeover.IsAnnounced);
         Assert.Equal(7 * 86400, Makeover.SecondsLeft, 2.0);
 
+        var untilNextMakeover = TimeSpan.FromDays(11);
         foreach (string next in (string[])["act_002", "act_003", "act_004", "act_005", "act_006"])
         {
-            now += TimeSpan.FromDays(11);
+            now += untilNextMakeover;
             game.Driver.RunSeconds(1);
             Visit(20);
             // The home of the next makeover is still loading. The makeover opens on the following visit.
-            Assert.False(Data.IsUnLock || Makeover.IsRunning);
+            Assert.False(Data.IsUnLock);
+            Assert.False(Makeover.IsRunning);
             Assert.Equal(next, Makeover.Acitity?.AcitityId);
             Visit(20);
             Assert.Equal(next, Data.HomeClothAcitityId);
@@ -79,9 +84,9 @@ public sealed class MakeoverTests : IDisposable
         }
 
         // After the last makeover, no further one opens.
-        for (int week = 0; week < 4; week++)
+        for (int visit = 0; visit < 4; visit++)
         {
-            now += TimeSpan.FromDays(11);
+            now += untilNextMakeover;
             game.Driver.RunSeconds(1);
             Visit(20);
         }
@@ -103,12 +108,14 @@ public sealed class MakeoverTests : IDisposable
         Visit(12);
         button.Clicked();
         Assert.Equal(0, button.DownloadProgress!());
-        Assert.False(UIManager.Instance.GetActive<UIHomeClothStartView>() || Makeover.IsRunning);
+        Assert.False(UIManager.Instance.GetActive<UIHomeClothStartView>());
+        Assert.False(Makeover.IsRunning);
 
         catalogue.Register(cafe, static () => new CatCafe());
         Assert.True(game.Driver.RunUntil(() => button.DownloadProgress() is null, timeout: 10));
         Visit(12);
-        Assert.True(UIManager.Instance.GetActive<UIHomeClothStartView>() && Makeover.IsRunning);
+        Assert.True(UIManager.Instance.GetActive<UIHomeClothStartView>());
+        Assert.True(Makeover.IsRunning);
     }
 
     /// <summary>The makeover's time is already running, so won levels must bring stars.</summary>
@@ -126,7 +133,8 @@ public sealed class MakeoverTests : IDisposable
         Assert.False(UIManager.Instance.GetActive<UIHomeClothStartView>(), "The player is invited twice.");
     }
 
-    sealed class Neighbour : IModel, IHallSteps
+    /// <summary>Another feature that has something to show in the hall, after the makeover.</summary>
+    sealed class LaterPopUp : IModel, IHallSteps
     {
         public bool IsSeen { get; private set; }
 
@@ -143,12 +151,12 @@ public sealed class MakeoverTests : IDisposable
     [InlineData(false)]
     public void LeavingTheMakeoverForALevelCancelsTheRemainingPopUps(bool needsStars)
     {
-        var neighbour = new Neighbour();
+        var laterPopUp = new LaterPopUp();
         TestGame.OnlyOn(new ScheduleConfigDB { Id = "makeover", Node = nameof(KXCOPSNode.ps_buildingEvent) });
         GameController.Instance.Models =
         [
             .. GameController.Instance.Models.Where(static model => model() is HomeClothModel or not (IHallEvent or IHallSteps or IHallPopUps)),
-            () => neighbour,
+            () => laterPopUp,
         ];
         Player.SetLevel(12, static () => UIHallView.OnShow());
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIHomeClothStartView>()));
@@ -166,7 +174,7 @@ public sealed class MakeoverTests : IDisposable
         }
         else view.OnCloseClick();
         game.Driver.RunSeconds(3);
-        Assert.Equal(!needsStars, neighbour.IsSeen);
+        Assert.Equal(!needsStars, laterPopUp.IsSeen);
     }
 
     [Fact]
@@ -174,12 +182,20 @@ public sealed class MakeoverTests : IDisposable
     {
         Visit(12);
         Assert.Equal([1, 2], Makeover.Choices);
-        Assert.False(Makeover.TryCreatHomeCloth(2));
+        bool isBuiltWithoutStars = Makeover.TryCreatHomeCloth(2);
+        Assert.False(isBuiltWithoutStars);
+
         Makeover.OnAddHomeClothStars(50);
-        Assert.False(Makeover.TryCreatHomeCloth(3) || Makeover.TryCreatHomeCloth(99));
+        bool isLockedPartBuilt = Makeover.TryCreatHomeCloth(3);
+        bool isUnknownPartBuilt = Makeover.TryCreatHomeCloth(99);
+        Assert.False(isLockedPartBuilt);
+        Assert.False(isUnknownPartBuilt);
         Assert.Equal(50, Data.CurStars);
-        Assert.True(Makeover.TryCreatHomeCloth(2));
-        Assert.False(Makeover.TryCreatHomeCloth(2));
+
+        bool isBuilt = Makeover.TryCreatHomeCloth(2);
+        bool isBuiltTwice = Makeover.TryCreatHomeCloth(2);
+        Assert.True(isBuilt);
+        Assert.False(isBuiltTwice);
         Assert.Equal(0, Makeover.StageOf(1));
         Assert.Equal(1, Makeover.StageOf(2));
         Assert.Equal(45, Data.CurStars);
@@ -191,18 +207,23 @@ public sealed class MakeoverTests : IDisposable
         Assert.Equal(coins + 200, Player.Coin);
         game.Driver.RunFrames(1);
         game.Dispose();
-        game = Begin();
+        game = StartGame();
         BuildAll();
         Assert.Equal(coins + 600, Player.Coin);
-        Assert.True(Makeover.IsProcessComplete() && !Makeover.IsComplete);
+        Assert.True(Makeover.IsProcessComplete());
+        Assert.False(Makeover.IsComplete);
 
-        Assert.True(Makeover.OnNextHomeCloth() && !Makeover.OnNextHomeCloth());
+        bool hasMovedOn = Makeover.OnNextHomeCloth();
+        bool skipsHome = Makeover.OnNextHomeCloth();
+        Assert.True(hasMovedOn);
+        Assert.False(skipsHome);
         Assert.Equal(20002, Data.CurHomeId);
         Assert.Equal(8, Data.LastHomeProcess);
         Assert.Equal(0, Data.CurHomeProcess);
         Assert.Equal(3f / 8, Makeover.GetprocessValue(Makeover.GetRewardslist(20002)[0]));
         BuildAll();
-        Assert.True(Makeover.IsComplete && !Makeover.IsRunning);
+        Assert.True(Makeover.IsComplete);
+        Assert.False(Makeover.IsRunning);
         Assert.All(Data.AcitityRewardStateList, static reward => Assert.True(reward.IsRecived));
     }
 
@@ -222,7 +243,7 @@ public sealed class MakeoverTests : IDisposable
             game.Driver.RunSeconds(0.5f);
             game.Driver.Tap(view.BuildBtns.Last());
             game.Driver.RunSeconds(3.5f);
-            for (int i = 0; i < 10 && UIManager.Instance.GetActive<UIRewardBoxView>(); i++)
+            for (int taps = 0; taps < 10 && UIManager.Instance.GetActive<UIRewardBoxView>(); taps++)
             {
                 game.Driver.Tap(Vector2.Zero);
                 game.Driver.RunSeconds(1.5f);
@@ -247,27 +268,35 @@ public sealed class MakeoverTests : IDisposable
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIHomeClothDialogView>));
     }
 
+    /// <summary>Opens the second makeover, which is the first one whose parts are renewed in several stages.</summary>
+    static void OpenStagedMakeover()
+    {
+        Makeover.RefreshData();
+        Makeover.RefreshData();
+    }
+
     [Fact]
     public void StagedMakeoverCanBeCompletedAndThenReturnsToTheHall()
     {
         TestGame.OnlyOn();
         Player.SetLevel(13);
-        Makeover.RefreshData();
-        Makeover.RefreshData();
+        OpenStagedMakeover();
         Makeover.OnAddHomeClothStars(1000);
-        bool isBack = false;
-        UIHomeClothStartView.OnShow(() => isBack = true);
+        bool isInHall = false;
+        UIHomeClothStartView.OnShow(() => isInHall = true);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.StartBtn);
         game.Driver.RunSeconds(1);
         var view = UIManager.Instance.GetUIPanle<UIHomeClothView>()!;
-        for (int i = 0; i < 400 && !isBack; i++)
+        for (int step = 0; step < 400 && !isInHall; step++)
         {
             game.Driver.RunSeconds(0.5f);
-            if (UIManager.Instance.GetActive<UIHomeClothDialogView>() || UIManager.Instance.GetActive<UIRewardBoxView>()) game.Driver.Tap(Vector2.Zero);
+            bool waitsForTap = UIManager.Instance.GetActive<UIHomeClothDialogView>() || UIManager.Instance.GetActive<UIRewardBoxView>();
+            if (waitsForTap) game.Driver.Tap(Vector2.Zero);
             else if (!view.IsBusy && view.BuildBtns.Any()) game.Driver.Tap(view.BuildBtns.First());
         }
-        Assert.True(isBack && Makeover.IsComplete, $"It goes no further after {Data.CurHomeProcess} works.");
+        Assert.True(isInHall, $"It goes no further after {Data.CurHomeProcess} steps.");
+        Assert.True(Makeover.IsComplete);
         Assert.All(Data.AcitityRewardStateList, static reward => Assert.True(reward.IsRecived));
     }
 
@@ -275,17 +304,16 @@ public sealed class MakeoverTests : IDisposable
     public void StagedHomeIsRepairedPartByPartInSeveralRounds()
     {
         Player.SetLevel(12);
-        Makeover.RefreshData();
-        Makeover.RefreshData();
+        OpenStagedMakeover();
         Assert.True(Makeover.IsStaged);
         var order = new List<int>();
         while (Makeover.Choices.Any())
         {
             int part = Assert.Single(Makeover.Choices);
-            int look = Makeover.StageOf(part);
+            int stageBefore = Makeover.StageOf(part);
             order.Add(part);
             Build(part);
-            Assert.Equal(look + 1, Makeover.StageOf(part));
+            Assert.Equal(stageBefore + 1, Makeover.StageOf(part));
         }
         Assert.Equal([1, 2, 3, 4, 5, 6, 1, 2, 3, 4, 5, 6, 1, 6], order);
         Assert.Equal([3, 2, 2, 2, 2, 3], Enumerable.Range(1, 6).Select(Makeover.StageOf));
@@ -311,7 +339,8 @@ public sealed class MakeoverTests : IDisposable
         foreach (var star in stars) level.MouseUp(star);
         if (wins)
         {
-            Assert.True(new LevelPlayer(game.Driver).Play());
+            bool isWon = new LevelPlayer(game.Driver).Play();
+            Assert.True(isWon);
             Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIPassLevel>()));
         }
         Assert.Equal(wins ? 3 : 0, Data.CurStars);
@@ -353,11 +382,12 @@ public sealed class MakeoverTests : IDisposable
 
         level.Init();
         game.Driver.RunSeconds(5);
-        Assert.True(level is { Tutorials.GuidedItem: null, IsCanCLickSet: true });
+        Assert.Null(level.Tutorials.GuidedItem);
+        Assert.True(level.IsCanCLickSet);
     }
 
     static readonly Dictionary<int, Func<Home>>
-        madeOver = new()
+        makeoverHomes = new()
         {
             [20001] = static () => new CatCafe(),
             [20002] = static () => new CatTerrace(),
@@ -365,7 +395,7 @@ public sealed class MakeoverTests : IDisposable
             [20021] = static () => new Cinema(),
             [20022] = static () => new Theatre(),
         },
-        permanent = new()
+        playerHomes = new()
         {
             [10001] = static () => new MapleHouse(),
             [10002] = static () => new GrandmasKitchen(),
@@ -378,24 +408,25 @@ public sealed class MakeoverTests : IDisposable
     [Fact]
     public void EveryHomeContainsAllPartsOfItsTable()
     {
-        var faults = new List<string>();
-        foreach (var (id, home) in madeOver)
+        var incompleteHomes = new List<string>();
+        foreach (var (id, home) in makeoverHomes)
         {
             var parts = home().Parts;
             foreach (var row in HomeClothContoller.Instance.GetHomesList(id)!)
             {
                 var looks = parts[row.AreaIndex - 1];
-                int needed = row.MaxStage > 1 ? row.MaxStage + 1 : 1;
-                if (looks[0].Name != row.Name || looks.Length != needed) faults.Add($"{id}: {row.Name}");
+                int neededLooks = row.MaxStage > 1 ? row.MaxStage + 1 : 1;
+                if (looks[0].Name != row.Name || looks.Length != neededLooks) incompleteHomes.Add($"{id}: {row.Name}");
             }
         }
         AreaManger.Instance.LoadTables(static () => { });
-        foreach (var (id, home) in permanent)
+        foreach (var (id, home) in playerHomes)
         {
             game.Driver.RunUntil(() => HomeContoller.Instance.GetAreaDetailByKey(id) is not null);
             var rows = HomeContoller.Instance.GetAreaDetailByKey(id)!;
-            if (!home().Steps.Select(static step => step.Name).SequenceEqual(rows.Select(static row => row.Name))) faults.Add($"{id}");
+            bool hasAllSteps = home().Steps.Select(static step => step.Name).SequenceEqual(rows.Select(static row => row.Name));
+            if (!hasAllSteps) incompleteHomes.Add($"{id}");
         }
-        Assert.Empty(faults);
+        Assert.Empty(incompleteHomes);
     }
 }

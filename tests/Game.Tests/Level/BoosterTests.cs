@@ -32,6 +32,9 @@ public sealed class BoosterTests : IDisposable
 
     void Press(LevelItemType type) => game.Driver.Tap(UILevel.Instance!.Boosters[type]);
 
+    /// <summary>Waits until taken objects have reached the tray and complete sets have cleared.</summary>
+    void LetObjectsClear() => game.Driver.RunSeconds(3);
+
     int Collected() => level.ListTaget.Sum(static target => target.CurNum);
 
     string[] Names(bool areTargets)
@@ -48,18 +51,21 @@ public sealed class BoosterTests : IDisposable
     [InlineData(1, 4, 2)]
     [InlineData(2, 4, 1)]
     [InlineData(1, 5, 0)]
-    public void MagnetCompletesATargetIfThereIsRoom(int begun, int others, int fetched)
+    public void MagnetCompletesATargetIfThereIsRoom(int targetsInTray, int othersInTray, int fetched)
     {
         Start(30);
         string target = Names(areTargets: true)[0];
-        Take(target, begun);
-        foreach (string other in Names(areTargets: false).Take(others)) Take(other, 1);
-        int before = Collected();
+        Take(target, targetsInTray);
+        foreach (string other in Names(areTargets: false).Take(othersInTray)) Take(other, 1);
+        int collectedBefore = Collected();
         Press(LevelItemType.LevelItemType_Magnet);
-        Assert.Equal(fetched, Collected() - before);
-        Assert.Equal(fetched > 0 ? 2 : 3, Stock.GetItemNum(LevelItemType.LevelItemType_Magnet));
-        game.Driver.RunSeconds(3);
-        Assert.Equal(begun + others + fetched - (fetched > 0 ? 3 : 0), level.GameChechItems.Items.Count);
+        bool isUsed = fetched > 0;
+        Assert.Equal(fetched, Collected() - collectedBefore);
+        Assert.Equal(isUsed ? 2 : 3, Stock.GetItemNum(LevelItemType.LevelItemType_Magnet));
+
+        LetObjectsClear();
+        int cleared = isUsed ? 3 : 0;
+        Assert.Equal(targetsInTray + othersInTray + fetched - cleared, level.GameChechItems.Items.Count);
         Assert.False(level.IsFail);
     }
 
@@ -71,14 +77,15 @@ public sealed class BoosterTests : IDisposable
     [InlineData(1, 4, LevelItemType.LevelItemType_Magnet)]
     [InlineData(0, 5, LevelItemType.LevelItemType_Refresh)]
     [InlineData(0, 6, LevelItemType.LevelItemType_Recall)]
-    public void HintSuggestsABoosterThatCanHelp(int begun, int others, LevelItemType booster)
+    public void HintSuggestsABoosterThatCanHelp(int targetsInTray, int othersInTray, LevelItemType booster)
     {
         Start(30);
         List<object> hints = [];
         EventGlobal.AddEvent(EventEnum.ShowLevelItemTip, args => hints.Add(args[0]));
-        Take(Names(areTargets: true)[0], begun);
-        foreach (string other in Names(areTargets: false).Take(others)) Take(other, 1);
-        game.Driver.RunSeconds(7);
+        Take(Names(areTargets: true)[0], targetsInTray);
+        foreach (string other in Names(areTargets: false).Take(othersInTray)) Take(other, 1);
+        const float untilHint = 7;
+        game.Driver.RunSeconds(untilHint);
         Assert.Equal([booster], hints);
         Assert.True(level.IsCanUseItem(booster));
     }
@@ -88,40 +95,44 @@ public sealed class BoosterTests : IDisposable
     {
         Start();
         const int useBoosters = 102;
-        var done = TestGame.StartHeist(useBoosters);
+        var heistProgress = TestGame.StartHeist(useBoosters);
         Press(LevelItemType.LevelItemType_Recall);
         Assert.Equal(3, Stock.GetItemNum(LevelItemType.LevelItemType_Recall));
-        int count = level.Items.Count;
+        int countBefore = level.Items.Count;
         string[] others = Names(areTargets: false);
+        const int setSize = 3;
         Take(others[0], 1);
-        Take(others[1], 3);
+        Take(others[1], setSize);
         game.Driver.RunSeconds(0.2f);
         Press(LevelItemType.LevelItemType_Recall);
         game.Driver.RunSeconds(2);
         Assert.Equal(2, Stock.GetItemNum(LevelItemType.LevelItemType_Recall));
-        Assert.Equal([1], done);
+        Assert.Equal([1], heistProgress);
         Assert.Empty(level.GameChechItems.Items);
-        Assert.Equal(count - 3, level.Items.Count);
-        Assert.True(new LevelPlayer(game.Driver).Play());
+        Assert.Equal(countBefore - setSize, level.Items.Count);
+        bool isWon = new LevelPlayer(game.Driver).Play();
+        Assert.True(isWon);
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void BoardCountsAsClearedOnlyWhenNothingIsLeft(bool isAll)
+    public void BoardCountsAsClearedOnlyWhenNothingIsLeft(bool clearsEverything)
     {
         Start();
         const int clearBoards = 303;
-        var done = TestGame.StartHeist(clearBoards);
+        var heistProgress = TestGame.StartHeist(clearBoards);
         string[] others = Names(areTargets: false);
-        foreach (string name in (string[])[.. isAll ? others : others[1..], .. Names(areTargets: true)])
+        string[] othersToClear = clearsEverything ? others : others[1..];
+        // The targets come last, because clearing them wins the level.
+        foreach (string name in othersToClear.Concat(Names(areTargets: true)).ToArray())
             while (level.isInGame && level.Items.Any(item => item.Name == name))
             {
                 Take(name, 3);
                 game.Driver.RunSeconds(1);
             }
         Assert.True(level.IsWin);
-        Assert.Equal(isAll ? 1 : 0, done[0]);
+        Assert.Equal(clearsEverything ? 1 : 0, heistProgress[0]);
     }
 
     [Fact]
@@ -195,7 +206,8 @@ public sealed class BoosterTests : IDisposable
         Assert.Equal(3, Stock.GetItemNum(LevelItemType.LevelItemType_Recall));
         Assert.False(UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Recall].IsFree);
         game.Driver.RunSeconds(1);
-        Assert.True(new LevelPlayer(game.Driver).Play());
+        bool isWon = new LevelPlayer(game.Driver).Play();
+        Assert.True(isWon);
     }
 
     /// <summary>
@@ -204,8 +216,8 @@ public sealed class BoosterTests : IDisposable
     [Fact]
     public void BoostersWorkAtAnyMoment()
     {
-        var dice = new Random(5);
-        LevelItemType[] all =
+        var random = new Random(5);
+        LevelItemType[] boosters =
         [
             LevelItemType.LevelItemType_Magnet, LevelItemType.LevelItemType_Recall,
             LevelItemType.LevelItemType_Refresh, LevelItemType.LevelItemType_Ice,
@@ -213,27 +225,33 @@ public sealed class BoosterTests : IDisposable
         for (int round = 0; round < 12; round++)
         {
             Start(12 + round);
-            foreach (var type in all) Stock.AddItem(type, 20, ResChangeType.GM);
-            int things = level.Items.Count + level.GameChechItems.Items.Count, burst = 0;
+            foreach (var type in boosters) Stock.AddItem(type, 20, ResChangeType.GM);
+            int itemsBefore = level.Items.Count + level.GameChechItems.Items.Count;
             for (int taps = 0; taps < 60 && level.isInGame && !level.IsFail; taps++)
             {
-                if (dice.Next(3) > 0) level.MouseUp(level.Items[dice.Next(level.Items.Count)]);
+                if (random.Next(3) > 0) level.MouseUp(level.Items[random.Next(level.Items.Count)]);
                 else
                 {
-                    var type = all[dice.Next(all.Length)];
-                    int owned = Stock.GetItemNum(type), collected = Collected(), held = level.GameChechItems.Items.Count;
+                    var type = boosters[random.Next(boosters.Length)];
+                    int owned = Stock.GetItemNum(type);
+                    int collected = Collected();
+                    int inTray = level.GameChechItems.Items.Count;
                     bool wasFrozen = level.FrozenTime > 0;
                     bool isUsed = level.UseItem(type, UILevel.Instance!.Boosters[type], () => Stock.TryUseItem(type, ResChangeType.GM));
                     Assert.Equal(isUsed ? owned - 1 : owned, Stock.GetItemNum(type));
                     if (isUsed && type == LevelItemType.LevelItemType_Magnet) Assert.True(Collected() > collected || level.IsWin);
-                    if (isUsed && type == LevelItemType.LevelItemType_Recall) Assert.Equal(held - 1, level.GameChechItems.Items.Count);
-                    if (isUsed && type == LevelItemType.LevelItemType_Ice) Assert.True(!wasFrozen && level.FrozenTime > 0);
+                    if (isUsed && type == LevelItemType.LevelItemType_Recall) Assert.Equal(inTray - 1, level.GameChechItems.Items.Count);
+                    if (isUsed && type == LevelItemType.LevelItemType_Ice)
+                    {
+                        Assert.False(wasFrozen);
+                        Assert.True(level.FrozenTime > 0);
+                    }
                 }
-                game.Driver.RunFrames(dice.Next(25));
+                game.Driver.RunFrames(random.Next(25));
             }
-            game.Driver.RunSeconds(3);
-            burst = things - level.Items.Count - level.GameChechItems.Items.Count;
-            Assert.True(burst % 3 == 0, $"{burst} things have gone");
+            LetObjectsClear();
+            int cleared = itemsBefore - level.Items.Count - level.GameChechItems.Items.Count;
+            Assert.True(cleared % 3 == 0, $"{cleared} objects have gone, which is no multiple of three.");
             UIManager.Instance.Hide<UILevelContinue>();
             UIManager.Instance.Hide<UIPassLevel>();
         }

@@ -40,9 +40,9 @@ public sealed class BoxTests : IDisposable
     {
         var box = Assert.Single(Start(OneBox));
         string hidden = box.Plan.Targets[0];
-        var target = level.ListTaget.Single(one => one.Name == hidden);
-        int outside = OnBoard(hidden), things = level.Items.Count;
-        Assert.Equal(target.TagetNum, outside + box.Plan.Targets.Count);
+        var target = level.ListTaget.Single(target => target.Name == hidden);
+        int itemsBefore = level.Items.Count;
+        Assert.Equal(target.TagetNum, OnBoard(hidden) + box.Plan.Targets.Count);
 
         level.MouseUp(box);
         TakeKeys(box, box.Plan.KeyCount - 1);
@@ -53,8 +53,8 @@ public sealed class BoxTests : IDisposable
         Assert.True(box.HasBurst);
         Assert.Empty(level.GameChechItems.Items);
         Assert.Equal(target.TagetNum, OnBoard(hidden));
-        Assert.True(level.Items.Count > things - box.Plan.KeyCount + box.Plan.Targets.Count);
-        Assert.All(box.Plan.ItemNames, kind => Assert.True(OnBoard(kind) > 0));
+        Assert.True(level.Items.Count > itemsBefore - box.Plan.KeyCount + box.Plan.Targets.Count);
+        Assert.All(box.Plan.ItemNames, name => Assert.True(OnBoard(name) > 0));
     }
 
     [Fact]
@@ -72,41 +72,45 @@ public sealed class BoxTests : IDisposable
     {
         var box = Assert.Single(Start(OneBox));
         string hidden = box.Plan.Targets[0];
-        foreach (var item in level.Items.Where(item => item.Name == hidden).ToArray())
+        string[] otherTargets = [.. level.ListTaget.Select(static target => target.Name).Where(name => name != hidden)];
+        TakeAll(hidden);
+        foreach (string target in otherTargets) TakeAll(target);
+        Assert.False(level.IsWin);
+        game.Driver.Tap(UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Magnet]);
+        Assert.True(level.IsWin);
+
+        void TakeAll(string name)
         {
-            level.MouseUp(item);
-            game.Driver.RunSeconds(0.3f);
-        }
-        foreach (var other in level.ListTaget.Where(target => target.Name != hidden).ToArray())
-            foreach (var item in level.Items.Where(item => item.Name == other.Name).ToArray())
+            foreach (var item in level.Items.Where(item => item.Name == name).ToArray())
             {
                 level.MouseUp(item);
                 game.Driver.RunSeconds(0.3f);
             }
-        Assert.False(level.IsWin);
-        game.Driver.Tap(UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Magnet]);
-        Assert.True(level.IsWin);
+        }
     }
 
     /// <summary>
     /// Some boxes add only as much as can still be cleared in the time left. Targets always come, everything else in sets of three.
     /// </summary>
     [Theory]
-    [InlineData(100, 60, 3 + 42)]
-    [InlineData(50, 30, 3 + 21)]
-    [InlineData(10, 60, 3)]
-    [InlineData(100, 0, 3 + 90)]
-    public void BoxAddsOnlyWhatCanStillBeCleared(int secondsLeft, int onBoard, int expected)
+    [InlineData(100, 60, 42)]
+    [InlineData(50, 30, 21)]
+    [InlineData(10, 60, 0)]
+    [InlineData(100, 0, 90)]
+    public void BoxAddsOnlyWhatCanStillBeCleared(int secondsLeft, int itemsOnBoard, int expectedFillers)
     {
-        var drawn = new LevelsData();
-        ModelData Sets(string name, int sets) => new() { ModelName = name, ModelNum = sets };
-        drawn.BoxTagetList["b"] = [Sets("duck", 1)];
-        drawn.BoxNorList["b"] = [Sets("apple", 1), Sets("car", 1)];
-        drawn.ContionModelData["b"] = Sets("gem", 1);
-        var box = new BoxPlan("b", new() { Id = "b", Xn = "box", N = 1 }, drawn);
-        var plan = new BoardPlan([Sets("duck", 10)], [Sets("bear", 24)], [box]);
-        string[] things = box.ItemsToSpill(plan, levelSeconds: 100, secondsLeft, onBoard, box.Targets);
-        Assert.Equal(expected, things.Length);
-        Assert.All(things.CountBy(static item => item), static kind => Assert.Equal(0, kind.Value % 3));
+        const string id = "b";
+        var levelData = new LevelsData();
+        levelData.BoxTagetList[id] = [Sets("duck", 1)];
+        levelData.BoxNorList[id] = [Sets("apple", 1), Sets("car", 1)];
+        levelData.ContionModelData[id] = Sets("gem", 1);
+        var box = new BoxPlan(id, new() { Id = id, Xn = "box", N = 1 }, levelData);
+        var board = new BoardPlan([Sets("duck", 10)], [Sets("bear", 24)], [box]);
+        string[] spilled = box.ItemsToSpill(board, levelSeconds: 100, secondsLeft, itemsOnBoard, box.Targets);
+        const int targets = 3;
+        Assert.Equal(targets + expectedFillers, spilled.Length);
+        Assert.All(spilled.CountBy(static name => name), static kind => Assert.Equal(0, kind.Value % 3));
+
+        static ModelData Sets(string name, int sets) => new() { ModelName = name, ModelNum = sets };
     }
 }

@@ -25,14 +25,16 @@ public class ClinicTests
     }
 
     /// <summary>Carries out the next step of the treatment with the mouse and returns its name.</summary>
-    static string Do(TestGame game, PatientCloseUp patient)
+    static string TreatStep(TestGame game, PatientCloseUp patient)
     {
         var step = patient.NextStep!;
-        var (input, at) = (game.Driver.Host.Input, patient.ToScreen(patient.StepPosition));
-        input.Press(at);
+        var input = game.Driver.Host.Input;
+        var position = patient.ToScreen(patient.StepPosition);
+        input.Press(position);
         for (int frame = 0; frame < 400 && patient.NextStep == step; frame++)
         {
-            input.Move(at + new Vector2(frame % 20 * 3, 0));
+            var rubbing = new Vector2(frame % 20 * 3, 0);
+            input.Move(position + rubbing);
             game.Driver.RunFrames(1);
         }
         input.Release();
@@ -45,15 +47,16 @@ public class ClinicTests
     public void EveryPatientCanBeCuredAndPaysOnlyTheFirstTime()
     {
         using var game = Start();
-        HashSet<string> troubles = [], steps = [];
+        HashSet<string> ailments = [];
+        HashSet<string> steps = [];
         foreach (var row in Rows)
         {
             Assert.True(Clinic.CanTreat(row));
-            long before = UserModel.Instance.Coin;
+            long coinsBefore = UserModel.Instance.Coin;
             for (int time = 0; time < 2; time++)
             {
                 var patient = Open(game, row.Level);
-                while (patient.NextStep is not null) steps.Add(Do(game, patient));
+                while (patient.NextStep is not null) steps.Add(TreatStep(game, patient));
                 Assert.True(Clinic.ispasslevel(row.Level));
                 game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIOteherWinView>());
                 game.Driver.RunSeconds(0.5f);
@@ -61,10 +64,11 @@ public class ClinicTests
                 game.Driver.RunSeconds(0.5f);
                 Assert.Equal(GameState.GameState_Hall, GameController.Instance.GetGameState());
             }
-            Assert.Equal(before + (row.RewardID == 1000 ? row.RewardNum : 0), UserModel.Instance.Coin);
-            troubles.UnionWith(row.EarTargetMdl.Select(static part => part.ModelName));
+            int coinReward = row.RewardID == Prop.Coins ? row.RewardNum : 0;
+            Assert.Equal(coinsBefore + coinReward, UserModel.Instance.Coin);
+            ailments.UnionWith(row.EarTargetMdl.Select(static part => part.ModelName));
         }
-        Assert.Equal(41, troubles.Count);    // forty parts to treat, and the wiping
+        Assert.Equal(41, ailments.Count);    // forty parts to treat, and the wiping
         Assert.Equal(77, steps.Count);
         Assert.Empty(game.Faults);
     }
@@ -74,7 +78,7 @@ public class ClinicTests
     {
         using var game = Start();
         var patient = Open(game, 7);
-        while (patient.NextStep!.Name != "xiyajieshi") Do(game, patient);
+        while (patient.NextStep!.Name != "xiyajieshi") TreatStep(game, patient);
         var input = game.Driver.Host.Input;
         input.Press(patient.ToScreen(patient.StepPosition));
         game.Driver.RunFrames(2);
@@ -112,19 +116,24 @@ public class ClinicTests
     {
         using var game = Start();
         var patient = Open(game, 1);
-        while (patient.NextStep is { NeedsTwoFingers: false }) Do(game, patient);
-        int answers = 0;
-        patient.Pressed += () => answers++;
-        var words = UIManager.Instance.GetUIPanle<UIEarGameView>()!.GetBelow<TextI18N>().Single(static text => text.Text == I18N.GetText("ID35001"));
-        Assert.True(words.IsLive);
-        Assert.Equal(0, Rub(game, patient, 1, isTouchScreen: true));
-        Assert.Equal(1, answers);    // the patient reacts all the same
-        Assert.False(words.IsLive, "It still says that one finger is enough.");
-        float two = Rub(game, patient, 2, isTouchScreen: true), mouse = Rub(game, patient, 1, isTouchScreen: false);
-        Assert.InRange(two, 0.05f, 0.5f);
-        Assert.InRange(mouse, 0.05f, 0.5f);
-        Assert.InRange(Rub(game, patient, 2, isTouchScreen: true, moves: false), 0, 0.02f);
-        Assert.InRange(patient.RubProgress!.Value, two + mouse, 1);    // nothing is lost
+        while (patient.NextStep is { NeedsTwoFingers: false }) TreatStep(game, patient);
+        int reactions = 0;
+        patient.Pressed += () => reactions++;
+        var instruction = UIManager.Instance.GetUIPanle<UIEarGameView>()!.GetBelow<TextI18N>().Single(static text => text.Text == I18N.GetText("ID35001"));
+        Assert.True(instruction.IsLive);
+
+        float byOneFinger = Rub(game, patient, fingers: 1, isTouchScreen: true);
+        Assert.Equal(0, byOneFinger);
+        Assert.Equal(1, reactions);    // the patient reacts all the same
+        Assert.False(instruction.IsLive, "It still says that one finger is enough.");
+
+        float byTwoFingers = Rub(game, patient, fingers: 2, isTouchScreen: true);
+        float byMouse = Rub(game, patient, fingers: 1, isTouchScreen: false);
+        float byRestingFingers = Rub(game, patient, fingers: 2, isTouchScreen: true, moves: false);
+        Assert.InRange(byTwoFingers, 0.05f, 0.5f);
+        Assert.InRange(byMouse, 0.05f, 0.5f);
+        Assert.InRange(byRestingFingers, 0, 0.02f);
+        Assert.InRange(patient.RubProgress!.Value, byTwoFingers + byMouse, 1);    // nothing is lost
     }
 
     [Fact]
@@ -134,7 +143,7 @@ public class ClinicTests
         Assert.True(Clinic.CanTreat(Rows[0]));
         Assert.False(Clinic.CanTreat(Rows[1]));
         var patient = Open(game, 1);
-        for (int step = 0; step < 3; step++) Do(game, patient);
+        for (int step = 0; step < 3; step++) TreatStep(game, patient);
         int best = Clinic.GetEarGameData(1).maxProgress;
         Assert.Equal(300 / 7, best);    // three of seven tasks
         game.Driver.Host.Input.PressKey(Key.Escape);
@@ -144,7 +153,7 @@ public class ClinicTests
         game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.GetActive<UIEarGameView>());
         Assert.Equal(GameState.GameState_Hall, GameController.Instance.GetGameState());
-        Do(game, Open(game, 1));
+        TreatStep(game, Open(game, 1));
         Assert.Equal(best, Clinic.GetEarGameData(1).maxProgress);
         Assert.Equal(1, Clinic.GetEarLevel());
         Clinic.SaveLevelData(1, 99);
@@ -158,16 +167,19 @@ public class ClinicTests
     public void WonLevelsShowTheProgressTowardsTheNextPatient()
     {
         using var game = Start();
-        int second = Rows[1].UnLockNum;
-        Assert.Empty(Won(second - 2));
+        string isWaiting = I18N.GetText("ID45");
+        int[] unlockLevels = [.. Rows.Select(static row => row.UnLockNum)];
+        Assert.Empty(CardsAfterWinning(unlockLevels[1] - 2));
         Clinic.SaveLevelData(1, 100);
-        Assert.Equal([$"{second - 1 - Rows[0].UnLockNum}/{second - Rows[0].UnLockNum}"], Won(second - 2));
-        Assert.Equal([I18N.GetText("ID45")], Won(second - 1));
-        Assert.Equal([I18N.GetText("ID45")], Won(second));
+        int wins = unlockLevels[1] - 1 - unlockLevels[0];
+        int neededWins = unlockLevels[1] - unlockLevels[0];
+        Assert.Equal([$"{wins}/{neededWins}"], CardsAfterWinning(unlockLevels[1] - 2));
+        Assert.Equal([isWaiting], CardsAfterWinning(unlockLevels[1] - 1));
+        Assert.Equal([isWaiting], CardsAfterWinning(unlockLevels[1]));
         Clinic.SaveLevelData(2, 44);
-        Assert.Equal([$"1/{Rows[2].UnLockNum - second}"], Won(second));
+        Assert.Equal([$"1/{unlockLevels[2] - unlockLevels[1]}"], CardsAfterWinning(unlockLevels[1]));
 
-        static IEnumerable<string> Won(int level)
+        static IEnumerable<string> CardsAfterWinning(int level)
         {
             UserModel.Instance.SetLevel(level);
             return ((ILevelObserver)Clinic).LevelWon().Select(static card => card.Text);

@@ -7,6 +7,8 @@ public sealed class HelperTests : IDisposable
 {
     const LevelItemType Flash = LevelItemType.LevelItemType_Flash, Time = LevelItemType.LevelItemType_Time;
 
+    const int struckByLightning = 9;
+
     readonly TestGame game = new();
     readonly LevelGameContoller level;
 
@@ -29,10 +31,10 @@ public sealed class HelperTests : IDisposable
 
     static LevelItemModel Stock => LevelItemModel.Instance;
 
-    void Enter(int number, params LevelItemType[] along)
+    void Enter(int number, params LevelItemType[] chosen)
     {
         UserModel.Instance.SetLevel(number, static () => UIHallView.OnShow());
-        foreach (var type in along) ChosenBoosters.Instance.SeletbeforeItem(type);
+        foreach (var type in chosen) ChosenBoosters.Instance.SeletbeforeItem(type);
         Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost));
         // First the heap falls, then the chosen boosters take effect.
         game.Driver.RunSeconds(3);
@@ -47,16 +49,17 @@ public sealed class HelperTests : IDisposable
     public void BoostersChosenBeforeALevelArePaidOnceAndWork(int number, int flashes, int clocks)
     {
         Enter(number, Flash, Time);
-        int things = level.Items.Count, seconds = number > 13 ? 30 : 0;
+        int itemCount = level.Items.Count;
+        int extraSeconds = number > 13 ? 30 : 0;
         Assert.Equal(flashes, Stock.GetItemNum(Flash));
         Assert.Equal(clocks, Stock.GetItemNum(Time));
-        Assert.InRange(level.GameTime - level.GameAllTime, seconds - 6, seconds);
+        Assert.InRange(level.GameTime - level.GameAllTime, extraSeconds - 6, extraSeconds);
 
         // The next attempt begins without them.
         Enter(number);
         Assert.Equal(flashes, Stock.GetItemNum(Flash));
         Assert.Equal(clocks, Stock.GetItemNum(Time));
-        Assert.Equal(things + 9, level.Items.Count);
+        Assert.Equal(itemCount + struckByLightning, level.Items.Count);
     }
 
     /// <summary>
@@ -66,7 +69,7 @@ public sealed class HelperTests : IDisposable
     public void ExpiredUnlimitedBoosterIsNotTakenFromTheStock()
     {
         UserModel.Instance.SetLevel(17, static () => UIHallView.OnShow());
-        Stock.AddItemTime(1016, 60, ResChangeType.GM);
+        Stock.AddItemTime(Prop.UnlimitedLightning, 60, ResChangeType.GM);
         ChosenBoosters.Instance.InitBeforeItem();
         Assert.True(ChosenBoosters.Instance.IsSeleled(Flash));
         GameTime.Move(TimeSpan.FromMinutes(1));
@@ -113,12 +116,14 @@ public sealed class HelperTests : IDisposable
     public void LightningSparesKeysAlwaysAndTargetsAsLongAsPossible()
     {
         Enter(27);
-        string[] keys = [.. level.NeededKeys], targets = [.. level.ListTaget.Select(static target => target.Name)];
-        int keyCount = level.Items.Count(item => keys.Contains(item.Name)), targetCount = level.Items.Count(item => targets.Contains(item.Name));
+        string[] keys = [.. level.NeededKeys];
+        string[] targets = [.. level.ListTaget.Select(static target => target.Name)];
+        int keyCount = CountOf(keys);
+        int targetCount = CountOf(targets);
         while (level.Lightning.HasFillerSet)
         {
             level.Lightning.Storm(1);
-            Assert.Equal(targetCount, level.Items.Count(item => targets.Contains(item.Name)));
+            Assert.Equal(targetCount, CountOf(targets));
         }
         // Objects hidden by events can still be collected when lightning has nothing left to strike.
         const CollectType compass = CollectType.CollectType_GreatNavigation;
@@ -127,9 +132,11 @@ public sealed class HelperTests : IDisposable
         level.MouseUp(level.Items.First(static item => item.Kind == compass));
         Assert.Equal(1, level.CollectMgr.CollectItemNum(compass));
         for (int i = 0; i < 40 && level.Phase == LevelPhase.Playing; i++) level.Lightning.Storm(1);
-        Assert.Equal(keyCount, level.Items.Count(item => keys.Contains(item.Name)));
+        Assert.Equal(keyCount, CountOf(keys));
         Assert.DoesNotContain(level.Items, static item => item.Kind == CollectType.CollectType_NONE);
         game.Driver.RunSeconds(5);
+
+        int CountOf(string[] names) => level.Items.Count(item => names.Contains(item.Name));
     }
 
     [Fact]
@@ -144,9 +151,9 @@ public sealed class HelperTests : IDisposable
         level.MouseUp(level.Items.First(static item => item.Kind == parcel));
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIGitView>()));
         game.Driver.RunSeconds(1);
-        int things = level.Items.Count;
+        int itemCount = level.Items.Count;
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGitView>()!.AdBtn);
-        Assert.True(game.Driver.RunUntil(() => level.Items.Count == things - 9, timeout: 60));
+        Assert.True(game.Driver.RunUntil(() => level.Items.Count == itemCount - struckByLightning, timeout: 60));
         Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
     }
 

@@ -7,22 +7,27 @@ public class JourneyTests
 
     /// <summary>Otherwise a failed run couldn't be reproduced.</summary>
     [Fact]
-    public void SameSeedGivesTheSameGame() => Assert.Single(ParallelEnumerable.Range(0, 4).Select(_ => Play(3)).Distinct());
+    public void SameSeedGivesTheSameGame()
+    {
+        var outcomes = ParallelEnumerable.Range(0, 4).Select(static _ => Play(3)).ToArray();
+        Assert.Single(outcomes.Distinct());
+    }
 
     /// <summary>Plays from the first start on, by taps alone.</summary>
     /// <returns>The frame in which the last level was won, and the next random number.</returns>
     static (long Frames, int Next) Play(int levels)
     {
-        const int mostSteps = 25;
+        const int maxStepsPerLevel = 25;
         using var game = new TestGame();
-        var (driver, player) = (game.Driver, new LevelPlayer(game.Driver));
+        var driver = game.Driver;
+        var player = new LevelPlayer(driver);
         GameStart.Start();
         for (int steps = 0; UserModel.Instance.CurLevel <= levels; steps++)
         {
-            Assert.True(steps < mostSteps * levels, $"There is no way on from level {UserModel.Instance.CurLevel}, where these are open: {Open()}");
+            Assert.True(steps < maxStepsPerLevel * levels, $"There is no way on from level {UserModel.Instance.CurLevel}, where these are open: {OpenViews()}");
             if (LevelGameContoller.Instance.IsCanClick) player.Play();
             else if (UIManager.Instance.GetActive<UIGuideView>()) driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.TargetPosition);
-            else if (!HasPresent() && WayOn() is { } button) driver.Tap(button);
+            else if (!IsOffered() && NextButton() is { } button) driver.Tap(button);
             // Closes offers and news.
             else Host.Current.Input.PressKey(Key.Escape);
             driver.RunSeconds(0.5f);
@@ -30,19 +35,19 @@ public class JourneyTests
         Assert.Empty(game.Faults);
         return (driver.Host.Clock.FrameCount, driver.Host.Random.Next());
 
-        static string Open() => string.Join(", ", Host.Current.Screen.GetBelow<UIPanel>().Where(view => view.IsAcitive()).Select(view => view.Name));
+        static string OpenViews() => string.Join(", ", Host.Current.Screen.GetBelow<UIPanel>().Where(view => view.IsAcitive()).Select(view => view.Name));
 
-        // An offer may cover the view that leads on: a booster before a level, or a video after a win.
-        static bool HasPresent() => UIManager.Instance.GetActive<UILevelAdProView>() || UIManager.Instance.GetActive<UIResultAdTipsView>();
+        // An offer may cover the next button: a booster before a level, or a video after a win.
+        static bool IsOffered() => UIManager.Instance.GetActive<UILevelAdProView>() || UIManager.Instance.GetActive<UIResultAdTipsView>();
 
-        static RectNode? WayOn() => Find<UIPassLevel>(view => view.OKbtn)
+        static RectNode? NextButton() => Find<UIPassLevel>(view => view.OKbtn)
             ?? Find<UILevelEnterPro>(view => view.StartBtn)
-            ?? Find<UILevelContinue>(GoOn)
-            ?? Find<UILevelResurgenceTime>(GoOn)
+            ?? Find<UILevelContinue>(ContinueButton)
+            ?? Find<UILevelResurgenceTime>(ContinueButton)
             ?? Find<UIAgainView>(view => view.RetryBtn)
             ?? Find<UIHallView>(view => view.HallHome.GetLevelObj());
 
-        static RectNode GoOn(ReviveView view) => UserModel.Instance.Coin >= view.BuyBtn.Price ? view.BuyBtn : view.CloseBtn;
+        static RectNode ContinueButton(ReviveView view) => UserModel.Instance.Coin >= view.BuyBtn.Price ? view.BuyBtn : view.CloseBtn;
 
         static RectNode? Find<T>(Func<T, RectNode> button) where T : UIPanel
         {

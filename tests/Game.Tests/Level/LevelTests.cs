@@ -29,8 +29,9 @@ public sealed class LevelTests : IDisposable
         UserModel.Instance.SetLevel(5000, level.Init);
         Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
         var camera = GameController.Instance.ItemCamera!;
-        var edge = new Vector2(0, UILevel.Instance!.BoardArea.Min.Y + 0.1f) * RectNode.UnitsPerWorld;
-        Assert.True(Host.Current.Physics.Cast(camera.FromScreen(edge, 0), camera.Forward, 1)[0].Point.Y > LevelModel.Instance.GroundRise);
+        var nearEdge = new Vector2(0, UILevel.Instance!.BoardArea.Min.Y + 0.1f) * RectNode.UnitsPerWorld;
+        var lowestVisiblePoint = Host.Current.Physics.Cast(camera.FromScreen(nearEdge, 0), camera.Forward, 1)[0].Point;
+        Assert.True(lowestVisiblePoint.Y > LevelModel.Instance.GroundRise);
     }
 
     /// <summary>Each letter stands for a kind of object. One object is tapped in each frame.</summary>
@@ -44,7 +45,7 @@ public sealed class LevelTests : IDisposable
     [InlineData("ABCDEEEAB", "AABBCD")]
     [InlineData("AABBCCD", "AABBCCD", true)]
     [InlineData("ABCDEFGAA", "ABCDEFG", true)]
-    public void TrayGroupsEqualObjectsAndClearsThree(string taps, string left, bool isFail = false)
+    public void TrayGroupsEqualObjectsAndClearsThree(string taps, string expectedTray, bool isFail = false)
     {
         Start();
         Settle();
@@ -55,11 +56,12 @@ public sealed class LevelTests : IDisposable
             game.Driver.RunFrames(1);
         }
         game.Driver.RunSeconds(2);
-        Assert.Equal(left, string.Concat(level.GameChechItems.Items.Select(item => (char)('A' + kinds.IndexOf(item.Name)))));
+        string tray = string.Concat(level.GameChechItems.Items.Select(item => (char)('A' + kinds.IndexOf(item.Name))));
+        Assert.Equal(expectedTray, tray);
         Assert.Equal(isFail, level.IsFail);
         Assert.Equal(isFail, UIManager.Instance.GetActive<UILevelContinue>());
-        float[] places = level.GameChechItems.Items.Select(item => item.Node.WorldPosition.X).ToArray();
-        Assert.Equal(places.Order().Distinct(), places);
+        float[] positions = level.GameChechItems.Items.Select(item => item.Node.WorldPosition.X).ToArray();
+        Assert.Equal(positions.Order().Distinct(), positions);
     }
 
     [Fact]
@@ -68,13 +70,16 @@ public sealed class LevelTests : IDisposable
         Start();
         Settle();
         var input = Host.Current.Input;
-        var seen = level.Items.Select(item => (Thing: item, Spot: LevelPlayer.TapPointOf(item))).Where(found => found.Spot is not null).ToArray();
-        var ((first, from), (second, to)) = (seen[0], seen[^1]);
+        MatchModel[] visible = [.. level.Items.Where(static item => LevelPlayer.TapPointOf(item) is not null)];
+        var first = visible[0];
+        var second = visible[^1];
+        var firstPoint = LevelPlayer.TapPointOf(first)!.Value;
+        var secondPoint = LevelPlayer.TapPointOf(second)!.Value;
 
-        input.Press(from!.Value);
+        input.Press(firstPoint);
         game.Driver.RunFrames(1);
         Assert.True(IsLit(first));
-        input.Move(to!.Value);
+        input.Move(secondPoint);
         game.Driver.RunFrames(1);
         Assert.False(IsLit(first));
         Assert.True(IsLit(second));
@@ -85,9 +90,9 @@ public sealed class LevelTests : IDisposable
         game.Driver.RunFrames(2);
         Assert.Empty(level.GameChechItems.Items);
 
-        input.Press(from.Value);
+        input.Press(firstPoint);
         input.Release();
-        input.Press(to.Value);
+        input.Press(secondPoint);
         input.Release();
         game.Driver.RunFrames(3);
         Assert.Equal([first, second], level.GameChechItems.Items);
@@ -100,14 +105,16 @@ public sealed class LevelTests : IDisposable
     {
         Start();
         Settle();
-        var spot = level.Items.Select(LevelPlayer.TapPointOf).First(spot => spot is not null)!.Value;
-        game.Driver.Tap(spot);
-        game.Driver.RunSeconds(0.1f);
-        game.Driver.Tap(spot);
+        var point = level.Items.Select(LevelPlayer.TapPointOf).First(static point => point is not null)!.Value;
+        const float withinDoubleClick = 0.1f;
+        const float afterDoubleClick = 0.3f;
+        game.Driver.Tap(point);
+        game.Driver.RunSeconds(withinDoubleClick);
+        game.Driver.Tap(point);
         Assert.Single(level.GameChechItems.Items);
 
-        game.Driver.RunSeconds(0.3f);
-        game.Driver.Tap(spot);
+        game.Driver.RunSeconds(afterDoubleClick);
+        game.Driver.Tap(point);
         Assert.Equal(2, level.GameChechItems.Items.Count);
     }
 
@@ -119,31 +126,31 @@ public sealed class LevelTests : IDisposable
         Host.Current.Screen.Size = new(1080, screenHeight);
         Start();
         Settle();
-        AssertAllAreSeen();
+        AssertAllAreVisible();
         Assert.Empty(game.Faults);
     }
 
-    void AssertAllAreSeen()
+    void AssertAllAreVisible()
     {
-        var free = UILevel.Instance!.BoardArea;
+        var visibleArea = UILevel.Instance!.BoardArea;
         foreach (var item in level.Items)
         {
-            var place = GameController.Instance.ItemCamera!.ToScreen(item.Node.WorldPosition) / RectNode.UnitsPerWorld;
-            Assert.True(free.Contains(place), $"{item.Name} lies at {place}, outside {free}");
+            var position = GameController.Instance.ItemCamera!.ToScreen(item.Node.WorldPosition) / RectNode.UnitsPerWorld;
+            Assert.True(visibleArea.Contains(position), $"{item.Name} lies at {position}, outside {visibleArea}");
         }
     }
 
     [Fact]
     public void TimeRunsOnlyDuringPlayAndCanBeExtended()
     {
-        List<object> told = [];
-        EventGlobal.AddEvent(EventEnum.UpdateGameTime, args => told.Add(args[0]));
+        List<object> reportedTimes = [];
+        EventGlobal.AddEvent(EventEnum.UpdateGameTime, args => reportedTimes.Add(args[0]));
         Start();
         int start = level.GameTime;
         game.Driver.RunSeconds(2.5f);
         level.SetStopTime(true, this);
         game.Driver.RunSeconds(2);
-        Assert.Equal([start - 1, start - 2], told);
+        Assert.Equal([start - 1, start - 2], reportedTimes);
         level.SetStopTime(false, this);
         int hints = 0;
         EventGlobal.AddEvent(EventEnum.ShowLevelItemTip, _ => hints++);
@@ -167,24 +174,29 @@ public sealed class LevelTests : IDisposable
         UserModel.Instance.SetLevel(30, level.Init);
         Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
         level.AddGameTime(600);
-        Assert.Equal(3, HintsIn(40));
-        Assert.Equal(0, HintsIn(28));
+        int atFirst = CountHints(seconds: 40);
+        int later = CountHints(seconds: 28);
+        Assert.Equal(3, atFirst);
+        Assert.Equal(0, later);
+
         // A different hint still comes without delay.
         foreach (var item in level.Items.DistinctBy(static item => item.Name).Take(GameCheckItems.SlotCount - 1).ToArray()) level.MouseUp(item);
-        Assert.Equal(1, HintsIn(10));
-        Assert.Equal(1, HintsIn(10));
+        int withFullTray = CountHints(seconds: 10);
+        int repeated = CountHints(seconds: 10);
+        Assert.Equal(1, withFullTray);
+        Assert.Equal(1, repeated);
 
-        int HintsIn(int seconds)
+        int CountHints(int seconds)
         {
             var hint = UILevel.Instance!.GetBelow<ItemTip>().Single();
-            int begun = 0;
+            int appeared = 0;
             for (int second = 0; second < seconds; second++)
             {
-                bool wasThere = hint.IsLive;
+                bool wasVisible = hint.IsLive;
                 game.Driver.RunSeconds(1);
-                if (hint.IsLive && !wasThere) begun++;
+                if (hint.IsLive && !wasVisible) appeared++;
             }
-            return begun;
+            return appeared;
         }
     }
 
@@ -227,31 +239,32 @@ public sealed class LevelTests : IDisposable
     [InlineData("ABCDEFA", 1, "AABCDE")]
     [InlineData("ABCDEEE", 1, "ABCEEE")]
     [InlineData("ABEEE", 7, "EEE")]
-    public void ObjectsReturnFromTheTrayExceptCompleteSets(string put, int back, string left)
+    public void ObjectsReturnFromTheTrayExceptCompleteSets(string added, int returnCount, string expectedTray)
     {
-        var tray = new Tray<(char Kind, int Number)>((one, other) => one.Kind == other.Kind);
-        for (int i = 0; i < put.Length; i++) tray.Add((put[i], i));
-        tray.TakeBack(back);
-        Assert.Equal(left, string.Concat(tray.Items.Select(item => item.Kind)));
+        var tray = new Tray<(char Kind, int Number)>(static (first, second) => first.Kind == second.Kind);
+        for (int i = 0; i < added.Length; i++) tray.Add((added[i], i));
+        tray.TakeBack(returnCount);
+        Assert.Equal(expectedTray, string.Concat(tray.Items.Select(static item => item.Kind)));
     }
 
     [Fact]
     public void ContinuingAfterALossReturnsTheTrayToTheBoard()
     {
         Start();
-        int count = level.Items.Count;
-        var kinds = level.ListTaget.Select(target => target.Name).Union(level.Items.Select(item => item.Name)).Take(GameCheckItems.SlotCount);
-        foreach (string kind in kinds.ToArray()) level.MouseUp(level.Items.First(item => item.Name == kind));
+        int itemCount = level.Items.Count;
+        var targetsFirst = level.ListTaget.Select(target => target.Name).Union(level.Items.Select(item => item.Name));
+        foreach (string name in targetsFirst.Take(GameCheckItems.SlotCount).ToArray()) level.MouseUp(level.Items.First(item => item.Name == name));
         game.Driver.RunSeconds(2);
         Assert.True(level.IsFail);
         Assert.All(level.ListTaget, target => Assert.Equal(1, target.CurNum));
         level.Resurgence(ResurgenceType.ResurgenceType_Recall);
         Assert.True(game.Driver.RunUntil(() => level.IsCanClick, timeout: 2));
-        Assert.Equal(count, level.Items.Count);
+        Assert.Equal(itemCount, level.Items.Count);
         Assert.All(level.ListTaget, target => Assert.Equal(0, target.CurNum));
         UIManager.Instance.Hide<UILevelContinue>();
         Settle();
-        Assert.True(new LevelPlayer(game.Driver).Play());
+        bool isWon = new LevelPlayer(game.Driver).Play();
+        Assert.True(isWon);
     }
 
     /// <summary>An object on top of the heap can lean over the wall when it is taken.</summary>
@@ -264,7 +277,8 @@ public sealed class LevelTests : IDisposable
         for (int i = 0; i < taken.Length; i++)
         {
             var (sine, cosine) = MathF.SinCos(i);
-            taken[i].Node.WorldPosition = level.Middle + new Vector3(6 * sine, 2, 6 * cosine);
+            var aboveAWall = new Vector3(6 * sine, 2, 6 * cosine);
+            taken[i].Node.WorldPosition = level.Middle + aboveAWall;
             level.MouseUp(taken[i]);
         }
         game.Driver.RunSeconds(2);
@@ -274,7 +288,7 @@ public sealed class LevelTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
         Settle();
         Assert.All(taken, item => Assert.Contains(item, level.Items));
-        AssertAllAreSeen();
+        AssertAllAreVisible();
         // An object outside the walls is moved back, but that is a visible jump and gets logged.
         Assert.Empty(game.Faults);
     }
@@ -321,25 +335,26 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void LeavingALevelAtAnyMomentLeavesNothingBehind()
     {
-        var dice = new Random(7);
+        var random = new Random(7);
         for (int round = 0; round < 40; round++)
         {
-            UserModel.Instance.SetLevel(dice.Next(2) == 0 ? 8 : 12, level.Init);
-            game.Driver.RunFrames(dice.Next(100));
-            for (int taps = dice.Next(12); taps > 0 && level.Items.Count > 0; taps--)
+            UserModel.Instance.SetLevel(random.Next(2) == 0 ? 8 : 12, level.Init);
+            game.Driver.RunFrames(random.Next(100));
+            for (int taps = random.Next(12); taps > 0 && level.Items.Count > 0; taps--)
             {
-                level.MouseUp(level.Items[dice.Next(level.Items.Count)]);
-                game.Driver.RunFrames(dice.Next(15));
+                level.MouseUp(level.Items[random.Next(level.Items.Count)]);
+                game.Driver.RunFrames(random.Next(15));
             }
-            if (dice.Next(3) == 0) level.ExitLevelGame();
+            if (random.Next(3) == 0) level.ExitLevelGame();
         }
         Start();
-        Assert.Equal(90, level.Items.Count);
+        const int itemCount = 90;
+        Assert.Equal(itemCount, level.Items.Count);
         Assert.Empty(level.GameChechItems.Items);
         Assert.False(level.IsFail);
         game.Driver.RunSeconds(4);
         Assert.True(level.isInGame);
-        Assert.Equal(90, Host.Current.World.GetBelow<MatchModel>().Count());
+        Assert.Equal(itemCount, Host.Current.World.GetBelow<MatchModel>().Count());
         Assert.Empty(game.Faults);
     }
 }

@@ -26,14 +26,27 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     IReadOnlyList<HomesDB> Parts => Home is null ? [] : Tables.GetHomesList(Data.CurHomeId)!;
 
-    int NextSortId => string.IsNullOrEmpty(Data.HomeClothAcitityId) || !IsCurVersionlayer ? 0 : Data.CurAcititySortId + 1;
+    int NextSortId
+    {
+        get
+        {
+            bool isFirst = string.IsNullOrEmpty(Data.HomeClothAcitityId) || !IsCurVersionlayer;
+            return isFirst ? 0 : Data.CurAcititySortId + 1;
+        }
+    }
 
     /// <summary>Returns the next makeover; null after the last one.</summary>
     public HomeUnlockConfigDB? PreLoadData() => Tables.GetHomeUnlockConfigDBDBs().ElementAtOrDefault(NextSortId);
 
     /// <summary>The current makeover, or the next one if none is running.</summary>
-    public HomeClothAcitityConfigDB? Acitity =>
-        (Data.IsUnLock ? Data.HomeClothAcitityId : PreLoadData()?.AcitityId) is { } id ? Tables.GetHomeClothAcitityConfigDB(id) : null;
+    public HomeClothAcitityConfigDB? Acitity
+    {
+        get
+        {
+            string? id = Data.IsUnLock ? Data.HomeClothAcitityId : PreLoadData()?.AcitityId;
+            return id is null ? null : Tables.GetHomeClothAcitityConfigDB(id);
+        }
+    }
 
     public long SecondsLeft => Data.IsUnLock ? Data.ResultTime - GameTime.Seconds : 0;
 

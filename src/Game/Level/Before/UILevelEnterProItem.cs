@@ -30,7 +30,10 @@ sealed class UILevelEnterProItem : ButtonAnimation
                     freeLabel = new Image(Skins.GreenButton)
                     {
                         Anchor = Anchor.Bottom, Size = new(200, 74), Offset = new(0, 14),
-                        Children = [new TextI18N(TextId.Free, TextStyles.OnGreen with { Size = 44 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false }],
+                        Children =
+                        [
+                            new TextI18N(TextId.Free, TextStyles.OnGreen with { Size = 44 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false },
+                        ],
                     },
                     unlimitedTime = new Image(Skins.Pill)
                     {
@@ -75,19 +78,25 @@ sealed class UILevelEnterProItem : ButtonAnimation
 
     void UpdateUI()
     {
-        bool isUnlocked = Stock.IsUnLock(type), isChosen = Chosen.IsSeleled(type);
+        bool isUnlocked = Stock.IsUnLock(type);
+        bool isChosen = Chosen.IsSeleled(type);
         unlocked.Active = isUnlocked;
         locked.Active = !isUnlocked;
         seletObj.Active = isChosen;
-        Sprite = !isUnlocked ? Skins.GreyButton : isChosen ? Skins.Card : Skins.BlueCard;
+        var unlockedSkin = isChosen ? Skins.Card : Skins.BlueCard;
+        Sprite = isUnlocked ? unlockedSkin : Skins.GreyButton;
         icon.Sprite = Things.SpriteOf(LevelGifts.IsSuper(type) ? "rocket" : picture);
-        int count = Stock.GetItemNum(type);
-        var offer = isUnlocked && Stock.IsWuxianItem(type) ? unlimitedTime
-            : ChosenBoosters.IsFree(type) ? freeLabel
-            : count > 0 ? badge
-            : plus;
-        foreach (var part in (RectNode[])[unlimitedTime, freeLabel, badge, plus]) part.Active = part == offer;
-        numText.Text = $"{count}";
+        var mark = StockMark();
+        foreach (var part in (RectNode[])[unlimitedTime, freeLabel, badge, plus]) part.Active = part == mark;
+        numText.Text = $"{Stock.GetItemNum(type)}";
+    }
+
+    /// <summary>Returns the mark that shows how many of the boosters the player has.</summary>
+    RectNode StockMark()
+    {
+        if (Stock.IsUnLock(type) && Stock.IsWuxianItem(type)) return unlimitedTime;
+        if (ChosenBoosters.IsFree(type)) return freeLabel;
+        return Stock.GetItemNum(type) > 0 ? badge : plus;
     }
 
     void OnSeleted()

@@ -16,7 +16,8 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
         base.InitData();
         foreach (var row in LevelItemController.Instance.GetListLevelItemConfigs())
         {
-            var (type, usage) = ((LevelItemType)row.ItemType, (ItemCassType)row.CassType);
+            var type = (LevelItemType)row.ItemType;
+            var usage = (ItemCassType)row.CassType;
             bool isForLevels = usage is ItemCassType.ItemCassType_LevelBefore or ItemCassType.ItemCassType_LevelIn;
             Data.ItemDatas.TryAdd(type, new() { ItemType = type, CassType = usage, LevelItemNum = isForLevels ? FirstStock : 0 });
         }

@@ -1,5 +1,6 @@
 namespace Tumbletray.Game;
 
+/// <summary>How much a strike of lightning clears.</summary>
 /// <param name="Sets">The number of sets to clear.</param>
 /// <param name="TargetSets">The number of sets to clear if only targets are left.</param>
 public readonly record struct StrikeSize(int Sets, int TargetSets);

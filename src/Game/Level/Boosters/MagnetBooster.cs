@@ -27,7 +27,8 @@ sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
         }
         if (freeSlots < setSize) return ("", 0, NoRoom);
         string[] onBoard = [.. Level.Items.Select(static item => item.Name).Distinct().Intersect(openTargets)];
-        return (onBoard.Length > 0 ? onBoard : openTargets).PickRandom() is { } name ? (name, setSize, null) : ("", 0, Busy);
+        string[] choices = onBoard.Length > 0 ? onBoard : openTargets;
+        return choices.PickRandom() is { } name ? (name, setSize, null) : ("", 0, Busy);
     }
 
     public override void Use(RectNode button)

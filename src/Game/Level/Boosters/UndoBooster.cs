@@ -10,7 +10,14 @@ sealed class UndoBooster(LevelGameContoller level) : LevelBooster(level)
 
     bool isAiming;
 
-    public override string? RefusalTextId => isAiming ? Busy : Level.GameChechItems.SingleCount == 0 ? Empty : null;
+    public override string? RefusalTextId
+    {
+        get
+        {
+            if (isAiming) return Busy;
+            return Level.GameChechItems.SingleCount == 0 ? Empty : null;
+        }
+    }
 
     public override void Use(RectNode button)
     {

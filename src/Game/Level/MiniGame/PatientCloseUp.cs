@@ -109,7 +109,14 @@ sealed class PatientCloseUp : RectNode
     public TreatmentStep? NextStep => stepIndex < steps.Length ? steps[stepIndex].Step : null;
 
     /// <summary>The progress of a step that needs rubbing or squeezing, from 0 to 1; null for taps.</summary>
-    public float? RubProgress => happyTime > 0 ? 1 : NextStep is { Gesture: not Gesture.Tap } ? progress : null;
+    public float? RubProgress
+    {
+        get
+        {
+            if (happyTime > 0) return 1;
+            return NextStep is { Gesture: not Gesture.Tap } ? progress : null;
+        }
+    }
 
     public int StepCount => steps.Length;
 

@@ -159,8 +159,10 @@ sealed class ComboSound
 
     public void PlayCombo(bool isSound)
     {
+        if (_comboTime <= 0) _comboNum = 1;
+        else if (_comboNum < MaxComBo) _comboNum++;
         // After the highest sound, go on from the middle of the scale.
-        _comboNum = _comboTime <= 0 ? 1 : _comboNum < MaxComBo ? _comboNum + 1 : MaxComBo / 2 + 1;
+        else _comboNum = MaxComBo / 2 + 1;
         _comboTime = ComboTimeNum;
         if (isSound) SoundManager.Instance.PlaySound($"Merge0{_comboNum}.mp3");
     }

@@ -101,8 +101,16 @@ public sealed partial class LevelGameContoller
     {
         EventGlobal.DispatchEvent(EventEnum.UpdateGameTime, _gameTime);
         EventGlobal.DispatchEvent(_gameTime > LastMinute ? EventEnum.ShowTimeAni_1fenzhongAfter : EventEnum.ShowTimeAni_1fenzhong);
+        EventGlobal.DispatchEvent(EventEnum.ShowTimeprocessColor, ClockColour());
+    }
+
+    /// <summary>Returns the number of the colour that the clock's bar has now.</summary>
+    int ClockColour()
+    {
+        const int green = 0, yellow = 1, red = 2;
         bool isFirstHalf = _gameTime * 2 > _gameAllTime;
-        EventGlobal.DispatchEvent(EventEnum.ShowTimeprocessColor, isFirstHalf ? 0 : _gameTime > RedBarSeconds ? 1 : 2);
+        if (isFirstHalf) return green;
+        return _gameTime > RedBarSeconds ? yellow : red;
     }
 
     /// <summary>Recommends the booster that would help now, when time is running out or the player seems lost.</summary>

@@ -145,9 +145,9 @@ public sealed partial class LevelGameContoller
     /// <summary>Shows the win and its earnings, once.</summary>
     public void WinGame()
     {
-        if (unseenPrize is not { } won) return;
+        if (unseenPrize is not { } prize) return;
         unseenPrize = null;
-        UIPassLevel.PlayFeatureSteps(LevelMoment.Won, () => UIPassLevel.OnShow(won));
+        UIPassLevel.PlayFeatureSteps(LevelMoment.Won, () => UIPassLevel.OnShow(prize));
     }
 
     static LevelPrize GrantPrize()

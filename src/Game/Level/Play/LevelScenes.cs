@@ -5,24 +5,25 @@ static class LevelScenes
 {
     const int DefaultLevel = 12;
 
+    static LevelGameContoller Level => LevelGameContoller.Instance;
+
     [PictureScene("level")]
     static void Whole(Host host) => Start(host);
 
     /// <summary>The whole heap of a late level.</summary>
     [PictureScene("level-late")]
-    static void Late(Host host) => Start(host, 500).RunUntil(() => LevelGameContoller.Instance.IsCanClick && host.Physics.AllAsleep);
+    static void Late(Host host) => Start(host, 500).RunUntil(IsHeapAtRest);
 
     [PictureScene("level-half")]
     static void Half(Host host)
     {
         var driver = Start(host, 147);
-        var level = LevelGameContoller.Instance;
-        driver.RunUntil(() => level.IsCanClick && host.Physics.AllAsleep);
-        int half = level.Items.Count / 2;
-        while (level.Items.Count > half && level.Items.FirstOrDefault(static item => LevelPlayer.TapPointOf(item) is not null) is { } top)
+        driver.RunUntil(IsHeapAtRest);
+        int half = Level.Items.Count / 2;
+        while (Level.Items.Count > half && Level.Items.FirstOrDefault(static item => LevelPlayer.TapPointOf(item) is not null) is { } visibleItem)
         {
-            level.TakeOffBoard(top);
-            top.Vanish();
+            Level.TakeOffBoard(visibleItem);
+            visibleItem.Vanish();
             driver.RunSeconds(0.2f);
         }
     }
@@ -35,11 +36,10 @@ static class LevelScenes
     static void Lesson(Host host)
     {
         var driver = Start(host, 1);
-        var level = LevelGameContoller.Instance;
-        driver.RunUntil(() => level.Tutorials.GuidedItem is not null);
+        driver.RunUntil(() => Level.Tutorials.GuidedItem is not null);
         for (int i = 0; i < 3; i++)
         {
-            level.MouseUp(level.Tutorials.GuidedItem!);
+            Level.MouseUp(Level.Tutorials.GuidedItem!);
             driver.RunSeconds(0.5f);
         }
     }
@@ -48,7 +48,7 @@ static class LevelScenes
     static void Drop(Host host)
     {
         var driver = Start(host);
-        driver.RunUntil(() => LevelGameContoller.Instance.Items.Count > 0);
+        driver.RunUntil(() => Level.Items.Count > 0);
     }
 
     /// <summary>A finger rests on an object.</summary>
@@ -56,21 +56,21 @@ static class LevelScenes
     static void Press(Host host)
     {
         FillTray(Start(host));
-        host.Input.Press(LevelGameContoller.Instance.Items.Select(LevelPlayer.TapPointOf).First(point => point is not null)!.Value);
+        host.Input.Press(Level.Items.Select(LevelPlayer.TapPointOf).First(point => point is not null)!.Value);
     }
 
     [PictureScene("level-pick")]
     static void Pick(Host host)
     {
         FillTray(Start(host), 1, 2, 1);
-        SendToTray(LevelGameContoller.Instance.GameChechItems.Items[0].Name);
+        SendToTray(Level.GameChechItems.Items[0].Name);
     }
 
     [PictureScene("level-merge")]
     static void Merge(Host host)
     {
         FillTray(Start(host), 2, 2, 1);
-        SendToTray(LevelGameContoller.Instance.GameChechItems.Items[0].Name);
+        SendToTray(Level.GameChechItems.Items[0].Name);
     }
 
     /// <summary>The last object of a target is on its way.</summary>
@@ -78,8 +78,8 @@ static class LevelScenes
     static void Target(Host host)
     {
         var driver = Start(host);
-        driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
-        var target = LevelGameContoller.Instance.ListTaget.First();
+        driver.RunUntil(() => Level.IsCanClick);
+        var target = Level.ListTaget.First();
         for (int i = 1; i < target.TagetNum; i++) SendToTray(target.Name);
         driver.RunSeconds(2);
         SendToTray(target.Name);
@@ -89,7 +89,7 @@ static class LevelScenes
     static void End(Host host)
     {
         var driver = Start(host);
-        driver.RunUntil(() => LevelGameContoller.Instance is { IsCanClick: true, GameTime: 10 }, timeout: 1000);
+        driver.RunUntil(() => Level is { IsCanClick: true, GameTime: 10 }, timeout: 1000);
     }
 
     [PictureScene("magnet")]
@@ -110,17 +110,16 @@ static class LevelScenes
     {
         FillTray(Start(host, 13), 1, 1, 1, 1, 1, 1, 1);
         UIManager.Instance.Hide<UILevelContinue>();
-        LevelGameContoller.Instance.Resurgence(ResurgenceType.ResurgenceType_Recall);
+        Level.Resurgence(ResurgenceType.ResurgenceType_Recall);
     }
 
     /// <summary>A gift parcel that dropped onto the board is opened.</summary>
     [PictureScene("parcel")]
     static void Parcel(Host host) => ShowOverLevel(host, 17, () =>
     {
-        var level = LevelGameContoller.Instance;
-        level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1));
+        Level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1));
         new Driver(host).RunSeconds(2);
-        level.MouseUp(level.Items.First(static item => item.Kind == CollectType.CollectType_Lihe));
+        Level.MouseUp(Level.Items.First(static item => item.Kind == CollectType.CollectType_Lihe));
     });
 
     /// <summary>Lightning and the clock help at the start of a level.</summary>
@@ -130,7 +129,7 @@ static class LevelScenes
         GameStart.StartWithoutLoadingScreen(host);
         foreach (var type in ChosenBoosters.Offered) ChosenBoosters.Instance.AddAdbeforeItem(type);
         UserModel.Instance.SetLevel(17, () => LevelGameContoller.Enter(ResChangeType.GM));
-        new Driver(host).RunUntil(() => LevelGameContoller.Instance.Phase == LevelPhase.Playing);
+        new Driver(host).RunUntil(() => Level.Phase == LevelPhase.Playing);
     }
 
     /// <summary>Objects hidden by events are found and fly to their counters.</summary>
@@ -143,10 +142,9 @@ static class LevelScenes
         driver.RunFrames(2);
         HallHome.Instance!.EnterLevel();
         GuideModel.Instance.SkipGuide();
-        var level = LevelGameContoller.Instance;
-        driver.RunUntil(() => level.IsCanClick && level.Items.Count > 0);
+        driver.RunUntil(() => Level.IsCanClick && Level.Items.Count > 0);
         driver.RunSeconds(3);
-        foreach (var item in level.Items.Where(static item => item.FeatureFind is not null).Take(3).ToArray()) level.MouseUp(item);
+        foreach (var item in Level.Items.Where(static item => item.FeatureFind is not null).Take(3).ToArray()) Level.MouseUp(item);
     }
 
     [PictureScene("boxes")]
@@ -157,11 +155,10 @@ static class LevelScenes
     static void BoxOpens(Host host)
     {
         var driver = Start(host, 49);
-        var level = LevelGameContoller.Instance;
-        driver.RunUntil(() => level.IsCanClick && host.Physics.AllAsleep);
+        driver.RunUntil(IsHeapAtRest);
         GuideModel.Instance.SkipGuide();
-        string key = level.NeededKeys.First();
-        while (level.NeededKeys.Contains(key) && level.Items.Any(item => item.Name == key))
+        string key = Level.NeededKeys.First();
+        while (Level.NeededKeys.Contains(key) && Level.Items.Any(item => item.Name == key))
         {
             for (int i = 0; i < 3; i++) SendToTray(key);
             driver.RunSeconds(0.9f);
@@ -175,14 +172,14 @@ static class LevelScenes
     static void UseBooster(Host host, LevelItemType booster)
     {
         FillTray(Start(host), 1, 2, 1);
-        LevelGameContoller.Instance.UseItem(booster, UILevel.Instance!.Boosters[booster], static () => true);
+        Level.UseItem(booster, UILevel.Instance!.Boosters[booster], static () => true);
     }
 
     /// <summary>Starts a level without the hall and the cover over the screen.</summary>
     internal static Driver Start(Host host, int level = DefaultLevel)
     {
         var driver = GameStart.StartWithoutLoadingScreen(host);
-        UserModel.Instance.SetLevel(level, LevelGameContoller.Instance.Init);
+        UserModel.Instance.SetLevel(level, Level.Init);
         return driver;
     }
 
@@ -198,23 +195,23 @@ static class LevelScenes
     internal static void WaitUntilPlayable(Host host)
     {
         GuideModel.Instance.SkipGuide();
-        new Driver(host).RunUntil(() => LevelGameContoller.Instance.IsCanClick && host.Physics.AllAsleep);
+        new Driver(host).RunUntil(IsHeapAtRest);
     }
 
     /// <summary>Waits until everything lies still, and puts the given number of objects of each kind into the tray.</summary>
     internal static void FillTray(Driver driver, params int[] counts)
     {
-        var level = LevelGameContoller.Instance;
-        driver.RunUntil(() => level.IsCanClick && driver.Host.Physics.AllAsleep);
-        string[] kinds = level.Items.Select(item => item.Name).Distinct().ToArray();
+        driver.RunUntil(IsHeapAtRest);
+        string[] kinds = Level.Items.Select(item => item.Name).Distinct().ToArray();
         for (int kind = 0; kind < counts.Length; kind++)
             for (int i = 0; i < counts[kind]; i++) SendToTray(kinds[kind]);
         driver.RunSeconds(1.5f);
     }
 
+    static bool IsHeapAtRest() => Level.IsCanClick && Host.Current.Physics.AllAsleep;
+
     static void SendToTray(string name)
     {
-        var level = LevelGameContoller.Instance;
-        level.OnClickItem(level.Items.First(item => item.Name == name), ClearType.ClickClear);
+        Level.OnClickItem(Level.Items.First(item => item.Name == name), ClearType.ClickClear);
     }
 }

@@ -69,7 +69,8 @@ sealed class MatchModeSeqController(MatchModel item, GameCheckItems tray, Detour
         var end = tray.PositionOf(currentSlot);
         var start = node.Position with { Z = end.Z - Lift };
         var apex = new Vector3((start.X + end.X) / 2, start.Y + ArcHeight, start.Z - ArcHeight / 2);
-        var (startRotation, startScale) = (node.Rotation, node.Scale);
+        var startRotation = node.Rotation;
+        var startScale = node.Scale;
         return node.TweenNumber(0, 1, (apex - end).Length() / (Speed * tray.ModelFlySpeed), t =>
         {
             // The object leaves the board without delay and gets faster until it lands.
@@ -87,7 +88,8 @@ sealed class MatchModeSeqController(MatchModel item, GameCheckItems tray, Detour
     {
         var start = node.Position with { Z = end.Z };
         var apex = Vector3.Lerp(start, end, 0.3f) + new Vector3(0, 0.9f, -1);
-        var (startRotation, startScale) = (node.Rotation, node.Scale);
+        var startRotation = node.Rotation;
+        var startScale = node.Scale;
         return node.TweenNumber(0, 1, 0.36f, t =>
         {
             node.Position = Curve.QuadraticBezier(start, apex, end, t);

@@ -243,7 +243,8 @@ public class MatchModel : Component
 
     void ChangeParent(Node parent)
     {
-        var (position, rotation) = (Node.WorldPosition, Node.WorldRotation);
+        var position = Node.WorldPosition;
+        var rotation = Node.WorldRotation;
         parent.Add(Node);
         Node.WorldPosition = position;
         Node.WorldRotation = rotation;

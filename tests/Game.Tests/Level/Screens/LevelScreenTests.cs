@@ -31,11 +31,11 @@ public sealed class LevelScreenTests : IDisposable
 
     void WaitForHall()
     {
-        bool isThere = game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIHallView>() && !level.Node.Active, timeout: 2);
-        Assert.True(isThere, $"These are open: {string.Join(", ", Open.Select(static view => view.Name))}");
+        bool isInHall = game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIHallView>() && !level.Node.Active, timeout: 2);
+        Assert.True(isInHall, $"These are open: {string.Join(", ", OpenViews.Select(static view => view.Name))}");
     }
 
-    static IEnumerable<UIPanel> Open => Host.Current.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive());
+    static IEnumerable<UIPanel> OpenViews => Host.Current.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive());
 
     /// <summary>Waits until a view is open and one of its buttons has stopped moving, then presses the button.</summary>
     void Press<T>(Func<T, Button> button) where T : UIPanel
@@ -48,6 +48,12 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.Tap(pressed);
     }
 
+    void PlayAndWin()
+    {
+        bool isWon = new LevelPlayer(game.Driver).Play();
+        Assert.True(isWon);
+    }
+
     void FillTray()
     {
         foreach (var kind in level.Items.GroupBy(item => item.Name).Take(GameCheckItems.SlotCount).ToArray()) level.MouseUp(kind.First());
@@ -56,17 +62,17 @@ public sealed class LevelScreenTests : IDisposable
     [Theory]
     [InlineData(11, true)]
     [InlineData(12, false)]
-    public void WinLeadsToTheNextLevelOrToTheHall(int number, bool goesOn)
+    public void WinLeadsToTheNextLevelOrToTheHall(int number, bool startsNextLevel)
     {
         Start(number);
         Assert.Equal(4, Player.Power);
-        Assert.True(new LevelPlayer(game.Driver).Play());
+        PlayAndWin();
         Press<UIPassLevel>(view => view.OKbtn);
 
         Assert.Equal(number + 1, Player.CurLevel);
-        Assert.Equal(goesOn ? 0 : 1, Player.Star);
-        Assert.Equal(goesOn ? 4 : 5, Player.Power);
-        if (goesOn) WaitForBoard();
+        Assert.Equal(startsNextLevel ? 0 : 1, Player.Star);
+        Assert.Equal(startsNextLevel ? 4 : 5, Player.Power);
+        if (startsNextLevel) WaitForBoard();
         else WaitForHall();
     }
 
@@ -74,7 +80,7 @@ public sealed class LevelScreenTests : IDisposable
     public void VideoAddsCoinsToAWin()
     {
         Start(20);
-        Assert.True(new LevelPlayer(game.Driver).Play());
+        PlayAndWin();
         long coins = Player.Coin;
         Press<UIPassLevel>(view => view.AdBtn);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIFilmView>()));
@@ -137,9 +143,9 @@ public sealed class LevelScreenTests : IDisposable
         for (int loss = 0; loss < 4; loss++)
         {
             FillTray();
-            long before = Player.Coin;
+            long coinsBefore = Player.Coin;
             Press<UILevelContinue>(view => view.BuyBtn);
-            prices.Add(before - Player.Coin);
+            prices.Add(coinsBefore - Player.Coin);
             WaitForBoard();
         }
         Assert.Equal((long[])[1000, 2000, 3000, 3000], prices);
@@ -171,7 +177,11 @@ public sealed class LevelScreenTests : IDisposable
         Player.OnReciveReward(Prop.UnlimitedLives, 600, ResChangeType.GM);
         Assert.False(CostsALife());
 
-        static bool CostsALife() => UIManager.Instance.GetUIPanle<UIAgainView>()!.RetryBtn.GetBelow<Label>().Any(static label => label is { IsLive: true, Text: "-1" });
+        static bool CostsALife()
+        {
+            var labels = UIManager.Instance.GetUIPanle<UIAgainView>()!.RetryBtn.GetBelow<Label>();
+            return labels.Any(static label => label is { IsLive: true, Text: "-1" });
+        }
     }
 
     /// <summary>The tutorial must not use up boosters, and the booster that it selects must not stay selected for later levels.</summary>
@@ -254,7 +264,7 @@ public sealed class LevelScreenTests : IDisposable
         PressLeaveView(view => view.LeaveBtn);
         // Neither the clock nor a tutorial continues in a level that was left.
         game.Driver.RunSeconds(level.GameTime + 2);
-        Assert.Equal([typeof(UIAgainView)], Open.Where(static view => view != UILevel.Instance).Select(static view => view.GetType()));
+        Assert.Equal([typeof(UIAgainView)], OpenViews.Where(static view => view != UILevel.Instance).Select(static view => view.GetType()));
         Press<UIAgainView>(view => view.CloseBtn);
         WaitForHall();
         Assert.Equal(4, Player.Power);
@@ -270,8 +280,8 @@ public sealed class LevelScreenTests : IDisposable
     public void FingerReleasedWhilePausedPicksNothing()
     {
         Start(4);
-        var item = level.Items.First(item => SelectController.ItemAt(PlaceOf(item)) == item);
-        Host.Current.Input.Press(PlaceOf(item), finger: 1);
+        var item = level.Items.First(item => SelectController.ItemAt(PositionOf(item)) == item);
+        Host.Current.Input.Press(PositionOf(item), finger: 1);
         game.Driver.RunFrames(2);
         game.Driver.Tap(UILevel.Instance!.NewSetBtn);
         game.Driver.RunSeconds(0.2f);
@@ -279,22 +289,28 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.RunSeconds(1);
         Assert.Empty(level.GameChechItems.Items);
 
-        static Vector2 PlaceOf(MatchModel item) => GameController.Instance.ItemCamera!.ToScreen(item.Node.WorldPosition);
+        static Vector2 PositionOf(MatchModel item) => GameController.Instance.ItemCamera!.ToScreen(item.Node.WorldPosition);
     }
+
+    /// <summary>Tries to close the window. Returns whether the game keeps it open to ask the player first.</summary>
+    static bool IsAskedBeforeClosing() => Host.Current.Input.KeepsWindowOpen!();
 
     [Fact]
     public void ClosingTheWindowInALevelFirstWarnsOfTheCost()
     {
         Start(16);
-        var input = Host.Current.Input;
-        Assert.True(input.KeepsWindowOpen!());
+        bool isAsked = IsAskedBeforeClosing();
+        Assert.True(isAsked);
         Press<UIQuitLostView>(view => view.StayBtn);
         game.Driver.RunSeconds(1);
+
         // Pausing doesn't save the life, so the player is asked again.
         game.Driver.Tap(UILevel.Instance!.NewSetBtn);
         game.Driver.RunSeconds(0.5f);
-        Assert.True(input.KeepsWindowOpen());
-        Assert.False(input.KeepsWindowOpen());
+        isAsked = IsAskedBeforeClosing();
+        bool isAskedTwice = IsAskedBeforeClosing();
+        Assert.True(isAsked);
+        Assert.False(isAskedTwice);
         Press<UIQuitLostView>(view => view.LeaveBtn);
         Assert.True(Host.Current.ShouldClose);
     }
@@ -304,16 +320,19 @@ public sealed class LevelScreenTests : IDisposable
     {
         Player.OnReciveReward(Prop.UnlimitedLives, 60, ResChangeType.GM);
         Start(4);
-        var closes = Host.Current.Input.KeepsWindowOpen!;
-        Assert.False(closes());
+        bool isAsked = IsAskedBeforeClosing();
+        Assert.False(isAsked);
 
         GameTime.Move(TimeSpan.FromMinutes(1));
         Start(4);
-        Assert.True(closes());
+        isAsked = IsAskedBeforeClosing();
+        Assert.True(isAsked);
         Press<UILevelExitView>(view => view.StayBtn);
         game.Driver.RunSeconds(1);
-        Assert.True(closes());
-        Assert.False(closes());
+        isAsked = IsAskedBeforeClosing();
+        bool isAskedTwice = IsAskedBeforeClosing();
+        Assert.True(isAsked);
+        Assert.False(isAskedTwice);
         Press<UILevelExitView>(view => view.LeaveBtn);
         Assert.True(Host.Current.ShouldClose);
         Assert.Equal(4, Player.Power);
@@ -355,7 +374,7 @@ public sealed class LevelScreenTests : IDisposable
         Assert.True(UIManager.Instance.GetActive<UIGuideView>());
         game.Driver.Tap(Vector2.Zero);
         Assert.False(UIManager.Instance.GetActive<UIGuideView>());
-        Assert.True(new LevelPlayer(game.Driver).Play());
+        PlayAndWin();
         Press<UIPassLevel>(view => view.OKbtn);
         WaitForBoard();
     }
