@@ -27,7 +27,8 @@ sealed class BackgroundTaskScheduler : TaskScheduler
 
     void StartThread()
     {
-        if (Interlocked.Increment(ref threadCount) <= MaximumConcurrencyLevel) new Thread(RunTasks) { IsBackground = true, Name = "assistant" }.Start();
+        if (Interlocked.Increment(ref threadCount) <= MaximumConcurrencyLevel)
+            new Thread(RunTasks) { IsBackground = true, Name = "background task" }.Start();
         else Interlocked.Decrement(ref threadCount);
     }
 

@@ -29,7 +29,9 @@ public static class Collage
 
     static void Draw(SKCanvas canvas, in Part part, float scale)
     {
-        var (sprite, area, bleed) = (part.Sprite, part.Area, part.Sprite.Bleed);
+        var sprite = part.Sprite;
+        var area = part.Area;
+        var bleed = sprite.Bleed;
         var picture = sprite.Draw(scale * MathF.Max(area.Width / sprite.Size.X, area.Height / sprite.Size.Y));
         using var image = picture.ToSkia();
         using var tint = SKColorFilter.CreateBlendMode(part.Tint.ToSkia(), SKBlendMode.Modulate);

@@ -13,6 +13,6 @@ sealed class SceneComponents
 
     public List<Particles> Particles { get; } = [];
 
-    /// <summary>Returns a seed for random looks. It differs between things, but not between two runs of a game.</summary>
+    /// <summary>Returns a seed for a random effect. It differs from effect to effect, but not from one run of a game to the next.</summary>
     public uint NextSeed() => seed += 0x9E3779B9;
 }

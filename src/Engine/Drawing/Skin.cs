@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The recipe of a panel, button or bar: a rounded body with a vertical gradient, a darker rim, a thick lower lip, a light upper edge and a
+/// The look of a panel, button or bar: a rounded body with a vertical gradient, a darker rim, a thick lower lip, a light upper edge and a
 /// soft shadow. <see cref="ToSprite"/> makes a sprite of it that stretches as nine pieces. All lengths are in interface units.
 /// </summary>
 public sealed record Skin

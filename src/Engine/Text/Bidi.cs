@@ -10,7 +10,12 @@ namespace Tumbletray.Engine;
 static class Bidi
 {
     /// <summary>The kinds of characters, named as in the Unicode standard.</summary>
-    enum Kind : byte { L, R, AL, EN, AN, ES, ET, CS, NSM, BN, WS, ON, LRI, RLI, FSI, PDI }
+    enum Kind : byte
+    {
+        LeftToRight, RightToLeft, ArabicLetter, EuropeanNumber, ArabicNumber, EuropeanSeparator, EuropeanTerminator, CommonSeparator,
+        NonspacingMark, BoundaryNeutral, WhiteSpace, OtherNeutral,
+        LeftToRightIsolate, RightToLeftIsolate, FirstStrongIsolate, PopDirectionalIsolate,
+    }
 
     const string Openers = "([{", Closers = ")]}";
 
@@ -25,9 +30,9 @@ static class Bidi
         for (int i = 0; i < text.Length; i++)
         {
             var kind = KindOf(text, i);
-            if (kind is Kind.LRI or Kind.RLI or Kind.FSI) isolates++;
-            else if (kind == Kind.PDI) isolates = Math.Max(isolates - 1, 0);
-            else if (isolates == 0 && kind is Kind.L or Kind.R or Kind.AL) return kind != Kind.L;
+            if (BeginsIsolate(kind)) isolates++;
+            else if (kind == Kind.PopDirectionalIsolate) isolates = Math.Max(isolates - 1, 0);
+            else if (isolates == 0 && kind is Kind.LeftToRight or Kind.RightToLeft or Kind.ArabicLetter) return kind != Kind.LeftToRight;
         }
         return null;
     }
@@ -47,17 +52,18 @@ static class Bidi
         for (int i = start; i < end; i++)
         {
             positions.Add(i);
-            if (kinds[i] is not (Kind.LRI or Kind.RLI or Kind.FSI)) continue;
+            if (!BeginsIsolate(kinds[i])) continue;
             int inner = i + 1, depth = 1;
             for (i = inner; i < end; i++)
             {
-                if (kinds[i] is Kind.LRI or Kind.RLI or Kind.FSI) depth++;
-                else if (kinds[i] == Kind.PDI && --depth == 0) break;
+                if (BeginsIsolate(kinds[i])) depth++;
+                else if (kinds[i] == Kind.PopDirectionalIsolate && --depth == 0) break;
             }
-            bool isRightToLeft = kinds[inner - 1] == Kind.RLI || kinds[inner - 1] == Kind.FSI && FirstDirection(text[inner..i]) == true;
+            bool isRightToLeft = kinds[inner - 1] == Kind.RightToLeftIsolate
+                || kinds[inner - 1] == Kind.FirstStrongIsolate && FirstDirection(text[inner..i]) == true;
             int innerLevel = isRightToLeft ? (level + 1) | 1 : (level + 2) & ~1;
             if (innerLevel < 125) ResolveIsolate(text, kinds, inner, i, (byte)innerLevel, levels);
-            kinds[inner - 1] = Kind.ON;
+            kinds[inner - 1] = Kind.OtherNeutral;
             if (i < end) positions.Add(i);
         }
 
@@ -65,10 +71,10 @@ static class Bidi
         char[] characters = new char[positions.Count];
         for (int i = 0; i < line.Length; i++)
         {
-            line[i] = kinds[positions[i]] == Kind.PDI ? Kind.ON : kinds[positions[i]];
+            line[i] = kinds[positions[i]] == Kind.PopDirectionalIsolate ? Kind.OtherNeutral : kinds[positions[i]];
             characters[i] = text[positions[i]];
         }
-        var baseDirection = (level & 1) == 1 ? Kind.R : Kind.L;
+        var baseDirection = (level & 1) == 1 ? Kind.RightToLeft : Kind.LeftToRight;
         ResolveNumbers(line, baseDirection);
         ResolveBrackets(line, baseDirection, characters);
         ResolveNeutrals(line, baseDirection);
@@ -79,7 +85,7 @@ static class Bidi
     static int LevelsAbove(Kind kind, Kind baseDirection)
     {
         if (kind == baseDirection) return 0;
-        return baseDirection == Kind.R || kind == Kind.R ? 1 : 2;
+        return baseDirection == Kind.RightToLeft || kind == Kind.RightToLeft ? 1 : 2;
     }
 
     /// <summary>Rules W1 to W7: a number includes the signs around it and takes the direction of the letters before it.</summary>
@@ -89,33 +95,33 @@ static class Bidi
         for (int i = 0; i < line.Length; i++)
         {
             ref var kind = ref line[i];
-            if (kind is Kind.NSM or Kind.BN) kind = before;
+            if (kind is Kind.NonspacingMark or Kind.BoundaryNeutral) kind = before;
             before = kind;
-            if (kind == Kind.EN && strong == Kind.AL) kind = Kind.AN;
-            if (kind is Kind.L or Kind.R or Kind.AL) strong = kind;
+            if (kind == Kind.EuropeanNumber && strong == Kind.ArabicLetter) kind = Kind.ArabicNumber;
+            if (kind is Kind.LeftToRight or Kind.RightToLeft or Kind.ArabicLetter) strong = kind;
         }
         for (int i = 0; i < line.Length; i++)
         {
-            if (line[i] == Kind.AL) line[i] = Kind.R;
-            if (line[i] is Kind.ES or Kind.CS && i > 0 && i + 1 < line.Length && line[i - 1] == line[i + 1]
-                && (line[i - 1] == Kind.EN || line[i - 1] == Kind.AN && line[i] == Kind.CS)) line[i] = line[i - 1];
+            if (line[i] == Kind.ArabicLetter) line[i] = Kind.RightToLeft;
+            if (line[i] is Kind.EuropeanSeparator or Kind.CommonSeparator && i > 0 && i + 1 < line.Length && line[i - 1] == line[i + 1]
+                && (line[i - 1] == Kind.EuropeanNumber || line[i - 1] == Kind.ArabicNumber && line[i] == Kind.CommonSeparator)) line[i] = line[i - 1];
         }
         for (int i = 0; i < line.Length; i++)
         {
-            if (line[i] == Kind.ET)
+            if (line[i] == Kind.EuropeanTerminator)
             {
                 int end = i;
-                while (end < line.Length && line[end] == Kind.ET) end++;
-                bool number = i > 0 && line[i - 1] == Kind.EN || end < line.Length && line[end] == Kind.EN;
-                Array.Fill(line, number ? Kind.EN : Kind.ON, i, end - i);
+                while (end < line.Length && line[end] == Kind.EuropeanTerminator) end++;
+                bool number = i > 0 && line[i - 1] == Kind.EuropeanNumber || end < line.Length && line[end] == Kind.EuropeanNumber;
+                Array.Fill(line, number ? Kind.EuropeanNumber : Kind.OtherNeutral, i, end - i);
             }
-            if (line[i] is Kind.ES or Kind.CS) line[i] = Kind.ON;
+            if (line[i] is Kind.EuropeanSeparator or Kind.CommonSeparator) line[i] = Kind.OtherNeutral;
         }
         strong = baseDirection;
         for (int i = 0; i < line.Length; i++)
         {
-            if (line[i] is Kind.L or Kind.R) strong = line[i];
-            else if (line[i] == Kind.EN && strong == Kind.L) line[i] = Kind.L;
+            if (line[i] is Kind.LeftToRight or Kind.RightToLeft) strong = line[i];
+            else if (line[i] == Kind.EuropeanNumber && strong == Kind.LeftToRight) line[i] = Kind.LeftToRight;
         }
     }
 
@@ -126,7 +132,7 @@ static class Bidi
         var pairs = new List<(int Open, int Close)>();
         for (int i = 0; i < line.Length; i++)
         {
-            if (line[i] != Kind.ON) continue;
+            if (line[i] != Kind.OtherNeutral) continue;
             char c = characters[i];
             if (Openers.Contains(c)) open.Push(i);
             int bracket = Closers.IndexOf(c);
@@ -174,40 +180,49 @@ static class Bidi
         }
     }
 
-    static Kind? Direction(Kind kind) => kind switch { Kind.L => Kind.L, Kind.R or Kind.EN or Kind.AN => Kind.R, _ => null };
+    static bool BeginsIsolate(Kind kind) => kind is Kind.LeftToRightIsolate or Kind.RightToLeftIsolate or Kind.FirstStrongIsolate;
+
+    /// <summary>Returns the direction of a letter or number; null for neutral characters.</summary>
+    static Kind? Direction(Kind kind) => kind switch
+    {
+        Kind.LeftToRight => Kind.LeftToRight,
+        Kind.RightToLeft or Kind.EuropeanNumber or Kind.ArabicNumber => Kind.RightToLeft,
+        _ => null,
+    };
 
     static Kind KindOf(ReadOnlySpan<char> text, int i)
     {
         char c = text[i];
         switch (c)
         {
-            case >= '0' and <= '9' or >= '\u06f0' and <= '\u06f9' or >= '\uff10' and <= '\uff19': return Kind.EN;
-            case >= '\u0660' and <= '\u0669' or '\u066b' or '\u066c' or '\u06dd' or (>= '\u0600' and <= '\u0605'): return Kind.AN;
-            case '+' or '-' or '\u2212': return Kind.ES;
-            case '#' or '%' or '\u066a' or '\u00b0' or '\u00b1' or (>= '\u2030' and <= '\u2034'): return Kind.ET;
-            case ',' or '.' or '/' or ':' or '\u00a0' or '\u202f' or '\u060c': return Kind.CS;
-            case '\u200e': return Kind.L;
-            case '\u200f': return Kind.R;
-            case '\u061c': return Kind.AL;
-            case '\u2066': return Kind.LRI;
-            case '\u2067': return Kind.RLI;
-            case '\u2068': return Kind.FSI;
-            case '\u2069': return Kind.PDI;
+            case >= '0' and <= '9' or >= '\u06f0' and <= '\u06f9' or >= '\uff10' and <= '\uff19': return Kind.EuropeanNumber;
+            case >= '\u0660' and <= '\u0669' or '\u066b' or '\u066c' or '\u06dd' or (>= '\u0600' and <= '\u0605'): return Kind.ArabicNumber;
+            case '+' or '-' or '\u2212': return Kind.EuropeanSeparator;
+            case '#' or '%' or '\u066a' or '\u00b0' or '\u00b1' or (>= '\u2030' and <= '\u2034'): return Kind.EuropeanTerminator;
+            case ',' or '.' or '/' or ':' or '\u00a0' or '\u202f' or '\u060c': return Kind.CommonSeparator;
+            case '\u200e': return Kind.LeftToRight;
+            case '\u200f': return Kind.RightToLeft;
+            case '\u061c': return Kind.ArabicLetter;
+            case '\u2066': return Kind.LeftToRightIsolate;
+            case '\u2067': return Kind.RightToLeftIsolate;
+            case '\u2068': return Kind.FirstStrongIsolate;
+            case '\u2069': return Kind.PopDirectionalIsolate;
         }
         if (char.IsLowSurrogate(c) && i > 0 && char.IsHighSurrogate(text[i - 1])) return KindOf(text, i - 1);
         int character = char.IsHighSurrogate(c) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1]) ? char.ConvertToUtf32(c, text[i + 1]) : c;
         var category = CharUnicodeInfo.GetUnicodeCategory(character);
         switch (category)
         {
-            case UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark: return Kind.NSM;
-            case UnicodeCategory.Format: return Kind.BN;
-            case UnicodeCategory.CurrencySymbol: return Kind.ET;
+            case UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark: return Kind.NonspacingMark;
+            case UnicodeCategory.Format: return Kind.BoundaryNeutral;
+            case UnicodeCategory.CurrencySymbol: return Kind.EuropeanTerminator;
             case UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator or UnicodeCategory.Control:
-                return Kind.WS;
+                return Kind.WhiteSpace;
         }
         if (character is >= 0x600 and < 0x7c0 or >= 0x860 and < 0x900 or >= 0xfb50 and < 0xfe00 or >= 0xfe70 and < 0xfeff
-            or >= 0x1ec70 and < 0x1ef00) return Kind.AL;
-        if (character is >= 0x590 and < 0x860 or >= 0xfb1d and < 0xfb50 or >= 0x10800 and < 0x11000 or >= 0x1e800 and < 0x1f000) return Kind.R;
-        return category <= UnicodeCategory.OtherNumber ? Kind.L : Kind.ON; // the enum begins with letters, marks and numbers
+            or >= 0x1ec70 and < 0x1ef00) return Kind.ArabicLetter;
+        if (character is >= 0x590 and < 0x860 or >= 0xfb1d and < 0xfb50 or >= 0x10800 and < 0x11000 or >= 0x1e800 and < 0x1f000)
+            return Kind.RightToLeft;
+        return category <= UnicodeCategory.OtherNumber ? Kind.LeftToRight : Kind.OtherNeutral; // the enum begins with letters, marks and numbers
     }
 }

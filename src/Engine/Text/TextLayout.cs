@@ -301,7 +301,11 @@ public sealed partial class TextLayout
 
     static Area ToArea(SKRect ink) => new(new(ink.Left, -ink.Bottom), new(ink.Right, -ink.Top));
 
-    static SKRect Join(SKRect a, SKRect b) => a.IsEmpty ? b : b.IsEmpty ? a : SKRect.Union(a, b);
+    static SKRect Join(SKRect a, SKRect b)
+    {
+        if (a.IsEmpty) return b;
+        return b.IsEmpty ? a : SKRect.Union(a, b);
+    }
 
     void PositionGlyphs(ref Line line)
     {

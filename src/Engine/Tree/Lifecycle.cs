@@ -83,6 +83,7 @@ public abstract class Lifecycle
 
     public void StopRoutines() => Host.Current.Routines.StopAll(this);
 
+    /// <summary>Calls the hooks for becoming live.</summary>
     internal void BeginLive()
     {
         if (IsLive || IsDestroyed) return;
@@ -98,6 +99,7 @@ public abstract class Lifecycle
         RunHook(OnEnabled);
     }
 
+    /// <summary>Calls the hooks for no longer being live.</summary>
     internal void EndLive()
     {
         if (!IsLive) return;
@@ -107,6 +109,7 @@ public abstract class Lifecycle
         RunHook(OnDisabled);
     }
 
+    /// <summary>Destroys this alone, without the nodes and components that belong to it.</summary>
     internal void DestroyThis()
     {
         if (IsDestroyed) return;

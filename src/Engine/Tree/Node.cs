@@ -144,7 +144,8 @@ public class Node : Lifecycle
             {
                 isTransformOutdated = false;
                 UpdateLayout();
-                var local = Matrix4x4.CreateScale(FlipsDirection ? scale with { X = -scale.X } : scale) * Matrix4x4.CreateFromQuaternion(rotation);
+                var flippedScale = FlipsDirection ? scale with { X = -scale.X } : scale;
+                var local = Matrix4x4.CreateScale(flippedScale) * Matrix4x4.CreateFromQuaternion(rotation);
                 local.Translation = Position;
                 world = Parent is null ? local : local * Parent.WorldTransform;
             }
@@ -178,12 +179,12 @@ public class Node : Lifecycle
     public static Vector3 ToAngles(Quaternion q)
     {
         const float degree = 180 / MathF.PI;
-        float sine = Math.Clamp(2 * (q.W * q.X - q.Y * q.Z), -1, 1);
-        return degree * (MathF.Abs(sine) > 0.9999f
-            ? new Vector3(MathF.Asin(sine), 2 * MathF.Atan2(q.Y, q.W), 0)
-            : new Vector3(MathF.Asin(sine),
-                MathF.Atan2(2 * (q.X * q.Z + q.W * q.Y), 1 - 2 * (q.X * q.X + q.Y * q.Y)),
-                MathF.Atan2(2 * (q.X * q.Y + q.W * q.Z), 1 - 2 * (q.X * q.X + q.Z * q.Z))));
+        float sine = Math.Clamp(2 * (q.W * q.X - q.Y * q.Z), -1, 1), x = MathF.Asin(sine);
+        // Straight up or down, rotations around y and z are the same.
+        if (MathF.Abs(sine) > 0.9999f) return degree * new Vector3(x, 2 * MathF.Atan2(q.Y, q.W), 0);
+        float y = MathF.Atan2(2 * (q.X * q.Z + q.W * q.Y), 1 - 2 * (q.X * q.X + q.Y * q.Y));
+        float z = MathF.Atan2(2 * (q.X * q.Y + q.W * q.Z), 1 - 2 * (q.X * q.X + q.Z * q.Z));
+        return degree * new Vector3(x, y, z);
     }
 
     /// <summary>Marks the world transforms of this subtree as outdated. They are recomputed when next read.</summary>
@@ -216,14 +217,14 @@ public class Node : Lifecycle
     public void Insert(int index, Node child)
     {
         if (child.IsDestroyed) throw new InvalidOperationException($"{child} is destroyed.");
-        for (var above = this; above is not null; above = above.Parent)
-            if (above == child) throw new InvalidOperationException($"{child} can't be put below itself.");
-        if (child.Parent is { } old)
+        for (var ancestor = this; ancestor is not null; ancestor = ancestor.Parent)
+            if (ancestor == child) throw new InvalidOperationException($"{child} can't be put below itself.");
+        if (child.Parent is { } oldParent)
         {
-            int from = old.children.IndexOf(child);
-            old.children.RemoveAt(from);
-            if (old == this && from < index) index--;
-            old.ChildrenChanged();
+            int oldIndex = oldParent.children.IndexOf(child);
+            oldParent.children.RemoveAt(oldIndex);
+            if (oldParent == this && oldIndex < index) index--;
+            oldParent.ChildrenChanged();
         }
         children.Insert(index, child);
         child.Parent = this;
@@ -262,6 +263,7 @@ public class Node : Lifecycle
         return component;
     }
 
+    /// <summary>Returns this node or its first component of this type; null if there is none.</summary>
     public T? Get<T>() where T : class
     {
         if (this is T self) return self;
@@ -334,6 +336,7 @@ public class Node : Lifecycle
         {
             var child = children[i];
             child.UpdateLive(true);
+            // If a hook has changed the list, the loop begins again. Children that are live already aren't affected.
             if (i >= children.Count || children[i] != child) i = -1;
         }
     }

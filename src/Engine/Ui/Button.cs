@@ -15,7 +15,11 @@ public class Button : Image, IPressable
         Clicked = () => { };
     }
 
-    public Button(Sprite skin, Action clicked) : this() => (Sprite, Clicked) = (skin, clicked);
+    public Button(Sprite skin, Action clicked) : this()
+    {
+        Sprite = skin;
+        Clicked = clicked;
+    }
 
     public Action Clicked { get; set; }
 

@@ -17,7 +17,11 @@ public class Label : RectNode, ITinted
 
     public Label() { }
 
-    public Label(string text, TextStyle style) => (Text, Style) = (text, style);
+    public Label(string text, TextStyle style)
+    {
+        Text = text;
+        Style = style;
+    }
 
     public string Text
     {

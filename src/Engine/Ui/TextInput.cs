@@ -209,7 +209,7 @@ public sealed class TextInput : Image, IPressable, ITextTarget
 
     Area AreaBetween(int start, int end)
     {
-        var (a, b) = (CaretAreaAt(start), CaretAreaAt(end));
+        Area a = CaretAreaAt(start), b = CaretAreaAt(end);
         return new(Vector2.Min(a.Min, b.Min), Vector2.Max(a.Max, b.Max));
     }
 

@@ -7,28 +7,28 @@ public class ShelfPackerTests
     {
         var random = new Random(3);
         var packer = new ShelfPacker(256, 256);
-        var taken = new List<(int X, int Y, int W, int H)>();
+        var allocated = new List<(int X, int Y, int W, int H)>();
         int refused = 0;
         for (int round = 0; round < 5000; round++)
         {
             int w = random.Next(1, 60), h = random.Next(1, 60);
-            if (random.Next(2) == 0 && taken.Count > 0)
+            if (random.Next(2) == 0 && allocated.Count > 0)
             {
-                int gone = random.Next(taken.Count);
-                packer.Free(taken[gone].X, taken[gone].Y, taken[gone].W);
-                taken.RemoveAt(gone);
+                int freed = random.Next(allocated.Count);
+                packer.Free(allocated[freed].X, allocated[freed].Y, allocated[freed].W);
+                allocated.RemoveAt(freed);
             }
             else if (packer.TryAllocate(w, h, out int x, out int y))
             {
                 Assert.True(x >= 0 && y >= 0 && x + w <= 256 && y + h <= 256);
-                Assert.DoesNotContain(taken, other => x < other.X + other.W && other.X < x + w && y < other.Y + other.H && other.Y < y + h);
-                taken.Add((x, y, w, h));
+                Assert.DoesNotContain(allocated, other => x < other.X + other.W && other.X < x + w && y < other.Y + other.H && other.Y < y + h);
+                allocated.Add((x, y, w, h));
             }
             else refused++;
         }
         Assert.True(refused > 0, "the room was never full: the test proves nothing");
 
-        foreach (var (x, y, w, _) in taken) packer.Free(x, y, w);
+        foreach (var (x, y, w, _) in allocated) packer.Free(x, y, w);
         Assert.True(packer.TryAllocate(256, 256, out _, out _));
     }
 }

@@ -107,10 +107,10 @@ public sealed class InputTests : IDisposable
         var above = Rect("above", new Button("above", log));
         var below = Rect("below", new Button("below", log));
         host.Screen.Children = [below, above];
-        foreach (var gone in new[] { above, below })
+        foreach (var button in new[] { above, below })
         {
             driver.Tap(Vector2.Zero);
-            gone.Active = false;
+            button.Active = false;
             host.Input.Press(Vector2.Zero);
             driver.RunFrames(1);
             Assert.NotNull(host.Input.Touches.Single().Target);

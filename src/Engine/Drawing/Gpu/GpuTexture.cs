@@ -9,7 +9,8 @@ sealed unsafe class GpuTexture : IDisposable
 {
     public GpuTexture(int width, int height, GLEnum format = Rgba8, GLEnum filter = Linear)
     {
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
         Id = Gl.GenTexture();
         Gl.BindTexture(Texture2D, Id);
         // The filters have to be set before the pixels, or some drivers reserve memory for smaller copies.

@@ -18,18 +18,15 @@ sealed class ShelfPacker(int width, int height)
 
     readonly List<Shelf> shelves = [new(0, height, width)];
 
+    /// <summary>Finds space for a rectangle. Returns false if there is none.</summary>
     public bool TryAllocate(int w, int h, out int x, out int y)
     {
         // A shelf in use is suitable if at most about a third of its height stays free. If there is none, the empty shelf with the smallest
         // height is divided.
         int best = -1;
         for (int i = 0; i < shelves.Count; i++)
-        {
-            var shelf = shelves[i];
-            if (shelf.Height < h || !shelf.IsEmpty && shelf.Height > h * 3 / 2 + 2 || shelf.Gaps.FindIndex(gap => gap.To - gap.From >= w) < 0) continue;
-            if (best < 0 || Cost(shelf) < Cost(shelves[best])) best = i;
-        }
-        (x, y) = (0, 0);
+            if (IsSuitable(shelves[i]) && (best < 0 || Cost(shelves[i]) < Cost(shelves[best]))) best = i;
+        x = y = 0;
         if (best < 0) return false;
 
         var chosen = shelves[best];
@@ -39,14 +36,20 @@ sealed class ShelfPacker(int width, int height)
             chosen.Height = h;
         }
         int gapIndex = chosen.Gaps.FindIndex(gap => gap.To - gap.From >= w);
-        (x, y) = (chosen.Gaps[gapIndex].From, chosen.Top);
-        chosen.Gaps[gapIndex] = new(x + w, chosen.Gaps[gapIndex].To);
-        if (chosen.Gaps[gapIndex].From == chosen.Gaps[gapIndex].To) chosen.Gaps.RemoveAt(gapIndex);
+        var gap = chosen.Gaps[gapIndex];
+        x = gap.From;
+        y = chosen.Top;
+        if (gap.To == x + w) chosen.Gaps.RemoveAt(gapIndex);
+        else chosen.Gaps[gapIndex] = new(x + w, gap.To);
         return true;
+
+        bool IsSuitable(Shelf shelf) => shelf.Height >= h && (shelf.IsEmpty || shelf.Height <= h * 3 / 2 + 2)
+            && shelf.Gaps.Exists(gap => gap.To - gap.From >= w);
 
         int Cost(Shelf shelf) => shelf.Height + (shelf.IsEmpty ? height : 0);
     }
 
+    /// <summary>Frees the space of a rectangle, given by its corner and its width.</summary>
     public void Free(int x, int y, int w)
     {
         int index = shelves.FindIndex(shelf => shelf.Top == y);

@@ -150,7 +150,8 @@ sealed class SoftwarePainter
         var toCamera = ToCamera(instance);
         bool receivesShadow = instance.Parameters.X > 0;
         float outlineWidth = instance.Parameters.Y;
-        var (mesh, vertices) = (model.Mesh, model.Vertices);
+        var mesh = model.Mesh;
+        var vertices = model.Vertices;
         for (int i = 0; i < mesh.Positions.Length; i++)
         {
             var position = Vector3.Transform(mesh.Positions[i], toCamera);
@@ -182,7 +183,8 @@ sealed class SoftwarePainter
     /// </summary>
     static void SelectTriangles(TransformedModel model, bool facingAway)
     {
-        var (all, selected, vertices) = (model.Mesh.Indices, model.Indices, model.Vertices);
+        ushort[] all = model.Mesh.Indices, selected = model.Indices;
+        var vertices = model.Vertices;
         int count = 0;
         for (int i = 0; i < all.Length; i += 3)
         {
@@ -253,7 +255,8 @@ sealed class SoftwarePainter
 
     void DrawClay(TransformedModel model, in ShadowMapSampler sampler, int first, int end)
     {
-        var (vertices, indices) = (model.Vertices, model.Indices);
+        var vertices = model.Vertices;
+        ushort[] indices = model.Indices;
         for (int i = 0; i < model.IndexCount; i += 3)
         {
             ref readonly var a = ref vertices[indices[i]];
