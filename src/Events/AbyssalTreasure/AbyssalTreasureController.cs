@@ -88,7 +88,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
         .GroupBy(treasure => treasure.ItemLevel)
         .ToDictionary(level => level.Key, level => level.ToList());
 
-    public AbyssalTreasureNewAreaConfigDB? GetCollectAwardBuyId(int Id) => _abyssalTreasureNewAreaConfigDB.Find(box => box.ID == Id);
+    public AbyssalTreasureNewAreaConfigDB? GetCollectAwardBuyId(int id) => _abyssalTreasureNewAreaConfigDB.Find(box => box.ID == id);
 
     public List<AbyssalTreasureNewAreaConfigDB> GetAreaConfigList() => _abyssalTreasureNewAreaConfigDB;
 

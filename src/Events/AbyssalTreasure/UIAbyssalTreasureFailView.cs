@@ -69,7 +69,7 @@ public sealed partial class UIAbyssalTreasureFailView : UIEffectPanel
                 },
             ],
         },
-        safeBoxes = new RectNode("safe"),
+        safeBoxes = new RectNode("boxes"),
         new TextI18N("ID36106", TextStyles.Outlined(0x06264A) with { Size = 52, Fill = 0xFFF3B0 })
         {
             Offset = new(0, -618), Size = new(960, 80), Wrap = false, SmallestSize = 32,

@@ -35,10 +35,10 @@ public sealed partial class UIAbyssalTreasureModelView : UIPage
     {
         Content =
         [
-            topPlayers = new RectNode("best"),
+            topPlayers = new RectNode("top players"),
             new Image(Seabed.Shadow) { Size = new(560, 170), Offset = new(26, -6) },
             new Image { Sprite = Things.LargeSpriteOf("abyss_octopus"), Size = new(630), Offset = new(0, 236) }.Wander(0, 8, 1.6f),
-            diveChoices = new RectNode("doors")
+            diveChoices = new RectNode("dives")
             {
                 Mirrors = false,
                 Children =

@@ -57,8 +57,8 @@ public sealed class UIAbyssalTreasureView : UIPage
     {
         Content =
         [
-            preloader = new RectNode("ahead"),
-            eyes = new RectNode("watchers"),
+            preloader = new RectNode("preloader"),
+            eyes = new RectNode("eyes"),
             new Image(Seabed.Shadow) { Size = new(420, 130), Offset = new(70, 70) },
             jar = new Image { Size = new(540), Offset = new(54, 296) },
             reef = new RectNode("reef") { Children = boxes = [.. boxPositions.Select((box, i) => new DiveBox(i, box.Ornament, box.X, box.Z, OnBoxTouched))] },

@@ -5,6 +5,9 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
 {
     const int OffersPerLine = 3;
 
+    /// <summary>The kinds of lines in the list.</summary>
+    const int TitleKind = 0, OffersKind = 1;
+
     readonly ListView<RectNode> lines;
     readonly Label[] currencyLabels;
 
@@ -36,12 +39,11 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
         ];
         lines = List.Add(new ListView<RectNode>(NewLine, Fill)
         {
-            Anchor = Anchor.Fill,
-            KindOf = i => rows[i].Offers.Length == 0 ? 0 : 1,
-            HeightOf = i => rows[i].Offers.Length == 0 ? 136 : ExchangeCard.CardHeight,
-            Gap = 16, Margin = 12,
+            Anchor = Anchor.Fill, KindOf = KindOf, HeightOf = line => KindOf(line) == TitleKind ? 136 : ExchangeCard.CardHeight, Gap = 16, Margin = 12,
         });
     }
+
+    int KindOf(int line) => rows[line].Offers.Length == 0 ? TitleKind : OffersKind;
 
     protected override void Refresh()
     {
@@ -68,7 +70,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
         lines.Count = rows.Length;
     }
 
-    static RectNode NewLine(int kind) => kind == 0 ? new ExchangeTitle() : new ExchangeLine(OffersPerLine, Hub.Theme, AskForAmount);
+    static RectNode NewLine(int kind) => kind == TitleKind ? new ExchangeTitle() : new ExchangeLine(OffersPerLine, Hub.Theme, AskForAmount);
 
     void Fill(RectNode line, int i)
     {

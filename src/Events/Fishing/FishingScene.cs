@@ -48,7 +48,7 @@ sealed class FishingScene : RectNode
         Children =
         [
             water = new FishingWater(),
-            swingTrails = new RectNode("ghosts") { Offset = ReelPosition, Active = false, Children = trails },
+            swingTrails = new RectNode("trails") { Offset = ReelPosition, Active = false, Children = trails },
             new RectNode("RunBk")
             {
                 Offset = ReelPosition + new Vector2(0, 400), Size = new(520, 150),
@@ -80,12 +80,12 @@ sealed class FishingScene : RectNode
                 Size = new(130), Active = false,
                 Children = [new Label("!", TextStyles.OnRed with { Size = 96 }) { IsCounter = true, Offset = new(0, 4) }],
             },
-            bestCatch = new RectNode("catches"),
+            bestCatch = new RectNode("best catch"),
         ];
         water.OnWater.Children =
         [
             shadows = new RectNode("shadows"), boats = new RectNode("boats"), target = CreateTarget(),
-            fishNode = new RectNode("prey")
+            fishNode = new RectNode("fish")
             {
                 Active = false,
                 Children =
@@ -115,7 +115,7 @@ sealed class FishingScene : RectNode
     public RectNode Boats => boats;
 
     /// <summary>The mark where a perfect throw lands.</summary>
-    static RectNode CreateTarget() => new("spot")
+    static RectNode CreateTarget() => new("target")
     {
         Offset = new(-92, -104), Active = false,
         Children =
@@ -174,7 +174,10 @@ sealed class FishingScene : RectNode
     }
 
     /// <summary>Hides the fishing gear and the heron's sign, because the event is over.</summary>
-    public void HideGear() => sign.Active = rod.Active = reel.Active = handle.Active = bobber.Active = false;
+    public void HideGear()
+    {
+        foreach (var node in (RectNode[])[sign, rod, reel, handle, bobber]) node.Active = false;
+    }
 
     /// <summary>Shows the heron's score from 1 to 10, or "?" for 0.</summary>
     public void ShowScore(int points)

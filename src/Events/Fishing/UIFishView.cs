@@ -52,9 +52,9 @@ public sealed partial class UIFishView : UIPage
     {
         Content =
         [
-            preloader = new RectNode("ahead"),
+            preloader = new RectNode("preloader"),
             scene = new FishingScene(),
-            topControls = new RectNode("above")
+            topControls = new RectNode("top")
             {
                 Anchor = Anchor.Fill,
                 Children =
@@ -193,8 +193,11 @@ public sealed partial class UIFishView : UIPage
         leftControls.Active = !isOver;
         tasks.Active = !isOver;
         placeText.SetKeyId(TextId.Rank, hub.Leaderboard.PlaceText);
-        if (isOver) ShowPrize();
-        if (isOver) scene.HideGear();
+        if (isOver)
+        {
+            ShowPrize();
+            scene.HideGear();
+        }
         if (Cast.FishStatus != FishStatusType.None) return;
         if (!isOver) castPad.Show("ID36012");
         else castPad.Show(hub.Exchange.HasAffordableOffer ? TextId.Exchange : TextId.Continue);

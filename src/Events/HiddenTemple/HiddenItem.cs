@@ -50,8 +50,8 @@ sealed class HiddenItem : RectNode
                 Children = [gemRow = new HiddenGemItem(RowHeight - 26) { Offset = new(0, 10) }],
             },
             new Image(rock) { Anchor = Anchor.Fill, Size = Vector2.Zero },
-            boardNode = new RectNode("dig") { Size = new(width), Scale = new(scale), Children = [new Image(earth) { Inset = new(-7) }] },
-            effects = new RectNode("above") { LetsTouchesThrough = true },
+            boardNode = new RectNode("board") { Size = new(width), Scale = new(scale), Children = [new Image(earth) { Inset = new(-7) }] },
+            effects = new RectNode("effects") { LetsTouchesThrough = true },
         ];
         gemRow.Show(buried, isFound);
         foreach (var gem in buried.Where(gem => !isFound(gem.Slot)))

@@ -22,11 +22,11 @@ public abstract class CrossingPage : UIPage
         Content =
         [
             transition = new LandscapeTransition(Scenery, new(0, 452)) { IsBackground = true, Active = false },
-            spectators = new RectNode("watchers")
+            spectators = new RectNode("spectators")
             {
                 Children = [.. race.Theme.Spectators.Select(static spectator => CreateSpectator(spectator.Picture, spectator.Position))],
             },
-            StoneLayer = new RectNode("way"),
+            StoneLayer = new RectNode("stones"),
             pot = new RectNode("OverGold")
             {
                 Size = new(PotSize),
@@ -53,7 +53,7 @@ public abstract class CrossingPage : UIPage
                     },
                 ],
             },
-            ControlLayer = new RectNode("over") { Anchor = Anchor.Fill },
+            ControlLayer = new RectNode("controls") { Anchor = Anchor.Fill },
         ];
     }
 

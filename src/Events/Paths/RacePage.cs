@@ -56,7 +56,7 @@ public abstract partial class RacePage : CrossingPage
                 boatText = new Label("", TextStyles.OnBlue with { Size = 54 }) { Offset = new(34, 4) },
             ],
         },
-        SpeechLayer = new RectNode("words") { Anchor = Anchor.Bottom },
+        SpeechLayer = new RectNode("speech") { Anchor = Anchor.Bottom },
         nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnNext) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172) },
     ];
 

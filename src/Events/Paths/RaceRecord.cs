@@ -6,7 +6,9 @@ namespace Tumbletray.Game;
 /// </summary>
 public class RaceFace
 {
+    /// <summary>The index in the list.</summary>
     public int soltNum { get; set; }
+    /// <summary>The number of the avatar.</summary>
     public string? IconName { get; set; }
     public int IconFrame { get; set; }
 }

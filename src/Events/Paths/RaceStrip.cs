@@ -22,7 +22,7 @@ sealed class RaceStrip : RectNode
         Anchor = Anchor.Fill;
         Children =
         [
-            new Button { Name = "way", Anchor = Anchor.Fill, Clicked = () => OpenPage(openPage), Children = [path = new RectNode()] },
+            new Button { Name = "path", Anchor = Anchor.Fill, Clicked = () => OpenPage(openPage), Children = [path = new RectNode()] },
             joinPanel = new RectNode
             {
                 Anchor = Anchor.Fill,

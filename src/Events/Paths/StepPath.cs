@@ -263,8 +263,11 @@ public sealed class StepPath : RectNode
     /// <summary>Moves the camera to a step, or to a point between two steps.</summary>
     void MoveCamera(float camera)
     {
-        for (int step = Math.Max((int)camera, 1); step <= Math.Min((int)camera + VisibleSteps + 1, LastStep); step++)
+        int firstVisible = Math.Max((int)camera, 1), lastVisible = Math.Min((int)camera + VisibleSteps + 1, LastStep);
+        for (int step = firstVisible; step <= lastVisible; step++)
+        {
             if (!steps.Exists(shown => shown.Number == step)) CreateStep(step);
+        }
         for (int i = steps.Count - 1; i >= 0; i--)
         {
             float distance = steps[i].Number - camera;

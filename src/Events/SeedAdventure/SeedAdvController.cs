@@ -9,12 +9,13 @@ public sealed class SeedAdvController : BaseController<SeedAdvController>
 
     public List<SeedAdventureConfigDB> GetSeedAdventureConfigDBs(int stage) => _seedAdventureConfigDBs.FindAll(step => step.Stage == stage);
 
-    public SeedAdventureConfigDB? GetSeedAdventureConfigDB(int lv, int stage) => _seedAdventureConfigDBs.Find(step => step.Stage == stage && step.Level == lv);
+    public SeedAdventureConfigDB? GetSeedAdventureConfigDB(int level, int stage) =>
+        _seedAdventureConfigDBs.Find(step => step.Stage == stage && step.Level == level);
 
     /// <summary>Returns how many rewards the path has up to a step.</summary>
-    public int GetCurStageLv(int lv, int stage) =>
-        _seedAdventureConfigDBs.Count(step => step.Stage == stage && step.Level <= lv && step.ProId.Length > 0);
+    public int GetCurStageLv(int level, int stage) =>
+        _seedAdventureConfigDBs.Count(step => step.Stage == stage && step.Level <= level && step.ProId.Length > 0);
 
     /// <summary>Returns whether a step is at the end of the stage's path.</summary>
-    public bool IsFished(int lv, int stage) => _seedAdventureConfigDBs.FindLast(step => step.Stage == stage) is { } last && lv >= last.Level;
+    public bool IsFished(int level, int stage) => _seedAdventureConfigDBs.FindLast(step => step.Stage == stage) is { } last && level >= last.Level;
 }

@@ -64,7 +64,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     /// <summary>The stage, from 1 to 3.</summary>
     public int CurSatge
     {
-        get => Data.CurSatge = Math.Clamp(Data.CurSatge, 1, Stages);
+        get => Math.Clamp(Data.CurSatge, 1, Stages);
         private set => Data.CurSatge = Math.Clamp(value, 1, Stages);
     }
 

@@ -33,7 +33,7 @@ public sealed partial class UISeedView : UIPage
                 RewardsAt = static step => Model.IsRewarded(step) || step == Model.GetCurStageMaxLv() ? [] : Model.RewardsAt(step),
                 AreRewardsTaken = static step => step != Model.GetCurStageMaxLv() && Model.IsRewarded(step),
             },
-            speechLayer = new RectNode("words") { Anchor = Anchor.Bottom, Offset = new(0, 390) },
+            speechLayer = new RectNode("speech") { Anchor = Anchor.Bottom, Offset = new(0, 390) },
             nextButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
         ];
         this.EachSecond(() =>

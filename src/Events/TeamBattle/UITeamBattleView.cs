@@ -165,10 +165,13 @@ public sealed partial class UITeamBattleView : TeamPage
     /// <summary>A banner with a team's badge.</summary>
     sealed class Banner : RectNode
     {
+        /// <summary>The middle position, which belongs to the player's team.</summary>
+        const int OwnSlot = 2;
+
         readonly int slot;
         readonly Image badge, crown;
 
-        /// <param name="slot">The position in the row of banners, from 0. The player's team is in the middle.</param>
+        /// <param name="slot">The position in the row of banners, from 0.</param>
         public Banner(string picture, int slot)
         {
             this.slot = slot;
@@ -188,7 +191,7 @@ public sealed partial class UITeamBattleView : TeamPage
         {
             Active = logo is not null;
             if (logo is null) return;
-            ResLoadMgr.Instance.LoadCommonIcon(badge, logo, slot == 2);
+            ResLoadMgr.Instance.LoadCommonIcon(badge, logo, slot == OwnSlot);
             crown.Active = isFirst;
             this.OffsetToY(BattleField.BannerAt(slot, height).Position.Y, 0.8f, Ease.OutBack);
         }

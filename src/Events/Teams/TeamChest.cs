@@ -44,6 +44,6 @@ sealed class TeamChest : ButtonAnimation
         else chest.Close();
         rays.Active = canOpen;
         tick.Active = isOpened;
-        this.requiredScore.Text = score is { } known ? I18N.FormatNumber(known) : "--";
+        requiredScore.Text = score is { } known ? I18N.FormatNumber(known) : "--";
     }
 }
