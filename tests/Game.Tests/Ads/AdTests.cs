@@ -4,6 +4,8 @@ public class AdTests
 {
     const KXCOPSNode Node = KXCOPSNode.ps_v_lvTools;
 
+    const float LongerThanAnyFilm = 20;
+
     static ADManager Ads => ADManager.Instance;
 
     static TestGame Start()
@@ -30,11 +32,14 @@ public class AdTests
         // Only one video plays at a time. A second request fails at once.
         Ads.ShowRewardVideoAD(Node, () => paid++, () => failed++);
         game.Driver.RunSeconds(1);
-        Assert.Equal((0, 1), (paid, failed));
+        Assert.Equal(0, paid);
+        Assert.Equal(1, failed);
         Assert.Equal(before, clock.Now);
         Assert.True(game.Driver.RunUntil(() => Film is null));
         game.Driver.RunFrames(2);
-        Assert.Equal((1, 1, false), (paid, failed, Ads.IsAding));
+        Assert.Equal(1, paid);
+        Assert.Equal(1, failed);
+        Assert.False(Ads.IsAding);
         Assert.True(clock.Now > before);
     }
 
@@ -47,11 +52,13 @@ public class AdTests
         Ads.ShowRewardVideoAD(Node, () => paid++, () => failed++);
         game.Driver.RunUntil(() => Film is not null);
         game.Driver.Tap(Film!.CloseBtn);
-        game.Driver.RunSeconds(20);
-        Assert.NotNull(Film);    // it asks for confirmation and waits
+        game.Driver.RunSeconds(LongerThanAnyFilm);
+        Assert.NotNull(Film);    // the film pauses while it asks for confirmation
         game.Driver.Tap(Film.LeaveBtn);
         Assert.Null(Film);
-        Assert.Equal((0, 1, false), (paid, failed, Ads.IsAding));
+        Assert.Equal(0, paid);
+        Assert.Equal(1, failed);
+        Assert.False(Ads.IsAding);
     }
 
     [Fact]
@@ -64,7 +71,8 @@ public class AdTests
         Ads.ShowInterstitial(KXCOPSNode.n_lvComplete, () => next++);
         game.Driver.RunUntil(() => Film is not null);
         game.Driver.Tap(Film!.CloseBtn);
-        Assert.Equal((null, 1), (Film, next));
+        Assert.Null(Film);
+        Assert.Equal(1, next);
 
         // There is at most one interstitial a day, and the next one comes after three more levels at the earliest.
         player.SetLevel(33);
@@ -77,7 +85,8 @@ public class AdTests
         player.SetLevel(33);
         player.AddFreeAdTime(60);
         Ads.ShowInterstitial(KXCOPSNode.n_lvComplete, () => next++);
-        Assert.Equal((null, 2), (Film, next));
+        Assert.Null(Film);
+        Assert.Equal(2, next);
         GameTime.Move(TimeSpan.FromSeconds(61));
         Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
         player.BuyFreeAdStatus = true;
@@ -93,23 +102,33 @@ public class AdTests
         var now = new DateTimeOffset(2031, 5, 5, 10, 11, 0, TimeSpan.Zero);
         using var game = TestGame.AtLevel(30, at: now);
         int starts = 0;
-        Assert.Equal([true, false, true, false], ((int[])[0, 0, 60, 1]).Select(minutes =>
-        {
-            GameTime.Move(TimeSpan.FromMinutes(minutes));
-            int before = starts;
-            UILevelAdProView.OnShow(() => starts++);
-            bool isOffered = UIManager.Instance.GetActive<UILevelAdProView>();
-            // Declining the gift simply starts the level.
-            UIManager.Instance.Hide<UILevelAdProView>();
-            Assert.Equal(before + 1, starts);
-            return isOffered;
-        }));
+        bool isOfferedAtFirst = StartLevel();
+        bool isOfferedAtOnceAgain = StartLevel();
+        GameTime.Move(TimeSpan.FromHours(1));
+        bool isOfferedAfterAnHour = StartLevel();
+        GameTime.Move(TimeSpan.FromMinutes(1));
+        bool isOfferedAMinuteLater = StartLevel();
+        Assert.True(isOfferedAtFirst);
+        Assert.False(isOfferedAtOnceAgain);
+        Assert.True(isOfferedAfterAnHour);
+        Assert.False(isOfferedAMinuteLater);
+        Assert.Equal(4, starts);
 
         Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
         UIAgainView.AfterLoss();
         game.Driver.RunSeconds(1);
-        Assert.Equal((null, true), (Film, UIManager.Instance.GetActive<UIAgainView>()));
+        Assert.Null(Film);
+        Assert.True(UIManager.Instance.GetActive<UIAgainView>());
         Assert.Empty(game.Faults);
+
+        // Returns whether a gift was offered. Declining the gift simply starts the level.
+        bool StartLevel()
+        {
+            UILevelAdProView.OnShow(() => starts++);
+            bool isOffered = UIManager.Instance.GetActive<UILevelAdProView>();
+            UIManager.Instance.Hide<UILevelAdProView>();
+            return isOffered;
+        }
     }
 
     [Fact]
@@ -144,12 +163,14 @@ public class AdTests
         game.Driver.RunSeconds(1);
         Assert.Equal(0, next);    // a note has to be read first
         UIManager.Instance.Hide<UINoteView>();
-        Assert.Equal((1, true), (next, IsAsked()));
+        Assert.Equal(1, next);
+        Assert.True(IsAsked());
         game.Driver.RunSeconds(1);
         UIGameRateView.OnShow(() => next++);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGameRateView>()!.YesBtn);
         UIManager.Instance.Hide<UINoteView>();
-        Assert.Equal((2, false), (next, IsAsked()));
+        Assert.Equal(2, next);
+        Assert.False(IsAsked());
     }
 }

@@ -35,7 +35,8 @@ public class VideoLadderTests
             Assert.False(view.ShowAdbtn.IsLive);
             game.Driver.Tap(view.FreeBtn);
             game.Driver.Tap(view.FreeBtn);    // too fast
-            Assert.Equal((1, before + coins[0]), (Ladder.Step, UserModel.Instance.Coin));
+            Assert.Equal(1, Ladder.Step);
+            Assert.Equal(before + coins[0], UserModel.Instance.Coin);
             UIManager.Instance.Hide<UIVideoMeterView>();
             Assert.Equal(0, RewardFlight.AmountInFlight(RewardType.RewardType_Coin));    // closing the view completes the counter
             Open(game);
@@ -55,9 +56,14 @@ public class VideoLadderTests
         {
             Assert.Equal(2, Ladder.Step);
             for (int i = 0; i < 5; i++) Ladder.Collect()?.Land();
-            Assert.Equal((VideoMeterModel.maxWatch, false), (Ladder.Step, Ladder.IsShwoRed()));
+            Assert.Equal(VideoMeterModel.maxWatch, Ladder.Step);
+            Assert.False(Ladder.IsShwoRed());
             Assert.False(Open(game).ShowAdbtn.IsLive);
         }
-        using (Start(store, noon.AddDays(1))) Assert.Equal((0, true), (Ladder.Step, Ladder.IsShwoRed()));
+        using (Start(store, noon.AddDays(1)))
+        {
+            Assert.Equal(0, Ladder.Step);
+            Assert.True(Ladder.IsShwoRed());
+        }
     }
 }

@@ -2,9 +2,9 @@ namespace Tumbletray.Game.Tests;
 
 public class MarkTests
 {
-    static string[] Marks => [.. KXDEvent.Instance.Latest];
+    static string[] Records => [.. KXDEvent.Instance.Latest];
 
-    static string Last => KXDEvent.Instance.Latest.Last();
+    static string LastRecord => KXDEvent.Instance.Latest.Last();
 
     static TestGame Start()
     {
@@ -19,18 +19,18 @@ public class MarkTests
         using var game = Start();
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
         game.Driver.RunSeconds(2);
-        Assert.Contains("lvStart lv=12 lv_topic=main lv_mode=1", Marks);
+        Assert.Contains("lvStart lv=12 lv_topic=main lv_mode=1", Records);
         UILevelExitView.OnShow();
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelExitView>()!.LeaveBtn);
-        Assert.Contains("lvQuit", Marks);
-        Assert.DoesNotContain(Marks, static mark => mark.StartsWith("lvFailed", StringComparison.Ordinal));
+        Assert.Contains("lvQuit", Records);
+        Assert.DoesNotContain(Records, static record => record.StartsWith("lvFailed", StringComparison.Ordinal));
 
         UIManager.Instance.Hide<UIAgainView>();
         LevelGameContoller.Instance.Init();
         game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
         Assert.True(new LevelPlayer(game.Driver).Play());
-        Assert.Contains(Marks, static mark => mark.StartsWith("lvComplete lv_score=", StringComparison.Ordinal));
+        Assert.Contains(Records, static record => record.StartsWith("lvComplete lv_score=", StringComparison.Ordinal));
     }
 
     /// <summary>Free continues aren't recorded, because they don't show what continuing is worth to players.</summary>
@@ -43,56 +43,56 @@ public class MarkTests
         Lose(5, static view => view.BuyBtn);
         Lose(30, static view => view.AdBtn);
         Lose(31, static view => view.BuyBtn);
-        string[] noted = [.. Marks.Where(static mark => mark.StartsWith("lvRevive", StringComparison.Ordinal))];
-        Assert.Equal(["lvRevive lv_type=lvRevive_video lv_node=lvFailed_outSlot", "lvRevive lv_type=lvRevive_coin lv_node=lvFailed_outSlot"], noted);
-        string coins = Assert.Single(Marks, static mark => mark.StartsWith("resUse type=coin", StringComparison.Ordinal));
+        string[] continues = [.. Records.Where(static record => record.StartsWith("lvRevive", StringComparison.Ordinal))];
+        Assert.Equal(["lvRevive lv_type=lvRevive_video lv_node=lvFailed_outSlot", "lvRevive lv_type=lvRevive_coin lv_node=lvFailed_outSlot"], continues);
+        string coins = Assert.Single(Records, static record => record.StartsWith("resUse type=coin", StringComparison.Ordinal));
         Assert.EndsWith("lv=31 lv_mode=1 lv_topic=lvRevive_coin", coins);
 
-        void Lose(int number, Func<UILevelContinue, Button> goOn)
+        void Lose(int number, Func<UILevelContinue, Button> continueButton)
         {
             var level = LevelGameContoller.Instance;
             UserModel.Instance.SetLevel(number, level.Init);
             Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
-            foreach (var kind in level.Items.GroupBy(static thing => thing.Name).Take(GameCheckItems.SlotCount).ToArray()) level.MouseUp(kind.First());
+            foreach (var kind in level.Items.GroupBy(static item => item.Name).Take(GameCheckItems.SlotCount).ToArray()) level.MouseUp(kind.First());
             game.Driver.RunSeconds(3);
-            game.Driver.Tap(goOn(UIManager.Instance.GetUIPanle<UILevelContinue>()!));
+            game.Driver.Tap(continueButton(UIManager.Instance.GetUIPanle<UILevelContinue>()!));
             Assert.True(game.Driver.RunUntil(() => level.IsCanClick, timeout: 60));
         }
     }
 
-    class Follower<T> : BaseModel<T, object>, ILevelObserver where T : Follower<T>, new()
+    class Observer<T> : BaseModel<T, object>, ILevelObserver where T : Observer<T>, new()
     {
         void ILevelObserver.LevelStarted()
         {
-            Heard.Add($"{typeof(T).Name} began");
-            throw new InvalidOperationException("One that fails keeps nobody else from hearing.");
+            Calls.Add($"{typeof(T).Name} began");
+            throw new InvalidOperationException("An observer that fails must not keep the others from being called.");
         }
 
         IEnumerable<WinCard> ILevelObserver.LevelWon()
         {
-            Heard.Add($"{typeof(T).Name} won");
+            Calls.Add($"{typeof(T).Name} won");
             return [];
         }
 
-        void ILevelObserver.LevelLost() => Heard.Add($"{typeof(T).Name} lost");
+        void ILevelObserver.LevelLost() => Calls.Add($"{typeof(T).Name} lost");
     }
 
-    class Pigeons : Follower<Pigeons>;
+    class Pigeons : Observer<Pigeons>;
 
-    class Doves : Follower<Doves>;
+    class Doves : Observer<Doves>;
 
-    static List<string> Heard => Host.Current.Service<List<string>>();
+    static List<string> Calls => Host.Current.Service<List<string>>();
 
     class Tasks : BaseModel<Tasks, object>, IPlayerActionCounter
     {
-        void IPlayerActionCounter.CountAction(PlayerAction action, int count) => Heard.Add($"{action} {count}");
+        void IPlayerActionCounter.CountAction(PlayerAction action, int count) => Calls.Add($"{action} {count}");
     }
 
     /// <summary>At that moment the last objects are still flying, and an object hidden by an event may be left on the board.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WinCountsAllClearedObjects(bool isStruck)
+    public void WinCountsAllClearedObjects(bool isCollectedAtOnce)
     {
         using var game = new TestGame();
         GameController.Instance.Models = [.. Features.Models, () => Tasks.Instance];
@@ -101,13 +101,13 @@ public class MarkTests
         var level = LevelGameContoller.Instance;
         UserModel.Instance.SetLevel(12, level.Init);
         Assert.True(game.Driver.RunUntil(() => level.IsCanClick));
-        MatchModel[] things = [.. level.Items.OrderBy(thing => level.ListTaget.Any(target => target.Name == thing.Name)).ThenBy(static thing => thing.Name)];
+        MatchModel[] items = [.. level.Items.OrderBy(item => level.ListTaget.Any(target => target.Name == item.Name)).ThenBy(static item => item.Name)];
         level.LayOut(new(CollectType.CollectType_Clock, "clockitem", 1));
-        Assert.True(game.Driver.RunUntil(() => level.Items.Count > things.Length));
-        if (isStruck) level.CollectFromBoard(things);
-        else foreach (var thing in things) level.OnClickItem(thing, ClearType.ClickClear);
-        Assert.Equal(["WonLevel 1", "ClearedBoard 1", $"ClearedObjects {things.Length}"], Heard);
-        Assert.Contains("lvComplete lv_score=100", Marks);
+        Assert.True(game.Driver.RunUntil(() => level.Items.Count > items.Length));
+        if (isCollectedAtOnce) level.CollectFromBoard(items);
+        else foreach (var item in items) level.OnClickItem(item, ClearType.ClickClear);
+        Assert.Equal(["WonLevel 1", "ClearedBoard 1", $"ClearedObjects {items.Length}"], Calls);
+        Assert.Contains("lvComplete lv_score=100", Records);
     }
 
     [Fact]
@@ -120,7 +120,7 @@ public class MarkTests
         game.Driver.RunSeconds(2);
         LevelGameContoller.Instance.FailLevel();
         UserModel.Instance.OnNextLevel();
-        Assert.Equal(["Pigeons began", "Doves began", "Pigeons lost", "Doves lost", "Pigeons won", "Doves won"], Heard);
+        Assert.Equal(["Pigeons began", "Doves began", "Pigeons lost", "Doves lost", "Pigeons won", "Doves won"], Calls);
     }
 
     [Fact]
@@ -150,19 +150,19 @@ public class MarkTests
         var player = UserModel.Instance;
         const int clock = 1017;
         player.OnReciveReward(clock, 900, ResChangeType.SignIn);
-        Assert.Equal("resGet type=clock_900 from=signRewards count=900 stock=900", Last);
+        Assert.Equal("resGet type=clock_900 from=signRewards count=900 stock=900", LastRecord);
         player.OnReciveReward(clock, 300, ResChangeType.SignIn);
         VanteoEventMark.EventUseResWX(clock, "levels", KXCString.main);
-        Assert.StartsWith("resUse type=clock_900 to=levels count=1", Last);
+        Assert.StartsWith("resUse type=clock_900 to=levels count=1", LastRecord);
         GameTime.Move(TimeSpan.FromHours(1));
         player.OnReciveReward(clock, 300, ResChangeType.SignIn);
         VanteoEventMark.EventUseResWX(clock, "levels", KXCString.main);
-        Assert.StartsWith("resUse type=clock_300 ", Last);
+        Assert.StartsWith("resUse type=clock_300 ", LastRecord);
 
         // Rewards that change nothing, or whose source has no name, aren't recorded.
-        int count = Marks.Length;
+        int count = Records.Length;
         player.OnAddCurrency(5, RewardType.RewardType_Power, ResChangeType.Lives);
         player.OnAddCurrency(5, RewardType.RewardType_Coin, ResChangeType.GM);
-        Assert.Equal(count, Marks.Length);
+        Assert.Equal(count, Records.Length);
     }
 }

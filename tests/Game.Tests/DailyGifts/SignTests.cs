@@ -27,17 +27,31 @@ public sealed class SignTests
             view.SignBtn.Clicked();
             view.SignBtn.Clicked();
             int coins = day switch { 0 => 100, 4 => 300, 6 => 500, _ => 0 };
-            Assert.Equal((day + 1, before + coins, false), (Calendar.Data.CurToday, UserModel.Instance.Coin, Calendar.IsCansign()));
+            Assert.Equal(day + 1, Calendar.Data.CurToday);
+            Assert.Equal(before + coins, UserModel.Instance.Coin);
+            Assert.False(Calendar.IsCansign());
         }
         // The seventh day was signed today, so the new calendar starts tomorrow.
-        using (Start(store, monday.AddDays(6).AddHours(2))) Assert.Equal((0, false), (Calendar.Data.CurToday, Calendar.IsCansign()));
+        using (Start(store, monday.AddDays(6).AddHours(2)))
+        {
+            Assert.Equal(0, Calendar.Data.CurToday);
+            Assert.False(Calendar.IsCansign());
+        }
         using (Start(store, monday.AddDays(7)))
         {
             Assert.NotEmpty(Calendar.TrySigned(2));
             Assert.Empty(Calendar.TrySigned(2));
         }
-        using (Start(store, monday.AddDays(8))) Assert.Equal((1, true), (Calendar.Data.CurToday, Calendar.IsCansign()));
-        using (Start(store, monday.AddDays(9))) Assert.Equal((0, true), (Calendar.Data.CurToday, Calendar.IsCansign()));
+        using (Start(store, monday.AddDays(8)))
+        {
+            Assert.Equal(1, Calendar.Data.CurToday);
+            Assert.True(Calendar.IsCansign());
+        }
+        using (Start(store, monday.AddDays(9)))
+        {
+            Assert.Equal(0, Calendar.Data.CurToday);
+            Assert.True(Calendar.IsCansign());
+        }
     }
 
     /// <summary>The day on which the clocks go back has 25 hours, and the day of a flight from Tokyo to Los Angeles has 40.</summary>

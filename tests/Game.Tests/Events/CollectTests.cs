@@ -27,7 +27,8 @@ public class CollectTests
             Start(game);
             before = UserModel.Instance.Coin;
             Ladder.AddModelData("Crown", 8);
-            Assert.Equal((CollectState.CollectState_FINSHED, 3), (Ladder.GetCurCollect()!.State, Ladder.GetCurCollect()!.Process));
+            Assert.Equal(CollectState.CollectState_FINSHED, Ladder.GetCurCollect()!.State);
+            Assert.Equal(3, Ladder.GetCurCollect()!.Process);
             Ladder.AddModelData("crown", 1);
             Assert.Equal(before, UserModel.Instance.Coin);
             game.Driver.RunSeconds(0.1f);
@@ -36,7 +37,9 @@ public class CollectTests
         using (var game = new TestGame(store, () => monday))
         {
             Start(game);
-            Assert.Equal((3, 3, before + Paid(1)), (Ladder.Data.CurCollectid, Ladder.GetCurCollect()!.Process, UserModel.Instance.Coin));
+            Assert.Equal(3, Ladder.Data.CurCollectid);
+            Assert.Equal(3, Ladder.GetCurCollect()!.Process);
+            Assert.Equal(before + Paid(1), UserModel.Instance.Coin);
             Assert.Empty(Ladder.ReciveCollect());
             Assert.Empty(game.Faults);
         }
@@ -55,7 +58,9 @@ public class CollectTests
         var claim = UIManager.Instance.GetUIPanle<UICollectReward>()!.GetBelow<UICollectRewardItem>().Single(static row => row.GetBtn.IsLive).GetBtn;
         game.Driver.Tap(claim);
         game.Driver.Tap(claim);
-        Assert.Equal((2, 1, before + Paid(1)), (Ladder.Data.CurCollectid, Ladder.GetCurCollect()!.Process, UserModel.Instance.Coin));
+        Assert.Equal(2, Ladder.Data.CurCollectid);
+        Assert.Equal(1, Ladder.GetCurCollect()!.Process);
+        Assert.Equal(before + Paid(1), UserModel.Instance.Coin);
         Assert.Empty(game.Faults);
     }
 
@@ -132,7 +137,9 @@ public class CollectTests
         int all = CollectController.Instance.CollectConfigDBs().Sum(static row => row.ModelNum);
         Ladder.AddModelData("crown", all + 1);
         Assert.Equal(CollectController.Instance.CollectConfigDBCount(), Ladder.ReciveCollect().Count);
-        Assert.Equal((1, 1, CollectState.CollectState_GOING), (Ladder.Data.CurCollectid, Ladder.GetCurCollect()!.Process, Ladder.GetCurCollect()!.State));
+        Assert.Equal(1, Ladder.Data.CurCollectid);
+        Assert.Equal(1, Ladder.GetCurCollect()!.Process);
+        Assert.Equal(CollectState.CollectState_GOING, Ladder.GetCurCollect()!.State);
     }
 
     [Fact]
@@ -153,7 +160,9 @@ public class CollectTests
         game.Driver.RunSeconds(1);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Ladder.UnLockCollect();
-        Assert.Equal((1, 0, before + Paid(1)), (Ladder.Data.CurCollectid, Ladder.Data.Collectnum, UserModel.Instance.Coin));
+        Assert.Equal(1, Ladder.Data.CurCollectid);
+        Assert.Equal(0, Ladder.Data.Collectnum);
+        Assert.Equal(before + Paid(1), UserModel.Instance.Coin);
     }
 
     /// <summary>The wheel of twelve and the season pass can give double crowns on any day.</summary>

@@ -8,7 +8,7 @@ public class EventEndTests
     static KXCOPSNode[] Nodes()
     {
         using TestGame game = new();
-        return [.. Features.Participants<IHallEvent>().Where(static one => one is IHallButton).Select(static one => one.Node)];
+        return [.. Features.Participants<IHallEvent>().Where(static hallEvent => hallEvent is IHallButton).Select(static hallEvent => hallEvent.Node)];
     }
 
     /// <summary>
@@ -18,22 +18,22 @@ public class EventEndTests
     [Theory]
     [InlineData(2.5, false)]
     [InlineData(14, true)]
-    public void EndedEventInvitesNobody(double days, bool looksAgain)
+    public void EndedEventInvitesNobody(double days, bool refreshesSchedule)
     {
         List<KXCOPSNode> inviting = [];
         foreach (var node in Nodes())
         {
             using var game = new TestGame();
             EventScenes.StartGame(game.Driver.Host, node, static () => { });
-            var one = Features.Participants<IHallEvent>().Single(one => one.Node == node);
+            var hallEvent = EventOf(node);
             AsyncQueue queue = new();
-            one.QueueIntroduction(queue);
+            hallEvent.QueueIntroduction(queue);
             queue.callPlay();
             game.Driver.RunSeconds(0.5f);
             UIManager.Instance.CloseAll(UILayer.Dialog);
             GameTime.Move(TimeSpan.FromDays(days));
-            if (looksAgain) VanteoSdkManager.Instance.BackHomeAndInitData();
-            if (((IHallButton)one).HallButton is { } button && button.IsShown()) button.Clicked();
+            if (refreshesSchedule) VanteoSdkManager.Instance.BackHomeAndInitData();
+            if (((IHallButton)hallEvent).HallButton is { } button && button.IsShown()) button.Clicked();
             game.Driver.RunSeconds(0.5f);
             if (Host.Current.Screen.GetBelow<Label>().Any(static label => label.IsLive && label.Text == I18N.GetText("ID32"))) inviting.Add(node);
         }
@@ -52,13 +52,18 @@ public class EventEndTests
     public void RaceInvitesPlayersOnlyWhileThereIsTimeToWin(KXCOPSNode node, int minutes)
     {
         DateTimeOffset last = new(2031, 5, 8, 8, 0, 0, TimeSpan.Zero);
-        using (Visit(minutes - 1)) Assert.Equal((false, false), (IsInvited(), Button().IsShown()));
+        using (Visit(minutes - 1))
+        {
+            Assert.False(IsInvited());
+            Assert.False(Button().IsShown());
+        }
         using var game = Visit(minutes + 1);
         Assert.True(IsInvited());
         UIManager.Instance.CloseAll(UILayer.Dialog);
         Assert.Equal("Start", Button().CallToAction!());
         GameTime.Move(TimeSpan.FromMinutes(2));
-        Assert.Equal((true, null), (Button().IsShown(), Button().CallToAction!()));
+        Assert.True(Button().IsShown());
+        Assert.Null(Button().CallToAction!());
         Button().Clicked();
         // The car race can't be started any more, because its stages have a fixed length.
         Assert.Equal(node != KXCOPSNode.ps_3stageTime, IsInvited());
@@ -76,7 +81,7 @@ public class EventEndTests
 
         static bool IsInvited() => Host.Current.Screen.GetBelow<UIEventStart>().Any(static view => view.IsAcitive());
 
-        HallButton Button() => ((IHallButton)Features.Participants<IHallEvent>().Single(one => one.Node == node)).HallButton;
+        HallButton Button() => ((IHallButton)EventOf(node)).HallButton;
     }
 
     /// <summary>An invitation that is still open when its event ends shows "Continue", and a tap only closes it.</summary>
@@ -90,7 +95,7 @@ public class EventEndTests
             EventScenes.StartGame(game.Driver.Host, node, static () => { });
             bool isOver = false;
             AsyncQueue queue = new() { complete = () => isOver = true };
-            Features.Participants<IHallEvent>().Single(one => one.Node == node).QueueIntroduction(queue);
+            EventOf(node).QueueIntroduction(queue);
             queue.callPlay();
             game.Driver.RunSeconds(1);
             if (Host.Current.Screen.GetBelow<UIEventStart>().SingleOrDefault(static view => view.IsAcitive()) is not { } view) continue;
@@ -98,7 +103,7 @@ public class EventEndTests
             GameTime.Move(TimeSpan.FromDays(2.5));
             game.Driver.RunSeconds(1.1f);
             var button = view.GetBelow<TextButton>().Single(static button => button.IsLive);
-            Assert.Equal((node, "Continue"), (node, button.Text.Text));
+            Assert.True(button.Text.Text == "Continue", $"The button of {node} says \"{button.Text.Text}\".");
             game.Driver.Tap(button);
             game.Driver.RunSeconds(0.5f);
             Assert.True(isOver && !UIManager.Instance.HasOpenView(UILayer.Dialog), $"{node} doesn't lead on.");
@@ -110,26 +115,26 @@ public class EventEndTests
     [Theory]
     [InlineData(2.5, false)]
     [InlineData(14, true)]
-    public void NoPageOffersALevelAfterItsEventHasEnded(double days, bool looksAgain)
+    public void NoPageOffersALevelAfterItsEventHasEnded(double days, bool refreshesSchedule)
     {
-        List<KXCOPSNode> offering = [], offeringStill = [];
+        List<KXCOPSNode> offering = [], stillOffering = [];
         foreach (var node in Nodes())
         {
             using var game = new TestGame();
             EventScenes.StartGame(game.Driver.Host, node, EventScenes.JoinAllEvents);
             foreach (var race in Features.Participants<IHundredRace>()) race.MarkTutorialSeen();
             game.Driver.RunSeconds(0.5f);
-            ((IHallButton)Features.Participants<IHallEvent>().Single(one => one.Node == node)).HallButton.Clicked();
+            ((IHallButton)EventOf(node)).HallButton.Clicked();
             game.Driver.RunSeconds(4);
             if (IsPlayOffered) offering.Add(node);
             GameTime.Move(TimeSpan.FromDays(days));
-            if (looksAgain) VanteoSdkManager.Instance.BackHomeAndInitData();
+            if (refreshesSchedule) VanteoSdkManager.Instance.BackHomeAndInitData();
             game.Driver.RunSeconds(4);
-            if (IsPlayOffered) offeringStill.Add(node);
+            if (IsPlayOffered) stillOffering.Add(node);
             Assert.Empty(game.Faults);
         }
         Assert.True(offering.Count > 8, "Hardly any page offers a level at all.");
-        Assert.Empty(offeringStill);
+        Assert.Empty(stillOffering);
     }
 
     /// <summary>An old round without any results must not delay the start of the current one.</summary>
@@ -144,10 +149,10 @@ public class EventEndTests
     {
         using var game = new TestGame();
         EventScenes.StartGame(game.Driver.Host, node, static () => { });
-        var one = Features.Participants<IHallEvent>().Single(one => one.Node == node);
-        TestGame.Visit(one);
+        var hallEvent = EventOf(node);
+        TestGame.Visit(hallEvent);
         game.Driver.RunSeconds(0.5f);
-        Assert.True(one.IsTakingPart);
+        Assert.True(hallEvent.IsTakingPart);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         GameTime.Move(TimeSpan.FromDays(14));
         UIHallView.OnShow();
@@ -158,10 +163,10 @@ public class EventEndTests
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }
         game.Driver.RunSeconds(1.1f);
-        var emblem = Things.SpriteOf(((IHallButton)one).HallButton.Picture);
+        var emblem = Things.SpriteOf(((IHallButton)hallEvent).HallButton.Picture);
         game.Driver.Tap(UIHallView.Instance!.GetBelow<EventButton>().Single(button => button.IsLive && button.Icon.Sprite == emblem));
         game.Driver.RunSeconds(1);
-        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(node, one.IsTakingPart));
+        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart));
         Assert.Empty(game.Faults);
     }
 
@@ -180,7 +185,7 @@ public class EventEndTests
         GameTime.Move(TimeSpan.FromDays(14));
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Assert.True(VanteoSdkManager.Instance.GetSeverEndTime(node) > 0);
-        ((IHallButton)Features.Participants<IHallEvent>().Single(one => one.Node == node)).HallButton.Clicked();
+        ((IHallButton)EventOf(node)).HallButton.Clicked();
         game.Driver.RunSeconds(1);
         var page = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsAcitive());
         Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
@@ -198,14 +203,14 @@ public class EventEndTests
         {
             using var game = new TestGame();
             EventScenes.StartGame(game.Driver.Host, node, EventScenes.JoinAllEvents);
-            var one = Features.Participants<IHallEvent>().Single(one => one.Node == node);
+            var hallEvent = EventOf(node);
             GameTime.Move(TimeSpan.FromDays(14));
             VanteoSdkManager.Instance.BackHomeAndInitData();
-            one.QueueResult(new() { isEnable = false });
-            if (VanteoSdkManager.Instance.CheckActivityStatus(node, one.IsTakingPart) != ActivityStatus.ActivityResult) continue;
+            hallEvent.QueueResult(new() { isEnable = false });
+            if (VanteoSdkManager.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart) != ActivityStatus.ActivityResult) continue;
             waiting++;
-            var button = ((IHallButton)one).HallButton;
-            if (button.IsShown() && button.SecondsLeft!() > 0 || (one as ISummaryBeforeLevel)?.Summary is not null) running.Add(node);
+            var button = ((IHallButton)hallEvent).HallButton;
+            if (button.IsShown() && button.SecondsLeft!() > 0 || (hallEvent as ISummaryBeforeLevel)?.Summary is not null) running.Add(node);
         }
         Assert.True(waiting > 8, "Hardly any result waits at all.");
         Assert.Empty(running);
@@ -221,7 +226,7 @@ public class EventEndTests
         {
             Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "2d", Lasts = "1d",
         }));
-        foreach (var one in Features.Participants<IHallEvent>().Where(one => races.Contains(one.Node))) TestGame.Visit(one);
+        foreach (var hallEvent in Features.Participants<IHallEvent>().Where(hallEvent => races.Contains(hallEvent.Node))) TestGame.Visit(hallEvent);
         game.Driver.RunSeconds(0.5f);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         SkyRaceModel.Instance.Start([new() { UserId = "rival", UseName = "Momo" }]);
@@ -234,6 +239,8 @@ public class EventEndTests
         Assert.True(UIManager.Instance.GetActive<UISkyRaceView>());
         Assert.Empty(game.Faults);
     }
+
+    static IHallEvent EventOf(KXCOPSNode node) => Features.Participants<IHallEvent>().Single(hallEvent => hallEvent.Node == node);
 
     static bool IsPlayOffered => Host.Current.Screen.GetBelow<UIPage>().Where(static page => page.IsAcitive())
         .SelectMany(static page => page.GetBelow<TextButton>()).Any(static button => button.IsLive && button.Text.Text == I18N.GetText("ID769"));

@@ -20,7 +20,10 @@ public class EventJourneyTests
         ]);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CrownLadderTheme.Frost.Suffix;    // ice crowns count as well
-        var (temple, crowns, race, vault) = (HiddenTempleModel.Instance, CollectModel.Instance, BalloonFestivalModel.Instance, AscendVaultModel.Instance);
+        var temple = HiddenTempleModel.Instance;
+        var crowns = CollectModel.Instance;
+        var race = BalloonFestivalModel.Instance;
+        var vault = AscendVaultModel.Instance;
         ((IHallEvent)temple).QueueIntroduction(new());
         crowns.UnLockCollect();
         race.MarkAsIntroduced();
@@ -31,20 +34,24 @@ public class EventJourneyTests
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
         game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
         var level = LevelGameContoller.Instance;
-        var lying = level.Items.Where(static thing => thing.Kind == CollectType.CollectType_Collect).ToArray();
-        foreach (var crown in lying) level.CollectMgr.AddCollect(crown);
+        var crownsOnBoard = level.Items.Where(static thing => thing.Kind == CollectType.CollectType_Collect).ToArray();
+        foreach (var crown in crownsOnBoard) level.CollectMgr.AddCollect(crown);
         Assert.True(new LevelPlayer(game.Driver).Play());
         game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIPassLevel>());
         int found = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_Collect);
-        Assert.Equal((3, 3), (found, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey)));
-        Assert.Equal((2 + temple.GetAddHarmNum(), found, 1, 1), (temple.Data.HarmNum, crowns.GetCurCollectNum(), race.Data.PassLvCount, vault.Wins));
+        Assert.Equal(3, found);
+        Assert.Equal(3, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.CollectKey));
+        Assert.Equal(2 + temple.GetAddHarmNum(), temple.Data.HarmNum);
+        Assert.Equal(found, crowns.GetCurCollectNum());
+        Assert.Equal(1, race.Data.PassLvCount);
+        Assert.Equal(1, vault.Wins);
 
         Assert.Equal(PosType.BF, ((IHallFlight)race).TakePendingFlight()?.Target);
 
         game.Driver.RunSeconds(4);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPassLevel>()!.OKbtn);
         game.Driver.RunSeconds(8);
-        Assert.Null(((IHallFlight)temple).TakePendingFlight());    // it has landed
+        Assert.Null(((IHallFlight)temple).TakePendingFlight());    // the flight has landed
         UIManager.Instance.GetUIPanle<UIAscendVaultView>()?.Close();
         game.Driver.RunUntil(() => UIHallView.Instance is not null);
         Assert.Empty(game.Faults);
@@ -107,13 +114,13 @@ public class EventJourneyTests
 
     static void WinOrLose(bool isWon)
     {
-        foreach (var one in Features.Participants<ILevelObserver>()) one.LevelStarted();
+        foreach (var observer in Features.Participants<ILevelObserver>()) observer.LevelStarted();
         if (isWon)
         {
             CollectModel.Instance.AddModelData("crown", 3);
-            ILevelObserver[] others =
+            ILevelObserver[] eventModels =
                 [HiddenTempleModel.Instance, BalloonFestivalModel.Instance, AscendVaultModel.Instance, AscendVaultGoldModel.Instance];
-            foreach (var one in others) _ = one.LevelWon().Count();
+            foreach (var observer in eventModels) _ = observer.LevelWon().Count();
         }
         if (BalloonFestivalModel.Instance.Data is { IsClickStart: true, IsStartRace: false })
             BalloonFestivalModel.Instance.Start([new() { UserId = "rival", UseName = "Momo" }]);

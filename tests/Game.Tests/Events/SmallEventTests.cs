@@ -24,9 +24,11 @@ public class SmallEventTests
         Assert.True(hunt.IsEggOpenCdTime());
         for (int egg = 0; egg < EgghuntModel.Eggs; egg++) hunt.OpenEgg(egg);
         var found = hunt.Data.EgghuntDatas.Values.DistinctBy(static egg => (egg.PropsClass!.PropID, egg.PropsClass.PropNum));
-        Assert.Equal((0, EgghuntModel.Eggs), (hunt.CanOpenEggNum(), found.Count()));
+        Assert.Equal(0, hunt.CanOpenEggNum());
+        Assert.Equal(EgghuntModel.Eggs, found.Count());
         hunt.RefreshDay();
-        Assert.Equal((EgghuntModel.Eggs, true), (hunt.CanOpenEggNum(), hunt.Data.FirstOpenCoin));
+        Assert.Equal(EgghuntModel.Eggs, hunt.CanOpenEggNum());
+        Assert.True(hunt.Data.FirstOpenCoin);
     }
 
     [Fact]
@@ -43,10 +45,14 @@ public class SmallEventTests
         challenge.AddChallengeTimes(4);
         Assert.True(challenge.RecvieReward());
         Assert.False(challenge.RecvieReward());
-        Assert.Equal((3, 1), (challenge.Data.JewelCollectNum, challenge.Data.Rewardindex));
+        Assert.Equal(3, challenge.Data.JewelCollectNum);
+        Assert.Equal(1, challenge.Data.Rewardindex);
         challenge.AddChallengeTimes(JewelChallengeController.Instance.GetNeedCurLevelNum());
         challenge.SetJewelEndTime(GameTime.Seconds);
-        Assert.Equal((false, true, true), (challenge.IsOpenJewel(), challenge.IsShowIcon(), challenge.RecvieReward()));    // The reward can still be claimed.
+        Assert.False(challenge.IsOpenJewel());
+        Assert.True(challenge.IsShowIcon());
+        bool isPaidAfterTheEnd = challenge.RecvieReward();
+        Assert.True(isPaidAfterTheEnd);
     }
 
     /// <summary>Days are numbered from 1, which is Monday.</summary>
@@ -62,7 +68,7 @@ public class SmallEventTests
             using var game = new TestGame(clock: () => new(at, TimeSpan.Zero));
             game.Driver.RunSeconds(0.1f);
             bool isOpen = ActivityManager.IsActivityOpen(new() { startDay = startDay, startHour = startHour, endDay = endDay, endHour = endHour });
-            Assert.Equal((moment, open.Contains(moment)), (moment, isOpen));
+            Assert.True(isOpen == open.Contains(moment), $"On day {moment} the event is {(isOpen ? "open" : "closed")}.");
         }
     }
 
@@ -74,14 +80,16 @@ public class SmallEventTests
         game.StartUp();
         var search = FindTreasureModel.Instance;
         search.SetOpenStatusAndTime(true, GameTime.Seconds + 600);
-        Assert.Equal((0, false), (search.GetActivityTime(false), search.IsShowIcon()));    // closed to players
+        Assert.Equal(0, search.GetActivityTime(false));    // closed to players
+        Assert.False(search.IsShowIcon());
         ((ITesterCommands)search).TesterCommands.First().Run();
         search.ChangeStartStatus();
         Assert.InRange(search.GetActivityTime(true), 1700, 1800);
         search.AddGlassNum(4);
         Assert.Equal(2, search.GetSelfRank());
         search.AddGlassNum(4);
-        Assert.Equal((1, 3), (search.GetSelfRank(), search.Ranking.Count));
+        Assert.Equal(1, search.GetSelfRank());
+        Assert.Equal(3, search.Ranking.Count);
         long before = UserModel.Instance.Coin;
         search.OpenBox(static () => { });    // has no effect while the event is running
         now += TimeSpan.FromDays(2);
@@ -89,6 +97,7 @@ public class SmallEventTests
         Assert.False(search.AddGlassNum(1));
         search.OpenBox(static () => { });
         search.OpenBox(static () => { });
-        Assert.Equal((before + 1000, true), (UserModel.Instance.Coin, search.Data.isSettlement));
+        Assert.Equal(before + 1000, UserModel.Instance.Coin);
+        Assert.True(search.Data.isSettlement);
     }
 }

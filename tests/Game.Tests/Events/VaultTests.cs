@@ -14,10 +14,10 @@ public class VaultTests
     static void Start(TestGame game)
     {
         game.StartUp();
-        ScheduleConfigDB Entry(KXCOPSNode node, string word, params string[] parts) => new()
+        ScheduleConfigDB Entry(KXCOPSNode node, string popUpName, params string[] parts) => new()
         {
-            Id = word, Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d",
-            ACTION = "inApp", PRICE = "4.99", Pop = 1, Infos = { ["UI"] = word }, Children = [.. parts],
+            Id = popUpName, Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d",
+            ACTION = "inApp", PRICE = "4.99", Pop = 1, Infos = { ["UI"] = popUpName }, Children = [.. parts],
         };
         TestGame.OnlyOn(
         [
@@ -34,7 +34,7 @@ public class VaultTests
         VanteoSdkManager.Instance.BackHomeAndInitData();
     }
 
-    static void ComeHome(TestGame game)
+    static void OpenHall(TestGame game)
     {
         UIHallView.OnShow();
         game.Driver.RunSeconds(3);
@@ -45,7 +45,7 @@ public class VaultTests
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
-        ComeHome(game);
+        OpenHall(game);
         // The golden vault already counts wins, although its page hasn't been shown yet.
         Assert.True(UIManager.Instance.GetActive<UIAscendVaultView>() && Gold.IsShowIcon());
         Assert.Equal([3, 6, 10], Vault.Data.ConfigLevelLimit);
@@ -80,7 +80,7 @@ public class VaultTests
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
-        ComeHome(game);
+        OpenHall(game);
         var page = UIManager.Instance.GetUIPanle<UIAscendVaultView>()!;
         var rows = page.GetBelow<ListView<AscendItem>>().Single();
         for (int i = 0; i < rows.Count; i++)
@@ -99,7 +99,7 @@ public class VaultTests
         var now = monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
-        ComeHome(game);
+        OpenHall(game);
         UIManager.Instance.Hide<UIAscendVaultView>();
         // The golden vault is introduced next.
         game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAscendVaultGoldView>(), timeout: 3);
@@ -113,14 +113,15 @@ public class VaultTests
         Vault.PassLevelAndChange(9);    // too late
         Assert.Equal(4, Vault.Wins);
         UIHallView.OnShow();
-        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAscendVaultView>(), timeout: 10), "Nobody leads to what was reached.");
+        Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAscendVaultView>(), timeout: 10), "The hall doesn't show the reached steps.");
         UIManager.Instance.GetUIPanle<UIAscendVaultView>()!.OnCloseClick();
         Assert.Equal(before + 100, UserModel.Instance.Coin);
         game.Driver.RunSeconds(3);
         UIManager.Instance.GetUIPanle<UIResultAwardView>()!.OnCloseClick();
         game.Driver.RunSeconds(4);
         Assert.False(UIManager.Instance.GetActive<UIAscendVaultView>());
-        Assert.Equal((before + 100, false), (UserModel.Instance.Coin, Vault.Data.IsUnFirst));
+        Assert.Equal(before + 100, UserModel.Instance.Coin);
+        Assert.False(Vault.Data.IsUnFirst);
         Assert.Empty(game.Faults);
     }
 
@@ -133,7 +134,7 @@ public class VaultTests
         var now = monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
-        ComeHome(game);
+        OpenHall(game);
         Vault.PassLevelAndChange(4);
         if (isBought) Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
@@ -150,7 +151,8 @@ public class VaultTests
         game.Driver.RunSeconds(2);
         UIManager.Instance.Hide<UIResultAwardView>();
         game.Driver.RunSeconds(1);
-        Assert.Equal((before + (isBought ? 100 : 0), false), (UserModel.Instance.Coin, Vault.Data.IsUnFirst));
+        Assert.Equal(before + (isBought ? 100 : 0), UserModel.Instance.Coin);
+        Assert.False(Vault.Data.IsUnFirst);
         Assert.Empty(game.Faults);
     }
 
@@ -161,7 +163,7 @@ public class VaultTests
         var now = monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
-        ComeHome(game);
+        OpenHall(game);
         Vault.PassLevelAndChange(4);
         Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
@@ -174,14 +176,17 @@ public class VaultTests
         WelcomBackModel.Instance.SaveOpenSuc();
         for (int visit = 0; visit < 2; visit++)
         {
-            ComeHome(game);
+            OpenHall(game);
             while (Host.Current.Screen.GetBelow<UIPanel>().LastOrDefault(static view => view.UILayer == UILayer.Dialog && view.IsAcitive()) is { } view)
             {
                 view.OnCloseClick();
                 game.Driver.RunSeconds(3);
             }
         }
-        Assert.Equal((before + 100, false, 0, true), (UserModel.Instance.Coin, Vault.IsBought, Vault.Wins, Vault.IsShowIcon()));
+        Assert.Equal(before + 100, UserModel.Instance.Coin);
+        Assert.False(Vault.IsBought);
+        Assert.Equal(0, Vault.Wins);
+        Assert.True(Vault.IsShowIcon());
         Assert.Empty(game.Faults);
     }
 
@@ -191,7 +196,8 @@ public class VaultTests
         using var game = new TestGame(clock: () => monday);
         Start(game);
         Gold.RefData(VanteoSdkManager.Instance.GetPosItem(Gold.Node));
-        Assert.Equal((1200, 1), (Gold.Data.MaxShow, Gold.Data.ConfigListAward.Count));
+        Assert.Equal(1200, Gold.Data.MaxShow);
+        Assert.Single(Gold.Data.ConfigListAward);
         long before = UserModel.Instance.Coin;
         Gold.Buy(static _ => { });
         Gold.Buy(static _ => { });    // two taps

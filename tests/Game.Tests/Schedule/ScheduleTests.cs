@@ -4,19 +4,19 @@ public class ScheduleTests
 {
     static readonly DateTimeOffset monday = new(2031, 5, 5, 0, 0, 0, TimeSpan.Zero);
 
-    static readonly ScheduleConfigDB fair = new()
+    static readonly ScheduleConfigDB weeklyEvent = new()
     {
         Id = "fair", Node = nameof(KXCOPSNode.ps_hiddenTemple), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d", Level = 5, TIMES_ACTION = 2,
     };
 
-    static VanteoSdkManager Publisher => VanteoSdkManager.Instance;
+    static VanteoSdkManager Schedule => VanteoSdkManager.Instance;
 
     static KXOPSItem? Item
     {
         get
         {
-            Publisher.BackHomeAndInitData();
-            return Publisher.GetPosItem(KXCOPSNode.ps_hiddenTemple);
+            Schedule.BackHomeAndInitData();
+            return Schedule.GetPosItem(KXCOPSNode.ps_hiddenTemple);
         }
     }
 
@@ -24,7 +24,7 @@ public class ScheduleTests
     {
         var game = new TestGame(store, () => at ?? monday);
         game.StartUp();
-        KXOPSMgr.Instance.SetEntries([fair]);
+        KXOPSMgr.Instance.SetEntries([weeklyEvent]);
         UserModel.Instance.SetLevel(9);
         return game;
     }
@@ -35,20 +35,20 @@ public class ScheduleTests
         using var game = Start();
         Assert.Null(Item);
         GameTime.Move(TimeSpan.FromHours(8));
-        Assert.InRange(Publisher.GetSeverEndTime(KXCOPSNode.ps_hiddenTemple), 0, 0);    // the schedule was last read before the event started
+        Assert.InRange(Schedule.GetSeverEndTime(KXCOPSNode.ps_hiddenTemple), 0, 0);    // the schedule was last read before the event started
         Assert.Equal(2 * 86400, Item!.GetEndTime());
-        Assert.Equal(ActivityStatus.FirstOpen, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
-        Publisher.ChangeActivityStatus(KXCOPSNode.ps_hiddenTemple);
-        Assert.Equal(ActivityStatus.ActivityLive, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
+        Assert.Equal(ActivityStatus.FirstOpen, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
+        Schedule.ChangeActivityStatus(KXCOPSNode.ps_hiddenTemple);
+        Assert.Equal(ActivityStatus.ActivityLive, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromDays(2));
         Assert.Null(Item);
-        Assert.Equal(ActivityStatus.ActivityResult, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
+        Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromDays(5));
         // The next round has started, but the result of the last one is still to be shown.
         Assert.NotNull(Item);
-        Assert.Equal(ActivityStatus.ActivityResult, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
+        Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
         UserModel.Instance.SetLevel(4);
-        Publisher.ClearCurNodeItem(KXCOPSNode.ps_hiddenTemple);
+        Schedule.ClearCurNodeItem(KXCOPSNode.ps_hiddenTemple);
         Assert.Null(Item);
     }
 
@@ -68,13 +68,18 @@ public class ScheduleTests
         }
         using (var game = Start(store, monday.AddHours(20)))
         {
-            Assert.Equal(("two left", 1), (Item!.GetExtraParams(null), Item.GetCompleteTimes()));
+            Assert.Equal("two left", Item!.GetExtraParams(null));
+            Assert.Equal(1, Item.GetCompleteTimes());
             Item.ActionClick();
             game.Driver.RunFrames(2);
-            Publisher.ClearCurNodeItem(KXCOPSNode.ps_hiddenTemple);
+            Schedule.ClearCurNodeItem(KXCOPSNode.ps_hiddenTemple);
             Assert.Null(Item);    // used up
         }
-        using (Start(store, monday.AddDays(8))) Assert.Equal((null, 0), (Item!.GetExtraParams(null), Item.GetCompleteTimes()));
+        using (Start(store, monday.AddDays(8)))
+        {
+            Assert.Null(Item!.GetExtraParams(null));
+            Assert.Equal(0, Item.GetCompleteTimes());
+        }
     }
 
     [Fact]
@@ -89,7 +94,7 @@ public class ScheduleTests
         KXOPSMgr.Instance.SetEntries([Tasks("hard", 20, "pack", "pack"), Tasks("easy", 5), new() { Id = "pack", ACTION = "inApp", PRICE = "1.99" }]);
         Assert.Equal("easy", Item!.m_KXOPSItemModel.Id);
         UserModel.Instance.SetLevel(20);
-        Publisher.ClearCurNodeItem(KXCOPSNode.ps_hiddenTemple);
+        Schedule.ClearCurNodeItem(KXCOPSNode.ps_hiddenTemple);
         Assert.Equal("easy", Item!.m_KXOPSItemModel.Id);
         Assert.Equal("easy", Assert.Single(KXOPSMgr.Instance.PopMainList()).m_KXOPSItemModel.Id);
         GameTime.Move(TimeSpan.FromDays(2));
@@ -117,17 +122,17 @@ public class ScheduleTests
         using (Start(store, monday.AddHours(9)))
         {
             Assert.NotNull(Item);
-            Publisher.ChangeActivityStatus(KXCOPSNode.ps_hiddenTemple);
+            Schedule.ChangeActivityStatus(KXCOPSNode.ps_hiddenTemple);
         }
         using var game = Start(store, monday.AddHours(33));
         // By the new schedule, the event would have started this morning.
-        KXOPSMgr.Instance.SetEntries([new() { Id = fair.Id, Node = fair.Node, From = "2031-05-06 08:00", Every = "9d", Lasts = "2d" }]);
+        KXOPSMgr.Instance.SetEntries([new() { Id = weeklyEvent.Id, Node = weeklyEvent.Node, From = "2031-05-06 08:00", Every = "9d", Lasts = "2d" }]);
         Assert.Equal(23 * 3600, Item!.GetEndTime());
-        Assert.Equal(ActivityStatus.ActivityLive, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
+        Assert.Equal(ActivityStatus.ActivityLive, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromHours(23));
         Assert.Equal(86400, Item!.GetEndTime());
-        Assert.Equal(ActivityStatus.ActivityResult, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
-        Assert.Equal(ActivityStatus.FirstOpen, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
+        Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
+        Assert.Equal(ActivityStatus.FirstOpen, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
     }
 
     [Fact]
@@ -137,15 +142,15 @@ public class ScheduleTests
         using (Start(store, monday.AddHours(9)))
         {
             Assert.NotNull(Item);
-            Publisher.ChangeActivityStatus(KXCOPSNode.ps_hiddenTemple);
+            Schedule.ChangeActivityStatus(KXCOPSNode.ps_hiddenTemple);
         }
         // The round ended an hour ago. By the new schedule it would last until the evening.
         using var game = Start(store, monday.AddHours(57));
-        KXOPSMgr.Instance.SetEntries([new() { Id = fair.Id, Node = fair.Node, From = "2031-05-05 20:00", Every = "7d", Lasts = "2d" }]);
+        KXOPSMgr.Instance.SetEntries([new() { Id = weeklyEvent.Id, Node = weeklyEvent.Node, From = "2031-05-05 20:00", Every = "7d", Lasts = "2d" }]);
         Assert.Null(Item);
-        Assert.Equal(ActivityStatus.ActivityResult, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
+        Assert.Equal(ActivityStatus.ActivityResult, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromDays(6));
-        Assert.Equal(ActivityStatus.FirstOpen, Item is null ? default : Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
+        Assert.Equal(ActivityStatus.FirstOpen, Item is null ? default : Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
     }
 
     // The shipped schedule
@@ -160,7 +165,7 @@ public class ScheduleTests
 
     static IReadOnlyCollection<ScheduleConfigDB> Shipped => KXOPSMgr.Instance.Entries;
 
-    static bool IsOn(ScheduleConfigDB entry, long time) => entry.WindowAt(time) is var (start, end) && time >= start && time < end;
+    static bool IsRunning(ScheduleConfigDB entry, long time) => entry.WindowAt(time) is var (start, end) && time >= start && time < end;
 
     [Fact]
     public void ShippedScheduleIsCompleteAndValid()
@@ -203,7 +208,7 @@ public class ScheduleTests
         // Events repeat every 28 days and the season pass every 30, so the whole schedule repeats after 420.
         for (long time = monday; time < monday + 420 * day; time += day / 4)
         {
-            string[] on = [.. events.Where(node => entries[node].Any(entry => IsOn(entry, time)))];
+            string[] on = [.. events.Where(node => entries[node].Any(entry => IsRunning(entry, time)))];
             string when = $"on {DateTimeOffset.FromUnixTimeSeconds(time)}: {string.Join(" ", on)}";
             Assert.All(neverTogether, group => Assert.True(group.Count(on.Contains) < 2, when));
             Assert.True(on.Length is >= leastAtATime and <= mostAtATime && on.Except(before).Count() <= mostNews, when);
@@ -218,6 +223,6 @@ public class ScheduleTests
         game.StartUp();
         var saturday = new DateTimeOffset(2030, 1, 12, 12, 0, 0, TimeSpan.Zero);
         long[] noons = [.. Enumerable.Range(0, 8).Select(visit => saturday.AddDays(visit / 2 * 7 + visit % 2).ToUnixTimeSeconds())];
-        Assert.Empty(events.Except(Shipped.Where(entry => noons.Any(noon => IsOn(entry, noon))).Select(static entry => entry.Node)));
+        Assert.Empty(events.Except(Shipped.Where(entry => noons.Any(noon => IsRunning(entry, noon))).Select(static entry => entry.Node)));
     }
 }

@@ -55,17 +55,21 @@ public sealed class PassTests
             Assert.True(Pass.IsActExsit());
             Assert.True(Pass.UnLockPay());
             Assert.False(Pass.UnLockPay());
-            Assert.Equal((1, 1, 8), (Player.UserFarm, Player.UserFront, Player.MaxPower));
+            Assert.Equal(1, Player.UserFarm);
+            Assert.Equal(1, Player.UserFront);
+            Assert.Equal(8, Player.MaxPower);
             Assert.Equal(UserModel.PowerPeriod, Player.PowerRecovertime - GameTime.Seconds);
             Player.OnAddCurrency(45, RewardType.RewardType_Star, ResChangeType.PassLevel);
-            Assert.Equal((6, 4), (Pass.Data.PassLve, Pass.Data.CurKey));
+            Assert.Equal(6, Pass.Data.PassLve);
+            Assert.Equal(4, Pass.Data.CurKey);
             before = Player.Coin;
         }
         // In another time zone it is still the same season.
         using (Start(store, spring.AddDays(1), TimeZoneInfo.CreateCustomTimeZone("far", TimeSpan.FromHours(9), "far", "far")))
         {
             Pass.StartPass();
-            Assert.Equal((6, true), (Pass.Data.PassLve, Pass.Data.IsUnLockPay));
+            Assert.Equal(6, Pass.Data.PassLve);
+            Assert.True(Pass.Data.IsUnLockPay);
         }
         using (var game = Start(store, spring.AddDays(31)))
         {
@@ -78,7 +82,10 @@ public sealed class PassTests
         using (var game = Start(store, spring.AddDays(31)))
         {
             Assert.NotNull(Visit(game));
-            Assert.Equal((before + 1250, 4, false, 0), (Player.Coin, Pass.Data.PassLve, Pass.Data.IsUnLockPay, Player.UserFarm));
+            Assert.Equal(before + 1250, Player.Coin);
+            Assert.Equal(4, Pass.Data.PassLve);
+            Assert.False(Pass.Data.IsUnLockPay);
+            Assert.Equal(0, Player.UserFarm);
             Assert.Empty(game.Faults);
         }
     }
@@ -117,8 +124,8 @@ public sealed class PassTests
         UIHallView.OnClose();
         GameTime.Move(TimeSpan.FromDays(31));
         Assert.True(Visit(game)!.IsNew);
-        Assert.Equal((true, ActivityStatus.ActivityLive),
-            (Pass.IsActExsit(), VanteoSdkManager.Instance.CheckActivityStatus(KXCOPSNode.ps_battlePass, ((IHallEvent)Pass).IsTakingPart)));
+        Assert.True(Pass.IsActExsit());
+        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(KXCOPSNode.ps_battlePass, ((IHallEvent)Pass).IsTakingPart));
         Assert.Empty(game.Faults);
     }
 
@@ -143,7 +150,8 @@ public sealed class PassTests
         game.Driver.RunSeconds(2);
         view.ClaimAllBtn.Clicked();
         view.ClaimAllBtn.Clicked();
-        Assert.Equal((before + 600, 0), (Player.Coin, Pass.GetPassAwardNum()));
+        Assert.Equal(before + 600, Player.Coin);
+        Assert.Equal(0, Pass.GetPassAwardNum());
         Assert.Empty(game.Faults);
     }
 
@@ -158,7 +166,8 @@ public sealed class PassTests
         game.Driver.RunSeconds(1);
         UIManager.Instance.GetUIPanle<UIGatePassActive>()!.BuyBtn.Clicked();
         game.Driver.RunSeconds(4);
-        Assert.Equal((true, true), (Pass.Data.IsUnLockPay, Pass.Data.IsPlayUnLockAni));
+        Assert.True(Pass.Data.IsUnLockPay);
+        Assert.True(Pass.Data.IsPlayUnLockAni);
         UIManager.Instance.GetUIPanle<UIGatePassBuySuc>()!.OnCloseClick();
         game.Driver.RunSeconds(3);
         Assert.False(Pass.Data.IsPlayUnLockAni);
@@ -166,8 +175,8 @@ public sealed class PassTests
         // The frame comes with the golden pass, so it counts as claimed.
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGatePass>()!.RowOf(1)!.Paid);
         game.Driver.RunSeconds(0.5f);
-        var words = Host.Current.Screen.GetBelow<RewardTipsShow>().Where(static tip => tip.IsLive).SelectMany(static tip => tip.GetBelow<Label>());
-        Assert.Contains(I18N.GetText("ID908"), words.Select(static label => label.Text));
+        var tipLabels = Host.Current.Screen.GetBelow<RewardTipsShow>().Where(static tip => tip.IsLive).SelectMany(static tip => tip.GetBelow<Label>());
+        Assert.Contains(I18N.GetText("ID908"), tipLabels.Select(static label => label.Text));
         Assert.Empty(game.Faults);
     }
 
@@ -178,13 +187,16 @@ public sealed class PassTests
         Pass.StartPass();
         while (Pass.Data.PassLve < PassModel.MaxLevelData) Pass.AddKey(1);
         Pass.AddKey(19);
-        Assert.Equal((100, false), (Pass.GetScoreData(isLast: false), Pass.CheckHasBoxAward()));
+        Assert.Equal(100, Pass.GetScoreData(isLast: false));
+        Assert.False(Pass.CheckHasBoxAward());
         Pass.AddKey(10_000);
         Pass.UnLockPay();
-        Assert.Equal((5000, true, true), (Pass.GetScoreData(isLast: false), Pass.CheckHasBoxAward(), Pass.IsMaxLevelCross()));
+        Assert.Equal(5000, Pass.GetScoreData(isLast: false));
+        Assert.True(Pass.CheckHasBoxAward());
+        Assert.True(Pass.IsMaxLevelCross());
         Assert.NotNull(((IHallFlight)Pass).TakePendingFlight());
         Pass.AddKey(3);
-        Assert.Null(((IHallFlight)Pass).TakePendingFlight());    // it can't take any more
+        Assert.Null(((IHallFlight)Pass).TakePendingFlight());    // the box is full
         UIGatePass.OnShow();
         var page = UIManager.Instance.GetUIPanle<UIGatePass>()!;
         Assert.True(game.Driver.RunUntil(() => page.GetBelow<Label>().Any(static label => label.IsLive && label.Text == "Max"), timeout: 20));

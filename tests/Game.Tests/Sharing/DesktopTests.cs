@@ -19,18 +19,20 @@ public class DesktopTests
             UIHallView.OnShow();
             game.Driver.RunSeconds(2);
             var button = ((ProfileView)UIHallView.Instance!.Jump(OpenType.Power)!).ShareBtn;
-            bool isSeen = true;
+            bool isButtonVisible = true;
             game.Driver.Host.TakeScreenshot = () =>
             {
-                isSeen = button.Alpha > 0;
+                isButtonVisible = button.Alpha > 0;
                 return new(2, 4, new byte[2 * 4 * 4]);
             };
             game.Driver.RunSeconds(1);
             game.Driver.Tap(button);
             Assert.True(game.Driver.RunUntil(() => Ui.GetActive<UIShareView>()));
-            Assert.Equal((false, 1f), (isSeen, button.Alpha));
-            var kept = Picture.Load(Assert.Single(Directory.GetFiles(UserFolders.UnderFolder(home).Pictures)));
-            Assert.Equal((2, 4), (kept!.Width, kept.Height));
+            Assert.False(isButtonVisible);
+            Assert.Equal(1f, button.Alpha);
+            var saved = Picture.Load(Assert.Single(Directory.GetFiles(UserFolders.UnderFolder(home).Pictures)));
+            Assert.Equal(2, saved!.Width);
+            Assert.Equal(4, saved.Height);
         }
         finally
         {
@@ -43,12 +45,12 @@ public class DesktopTests
     [InlineData("a&b?cc=c@example.org", "mailto:a%26b%3Fcc%3Dc@example.org?subject=")]
     [InlineData("--help", null)]
     [InlineData("", null)]
-    public void SupportMailNeedsAValidAddress(string address, string? letter)
+    public void SupportMailNeedsAValidAddress(string address, string? link)
     {
         using var game = new TestGame();
         Assert.False(SupportMail.Exists);
         MVCManager.Instance.ReplaceSetting("SupportMail", address);
-        Assert.Equal(letter, SupportMail.MailLink?.AbsoluteUri.Split("%5B")[0]);
+        Assert.Equal(link, SupportMail.MailLink?.AbsoluteUri.Split("%5B")[0]);
     }
 
     [Theory]
@@ -70,7 +72,8 @@ public class DesktopTests
         UserModel.Instance.SetLevel(20);
         for (int i = 0; i < 2; i++) VanteoSdkManager.Instance.InAppAndSendPush();
         Assert.Equal(7, Pushes.Count);
-        Assert.Equal((At(due).ToUnixTimeSeconds(), 604800), (Pushes[$"push_active_week_{day}"].Time, Pushes[$"push_active_week_{day}"].Every));
+        Assert.Equal(At(due).ToUnixTimeSeconds(), Pushes[$"push_active_week_{day}"].Time);
+        Assert.Equal(7 * 86_400, Pushes[$"push_active_week_{day}"].Every);
     }
 
     [Fact]

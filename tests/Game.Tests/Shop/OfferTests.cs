@@ -8,6 +8,8 @@ public sealed class OfferTests
 
     static UserModel Player => UserModel.Instance;
 
+    static GiftModel Gifts => GiftModel.Instance;
+
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(40, store, at);
 
     static T View<T>() where T : UIPanel => UIManager.Instance.GetUIPanle<T>()!;
@@ -63,7 +65,8 @@ public sealed class OfferTests
         game.Driver.RunFrames(3);
         rows[1].BuyBtn.Clicked();
         game.Driver.RunFrames(3);
-        Assert.Equal((before + 2000, true), (Player.Coin, BigSale.Offer is null));
+        Assert.Equal(before + 2000, Player.Coin);
+        Assert.Null(BigSale.Offer);
         int next = 0;
         UIBigSaleView.OnShow(() => next++);
         Assert.Equal(1, next);
@@ -74,26 +77,25 @@ public sealed class OfferTests
     public void ExpiredOfferCannotBeBoughtAndSaysSo()
     {
         using var game = Start(new(), monday);
-        var gifts = GiftModel.Instance;
-        gifts.UnLockGift();
-        (Action Open, Func<bool> IsThere)[] offers =
+        Gifts.UnLockGift();
+        (Action Open, Func<bool> IsAvailable)[] offers =
         [
             (UIWeeklyGift.OnShow, WeeklyGiftModel.Instance.CheckIsOpen),
             (UIBigSaleView.OnShow, static () => BigSale.Offer is not null),
-            (static () => UIIsLandTresureView.OnShow(), () => gifts.TryOpenNextGift() || gifts.IsIslandOpen),
+            (static () => UIIsLandTresureView.OnShow(), static () => Gifts.TryOpenNextGift() || Gifts.IsIslandOpen),
             (static () => UIGatePassActive.OnShow(), static () =>
             {
                 PassModel.Instance.StartPass();
                 return PassModel.Instance.IsPremiumOffered;
             }),
         ];
-        foreach (var (open, isThere) in offers)
+        foreach (var (open, isAvailable) in offers)
         {
             Assert.True(game.Driver.RunUntil(() =>
             {
                 GameTime.Move(TimeSpan.FromDays(1));
                 VanteoSdkManager.Instance.BackHomeAndInitData();
-                return isThere();
+                return isAvailable();
             }));
             open();
             game.Driver.RunSeconds(1);
@@ -102,7 +104,8 @@ public sealed class OfferTests
             var page = UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>().Single(static page => page.IsAcitive());
             page.GetBelow<PriceButton>().First(static button => button.IsLive).Clicked();
             game.Driver.RunFrames(3);
-            Assert.Equal((page.GetType(), true, before), (page.GetType(), UIManager.Instance.GetActive<UITipView>(), Player.Coin));
+            Assert.True(UIManager.Instance.GetActive<UITipView>(), $"{page.GetType()} doesn't say that its offer has expired.");
+            Assert.Equal(before, Player.Coin);
             page.OnCloseClick();
             game.Driver.RunSeconds(5);
         }
@@ -113,33 +116,35 @@ public sealed class OfferTests
     public void IslandChestNeedsAllPacksAndIsNeverLost()
     {
         var store = new PreferenceStore();
-        var gifts = () => GiftModel.Instance;
-        DateTimeOffset island = monday;
-        long paid;
-        for (bool isOpen = false; !isOpen; island = isOpen ? island : island.AddDays(1))
-            using (Start(store, island))
-            {
-                ((ILevelObserver)gifts()).LevelReached();
-                gifts().TryOpenNextGift();
-                isOpen = gifts().IsIslandOpen;
-            }
+        var island = monday;
+        while (!IsIslandOpen(island)) island = island.AddDays(1);
+        long before;
         using (var game = Start(store, island))
         {
-            Assert.False(gifts().TryBuyIsland(1));
+            Assert.False(Gifts.TryBuyIsland(1));
             for (int pack = 0; pack < 4; pack++)
             {
-                Assert.Null(gifts().EndIsLandGift());
-                Assert.True(gifts().TryBuyIsland(pack));
-                Assert.False(gifts().TryBuyIsland(pack));
+                Assert.Null(Gifts.EndIsLandGift());
+                Assert.True(Gifts.TryBuyIsland(pack));
+                Assert.False(Gifts.TryBuyIsland(pack));
             }
             // The game is closed before the chest is opened, and starts again after the island has ended.
-            paid = Player.Coin;
+            before = Player.Coin;
         }
         using (var game = Start(store, island.AddDays(4)))
         {
-            Assert.True(gifts().TryOpenNextGift());
-            Assert.Equal((paid + 7000, false), (Player.Coin, gifts().IsIslandOpen));
+            Assert.True(Gifts.TryOpenNextGift());
+            Assert.Equal(before + 7000, Player.Coin);
+            Assert.False(Gifts.IsIslandOpen);
             Assert.Empty(game.Faults);
+        }
+
+        bool IsIslandOpen(DateTimeOffset day)
+        {
+            using var game = Start(store, day);
+            ((ILevelObserver)Gifts).LevelReached();
+            Gifts.TryOpenNextGift();
+            return Gifts.IsIslandOpen;
         }
     }
 
@@ -165,7 +170,9 @@ public sealed class OfferTests
             gifts.Buy(0, static () => { });
             game.Driver.RunFrames(3);
         }
-        Assert.Equal((before + 11000, "0", 1), (Player.Coin, gifts.Data.BuyStr, gifts.CheckIsLessCanBuy()));
+        Assert.Equal(before + 11000, Player.Coin);
+        Assert.Equal("0", gifts.Data.BuyStr);
+        Assert.Equal(1, gifts.CheckIsLessCanBuy());
         Assert.InRange(Player.EndInfiniteTime - GameTime.Seconds, 3500, 3600);
     }
 
@@ -186,7 +193,10 @@ public sealed class OfferTests
             Assert.True(welcome.IsSucOrAwardShow());
             Assert.Empty(welcome.GetAward());
             for (int win = 0; win < 4; win++) ((ILevelObserver)welcome).LevelWon();
-            Assert.Equal((2, 0), (welcome.GetAward().Count, welcome.GetAward().Count));
+            var gift = welcome.GetAward();
+            var secondGift = welcome.GetAward();
+            Assert.Equal(2, gift.Count);
+            Assert.Empty(secondGift);
         }
     }
 
@@ -212,7 +222,8 @@ public sealed class OfferTests
         using (Start(store, monday.AddDays(31)))
         {
             ComeHomeAndLeave();
-            Assert.Equal((before + 2400, false), (Player.Coin, GoldMonthlyCardModel.Instance.isBuy()));
+            Assert.Equal(before + 2400, Player.Coin);
+            Assert.False(GoldMonthlyCardModel.Instance.isBuy());
         }
 
         // The card pays before the hall shows anything.
@@ -259,7 +270,9 @@ public sealed class OfferTests
             game.Driver.Tap(Vector2.Zero);
             return next > 0;
         }));
-        Assert.Equal((true, 1, before + 30), (Player.BuyFreeAdStatus, next, Player.Coin));
+        Assert.True(Player.BuyFreeAdStatus);
+        Assert.Equal(1, next);
+        Assert.Equal(before + 30, Player.Coin);
         Assert.Empty(game.Faults);
     }
 
@@ -280,7 +293,8 @@ public sealed class OfferTests
         }));
         view.GetAwardBtn.Clicked();
         view.GetAwardBtn.Clicked();
-        Assert.Equal((before + 30, 1), (Player.Coin, next));
+        Assert.Equal(before + 30, Player.Coin);
+        Assert.Equal(1, next);
         // The next video isn't due yet.
         UIResultAdTipsView.OnShow(() => next++);
         Assert.Equal(2, next);

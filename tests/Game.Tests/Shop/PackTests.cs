@@ -7,33 +7,39 @@ public sealed class PackTests
 
     static UserModel Player => UserModel.Instance;
 
+    static WeekendBagModel Bag => WeekendBagModel.Instance;
+
+    static SignChestModel Chests => SignChestModel.Instance;
+
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(40, store, at);
 
     [Fact]
     public void WeekendHasOneBagAndTheNextOneIsBigger()
     {
         var store = new PreferenceStore();
-        var bag = () => WeekendBagModel.Instance;
         using (var game = Start(store, saturday))
         {
-            Assert.Equal((129_600, true, false), (WeekendBagModel.SecondsLeft, bag().IsDateInActite(), bag().CheckShow()));
+            Assert.Equal(129_600, WeekendBagModel.SecondsLeft);
+            Assert.True(Bag.IsDateInActite());
+            Assert.False(Bag.CheckShow());
             long before = Player.Coin;
             UIWeekendBagView.OnShow();
             game.Driver.RunSeconds(1);
             var buy = UIManager.Instance.GetUIPanle<UIWeekendBagView>()!.BuyBtn;
             buy.Clicked();
             buy.Clicked();
-            Assert.Equal((before + 2500, false), (Player.Coin, bag().IsDateInActite()));
+            Assert.Equal(before + 2500, Player.Coin);
+            Assert.False(Bag.IsDateInActite());
             Assert.Empty(game.Faults);
         }
-        using (Start(store, saturday.AddDays(1))) Assert.False(bag().IsDateInActite());
-        using (Start(store, saturday.AddDays(2))) Assert.False(bag().IsDateInActite());
+        using (Start(store, saturday.AddDays(1))) Assert.False(Bag.IsDateInActite());
+        using (Start(store, saturday.AddDays(2))) Assert.False(Bag.IsDateInActite());
         using (Start(store, saturday.AddDays(6)))
         {
-            Assert.True(bag().IsDateInActite());
-            bag().ViewOpenTime();
-            Assert.Equal(ResChangeType.WeekendGiftBig, bag().BuyGiftBag()?.Reason);
-            Assert.Null(bag().BuyGiftBag());
+            Assert.True(Bag.IsDateInActite());
+            Bag.ViewOpenTime();
+            Assert.Equal(ResChangeType.WeekendGiftBig, Bag.BuyGiftBag()?.Reason);
+            Assert.Null(Bag.BuyGiftBag());
         }
     }
 
@@ -41,7 +47,8 @@ public sealed class PackTests
     public void SalesAndIslandsAlternateAndARunningIslandIsFinishedFirst()
     {
         using var game = Start(new(), saturday);
-        var (gifts, today) = (GiftModel.Instance, CommonModel.Instance);
+        var gifts = GiftModel.Instance;
+        var today = CommonModel.Instance;
         GiftController.Instance.GiftAllConfigDbs().Insert(0, new()
         {
             ID = "Late", GiftType = (int)GiftType.GiftType_BigSale, UnlcokLevel = 60, Time = 2, NextGiftId = "Island01",
@@ -51,19 +58,23 @@ public sealed class PackTests
         gifts.InitData();
         Assert.False(gifts.IsCanOpenGift());
         gifts.UnLockGift();
-        Assert.Equal(("Sale01", true), (gifts.Data.CurGiftData?.GiftId, gifts.IsCanOpenGift()));
+        Assert.Equal("Sale01", gifts.Data.CurGiftData?.GiftId);
+        Assert.True(gifts.IsCanOpenGift());
         gifts.OpenGift();
-        Assert.Equal((true, false), (gifts.Data.IsOpenBigSale, gifts.IsCanOpenGift()));
+        Assert.True(gifts.Data.IsOpenBigSale);
+        Assert.False(gifts.IsCanOpenGift());
         today.TodayGameTimes = 5;
         gifts.SetIsOpenBigSale(false);
-        Assert.Equal((false, true), (gifts.Data.IsOpenBigSale, gifts.IsCanOpenGift()));
+        Assert.False(gifts.Data.IsOpenBigSale);
+        Assert.True(gifts.IsCanOpenGift());
 
-        Later(2);
+        StartNextOfferAfter(days: 2);
         Assert.True(gifts.TryBuyIsland(0));
         Player.SetLevel(60);
         gifts.UnLockGift();
-        Assert.Equal((true, 1), (gifts.IsIslandOpen, gifts.IslandStep));
-        for (int place = 1; place < gifts.IslandPacks.Length; place++) Assert.True(gifts.TryBuyIsland(place));
+        Assert.True(gifts.IsIslandOpen);
+        Assert.Equal(1, gifts.IslandStep);
+        for (int pack = 1; pack < gifts.IslandPacks.Length; pack++) Assert.True(gifts.TryBuyIsland(pack));
         long before = Player.Coin;
         GameTime.Move(TimeSpan.FromDays(3));
         gifts.UnLockGift();
@@ -73,7 +84,7 @@ public sealed class PackTests
         Assert.Equal("Late", gifts.Data.CurGiftData?.GiftId);
         Assert.Empty(game.Faults);
 
-        void Later(int days)
+        void StartNextOfferAfter(int days)
         {
             Assert.False(gifts.TryOpenNextGift());
             GameTime.Move(TimeSpan.FromDays(days));
@@ -88,7 +99,9 @@ public sealed class PackTests
         using (var game = Start(store, saturday))
         {
             var gifts = GiftModel.Instance;
-            Assert.Equal((true, true, false), (gifts.IsCanOpenSupriceGift(), gifts.IsShowRemoveAdGift(), gifts.IsChangeGiftIds()));
+            Assert.True(gifts.IsCanOpenSupriceGift());
+            Assert.True(gifts.IsShowRemoveAdGift());
+            Assert.False(gifts.IsChangeGiftIds());
             Player.SetLevel(201);
             Assert.True(gifts.IsChangeGiftIds());
             gifts.OpenSupriceGift();
@@ -101,13 +114,16 @@ public sealed class PackTests
             var buy = UIManager.Instance.GetUIPanle<UIRemoveAdGiftView>()!.BuyBtn;
             buy.Clicked();
             buy.Clicked();
-            Assert.Equal((before + 1000, true, false), (Player.Coin, Player.BuyFreeAdStatus, gifts.IsShowRemoveAdGift()));
+            Assert.Equal(before + 1000, Player.Coin);
+            Assert.True(Player.BuyFreeAdStatus);
+            Assert.False(gifts.IsShowRemoveAdGift());
             Assert.Empty(game.Faults);
         }
         using (Start(store, saturday.AddDays(4)))
         {
             var gifts = GiftModel.Instance;
-            Assert.Equal((true, "SurpriseG02"), (gifts.IsChangeGiftIds(), gifts.SurprisePack?.ID));
+            Assert.True(gifts.IsChangeGiftIds());
+            Assert.Equal("SurpriseG02", gifts.SurprisePack?.ID);
             Assert.NotNull(gifts.TryBuy(GiftType.GiftType_SurpriseGift));
             Assert.Null(gifts.TryBuy(GiftType.GiftType_SurpriseGift));
             Assert.Null(gifts.TryBuy(GiftType.GiftType_RemoveAd));
@@ -118,30 +134,31 @@ public sealed class PackTests
     public void ChestsForWinsWaitUntilClaimedAndThenCountingStartsAgain()
     {
         var store = new PreferenceStore();
-        var chests = () => SignChestModel.Instance;
-        void Win(int levels) => ((ITesterCommands)chests()).TesterCommands.Single(static command => command.RunWithNumber is not null).RunWithNumber!(levels);
+        void Win(int levels) => ((ITesterCommands)Chests).TesterCommands.Single(static command => command.RunWithNumber is not null).RunWithNumber!(levels);
 
         using (Start(store, saturday))
         {
-            chests().AddPassNum();
-            Assert.Equal(0, chests().Data.totalPass);
+            Chests.AddPassNum();
+            Assert.Equal(0, Chests.Data.totalPass);
             // The fourth chest has to wait until one of the three places is free.
             Win(30);
-            Assert.Equal((15, 3), (chests().Data.totalPass, chests().GetAwardItemNum()));
-            Assert.NotNull(chests().GetAwardSave(1));
-            Assert.Null(chests().GetAwardSave(1));
-            Assert.Null(chests().GetAwardSave(3));
-            Assert.Equal([0, 2, 3], chests().GetShowItemArr());
+            Assert.Equal(15, Chests.Data.totalPass);
+            Assert.Equal(3, Chests.GetAwardItemNum());
+            Assert.NotNull(Chests.GetAwardSave(1));
+            Assert.Null(Chests.GetAwardSave(1));
+            Assert.Null(Chests.GetAwardSave(3));
+            Assert.Equal([0, 2, 3], Chests.GetShowItemArr());
         }
         using (Start(store, saturday.AddDays(3)))
         {
             Win(1);
-            Assert.Equal(15, chests().Data.totalPass);
-            Assert.NotNull(chests().GetAwardSave(0));
-            Assert.NotNull(chests().GetAwardSave(2));
-            Assert.Equal((0, 0), (chests().Data.totalPass, chests().GetAwardItemNum()));
+            Assert.Equal(15, Chests.Data.totalPass);
+            Assert.NotNull(Chests.GetAwardSave(0));
+            Assert.NotNull(Chests.GetAwardSave(2));
+            Assert.Equal(0, Chests.Data.totalPass);
+            Assert.Equal(0, Chests.GetAwardItemNum());
             Win(5);
-            Assert.Equal([0], chests().GetAwardIdArr());
+            Assert.Equal([0], Chests.GetAwardIdArr());
         }
     }
 
@@ -161,7 +178,8 @@ public sealed class PackTests
             row.ClaimBtn.Clicked();
             game.Driver.RunSeconds(1.5f);
         }
-        Assert.Equal((5, before + 100 + 300 + 200), (TaskDailyModel.Instance.Data.TaskFinshedCount, Player.Coin));
+        Assert.Equal(5, TaskDailyModel.Instance.Data.TaskFinshedCount);
+        Assert.Equal(before + 100 + 300 + 200, Player.Coin);
         Assert.Empty(game.Faults);
     }
 }

@@ -35,7 +35,9 @@ public sealed class ShopTests
             // Two taps within one frame.
             first.BuyBtn.Clicked();
             first.BuyBtn.Clicked();
-            Assert.Equal((before + 2000, 1, true), (Player.Coin, ShopModel.Instance.GetShopBuyNum("S001"), Player.IsPurchased));
+            Assert.Equal(before + 2000, Player.Coin);
+            Assert.Equal(1, ShopModel.Instance.GetShopBuyNum("S001"));
+            Assert.True(Player.IsPurchased);
         }
         using (var game = Start(store, noon.AddHours(23)))
         {
@@ -78,26 +80,31 @@ public sealed class ShopTests
             var shelf = Cell<ShopCoinShelf>(game, "S007")!;
             game.Driver.Tap(shelf.FindItem("S007")!.BuyBtn);
             TextButton[] answers = [.. UIManager.Instance.GetUIPanle<UIQuestionView>()!.GetBelow<TextButton>()];
-            var (no, yes) = (answers[0], answers[1]);
+            var no = answers[0];
+            var yes = answers[1];
             // The second of two quick taps must not answer the question.
             game.Driver.Tap(yes);
-            Assert.Equal((true, before), (IsAsked(), Player.Coin));
+            Assert.True(IsAsked());
+            Assert.Equal(before, Player.Coin);
             game.Driver.RunSeconds(0.6f);
             game.Driver.Tap(no);
             game.Driver.RunSeconds(0.6f);
-            Assert.Equal((false, before), (IsAsked(), Player.Coin));
+            Assert.False(IsAsked());
+            Assert.Equal(before, Player.Coin);
             game.Driver.Tap(shelf.FindItem("S007")!.BuyBtn);
             game.Driver.RunSeconds(0.6f);
             game.Driver.Tap(yes);
             // Nor may it buy the offer behind the question.
             game.Driver.Tap(shelf.FindItem("S008")!.BuyBtn);
-            Assert.Equal((false, before + 1000), (IsAsked(), Player.Coin));
+            Assert.False(IsAsked());
+            Assert.Equal(before + 1000, Player.Coin);
         }
         using (var game = Start(store, noon))
         {
             Assert.Equal(before + 1000, Player.Coin);
             game.Driver.Tap(Cell<ShopCoinShelf>(game, "S007")!.FindItem("S007")!.BuyBtn);
-            Assert.Equal((false, before + 2000), (IsAsked(), Player.Coin));
+            Assert.False(IsAsked());
+            Assert.Equal(before + 2000, Player.Coin);
             Assert.Empty(game.Faults);
         }
 
@@ -114,14 +121,18 @@ public sealed class ShopTests
         game.Driver.RunSeconds(1);
         var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
         game.Driver.Tap(lives.BuyBtn);
-        Assert.Equal((true, 900, 0), (UIManager.Instance.GetActive<UIShopview>(), Player.Coin, Player.Power));
+        Assert.True(UIManager.Instance.GetActive<UIShopview>());
+        Assert.Equal(900, Player.Coin);
+        Assert.Equal(0, Player.Power);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIShopview>()!.CloseBtn);
         Player.OnAddCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(lives.BuyBtn);
         game.Driver.Tap(lives.BuyBtn);
-        Assert.Equal((200, 5, false), (Player.Coin, Player.Power, lives.IsAcitive()));
+        Assert.Equal(200, Player.Coin);
+        Assert.Equal(5, Player.Power);
+        Assert.False(lives.IsAcitive());
     }
 
     /// <summary>Each of the two views must come to the front when the other one opens it.</summary>
@@ -140,7 +151,8 @@ public sealed class ShopTests
         game.Driver.Tap(TopBar.Instance!.PowerIcon);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(lives.BuyBtn);
-        Assert.Equal((200, 5), (Player.Coin, Player.Power));
+        Assert.Equal(200, Player.Coin);
+        Assert.Equal(5, Player.Power);
     }
 
     [Theory]
@@ -184,13 +196,13 @@ public sealed class ShopTests
         UIBuyPowerView.OnShow();
         game.Driver.RunSeconds(1);
         var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
-        Assert.Equal(("Out of lives!", "Ask your team for lives"), Said());
+        Assert.Equal(("Out of lives!", "Ask your team for lives"), Texts());
         GameTime.Move(TimeSpan.FromMinutes(30));
-        UserService.Instance.AddLifePower(new() { Id = "from a mate" });
+        UserService.Instance.AddLifePower(new() { Id = "from a team member" });
         game.Driver.RunSeconds(1);
-        Assert.Equal(("More lives", "Use a life from your team"), Said());
+        Assert.Equal(("More lives", "Use a life from your team"), Texts());
 
-        (string, string) Said() => (lives.GetBelow<PopUpPanel>().Single().Title.Text, lives.FreeBtn.Text.Text);
+        (string, string) Texts() => (lives.GetBelow<PopUpPanel>().Single().Title.Text, lives.FreeBtn.Text.Text);
     }
 
     [Fact]
@@ -202,7 +214,8 @@ public sealed class ShopTests
         game.Driver.RunSeconds(1);
         var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
         // On the first day there are no paid offers, and teams aren't unlocked yet.
-        Assert.Equal((false, false), (lives.OfferBtn.IsLive, lives.FreeBtn.IsLive));
+        Assert.False(lives.OfferBtn.IsLive);
+        Assert.False(lives.FreeBtn.IsLive);
         UIManager.Instance.Hide<UIBuyPowerView>();
         CommonModel.Instance.LoginDay = 2;
         Player.SetLevel(TeamModel.unlockLevel);

@@ -5,16 +5,16 @@ public sealed class DailyTaskTests
     /// <summary>The event runs on this day or the next one.</summary>
     static readonly DateTimeOffset day = new(2026, 6, 2, 20, 0, 0, TimeSpan.Zero);
 
-    static NewDailyModel Day => NewDailyModel.Instance;
+    static NewDailyModel DailyTasks => NewDailyModel.Instance;
 
-    static string Said => UIManager.Instance.GetUIPanle<UINewDailyView>()!.GetBelow<SpeechBubble>().Single().Text.Text;
+    static string SpeechText => UIManager.Instance.GetUIPanle<UINewDailyView>()!.GetBelow<SpeechBubble>().Single().Text.Text;
 
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(20, store, at);
 
     /// <summary>Returns the first day on which the event runs. It runs every other day.</summary>
     static DateTimeOffset Open(PreferenceStore store)
     {
-        using (Start(store, day)) return Day.IsShowIcon() ? day : day.AddDays(1);
+        using (Start(store, day)) return DailyTasks.IsShowIcon() ? day : day.AddDays(1);
     }
 
     [Fact]
@@ -25,34 +25,44 @@ public sealed class DailyTaskTests
         long before;
         using (var game = Start(store, at))
         {
-            Assert.Equal((true, 1), (Day.IsShowIcon(), Day.CheckCanGet()));
-            foreach (var type in Enum.GetValues<TaskTypeEnum>()) Day.AddDailyTask(type, 1000);
+            Assert.True(DailyTasks.IsShowIcon());
+            Assert.Equal(1, DailyTasks.CheckCanGet());
+            foreach (var type in Enum.GetValues<TaskTypeEnum>()) DailyTasks.AddDailyTask(type, 1000);
             UINewDailyView.OnShow();
             game.Driver.RunSeconds(1);
             before = UserModel.Instance.Coin;
             var row = UIManager.Instance.GetUIPanle<UINewDailyView>()!.RowAt(0)!;
             row.ClickBtn.Clicked();
             row.ClickBtn.Clicked();
-            Assert.Equal(row.Task!.ActivityValue, Day.Data.CollectNum);
-            while (Day.Data.CollectNum < 30) Day.Claim(Day.ShownTasks[0]);
+            Assert.Equal(row.Task!.ActivityValue, DailyTasks.Data.CollectNum);
+            while (DailyTasks.Data.CollectNum < 30) DailyTasks.Claim(DailyTasks.ShownTasks[0]);
             // The game is closed while the earned flames are still flying to their counter.
         }
         using (var game = Start(store, at.AddMinutes(5)))
         {
             UINewDailyView.OnShow();
             game.Driver.RunSeconds(1);
-            Assert.Equal((before + 100, "0"), (UserModel.Instance.Coin, Day.Data.CollectAward));
-            Assert.Equal("Do your tasks and open all three boxes!", Said);
-            for (int boxes = 1; boxes < 3; boxes += Day.OpenBoxes().Count) Assert.True(Day.Claim(Day.ShownTasks[0]));
-            Assert.Empty(Day.OpenBoxes());
-            Assert.False(Day.IsShowIcon());
+            Assert.Equal(before + 100, UserModel.Instance.Coin);
+            Assert.Equal("0", DailyTasks.Data.CollectAward);
+            Assert.Equal("Do your tasks and open all three boxes!", SpeechText);
+            for (int boxes = 1; boxes < 3; boxes += DailyTasks.OpenBoxes().Count) Assert.True(DailyTasks.Claim(DailyTasks.ShownTasks[0]));
+            Assert.Empty(DailyTasks.OpenBoxes());
+            Assert.False(DailyTasks.IsShowIcon());
             UINewDailyView.OnShow();
-            Assert.Equal("Well done!", Said);
+            Assert.Equal("Well done!", SpeechText);
             // After the last box, other finished tasks can still be claimed.
-            Assert.Equal((TaskStatsEnum.TaskFull, true), (Day.GetTaskStatus(Day.ShownTasks[0].ID), Day.Claim(Day.ShownTasks[0])));
+            var finished = DailyTasks.ShownTasks[0];
+            Assert.Equal(TaskStatsEnum.TaskFull, DailyTasks.GetTaskStatus(finished.ID));
+            bool isClaimed = DailyTasks.Claim(finished);
+            Assert.True(isClaimed);
             Assert.Empty(game.Faults);
         }
-        using (Start(store, at.AddDays(2))) Assert.Equal((true, 0, 1), (Day.IsShowIcon(), Day.Data.CollectNum, Day.CheckCanGet()));
+        using (Start(store, at.AddDays(2)))
+        {
+            Assert.True(DailyTasks.IsShowIcon());
+            Assert.Equal(0, DailyTasks.Data.CollectNum);
+            Assert.Equal(1, DailyTasks.CheckCanGet());
+        }
     }
 
     [Fact]
@@ -61,13 +71,13 @@ public sealed class DailyTaskTests
         var store = new PreferenceStore();
         var at = Open(store);
         using var game = Start(store, at);
-        Assert.True(IsLedThere());
+        Assert.True(IsPopUpDue());
         UINewDailyView.OnShow();
-        Assert.False(IsLedThere());
+        Assert.False(IsPopUpDue());
         GameTime.Move(TimeSpan.FromDays(2));
-        Assert.True(IsLedThere());
+        Assert.True(IsPopUpDue());
 
-        static bool IsLedThere() => VanteoSdkManager.Instance.GetOpenShowList().Contains("event_dailyTask");
+        static bool IsPopUpDue() => VanteoSdkManager.Instance.GetOpenShowList().Contains("event_dailyTask");
     }
 
     [Fact]
@@ -75,13 +85,14 @@ public sealed class DailyTaskTests
     {
         var store = new PreferenceStore();
         using var game = Start(store, Open(store));
-        foreach (var type in Enum.GetValues<TaskTypeEnum>()) Day.AddDailyTask(type, 1000);
+        foreach (var type in Enum.GetValues<TaskTypeEnum>()) DailyTasks.AddDailyTask(type, 1000);
         UINewDailyView.OnShow();
         game.Driver.RunSeconds(1);
         GameTime.Move(TimeSpan.FromDays(1));
         UIManager.Instance.GetUIPanle<UINewDailyView>()!.RowAt(0)!.ClickBtn.Clicked();
         game.Driver.RunSeconds(1);
-        Assert.Equal((0, false), (Day.Data.CollectNum, UIManager.Instance.GetActive<UINewDailyView>()));
+        Assert.Equal(0, DailyTasks.Data.CollectNum);
+        Assert.False(UIManager.Instance.GetActive<UINewDailyView>());
     }
 
     [Fact]
@@ -89,16 +100,16 @@ public sealed class DailyTaskTests
     {
         var store = new PreferenceStore();
         using var game = Start(store, Open(store));
-        Assert.True(Day.IsShowIcon());
-        Day.AddDailyTask(TaskTypeEnum.OnLineTime, 14);
+        Assert.True(DailyTasks.IsShowIcon());
+        DailyTasks.AddDailyTask(TaskTypeEnum.OnLineTime, 14);
         UINewDailyView.OnShow();
         game.Driver.RunSeconds(1);
         var rows = UIManager.Instance.GetUIPanle<UINewDailyView>()!.GetBelow<ListView<NewDailyItem>>().Single();
-        int waiting = Day.ShownTasks.FindIndex(static task => task.TaskType == (int)TaskTypeEnum.OnLineTime);
-        rows.ScrollTo(waiting);
-        Assert.False(rows.RowAt(waiting)!.ClickBtn.IsLive);
+        int playTimeTask = DailyTasks.ShownTasks.FindIndex(static task => task.TaskType == (int)TaskTypeEnum.OnLineTime);
+        rows.ScrollTo(playTimeTask);
+        Assert.False(rows.RowAt(playTimeTask)!.ClickBtn.IsLive);
         game.Driver.RunSeconds(60);
-        Assert.True(rows.RowAt(waiting)!.ClickBtn.IsLive);
+        Assert.True(rows.RowAt(playTimeTask)!.ClickBtn.IsLive);
     }
 
     [Fact]
@@ -106,23 +117,26 @@ public sealed class DailyTaskTests
     {
         var store = new PreferenceStore();
         using var game = Start(store, Open(store));
-        Assert.True(Day.IsShowIcon());
+        Assert.True(DailyTasks.IsShowIcon());
         for (int level = 20; level < 23; level++)
         {
             UserModel.Instance.SetLevel(level);
-            Day.LevelStarted();
-            Day.LevelWon();
+            DailyTasks.LevelStarted();
+            DailyTasks.LevelWon();
             PlayerActions.Report(PlayerAction.WonLevel);
             PlayerActions.Report(PlayerAction.ClearedObjects, 90);
         }
         // The next level needs two attempts.
         UserModel.Instance.SetLevel(23);
-        Day.LevelStarted();
-        Assert.Equal(3, Day.Data.itemTaskCollect[TaskTypeEnum.WinStreak]);
-        Day.LevelStarted();
-        Day.LevelWon();
+        DailyTasks.LevelStarted();
+        Assert.Equal(3, DailyTasks.Data.itemTaskCollect[TaskTypeEnum.WinStreak]);
+        DailyTasks.LevelStarted();
+        DailyTasks.LevelWon();
         PlayerActions.Report(PlayerAction.WonLevel);
-        int Count(TaskTypeEnum type) => Day.Data.itemTaskCollect.GetValueOrDefault(type);
-        Assert.Equal((4, 3, 270, 1), (Count(TaskTypeEnum.CrossLevel), Count(TaskTypeEnum.OnceCross), Count(TaskTypeEnum.ClearGoods), Day.Data.curWinStreak));
+        int Count(TaskTypeEnum type) => DailyTasks.Data.itemTaskCollect.GetValueOrDefault(type);
+        Assert.Equal(4, Count(TaskTypeEnum.CrossLevel));
+        Assert.Equal(3, Count(TaskTypeEnum.OnceCross));
+        Assert.Equal(270, Count(TaskTypeEnum.ClearGoods));
+        Assert.Equal(1, DailyTasks.Data.curWinStreak);
     }
 }

@@ -2,6 +2,8 @@ namespace Tumbletray.Game.Tests;
 
 public sealed class WheelTests
 {
+    static readonly DateTimeOffset friday = new(2031, 5, 9, 12, 0, 0, TimeSpan.Zero);
+
     static UserModel Player => UserModel.Instance;
 
     static TestGame Start(PreferenceStore? store = null, DateTimeOffset? at = null) => TestGame.AtLevel(40, store, at);
@@ -25,26 +27,37 @@ public sealed class WheelTests
         Assert.False(wheel.IsShowCheck());
     }
 
-    /// <summary>Unused turns of the last fair don't count, and the new wheel doesn't depend on a pop-up in the hall.</summary>
+    /// <summary>Unused turns of the last event don't count, and the new wheel doesn't depend on a pop-up in the hall.</summary>
     [Fact]
-    public void EachFairStartsWithANewWheel()
+    public void EachWheelEventStartsWithANewWheel()
     {
-        var (store, friday) = (new PreferenceStore(), new DateTimeOffset(2031, 5, 9, 12, 0, 0, TimeSpan.Zero));
-        (bool, int) On(double day, int turns)
+        var store = new PreferenceStore();
+        Visit(day: 0, isOpen: true, turnsSoFar: 0, newTurns: 4);
+        Visit(day: 1, isOpen: true, turnsSoFar: 4, newTurns: 1);
+        Visit(day: 4, isOpen: false, turnsSoFar: 5, newTurns: 0);
+        Visit(day: 7, isOpen: true, turnsSoFar: 0, newTurns: 12);
+        Visit(day: 8, isOpen: false, turnsSoFar: 12, newTurns: 0);
+        Visit(day: 14, isOpen: true, turnsSoFar: 0, newTurns: 0);
+
+        // Starts the game, checks the state of the wheel and plays some turns.
+        void Visit(int day, bool isOpen, int turnsSoFar, int newTurns)
         {
             using var game = Start(store, friday.AddDays(day));
-            bool isOpen = TurnTableNewModel.Instance.IsShowIcon();
-            int before = TurnTableNewModel.Instance.Data.ClickNum;
-            for (int turn = 0; turn < turns; turn++) TurnTableNewModel.Instance.PlayTurn()!.Value.Prize.Land();
-            return (isOpen, before);
+            Assert.Equal(isOpen, TurnTableNewModel.Instance.IsShowIcon());
+            Assert.Equal(turnsSoFar, TurnTableNewModel.Instance.Data.ClickNum);
+            for (int turn = 0; turn < newTurns; turn++) TurnTableNewModel.Instance.PlayTurn()!.Value.Prize.Land();
         }
-        Assert.Equal([(true, 0), (true, 4), (false, 5), (true, 0), (false, 12), (true, 0)], [On(0, 4), On(1, 1), On(4, 0), On(7, 12), On(8, 0), On(14, 0)]);
     }
 
     [Fact]
     public void WheelOfTwelveHasOneVideoTurnPerSavedGame()
     {
-        var (store, friday) = (new PreferenceStore(), new DateTimeOffset(2031, 5, 9, 12, 0, 0, TimeSpan.Zero));
+        var store = new PreferenceStore();
+        Assert.True(IsVideoOffered(day: 0));
+        Assert.True(IsVideoOffered(day: 0, watches: true));
+        Assert.False(IsVideoOffered(day: 1));
+        Assert.False(IsVideoOffered(day: 7));
+
         bool IsVideoOffered(int day, bool watches = false)
         {
             using var game = Start(store, friday.AddDays(day));
@@ -58,22 +71,22 @@ public sealed class WheelTests
             Assert.True(game.Driver.RunUntil(static () => TurnTableNewModel.Instance.Data.ClickNum == 1, timeout: 60));
             return isOffered;
         }
-        Assert.Equal([true, true, false, false], [IsVideoOffered(0), IsVideoOffered(0, watches: true), IsVideoOffered(1), IsVideoOffered(7)]);
     }
 
     [Fact]
     public void TopPrizeTaskIsOpenOnlyWhileTheWheelHasOne()
     {
-        using var game = Start(at: new(2031, 5, 9, 12, 0, 0, TimeSpan.Zero));
+        using var game = Start(at: friday);
         var wheel = TurnTableNewModel.Instance;
         Assert.True(wheel.IsShowIcon());
         wheel.Data.RandomResult = [0, 3, 6, 1, 9, 2, 4, 5, 7, 8, 10, 11];
-        var asked = Enumerable.Range(0, 6).Select(_ =>
+        List<bool> isTaskOpenAfterTurn = [];
+        for (int turn = 0; turn < 6; turn++)
         {
             wheel.PlayTurn()!.Value.Prize.Land();
-            return VaultHeistModel.CkickActivityIsInResOpen(VaultType.TurnTableBig);
-        });
-        Assert.Equal([true, true, true, true, false, false], asked);
+            isTaskOpenAfterTurn.Add(VaultHeistModel.CkickActivityIsInResOpen(VaultType.TurnTableBig));
+        }
+        Assert.Equal([true, true, true, true, false, false], isTaskOpenAfterTurn);
         Assert.True(wheel.IsShowIcon());
     }
 
@@ -93,11 +106,16 @@ public sealed class WheelTests
             view.SpinBtn.Clicked();
             view.SpinBtn.Clicked();
             coins = 6000 - 300 + (prize.PropID == 1000 ? prize.PropNum : 0);
-            Assert.Equal((coins, 1), (Player.Coin, TurnTableNewModel.Instance.Data.ClickNum));
+            Assert.Equal(coins, Player.Coin);
+            Assert.Equal(1, TurnTableNewModel.Instance.Data.ClickNum);
             Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIResultAwardView>(), timeout: 8));
             Assert.Empty(game.Faults);
         }
-        using (Start(store)) Assert.Equal((coins, 1), (Player.Coin, TurnTableNewModel.Instance.Data.ClickNum));
+        using (Start(store))
+        {
+            Assert.Equal(coins, Player.Coin);
+            Assert.Equal(1, TurnTableNewModel.Instance.Data.ClickNum);
+        }
     }
 
     /// <summary>
@@ -109,7 +127,8 @@ public sealed class WheelTests
         using var game = Start(at: new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero));
         Assert.DoesNotContain("turntable", VanteoSdkManager.Instance.GetOpenShowList());
         var button = ((IHallButton)TurnTableNewModel.Instance).HallButton;
-        Assert.Equal((true, 4 * 3600), (button.IsShown(), button.SecondsLeft!()));
+        Assert.True(button.IsShown());
+        Assert.Equal(4 * 3600, button.SecondsLeft!());
         button.Clicked();
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UITurntableView>()!.AdBtn);

@@ -1,16 +1,13 @@
 namespace Tumbletray.Game.Tests;
 
-public class ClosedEventTests
+public class TesterOnlyEventTests
 {
-    /// <summary>
-    /// Players never see closed events. A tester starts one, joins and closes the game. Later the event ends while its page is open, and
-    /// pays once.
-    /// </summary>
+    /// <summary>A tester starts the event, joins it and closes the game. Later the event ends while its page is open, and pays once.</summary>
     [Theory]
     [InlineData(typeof(NaviResuModel), 700, typeof(UINaviRank))]
     [InlineData(typeof(StarCupModel), 20, typeof(UIStarCup))]
     [InlineData(typeof(RacingStarModel), 8, typeof(UIRacingStarAward))]
-    public void ClosedEventCanOnlyBePlayedByTestersAndPaysOnce(Type type, int help, Type page)
+    public void EventIsPlayedOnlyByTestersAndPaysOnce(Type type, int progress, Type page)
     {
         var now = new DateTimeOffset(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
         var store = new PreferenceStore();
@@ -25,7 +22,7 @@ public class ClosedEventTests
             Assert.True(((ILiveEvent)model).IsShowIcon());
             UIManager.Instance.CloseAll(UILayer.Dialog);
             ((dynamic)model).ChangeStartStatus();
-            commands[1].RunWithNumber!(help);
+            commands[1].RunWithNumber!(progress);
             game.Driver.RunSeconds(0.5f);
             Assert.Equal(I18N.GetText(type == typeof(NaviResuModel) ? "ID11" : "ID769"), MainButton().Text.Text);
             Assert.Empty(model.Settle());
@@ -45,7 +42,7 @@ public class ClosedEventTests
         Assert.False(((ILiveEvent)Model()).IsShowIcon());
         Assert.Empty(later.Faults);
 
-        ITesterOnlyEvent Model() => (ITesterOnlyEvent)Features.Participants<IHallButton>().Single(one => one.GetType() == type);
+        ITesterOnlyEvent Model() => (ITesterOnlyEvent)Features.Participants<IHallButton>().Single(model => model.GetType() == type);
 
         TextButton MainButton() =>
             Host.Current.Screen.GetBelow<TesterOnlyPage>().Single(view => view.GetType() == page && view.IsAcitive()).GetBelow<TextButton>().Single();
@@ -73,10 +70,16 @@ public class ClosedEventTests
         Assert.Null(voyage.GetBoxAward(2));
         Assert.True(voyage.AddNaviNum(1));
         Assert.NotNull(voyage.GetBoxAward(2));
-        Assert.Equal((null, null, ",2,"), (voyage.GetBoxAward(2), voyage.GetBoxAward(3), voyage.Data.rewardGet));
+        var openedBefore = voyage.GetBoxAward(2);
+        var notReached = voyage.GetBoxAward(3);
+        Assert.Null(openedBefore);
+        Assert.Null(notReached);
+        Assert.Equal(",2,", voyage.Data.rewardGet);
         UINaviRank.OnShow();
         game.Driver.RunSeconds(0.5f);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UINaviRank>()!.GetBelow<TextButton>().Single());    // claims the remaining box
-        Assert.Equal((true, true, false), (voyage.CheckIsGetAward(1), voyage.CheckIsGetAward(2), voyage.CheckIsGetAward(3)));
+        Assert.True(voyage.CheckIsGetAward(1));
+        Assert.True(voyage.CheckIsGetAward(2));
+        Assert.False(voyage.CheckIsGetAward(3));
     }
 }
