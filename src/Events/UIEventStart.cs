@@ -8,7 +8,7 @@ namespace Tumbletray.Game;
 /// {
 ///     public UISkyRaceStart() : base("ID30308", new("clouds", 560) { Figures = [PopUpScene.Figure("paperplane", 420)] }) => Sentence.SetKeyId("ID1174");
 ///
-///     public static void OnShow(Action? closed = null) => UIManager.Instance.Show&lt;UISkyRaceStart&gt;(onClosed: closed);
+///     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show&lt;UISkyRaceStart&gt;(onClosed: onClosed);
 ///
 ///     protected override long SecondsLeft => SkyRaceModel.Instance.RoundSecondsLeft;
 ///

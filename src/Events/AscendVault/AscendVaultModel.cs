@@ -69,7 +69,7 @@ public interface IVault
     IReadOnlyList<VaultStep> Steps { get; }
 
     /// <summary>Buys the vault with money. The callback gets the rewards that are paid at once, which the player already has.</summary>
-    void Buy(Action<IReadOnlyList<RewardFlight>> bought);
+    void Buy(Action<IReadOnlyList<RewardFlight>> onBought);
 
     /// <summary>Claims a step. Returns null if that isn't possible.</summary>
     IReadOnlyList<RewardFlight>? Claim(int step);
@@ -176,9 +176,9 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
         SaveData();
     }
 
-    public void Buy(Action<IReadOnlyList<RewardFlight>> bought)
+    public void Buy(Action<IReadOnlyList<RewardFlight>> onBought)
     {
-        if (!Data.IsBuy) Checkout.Buy(Schedule.GetPosItem(Node), () => bought(BuyStatusChange()));
+        if (!Data.IsBuy) Checkout.Buy(Schedule.GetPosItem(Node), () => onBought(BuyStatusChange()));
     }
 
     protected virtual IReadOnlyList<RewardFlight> BuyStatusChange()

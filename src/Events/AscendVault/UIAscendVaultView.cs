@@ -6,8 +6,8 @@ public sealed partial class UIAscendVaultView : VaultPage
     public UIAscendVaultView() : base(AscendVaultModel.Instance) =>
         Sign.Children = [new TextI18N("ID32613", TextStyles.OnScene with { Size = 40 }) { Anchor = Anchor.Fill, SmallestSize = 32 }];
 
-    public static void OnShow(Action? action = null, bool isFinishOpen = false) =>
-        UIManager.Instance.Show<UIAscendVaultView>(view => view._isFinish = isFinishOpen, action);
+    public static void OnShow(Action? onClosed = null, bool isFinishOpen = false) =>
+        UIManager.Instance.Show<UIAscendVaultView>(view => view._isFinish = isFinishOpen, onClosed);
 }
 
 /// <summary>The page of the golden vault, which contains only coins.</summary>
@@ -28,8 +28,8 @@ public sealed partial class UIAscendVaultGoldView : VaultPage
         BuyBtn.Size = new(600, BuyBtn.Size.Y);
     }
 
-    public static void OnShow(Action? action = null, bool isFinishOpen = false) =>
-        UIManager.Instance.Show<UIAscendVaultGoldView>(view => view._isFinish = isFinishOpen, action);
+    public static void OnShow(Action? onClosed = null, bool isFinishOpen = false) =>
+        UIManager.Instance.Show<UIAscendVaultGoldView>(view => view._isFinish = isFinishOpen, onClosed);
 
     protected override void Refresh()
     {

@@ -13,14 +13,14 @@ public partial class UICollectReward : UIPage
 
     protected override bool ReplaysEntrance => true;
 
-    public static void OnShow(Action? callback = null) => OnShow(0, callback);
+    public static void OnShow(Action? onClosed = null) => OnShow(0, onClosed);
 
     /// <param name="typeTicket">Scrolls to the next step that pays tickets: 1 for silver, 2 for gold. 0 scrolls to the current
     /// step.</param>
-    public static void OnShow(int typeTicket, Action? callback)
+    public static void OnShow(int typeTicket, Action? onClosed)
     {
-        if (Ladder.Theme == CrownLadderTheme.Frost) UIManager.Instance.Show<UICollectRewardAct>(view => view._typeTicket = typeTicket, callback);
-        else UIManager.Instance.Show<UICollectReward>(view => view._typeTicket = typeTicket, callback);
+        if (Ladder.Theme == CrownLadderTheme.Frost) UIManager.Instance.Show<UICollectRewardAct>(view => view._typeTicket = typeTicket, onClosed);
+        else UIManager.Instance.Show<UICollectReward>(view => view._typeTicket = typeTicket, onClosed);
     }
 
     public UICollectReward() : this(CrownLadderTheme.Velvet)

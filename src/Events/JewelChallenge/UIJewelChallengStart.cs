@@ -12,7 +12,7 @@ public sealed partial class UIJewelChallengStart : UIPage
 
     static JewelChallengeModel Challenge => JewelChallengeModel.Instance;
 
-    public static void OnShow(Action? action = null) => UIManager.Instance.Show<UIJewelChallengStart>(onClosed: action);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIJewelChallengStart>(onClosed: onClosed);
 
     public UIJewelChallengStart() : base("gemcave", 0x9A62F0, "ID32632", static () => Challenge.Data.EndTimes - GameTime.Seconds) => Content =
     [

@@ -5,7 +5,7 @@ public sealed partial class UIRacingStar : UIEventStart
 {
     static RacingStarModel Star => RacingStarModel.Instance;
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIRacingStar>(onClosed: closed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIRacingStar>(onClosed: onClosed);
 
     public UIRacingStar() : base("ID32674", new("stars", 540, isFlying: true) { Figures = [PopUpScene.Figure("comet", 430)] })
     {
@@ -31,7 +31,7 @@ public sealed partial class UIRacingStarAward : TesterOnlyPage
 
     static int Count => RacingStarController.Instance.RacingStarConfigs().Count;
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIRacingStarAward>(onClosed: closed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIRacingStarAward>(onClosed: onClosed);
 
     public UIRacingStarAward() : base(Star, "racingstar", 0x4A62D8, "ID32674", "ID32675", "comet") => Content =
     [

@@ -5,7 +5,7 @@ public sealed partial class UIStarCupStart : UIEventStart
 {
     static StarCupModel Cup => StarCupModel.Instance;
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIStarCupStart>(onClosed: closed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIStarCupStart>(onClosed: onClosed);
 
     public UIStarCupStart() : base("ID32672", new("stars", 540) { Figures = [PopUpScene.Figure("cup_silver", 430)] })
     {
@@ -29,7 +29,7 @@ public sealed partial class UIStarCup : TesterOnlyPage
 
     static StarCupModel Cup => StarCupModel.Instance;
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIStarCup>(onClosed: closed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIStarCup>(onClosed: onClosed);
 
     public UIStarCup() : base(Cup, "starcup", 0x5C6CF2, "ID32672", "ID32673", "cup_silver") => Content =
     [

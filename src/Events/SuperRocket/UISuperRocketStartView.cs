@@ -27,15 +27,15 @@ public sealed partial class UISuperRocketStartView : UIPage
             Refresh();
         });
 
-    /// <param name="callFunc">Called when the page closes. Null if the player has opened the page, which then has a button to play
+    /// <param name="onClosed">Called when the page closes. Null if the player has opened the page, which then has a button to play
     /// on.</param>
     /// <param name="isStart">Whether to animate the tenth win and the launch.</param>
-    public static void OnShow(Action? callFunc = null, bool isStart = false) =>
+    public static void OnShow(Action? onClosed = null, bool isStart = false) =>
         UIManager.Instance.Show<UISuperRocketStartView>(view =>
         {
             view.isStart = isStart;
-            view.isOpenedByPlayer = callFunc is null;
-        }, callFunc);
+            view.isOpenedByPlayer = onClosed is null;
+        }, onClosed);
 
     static void ShowHelp() => UIPictureHelpView.OnShow(
         SuperRocketModel.TitleId, ("stars", "flame", "ID35620"), ("stars", "lightning", "ID35621"), ("stars", "rocket", "ID35622"));

@@ -33,13 +33,13 @@ public sealed partial class VanteoSdkManager
 
     // Replies to a rating
 
-    public void OpenHelpRpa(Action? closed = null) => UINoteView.OnShow(TextId.Help, "ID31610", "questionmark", closed);
+    public void OpenHelpRpa(Action? onClosed = null) => UINoteView.OnShow(TextId.Help, "ID31610", "questionmark", onClosed);
 
     /// <summary>Thanks a player who likes the game, and makes sure that the question isn't asked again.</summary>
-    public void OpenGateView(Action? closed = null)
+    public void OpenGateView(Action? onClosed = null)
     {
         PublisherModel.Instance.SetPermanentFlag(ScheduleConfigDB.Rated);
-        UINoteView.OnShow("ID31607", "ID31609", "heart", closed);
+        UINoteView.OnShow("ID31607", "ID31609", "heart", onClosed);
     }
 
     // Names in the schedule

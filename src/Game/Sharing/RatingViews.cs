@@ -19,7 +19,7 @@ public abstract class RatingView : UIEffectPanel
 /// <summary>Asks whether the player likes the game, and offers help if not.</summary>
 public sealed partial class UIGameRateView : RatingView
 {
-    public static void OnShow(Action closed) => UIManager.Instance.Show<UIGameRateView>(onClosed: closed);
+    public static void OnShow(Action onClosed) => UIManager.Instance.Show<UIGameRateView>(onClosed: onClosed);
 
     internal Button YesBtn { get; }
 
@@ -57,7 +57,7 @@ public sealed partial class UIGameRatingView : RatingView
 
     internal IReadOnlyList<Button> StarList => starList;
 
-    public static void OnShow(Action closed) => UIManager.Instance.Show<UIGameRatingView>(onClosed: closed);
+    public static void OnShow(Action onClosed) => UIManager.Instance.Show<UIGameRatingView>(onClosed: onClosed);
 
     public UIGameRatingView() => Children =
     [

@@ -13,7 +13,7 @@ public sealed partial class UITaskDailyView : UIListPage
 
     internal UITaskDailyItem? RowAt(int index) => rows.RowAt(index);
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UITaskDailyView>(onClosed: closed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITaskDailyView>(onClosed: onClosed);
 
     public UITaskDailyView() : base("tasks", 0xE8742E, "ID30301", headerHeight: Wallboards.HeaderHeight, secondsLeft: Utility.To12DianTime)
     {

@@ -24,7 +24,7 @@ public sealed partial class UITurntableNewView : UIPage
 
     internal Button AdBtn { get; }
 
-    public static void OnShow(Action? callFunc = null) => UIManager.Instance.Show<UITurntableNewView>(onClosed: callFunc);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITurntableNewView>(onClosed: onClosed);
 
     public UITurntableNewView() : base("wheel", 0xF2495C, "ID30265", () => Wheel.SecondsLeft, hasCounters: true)
     {

@@ -21,7 +21,7 @@ public sealed partial class UITurntableView : UIPage
 
     internal Button AdBtn { get; }
 
-    public static void OnShow(Action action) => UIManager.Instance.Show<UITurntableView>(onClosed: action);
+    public static void OnShow(Action onClosed) => UIManager.Instance.Show<UITurntableView>(onClosed: onClosed);
 
     public static void OnShow() => UIManager.Instance.Show<UITurntableView>();
 

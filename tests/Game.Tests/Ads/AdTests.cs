@@ -28,19 +28,19 @@ public class AdTests
         Ads.ShowRewardVideoAD(Node, () => paid++, () => failed++);
         game.Driver.RunUntil(() => Film is not null);
         Assert.True(Ads.IsAding);
-        double before = clock.Now;
+        double timeBefore = clock.Now;
         // Only one video plays at a time. A second request fails at once.
         Ads.ShowRewardVideoAD(Node, () => paid++, () => failed++);
         game.Driver.RunSeconds(1);
         Assert.Equal(0, paid);
         Assert.Equal(1, failed);
-        Assert.Equal(before, clock.Now);
+        Assert.Equal(timeBefore, clock.Now);
         Assert.True(game.Driver.RunUntil(() => Film is null));
         game.Driver.RunFrames(2);
         Assert.Equal(1, paid);
         Assert.Equal(1, failed);
         Assert.False(Ads.IsAding);
-        Assert.True(clock.Now > before);
+        Assert.True(clock.Now > timeBefore);
     }
 
     [Fact]

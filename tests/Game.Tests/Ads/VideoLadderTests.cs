@@ -30,13 +30,13 @@ public class VideoLadderTests
             UserModel.Instance.SetLevel(20);
             VanteoSdkManager.Instance.BackHomeAndInitData();
             coins = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(Ladder.CoinsOf)];
-            long before = UserModel.Instance.Coin;
+            long coinsBefore = UserModel.Instance.Coin;
             var view = Open(game);
             Assert.False(view.ShowAdbtn.IsLive);
             game.Driver.Tap(view.FreeBtn);
             game.Driver.Tap(view.FreeBtn);    // too fast
             Assert.Equal(1, Ladder.Step);
-            Assert.Equal(before + coins[0], UserModel.Instance.Coin);
+            Assert.Equal(coinsBefore + coins[0], UserModel.Instance.Coin);
             UIManager.Instance.Hide<UIVideoMeterView>();
             Assert.Equal(0, RewardFlight.AmountInFlight(RewardType.RewardType_Coin));    // closing the view completes the counter
             Open(game);
@@ -49,7 +49,7 @@ public class VideoLadderTests
             Assert.Equal(1, Ladder.Step);
             game.Driver.Tap(view.ShowAdbtn);
             Assert.True(game.Driver.RunUntil(() => Ladder.Step == 2));
-            Assert.Equal(before + coins[0] + coins[1], UserModel.Instance.Coin);
+            Assert.Equal(coinsBefore + coins[0] + coins[1], UserModel.Instance.Coin);
             Assert.Empty(game.Faults);
         }
         using (var game = Start(store, noon.AddHours(6)))

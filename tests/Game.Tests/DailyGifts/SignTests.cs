@@ -20,7 +20,7 @@ public sealed class SignTests
         for (int day = 0; day < 7; day++)
         {
             using var game = Start(store, monday.AddDays(day).AddHours(day % 2 * 11));
-            long before = UserModel.Instance.Coin;
+            long coinsBefore = UserModel.Instance.Coin;
             UISignView.OnShow(() => { });
             game.Driver.RunSeconds(1);
             var view = UIManager.Instance.GetUIPanle<UISignView>()!;
@@ -28,7 +28,7 @@ public sealed class SignTests
             view.SignBtn.Clicked();
             int coins = day switch { 0 => 100, 4 => 300, 6 => 500, _ => 0 };
             Assert.Equal(day + 1, Calendar.Data.CurToday);
-            Assert.Equal(before + coins, UserModel.Instance.Coin);
+            Assert.Equal(coinsBefore + coins, UserModel.Instance.Coin);
             Assert.False(Calendar.IsCansign());
         }
         // The seventh day was signed today, so the new calendar starts tomorrow.
@@ -39,8 +39,10 @@ public sealed class SignTests
         }
         using (Start(store, monday.AddDays(7)))
         {
-            Assert.NotEmpty(Calendar.TrySigned(2));
-            Assert.Empty(Calendar.TrySigned(2));
+            var rewards = Calendar.TrySigned(2);
+            var secondRewards = Calendar.TrySigned(2);
+            Assert.NotEmpty(rewards);
+            Assert.Empty(secondRewards);
         }
         using (Start(store, monday.AddDays(8)))
         {
@@ -58,14 +60,15 @@ public sealed class SignTests
     [Theory]
     [InlineData("Europe/Berlin", "Europe/Berlin")]
     [InlineData("Asia/Tokyo", "America/Los_Angeles")]
-    public void LongDayDoesNotBreakARowOfSignedDays(string saturdays, string later)
+    public void LongDayDoesNotBreakARowOfSignedDays(string zoneOnSaturday, string zoneAfterwards)
     {
         var store = new PreferenceStore();
         var saturday = new DateTimeOffset(2031, 10, 25, 10, 0, 0, TimeSpan.Zero);
         for (int day = 0; day < 3; day++)
         {
-            using var game = Start(store, saturday.AddDays(day), TimeZoneInfo.FindSystemTimeZoneById(day == 0 ? saturdays : later));
-            Assert.NotEmpty(Calendar.TrySigned(1));
+            using var game = Start(store, saturday.AddDays(day), TimeZoneInfo.FindSystemTimeZoneById(day == 0 ? zoneOnSaturday : zoneAfterwards));
+            var rewards = Calendar.TrySigned(1);
+            Assert.NotEmpty(rewards);
             Assert.Equal(day + 1, Calendar.Data.CurToday);
         }
     }

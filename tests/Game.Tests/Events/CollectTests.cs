@@ -21,16 +21,16 @@ public class CollectTests
     public void SurplusCrownsCountForTheNextGoal()
     {
         var store = new PreferenceStore();
-        long before;
+        long coinsBefore;
         using (var game = new TestGame(store, () => monday))
         {
             Start(game);
-            before = UserModel.Instance.Coin;
+            coinsBefore = UserModel.Instance.Coin;
             Ladder.AddModelData("Crown", 8);
             Assert.Equal(CollectState.CollectState_FINSHED, Ladder.GetCurCollect()!.State);
             Assert.Equal(3, Ladder.GetCurCollect()!.Process);
             Ladder.AddModelData("crown", 1);
-            Assert.Equal(before, UserModel.Instance.Coin);
+            Assert.Equal(coinsBefore, UserModel.Instance.Coin);
             game.Driver.RunSeconds(0.1f);
         }
         // The game was closed before the goal was paid, so the next start pays it.
@@ -39,8 +39,9 @@ public class CollectTests
             Start(game);
             Assert.Equal(3, Ladder.Data.CurCollectid);
             Assert.Equal(3, Ladder.GetCurCollect()!.Process);
-            Assert.Equal(before + Paid(1), UserModel.Instance.Coin);
-            Assert.Empty(Ladder.ReciveCollect());
+            Assert.Equal(coinsBefore + Paid(1), UserModel.Instance.Coin);
+            var unpaidRewards = Ladder.ReciveCollect();
+            Assert.Empty(unpaidRewards);
             Assert.Empty(game.Faults);
         }
     }
@@ -51,7 +52,7 @@ public class CollectTests
         using var game = new TestGame(clock: () => monday);
         Start(game);
         Ladder.OnOpenCollectHelpView();
-        long before = UserModel.Instance.Coin;
+        long coinsBefore = UserModel.Instance.Coin;
         Ladder.AddModelData("crown", 4);
         UICollectReward.OnShow();
         game.Driver.RunSeconds(1);
@@ -60,7 +61,7 @@ public class CollectTests
         game.Driver.Tap(claim);
         Assert.Equal(2, Ladder.Data.CurCollectid);
         Assert.Equal(1, Ladder.GetCurCollect()!.Process);
-        Assert.Equal(before + Paid(1), UserModel.Instance.Coin);
+        Assert.Equal(coinsBefore + Paid(1), UserModel.Instance.Coin);
         Assert.Empty(game.Faults);
     }
 
@@ -111,7 +112,8 @@ public class CollectTests
         Ladder.AddModelData("crown", 3);
         Assert.Equal(Prop.SilverTicket, Ladder.Current?.Row.PropID);
         GameTime.Move(TimeSpan.FromHours(2));
-        Assert.NotEqual(Prop.SilverTicket, Assert.Single(Ladder.ReciveCollect()).Reward.PropID);
+        var paid = Ladder.ReciveCollect();
+        Assert.NotEqual(Prop.SilverTicket, Assert.Single(paid).Reward.PropID);
     }
 
     /// <summary>The vault heist may draw the tasks of a new day before the hall has noticed that the crown event is over.</summary>
@@ -120,13 +122,14 @@ public class CollectTests
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
-        Assert.Contains(true, Asked());
+        Assert.True(DrawsCrownTasks());
         GameTime.Move(TimeSpan.FromDays(2));
         Assert.True(Ladder.Data.IsUnLock);
-        Assert.DoesNotContain(true, Asked());
+        Assert.False(DrawsCrownTasks());
 
-        static IEnumerable<bool> Asked() => Enumerable.Range(0, 100).SelectMany(static _ => VaultHeistController.Instance.InitTaskList())
-            .Select(static task => (VaultType)VaultHeistController.Instance.GetTaskById(task)!.TaskType is VaultType.CollectAct or VaultType.CollectKey);
+        // Tasks are drawn at random, therefore often enough to see each kind.
+        static bool DrawsCrownTasks() => Enumerable.Range(0, 100).SelectMany(static _ => VaultHeistController.Instance.InitTaskList())
+            .Any(static task => (VaultType)VaultHeistController.Instance.GetTaskById(task)!.TaskType is VaultType.CollectAct or VaultType.CollectKey);
     }
 
     [Fact]
@@ -134,9 +137,10 @@ public class CollectTests
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
-        int all = CollectController.Instance.CollectConfigDBs().Sum(static row => row.ModelNum);
-        Ladder.AddModelData("crown", all + 1);
-        Assert.Equal(CollectController.Instance.CollectConfigDBCount(), Ladder.ReciveCollect().Count);
+        int crownsForAllGoals = CollectController.Instance.CollectConfigDBs().Sum(static row => row.ModelNum);
+        Ladder.AddModelData("crown", crownsForAllGoals + 1);
+        var paid = Ladder.ReciveCollect();
+        Assert.Equal(CollectController.Instance.CollectConfigDBCount(), paid.Count);
         Assert.Equal(1, Ladder.Data.CurCollectid);
         Assert.Equal(1, Ladder.GetCurCollect()!.Process);
         Assert.Equal(CollectState.CollectState_GOING, Ladder.GetCurCollect()!.State);
@@ -148,7 +152,7 @@ public class CollectTests
         var now = monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
-        long before = UserModel.Instance.Coin;
+        long coinsBefore = UserModel.Instance.Coin;
         Ladder.AddModelData("crown", 3);
         now += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(1);
@@ -162,7 +166,7 @@ public class CollectTests
         Ladder.UnLockCollect();
         Assert.Equal(1, Ladder.Data.CurCollectid);
         Assert.Equal(0, Ladder.Data.Collectnum);
-        Assert.Equal(before + Paid(1), UserModel.Instance.Coin);
+        Assert.Equal(coinsBefore + Paid(1), UserModel.Instance.Coin);
     }
 
     /// <summary>The wheel of twelve and the season pass can give double crowns on any day.</summary>

@@ -46,12 +46,14 @@ public class EventJourneyTests
         Assert.Equal(1, race.Data.PassLvCount);
         Assert.Equal(1, vault.Wins);
 
-        Assert.Equal(PosType.BF, ((IHallFlight)race).TakePendingFlight()?.Target);
+        var raceFlight = ((IHallFlight)race).TakePendingFlight();
+        Assert.Equal(PosType.BF, raceFlight?.Target);
 
         game.Driver.RunSeconds(4);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPassLevel>()!.OKbtn);
         game.Driver.RunSeconds(8);
-        Assert.Null(((IHallFlight)temple).TakePendingFlight());    // the flight has landed
+        var templeFlight = ((IHallFlight)temple).TakePendingFlight();
+        Assert.Null(templeFlight);    // the flight has landed
         UIManager.Instance.GetUIPanle<UIAscendVaultView>()?.Close();
         game.Driver.RunUntil(() => UIHallView.Instance is not null);
         Assert.Empty(game.Faults);

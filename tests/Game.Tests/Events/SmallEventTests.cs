@@ -14,10 +14,12 @@ public class SmallEventTests
         using var game = new TestGame(clock: () => now);
         game.StartUp();
         var hunt = EgghuntModel.Instance;
-        long before = UserModel.Instance.Coin;
-        Assert.Equal(1000, hunt.OpenEgg(2)!.PropID);    // the very first one has coins
-        Assert.Equal(before + EggHuntController.Instance.GetEarGameDB()[0].ProNum, UserModel.Instance.Coin);
-        Assert.Null(hunt.OpenEgg(2));
+        long coinsBefore = UserModel.Instance.Coin;
+        var reward = hunt.OpenEgg(2);
+        var secondReward = hunt.OpenEgg(2);
+        Assert.Equal(Prop.Coins, reward!.PropID);    // the very first one has coins
+        Assert.Null(secondReward);
+        Assert.Equal(coinsBefore + EggHuntController.Instance.GetEarGameDB()[0].ProNum, UserModel.Instance.Coin);
         Assert.False(hunt.IsEggOpenCdTime());
         now += TimeSpan.FromSeconds(121);
         game.Driver.RunSeconds(1);
@@ -39,12 +41,15 @@ public class SmallEventTests
         var challenge = JewelChallengeModel.Instance;
         Assert.False(challenge.IsOpenJewel());
         ((ITesterCommands)challenge).TesterCommands.First().Run();
-        int need = JewelChallengeController.Instance.GetNeedCurLevelNum();
-        challenge.AddChallengeTimes(need - 1);
-        Assert.False(challenge.RecvieReward());
+        int required = JewelChallengeController.Instance.GetNeedCurLevelNum();
+        challenge.AddChallengeTimes(required - 1);
+        bool isPaidTooEarly = challenge.RecvieReward();
         challenge.AddChallengeTimes(4);
-        Assert.True(challenge.RecvieReward());
-        Assert.False(challenge.RecvieReward());
+        bool isPaid = challenge.RecvieReward();
+        bool isPaidTwice = challenge.RecvieReward();
+        Assert.False(isPaidTooEarly);
+        Assert.True(isPaid);
+        Assert.False(isPaidTwice);
         Assert.Equal(3, challenge.Data.JewelCollectNum);
         Assert.Equal(1, challenge.Data.Rewardindex);
         challenge.AddChallengeTimes(JewelChallengeController.Instance.GetNeedCurLevelNum());
@@ -90,14 +95,15 @@ public class SmallEventTests
         search.AddGlassNum(4);
         Assert.Equal(1, search.GetSelfRank());
         Assert.Equal(3, search.Ranking.Count);
-        long before = UserModel.Instance.Coin;
+        long coinsBefore = UserModel.Instance.Coin;
         search.OpenBox(static () => { });    // has no effect while the event is running
         now += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1);
-        Assert.False(search.AddGlassNum(1));
+        bool isCounted = search.AddGlassNum(1);
+        Assert.False(isCounted);
         search.OpenBox(static () => { });
         search.OpenBox(static () => { });
-        Assert.Equal(before + 1000, UserModel.Instance.Coin);
+        Assert.Equal(coinsBefore + 1000, UserModel.Instance.Coin);
         Assert.True(search.Data.isSettlement);
     }
 }

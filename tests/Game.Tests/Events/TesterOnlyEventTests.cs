@@ -25,22 +25,24 @@ public class TesterOnlyEventTests
             commands[1].RunWithNumber!(progress);
             game.Driver.RunSeconds(0.5f);
             Assert.Equal(I18N.GetText(type == typeof(NaviResuModel) ? "ID11" : "ID769"), MainButton().Text.Text);
-            Assert.Empty(model.Settle());
+            var rewards = model.Settle();
+            Assert.Empty(rewards);
             Assert.Empty(game.Faults);
         }
 
-        using var later = Start();
+        using var lastGame = Start();
         ((dynamic)Model()).Show();
-        later.Driver.RunSeconds(1);
+        lastGame.Driver.RunSeconds(1);
         now += TimeSpan.FromDays(1);
-        later.Driver.RunSeconds(2);
+        lastGame.Driver.RunSeconds(2);
         long coins = UserModel.Instance.Coin;
         Assert.Equal(I18N.GetText("ID11"), MainButton().Text.Text);
-        later.Driver.Tap(MainButton());
+        lastGame.Driver.Tap(MainButton());
         Assert.True(UserModel.Instance.Coin > coins);
-        Assert.Empty(Model().Settle());
+        var unpaidRewards = Model().Settle();
+        Assert.Empty(unpaidRewards);
         Assert.False(((ILiveEvent)Model()).IsShowIcon());
-        Assert.Empty(later.Faults);
+        Assert.Empty(lastGame.Faults);
 
         ITesterOnlyEvent Model() => (ITesterOnlyEvent)Features.Participants<IHallButton>().Single(model => model.GetType() == type);
 
@@ -67,9 +69,12 @@ public class TesterOnlyEventTests
         voyage.SetOpenStatusAndTime(true, GameTime.Seconds + 3600);
         voyage.ChangeStartStatus();
         voyage.Data.curContri = 320;
-        Assert.Null(voyage.GetBoxAward(2));
-        Assert.True(voyage.AddNaviNum(1));
-        Assert.NotNull(voyage.GetBoxAward(2));
+        var awardBeforeContributing = voyage.GetBoxAward(2);
+        bool isCounted = voyage.AddNaviNum(1);
+        var award = voyage.GetBoxAward(2);
+        Assert.Null(awardBeforeContributing);
+        Assert.True(isCounted);
+        Assert.NotNull(award);
         var openedBefore = voyage.GetBoxAward(2);
         var notReached = voyage.GetBoxAward(3);
         Assert.Null(openedBefore);

@@ -51,8 +51,9 @@ public class VaultTests
         Assert.Equal([3, 6, 10], Vault.Data.ConfigLevelLimit);
         Vault.PassLevelAndChange(7);
         Assert.Equal([0, 1], Vault.GetAllCanGetList());
-        long before = UserModel.Instance.Coin;
-        Assert.Null(Vault.Claim(0));    // not bought
+        long coinsBefore = UserModel.Instance.Coin;
+        var claimedUnbought = Vault.Claim(0);
+        Assert.Null(claimedUnbought);
 
         PublisherActions.PurchasesSucceed = false;
         Vault.Buy(static _ => { });
@@ -62,14 +63,17 @@ public class VaultTests
         Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
         Assert.True(UserModel.Instance.IsPurchased);
-        Assert.NotNull(Vault.Claim(0));
-        Assert.Null(Vault.Claim(0));
-        Assert.Null(Vault.Claim(2));    // not reached
-        Assert.Equal(before + 100, UserModel.Instance.Coin);
+        var claimed = Vault.Claim(0);
+        var claimedTwice = Vault.Claim(0);
+        var claimedUnreached = Vault.Claim(2);
+        Assert.NotNull(claimed);
+        Assert.Null(claimedTwice);
+        Assert.Null(claimedUnreached);
+        Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
         Vault.PassLevelAndChange(5);
         Vault.ClaimAll(static () => { });
         Vault.ClaimAll(static () => { });
-        Assert.Equal(before + 650, UserModel.Instance.Coin);
+        Assert.Equal(coinsBefore + 650, UserModel.Instance.Coin);
         Assert.False(Vault.IsShowIcon());
         Assert.Empty(game.Faults);
     }
@@ -107,7 +111,7 @@ public class VaultTests
         Vault.PassLevelAndChange(4);
         Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
-        long before = UserModel.Instance.Coin;
+        long coinsBefore = UserModel.Instance.Coin;
         now += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1);
         Vault.PassLevelAndChange(9);    // too late
@@ -115,12 +119,12 @@ public class VaultTests
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAscendVaultView>(), timeout: 10), "The hall doesn't show the reached steps.");
         UIManager.Instance.GetUIPanle<UIAscendVaultView>()!.OnCloseClick();
-        Assert.Equal(before + 100, UserModel.Instance.Coin);
+        Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
         game.Driver.RunSeconds(3);
         UIManager.Instance.GetUIPanle<UIResultAwardView>()!.OnCloseClick();
         game.Driver.RunSeconds(4);
         Assert.False(UIManager.Instance.GetActive<UIAscendVaultView>());
-        Assert.Equal(before + 100, UserModel.Instance.Coin);
+        Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
         Assert.False(Vault.Data.IsUnFirst);
         Assert.Empty(game.Faults);
     }
@@ -139,7 +143,7 @@ public class VaultTests
         if (isBought) Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
         Assert.Equal(isBought, UserModel.Instance.IsPurchased);
-        long before = UserModel.Instance.Coin;
+        long coinsBefore = UserModel.Instance.Coin;
         var page = UIManager.Instance.GetUIPanle<UIAscendVaultView>()!;
         now += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1.1f);
@@ -151,7 +155,7 @@ public class VaultTests
         game.Driver.RunSeconds(2);
         UIManager.Instance.Hide<UIResultAwardView>();
         game.Driver.RunSeconds(1);
-        Assert.Equal(before + (isBought ? 100 : 0), UserModel.Instance.Coin);
+        Assert.Equal(coinsBefore + (isBought ? 100 : 0), UserModel.Instance.Coin);
         Assert.False(Vault.Data.IsUnFirst);
         Assert.Empty(game.Faults);
     }
@@ -168,7 +172,7 @@ public class VaultTests
         Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        long before = UserModel.Instance.Coin;
+        long coinsBefore = UserModel.Instance.Coin;
         now += TimeSpan.FromDays(7);
         game.Driver.RunSeconds(1);
         // The welcome-back pop-up was already shown on an earlier visit.
@@ -183,7 +187,7 @@ public class VaultTests
                 game.Driver.RunSeconds(3);
             }
         }
-        Assert.Equal(before + 100, UserModel.Instance.Coin);
+        Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
         Assert.False(Vault.IsBought);
         Assert.Equal(0, Vault.Wins);
         Assert.True(Vault.IsShowIcon());
@@ -198,10 +202,10 @@ public class VaultTests
         Gold.RefData(VanteoSdkManager.Instance.GetPosItem(Gold.Node));
         Assert.Equal(1200, Gold.Data.MaxShow);
         Assert.Single(Gold.Data.ConfigListAward);
-        long before = UserModel.Instance.Coin;
+        long coinsBefore = UserModel.Instance.Coin;
         Gold.Buy(static _ => { });
         Gold.Buy(static _ => { });    // two taps
         game.Driver.RunSeconds(0.2f);
-        Assert.Equal(before + 1000, UserModel.Instance.Coin);
+        Assert.Equal(coinsBefore + 1000, UserModel.Instance.Coin);
     }
 }

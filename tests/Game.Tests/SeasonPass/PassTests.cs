@@ -48,7 +48,7 @@ public sealed class PassTests
     public void SeasonIsPaidOnceAndLaterKeysCountForTheNextOne()
     {
         var store = new PreferenceStore();
-        long before;
+        long coinsBefore;
         using (var game = Start(store, spring))
         {
             Assert.NotNull(Visit(game));
@@ -62,7 +62,7 @@ public sealed class PassTests
             Player.OnAddCurrency(45, RewardType.RewardType_Star, ResChangeType.PassLevel);
             Assert.Equal(6, Pass.Data.PassLve);
             Assert.Equal(4, Pass.Data.CurKey);
-            before = Player.Coin;
+            coinsBefore = Player.Coin;
         }
         // In another time zone it is still the same season.
         using (Start(store, spring.AddDays(1), TimeZoneInfo.CreateCustomTimeZone("far", TimeSpan.FromHours(9), "far", "far")))
@@ -77,12 +77,12 @@ public sealed class PassTests
             Assert.Equal(6, Pass.Data.PassLve);
             // The game is closed while the pop-up is open.
             Assert.NotNull(Visit(game));
-            Assert.Equal(before + 100 + 150 + 500 + 500, Player.Coin);
+            Assert.Equal(coinsBefore + 100 + 150 + 500 + 500, Player.Coin);
         }
         using (var game = Start(store, spring.AddDays(31)))
         {
             Assert.NotNull(Visit(game));
-            Assert.Equal(before + 1250, Player.Coin);
+            Assert.Equal(coinsBefore + 1250, Player.Coin);
             Assert.Equal(4, Pass.Data.PassLve);
             Assert.False(Pass.Data.IsUnLockPay);
             Assert.Equal(0, Player.UserFarm);
@@ -95,19 +95,19 @@ public sealed class PassTests
     public void StarsCountForTheSeasonBeforeThePassIsIntroduced()
     {
         var store = new PreferenceStore();
-        long before;
+        long coinsBefore;
         using (var game = Start(store, spring))
         {
             UIHallView.OnShow();
             game.Driver.RunFrames(1);
             Player.OnAddCurrency(10, RewardType.RewardType_Star, ResChangeType.PassLevel);
             Assert.Equal(3, Pass.Data.PassLve);
-            before = Player.Coin;
+            coinsBefore = Player.Coin;
         }
         using (var game = Start(store, spring.AddDays(31)))
         {
             Assert.NotNull(Visit(game));
-            Assert.Equal(before + 100, Player.Coin);
+            Assert.Equal(coinsBefore + 100, Player.Coin);
             // That visit has started the next season.
             Player.OnAddCurrency(10, RewardType.RewardType_Star, ResChangeType.PassLevel);
             Assert.Equal(3, Pass.Data.PassLve);
@@ -120,7 +120,8 @@ public sealed class PassTests
     {
         using var game = Start(new(), spring);
         Visit(game)!.OnCloseClick();
-        Assert.NotEmpty(Pass.ClaimAll());
+        var claimed = Pass.ClaimAll();
+        Assert.NotEmpty(claimed);
         UIHallView.OnClose();
         GameTime.Move(TimeSpan.FromDays(31));
         Assert.True(Visit(game)!.IsNew);
@@ -138,19 +139,19 @@ public sealed class PassTests
         UIGatePass.OnShow();
         game.Driver.RunSeconds(3);
         var view = UIManager.Instance.GetUIPanle<UIGatePass>()!;
-        long before = Player.Coin;
+        long coinsBefore = Player.Coin;
         var row = view.RowOf(2)!;
         row.Free.OnRewardBtn();
         row.Free.OnRewardBtn();
         // This reward needs the golden pass.
         row.Paid.OnRewardBtn();
-        Assert.Equal(before + 100, Player.Coin);
+        Assert.Equal(coinsBefore + 100, Player.Coin);
         game.Driver.RunSeconds(3);
         Assert.True(Pass.UnLockPay());
         game.Driver.RunSeconds(2);
         view.ClaimAllBtn.Clicked();
         view.ClaimAllBtn.Clicked();
-        Assert.Equal(before + 600, Player.Coin);
+        Assert.Equal(coinsBefore + 600, Player.Coin);
         Assert.Equal(0, Pass.GetPassAwardNum());
         Assert.Empty(game.Faults);
     }
@@ -194,9 +195,11 @@ public sealed class PassTests
         Assert.Equal(5000, Pass.GetScoreData(isLast: false));
         Assert.True(Pass.CheckHasBoxAward());
         Assert.True(Pass.IsMaxLevelCross());
-        Assert.NotNull(((IHallFlight)Pass).TakePendingFlight());
+        var flight = ((IHallFlight)Pass).TakePendingFlight();
+        Assert.NotNull(flight);
         Pass.AddKey(3);
-        Assert.Null(((IHallFlight)Pass).TakePendingFlight());    // the box is full
+        var flightToFullBox = ((IHallFlight)Pass).TakePendingFlight();
+        Assert.Null(flightToFullBox);
         UIGatePass.OnShow();
         var page = UIManager.Instance.GetUIPanle<UIGatePass>()!;
         Assert.True(game.Driver.RunUntil(() => page.GetBelow<Label>().Any(static label => label.IsLive && label.Text == "Max"), timeout: 20));

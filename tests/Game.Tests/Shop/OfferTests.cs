@@ -58,14 +58,14 @@ public sealed class OfferTests
         }
         UIBigSaleView.OnShow();
         game.Driver.RunSeconds(1);
-        long before = Player.Coin;
+        long coinsBefore = Player.Coin;
         var rows = View<UIBigSaleView>().Rows.ToArray();
         rows[0].BuyBtn.Clicked();
         rows[1].BuyBtn.Clicked();
         game.Driver.RunFrames(3);
         rows[1].BuyBtn.Clicked();
         game.Driver.RunFrames(3);
-        Assert.Equal(before + 2000, Player.Coin);
+        Assert.Equal(coinsBefore + 2000, Player.Coin);
         Assert.Null(BigSale.Offer);
         int next = 0;
         UIBigSaleView.OnShow(() => next++);
@@ -100,12 +100,12 @@ public sealed class OfferTests
             open();
             game.Driver.RunSeconds(1);
             GameTime.Move(TimeSpan.FromDays(30));
-            long before = Player.Coin;
+            long coinsBefore = Player.Coin;
             var page = UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>().Single(static page => page.IsAcitive());
             page.GetBelow<PriceButton>().First(static button => button.IsLive).Clicked();
             game.Driver.RunFrames(3);
             Assert.True(UIManager.Instance.GetActive<UITipView>(), $"{page.GetType()} doesn't say that its offer has expired.");
-            Assert.Equal(before, Player.Coin);
+            Assert.Equal(coinsBefore, Player.Coin);
             page.OnCloseClick();
             game.Driver.RunSeconds(5);
         }
@@ -118,7 +118,7 @@ public sealed class OfferTests
         var store = new PreferenceStore();
         var island = monday;
         while (!IsIslandOpen(island)) island = island.AddDays(1);
-        long before;
+        long coinsBefore;
         using (var game = Start(store, island))
         {
             Assert.False(Gifts.TryBuyIsland(1));
@@ -129,12 +129,12 @@ public sealed class OfferTests
                 Assert.False(Gifts.TryBuyIsland(pack));
             }
             // The game is closed before the chest is opened, and starts again after the island has ended.
-            before = Player.Coin;
+            coinsBefore = Player.Coin;
         }
         using (var game = Start(store, island.AddDays(4)))
         {
             Assert.True(Gifts.TryOpenNextGift());
-            Assert.Equal(before + 7000, Player.Coin);
+            Assert.Equal(coinsBefore + 7000, Player.Coin);
             Assert.False(Gifts.IsIslandOpen);
             Assert.Empty(game.Faults);
         }
@@ -164,13 +164,13 @@ public sealed class OfferTests
         game.Driver.RunFrames(3);
         Assert.False(gifts.CheckIsBuy(0));    // without a team
         QZGuildAgent.setMyGuildRole(2);
-        long before = Player.Coin;
+        long coinsBefore = Player.Coin;
         for (int i = 0; i < 3; i++)
         {
             gifts.Buy(0, static () => { });
             game.Driver.RunFrames(3);
         }
-        Assert.Equal(before + 11000, Player.Coin);
+        Assert.Equal(coinsBefore + 11000, Player.Coin);
         Assert.Equal("0", gifts.Data.BuyStr);
         Assert.Equal(1, gifts.CheckIsLessCanBuy());
         Assert.InRange(Player.EndInfiniteTime - GameTime.Seconds, 3500, 3600);
@@ -204,25 +204,25 @@ public sealed class OfferTests
     public void CoinCardPaysOnceADay()
     {
         var store = new PreferenceStore();
-        long before;
+        long coinsBefore;
         using (Start(store, monday))
         {
-            before = Player.Coin;
+            coinsBefore = Player.Coin;
             Assert.Single(GoldMonthlyCardModel.Instance.Buysuccess());
             Assert.Empty(GoldMonthlyCardModel.Instance.Buysuccess());
             ComeHomeAndLeave();
-            Assert.Equal(before + 2200, Player.Coin);
+            Assert.Equal(coinsBefore + 2200, Player.Coin);
         }
         using (Start(store, monday.AddDays(1)))
         {
             ComeHomeAndLeave();
             ComeHomeAndLeave();
-            Assert.Equal(before + 2400, Player.Coin);
+            Assert.Equal(coinsBefore + 2400, Player.Coin);
         }
         using (Start(store, monday.AddDays(31)))
         {
             ComeHomeAndLeave();
-            Assert.Equal(before + 2400, Player.Coin);
+            Assert.Equal(coinsBefore + 2400, Player.Coin);
             Assert.False(GoldMonthlyCardModel.Instance.isBuy());
         }
 
@@ -257,7 +257,7 @@ public sealed class OfferTests
         CommonModel.Instance.LoginDay = 2;
         // Without a discount, the offer is available as soon as the view opens.
         KXOPSMgr.Instance.FindEntry("winTipsDiscount")!.Infos.Clear();
-        long before = Player.Coin;
+        long coinsBefore = Player.Coin;
         int next = 0;
         for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete); i++) Player.SetLevel(41 + i);
         UIResultAdTipsView.OnShow(() => next++);
@@ -272,7 +272,7 @@ public sealed class OfferTests
         }));
         Assert.True(Player.BuyFreeAdStatus);
         Assert.Equal(1, next);
-        Assert.Equal(before + 30, Player.Coin);
+        Assert.Equal(coinsBefore + 30, Player.Coin);
         Assert.Empty(game.Faults);
     }
 
@@ -280,7 +280,7 @@ public sealed class OfferTests
     public void VideoBetweenLevelsPaysItsCoinsOnceAndTheGameContinues()
     {
         using var game = Start(new(), monday);
-        long before = Player.Coin;
+        long coinsBefore = Player.Coin;
         int next = 0;
         for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete); i++) Player.SetLevel(41 + i);
         UIResultAdTipsView.OnShow(() => next++);
@@ -293,7 +293,7 @@ public sealed class OfferTests
         }));
         view.GetAwardBtn.Clicked();
         view.GetAwardBtn.Clicked();
-        Assert.Equal(before + 30, Player.Coin);
+        Assert.Equal(coinsBefore + 30, Player.Coin);
         Assert.Equal(1, next);
         // The next video isn't due yet.
         UIResultAdTipsView.OnShow(() => next++);

@@ -22,13 +22,13 @@ public sealed class PackTests
             Assert.Equal(129_600, WeekendBagModel.SecondsLeft);
             Assert.True(Bag.IsDateInActite());
             Assert.False(Bag.CheckShow());
-            long before = Player.Coin;
+            long coinsBefore = Player.Coin;
             UIWeekendBagView.OnShow();
             game.Driver.RunSeconds(1);
             var buy = UIManager.Instance.GetUIPanle<UIWeekendBagView>()!.BuyBtn;
             buy.Clicked();
             buy.Clicked();
-            Assert.Equal(before + 2500, Player.Coin);
+            Assert.Equal(coinsBefore + 2500, Player.Coin);
             Assert.False(Bag.IsDateInActite());
             Assert.Empty(game.Faults);
         }
@@ -38,8 +38,10 @@ public sealed class PackTests
         {
             Assert.True(Bag.IsDateInActite());
             Bag.ViewOpenTime();
-            Assert.Equal(ResChangeType.WeekendGiftBig, Bag.BuyGiftBag()?.Reason);
-            Assert.Null(Bag.BuyGiftBag());
+            var bag = Bag.BuyGiftBag();
+            var secondBag = Bag.BuyGiftBag();
+            Assert.Equal(ResChangeType.WeekendGiftBig, bag?.Reason);
+            Assert.Null(secondBag);
         }
     }
 
@@ -75,11 +77,11 @@ public sealed class PackTests
         Assert.True(gifts.IsIslandOpen);
         Assert.Equal(1, gifts.IslandStep);
         for (int pack = 1; pack < gifts.IslandPacks.Length; pack++) Assert.True(gifts.TryBuyIsland(pack));
-        long before = Player.Coin;
+        long coinsBefore = Player.Coin;
         GameTime.Move(TimeSpan.FromDays(3));
         gifts.UnLockGift();
         Assert.True(gifts.TryOpenNextGift());
-        Assert.Equal(before + Consts.IsLandGiftRewardCoins, Player.Coin);
+        Assert.Equal(coinsBefore + Consts.IsLandGiftRewardCoins, Player.Coin);
         gifts.UnLockGift();
         Assert.Equal("Late", gifts.Data.CurGiftData?.GiftId);
         Assert.Empty(game.Faults);
@@ -108,13 +110,13 @@ public sealed class PackTests
             Assert.False(gifts.IsCanOpenSupriceGift());
             CommonModel.Instance.TodayGameTimes = 3;
             Assert.True(gifts.IsCanOpenSupriceGift());
-            long before = Player.Coin;
+            long coinsBefore = Player.Coin;
             UIRemoveAdGiftView.OnShow();
             game.Driver.RunSeconds(1);
             var buy = UIManager.Instance.GetUIPanle<UIRemoveAdGiftView>()!.BuyBtn;
             buy.Clicked();
             buy.Clicked();
-            Assert.Equal(before + 1000, Player.Coin);
+            Assert.Equal(coinsBefore + 1000, Player.Coin);
             Assert.True(Player.BuyFreeAdStatus);
             Assert.False(gifts.IsShowRemoveAdGift());
             Assert.Empty(game.Faults);
@@ -167,7 +169,7 @@ public sealed class PackTests
     {
         using var game = Start(new(), saturday);
         ((ITesterCommands)TaskDailyModel.Instance).TesterCommands.Last().Run();
-        long before = Player.Coin;
+        long coinsBefore = Player.Coin;
         UITaskDailyView.OnShow();
         game.Driver.RunSeconds(1);
         var view = UIManager.Instance.GetUIPanle<UITaskDailyView>()!;
@@ -179,7 +181,7 @@ public sealed class PackTests
             game.Driver.RunSeconds(1.5f);
         }
         Assert.Equal(5, TaskDailyModel.Instance.Data.TaskFinshedCount);
-        Assert.Equal(before + 100 + 300 + 200, Player.Coin);
+        Assert.Equal(coinsBefore + 100 + 300 + 200, Player.Coin);
         Assert.Empty(game.Faults);
     }
 }

@@ -14,7 +14,7 @@ public sealed class PiggyTests
         using var game = Start(new(), day);
         // The piggy bank has its button before any pop-up introduces it.
         Assert.True(PiggyBank.IsShowIcon());
-        long before = UserModel.Instance.Coin;
+        long coinsBefore = UserModel.Instance.Coin;
         Assert.Empty(PiggyBank.Open());
         List<int> coinsPerWin = [];
         while (!PiggyBank.IsFull()) coinsPerWin.Add(PiggyBank.PassAddGold());
@@ -32,7 +32,7 @@ public sealed class PiggyTests
         Assert.False(view.BuyBtn.IsLive, "The price is still shown after the purchase.");
         view.BuyBtn.Clicked();
         Assert.True(game.Driver.RunUntil(() => !view.IsAcitive(), timeout: 12));
-        Assert.Equal(before + 2700, UserModel.Instance.Coin);
+        Assert.Equal(coinsBefore + 2700, UserModel.Instance.Coin);
         Assert.False(PiggyBank.IsShowIcon());
         Assert.Empty(game.Faults);
     }

@@ -31,11 +31,11 @@ public sealed class ShopTests
             Assert.Null(Cell<ShopItemAB>(game, "S000"));
             Assert.Null(Cell<ShopItemAB>(game, "SW01"));
             var first = Cell<ShopItemAB>(game, "S001")!;
-            long before = Player.Coin;
+            long coinsBefore = Player.Coin;
             // Two taps within one frame.
             first.BuyBtn.Clicked();
             first.BuyBtn.Clicked();
-            Assert.Equal(before + 2000, Player.Coin);
+            Assert.Equal(coinsBefore + 2000, Player.Coin);
             Assert.Equal(1, ShopModel.Instance.GetShopBuyNum("S001"));
             Assert.True(Player.IsPurchased);
         }
@@ -57,11 +57,11 @@ public sealed class ShopTests
     {
         using var game = Start(new(), noon);
         Player.Purchased(1);
-        long before = Player.Coin;
+        long coinsBefore = Player.Coin;
         var item = Cell<ShopCoinShelf>(game, "S007")!.FindItem("S007")!;
         game.Driver.Tap(item.BuyBtn);
         game.Driver.Tap(item.BuyBtn);
-        Assert.Equal(before + 1000, Player.Coin);
+        Assert.Equal(coinsBefore + 1000, Player.Coin);
         game.Driver.RunSeconds(4);
         Assert.Equal(0, TopBar.Instance!.GetCoinOffset());
         Assert.NotNull(Cell<ShopRemoveAd>(game, "freeAd"));
@@ -73,10 +73,10 @@ public sealed class ShopTests
     public void FirstPurchaseAsksAndExplainsThatNothingIsCharged()
     {
         var store = new PreferenceStore();
-        long before;
+        long coinsBefore;
         using (var game = Start(store, noon))
         {
-            before = Player.Coin;
+            coinsBefore = Player.Coin;
             var shelf = Cell<ShopCoinShelf>(game, "S007")!;
             game.Driver.Tap(shelf.FindItem("S007")!.BuyBtn);
             TextButton[] answers = [.. UIManager.Instance.GetUIPanle<UIQuestionView>()!.GetBelow<TextButton>()];
@@ -85,26 +85,26 @@ public sealed class ShopTests
             // The second of two quick taps must not answer the question.
             game.Driver.Tap(yes);
             Assert.True(IsAsked());
-            Assert.Equal(before, Player.Coin);
+            Assert.Equal(coinsBefore, Player.Coin);
             game.Driver.RunSeconds(0.6f);
             game.Driver.Tap(no);
             game.Driver.RunSeconds(0.6f);
             Assert.False(IsAsked());
-            Assert.Equal(before, Player.Coin);
+            Assert.Equal(coinsBefore, Player.Coin);
             game.Driver.Tap(shelf.FindItem("S007")!.BuyBtn);
             game.Driver.RunSeconds(0.6f);
             game.Driver.Tap(yes);
             // Nor may it buy the offer behind the question.
             game.Driver.Tap(shelf.FindItem("S008")!.BuyBtn);
             Assert.False(IsAsked());
-            Assert.Equal(before + 1000, Player.Coin);
+            Assert.Equal(coinsBefore + 1000, Player.Coin);
         }
         using (var game = Start(store, noon))
         {
-            Assert.Equal(before + 1000, Player.Coin);
+            Assert.Equal(coinsBefore + 1000, Player.Coin);
             game.Driver.Tap(Cell<ShopCoinShelf>(game, "S007")!.FindItem("S007")!.BuyBtn);
             Assert.False(IsAsked());
-            Assert.Equal(before + 2000, Player.Coin);
+            Assert.Equal(coinsBefore + 2000, Player.Coin);
             Assert.Empty(game.Faults);
         }
 

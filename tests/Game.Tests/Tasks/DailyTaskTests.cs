@@ -22,7 +22,7 @@ public sealed class DailyTaskTests
     {
         var store = new PreferenceStore();
         var at = Open(store);
-        long before;
+        long coinsBefore;
         using (var game = Start(store, at))
         {
             Assert.True(DailyTasks.IsShowIcon());
@@ -30,7 +30,7 @@ public sealed class DailyTaskTests
             foreach (var type in Enum.GetValues<TaskTypeEnum>()) DailyTasks.AddDailyTask(type, 1000);
             UINewDailyView.OnShow();
             game.Driver.RunSeconds(1);
-            before = UserModel.Instance.Coin;
+            coinsBefore = UserModel.Instance.Coin;
             var row = UIManager.Instance.GetUIPanle<UINewDailyView>()!.RowAt(0)!;
             row.ClickBtn.Clicked();
             row.ClickBtn.Clicked();
@@ -42,11 +42,18 @@ public sealed class DailyTaskTests
         {
             UINewDailyView.OnShow();
             game.Driver.RunSeconds(1);
-            Assert.Equal(before + 100, UserModel.Instance.Coin);
+            Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
             Assert.Equal("0", DailyTasks.Data.CollectAward);
             Assert.Equal("Do your tasks and open all three boxes!", SpeechText);
-            for (int boxes = 1; boxes < 3; boxes += DailyTasks.OpenBoxes().Count) Assert.True(DailyTasks.Claim(DailyTasks.ShownTasks[0]));
-            Assert.Empty(DailyTasks.OpenBoxes());
+            int boxes = 1;
+            while (boxes < 3)
+            {
+                bool isTaskPaid = DailyTasks.Claim(DailyTasks.ShownTasks[0]);
+                Assert.True(isTaskPaid);
+                boxes += DailyTasks.OpenBoxes().Count;
+            }
+            var moreBoxes = DailyTasks.OpenBoxes();
+            Assert.Empty(moreBoxes);
             Assert.False(DailyTasks.IsShowIcon());
             UINewDailyView.OnShow();
             Assert.Equal("Well done!", SpeechText);

@@ -144,10 +144,10 @@ public sealed class WheelTests
         UITurntableView.OnShow();
         game.Driver.RunSeconds(1);
         var view = UIManager.Instance.GetUIPanle<UITurntableView>()!;
-        long before = Player.Coin;
+        long coinsBefore = Player.Coin;
         view.CoinBtn.Clicked();
         view.CoinBtn.Clicked();
-        Assert.InRange(Player.Coin, before - 500, before + 1500);
+        Assert.InRange(Player.Coin, coinsBefore - 500, coinsBefore + 1500);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIResultAwardView>(), timeout: 10));
         int[] draws = [.. Enumerable.Range(0, 2000).Select(_ => UITurntableView.TurntableRandIndex([0, 300, 700]))];
         Assert.DoesNotContain(0, draws);

@@ -7,7 +7,7 @@ public sealed partial class UISignChest : UIEffectPanel
 
     static SignChestModel Chests => SignChestModel.Instance;
 
-    public static void OnShow(Action? action = null) => UIManager.Instance.Show<UISignChest>(onClosed: action);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UISignChest>(onClosed: onClosed);
 
     public UISignChest() => Children =
     [

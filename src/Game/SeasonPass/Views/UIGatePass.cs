@@ -51,7 +51,7 @@ public sealed partial class UIGatePass : UIPage
     /// <summary>Destroys the page when it closes, because its look depends on the season.</summary>
     public override PlaneType PlaneType => PlaneType.Destory;
 
-    public static void OnShow(Action? callBack = null) => UIManager.Instance.Show<UIGatePass>(onClosed: callBack);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIGatePass>(onClosed: onClosed);
 
     public UIGatePass() : base(
         SeasonTheme.Current.SceneryName, SeasonTheme.Current.Colour, TextId.SeasonPass, () => Pass.SecondsLeft, UIGatePassDetail.OnShow)

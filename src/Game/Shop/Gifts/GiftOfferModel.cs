@@ -55,7 +55,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     internal OfferState StateOf(int slot) => CheckIsBuy(slot) ? OfferState.Taken : OfferState.ForSale;
 
     /// <summary>Creates a slot's row. Its help button shows what each other team member gets.</summary>
-    internal static OfferRow CreateRow(int slot, Action closed, bool isStep = false) => new(() => Instance.Buy(slot, closed))
+    internal static OfferRow CreateRow(int slot, Action onClosed, bool isStep = false) => new(() => Instance.Buy(slot, onClosed))
     {
         IsStep = isStep,
         Help = help => RewardTipsShow.OnShow(help, [new(Prop.UnlimitedLives, bonusSeconds[slot])], I18N.GetText("ID34002")),
@@ -71,7 +71,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
     }
 
     /// <summary>Sells a slot's pack, which works once, grants and shows its rewards, and tells the team.</summary>
-    internal void Buy(int slot, Action closed)
+    internal void Buy(int slot, Action onClosed)
     {
         if (!IsShowIcon() || CheckIsBuy(slot)) return;
         Checkout.Buy(Offer?.GetKXOPSItemList()[slot], () =>
@@ -80,7 +80,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
             Data.BuyStr += $"{slot}";
             Data.IsUnlock = CheckIsLessCanBuy() >= 0;
             SaveData();
-            UIResultAwardView.OnShow(contents, ResChangeType.TeamOffer, closed);
+            UIResultAwardView.OnShow(contents, ResChangeType.TeamOffer, onClosed);
             EventGlobal.DispatchEvent(EventEnum.SendGiftOfferMessage, slot + 1);
             EventGlobal.DispatchEvent(EventEnum.ShopGiftOfferUpdate);
         });

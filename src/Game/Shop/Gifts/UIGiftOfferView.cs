@@ -13,7 +13,7 @@ public sealed partial class UIGiftOfferView : UIPage
 
     internal IReadOnlyList<OfferRow> Rows => [.. listItem.Children.OfType<OfferRow>()];
 
-    public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIGiftOfferView>(onClosed: call);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIGiftOfferView>(onClosed: onClosed);
 
     public UIGiftOfferView() : base("team", 0x3CA85A, "ID31814", static () => GiftOfferModel.SecondsLeft, hasCounters: true)
     {

@@ -223,16 +223,16 @@ public sealed partial class UIVideoFreeLiveView : UIEffectPanel
     /// <summary>
     /// Opens if the player has at most two lives, no lives from the team, and there is a video. Returns whether it has opened.
     /// </summary>
-    public static bool Offer(Action? closed = null)
+    public static bool Offer(Action? onClosed = null)
     {
         var player = UserModel.Instance;
         bool isShort = !player.OpenInfinite && player.Power <= FewLives && UserService.Instance.GetHelpCount() == 0;
         if (!isShort || !ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.pop_closeBuyLife)) return false;
-        OnShow(closed);
+        OnShow(onClosed);
         return true;
     }
 
-    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIVideoFreeLiveView>(onClosed: closed);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIVideoFreeLiveView>(onClosed: onClosed);
 
     public UIVideoFreeLiveView() => Children =
     [

@@ -30,10 +30,10 @@ public sealed partial class UIBigSaleView : UIPage
 
     public static void OnShow() => OnShow(static () => { });
 
-    public static void OnShow(Action call)
+    public static void OnShow(Action onClosed)
     {
-        if (BigSale.Offer is null) call();
-        else UIManager.Instance.Show<UIBigSaleView>(onClosed: call);
+        if (BigSale.Offer is null) onClosed();
+        else UIManager.Instance.Show<UIBigSaleView>(onClosed: onClosed);
     }
 
     public UIBigSaleView() : base("shop", 0xF2495C, "ID1098", static () => BigSale.Offer?.GetEndTime() ?? 0) => Content =

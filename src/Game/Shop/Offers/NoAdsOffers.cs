@@ -47,15 +47,15 @@ public sealed partial class UIRemoveAdView : UIEffectPanel
 
     internal PriceButton BuyBtn { get; }
 
-    /// <param name="closed">Called when this closes, or immediately if there is nothing to sell.</param>
-    public static void OnShow(KXOPSItem? offer, ResChangeType reason, Action closed)
+    /// <param name="onClosed">Called when this closes, or immediately if there is nothing to sell.</param>
+    public static void OnShow(KXOPSItem? offer, ResChangeType reason, Action onClosed)
     {
-        if (offer is null || UserModel.Instance.BuyFreeAdStatus) closed();
+        if (offer is null || UserModel.Instance.BuyFreeAdStatus) onClosed();
         else UIManager.Instance.Show<UIRemoveAdView>(view =>
         {
             view.offer = offer;
             view.reason = reason;
-        }, closed);
+        }, onClosed);
     }
 
     public UIRemoveAdView() => Children =

@@ -84,10 +84,10 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
 /// <summary>Sells the weekend's pack.</summary>
 public sealed partial class UIWeekendBagView() : UIGiftPackView("ID33750", "picnicbasket", "ID1026", static () => WeekendBagModel.SecondsLeft)
 {
-    public static void OnShow(Action? call = null)
+    public static void OnShow(Action? onClosed = null)
     {
         WeekendBagModel.Instance.ViewOpenTime();
-        UIManager.Instance.Show<UIWeekendBagView>(onClosed: call);
+        UIManager.Instance.Show<UIWeekendBagView>(onClosed: onClosed);
     }
 
     protected override void Refresh()

@@ -19,10 +19,10 @@ public sealed partial class UIWeeklyGift : UIPage
 
     public static void OnShow() => OnShow(static () => { });
 
-    public static void OnShow(Action call)
+    public static void OnShow(Action onClosed)
     {
-        if (WeeklyGifts.CheckIsOpen()) UIManager.Instance.Show<UIWeeklyGift>(onClosed: call);
-        else call();
+        if (WeeklyGifts.CheckIsOpen()) UIManager.Instance.Show<UIWeeklyGift>(onClosed: onClosed);
+        else onClosed();
     }
 
     public UIWeeklyGift() : base("giftstall", 0x3CB85A, "ID30320", secondsLeft: static () => WeeklyGiftModel.SecondsLeft, hasCounters: true)

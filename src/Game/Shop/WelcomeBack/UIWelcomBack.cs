@@ -13,7 +13,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
 
     static WelcomBackModel Welcome => WelcomBackModel.Instance;
 
-    public static void OnShow(Action call) => UIManager.Instance.Show<UIWelcomBack>(onClosed: call);
+    public static void OnShow(Action onClosed) => UIManager.Instance.Show<UIWelcomBack>(onClosed: onClosed);
 
     public UIWelcomBack() => Children =
     [

@@ -19,7 +19,7 @@ public sealed partial class UINewDailyView : UIListPage
 
     internal NewDailyItem? RowAt(int index) => rows.RowAt(index);
 
-    public static void OnShow(Action? callFunc = null) => UIManager.Instance.Show<UINewDailyView>(onClosed: callFunc);
+    public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UINewDailyView>(onClosed: onClosed);
 
     public UINewDailyView() : base("tasks", 0xE8742E, "ID30301", headerHeight: Wallboards.HeaderHeight, secondsLeft: () => DailyTasks.SecondsLeft)
     {
