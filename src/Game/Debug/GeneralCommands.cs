@@ -34,7 +34,7 @@ sealed class ClockCommands : ITesterCommands
 /// <summary>Gives the player any item.</summary>
 sealed class ItemCommands : ITesterCommands
 {
-    public string TesterGroup => "Things";
+    public string TesterGroup => "Items";
 
     public IEnumerable<TesterCommand> TesterCommands => ItemContoller.Instance.Items.Select(static item =>
     {
@@ -89,7 +89,7 @@ sealed class RewardCommands : ITesterCommands
     [
         new("Win some rewards", () => UIResultAwardView.OnShow(SampleRewards, ResChangeType.GM)) { Picture = "gift" },
         new("Win a chest", () => UIRewardBoxView.OnShow(SampleRewards, ResChangeType.GM)) { Picture = "chest" },
-        new("Bring coins and stars from a level", 5, static count =>
+        new("Win coins and stars in a level", 5, static count =>
         {
             foreach (var flight in RewardFlight.Grant(PropsClass.Pair([1000, 1012], [10 * count, count]), ResChangeType.GM)) UIFlyRewardView.AddReward(flight);
             if (GameController.Instance.GetGameState() == GameState.GameState_Hall) UIFlyRewardView.OnShow(static () => { });
@@ -104,11 +104,11 @@ sealed class OccasionCommands : ITesterCommands
 
     public IEnumerable<TesterCommand> TesterCommands =>
     [
-        new("Show a film between two levels", static () => ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete)) { Picture = "video" },
+        new("Show the ad between two levels", static () => ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete)) { Picture = "video" },
         new("Ask for a rating", static () => UIGameRatingView.OnShow(static () => { })) { Picture = "star" },
-        new("Tell of a new version", static () => UIVersionUpdateView.OnShow()) { Picture = "gift" },
-        new("Have paid so many dollars", 1, static dollars => UserModel.Instance.Purchased(dollars)) { Picture = "coins" },
-        new("Delete this player? 1 does it", 0, static confirmation =>
+        new("Announce a new version", static () => UIVersionUpdateView.OnShow()) { Picture = "gift" },
+        new("Record a payment in dollars", 1, static dollars => UserModel.Instance.Purchased(dollars)) { Picture = "coins" },
+        new("Delete this player (enter 1 to confirm)", 0, static confirmation =>
         {
             if (confirmation == 1) UserService.DeleteUser();
         }) { Picture = "cross" },
@@ -127,14 +127,14 @@ sealed class FeelCommands : ITesterCommands
 
     public IEnumerable<TesterCommand> TesterCommands =>
     [
-        SpeedCommand("Speed of all that moves", static speed => Host.Current.Clock.Scale = speed),
+        SpeedCommand("Speed of the game", static speed => Host.Current.Clock.Scale = speed),
         SpeedCommand("Speed into the tray", static speed => Level.GameChechItems.ModelFlySpeed = speed),
-        SpeedCommand("Speed of bursting groups", static speed => Level.GameChechItems.ModelClearSpeed = speed),
+        SpeedCommand("Speed of clearing sets", static speed => Level.GameChechItems.ModelClearSpeed = speed),
         SpeedCommand("Speed of the hall's pages", static speed => UIHallView.Instance?.SetPageSpeed(speed)),
-        new("Reach of a finger, in percent of the screen's width", 6, static percent => Level.TouchTolerance = ScreenWidth * Math.Min(percent, 100) / 100),
-        new("Seconds of rest that bring the gift parcel", 3, static seconds => Level.GiftIdleTime = seconds) { Picture = "gift" },
-        new("Things throw shadows, or don't", static () => ShadomMgr.Instance.SetSelftShadow(!ShadomMgr.Instance.IsSelfShadow)),
-        new("Shadows show on things, or don't", static () => ShadomMgr.Instance.SetReciveShow(!ShadomMgr.Instance.IsReciveShadow)),
+        new("Touch tolerance, in percent of the screen's width", 6, static percent => Level.TouchTolerance = ScreenWidth * Math.Min(percent, 100) / 100),
+        new("Idle seconds until the gift parcel appears", 3, static seconds => Level.GiftIdleTime = seconds) { Picture = "gift" },
+        new("Toggle the shadows that objects cast", static () => ShadomMgr.Instance.SetSelftShadow(!ShadomMgr.Instance.IsSelfShadow)),
+        new("Toggle the shadows on objects", static () => ShadomMgr.Instance.SetReciveShow(!ShadomMgr.Instance.IsReciveShadow)),
     ];
 
     static TesterCommand SpeedCommand(string subject, Action<float> set) =>
@@ -158,7 +158,7 @@ sealed class LevelCommands : ITesterCommands
     [
         new("Go to level", UserModel.Instance.CurLevel + 1, GoToLevel),
         new("Play level", UserModel.Instance.CurLevel, PlayLevel),
-        new("Leave for the hall", () => RunInLevel(() => UILevelMaskView.GoHome(static () => { }))),
+        new("Return to the hall", () => RunInLevel(() => UILevelMaskView.GoHome(static () => { }))),
         new("Win this level", () => RunInLevel(Level.SetWin)),
         new("Lose this level", () => RunInLevel(Level.FailGame)),
         new("More seconds", 30, seconds => RunInLevel(() => Level.AddGameTime(seconds))),
@@ -169,10 +169,10 @@ sealed class LevelCommands : ITesterCommands
             LevelModel.Instance.SetLevel();
         }),
         .. boosters.Select(static booster =>
-            new TesterCommand($"Use it for free: {booster.Picture}", () => RunInLevel(() => UseBooster(booster.Type))) { Picture = booster.Picture }),
+            new TesterCommand($"Use a free booster: {booster.Picture}", () => RunInLevel(() => UseBooster(booster.Type))) { Picture = booster.Picture }),
         new("Strike sets with lightning", 1, sets => RunInLevel(() => Level.Lightning.Storm(sets))) { Picture = "lightning" },
         new("Drop the gift parcel", () => RunInLevel(() => Level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1)))) { Picture = "gift" },
-        new("Know all tutorials", GuideModel.Instance.SkipGuide),
+        new("Skip all tutorials", GuideModel.Instance.SkipGuide),
         new("Wins in a row", 5, wins =>
         {
             NewDailyModel.Instance.Data.curWinStreak = Math.Max(wins, 0);

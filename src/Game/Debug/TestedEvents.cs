@@ -17,7 +17,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
 
     public IEnumerable<TesterCommand> TesterCommands =>
     [
-        new("What the schedule has now", UIScheduleView.OnShow) { Picture = "clock" },
+        new("Show the schedule", UIScheduleView.OnShow) { Picture = "clock" },
         .. KXOPSMgr.Instance.Entries
             .Where(static entry => entry is { Node: not "", From: not null } && LengthOf(entry) > 0)
             .SelectMany(entry => (TesterCommand[])[new($"{entry.Id}: begin", () => StartEvent(entry)), new($"{entry.Id}: end", () => EndEvent(entry))]),

@@ -79,7 +79,8 @@ public sealed partial class UIGMView : UIPanel
 
     void ShowGroup(GroupCell cell, int i) => cell.Show(groups[i].Name, isChosen: groups[i].Name == selectedGroup && search.Text == "", () => SelectGroup(i));
 
-    void UpdateStatus() => status.Text = $"{GameTime.UtcNow:ddd yyyy-MM-dd HH:mm:ss} UTC, {GameTime.Now:ddd HH:mm} here     Level {UserModel.Instance.CurLevel}";
+    void UpdateStatus() =>
+        status.Text = $"{GameTime.UtcNow:ddd yyyy-MM-dd HH:mm:ss} UTC, {GameTime.Now:ddd HH:mm} here     Level {UserModel.Instance.CurLevel}";
 
     protected override void Refresh()
     {

@@ -14,15 +14,15 @@ public abstract class BaseController<T> : Singleton<T> where T : BaseController<
 
     /// <summary>
     /// Loads one of the feature's tables; start-up waits for it. If the table can't be read, the error is logged and
-    /// <paramref name="onLoaded"/> isn't called. A table that depends on another one must be loaded in the <paramref name="onLoaded"/> callback
-    /// of that one.
+    /// <paramref name="onLoaded"/> isn't called. A table that depends on another one must be loaded in the <paramref name="onLoaded"/>
+    /// callback of that one.
     /// </summary>
     protected static void LoadTable<TTable>(string name, Action<TTable> onLoaded) where TTable : class =>
         LoadTable(name, ReadTable<TTable>, onLoaded);
 
     /// <summary>
-    /// Loads a table from a file in any format, which <paramref name="parse"/> reads. <paramref name="onEnded"/> is called when the file has
-    /// been loaded or has failed.
+    /// Loads a table from a file in any format, which <paramref name="parse"/> reads. <paramref name="onEnded"/> is called when the file
+    /// has been loaded or has failed.
     /// </summary>
     protected static void LoadTable<TTable>(string name, Func<byte[], TTable> parse, Action<TTable> onLoaded, Action? onEnded = null) where TTable : class
     {

@@ -9,8 +9,8 @@ sealed class HandlerTable<TKey, THandle> where TKey : notnull where THandle : De
     readonly Dictionary<TKey, THandle> permanent = [], oneTime = [];
 
     /// <summary>
-    /// Adds a handler. With <paramref name="isUseOnce"/> it is called only once. With this or <paramref name="skipsDuplicates"/>, a handler that is
-    /// already there isn't added again.
+    /// Adds a handler. With <paramref name="isUseOnce"/> it is called only once. With this or <paramref name="skipsDuplicates"/>, a handler
+    /// that is already there isn't added again.
     /// </summary>
     public void Add(TKey key, THandle handle, bool isUseOnce = false, bool skipsDuplicates = false)
     {

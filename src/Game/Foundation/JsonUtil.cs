@@ -43,8 +43,8 @@ public static class JsonUtil
         JsonSerializer.Create(new() { NullValueHandling = NullValueHandling.Ignore, ContractResolver = contracts });
 
     /// <summary>
-    /// Reads what it can. A value that doesn't fit, such as the name of an unknown booster, is skipped, and <paramref name="onSkipped"/> gets
-    /// its path and the reason.
+    /// Reads what it can. A value that doesn't fit, such as the name of an unknown booster, is skipped, and <paramref name="onSkipped"/>
+    /// gets its path and the reason.
     /// </summary>
     public static T FormatTolerant<T>(string json, Action<string, string> onSkipped)
     {

@@ -246,8 +246,8 @@ public interface IHallEvent
     KXCOPSNode Node { get; }
 
     /// <summary>
-    /// Whether the player takes part in a round that hasn't been settled yet. This must be saved. <see cref="HallEvents.MarkAsIntroduced"/> and
-    /// <see cref="HallEvents.Join"/> set it, and the end of the round clears it.
+    /// Whether the player takes part in a round that hasn't been settled yet. This must be saved. <see cref="HallEvents.MarkAsIntroduced"/>
+    /// and <see cref="HallEvents.Join"/> set it, and the end of the round clears it.
     /// </summary>
     bool IsTakingPart { get; set; }
 
@@ -261,8 +261,8 @@ public interface IHallEvent
     void QueueRewards(AsyncQueue queue) { }
 
     /// <summary>
-    /// Called when a round that the player takes part in is over: show the result, pay the rewards and clear <see cref="IsTakingPart"/>. If there
-    /// is nothing to show and the next round is already running, the same visit introduces that one.
+    /// Called when a round that the player takes part in is over: show the result, pay the rewards and clear <see cref="IsTakingPart"/>. If
+    /// there is nothing to show and the next round is already running, the same visit introduces that one.
     /// </summary>
     void QueueResult(AsyncQueue queue) { }
 

@@ -12,8 +12,8 @@ public enum RedDotType
 
 /// <summary>
 /// The red dots on buttons, which tell the player that something is waiting. A feature registers once what its dot depends on
-/// (<c>Register(RedDotType.Team, IsShowRed)</c>, in its model's InitData) and calls <see cref="UpdateDot"/> whenever that may have changed. A
-/// view adds a <see cref="UIReadDot"/> to its button.
+/// (<c>Register(RedDotType.Team, IsShowRed)</c>, in its model's InitData) and calls <see cref="UpdateDot"/> whenever that may have changed.
+/// A view adds a <see cref="UIReadDot"/> to its button.
 /// </summary>
 public sealed class ReadDotMgr
 {

@@ -23,7 +23,7 @@ sealed class HallPreloader(UIHallView hall) : RectNode
         yield return Wait.Until(() => isDrawn && UserModel.Instance.CurLevel >= FirstLevel);
         hall.Scenery.Preload();
         var game = Host.Current;
-        LowPriorityWork.Start(Things.GetDrawingTasks(game.PixelsPerUnit, game.WindowWidth), () => game.Clock.RealNow - game.Input.LastInputTime < MaxIdleSeconds);
+        LowPriorityWork.Start(Things.GetDrawingTasks(game.PixelsPerUnit, game.WindowWidth), IsPlayerActive);
         Func<IEnumerable<Sprite>>[] batches =
         [
             Boosters,
@@ -46,6 +46,8 @@ sealed class HallPreloader(UIHallView hall) : RectNode
             pictures.Destroy();
         }
         Destroy();
+
+        bool IsPlayerActive() => game.Clock.RealNow - game.Input.LastInputTime < MaxIdleSeconds;
     }
 
     /// <summary>Returns the pictures of the boosters. Locks still hide those that the next levels unlock.</summary>

@@ -32,8 +32,8 @@ public enum HallPhase
 /// opened something else. If the player taps something while a view still waits for its pictures, that view is put aside and comes later,
 /// on the next visit if necessary. Starting a level drops everything that is left.
 /// <para>
-/// A visit shows only some of the news (see <see cref="VisitBudget"/>), and the rest waits for the next one. Until then, an event that hasn't
-/// been introduced has a button in the hall that starts its introduction.
+/// A visit shows only some of the news (see <see cref="VisitBudget"/>), and the rest waits for the next one. Until then, an event that
+/// hasn't been introduced has a button in the hall that starts its introduction.
 /// </para>
 /// </summary>
 public sealed class HallQueue
@@ -217,7 +217,7 @@ public sealed class HallQueue
     }
 
     /// <summary>
-    /// Returns the models that can show something: first those that <see cref="FeaturePack.HallOrder"/> lists for the phase, then all others.
+    /// Returns the models that can show something: first those that <see cref="FeaturePack.HallOrder"/> lists for the phase, then the rest.
     /// </summary>
     static IEnumerable<IModel> FeaturesInOrder(HallPhase phase) =>
         Features.Participants<IModel>().Where(static model => model is IHallEvent or IHallSteps).InOrder(Features.Events?.HallOrder.GetValueOrDefault(phase));
@@ -272,8 +272,9 @@ public sealed class HallQueue
 public static class HallEvents
 {
     /// <summary>
-    /// Lets wins count before the event has been introduced, and makes sure that the round is settled. <see cref="IHallEvent.QueueIntroduction"/> is
-    /// still called on each visit until the introduction. For events that the player needn't start.
+    /// Lets wins count before the event has been introduced, and makes sure that the round is settled.
+    /// <see cref="IHallEvent.QueueIntroduction"/> is still called on each visit until the introduction. For events that the player needn't
+    /// start.
     /// </summary>
     /// <returns>Whether the player has joined just now, so that the round must be prepared.</returns>
     public static bool Join(this IHallEvent hallEvent)

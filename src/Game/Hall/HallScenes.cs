@@ -4,13 +4,13 @@ namespace Tumbletray.Game;
 static class HallScenes
 {
     [PictureScene("hall-events")]
-    static void ManyEvents(Host host) => Show(host, 8, 7);
+    static void ManyEvents(Host host) => Show(host, left: 8, right: 7);
 
     [PictureScene("hall-one-event")]
-    static void OneEvent(Host host) => Show(host, 0, 1);
+    static void OneEvent(Host host) => Show(host, left: 0, right: 1);
 
     [PictureScene("hall-too-many")]
-    static void TooMany(Host host) => Show(host, 6, 13);
+    static void TooMany(Host host) => Show(host, left: 6, right: 13);
 
     [PictureScene("hall-lesson")]
     static void LevelTutorial(Host host) => ShowTutorial(host, 4);
@@ -70,6 +70,7 @@ static class HallScenes
         UIHallView.OnShow();
     }
 
+    /// <summary>Shows the hall with this many buttons at its edges.</summary>
     static void Show(Host host, int left, int right)
     {
         StartWithoutEvents(host);

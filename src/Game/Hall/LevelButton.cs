@@ -27,7 +27,10 @@ sealed class LevelButton : RectNode
                 difficulty = new Image(Skins.Title)
                 {
                     Anchor = Anchor.Top, Size = new(330, 84), Offset = new(0, 6),
-                    Children = [difficultyText = new Label("", TextStyles.OnOrange with { Size = 44 }) { Size = new(290, 60), Offset = new(0, 7), SmallestSize = 28 }],
+                    Children =
+                    [
+                        difficultyText = new Label("", TextStyles.OnOrange with { Size = 44 }) { Size = new(290, 60), Offset = new(0, 7), SmallestSize = 28 },
+                    ],
                 },
             ],
         },

@@ -3,13 +3,13 @@ namespace Tumbletray.Game;
 sealed partial class WinStreak
 {
     [PictureScene("hall-streak")]
-    static void StreakMilestone(Host host) => Show(host, 4, 5);
+    static void StreakMilestone(Host host) => Show(host, before: 4, now: 5);
 
     [PictureScene("hall-streak-goes-on")]
-    static void StreakContinues(Host host) => Show(host, 11, 12);
+    static void StreakContinues(Host host) => Show(host, before: 11, now: 12);
 
     [PictureScene("hall-streak-ends")]
-    static void StreakEnds(Host host) => Show(host, 12, 0);
+    static void StreakEnds(Host host) => Show(host, before: 12, now: 0);
 
     static void Show(Host host, int before, int now)
     {

@@ -77,7 +77,7 @@ sealed partial class WinStreak : RectNode
     void Celebrate(Action next)
     {
         var target = badge.WorldPosition;
-        var hero = UIManager.Instance.CanvasOf(UILayer.Effect).Add(new RectNode("streak")
+        var largeFlame = UIManager.Instance.CanvasOf(UILayer.Effect).Add(new RectNode("streak")
         {
             LetsTouchesThrough = true, Offset = new(0, 140), Scale = Vector3.Zero,
             Children =
@@ -89,15 +89,15 @@ sealed partial class WinStreak : RectNode
                 new TextI18N("ID69", TextStyles.OnOrange with { Size = 92 }) { Offset = new(0, -330), Size = new(900, 130), Wrap = false },
             ],
         });
-        Host.Current.PendingViews.Add(hero);
-        hero.Add(new Particles(ParticleEffects.Popper));
+        Host.Current.PendingViews.Add(largeFlame);
+        largeFlame.Add(new Particles(ParticleEffects.Popper));
         SoundManager.Instance.PlaySound("hallWinFly.mp3");
         new Sequence()
-            .Append(hero.ScaleTo(1, 0.5f, Ease.OutBack))
-            .Insert(1.2f, hero.MoveToWorld(target, 0.5f, Ease.InQuad)).Join(hero.ScaleTo(0.3f, 0.5f, Ease.InQuad))
+            .Append(largeFlame.ScaleTo(1, 0.5f, Ease.OutBack))
+            .Insert(1.2f, largeFlame.MoveToWorld(target, 0.5f, Ease.InQuad)).Join(largeFlame.ScaleTo(0.3f, 0.5f, Ease.InQuad))
             .Call(1.7f, () =>
             {
-                hero.Destroy();
+                largeFlame.Destroy();
                 SetNumber(shownStreak);
                 badge.Pulse();
                 Add(new Particles(ParticleEffects.Landing));

@@ -6,8 +6,8 @@ using Profile = Com.Calvaro.Guild.P.Player;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The player's public profile in the guild service, and the lives that other members of the team have sent. Neither is saved on this machine. Without the
-/// service, the profile consists of the player's own data.
+/// The player's public profile in the guild service, and the lives that other members of the team have sent. Neither is saved on this
+/// machine. Without the service, the profile consists of the player's own data.
 /// </summary>
 public sealed class UserService : Singleton<UserService>
 {

@@ -13,7 +13,8 @@ public sealed class PriceButton : ButtonAnimation
     const float IgnoreTapsTime = 0.6f;
 
     /// <summary>
-    /// How many more seconds the button ignores taps after one that it has ignored. A player who keeps tapping hasn't noticed the button yet.
+    /// For how many more seconds the button ignores taps after one that it has ignored. A player who keeps tapping hasn't noticed the
+    /// button yet.
     /// </summary>
     const float IgnoreTapsAgainTime = 0.35f;
 

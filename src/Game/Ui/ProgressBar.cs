@@ -73,7 +73,7 @@ public sealed class ProgressBar : RectNode
 public sealed record Milestone(long Points, string Picture, IReadOnlyList<PropsClass> Rewards);
 
 /// <summary>
-/// A long progress bar with rewards on it. A tap on a reward shows its contents. A reward that has been reached jumps until a tap claims it.
+/// A long progress bar with rewards on it. A tap on a reward shows its contents. A reward that is reached jumps until a tap claims it.
 /// </summary>
 public sealed class MilestoneBar : RectNode
 {

@@ -164,7 +164,10 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         static Image Ribbon(RankLine line)
         {
             var accent = Accent.Of(line.Colour);
-            var text = new TextI18N(line.TextId, accent.TextStyle with { Size = 38 }, line.Args) { Inset = new(60, 4, 60, 14), SmallestSize = 32, Wrap = false };
+            var text = new TextI18N(line.TextId, accent.TextStyle with { Size = 38 }, line.Args)
+            {
+                Inset = new(60, 4, 60, 14), SmallestSize = 32, Wrap = false,
+            };
             return new(accent.Ribbon) { Anchor = Anchor.Fill, Children = [text] };
         }
     }

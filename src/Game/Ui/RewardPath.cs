@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The common look of all series of rewards (passes, vaults, streaks): a path upward that a character walks. The rewards on the current step
-/// are the largest. Steps that are done are small and pale. Nothing ever covers a reward. A reward that is ready to be claimed jumps and
-/// shines, and is itself the button.
+/// The common look of all series of rewards (passes, vaults, streaks): a path upward that a character walks. The rewards on the current
+/// step are the largest. Steps that are done are small and pale. Nothing ever covers a reward. A reward that is ready to be claimed jumps
+/// and shines, and is itself the button.
 /// </summary>
 static class RewardPath
 {
@@ -131,7 +131,10 @@ class PathStep : RectNode
             character = new Image { Sprite = Things.LargeSpriteOf(characterModel), Offset = new(-226, 70), Size = new(460) }.Repeat(UIResultAwardView.Pulsate),
             progress = new ProgressBar { Size = new(570, 84), Offset = new(20, -226) },
             itemIcon = new Image { Sprite = Things.SpriteOf(itemPicture) },
-            amountNeeded = new Label("", TextStyles.OnScene with { Size = 64 }) { Offset = new(262, -78), Size = new(180, 76), SmallestSize = 40, Wrap = false },
+            amountNeeded = new Label("", TextStyles.OnScene with { Size = 64 })
+            {
+                Offset = new(262, -78), Size = new(180, 76), SmallestSize = 40, Wrap = false,
+            },
             medal = new Image
             {
                 Size = new(124, 120),

@@ -13,7 +13,9 @@ public static class Subscriptions
     public static void Listen(this Lifecycle owner, UILevelEvent key, EventConter.ListenerDelegate handler) =>
         owner.WhileLive(() => EventConter.Instance.Register(key, handler), () => EventConter.Instance.UnRegister(key, handler));
 
-    /// <summary>Calls <paramref name="update"/> whenever the owner becomes live, one of the events is sent or the language changes.</summary>
+    /// <summary>
+    /// Calls <paramref name="update"/> whenever the owner becomes live, one of the events is sent or the language changes.
+    /// </summary>
     public static void KeepUpdated(this Lifecycle owner, Action update, params EventEnum[] keys)
     {
         EventHandle handler = _ => update();

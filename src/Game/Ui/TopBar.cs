@@ -95,8 +95,8 @@ public sealed class TopBar : RectNode
     }
 
     /// <summary>
-    /// Opens the lives from other members of the team if some are waiting, or if the player's lives are full and teams are unlocked. Otherwise says that
-    /// lives are full, or sells some.
+    /// Opens the lives from other members of the team if some are waiting, or if the player's lives are full and teams are unlocked.
+    /// Otherwise says that lives are full, or sells some.
     /// </summary>
     static void OnPowerClick()
     {

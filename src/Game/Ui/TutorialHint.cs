@@ -2,8 +2,8 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// A tutorial hint about a part of the screen: a speech bubble with a tail that points at the part, and a tapping finger if wanted. Both
-/// stand where they hide least. Lay this over the whole view. Call <see cref="SetText"/> first, then <see cref="PointAt"/> whenever the part
-/// may have moved.
+/// stand where they hide least. Lay this over the whole view. Call <see cref="SetText"/> first, then <see cref="PointAt"/> whenever the
+/// part may have moved.
 /// </summary>
 public sealed class TutorialHint : RectNode
 {
@@ -28,7 +28,7 @@ public sealed class TutorialHint : RectNode
         Active = false;
         Children =
         [
-            bubbleWithTail = new RectNode("words")
+            bubbleWithTail = new RectNode("bubble")
             {
                 Children =
                 [
@@ -120,8 +120,8 @@ public sealed class TutorialHint : RectNode
     }
 
     /// <summary>
-    /// Moves the bubble beside the hand if there is room. In a corner of the screen, moves it beyond the hand instead; its tail then only shows
-    /// the direction.
+    /// Moves the bubble beside the hand if there is room. In a corner of the screen, moves it beyond the hand instead; its tail then only
+    /// shows the direction.
     /// </summary>
     void MoveBubbleOffHand(Area target, Area bubbleArea, Area handArea, Func<Area, float> hiddenBy)
     {

@@ -52,7 +52,10 @@ public sealed partial class UILoadView : RectNode
                     new Sky { Order = 700 },
                     picture = new LazyNode(show => ResManager.Instance.Load(PictureAddress, show)),
                     progBar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 66), Order = 702 },
-                    progTxt = new Label("", TextStyles.OnBlue with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 303), Order = 702, IsCounter = true },
+                    progTxt = new Label("", TextStyles.OnBlue with { Size = 44 })
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 303), Order = 702, IsCounter = true,
+                    },
                     new Label($"V {GameVersion.Text}", TextStyles.OnScene with { Size = 30 }) { Anchor = Anchor.Bottom, Offset = new(0, 60), Order = 702 },
                 ],
             },

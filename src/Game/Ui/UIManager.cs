@@ -144,8 +144,8 @@ public sealed class UIManager : Singleton<UIManager>
     }
 
     /// <summary>
-    /// Taps the close button of the topmost view, or the pause button of a level. A tap takes two frames, so a second Escape that follows at
-    /// once doesn't close the next view as well.
+    /// Taps the close button of the topmost view, or the pause button of a level. A tap takes two frames, so a second Escape that follows
+    /// at once doesn't close the next view as well.
     /// </summary>
     static void TapCloseButton()
     {

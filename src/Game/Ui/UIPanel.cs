@@ -10,10 +10,13 @@ public enum PlaneType { SetActive, Destory }
 /// A screen, pop-up or message. The constructor builds the whole tree and keeps the parts that the rest of the class needs.
 /// <see cref="Refresh"/> puts the data on the screen whenever the view is shown. A static OnShow opens the view, passes it the arguments
 /// and may take a callback for when it closes:
-/// <code>public static void OnShow(int coins, Action? onClosed = null) => UIManager.Instance.Show&lt;UICoinView&gt;(view => view.coins = coins, onClosed);</code>
-/// That callback is called exactly once, however the view ends, so a view never calls it itself. Subscriptions (<see cref="Subscriptions"/>)
-/// and delayed calls (<see cref="Lifecycle.After"/>) end with the view. Rewards are granted before a view opens, never by the view. The
-/// view appears once all its pictures are ready (<see cref="PendingViews"/>), and its animations begin then.
+/// <code>
+/// public static void OnShow(int coins, Action? onClosed = null) =>
+///     UIManager.Instance.Show&lt;UICoinView&gt;(view => view.coins = coins, onClosed);
+/// </code>
+/// That callback is called exactly once, however the view ends, so a view never calls it itself. Subscriptions
+/// (<see cref="Subscriptions"/>) and delayed calls (<see cref="Lifecycle.After"/>) end with the view. Rewards are granted before a view
+/// opens, never by the view. The view appears once all its pictures are ready (<see cref="PendingViews"/>), and its animations begin then.
 /// </summary>
 public abstract class UIPanel : RectNode
 {
@@ -229,8 +232,13 @@ public abstract class UIEffectPanel : UIPanel
     /// <summary>A dark blue veil behind the pop-up, through which the game stays visible. It blocks all touches.</summary>
     protected static ColourRect PopUpBk() => new(Shade.Fade(0.72f)) { Touchable = true };
 
-    /// <summary>An opaque background instead, for celebrations and other pop-ups with their own scenery (<see cref="Sceneries"/>).</summary>
-    protected static RectNode SceneryBackground(string sceneryName) => new(sceneryName) { Anchor = Anchor.Fill, Touchable = true, Children = [Sceneries.Create(sceneryName)] };
+    /// <summary>
+    /// An opaque background instead, for celebrations and other pop-ups with their own scenery (<see cref="Sceneries"/>).
+    /// </summary>
+    protected static RectNode SceneryBackground(string sceneryName) => new(sceneryName)
+    {
+        Anchor = Anchor.Fill, Touchable = true, Children = [Sceneries.Create(sceneryName)],
+    };
 
     protected override void OnEnter()
     {

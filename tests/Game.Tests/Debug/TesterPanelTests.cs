@@ -37,7 +37,7 @@ public sealed class TesterPanelTests : IDisposable
     [Fact]
     public void CommandsAreFoundBySearchAndTakeANumber()
     {
-        Run("things star", "Stars", "7");
+        Run("items star", "Stars", "7");
         Assert.Equal(7, UserModel.Instance.Star);
         Assert.True(UIManager.Instance.GetActive<UIGMView>());
         Run("all boards", "Check all boards");
@@ -66,7 +66,7 @@ public sealed class TesterPanelTests : IDisposable
         Run("play level", "Play level", "15");
         Assert.True(game.Driver.RunUntil(static () => LevelGameContoller.Instance.IsCanCLickSet));
         Assert.Equal(15, UserModel.Instance.CurLevel);
-        Run("free freeze", "Use it for free: freeze");
+        Run("free freeze", "Use a free booster: freeze");
         Assert.True(LevelGameContoller.Instance.FrozenTime > 0);
     }
 
@@ -96,9 +96,9 @@ public sealed class TesterPanelTests : IDisposable
 
         var onBoard = level.Items[0].Node.Get<Model>()!;
         var inTray = level.GameChechItems.Items[0].Node.Get<Model>()!;
-        Run("throw shadows", "Things throw shadows, or don't");
+        Run("shadows cast", "Toggle the shadows that objects cast");
         Assert.False(onBoard.CastsShadow);
-        Run("throw shadows", "Things throw shadows, or don't");
+        Run("shadows cast", "Toggle the shadows that objects cast");
         Assert.True(onBoard.CastsShadow);
         Assert.False(inTray.CastsShadow);
     }
@@ -110,7 +110,7 @@ public sealed class TesterPanelTests : IDisposable
         Run("team lives", "Throw away the lives that team mates have sent");
         Assert.Equal(0, UserService.Instance.GetHelpCount());
 
-        const string command = "Delete this player? 1 does it";
+        const string command = "Delete this player (enter 1 to confirm)";
         var host = game.Driver.Host;
         Run("delete player", command);
         Assert.False(host.ShouldClose);
@@ -130,7 +130,7 @@ public sealed class TesterPanelTests : IDisposable
         Assert.StartsWith("until ", UIScheduleView.StateOf(fishing).Text);
         Run("fish end", "fishing: end");
         Assert.StartsWith("from ", UIScheduleView.StateOf(fishing).Text);
-        Run("schedule", "What the schedule has now");
+        Run("show schedule", "Show the schedule");
         Assert.True(UIManager.Instance.GetActive<UIScheduleView>());
         Assert.False(UIManager.Instance.GetActive<UIGMView>());
         Assert.Empty(game.Faults);
@@ -139,11 +139,12 @@ public sealed class TesterPanelTests : IDisposable
     [Fact]
     public void TestersCanStartAndEndAnEventAgainstTheSchedule()
     {
-        bool IsThere() => VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_fishingEvent);
-        Assert.False(IsThere());
+        Assert.False(IsRunning());
         Run("fish beg", "fishing: begin");
-        Assert.True(IsThere());
+        Assert.True(IsRunning());
         Run("fish end", "fishing: end");
-        Assert.False(IsThere());
+        Assert.False(IsRunning());
+
+        static bool IsRunning() => VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_fishingEvent);
     }
 }

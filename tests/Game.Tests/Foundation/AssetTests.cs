@@ -78,10 +78,13 @@ public sealed class AssetTests : IDisposable
         foreach (var loader in typeof(ResLoadMgr).GetMethods())
         {
             var parameters = loader.GetParameters();
-            if (parameters is not [.., { ParameterType: { IsGenericType: true } callbackType }] || !callbackType.GenericTypeArguments[0].IsAssignableTo(typeof(Node))) continue;
+            bool loadsNode = parameters is [.., { ParameterType: { IsGenericType: true } callbackType }]
+                && callbackType.GenericTypeArguments[0].IsAssignableTo(typeof(Node));
+            if (!loadsNode) continue;
             Node? loaded = null;
             Action<Node> onLoaded = copy => loaded = copy;
-            loader.Invoke(ResLoadMgr.Instance, [.. parameters[..^1].Select(value => value.ParameterType == typeof(int) ? 1002 : (object)"RewardObj"), onLoaded]);
+            var arguments = parameters[..^1].Select(static parameter => parameter.ParameterType == typeof(int) ? 1002 : (object)"RewardObj");
+            loader.Invoke(ResLoadMgr.Instance, [.. arguments, onLoaded]);
             Assert.True(game.Driver.RunUntil(() => loaded is not null, timeout: 1), loader.Name);
         }
     }

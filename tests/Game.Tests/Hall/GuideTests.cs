@@ -189,7 +189,11 @@ public sealed class GuideTests : IDisposable
         Assert.Equal("", HighlightedPart());
         Assert.Equal(GuideEvent.FishG_VEndGuid, messages[^1]);
 
-        string HighlightedPart() => string.Join(" ", view.Children.OfType<RectNode>().Where(static part => part.Order is not null).Select(static part => part.Name));
+        string HighlightedPart()
+        {
+            var highlighted = view.Children.OfType<RectNode>().Where(static part => part.Order is not null);
+            return string.Join(" ", highlighted.Select(static part => part.Name));
+        }
 
         void Tap()
         {

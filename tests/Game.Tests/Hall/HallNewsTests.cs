@@ -539,7 +539,8 @@ public sealed class HallNewsTests : IDisposable
             for (int visit = 0; visit < 2; visit++)
             {
                 UIHallView.OnShow();
-                while (game.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 2)) UIManager.Instance.CloseAll(UILayer.Dialog);
+                while (game.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 2))
+                    UIManager.Instance.CloseAll(UILayer.Dialog);
                 notIntroduced.RemoveAll(static hallEvent =>
                     VanteoSdkManager.Instance.CheckActivityStatus(hallEvent.Node, hallEvent.IsTakingPart) == ActivityStatus.ActivityLive);
                 UIHallView.OnClose();

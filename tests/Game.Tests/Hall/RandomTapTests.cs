@@ -38,7 +38,9 @@ public class RandomTapTests
             else
             {
                 game.Driver.Tap(new Vector2(random.Next(-400, 400), random.Next(-900, 900)));
-                Assert.True(tapsWithoutButton++ < MaxTapsWithoutButton, $"Nothing can be tapped any more after {string.Join(", ", tappedButtons.TakeLast(20))}");
+                tapsWithoutButton++;
+                string lastButtons = string.Join(", ", tappedButtons.TakeLast(20));
+                Assert.True(tapsWithoutButton <= MaxTapsWithoutButton, $"Nothing can be tapped any more after {lastButtons}");
             }
             float pause = 2 * random.NextSingle();
             game.Driver.RunSeconds(pause);

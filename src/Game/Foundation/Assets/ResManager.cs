@@ -24,10 +24,10 @@ public sealed class ResManager : Singleton<ResManager>
         });
 
     /// <summary>
-    /// Takes a copy of a layout from its pool and restores its initial state. If a copy is idle, <paramref name="onReady"/> gets it at once,
-    /// otherwise on a later frame. UI nodes are placed on <see cref="UILayer.Effect"/>, above pages and pop-ups, and other nodes in the
-    /// world. The caller can move them elsewhere. An <see cref="Effect"/> returns to the pool by itself when it has ended. Return anything
-    /// else with <see cref="PoolRecovery"/>.
+    /// Takes a copy of a layout from its pool and restores its initial state. If a copy is idle, <paramref name="onReady"/> gets it at
+    /// once, otherwise on a later frame. UI nodes are placed on <see cref="UILayer.Effect"/>, above pages and pop-ups, and other nodes in
+    /// the world. The caller can move them elsewhere. An <see cref="Effect"/> returns to the pool by itself when it has ended. Return
+    /// anything else with <see cref="PoolRecovery"/>.
     /// </summary>
     public void LoadPools<T>(string path, Action<T> onReady) where T : Node => pools.Spawn(path, copy => onReady((T)copy));
 

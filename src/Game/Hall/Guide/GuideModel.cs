@@ -144,24 +144,26 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase == HallPhase.Introductions && !CheckFinish(FirstStarStep))
-            queue.push(next =>
-            {
-                // The step leads into the home, so the home must have been loaded.
-                bool isHomeLoaded = UIHallView.Instance is { Scenery.IsLoading: false };
-                var home = HomeModel.Instance;
-                bool isUntouched = home.Data is { CurHomeLv: 1, CurHomeProcess: 0 };
-                if (isHomeLoaded && isUntouched && home.IsCanShowRedDot()) ShowGuideId(FirstStarStep, next);
-                else next();
-            });
-        if (phase != HallPhase.Tutorials) return;
-        queue.push(next =>
-        {
-            var (step, _) = hallTutorials.FirstOrDefault(tutorial => !CheckFinish(tutorial.Step) && tutorial.IsDue(UserModel.Instance));
-            SetModel.Instance.IsGuidingSetName = step == SetName;
-            if (step == 0) next();
-            else ShowGuideId(step, next);
-        });
+        if (phase == HallPhase.Introductions && !CheckFinish(FirstStarStep)) queue.push(ShowFirstStarStep);
+        if (phase == HallPhase.Tutorials) queue.push(ShowDueTutorial);
+    }
+
+    void ShowFirstStarStep(Action next)
+    {
+        // The step leads into the home, so the home must have been loaded.
+        bool isHomeLoaded = UIHallView.Instance is { Scenery.IsLoading: false };
+        var home = HomeModel.Instance;
+        bool isUntouched = home.Data is { CurHomeLv: 1, CurHomeProcess: 0 };
+        if (isHomeLoaded && isUntouched && home.IsCanShowRedDot()) ShowGuideId(FirstStarStep, next);
+        else next();
+    }
+
+    void ShowDueTutorial(Action next)
+    {
+        var (step, _) = hallTutorials.FirstOrDefault(tutorial => !CheckFinish(tutorial.Step) && tutorial.IsDue(UserModel.Instance));
+        SetModel.Instance.IsGuidingSetName = step == SetName;
+        if (step == 0) next();
+        else ShowGuideId(step, next);
     }
 
     bool TryShow(int id)

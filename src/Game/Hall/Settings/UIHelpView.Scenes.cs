@@ -10,7 +10,7 @@ public sealed partial class UIHelpView
     }
 
     [PictureScene("help-boosters")]
-    static void LastPicture(Host host)
+    static void BoosterPicture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
         OnShow();

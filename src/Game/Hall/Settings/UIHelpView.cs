@@ -25,7 +25,8 @@ public sealed partial class UIHelpView : UIEffectPanel
                     Pages =
                     [
                         Page("ID32201", new PopUpSceneWindow("heap", sceneSize, [Tray(180, 3), .. Enumerable.Range(0, 3).Select(Berry)])),
-                        Page("ID32202", new PopUpSceneWindow("heap", sceneSize, Goal("duck", 3, -130), Goal("car", 6, 130), PopUpScene.Figure("alarmfriend", 270, 280))),
+                        Page("ID32202", new PopUpSceneWindow(
+                            "heap", sceneSize, Goal("duck", 3, -130), Goal("car", 6, 130), PopUpScene.Figure("alarmfriend", 270, 280))),
                         Page("ID32203", new PopUpSceneWindow("heap", sceneSize, Tray(100, fullTray.Length, fullTray).Repeat(Shake))),
                         new RectNode { Children = [new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Columns = 2, Gap = 14, Children = Boosters() }] },
                     ],
@@ -41,8 +42,8 @@ public sealed partial class UIHelpView : UIEffectPanel
     {
         window.Anchor = Anchor.Top;
         window.Offset = new(0, -sceneSize.Y / 2);
-        var words = new TextI18N(textId, TextStyles.OnPanel with { Size = 62 }) { Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(820, 220) };
-        return new RectNode { Children = [window, words] };
+        var text = new TextI18N(textId, TextStyles.OnPanel with { Size = 62 }) { Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(820, 220) };
+        return new RectNode { Children = [window, text] };
     }
 
     /// <param name="pictures">The pictures in the slots, from the left. The other slots are empty.</param>

@@ -50,10 +50,10 @@ public sealed partial class UISetLanguage : UIEffectPanel
 
     sealed class LanguageButton : ButtonAnimation
     {
-        public LanguageButton(LanguageType language, Action onChosen, Sprite skin, TextStyle letters) : base(skin, onChosen)
+        public LanguageButton(LanguageType language, Action onChosen, Sprite skin, TextStyle textStyle) : base(skin, onChosen)
         {
             Size = new(276, 146);
-            Add(new Label(I18N.GetText("ID99999", language), letters) { Inset = new(26, 8, 26, 26), Plain = true, SmallestSize = 34 });
+            Add(new Label(I18N.GetText("ID99999", language), textStyle) { Inset = new(26, 8, 26, 26), Plain = true, SmallestSize = 34 });
         }
     }
 }

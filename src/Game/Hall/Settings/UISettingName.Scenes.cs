@@ -10,7 +10,7 @@ public sealed partial class UISettingName
     }
 
     [PictureScene("name-known")]
-    static void AgainPicture(Host host)
+    static void RenamePicture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
         SetModel.Instance.ChangePlayerName("Marmalade");

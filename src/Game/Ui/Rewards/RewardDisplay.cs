@@ -145,7 +145,12 @@ sealed class RewardDisplay : RectNode
             this.restPosition = restPosition;
             Offset = restPosition;
             if (hasShadow)
-                shadow = new Image(EffectSprites.Glow) { Size = new Vector2(1.1f, 0.3f) * size, Offset = new(0, -size * 0.36f), Tint = new(0.14f, 0.04f, 0.3f, 0.75f) };
+            {
+                shadow = new Image(EffectSprites.Glow)
+                {
+                    Size = new Vector2(1.1f, 0.3f) * size, Offset = new(0, -size * 0.36f), Tint = new(0.14f, 0.04f, 0.3f, 0.75f),
+                };
+            }
             float textSize = MathF.Min(MathF.Max(size * 0.27f, 62), size * 0.36f);
             Children =
             [

@@ -51,8 +51,10 @@ public sealed class UIResultAwardView : UIEffectPanel
         counters = new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         title = new TextI18N("ID1090", TextStyles.OnOrange with { Size = 128, Fill = 0xFFF7B8, FillBottom = 0xFFC02E }) { Size = new(960, 190), Wrap = false },
         display,
-        touchTips = new TextI18N(TextId.TapToContinue, TextStyles.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }
-            .Repeat(Pulsate),
+        touchTips = new TextI18N(TextId.TapToContinue, TextStyles.OnScene with { Size = 56 })
+        {
+            Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90),
+        }.Repeat(Pulsate),
         new Button { Anchor = Anchor.Fill, ClosesView = true, Clicked = OnCloseClick },
     ];
 
