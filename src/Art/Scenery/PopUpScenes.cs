@@ -205,17 +205,18 @@ static class PopUpScenes
             "drum", "strawberry", "duck", "watermelon", "dice", "donut", "basketball", "cactus", "burger", "beachball", "lemon", "cupcake", "robot",
             "apple", "penguin", "icecream", "soccerball", "banana", "starfish",
         ];
-        // The number of things in each layer, from the ground up.
+        // From the ground up.
+        int[] thingsPerLayer = [8, 6, 4, 1];
+        var heap = WoodenFloor(0xF2B76C, 0xB5662A);
         int next = 0;
-        return new[] { 8, 6, 4, 1 }.SelectMany((count, layer) => Enumerable.Range(0, count).Select(i => Lay((i - (count - 1) / 2f) * 0.22f, layer)))
-            .Aggregate(static (a, b) => a.Add(b)).Add(WoodenFloor(0xF2B76C, 0xB5662A));
-
-        Clay Lay(float x, int layer)
-        {
-            int i = next++;
-            float z = -0.2f - 0.06f * (i % 3) - 0.05f * layer;
-            return Thing(things[i], 0.135f, x + 0.02f * MathF.Sin(i * 5), z, 40 * MathF.Sin(i * 7)).Move(0, 0.17f * layer, 0);
-        }
+        for (int layer = 0; layer < thingsPerLayer.Length; layer++)
+            for (int column = 0; column < thingsPerLayer[layer]; column++)
+            {
+                int i = next++;
+                float x = (column - (thingsPerLayer[layer] - 1) / 2f) * 0.22f + 0.02f * MathF.Sin(i * 5), z = -0.2f - 0.06f * (i % 3) - 0.05f * layer;
+                heap = heap.Add(Thing(things[i], 0.135f, x, z, 40 * MathF.Sin(i * 7)).Move(0, 0.17f * layer, 0));
+            }
+        return heap;
     }
 
     static Clay Room() =>

@@ -39,7 +39,8 @@ public static partial class Sceneries
         ["piggybank"] = () => new(0xFFB3C7, 0xFFE3EA, Rays(light), Ledge(0xFF8FB0, 300)) { MayMirrorPage = true, Landscape = Wallboards.Dresser },
         ["mailbox"] = () => new(0xA9C4FF, 0xE6EEFF, Stripes(faint)) { MayMirrorPage = true, Landscape = Wallboards.Letters },
         ["profile"] = () => new(0x6F97EE, 0x8CACF4) { MayMirrorPage = true, Landscape = Wallboards.Felt },
-        ["leaderboard"] = () => new(0x3A50C4, 0x4A62D8, Stripes(faint)) { MayMirrorPage = true, Landscape = Wallboards.Cups, Foreground = [FillWith(AmbientParticles.Twinkle)] },
+        ["leaderboard"] = () => new(0x3A50C4, 0x4A62D8, Stripes(faint))
+            { MayMirrorPage = true, Landscape = Wallboards.Cups, Foreground = [FillWith(AmbientParticles.Twinkle)] },
         ["team"] = () => new(0x8FD694, 0xE2F6D8, Clouds(), Peaks(0x86D09A, 700), Hills(0x5CB86A, 400), Bunting(0xFF5A6C, 0xFFD23E, 0x4A9CFF, 0xFFFFFF)),
         ["egghunt"] = () => new(0x6CC8FF, 0xE8FFD0, Glow(new(1, 1, 0.85f, 0.8f), 700, 1500), Clouds(0.8f), Hills(0xB4E88C, 1570),
             StandingThings(("tree_spring", 440, 1590, 260), ("tree_spring", -1458, 1320, 230), ("tree_spring", -1255, 1275, 180),
@@ -97,7 +98,8 @@ public static partial class Sceneries
         // Races and rankings
         ["weekrank"] = () => League(0), ["weekrank2"] = () => League(1), ["weekrank3"] = () => League(2),
         ["weekrank4"] = () => League(3), ["weekrank5"] = () => League(4), ["weekrank6"] = () => League(5),
-        ["weekclimb"] = () => new(0xFFC84A, 0xE8762A, Rays(light, 420)) { AlignsTop = true, Landscape = Trophies.Shelves, Foreground = [FillWith(AmbientParticles.Confetti)] },
+        ["weekclimb"] = () => new(0xFFC84A, 0xE8762A, Rays(light, 420))
+            { AlignsTop = true, Landscape = Trophies.Shelves, Foreground = [FillWith(AmbientParticles.Confetti)] },
         ["skyrace"] = () => new(0x59B7FF, 0xF3FBFF, Clouds(), SeaOfClouds(0xE4F4FF, 700, -24), SeaOfClouds(0xFFFFFF, 420, -14))
             { Landscape = SkyCourse.Landscape },
         ["racecar"] = () => new(0xF2495C, 0xFFB08A, Rays(faint), Hills(0x7A3C5C, 620), Crowd(0x5A3A5C, 460), Ledge(0x3A3F5C, 300))

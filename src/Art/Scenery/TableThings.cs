@@ -33,8 +33,10 @@ static partial class TableThings
         var cup = Cone(0.3f, 0.5f, 0.24f, 0.05f, White).Paint(Blue, static p => p.Y > 0.14f && p.Y < 0.2f)
             .Cut(Cone(0.24f, 0.43f, 0.22f, 0.04f, Cream).Move(0, 0.08f, 0));
         var handle = Ring(0.17f, 0.05f, White).Turn(90, 0, 0).Move(0.56f, 0.02f, 0);
-        var spoon = Rod(new(-0.5f, -0.12f, 0.62f), new(0.3f, -0.08f, 0.74f), 0.03f, 0.04f, 0).Add(Ellipsoid(0.13f, 0.04f, 0.09f, 0).Move(0.4f, -0.08f, 0.74f)).Gold();
-        return saucer.Add(cup).Add(Cylinder(0.41f, 0.02f, 0.01f, 0xB86A34).Move(0, 0.14f, 0)).Add(handle).Add(spoon);
+        var spoon = Rod(new(-0.5f, -0.12f, 0.62f), new(0.3f, -0.08f, 0.74f), 0.03f, 0.04f, 0)
+            .Add(Ellipsoid(0.13f, 0.04f, 0.09f, 0).Move(0.4f, -0.08f, 0.74f)).Gold();
+        var tea = Cylinder(0.41f, 0.02f, 0.01f, 0xB86A34).Move(0, 0.14f, 0);
+        return saucer.Add(cup).Add(tea).Add(handle).Add(spoon);
     }
 
     static Clay SleepingCat()
@@ -108,7 +110,9 @@ static partial class TableThings
         var bowl = Cone(0.4f, 0.8f, 0.3f, 0.08f, 0x5CC8D8).Paint(White, static p => p.Y is > 0.1f and < 0.18f)
             .Cut(Cone(0.32f, 0.7f, 0.28f, 0.06f, White).Move(0, 0.08f, 0));
         var spoon = Rod(new(0.1f, 0.2f, -0.1f), new(0.72f, 0.56f, -0.6f), 0.045f, 0.06f, Wood);
-        return bowl.Add(Ellipsoid(0.62f, 0.16f, 0.62f, 0xFFE2A0).Paint(0xFFEFC4, static p => MathF.Sin(Radius(p) * 26 + Angle(p)) > 0.2f).Move(0, 0.1f, 0)).Add(spoon);
+        // Stirred in a spiral.
+        var dough = Ellipsoid(0.62f, 0.16f, 0.62f, 0xFFE2A0).Paint(0xFFEFC4, static p => MathF.Sin(Radius(p) * 26 + Angle(p)) > 0.2f).Move(0, 0.1f, 0);
+        return bowl.Add(dough).Add(spoon);
     }
 
     static Clay RollingPin()

@@ -166,15 +166,9 @@ sealed class ClayField : IDisposable
     /// <summary>Returns how much of the sky reaches a surface point, from 0 in a deep corner to 1 in the open.</summary>
     public float SkyVisibility(Vector3 p, Vector3 normal)
     {
-        var side = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) < 0.8f ? Vector3.UnitY : Vector3.UnitX));
-        var other = Vector3.Cross(normal, side);
-        float visibility = ConeVisibility(p, normal, normal) * 0.25f;
-        for (int i = 0; i < 6; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6);
-            visibility += ConeVisibility(p, normal, normal * 0.6f + (side * cos + other * sin) * 0.8f) * 0.125f;
-        }
-        return visibility;
+        float sum = 2 * ConeVisibility(p, normal, normal);
+        foreach (var direction in ClayLight.DirectionsAround(normal, stackalloc Vector3[6])) sum += ConeVisibility(p, normal, direction);
+        return sum / 8;
     }
 
     /// <summary>Returns how much of a wide cone is free of clay, from 0 to 1.</summary>

@@ -3,9 +3,12 @@ namespace Tumbletray.Engine;
 /// <summary>A hash of recipes and other values. While it stays the same, results that were stored on disk are still valid.</summary>
 struct ClayFingerprint()
 {
-    public ulong Value { get; private set; } = 14695981039346656037;
+    /// <summary>The constants of the FNV-1a hash.</summary>
+    const ulong OffsetBasis = 14695981039346656037, Prime = 1099511628211;
 
-    public void Add(float value) => Value = (Value ^ BitConverter.SingleToUInt32Bits(value)) * 1099511628211;
+    public ulong Value { get; private set; } = OffsetBasis;
+
+    public void Add(float value) => Value = (Value ^ BitConverter.SingleToUInt32Bits(value)) * Prime;
 
     public void Add(Vector3 value)
     {

@@ -26,6 +26,22 @@ public static class ClayLight
     public const float Gloss = 0.30f, GlossPower = 56;
 
     /// <summary>
+    /// Fills the span with directions around a normal and returns it. With the normal itself, they show how much of the sky is visible from
+    /// a surface.
+    /// </summary>
+    internal static ReadOnlySpan<Vector3> DirectionsAround(Vector3 normal, Span<Vector3> directions)
+    {
+        var side = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) < 0.8f ? Vector3.UnitY : Vector3.UnitX));
+        var otherSide = Vector3.Cross(normal, side);
+        for (int i = 0; i < directions.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / directions.Length);
+            directions[i] = normal * 0.6f + (side * cos + otherSide * sin) * 0.8f;
+        }
+        return directions;
+    }
+
+    /// <summary>
     /// Returns the colour of a surface point. <paramref name="skyVisibility"/> is how much of the sky reaches it,
     /// <paramref name="sunVisibility"/> how much of the sun, both from 0 to 1.
     /// </summary>

@@ -150,10 +150,12 @@ static class ClaySurface
     static int FindMissingCorner(int corners)
     {
         bool IsInside(int corner) => (corners >> corner & 1) != 0;
+        // Two corners that are diagonally opposite on a face, with nothing between them.
         for (int a = 0; a < 8; a++)
             for (int first = 1; first < 8; first *= 2)
                 for (int second = first * 2; second < 8; second *= 2)
                     if (IsInside(a) && IsInside(a ^ first ^ second) && !IsInside(a ^ first) && !IsInside(a ^ second)) return a ^ first;
+        // Two corners that are diagonally opposite in the cell, either alone inside or alone outside.
         for (int a = 0; a < 4; a++)
         {
             int pair = 1 << a | 1 << (a ^ 7);

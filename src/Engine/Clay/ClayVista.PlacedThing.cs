@@ -58,9 +58,11 @@ public sealed partial class ClayVista
         public float ApproximateDistance(Vector3 p)
         {
             var local = Vector3.Transform(p, toLocal);
+            // The field ends at a cube. For points outside, the distance to the cube is added.
             var inside = Vector3.Clamp(local, new(-1), new(1));
-            float distance = field.ApproximateDistance(inside) * smallestScale, outside = ((local - inside) * size).LengthSquared();
-            return outside > 0 ? MathF.Sqrt(outside + MathF.Max(distance, 0) * distance) : distance;
+            float distance = field.ApproximateDistance(inside) * smallestScale;
+            float squaredDistanceToCube = ((local - inside) * size).LengthSquared();
+            return squaredDistanceToCube > 0 ? MathF.Sqrt(squaredDistanceToCube + MathF.Max(distance, 0) * distance) : distance;
         }
 
         public (Vector3 Normal, Vector3 Paint) SurfaceAt(Vector3 p)
@@ -72,10 +74,13 @@ public sealed partial class ClayVista
         /// <summary>Returns the distance at which a ray first hits it; null if there is none below <paramref name="maxDistance"/>.</summary>
         public float? CastRay(Vector3 origin, Vector3 direction, float maxDistance)
         {
+            // The part of the ray that is inside the sphere around the thing.
             var offset = thing.Position - origin;
-            float middle = Vector3.Dot(offset, direction), aside = offset.LengthSquared() - middle * middle, inside = radius * radius - aside;
-            if (inside <= 0) return null;
-            float half = MathF.Sqrt(inside), travelled = MathF.Max(middle - half, 0.1f), end = MathF.Min(middle + half, maxDistance);
+            float middle = Vector3.Dot(offset, direction);
+            float squaredHalfLength = radius * radius - (offset.LengthSquared() - middle * middle);
+            if (squaredHalfLength <= 0) return null;
+            float halfLength = MathF.Sqrt(squaredHalfLength);
+            float travelled = MathF.Max(middle - halfLength, 0.1f), end = MathF.Min(middle + halfLength, maxDistance);
             if (travelled >= end) return null;
             Vector3 start = Vector3.Transform(origin, toLocal), step = Vector3.TransformNormal(direction, toLocal);
             if (thing.FillsCube)

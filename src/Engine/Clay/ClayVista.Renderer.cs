@@ -148,15 +148,9 @@ public sealed partial class ClayVista
             for (int i = 0; i < things.Length; i++)
                 if (things[i].IsWithin(p, 1.4f * SkyRange)) near[count++] = i;
             near = near[..count];
-            var side = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) < 0.8f ? Vector3.UnitY : Vector3.UnitX));
-            var other = Vector3.Cross(normal, side);
-            float visibility = ConeVisibility(p, normal, near) * 0.25f;
-            for (int i = 0; i < 6; i++)
-            {
-                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6);
-                visibility += ConeVisibility(p, normal * 0.6f + (side * cos + other * sin) * 0.8f, near) * 0.125f;
-            }
-            return visibility;
+            float sum = 2 * ConeVisibility(p, normal, near);
+            foreach (var direction in ClayLight.DirectionsAround(normal, stackalloc Vector3[6])) sum += ConeVisibility(p, direction, near);
+            return sum / 8;
         }
 
         float ConeVisibility(Vector3 p, Vector3 direction, ReadOnlySpan<int> near)

@@ -38,7 +38,8 @@ public readonly record struct VistaThing(Clay Clay, Vector3 Position, float Size
 /// <param name="ViewNormal">The normal of its surface relative to the viewer: x to the right, y up, z toward the viewer.</param>
 /// <param name="SkyVisibility">How much of the sky reaches it, from 0 to 1; <paramref name="SunVisibility"/> is the same for the sun.</param>
 /// <param name="Distance">Its distance from the viewer.</param>
-public readonly record struct VistaPoint(Vector3 Position, Vector3 Normal, Vector3 ViewNormal, Vector3 Paint, float SkyVisibility, float SunVisibility, float Distance)
+public readonly record struct VistaPoint(
+    Vector3 Position, Vector3 Normal, Vector3 ViewNormal, Vector3 Paint, float SkyVisibility, float SunVisibility, float Distance)
 {
     internal ClayVista.Renderer.TileRenderer? Renderer { get; init; }
 

@@ -11,7 +11,7 @@ sealed class Reverb(float seconds)
     readonly AllPassFilter[] leftFilters = [.. filterLengths.Select(length => new AllPassFilter(length))];
     readonly AllPassFilter[] rightFilters = [.. filterLengths.Select(length => new AllPassFilter(length + 23))];
     readonly float[][] delayLines = [.. delayLengths.Select(length => new float[length])];
-    readonly float[] decays = [.. delayLengths.Select(length => MathF.Exp(-6.9f * length / (seconds * Tone.Rate)))];
+    readonly float[] decays = [.. delayLengths.Select(length => MathF.Exp(Tone.InaudibleExponent * length / (seconds * Tone.Rate)))];
     readonly float[] filtered = new float[delayLengths.Length];
     readonly int[] positions = new int[delayLengths.Length];
 

@@ -60,7 +60,7 @@ public sealed partial class Tone
         float[] result = new float[Samples(longest)];
         foreach (var (ratio, level, fade) in modes)
         {
-            double angle = hz * ratio * Math.Tau / Rate, loss = Math.Exp(-6.9 / (fade * Rate));
+            double angle = hz * ratio * Math.Tau / Rate, loss = Math.Exp(InaudibleExponent / (fade * Rate));
             if (angle > 0.8 * Math.PI) continue;
             double coefficient = 2 * loss * Math.Cos(angle), feedback = loss * loss;
             double previous = -Math.Sin(angle) / loss, current = 0;
@@ -84,7 +84,7 @@ public sealed partial class Tone
         // sample.
         float damping = 0.1f + 0.4f * softness, period = Rate / hz - DelayOf(damping, hz);
         int delay = (int)(period - 0.3f);
-        float fraction = period - delay, allPass = (1 - fraction) / (1 + fraction), loss = MathF.Exp(-6.9f / (seconds * hz));
+        float fraction = period - delay, allPass = (1 - fraction) / (1 + fraction), loss = MathF.Exp(InaudibleExponent / (seconds * hz));
         float[] loop = new float[delay];
         float[] noise = Noise((delay + 1f) / Rate).left;
         for (int i = 0; i < delay; i++)

@@ -10,6 +10,12 @@ public sealed partial class Tone
 {
     public const int Rate = 44100;
 
+    /// <summary>The exponent at which a fading sound becomes inaudible: about a thousandth, or 60 decibels less.</summary>
+    internal const float InaudibleExponent = -6.9f;
+
+    /// <summary>The change of speed that raises a tone by a semitone.</summary>
+    const float Semitone = 0.0595f;
+
     readonly float[] left, right;
 
     Tone(float[] both) : this(both, both) { }
@@ -73,7 +79,7 @@ public sealed partial class Tone
     /// <summary>Starts at once and fades out. After <paramref name="fade"/> seconds nothing is audible any more.</summary>
     public Tone Decay(float fade, float attack = 0.002f)
     {
-        float loss = MathF.Exp(-6.9f / (fade * Rate)), rise = 1 / (attack * Rate);
+        float loss = MathF.Exp(InaudibleExponent / (fade * Rate)), rise = 1 / (attack * Rate);
         return ApplyToSides(side =>
         {
             float[] result = new float[Math.Min(side.Length, Samples(fade + attack))];
@@ -129,7 +135,7 @@ public sealed partial class Tone
 
     /// <summary>Varies the pitch by some semitones, <paramref name="hz"/> times per second.</summary>
     public Tone Vibrato(float hz, float semitones) =>
-        Speed(t => 1 + semitones * 0.0595f * MathF.Sin(t * hz * MathF.Tau) * MathF.Min(1, t * 3));
+        Speed(t => 1 + semitones * Semitone * MathF.Sin(t * hz * MathF.Tau) * MathF.Min(1, t * 3));
 
     /// <summary>Moves the tone to a side: -1 is left, 1 is right.</summary>
     public Tone Pan(float side)

@@ -14,11 +14,11 @@ public sealed partial class UIBalloonFestivalView : UIPage
     /// <summary>The chests for the prize, one for each stage.</summary>
     static readonly string[] chests = ["chest_blue", "chest_purple", "chest_gold"];
 
-    readonly RectNode finish, lanes, waitMask;
+    readonly RectNode finish, lanes, searchingGroup;
     readonly SceneSign roundOverSign;
     readonly Image chest;
     readonly Label rewardText, stageText;
-    readonly TextButton playBtn, continuBtn;
+    readonly TextButton playButton, continueButton;
     BalloonLane[] balloons = [];
     bool _isEnd;
 
@@ -59,7 +59,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
             },
             roundOverSign = new SceneSign(TextId.RaceIsOver) { Offset = finish.Offset },
             lanes = new RectNode("lanes"),
-            waitMask = new RectNode("searching")
+            searchingGroup = new RectNode("searching")
             {
                 Offset = new(0, -60),
                 Children =
@@ -69,11 +69,11 @@ public sealed partial class UIBalloonFestivalView : UIPage
                     new SceneSign(TextId.LookingForRivals) { Offset = new(0, -330) },
                 ],
             },
-            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
+            playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
             },
-            continuBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, ShowResult)
+            continueButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, ShowResult)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
             },
@@ -93,8 +93,8 @@ public sealed partial class UIBalloonFestivalView : UIPage
         StopRoutines();
         balloons = [];
         lanes.DestroyChildren();
-        playBtn.Active = continuBtn.Active = false;
-        waitMask.Active = true;
+        playButton.Active = continueButton.Active = false;
+        searchingGroup.Active = true;
         ShowFinish();
         rewardText.Text = I18N.FormatNumber(Race.Coins);
         stageText.Text = $"{Race.Data.LevelStage}";
@@ -119,7 +119,7 @@ public sealed partial class UIBalloonFestivalView : UIPage
 
     void ShowRacers()
     {
-        waitMask.Active = false;
+        searchingGroup.Active = false;
         var data = Race.Data;
         int target = Race.Stage.PassLv;
         var racers = Race.Racers;
@@ -165,13 +165,13 @@ public sealed partial class UIBalloonFestivalView : UIPage
         Race.Data.LastOpenTime = GameTime.Seconds;
         Race.SaveData();
         bool isOver = Race.Data.IsEndAddProcess;
-        if (isOver && !continuBtn.Active)
+        if (isOver && !continueButton.Active)
         {
             if (Race.Data.IsWin) SoundManager.Instance.PlaySound("3stage_victory.mp3");
             After(ResultDelay, ShowResult);
         }
-        continuBtn.Active = isOver || _isEnd;
-        playBtn.Active = !continuBtn.Active;
+        continueButton.Active = isOver || _isEnd;
+        playButton.Active = !continueButton.Active;
         ShowFinish();
     }
 

@@ -61,12 +61,12 @@ sealed class ToyRacer : RectNode
     {
         stars.Text = $"{Racer.CurStarSorce}";
         if (place == Place) return;
-        bool isFirstPlace = Place < 0;
+        bool isOnTrack = Place >= 0;
         var start = position;
         var end = positions[place];
         Place = place;
         car.Sprite = Racers.Car(colour, face, 560, ToyTrack.CarAngleAt(end.Distance));
-        if (isFirstPlace)
+        if (!isOnTrack)
         {
             MoveTo(end);
             return;

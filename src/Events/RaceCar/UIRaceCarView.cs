@@ -16,11 +16,11 @@ public sealed partial class UIRaceCarView : UIPage
     static readonly (string Scene, string Figure, string TextId)[] help =
         [("track", "star", "ID32660"), ("track", "chest_purple", "ID32661"), ("track", "toyracer_red", "ID32662")];
 
-    readonly RectNode racers, waitMask, previousStage, nextStage;
+    readonly RectNode racers, searchingGroup, previousStage, nextStage;
     readonly Image chest, searchingCar;
     readonly TextI18N stageLabel;
     readonly SceneSign tip;
-    readonly TextButton playBtn;
+    readonly TextButton playButton;
     ToyRacer[] cars = [];
     bool isEnding, isResultKnown;
 
@@ -51,7 +51,7 @@ public sealed partial class UIRaceCarView : UIPage
             new ButtonAnimation { Size = new(236), Offset = new(-130, -660), Clicked = ShowPrize, Children = [chest = new Image { Size = new(236) }] },
             new TextI18N("ID1063", TextStyles.OnScene with { Size = 54 }) { Offset = new(130, -664), Size = new(270, 130) },
             racers = new RectNode("racers"),
-            waitMask = new RectNode("searching")
+            searchingGroup = new RectNode("searching")
             {
                 Offset = new(0, -80),
                 Children =
@@ -61,7 +61,7 @@ public sealed partial class UIRaceCarView : UIPage
                 ],
             },
             tip = new SceneSign("ID32663") { Offset = new(0, -496) },
-            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
+            playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
             },
@@ -83,8 +83,8 @@ public sealed partial class UIRaceCarView : UIPage
         cars = [];
         racers.DestroyChildren();
         searchingCar.Sprite = Racers.Car(0, RacerFaces.Own, 560, side: 24);
-        waitMask.Active = true;
-        playBtn.Active = false;
+        searchingGroup.Active = true;
+        playButton.Active = false;
         tip.Active = false;
         stageLabel.SetKeyId("ID32664", stage);
         chest.Sprite = Things.LargeSpriteOf(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(stage)));
@@ -113,7 +113,7 @@ public sealed partial class UIRaceCarView : UIPage
         if (!IsAcitive()) return;
         var standing = Race.SortPlayerData;
         if (standing.Count < 2) return;
-        waitMask.Active = false;
+        searchingGroup.Active = false;
         if (cars.Length != standing.Count)
         {
             // Racers keep their colours, which follow the order in which they joined.
@@ -131,8 +131,8 @@ public sealed partial class UIRaceCarView : UIPage
         }
         // Nearer cars cover those behind them.
         foreach (var car in cars.OrderByDescending(static car => car.Place)) car.MoveToFront();
-        playBtn.Active = !isEnding && Race.StageSecondsLeft > 0;
-        tip.Active = playBtn.Active && standing[0].CurStarSorce == 0;
+        playButton.Active = !isEnding && Race.StageSecondsLeft > 0;
+        tip.Active = playButton.Active && standing[0].CurStarSorce == 0;
     }
 
     /// <summary>Waits for the final stars when the stage's time is up, and then shows the result.</summary>
@@ -140,7 +140,7 @@ public sealed partial class UIRaceCarView : UIPage
     {
         if (!IsAcitive() || isEnding || !Race.IsEndCurStageAcitity()) return;
         isEnding = true;
-        playBtn.Active = false;
+        playButton.Active = false;
         tip.Active = false;
         Race.AwaitResult(this, () =>
         {

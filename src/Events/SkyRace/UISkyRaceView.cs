@@ -14,10 +14,10 @@ public sealed partial class UISkyRaceView : UIPage
     /// <summary>The positions of the chests for the first three places.</summary>
     static readonly Vector2[] chestPositions = [new(-258, 628), new(-420, 600), new(-98, 600)];
 
-    readonly RectNode racers, waitMask;
+    readonly RectNode racers, searchingGroup;
     readonly Image searchingPlane;
     readonly SceneSign des;
-    readonly TextButton playBtn;
+    readonly TextButton playButton;
     readonly SkyRaceChest[] chests;
     SkyRacer[] planes = [];
     bool isRaceDecided;
@@ -40,7 +40,7 @@ public sealed partial class UISkyRaceView : UIPage
             new Image { Sprite = Things.LargeSpriteOf("cloud"), Size = new(640, 470), Offset = new(-262, 560) },
             racers = new RectNode("racers"),
             .. chests = [new(1, 188), new(2, 138), new(3, 128)],
-            waitMask = new RectNode("searching")
+            searchingGroup = new RectNode("searching")
             {
                 Offset = new(0, -120),
                 Children =
@@ -50,7 +50,7 @@ public sealed partial class UISkyRaceView : UIPage
                 ],
             },
             des = new SceneSign("ID906") { Anchor = Anchor.Bottom, Offset = new(0, 336) },
-            playBtn = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
+            playButton = new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OpenNextLevelPopUp)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
             },
@@ -72,8 +72,8 @@ public sealed partial class UISkyRaceView : UIPage
         planes = [];
         racers.DestroyChildren();
         searchingPlane.Sprite = Racers.Plane(0, RacerFaces.Own, 600, 46, 18);
-        waitMask.Active = true;
-        playBtn.Active = false;
+        searchingGroup.Active = true;
+        playButton.Active = false;
         des.Active = false;
         for (int i = 0; i < chests.Length; i++)
         {
@@ -88,7 +88,7 @@ public sealed partial class UISkyRaceView : UIPage
 
     void ShowRacers()
     {
-        waitMask.Active = false;
+        searchingGroup.Active = false;
         planes = [.. Race.Racers.Take(SkyCourse.LaneCount).Select(static (racer, lane) => new SkyRacer(racer, lane))];
         // Nearer planes cover those behind them.
         racers.Children = [.. planes.Reverse()];
@@ -114,7 +114,7 @@ public sealed partial class UISkyRaceView : UIPage
         }
         Race.OnOpenView();
         isRaceDecided = Race.IsDecided;
-        des.Active = playBtn.Active = !isRaceDecided;
+        des.Active = playButton.Active = !isRaceDecided;
         des.Label.SetKeyId("ID906", SkyRaceModel.MaxPassLv - Race.Data.Process);
         if (!isRaceDecided) return;
         // Only the places count now, so the number of wins disappears.

@@ -48,12 +48,13 @@ static class DatabaseRepair
     /// <returns>Whether the whole table could be read.</returns>
     static bool TryCopyTable(SqliteConnection damaged, Database data, string table)
     {
-        string ofTable = $"FROM pragma_table_info('{table}')";
-        List<string> columns = [], known = data.QueryTexts($"SELECT name {ofTable}");
-        SqliteRepair.TryReadRows(damaged, $"SELECT name {ofTable}", row => columns.Add(row.GetString(0)));
-        columns.RemoveAll(column => !known.Contains(column));
+        string selectColumns = $"SELECT name FROM pragma_table_info('{table}')";
+        var newColumns = data.QueryTexts(selectColumns);
+        List<string> columns = [];
+        SqliteRepair.TryReadRows(damaged, selectColumns, row => columns.Add(row.GetString(0)));
+        columns.RemoveAll(column => !newColumns.Contains(column));
         if (columns.Count == 0) return false;
-        var key = data.QueryTexts($"SELECT name {ofTable} WHERE pk > 0 ORDER BY pk");
+        var key = data.QueryTexts($"{selectColumns} WHERE pk > 0 ORDER BY pk");
         string names = string.Join(", ", columns);
         string insert = $"INSERT OR IGNORE INTO {table} ({names}) VALUES ({string.Join(", ", columns.Select((_, i) => $"${i + 1}"))})";
         foreach (string direction in (string[])["ASC", "DESC"])

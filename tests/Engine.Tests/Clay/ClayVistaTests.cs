@@ -27,8 +27,8 @@ public class ClayVistaTests
         Assert.False(IsRedAt(ballPosition, new(radius * 1.2f, 0)));
 
         // The sun is behind the camera, to the upper left.
-        var forward = vista.RayDirection(Vector2.Zero);
-        var sun = Vector3.UnitX * ClayLight.SunDirection.X + Vector3.Cross(Vector3.UnitX, forward) * ClayLight.SunDirection.Y - forward * ClayLight.SunDirection.Z;
+        Vector3 right = Vector3.UnitX, forward = vista.RayDirection(Vector2.Zero), up = Vector3.Cross(right, forward);
+        var sun = right * ClayLight.SunDirection.X + up * ClayLight.SunDirection.Y - forward * ClayLight.SunDirection.Z;
         var shadow = ballPosition - sun * (ballPosition.Y / sun.Y);
         Assert.True(GreenAt(shadow) < 0.7f * GreenAt(ballPosition with { X = 1.5f, Y = 0 }));
 

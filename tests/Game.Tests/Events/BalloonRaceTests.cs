@@ -6,11 +6,19 @@ public class BalloonRaceTests
 
     static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
 
+    static void Schedule()
+    {
+        KXOPSMgr.Instance.SetEntries(
+        [
+            new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-05-09 08:00", Every = "14d", Lasts = "2d" },
+        ]);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+    }
+
     static void Start(TestGame game, params int[] rivals)
     {
         game.StartUp();
-        KXOPSMgr.Instance.SetEntries([new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-05-09 08:00", Every = "14d", Lasts = "2d" }]);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Schedule();
         if (rivals.Length == 0) return;
         Race.StartAcivity();
         Race.Start([.. rivals.Select(static (score, i) => new AcictyInfo { UserId = $"rival{i}", UseName = "Same name", AcititySorce = score })]);
@@ -261,8 +269,7 @@ public class BalloonRaceTests
     public void EachRaceHasItsOwnRoomWithFourRivals()
     {
         using var online = new OnlineGame(friday);
-        KXOPSMgr.Instance.SetEntries([new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-05-09 08:00", Every = "14d", Lasts = "2d" }]);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Schedule();
         Race.StartAcivity();
         Assert.True(online.Ask<bool>(Race.Join));
         string? room = Race.Data.RoomId;
