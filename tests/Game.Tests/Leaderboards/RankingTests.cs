@@ -5,11 +5,25 @@ public class RankingTests
 {
     static readonly DateTimeOffset middleOfMarch = new(2027, 3, 15, 12, 0, 0, TimeSpan.Zero);
 
-    static IReadOnlyList<RankData> Board(OnlineGame online, RankState state = RankState.WorldRank)
+    /// <summary>The number of seconds after which the game asks the service for a leaderboard again.</summary>
+    const float ReloadDelay = 21;
+
+    static LeaderBoardService Boards => LeaderBoardService.Instance;
+
+    /// <summary>Loads the best players of the world.</summary>
+    static IReadOnlyList<RankData> LoadBoard(OnlineGame online)
     {
-        Assert.True(online.Ask<bool>(answer => LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, state, answer)));
-        return LeaderBoardService.Instance.GetRankDatas(RankType.PlayerRank, state);
+        online.Request(answer => Boards.ReqRankList(RankType.PlayerRank, RankState.WorldRank, answer));
+        return Boards.GetRankDatas(RankType.PlayerRank, RankState.WorldRank);
     }
+
+    static void LoadPastWinners(OnlineGame online) =>
+        online.Request(answer => Boards.ReqRankList(RankType.PlayerRank, RankState.Fetch, answer));
+
+    static void SetBoard(IEnumerable<RankData> rows) => Boards.SetRows(RankType.PlayerRank, RankState.WorldRank, [.. rows]);
+
+    /// <summary>The position of the player's row on the leaderboard, from 0; -1 if there is none.</summary>
+    static int OwnIndex => Boards.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank);
 
     [Fact]
     public void MonthlyRankingCountsWonLevelsAndStartsAgainEachMonth()
@@ -18,27 +32,32 @@ public class RankingTests
         var user = UserModel.Instance;
         user.SetLevel(40);
         HallRankModel.Instance.GMRunLevel(isSaveBefore: true, 0);
-        var rows = Board(online);
-        int own = LeaderBoardService.Instance.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank);
-        Assert.Equal((rows.Count - 1, 0), (own, HallRankModel.Instance.SelfRankNum));
+        var rows = LoadBoard(online);
+        Assert.Equal(rows.Count - 1, OwnIndex);
+        Assert.Equal(0, HallRankModel.Instance.SelfRankNum);
 
         // Nobody else has won that many levels this month.
         user.SetLevel(5000);
         online.Wait(TimeSpan.FromMinutes(1));
-        online.Driver.RunSeconds(21);
-        Assert.Equal((user.username, 4960), Board(online)[0] is var first ? (first.Name, first.Level) : default);
+        online.Driver.RunSeconds(ReloadDelay);
+        var best = LoadBoard(online)[0];
+        Assert.Equal(user.username, best.Name);
+        Assert.Equal(4960, best.Level);
         Assert.Equal(1, HallRankModel.Instance.SelfRankNum);
 
+        // April has begun.
         online.Wait(TimeSpan.FromDays(17));
         Assert.Equal(0, HallRankModel.Instance.GetCurPlayLevel());
-        online.Driver.RunSeconds(21);
-        Assert.NotEqual(user.username, Board(online)[0].Name);
+        online.Driver.RunSeconds(ReloadDelay);
+        var bestInApril = LoadBoard(online)[0];
+        Assert.NotEqual(user.username, bestInApril.Name);
+
         // The winner of March wears a medal during April, and keeps it in the profile afterwards.
-        Assert.True(online.Ask<bool>(answer => LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, RankState.Fetch, answer)));
+        LoadPastWinners(online);
         Assert.Equal(1, user.UserBadge);
         online.Wait(TimeSpan.FromDays(30));
-        online.Driver.RunSeconds(21);
-        Assert.True(online.Ask<bool>(answer => LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, RankState.Fetch, answer)));
+        online.Driver.RunSeconds(ReloadDelay);
+        LoadPastWinners(online);
         Assert.Equal(0, user.UserBadge);
         Assert.Equal([3], HallRankModel.Instance.Data.SelfMasterRankInfor!.Values);
         Assert.Empty(online.Game.Faults);
@@ -58,9 +77,10 @@ public class RankingTests
         user.SetLevel(5000);
         online.Driver.RunSeconds(2);
         online.StartServices();
+        // The hall updates the leaderboards every three minutes.
         online.Driver.RunSeconds(200);
         online.Wait(TimeSpan.FromDays(17));
-        Assert.True(online.Ask<bool>(answer => LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, RankState.Fetch, answer)));
+        LoadPastWinners(online);
         Assert.Equal(1, user.UserBadge);
     }
 
@@ -68,48 +88,54 @@ public class RankingTests
     public void RankingRowOpensTheProfileAndThenTheTeam()
     {
         using var online = new OnlineGame(middleOfMarch);
-        var (driver, views) = (online.Driver, UIManager.Instance);
+        var driver = online.Driver;
+        var views = UIManager.Instance;
         UserModel.Instance.SetLevel(40);
-        var rows = Board(online);
+        var rows = LoadBoard(online);
         UIHallView.OnShow();
         var page = UIHallView.Instance!.Jump(OpenType.Rank)!;
         driver.RunSeconds(2);
         // The first three are on the podium, not in the list.
-        int place = Enumerable.Range(3, 4).First(i => rows[i].TeamNew != "");
-        driver.Tap(page.GetBelow<PlayerRow>().Single(row => row.IsLive && row.GetBelow<NameCom>().Single().Text == rows[place].Name));
-        Assert.True(driver.RunUntil(() => views.GetActive<UIOtherProfileView>()));
+        int index = Enumerable.Range(3, 4).First(i => rows[i].TeamNew != "");
+        driver.Tap(page.GetBelow<PlayerRow>().Single(row => row.IsLive && row.GetBelow<NameCom>().Single().Text == rows[index].Name));
+        online.WaitUntil(views.GetActive<UIOtherProfileView>);
         driver.RunSeconds(2);
         var profile = views.GetUIPanle<UIOtherProfileView>()!;
-        Assert.Contains(profile.GetBelow<Label>(), label => label.IsLive && label.Text == $"{place + 1}");
+        Assert.Contains(profile.GetBelow<Label>(), label => label.IsLive && label.Text == $"{index + 1}");
         Assert.DoesNotContain(profile.GetBelow<Spinner>(), spinner => spinner.IsLive);
+
         // Opens the team, then a member, then the team again. The view opened last must be in front.
         for (int i = 0; i < 2; i++)
         {
             driver.Tap(profile.GetBelow<TeamCom>().Single(team => team.IsLive));
             driver.RunSeconds(2);
             var team = views.GetUIPanle<UITeamInfoView>()!;
-            Assert.Same(team, team.Parent!.Children.OfType<UIPanel>().Last(view => view.IsAcitive()));
+            Assert.Same(team, FrontView());
             Assert.Equal(1, team.Alpha);
-            driver.Tap(team.GetBelow<LaborStarItem>().Where(static member => member.IsLive).MaxBy(static member => Driver.CentreOf(member).Y)!);
+            var topMember = team.GetBelow<LaborStarItem>().Where(static member => member.IsLive).MaxBy(static member => Driver.CentreOf(member).Y)!;
+            driver.Tap(topMember);
             driver.RunSeconds(2);
-            Assert.Same(profile, team.Parent!.Children.OfType<UIPanel>().Last(view => view.IsAcitive()));
+            Assert.Same(profile, FrontView());
         }
         Assert.Empty(online.Game.Faults);
+
+        UIPanel FrontView() => profile.Parent!.Children.OfType<UIPanel>().Last(view => view.IsAcitive());
     }
 
     /// <summary>Players who have won a level in a month see its winners once, in the first days of the next month.</summary>
+    /// <param name="daysLater">The number of days after the win on 15 March. The rows are 1 April, 6 April and 4 May.</param>
     [Theory]
-    [InlineData(17, 1, true)]
-    [InlineData(17, 6, false)]
-    [InlineData(48, 3, false)]
-    public void LastMonthsWinnersAreShownOnceToPlayersWhoTookPart(int days, int level, bool isShown)
+    [InlineData(17, true)]
+    [InlineData(22, false)]
+    [InlineData(50, false)]
+    public void LastMonthsWinnersAreShownOnceToPlayersWhoTookPart(int daysLater, bool isShown)
     {
         using var game = new TestGame(clock: () => middleOfMarch);
         game.StartUp();
         UserModel.Instance.SetLevel(40);
         HallRankModel.Instance.LevelReached();
         Assert.False(HallRankModel.Instance.CheckShowMaster());
-        GameTime.Move(TimeSpan.FromDays(days + level - 1));
+        GameTime.Move(TimeSpan.FromDays(daysLater));
         Assert.Equal(isShown, HallRankModel.Instance.CheckShowMaster());
         HallRankModel.Instance.ChangeTime(isBtn: false, isGuild: false);
         Assert.False(HallRankModel.Instance.CheckShowMaster());
@@ -126,19 +152,23 @@ public class RankingTests
         online.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.GetActive<UIMastersResultView>());
         online.Wait(TimeSpan.FromDays(17));
-        Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIMastersResultView>(), timeout: 10));
+        bool isShown = online.Driver.RunUntil(UIManager.Instance.GetActive<UIMastersResultView>, timeout: 10);
+        Assert.True(isShown);
 
         // Each ranking has its own dot on the tab of past winners, which disappears when they are seen.
-        var (kinds, ranges) = (page.GetBelow<PanelTabs>().First(), page.GetBelow<PanelTabs>().Last());
-        bool IsCalled() => ranges.GetBelow<UIReadDot>().Any(static dot => dot is { IsLive: true, Alpha: > 0 });
-        foreach (int kind in new[] { 0, 1 })
+        const int players = 0, teams = 1, world = 0, pastWinners = 2;
+        var typeTabs = page.GetBelow<PanelTabs>().First();
+        var scopeTabs = page.GetBelow<PanelTabs>().Last();
+        foreach (int type in new[] { players, teams })
         {
-            ranges.Choose(0);
-            kinds.Choose(kind);
-            Assert.True(IsCalled());
-            ranges.Choose(2);
-            Assert.False(IsCalled());
+            scopeTabs.Choose(world);
+            typeTabs.Choose(type);
+            Assert.True(HasDot());
+            scopeTabs.Choose(pastWinners);
+            Assert.False(HasDot());
         }
+
+        bool HasDot() => scopeTabs.GetBelow<UIReadDot>().Any(static dot => dot is { IsLive: true, Alpha: > 0 });
     }
 
     /// <summary>The service may return the winners in any order.</summary>
@@ -148,21 +178,42 @@ public class RankingTests
         using var game = new TestGame(clock: static () => middleOfMarch);
         game.StartUp();
         const long end = 1803859200;
-        var (ranking, board, own) = (HallRankModel.Instance, LeaderBoardService.Instance, QZRankManager.Instance.AdJustId);
-        ranking.SetMasters(isGuild: false, new() { [end] = [Row("ben", 90), Row(own, 100), Row(own, 95), Row("ann", 120), Row("", 500)] });
-        Assert.Equal([1, 2, 3], new[] { "ann", own, "ben" }.Select(player => ranking.CheckIsMaster(player, isGuild: false)));
-        Assert.Equal((2, 2), (UserModel.Instance.UserBadge, ranking.Data.SelfMasterRankInfor![end]));
+        var ranking = HallRankModel.Instance;
+        string own = QZRankManager.Instance.AdJustId;
+        ranking.SetMasters(isGuild: false, new()
+        {
+            [end] = [CreateRow("ben", 90), CreateRow(own, 100), CreateRow(own, 95), CreateRow("ann", 120), CreateRow("", 500)],
+        });
+        Assert.Equal(1, ranking.CheckIsMaster("ann", isGuild: false));
+        Assert.Equal(2, ranking.CheckIsMaster(own, isGuild: false));
+        Assert.Equal(3, ranking.CheckIsMaster("ben", isGuild: false));
+        Assert.Equal(2, UserModel.Instance.UserBadge);
+        Assert.Equal(2, ranking.Data.SelfMasterRankInfor![end]);
 
-        board.SetRows(RankType.PlayerRank, RankState.WorldRank, [new() { UID = "ann", Name = "Anna", Icon = "9", Level = 7 }]);
-        Assert.Equal(("Anna", "9", 120), board.WithCurrentLooks(ranking.Data.dicplayMater![end])[0] is var ann ? (ann.Name, ann.Icon, ann.Level) : default);
+        // Ann and the player have changed their looks.
+        SetBoard([new() { UID = "ann", Name = "Anna", Icon = "9", Level = 7 }]);
         UserModel.Instance.UserIcon = "4";
-        Assert.Equal("4", PlayerLook.Of(ranking.Data.dicplayMater[end][1]).Icon);
-        ranking.SetMasters(isGuild: false, new() { [end + 1] = [Row("ann", 120)] });
-        Assert.Equal([end], ranking.Data.SelfMasterRankInfor.Keys);
-        // A medal that a player hasn't won isn't shown.
-        Assert.Equal(0, PlayerLook.Of(new() { UID = "thief", Icon = "1", UserBadge = 1 }).Badge);
+        var winners = Boards.WithCurrentLooks(ranking.Data.dicplayMater![end]);
+        Assert.Equal("Anna", winners[0].Name);
+        Assert.Equal("9", winners[0].Icon);
+        Assert.Equal(120, winners[0].Level);
+        Assert.Equal("4", PlayerLook.Of(winners[1]).Icon);
 
-        static RankData Row(string uid, int level) => new() { UID = uid, Name = uid, Icon = "1", Level = level };
+        // The player keeps the medal even if the service doesn't list that month any more.
+        ranking.SetMasters(isGuild: false, new() { [end + 1] = [CreateRow("ann", 120)] });
+        Assert.Equal([end], ranking.Data.SelfMasterRankInfor.Keys);
+
+        static RankData CreateRow(string uid, int level) => new() { UID = uid, Name = uid, Icon = "1", Level = level };
+    }
+
+    [Fact]
+    public void MedalThatAPlayerHasNotWonIsNotShown()
+    {
+        using var game = new TestGame();
+        game.StartUp();
+        HallRankModel.Instance.Data.resultDataRank["ann"] = new() { UID = "ann", Score = 1 };
+        var look = PlayerLook.Of(new() { UID = "thief", Icon = "1", UserBadge = 1 });
+        Assert.Equal(0, look.Badge);
     }
 
     [Fact]
@@ -171,51 +222,62 @@ public class RankingTests
         using var online = new OnlineGame(middleOfMarch);
         var race = QZAcititySkyRaceMgr.Instance;
         long end = GameTime.Seconds + 86400;
-        (RoomStatus News, IReadOnlyList<AcictyInfo> Rows) Room() =>
-            online.Ask<(RoomStatus, IReadOnlyList<AcictyInfo>)>(answer => race.FetchActivityRoom((news, rows) => answer((news, rows))));
-        Assert.Equal(RoomStatus.NoAnswer, Room().News);
+        // Outside a room, nothing is sent.
+        var withoutRoom = LoadRoom();
         race.CommitActivity(3, end);
+        Assert.Equal(RoomStatus.NoAnswer, withoutRoom.Status);
         Assert.False(race.IsInRoom);
-        Assert.True(online.Ask<bool>(answer => race.JoinActivity(end, answer)));
+
+        online.Request(answer => race.JoinActivity(end, answer));
         string room = SkyRaceModel.Instance.Data.RoomId!;
-        Assert.True(online.Ask<bool>(answer => race.JoinActivity(end, answer)));
+        online.Request(answer => race.JoinActivity(end, answer));
         Assert.Equal(room, SkyRaceModel.Instance.Data.RoomId);
 
-        bool arrived = false;
-        race.CommitActivity(4, end, onSent: () => arrived = true);
-        Assert.True(online.Driver.RunUntil(() => arrived));
+        bool isSent = false;
+        race.CommitActivity(4, end, onSent: () => isSent = true);
+        online.WaitUntil(() => isSent);
         UserModel.Instance.UserIcon = "7";
-        var (news, rows) = Room();
-        Assert.Equal(RoomStatus.Success, news);
-        Assert.Equal((4, "7"), rows.Single(row => row.UserId == race.UserId) is var own ? (own.AcititySorce, own.Icon) : default);
-        Assert.True(rows.Count > 1);
+        var (status, players) = LoadRoom();
+        var own = players.Single(player => player.UserId == race.UserId);
+        Assert.Equal(RoomStatus.Success, status);
+        Assert.Equal(4, own.AcititySorce);
+        Assert.Equal("7", own.Icon);
+        Assert.True(players.Count > 1);
         Assert.Empty(online.Game.Faults);
+
         SkyRaceModel.Instance.Data.RoomId = "another";
-        Assert.Equal(RoomStatus.RoomGone, Room().News);
+        var unknownRoom = LoadRoom();
         online.StopServices();
-        Assert.Equal(RoomStatus.NoAnswer, Room().News);
+        var withoutServices = LoadRoom();
+        Assert.Equal(RoomStatus.RoomGone, unknownRoom.Status);
+        Assert.Equal(RoomStatus.NoAnswer, withoutServices.Status);
+
+        (RoomStatus Status, IReadOnlyList<AcictyInfo> Players) LoadRoom() =>
+            online.Ask<(RoomStatus, IReadOnlyList<AcictyInfo>)>(answer => race.FetchActivityRoom((status, players) => answer((status, players))));
     }
 
     /// <summary>With equal scores the player comes last. The player's row is always included, even if the board is full.</summary>
+    /// <param name="playerCount">How many players the service has sent. Their scores go down from this number to one.</param>
+    /// <param name="place">The player's place in the world; 0 without a win.</param>
     [Theory]
     [InlineData(1500, 0, 1000, 999, 0)]
     [InlineData(1500, 900, 1000, 601, 602)]
     [InlineData(3, 0, 3, 2, 0)]
     [InlineData(3, 2, 3, 1, 2)]
     [InlineData(0, 5, 1, 0, 1)]
-    public void OwnRowIsAlwaysOnTheBoard(int others, int won, int rows, int own, int place)
+    public void OwnRowIsAlwaysOnTheBoard(int playerCount, int ownWins, int rowCount, int ownIndex, int place)
     {
         using var game = new TestGame();
         game.StartUp();
-        HallRankModel.Instance.GMRunLevel(isSaveBefore: true, won);
-        var board = LeaderBoardService.Instance;
-        // The scores go down from the number of players to one. The service's row of the player is out of date, and one player has won
-        // nothing.
-        string Id(int i) => i == others / 2 ? QZRankManager.Instance.AdJustId : $"{i}";
-        board.SetRows(RankType.PlayerRank, RankState.WorldRank,
-            [.. Enumerable.Range(0, others).Select(i => new RankData { UID = Id(i), Level = others - i }), new() { UID = "idle" }]);
-        Assert.Equal(rows, board.GetRankDatas(RankType.PlayerRank, RankState.WorldRank).Count);
-        Assert.Equal((own, place), (board.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank), HallRankModel.Instance.SelfRankNum));
+        HallRankModel.Instance.GMRunLevel(isSaveBefore: true, ownWins);
+        var rows = Enumerable.Range(0, playerCount).Select(i => new RankData { UID = $"{i}", Level = playerCount - i }).ToList();
+        // The service's row of the player is out of date.
+        if (playerCount > 0) rows[playerCount / 2].UID = QZRankManager.Instance.AdJustId;
+        rows.Add(new() { UID = "player without wins" });
+        SetBoard(rows);
+        Assert.Equal(rowCount, Boards.GetRankDatas(RankType.PlayerRank, RankState.WorldRank).Count);
+        Assert.Equal(ownIndex, OwnIndex);
+        Assert.Equal(place, HallRankModel.Instance.SelfRankNum);
     }
 
     /// <summary>Only the best hundred rows are saved, and the services may be unavailable after the next start.</summary>
@@ -224,13 +286,15 @@ public class RankingTests
     {
         using var game = new TestGame();
         game.StartUp();
-        var (board, ranking) = (LeaderBoardService.Instance, HallRankModel.Instance);
+        var ranking = HallRankModel.Instance;
         ranking.GMRunLevel(isSaveBefore: true, 200);
-        board.SetRows(RankType.PlayerRank, RankState.WorldRank,
-            [.. Enumerable.Range(1, 500).Select(static i => new RankData { UID = $"{i}", Level = 501 - i })]);
-        Assert.Equal((301, 302), (board.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank), ranking.SelfRankNum));
-        board.Clear();
-        Assert.Equal((-1, 302), (board.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank), ranking.SelfRankNum));
+        SetBoard(Enumerable.Range(1, 500).Select(static i => new RankData { UID = $"{i}", Level = 501 - i }));
+        Assert.Equal(301, OwnIndex);
+        Assert.Equal(302, ranking.SelfRankNum);
+
+        Boards.Clear();
+        Assert.Equal(-1, OwnIndex);
+        Assert.Equal(302, ranking.SelfRankNum);
     }
 
     [Fact]
@@ -239,7 +303,7 @@ public class RankingTests
         using var game = new TestGame();
         game.StartUp();
         HallRankModel.Instance.GMRunLevel(isSaveBefore: true, 1);
-        LeaderBoardService.Instance.SetRows(RankType.PlayerRank, RankState.WorldRank, [new() { UID = "ann", Level = 3 }, new() { UID = "bob", Level = 1 }]);
+        SetBoard([new() { UID = "ann", Level = 3 }, new() { UID = "bob", Level = 1 }]);
         Assert.Equal(3, ProfileFacts.Own.PlayRank);
         UserModel.Instance.SetLevel(UserModel.Instance.CurLevel + 1);
         UIHallView.OnShow();
@@ -251,12 +315,18 @@ public class RankingTests
     public void PlayerCardsOfOthersAreValidated()
     {
         using var game = new TestGame();
-        Assert.Null(PlayerCard.ReadMember("thief", """{"userId": "ann", "AcityBFProcessKey": 9}"""));
-        Assert.Null(PlayerCard.ReadMember("ann", "no card"));
-        Assert.Null(PlayerCard.ReadRow("ann", "no card"));
-        var odd = PlayerCard.ReadMember("ann", """{"userId": "ann", "AcityBFProcessKey": -9, "userIcon": [1], "UserBadge": "x"}""")!;
-        Assert.Equal((0, ""), (odd.AcititySorce, odd.Icon));
-        Assert.Equal(("Ann", "DE"), PlayerCard.ReadRow("ann", "Ann/DE") is { } row ? (row.Name, row.Region) : default);
+        var cardOfAnother = PlayerCard.ReadMember("thief", """{"userId": "ann", "AcityBFProcessKey": 9}""");
+        var noMember = PlayerCard.ReadMember("ann", "no card");
+        var noRow = PlayerCard.ReadRow("ann", "no card");
+        var invalidValues = PlayerCard.ReadMember("ann", """{"userId": "ann", "AcityBFProcessKey": -9, "userIcon": [1], "UserBadge": "x"}""")!;
+        var oldFormat = PlayerCard.ReadRow("ann", "Ann/DE")!;
+        Assert.Null(cardOfAnother);
+        Assert.Null(noMember);
+        Assert.Null(noRow);
+        Assert.Equal(0, invalidValues.AcititySorce);
+        Assert.Equal("", invalidValues.Icon);
+        Assert.Equal("Ann", oldFormat.Name);
+        Assert.Equal("DE", oldFormat.Region);
     }
 
     [Fact]
@@ -267,8 +337,9 @@ public class RankingTests
         board.UpdatePlayerWidget(70, board.GetFishId());
         online.Driver.RunSeconds(1);
         var rows = online.Ask<List<RankData>?>(answer => board.GetRankData(board.GetFishId(), 9_999_999, answer))!;
-        Assert.Equal((QZRankManager.Instance.AdJustId, 9_999_999), (rows[0].UID, rows[0].Score));
-        Assert.Equal(rows.OrderByDescending(row => row.Score).Select(row => row.UID), rows.Select(row => row.UID));
+        Assert.Equal(QZRankManager.Instance.AdJustId, rows[0].UID);
+        Assert.Equal(9_999_999, rows[0].Score);
+        Assert.Equal(rows.OrderByDescending(row => row.Score), rows);
     }
 
     /// <summary>A score is sent with the team's league, which isn't known yet when a week begins.</summary>
@@ -276,16 +347,20 @@ public class RankingTests
     public void EventScoreIsSentOnceTheTeamsLeagueIsKnown()
     {
         using var online = new OnlineGame(new(2027, 3, 19, 10, 0, 0, TimeSpan.Zero));
-        var (guild, ranking, board) = (QZGuildAgentMgr.Instance, HallRankModel.Instance, QZActivityFishMgr.Instance);
+        var guild = QZGuildAgentMgr.Instance;
+        var ranking = HallRankModel.Instance;
+        var board = QZActivityFishMgr.Instance;
         UserModel.Instance.SetLevel(70);
         online.Driver.RunSeconds(1);
-        string team = online.Ask<List<Com.Calvaro.Guild.P.GuildInfo>?>(answer => guild.GetRecommondedGuilds(answer))!.First(static one => one.Count < 50).Id;
-        Assert.True(online.Ask<bool>(answer => guild.Apply2JoinGuild(team, (isIn, _) => answer(isIn))));
+        var teams = online.Ask<List<Com.Calvaro.Guild.P.GuildInfo>?>(answer => guild.GetRecommondedGuilds(answer))!;
+        string team = teams.First(static team => team.Count < 50).Id;
+        online.Request(answer => guild.Apply2JoinGuild(team, (isIn, _) => answer(isIn)));
         online.Driver.RunSeconds(5);
+        // The league is only valid for the week in which it was reported.
         ranking.Data.BeforeDown = 1;
         board.UpdatePlayerWidget(70, board.GetFishId());
         Assert.False(ranking.GetRankSeverLv(out _));
-        Assert.True(online.Driver.RunUntil(() => ranking.GetRankSeverLv(out _)));
+        online.WaitUntil(() => ranking.GetRankSeverLv(out _));
         online.Driver.RunSeconds(1);
         var rows = online.Ask<List<RankData>?>(answer => board.GetRankData(board.GetFishId(), 70, answer))!;
         Assert.Contains(rows, static row => row.UID == QZRankManager.Instance.AdJustId);

@@ -5,6 +5,7 @@ using System.Threading.Tasks;
 
 namespace Tumbletray.Game.Tests;
 
+/// <summary>Tests calls to the cloud service.</summary>
 public class CloudTests
 {
     [Theory]
@@ -18,14 +19,14 @@ public class CloudTests
     {
         using var service = new TcpListener(IPAddress.Loopback, 0);
         service.Start();
-        string heard = "";
+        string request = "";
         Task.Run(async () =>
         {
-            using var line = await service.AcceptTcpClientAsync();
-            byte[] asked = new byte[4096];
-            int length = await line.GetStream().ReadAsync(asked);
-            heard = Encoding.ASCII.GetString(asked, 0, length);
-            await line.GetStream().WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\ncontent-length: {reply.Length}\r\n\r\n{reply}"));
+            using var client = await service.AcceptTcpClientAsync();
+            byte[] buffer = new byte[4096];
+            int length = await client.GetStream().ReadAsync(buffer);
+            request = Encoding.ASCII.GetString(buffer, 0, length);
+            await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\ncontent-length: {reply.Length}\r\n\r\n{reply}"));
         });
         using var game = new TestGame();
         MVCManager.Instance.ReplaceSetting("CloudService", $"http://{service.LocalEndpoint}/");
@@ -33,6 +34,6 @@ public class CloudTests
         ServicesManager.Instance.ExecuteFunction("some/function", new() { ["id"] = "7" }, (answer, json) => answers.Add((answer, json is not null)));
         game.Driver.RunUntil(() => answers.Count > 0);
         Assert.Equal([(code, hasReply)], answers);
-        Assert.StartsWith("POST /api/some/function ", heard);
+        Assert.StartsWith("POST /api/some/function ", request);
     }
 }

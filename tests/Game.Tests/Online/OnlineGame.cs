@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Threading;
 using System.Threading.Tasks;
 using Tumbletray.Services;
 
@@ -15,16 +17,16 @@ sealed class OnlineGame : IDisposable
     {
         Game = new(store, () => date);
         Clock = new() { Offset = date - DateTimeOffset.UtcNow };
-        var own = MVCManager.Instance;
+        var game = MVCManager.Instance;
         settings = new()
         {
-            Keys = [own.Setting("AppKey"), own.Setting("TestAppKey")], AesKey = own.AesKey, AesIv = own.AesIv,
+            Keys = [game.Setting("AppKey"), game.Setting("TestAppKey")], AesKey = game.AesKey, AesIv = game.AesIv,
             DataFile = Path.Combine(folder, "services.db"), Clock = Clock,
         };
         services = Task.Run(() => OnlineServices.Start(settings)).Result;
         settings = settings with { HttpPort = services.Address.Port };
-        own.ReplaceSetting("GuildService", $"{services.Address}".TrimEnd('/'));
-        own.ReplaceSetting("RankingService", $"{services.Address}");
+        game.ReplaceSetting("GuildService", $"{services.Address}".TrimEnd('/'));
+        game.ReplaceSetting("RankingService", $"{services.Address}");
         Game.StartUp();
         QZGuildAgentMgr.Instance.OnCreat(folder);
         QZRankManager.Instance.OnCreat();
@@ -55,8 +57,11 @@ sealed class OnlineGame : IDisposable
 
     /// <summary>Starts the services again at the same address.</summary>
     /// <param name="data">Another data file, with which the services start empty. By default they keep their data.</param>
-    public void StartServices(string? data = null) =>
-        services = Task.Run(() => OnlineServices.Start(data is null ? settings : settings with { DataFile = Path.Combine(folder, data) })).Result;
+    public void StartServices(string? data = null)
+    {
+        var newSettings = data is null ? settings : settings with { DataFile = Path.Combine(folder, data) };
+        services = Task.Run(() => OnlineServices.Start(newSettings)).Result;
+    }
 
     /// <summary>Starts an operation and returns its answer, which must come exactly once.</summary>
     public T Ask<T>(Action<Action<T>> call)
@@ -65,6 +70,24 @@ sealed class OnlineGame : IDisposable
         call(answers.Add);
         Driver.RunUntil(() => answers.Count > 0);
         return Assert.Single(answers);
+    }
+
+    /// <summary>Starts an operation that must succeed, and waits for its answer, which must come exactly once.</summary>
+    public void Request(Action<Action<bool>> call)
+    {
+        bool isSuccess = Ask(call);
+        Assert.True(isSuccess);
+    }
+
+    /// <summary>Runs the game until a condition holds. Waits in real time, because answers and messages come over the network.</summary>
+    public void WaitUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string description = "")
+    {
+        bool isMet = Driver.RunUntil(() =>
+        {
+            Thread.Sleep(5);
+            return condition();
+        });
+        Assert.True(isMet, $"This never happened: {description}");
     }
 
     public void Dispose()

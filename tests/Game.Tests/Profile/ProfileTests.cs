@@ -8,27 +8,37 @@ public sealed class ProfileTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    /// <summary>The page on which the player chooses a picture, a frame and a style for the name.</summary>
+    static UIUserIconView Editor => UIManager.Instance.GetUIPanle<UIUserIconView>()!;
+
+    void OpenEditor()
+    {
+        UIUserIconView.OnShow();
+        game.Driver.RunSeconds(1);
+    }
+
     /// <summary>Taps the entry with this picture in the profile editor.</summary>
-    void Choose(string picture) => game.Driver.Tap(UIManager.Instance.GetUIPanle<UIUserIconView>()!.GetBelow<FrameCom>()
-        .First(face => face.GetBelow<Image>().Any(image => image.Sprite?.Name == picture)));
+    void Choose(string picture)
+    {
+        var entry = Editor.GetBelow<FrameCom>().First(face => face.GetBelow<Image>().Any(image => image.Sprite?.Name == picture));
+        game.Driver.Tap(entry);
+    }
 
     [Fact]
     public void NewAvatarIsKeptOnlyWhenConfirmed()
     {
         var player = UserModel.Instance;
-        UIUserIconView.OnShow();
-        game.Driver.RunSeconds(1);
+        OpenEditor();
         Choose("avatar8");
-        UIManager.Instance.GetUIPanle<UIUserIconView>()!.OnCloseClick();
+        Editor.OnCloseClick();
         game.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UIQuestionView>());
         UIManager.Instance.Hide<UIQuestionView>();
         Assert.NotEqual("8", player.UserIcon);
 
-        UIUserIconView.OnShow();
-        game.Driver.RunSeconds(1);
+        OpenEditor();
         Choose("avatar8");
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIUserIconView>()!.GetBelow<TextButton>().Single());
+        game.Driver.Tap(Editor.GetBelow<TextButton>().Single());
         Assert.Equal("8", player.UserIcon);
         Assert.False(UIManager.Instance.GetActive<UIUserIconView>());
     }
@@ -40,16 +50,16 @@ public sealed class ProfileTests : IDisposable
         UserModel.Instance.SetLevel(20);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         PassModel.Instance.StartPass();
-        UIUserIconView.OnShow();
-        game.Driver.RunSeconds(1);
-        UIManager.Instance.GetUIPanle<UIUserIconView>()!.Tabs.Choose(1);
+        OpenEditor();
+        Editor.Tabs.Choose(1);
         Choose("frame_festive");
         game.Driver.RunSeconds(1);
         UIManager.Instance.GetUIPanle<UIGatePassActive>()!.BuyBtn.Clicked();
         game.Driver.RunSeconds(1);
-        UIManager.Instance.GetUIPanle<UIUserIconView>()!.OnCloseClick();
+        Editor.OnCloseClick();
         Assert.False(UIManager.Instance.GetActive<UIQuestionView>());
-        Assert.Equal((1, 1), (PlayerLook.Own.Frame, PlayerLook.Own.NameStyle));
+        Assert.Equal(1, PlayerLook.Own.Frame);
+        Assert.Equal(1, PlayerLook.Own.NameStyle);
         Assert.Empty(game.Faults);
     }
 
@@ -57,19 +67,22 @@ public sealed class ProfileTests : IDisposable
     public void MedalCanBePutOnAndTakenOff()
     {
         HallRankModel.Instance.Data.resultDataRank[QZRankManager.Instance.AdJustId] = new() { Score = 1 };
-        foreach (int worn in (int[])[1, 0])
+        ChangeMedal(expectedBadge: 1);
+        ChangeMedal(expectedBadge: 0);
+
+        void ChangeMedal(int expectedBadge)
         {
-            UIUserIconView.OnShow();
-            game.Driver.RunSeconds(1);
-            var view = UIManager.Instance.GetUIPanle<UIUserIconView>()!;
-            game.Driver.Tap(view.GetBelow<Image>().Last(static image => image.IsLive && image.Sprite?.Name == "master_gold"));
+            OpenEditor();
+            game.Driver.Tap(Editor.GetBelow<Image>().Last(static image => image.IsLive && image.Sprite?.Name == "master_gold"));
             game.Driver.RunSeconds(1);
             game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBadgeChangeView>()!.GetBelow<TextButton>().Single(static button => button.IsLive));
             game.Driver.RunSeconds(1);
-            Assert.NotEqual(worn, UserModel.Instance.UserBadge);
-            game.Driver.Tap(view.GetBelow<TextButton>().Single());
+            Assert.NotEqual(expectedBadge, UserModel.Instance.UserBadge);
+
+            // The change is only kept when it is saved.
+            game.Driver.Tap(Editor.GetBelow<TextButton>().Single());
             game.Driver.RunSeconds(1);
-            Assert.Equal(worn, UserModel.Instance.UserBadge);
+            Assert.Equal(expectedBadge, UserModel.Instance.UserBadge);
         }
     }
 
@@ -98,25 +111,36 @@ public sealed class ProfileTests : IDisposable
     public void PlayerCardShowsStreaksAndWeeklyRankToOthers()
     {
         var streaks = NewDailyModel.Instance.Data;
-        (streaks.curWinStreak, streaks.ProCollectInfor[TaskTypeEnum.WinStreak]) = (3, 10);
+        streaks.curWinStreak = 3;
+        streaks.ProCollectInfor[TaskTypeEnum.WinStreak] = 10;
         var week = WeekRankModel.Instance.Data;
         week.IsUnFirst = true;
         week.Stage = 9;
-        // With equal points, the player who reached them first ranks higher.
-        for (int i = 0; i < 9; i++) week.WeekRankInfos[$"{i}"] = new() { UserId = $"{i}", AcititySorce = i < 2 ? 50 : 40, SendTime = i };
+        // With equal points, the player who reached them first ranks higher. So the player takes the sixth place.
         string own = QZRankManager.Instance.AdJustId;
-        week.WeekRankInfos[own] = new() { UserId = own, AcititySorce = 40, SendTime = 5 };
-        week.WeekRankInfos.Remove("5");
+        for (int i = 0; i < 9; i++)
+        {
+            string id = i == 5 ? own : $"{i}";
+            week.WeekRankInfos[id] = new() { UserId = id, AcititySorce = i < 2 ? 50 : 40, SendTime = i };
+        }
         var card = new Newtonsoft.Json.Linq.JObject();
         ProfileFacts.Own.WriteTo(card);
         var player = new Com.Calvaro.Guild.P.Player { UserId = "ann", Level = 77, ExtendedInfo = $"{card}" };
         var facts = ProfileFacts.Of(new() { UID = "ann", Name = "Ann" }).With(player);
-        Assert.Equal((77, 3, 10, 6, 5), (facts.Level, facts.WinStreak, facts.BestStreak, facts.WeekRank, facts.Stage));
+        Assert.Equal(77, facts.Level);
+        Assert.Equal(3, facts.WinStreak);
+        Assert.Equal(10, facts.BestStreak);
+        Assert.Equal(6, facts.WeekRank);
+        Assert.Equal(5, facts.Stage);
 
         GameTime.Move(TimeSpan.FromDays(7));
         facts = facts.With(player);
-        Assert.Equal((0, 0), (facts.WeekRank, facts.Stage));
+        Assert.Equal(0, facts.WeekRank);
+        Assert.Equal(0, facts.Stage);
+
         player.ExtendedInfo = "{\"WinStreakTime\": \"many\", \"CurWinStreak\": -4, \"WeekRankUpTime\": []}";
-        Assert.Equal((0, 0), facts.With(player) is { } odd ? (odd.WinStreak, odd.BestStreak) : default);
+        facts = facts.With(player);
+        Assert.Equal(0, facts.WinStreak);
+        Assert.Equal(0, facts.BestStreak);
     }
 }

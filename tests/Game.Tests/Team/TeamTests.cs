@@ -1,4 +1,3 @@
-using System.Threading;
 using Com.Calvaro.Guild.P;
 using Tumbletray.Sdk;
 using Profile = Com.Calvaro.Guild.P.Player;
@@ -23,36 +22,51 @@ public class TeamTests
         return online;
     }
 
-    static List<GuildInfo> Find(OnlineGame online) => online.Ask<List<GuildInfo>?>(answer => Guild.GetRecommondedGuilds(answer))!;
+    static List<GuildInfo> LoadRecommendedTeams(OnlineGame online) =>
+        online.Ask<List<GuildInfo>?>(answer => Guild.GetRecommondedGuilds(answer))!;
 
-    static (bool IsIn, int Code) Join(OnlineGame online, string team) =>
-        online.Ask<(bool, int)>(answer => Guild.Apply2JoinGuild(team, (isIn, code) => answer((isIn, code))));
+    static void Join(OnlineGame online, string team) => online.Request(answer => Guild.Apply2JoinGuild(team, (isIn, _) => answer(isIn)));
 
-    static void Found(OnlineGame online) =>
-        Assert.True(online.Ask<bool>(answer => Guild.CreateTeam("ui_gh_gicon_7", "Owls", "We hoot", recruit: true, 0, answer)));
+    static void JoinFirstTeam(OnlineGame online) => Join(online, LoadRecommendedTeams(online)[0].Id);
 
-    /// <summary>Waits for a condition in real time, because messages come over the network.</summary>
-    static bool Live(OnlineGame online, Func<bool> condition) => online.Driver.RunUntil(() =>
+    static void CreateTeam(OnlineGame online) =>
+        online.Request(answer => Guild.CreateTeam("ui_gh_gicon_7", "Owls", "We hoot", recruit: true, 0, answer));
+
+    /// <summary>Takes the player out of the team without the game noticing, as if a leader had removed them or an answer was lost.</summary>
+    static void LeaveUnnoticed(OnlineGame online)
     {
-        Thread.Sleep(5);
-        return condition();
-    });
+        var guild = Guild.GetMyGuild()!;
+        online.Request(answer => QZGuildAgent.quitGuild((isSucess, _, _) => answer(isSucess)));
+        QZGuildAgent.setMyGuild(guild);
+        QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
+    }
+
+    static Profile? LoadOwnProfile(OnlineGame online) =>
+        online.Ask<Profile?>(answer => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => answer(player)));
+
+    /// <summary>Lets the chat receive a message as if it had just come from the service.</summary>
+    static void Receive(QZMessage message) => ((MessageListener)Chat).onReceived(message);
+
+    static QZMessage CreateText(string from, string text) =>
+        new(PlayerCard.ForChat(text, 0)) { fid = from, ctime = GameTime.Seconds * 1000, msgState = MessageState.SEND_SUCCESS };
+
+    static bool IsSent(MessageInfo info) => info.Message.msgState == MessageState.SEND_SUCCESS;
 
     /// <summary>The player's score in this league week, as the service has counted it; null if the player isn't in the list.</summary>
     static long? OwnScore => TeamLvModel.Instance.rankList.FirstOrDefault(static row => row.Uid == Guild.GetUserId)?.Score;
 
     /// <summary>Waits until the league's week has five seconds left. The service knows its result by then.</summary>
-    static void WaitForTheWeeksResult(OnlineGame online) =>
+    static void WaitForLeagueResult(OnlineGame online) =>
         online.Wait(TimeSpan.FromSeconds(TeamLvModel.Instance.Data.Endtime - GameTime.Seconds - 5));
 
     /// <summary>
     /// Opens the hall and closes all views that it shows before the league result. Returns whether the league result appears.
     /// </summary>
-    static bool HallShowsTheResult(OnlineGame online)
+    static bool OpenHallUntilLeagueResult(OnlineGame online)
     {
-        const int mostViews = 5;
+        const int maxViews = 5;
         UIHallView.OnShow();
-        for (int view = 0; view < mostViews; view++)
+        for (int view = 0; view < maxViews; view++)
         {
             if (online.Driver.RunUntil(UIManager.Instance.GetActive<UITeamLvResultView>, timeout: 4)) return true;
             UIManager.Instance.CloseAll(UILayer.Dialog);
@@ -63,35 +77,42 @@ public class TeamTests
     static void OpenChat(OnlineGame online)
     {
         Chat.Open();
-        Assert.True(Live(online, () => Chat is { IsConnected: true, IsLoaded: true }));
+        online.WaitUntil(() => Chat is { IsConnected: true, IsLoaded: true });
     }
 
     [Fact]
     public void TeamMemberCanChatAndFindsTheMessagesAgain()
     {
         using var online = Start();
-        var teams = Find(online);
-        Assert.True(teams.Count > 20 && teams.TrueForAll(team => team.Help > 0));
-        string beginning = teams[3].Name[..4].ToLowerInvariant();
-        Assert.Contains(online.Ask<List<GuildInfo>?>(answer => Guild.SearchGuilds(beginning, answer))!, team => team.Id == teams[3].Id);
-        Assert.Equal((true, GuildCode.JOINED), Join(online, teams[3].Id));
-        Assert.Equal((true, teams[3].Id), (TeamModel.Instance.IsJoinTeam(), TeamModel.Instance.Data.TeamID));
+        var teams = LoadRecommendedTeams(online);
+        var team = teams[3];
+        string beginning = team.Name[..4].ToLowerInvariant();
+        var found = online.Ask<List<GuildInfo>?>(answer => Guild.SearchGuilds(beginning, answer))!;
+        Assert.True(teams.Count > 20);
+        Assert.All(teams, static recommended => Assert.True(recommended.Help > 0));
+        Assert.Contains(found, other => other.Id == team.Id);
+
+        var (isIn, code) = online.Ask<(bool, int)>(answer => Guild.Apply2JoinGuild(team.Id, (isIn, code) => answer((isIn, code))));
+        Assert.True(isIn);
+        Assert.Equal(GuildCode.JOINED, code);
+        Assert.True(TeamModel.Instance.IsJoinTeam());
+        Assert.Equal(team.Id, TeamModel.Instance.Data.TeamID);
 
         OpenChat(online);
-        string[] said = ["one", "<b>two</b>", new('"', 100)];
-        foreach (string line in said) Chat.SendMessg(line);
-        Assert.True(Live(online, () => Own().Count(static info => info.Message.msgState == MessageState.SEND_SUCCESS) == said.Length));
-        Assert.Equal(said, Own().Select(static info => info.Content));
+        string[] texts = ["one", "<b>two</b>", new('"', 100)];
+        foreach (string text in texts) Chat.SendMessg(text);
+        online.WaitUntil(() => OwnMessages().Count(IsSent) == texts.Length);
+        Assert.Equal(texts, OwnMessages().Select(static info => info.Content));
 
         // Clears the messages in memory, so that they have to be loaded from the device and the service again.
         Chat.Reset();
         Assert.Empty(Chat.GetMessageAllList());
         OpenChat(online);
-        Assert.Equal(said, Own().Select(static info => info.Content));
+        Assert.Equal(texts, OwnMessages().Select(static info => info.Content));
         Assert.Single(Chat.GetMessageAllList(), static info => info.NoticeId == "ID642" && info.UserName == UserModel.Instance.username);
         Assert.Empty(online.Game.Faults);
 
-        static List<MessageInfo> Own() => Chat.GetMessageAllList().FindAll(static info => info is { IsSelf: true, NoticeId: null });
+        static List<MessageInfo> OwnMessages() => Chat.GetMessageAllList().FindAll(static info => info is { IsSelf: true, NoticeId: null });
     }
 
     /// <summary>Otherwise opening the team's page would take longer every month.</summary>
@@ -99,21 +120,23 @@ public class TeamTests
     public void ChatMessagesAreDeletedLocallyAfterAMonth()
     {
         using var online = Start();
-        Join(online, Find(online)[0].Id);
+        JoinFirstTeam(online);
         OpenChat(online);
         Chat.SendMessg("spring is here");
-        Assert.True(Live(online, () => Chat.GetMessageAllList().Exists(static info => info is { Content: "spring is here", Message.msgState: MessageState.SEND_SUCCESS })));
-        Assert.Contains(Kept(), static message => message.content.Contains("spring is here"));
+        online.WaitUntil(() => Chat.GetMessageAllList().Exists(static info => info.Content == "spring is here" && IsSent(info)));
+        var storedBefore = LoadStoredMessages();
+        Assert.Contains(storedBefore, static message => message.content.Contains("spring is here"));
 
         Chat.Reset();
         online.Wait(TimeSpan.FromDays(40));
         OpenChat(online);
-        Assert.DoesNotContain(Kept(), static message => message.content.Contains("spring is here"));
+        var storedAfter = LoadStoredMessages();
+        Assert.DoesNotContain(storedAfter, static message => message.content.Contains("spring is here"));
 
-        List<QZMessage> Kept()
+        List<QZMessage> LoadStoredMessages()
         {
             var messages = QZGuildAgent.getLocalHistoryMessages(7200, 0);
-            Assert.True(online.Driver.RunUntil(() => messages.IsCompleted));
+            online.WaitUntil(() => messages.IsCompleted);
             return messages.Result;
         }
     }
@@ -122,16 +145,14 @@ public class TeamTests
     public void MessagesReceivedWhileTheHistoryLoadsAreKept()
     {
         using var online = Start();
-        Join(online, Find(online)[0].Id);
+        JoinFirstTeam(online);
         OpenChat(online);
-        bool isThere = false;
-        Chat.Changed += news => isThere |= news is null;
+        bool isHistoryLoaded = false;
+        // Any other change has one message.
+        Chat.Changed += message => isHistoryLoaded |= message is null;
         Chat.Load();
-        ((MessageListener)Chat).onReceived(new(PlayerCard.ForChat("meanwhile", 0))
-        {
-            fid = "ann", ctime = GameTime.Seconds * 1000, msgState = MessageState.SEND_SUCCESS,
-        });
-        Assert.True(Live(online, () => isThere));
+        Receive(CreateText("ann", "meanwhile"));
+        online.WaitUntil(() => isHistoryLoaded);
         Assert.Single(Chat.GetMessageAllList(), static info => info.Content == "meanwhile");
     }
 
@@ -139,103 +160,112 @@ public class TeamTests
     public void TeamNewsAreSentWithoutOpeningTheTeamPage()
     {
         using var online = Start();
-        Join(online, Find(online)[0].Id);
+        JoinFirstTeam(online);
         Chat.Announce(MessageInfo.TextType.Pass);
-        Assert.True(Live(online, () => PassModel.Instance.Data.IsSendRewardMessage && !Chat.IsConnected));
+        online.WaitUntil(() => PassModel.Instance.Data.IsSendRewardMessage && !Chat.IsConnected);
 
-        // The game is closed before the services are back.
+        // The game is closed before the services are back. Resetting the chat stands for that, but it also deletes what was saved.
         online.StopServices();
         Chat.Announce(MessageInfo.TextType.GiftOffer_2);
-        const string news = "TeamNewsKey";
-        string kept = Host.Current.Store.GetString(news);
+        const string announcementsKey = "TeamNewsKey";
+        string savedAnnouncements = Host.Current.Store.GetString(announcementsKey);
         Chat.Reset();
-        Host.Current.Store.SetString(news, kept);
+        Host.Current.Store.SetString(announcementsKey, savedAnnouncements);
         online.StartServices();
         Chat.ResumeAnnouncements();
-        Assert.True(Live(online, () => GiftOfferModel.Instance.Data.SendList.Contains(2) && !Chat.IsConnected));
+        online.WaitUntil(() => GiftOfferModel.Instance.Data.SendList.Contains(2) && !Chat.IsConnected);
     }
 
     [Fact]
     public void JoiningAndLeavingWorkEvenIfAnEarlierAnswerWasLost()
     {
         using var online = Start();
-        string team = Find(online)[0].Id;
+        string team = LoadRecommendedTeams(online)[0].Id;
+        // The player is in the team already, but the game doesn't know it.
         Join(online, team);
         QZGuildAgent.quitGuildInfo();
-        Assert.True(Join(online, team).IsIn);
+        Join(online, team);
+        Assert.True(Guild.IsGuildMember());
 
-        var guild = Guild.GetMyGuild()!;
-        online.Ask<bool>(answer => QZGuildAgent.quitGuild((isSucess, _, _) => answer(isSucess)));
-        QZGuildAgent.setMyGuild(guild);
-        QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
-        Assert.True(online.Ask<bool>(Guild.QuitGuild));
-        Assert.Equal((false, false), (Guild.IsGuildMember(), TeamModel.Instance.IsJoinTeam()));
+        LeaveUnnoticed(online);
+        online.Request(Guild.QuitGuild);
+        Assert.False(Guild.IsGuildMember());
+        Assert.False(TeamModel.Instance.IsJoinTeam());
     }
 
     [Fact]
     public void TeamMatesAndPlayerSendEachOtherTheRequestedLives()
     {
         using var online = Start();
-        Join(online, Find(online)[0].Id);
-        Assert.True(online.Ask<bool>(answer => UserService.Instance.SyslifeGiftlist(answer)));
+        JoinFirstTeam(online);
+        online.Request(answer => UserService.Instance.SyslifeGiftlist(answer));
         OpenChat(online);
+
+        // The player asks for lives. A second tap does nothing.
         Chat.RequestHelper();
         Chat.RequestHelper();
-        Assert.True(Live(online, () => !Chat.IsAsking));
-        var own = Assert.Single(Chat.GetMessageAllList(), static info => info is { IsSelf: true, Help: not null });
+        online.WaitUntil(() => !Chat.IsAsking);
+        var ownRequest = Assert.Single(Chat.GetMessageAllList(), static info => info is { IsSelf: true, Help: not null });
         Assert.Equal(12 * 3600, TeamModel.Instance.HelpCdTime - GameTime.Seconds, 2.0);
 
-        online.Wait(TimeSpan.FromMinutes(10));
-        Assert.True(Live(online, () => own.MissingLives < 5 && UserService.Instance.GetHelpCount() > 0));
         // Even with fast taps, only one life is taken at a time.
-        var (lives, taken) = (UserService.Instance, 0);
-        int there = lives.GetHelpCount();
+        online.Wait(TimeSpan.FromMinutes(10));
+        var lives = UserService.Instance;
+        online.WaitUntil(() => ownRequest.MissingLives < 5 && lives.GetHelpCount() > 0);
+        int lifeCount = lives.GetHelpCount(), takenCount = 0;
         for (int i = 0; i < 2; i++)
-            foreach (var gift in lives.GetTeamLifeList().ToArray()) lives.DelTeamLifeByKey(gift, () => taken++);
-        Assert.True(online.Driver.RunUntil(() => taken > 0));
+            foreach (var gift in lives.GetTeamLifeList().ToArray()) lives.DelTeamLifeByKey(gift, () => takenCount++);
+        online.WaitUntil(() => takenCount > 0);
         online.Driver.RunSeconds(1);
-        Assert.Equal((1, there - 1), (taken, lives.GetHelpCount()));
-        ((MessageListener)Chat).onResponseHelp(own.Id, "ann", 5);
-        // A completed request is no longer shown.
-        Assert.DoesNotContain(own, Chat.GetMessageAllList());
+        Assert.Equal(1, takenCount);
+        Assert.Equal(lifeCount - 1, lives.GetHelpCount());
 
-        var theirs = Chat.GetMessageAllList().Find(static info => info is { IsSelf: false, Help: not null })!;
+        // A completed request is no longer shown.
+        ((MessageListener)Chat).onResponseHelp(ownRequest.Id, "ann", 5);
+        Assert.DoesNotContain(ownRequest, Chat.GetMessageAllList());
+
+        // The player gives a life to a team mate. Further taps do nothing.
+        var request = Chat.GetMessageAllList().Find(IsRequestOfOther)!;
         long coins = UserModel.Instance.Coin;
-        int missing = theirs.MissingLives;
-        int answers = 0;
-        const int helpMates = 106;
-        var done = TestGame.StartHeist(helpMates);
-        Chat.ResponseHelper(theirs, _ => answers++);
-        Chat.ResponseHelper(theirs, _ => answers++);
-        Assert.True(online.Driver.RunUntil(() => answers > 0));
+        int missingLives = request.MissingLives, answerCount = 0;
+        const int helpTask = 106;
+        var taskProgress = TestGame.StartHeist(helpTask);
+        Chat.ResponseHelper(request, _ => answerCount++);
+        Chat.ResponseHelper(request, _ => answerCount++);
+        online.WaitUntil(() => answerCount > 0);
         online.Driver.RunSeconds(1);
-        Chat.ResponseHelper(theirs, _ => answers++);
-        Assert.Equal((1, 5, true), (answers, UserModel.Instance.Coin - coins, Chat.IsHelped(theirs.Id)));
-        Assert.Equal(missing - 1, theirs.MissingLives);
-        Assert.Equal([1], done);
-        Assert.Equal(Chat.GetMessageAllList().Count(static info => info is { IsSelf: false, Help: not null }) - 1, Chat.HelpCount());
+        Chat.ResponseHelper(request, _ => answerCount++);
+        Assert.Equal(1, answerCount);
+        Assert.Equal(5, UserModel.Instance.Coin - coins);
+        Assert.True(Chat.IsHelped(request.Id));
+        Assert.Equal(missingLives - 1, request.MissingLives);
+        Assert.Equal([1], taskProgress);
+        Assert.Equal(Chat.GetMessageAllList().Count(IsRequestOfOther) - 1, Chat.HelpCount());
         // The tab shows the number of open requests, because the player can't ask for lives again yet.
-        Assert.Equal((Chat.HelpCount(), false), (TeamModel.Instance.CountTeammatesInNeed(), TeamModel.Instance.IsShowRed()));
+        Assert.Equal(Chat.HelpCount(), TeamModel.Instance.CountTeammatesInNeed());
+        Assert.False(TeamModel.Instance.IsShowRed());
 
         // All of this is still known when the chat is opened again.
         Chat.Close();
         online.Game.Faults.Clear();
         OpenChat(online);
-        theirs = Chat.GetMessageAllList().Find(info => info.Id == theirs.Id)!;
-        Assert.Equal((missing - 1, 0), (theirs.MissingLives, online.Game.Faults.Count));
+        request = Chat.GetMessageAllList().Find(info => info.Id == request.Id)!;
+        Assert.Equal(missingLives - 1, request.MissingLives);
+        Assert.Empty(online.Game.Faults);
 
-        ((MessageListener)Chat).onReceived(Left(theirs.Message.fid));
-        Assert.DoesNotContain(theirs, Chat.GetMessageAllList());
-
-        // A member who has left and rejoined may ask again.
-        Chat.SetMessages(Guild.GetMyGuild()!.Id, [], [Request(before: 2), Left("ben"), Request(before: 0)]);
+        // Requests of members who have left disappear. A member who has rejoined may ask again.
+        Receive(CreateLeaveNotice(request.Message.fid));
+        Assert.DoesNotContain(request, Chat.GetMessageAllList());
+        Chat.SetMessages(Guild.GetMyGuild()!.Id, [], [CreateRequest(millisecondsAgo: 2), CreateLeaveNotice("ben"), CreateRequest(millisecondsAgo: 0)]);
         Assert.Single(Chat.GetMessageAllList(), static info => info.Message.fid == "ben" && info.Help is not null);
 
-        static QZSystemMessage Left(string who) =>
-            new(who, MsgTypes.MSG_QUIT_GUILD, "", "") { msgState = MessageState.SEND_SUCCESS, ctime = GameTime.Seconds * 1000 - 1 };
+        static bool IsRequestOfOther(MessageInfo info) => info is { IsSelf: false, Help: not null };
 
-        static QZHelpMessage Request(int before) =>
-            new(2, 5, "") { fid = "ben", msgState = MessageState.SEND_SUCCESS, ctime = GameTime.Seconds * 1000 - before };
+        static QZSystemMessage CreateLeaveNotice(string member) =>
+            new(member, MsgTypes.MSG_QUIT_GUILD, "", "") { msgState = MessageState.SEND_SUCCESS, ctime = GameTime.Seconds * 1000 - 1 };
+
+        static QZHelpMessage CreateRequest(int millisecondsAgo) =>
+            new(2, 5, "") { fid = "ben", msgState = MessageState.SEND_SUCCESS, ctime = GameTime.Seconds * 1000 - millisecondsAgo };
     }
 
     /// <summary>Team mates answer after some minutes, and the chat is disconnected while the player is on another page.</summary>
@@ -243,98 +273,114 @@ public class TeamTests
     public void RequestedLivesArriveWhileTheChatIsDisconnected()
     {
         using var online = Start();
-        Join(online, Find(online)[0].Id);
+        JoinFirstTeam(online);
         OpenChat(online);
         Chat.RequestHelper();
-        Assert.True(Live(online, () => !Chat.IsAsking));
+        online.WaitUntil(() => !Chat.IsAsking);
         Chat.Close();
         online.Wait(TimeSpan.FromMinutes(10));
-        Assert.True(Live(online, () => online.Ask<int>(answer => Guild.GetGiftsMsgList((_, gifts) => answer(gifts.Count))) > 1));
-        const float aMinute = 61;
-        Assert.True(online.Driver.RunUntil(() => UserService.Instance.GetHelpCount() > 1, aMinute));
+        online.WaitUntil(() => online.Ask<int>(answer => Guild.GetGiftsMsgList((_, gifts) => answer(gifts.Count))) > 1);
+        // The game asks for new lives once a minute.
+        bool haveArrived = online.Driver.RunUntil(() => UserService.Instance.GetHelpCount() > 1, timeout: 61);
+        Assert.True(haveArrived);
     }
 
     [Fact]
     public void LifeWithALostAnswerIsGrantedBeforeTheNextOne()
     {
         using var online = Start();
-        Join(online, Find(online)[0].Id);
+        JoinFirstTeam(online);
         OpenChat(online);
         Chat.RequestHelper();
-        Assert.True(Live(online, () => !Chat.IsAsking));
+        online.WaitUntil(() => !Chat.IsAsking);
         online.Wait(TimeSpan.FromMinutes(10));
         var lives = UserService.Instance;
-        Assert.True(Live(online, () => lives.GetHelpCount() > 1));
+        online.WaitUntil(() => lives.GetHelpCount() > 1);
         UserModel.Instance.OnTryCostCurrency(UserModel.Instance.Power, RewardType.RewardType_Power, ResChangeType.GM);
 
         // The services have already removed the first life, but stop before the game gets their answer.
         var gifts = lives.GetTeamLifeList().ToArray();
-        Assert.True(online.Ask<bool>(answer => Guild.DelMsg(gifts[0].Id, answer)));
+        online.Request(answer => Guild.DelMsg(gifts[0].Id, answer));
         online.StopServices();
-        int taken = 0;
-        void Take(int gift) => lives.DelTeamLifeByKey(gifts[gift], () =>
+        int takenCount = 0;
+        Take(gifts[0]);
+        online.Driver.RunSeconds(1);
+        Take(gifts[1]);
+        online.Driver.RunSeconds(1);
+        Assert.Equal(0, takenCount);
+        Assert.Equal(0, UserModel.Instance.Power);
+
+        online.StartServices();
+        Take(gifts[1]);
+        online.WaitUntil(() => takenCount > 0);
+        Assert.Equal(1, takenCount);
+        Assert.Equal(2, UserModel.Instance.Power);
+
+        void Take(GiftsMsg gift) => lives.DelTeamLifeByKey(gift, () =>
         {
-            taken++;
+            takenCount++;
             UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.Lives);
         });
-        Take(0);
-        online.Driver.RunSeconds(1);
-        Take(1);
-        online.Driver.RunSeconds(1);
-        Assert.Equal((0, 0), (taken, UserModel.Instance.Power));
-        online.StartServices();
-        Take(1);
-        Assert.True(Live(online, () => taken > 0));
-        Assert.Equal((1, 2), (taken, UserModel.Instance.Power));
     }
 
     [Fact]
     public void SeasonPassOfATeamMateGivesThePlayerCoinsOnce()
     {
         using var online = Start();
-        Join(online, Find(online).MaxBy(static team => team.Count)!.Id);
+        Join(online, LoadRecommendedTeams(online).MaxBy(static team => team.Count)!.Id);
         // Simulated members buy the season pass in the first 20 days of a month.
         online.Wait(TimeSpan.FromDays(36));
         OpenChat(online);
-        MessageInfo? gift = null;
-        Assert.True(Live(online, () =>
-            (gift = Chat.GetMessageAllList().Find(static info => info is { IsClaimable: true, Subject: MessageInfo.TextType.Pass })) is not null));
+        online.WaitUntil(() => Chat.GetMessageAllList().Exists(IsClaimablePassGift));
+        var gift = Chat.GetMessageAllList().Find(IsClaimablePassGift)!;
         long coins = UserModel.Instance.Coin;
-        Assert.NotNull(Chat.Claim(gift!));
-        Assert.Null(Chat.Claim(gift!));
+        var reward = Chat.Claim(gift);
+        var secondReward = Chat.Claim(gift);
+        Assert.NotNull(reward);
+        Assert.Null(secondReward);
         Assert.Equal(50, UserModel.Instance.Coin - coins);
+
+        static bool IsClaimablePassGift(MessageInfo info) => info is { IsClaimable: true, Subject: MessageInfo.TextType.Pass };
     }
 
     [Fact]
     public void LeaderCanRemoveMembersEditTheTeamAndHandItOver()
     {
         using var online = Start();
-        Found(online);
+        CreateTeam(online);
         string team = Guild.GetMyGuild()!.Id;
         Assert.True(Guild.IsPresident());
-        List<Profile> Members() => online.Ask<List<Profile>?>(answer => Guild.GetAllMembersWithGuild(team, answer))!;
-
         online.Wait(TimeSpan.FromDays(1));
-        Assert.True(Live(online, () => Members().Count > 4));
+        online.WaitUntil(() => LoadMembers().Count > 4);
         // The game learns the new number of members without opening the team's page.
         UserModel.Instance.OnNextLevel();
-        Assert.True(Live(online, () => Guild.GetMyGuild()!.Count > 4));
-        var members = Members().FindAll(static member => member.UserId != Guild.GetUserId);
-        Assert.True(online.Ask<bool>(answer => Guild.KickoutFromGuild(members[0], answer)));
-        Assert.DoesNotContain(Members(), member => member.UserId == members[0].UserId);
+        online.WaitUntil(() => Guild.GetMyGuild()!.Count > 4);
+        var others = LoadMembers().FindAll(static member => member.UserId != Guild.GetUserId);
+        Profile removed = others[0], newLeader = others[1];
+        online.Request(answer => Guild.KickoutFromGuild(removed, answer));
+        var remaining = LoadMembers();
+        Assert.DoesNotContain(remaining, member => member.UserId == removed.UserId);
 
-        var changed = TeamData.Of(Guild.GetMyGuild()!);
-        changed.Desc = "We sleep by day";
-        changed.RequiredLevel = 50;
-        Assert.True(online.Ask<bool>(answer => Guild.UpdateGuildInfo(changed, answer)));
-        var now = online.Ask<GuildInfo?>(answer => Guild.GetGuildInfo(team, answer))!;
-        Assert.Equal(("We sleep by day", 50u), (now.Description, now.Level));
+        var newSettings = TeamData.Of(Guild.GetMyGuild()!);
+        newSettings.Desc = "We sleep by day";
+        newSettings.RequiredLevel = 50;
+        online.Request(answer => Guild.UpdateGuildInfo(newSettings, answer));
+        var updatedTeam = LoadTeam();
+        Assert.Equal("We sleep by day", updatedTeam.Description);
+        Assert.Equal(50u, updatedTeam.Level);
 
-        Assert.True(online.Ask<bool>(answer => Guild.TransferGuild(members[1], answer)));
+        online.Request(answer => Guild.TransferGuild(newLeader, answer));
         Assert.False(Guild.IsPresident());
-        Assert.True(online.Ask<bool>(answer => Guild.QuitGuild(answer)));
-        Assert.Equal((false, false, false), (Guild.IsGuildMember(), TeamModel.Instance.IsJoinTeam(), UserModel.Instance.Data.IskictOutGuide));
-        Assert.Equal(members[1].UserId, online.Ask<GuildInfo?>(answer => Guild.GetGuildInfo(team, answer))!.OwnerId);
+        online.Request(Guild.QuitGuild);
+        var abandonedTeam = LoadTeam();
+        Assert.False(Guild.IsGuildMember());
+        Assert.False(TeamModel.Instance.IsJoinTeam());
+        Assert.False(UserModel.Instance.Data.IskictOutGuide);
+        Assert.Equal(newLeader.UserId, abandonedTeam.OwnerId);
+
+        List<Profile> LoadMembers() => online.Ask<List<Profile>?>(answer => Guild.GetAllMembersWithGuild(team, answer))!;
+
+        GuildInfo LoadTeam() => online.Ask<GuildInfo?>(answer => Guild.GetGuildInfo(team, answer))!;
     }
 
     [Fact]
@@ -344,7 +390,7 @@ public class TeamTests
         online.StopServices();
         online.StartServices("new.db");
         Guild.ResendPlayerInfo();
-        Assert.True(Live(online, () => online.Ask<Profile?>(answer => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => answer(player))) is not null));
+        online.WaitUntil(() => LoadOwnProfile(online) is not null);
     }
 
     [Fact]
@@ -358,16 +404,17 @@ public class TeamTests
         online.Driver.RunSeconds(1);
         online.StartServices();
         // This is what the next start of the game does.
-        Assert.True(online.Ask<bool>(UserService.Instance.InitUser));
-        var known = online.Ask<Profile?>(answer => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => answer(player)));
-        Assert.Equal(("9", "9"), (UserModel.Instance.UserIcon, known?.UserIcon));
+        online.Request(UserService.Instance.InitUser);
+        var profile = LoadOwnProfile(online);
+        Assert.Equal("9", UserModel.Instance.UserIcon);
+        Assert.Equal("9", profile?.UserIcon);
     }
 
     [Fact]
     public void PlayersAreAskedToJoinATeamOnlyWhileOnline()
     {
         using (Start()) Assert.True(TeamModel.Instance.IsShowRed());
-        using var alone = TestGame.AtLevel(120);
+        using var offline = TestGame.AtLevel(120);
         Assert.False(TeamModel.Instance.IsShowRed());
     }
 
@@ -375,19 +422,25 @@ public class TeamTests
     public void TeamTabHasADotOnOtherPagesWhileLivesAreMissing()
     {
         using var online = Start();
-        Found(online);
+        CreateTeam(online);
         UIHallView.OnShow();
-        Assert.False(IsReminding());
-        UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
-        Assert.True(IsReminding());
-        UIHallView.Instance!.Jump(OpenType.Team);
-        Assert.False(IsReminding());
-        UIHallView.Instance.Jump(OpenType.Main);
-        Assert.True(IsReminding());
+        online.Driver.RunSeconds(1);
+        Assert.False(HasDot());
 
-        bool IsReminding()
+        UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        online.Driver.RunSeconds(1);
+        Assert.True(HasDot());
+
+        UIHallView.Instance!.Jump(OpenType.Team);
+        online.Driver.RunSeconds(1);
+        Assert.False(HasDot());
+
+        UIHallView.Instance.Jump(OpenType.Main);
+        online.Driver.RunSeconds(1);
+        Assert.True(HasDot());
+
+        static bool HasDot()
         {
-            online.Driver.RunSeconds(1);
             var tab = UIHallView.Instance!.GetBelow<Button>().Single(static button => button.Name == $"{OpenType.Team}");
             return tab.GetBelow<UIReadDot>().Any(static dot => dot.IsLive);
         }
@@ -397,15 +450,12 @@ public class TeamTests
     public void PlayerIsToldOnceAboutBeingRemovedFromTheTeam()
     {
         using var online = Start();
-        Join(online, Find(online)[0].Id);
-        var guild = Guild.GetMyGuild()!;
-        // Removes the player without the game noticing, as a leader would.
-        online.Ask<bool>(answer => QZGuildAgent.quitGuild((isSucess, _, _) => answer(isSucess)));
-        QZGuildAgent.setMyGuild(guild);
-        QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
+        JoinFirstTeam(online);
+        LeaveUnnoticed(online);
         Guild.CheckMembership();
-        Assert.True(online.Driver.RunUntil(() => !Guild.IsGuildMember()));
-        Assert.Equal((true, false), (UserModel.Instance.Data.IskictOutGuide, TeamModel.Instance.IsJoinTeam()));
+        online.WaitUntil(() => !Guild.IsGuildMember());
+        Assert.True(UserModel.Instance.Data.IskictOutGuide);
+        Assert.False(TeamModel.Instance.IsJoinTeam());
 
         UIHallView.OnShow();
         online.Driver.RunSeconds(1);
@@ -429,26 +479,30 @@ public class TeamTests
 
         // Without enough coins the shop opens, and after it the form still has its text.
         UserModel.Instance.OnTryCostCurrency(coins - 50, RewardType.RewardType_Coin, ResChangeType.GM);
-        Create(until: UIManager.Instance.GetActive<UIShopview>);
+        TapCreate(waitFor: UIManager.Instance.GetActive<UIShopview>);
         online.Driver.Tap(UIManager.Instance.GetUIPanle<UIShopview>()!.CloseBtn);
         UserModel.Instance.OnAddCurrency(coins - 50, RewardType.RewardType_Coin, ResChangeType.GM);
         Assert.Equal("Owls", page.Browser.Form.TeamName);
 
+        // The service can't be reached, so the coins stay.
         var config = GuildHandler.Instance.guildConfig!;
         QZGuildAgent.setConfig(new(config.Appkey, false) { HOST_RELEASE = "http://127.0.0.1:9", DataFolder = config.DataFolder });
-        Create(until: () => online.Game.Faults.Count > 0);
-        Assert.Equal((false, coins), (Guild.IsGuildMember(), UserModel.Instance.Coin));
+        TapCreate(waitFor: () => online.Game.Faults.Count > 0);
+        Assert.False(Guild.IsGuildMember());
+        Assert.Equal(coins, UserModel.Instance.Coin);
 
         QZGuildAgent.setConfig(config);
-        Create(until: () => UserModel.Instance.Coin != coins);
-        Assert.Equal((true, coins - 100, "Owls"), (Guild.IsGuildMember(), UserModel.Instance.Coin, Guild.GetMyGuild()?.Name));
+        TapCreate(waitFor: () => UserModel.Instance.Coin != coins);
+        Assert.True(Guild.IsGuildMember());
+        Assert.Equal(coins - 100, UserModel.Instance.Coin);
+        Assert.Equal("Owls", Guild.GetMyGuild()?.Name);
 
-        void Create(Func<bool> until)
+        void TapCreate(Func<bool> waitFor)
         {
             online.Driver.RunSeconds(3);
             online.Driver.Tap(page.Browser.CreateBtn);
             online.Driver.Tap(page.Browser.CreateBtn);
-            Assert.True(online.Driver.RunUntil(until));
+            online.WaitUntil(waitFor);
             online.Driver.RunSeconds(1);
         }
     }
@@ -457,34 +511,34 @@ public class TeamTests
     public void TeamChatReconnectsAfterTheServicesWereDown()
     {
         using var online = Start();
-        Found(online);
+        CreateTeam(online);
         UIHallView.OnShow();
         UIHallView.Instance!.Jump(OpenType.Team);
-        Assert.True(Live(online, () => Chat is { IsConnected: true, IsLoaded: true }));
+        online.WaitUntil(() => Chat is { IsConnected: true, IsLoaded: true });
         Chat.SendMessg("before");
-        Assert.True(Live(online, () => Said("before")));
+        online.WaitUntil(() => IsTextSent("before"));
 
         online.StopServices();
-        Assert.True(Live(online, () => !Chat.IsConnected));
-        Assert.True(Said("before"));
+        online.WaitUntil(() => !Chat.IsConnected);
+        Assert.True(IsTextSent("before"));
         online.StartServices();
-        Assert.True(Live(online, () => Chat.IsConnected));
+        online.WaitUntil(() => Chat.IsConnected);
         Chat.SendMessg("after");
-        Assert.True(Live(online, () => Said("after")));
-        Assert.True(Said("before"));
+        online.WaitUntil(() => IsTextSent("after"));
+        Assert.True(IsTextSent("before"));
 
-        static bool Said(string line) => Chat.GetMessageAllList().Exists(info => info.Content == line && info.Message.msgState == MessageState.SEND_SUCCESS);
+        static bool IsTextSent(string text) => Chat.GetMessageAllList().Exists(info => info.Content == text && IsSent(info));
     }
 
     [Fact]
     public void WonLevelsCountForTheLeagueUntilTheWeekIsOver()
     {
         using var online = Start();
-        Found(online);
+        CreateTeam(online);
         var league = TeamLvModel.Instance;
         UserModel.Instance.OnNextLevel();
         UserModel.Instance.OnNextLevel();
-        Assert.True(Live(online, () => OwnScore == 2));
+        online.WaitUntil(() => OwnScore == 2);
 
         // Wins that the service has missed are sent again at the next start.
         online.StopServices();
@@ -492,17 +546,19 @@ public class TeamTests
         online.Driver.RunSeconds(1);
         online.StartServices();
         league.GetTeamLv();
-        Assert.True(Live(online, () => OwnScore == 3));
+        online.WaitUntil(() => OwnScore == 3);
 
         // Weeks end on Sunday at midnight, the same moment for all players.
         long end = league.Data.Endtime;
         Assert.Equal(new DateTimeOffset(2027, 3, 22, 0, 0, 0, TimeSpan.Zero), DateTimeOffset.FromUnixTimeSeconds(end));
         online.Wait(TimeSpan.FromSeconds(end - GameTime.Seconds));
         league.GetTeamLv();
-        Assert.True(Live(online, () => league.IsOpenTeamlvView));
+        online.WaitUntil(() => league.IsOpenTeamlvView);
         Assert.Equal(3, league.Data.CurScore);
         league.OpenTeamlvView();
-        Assert.Equal((false, 0, end + 7 * 86_400), (league.IsOpenTeamlvView, league.Data.CurScore, league.Data.Endtime));
+        Assert.False(league.IsOpenTeamlvView);
+        Assert.Equal(0, league.Data.CurScore);
+        Assert.Equal(end + 7 * 86_400, league.Data.Endtime);
     }
 
     [Fact]
@@ -522,35 +578,42 @@ public class TeamTests
     public void LeagueResultIsShownOnlyOnceAWeek()
     {
         using var online = Start();
-        Found(online);
+        CreateTeam(online);
         var league = TeamLvModel.Instance;
-        WaitForTheWeeksResult(online);
-        Assert.True(HallShowsTheResult(online));
+        WaitForLeagueResult(online);
+        bool isShown = OpenHallUntilLeagueResult(online);
+        Assert.True(isShown);
+
+        // The result must not be shown again when the week actually ends.
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UserModel.Instance.OnNextLevel();
         long end = league.Data.Endtime;
-        // The result must not be shown again when the week actually ends.
         online.Wait(TimeSpan.FromSeconds(10));
-        Assert.False(HallShowsTheResult(online));
-        Assert.Equal((end, 1), (league.Data.Endtime, league.Data.CurScore));
+        bool isShownAgain = OpenHallUntilLeagueResult(online);
+        Assert.False(isShownAgain);
+        Assert.Equal(end, league.Data.Endtime);
+        Assert.Equal(1, league.Data.CurScore);
     }
 
     /// <summary>The hall shows only a few things per visit, and the player may start a level before the league's turn.</summary>
+    /// <param name="daysLater">How many days after the wins the result is shown.</param>
+    /// <param name="countedWins">How many of the two wins count for the week that begins then.</param>
     [Theory]
     [InlineData(0, 2)]
     [InlineData(7, 0)]
-    public void WinsBeforeTheLeagueResultIsShownCountForTheirOwnWeek(int daysLater, int counts)
+    public void WinsBeforeTheLeagueResultIsShownCountForTheirOwnWeek(int daysLater, int countedWins)
     {
         using var online = Start();
-        Found(online);
+        CreateTeam(online);
         var league = TeamLvModel.Instance;
         online.Wait(aTuesday - aWednesday);
         for (int i = 0; i < 2; i++) UserModel.Instance.OnNextLevel();
         online.Wait(TimeSpan.FromDays(daysLater));
-        Assert.True(HallShowsTheResult(online));
-        Assert.Equal(counts, league.Data.CurScore);
+        bool isShown = OpenHallUntilLeagueResult(online);
+        Assert.True(isShown);
+        Assert.Equal(countedWins, league.Data.CurScore);
         UserModel.Instance.OnNextLevel();
-        Assert.True(Live(online, () => OwnScore == counts + 1));
+        online.WaitUntil(() => OwnScore == countedWins + 1);
         Assert.Empty(online.Game.Faults);
     }
 
@@ -558,14 +621,15 @@ public class TeamTests
     public void LeagueResultDoesNotWaitForResultsOfEvents()
     {
         using var online = Start();
-        Found(online);
+        CreateTeam(online);
         TestGame.OnlyOn(((KXCOPSNode[])[KXCOPSNode.ps_100Race, KXCOPSNode.ps_glacierQuest]).Select(static node =>
             new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2027-03-16 08:00", Every = "28d", Lasts = "2d" }));
         VanteoSdkManager.Instance.BackHomeAndInitData();
         EventScenes.JoinAllEvents();
         online.Wait(aTuesday - aWednesday);
-        Assert.True(HallShowsTheResult(online));
+        bool isShown = OpenHallUntilLeagueResult(online);
         UserModel.Instance.OnNextLevel();
+        Assert.True(isShown);
         Assert.Equal(1, TeamLvModel.Instance.Data.CurScore);
     }
 
@@ -573,7 +637,7 @@ public class TeamTests
     public void TeamPageShowsTheLeagueResultIfTheGameStayedOpen()
     {
         using var online = Start();
-        Found(online);
+        CreateTeam(online);
         var league = TeamLvModel.Instance;
         UserModel.Instance.OnNextLevel();
         UIHallView.OnShow();
@@ -581,11 +645,12 @@ public class TeamTests
         UIManager.Instance.CloseAll(UILayer.Dialog);
         online.Wait(aTuesday - aWednesday);
         UILaborTeam.OnShow();
-        Assert.True(Live(online, UIManager.Instance.GetActive<UITeamLvResultView>));
+        online.WaitUntil(UIManager.Instance.GetActive<UITeamLvResultView>);
         UIManager.Instance.GetUIPanle<UITeamLvResultView>()!.OnCloseClick();
         UserModel.Instance.OnNextLevel();
-        Assert.Equal((true, 1), (league.Data.Endtime > GameTime.Seconds, league.Data.CurScore));
-        Assert.True(Live(online, () => OwnScore == 1));
+        Assert.True(league.Data.Endtime > GameTime.Seconds);
+        Assert.Equal(1, league.Data.CurScore);
+        online.WaitUntil(() => OwnScore == 1);
         UILaborTeam.OnShow();
         online.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.GetActive<UITeamLvResultView>());
@@ -597,35 +662,39 @@ public class TeamTests
     public void HallStillShowsOtherNewsAfterTheTeamPageShowedTheLeagueResult()
     {
         using var online = Start();
-        Found(online);
+        CreateTeam(online);
         TestGame.OnlyOn(KXCOPSNode.ps_100Race, "2027-03-16 08:00", every: "28d", lasts: "2d");
         VanteoSdkManager.Instance.BackHomeAndInitData();
         EventScenes.JoinAllEvents();
         online.Wait(aTuesday - aWednesday);
         UIHallView.OnShow();
         UILaborTeam.OnShow();
-        Assert.True(Live(online, UIManager.Instance.GetActive<UITeamLvResultView>));
+        online.WaitUntil(UIManager.Instance.GetActive<UITeamLvResultView>);
         // A tap that was meant for the page must not close the result.
         online.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetUIPanle<UITeamLvResultView>()!.GetBelow<TextButton>().Single()));
         Assert.True(UIManager.Instance.GetActive<UITeamLvResultView>());
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 1));
+        bool isNextViewOpen = online.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog), timeout: 1);
+        Assert.True(isNextViewOpen);
     }
 
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
-    public void RelegationIsShownOnlyToMembersWhoWonALevel(int wins, bool isTold)
+    public void RelegationIsShownOnlyToMembersWhoWonALevel(int wins, bool isShown)
     {
         using var online = Start();
-        Found(online);
+        CreateTeam(online);
         var league = TeamLvModel.Instance;
         for (int i = 0; i < wins; i++) UserModel.Instance.OnNextLevel();
-        WaitForTheWeeksResult(online);
+        WaitForLeagueResult(online);
         league.Data.CurTeamLv = 3;
-        Assert.Equal(isTold, HallShowsTheResult(online));
-        Assert.Equal((1, 0L), (league.Data.CurTeamLv, league.Data.CurScore));
-        Assert.Equal("player teamLv=1", KXDEvent.Instance.Latest.Last(static mark => mark.StartsWith("player teamLv", StringComparison.Ordinal)));
+        bool isActuallyShown = OpenHallUntilLeagueResult(online);
+        string reportedLeague = KXDEvent.Instance.Latest.Last(static report => report.StartsWith("player teamLv", StringComparison.Ordinal));
+        Assert.Equal(isShown, isActuallyShown);
+        Assert.Equal(1, league.Data.CurTeamLv);
+        Assert.Equal(0, league.Data.CurScore);
+        Assert.Equal("player teamLv=1", reportedLeague);
     }
 
     [Fact]
@@ -634,37 +703,48 @@ public class TeamTests
         using var online = Start();
         const string battle = "guild.team.battle";
         long end = GameTime.Seconds + 86400;
-        (bool, string) Room() =>
-            online.Ask<(bool, string)>(answer => Guild.CallAddTeamActivity(end, battle, (isIn, room) => answer((isIn, room))));
-        Assert.Equal((false, ""), Room());
-        Found(online);
-        var (isIn, room) = Room();
-        Assert.True(isIn);
-        Assert.Equal((true, room), Room());
-        Guild.UpdateTeamActivityScore(7, battle, room);
+        var withoutTeam = JoinRoom();
+        CreateTeam(online);
+        var first = JoinRoom();
+        var second = JoinRoom();
+        Assert.Equal((false, ""), withoutTeam);
+        Assert.True(first.IsIn);
+        Assert.Equal(first, second);
+
+        Guild.UpdateTeamActivityScore(7, battle, first.Room);
         online.Driver.RunSeconds(1);
-        var members = online.Ask<List<PlayerActivity>?>(answer => Guild.TeamActivityRank(room, battle, Guild.GetMyGuild()!.Id, answer))!;
+        var members = online.Ask<List<PlayerActivity>?>(answer => Guild.TeamActivityRank(first.Room, battle, Guild.GetMyGuild()!.Id, answer))!;
+        var teams = online.Ask<List<GuildActivity>?>(answer => Guild.TeamActivityTeamRank(first.Room, answer))!;
         Assert.Equal(7, Assert.Single(members).Score);
-        Assert.True(online.Ask<List<GuildActivity>?>(answer => Guild.TeamActivityTeamRank(room, answer))!.Count > 1);
+        Assert.True(teams.Count > 1);
+
+        (bool IsIn, string Room) JoinRoom() =>
+            online.Ask<(bool, string)>(answer => Guild.CallAddTeamActivity(end, battle, (isIn, room) => answer((isIn, room))));
     }
 
     [Fact]
     public void BestTeamsRewardIsPaidOncePerPlaceAndDay()
     {
-        var date = aWednesday;
-        using var game = new TestGame(clock: () => date);
+        using var game = new TestGame(clock: static () => aWednesday);
         game.StartUp();
         var daily = TeamDailyReward.Instance;
         daily.SetRank(2);
-        Assert.Equal((1, 0), (daily.Recived(2).Count, daily.Recived(2).Count));
+        var thirdPrize = daily.Recived(2);
+        var thirdPrizeAgain = daily.Recived(2);
+        Assert.Single(thirdPrize);
+        Assert.Empty(thirdPrizeAgain);
+
         daily.SetRank(0);
         Assert.True(daily.IsShowRed());
-        Assert.Equal(3, daily.Recived(0).Count);
+        var firstPrize = daily.Recived(0);
+        Assert.Equal(3, firstPrize.Count);
+
         GameTime.Move(TimeSpan.FromDays(1));
         daily.SetRank(2);
         Assert.True(daily.CanClaim(2));
         daily.SetRank(3);
-        Assert.Empty(daily.Recived(3));
+        var fourthPrize = daily.Recived(3);
+        Assert.Empty(fourthPrize);
     }
 
     /// <summary>A better place is shown with its prize, never beside the team's own place.</summary>
@@ -680,7 +760,8 @@ public class TeamTests
         var card = game.Driver.Host.Screen.Add(new UITeamDailyReward());
         card.Show(rank);
         var prizes = card.GetBelow<UIAwardLay>().First().Parent!;
-        Assert.Equal((number, title), (card.GetBelow<Label>().First().Text, card.GetBelow<TextI18N>().First().Text));
+        Assert.Equal(number, card.GetBelow<Label>().First().Text);
+        Assert.Equal(title, card.GetBelow<TextI18N>().First().Text);
         Assert.Equal(goal, prizes.GetBelow<TextI18N>().First().Text);
     }
 
@@ -698,7 +779,8 @@ public class TeamTests
         long coins = UserModel.Instance.Coin;
         game.Driver.Tap(card.GetBelow<TextButton>().Single());
         game.Driver.RunSeconds(4);
-        Assert.Equal((50, false), (UserModel.Instance.Coin - coins, TeamDailyReward.Instance.CanClaim(0)));
+        Assert.Equal(50, UserModel.Instance.Coin - coins);
+        Assert.False(TeamDailyReward.Instance.CanClaim(0));
         Assert.DoesNotContain(Chat.GetMessageAllList(), static info => info.IsClaimable);
         Assert.Empty(game.Faults);
     }
@@ -711,31 +793,31 @@ public class TeamTests
         Chat.FillWithSamples(extraCount: 20);
         foreach (var gift in Chat.GetMessageAllList().FindAll(static info => info.IsClaimable)) Chat.Claim(gift);
         var home = UIHallView.Instance!.GetBelow<UILaborGetLive>().Single();
-        var talk = home.GetBelow<ListView<ChatMessage>>().Single();
+        var chat = home.GetBelow<ListView<ChatMessage>>().Single();
         home.Open();
         game.Driver.RunSeconds(2);
-        float height = talk.Height;
+        float height = chat.Height;
         Assert.True(IsAtEnd());
 
         home.ShowRank(8);
         game.Driver.RunSeconds(1);
-        Assert.True(talk.Height < height);
+        Assert.True(chat.Height < height);
         Assert.True(IsAtEnd());
-        ((MessageListener)Chat).onReceived(
-            new(PlayerCard.ForChat("Good night!", 0)) { fid = "3", ctime = GameTime.Seconds * 1000, msgState = MessageState.SEND_SUCCESS });
+        Receive(CreateText("3", "Good night!"));
         game.Driver.RunSeconds(1);
         Assert.True(IsAtEnd());
 
         // If the player has scrolled further up, the list keeps its position.
-        talk.ScrollTo(new Vector2(0, talk.ScrollRange.Y - 900));
+        chat.ScrollTo(new Vector2(0, chat.ScrollRange.Y - 900));
         home.ShowRank(-1);
         game.Driver.RunSeconds(1);
-        Assert.Equal((height, 900), (talk.Height, Below()));
+        Assert.Equal(height, chat.Height);
+        Assert.Equal(900, DistanceToEnd());
 
-        float Below() => MathF.Round(talk.ScrollRange.Y - talk.Scroll.Y);
+        float DistanceToEnd() => MathF.Round(chat.ScrollRange.Y - chat.Scroll.Y);
 
         // Only an empty margin lies below the last message.
-        bool IsAtEnd() => Below() <= talk.Margin;
+        bool IsAtEnd() => DistanceToEnd() <= chat.Margin;
     }
 
     [Theory]
@@ -746,8 +828,11 @@ public class TeamTests
     [InlineData(3, 5000, 1)]
     [InlineData(1, 450, 0.5f)]
     [InlineData(5, 150, 0.5f)]
-    public void LeagueBarFillsUpToStayingAndThenToPromotion(int level, long score, float filled) =>
-        Assert.Equal(filled, UITeamLv.FillAt(level, score, keep: 300, up: 900), 3);
+    public void LeagueBarFillsUpToStayingAndThenToPromotion(int level, long score, float fill)
+    {
+        float actualFill = UITeamLv.FillAt(level, score, keep: 300, up: 900);
+        Assert.Equal(fill, actualFill, 3);
+    }
 
     [Fact]
     public void ReusedChatRowShowsNothingOfTheOldMessage()
@@ -755,18 +840,21 @@ public class TeamTests
         using var game = new TestGame();
         game.StartUp();
         TeamChat.Instance.FillWithSamples(extraCount: 12);
-        var kinds = Chat.GetMessageAllList().GroupBy(ChatMessage.KindOf);
-        foreach (var kind in kinds)
-            foreach (var (before, now) in kind.SelectMany(before => kind.Select(now => (before, now))))
-            {
-                var (used, fresh) = (ChatMessage.Create(kind.Key), ChatMessage.Create(kind.Key));
-                used.InitMessage(before);
-                used.InitMessage(now);
-                fresh.InitMessage(now);
-                Assert.Equal(Look(fresh), Look(used));
-            }
+        var messagesByKind = Chat.GetMessageAllList().GroupBy(ChatMessage.KindOf);
+        foreach (var messages in messagesByKind)
+            foreach (var oldMessage in messages)
+                foreach (var newMessage in messages)
+                {
+                    var reusedRow = ChatMessage.Create(messages.Key);
+                    reusedRow.InitMessage(oldMessage);
+                    reusedRow.InitMessage(newMessage);
+                    var newRow = ChatMessage.Create(messages.Key);
+                    newRow.InitMessage(newMessage);
+                    Assert.Equal(ContentOf(newRow), ContentOf(reusedRow));
+                }
 
-        static IEnumerable<object> Look(Node node) =>
-            [(node.Active, (node as RectNode)?.Alpha, (node as Label)?.Text, (node as Image)?.Sprite), .. node.Children.SelectMany(Look)];
+        // Returns everything that a row shows.
+        static IEnumerable<object> ContentOf(Node node) =>
+            [(node.Active, (node as RectNode)?.Alpha, (node as Label)?.Text, (node as Image)?.Sprite), .. node.Children.SelectMany(ContentOf)];
     }
 }
