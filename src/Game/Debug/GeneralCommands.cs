@@ -48,7 +48,11 @@ sealed class ItemCommands : ITesterCommands
 sealed class MailCommands : ITesterCommands
 {
     static readonly int[]
-        itemIds = [1000, 1001, 1002, 1003, 1004, 1007, 1008, 1009, 1014, 1015, 1016, 1017, 1020, 1021, 1022],
+        itemIds =
+        [
+            Prop.Coins, Prop.Lightning, Prop.Magnet, Prop.Undo, Prop.Wind, Prop.Life, Prop.UnlimitedLives, Prop.DoubleCrowns,
+            Prop.Clock, Prop.Freeze, Prop.UnlimitedLightning, Prop.UnlimitedClock, Prop.NoAdsForATime, Prop.SilverTicket, Prop.GoldTicket,
+        ],
         durations = [900, 1800, 2700, 3600];
 
     static readonly string[] titles = ["ID499", "ID957", "ID1026", "ID274", "ID275", "ID816", "ID814"];
@@ -81,7 +85,11 @@ sealed class MailCommands : ITesterCommands
 
 sealed class RewardCommands : ITesterCommands
 {
-    static List<PropsClass> SampleRewards => PropsClass.Pair([1000, 1002, 1004, 1016, 1008, 1003, 1009], [1000, 5, 5, 1800, 3600, 5, 900]);
+    static List<PropsClass> SampleRewards =>
+    [
+        new(Prop.Coins, 1000), new(Prop.Magnet, 5), new(Prop.Wind, 5), new(Prop.UnlimitedLightning, 1800), new(Prop.UnlimitedLives, 3600),
+        new(Prop.Undo, 5), new(Prop.DoubleCrowns, 900),
+    ];
 
     public string TesterGroup => "Rewards";
 
@@ -91,7 +99,8 @@ sealed class RewardCommands : ITesterCommands
         new("Win a chest", () => UIRewardBoxView.OnShow(SampleRewards, ResChangeType.GM)) { Picture = "chest" },
         new("Win coins and stars in a level", 5, static count =>
         {
-            foreach (var flight in RewardFlight.Grant(PropsClass.Pair([1000, 1012], [10 * count, count]), ResChangeType.GM)) UIFlyRewardView.AddReward(flight);
+            PropsClass[] rewards = [new(Prop.Coins, 10 * count), new(Prop.Star, count)];
+            foreach (var flight in RewardFlight.Grant(rewards, ResChangeType.GM)) UIFlyRewardView.AddReward(flight);
             if (GameController.Instance.GetGameState() == GameState.GameState_Hall) UIFlyRewardView.OnShow(static () => { });
         }) { Picture = "star" },
     ];

@@ -3,7 +3,11 @@ namespace Tumbletray.Game;
 /// <summary>Shows the ready-made parts of views, to look at and to try out.</summary>
 static class PartsSheet
 {
-    static List<PropsClass> Rewards => PropsClass.Pair([1000, 1008, 1009, 1002, 1003, 1000], [500, 5400, 3600, 1, 2, 250]);
+    static List<PropsClass> Rewards =>
+    [
+        new(Prop.Coins, 500), new(Prop.UnlimitedLives, 5400), new(Prop.DoubleCrowns, 3600), new(Prop.Magnet, 1), new(Prop.Undo, 2),
+        new(Prop.Coins, 250),
+    ];
 
     [PictureScene("parts")]
     static void Show(Host host)

@@ -94,8 +94,8 @@ public sealed class AssetTests : IDisposable
     {
         game.StartUp();
         var loader = ResLoadMgr.Instance;
-        AssertShows("coin", icon => loader.LoadPro(icon, 1000));
-        AssertShows("coins", icon => loader.LoadPro(icon, 1000, isGoldChange: true));
+        AssertShows("coin", icon => loader.LoadPro(icon, Prop.Coins));
+        AssertShows("coins", icon => loader.LoadPro(icon, Prop.Coins, isGoldChange: true));
         AssertShows("chest", icon => loader.LoadPro(icon, -1));
         AssertShows("cup_gold", icon => loader.LoadCup(icon, 3));
         AssertShows("avatar5", icon => loader.LoadHeadIcon(icon, "5"));

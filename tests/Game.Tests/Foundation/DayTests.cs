@@ -104,7 +104,11 @@ public sealed class DayTests
             Assert.Equal(0, VideoMeterModel.Instance.Step);
             VideoMeterModel.Instance.Collect();
         });
-        PlayAt(eveningZone, 6, 18, static () => Assert.Equal((ActivityStatus.ActivityLive, 1), (Glacier, VideoMeterModel.Instance.Step)));
+        PlayAt(eveningZone, 6, 18, static () =>
+        {
+            Assert.Equal(ActivityStatus.ActivityLive, Glacier);
+            Assert.Equal(1, VideoMeterModel.Instance.Step);
+        });
         PlayAt("Europe/Berlin", 7, 0.5, static () =>
         {
             Assert.Equal(ActivityStatus.ActivityResult, Glacier);
@@ -136,7 +140,11 @@ public sealed class DayTests
             VideoMeterModel.Instance.Collect();
             ConvertToOldSave();
         });
-        Visit(store, zoneId, 6, 12, static () => Assert.Equal((ActivityStatus.ActivityLive, 1), (Glacier, VideoMeterModel.Instance.Step)));
+        Visit(store, zoneId, 6, 12, static () =>
+        {
+            Assert.Equal(ActivityStatus.ActivityLive, Glacier);
+            Assert.Equal(1, VideoMeterModel.Instance.Step);
+        });
         Visit(store, zoneId, 7, 7, static () =>
         {
             Assert.Equal(ActivityStatus.ActivityResult, Glacier);

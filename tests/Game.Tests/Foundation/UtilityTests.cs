@@ -9,10 +9,10 @@ public sealed class UtilityTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Theory]
-    [InlineData(1000, 50, "50")]
-    [InlineData(1003, 3, "x3")]
-    [InlineData(1008, 7200, "2h")]
-    [InlineData(1009, 1800, "30m")]
+    [InlineData(Prop.Coins, 50, "50")]
+    [InlineData(Prop.Undo, 3, "x3")]
+    [InlineData(Prop.UnlimitedLives, 7200, "2h")]
+    [InlineData(Prop.DoubleCrowns, 1800, "30m")]
     [InlineData(99, 3, "")]
     public void RewardAmountsAreFormattedByItemType(int item, int amount, string text)
     {

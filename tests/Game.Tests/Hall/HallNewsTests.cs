@@ -202,7 +202,7 @@ public sealed class HallNewsTests : IDisposable
 
         Action<bool>? answer = null;
         bool areRivalsThere = false;
-        UIManager.Instance.GetUIPanle<NoteView>()!.AwaitRivals(told => answer = told, static () => 60, () => areRivalsThere = true);
+        UIManager.Instance.GetUIPanle<NoteView>()!.AwaitRivals(callback => answer = callback, static () => 60, () => areRivalsThere = true);
 
         game.Driver.Tap(Driver.CentreOf(play));
         Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());

@@ -43,7 +43,7 @@ public sealed class HallTests : IDisposable
         PassTime(UserModel.PowerPeriod);
         Assert.True(Shows("5"));
         Assert.True(Shows("Full"));
-        Player.OnReciveReward(1008, 7200, ResChangeType.GM);
+        Player.OnReciveReward(Prop.UnlimitedLives, 7200, ResChangeType.GM);
         PassTime(1);
         Assert.True(Shows("1h"));
     }
@@ -175,7 +175,7 @@ public sealed class HallTests : IDisposable
             Assert.True(Shows("Claim!"));
             game.Driver.Tap(chest);
             var rewards = table.GetLevelChallengeConfigDBBylevel(reached)!.PropsClass;
-            Assert.Equal(rewards.Sum(static reward => reward.PropID == 1000 ? reward.PropNum : 0), Player.Coin - coins);
+            Assert.Equal(rewards.Sum(static reward => reward.PropID == Prop.Coins ? reward.PropNum : 0), Player.Coin - coins);
             for (int i = 0; i < 8; i++)
             {
                 game.Driver.RunSeconds(1);

@@ -128,7 +128,8 @@ public sealed class SettingTests : IDisposable
         CommonModel.Instance.UpdateVersion = "0.9";
         UserModel.Instance.SetLevel(3);
         UIHallView.OnShow();
-        Assert.Equal(coins > 0, game.Driver.RunUntil(() => Ui.GetActive<UIUpdateNoticeRewardView>()));
+        bool hasGift = game.Driver.RunUntil(() => Ui.GetActive<UIUpdateNoticeRewardView>());
+        Assert.Equal(coins > 0, hasGift);
         Assert.Equal(1000 + coins, UserModel.Instance.Coin);
         Ui.Hide<UIUpdateNoticeRewardView>();
         game.Driver.RunSeconds(4);

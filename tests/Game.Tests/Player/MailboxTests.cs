@@ -24,7 +24,7 @@ public class MailboxTests
     {
         using (Start())
         {
-            Send((1000, 100));
+            Send((Prop.Coins, 100));
             Assert.True(HasDot());
         }
         now = new(2031, 5, 10, 23, 59, 0, TimeSpan.Zero);
@@ -43,10 +43,10 @@ public class MailboxTests
     public void MailsAreClaimedOnceAloneOrTogether()
     {
         using var game = Start();
-        Send((1000, 100), (1002, 1));
-        Mails.AddInfor([new(1000, 7)], "ID1444", ResChangeType.FishGiftRank, GameTime.Seconds - 8 * 86_400);
-        Send((1000, 100));
-        Send((1000, 50));
+        Send((Prop.Coins, 100), (Prop.Magnet, 1));
+        Mails.AddInfor([new(Prop.Coins, 7)], "ID1444", ResChangeType.FishGiftRank, GameTime.Seconds - 8 * 86_400);
+        Send((Prop.Coins, 100));
+        Send((Prop.Coins, 50));
         Send();
         UIMailView.OnShow();
         var all = Mails.Data.InforList;

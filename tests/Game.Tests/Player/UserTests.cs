@@ -58,7 +58,8 @@ public class UserTests
         {
             now = now.AddMinutes(1);
             game.Driver.RunSeconds(1.1f);
-            Assert.Equal(minute < 30 ? 3 : minute < 60 ? 4 : 5, shown[^1]);
+            int expected = minute switch { < 30 => 3, < 60 => 4, _ => 5 };
+            Assert.Equal(expected, shown[^1]);
         }
     }
 
@@ -69,8 +70,8 @@ public class UserTests
         {
             var user = UserModel.Instance;
             Pay(RewardType.RewardType_Power, 4);
-            user.OnReciveReward(1008, Hour, ResChangeType.SignIn);
-            user.OnReciveReward(1008, Hour, ResChangeType.SignIn);
+            user.OnReciveReward(Prop.UnlimitedLives, Hour, ResChangeType.SignIn);
+            user.OnReciveReward(Prop.UnlimitedLives, Hour, ResChangeType.SignIn);
             Assert.True(user.IsFullPower());
             Assert.True(Pay(RewardType.RewardType_Power, 3));
             Assert.Equal(1, user.Power);
@@ -85,7 +86,7 @@ public class UserTests
             Assert.True(GameController.Instance.EnterGameByPower);
             now = now.AddDays(1);
             game.Driver.RunFrames(1);
-            UserModel.Instance.OnReciveReward(1008, Hour, ResChangeType.SignIn);
+            UserModel.Instance.OnReciveReward(Prop.UnlimitedLives, Hour, ResChangeType.SignIn);
         }
         using (StartAfter(Hour - 1)) Assert.True(UserModel.Instance.OpenInfinite);
         using (StartAfter(1)) Assert.False(UserModel.Instance.OpenInfinite);
@@ -110,17 +111,17 @@ public class UserTests
     {
         (int Item, int Count, Func<long> GetAmount, long Expected)[] rewards =
         [
-            (1000, 250, () => UserModel.Instance.Coin, 1250),
-            (1007, 2, () => UserModel.Instance.Power, 5),
-            (1012, 7, () => UserModel.Instance.Star, 7),
-            (1008, 600, () => UserModel.Instance.EndInfiniteTime - GameTime.Seconds, 600),
-            (1009, 900, () => LevelItemModel.Instance.GetDoubleCollect(), 900),
-            (1002, 2, () => LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Magnet), 5),
+            (Prop.Coins, 250, () => UserModel.Instance.Coin, 1250),
+            (Prop.Life, 2, () => UserModel.Instance.Power, 5),
+            (Prop.Star, 7, () => UserModel.Instance.Star, 7),
+            (Prop.UnlimitedLives, 600, () => UserModel.Instance.EndInfiniteTime - GameTime.Seconds, 600),
+            (Prop.DoubleCrowns, 900, () => LevelItemModel.Instance.GetDoubleCollect(), 900),
+            (Prop.Magnet, 2, () => LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Magnet), 5),
             (1018, 1, () => LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_FlashSmler), 1),
-            (1021, 4, () => AbyssaTreasureModel.Instance.Data.NorTickets, 4),
-            (1025, 12, () => FishModel.Instance.Data.BaitNum, 12),
+            (Prop.SilverTicket, 4, () => AbyssaTreasureModel.Instance.Data.NorTickets, 4),
+            (Prop.Bait, 12, () => FishModel.Instance.Data.BaitNum, 12),
             (1027, 1, () => UserModel.Instance.UserFarm, 2),
-            (1016, 1200, () => LevelItemModel.Instance.GetWuxianItemTime(LevelItemType.LevelItemType_Flash), 1200),
+            (Prop.UnlimitedLightning, 1200, () => LevelItemModel.Instance.GetWuxianItemTime(LevelItemType.LevelItemType_Flash), 1200),
         ];
         using (var game = Start())
         {

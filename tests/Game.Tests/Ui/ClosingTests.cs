@@ -32,11 +32,11 @@ public class ClosingTests
             int ended = 0;
             show(() => ended++);
             game.Driver.RunSeconds(1);
-            Assert.Equal((name, 0), (name, ended));
+            Assert.True(ended == 0, $"{name} calls back while it is open.");
             // Closes the view with Escape, pressed twice by mistake.
             for (int press = 0; press < 2; press++) game.Driver.Host.Input.PressKey(Key.Escape);
             game.Driver.RunSeconds(1);
-            Assert.Equal((name, 1), (name, ended));
+            Assert.True(ended == 1, $"{name} has called back {ended} times.");
         }
         Assert.Empty(game.Faults);
     }

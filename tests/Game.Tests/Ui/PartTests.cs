@@ -11,11 +11,11 @@ public sealed class PartTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Theory]
-    [InlineData(1000, 500, "500")]
-    [InlineData(1002, 3, "x3")]
-    [InlineData(1008, 7200, "2h")]
-    [InlineData(1008, 5400, "90m")]
-    [InlineData(1008, 16200, "4h 30m")]
+    [InlineData(Prop.Coins, 500, "500")]
+    [InlineData(Prop.Magnet, 3, "x3")]
+    [InlineData(Prop.UnlimitedLives, 7200, "2h")]
+    [InlineData(Prop.UnlimitedLives, 5400, "90m")]
+    [InlineData(Prop.UnlimitedLives, 16200, "4h 30m")]
     [InlineData(1013, 1, "")]
     public void RewardAmountIsFormattedByItem(int item, int count, string text) => Assert.Equal(text, UIAwardLay.FormatAmount(new(item, count)));
 

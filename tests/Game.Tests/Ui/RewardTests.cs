@@ -2,6 +2,8 @@ namespace Tumbletray.Game.Tests;
 
 public sealed class RewardTests : IDisposable
 {
+    const int UnknownItem = 4711;
+
     readonly TestGame game = new();
     readonly List<string> closedCallbacks = [];
 
@@ -19,7 +21,7 @@ public sealed class RewardTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    static List<PropsClass> Rewards => PropsClass.Pair([1000, 1008, 1002, 4711], [500, 3600, 2, 1]);
+    static List<PropsClass> Rewards => [new(Prop.Coins, 500), new(Prop.UnlimitedLives, 3600), new(Prop.Magnet, 2), new(UnknownItem, 1)];
 
     /// <summary>The number of coins that the top bar shows.</summary>
     static long Shown => Player.Coin - Counters.GetCoinOffset();
@@ -29,7 +31,7 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void RewardsAreGrantedAtOnceAndCountersFollowWhenTheyLand()
     {
-        UIResultAwardView.OnShow(Rewards, ResChangeType.GM, () => closedCallbacks.Add("closedCallbacks"));
+        UIResultAwardView.OnShow(Rewards, ResChangeType.GM, () => closedCallbacks.Add("closed"));
         Assert.Equal(1500, Player.Coin);
         Assert.True(Player.OpenInfinite);
         // The rewards stay on the screen until the player taps.
@@ -43,7 +45,7 @@ public sealed class RewardTests : IDisposable
         game.Driver.RunSeconds(6);
         Assert.Equal(1500, Shown);
         Assert.Single(closedCallbacks);
-        Assert.Single(game.Faults, fault => fault.Contains("4711", StringComparison.Ordinal));
+        Assert.Single(game.Faults, fault => fault.Contains($"{UnknownItem}", StringComparison.Ordinal));
         game.Faults.Clear();
     }
 
@@ -54,7 +56,7 @@ public sealed class RewardTests : IDisposable
     [InlineData(56)]
     public void EachOfManyRewardsHasItsOwnPlaceAndLands(int count)
     {
-        UIResultAwardView.OnShow([.. Enumerable.Repeat(Rewards[0], count)], ResChangeType.GM, () => closedCallbacks.Add("closedCallbacks"));
+        UIResultAwardView.OnShow([.. Enumerable.Repeat(Rewards[0], count)], ResChangeType.GM, () => closedCallbacks.Add("closed"));
         game.Driver.RunSeconds(4);
         var display = UIManager.Instance.GetUIPanle<UIResultAwardView>()!.GetBelow<RewardDisplay>().Single();
         var positions = display.Children.Select(static piece => ((RectNode)piece).Offset).ToArray();
@@ -95,7 +97,7 @@ public sealed class RewardTests : IDisposable
             UIFlyRewardView.AddReward(RewardFlight.Launch(RewardType.RewardType_Coin, coins));
             Player.OnAddCurrency(coins, RewardType.RewardType_Coin, ResChangeType.PassLevel);
         }
-        UIFlyRewardView.OnShow(() => closedCallbacks.Add("closedCallbacks"));
+        UIFlyRewardView.OnShow(() => closedCallbacks.Add("closed"));
         game.Driver.RunSeconds(0.1f);
         Assert.Equal(1000, Shown);
         HallHome.Instance!.ClearAsyncQueue();
@@ -134,10 +136,10 @@ public sealed class RewardTests : IDisposable
     public void EachRewardFliesToItsOwnCounterOrButton()
     {
         var tools = UtilsTools.Instance;
-        Assert.Equal(Counters.GoldIcon, tools.GetObjByRewardId(1000));
-        Assert.Equal(Counters.PowerIcon, tools.GetObjByRewardId(1007));
-        Assert.Equal(UIHallView.Instance!.HallHome.GetLevelObj(), tools.GetObjByRewardId(1002));
+        Assert.Equal(Counters.GoldIcon, tools.GetObjByRewardId(Prop.Coins));
+        Assert.Equal(Counters.PowerIcon, tools.GetObjByRewardId(Prop.Life));
+        Assert.Equal(UIHallView.Instance!.HallHome.GetLevelObj(), tools.GetObjByRewardId(Prop.Magnet));
         UIHallView.OnClose();
-        Assert.True(tools.GetObjByRewardId(1002).IsVisible);
+        Assert.True(tools.GetObjByRewardId(Prop.Magnet).IsVisible);
     }
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The ids of items in ItemConfig.json that the code needs by name: <c>new PropsClass(Prop.Coins, 500)</c>.</summary>
 public static class Prop
 {
-    public const int Coins = 1000, Life = 1007, Lightning = 1001, Clock = 1014, Magnet = 1002, Undo = 1003, Wind = 1004, Freeze = 1015;
+    public const int Coins = 1000, Star = 1012, Life = 1007, Lightning = 1001, Clock = 1014, Magnet = 1002, Undo = 1003, Wind = 1004, Freeze = 1015;
 
     /// <summary>Items whose amount is a number of seconds.</summary>
     public const int UnlimitedLives = 1008, UnlimitedLightning = 1016, UnlimitedClock = 1017, DoubleCrowns = 1009, NoAdsForATime = 1020;

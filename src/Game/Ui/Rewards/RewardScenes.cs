@@ -3,7 +3,11 @@ namespace Tumbletray.Game;
 /// <summary>Rewards on their way from being earned to being counted. Take several pictures in a row.</summary>
 static class RewardScenes
 {
-    static readonly List<PropsClass> all = PropsClass.Pair([1000, 1002, 1008, 1009, 1003, 1001, 1007, 1017], [500, 3, 7200, 3600, 2, 1, 1, 5400]);
+    static readonly List<PropsClass> all =
+    [
+        new(Prop.Coins, 500), new(Prop.Magnet, 3), new(Prop.UnlimitedLives, 7200), new(Prop.DoubleCrowns, 3600), new(Prop.Undo, 2),
+        new(Prop.Lightning, 1), new(Prop.Life, 1), new(Prop.UnlimitedClock, 5400),
+    ];
 
     /// <summary>Opens the hall of a player at level 12.</summary>
     static void InHall(Host host, Action then)
