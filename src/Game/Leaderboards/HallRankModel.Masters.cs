@@ -62,22 +62,22 @@ public sealed partial class HallRankModel
     {
         if (months.Count == 0) return;
         Func<RankData, string> idOf = isGuild ? static row => row.TeamID ?? "" : static row => row.UID ?? "";
-        var seasons = months.ToDictionary(static season => season.Key, season => SortedBest(season.Value, idOf));
-        var newest = seasons.MaxBy(static season => season.Key).Value;
+        var bestByMonth = months.ToDictionary(static month => month.Key, month => SortedBest(month.Value, idOf));
+        var newest = bestByMonth.MaxBy(static month => month.Key).Value;
         for (int i = 0; i < newest.Count; i++) newest[i].Score = i + 1;
         if (isGuild)
         {
-            Data.dicplayMaterGuild = seasons;
+            Data.dicplayMaterGuild = bestByMonth;
             Data.resultGuildDataRank = newest.ToDictionary(idOf);
             SaveData();
             return;
         }
         bool isNew = Data.resultDataRank.Count == 0;
-        Data.dicplayMater = seasons;
+        Data.dicplayMater = bestByMonth;
         Data.resultDataRank = newest.ToDictionary(idOf);
         string ownId = QZRankManager.Instance.AdJustId;
         // Players keep their medals even if the service doesn't list the month any more.
-        var older = (Data.SelfMasterRankInfor ?? []).Where(medal => !seasons.ContainsKey(medal.Key));
+        var older = (Data.SelfMasterRankInfor ?? []).Where(medal => !bestByMonth.ContainsKey(medal.Key));
         Data.SelfMasterRankInfor = MedalsOf(ownId).Concat(older).ToDictionary();
         if (Data.SelfMasterRankInfor.Count > 0) Data.CurMaxMasterTime = Data.SelfMasterRankInfor.Keys.Max();
         Data.GetSelfMasterTime = GameTime.Seconds;

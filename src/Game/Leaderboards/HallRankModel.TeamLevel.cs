@@ -4,14 +4,12 @@ public sealed partial class HallRankModel
 {
     const int Day = 86400, Week = 7 * Day;
 
-    const int HighestLevel = 5;
-
     /// <summary>The league that the service has reported since the game was started; 0 if it hasn't.</summary>
     int curTeamLv;
 
     bool IsOfThisWeek => Data.BeforeDown >= 1 && GameTime.Seconds - Data.BeforeDown is >= 0 and < Week;
 
-    bool IsTeamLvKnown => IsOfThisWeek && Data.TeamLv is >= 1 and <= HighestLevel;
+    bool IsTeamLvKnown => IsOfThisWeek && Data.TeamLv is >= 1 and <= TeamLvModel.HighestLeague;
 
     /// <summary>Gets the league of the player's team, from 1 to 5.</summary>
     /// <returns>False if the league isn't known for this week. In that case the service is asked.</returns>
@@ -30,7 +28,7 @@ public sealed partial class HallRankModel
         if (curTeamLv >= 1 || !QZGuildAgentMgr.Instance.IsInit || PlayerCard.Team is not { Id: not "" } team) return;
         QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team.Id, level =>
         {
-            curTeamLv = Math.Min(level, HighestLevel);
+            curTeamLv = Math.Min(level, TeamLvModel.HighestLeague);
             Data.TeamLv = curTeamLv;
             Data.BeforeDown = GetMondayMidnight(GameTime.Seconds);
             SaveData();

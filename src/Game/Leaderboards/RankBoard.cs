@@ -20,9 +20,9 @@ public sealed class RankBoard : RectNode
 
     readonly PanelTabs typeTabs, scopeTabs;
     readonly RankList<PlayerRow> list;
-    readonly ListView<SeasonCard> pastMonths;
+    readonly ListView<MonthCard> pastMonths;
     readonly Podium podium;
-    readonly SeasonLabel newestMonth;
+    readonly MonthLabel newestMonth;
     readonly Spinner spinner;
     readonly RectNode content, timeLeft, monthTitle, emptyHint;
     readonly TextI18N emptyText;
@@ -31,7 +31,7 @@ public sealed class RankBoard : RectNode
     /// <summary>The red dots on the tab for past months, one for players and one for teams.</summary>
     readonly UIReadDot[] mastersDots;
     IReadOnlyList<RankData> rows = [];
-    (long End, List<RankData> Best)[] seasons = [];
+    (long End, List<RankData> Best)[] months = [];
     int ownIndex = -1, secondsSinceLoad;
     long lastSecondsLeft = long.MaxValue;
 
@@ -67,12 +67,12 @@ public sealed class RankBoard : RectNode
                 Anchor = Anchor.TopLeft, Size = new(330, 104), Offset = new(190, -58),
                 Children =
                 [
-                    newestMonth = new SeasonLabel(TextStyles.OnOrange with { Size = 44 }) { Inset = new(20, 6, 20, 20), Wrap = false, SmallestSize = 28 },
+                    newestMonth = new MonthLabel(TextStyles.OnOrange with { Size = 44 }) { Inset = new(20, 6, 20, 20), Wrap = false, SmallestSize = 28 },
                 ],
             },
             new HelpButton(UIRankTipView.OnShow) { Offset = new(-80, -58) },
             new Image(shelf) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 150), Offset = new(0, -TabsTop + 75) },
-            typeTabs = new PanelTabs([Picture("avatar1"), Picture("team")], _ => Open())
+            typeTabs = new PanelTabs([CreateTabIcon("avatar1"), CreateTabIcon("team")], _ => Open())
             {
                 Anchor = Anchor.TopLeft, Size = new(282, 112), Offset = new(161, -TabsTop),
             },
@@ -85,13 +85,13 @@ public sealed class RankBoard : RectNode
                 Inset = new(24, ListTop, 24, 0), Head = new RectNode(), HeadHeight = 1,
             },
             // The newest month is on the podium.
-            pastMonths = new ListView<SeasonCard>(_ => new(), (card, i) => card.Show(seasons[i + 1].End, seasons[i + 1].Best))
+            pastMonths = new ListView<MonthCard>(_ => new(), (card, i) => card.Show(months[i + 1].End, months[i + 1].Best))
             {
-                Inset = new(24, ListTop, 24, 0), RowHeight = SeasonCard.CardHeight, Gap = 36, Margin = 12,
+                Inset = new(24, ListTop, 24, 0), RowHeight = MonthCard.CardHeight, Gap = 36, Margin = 12,
             },
         ];
 
-        static RectNode Picture(string iconName) => new Image { Sprite = Things.SpriteOf(iconName), Size = new(96), Offset = new(0, 6) };
+        static RectNode CreateTabIcon(string iconName) => new Image { Sprite = Things.SpriteOf(iconName), Size = new(96), Offset = new(0, 6) };
 
         typeTabs.AddRedDot(0, RedDotType.MasterRank);
         typeTabs.AddRedDot(1, RedDotType.MasterRankGuild);
@@ -158,7 +158,7 @@ public sealed class RankBoard : RectNode
         pastMonths.Active = isPast;
         for (int kind = 0; kind < mastersDots.Length; kind++) mastersDots[kind].Alpha = kind == (int)Kind ? 1 : 0;
 
-        bool isEmpty = isPast ? seasons.Length == 0 : rows.Count == 0;
+        bool isEmpty = isPast ? months.Length == 0 : rows.Count == 0;
         monthTitle.Active = isPast && !isEmpty;
         timeLeft.Active = !monthTitle.Active;
         spinner.Active = isEmpty && isAnswered is null;
@@ -178,17 +178,17 @@ public sealed class RankBoard : RectNode
         bool isGuild = Kind == RankType.TeamRank;
         var data = HallRankModel.Instance.Data;
         var bestByMonth = (isGuild ? data.dicplayMaterGuild : data.dicplayMater) ?? [];
-        seasons = [.. bestByMonth.OrderByDescending(static month => month.Key).Select(static month => (month.Key, month.Value))];
-        if (seasons.Length == 0)
+        months = [.. bestByMonth.OrderByDescending(static month => month.Key).Select(static month => (month.Key, month.Value))];
+        if (months.Length == 0)
         {
             podium.Show([]);
             pastMonths.Count = 0;
         }
         else
         {
-            newestMonth.End = seasons[0].End;
-            podium.Show(LeaderBoardService.Instance.WithCurrentLooks(seasons[0].Best));
-            pastMonths.Count = seasons.Length - 1;
+            newestMonth.End = months[0].End;
+            podium.Show(LeaderBoardService.Instance.WithCurrentLooks(months[0].Best));
+            pastMonths.Count = months.Length - 1;
         }
         HallRankModel.Instance.ChangeTime(isBtn: true, isGuild);
     }
@@ -218,18 +218,18 @@ public sealed class RankBoard : RectNode
     }
 
     /// <summary>A past month with its three best.</summary>
-    sealed class SeasonCard : RectNode
+    sealed class MonthCard : RectNode
     {
         const float HeaderHeight = 96, Gap = 12;
 
         public const float CardHeight = HeaderHeight + 3 * (PlayerRow.RowHeight + Gap) - Gap;
 
-        readonly SeasonLabel month;
+        readonly MonthLabel month;
         readonly PlayerRow[] rows;
 
-        public SeasonCard() => Children =
+        public MonthCard() => Children =
         [
-            month = new SeasonLabel(TextStyles.OnScene with { Size = 56 })
+            month = new MonthLabel(TextStyles.OnScene with { Size = 56 })
             {
                 Anchor = Anchor.Top, Size = new(900, 80), Offset = new(0, -42), Wrap = false, SmallestSize = 30,
             },

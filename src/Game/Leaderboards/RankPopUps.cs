@@ -13,12 +13,12 @@ public sealed partial class UIRankTipView : UIPictureHelpView
 public sealed partial class UIMastersResultView : UIEffectPanel
 {
     readonly Podium podium;
-    readonly SeasonLabel month;
+    readonly MonthLabel month;
     readonly RectNode confetti;
-    (long End, List<RankData> Best) season;
+    (long End, List<RankData> Best) shownMonth;
 
     public static void OnShow(long end, List<RankData> best, Action? closed = null) =>
-        UIManager.Instance.Show<UIMastersResultView>(view => view.season = (end, best), closed);
+        UIManager.Instance.Show<UIMastersResultView>(view => view.shownMonth = (end, best), closed);
 
     public UIMastersResultView() => Children =
     [
@@ -36,7 +36,7 @@ public sealed partial class UIMastersResultView : UIEffectPanel
                     Anchor = Anchor.Top, Size = new(760, 150), Offset = new(0, -80),
                     Children = [new TextI18N("ID1086", TextStyles.OnOrange with { Size = 76 }) { Inset = new(40, 8, 40, 28), Wrap = false }],
                 },
-                month = new SeasonLabel(TextStyles.OnScene with { Size = 60 }) { Anchor = Anchor.Top, Offset = new(0, -210) },
+                month = new MonthLabel(TextStyles.OnScene with { Size = 60 }) { Anchor = Anchor.Top, Offset = new(0, -210) },
                 podium = new Podium { Offset = new(0, -40) },
                 new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Continue, OnCloseClick)
                 {
@@ -48,8 +48,8 @@ public sealed partial class UIMastersResultView : UIEffectPanel
 
     protected override void Refresh()
     {
-        month.End = season.End;
-        podium.Show(LeaderBoardService.Instance.WithCurrentLooks(season.Best));
+        month.End = shownMonth.End;
+        podium.Show(LeaderBoardService.Instance.WithCurrentLooks(shownMonth.Best));
         podium.PlayEntrance();
         confetti.DestroyChildren();
         confetti.Add(new Particles(ParticleEffects.Confetti));

@@ -39,7 +39,7 @@ static class PlayerCard
     {
         var card = CreateCard();
         card["geo"] = QZRankManager.Instance.GeoStr;
-        card[TeamLevelKey] = Math.Clamp(teamLv, 1, 5);
+        card[TeamLevelKey] = Math.Clamp(teamLv, 1, TeamLvModel.HighestLeague);
         card["teamId"] = Team?.Id ?? "";
         card["teamName"] = Team?.Name ?? "";
         card["teamIcon"] = Team?.Badge ?? "";

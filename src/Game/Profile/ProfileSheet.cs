@@ -187,12 +187,12 @@ public sealed class ProfileSheet : RectNode
     sealed class Medal : RectNode
     {
         readonly Image medal;
-        readonly SeasonLabel month;
+        readonly MonthLabel month;
 
         public Medal() => Children =
         [
             medal = new Image { Size = new(186), Offset = new(0, 46) },
-            month = new SeasonLabel(smallStyle)
+            month = new MonthLabel(smallStyle)
             {
                 Anchor = Anchor.BottomStretch, Size = new(-16, 84), Offset = new(0, 60), IsStacked = true, Wrap = false, SmallestSize = 20,
             },

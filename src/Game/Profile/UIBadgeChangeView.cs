@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 public sealed partial class UIBadgeChangeView : UIEffectPanel
 {
     readonly Image rays, badgeImage;
-    readonly SeasonLabel month;
+    readonly MonthLabel month;
     readonly TextI18N hint;
     readonly TextButton lockedButton, putOnButton, takeOffButton;
     bool _hasUsed;
@@ -35,7 +35,7 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
                     Anchor = Anchor.Top, Offset = new(0, -226), Size = new(700), Tint = new(1, 0.9f, 0.5f, 0.8f),
                 }.Repeat(Reactions.Turn),
                 badgeImage = new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -226) },
-                month = new SeasonLabel(TextStyles.OnPanel with { Size = 56 })
+                month = new MonthLabel(TextStyles.OnPanel with { Size = 56 })
                 {
                     Anchor = Anchor.Bottom, Size = new(700, 80), Offset = new(0, 296), Wrap = false,
                 },

@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace Tumbletray.Game;
 
+/// <summary>The rules for what players write: names, descriptions of teams, and messages.</summary>
 public sealed class TeamController : BaseController<TeamController>
 {
     /// <summary>Words that are forbidden even inside a longer word.</summary>

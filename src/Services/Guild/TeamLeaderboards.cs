@@ -143,7 +143,7 @@ sealed class TeamLeaderboards(Backend backend)
     {
         var response = new GuildRankHistoryResp();
         string region = PlayerLeaderboards.RegionOf(request.RankingId, request.Geo);
-        foreach (var season in Seasons.Finished("", backend.Clock, backend.Bots.Birth))
+        foreach (var season in Seasons.Finished("", backend.Clock, backend.Bots.StartTime))
         {
             var winners = Winners(Refusal.CheckId(request.RankingId), region, season);
             response.List.Add(new HistoryRankInfo { EndTime = season.End, List = { winners } });

@@ -56,32 +56,48 @@ sealed class TeamLevels(Backend backend)
     public int LevelOf(GuildInfo team, string activity, long now)
     {
         int length = WeekLengthOf(activity);
-        long last = LastEnd(activity, now + ResultLeadTime);
+        long lastEnd = LastEnd(activity, now + ResultLeadTime);
         var (level, settledUntil) = backend.Database.QueryFirst("SELECT level, settled FROM team_levels WHERE team = $1 AND activity = $2",
             row => (row.GetInt32(0), row.GetInt64(1)), team.Id, activity);
-        if (settledUntil >= last) return level;
-        // A team's first week begins on the first Monday after it was founded. After a long break only the last weeks are computed.
+        if (settledUntil >= lastEnd) return level;
+        // A team's first week begins on the first Monday after it was created. After a long break only the last weeks are computed.
         if (settledUntil == 0)
         {
             level = 1;
             settledUntil = LastEnd(activity, (long)team.Ctime / 1000 + length - 1);
         }
-        settledUntil = Math.Max(settledUntil, last - MaxWeeks * length);
-        var members = backend.Players.MembersOf(team.Id).Where(member => backend.BotOf(member.UserId) is not null)
-            .Select(member => (Bot: backend.BotOf(member.UserId)!, Joined: (long)member.GuildTime / 1000)).ToList();
-        for (; settledUntil < last; settledUntil += length)
+        settledUntil = Math.Max(settledUntil, lastEnd - MaxWeeks * length);
+        var members = backend.Players.MembersOf(team.Id);
+        for (; settledUntil < lastEnd; settledUntil += length)
         {
             long end = settledUntil + length;
-            long simulated = members.Sum(member => backend.TeamEvents.PointsBetween(activity, member.Bot, Math.Max(settledUntil, member.Joined), end));
-            long score = simulated + backend.TeamEvents.ReportedPoints(team.Id, activity, end);
-            var (toStay, toRise) = rules[level - 1];
-            if (score >= toRise) level++;
-            else if (score < toStay) level--;
-            level = Math.Clamp(level, 1, rules.Length);
+            long score = SimulatedPoints(members, activity, settledUntil, end) + backend.TeamEvents.ReportedPoints(team.Id, activity, end);
+            level = NextLevel(level, score);
         }
         backend.Database.Execute("INSERT OR REPLACE INTO team_levels VALUES ($1, $2, $3, $4)",
-            team.Id, activity, level, Math.Max(settledUntil, last));
+            team.Id, activity, level, Math.Max(settledUntil, lastEnd));
         return level;
+    }
+
+    /// <summary>Returns the points that the simulated ones of these members have won in a week. They only count from when they joined.</summary>
+    long SimulatedPoints(List<Player> members, string activity, long start, long end)
+    {
+        long points = 0;
+        foreach (var member in members)
+        {
+            if (backend.BotOf(member.UserId) is not { } bot) continue;
+            long joined = (long)member.GuildTime / 1000;
+            points += backend.TeamEvents.PointsBetween(activity, bot, Math.Max(start, joined), end);
+        }
+        return points;
+    }
+
+    static int NextLevel(int level, long score)
+    {
+        var (toStay, toRise) = rules[level - 1];
+        if (score >= toRise) level++;
+        else if (score < toStay) level--;
+        return Math.Clamp(level, 1, rules.Length);
     }
 
     /// <summary>Updates the level and activity that teams without real players show. For other teams, a member's game sends them.</summary>

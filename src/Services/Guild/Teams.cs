@@ -75,14 +75,14 @@ sealed class Teams(Backend backend)
 
     public GuildCreateResponse Create(GuildCreateRequest request)
     {
-        var founder = backend.Players.GetSender(request.UserId);
-        if (founder.GuildId != "") throw new Refusal(Refusal.Conflict);
+        var creator = backend.Players.GetSender(request.UserId);
+        if (creator.GuildId != "") throw new Refusal(Refusal.Conflict);
         CheckSettings(request.Name, request.Type);
         long now = backend.Clock.Milliseconds;
         string id = $"{backend.NextNumber("team")}";
-        Add(id, request.Name, request.Badge, founder.UserId, request.Description, now, request.Type, request.Level, request.Geo, request.ExtendedInfo,
+        Add(id, request.Name, request.Badge, creator.UserId, request.Description, now, request.Type, request.Level, request.Geo, request.ExtendedInfo,
             Simulation.JoinTime(now, 0));
-        backend.Players.Join(founder.UserId, id, Role.President);
+        backend.Players.Join(creator.UserId, id, Role.President);
         return new() { GuildId = id, Ctime = (ulong)now };
     }
 
@@ -91,7 +91,7 @@ sealed class Teams(Backend backend)
         if (name.Trim() == "" || !Enum.IsDefined((GuildJoinModle)type)) throw new Refusal(Refusal.BadRequest);
     }
 
-    /// <param name="createdAt">When the team was founded, in Unix milliseconds.</param>
+    /// <param name="createdAt">When the team was created, in Unix milliseconds.</param>
     /// <param name="firstJoinTime">When the first simulated player joins, in Unix milliseconds. If null, none joins until a real player
     /// does.</param>
     public void Add(

@@ -95,7 +95,7 @@ sealed class PlayerLeaderboards(Backend backend)
         }
         else
         {
-            foreach (var season in Seasons.Finished(request.RankingId, backend.Clock, backend.Bots.Birth)) Add(season, MedalCount);
+            foreach (var season in Seasons.Finished(request.RankingId, backend.Clock, backend.Bots.StartTime)) Add(season, MedalCount);
         }
         return response;
 

@@ -67,12 +67,12 @@ static class BotTeams
     {
         var name = Names.Teams[number];
         string id = $"{backend.NextNumber("team")}";
-        long now = backend.Clock.Seconds, birth = backend.Bots.Birth;
-        long founded = birth + (long)(backend.Bots.SeededRandom(number, 20) * (now - birth) / 2);
+        long now = backend.Clock.Seconds, startTime = backend.Bots.StartTime;
+        long createdAt = startTime + (long)(backend.Bots.SeededRandom(number, 20) * (now - startTime) / 2);
         bool isRecruiting = number >= SmallTeamCount || backend.Bots.SeededRandom(number, 22) < 0.88;
         var type = isRecruiting ? GuildJoinModle.Public : GuildJoinModle.Private;
         string badge = $"ui_gh_gicon_{1 + number * 17 % 69}";
-        backend.Teams.Add(id, name.Name, badge, members[0].Uid, name.Description, founded * 1000, (uint)type,
+        backend.Teams.Add(id, name.Name, badge, members[0].Uid, name.Description, createdAt * 1000, (uint)type,
             RequiredLevel(backend, number, members), members[0].Geo, extension: "");
         for (int i = 0; i < members.Count; i++)
         {
@@ -83,7 +83,7 @@ static class BotTeams
                 _ when i <= members.Count / 6 => Role.Manager,
                 _ => Role.Member,
             };
-            long joined = founded + (long)(i * (now - founded) / (3 * (members.Count + 1.0)));
+            long joined = createdAt + (long)(i * (now - createdAt) / (3 * (members.Count + 1.0)));
             backend.Database.Execute("UPDATE players SET team = $2, role = $3, joined = $4 WHERE uid = $1", members[i].Uid, id, (uint)role, joined * 1000);
         }
         backend.Database.Execute("UPDATE teams SET recommend = $2 WHERE id = $1", id, members.Sum(member => backend.Bots.Activity(member, now)));

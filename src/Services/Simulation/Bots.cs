@@ -17,8 +17,8 @@ sealed record Bot(
 /// the same after a restart, and no score ever falls. Points, keys and places are computed from these wins. One in eighteen wins more than
 /// a real player who plays well every day, and a few win three times as much.
 /// </summary>
-/// <param name="birth">When the simulated players begin to win levels, in Unix seconds.</param>
-sealed class Bots(long seed, long birth)
+/// <param name="startTime">When the simulated players begin to win levels, in Unix seconds.</param>
+sealed class Bots(long seed, long startTime)
 {
     /// <summary>Players with numbers below this are in the teams that exist from the start.</summary>
     public const int TeamPlayers = 850;
@@ -37,7 +37,7 @@ sealed class Bots(long seed, long birth)
 
     readonly Dictionary<int, Bot> cache = [];
 
-    public long Birth => birth;
+    public long StartTime => startTime;
 
     /// <summary>Returns the number of a country's first local player. The country code has two capital letters.</summary>
     public static int FirstLocalNumber(string geo) => 1000 + (geo[0] * 26 + geo[1]) * LocalPlayers;
@@ -90,7 +90,7 @@ sealed class Bots(long seed, long birth)
     /// <summary>Returns the number of levels won until this time.</summary>
     public long WinsUntil(Bot bot, long time)
     {
-        long localTime = time - birth + bot.TimeZoneSeconds;
+        long localTime = time - startTime + bot.TimeZoneSeconds;
         if (localTime <= 0) return 0;
         long day = localTime / Day;
         long before = WinsBeforeDay(bot, day), today = WinsBeforeDay(bot, day + 1) - before;
@@ -101,14 +101,14 @@ sealed class Bots(long seed, long birth)
         return before + won;
     }
 
-    /// <summary>Returns when the player reached this number of wins, in Unix seconds. For 0 wins, returns <see cref="Birth"/>.</summary>
+    /// <summary>Returns when the player reached this number of wins, in Unix seconds. For 0 wins, returns <see cref="StartTime"/>.</summary>
     public long TimeOfWin(Bot bot, long wins)
     {
-        if (wins <= 0) return birth;
+        if (wins <= 0) return startTime;
         long day = Math.Max(0, (long)(wins / bot.Rate) - 2);
         while (WinsBeforeDay(bot, day + 1) < wins) day++;
         long before = WinsBeforeDay(bot, day), today = WinsBeforeDay(bot, day + 1) - before;
-        return birth - bot.TimeZoneSeconds + day * Day + MorningSeconds + (long)Math.Ceiling(SecondOfWin(bot, day, wins - before - 1, today));
+        return startTime - bot.TimeZoneSeconds + day * Day + MorningSeconds + (long)Math.Ceiling(SecondOfWin(bot, day, wins - before - 1, today));
     }
 
     public int Level(Bot bot, long time) => (int)(bot.StartLevel + WinsUntil(bot, time));

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>A label with a month in the player's language, for example "January 2027".</summary>
-public sealed class SeasonLabel : Label
+public sealed class MonthLabel : Label
 {
-    public SeasonLabel(TextStyle style) : base("", style) => this.KeepUpdated(Show);
+    public MonthLabel(TextStyle style) : base("", style) => this.KeepUpdated(Show);
 
     /// <summary>When the month ended, in seconds since 1970.</summary>
     public long End
