@@ -158,16 +158,17 @@ public sealed class AbyssTests : IDisposable
     {
         StartDive(AbyssaTreasureModel.Silver);
         Dive.Data.CurLevel = 4;
-        Dive.Data.Props = new() { [1000] = new(1000, 130), [2008] = new(2008, 2), [2001] = new(2001, 3) };
+        const int pearl = 2008, otherTreasure = 2001;
+        Dive.Data.Props = new() { [Prop.Coins] = new(Prop.Coins, 130), [pearl] = new(pearl, 2), [otherTreasure] = new(otherTreasure, 3) };
         long coins = UserModel.Instance.Coin;
         var rewards = Dive.GoHome();
         var secondRewards = Dive.GoHome();
-        Assert.Equal([(1000, 130), (1023, 166)], rewards.Select(static flight => (flight.Reward.PropID, flight.Reward.PropNum)));
+        Assert.Equal([(Prop.Coins, 130), (Prop.AbyssPoint, 166)], rewards.Select(static flight => (flight.Reward.PropID, flight.Reward.PropNum)));
         Assert.Empty(secondRewards);
         Assert.Equal(coins + 130, UserModel.Instance.Coin);
         Assert.Equal(166, Dive.Data.PointScore);
         Assert.Equal(166, Activity.Score);
-        Assert.Equal([2008, 2001], Activity.Data.PropIdList);
+        Assert.Equal([pearl, otherTreasure], Activity.Data.PropIdList);
 
         GameTime.Move(TimeSpan.FromSeconds(Activity.Data.ActEndTime - GameTime.Seconds - 180));
         Activity.ResultAddScore(100);
@@ -198,7 +199,7 @@ public sealed class AbyssTests : IDisposable
         Dive.SecordOpenBox(0);
         RestartGame();
         long coins = UserModel.Instance.Coin;
-        int coinsInBag = Dive.Data.Props.GetValueOrDefault(1000)?.PropNum ?? 0;
+        int coinsInBag = Dive.Data.Props.GetValueOrDefault(Prop.Coins)?.PropNum ?? 0;
         for (int visit = 0; visit < 2; visit++)
         {
             UIAbyssalTreasureModelView.OnShow();

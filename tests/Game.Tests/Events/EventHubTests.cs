@@ -5,6 +5,12 @@ namespace Tumbletray.Game.Tests;
 /// <summary>Tests the code that fishing and the diving event share, using fishing.</summary>
 public sealed class EventHubTests : IDisposable
 {
+    /// <summary>The IDs of the texts that say why an exchange isn't possible.</summary>
+    const string TooFewPoints = "ID1342", SoldOut = "ID1343", RoundIsOver = "ID1352", Locked = "ID1441", AlreadyOwned = "ID1451";
+
+    /// <summary>The ID of the mail with the prize for the player's place.</summary>
+    const string PrizeMail = "ID1444";
+
     DateTimeOffset now = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
     readonly TestGame game;
 
@@ -107,12 +113,13 @@ public sealed class EventHubTests : IDisposable
     public void ExchangeRefusesOffersThatAreOverTheLimitOwnedLockedOrExpired()
     {
         var shop = Hub.Exchange;
-        var bait = OfferOf(itemId: 1025);
-        var rod = OfferOf(itemId: 1026);
-        var frame = OfferOf(itemId: 1027);
+        const int frameItem = 1027;
+        var bait = OfferOf(Prop.Bait);
+        var rod = OfferOf(Prop.EpicRod);
+        var frame = OfferOf(frameItem);
         var lockedOffer = shop.Offers.MaxBy(static offer => offer.Unlock)!;
-        Assert.Equal("ID1342", shop.RefusalTextId(bait));
-        Assert.Equal("ID1441", shop.RefusalTextId(lockedOffer));
+        Assert.Equal(TooFewPoints, shop.RefusalTextId(bait));
+        Assert.Equal(Locked, shop.RefusalTextId(lockedOffer));
 
         Fishing.Data.PointScore = 100_000;
         Fishing.Data.TotalWidgh = 60;
@@ -124,24 +131,24 @@ public sealed class EventHubTests : IDisposable
         Assert.Null(tooMuchBait);
         Assert.NotNull(lastBait);
         Assert.Equal(bait.LimitCount * bait.ItemCount, Fishing.Data.BaitNum);
-        Assert.Equal("ID1343", shop.RefusalTextId(bait));
+        Assert.Equal(SoldOut, shop.RefusalTextId(bait));
         Assert.Equal(100_000 - bait.LimitCount * bait.ExchangePoint, Fishing.Data.PointScore);
 
         Assert.Equal(1, shop.MaxTimes(rod));
         Fishing.Change(RewardType.RewardType_FishRod, 1);
-        Assert.Equal("ID1451", shop.RefusalTextId(rod));
+        Assert.Equal(AlreadyOwned, shop.RefusalTextId(rod));
         Assert.Equal(0, shop.MaxTimes(rod));
 
         // The avatar frame is permanent, so it can't be bought again in the next round.
         Fishing.Data.TotalWidgh = frame.Unlock;
         Assert.Equal(1, shop.MaxTimes(frame));
         Fishing.Change(RewardType.RewardType_FishFrame, 1);
-        Assert.Equal("ID1451", shop.RefusalTextId(frame));
+        Assert.Equal(AlreadyOwned, shop.RefusalTextId(frame));
         Assert.Equal(0, shop.MaxTimes(frame));
 
         Wait(TimeSpan.FromDays(3));
-        Assert.Equal("ID1352", shop.RefusalTextId(rod));
-        Assert.Null(shop.RefusalTextId(OfferOf(itemId: 1000)));
+        Assert.Equal(RoundIsOver, shop.RefusalTextId(rod));
+        Assert.Null(shop.RefusalTextId(OfferOf(Prop.Coins)));
 
         IExchangeOffer OfferOf(int itemId) => shop.Offers.First(offer => offer.ItemId == itemId);
     }
@@ -243,7 +250,7 @@ public sealed class EventHubTests : IDisposable
 
     /// <summary>While the service is unavailable, the prize is postponed. Later it is paid once, by the last known leaderboard.</summary>
     [Theory]
-    [InlineData(300, "ID1444")]
+    [InlineData(300, PrizeMail)]
     [InlineData(0, null)]
     public void RoundStaysOpenUntilItsPrizeIsPaid(int weight, string? mailTitle)
     {
@@ -291,7 +298,7 @@ public sealed class EventHubTests : IDisposable
         game.Driver.RunSeconds(2);
         Wait(TimeSpan.FromDays(5));
         game.Driver.RunSeconds(2);
-        Assert.Equal("ID1444", Assert.Single(MailModel.Instance.Data.InforList).StrTitle);
+        Assert.Equal(PrizeMail, Assert.Single(MailModel.Instance.Data.InforList).StrTitle);
         UIManager.Instance.GetUIPanle<UIFishView>()!.Close();
         game.Driver.RunSeconds(1);
         TestGame.Visit(Fishing);

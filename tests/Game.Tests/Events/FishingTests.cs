@@ -2,6 +2,12 @@ namespace Tumbletray.Game.Tests;
 
 public sealed class FishingTests : IDisposable
 {
+    /// <summary>The moods of a fish on the line.</summary>
+    const int Tired = 1, Lively = 2, Fierce = 3;
+
+    /// <summary>The IDs of the texts that say why the player can't cast.</summary>
+    const string NoBait = "ID1414", TooLittleBait = "ID1437", Closed = "ID1450";
+
     readonly TestGame game = new(clock: static () => new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero));
 
     public void Dispose()
@@ -33,8 +39,7 @@ public sealed class FishingTests : IDisposable
     /// <summary>Whether a careful player would hold the reel now. The player waits for a slack line before reeling in again.</summary>
     static bool HoldsCarefully(bool isHeld)
     {
-        const int fierce = 3;
-        if (Cast.MawStatus == fierce) return Cast.TensionPart < 0.25f;
+        if (Cast.MawStatus == Fierce) return Cast.TensionPart < 0.25f;
         return Cast.TensionPart < (isHeld ? 0.75f : 0.35f);
     }
 
@@ -105,7 +110,7 @@ public sealed class FishingTests : IDisposable
         Assert.Equal(coins - Cast.ReliveGold, UserModel.Instance.Coin);
         Assert.Equal(0f, Cast.TensionData);
         Assert.Equal(FishModel.StartDisNum, Cast.FishDis);
-        Assert.Equal(1, Cast.MawStatus);
+        Assert.Equal(Tired, Cast.MawStatus);
         Assert.Equal(caughtFish, Cast.ListResultFishData);
 
         Fishing.StartFight();
@@ -124,12 +129,12 @@ public sealed class FishingTests : IDisposable
 
     /// <summary>A missing picture would log an error, which fails the test.</summary>
     [Fact]
-    public void LosingAFishBringsJunkWithAPictureInEveryWater()
+    public void LosingAFishBringsJunkWithAPictureInEveryArea()
     {
         Start();
-        for (int water = 1; water <= FishModel.Areas; water++)
+        for (int area = 1; area <= FishModel.Areas; area++)
         {
-            Fishing.ChangeAreaId(water);
+            Fishing.ChangeAreaId(area);
             ThrowLine(quality: 1);
             var end = Fight(HoldsAlways).End;
             Assert.Equal(FightEnd.Snapped, end);
@@ -141,7 +146,7 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
-    public void TotalWeightUnlocksWatersAndOnlyBetterRods()
+    public void TotalWeightUnlocksAreasAndOnlyBetterRods()
     {
         Start();
         var unlockWithoutWeight = Fishing.UnlockNext();
@@ -169,15 +174,15 @@ public sealed class FishingTests : IDisposable
         Fishing.ChooseAffordableLure();
         string? refusalWithEnoughBait = Fishing.StartFinish();
         string? refusalWithoutBait = Fishing.StartFinish();
-        Assert.Equal("ID1437", refusalWithTooLittleBait);
+        Assert.Equal(TooLittleBait, refusalWithTooLittleBait);
         Assert.Null(refusalWithEnoughBait);
-        Assert.Equal("ID1414", refusalWithoutBait);
+        Assert.Equal(NoBait, refusalWithoutBait);
 
         Fishing.Data.BaitNum = 5;
         Fishing.Data.IsShowGuide = false;    // the tutorial then waits for the next round
         GameTime.Move(TimeSpan.FromSeconds(Fishing.RoundSecondsLeft - 600));
         string? refusalAtTheEnd = Fishing.StartFinish();
-        Assert.Equal("ID1450", refusalAtTheEnd);
+        Assert.Equal(Closed, refusalAtTheEnd);
         Assert.Equal(5, Fishing.Data.BaitNum);
     }
 
@@ -191,7 +196,7 @@ public sealed class FishingTests : IDisposable
         UIFishView.OnShow();
         game.Driver.RunSeconds(1);
         UIContestExchange<FishModel>.OnShow(UIManager.Instance.GetUIPanle<UIFishView>()!.OnShopClosed);
-        var rodOffer = Fishing.Hub.Exchange.Offers.First(static offer => offer.ItemId == 1026);
+        var rodOffer = Fishing.Hub.Exchange.Offers.First(static offer => offer.ItemId == Prop.EpicRod);
         var rewards = Fishing.Hub.Exchange.Exchange(rodOffer, 1);
         Assert.NotNull(rewards);
         UIManager.Instance.Hide<UIContestExchange<FishModel>>();
@@ -219,7 +224,6 @@ public sealed class FishingTests : IDisposable
     public void FightDoesNotDependOnTheFrameRate()
     {
         Start();
-        const int lively = 2;
         float slowDistance = DistanceAfterFight(1 / 20f);
         float fastDistance = DistanceAfterFight(1 / 144f);
         Assert.Equal(slowDistance, fastDistance, 0.2f);
@@ -232,7 +236,7 @@ public sealed class FishingTests : IDisposable
             game.Driver.RunSeconds(1);
             Fishing.Data.BaitNum = 5;
             ThrowLine(quality: 1);
-            Cast.MawStatus = lively;
+            Cast.MawStatus = Lively;
             Cast.ChangeStatusTime = 1000;
             Fishing.StartFight();
             for (float time = 0; time < 4.999f; time += frameTime) game.Driver.Host.RunFrame(frameTime);

@@ -2,6 +2,9 @@ namespace Tumbletray.Game.Tests;
 
 public class HundredRaceTests
 {
+    /// <summary>More seconds than the path page needs to show a step.</summary>
+    const float StepDuration = 6;
+
     static readonly DateTimeOffset now = new(2031, 5, 9, 10, 0, 0, TimeSpan.Zero);
 
     static LavaAdvModel Lava => LavaAdvModel.Instance;
@@ -14,6 +17,13 @@ public class HundredRaceTests
         TestGame.OnlyOn(node, "2031-05-09 08:00", every: "3d", lasts);
         UserModel.Instance.SetLevel(40);
         VanteoSdkManager.Instance.BackHomeAndInitData();
+    }
+
+    /// <summary>Lets the path page show its step, then closes it.</summary>
+    static void CloseAfterStep<TPage>(TestGame game) where TPage : RacePage
+    {
+        game.Driver.RunSeconds(StepDuration);
+        UIManager.Instance.GetUIPanle<TPage>()!.OnCloseClick();
     }
 
     static void StartLevel(ILevelObserver race) => race.LevelStarted();
@@ -36,19 +46,19 @@ public class HundredRaceTests
         _ = race.LevelWon();
     }
 
-    /// <param name="first">The number drawn for the first step. The next parameters are those for later steps.</param>
-    /// <param name="drops">The number of racers who drop out at each step.</param>
+    /// <param name="first">The percentage of the losers that drop out at the first step. The next parameters are those for later steps.</param>
+    /// <param name="dropouts">The number of racers who drop out at each step.</param>
     /// <param name="share">Each winner's share of 10,000 coins.</param>
     [Theory]
-    // winners, first, third, fifth, sixth, drops, share
+    // winners, first, third, fifth, sixth, dropouts, share
     [InlineData(10, 30, 20, 12, 7, new[] { 27, 13, 18, 9, 10, 6, 7 }, 1000)]
     [InlineData(10, 20, 17, 10, 5, new[] { 18, 22, 15, 11, 9, 4, 11 }, 1000)]
     [InlineData(0, 39, 24, 14, 9, new[] { 38, 5, 23, 5, 13, 8, 7 }, 10_000)]
     [InlineData(100, 20, 15, 10, 5, new[] { 0, 0, 0, 0, 0, 0, 0 }, 100)]
-    public void PlanSaysHowManyDropOutAtEachOfSevenSteps(int winners, int first, int third, int fifth, int sixth, int[] drops, int share)
+    public void PlanSaysHowManyDropOutAtEachOfSevenSteps(int winners, int first, int third, int fifth, int sixth, int[] dropouts, int share)
     {
         var plan = RacePlan.ForSevenSteps(winners, first, third, fifth, sixth);
-        Assert.Equal(drops, plan);
+        Assert.Equal(dropouts, plan);
         Assert.Equal(Math.Max(winners, 1), RacePlan.RacersLeftAfter(plan, 7));
         Assert.Equal(share, RacePlan.PotShare(10_000, plan));
     }
@@ -106,8 +116,7 @@ public class HundredRaceTests
             long coins = UserModel.Instance.Coin;
             UIHallView.OnShow();
             Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The victory isn't shown.");
-            game.Driver.RunSeconds(6);
-            UIManager.Instance.GetUIPanle<UILavaAdvView>()!.OnCloseClick();
+            CloseAfterStep<UILavaAdvView>(game);
             Assert.Equal(coins, UserModel.Instance.Coin);
             Assert.Equal(0, Lava.Data.CurProcess);
             time += TimeSpan.FromDays(3);
@@ -155,7 +164,7 @@ public class HundredRaceTests
         Glacier.MarkAsIntroduced();
         Glacier.BeginRound();
         Glacier.MarkTutorialSeen();
-        Glacier.Join();
+        Join(Glacier);
         Lose(Glacier);
         Glacier.TakeNews();
         UIGlacierStartView.OnShow();
@@ -177,7 +186,7 @@ public class HundredRaceTests
         StartWith(game, KXCOPSNode.ps_100Race);
         Lava.MarkAsIntroduced();
         Lava.BeginRound();
-        if (hasJoined) Lava.Join();
+        if (hasJoined) Join(Lava);
         if (hasLost)
         {
             Lose(Lava);
@@ -203,7 +212,7 @@ public class HundredRaceTests
         Lava.MarkAsIntroduced();
         Lava.BeginRound();
         Lava.MarkTutorialSeen();
-        Lava.Join();
+        Join(Lava);
         Lava.Data.SubPlayer = [60, 30, 5, 2, 1, 1, 0];
         int closed = 0;
         for (int step = 1; step <= 7; step++)
@@ -229,7 +238,7 @@ public class HundredRaceTests
         StartWith(game, KXCOPSNode.ps_100Race);
         Lava.MarkAsIntroduced();
         Lava.BeginRound();
-        Lava.Join();
+        Join(Lava);
         UILavaAdvView.OnShow();
         game.Driver.RunSeconds(1);
         var page = UIManager.Instance.GetUIPanle<UILavaAdvView>()!;
@@ -253,11 +262,11 @@ public class HundredRaceTests
         {
             Glacier.BeginRound();
             Assert.Equal(round == 3, Glacier.IsLong);
-            Glacier.Join();
-            var drops = Glacier.Data.SubPlayer;
-            Assert.Equal(Glacier.IsLong ? 23 : 7, drops.Count);
-            Assert.Equal(100 - Glacier.RacersLeftAt(Glacier.Steps), drops.Sum());
-            Assert.All(drops, static drop => Assert.True(drop >= 0));
+            Join(Glacier);
+            var dropouts = Glacier.Data.SubPlayer;
+            Assert.Equal(Glacier.IsLong ? 23 : 7, dropouts.Count);
+            Assert.Equal(100 - Glacier.RacersLeftAt(Glacier.Steps), dropouts.Sum());
+            Assert.All(dropouts, static count => Assert.True(count >= 0));
             for (int i = 0; i < 7; i++) Win(Glacier);
         }
         Assert.Equal(7, Glacier.Data.CurProcess);
@@ -265,8 +274,7 @@ public class HundredRaceTests
         Assert.False(Glacier.CanJoin);
         Glacier.MarkTutorialSeen();
         Glacier.ShowPath();
-        game.Driver.RunSeconds(6);
-        UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.OnCloseClick();    // continues the journey
+        CloseAfterStep<UIGlacierQuestView>(game);
         for (int i = 0; i < 7; i++) Win(Glacier);
         long coins = UserModel.Instance.Coin;
         var rewards = Glacier.ClaimBoatRewards();
@@ -287,7 +295,7 @@ public class HundredRaceTests
         Glacier.BeginRound();
         Glacier.Data.IsSevenConfig = false;
         Glacier.MarkTutorialSeen();
-        Glacier.Join();
+        Join(Glacier);
         // The first boat has left.
         Glacier.Data.CurProcess = 7;
         Glacier.Data.LastProcess = 7;
@@ -317,7 +325,7 @@ public class HundredRaceTests
         Glacier.BeginRound();
         Glacier.Data.IsSevenConfig = false;
         Glacier.MarkTutorialSeen();
-        Glacier.Join();
+        Join(Glacier);
         StartLevel(Glacier);
         Wait(TimeSpan.FromMinutes(10));
         ((ILevelObserver)Glacier).LevelLost();
@@ -330,14 +338,13 @@ public class HundredRaceTests
         if (isPageOpen)
         {
             Glacier.ShowPath();
-            game.Driver.RunSeconds(6);
+            game.Driver.RunSeconds(StepDuration);
         }
         Wait(TimeSpan.FromDays(2));
         long coins = UserModel.Instance.Coin;
         if (!isPageOpen) UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierQuestView>()), "The result isn't shown.");
-        game.Driver.RunSeconds(6);
-        UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.OnCloseClick();
+        CloseAfterStep<UIGlacierQuestView>(game);
         game.Driver.RunSeconds(4);
         Assert.Equal(coins + 600, UserModel.Instance.Coin);
         Assert.False(Glacier.Record.IsRacing);
@@ -366,14 +373,13 @@ public class HundredRaceTests
         Glacier.MarkAsIntroduced();
         Glacier.BeginRound();
         Glacier.MarkTutorialSeen();
-        Glacier.Join();
+        Join(Glacier);
         Win(Glacier);
         time += TimeSpan.FromDays(3);
         game.Driver.RunSeconds(1);
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierQuestView>()), "The result isn't shown.");
-        game.Driver.RunSeconds(6);
-        UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.OnCloseClick();
+        CloseAfterStep<UIGlacierQuestView>(game);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierStartView>()), "The next round doesn't start at once.");
         Join(Glacier);
         Assert.Equal(2, Glacier.Data.BeforeWinList.Count);
@@ -434,7 +440,7 @@ public class HundredRaceTests
         Lava.MarkAsIntroduced();
         Lava.BeginRound();
         Lava.MarkTutorialSeen();
-        Lava.Join();
+        Join(Lava);
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
         game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
         bool isWon = new LevelPlayer(game.Driver).Play();
@@ -443,8 +449,7 @@ public class HundredRaceTests
         game.Driver.RunSeconds(4);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIPassLevel>()!.OKbtn);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The step isn't shown.");
-        game.Driver.RunSeconds(5);
-        UIManager.Instance.GetUIPanle<UILavaAdvView>()!.OnCloseClick();
+        CloseAfterStep<UILavaAdvView>(game);
         Assert.True(game.Driver.RunUntil(() => UIHallView.Instance is { IsLive: true }), "The hall doesn't follow.");
 
         LevelGameContoller.Instance.Init();
@@ -453,8 +458,7 @@ public class HundredRaceTests
         LevelGameContoller.Instance.FailLevel();
         UIAgainView.AfterLoss();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The fall isn't shown.");
-        game.Driver.RunSeconds(5);
-        UIManager.Instance.GetUIPanle<UILavaAdvView>()!.OnCloseClick();
+        CloseAfterStep<UILavaAdvView>(game);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAgainView>()), "Another attempt isn't offered.");
         Assert.Empty(game.Faults);
     }
