@@ -75,7 +75,14 @@ sealed class DuelRing : RectNode
     }
 
     /// <summary>The player's share of all points, from 0 to 1.</summary>
-    float OwnShare => ownCorner.Points + rivalCorner.Points is > 0 and var all ? (float)ownCorner.Points / all : 0.5f;
+    float OwnShare
+    {
+        get
+        {
+            int allPoints = ownCorner.Points + rivalCorner.Points;
+            return allPoints > 0 ? (float)ownCorner.Points / allPoints : 0.5f;
+        }
+    }
 
     void ShowSpark()
     {
@@ -244,7 +251,7 @@ sealed class DuelRing : RectNode
     {
         const float BarWidth = 860, MinShare = 0.3f;
 
-        readonly Image own, glove;
+        readonly Image ownPart, glove;
         float share = 0.5f;
 
         public ShareBar(Colour ownColour, Colour rivalColour)
@@ -253,7 +260,7 @@ sealed class DuelRing : RectNode
             Children =
             [
                 new Image(Accent.Of(rivalColour).Button) { Size = new(BarWidth, 84) },
-                own = new Image(Accent.Of(ownColour).Button),
+                ownPart = new Image(Accent.Of(ownColour).Button),
                 glove = new Image { Sprite = Things.SpriteOf("glove"), Size = new(136), Angles = new(0, 0, -60) },
             ];
         }
@@ -268,8 +275,8 @@ sealed class DuelRing : RectNode
         {
             this.share = share;
             float ownWidth = BarWidth * (MinShare + share * (1 - 2 * MinShare));
-            own.Size = new(ownWidth, 84);
-            own.Offset = new((ownWidth - BarWidth) / 2, 0);
+            ownPart.Size = new(ownWidth, 84);
+            ownPart.Offset = new((ownWidth - BarWidth) / 2, 0);
             glove.Offset = new(ownWidth - BarWidth / 2, 8);
         }
     }

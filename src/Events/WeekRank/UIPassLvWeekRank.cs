@@ -15,7 +15,7 @@ public sealed partial class UIPassLvWeekRank : UIPage
     const float StartDelay = 0.2f, ClimbTime = 1.4f, CheerTime = 0.35f, EndPause = 0.85f;
 
     readonly RectNode boards;
-    readonly PlayerRow own;
+    readonly PlayerRow ownBoard;
     readonly Image cup;
     readonly Label oldPlace, newPlace;
     PlayerRow[] passedBoards = [];
@@ -49,7 +49,7 @@ public sealed partial class UIPassLvWeekRank : UIPage
                 ],
             },
             new Image(EffectSprites.Glow) { Anchor = Anchor.Top, Tint = new(1, 0.95f, 0.6f, 1), Size = new(1300, 520), Offset = new(0, -OwnBoardY) },
-            own = new PlayerRow("star") { Anchor = Anchor.Top, Size = new(900, PlayerRow.RowHeight), Offset = new(0, -OwnBoardY) },
+            ownBoard = new PlayerRow("star") { Anchor = Anchor.Top, Size = new(900, PlayerRow.RowHeight), Offset = new(0, -OwnBoardY) },
             new Button { Anchor = Anchor.Fill, ClosesView = true, Clicked = OnCloseClick },
         ];
     }
@@ -75,8 +75,8 @@ public sealed partial class UIPassLvWeekRank : UIPage
             board.Show(places.To + behind, rows[places.To + behind - 1].Row);
             return board;
         })];
-        own.Scale = new(1.1f);
-        own.Show(places.From, rows[places.To - 1].Row, isOwn: true);
+        ownBoard.Scale = new(1.1f);
+        ownBoard.Show(places.From, rows[places.To - 1].Row, isOwn: true);
         PlaceBoards(0);
         Run(PlayClimb(rows[places.To - 1].Row));
     }
@@ -99,22 +99,22 @@ public sealed partial class UIPassLvWeekRank : UIPage
     IEnumerator<Wait> PlayClimb(RankData player)
     {
         yield return StartDelay;
-        int shown = places.From;
+        int shownPlace = places.From;
         this.TweenNumber(0, 1, ClimbTime, progress =>
         {
             PlaceBoards(progress);
             int place = places.From - (int)MathF.Round((places.From - places.To) * progress);
-            if (place == shown) return;
+            if (place == shownPlace) return;
             // Plays about ten sounds during the climb, because one for each place would rattle.
             if (place % Math.Max((places.From - places.To) / 10, 1) == 0) SoundManager.Instance.PlaySound("WeekrankUp.mp3");
-            shown = place;
+            shownPlace = place;
             newPlace.Text = $"{place}";
-            own.Show(place, player, isOwn: true);
+            ownBoard.Show(place, player, isOwn: true);
         }, Ease.InOutQuad);
         yield return ClimbTime;
         SoundManager.Instance.PlaySound("weekRankTop.mp3");
-        own.Add(new RectNode { Components = [new Particles(ParticleEffects.Glitter)] });
-        new Sequence().Append(own.ScaleTo(1.19f, CheerTime / 2, Ease.OutQuad)).Append(own.ScaleTo(1.1f, CheerTime / 2, Ease.OutBack));
+        ownBoard.Add(new RectNode { Components = [new Particles(ParticleEffects.Glitter)] });
+        new Sequence().Append(ownBoard.ScaleTo(1.19f, CheerTime / 2, Ease.OutQuad)).Append(ownBoard.ScaleTo(1.1f, CheerTime / 2, Ease.OutBack));
         newPlace.Pulse();
         // The later a board was passed, the more it tilts.
         foreach (var (i, board) in passedBoards.Reverse().Take(TiltedBoards).Index()) board.TurnTo(i - 4.5f, CheerTime, Ease.OutBack);

@@ -68,19 +68,20 @@ public sealed partial class UIWeekRankReult : UIPage
         });
     }
 
-    IEnumerator<Wait> ShowResult(WeekResult end)
+    IEnumerator<Wait> ShowResult(WeekResult week)
     {
         spinner.Active = false;
         CloseBtn.Active = false;
-        bool rises = end.Next > end.Cup, falls = end.Next < end.Cup;
-        place.SetKeyId(TextId.Rank, end.Place);
-        place.Active = end.Place > 0;
-        sentence.SetKeyId(TextIdFor(end));
+        bool isRising = week.Next > week.Cup;
+        bool isFalling = week.Next < week.Cup;
+        place.SetKeyId(TextId.Rank, week.Place);
+        place.Active = week.Place > 0;
+        sentence.SetKeyId(TextIdFor(week));
         result.Active = true;
         foreach (var part in (RectNode[])[place, sentence, prizes, claim]) part.Scale = Vector3.Zero;
         place.ScaleTo(1, 0.35f, Ease.OutBack);
-        if (rises || falls) yield return Wait.For(MoveCup(end));
-        if (!falls)
+        if (isRising || isFalling) yield return Wait.For(MoveCup(week));
+        if (!isFalling)
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
             stair.Add(new RectNode { Offset = new(0, -700), Components = [new Particles(ParticleEffects.Confetti)] }).Destroy(4);
@@ -90,40 +91,40 @@ public sealed partial class UIWeekRankReult : UIPage
         claim.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.3f);
     }
 
-    static string TextIdFor(WeekResult end)
+    static string TextIdFor(WeekResult week)
     {
         const string risen = "ID1229", fallen = "ID1231", highest = "ID1240", stays = "ID1230";
-        if (end.Next > end.Cup) return risen;
-        if (end.Next < end.Cup) return fallen;
-        return end.Cup == Trophies.Cups.Count - 1 ? highest : stays;
+        if (week.Next > week.Cup) return risen;
+        if (week.Next < week.Cup) return fallen;
+        return week.Cup == Trophies.Cups.Count - 1 ? highest : stays;
     }
 
     /// <summary>Lets the cup leap to the step of the next week's cup, and turns it into that cup.</summary>
-    IEnumerator<Wait> MoveCup(WeekResult end)
+    IEnumerator<Wait> MoveCup(WeekResult week)
     {
-        bool rises = end.Next > end.Cup;
+        bool isRising = week.Next > week.Cup;
         // The landscape for the next cup already has the wide step on which the cup lands.
-        Scenery.Landscape = Trophies.Landscape(end.Next);
-        stair.Children = UIWeekRankView.CurrentCup(end.Next);
+        Scenery.Landscape = Trophies.Landscape(week.Next);
+        stair.Children = UIWeekRankView.CurrentCup(week.Next);
         stair.Children[0].Active = stair.Children[1].Active = false;
         var cup = (Image)stair.Children[^1];
         cup.StopTweens();
-        Vector2 from = Trophies.CupPosition(end.Next, end.Cup) + new Vector2(0, 120), to = cup.Offset;
-        cup.Sprite = Things.LargeSpriteOf(Trophies.LivingCups[end.Cup]);
+        Vector2 from = Trophies.CupPosition(week.Next, week.Cup) + new Vector2(0, 120), to = cup.Offset;
+        cup.Sprite = Things.LargeSpriteOf(Trophies.LivingCups[week.Cup]);
         cup.Offset = from;
         cup.Scale = new(0.8f);
         yield return 0.5f;
-        SoundManager.Instance.PlaySound(rises ? "whoosh.mp3" : "3stage_fail1.mp3");
+        SoundManager.Instance.PlaySound(isRising ? "whoosh.mp3" : "3stage_fail1.mp3");
         new Sequence()
-            .Append(cup.OffsetTo((from + to) / 2 + new Vector2(0, rises ? 420 : 250), LeapTime / 2, Ease.OutQuad))
+            .Append(cup.OffsetTo((from + to) / 2 + new Vector2(0, isRising ? 420 : 250), LeapTime / 2, Ease.OutQuad))
             .Append(cup.OffsetTo(to, LeapTime / 2, Ease.InQuad));
         cup.ScaleTo(1, LeapTime);
         yield return LeapTime;
-        cup.Sprite = Things.LargeSpriteOf(Trophies.LivingCups[end.Next]);
+        cup.Sprite = Things.LargeSpriteOf(Trophies.LivingCups[week.Next]);
         stair.Children[0].Active = stair.Children[1].Active = true;
         stair.Add(new RectNode
         {
-            Offset = cup.Offset, Components = [new Particles(ParticleEffects.Flash), new Particles(rises ? ParticleEffects.Popper : ParticleEffects.Puff)],
+            Offset = cup.Offset, Components = [new Particles(ParticleEffects.Flash), new Particles(isRising ? ParticleEffects.Popper : ParticleEffects.Puff)],
         }).Destroy(3);
         cup.Pulse();
     }
@@ -138,9 +139,9 @@ public sealed partial class UIWeekRankReult : UIPage
         var next = TakeClosedCallbacks();
         unseenPrizes = [];
         Close();
-        if (League.LastWeek is { IsRisenOrHighest: true } end)
+        if (League.LastWeek is { IsRisenOrHighest: true } week)
         {
-            UIRewardBoxView.OnShow(rewards, next, WeekRankModel.ChestOf(end.Place), opens: true);
+            UIRewardBoxView.OnShow(rewards, next, WeekRankModel.ChestOf(week.Place), opens: true);
             return;
         }
         // The hall's counters are visible again, so the prizes can fly there.

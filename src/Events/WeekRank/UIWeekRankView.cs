@@ -92,14 +92,14 @@ public sealed partial class UIWeekRankView : UIPage
     });
 
     /// <summary>Creates the living cup, with its shadow and the light behind it.</summary>
-    internal static RectNode[] CurrentCup(int own)
+    internal static RectNode[] CurrentCup(int cup)
     {
-        var foot = Trophies.CupPosition(own, own);
+        var position = Trophies.CupPosition(cup, cup);
         return
         [
-            new Image(EffectSprites.Glow) { Tint = new(1, 0.96f, 0.7f, 0.8f), Size = new(640), Offset = foot + new Vector2(0, 192) },
-            new FootShadow(330) { Offset = foot + new Vector2(16, -4) },
-            new Image(Things.LargeSpriteOf(Trophies.LivingCups[own])) { Size = new(370), Offset = foot + new Vector2(0, 142) }.Hop(30, 0.3f, pause: 1.2f),
+            new Image(EffectSprites.Glow) { Tint = new(1, 0.96f, 0.7f, 0.8f), Size = new(640), Offset = position + new Vector2(0, 192) },
+            new FootShadow(330) { Offset = position + new Vector2(16, -4) },
+            new Image(Things.LargeSpriteOf(Trophies.LivingCups[cup])) { Size = new(370), Offset = position + new Vector2(0, 142) }.Hop(30, 0.3f, pause: 1.2f),
         ];
     }
 
@@ -107,21 +107,21 @@ public sealed partial class UIWeekRankView : UIPage
     /// Creates the prizes above a cup's step. Those of the next cup are always visible; for other cups, a tap shows them. The lowest and
     /// the current cup have none.
     /// </summary>
-    static RectNode CupPrizes(int own, int cup)
+    static RectNode CupPrizes(int ownCup, int cup)
     {
-        var foot = Trophies.CupPosition(own, cup);
-        if (cup == 0 || cup == own) return new();
+        var position = Trophies.CupPosition(ownCup, cup);
+        if (cup == 0 || cup == ownCup) return new();
         var row = WeekRankController.Instance.GetweekRankConfigDB(cup - 1) ?? new();
         List<PropsClass> prizes = PropsClass.Pair(row.RewardUpIds, row.RewardUpNums);
-        var button = new ButtonAnimation { Size = new(cup == own + 1 ? 210 : 130, 230), Offset = foot + new Vector2(0, 90) };
+        var button = new ButtonAnimation { Size = new(cup == ownCup + 1 ? 210 : 130, 230), Offset = position + new Vector2(0, 90) };
         button.Clicked = () => RewardTipsShow.OnShow(button, prizes);
-        if (cup != own + 1) return button;
+        if (cup != ownCup + 1) return button;
         button.Add(new Image(Skins.Bubble)
         {
-            Offset = new(MathF.Min(0, 380 - foot.X), 172), Size = new(150 + prizes.Count * 70, 116),
+            Offset = new(MathF.Min(0, 380 - position.X), 172), Size = new(150 + prizes.Count * 70, 116),
             Children =
             [
-                new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(MathF.Max(0, foot.X - 380), -8) },
+                new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(MathF.Max(0, position.X - 380), -8) },
                 new Stack { Gap = 10, Offset = new(0, 3), Children = [.. prizes.SelectMany(static prize => PrizeNodes(prize))] },
             ],
         }).Wander(0, 7, 1.1f);
@@ -139,10 +139,10 @@ public sealed partial class UIWeekRankView : UIPage
     void ShowRows()
     {
         rows = League.Sort();
-        int own = League.GetLastRank();
-        list.Show(rows.Count, own - 1);
+        int ownPlace = League.GetLastRank();
+        list.Show(rows.Count, ownPlace - 1);
         int lastRising = League.Cup.UpRank;
-        if (own > LastSafePlace) SetGoal(FallText, LastSafePlace);
+        if (ownPlace > LastSafePlace) SetGoal(FallText, LastSafePlace);
         else if (lastRising == 0) SetGoal(StayText, LastSafePlace);
         else SetGoal(RiseText, lastRising);
     }

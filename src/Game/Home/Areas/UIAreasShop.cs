@@ -70,18 +70,19 @@ public sealed partial class UIAreasShop : UIEffectPanel
         var area = Model.Area!;
         panel.Title.SetKeyId(area.AreaName);
         panel.Stage = new("garden", 420) { Figures = [PopUpScene.Figure(area.Area1Name, 360)] };
-        int shown = Model.displayProcess, built = Model.Data.curProcess;
-        progress.Show(shown, area.UnlockNum);
-        OfferStep(shown);
-        if (shown == built) return;
+        int shownSteps = Model.displayProcess;
+        int builtSteps = Model.Data.curProcess;
+        progress.Show(shownSteps, area.UnlockNum);
+        OfferStep(shownSteps);
+        if (shownSteps == builtSteps) return;
         // A step was built since the shop was last open.
         BuyBtn.Interactable = false;
-        progress.Show(built, area.UnlockNum, AniTime);
+        progress.Show(builtSteps, area.UnlockNum, AniTime);
         foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(0, AniTime, Ease.InBack);
         After(AniTime, () =>
         {
             Model.ResetDisplay();
-            OfferStep(built);
+            OfferStep(builtSteps);
             foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(1, AniTime, Ease.OutBack);
         });
     }
@@ -91,15 +92,15 @@ public sealed partial class UIAreasShop : UIEffectPanel
         if (!GuideModel.Instance.CheckFinish(Tutorial)) GuideModel.Instance.ShowGuideId(Tutorial);
     }
 
-    /// <summary>Offers the next step, where <paramref name="built"/> is the number of steps built so far.</summary>
-    void OfferStep(int built)
+    /// <summary>Offers the next step, where <paramref name="builtSteps"/> is the number of steps built so far.</summary>
+    void OfferStep(int builtSteps)
     {
         var steps = Model.AreaSteps;
-        Show(lastIcon, built - 1, "hammer");
-        Show(curIcon, built, "house");
-        Show(nextIcon, built + 1, "chest");
-        iconName.SetKeyId(steps[built].Desc);
-        BuyBtn.Price = steps[built].Cost;
+        Show(lastIcon, builtSteps - 1, "hammer");
+        Show(curIcon, builtSteps, "house");
+        Show(nextIcon, builtSteps + 1, "chest");
+        iconName.SetKeyId(steps[builtSteps].Desc);
+        BuyBtn.Price = steps[builtSteps].Cost;
         BuyBtn.Interactable = true;
 
         // Before the first step there is a hammer in place of a picture, and after the last one the chest.

@@ -142,10 +142,10 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         SaveData();
     }
 
-    public void OnAddHomeClothStars(int num)
+    public void OnAddHomeClothStars(int stars)
     {
         if (!Data.IsUnLock) return;
-        Data.CurStars += num;
+        Data.CurStars += stars;
         SaveAndNotify();
     }
 

@@ -19,7 +19,8 @@ sealed class BoosterEntrance(LevelGameContoller level)
         var pause = level.AttemptNode.Add(new Node("Helpers"));
         pause.PauseLevelWhileLive();
         float endX = hasClock && hasLightning ? PairX : 0;
-        string lightning = isSuper ? "rocket" : isStorm ? "flashgift" : "lightning";
+        string usualLightning = isStorm ? "flashgift" : "lightning";
+        string lightning = isSuper ? "rocket" : usualLightning;
         Effects.Dim(hasLightning ? 2.1f : 1.5f);
         int activeCount = 0;
         if (hasClock) Enter("clock", StartX, endX, clock => AddTime(clock, seconds));

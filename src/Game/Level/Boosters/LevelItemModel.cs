@@ -55,14 +55,14 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
         return true;
     }
 
-    public void AddItem(LevelItemType type, int num, ResChangeType resChangeType) =>
-        AddItem(LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0, num, resChangeType);
+    public void AddItem(LevelItemType type, int count, ResChangeType resChangeType) =>
+        AddItem(LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0, count, resChangeType);
 
-    public void AddItem(int propId, int num, ResChangeType resChangeType)
+    public void AddItem(int propId, int count, ResChangeType resChangeType)
     {
         if (FindBooster(LevelItemController.Instance.GetLevelItemConfigDB(propId), propId) is not { } booster) return;
-        booster.LevelItemNum += num;
-        VanteoEventMark.EventGetRes(propId, resChangeType, num, booster.LevelItemNum);
+        booster.LevelItemNum += count;
+        VanteoEventMark.EventGetRes(propId, resChangeType, count, booster.LevelItemNum);
         SaveChange(booster);
     }
 
@@ -126,10 +126,10 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
         SaveData();
     }
 
-    public void AddCollectTime(int num, ResChangeType resChangeType)
+    public void AddCollectTime(int seconds, ResChangeType resChangeType)
     {
-        Data.DoubleCollectEndTime = Math.Max(Data.DoubleCollectEndTime, GameTime.Seconds) + num;
-        VanteoEventMark.EventGetRes(ItemContoller.Instance.GetPropId(RewardType.RewardType_DoubleCollect), resChangeType, num, GetDoubleCollect());
+        Data.DoubleCollectEndTime = Math.Max(Data.DoubleCollectEndTime, GameTime.Seconds) + seconds;
+        VanteoEventMark.EventGetRes(ItemContoller.Instance.GetPropId(RewardType.RewardType_DoubleCollect), resChangeType, seconds, GetDoubleCollect());
         SaveData();
     }
 

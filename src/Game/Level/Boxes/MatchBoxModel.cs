@@ -75,11 +75,11 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
         key.FlyTo(sign, () => UpdateMatchBoxModel(count));
     }
 
-    void UpdateMatchBoxModel(int num)
+    void UpdateMatchBoxModel(int count)
     {
         SoundManager.Instance.PlaySound("GetBomb.mp3");
         level.Effects.Burst(level.Effects.PositionOf(sign), 0.9f, ParticleEffects.Landing);
-        shownKeys -= num;
+        shownKeys -= count;
         sign.Show(shownKeys);
         if (shownKeys < 1 && !HasBurst) Run(Open());
     }

@@ -53,20 +53,20 @@ public sealed class LevelController : BaseController<LevelController>
     public void LoadElementCoeffs() => LoadTable<List<ElementCoeffsDB>>("ElementCoeffs.json", table => _elementCoeffsDBs = table);
 
     /// <summary>Loads the file with the player's board. The callback is called in any case. Without a board, no level can start.</summary>
-    public void LoadLevelcnfs(Action? call = null)
+    public void LoadLevelcnfs(Action? onLoaded = null)
     {
         int request = ++boardRequests;
         LoadTable(LevelFiles.NameOf(LevelFiles.FileOf(LevelModel.Instance.GetWuXianLevel())), LevelFiles.ReadLevels, levels =>
         {
             // The player may have moved on to a level in another file.
             if (request == boardRequests) UseBoards(levels);
-        }, call);
+        }, onLoaded);
     }
 
-    public void RestartLoadLv(Action? callBack = null)
+    public void RestartLoadLv(Action? onLoaded = null)
     {
-        if (_levelCnfs.ContainsKey(LevelModel.Instance.GetWuXianLevel())) callBack?.Invoke();
-        else LoadLevelcnfs(callBack);
+        if (_levelCnfs.ContainsKey(LevelModel.Instance.GetWuXianLevel())) onLoaded?.Invoke();
+        else LoadLevelcnfs(onLoaded);
     }
 
     internal void UseBoards(IEnumerable<LevelCnf> levels) =>
@@ -75,11 +75,11 @@ public sealed class LevelController : BaseController<LevelController>
     // Boards
 
     /// <summary>Returns the layout of a level that suits the player; null if the level isn't loaded.</summary>
-    public LevelCnf? LoadLeveCnf(int lv)
+    public LevelCnf? LoadLeveCnf(int level)
     {
         int coefficient = LevelModel.Instance.LevelCoefficient;
         DebugLog.LogClolor($"diffcurInex:{coefficient}", LogColor.red);
-        if (_levelCnfs.GetValueOrDefault(lv) is not { } layouts) return null;
+        if (_levelCnfs.GetValueOrDefault(level) is not { } layouts) return null;
         if (layouts.Count == 1) return layouts[0];
 
         // The first layout is the usual one, for coefficient 1.

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The close-up of a patient, with all his ailments, the current tool, and a hand that shows what to do. It isPlaying the treatment and raises
-/// <see cref="StepDone"/> after each step. Every step begins with a touch. A tap isPlaying the whole step. Rubbing isPlaying it for as long as the
-/// finger moves, and the last part isPlaying by itself.
+/// The close-up of a patient, with all his ailments, the current tool, and a hand that shows what to do. It plays the treatment and raises
+/// <see cref="StepDone"/> after each step. Every step begins with a touch. A tap plays the whole step. Rubbing plays it for as long as the
+/// finger moves, and the last part plays by itself.
 /// </summary>
 sealed class PatientCloseUp : RectNode
 {
@@ -16,7 +16,7 @@ sealed class PatientCloseUp : RectNode
     const float AutoFinishProgress = 0.8f, AutoFinishTime = 0.6f, HappyTime = 1.4f;
 
     /// <summary>
-    /// How fast a rubbed step isPlaying when the finger starts to move, how fast at most, and how much faster with each second of rubbing or
+    /// How fast a rubbed step plays when the finger starts to move, how fast at most, and how much faster with each second of rubbing or
     /// squeezing.
     /// </summary>
     const float MinSpeed = 1.2f, MaxSpeed = 4.8f, DragGain = 12, SqueezeGain = 24;
@@ -174,8 +174,6 @@ sealed class PatientCloseUp : RectNode
             }
         }
     }
-
-
 
     /// <summary>
     /// Makes the node of a treated object. Objects that can move out are alive and wriggle; dirt lies still. They wriggle one after
@@ -432,11 +430,11 @@ sealed class PatientCloseUp : RectNode
     /// </summary>
     void ShowStepResult(int step)
     {
-        var (_, done, image) = steps[step];
-        image.Active = done.Motion.AddsObject;
-        if (done.Motion.AddsObject) done.Motion.Move(tool, image, 1);
-        foreach (var other in steps)
-            if (other.Step.AppearsWith == done.Name && other.Step.Name != done.Name) other.Image.Active = true;
+        var (_, finished, image) = steps[step];
+        image.Active = finished.Motion.AddsObject;
+        if (finished.Motion.AddsObject) finished.Motion.Move(tool, image, 1);
+        foreach (var (_, waiting, waitingImage) in steps)
+            if (waiting.AppearsWith == finished.Name && waiting.Name != finished.Name) waitingImage.Active = true;
     }
 
     /// <summary>Lets the treated spot sparkle for a while.</summary>

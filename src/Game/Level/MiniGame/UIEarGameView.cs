@@ -11,7 +11,7 @@ public sealed partial class UIEarGameView : UIPage
     /// <summary>The progress at which a player has understood how to rub. Pressing alone doesn't get that far.</summary>
     const float RubHintProgress = 0.08f;
 
-    /// <summary>The maximum number of taskCards that are shown at a time.</summary>
+    /// <summary>The maximum number of tasks that are shown at a time.</summary>
     const int MaxVisibleTasks = 5;
 
     readonly RectNode taskCards, room, bath, paws, foam;
@@ -24,7 +24,7 @@ public sealed partial class UIEarGameView : UIPage
     Task[] tasks = [];
     IReadOnlyList<RewardFlight> prize = [];
 
-    /// <summary>The number of finished steps, over all taskCards.</summary>
+    /// <summary>The number of finished steps, over all tasks.</summary>
     int doneSteps;
 
     /// <summary>Whether the player uses a touch screen.</summary>
@@ -197,13 +197,13 @@ public sealed partial class UIEarGameView : UIPage
         Run(PlayEnding());
     }
 
-    /// <summary>Shows the taskCards and the progress. The line ends at the current task, which is larger.</summary>
+    /// <summary>Shows the tasks and the progress. The line ends at the current task, which is larger.</summary>
     void ShowTasks(bool isNew = false)
     {
         int doneTasks = tasks.TakeWhile(task => doneSteps >= task.FirstStep + task.StepCount).Count();
         // Tasks finished long ago make room for the next ones.
         int visibleTasks = Math.Min(tasks.Length, MaxVisibleTasks), first = Math.Clamp(doneTasks - 1, 0, tasks.Length - visibleTasks);
-        // Some wipes belong to no task. If one comes last, all taskCards are done before the patient is well, and that isn't 100 percent yet.
+        // Some wipes belong to no task. If one comes last, all tasks are done before the patient is well, and that isn't 100 percent yet.
         int percentage = closeUp!.NextStep is null ? 100 : Math.Min(doneTasks * 100 / tasks.Length, 99);
         const float width = 190;
         float reached = visibleTasks > 1 ? Math.Min((float)(doneTasks - first) / (visibleTasks - 1), 1) : 1;
@@ -251,7 +251,7 @@ public sealed partial class UIEarGameView : UIPage
     {
         const float spread = 118;
         int index = bath.Children.Count;
-        // Fill the seats from the middle toward the paws, then a second, higher patient.
+        // Fill the seats from the middle toward the paws, then a second, higher row.
         float x = (index % 2 == 0 ? -1 : 1) * spread * (0.5f + index / 2 % 3);
         var node = bath.Add(new RectNode(picture) { Offset = new(x, 30 + 60 * (index / 6)) });
         var image = node.Add(new Image { Sprite = Things.LargeSpriteOf(picture), Size = new(186) });

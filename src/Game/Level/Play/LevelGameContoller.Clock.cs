@@ -34,9 +34,9 @@ public sealed partial class LevelGameContoller
     /// Stops the clock for an owner, or releases it again. The clock runs when no owner holds it any more. Views and nodes that stop it for
     /// as long as they are live use <see cref="LevelPauses.PauseLevelWhileLive"/> instead.
     /// </summary>
-    public void SetStopTime(bool flag, object owner, bool coversBoard = false)
+    public void SetStopTime(bool isStopped, object owner, bool coversBoard = false)
     {
-        if (flag) pauseOwners[owner] = coversBoard;
+        if (isStopped) pauseOwners[owner] = coversBoard;
         else pauseOwners.Remove(owner);
     }
 

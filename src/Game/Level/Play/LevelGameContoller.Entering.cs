@@ -158,19 +158,19 @@ public sealed partial class LevelGameContoller
     /// </summary>
     public void DorpModel()
     {
-        float wait = PlaceBoxes();
+        float delay = PlaceBoxes();
         if (itemdesktop.Count < MinHeapSize)
         {
             var rows = _listTaget.Keys.ToList();
             board.PlaceInRows([.. itemdesktop.OrderBy(item => rows.IndexOf(item.Name))]);
         }
         else
-            After(wait, () =>
+            After(delay, () =>
             {
                 Vector3[] boxPositions = [.. boxes.Select(static box => box.Node.WorldPosition)];
                 gameItems.Run(board.Pour([.. itemdesktop], topCount, boxPositions));
             });
-        After(wait + 0.5f, () =>
+        After(delay + 0.5f, () =>
         {
             if (Phase == LevelPhase.Dealing) Phase = LevelPhase.Playing;
             gameItems.Run(PlayOpening(startBoosters));

@@ -34,16 +34,16 @@ public sealed partial class LevelGameContoller
     }
 
     /// <summary>Sends an object from the board to the tray.</summary>
-    public void OnClickItem(MatchModel obj, ClearType clearType, Detour? detour = null)
+    public void OnClickItem(MatchModel item, ClearType clearType, Detour? detour = null)
     {
-        itemdesktop.Remove(obj);
+        itemdesktop.Remove(item);
         SoundManager.Instance.PlaySound("select_mode_fly.mp3");
-        bool isWanted = _listTaget.TryGetValue(obj.Name, out var target) && !target.IsFinshed;
+        bool isWanted = _listTaget.TryGetValue(item.Name, out var target) && !target.IsFinshed;
         if (isWanted && clearType != ClearType.MagnetClear) SoundManager.Instance.PlaySound("CollectGoal.mp3");
-        GameChechItems.ClearAction(obj, detour);
+        GameChechItems.ClearAction(item, detour);
         // Nothing can keep a full group from bursting, so it counts now. The last group bursts only after the win.
-        if (GameChechItems.IsCleaing(obj)) clearedCount += Tray<MatchModel>.GroupSize;
-        CountTarget(obj, 1);
+        if (GameChechItems.IsCleaing(item)) clearedCount += Tray<MatchModel>.GroupSize;
+        CountTarget(item, 1);
     }
 
     /// <summary>Returns up to <paramref name="count"/> objects of a kind: the highest first, then those in closed boxes.</summary>

@@ -35,10 +35,10 @@ sealed class LevelFailedOut : RectNode
     static string TextIdFor(IReadOnlyList<Stake> losses)
     {
         const string onlyLife = "ID1060", finds = "ID680", onlyStreak = "ID1056", progress = "ID1055";
-        int others = losses.Count - (GameController.Instance.EnterGameByPower ? 1 : 0);
-        if (others == 0) return onlyLife;
+        int otherLosses = losses.Count - (GameController.Instance.EnterGameByPower ? 1 : 0);
+        if (otherLosses == 0) return onlyLife;
         if (HasFinds) return finds;
-        return others == 1 && EndlessAdvModel.Instance.PointsAtStake().Any() ? onlyStreak : progress;
+        return otherLosses == 1 && EndlessAdvModel.Instance.PointsAtStake().Any() ? onlyStreak : progress;
     }
 
     static bool HasFinds => LevelGameContoller.Instance.CollectMgr.CollectItemlists().Any();
