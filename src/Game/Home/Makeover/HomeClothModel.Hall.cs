@@ -50,13 +50,19 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     {
         IsShown = () => IsAnnounced || Data.IsUnLock && !IsComplete, IsLocked = () => IsAnnounced,
         SecondsLeft = () => SecondsLeft,
-        CallToAction = () => IsAnnounced ? I18N.Format(TextId.Level, UnlockLv) : IsProcessComplete() ? I18N.GetText("ID425") : null,
+        CallToAction = CallToAction,
         Progress = () => Data.IsUnLock
             ? (Data.CurHomeProcess, Home!.UnlockStarNum)
             : (0, Tables.GetHomeConfig(Acitity?.HomeIds[0] ?? 0)?.UnlockStarNum ?? 1),
         PendingCount = () => PossibleSteps, FlightTargets = [PosType.HomeClothStarJump],
         DownloadProgress = () => LoadingProgress,
     };
+
+    string? CallToAction()
+    {
+        if (IsAnnounced) return I18N.Format(TextId.Level, UnlockLv);
+        return IsProcessComplete() ? I18N.GetText("ID425") : null;
+    }
 
     void Open()
     {

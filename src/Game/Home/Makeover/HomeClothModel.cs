@@ -71,13 +71,13 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>Starts the next makeover, if there is one. Its time runs from now on, even if the player opens it later.</summary>
     public void RefreshData()
     {
-        if (PreLoadData() is not { } turn) return;
+        if (PreLoadData() is not { } next) return;
         Data.CurAcititySortId = NextSortId;
         IsCurVersionlayer = true;
-        Begin(turn.AcitityId);
-        Data.ResultTime = GameTime.Seconds + (long)turn.HomeTime * Day;
+        Begin(next.AcitityId);
+        Data.ResultTime = GameTime.Seconds + (long)next.HomeTime * Day;
         SaveAndNotify();
-        VanteoEventMark.BuildingEventBegin($"{turn.Id}");
+        VanteoEventMark.BuildingEventBegin($"{next.Id}");
     }
 
     void Begin(string acitityId)

@@ -94,13 +94,18 @@ sealed class UIlevelItem : ButtonAnimation
         Sprite = isUnlocked ? Skins.BlueButton : Skins.GreyButton;
         unlocked.Active = isUnlocked;
         locked.Active = !isUnlocked;
-        var offer = isUnlocked && IsFree ? freeLabel
-            : Stock.IsHaveItem(Type, 1) ? badge
-            : HasVideo ? video
-            : plus;
-        foreach (var part in (RectNode[])[freeLabel, badge, video, plus]) part.Active = part == offer;
+        var mark = StockMark();
+        foreach (var part in (RectNode[])[freeLabel, badge, video, plus]) part.Active = part == mark;
         itemNum.Text = $"{Stock.GetItemNum(Type)}";
         unlockLv.Args = [LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0];
+    }
+
+    /// <summary>Returns the mark that shows how many of the boosters the player has, or how to get one.</summary>
+    RectNode StockMark()
+    {
+        if (IsUnlocked && IsFree) return freeLabel;
+        if (Stock.IsHaveItem(Type, 1)) return badge;
+        return HasVideo ? video : plus;
     }
 
     /// <summary>Highlights the booster while a hint recommends it.</summary>

@@ -7,7 +7,7 @@ sealed class BoxSign : RectNode
     public const int DrawOrder = 17;
 
     readonly Label numText;
-    readonly Image finshed, icon;
+    readonly Image tick, icon;
 
     public BoxSign(string key, int count)
     {
@@ -21,7 +21,7 @@ sealed class BoxSign : RectNode
                 [
                     icon = new Image { Size = new(92), Offset = new(-38, 5), KeepsAspectRatio = true },
                     numText = new Label($"{count}", TextStyles.OnScene with { Size = 66 }) { Offset = new(46, 4), IsCounter = true },
-                    finshed = new Image { Sprite = Things.SpriteOf("tick"), Size = new(96), Offset = new(46, 6), Active = false },
+                    tick = new Image { Sprite = Things.SpriteOf("tick"), Size = new(96), Offset = new(46, 6), Active = false },
                 ],
             },
         ];
@@ -34,7 +34,7 @@ sealed class BoxSign : RectNode
     public void Show(int count)
     {
         numText.Active = count > 0;
-        finshed.Active = count <= 0;
+        tick.Active = count <= 0;
         numText.Text = $"{count}";
         this.Pulse();
     }

@@ -51,17 +51,25 @@ public sealed class LevelPlayer(Driver driver)
         var tray = Level.GameChechItems.Items.Where(item => !Level.GameChechItems.IsCleaing(item)).ToLookup(item => item.Name);
         var targets = Level.ListTaget.Where(target => !target.IsFinshed).Select(target => target.Name).Concat(Level.NeededKeys).ToHashSet();
         int freeSlots = GameCheckItems.SlotCount - Level.GameChechItems.SingleCount;
-        return Level.Items
+        var visibleKinds = Level.Items
             .Where(Level.Tutorials.CanPick)
             .Select(item => (item.Name, TapPoint: TapPointOf(item)))
-            .Where(found => found.TapPoint is not null)
-            .GroupBy(found => found.Name)
-            .MaxBy(kind =>
+            .Where(item => item.TapPoint is not null)
+            .GroupBy(item => item.Name);
+        return visibleKinds.MaxBy(kind => ScoreOf(kind.Key, kind.Count()))?.First().TapPoint;
+
+        int ScoreOf(string name, int visibleCount)
+        {
+            int missing = Tray<MatchModel>.GroupSize - tray[name].Count();
+            bool canComplete = visibleCount >= missing && missing <= freeSlots;
+            int score = (canComplete, IsTarget: targets.Contains(name)) switch
             {
-                int missing = Tray<MatchModel>.GroupSize - tray[kind.Key].Count();
-                bool completes = kind.Count() >= missing && missing <= freeSlots, isTarget = targets.Contains(kind.Key);
-                int score = (completes, isTarget) switch { (true, true) => 150, (true, false) => 100, (false, true) => 5, _ => 0 };
-                return score - 10 * missing;
-            })?.First().TapPoint;
+                (true, true) => 150,
+                (true, false) => 100,
+                (false, true) => 5,
+                _ => 0,
+            };
+            return score - 10 * missing;
+        }
     }
 }
