@@ -152,6 +152,7 @@ public static partial class VanteoEventMark
 
     /// <summary>Called when the player has lost a level that counted for the plant.</summary>
     /// <param name="step">How far the plant had grown before.</param>
+    /// <remarks>The statistics know this event by its Chinese name, "magic plant".</remarks>
     public static void Level_Fail_limted(int step) => Send("level_fail_limited", ("level_limited", step), ("activity_name", "神奇植物"));
 
     // The player's status
@@ -163,6 +164,7 @@ public static partial class VanteoEventMark
 
     public static void UpdateTeamLevel(int LevelData) => Send("player", ("teamLv", LevelData));
 
+    /// <summary>Called when the player has left the team.</summary>
     public static void LevelTeamUpdate() => UpdateTeamLevel(0);
 
     // Shop

@@ -66,13 +66,13 @@ public class AdTests
     {
         using var game = Start();
         var player = UserModel.Instance;
-        int next = 0;
+        int timesContinued = 0;
         Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
-        Ads.ShowInterstitial(KXCOPSNode.n_lvComplete, () => next++);
+        Ads.ShowInterstitial(KXCOPSNode.n_lvComplete, () => timesContinued++);
         game.Driver.RunUntil(() => Film is not null);
         game.Driver.Tap(Film!.CloseBtn);
         Assert.Null(Film);
-        Assert.Equal(1, next);
+        Assert.Equal(1, timesContinued);
 
         // There is at most one interstitial a day, and the next one comes after three more levels at the earliest.
         player.SetLevel(33);
@@ -84,9 +84,9 @@ public class AdTests
         Assert.False(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
         player.SetLevel(33);
         player.AddFreeAdTime(60);
-        Ads.ShowInterstitial(KXCOPSNode.n_lvComplete, () => next++);
+        Ads.ShowInterstitial(KXCOPSNode.n_lvComplete, () => timesContinued++);
         Assert.Null(Film);
-        Assert.Equal(2, next);
+        Assert.Equal(2, timesContinued);
         GameTime.Move(TimeSpan.FromSeconds(61));
         Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
         player.BuyFreeAdStatus = true;
@@ -150,9 +150,9 @@ public class AdTests
     {
         using var game = Start();
         bool IsAsked() => VanteoSdkManager.Instance.GetOpenShowList().Exists(static name => name.StartsWith("rateGame", StringComparison.Ordinal));
-        int next = 0;
+        int timesContinued = 0;
         Assert.True(IsAsked());
-        UIGameRatingView.OnShow(() => next++);
+        UIGameRatingView.OnShow(() => timesContinued++);
         var view = UIManager.Instance.GetUIPanle<UIGameRatingView>()!;
         game.Driver.RunSeconds(1);
         Assert.False(view.ClickBtn.IsLive);
@@ -161,16 +161,16 @@ public class AdTests
         game.Driver.RunSeconds(1);
         game.Driver.Tap(view.ClickBtn);
         game.Driver.RunSeconds(1);
-        Assert.Equal(0, next);    // a note has to be read first
+        Assert.Equal(0, timesContinued);    // a note has to be read first
         UIManager.Instance.Hide<UINoteView>();
-        Assert.Equal(1, next);
+        Assert.Equal(1, timesContinued);
         Assert.True(IsAsked());
         game.Driver.RunSeconds(1);
-        UIGameRateView.OnShow(() => next++);
+        UIGameRateView.OnShow(() => timesContinued++);
         game.Driver.RunSeconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGameRateView>()!.YesBtn);
         UIManager.Instance.Hide<UINoteView>();
-        Assert.Equal(2, next);
+        Assert.Equal(2, timesContinued);
         Assert.False(IsAsked());
     }
 }

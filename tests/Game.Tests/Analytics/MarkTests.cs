@@ -148,15 +148,14 @@ public class MarkTests
     {
         using var game = Start();
         var player = UserModel.Instance;
-        const int clock = 1017;
-        player.OnReciveReward(clock, 900, ResChangeType.SignIn);
+        player.OnReciveReward(Prop.UnlimitedClock, 900, ResChangeType.SignIn);
         Assert.Equal("resGet type=clock_900 from=signRewards count=900 stock=900", LastRecord);
-        player.OnReciveReward(clock, 300, ResChangeType.SignIn);
-        VanteoEventMark.EventUseResWX(clock, "levels", KXCString.main);
+        player.OnReciveReward(Prop.UnlimitedClock, 300, ResChangeType.SignIn);
+        VanteoEventMark.EventUseResWX(Prop.UnlimitedClock, "levels", KXCString.main);
         Assert.StartsWith("resUse type=clock_900 to=levels count=1", LastRecord);
         GameTime.Move(TimeSpan.FromHours(1));
-        player.OnReciveReward(clock, 300, ResChangeType.SignIn);
-        VanteoEventMark.EventUseResWX(clock, "levels", KXCString.main);
+        player.OnReciveReward(Prop.UnlimitedClock, 300, ResChangeType.SignIn);
+        VanteoEventMark.EventUseResWX(Prop.UnlimitedClock, "levels", KXCString.main);
         Assert.StartsWith("resUse type=clock_300 ", LastRecord);
 
         // Rewards that change nothing, or whose source has no name, aren't recorded.

@@ -14,7 +14,7 @@ public class CollectTests
         Ladder.UnLockCollect();
     }
 
-    static long Paid(int goal) => CollectController.Instance.GetCollectConfigDB(goal) is { PropID: 1000 } row ? row.RewardNum : 0;
+    static long CoinsOf(int goal) => CollectController.Instance.GetCollectConfigDB(goal) is { PropID: Prop.Coins } row ? row.RewardNum : 0;
 
     /// <summary>The first three goals need 3, 3 and 6 crowns, and the first one pays coins.</summary>
     [Fact]
@@ -39,7 +39,7 @@ public class CollectTests
             Start(game);
             Assert.Equal(3, Ladder.Data.CurCollectid);
             Assert.Equal(3, Ladder.GetCurCollect()!.Process);
-            Assert.Equal(coinsBefore + Paid(1), UserModel.Instance.Coin);
+            Assert.Equal(coinsBefore + CoinsOf(1), UserModel.Instance.Coin);
             var unpaidRewards = Ladder.ReciveCollect();
             Assert.Empty(unpaidRewards);
             Assert.Empty(game.Faults);
@@ -61,7 +61,7 @@ public class CollectTests
         game.Driver.Tap(claim);
         Assert.Equal(2, Ladder.Data.CurCollectid);
         Assert.Equal(1, Ladder.GetCurCollect()!.Process);
-        Assert.Equal(coinsBefore + Paid(1), UserModel.Instance.Coin);
+        Assert.Equal(coinsBefore + CoinsOf(1), UserModel.Instance.Coin);
         Assert.Empty(game.Faults);
     }
 
@@ -166,7 +166,7 @@ public class CollectTests
         Ladder.UnLockCollect();
         Assert.Equal(1, Ladder.Data.CurCollectid);
         Assert.Equal(0, Ladder.Data.Collectnum);
-        Assert.Equal(coinsBefore + Paid(1), UserModel.Instance.Coin);
+        Assert.Equal(coinsBefore + CoinsOf(1), UserModel.Instance.Coin);
     }
 
     /// <summary>The wheel of twelve and the season pass can give double crowns on any day.</summary>

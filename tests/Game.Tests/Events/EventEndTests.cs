@@ -35,7 +35,7 @@ public class EventEndTests
             if (refreshesSchedule) VanteoSdkManager.Instance.BackHomeAndInitData();
             if (((IHallButton)hallEvent).HallButton is { } button && button.IsShown()) button.Clicked();
             game.Driver.RunSeconds(0.5f);
-            if (Host.Current.Screen.GetBelow<Label>().Any(static label => label.IsLive && label.Text == I18N.GetText("ID32"))) inviting.Add(node);
+            if (Host.Current.Screen.GetBelow<Label>().Any(static label => label.IsLive && label.Text == I18N.GetText(TextId.Start))) inviting.Add(node);
         }
         Assert.Empty(inviting);
     }
@@ -106,7 +106,8 @@ public class EventEndTests
             Assert.True(button.Text.Text == "Continue", $"The button of {node} says \"{button.Text.Text}\".");
             game.Driver.Tap(button);
             game.Driver.RunSeconds(0.5f);
-            Assert.True(isOver && !UIManager.Instance.HasOpenView(UILayer.Dialog), $"{node} doesn't lead on.");
+            Assert.True(isOver, $"{node} doesn't lead on.");
+            Assert.False(UIManager.Instance.HasOpenView(UILayer.Dialog), $"The invitation of {node} stays open.");
         }
         Assert.True(invited > 8, "Hardly any event invites at all.");
     }
@@ -243,5 +244,5 @@ public class EventEndTests
     static IHallEvent EventOf(KXCOPSNode node) => Features.Participants<IHallEvent>().Single(hallEvent => hallEvent.Node == node);
 
     static bool IsPlayOffered => Host.Current.Screen.GetBelow<UIPage>().Where(static page => page.IsAcitive())
-        .SelectMany(static page => page.GetBelow<TextButton>()).Any(static button => button.IsLive && button.Text.Text == I18N.GetText("ID769"));
+        .SelectMany(static page => page.GetBelow<TextButton>()).Any(static button => button.IsLive && button.Text.Text == I18N.GetText(TextId.Play));
 }

@@ -24,7 +24,7 @@ public class TesterOnlyEventTests
             ((dynamic)model).ChangeStartStatus();
             commands[1].RunWithNumber!(progress);
             game.Driver.RunSeconds(0.5f);
-            Assert.Equal(I18N.GetText(type == typeof(NaviResuModel) ? "ID11" : "ID769"), MainButton().Text.Text);
+            Assert.Equal(I18N.GetText(type == typeof(NaviResuModel) ? TextId.Claim : TextId.Play), MainButton().Text.Text);
             var rewards = model.Settle();
             Assert.Empty(rewards);
             Assert.Empty(game.Faults);
@@ -35,10 +35,10 @@ public class TesterOnlyEventTests
         lastGame.Driver.RunSeconds(1);
         now += TimeSpan.FromDays(1);
         lastGame.Driver.RunSeconds(2);
-        long coins = UserModel.Instance.Coin;
-        Assert.Equal(I18N.GetText("ID11"), MainButton().Text.Text);
+        long coinsBefore = UserModel.Instance.Coin;
+        Assert.Equal(I18N.GetText(TextId.Claim), MainButton().Text.Text);
         lastGame.Driver.Tap(MainButton());
-        Assert.True(UserModel.Instance.Coin > coins);
+        Assert.True(UserModel.Instance.Coin > coinsBefore);
         var unpaidRewards = Model().Settle();
         Assert.Empty(unpaidRewards);
         Assert.False(((ILiveEvent)Model()).IsShowIcon());

@@ -47,7 +47,8 @@ public class VaultTests
         Start(game);
         OpenHall(game);
         // The golden vault already counts wins, although its page hasn't been shown yet.
-        Assert.True(UIManager.Instance.GetActive<UIAscendVaultView>() && Gold.IsShowIcon());
+        Assert.True(UIManager.Instance.GetActive<UIAscendVaultView>());
+        Assert.True(Gold.IsShowIcon());
         Assert.Equal([3, 6, 10], Vault.Data.ConfigLevelLimit);
         Vault.PassLevelAndChange(7);
         Assert.Equal([0, 1], Vault.GetAllCanGetList());
@@ -58,7 +59,8 @@ public class VaultTests
         PublisherActions.PurchasesSucceed = false;
         Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);
-        Assert.False(Vault.IsBought || UserModel.Instance.IsPurchased);
+        Assert.False(Vault.IsBought);
+        Assert.False(UserModel.Instance.IsPurchased);
         PublisherActions.PurchasesSucceed = true;
         Vault.Buy(static _ => { });
         game.Driver.RunSeconds(0.2f);

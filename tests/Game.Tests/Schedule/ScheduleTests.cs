@@ -35,7 +35,7 @@ public class ScheduleTests
         using var game = Start();
         Assert.Null(Item);
         GameTime.Move(TimeSpan.FromHours(8));
-        Assert.InRange(Schedule.GetSeverEndTime(KXCOPSNode.ps_hiddenTemple), 0, 0);    // the schedule was last read before the event started
+        Assert.Equal(0, Schedule.GetSeverEndTime(KXCOPSNode.ps_hiddenTemple));    // the schedule was last read before the event started
         Assert.Equal(2 * 86400, Item!.GetEndTime());
         Assert.Equal(ActivityStatus.FirstOpen, Schedule.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
         Schedule.ChangeActivityStatus(KXCOPSNode.ps_hiddenTemple);
@@ -199,20 +199,21 @@ public class ScheduleTests
     {
         using var game = new TestGame();
         game.StartUp();
-        const int day = 86400, leastAtATime = 4, mostAtATime = 8, mostNews = 4;
+        const int day = 86400, leastAtATime = 4, mostAtATime = 8, mostStartingTogether = 4;
         var entries = Shipped.Where(static entry => events.Contains(entry.Node)).ToLookup(static entry => entry.Node);
         // Each level unlocks at most one event.
-        Assert.Equal(events.Length, entries.Select(static entries => entries.Min(static entry => entry.Level)).Distinct().Count());
+        Assert.Equal(events.Length, entries.Select(static eventEntries => eventEntries.Min(static entry => entry.Level)).Distinct().Count());
         long monday = new DateTimeOffset(2030, 1, 7, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
-        string[] before = events;
+        string[] previous = events;
         // Events repeat every 28 days and the season pass every 30, so the whole schedule repeats after 420.
         for (long time = monday; time < monday + 420 * day; time += day / 4)
         {
-            string[] on = [.. events.Where(node => entries[node].Any(entry => IsRunning(entry, time)))];
-            string when = $"on {DateTimeOffset.FromUnixTimeSeconds(time)}: {string.Join(" ", on)}";
-            Assert.All(neverTogether, group => Assert.True(group.Count(on.Contains) < 2, when));
-            Assert.True(on.Length is >= leastAtATime and <= mostAtATime && on.Except(before).Count() <= mostNews, when);
-            before = on;
+            string[] running = [.. events.Where(node => entries[node].Any(entry => IsRunning(entry, time)))];
+            string when = $"on {DateTimeOffset.FromUnixTimeSeconds(time)}: {string.Join(" ", running)}";
+            Assert.All(neverTogether, group => Assert.True(group.Count(running.Contains) < 2, when));
+            Assert.True(running.Length is >= leastAtATime and <= mostAtATime, when);
+            Assert.True(running.Except(previous).Count() <= mostStartingTogether, when);
+            previous = running;
         }
     }
 

@@ -53,8 +53,10 @@ public sealed class PassTests
         {
             Assert.NotNull(Visit(game));
             Assert.True(Pass.IsActExsit());
-            Assert.True(Pass.UnLockPay());
-            Assert.False(Pass.UnLockPay());
+            bool isBought = Pass.UnLockPay();
+            bool isBoughtTwice = Pass.UnLockPay();
+            Assert.True(isBought);
+            Assert.False(isBoughtTwice);
             Assert.Equal(1, Player.UserFarm);
             Assert.Equal(1, Player.UserFront);
             Assert.Equal(8, Player.MaxPower);
@@ -147,7 +149,8 @@ public sealed class PassTests
         row.Paid.OnRewardBtn();
         Assert.Equal(coinsBefore + 100, Player.Coin);
         game.Driver.RunSeconds(3);
-        Assert.True(Pass.UnLockPay());
+        Pass.UnLockPay();
+        Assert.True(Pass.Data.IsUnLockPay);
         game.Driver.RunSeconds(2);
         view.ClaimAllBtn.Clicked();
         view.ClaimAllBtn.Clicked();

@@ -82,11 +82,11 @@ public class DesktopTests
         using var game = new TestGame();
         game.StartUp();
         var player = UserModel.Instance;
-        const int unlimitedLives = 1008;
         Assert.Empty(Pushes);
-        Assert.True(player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost));
+        player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        Assert.Equal(4, player.Power);
         Assert.Equal(GameTime.Seconds + UserModel.PowerPeriod, Pushes["push_liveFull"].Time);
-        player.OnReciveReward(unlimitedLives, 600, ResChangeType.SignIn);
+        player.OnReciveReward(Prop.UnlimitedLives, 600, ResChangeType.SignIn);
         Assert.Empty(Pushes);
     }
 }

@@ -14,6 +14,16 @@ public sealed class OfferTests
 
     static T View<T>() where T : UIPanel => UIManager.Instance.GetUIPanle<T>()!;
 
+    /// <summary>Moves the time to the first day in the next two weeks on which an offer is available.</summary>
+    static void SkipDaysUntil(Func<bool> isAvailable)
+    {
+        for (int day = 0; day < 15 && !isAvailable(); day++)
+        {
+            GameTime.Move(TimeSpan.FromDays(1));
+            VanteoSdkManager.Instance.BackHomeAndInitData();
+        }
+    }
+
     [Fact]
     public void WeeklyGiftsAreTakenOnceAndInOrder()
     {
@@ -51,11 +61,7 @@ public sealed class OfferTests
     public void OnlyOnePackOfASaleCanBeBought()
     {
         using var game = Start(new(), monday);
-        for (int day = 0; day < 15 && BigSale.Offer is null; day++)
-        {
-            GameTime.Move(TimeSpan.FromDays(1));
-            VanteoSdkManager.Instance.BackHomeAndInitData();
-        }
+        SkipDaysUntil(static () => BigSale.Offer is not null);
         UIBigSaleView.OnShow();
         game.Driver.RunSeconds(1);
         long coinsBefore = Player.Coin;
@@ -67,9 +73,9 @@ public sealed class OfferTests
         game.Driver.RunFrames(3);
         Assert.Equal(coinsBefore + 2000, Player.Coin);
         Assert.Null(BigSale.Offer);
-        int next = 0;
-        UIBigSaleView.OnShow(() => next++);
-        Assert.Equal(1, next);
+        int timesContinued = 0;
+        UIBigSaleView.OnShow(() => timesContinued++);
+        Assert.Equal(1, timesContinued);
         Assert.Empty(game.Faults);
     }
 
@@ -121,19 +127,24 @@ public sealed class OfferTests
         long coinsBefore;
         using (var game = Start(store, island))
         {
-            Assert.False(Gifts.TryBuyIsland(1));
+            bool isSecondPackSoldFirst = Gifts.TryBuyIsland(1);
+            Assert.False(isSecondPackSoldFirst);
             for (int pack = 0; pack < 4; pack++)
             {
-                Assert.Null(Gifts.EndIsLandGift());
-                Assert.True(Gifts.TryBuyIsland(pack));
-                Assert.False(Gifts.TryBuyIsland(pack));
+                var chestTooEarly = Gifts.EndIsLandGift();
+                bool isBought = Gifts.TryBuyIsland(pack);
+                bool isBoughtTwice = Gifts.TryBuyIsland(pack);
+                Assert.Null(chestTooEarly);
+                Assert.True(isBought);
+                Assert.False(isBoughtTwice);
             }
             // The game is closed before the chest is opened, and starts again after the island has ended.
             coinsBefore = Player.Coin;
         }
         using (var game = Start(store, island.AddDays(4)))
         {
-            Assert.True(Gifts.TryOpenNextGift());
+            bool isNextOfferOpen = Gifts.TryOpenNextGift();
+            Assert.True(isNextOfferOpen);
             Assert.Equal(coinsBefore + 7000, Player.Coin);
             Assert.False(Gifts.IsIslandOpen);
             Assert.Empty(game.Faults);
@@ -153,11 +164,7 @@ public sealed class OfferTests
     {
         using var game = Start(new(), monday);
         Player.SetLevel(50);
-        for (int day = 0; day < 15 && GiftOfferModel.SlotCount == 0; day++)
-        {
-            GameTime.Move(TimeSpan.FromDays(1));
-            VanteoSdkManager.Instance.BackHomeAndInitData();
-        }
+        SkipDaysUntil(static () => GiftOfferModel.SlotCount > 0);
         var gifts = GiftOfferModel.Instance;
         gifts.Data.IsUnlock = true;
         gifts.Buy(0, static () => { });
@@ -191,7 +198,8 @@ public sealed class OfferTests
             var welcome = WelcomBackModel.Instance;
             welcome.UpdateActiveTime();
             Assert.True(welcome.IsSucOrAwardShow());
-            Assert.Empty(welcome.GetAward());
+            var giftTooEarly = welcome.GetAward();
+            Assert.Empty(giftTooEarly);
             for (int win = 0; win < 4; win++) ((ILevelObserver)welcome).LevelWon();
             var gift = welcome.GetAward();
             var secondGift = welcome.GetAward();
@@ -208,8 +216,10 @@ public sealed class OfferTests
         using (Start(store, monday))
         {
             coinsBefore = Player.Coin;
-            Assert.Single(GoldMonthlyCardModel.Instance.Buysuccess());
-            Assert.Empty(GoldMonthlyCardModel.Instance.Buysuccess());
+            var rewards = GoldMonthlyCardModel.Instance.Buysuccess();
+            var secondRewards = GoldMonthlyCardModel.Instance.Buysuccess();
+            Assert.Single(rewards);
+            Assert.Empty(secondRewards);
             ComeHomeAndLeave();
             Assert.Equal(coinsBefore + 2200, Player.Coin);
         }
@@ -258,9 +268,9 @@ public sealed class OfferTests
         // Without a discount, the offer is available as soon as the view opens.
         KXOPSMgr.Instance.FindEntry("winTipsDiscount")!.Infos.Clear();
         long coinsBefore = Player.Coin;
-        int next = 0;
+        int timesContinued = 0;
         for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete); i++) Player.SetLevel(41 + i);
-        UIResultAdTipsView.OnShow(() => next++);
+        UIResultAdTipsView.OnShow(() => timesContinued++);
         game.Driver.RunSeconds(1);
         View<UIResultAdTipsView>().BuyBtn.Clicked();
         game.Driver.RunSeconds(4);
@@ -268,10 +278,10 @@ public sealed class OfferTests
         Assert.True(game.Driver.RunUntil(() =>
         {
             game.Driver.Tap(Vector2.Zero);
-            return next > 0;
+            return timesContinued > 0;
         }));
         Assert.True(Player.BuyFreeAdStatus);
-        Assert.Equal(1, next);
+        Assert.Equal(1, timesContinued);
         Assert.Equal(coinsBefore + 30, Player.Coin);
         Assert.Empty(game.Faults);
     }
@@ -281,9 +291,9 @@ public sealed class OfferTests
     {
         using var game = Start(new(), monday);
         long coinsBefore = Player.Coin;
-        int next = 0;
+        int timesContinued = 0;
         for (int i = 0; i < 4 && !ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete); i++) Player.SetLevel(41 + i);
-        UIResultAdTipsView.OnShow(() => next++);
+        UIResultAdTipsView.OnShow(() => timesContinued++);
         var view = View<UIResultAdTipsView>();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIFilmView>(), timeout: 5));
         Assert.True(game.Driver.RunUntil(() =>
@@ -294,10 +304,10 @@ public sealed class OfferTests
         view.GetAwardBtn.Clicked();
         view.GetAwardBtn.Clicked();
         Assert.Equal(coinsBefore + 30, Player.Coin);
-        Assert.Equal(1, next);
+        Assert.Equal(1, timesContinued);
         // The next video isn't due yet.
-        UIResultAdTipsView.OnShow(() => next++);
-        Assert.Equal(2, next);
+        UIResultAdTipsView.OnShow(() => timesContinued++);
+        Assert.Equal(2, timesContinued);
         Assert.Empty(game.Faults);
     }
 }

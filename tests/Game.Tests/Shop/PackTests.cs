@@ -71,16 +71,22 @@ public sealed class PackTests
         Assert.True(gifts.IsCanOpenGift());
 
         StartNextOfferAfter(days: 2);
-        Assert.True(gifts.TryBuyIsland(0));
+        bool isFirstPackBought = gifts.TryBuyIsland(0);
+        Assert.True(isFirstPackBought);
         Player.SetLevel(60);
         gifts.UnLockGift();
         Assert.True(gifts.IsIslandOpen);
         Assert.Equal(1, gifts.IslandStep);
-        for (int pack = 1; pack < gifts.IslandPacks.Length; pack++) Assert.True(gifts.TryBuyIsland(pack));
+        for (int pack = 1; pack < gifts.IslandPacks.Length; pack++)
+        {
+            bool isBought = gifts.TryBuyIsland(pack);
+            Assert.True(isBought);
+        }
         long coinsBefore = Player.Coin;
         GameTime.Move(TimeSpan.FromDays(3));
         gifts.UnLockGift();
-        Assert.True(gifts.TryOpenNextGift());
+        bool isNextOfferOpen = gifts.TryOpenNextGift();
+        Assert.True(isNextOfferOpen);
         Assert.Equal(coinsBefore + Consts.IsLandGiftRewardCoins, Player.Coin);
         gifts.UnLockGift();
         Assert.Equal("Late", gifts.Data.CurGiftData?.GiftId);
@@ -88,9 +94,11 @@ public sealed class PackTests
 
         void StartNextOfferAfter(int days)
         {
-            Assert.False(gifts.TryOpenNextGift());
+            bool isOpenTooEarly = gifts.TryOpenNextGift();
             GameTime.Move(TimeSpan.FromDays(days));
-            Assert.True(gifts.TryOpenNextGift());
+            bool isOpen = gifts.TryOpenNextGift();
+            Assert.False(isOpenTooEarly);
+            Assert.True(isOpen);
         }
     }
 
@@ -126,9 +134,12 @@ public sealed class PackTests
             var gifts = GiftModel.Instance;
             Assert.True(gifts.IsChangeGiftIds());
             Assert.Equal("SurpriseG02", gifts.SurprisePack?.ID);
-            Assert.NotNull(gifts.TryBuy(GiftType.GiftType_SurpriseGift));
-            Assert.Null(gifts.TryBuy(GiftType.GiftType_SurpriseGift));
-            Assert.Null(gifts.TryBuy(GiftType.GiftType_RemoveAd));
+            var surprise = gifts.TryBuy(GiftType.GiftType_SurpriseGift);
+            var secondSurprise = gifts.TryBuy(GiftType.GiftType_SurpriseGift);
+            var secondAdRemoval = gifts.TryBuy(GiftType.GiftType_RemoveAd);
+            Assert.NotNull(surprise);
+            Assert.Null(secondSurprise);
+            Assert.Null(secondAdRemoval);
         }
     }
 
