@@ -189,7 +189,7 @@ static class Companions
     static Clay Parrot()
     {
         const uint red = 0xF23A3A, blue = 0x2F7BF0, yellow = 0xFFC92E;
-        var wing = Ellipsoid(0.14f, 0.42f, 0.26f, red).Paint((p, old) => p.Y < -0.14f ? Colour(blue) : p.Y < 0.04f ? Colour(yellow) : old);
+        var wing = Ellipsoid(0.14f, 0.42f, 0.26f, red).Paint(yellow, p => p.Y < 0.04f).Paint(blue, p => p.Y < -0.14f);
         return Ellipsoid(0.38f, 0.52f, 0.36f, red).Move(0, -0.2f, 0).Blend(Ball(0.4f, red).Move(0, 0.36f, 0.06f), 0.12f)
             .Add(Ellipsoid(0.2f, 0.22f, 0.1f, White).Move(0.2f, 0.36f, 0.34f).MirrorX())
             .Add(Ellipsoid(0.17f, 0.2f, 0.24f, 0xFFE7B0).Move(0, 0.28f, 0.46f))

@@ -25,10 +25,11 @@ static class Nests
     {
         var nest = Ring(0.72f, 0.2f, 0xD9A050).Stretch(1, 0.8f, 1)
             .Add(Cylinder(0.7f, 0.08f, 0.06f, 0xB07C34).Move(0, -0.12f, 0));
+        uint[] colours = [0xF6CB74, 0xE8B456, 0xC48A3C];
         for (int i = 0; i < 26; i++)
         {
-            uint straw = i % 3 == 0 ? 0xF6CB74u : i % 3 == 1 ? 0xE8B456u : 0xC48A3Cu;
-            nest = nest.Add(Rod(new(-0.26f, 0, 0), new(0.26f, 0.05f, 0), 0.035f, 0.02f, straw)
+            var straw = Rod(new(-0.26f, 0, 0), new(0.26f, 0.05f, 0), 0.035f, 0.02f, colours[i % 3]);
+            nest = nest.Add(straw
                 .Turn(0, i * 5 % 3 * 14 - 14, i * 7 % 5 * 8 - 16)
                 .Move(0, 0.06f + 0.07f * (i % 3 - 1), 0.78f + 0.06f * (i % 2))
                 .Turn(0, i * 360f / 26, 0));

@@ -61,7 +61,8 @@ static class Steps
     static Clay Autumn()
     {
         var rings = Cylinder(0.88f, 0.05f, 0.04f, 0xE8BC84).Paint(0xC8945C, p => MathF.Sin(Radius(p) * 34) > 0.7f);
-        var leaves = Repeat(6, i => Star(i % 3 == 0 ? 0xFF8A3Cu : i % 3 == 1 ? 0xF2553Cu : 0xFFB93Cu).Scale(0.13f)
+        uint[] leafColours = [0xFF8A3C, 0xF2553C, 0xFFB93C];
+        var leaves = Repeat(6, i => Star(leafColours[i % 3]).Scale(0.13f)
             .Turn(-70, i * 50, 0).Move(0, TopY + 0.06f, 0.82f).Turn(0, (i - 2.5f) * 27, 0));
         return Block(0x9A6238, 0x7E4C2A).Add(rings.Move(0, TopY + 0.02f, 0)).Add(leaves);
     }

@@ -64,7 +64,8 @@ static class AnimalsWater
             .Paint((p, old) =>
             {
                 float band = MathF.Min(MathF.Abs(p.Z - 0.3f - p.Y * p.Y * 0.4f), MathF.Abs(p.Z + 0.24f) + 0.02f);
-                return band < 0.11f ? Vector3.One : band < 0.155f ? Colour(dark) : old;
+                if (band < 0.11f) return Vector3.One;
+                return band < 0.155f ? Colour(dark) : old;
             })
             .Add(Ellipsoid(0.07f, 0.14f, 0.22f, 0xFFAE3A).Turn(24, -34, 0).Move(0.5f, -0.14f, 0))
             .Attach(WideEye(), new(2, 0.1f, 1.3f), new(0, 0.1f, 0.5f)).MirrorX()
@@ -136,7 +137,12 @@ static class AnimalsWater
     {
         const uint blue = 0x2A8CF5, pale = 0xEAF7FF, water = 0xD2F4FF;
         return Ellipsoid(0.66f, 0.56f, 0.74f, blue).Blend(Rod(new(0, 0, -0.5f), new(0, 0.3f, -0.86f), 0.34f, 0.12f, blue), 0.2f)
-            .Paint((p, old) => p.Y > -0.14f || p.Z < -0.4f ? old : MathF.Sin(p.X * 26) > 0.8f ? Colour(0x9CCBEF) : Colour(pale))
+            .Paint((p, old) =>
+            {
+                bool isBelly = p.Y <= -0.14f && p.Z >= -0.4f;
+                if (!isBelly) return old;
+                return Colour(MathF.Sin(p.X * 26) > 0.8f ? 0x9CCBEF : pale);
+            })
             .Blend(Ellipsoid(0.3f, 0.08f, 0.18f, blue).Turn(20, 30, 20).Move(0.24f, 0.46f, -0.9f).MirrorX(), 0.05f)
             .Add(Ellipsoid(0.3f, 0.09f, 0.18f, blue).Turn(0, 30, -24).Move(0.72f, -0.26f, 0.1f).MirrorX())
             .Eyes(0.42f, 0.02f, 1.1f).Smile(0, -0.08f, 0.42f, 0.032f)

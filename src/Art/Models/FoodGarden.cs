@@ -51,7 +51,13 @@ static class FoodGarden
         var whole = Ball(0.68f, 0x3C7A35).Move(0, -0.27f, 0).Blend(Ball(0.38f, 0x3C7A35).Move(0, 0.5f, 0), 0.45f);
         var side = Box(1.2f, 1.2f, 0.5f, 0, 0xF2F0A6).Move(0, 0, half + 0.5f);
         return whole.Cut(side.Add(side.Turn(0, 180, 0)), 0.06f)
-            .Paint((p, old) => MathF.Abs(p.Z) < half - 0.04f ? old : whole.Distance(p with { Z = 0 }) > -0.1f ? Colour(0x9CCB52) : Colour(0xFAF8B4))
+            .Paint((p, skin) =>
+            {
+                bool isCut = MathF.Abs(p.Z) >= half - 0.04f;
+                if (!isCut) return skin;
+                bool isNearSkin = whole.Distance(p with { Z = 0 }) > -0.1f;
+                return Colour(isNearSkin ? 0x9CCB52u : 0xFAF8B4u);
+            })
             .Add(Ellipsoid(0.31f, 0.31f, 0.38f, 0x97592B).Move(0, -0.3f, 0))
             .Turn(-22, 0, 0);
     }
@@ -184,8 +190,12 @@ static class FoodGarden
                 .Turn(90, 0, 0), 0.04f)
             .Paint((p, old) =>
             {
-                float x = p.X, y = p.Y - top, radius = MathF.Sqrt(x * x + y * y);
-                return radius > 0.78f ? Colour(MathF.Sin(MathF.Atan2(y, x) * 12) > 0 ? 0x35AD50u : 0x1F7F3Cu) : radius > 0.7f ? Colour(0xF1F8C8) : old;
+                float x = p.X;
+                float y = p.Y - top;
+                float radius = MathF.Sqrt(x * x + y * y);
+                bool isRind = radius > 0.78f;
+                if (isRind) return Colour(MathF.Sin(MathF.Atan2(y, x) * 12) > 0 ? 0x35AD50u : 0x1F7F3Cu);
+                return radius > 0.7f ? Colour(0xF1F8C8) : old;
             });
         foreach (var (x, y) in ((float, float)[])[(-0.46f, 0.18f), (-0.18f, 0.2f), (-0.3f, -0.08f), (0, -0.12f), (0.32f, -0.06f)])
             slice = slice.Add(Ellipsoid(0.07f, 0.1f, 0.46f, Ink).Move(x, y, 0));

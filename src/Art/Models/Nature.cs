@@ -86,8 +86,10 @@ static class Nature
         })
         .Paint((p, old) =>
         {
-            float side = MathF.Abs(p.X), vein = MathF.Sin((p.Y - side * 0.9f) * 12);
-            return side < 0.05f || side < 0.6f * (0.8f - p.Y * p.Y) && vein > 0.86f ? Colour(0xD8F59A) : p.X > 0 ? Colour(0x5DB82E) : old;
+            float side = MathF.Abs(p.X);
+            bool isSideVein = side < 0.6f * (0.8f - p.Y * p.Y) && MathF.Sin((p.Y - side * 0.9f) * 12) > 0.86f;
+            if (side < 0.05f || isSideVein) return Colour(0xD8F59A);
+            return p.X > 0 ? Colour(0x5DB82E) : old;
         })
         .Add(Tube(0x5DB82E, 0.09f, new(0, -0.66f, 0.06f), new(0.02f, -0.82f, 0.12f), new(0.1f, -0.92f, 0.14f)))
         .Move(0, -0.03f, -0.06f).Scale(0.96f);
@@ -121,7 +123,9 @@ static class Nature
         {
             float rib = 0.06f * MathF.Cos(MathF.Atan2(p.X, p.Y + 0.1f) * 13) * Math.Clamp(HingeDistance(p) * 2 - 0.5f, 0, 1);
             float round = (new Vector3(p.X / 0.88f, (p.Y - 0.82f) / 0.84f, p.Z / 0.5f).Length() - 1 - rib) * 0.45f;
-            return new(MathF.Max(round, -p.Z), Colour(p.Z < 0.02f ? 0xFFF1E0u : MathF.Sin(HingeDistance(p) * 11) > 0.1f ? 0xFF8C94u : 0xFFD2B4u));
+            uint stripe = MathF.Sin(HingeDistance(p) * 11) > 0.1f ? 0xFF8C94u : 0xFFD2B4u;
+            bool isInside = p.Z < 0.02f;
+            return new(MathF.Max(round, -p.Z), Colour(isInside ? 0xFFF1E0 : stripe));
         });
         return half.Turn(12, 0, 0)
             .Add(half.Turn(12, 0, 0).Turn(0, 180, 0))

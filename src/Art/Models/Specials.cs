@@ -59,9 +59,15 @@ static class Specials
             .Add(Ball(0.13f, 0xFF8A14).Move(0.34f, 0.42f, 0))
             .Move(-0.06f, -0.08f, 0.62f);
         return Box(0.62f, 0.62f, 0.62f, 0.08f, Red)
-            .Paint(0xFFC61C, p => Vector3.Abs(p) is var a && a.X + a.Y + a.Z - MathF.Max(a.X, MathF.Max(a.Y, a.Z)) - MathF.Min(a.X, MathF.Min(a.Y, a.Z)) > 0.5f)
+            .Paint(0xFFC61C, IsNearEdge)
             .Add(emblem.Add(emblem.Turn(0, 90, 0)).BothSides()).Add(emblem.Turn(-90, 0, 0)).Add(emblem.Turn(90, 0, 0))
             .Scale(0.98f);
+
+        static bool IsNearEdge(Vector3 p)
+        {
+            p = Vector3.Abs(p);
+            return p.X > 0.5f && p.Y > 0.5f || p.Y > 0.5f && p.Z > 0.5f || p.Z > 0.5f && p.X > 0.5f;
+        }
     }
 
     static Clay BuildersStar()

@@ -138,9 +138,10 @@ static class Toys
         {
             float hole = new Vector2(p.X, p.Y + 0.1f).Length();
             float edge = new Vector2(p.X, MathF.Max(MathF.Abs(p.Y + 0.2f) - 0.3f, 0)).Length();
-            return MathF.Abs(p.Z) < 0.2f ? old
-                : hole < 0.26f ? Colour(hole < 0.19f ? 0x3E2018u : 0xFFF0C8u)
-                : Vector3.Lerp(Colour(0xFFC04A), Colour(0xF07A22), Math.Clamp(edge * 2.8f - 0.6f, 0, 1));
+            if (MathF.Abs(p.Z) < 0.2f) return old;
+            if (hole < 0.19f) return Colour(0x3E2018);
+            if (hole < 0.26f) return Colour(0xFFF0C8);
+            return Vector3.Lerp(Colour(0xFFC04A), Colour(0xF07A22), Math.Clamp(edge * 2.8f - 0.6f, 0, 1));
         }
         var pegs = Ball(0.09f, White).Move(0.24f, 0.78f, 0).Add(Ball(0.09f, White).Move(0.24f, 0.98f, 0)).MirrorX();
         // The neck and the bridge are on both sides, because the back alone looks like a pear.
@@ -221,15 +222,19 @@ static class Toys
     static Vector3[] CreateSoccerCells()
     {
         const float golden = 1.618034f;
+        const float maxEdge = 2.1f; // An edge of the icosahedron is 2 long.
         var corners = new List<Vector3>();
         foreach (int a in (int[])[-1, 1])
             foreach (int b in (int[])[-1, 1])
                 corners.AddRange([new(0, a, b * golden), new(a, b * golden, 0), new(b * golden, 0, a)]);
         var middles = from a in corners from b in corners from c in corners
-                      where a.X + a.Y * 3 + a.Z * 9 < b.X + b.Y * 3 + b.Z * 9 && b.X + b.Y * 3 + b.Z * 9 < c.X + c.Y * 3 + c.Z * 9
-                          && Vector3.Distance(a, b) < 2.1f && Vector3.Distance(b, c) < 2.1f && Vector3.Distance(c, a) < 2.1f
+                      // Each triangle counts only once.
+                      where Rank(a) < Rank(b) && Rank(b) < Rank(c)
+                          && Vector3.Distance(a, b) < maxEdge && Vector3.Distance(b, c) < maxEdge && Vector3.Distance(c, a) < maxEdge
                       select Vector3.Normalize(a + b + c);
         return [.. corners.Select(corner => Vector3.Normalize(corner) * 0.974f), .. middles];
+
+        static float Rank(Vector3 corner) => corner.X + corner.Y * 3 + corner.Z * 9;
     }
 
     static Clay SoccerBall() =>

@@ -51,7 +51,8 @@ static class AtticFurniture
     static Clay GablePaper() =>
         Plate(0.11f, 0.01f, 0xB7A2F4, [.. Outline(-0.08f).Select(static p => p with { X = p.X * 0.97f })]).Move(0, 0, -0.05f)
             .Paint(0xFFE58A, p => p.Y > 0.9f && IsStar(p.X, p.Y))
-            .Paint((p, old) => p.Y > 0.86f ? old : MathF.Abs(MathF.Sin(p.X * 7)) < 0.13f ? Colour(0xD2C6F0) : Colour(0xF6F0FF))
+            .Paint(0xF6F0FF, p => p.Y <= 0.86f)
+            .Paint(0xD2C6F0, p => p.Y <= 0.86f && MathF.Abs(MathF.Sin(p.X * 7)) < 0.13f)
             .Add(Box(1.66f, 0.04f, 0.06f, 0.02f, White).Move(0, 0.88f, 0.04f))
             .Add(Box(1.66f, 0.06f, 0.05f, 0.02f, White).Move(0, 0.06f, 0.04f))
             .Add(Box(0.95f, 0.06f, 0.07f, 0.02f, White).Move(0, 2.16f, 0.04f));
@@ -68,7 +69,12 @@ static class AtticFurniture
     static Clay Slope(uint wood) =>
         Box(0.35f, 0.52f, 0.07f, 0, wood).Move(0, 0.5f, -0.07f)
             .Add(Box(0.35f, 0.76f, 0.07f, 0, wood).Move(0, 0, -0.07f).Turn(RoofAngle, 0, 0).Move(0, 1.625f, 0.4f))
-            .Paint((p, old) => MathF.Abs(MathF.Abs(p.X) - 0.125f) < 0.012f ? old * 0.68f : p.X > 0 ? old * 0.94f : old)
+            .Paint((p, old) =>
+            {
+                bool isJoint = MathF.Abs(MathF.Abs(p.X) - 0.125f) < 0.012f;
+                if (isJoint) return old * 0.68f;
+                return p.X > 0 ? old * 0.94f : old;
+            })
             .Add(Box(0.055f, 0.78f, 0.07f, 0.01f, Beam).Turn(RoofAngle, 0, 0).Move(-0.25f, 1.625f, 0.42f))
             .Add(Rod(new(-0.4f, 2.28f, 0.82f), new(0.4f, 2.28f, 0.82f), 0.09f, 0.09f, Beam))
             .Intersect(Box(SharedFurniture.StripHalfWidth, 4, 2, 0, wood));

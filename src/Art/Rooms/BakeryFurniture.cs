@@ -61,13 +61,16 @@ static class BakeryFurniture
     /// <summary>The view through the shop window: gables in the morning light.</summary>
     static Vector3 Street(float x, float y)
     {
-        (float X, float High, uint Colour)[] houses =
+        (float X, float Height, uint Colour)[] houses =
             [(-0.72f, 0.1f, 0xE8806C), (-0.22f, 0.3f, 0x8C7CC8), (0.3f, 0, 0xF0A860), (0.76f, 0.24f, 0x6CA8C8)];
         foreach (var (centre, height, colour) in houses)
         {
             float distance = MathF.Abs(x - centre);
             if (distance > 0.25f || y > height + (0.25f - distance)) continue;
-            return distance is > 0.06f and < 0.16f && MathF.Abs(MathF.Abs(y + 0.3f) - 0.16f) < 0.09f ? Colour(0xFFE690) : Colour(y > height ? 0xB0503Cu : colour);
+            bool isWindow = distance is > 0.06f and < 0.16f && MathF.Abs(MathF.Abs(y + 0.3f) - 0.16f) < 0.09f;
+            if (isWindow) return Colour(0xFFE690);
+            bool isRoof = y > height;
+            return Colour(isRoof ? 0xB0503C : colour);
         }
         return Vector3.Lerp(Colour(0xFFE3A0), Colour(0xFF9C8C), Math.Clamp(y, 0, 1));
     }
@@ -178,10 +181,14 @@ static class BakeryFurniture
         .Paint((p, old) =>
         {
             if (p.Z < 0) return old;
-            float line = (p.Y + 0.42f) / 0.13f, row = MathF.Floor(line);
+            float line = (p.Y + 0.42f) / 0.13f;
+            float row = MathF.Floor(line);
             bool isWritten = row is >= 0 and < 5 && line - row is > 0.35f and < 0.62f
                 && p.X > -0.28f && p.X < 0.28f && MathF.Sin(p.X * 34 + row * 9) > -0.55f;
-            return isWritten ? Colour(row == 2 ? 0xFFC8D4u : p.X > 0.14f ? 0xFFE690u : White) : old;
+            if (!isWritten) return old;
+            if (row == 2) return Colour(0xFFC8D4);
+            bool isPrice = p.X > 0.14f;
+            return Colour(isPrice ? 0xFFE690 : White);
         })
         .Add(Box(0.42f, 0.52f, 0.045f, 0.025f, Honey).Cut(Box(0.36f, 0.46f, 1, 0.01f, Honey), 0.005f))
         .Add(ClayModels.All["croissant"].Scale(0.12f).Move(0, 0.34f, 0.06f));

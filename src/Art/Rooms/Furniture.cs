@@ -25,7 +25,7 @@ sealed record Furniture(Func<Clay> Recipe, float Radius, float Height = 0)
         return new(() => ClayModels.All[model].Scale(size).Move(0, height, 0), radius, height);
     }
 
-    /// <summary>Returns the thing for a landscape, standing at this place and this many times as large.</summary>
+    /// <summary>Returns the thing for a landscape, standing at this position and this many times as large.</summary>
     public VistaThing At(Vector3 position, float size = 1, Vector3 turn = default, Vector3? stretch = null)
     {
         const float degree = MathF.PI / 180;

@@ -21,9 +21,7 @@ static class GardenFurniture
         ["patchpumpkin"] = Furniture.FromBoard("pumpkin", 0.2f, 0.14f),
         ["patchsunflower"] = Furniture.FromBoard("sunflower", 0.36f, 0.34f),
         ["baretree"] = new(BareTree, 1.24f, 1.1f),
-        ["blossoms"] = new(() => Ball(0.42f, 0xFFC4D8)
-                .Scatter(SphereDirections(40), i => Ellipsoid(0.1f, 0.1f, 0.05f, i % 4 == 0 ? 0xFF94B8u : i % 3 == 0 ? 0xFFE4EEu : White), spin: 50),
-            0.56f),
+        ["blossoms"] = new(Blossoms, 0.56f),
         ["swing"] = new(Swing, 0.96f, 0.72f),
         ["skep"] = new(Skep, 0.62f, 0.44f),
         ["honeybee"] = new(() => ClayModels.All["bee"].Scale(0.1f), 0.11f),
@@ -98,6 +96,17 @@ static class GardenFurniture
         return bed;
     }
 
+    static Clay Blossoms()
+    {
+        return Ball(0.42f, 0xFFC4D8).Scatter(SphereDirections(40), i => Ellipsoid(0.1f, 0.1f, 0.05f, ColourOf(i)), spin: 50);
+
+        static uint ColourOf(int blossom)
+        {
+            if (blossom % 4 == 0) return 0xFF94B8;
+            return blossom % 3 == 0 ? 0xFFE4EE : White;
+        }
+    }
+
     static Clay BareTree() =>
         Rod(new(0, 0, 0), new(0, 1.15f, 0), 0.16f, 0.11f, Dark)
             .Blend(Rod(new(0, 1, 0), new(0.42f, 1.7f, 0.12f), 0.09f, 0.035f, Dark), 0.05f)
@@ -146,8 +155,10 @@ static class GardenFurniture
     static Clay Picnic() =>
         Box(0.56f, 0.03f, 0.56f, 0.02f, White).Paint((p, old) =>
             {
-                int squares = (MathF.Sin(p.X * 22.4f) > 0 ? 1 : 0) + (MathF.Sin(p.Z * 22.4f) > 0 ? 1 : 0);
-                return squares == 2 ? Colour(Red) : squares == 1 ? Colour(0xFF9AA0) : old;
+                bool isColumn = MathF.Sin(p.X * 22.4f) > 0;
+                bool isRow = MathF.Sin(p.Z * 22.4f) > 0;
+                if (isColumn && isRow) return Colour(Red);
+                return isColumn || isRow ? Colour(0xFF9AA0) : old;
             })
             .Add(Cylinder(0.15f, 0.045f, 0.03f, 0xE8A850)
                 .Paint(0xC83A5C, p => Parts.Radius(p) < 0.11f && MathF.Sin(p.X * 60) < 0.2f && MathF.Sin(p.Z * 60) < 0.2f)

@@ -15,7 +15,7 @@ public abstract class Home : Node
     readonly float zoom;
 
     /// <summary>
-    /// The family of each thing. Its models are loaded when the first of its things is placed, so nobody waits for rooms that aren't shown.
+    /// The set that contains each thing. Its models are loaded when the first of its things is placed, so nobody waits for rooms that aren't shown.
     /// </summary>
     static readonly IReadOnlyDictionary<string, FurnitureSet> furnitureSets =
         new[]
@@ -25,7 +25,7 @@ public abstract class Home : Node
             CatCafeFurniture.All, CatTerraceFurniture.All, HouseBoatFurniture.All, CinemaFurniture.All, TheatreFurniture.All,
         }
         .Select(static things => new FurnitureSet(things))
-        .SelectMany(static family => family.Items.Keys.Select(thing => (thing, family)))
+        .SelectMany(static set => set.Items.Keys.Select(thing => (thing, set)))
         .ToDictionary(StringComparer.Ordinal);
 
     /// <summary>
@@ -34,8 +34,9 @@ public abstract class Home : Node
     /// </summary>
     internal static Home Create<T>(Dictionary<string, Furniture> furniture) where T : Home, new()
     {
-        FurnitureSet[] needed = [.. new[] { SharedFurniture.All, JunkFurniture.All, Biscuit.BodyParts, furniture }.Select(static things => furnitureSets[things.Keys.First()])];
-        AssetRequest.AnnounceParts(needed.Where(static family => !family.IsLoaded).Sum(static family => family.Items.Count));
+        Dictionary<string, Furniture>[] needed = [SharedFurniture.All, JunkFurniture.All, Biscuit.BodyParts, furniture];
+        var missing = needed.Select(static things => furnitureSets[things.Keys.First()]).Where(static set => !set.IsLoaded);
+        AssetRequest.AnnounceParts(missing.Sum(static set => set.Items.Count));
         return new T();
     }
 
@@ -99,10 +100,10 @@ public abstract class Home : Node
     }
 
     /// <summary>
-    /// The parts that can be built independently, in any order. Steps with the same name are looks of one part, and the first is how the
+    /// The parts that can be built independently, in any order. Steps with the same name are variants of one part, and the first is how the
     /// player finds it. A part with only one step is either there or not.
     /// </summary>
-    public IReadOnlyList<HomeStep[]> Parts => field ??= [.. Steps.GroupBy(static step => step.Name).Select(static looks => looks.ToArray())];
+    public IReadOnlyList<HomeStep[]> Parts => field ??= [.. Steps.GroupBy(static step => step.Name).Select(static variants => variants.ToArray())];
 
     /// <summary>Shows a part as it is after this many improvements.</summary>
     public void Show(int part, int variant)
@@ -114,7 +115,7 @@ public abstract class Home : Node
     /// <summary>Shows a part that isn't built yet as a transparent preview.</summary>
     public void ShowPreview(int part) => Parts[part][0].Show(isBuilt: false, isPreview: true);
 
-    /// <summary>Improves a part: replaces its last look by this one, with an animation.</summary>
+    /// <summary>Improves a part: replaces its previous variant by this one, with an animation.</summary>
     public void Build(int part, int variant)
     {
         var variants = Parts[part];
@@ -141,7 +142,7 @@ public abstract class Home : Node
 
     /// <summary>The recipes of all homes, with their names.</summary>
     public static IEnumerable<(string Name, Clay Recipe)> AllRecipes =>
-        furnitureSets.Values.Distinct().SelectMany(static family => family.Items).Select(static thing => (thing.Key, thing.Value.UnitRecipe));
+        furnitureSets.Values.Distinct().SelectMany(static set => set.Items).Select(static thing => (thing.Key, thing.Value.UnitRecipe));
 
     sealed class FurnitureSet(Dictionary<string, Furniture> things)
     {
@@ -192,9 +193,9 @@ public abstract class Home : Node
 
     static Node CreateNode(string thing, int layer, Vector3 position, Vector3 angles, Vector3 stretch, Colour tint)
     {
-        var family = furnitureSets[thing];
-        var (shape, recipe) = (family.ModelOf(thing), family.Items[thing]);
-        var model = new Model(shape) { Scale = recipe.Radius, Tint = tint };
+        var set = furnitureSets[thing];
+        var recipe = set.Items[thing];
+        var model = new Model(set.ModelOf(thing)) { Scale = recipe.Radius, Tint = tint };
         return new(thing)
         {
             Position = position, Angles = angles, Scale = stretch,

@@ -5,9 +5,9 @@ public sealed class HomeStep : Node
 {
     const float FallDuration = 0.5f, StaggerDuration = 0.9f, FallHeight = 0.9f;
 
-    readonly (Node Part, Vector3 Place, Vector3 Size)[] parts;
+    readonly (Node Part, Vector3 Position, Vector3 Size)[] parts;
     readonly (Model Model, float Alpha, bool CastsShadow)[] models;
-    readonly (Node Thing, Vector3 Size)[] oldThings = [];
+    readonly (Node Node, Vector3 Size)[] oldThings = [];
     Sequence? animation;
 
     public HomeStep(string name, IReadOnlyList<Node> parts) : base(name)
@@ -20,7 +20,7 @@ public sealed class HomeStep : Node
     /// <summary>Old things that stand here until the step is built.</summary>
     public IReadOnlyList<Node> OldThings
     {
-        get => [.. oldThings.Select(static old => old.Thing)];
+        get => [.. oldThings.Select(static old => old.Node)];
         init => oldThings = [.. value.Select(static old => (old, old.Scale))];
     }
 
@@ -52,7 +52,7 @@ public sealed class HomeStep : Node
         foreach (var particles in GetBelow<Particles>()) particles.Enabled = !isPreview;
     }
 
-    /// <summary>Removes the step with an animation, to make room for another look of the same part.</summary>
+    /// <summary>Removes the step with an animation, to make room for another variant of the same part.</summary>
     public void Disappear()
     {
         animation?.Stop();
@@ -64,7 +64,7 @@ public sealed class HomeStep : Node
     public void Build()
     {
         // If the step was shown as a preview, the old things are gone already.
-        var leaving = Array.FindAll(oldThings, static old => old.Thing.Active);
+        var leaving = Array.FindAll(oldThings, static old => old.Node.Active);
         Show(isBuilt: true);
         animation = new();
         foreach (var (old, size) in leaving)

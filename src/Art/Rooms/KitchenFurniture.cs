@@ -47,7 +47,10 @@ static class KitchenFurniture
                 if (p.Y > 1.02f) return old;
                 float x = MathF.Abs(MathF.Abs(p.X) - 0.125f);
                 float y = MathF.Abs(p.Y - 0.25f * MathF.Floor(p.Y / 0.25f) - 0.125f);
-                return x + y < 0.07f ? Colour(Blue) : MathF.Max(x, y) > 0.112f ? Colour(0xCBDDEA) : Colour(White);
+                bool isDiamond = x + y < 0.07f;
+                if (isDiamond) return Colour(Blue);
+                bool isJoint = MathF.Max(x, y) > 0.112f;
+                return Colour(isJoint ? 0xCBDDEA : White);
             })
             .Add(SharedFurniture.Bar(0.035f, 0.05f, 0.02f, Blue).Move(0, 1.03f, 0))
             .Add(SharedFurniture.Bar(0.05f, 0.05f, 0.02f, White).Move(0, 0.05f, 0))

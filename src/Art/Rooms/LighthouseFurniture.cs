@@ -65,7 +65,13 @@ static class LighthouseFurniture
     static Clay Surf() => Cylinder(2.95f, 0.05f, 0.04f, 0x3CB4E4).Paint((p, old) =>
     {
         float radius = Parts.Radius(p) + 0.06f * MathF.Sin(Parts.Angle(p) * 9) + 0.04f * MathF.Sin(Parts.Angle(p) * 17);
-        return radius < 2.55f ? Colour(White) : radius < 2.66f ? Colour(0x8CDCF4) : radius is > 2.76f and < 2.82f ? Colour(0xD8F6FF) : old;
+        return radius switch
+        {
+            < 2.55f => Colour(White),
+            < 2.66f => Colour(0x8CDCF4),
+            > 2.76f and < 2.82f => Colour(0xD8F6FF),
+            _ => old,
+        };
     });
 
     static Clay Tower() => Cone(BottomRadius, TopRadius, TowerHeight / 2, 0.03f, 0xFFFCF4).Move(0, TowerHeight / 2, 0)

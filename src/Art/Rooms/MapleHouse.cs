@@ -56,7 +56,7 @@ public class MapleHouse : HomeRoom
     {
         yield return Put("maple", Point(x, -0.1f, z), 45, new(1, size, 1), Colour.White);
         // Positions as the viewer sees them: to the right, up and towards the viewer.
-        (float Right, float Up, float Near, float Large, int Colour)[] boughs =
+        (float Right, float Up, float Forward, float Scale, int Colour)[] boughs =
         [
             (-0.5f, 2.74f, 0, 0.92f, 0xFFE0C8), (0.52f, 2.78f, 0, 0.88f, 0xFFF4D0),
             (0, 3.1f, -0.1f, 1.05f, 0xFFFFFF), (0.06f, 2.84f, 0.3f, 0.72f, 0xFFC8B4),

@@ -38,8 +38,13 @@ static class ParlourFurniture
             .Blend(Rod(new(0, 2.1f, 0), new(0.02f, 2.8f, -0.05f), 0.09f, 0.06f, bark), 0.06f);
     }
 
-    static Clay MapleLeaf(int variant) =>
-        Parts.Star(variant % 4 == 0 ? 0xFFC468u : variant % 3 == 0 ? 0xF87C46u : 0xFFB05Cu).Scale(0.1f).Stretch(1, 1, 0.45f);
+    static Clay MapleLeaf(int variant)
+    {
+        uint colour = 0xFFB05C;
+        if (variant % 4 == 0) colour = 0xFFC468;
+        else if (variant % 3 == 0) colour = 0xF87C46;
+        return Parts.Star(colour).Scale(0.1f).Stretch(1, 1, 0.45f);
+    }
 
     static Clay Sofa()
     {

@@ -81,8 +81,8 @@ static class SharedFurniture
         .Add(Ball(0.032f, heart).Move(0, 0.22f, 0));
 
     /// <summary>
-    /// A window for a wall, with its centre in the origin. <paramref name="view"/> returns the colour behind the glass, for a place from -1
-    /// to 1.
+    /// A window for a wall, with its centre in the origin. <paramref name="view"/> returns the colour behind the glass at a point whose
+    /// coordinates are from -1 to 1.
     /// </summary>
     public static Clay Window(uint frame, Func<float, float, Vector3> view, float halfWidth = 0.56f, float halfHeight = 0.46f) =>
         Box(halfWidth, halfHeight, 0.03f, 0, 0x8FD6FF)

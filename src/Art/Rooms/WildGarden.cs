@@ -51,10 +51,11 @@ public sealed class WildGarden : Home
 
     static IEnumerable<Node> Rim()
     {
+        string[] plants = ["poppy", "tuft", "daisy"];
         for (int i = 0; i < 16; i++)
         {
             var (sin, cos) = MathF.SinCos((i * 12 - 45) * MathF.PI / 180);
-            yield return Put(i % 3 == 0 ? "poppy" : i % 3 == 1 ? "tuft" : "daisy", Middle + 2.24f * cos, -0.02f, Middle + 2.24f * sin, i * 50);
+            yield return Put(plants[i % 3], Middle + 2.24f * cos, -0.02f, Middle + 2.24f * sin, i * 50);
         }
     }
 

@@ -38,8 +38,11 @@ public static class GiftStall
     /// Returns the position of a thing, from the page's middle: on the counter (0) or on one of the shelves (1 and 2), this far to the
     /// side.
     /// </summary>
-    public static Vector2 ShelfPosition(int shelf, float x) =>
-        vista.ToScreen(new(0, CabinetY + (shelf == 0 ? 1 : shelf == 1 ? UpperShelfY : LowerShelfY), 0)) + new Vector2(x, 0);
+    public static Vector2 ShelfPosition(int shelf, float x)
+    {
+        float y = shelf switch { 0 => 1, 1 => UpperShelfY, _ => LowerShelfY };
+        return vista.ToScreen(new(0, CabinetY + y, 0)) + new Vector2(x, 0);
+    }
 
     /// <summary>The height of the counter's far edge, which hides the feet of characters behind it.</summary>
     public static float CounterBackY => vista.ToScreen(new(0, CabinetY + 1, -0.75f)).Y;
@@ -50,10 +53,10 @@ public static class GiftStall
     static VistaThing Part(Clay recipe, float y, float x = 0) => new(recipe, new(x, y, 0)) { FillsCube = true };
 
     static Clay Planks(float x, float y, float z, uint rgb, uint joint) =>
-        Box(x, y, z, 0, rgb).Paint(joint, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.006f);
+        Box(x, y, z, 0, rgb).Paint(joint, static p => Parts.GridDistance(p.X, 0.25f) < 0.006f);
 
     /// <summary>The wall behind the counter, with striped wallpaper.</summary>
-    static Clay BackWall() => Box(1, 1, 0.05f, 0, 0xFFC9A0).Paint(0xFFBE94, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.2f)) < 0.05f).Move(0, 0, -0.8f);
+    static Clay BackWall() => Box(1, 1, 0.05f, 0, 0xFFC9A0).Paint(0xFFBE94, static p => Parts.GridDistance(p.X, 0.2f) < 0.05f).Move(0, 0, -0.8f);
 
     /// <summary>The things on shelves that only wide windows show.</summary>
     static Clay SideGoods(int column)

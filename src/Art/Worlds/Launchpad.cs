@@ -84,8 +84,8 @@ public static class Launchpad
             if (p.Y > 0.5f) return Colour(Gold);
             float band = (p.Y - LowestBandY) / BandHeight;
             if (band is < 0 or > ChargeCount) return old;
-            return isLit ? Vector3.Lerp(new(2.3f, 0.62f, 0.06f), new(2.1f, 1.5f, 0.2f), band / ChargeCount)
-                : Colour((int)band % 2 == 0 ? 0x35408Cu : 0x2E387Eu);
+            if (isLit) return Vector3.Lerp(new(2.3f, 0.62f, 0.06f), new(2.1f, 1.5f, 0.2f), band / ChargeCount);
+            return Colour((int)band % 2 == 0 ? 0x35408Cu : 0x2E387Eu);
         }).Intersect(Box(1, 1, 1, 0, Tin).Move(0, 0.38f, 0));
         var face = body.Face(0, 0.34f, 0.85f, 0xFF9AA8);
         var rivet = Ball(0.016f, 0xF4F8FF);
@@ -99,7 +99,11 @@ public static class Launchpad
         [
             face, windup, fin.Turn(0, 14, 0), fin.Turn(0, 166, 0),
             .. Enumerable.Range(0, ChargeCount + 1).Select(i =>
-                Ring(RadiusAt(LowestBandY + i * BandHeight), i % 5 == 0 ? 0.016f : 0.009f, i % 5 == 0 ? Gold : Tin).Move(0, LowestBandY + i * BandHeight, 0)),
+            {
+                float y = LowestBandY + i * BandHeight;
+                bool isThick = i % 5 == 0;
+                return Ring(RadiusAt(y), isThick ? 0.016f : 0.009f, isThick ? Gold : Tin).Move(0, y, 0);
+            }),
             rivet.Move(RadiusAt(0.2f), 0.2f, 0).RepeatAround(18),
             rivet.Move(RadiusAt(0.47f), 0.47f, 0).RepeatAround(14),
             rivet.Move(RadiusAt(-0.555f), -0.555f, 0).RepeatAround(18),

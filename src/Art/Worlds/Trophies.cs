@@ -46,7 +46,9 @@ public static class Trophies
         const float currentHalf = 0.33f, nextHalf = 0.2f, left = -1.03f, totalWidth = 2.06f, currentHeight = 0.23f;
         int above = Cups.Count - 1 - current;
         bool hasNext = above > 0;
-        float half = (totalWidth / 2 - currentHalf - (hasNext ? nextHalf : 0)) / (Cups.Count - (hasNext ? 2 : 1));
+        float half = hasNext
+            ? (totalWidth / 2 - currentHalf - nextHalf) / (Cups.Count - 2)
+            : (totalWidth / 2 - currentHalf) / (Cups.Count - 1);
         float x = left;
         float down = MathF.Min(0.085f, 0.17f / Math.Max(current, 1));
         float up = MathF.Min(0.15f, 0.32f / Math.Max(above - 1, 1));

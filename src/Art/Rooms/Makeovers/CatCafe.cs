@@ -120,9 +120,13 @@ static class CatCafeFurniture
     /// <summary>A round window, with a cushion from which a cat can look out.</summary>
     static Clay BayWindow() =>
         Cylinder(0.6f, 0.03f, 0, 0x8FD6FF).Turn(90, 0, 0).Paint((p, _) =>
-                p.Y < -0.2f + 0.1f * MathF.Sin(p.X * 7) ? Colour(0x7CC86A)
-                : (p.X + 0.2f) * (p.X + 0.2f) + (p.Y - 0.2f) * (p.Y - 0.2f) < 0.014f ? Colour(0xFF8A5C)
-                : Vector3.Lerp(Colour(0xFFE9D0), Colour(0x9AD8F8), Math.Clamp(p.Y + 0.4f, 0, 1)))
+            {
+                bool isHill = p.Y < -0.2f + 0.1f * MathF.Sin(p.X * 7);
+                if (isHill) return Colour(0x7CC86A);
+                bool isSun = (p.X + 0.2f) * (p.X + 0.2f) + (p.Y - 0.2f) * (p.Y - 0.2f) < 0.014f;
+                if (isSun) return Colour(0xFF8A5C);
+                return Vector3.Lerp(Colour(0xFFE9D0), Colour(0x9AD8F8), Math.Clamp(p.Y + 0.4f, 0, 1));
+            })
             .Add(Ring(0.62f, 0.07f, White).Turn(90, 0, 0))
             .Add(Box(0.028f, 0.6f, 0.04f, 0.01f, White))
             .Add(Box(0.6f, 0.028f, 0.04f, 0.01f, White))

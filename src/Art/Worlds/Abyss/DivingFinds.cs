@@ -95,8 +95,10 @@ static class DivingFinds
     static Clay Compass()
     {
         static Clay Needle(uint rgb) => Plate(0.05f, 0.02f, rgb, new(-0.13f, 0), new(0, 0.5f), new(0.13f, 0));
-        var rose = Plate(0.03f, 0.01f, 0x2A8CC8, [.. Enumerable.Range(0, 16).Select(static i =>
-            new Vector2(MathF.Cos(i * MathF.Tau / 16), MathF.Sin(i * MathF.Tau / 16)) * (i % 4 == 0 ? 0.52f : i % 2 == 0 ? 0.36f : 0.16f))]);
+        // Long points for the four winds, short ones between them.
+        float[] lengths = [0.52f, 0.16f, 0.36f, 0.16f];
+        var outline = Enumerable.Range(0, 16).Select(i => new Vector2(MathF.Cos(i * MathF.Tau / 16), MathF.Sin(i * MathF.Tau / 16)) * lengths[i % 4]);
+        var rose = Plate(0.03f, 0.01f, 0x2A8CC8, [.. outline]);
         return Cylinder(0.76f, 0.18f, 0.08f, 0).Gold().Cut(Cylinder(0.61f, 0.2f, 0.02f, 0xFFF6DC).Move(0, 0.24f, 0)).Turn(90, 0, 0)
             .Add(rose.Move(0, 0, 0.06f))
             .Add(Needle(0xF03A4A).Add(Needle(0x3A4A80).Turn(0, 0, 180)).Turn(0, 0, 34).Move(0, 0, 0.12f))

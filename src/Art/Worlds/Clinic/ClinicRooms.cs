@@ -149,17 +149,20 @@ static class ClinicRooms
     /// <summary>A tiled wall that faces the viewer.</summary>
     static Clay Tiles(float side, uint even, uint odd, uint gaps)
     {
-        Vector3 a = Colour(even), b = Colour(odd), gap = Colour(gaps);
         float half = side / 2 - 0.003f;
         return Solid(even, p =>
         {
-            float x = half - GridDistance(p.X, side), y = half - GridDistance(p.Y, side);
-            return (p.Z + 0.006f * MathF.Pow(Math.Clamp(1 - MathF.Min(x, y) / 0.012f, 0, 1), 2)) * 0.7f;
+            return (p.Z + 0.006f * MathF.Pow(Math.Clamp(1 - EdgeDistance(p) / 0.012f, 0, 1), 2)) * 0.7f;
         }).Paint((p, _) =>
         {
-            float x = half - GridDistance(p.X, side), y = half - GridDistance(p.Y, side);
-            return MathF.Min(x, y) < 0.002f ? gap : ((int)MathF.Round(p.X / side) + (int)MathF.Round(p.Y / side)) % 2 == 0 ? a : b;
+            if (EdgeDistance(p) < 0.002f) return Colour(gaps);
+            int column = (int)MathF.Round(p.X / side);
+            int row = (int)MathF.Round(p.Y / side);
+            return Colour((column + row) % 2 == 0 ? even : odd);
         });
+
+        // The distance from the nearest edge of the tile at that point.
+        float EdgeDistance(Vector3 p) => half - MathF.Max(GridDistance(p.X, side), GridDistance(p.Y, side));
     }
 
     /// <summary>A door over which a patient can look. It is white, so that it can be tinted.</summary>

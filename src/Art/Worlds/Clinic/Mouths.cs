@@ -73,10 +73,11 @@ static class Mouths
 
     static Clay ToothAt(bool upper, int i, uint rgb, float padding)
     {
-        float angle = (i - 2) * 32, scale = i == 2 ? 1.12f : i % 2 == 1 ? 1.06f : 0.92f;
+        float[] scales = [0.92f, 1.06f, 1.12f, 1.06f, 0.92f];
+        float angle = (i - 2) * 32;
         var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
         float side = upper ? 1 : -1;
-        return Box(0.092f, 0.105f, 0.07f, 0.06f, rgb).Grow(padding).Scale(scale).Turn(0, 0, -angle * 0.5f * side)
+        return Box(0.092f, 0.105f, 0.07f, 0.06f, rgb).Grow(padding).Scale(scales[i]).Turn(0, 0, -angle * 0.5f * side)
             .Move(0.42f * sin, -0.29f + side * (0.355f * cos - 0.035f), 0.17f - 0.06f * MathF.Abs(sin));
     }
 

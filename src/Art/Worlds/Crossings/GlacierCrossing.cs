@@ -30,8 +30,9 @@ public sealed class GlacierCrossing : Crossing
     /// <summary>Ice shines through the water around a floe, and small waves run away from it.</summary>
     static Sprite WaterRing => PaintRing("wet ring", static (p, distance) =>
     {
-        float wave = MathF.Abs(distance - 0.16f - 0.03f * ValueNoise(p / 40)) < 0.012f ? 0.7f
-            : MathF.Abs(distance - 0.3f - 0.05f * ValueNoise(p / 50)) < 0.009f ? 0.4f : 0;
+        float wave = 0;
+        if (MathF.Abs(distance - 0.16f - 0.03f * ValueNoise(p / 40)) < 0.012f) wave = 0.7f;
+        else if (MathF.Abs(distance - 0.3f - 0.05f * ValueNoise(p / 50)) < 0.009f) wave = 0.4f;
         wave *= SmoothStep(0.3f, 0.6f, ValueNoise(p / 90));
         float ice = SmoothStep(0.36f, 0, distance) * 0.8f;
         return Mix(0x5CD4E4, White, wave).Fade(MathF.Max(ice, wave));
@@ -149,9 +150,12 @@ public sealed class GlacierCrossing : Crossing
             var d = new Vector2((Radius(p) - edge - rim) * 0.8f + round, MathF.Abs(p.Y - 0.06f) - 0.2f + round);
             return BoxDistance(d) - round;
         })
-        .Paint((p, old) => p.Y > 0.2f
-            ? Vector3.Lerp(old, Colour(0xA8D0EA), SmoothStep(0.45f, 0.8f, ValueNoise(new Vector2(p.X, p.Z) * 3 + new Vector2(variant))))
-            : Colour(p.Y > 0.03f ? 0x84CCEEu : 0x48B4DCu));
+        .Paint((p, snow) =>
+        {
+            if (p.Y <= 0.03f) return Colour(0x48B4DC);
+            if (p.Y <= 0.2f) return Colour(0x84CCEE);
+            return Vector3.Lerp(snow, Colour(0xA8D0EA), SmoothStep(0.45f, 0.8f, ValueNoise(new Vector2(p.X, p.Z) * 3 + new Vector2(variant))));
+        });
 
     /// <summary>A block of the glacier, one unit high, with irregular sides and with snow where it is flat enough.</summary>
     static Clay Ice(int variant)

@@ -189,7 +189,8 @@ public sealed class LavaCrossing : Crossing
                 float left = MathF.Abs(p.X + 0.05f + 0.13f * down + 0.05f * MathF.Sin(p.Y * 9));
                 float right = MathF.Abs(p.X - 0.07f - 0.26f * down - 0.04f * MathF.Sin(p.Y * 11));
                 float stream = MathF.Min(left - 0.035f - 0.03f * down, down < 0.75f ? right - 0.026f : 1);
-                return stream < -0.012f ? Colour(0xFFC83A) : stream < 0.012f ? Colour(0xFF7A1E) : old;
+                if (stream < -0.012f) return Colour(0xFFC83A);
+                return stream < 0.012f ? Colour(0xFF7A1E) : old;
             });
     }
 }

@@ -97,9 +97,13 @@ static class Fighters
             body = body is null ? part : body.Blend(part, 0.07f);
         }
         var fish = body!.Stretch(0.86f, 1, 1)
-            .Paint((p, old) => p.Y - SpineHeight(p.Z / build.Length) < -0.07f ? Colour(build.Belly)
-                : build.IsMarked is { } marked && marked(p) && p.Z < 0.34f ? Colour(build.MarkColour)
-                : old);
+            .Paint((p, back) =>
+            {
+                bool isBelly = p.Y - SpineHeight(p.Z / build.Length) < -0.07f;
+                if (isBelly) return Colour(build.Belly);
+                bool isMarked = build.IsMarked is { } pattern && pattern(p) && p.Z < 0.34f;
+                return isMarked ? Colour(build.MarkColour) : back;
+            });
 
         // Fins: a sail on the back, a forked tail, and two at the sides that wave like arms.
         float tail = -0.6f * build.Length, arms = mood switch { Mood.Tired => -34, Mood.Lively => 6, _ => 30 };

@@ -57,7 +57,7 @@ static class Fishes
         var (length, height, back, belly, fins, pattern, mark, nose) = build;
         float tail = -length + 0.04f, thickness = MathF.Min(height * 0.72f, 0.26f);
         var body = Ellipsoid(length, height, thickness, back).Move(0.08f, 0, 0)
-            .Paint((p, old) => p.Y < -0.1f * height ? Colour(belly) : IsMarked(p) ? Colour(mark) : old);
+            .Paint(mark, IsMarked).Paint(belly, p => p.Y < -0.1f * height);
         var fish = body
             .Blend(Plate(0.07f, 0.05f, fins, new(tail + 0.14f, 0), new(tail - 0.16f, 0.16f + height * 0.6f), new(tail - 0.06f, 0),
                 new(tail - 0.16f, -0.16f - height * 0.6f)), 0.05f)

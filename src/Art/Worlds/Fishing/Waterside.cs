@@ -102,7 +102,7 @@ static class Waterside
     static Clay Boat()
     {
         var hull = Ellipsoid(0.44f, 0.46f, 0.96f, 0xFFF6E4).Cut(Box(1, 0.5f, 2, 0, 0xFFF6E4).Move(0, 0.5f, 0), 0.01f)
-            .Paint((p, old) => p.Y > -0.11f ? Colour(0xF2584A) : p.Y > -0.15f ? Colour(0xFFFFFF) : old)
+            .Paint(0xFFFFFF, p => p.Y > -0.15f).Paint(0xF2584A, p => p.Y > -0.11f)
             .Cut(Ellipsoid(0.37f, 0.36f, 0.87f, 0xD89A58).Paint(0xBC7C3E, p => MathF.Sin(p.X * 40) > 0.8f), 0.03f);
         return hull.Add(Box(0.36f, 0.025f, 0.1f, 0.02f, 0xF0BC78).Move(0, -0.1f, 0.1f))
             .Add(Box(0.26f, 0.025f, 0.1f, 0.02f, 0xF0BC78).Move(0, -0.1f, -0.54f))

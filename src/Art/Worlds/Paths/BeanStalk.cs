@@ -150,11 +150,12 @@ public static class BeanStalk
         ];
         foreach (var (thing, x, z, size, turn) in beds) yield return thing.At(new(x, ground, z), size, new(0, turn, 0));
         // Flowers around the stalk, and a row of them in front
+        Furniture[] flowers = [tuft, daisy, poppy];
         for (int i = 0; i < 26; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             var position = i < 16 ? new Vector3(-0.5f + 1.65f * cos, ground, 0.7f + 1.2f * sin) : new((i - 20.5f) * 0.52f, ground, 5.2f + i % 2 * 0.5f);
-            yield return (i % 3 == 0 ? tuft : i % 3 == 1 ? daisy : poppy).At(position, 1.5f, new(0, i * 50, 0));
+            yield return flowers[i % 3].At(position, 1.5f, new(0, i * 50, 0));
         }
         for (int i = -26; i <= 26; i++) yield return picket.At(new(i * 0.49f, ground, -2.4f), 0.95f);
         for (int i = -15; i <= 15; i++) yield return farTree.At(new(i * 0.86f + i % 3 * 0.2f, ground, -3.2f - i % 2 * 0.3f), 1.15f + (i * 5 + 120) % 4 * 0.2f);

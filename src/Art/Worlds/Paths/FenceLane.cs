@@ -148,7 +148,8 @@ public static class FenceLane
 
     static Clay Flagstone() =>
         Cylinder(0.82f, 0.07f, 0.06f, Stone)
-            .Paint((p, old) => Radius(p) > 0.7f ? Colour(0xAE9678) : MathF.Sin(p.X * 6 + 2 * MathF.Sin(p.Z * 3)) > 0.93f ? Colour(0xBCA488) : old)
+            .Paint(0xBCA488, p => MathF.Sin(p.X * 6 + 2 * MathF.Sin(p.Z * 3)) > 0.93f)
+            .Paint(0xAE9678, p => Radius(p) > 0.7f)
             .Stretch(1, 1, 0.86f);
 
     static Clay Paw() =>

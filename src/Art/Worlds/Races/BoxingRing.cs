@@ -51,9 +51,10 @@ public static class BoxingRing
             .Paint(static (p, old) =>
             {
                 if (p.Y < 0.115f) return old;
-                float middle = new Vector2(p.X, p.Z).Length(), corner = MathF.Abs(p.X) + MathF.Abs(p.Z);
-                uint side = p.X < 0 ? Red : Blue;
-                return Colour(corner > 1.02f || middle is > 0.2f and < 0.235f ? side : middle < 0.2f ? 0xFFE0A8 : Canvas);
+                float radius = new Vector2(p.X, p.Z).Length();
+                bool isCorner = MathF.Abs(p.X) + MathF.Abs(p.Z) > 1.02f;
+                if (isCorner || radius is > 0.2f and < 0.235f) return Colour(p.X < 0 ? Red : Blue);
+                return Colour(radius < 0.2f ? 0xFFE0A8 : Canvas);
             });
         yield return new(platform, new(0, -0.13f * size, 0), size);
         foreach (float x in (float[])[-1, 1])

@@ -41,9 +41,12 @@ public static class SkyCourse
     static Colour Sky(float y)
     {
         float height = (y - HorizonY) / 900;
-        return height < 0 ? Mix(0xFFF4DC, 0x4FAEF6, MathF.Min(-height * 3.2f, 1))
-            : height < 0.32f ? Mix(0xFFF2D4, 0x86CEFF, height / 0.32f)
-            : Mix(0x86CEFF, 0x2C88EE, MathF.Min((height - 0.32f) / 0.6f, 1));
+        return height switch
+        {
+            < 0 => Mix(0xFFF4DC, 0x4FAEF6, MathF.Min(-height * 3.2f, 1)),
+            < 0.32f => Mix(0xFFF2D4, 0x86CEFF, height / 0.32f),
+            _ => Mix(0x86CEFF, 0x2C88EE, MathF.Min((height - 0.32f) / 0.6f, 1)),
+        };
     }
 
     /// <summary>Banks of cloud up to the horizon; farther ones are larger.</summary>
