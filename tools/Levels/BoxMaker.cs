@@ -27,7 +27,7 @@ static class BoxMaker
             {
                 Id = $"b{number + 1}",
                 Xn = model,
-                L = (uint)Math.Max(FirstLevel, progress.LevelThatBrings(target + 3)),
+                L = (uint)Math.Max(FirstLevel, progress.FirstLevelWith(target + 3)),
                 N = size % 3 == 2 ? FilledToFit : FilledExactly,
                 Cm = key,
                 Cn = (uint)(1 + size % 2),

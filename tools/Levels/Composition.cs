@@ -2,36 +2,36 @@ using ProtoBufData;
 
 namespace Tumbletray.Levels;
 
-/// <summary>Fills one level with boxes, targets, contents and a time limit so that it matches a <see cref="Curve.Wish"/>.</summary>
+/// <summary>Fills one level with boxes, targets, contents and a time limit so that it matches a <see cref="DifficultyCurve.LevelSpec"/>.</summary>
 sealed class Composition
 {
     readonly Models models;
     readonly LevelCnf level;
-    readonly Curve.Wish wish;
+    readonly DifficultyCurve.LevelSpec spec;
     readonly List<int> targets = [];
-    int[] pool;
-    int targetEntries, targetSets, contentSets, lookAlikeSets;
+    int[] availableKinds;
+    int missingTargets, missingTargetSets, missingContentSets, lookAlikeSets;
 
-    /// <param name="pool">The kinds to choose from, the preferred ones first.</param>
-    public Composition(Models models, LevelCnf level, Curve.Wish wish, int[] pool)
+    /// <param name="availableKinds">The kinds to choose from, the preferred ones first.</param>
+    public Composition(Models models, LevelCnf level, DifficultyCurve.LevelSpec spec, int[] availableKinds)
     {
         this.models = models;
         this.level = level;
-        this.wish = wish;
-        this.pool = pool;
-        targetEntries = wish.Targets;
-        targetSets = wish.TargetSets;
-        contentSets = wish.Things / 3 - wish.TargetSets;
+        this.spec = spec;
+        this.availableKinds = availableKinds;
+        missingTargets = spec.TargetCount;
+        missingTargetSets = spec.TargetSets;
+        missingContentSets = spec.ThingCount / 3 - spec.TargetSets;
     }
 
     public void AddBox(LevelBoxConfig box)
     {
         level.MD.Add(box.Id);
-        int hidden = box.Fcarray.Sum(target => (int)target.N);
-        targets.AddRange(box.Fcarray.Select(target => models.Number(target.T)));
-        targetEntries -= box.Fcarray.Count;
-        targetSets -= hidden;
-        contentSets -= BoxMaker.SetsOf(box) - hidden;
+        int setsInBox = box.Fcarray.Sum(target => (int)target.N);
+        targets.AddRange(box.Fcarray.Select(target => models.NumberOf(target.T)));
+        missingTargets -= box.Fcarray.Count;
+        missingTargetSets -= setsInBox;
+        missingContentSets -= BoxMaker.SetsOf(box) - setsInBox;
     }
 
     /// <summary>
@@ -39,43 +39,43 @@ sealed class Composition
     /// </summary>
     public void AddFamily(string name)
     {
-        int sets = targetSets / targetEntries;
+        int sets = missingTargetSets / missingTargets;
         level.Fcarray.Add(new Fc { T = "!" + name, N = (uint)sets });
-        level.LCraay.Add(new LC { C = "!" + name, M = (uint)wish.LookAlikes });
-        targetEntries--;
-        targetSets -= sets;
-        contentSets -= wish.LookAlikes;
-        lookAlikeSets += wish.LookAlikes;
-        pool = [.. pool.Except(models.Groups[name])];
+        level.LCraay.Add(new LC { C = "!" + name, M = (uint)spec.LookAlikeCount });
+        missingTargets--;
+        missingTargetSets -= sets;
+        missingContentSets -= spec.LookAlikeCount;
+        lookAlikeSets += spec.LookAlikeCount;
+        availableKinds = [.. availableKinds.Except(models.Groups[name])];
     }
 
     public void AddTargets()
     {
         // Targets must not look alike. Only the contents may be mistaken for them.
         var chosen = new List<int>();
-        foreach (int kind in pool)
-            if (chosen.Count < targetEntries && !targets.Contains(kind) && !IsLikeATarget(kind))
+        foreach (int kind in availableKinds)
+            if (chosen.Count < missingTargets && !targets.Contains(kind) && !IsLikeTarget(kind))
             {
                 chosen.Add(kind);
                 targets.Add(kind);
             }
-        int sets = Math.Max(targetSets, chosen.Count);
-        contentSets -= sets - targetSets;
-        for (int at = 0; at < chosen.Count; at++)
-            level.Fcarray.Add(new Fc { T = models.Names[chosen[at]], N = Sets.Part(sets, chosen.Count, at) });
+        int sets = Math.Max(missingTargetSets, chosen.Count);
+        missingContentSets -= sets - missingTargetSets;
+        for (int i = 0; i < chosen.Count; i++)
+            level.Fcarray.Add(new Fc { T = models.Names[chosen[i]], N = Sets.Part(sets, chosen.Count, i) });
     }
 
     public void AddContents()
     {
-        var rest = pool.Except(targets).ToLookup(IsLikeATarget);
-        int lookAlikes = Math.Max(wish.LookAlikes - lookAlikeSets, 0);
-        int[] contents = [.. rest[true].Take(lookAlikes), .. rest[false], .. rest[true].Skip(lookAlikes)];
-        int kinds = Math.Min(wish.Kinds - wish.Targets, Math.Min(contents.Length, contentSets));
-        for (int at = 0; at < kinds; at++)
+        var otherKinds = availableKinds.Except(targets).ToLookup(IsLikeTarget);
+        int lookAlikes = Math.Max(spec.LookAlikeCount - lookAlikeSets, 0);
+        int[] contents = [.. otherKinds[true].Take(lookAlikes), .. otherKinds[false], .. otherKinds[true].Skip(lookAlikes)];
+        int kinds = Math.Min(spec.KindCount - spec.TargetCount, Math.Min(contents.Length, missingContentSets));
+        for (int i = 0; i < kinds; i++)
         {
-            uint sets = Sets.Part(contentSets, kinds, at);
-            level.LCraay.Add(new LC { C = models.Names[contents[at]], M = sets });
-            if (IsLikeATarget(contents[at])) lookAlikeSets += (int)sets;
+            uint sets = Sets.Part(missingContentSets, kinds, i);
+            level.LCraay.Add(new LC { C = models.Names[contents[i]], M = sets });
+            if (IsLikeTarget(contents[i])) lookAlikeSets += (int)sets;
         }
     }
 
@@ -83,11 +83,11 @@ sealed class Composition
     public Difficulty SetSeconds()
     {
         int number = (int)level.L;
-        float rise = LevelModel.GroundRiseOf(number, wish.Grade);
-        var difficulty = new Difficulty(wish.Things, wish.TargetSets, lookAlikeSets, wish.Kinds, rise, Curve.WayTo(number));
+        float rise = LevelModel.GroundRiseOf(number, spec.Grade);
+        var difficulty = new Difficulty(spec.ThingCount, spec.TargetSets, lookAlikeSets, spec.KindCount, rise, DifficultyCurve.ProgressAt(number));
         level.T = (uint)Math.Max(difficulty.Seconds, 90) / 5 * 5;
         return difficulty;
     }
 
-    bool IsLikeATarget(int kind) => targets.Exists(target => models.Alike(kind, target));
+    bool IsLikeTarget(int kind) => targets.Exists(target => models.AreAlike(kind, target));
 }

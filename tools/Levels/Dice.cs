@@ -7,19 +7,19 @@ struct Dice(ulong seed)
 
     ulong Next()
     {
-        ulong z = state += 0x9E3779B97F4A7C15;
-        z = (z ^ (z >> 30)) * 0xBF58476D1CE4E5B9;
-        z = (z ^ (z >> 27)) * 0x94D049BB133111EB;
-        return z ^ (z >> 31);
+        ulong bits = state += 0x9E3779B97F4A7C15;
+        bits = (bits ^ (bits >> 30)) * 0xBF58476D1CE4E5B9;
+        bits = (bits ^ (bits >> 27)) * 0x94D049BB133111EB;
+        return bits ^ (bits >> 31);
     }
 
     /// <summary>Returns a random number from 0 to <paramref name="count"/> − 1.</summary>
     public int Below(int count) => (int)((Next() >> 32) * (ulong)count >> 32);
 
     /// <summary>Returns a random number from 0 up to, but not including, 1.</summary>
-    public float Share() => (Next() >> 40) * (1f / (1 << 24));
+    public float NextShare() => (Next() >> 40) * (1f / (1 << 24));
 
-    public bool Chance(float share) => Share() < share;
+    public bool Chance(float share) => NextShare() < share;
 
     public void Shuffle<T>(Span<T> list)
     {

@@ -8,12 +8,12 @@ namespace Tumbletray.Levels;
 /// <param name="TargetSets">The number of targets, in sets of three.</param>
 /// <param name="LookAlikeSets">The number of other sets that are easily mistaken for a target.</param>
 /// <param name="Rise">How steep the board is.</param>
-/// <param name="Way">The player's progress from 0 to 1. The more kinds the player has met, the fewer objects of a heap are alike.</param>
-readonly record struct Difficulty(int Things, int TargetSets, int LookAlikeSets, int Kinds, float Rise, float Way)
+/// <param name="Progress">The player's progress from 0 to 1. The more kinds the player has met, the fewer objects of a heap are alike.</param>
+readonly record struct Difficulty(int Things, int TargetSets, int LookAlikeSets, int Kinds, float Rise, float Progress)
 {
     /// <summary>The chance that the tray does not fill up.</summary>
     public float TrayChance => 1 / (1 + MathF.Exp(-(
-        6.16f + 0.8f * Way - 0.027f * Things - 0.133f * TargetSets - 0.047f * LookAlikeSets - 0.042f * Kinds - 0.24f * Rise)));
+        6.16f + 0.8f * Progress - 0.027f * Things - 0.133f * TargetSets - 0.047f * LookAlikeSets - 0.042f * Kinds - 0.24f * Rise)));
 
     /// <summary>The seconds in which the player finishes the level, except with bad luck.</summary>
     public float Seconds => 1.38f * Things + 2.7f * TargetSets + 0.9f * LookAlikeSets + 0.9f * Kinds + 4.4f * Rise - 35;

@@ -85,8 +85,8 @@ static class FirstLevels
         }
         string[] contents = Words(plan.Contents);
         int sets = plan.Things / 3 - level.Fcarray.Sum(target => (int)target.N);
-        for (int at = 0; at < contents.Length; at++)
-            level.LCraay.Add(new LC { C = contents[at], M = Sets.Part(sets, contents.Length, at) });
+        for (int i = 0; i < contents.Length; i++)
+            level.LCraay.Add(new LC { C = contents[i], M = Sets.Part(sets, contents.Length, i) });
         return plan.Grade;
     }
 

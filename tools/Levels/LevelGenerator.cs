@@ -36,26 +36,26 @@ sealed class LevelGenerator
     int Compose(LevelCnf level)
     {
         var dice = new Dice(level.L);
-        var wish = Curve.At((int)level.L, ref dice);
-        Compose(level, wish, ref dice);
-        return wish.Grade;
+        var spec = DifficultyCurve.SpecFor((int)level.L, ref dice);
+        Compose(level, spec, ref dice);
+        return spec.Grade;
     }
 
     /// <summary>Fills a level so that it matches a wish, and returns its difficulty.</summary>
-    public Difficulty Compose(LevelCnf level, Curve.Wish wish, ref Dice dice)
+    public Difficulty Compose(LevelCnf level, DifficultyCurve.LevelSpec spec, ref Dice dice)
     {
         int number = (int)level.L;
-        level.V = wish.Mood.Name;
+        level.V = spec.Theme.Name;
 
-        int[] pool = [.. Enumerable.Range(0, progress.KindsMet(number))];
-        dice.Shuffle<int>(pool);
+        int[] kinds = [.. Enumerable.Range(0, progress.KindsMet(number))];
+        dice.Shuffle<int>(kinds);
         // A kind that is new in this level becomes a target.
-        var composition = new Composition(models, level, wish, [.. pool.OrderByDescending(kind => progress.LevelThatBrings(kind) == number)]);
+        var composition = new Composition(models, level, spec, [.. kinds.OrderByDescending(kind => progress.FirstLevelWith(kind) == number)]);
 
         var boxes = Boxes.Where(box => box.L <= number).ToArray();
         dice.Shuffle<LevelBoxConfig>(boxes);
-        foreach (var box in boxes.DistinctBy(box => box.Cm).Take(wish.Mood.Boxes)) composition.AddBox(box);
-        if (wish.Mood.Surprise && progress.FamiliesMet(number) is { Length: > 0 } families)
+        foreach (var box in boxes.DistinctBy(box => box.Cm).Take(spec.Theme.Boxes)) composition.AddBox(box);
+        if (spec.Theme.HasSurprise && progress.FamiliesMet(number) is { Length: > 0 } families)
             composition.AddFamily(families[dice.Below(families.Length)]);
         composition.AddTargets();
         composition.AddContents();

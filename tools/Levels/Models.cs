@@ -15,7 +15,7 @@ sealed class Models
     readonly bool[,] alike;
 
     public IReadOnlyList<string> Names { get; }
-    public int Ordinary { get; }
+    public int OrdinaryCount { get; }
     public IReadOnlyDictionary<string, int[]> Groups { get; }
 
     public Models(string assets)
@@ -23,22 +23,22 @@ sealed class Models
         string tables = Path.Combine(assets, "Res/Config/JsonCnf");
         var records = Read<List<LevelModeConfigDB>>(Path.Combine(tables, "LevelModeConfig.json"));
         Names = [.. records.OrderBy(model => model.Id).Select(model => model.ModelName)];
-        Ordinary = records.Count(model => model.Id < FirstSpecialId);
+        OrdinaryCount = records.Count(model => model.Id < FirstSpecialId);
         numbers = Names.Select((name, number) => (name, number)).ToDictionary(pair => pair.name, pair => pair.number);
 
         Groups = Read<Dictionary<string, string[]>>(Path.Combine(tables, "LevelGroup/LevelGroup.json"))
-            .ToDictionary(group => group.Key, group => Array.ConvertAll(group.Value, Number));
+            .ToDictionary(group => group.Key, group => Array.ConvertAll(group.Value, NumberOf));
         alike = new bool[Names.Count, Names.Count];
         foreach (int[] group in Groups.Values)
             foreach (int one in group)
                 foreach (int other in group) alike[one, other] = one != other;
     }
 
-    public int Number(string name) =>
+    public int NumberOf(string name) =>
         numbers.TryGetValue(name, out int number) ? number : throw new InvalidDataException($"no board model is called \"{name}\"");
 
     /// <summary>Whether two kinds are easily mistaken for each other, because they share a colour, a shape or a family.</summary>
-    public bool Alike(int one, int other) => alike[one, other];
+    public bool AreAlike(int one, int other) => alike[one, other];
 
     static T Read<T>(string path) => JsonConvert.DeserializeObject<T>(File.ReadAllText(path))!;
 }

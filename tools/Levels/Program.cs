@@ -7,7 +7,7 @@ string assets = args.Length > 1 ? args[1] : "content/Assets";
 switch (args.FirstOrDefault())
 {
     case "make":
-        LevelMaker.Write(new LevelGenerator(new Models(assets)), assets);
+        LevelWriter.Write(new LevelGenerator(new Models(assets)), assets);
         return 0;
     case "simulate":
         new Trial(new Models(assets)).Report();

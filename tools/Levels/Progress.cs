@@ -7,23 +7,23 @@ namespace Tumbletray.Levels;
 sealed class Progress
 {
     readonly Models models;
-    readonly int[] broughtAt;
+    readonly int[] firstLevels;
 
     public Progress(Models models)
     {
         this.models = models;
-        broughtAt = new int[models.Ordinary];
-        int early = 0;
-        for (; FirstLevels.LevelWith(models.Names[early]) is > 0 and int level; early++) broughtAt[early] = level;
-        for (int kind = early; kind < broughtAt.Length; kind++)
-            broughtAt[kind] = FirstLevels.Count + (int)Math.Ceiling(Math.Pow(kind - early + 1, 1.87));
+        firstLevels = new int[models.OrdinaryCount];
+        int plannedKinds = 0;
+        for (; FirstLevels.LevelWith(models.Names[plannedKinds]) is > 0 and int level; plannedKinds++) firstLevels[plannedKinds] = level;
+        for (int kind = plannedKinds; kind < firstLevels.Length; kind++)
+            firstLevels[kind] = FirstLevels.Count + (int)Math.Ceiling(Math.Pow(kind - plannedKinds + 1, 1.87));
     }
 
-    public int LevelThatBrings(int kind) => broughtAt[kind];
+    public int FirstLevelWith(int kind) => firstLevels[kind];
 
-    public int KindsMet(int level) => broughtAt.Count(brought => brought <= level);
+    public int KindsMet(int level) => firstLevels.Count(brought => brought <= level);
 
     /// <summary>The groups of look-alikes of which players have met every member.</summary>
     public string[] FamiliesMet(int level) =>
-        [.. models.Groups.Where(group => group.Value.All(kind => broughtAt[kind] <= level)).Select(group => group.Key)];
+        [.. models.Groups.Where(group => group.Value.All(kind => firstLevels[kind] <= level)).Select(group => group.Key)];
 }

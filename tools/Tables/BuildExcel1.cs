@@ -13,7 +13,7 @@ public sealed class BuildExcel1(string assets) : TableBuilder(assets)
     public bool OnStart(string fileName, bool isCreateDB = false, string postfix = "") =>
         Convert($"PluginTool/ExcelFile/{fileName}.xlsx", fileName, sheet =>
         {
-            Column[] columns = [.. Enumerable.Range(0, sheet.ColumnsIn(1)).Select(at => new Column(at, sheet[1, at], sheet[2, at], sheet[0, at]))];
+            Column[] columns = [.. Enumerable.Range(0, sheet.ColumnsIn(1)).Select(i => new Column(i, sheet[1, i], sheet[2, i], sheet[0, i]))];
             var records = new List<string>();
             for (int row = FirstRow; row < sheet.Rows; row++)
                 if (columns.Any(column => sheet[row, column.Index] != ""))

@@ -10,8 +10,8 @@ public sealed class BuildExcel4(string assets) : TableBuilder(assets)
         {
             var table = new NestedRecords(sheet);
             string[] records = [.. table.Rows.Select(row => Json(table.Record(row)))];
-            for (int at = 0; at < records.Length; at++)
-                WriteText($"{BelowAssets(fileFoler)}/{fileName}{at + 1}.json", records[at]);
+            for (int i = 0; i < records.Length; i++)
+                WriteText($"{BelowAssets(fileFoler)}/{fileName}{i + 1}.json", records[i]);
             Console.WriteLine("完成转换============");
         });
 

@@ -31,7 +31,7 @@ public sealed class BuildExcelLevel(string assets) : TableBuilder(assets)
             M3 = cells.Real("M3"),
             M4 = cells.Real("M4"),
         };
-        if (level.L == 0) throw cells.Wrong("L", "levels count from 1");
+        if (level.L == 0) throw cells.InvalidCell("L", "levels count from 1");
         level.MD.Add(cells.Texts("MD"));
         level.Fcarray.Add(table.Elements(row, "Fcarray").Select(target => new Fc { T = target.Text("T"), N = target.Number("n") }));
         level.LCraay.Add(table.Elements(row, "LCraay").Select(content => new LC { C = content.Text("C"), M = content.Number("m") }));

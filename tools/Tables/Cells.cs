@@ -11,29 +11,35 @@ public readonly struct Cells(Sheet sheet, int row, IReadOnlyList<Column> columns
     {
         get
         {
-            var (cells, at) = (sheet, row);
-            return columns.Where(column => cells[at, column.Index] != "").Select(column => column.Field(cells, at));
+            // A struct's own fields can't be used in a lambda.
+            var table = sheet;
+            int record = row;
+            return columns.Where(column => table[record, column.Index] != "").Select(column => column.Field(table, record));
         }
     }
 
-    public string Text(string field) => Find(field, out int column) is { Length: > 0 } text ? text : throw Wrong(column, $"{field} must not be empty");
+    public string Text(string field)
+    {
+        string text = Find(field, out int column);
+        return text != "" ? text : throw InvalidCell(column, $"{field} must not be empty");
+    }
 
     /// <summary>Returns the number in a cell, or 0 if the cell is empty.</summary>
     public uint Number(string field)
     {
         string text = Find(field, out int column);
-        return text == "" ? 0
-            : uint.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out uint number) ? number
-            : throw Wrong(column, $"{field} must be a whole number from 0 up, not \"{text}\"");
+        if (text == "") return 0;
+        if (uint.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out uint number)) return number;
+        throw InvalidCell(column, $"{field} must be a whole number from 0 up, not \"{text}\"");
     }
 
     /// <summary>Returns the number in a cell, or 0 if the cell is empty.</summary>
     public float Real(string field)
     {
         string text = Find(field, out int column);
-        return text == "" ? 0
-            : float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number
-            : throw Wrong(column, $"{field} must be a number, not \"{text}\"");
+        if (text == "") return 0;
+        if (float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number)) return number;
+        throw InvalidCell(column, $"{field} must be a number, not \"{text}\"");
     }
 
     /// <summary>Returns the texts of a JSON list. An empty cell is an empty list.</summary>
@@ -44,18 +50,18 @@ public readonly struct Cells(Sheet sheet, int row, IReadOnlyList<Column> columns
         return ((JsonArray)list.Value(sheet, row)).Select(text => (string)text!);
     }
 
-    public CellException Wrong(string field, string reason)
+    public CellException InvalidCell(string field, string reason)
     {
         Find(field, out int column);
-        return Wrong(column, reason);
+        return InvalidCell(column, reason);
     }
 
-    CellException Wrong(int column, string reason) => sheet.Wrong(row, column, reason);
+    CellException InvalidCell(int column, string reason) => sheet.InvalidCell(row, column, reason);
 
     string Find(string field, out int column)
     {
         foreach (var found in columns)
             if (found.Name == field) return sheet[row, column = found.Index];
-        throw sheet.Wrong(2, columns[0].Index, $"no column {field} from here on");
+        throw sheet.InvalidCell(2, columns[0].Index, $"no column {field} from here on");
     }
 }

@@ -17,7 +17,7 @@ public sealed record Column(int Index, string Name, string Type, string Comment 
             "json" => text,
             "string" => Unescape(text),
             // An empty number means -1. An empty list has to be written as [].
-            _ => Parse(text == "" ? "-1" : text) ?? throw sheet.Wrong(row, Index, $"\"{text}\" is not of type {Type}"),
+            _ => Parse(text == "" ? "-1" : text) ?? throw sheet.InvalidCell(row, Index, $"\"{text}\" is not of type {Type}"),
         };
     }
 
@@ -56,11 +56,11 @@ public sealed record Column(int Index, string Name, string Type, string Comment 
     static string Unescape(string text)
     {
         var plain = new StringBuilder();
-        for (int at = 0; at < text.Length; at++)
+        for (int i = 0; i < text.Length; i++)
         {
-            int escape = text[at] == '\\' && at + 1 < text.Length ? "\"\\/nrt".IndexOf(text[at + 1]) : -1;
-            plain.Append(escape < 0 ? text[at] : "\"\\/\n\r\t"[escape]);
-            if (escape >= 0) at++;
+            int escape = text[i] == '\\' && i + 1 < text.Length ? "\"\\/nrt".IndexOf(text[i + 1]) : -1;
+            plain.Append(escape < 0 ? text[i] : "\"\\/\n\r\t"[escape]);
+            if (escape >= 0) i++;
         }
         return plain.ToString();
     }

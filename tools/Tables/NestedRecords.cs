@@ -18,11 +18,11 @@ public sealed class NestedRecords
     public NestedRecords(Sheet sheet)
     {
         this.sheet = sheet;
-        for (int at = 0; at < sheet.ColumnsIn(0); at++)
+        for (int i = 0; i < sheet.ColumnsIn(0); i++)
         {
-            var column = new Column(at, sheet[2, at], sheet[3, at], sheet[0, at]);
-            string list = sheet[1, at];
-            if (list != "") lists.Add((new Column(at, list, $"List<{list}>", column.Comment), []));
+            var column = new Column(i, sheet[2, i], sheet[3, i], sheet[0, i]);
+            string list = sheet[1, i];
+            if (list != "") lists.Add((new Column(i, list, $"List<{list}>", column.Comment), []));
             if (lists.Count == 0) plain.Add(column);
             else
             {

@@ -15,16 +15,17 @@ const string Usage = """
       --delete          delete the workbook when all is done
     """;
 
-string assets = "content/Assets", classEnding = "";
+string assets = "content/Assets";
+string classEnding = "";
 bool delete = false;
 var words = new List<string>();
-for (int at = 0; at < args.Length; at++)
-    switch (args[at])
+for (int i = 0; i < args.Length; i++)
+    switch (args[i])
     {
-        case "--assets" when at + 1 < args.Length: assets = args[++at]; break;
-        case "--class" when at + 1 < args.Length: classEnding = args[++at]; break;
+        case "--assets" when i + 1 < args.Length: assets = args[++i]; break;
+        case "--class" when i + 1 < args.Length: classEnding = args[++i]; break;
         case "--delete": delete = true; break;
-        default: words.Add(args[at]); break;
+        default: words.Add(args[i]); break;
     }
 
 try

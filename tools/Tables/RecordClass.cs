@@ -22,10 +22,13 @@ public static class RecordClass
         foreach (var column in columns)
         {
             string type = column.Type == "json" ? "string" : column.Type;
-            string start = type == "string" ? " = \"\";" : type.EndsWith(']') || type.StartsWith("List<", StringComparison.Ordinal) ? " = [];" : "";
+            bool isList = type.EndsWith(']') || type.StartsWith("List<", StringComparison.Ordinal);
+            string initialValue = "";
+            if (type == "string") initialValue = " = \"\";";
+            else if (isList) initialValue = " = [];";
             text.Append($$"""
                         /// <summary>{{SecurityElement.Escape(column.Comment.ReplaceLineEndings(" "))}}</summary>
-                        public {{type}} {{column.Name}} { get; set; }{{start}}
+                        public {{type}} {{column.Name}} { get; set; }{{initialValue}}
 
                 """);
         }

@@ -34,14 +34,14 @@ public sealed class Sheet
         return count;
     }
 
-    public CellException Wrong(int row, int column, string reason) => new(workbook, name, Letters(column) + (row + 1), reason);
+    public CellException InvalidCell(int row, int column, string reason) => new(workbook, name, Letters(column) + (row + 1), reason);
 
     // Numbers are written without the machine's culture, because a German one would use a decimal comma.
     string Text(object? value, int row, int column) => value switch
     {
         null => "",
         bool truth => truth ? "true" : "false",
-        DateTime => throw Wrong(row, column, "the sheet made a date of this; give the cell the format \"text\""),
+        DateTime => throw InvalidCell(row, column, "the sheet made a date of this; give the cell the format \"text\""),
         IFormattable number => number.ToString(null, CultureInfo.InvariantCulture),
         _ => value.ToString()!,
     };

@@ -37,7 +37,7 @@ public class GeneratedLevelTests
             Expect(level.Fcarray.All(target => target.N > 0) && level.LCraay.All(content => content.M > 0), "whole sets of everything");
             Expect(sets <= 66, "no more than 200 things");
             Expect(plain.Distinct().Count() == plain.Length, "each thing named once");
-            Expect(plain.All(name => Models.Number(name) < Models.Ordinary), "ordinary things");
+            Expect(plain.All(name => Models.NumberOf(name) < Models.OrdinaryCount), "ordinary things");
             Expect(targets.Concat(contents).Except(plain).All(name => met.IsSupersetOf(Models.Groups[name[1..]].Select(kind => Models.Names[kind]))),
                 "families of which all members are known");
             Expect(boxes.Length <= (number < 10 ? 0 : 5) && boxes.DistinctBy(box => box.Cm).Count() == boxes.Length,
@@ -47,7 +47,7 @@ public class GeneratedLevelTests
         }
 
         Assert.True(faults.Count == 0, $"{faults.Count} faults\n{string.Join('\n', faults.Take(20))}");
-        Assert.Equal(Models.Ordinary, met.Count);
+        Assert.Equal(Models.OrdinaryCount, met.Count);
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public class GeneratedLevelTests
     {
         var trial = new Trial(Models);
         // The chance to win at one place of the wave of ten levels, taken from every 150th level.
-        float Odds(int place) => trial.Odds(Enumerable.Range(1, 160).Select(wave => 150 * wave - 10 + place), attempts: 12);
+        float Odds(int place) => trial.WinChance(Enumerable.Range(1, 160).Select(wave => 150 * wave - 10 + place), attempts: 12);
 
         float everyday = Odds(3), hard = Odds(5), extreme = Odds(10);
 

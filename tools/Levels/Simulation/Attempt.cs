@@ -3,7 +3,7 @@ using ProtoBufData;
 namespace Tumbletray.Levels;
 
 /// <summary>One attempt at a level by the game's own rules, on a simplified heap.</summary>
-sealed class Attempt : IPlayed
+sealed class Attempt : IPlayedLevel
 {
     const int BoxReach = 10;
 
@@ -12,23 +12,23 @@ sealed class Attempt : IPlayed
 
     readonly Models models;
     readonly Tray<int> tray;
-    readonly int[] inTray, wanted;
+    readonly int[] trayCounts, missingTargets;
     readonly List<Box> boxes = [];
     readonly BoardPlan plan;
     readonly int seconds;
     Dice dice;
-    int stillWanted, onBoard;
+    int missingCount, boardCount;
 
-    sealed class Box(BoxPlan plan, int key, int place)
+    sealed class Box(BoxPlan plan, int key, int cell)
     {
         public BoxPlan Plan => plan;
         public int Key => key;
-        public int Place => place;
+        public int Cell => cell;
         public int KeysMissing = plan.KeyCount;
     }
 
     public Heap Heap { get; }
-    public int Held => tray.SingleCount;
+    public int SinglesInTray => tray.SingleCount;
     public float SecondsLeft { get; private set; }
     public Outcome Outcome { get; private set; }
 
@@ -37,36 +37,42 @@ sealed class Attempt : IPlayed
         this.dice = dice;
         Heap = new(LevelModel.GroundRiseOf((int)level.L, int.Parse(level.D)));
         this.models = models;
-        inTray = new int[models.Names.Count];
-        wanted = new int[models.Names.Count];
+        trayCounts = new int[models.Names.Count];
+        missingTargets = new int[models.Names.Count];
         tray = new(IsAlike);
         SecondsLeft = seconds = (int)level.T;
 
-        var drawn = new LevelsData();
-        BoardPlan.Draw(level, drawn, boxConfigs.GetValueOrDefault, group => models.Names[models.Groups[group][random.Next(models.Groups[group].Length)]]);
-        plan = new(drawn.TagetList.Values, drawn.NomalList.Values, level.MD.Select(id => new BoxPlan(id, boxConfigs[id], drawn)));
+        var counts = new LevelsData();
+        BoardPlan.Draw(level, counts, boxConfigs.GetValueOrDefault, RandomMember);
+        plan = new(counts.TagetList.Values, counts.NomalList.Values, level.MD.Select(id => new BoxPlan(id, boxConfigs[id], counts)));
         foreach (var (name, count) in plan.TargetCounts)
         {
-            wanted[models.Number(name)] = count;
-            stillWanted += count;
+            missingTargets[models.NumberOf(name)] = count;
+            missingCount += count;
         }
-        foreach (var box in plan.Boxes) boxes.Add(new(box, models.Number(box.Key), Heap.AnyPlace(ref this.dice)));
+        foreach (var box in plan.Boxes) boxes.Add(new(box, models.NumberOf(box.Key), Heap.RandomCell(ref this.dice)));
         string[] things = plan.ItemsBottomUp(random, eased ? level.A / 100f : 0, out _);
-        foreach (string name in things) Heap.Drop(models.Number(name), ref this.dice);
-        onBoard = things.Length;
+        foreach (string name in things) Heap.Drop(models.NumberOf(name), ref this.dice);
+        boardCount = things.Length;
+
+        string RandomMember(string group)
+        {
+            int[] kinds = models.Groups[group];
+            return models.Names[kinds[random.Next(kinds.Length)]];
+        }
     }
 
     bool IsAlike(int one, int other) => Heap.Things[one].Kind == Heap.Things[other].Kind;
 
-    public int InTray(int kind) => inTray[kind];
+    public int CountInTray(int kind) => trayCounts[kind];
 
-    public bool IsWanted(int kind) => wanted[kind] > 0 || boxes.Exists(box => box.Key == kind && box.KeysMissing > 0);
+    public bool IsWanted(int kind) => missingTargets[kind] > 0 || boxes.Exists(box => box.Key == kind && box.KeysMissing > 0);
 
-    public void Look(List<Seen> into)
+    public void FindVisible(List<VisibleThing> visible)
     {
         var things = Heap.Things;
         for (int thing = 0; thing < things.Length; thing++)
-            if (things[thing].InSight) into.Add(new(thing, things[thing].Kind, things[thing].CellsInSight));
+            if (things[thing].IsVisible) visible.Add(new(thing, things[thing].Kind, things[thing].VisibleCells));
     }
 
     public void Pick(int thing, float seconds)
@@ -74,30 +80,38 @@ sealed class Attempt : IPlayed
         SecondsLeft -= seconds + SecondsToTake;
         int kind = Heap.Things[thing].Kind;
         Heap.Take(thing, ref dice);
-        onBoard--;
-        if (wanted[kind] > 0)
+        boardCount--;
+        if (missingTargets[kind] > 0)
         {
-            wanted[kind]--;
-            stillWanted--;
+            missingTargets[kind]--;
+            missingCount--;
         }
-        inTray[kind]++;
+        trayCounts[kind]++;
         tray.Add(thing);
         if (tray.Groups is [var group, ..])
         {
             tray.RemoveGroup(group);
-            inTray[kind] = 0;
-            if (boxes.Find(box => box.Key == kind && box.KeysMissing > 0) is { } box && (box.KeysMissing -= group.Length) <= 0) Open(box);
+            trayCounts[kind] = 0;
+            UseKeys(kind, group.Length);
         }
-        Outcome = SecondsLeft <= 0 ? Outcome.TimeUp
-            : stillWanted == 0 ? Outcome.Won
-            : tray.IsFull ? Outcome.TrayFull
-            : Outcome.Playing;
+        if (SecondsLeft <= 0) Outcome = Outcome.TimeUp;
+        else if (missingCount == 0) Outcome = Outcome.Won;
+        else if (tray.IsFull) Outcome = Outcome.TrayFull;
+    }
+
+    /// <summary>If the kind is the key of a closed box, brings the box closer to opening.</summary>
+    void UseKeys(int kind, int count)
+    {
+        var box = boxes.Find(box => box.Key == kind && box.KeysMissing > 0);
+        if (box is null) return;
+        box.KeysMissing -= count;
+        if (box.KeysMissing <= 0) Open(box);
     }
 
     void Open(Box box)
     {
-        string[] things = box.Plan.ItemsToSpill(plan, seconds, SecondsLeft, onBoard, box.Plan.Targets);
-        foreach (string name in things) Heap.Drop(models.Number(name), box.Place, BoxReach, ref dice);
-        onBoard += things.Length;
+        string[] things = box.Plan.ItemsToSpill(plan, seconds, SecondsLeft, boardCount, box.Plan.Targets);
+        foreach (string name in things) Heap.Drop(models.NumberOf(name), box.Cell, BoxReach, ref dice);
+        boardCount += things.Length;
     }
 }

@@ -10,117 +10,117 @@ namespace Tumbletray.Levels;
 sealed class Heap(float rise)
 {
     // The size of the board in cells. An object is five cells wide, so as many fit side by side as on the game's real board.
-    const int Wide = 24, Deep = 31, Highest = 40, Middle = Deep / 2 * Wide + Wide / 2;
+    const int Width = 24, Depth = 31, MaxLayers = 40, MiddleCell = Depth / 2 * Width + Width / 2;
 
     /// <summary>The chance that an object rolls down into a gap, for each layer of the edges' height.</summary>
-    const float Roll = 0.4f;
+    const float RollChance = 0.4f;
 
     static readonly (int X, int Y)[] Disc =
     [
         .. from y in Enumerable.Range(-2, 5) from x in Enumerable.Range(-2, 5) where x * x + y * y < 7 select (x, y),
     ];
 
-    readonly short[] stacks = new short[Wide * Deep * Highest];
-    readonly byte[] heights = new byte[Wide * Deep];
+    readonly short[] stacks = new short[Width * Depth * MaxLayers];
+    readonly byte[] heights = new byte[Width * Depth];
     readonly List<Thing> things = [];
 
     public struct Thing
     {
         public short Kind;
         public short Cell;
-        public byte CellsInSight;
-        public bool Gone;
+        public byte VisibleCells;
+        public bool IsTaken;
 
         /// <summary>Whether enough of the object is visible to tap it.</summary>
-        public readonly bool InSight => CellsInSight * 5 >= Disc.Length;
+        public readonly bool IsVisible => VisibleCells * 5 >= Disc.Length;
     }
 
     public ReadOnlySpan<Thing> Things => CollectionsMarshal.AsSpan(things);
 
     /// <summary>Drops an object anywhere on the board.</summary>
-    public void Drop(int kind, ref Dice dice) => Drop(kind, Middle, Deep, ref dice);
+    public void Drop(int kind, ref Dice dice) => Drop(kind, MiddleCell, Depth, ref dice);
 
     /// <summary>Drops an object near a place. It comes to rest at the lowest of a few random spots.</summary>
-    public void Drop(int kind, int place, int reach, ref Dice dice)
+    public void Drop(int kind, int cell, int reach, ref Dice dice)
     {
         int best = 0;
         float lowest = float.MaxValue;
         for (int attempt = 0; attempt < 4; attempt++)
         {
-            int spot = Near(place, reach, ref dice);
-            float height = Disc.Length * GroundAt(spot);
-            foreach (var (x, y) in Disc) height += heights[spot + y * Wide + x];
+            int candidate = RandomCellNear(cell, reach, ref dice);
+            float height = Disc.Length * GroundHeightAt(candidate);
+            foreach (var (x, y) in Disc) height += heights[candidate + y * Width + x];
             if (height < lowest)
             {
-                best = spot;
+                best = candidate;
                 lowest = height;
             }
         }
         things.Add(new Thing { Kind = (short)kind });
-        Lay(things.Count - 1, best);
+        Place(things.Count - 1, best);
     }
 
-    public static int AnyPlace(ref Dice dice) => Near(Middle, Deep, ref dice);
+    public static int RandomCell(ref Dice dice) => RandomCellNear(MiddleCell, Depth, ref dice);
 
-    static int Near(int place, int reach, ref Dice dice)
+    static int RandomCellNear(int cell, int reach, ref Dice dice)
     {
-        int left = Math.Max(place % Wide - reach, 2), right = Math.Min(place % Wide + reach, Wide - 3);
-        int top = Math.Max(place / Wide - reach, 2), bottom = Math.Min(place / Wide + reach, Deep - 3);
-        return (top + dice.Below(bottom - top + 1)) * Wide + left + dice.Below(right - left + 1);
+        int left = Math.Max(cell % Width - reach, 2), right = Math.Min(cell % Width + reach, Width - 3);
+        int top = Math.Max(cell / Width - reach, 2), bottom = Math.Min(cell / Width + reach, Depth - 3);
+        return (top + dice.Below(bottom - top + 1)) * Width + left + dice.Below(right - left + 1);
     }
 
-    float GroundAt(int cell) => rise * MathF.Max(MathF.Abs(2f * (cell % Wide) / Wide - 1), MathF.Abs(2f * (cell / Wide) / Deep - 1));
+    float GroundHeightAt(int cell) => rise * MathF.Max(MathF.Abs(2f * (cell % Width) / Width - 1), MathF.Abs(2f * (cell / Width) / Depth - 1));
 
-    void Lay(int thing, int place)
+    void Place(int thing, int middle)
     {
-        Look(thing).Cell = (short)place;
+        StateOf(thing).Cell = (short)middle;
         foreach (var (x, y) in Disc)
         {
-            int cell = place + y * Wide + x;
+            int cell = middle + y * Width + x;
             int height = heights[cell];
-            if (height > 0) Look(stacks[cell * Highest + height - 1]).CellsInSight--;
-            stacks[cell * Highest + height] = (short)thing;
+            if (height > 0) StateOf(stacks[cell * MaxLayers + height - 1]).VisibleCells--;
+            stacks[cell * MaxLayers + height] = (short)thing;
             heights[cell]++;
-            Look(thing).CellsInSight++;
+            StateOf(thing).VisibleCells++;
         }
     }
 
     public void Take(int thing, ref Dice dice)
     {
         Lift(thing);
-        Look(thing).Gone = true;
+        StateOf(thing).IsTaken = true;
         RollInto(Things[thing].Cell, ref dice);
     }
 
     /// <summary>Sometimes lets an uncovered object from higher up the slope roll down into a gap.</summary>
     void RollInto(int gap, ref Dice dice)
     {
-        if (!dice.Chance(Roll * rise)) return;
+        if (!dice.Chance(RollChance * rise)) return;
         for (int attempt = 0; attempt < 12; attempt++)
         {
             int other = dice.Below(things.Count);
-            if (Things[other].Gone || Things[other].CellsInSight < Disc.Length || GroundAt(Things[other].Cell) <= GroundAt(gap)) continue;
+            if (Things[other].IsTaken || Things[other].VisibleCells < Disc.Length || GroundHeightAt(Things[other].Cell) <= GroundHeightAt(gap)) continue;
             Lift(other);
-            Lay(other, gap);
+            Place(other, gap);
             return;
         }
     }
 
     void Lift(int thing)
     {
-        ref var taken = ref Look(thing);
-        taken.CellsInSight = 0;
+        ref var taken = ref StateOf(thing);
+        taken.VisibleCells = 0;
         foreach (var (x, y) in Disc)
         {
-            int cell = taken.Cell + y * Wide + x;
-            var stack = stacks.AsSpan(cell * Highest, heights[cell]);
-            int at = stack.IndexOf((short)thing);
-            if (at < 0) continue;
-            bool wasOnTop = at == stack.Length - 1;
-            stack[(at + 1)..].CopyTo(stack[at..]);
-            if (--heights[cell] > 0 && wasOnTop) Look(stack[at - 1]).CellsInSight++;
+            int cell = taken.Cell + y * Width + x;
+            var stack = stacks.AsSpan(cell * MaxLayers, heights[cell]);
+            int layer = stack.IndexOf((short)thing);
+            if (layer < 0) continue;
+            bool wasOnTop = layer == stack.Length - 1;
+            stack[(layer + 1)..].CopyTo(stack[layer..]);
+            if (--heights[cell] > 0 && wasOnTop) StateOf(stack[layer - 1]).VisibleCells++;
         }
     }
 
-    ref Thing Look(int thing) => ref CollectionsMarshal.AsSpan(things)[thing];
+    ref Thing StateOf(int thing) => ref CollectionsMarshal.AsSpan(things)[thing];
 }

@@ -6,53 +6,54 @@ namespace Tumbletray.Levels;
 /// </summary>
 sealed class Player(Models models)
 {
-    const float SecondsToTap = 0.7f, SecondsToLookAtAThing = 0.05f;
-    const float Overlooked = 0.12f, Eager = 0.25f, Slip = 0.01f, Confusion = 0.3f;
-    const int HeldWhenEager = 2;
+    const float SecondsToTap = 0.7f, SecondsToLookAtThing = 0.05f;
+    const float OverlookChance = 0.12f, EagerChance = 0.25f, SlipChance = 0.01f, ConfusionChance = 0.3f;
+    const int MaxSinglesWhenEager = 2;
 
-    readonly List<Seen> view = [];
-    readonly int[] seen = new int[models.Names.Count];
-    readonly Seen[] clearest = new Seen[models.Names.Count];
+    readonly List<VisibleThing> visibleThings = [];
+    readonly int[] visibleCounts = new int[models.Names.Count];
+    readonly VisibleThing[] clearest = new VisibleThing[models.Names.Count];
 
-    public void Play(IPlayed level, ref Dice dice)
+    public void Play(IPlayedLevel level, ref Dice dice)
     {
         while (level.Outcome == Outcome.Playing)
         {
-            LookOver(level, ref dice);
-            if (view.Count == 0) return;
+            LookAtBoard(level, ref dice);
+            if (visibleThings.Count == 0) return;
             int kind = Choose(level, ref dice);
             int lookAlikes = CountLookAlikes(kind);
-            float search = SecondsToLookAtAThing * (view.Count + 3 * lookAlikes) / (1 + seen[kind]);
-            float confusion = Confusion * lookAlikes / view.Count;
-            level.Pick(clearest[Mistake(kind, confusion, ref dice)].Thing, SecondsToTap + search * (0.6f + 0.8f * dice.Share()));
+            float search = SecondsToLookAtThing * (visibleThings.Count + 3 * lookAlikes) / (1 + visibleCounts[kind]);
+            float confusion = ConfusionChance * lookAlikes / visibleThings.Count;
+            level.Pick(clearest[MaybeMistake(kind, confusion, ref dice)].Thing, SecondsToTap + search * (0.6f + 0.8f * dice.NextShare()));
         }
     }
 
-    void LookOver(IPlayed level, ref Dice dice)
+    void LookAtBoard(IPlayedLevel level, ref Dice dice)
     {
-        Array.Clear(seen);
-        view.Clear();
-        level.Look(view);
-        foreach (var thing in view)
+        Array.Clear(visibleCounts);
+        visibleThings.Clear();
+        level.FindVisible(visibleThings);
+        foreach (var thing in visibleThings)
         {
-            if (seen[thing.Kind] > 0 && dice.Chance(Overlooked)) continue;
-            if (seen[thing.Kind]++ == 0 || thing.Clearness > clearest[thing.Kind].Clearness) clearest[thing.Kind] = thing;
+            if (visibleCounts[thing.Kind] > 0 && dice.Chance(OverlookChance)) continue;
+            if (visibleCounts[thing.Kind]++ == 0 || thing.Visibility > clearest[thing.Kind].Visibility) clearest[thing.Kind] = thing;
         }
     }
 
-    int Choose(IPlayed level, ref Dice dice)
+    int Choose(IPlayedLevel level, ref Dice dice)
     {
         int best = -1, bestWorth = int.MinValue;
-        bool eager = level.Held <= HeldWhenEager && dice.Chance(Eager);
-        for (int kind = 0; kind < seen.Length; kind++)
+        bool isEager = level.SinglesInTray <= MaxSinglesWhenEager && dice.Chance(EagerChance);
+        for (int kind = 0; kind < visibleCounts.Length; kind++)
         {
-            if (seen[kind] == 0) continue;
-            int missing = 3 - level.InTray(kind);
-            bool wanted = level.IsWanted(kind);
-            int worth =
-                seen[kind] >= missing ? (wanted ? 60 : 20) - 10 * missing
-                : wanted && eager ? 25 - missing
-                : -20 * missing + (wanted ? 5 : 0);
+            if (visibleCounts[kind] == 0) continue;
+            int missing = 3 - level.CountInTray(kind);
+            bool isWanted = level.IsWanted(kind);
+            int worth;
+            if (visibleCounts[kind] >= missing) worth = (isWanted ? 60 : 20) - 10 * missing;
+            else if (isWanted && isEager) worth = 25 - missing;
+            else worth = (isWanted ? 5 : 0) - 20 * missing;
+            // Chance decides between kinds of equal worth.
             worth = worth * 8 + dice.Below(8);
             if (worth > bestWorth)
             {
@@ -66,20 +67,20 @@ sealed class Player(Models models)
     int CountLookAlikes(int kind)
     {
         int count = 0;
-        for (int other = 0; other < seen.Length; other++)
-            if (models.Alike(kind, other)) count += seen[other];
+        for (int other = 0; other < visibleCounts.Length; other++)
+            if (models.AreAlike(kind, other)) count += visibleCounts[other];
         return count;
     }
 
-    int Mistake(int kind, float confusion, ref Dice dice)
+    int MaybeMistake(int kind, float confusion, ref Dice dice)
     {
-        bool slip = dice.Chance(Slip), confused = dice.Chance(confusion);
-        if (!slip && !confused) return kind;
-        int start = dice.Below(seen.Length);
-        for (int step = 0; step < seen.Length; step++)
+        bool isSlip = dice.Chance(SlipChance), isConfused = dice.Chance(confusion);
+        if (!isSlip && !isConfused) return kind;
+        int start = dice.Below(visibleCounts.Length);
+        for (int step = 0; step < visibleCounts.Length; step++)
         {
-            int other = (start + step) % seen.Length;
-            if (seen[other] > 0 && (slip || models.Alike(kind, other))) return other;
+            int other = (start + step) % visibleCounts.Length;
+            if (visibleCounts[other] > 0 && (isSlip || models.AreAlike(kind, other))) return other;
         }
         return kind;
     }

@@ -6,9 +6,9 @@ using Tumbletray.Engine;
 namespace Tumbletray.Levels;
 
 /// <summary>The real game without a window. Objects fall, hide each other and fly as they do for players.</summary>
-sealed class RealBoard : IPlayed, IDisposable
+sealed class RealBoard : IPlayedLevel, IDisposable
 {
-    const float Share = 0.4f;
+    const float MinVisibleShare = 0.4f;
 
     /// <summary>
     /// The points around an object's middle at which its visibility is tested, in multiples of a fixed radius on the screen.
@@ -35,14 +35,14 @@ sealed class RealBoard : IPlayed, IDisposable
     public float SecondsLeft => Level.GameTime;
 
     /// <summary>The percentage of targets that could be taken when the heap had come to rest.</summary>
-    public int TargetsSeen { get; private set; }
+    public int VisibleTargetsPercent { get; private set; }
 
     /// <summary>Lets the simulated player try a level.</summary>
     public Outcome Play(LevelCnf level, bool eased, ulong seed)
     {
-        Lay(level, eased);
+        StartLevel(level, eased);
         MatchModel[] targets = [.. Level.Items.Where(thing => Level.ListTaget.Any(target => target.Name == thing.Name))];
-        TargetsSeen = targets.Length == 0 ? 0 : 100 * targets.Count(thing => ShareInSight(thing) >= Share) / targets.Length;
+        VisibleTargetsPercent = targets.Length == 0 ? 0 : 100 * targets.Count(thing => VisibleShareOf(thing) >= MinVisibleShare) / targets.Length;
         var dice = new Dice(seed);
         new Player(models).Play(this, ref dice);
         var outcome = Outcome;
@@ -55,44 +55,44 @@ sealed class RealBoard : IPlayed, IDisposable
     /// <summary>
     /// Measures how visible the objects of a heap are after the given parts of it were taken, the most visible objects first.
     /// </summary>
-    public Depth[] Dig(LevelCnf level, params ReadOnlySpan<float> taken)
+    public Depth[] MeasureDepth(LevelCnf level, params ReadOnlySpan<float> takenShares)
     {
-        Lay(level, eased: false);
-        int whole = Level.Items.Count;
-        var depths = new Depth[taken.Length];
-        for (int i = 0; i < taken.Length; i++)
+        StartLevel(level, eased: false);
+        int initialCount = Level.Items.Count;
+        var depths = new Depth[takenShares.Length];
+        for (int i = 0; i < takenShares.Length; i++)
         {
-            while (Level.Items.Count > whole * (1 - taken[i]) && Level.Items.Count > 0)
+            while (Level.Items.Count > initialCount * (1 - takenShares[i]) && Level.Items.Count > 0)
             {
-                var thing = Level.Items.MaxBy(ShareInSight)!;
+                var thing = Level.Items.MaxBy(VisibleShareOf)!;
                 Level.TakeOffBoard(thing);
                 thing.Vanish(0);
                 driver.RunSeconds(0.3f);
             }
             driver.RunUntil(() => host.Physics.AllAsleep, timeout: 5);
-            float[] shares = [.. Level.Items.Select(ShareInSight)];
-            depths[i] = new(PartOf(shares, static share => share >= 0.5f), PartOf(shares, static share => share < 0.15f));
+            float[] shares = [.. Level.Items.Select(VisibleShareOf)];
+            depths[i] = new(ShareOfThings(shares, static share => share >= 0.5f), ShareOfThings(shares, static share => share < 0.15f));
         }
         return depths;
 
-        static float PartOf(float[] shares, Func<float, bool> isMeant) => (float)shares.Count(isMeant) / shares.Length;
+        static float ShareOfThings(float[] shares, Func<float, bool> isMeant) => (float)shares.Count(isMeant) / shares.Length;
     }
 
     /// <summary>Measures what the wind booster does to a complete heap.</summary>
-    public Stir Blow(LevelCnf level)
+    public WindEffect MeasureWind(LevelCnf level)
     {
-        Lay(level, eased: false);
+        StartLevel(level, eased: false);
         HashSet<MatchModel> buried = [.. Level.Items.Where(IsBuried)];
         new WindBooster(Level).Use(UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Refresh]);
         driver.RunSeconds(3);
         driver.RunUntil(() => host.Physics.AllAsleep, timeout: 8);
-        return new(buried.Count, buried.Count(thing => ShareInSight(thing) >= Share), Level.Items.Count(thing => !buried.Contains(thing) && IsBuried(thing)));
+        return new(buried.Count, buried.Count(thing => VisibleShareOf(thing) >= MinVisibleShare), Level.Items.Count(thing => !buried.Contains(thing) && IsBuried(thing)));
 
-        bool IsBuried(MatchModel thing) => ShareInSight(thing) < 0.15f;
+        bool IsBuried(MatchModel thing) => VisibleShareOf(thing) < 0.15f;
     }
 
     /// <summary>Starts a level and waits until its heap has come to rest.</summary>
-    void Lay(LevelCnf level, bool eased)
+    void StartLevel(LevelCnf level, bool eased)
     {
         LevelController.Instance.UseBoards([level]);
         UserModel.Instance.SetLevel((int)level.L);
@@ -105,11 +105,19 @@ sealed class RealBoard : IPlayed, IDisposable
         GuideModel.Instance.SkipGuide();
     }
 
-    public Outcome Outcome => Level.IsWin ? Outcome.Won : Level.IsFail ? Level.GameTime < 1 ? Outcome.TimeUp : Outcome.TrayFull : Outcome.Playing;
+    public Outcome Outcome
+    {
+        get
+        {
+            if (Level.IsWin) return Outcome.Won;
+            if (!Level.IsFail) return Outcome.Playing;
+            return Level.GameTime < 1 ? Outcome.TimeUp : Outcome.TrayFull;
+        }
+    }
 
-    public int Held => Level.GameChechItems.SingleCount;
+    public int SinglesInTray => Level.GameChechItems.SingleCount;
 
-    public int InTray(int kind) => inTray[kind];
+    public int CountInTray(int kind) => inTray[kind];
 
     public bool IsWanted(int kind)
     {
@@ -117,26 +125,29 @@ sealed class RealBoard : IPlayed, IDisposable
         return Level.ListTaget.Any(target => target.Name == name && !target.IsFinshed) || Level.NeededKeys.Contains(name);
     }
 
-    public void Look(List<Seen> into)
+    public void FindVisible(List<VisibleThing> visible)
     {
         Array.Clear(inTray);
         foreach (var thing in Level.GameChechItems.Items)
-            if (!Level.GameChechItems.IsCleaing(thing)) inTray[models.Number(thing.Name)]++;
+            if (!Level.GameChechItems.IsCleaing(thing)) inTray[models.NumberOf(thing.Name)]++;
         // Objects hidden by events and dropped gifts aren't part of the level.
         things = [.. Level.Items.Where(static thing => thing.Kind is CollectType.CollectType_NONE or CollectType.CollectType_BoxContionalModel)];
         for (int i = 0; i < things.Length; i++)
-            if (ShareInSight(things[i]) is >= Share and var share) into.Add(new(i, models.Number(things[i].Name), (int)(share * 100)));
+        {
+            float share = VisibleShareOf(things[i]);
+            if (share >= MinVisibleShare) visible.Add(new(i, models.NumberOf(things[i].Name), (int)(share * 100)));
+        }
         // When everything has been taken, the last object may still be flying to the tray.
-        if (into.Count == 0) driver.RunUntil(() => Outcome != Outcome.Playing, timeout: 4);
+        if (visible.Count == 0) driver.RunUntil(() => Outcome != Outcome.Playing, timeout: 4);
     }
 
     /// <summary>The visible part of an object, from 0 to 1, measured by ray casts against the collision hulls.</summary>
-    float ShareInSight(MatchModel thing)
+    float VisibleShareOf(MatchModel thing)
     {
         const float radius = 80;
         var camera = GameController.Instance.ItemCamera!;
         var middle = camera.ToScreen(thing.Node.WorldPosition);
-        int met = 0, seen = 0;
+        int hitCount = 0, visibleCount = 0;
         foreach (var spot in spots)
         {
             var hits = host.Physics.Cast(camera.FromScreen(middle + radius * spot, 0), camera.Forward, 1 << Board.ItemLayer);
@@ -146,14 +157,14 @@ sealed class RealBoard : IPlayed, IDisposable
                 if (hit.Body.Node.Get<MatchModel>() is not { } other) continue;
                 if (other == thing)
                 {
-                    met++;
-                    if (isFirst) seen++;
+                    hitCount++;
+                    if (isFirst) visibleCount++;
                     break;
                 }
                 isFirst = false;
             }
         }
-        return met == 0 ? 0 : (float)seen / met;
+        return hitCount == 0 ? 0 : (float)visibleCount / hitCount;
     }
 
     public void Pick(int thing, float seconds)
@@ -178,7 +189,7 @@ sealed class RealBoard : IPlayed, IDisposable
     static int Threads => int.TryParse(Environment.GetEnvironmentVariable("THREADS"), out int threads) ? threads : Environment.ProcessorCount;
 
     /// <summary>Runs all plays in parallel, each thread with a game of its own, because a host has to stay on its thread.</summary>
-    public static T[] Run<T>(Models models, string assets, IReadOnlyList<Func<RealBoard, T>> plays)
+    public static T[] RunInParallel<T>(Models models, string assets, IReadOnlyList<Func<RealBoard, T>> plays)
     {
         var results = new T[plays.Count];
         int next = -1;
@@ -202,11 +213,11 @@ sealed class RealBoard : IPlayed, IDisposable
 }
 
 /// <summary>How visible the objects of a heap are.</summary>
-/// <param name="Free">The share of objects of which at least half is visible.</param>
+/// <param name="HalfVisible">The share of objects of which at least half is visible.</param>
 /// <param name="Buried">The share of objects that are hardly visible.</param>
-readonly record struct Depth(float Free, float Buried);
+readonly record struct Depth(float HalfVisible, float Buried);
 
 /// <summary>
 /// The number of buried objects before a wind, how many of them can be taken after it, and how many others are buried by it.
 /// </summary>
-readonly record struct Stir(int Buried, int Raised, int Covered);
+readonly record struct WindEffect(int Buried, int Uncovered, int NewlyBuried);

@@ -5,7 +5,7 @@ namespace Tumbletray.Levels;
 /// <summary>Lets the simulated player try many levels and prints the results.</summary>
 sealed class Trial
 {
-    const int AttemptsByHand = 200, Attempts = 20, SamplesInAThousand = 200;
+    const int AttemptsAtFirstLevels = 200, Attempts = 20, SamplesPerThousand = 200;
 
     readonly Models models;
     readonly LevelGenerator generator;
@@ -29,13 +29,13 @@ sealed class Trial
     public void Report()
     {
         Console.WriteLine("level                   grade  clock   won  tray full  time up  time left  won eased");
-        foreach (var result in Play(Enumerable.Range(1, FirstLevels.Count), AttemptsByHand))
+        foreach (var result in Play(Enumerable.Range(1, FirstLevels.Count), AttemptsAtFirstLevels))
             Console.WriteLine($"{result.Level.L,5} {result.Level.V,-20} {result.Level.D}  {result.Level.T,3} s  {result}");
 
         for (int thousand = 0; thousand < LevelFiles.LastLevel; thousand += 1000)
         {
             // Steps of 7 and waves of 10 have no common factor, so each place of the wave is sampled equally often.
-            var results = Play(Enumerable.Range(0, SamplesInAThousand).Select(sample => thousand + 1 + sample * 7 % 1000), Attempts);
+            var results = Play(Enumerable.Range(0, SamplesPerThousand).Select(sample => thousand + 1 + sample * 7 % 1000), Attempts);
             foreach (var grade in results.GroupBy(result => result.Level.D).OrderBy(grade => grade.Key))
                 Console.WriteLine($"{thousand + 1,5} to {thousand + 1000,-17} {grade.Key}         {Average(grade)}");
         }
@@ -49,12 +49,12 @@ sealed class Trial
     {
         int[] numbers = Enumerable.Range(0, games).Select(game => first + (int)((long)game * (last - first + 1) / games)).ToArray();
         var clock = System.Diagnostics.Stopwatch.StartNew();
-        var results = RealBoard.Run<(LevelCnf Level, Outcome Outcome, float Left, int Seen)>(models, assets,
+        var results = RealBoard.RunInParallel<(LevelCnf Level, Outcome Outcome, float Left, int Seen)>(models, assets,
             [.. numbers.Select((number, game) => (Func<RealBoard, (LevelCnf, Outcome, float, int)>)(board =>
             {
                 var level = generator.Make(number);
                 var outcome = board.Play(level, eased, (ulong)(number * 1000L + game));
-                return (level, outcome, outcome == Outcome.Won ? board.SecondsLeft / level.T : 0, board.TargetsSeen);
+                return (level, outcome, outcome == Outcome.Won ? board.SecondsLeft / level.T : 0, board.VisibleTargetsPercent);
             }))]);
         Console.WriteLine($"{games} games in {clock.Elapsed.TotalSeconds:0} s");
         Console.WriteLine("levels           grade   won  tray full  time up  time left  targets in sight");
@@ -76,21 +76,24 @@ sealed class Trial
     /// </summary>
     public void ReportSamples(string assets, int games, int seed)
     {
-        RealBoard.Run<int>(models, assets, [.. Enumerable.Range(seed, games).Select(game => (Func<RealBoard, int>)(board =>
+        RealBoard.RunInParallel<int>(models, assets, [.. Enumerable.Range(seed, games).Select(game => (Func<RealBoard, int>)(board =>
         {
-            const int endless = 900;
+            const int secondsToPlay = 900;
+            int firstGenerated = FirstLevels.Count + 1;
             var dice = new Dice((ulong)game);
-            int grade = 1 + dice.Below(3), number = (int)(51 * MathF.Pow(LevelFiles.LastLevel / 51f, dice.Share())), targets = 2 + dice.Below(3);
-            var mood = new Curve.Mood("sample", Boxes: dice.Below(6) == 0 ? 1 : 0);
-            var wish = new Curve.Wish(grade, Chance: 0.8f, mood, Things: 81 + 3 * dice.Below(30), targets,
-                TargetSets: targets + dice.Below(9), Kinds: 12 + dice.Below(18), LookAlikes: dice.Below(14));
+            int grade = 1 + dice.Below(3);
+            int number = (int)(firstGenerated * MathF.Pow((float)LevelFiles.LastLevel / firstGenerated, dice.NextShare()));
+            int targets = 2 + dice.Below(3);
+            var theme = new DifficultyCurve.Theme("sample", Boxes: dice.Below(6) == 0 ? 1 : 0);
+            var spec = new DifficultyCurve.LevelSpec(grade, Chance: 0.8f, theme, ThingCount: 81 + 3 * dice.Below(30), targets,
+                TargetSets: targets + dice.Below(9), KindCount: 12 + dice.Below(18), LookAlikeCount: dice.Below(14));
             var level = new LevelCnf { ID = $"{number}", L = (uint)number, D = $"{grade}", E = 9, M1 = 1, M2 = 1, M3 = 1, M4 = 1 };
-            var difficulty = generator.Compose(level, wish, ref dice);
-            level.T = endless;
+            var difficulty = generator.Compose(level, spec, ref dice);
+            level.T = secondsToPlay;
             var outcome = board.Play(level, eased: false, (ulong)game);
             int won = outcome == Outcome.Won ? 1 : 0;
-            Console.WriteLine($"{number} {grade} {difficulty.Things} {difficulty.TargetSets} {difficulty.LookAlikeSets} {wish.Kinds} "
-                + $"{wish.Mood.Boxes} {won} {endless - board.SecondsLeft} {board.TargetsSeen}");
+            Console.WriteLine($"{number} {grade} {difficulty.Things} {difficulty.TargetSets} {difficulty.LookAlikeSets} {spec.KindCount} "
+                + $"{theme.Boxes} {won} {secondsToPlay - board.SecondsLeft} {board.VisibleTargetsPercent}");
             return 0;
         }))]);
     }
@@ -99,10 +102,10 @@ sealed class Trial
     public void ReportDepth(string assets, int boards, int[] numbers)
     {
         int[] jobs = [.. numbers.SelectMany(number => Enumerable.Repeat(number, boards))];
-        var results = RealBoard.Run<(Depth[] Dug, Stir Wind)>(models, assets,
+        var results = RealBoard.RunInParallel<(Depth[] Dug, WindEffect Wind)>(models, assets,
         [
-            .. jobs.Select(number => (Func<RealBoard, (Depth[], Stir)>)(board =>
-                (board.Dig(generator.Make(number), 0, 1 / 3f, 1 / 2f, 2 / 3f), board.Blow(generator.Make(number))))),
+            .. jobs.Select(number => (Func<RealBoard, (Depth[], WindEffect)>)(board =>
+                (board.MeasureDepth(generator.Make(number), 0, 1 / 3f, 1 / 2f, 2 / 3f), board.MeasureWind(generator.Make(number))))),
         ]);
         Console.WriteLine("level  grade  things    free / buried   a third taken   half taken   two thirds   wind: raised of the buried, newly buried");
         foreach (var group in jobs.Zip(results).GroupBy(pair => pair.First, pair => pair.Second))
@@ -110,14 +113,14 @@ sealed class Trial
             var level = generator.Make(group.Key);
             int things = 3 * (level.Fcarray.Sum(target => (int)target.N) + level.LCraay.Sum(content => (int)content.M));
             var dug = Enumerable.Range(0, 4).Select(at =>
-                $"{group.Average(one => one.Dug[at].Free),6:P0} /{group.Average(one => one.Dug[at].Buried),5:P0}");
-            Console.WriteLine($"{group.Key,5}  {level.D,5}  {things,6}  {string.Join("  ", dug)}  {group.Average(one => one.Wind.Raised),4:0} of "
-                + $"{group.Average(one => one.Wind.Buried),3:0}, {group.Average(one => one.Wind.Covered),3:0}");
+                $"{group.Average(one => one.Dug[at].HalfVisible),6:P0} /{group.Average(one => one.Dug[at].Buried),5:P0}");
+            Console.WriteLine($"{group.Key,5}  {level.D,5}  {things,6}  {string.Join("  ", dug)}  {group.Average(one => one.Wind.Uncovered),4:0} of "
+                + $"{group.Average(one => one.Wind.Buried),3:0}, {group.Average(one => one.Wind.NewlyBuried),3:0}");
         }
     }
 
     /// <summary>The average chance to win one of the levels at the first try.</summary>
-    public float Odds(IEnumerable<int> levels, int attempts) => levels.AsParallel().Select(generator.Make)
+    public float WinChance(IEnumerable<int> levels, int attempts) => levels.AsParallel().Select(generator.Make)
         .Average(level => (float)Enumerable.Range(0, attempts).Count(number => Play(level, eased: false, number).Outcome == Outcome.Won) / attempts);
 
     static Result Average(IEnumerable<Result> results) => new(

@@ -7,10 +7,10 @@ using Tumbletray.Tables;
 namespace Tumbletray.Levels;
 
 /// <summary>Writes all generated level files that the game loads.</summary>
-static class LevelMaker
+static class LevelWriter
 {
     // After the last level, players get these late levels again and again. The first one is the start of a wave.
-    const int FirstRepeated = 20001, Repeated = 1000;
+    const int FirstRepeatedLevel = 20001, RepeatedCount = 1000;
 
     public static void Write(LevelGenerator generator, string assets)
     {
@@ -22,8 +22,8 @@ static class LevelMaker
         });
         AtomicFile.Write(Path.Combine(tables, LevelFiles.Boxes), PackedFile.Pack(new ListLevelBoxConfig { ListLevelCnfs = { generator.Boxes } }));
 
-        var repeats = Enumerable.Range(0, Repeated)
-            .Select(at => $$"""  { "Level": {{LevelFiles.LastLevel + 1 + at}}, "LevelIndex": {{FirstRepeated + at}} }""");
+        var repeats = Enumerable.Range(0, RepeatedCount)
+            .Select(index => $$"""  { "Level": {{LevelFiles.LastLevel + 1 + index}}, "LevelIndex": {{FirstRepeatedLevel + index}} }""");
         AtomicFile.Write(Path.Combine(tables, "LevelWuxianConfig.json"), Encoding.UTF8.GetBytes($"[\n{string.Join(",\n", repeats)}\n]\n"));
     }
 }
