@@ -4,14 +4,14 @@ public sealed class NewViewTests : IDisposable
 {
     readonly string root = Directory.CreateTempSubdirectory("views").FullName;
 
-    string Tests => Path.Combine(root, "tests/Game.Tests/Ui/ClosingTests.cs");
+    string TestFile => Path.Combine(root, "tests/Game.Tests/Ui/ClosingTests.cs");
 
     public NewViewTests()
     {
         Directory.CreateDirectory(Path.Combine(root, "src/Game/Shop"));
         File.WriteAllText(Path.Combine(root, "src/Game/Shop/ShopViews.cs"), "class UIShopView;");
-        Directory.CreateDirectory(Path.GetDirectoryName(Tests)!);
-        File.WriteAllText(Tests, "    {\n        // New views above\n    };\n");
+        Directory.CreateDirectory(Path.GetDirectoryName(TestFile)!);
+        File.WriteAllText(TestFile, "    {\n        // New views above\n    };\n");
     }
 
     public void Dispose() => Directory.Delete(root, recursive: true);
@@ -24,7 +24,7 @@ public sealed class NewViewTests : IDisposable
         Assert.Contains("public sealed partial class UIShop : UIEffectPanel", view);
         Assert.Contains("UILayer => UILayer.Tips;", view);
         Assert.Contains("""[PictureScene("shop")]""", File.ReadAllText(Path.Combine(root, "src/Events/Pigeon/UIShop.Scenes.cs")));
-        Assert.Equal("    {\n        [nameof(UIShop)] = UIShop.OnShow,\n        // New views above\n    };\n", File.ReadAllText(Tests));
+        Assert.Equal("    {\n        [nameof(UIShop)] = UIShop.OnShow,\n        // New views above\n    };\n", File.ReadAllText(TestFile));
     }
 
     [Fact]
@@ -42,8 +42,8 @@ public sealed class NewViewTests : IDisposable
     [InlineData("UIPigeonView", "../../etc")]
     public void InvalidNamesAndFoldersChangeNothing(string name, string folder)
     {
-        string before = File.ReadAllText(Tests);
+        string before = File.ReadAllText(TestFile);
         Assert.Throws<ArgumentException>(() => new TempScript(root).OnStart(name, folder, UILayer.Dialog));
-        Assert.Equal((before, 1), (File.ReadAllText(Tests), Directory.GetFiles(Path.Combine(root, "src"), "*", SearchOption.AllDirectories).Length));
+        Assert.Equal((before, 1), (File.ReadAllText(TestFile), Directory.GetFiles(Path.Combine(root, "src"), "*", SearchOption.AllDirectories).Length));
     }
 }

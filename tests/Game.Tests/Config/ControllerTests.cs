@@ -6,7 +6,7 @@ namespace Tumbletray.Game.Tests;
 /// <summary>Rules that the controllers of all tables follow.</summary>
 public class ControllerTests
 {
-    const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+    const BindingFlags OwnMembers = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
     static readonly Type[] Controllers = [.. typeof(GameController).Assembly.GetTypes().Concat(typeof(EventFeatures).Assembly.GetTypes())
         .Where(type => type.BaseType is { IsGenericType: true } parent && parent.GetGenericTypeDefinition() == typeof(BaseController<>))];
@@ -22,7 +22,7 @@ public class ControllerTests
         Assert.Empty(game.Faults);
         var empty =
             from controller in Controllers
-            from field in controller.GetFields(Own)
+            from field in controller.GetFields(OwnMembers)
             where field.GetValue(InstanceOf(controller)) is ICollection { Count: 0 }
             select $"{controller.Name}.{field.Name}";
         // The other homes and the team levels arrive over the network. Schedule items are created on request, and areas are only for
@@ -45,7 +45,7 @@ public class ControllerTests
         if (hasTables) game.StartUp();
         var lookups =
             from controller in Controllers
-            from method in controller.GetMethods(Own)
+            from method in controller.GetMethods(OwnMembers)
             where method.IsPublic && !method.IsSpecialName && method.ReturnType != typeof(void)
             select (Controller: controller, Method: method);
         foreach (var (controller, method) in lookups)

@@ -5,7 +5,7 @@ namespace Tumbletray.Game.Tests;
 /// <summary>Tests lookups that do more than find a row by its key. Their tables are just large enough for the edge cases.</summary>
 public class LookupTests
 {
-    static int[] For(int[] inputs, Func<int, int?> lookup) => [.. inputs.Select(input => lookup(input) ?? -1)];
+    static int[] ResultsFor(int[] inputs, Func<int, int?> lookup) => [.. inputs.Select(input => lookup(input) ?? -1)];
 
     [Theory]
     [InlineData(new[] { 5, 3, 2 }, new[] { 0, 4, 5, 7, 8, 9 }, new[] { 0, 0, 1, 1, 2, 2 })]
@@ -43,15 +43,15 @@ public class LookupTests
         tables.Load(stages.LoadEndlessAdvConfigs, lava.LoadLavaAdvConfigDB, glacier.LoadGlacierConfig, glacier.LoadGlacierStageConfig,
             seed.LoadSeedAdventureConfigDB, games.LoadAreasConfigs);
 
-        Assert.Equal([-1, 1, 5, 1, 5, 1], For([0, 1, 5, 6, 10, 11], stage => stages.GetStagetConfig(stage)?.StageLevel));
+        Assert.Equal([-1, 1, 5, 1, 5, 1], ResultsFor([0, 1, 5, 6, 10, 11], stage => stages.GetStagetConfig(stage)?.StageLevel));
         Assert.Equal(8, lava.GetResultLeftNum()?.WinPlayer);
         Assert.Equal((7, 10), (glacier.GetRandLeftPlayer(isSeven: true), glacier.GetRandLeftPlayer(isSeven: false)));
-        Assert.Equal([10, 10, 20, 20, 30, 30], For([-1, 7, 8, 14, 15, 99], step => glacier.GetResutlAward(step)[0].PropNum));
-        Assert.Equal([1, 1, 2], For([0, 1, 2], level => seed.GetCurStageLv(level, stage: 1)));
+        Assert.Equal([10, 10, 20, 20, 30, 30], ResultsFor([-1, 7, 8, 14, 15, 99], step => glacier.GetResutlAward(step)[0].PropNum));
+        Assert.Equal([1, 1, 2], ResultsFor([0, 1, 2], level => seed.GetCurStageLv(level, stage: 1)));
         Assert.Equal((false, true, false), (seed.IsFished(1, 1), seed.IsFished(2, 1), seed.IsFished(99, 3)));
 
         int[] levels = [3, 5, 39, 40, 99];
-        int[] At(Func<int> lookup) => For(levels, level =>
+        int[] At(Func<int> lookup) => ResultsFor(levels, level =>
         {
             UserModel.Instance.Data.lv = level;
             return lookup();
@@ -101,19 +101,19 @@ public class LookupTests
         var (run, fish) = (AbyssalTreasureController.Instance, FishController.Instance);
         tables.Load(run.LoadabyssalTreasures, fish.LoadFishConfigDB);
 
-        Assert.Equal([100, 100, 200, 500, 500], For([0, 1, 2, 5, 7], losses => run.GetAbyssalTreasureResurgencesCost(1, losses)));
+        Assert.Equal([100, 100, 200, 500, 500], ResultsFor([0, 1, 2, 5, 7], losses => run.GetAbyssalTreasureResurgencesCost(1, losses)));
         Assert.Null(run.GetAbyssalTreasureResurgencesCost(2, 1));
-        Assert.Equal([40, 25, 5, -1], For([1100, 1099, 600, 599], won => run.GetCoefficient(won, resurgencesCost: 100, sorceConfig: 500)?.FailCoefficient));
-        Assert.Equal([2, 3, 1, 1], For([0, 5, 10, 20], climbed => run.GetTaskByTypeAndCollectNum(4, climbed)?.ID));
-        Assert.Equal([2, 3, 1, 1], For([0, 5, 10, 20], climbed => fish.GetTaskByTypeAndCollectNum(4, climbed)?.ID));
-        Assert.Equal([4, 1, 2, 3, 4, 4], For([0, 1, 3, 4, 10, 5000], place => run.GetSelfRankConfig(place)?.ID));
-        Assert.Equal([4, 1, 2, 3, 4, 4], For([0, 1, 3, 4, 10, 5000], place => fish.GetSelfRankConfig(place)?.ID));
+        Assert.Equal([40, 25, 5, -1], ResultsFor([1100, 1099, 600, 599], won => run.GetCoefficient(won, resurgencesCost: 100, sorceConfig: 500)?.FailCoefficient));
+        Assert.Equal([2, 3, 1, 1], ResultsFor([0, 5, 10, 20], climbed => run.GetTaskByTypeAndCollectNum(4, climbed)?.ID));
+        Assert.Equal([2, 3, 1, 1], ResultsFor([0, 5, 10, 20], climbed => fish.GetTaskByTypeAndCollectNum(4, climbed)?.ID));
+        Assert.Equal([4, 1, 2, 3, 4, 4], ResultsFor([0, 1, 3, 4, 10, 5000], place => run.GetSelfRankConfig(place)?.ID));
+        Assert.Equal([4, 1, 2, 3, 4, 4], ResultsFor([0, 1, 3, 4, 10, 5000], place => fish.GetSelfRankConfig(place)?.ID));
 
-        Assert.Equal([3, 1, 1], For([1, 2, 3], strength => fish.GetFishType(strength, 1)));
-        Assert.Equal([101, 101, 102, 103, 101], For([0, 1, 2, 3, 4], rod => fish.GetFishStateConfig(1, 1, rod)?.FishingRod));
+        Assert.Equal([3, 1, 1], ResultsFor([1, 2, 3], strength => fish.GetFishType(strength, 1)));
+        Assert.Equal([101, 101, 102, 103, 101], ResultsFor([0, 1, 2, 3, 4], rod => fish.GetFishStateConfig(1, 1, rod)?.FishingRod));
         Assert.Equal((1, 2), (fish.GetFishConfig(1, 1, isFailed: true)?.ID, fish.GetFishConfig(1, 1, isFailed: false)?.ID));
         Assert.Null(fish.GetFishConfig(2, 1, isFailed: false));
-        Assert.Equal([2, 3, 3], For([1, 2, 3], rod => fish.GetNextUnLockConfig(0, rod)?.ID));
+        Assert.Equal([2, 3, 3], ResultsFor([1, 2, 3], rod => fish.GetNextUnLockConfig(0, rod)?.ID));
         Assert.Null(fish.GetNextUnLockConfig(3, 1));
     }
 
@@ -132,11 +132,11 @@ public class LookupTests
         tables.Load(ItemContoller.Instance.LoadItemConfigdb, collect.LoadCollectConfigDB, eggs.LoadEggHuntConfigs, jewels.LoadJewelChallengeConfigs,
             balloons.Load_balloonFestivalConfigDBs);
 
-        Assert.Equal([2, 2, 2], For([1, 2, 3], type => collect.CollectConfigDBs(type).Count));
-        Assert.Equal([0, 0, 0], For([1, 2, 3], type => collect.GetCollectRewardAbyssalTickets(type)));
+        Assert.Equal([2, 2, 2], ResultsFor([1, 2, 3], type => collect.CollectConfigDBs(type).Count));
+        Assert.Equal([0, 0, 0], ResultsFor([1, 2, 3], type => collect.GetCollectRewardAbyssalTickets(type)));
         AbyssaTreasureModel.Instance.Data.IsOpenTickets = true;
-        Assert.Equal([2, 0, 3], For([1, 2, 3], type => collect.CollectConfigDBs(type).Count));
-        Assert.Equal([1, -1, 0], For([1, 2, 3], type => collect.GetCollectRewardAbyssalTickets(type)));
+        Assert.Equal([2, 0, 3], ResultsFor([1, 2, 3], type => collect.CollectConfigDBs(type).Count));
+        Assert.Equal([1, -1, 0], ResultsFor([1, 2, 3], type => collect.GetCollectRewardAbyssalTickets(type)));
         Assert.Equal(2, collect.CollectConfigDBCount());
 
         // Each egg gets a different reward until all rewards are used up.
@@ -186,12 +186,12 @@ public class LookupTests
 
         var week = WeeklyGiftModel.Instance.Data;
         Assert.Equal((4, 1), (weekly.GetItemNUm(), weekly.FistBuySolt()));
-        Assert.Equal([0, 2, 2, 3, 3], For([0, 1, 2, 3, 9], bought =>
+        Assert.Equal([0, 2, 2, 3, 3], ResultsFor([0, 1, 2, 3, 9], bought =>
         {
             week.HasPayId = bought;
             return weekly.GetMaxOpenId();
         }));
-        Assert.Equal([1, 5, 1], For([0, 2, 3], type =>
+        Assert.Equal([1, 5, 1], ResultsFor([0, 2, 3], type =>
         {
             week.TypeId = type;
             return weekly.GetWeeklyById(0)?.ID;
@@ -199,12 +199,12 @@ public class LookupTests
         week.TypeId = 2;
         Assert.Equal((1, 1), (weekly.FistBuySolt(), weekly.GetMaxOpenId()));
 
-        Assert.Equal([10, 8, 9, 10, 8], For([9, 10, 11, 12, 13], chest => chests.GetAwardById(chest)?.TreaLv));
-        Assert.Equal([100, 115, 130], For([9, 10, 11], chest => chests.OpenLevel(chest)));
+        Assert.Equal([10, 8, 9, 10, 8], ResultsFor([9, 10, 11, 12, 13], chest => chests.GetAwardById(chest)?.TreaLv));
+        Assert.Equal([100, 115, 130], ResultsFor([9, 10, 11], chest => chests.OpenLevel(chest)));
         Assert.Equal([3, 1], daily.GetTaskItemList(1).Select(task => task.ID));
         Assert.Equal([[50], [1, 2]], daily.GetAwardByLevel(1).Select(box => box.Select(reward => reward.PropNum)));
         Assert.Equal((3, 1, 2), (wheel.GetCurAward(4, 1)?.ID, wheel.GetCurAward(4, 99)?.ID, wheel.GetCurAward(40, 2)?.ID));
-        Assert.Equal([20, 10, 10], For([1, 2, 3], level => pass.GetCurLevelPassKeyNum(level)));
+        Assert.Equal([20, 10, 10], ResultsFor([1, 2, 3], level => pass.GetCurLevelPassKeyNum(level)));
     }
 
     [Fact]
@@ -247,15 +247,15 @@ public class LookupTests
         tables.Load(treasure.LoadTeamTreasureConfigs, vault.LoadVaultConfigDB, opponents.LoadArenaConfigDB,
             cups.LoadWeekRankConfigDBs, names.LoadUserNameConfigDB, CollectController.Instance.LoadCollectConfigDB);
 
-        Assert.Equal([0, 2, 1, 1], For([-2, 1, 2, 7], award => treasure.GetAwardConfig(award).Count));
+        Assert.Equal([0, 2, 1, 1], ResultsFor([-2, 1, 2, 7], award => treasure.GetAwardConfig(award).Count));
         Assert.Equal([1, 5], vault.InitTaskList());
         KXOPSMgr.Instance.SetEntries([new() { Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop) }]);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         CollectModel.Instance.UnLockCollect();
         Assert.Equal([1, 2, 5], vault.InitTaskList());
         Assert.Equal((1, 1), (vault.ChangeTaskById(1)?.ID, vault.ChangeTaskById(3)?.ID));
-        Assert.Equal([2, 3, 2], For([0, 3, 4], id => opponents.GetRandListById(id)?.Id));
-        Assert.Equal([1, 2, 2], For([0, 1, 5], stage => cups.GetweekRankConfigDB(stage)?.ID));
+        Assert.Equal([2, 3, 2], ResultsFor([0, 3, 4], id => opponents.GetRandListById(id)?.Id));
+        Assert.Equal([1, 2, 2], ResultsFor([0, 1, 5], stage => cups.GetweekRankConfigDB(stage)?.ID));
         Assert.Equal(["Ann", "Cem"], names.GetuserNames(5, "Ben").Order());
     }
 }

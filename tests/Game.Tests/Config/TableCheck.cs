@@ -46,8 +46,8 @@ sealed partial class TableCheck
     public static IReadOnlyList<string> Run(IReadOnlyDictionary<string, string> files)
     {
         var check = new TableCheck(files);
-        foreach (var row in check.tables.Values.SelectMany(rows => rows)) check.Names(row.Place, row.Source);
-        check.Rules();
+        foreach (var row in check.tables.Values.SelectMany(rows => rows)) check.CheckReferences(row.Location, row.Source);
+        check.CheckRules();
         return check.faults;
     }
 
@@ -65,55 +65,55 @@ sealed partial class TableCheck
         var root = JToken.Parse(json);
         foreach (var source in root is JObject groups ? groups.Values().SelectMany(group => group) : root)
         {
-            string place = $"{table}:{((IJsonLineInfo)source).LineNumber}";
+            string location = $"{table}:{((IJsonLineInfo)source).LineNumber}";
             try
             {
-                rows.Add(new(place, source, source.ToObject(type, Strict)!));
+                rows.Add(new(location, source, source.ToObject(type, Strict)!));
             }
             catch (JsonException error)
             {
-                faults.Add($"{place}: {error.Message}");
+                faults.Add($"{location}: {error.Message}");
             }
         }
     }
 
     /// <summary>Checks all items, texts, models and sounds that a row refers to, also in nested records.</summary>
-    void Names(string place, JToken row)
+    void CheckReferences(string location, JToken row)
     {
         foreach (var part in ((JContainer)row).DescendantsAndSelf().OfType<JObject>())
             foreach (var (ids, amounts) in RewardFields)
-                if (part[ids] is { } id && part[amounts] is { } amount) Reward(place, id, amount);
+                if (part[ids] is { } id && part[amounts] is { } amount) CheckReward(location, id, amount);
         foreach (var field in ((JContainer)row).Descendants().OfType<JProperty>())
-            foreach (var name in field.Value.SelectTokens("$..*").Prepend(field.Value).Where(value => value.Type == JTokenType.String))
-                Name(place, field.Name, (string)name!);
+            foreach (var text in field.Value.SelectTokens("$..*").Prepend(field.Value).Where(value => value.Type == JTokenType.String))
+                CheckName(location, field.Name, (string)text!);
     }
 
-    void Reward(string place, JToken ids, JToken amounts)
+    void CheckReward(string location, JToken ids, JToken amounts)
     {
         if (ids is not JArray)
         {
             // The season pass lists an avatar frame and a name plate with the ID -1. Neither is an item.
-            bool bare = (int)ids == -1 && place.StartsWith("Res/PayPassport", StringComparison.Ordinal);
-            Expect(items.Contains((int)ids) || bare, place, $"no item {ids}");
-            Expect((int)amounts > 0, place, $"{amounts} of item {ids}");
+            bool isPassExtra = (int)ids == -1 && location.StartsWith("Res/PayPassport", StringComparison.Ordinal);
+            Expect(items.Contains((int)ids) || isPassExtra, location, $"no item {ids}");
+            Expect((int)amounts > 0, location, $"{amounts} of item {ids}");
         }
         else if (ids.Count() != amounts.Count())
-            faults.Add($"{place}: {ids.Count()} items but {amounts.Count()} amounts");
+            faults.Add($"{location}: {ids.Count()} items but {amounts.Count()} amounts");
         else
-            foreach (var (id, amount) in ids.Zip(amounts)) Reward(place, id, amount);
+            foreach (var (id, amount) in ids.Zip(amounts)) CheckReward(location, id, amount);
     }
 
-    void Name(string place, string field, string name)
+    void CheckName(string location, string field, string name)
     {
-        bool known = field switch
+        bool exists = field switch
         {
             _ when TextId().IsMatch(name) => texts.Contains(name),
             // The mini-game has its own models, which aren't in the table of board objects.
-            "ModelName" when !place.StartsWith("Res/EarGame", StringComparison.Ordinal) => models.Contains(name),
+            "ModelName" when !location.StartsWith("Res/EarGame", StringComparison.Ordinal) => models.Contains(name),
             "Audio" => GameSounds.All.ContainsKey(Path.GetFileNameWithoutExtension(name)),
             _ => true,
         };
-        Expect(known, place, $"no {field} \"{name}\"");
+        Expect(exists, location, $"no {field} \"{name}\"");
     }
 
     [GeneratedRegex(@"^Area\d+$")]
@@ -122,14 +122,14 @@ sealed partial class TableCheck
     [GeneratedRegex(@"^ID\d+$")]
     private static partial Regex TextId();
 
-    static string Full(string table) => table.Contains('/') ? table : "Res/" + table;
+    static string FullNameOf(string table) => table.Contains('/') ? table : "Res/" + table;
 
     List<Row> Rows(string table)
     {
-        if (!tables.TryGetValue(Full(table), out var rows))
+        if (!tables.TryGetValue(FullNameOf(table), out var rows))
         {
-            faults.Add($"{Full(table)}: missing");
-            tables[Full(table)] = rows = [];
+            faults.Add($"{FullNameOf(table)}: missing");
+            tables[FullNameOf(table)] = rows = [];
         }
         return rows;
     }
@@ -137,30 +137,30 @@ sealed partial class TableCheck
     List<T> All<T>(string table) => Rows(table).ConvertAll(row => (T)row.Record);
 
     /// <summary>Adds a fault for a row, or for a whole table if its name is given, unless the rule holds.</summary>
-    void Expect(bool sound, string place, string rule)
+    void Expect(bool isValid, string location, string rule)
     {
-        if (!sound) faults.Add($"{Full(place)}: {rule}");
+        if (!isValid) faults.Add($"{FullNameOf(location)}: {rule}");
     }
 
     /// <summary>Adds a fault for each row that breaks the rule.</summary>
-    void Each<T>(string table, string rule, Func<T, bool> holds)
+    void ExpectEach<T>(string table, string rule, Func<T, bool> holds)
     {
-        foreach (var row in Rows(table)) Expect(holds((T)row.Record), row.Place, rule);
+        foreach (var row in Rows(table)) Expect(holds((T)row.Record), row.Location, rule);
     }
 
     /// <summary>Adds a fault for each row whose picture is missing in the atlas.</summary>
-    void Shows<T>(string table, string album, Func<T, string> pictureOf)
+    void ExpectPictures<T>(string table, string album, Func<T, string> pictureOf)
     {
         foreach (var row in Rows(table))
         {
             string picture = pictureOf((T)row.Record);
-            Expect(Atlases.All[album].ContainsKey(picture), row.Place, $"no picture \"{picture}\"");
+            Expect(Atlases.All[album].ContainsKey(picture), row.Location, $"no picture \"{picture}\"");
         }
     }
 
     /// <summary>Expects exactly one row for each key.</summary>
-    void OneEach<T, TKey>(string table, IEnumerable<TKey> keys, Func<T, TKey> keyOf) =>
+    void ExpectOnePerKey<T, TKey>(string table, IEnumerable<TKey> keys, Func<T, TKey> keyOf) =>
         Expect(All<T>(table).Select(keyOf).Order().SequenceEqual(keys.Order()), table, "one row for each of " + string.Join(' ', keys));
 
-    sealed record Row(string Place, JToken Source, object Record);
+    sealed record Row(string Location, JToken Source, object Record);
 }

@@ -4,7 +4,7 @@ namespace Tumbletray.Game.Tests;
 
 sealed partial class TableCheck
 {
-    void Rules()
+    void CheckRules()
     {
         Levels();
         Boosters();
@@ -27,44 +27,44 @@ sealed partial class TableCheck
         var things = All<LevelModeConfigDB>("LevelModeConfig");
         Expect(things.DistinctBy(thing => thing.Id).Count() == things.Count && things.DistinctBy(thing => thing.ModelName).Count() == things.Count,
             "LevelModeConfig", "each id and each name once");
-        Each<LevelModeConfigDB>("LevelModeConfig", "a lower-case name", thing => thing.ModelName == thing.ModelName.ToLowerInvariant());
-        Each<LevelModeConfigDB>("LevelModeConfig", "a size that fits the board",
+        ExpectEach<LevelModeConfigDB>("LevelModeConfig", "a lower-case name", thing => thing.ModelName == thing.ModelName.ToLowerInvariant());
+        ExpectEach<LevelModeConfigDB>("LevelModeConfig", "a size that fits the board",
             thing => thing.ModelSize >= 0.6f && thing.ModelSize <= (thing.ModelName is "giftbox" or "bombbox" ? 2.2f : 1.4f));
-        Each<LevelModeConfigDB>("LevelModeConfig", "a thing that somebody has sculpted", thing => ClayModels.All.ContainsKey(thing.ModelName));
+        ExpectEach<LevelModeConfigDB>("LevelModeConfig", "a thing that somebody has sculpted", thing => ClayModels.All.ContainsKey(thing.ModelName));
         var ids = things.Select(thing => thing.Id).ToHashSet();
-        Each<CollectModelConfigDB>("CollectModelConfig", "a thing that exists", collectible => ids.Contains(collectible.ModelId));
-        Each<LeveDefaultModeConfigDB>("LeveDefaultModeConfig", "a thing that exists", thing => ids.Contains(thing.Id));
-        Each<LeveLunckModeConfigDB>("LeveLunckModeConfig", "things that exist", step => ids.IsSupersetOf(step.UnlockIDs));
-        OneEach<LevelDiffGradeDB, int>("LevelDiffGrade", [1, 2, 3], grade => grade.DiffGrade);
+        ExpectEach<CollectModelConfigDB>("CollectModelConfig", "a thing that exists", collectible => ids.Contains(collectible.ModelId));
+        ExpectEach<LeveDefaultModeConfigDB>("LeveDefaultModeConfig", "a thing that exists", thing => ids.Contains(thing.Id));
+        ExpectEach<LeveLunckModeConfigDB>("LeveLunckModeConfig", "things that exist", step => ids.IsSupersetOf(step.UnlockIDs));
+        ExpectOnePerKey<LevelDiffGradeDB, int>("LevelDiffGrade", [1, 2, 3], grade => grade.DiffGrade);
 
         Expect(All<LevelWuxianConfigDB>("LevelWuxianConfig").Select(row => row.Level).SequenceEqual(Enumerable.Range(LevelFiles.LastLevel + 1, 1000)),
             "LevelWuxianConfig", "the thousand levels after the last one");
-        Each<LevelWuxianConfigDB>("LevelWuxianConfig", "a level that exists", row => row.LevelIndex is >= 1 and <= LevelFiles.LastLevel);
+        ExpectEach<LevelWuxianConfigDB>("LevelWuxianConfig", "a level that exists", row => row.LevelIndex is >= 1 and <= LevelFiles.LastLevel);
         Expect(All<LevelChallengeConfigDB>("LevelChallengeConfig").Select((chest, at) => chest.Level == 10 * (at + 1)).All(right => right),
             "LevelChallengeConfig", "a chest every ten levels");
-        Each<LevelChallengeConfigDB>("LevelChallengeConfig", "one to four rewards", chest => chest.PropsClass.Count is >= 1 and <= 4);
+        ExpectEach<LevelChallengeConfigDB>("LevelChallengeConfig", "one to four rewards", chest => chest.PropsClass.Count is >= 1 and <= 4);
         Expect(Rows("CommonConfig").Count == 1, "CommonConfig", "one row");
     }
 
     void Boosters()
     {
         var items = All<ItemConfigDB>("ItemConfig").ToDictionary(item => item.ID);
-        OneEach<LevelItemConfigDB, int>("LevelItemConfig", Enumerable.Range(1, 11), booster => booster.ItemType);
-        Each<LevelItemConfigDB>("LevelItemConfig", "an item of the same price",
+        ExpectOnePerKey<LevelItemConfigDB, int>("LevelItemConfig", Enumerable.Range(1, 11), booster => booster.ItemType);
+        ExpectEach<LevelItemConfigDB>("LevelItemConfig", "an item of the same price",
             booster => items.GetValueOrDefault(booster.ProId)?.PropPrice == booster.PropPrice);
         var boosters = All<LevelItemConfigDB>("LevelItemConfig").Select(booster => booster.ID).ToHashSet();
-        Each<LevelWuXianItemConfigDB>("LevelWuXianItemConfig", "an item and its booster",
+        ExpectEach<LevelWuXianItemConfigDB>("LevelWuXianItemConfig", "an item and its booster",
             row => items.ContainsKey(row.ProId) && boosters.Contains(row.ItemId));
     }
 
     void Offers()
     {
-        Each<ShopConfigDB>("ShopConfig", "cards have room for 1, 7 or 8 rewards",
+        ExpectEach<ShopConfigDB>("ShopConfig", "cards have room for 1, 7 or 8 rewards",
             pack => pack.PropsClass.Count is 1 or 7 or 8 || pack.PackID is "Wendle Pass" or "GiftOffer" or "freeAd");
 
         var products = All<ShopPurchaseConfigDB>("ShopPurchaseConfig").Select(product => product.CommID).ToHashSet();
         Expect(products.Contains("P1"), "ShopPurchaseConfig", "the season pass, P1");
-        Each<WeeklyGiftConfigDB>("WeeklyGiftConfig", "a bought step has a product, a free one has none",
+        ExpectEach<WeeklyGiftConfigDB>("WeeklyGiftConfig", "a bought step has a product, a free one has none",
             step => step.Level == 1 ? products.Contains(step.CommID) : step.CommID == "");
 
         var packs = All<GiftConfigDB>("GiftConfig").Select(pack => pack.ID).ToHashSet();
@@ -72,33 +72,33 @@ sealed partial class TableCheck
         var offers = All<GiftAllConfigDB>("GiftAllConfig").ToDictionary(offer => offer.ID);
         foreach (var type in Enum.GetValues<GiftType>().Skip(1))
             Expect(offers.Values.Any(offer => offer.GiftType == (int)type), "GiftAllConfig", $"an offer of type {type}");
-        Each<GiftAllConfigDB>("GiftAllConfig", "packs that exist", offer => packs.IsSupersetOf(offer.GiftIds.Concat(offer.GiftIds_1)));
-        Each<GiftAllConfigDB>("GiftAllConfig", "sales and islands follow one another without end",
+        ExpectEach<GiftAllConfigDB>("GiftAllConfig", "packs that exist", offer => packs.IsSupersetOf(offer.GiftIds.Concat(offer.GiftIds_1)));
+        ExpectEach<GiftAllConfigDB>("GiftAllConfig", "sales and islands follow one another without end",
             offer => offer.GiftType > 2 || offers.ContainsKey(offer.NextGiftId));
 
         var cards = All<GoldMonthlyCardConfigDB>("GoldMonthlyCardConfig").Select(card => card.CommID).ToHashSet();
         Expect(cards.Contains("GMC01"), "GoldMonthlyCardConfig", "the first card, GMC01");
-        Each<GoldMonthlyCardConfigDB>("GoldMonthlyCardConfig", "a next card that exists",
+        ExpectEach<GoldMonthlyCardConfigDB>("GoldMonthlyCardConfig", "a next card that exists",
             card => card.ExChangeID == "" || cards.Contains(card.ExChangeID));
     }
 
     void DailyEvents()
     {
         var tasks = All<DailyTaskConfigDB>("DailyTaskConfig").ToDictionary(task => task.ID);
-        Each<DailyTaskConfigDB>("DailyTaskConfig", "a task that can be claimed", task => task.TaskType is >= 1 and <= 11);
-        Each<DailyTaskRewardConfigDB>("DailyTaskRewardConfig", "tasks that exist", day => day.TaskContent.All(tasks.ContainsKey));
-        Each<DailyTaskRewardConfigDB>("DailyTaskRewardConfig", "three boxes that the day's tasks can open", day =>
-            day.ActivityValueRange.Length == 3 && day.Reward.Length == 3 && Rising(day.ActivityValueRange)
+        ExpectEach<DailyTaskConfigDB>("DailyTaskConfig", "a task that can be claimed", task => task.TaskType is >= 1 and <= 11);
+        ExpectEach<DailyTaskRewardConfigDB>("DailyTaskRewardConfig", "tasks that exist", day => day.TaskContent.All(tasks.ContainsKey));
+        ExpectEach<DailyTaskRewardConfigDB>("DailyTaskRewardConfig", "three boxes that the day's tasks can open", day =>
+            day.ActivityValueRange.Length == 3 && day.Reward.Length == 3 && IsRising(day.ActivityValueRange)
             && day.TaskContent.Where(tasks.ContainsKey).Sum(id => tasks[id].ActivityValue) >= day.ActivityValueRange[2]);
         // The game doesn't report help for team mates, so nobody could finish such a task.
         var daily = Enumerable.Range(1, 7).Except([(int)TaskDailyType.TaskDailyType_HelpPower]);
-        OneEach<TaskDayliyConfigDB, int>("TaskDayliyConfig", daily, task => task.TaskType);
-        OneEach<SignConfigDB, int>("SignConfig", Enumerable.Range(1, 7), day => day.ID);
+        ExpectOnePerKey<TaskDayliyConfigDB, int>("TaskDayliyConfig", daily, task => task.TaskType);
+        ExpectOnePerKey<SignConfigDB, int>("SignConfig", Enumerable.Range(1, 7), day => day.ID);
 
         int[] levels = Enumerable.Range(1, 32).ToArray();
-        OneEach<PassKeyNumDB, int>("PassKeyNum", levels, level => level.Level);
-        OneEach<FreePassportDB, int>("FreePassport", levels, level => level.Level);
-        OneEach<PayPassportDB, int>("PayPassport", levels, level => level.Level);
+        ExpectOnePerKey<PassKeyNumDB, int>("PassKeyNum", levels, level => level.Level);
+        ExpectOnePerKey<FreePassportDB, int>("FreePassport", levels, level => level.Level);
+        ExpectOnePerKey<PayPassportDB, int>("PayPassport", levels, level => level.Level);
         Expect(All<PassKeyNumDB>("PassKeyNum") is [.., { Key: 10 }], "PassKeyNum", "ten keys for each round past the last level");
         Expect(Rows("SignChestConfig").Count >= 10, "SignChestConfig", "ten chests");
         Expect(All<EggHuntConfigDB>("EggHuntConfig").DistinctBy(egg => (egg.ProId, egg.ProNum)).Count() >= 7,
@@ -116,63 +116,63 @@ sealed partial class TableCheck
         Expect(pools.All(pool => pool.DistinctBy(prize => prize.PrizeLevel).Count() == 1),
             "NewTurntableConfig", "one prize level in a pool");
         Expect(pools.Count(pool => pool.First().PrizeLevel == 1) == 4, "NewTurntableConfig", "four pools of top prizes");
-        Each<NewTurntablePerDB>("NewTurntablePer", "spins of 1 to 12, the first top prize before the second", plan =>
+        ExpectEach<NewTurntablePerDB>("NewTurntablePer", "spins of 1 to 12, the first top prize before the second", plan =>
             plan.StartArea.Length == 2 && plan.EndArea.Length is 1 or 2 && plan.StartArea[0] >= 1 && plan.EndArea[^1] <= 12
             && plan.StartArea[0] <= plan.StartArea[1] && plan.StartArea[1] < plan.EndArea[0] && plan.EndArea[0] <= plan.EndArea[^1]);
     }
 
     void Homes()
     {
-        OneEach<HomeConfigDB, int>("HomeConfig1", [10001], home => home.ID);
-        OneEach<HomeConfigDB, int>("ResCDN/HomeConfig", Enumerable.Range(10001, 6), home => home.ID);
+        ExpectOnePerKey<HomeConfigDB, int>("HomeConfig1", [10001], home => home.ID);
+        ExpectOnePerKey<HomeConfigDB, int>("ResCDN/HomeConfig", Enumerable.Range(10001, 6), home => home.ID);
         (string, string)[] pairs = [("HomeConfig1", "Homes1"), ("HomeConfig", "Homes"), ("ResCDN/HomeConfig", "ResCDN/Homes")];
         foreach (var (homeTable, stepTable) in pairs)
         {
             var steps = All<HomesDB>(stepTable).ToLookup(step => step.HomeId);
-            Each<HomeConfigDB>(homeTable, "steps counted from 1, as many builds as complete the home", home =>
+            ExpectEach<HomeConfigDB>(homeTable, "steps counted from 1, as many builds as complete the home", home =>
                 steps[home.ID].Select(step => step.AreaIndex).SequenceEqual(Enumerable.Range(1, steps[home.ID].Count()))
                 && steps[home.ID].Sum(step => home.HomeType == 1 ? step.MaxStage : 1) == home.UnlockStarNum);
-            Each<HomeConfigDB>(homeTable, "a price for each build", home =>
+            ExpectEach<HomeConfigDB>(homeTable, "a price for each build", home =>
                 steps[home.ID].All(step => step.Cost.Length == (home.HomeType == 1 ? step.MaxStage : 1) && step.Cost.All(stars => stars > 0)));
-            Each<HomeConfigDB>(homeTable, "the last part of a staged home closes its stages", home =>
+            ExpectEach<HomeConfigDB>(homeTable, "the last part of a staged home closes its stages", home =>
                 home.HomeType != 1 || steps[home.ID].LastOrDefault() is { UnlockOrder: -1 } last && last.MaxStage == steps[home.ID].Max(step => step.MaxStage));
-            Each<HomesDB>(stepTable, "a home that exists", step => All<HomeConfigDB>(homeTable).Exists(home => home.ID == step.HomeId));
+            ExpectEach<HomesDB>(stepTable, "a home that exists", step => All<HomeConfigDB>(homeTable).Exists(home => home.ID == step.HomeId));
         }
 
-        OneEach<AreasConfigDB, int>("AreasConfig", Enumerable.Range(1, 6), area => area.Key);
-        Each<AreasConfigDB>("AreasConfig", "as many steps as complete the area", area => Rows($"Area{area.Key}").Count == area.UnlockNum);
-        Shows<AreasConfigDB>("AreasConfig", Atlases.Areas, area => area.Area1Name);
-        Shows<AreasConfigDB>("AreasConfig", Atlases.Areas, area => area.Area2Name);
+        ExpectOnePerKey<AreasConfigDB, int>("AreasConfig", Enumerable.Range(1, 6), area => area.Key);
+        ExpectEach<AreasConfigDB>("AreasConfig", "as many steps as complete the area", area => Rows($"Area{area.Key}").Count == area.UnlockNum);
+        ExpectPictures<AreasConfigDB>("AreasConfig", Atlases.Areas, area => area.Area1Name);
+        ExpectPictures<AreasConfigDB>("AreasConfig", Atlases.Areas, area => area.Area2Name);
         foreach (int area in All<AreasConfigDB>("AreasConfig").Select(area => area.Key))
         {
-            Each<Area1DB>($"Area{area}", "a price", step => step.Cost > 0);
-            Shows<Area1DB>($"Area{area}", Atlases.Areas, step => step.icon);
+            ExpectEach<Area1DB>($"Area{area}", "a price", step => step.Cost > 0);
+            ExpectPictures<Area1DB>($"Area{area}", Atlases.Areas, step => step.icon);
         }
 
         var homes = All<HomeConfigDB>("HomeConfig").Select(home => home.ID).ToHashSet();
         var rewards = All<RewardListConfigDB>("RewardListConfig").Select(list => list.RewardListId).ToHashSet();
         var makeovers = All<HomeClothAcitityConfigDB>("HomeClothAcitityConfig");
-        Each<HomeClothAcitityConfigDB>("HomeClothAcitityConfig", "homes and reward lists that exist",
+        ExpectEach<HomeClothAcitityConfigDB>("HomeClothAcitityConfig", "homes and reward lists that exist",
             makeover => makeover.HomeIds.Length > 0 && homes.IsSupersetOf(makeover.HomeIds) && rewards.IsSupersetOf(makeover.RewardListId));
-        Each<HomeClothAcitityConfigDB>("HomeClothAcitityConfig", "a build count and a home for each reward", makeover =>
+        ExpectEach<HomeClothAcitityConfigDB>("HomeClothAcitityConfig", "a build count and a home for each reward", makeover =>
             makeover.RewardStage.Length == makeover.RewardListId.Length && makeover.stageArea.Length == makeover.RewardListId.Length
-            && Rising(makeover.RewardStage) && makeover.stageArea.All(home => home >= 1 && home <= makeover.HomeIds.Length));
+            && IsRising(makeover.RewardStage) && makeover.stageArea.All(home => home >= 1 && home <= makeover.HomeIds.Length));
         Expect(Rows("HomeUnlockConfig").Count > 0, "HomeUnlockConfig", "a makeover to begin with");
-        Each<HomeUnlockConfigDB>("HomeUnlockConfig", "a makeover that exists",
+        ExpectEach<HomeUnlockConfigDB>("HomeUnlockConfig", "a makeover that exists",
             turn => makeovers.Exists(makeover => makeover.AcitityId == turn.AcitityId));
     }
 
     void Ladders()
     {
         int[] ranks = Enumerable.Range(1, Rows("CollectConfig").Count).ToArray();
-        OneEach<CollectConfigDB, int>("CollectConfig", ranks, step => step.rank);
-        OneEach<CollectConfigDB, int>("CollectConfig2", ranks, step => step.rank);
-        OneEach<CatAdventureConfigDB, int>("CatAdventureConfig",
+        ExpectOnePerKey<CollectConfigDB, int>("CollectConfig", ranks, step => step.rank);
+        ExpectOnePerKey<CollectConfigDB, int>("CollectConfig2", ranks, step => step.rank);
+        ExpectOnePerKey<CatAdventureConfigDB, int>("CatAdventureConfig",
             Enumerable.Range(0, Rows("CatAdventureConfig").Count), level => level.Level);
-        OneEach<EndlessAdvConfigDB, int>("EndlessAdvConfig",
+        ExpectOnePerKey<EndlessAdvConfigDB, int>("EndlessAdvConfig",
             Enumerable.Range(1, Rows("EndlessAdvConfig").Count), stage => stage.StageLevel);
-        OneEach<EndlessAdvStageConfigDB, int>("EndlessAdvStageConfig", Enumerable.Range(1, 5), stage => stage.PassLevelNums);
-        OneEach<TreasureHuntConfigDB, int>("TreasureHuntConfig", Enumerable.Range(1, 10), place => place.Key);
+        ExpectOnePerKey<EndlessAdvStageConfigDB, int>("EndlessAdvStageConfig", Enumerable.Range(1, 5), stage => stage.PassLevelNums);
+        ExpectOnePerKey<TreasureHuntConfigDB, int>("TreasureHuntConfig", Enumerable.Range(1, 10), place => place.Key);
         Expect(Rows("GlacierStageConfig").Count == 3, "GlacierStageConfig", "three boats");
         Expect(All<GlacierConfigDB>("GlacierConfig").Select(race => race.type).ToHashSet().SetEquals([1, 2]),
             "GlacierConfig", "outcomes for both quests");
@@ -188,42 +188,42 @@ sealed partial class TableCheck
     void Races()
     {
         int[] stages = Enumerable.Range(1, 3).ToArray();
-        var leans = from lean in new[] { 1, 2 } from lead in stages select (lean, lead);
-        OneEach<BalloonFestivalConfigDB, int>("BalloonFestivalConfig", stages, stage => stage.ID);
-        OneEach<BalloonFestivalFalseDataConfigDB, (int, int, int)>("BalloonFestivalFalseDataConfig",
-            from stage in stages from lean in leans select (stage, lean.lean, lean.lead),
+        var situations = from lean in new[] { 1, 2 } from lead in stages select (lean, lead);
+        ExpectOnePerKey<BalloonFestivalConfigDB, int>("BalloonFestivalConfig", stages, stage => stage.ID);
+        ExpectOnePerKey<BalloonFestivalFalseDataConfigDB, (int, int, int)>("BalloonFestivalFalseDataConfig",
+            from stage in stages from lean in situations select (stage, lean.lean, lean.lead),
             pace => (pace.Stage, pace.ScoreType, pace.ScoreCompare));
-        OneEach<RacingCarConfigDB, int>("RacingCarConfig", stages, stage => stage.ID);
-        OneEach<SkyRaceRewardConfigDB, int>("SkyRaceRewardConfig", stages, place => place.Rank);
-        OneEach<ArenaAdvancedConfigDB, (int, int)>("ArenaAdvancedConfig", leans, pace => (pace.ScoreType, pace.ScoreCompare));
-        Each<ArenaAdvancedConfigDB>("ArenaAdvancedConfig", "a score for each percentage, 100 in all",
+        ExpectOnePerKey<RacingCarConfigDB, int>("RacingCarConfig", stages, stage => stage.ID);
+        ExpectOnePerKey<SkyRaceRewardConfigDB, int>("SkyRaceRewardConfig", stages, place => place.Rank);
+        ExpectOnePerKey<ArenaAdvancedConfigDB, (int, int)>("ArenaAdvancedConfig", situations, pace => (pace.ScoreType, pace.ScoreCompare));
+        ExpectEach<ArenaAdvancedConfigDB>("ArenaAdvancedConfig", "a score for each percentage, 100 in all",
             pace => pace.AddPercent.Length == pace.AddScore.Length && pace.AddPercent.Sum() == 100);
-        OneEach<ArenaConfigDB, int>("ArenaConfig", Enumerable.Range(1, Rows("ArenaConfig").Count), match => match.Id);
-        Each<ArenaConfigDB>("ArenaConfig", "a score for each weight",
+        ExpectOnePerKey<ArenaConfigDB, int>("ArenaConfig", Enumerable.Range(1, Rows("ArenaConfig").Count), match => match.Id);
+        ExpectEach<ArenaConfigDB>("ArenaConfig", "a score for each weight",
             match => match.ScoreWeight.Length == match.AddScore.Length && match.ScoreTime.Length == 2);
 
-        OneEach<WeekRankConfigDB, int>("WeekRankConfig", Enumerable.Range(1, 6), cup => cup.ID);
-        Each<WeekRankConfigDB>("WeekRankConfig", "nobody rises from the last cup or falls from the first",
+        ExpectOnePerKey<WeekRankConfigDB, int>("WeekRankConfig", Enumerable.Range(1, 6), cup => cup.ID);
+        ExpectEach<WeekRankConfigDB>("WeekRankConfig", "nobody rises from the last cup or falls from the first",
             cup => (cup.UpRank == 0) == (cup.ID == 6) && (cup.DownRank == 0) == (cup.ID == 1) && cup.UpRank + cup.DownRank <= 100);
         Expect(Rows("NaviResu").Count == 3, "NaviResu", "three boxes");
-        OneEach<RacingStarConfigDB, int>("RacingStarConfig", Enumerable.Range(0, 7), step => step.Rank);
-        Expect(Rising(All<StarCupConfigDB>("StarCupConfig").Select(place => -place.PropsClass[0].PropNum)),
+        ExpectOnePerKey<RacingStarConfigDB, int>("RacingStarConfig", Enumerable.Range(0, 7), step => step.Rank);
+        Expect(IsRising(All<StarCupConfigDB>("StarCupConfig").Select(place => -place.PropsClass[0].PropNum)),
             "StarCupConfig", "the most coins for the first place, fewer for each next one");
     }
 
     void Temple()
     {
-        OneEach<TempleAdventureConfig_1DB, int>("TempleAdventureConfig_1", Enumerable.Range(1, 5), board => board.Level);
-        OneEach<TempleAdventureRewardConfigDB, int>("TempleAdventureRewardConfig", Enumerable.Range(1, 5), reward => reward.ID);
-        Each<TempleAdventureConfig_1DB>("TempleAdventureConfig_1", "gems side by side on the board", board =>
+        ExpectOnePerKey<TempleAdventureConfig_1DB, int>("TempleAdventureConfig_1", Enumerable.Range(1, 5), board => board.Level);
+        ExpectOnePerKey<TempleAdventureRewardConfigDB, int>("TempleAdventureRewardConfig", Enumerable.Range(1, 5), reward => reward.ID);
+        ExpectEach<TempleAdventureConfig_1DB>("TempleAdventureConfig_1", "gems side by side on the board", board =>
             board.UIPosition.Order().SequenceEqual(Enumerable.Range(1, board.GemType.Length))
-            && board.PosClass.TrueForAll(way => Fits(board.GemType, way.Position, board.Level + 3)));
+            && board.PosClass.TrueForAll(way => GemsFit(board.GemType, way.Position, board.Level + 3)));
         var first = All<TempleAdventureConfig_1DB>("TempleAdventureConfig_1").Find(board => board.Level == 1);
         Expect(first?.PosClass[1].Position[Array.IndexOf(first.GemType, "1_1x2g")] is [0, 1],
             "TempleAdventureConfig_1", "the gem that the tutorial digs up");
     }
 
-    static bool Fits(string[] gems, int[][] corners, int side)
+    static bool GemsFit(string[] gems, int[][] corners, int side)
     {
         var sizes = gems.Select(HiddenTempltContoller.GemPosConfig).ToList();
         var cells = sizes.Zip(corners).SelectMany(gem =>
@@ -236,43 +236,43 @@ sealed partial class TableCheck
 
     void Treasure()
     {
-        Each<AbyssalTreasureRewardsConfigDB>("AbyssalTreasureRewardsConfig", "a weight, a value and a mark for each item", pool =>
+        ExpectEach<AbyssalTreasureRewardsConfigDB>("AbyssalTreasureRewardsConfig", "a weight, a value and a mark for each item", pool =>
             pool.RewardsId.Length > 0 && new[] { pool.RewardWeights, pool.Value, pool.IsHigh }.All(side => side.Length == pool.RewardsId.Length));
         var pools = All<AbyssalTreasureRewardsConfigDB>("AbyssalTreasureRewardsConfig").Select(pool => pool.RewardId).ToHashSet();
         foreach (string? run in new[] { "AbyssalTreasureConfig_1", "AbyssalTreasureConfig_2" })
         {
-            OneEach<AbyssalTreasureConfigDB, int>(run, Enumerable.Range(1, Rows(run).Count), rung => rung.Level);
-            Each<AbyssalTreasureConfigDB>(run, "a pool that exists", rung => pools.Contains(rung.RewardsId));
+            ExpectOnePerKey<AbyssalTreasureConfigDB, int>(run, Enumerable.Range(1, Rows(run).Count), rung => rung.Level);
+            ExpectEach<AbyssalTreasureConfigDB>(run, "a pool that exists", rung => pools.Contains(rung.RewardsId));
         }
-        OneEach<AbyssalTreasureResurgenceConfigDB, int>("AbyssalTreasureResurgenceConfig", [1, 2], run => run.LevelTypeId);
-        Expect(Rising(All<AbyssalTreasureCoefficientDB>("AbyssalTreasureCoefficient").Select(risk => -risk.QuotaCoefficient)),
+        ExpectOnePerKey<AbyssalTreasureResurgenceConfigDB, int>("AbyssalTreasureResurgenceConfig", [1, 2], run => run.LevelTypeId);
+        Expect(IsRising(All<AbyssalTreasureCoefficientDB>("AbyssalTreasureCoefficient").Select(risk => -risk.QuotaCoefficient)),
             "AbyssalTreasureCoefficient", "the largest quotient first");
 
         var boxes = All<AbyssalTreasureNewAreaConfigDB>("AbyssalTreasureNewAreaConfig").Select(box => box.ID).ToHashSet();
-        Each<AbyssalTreasureNewItemConfigDB>("AbyssalTreasureNewItemConfig", "points and a box that exists",
+        ExpectEach<AbyssalTreasureNewItemConfigDB>("AbyssalTreasureNewItemConfig", "points and a box that exists",
             find => find.Point > 0 && boxes.Contains(find.TaskContent));
-        Each<AbyssalTreasureNewShopConfigDB>("AbyssalTreasureNewShopConfig", "a price", offer => offer.ExchangePoint > 0);
-        Places("AbyssalTreasureRankConfig", All<AbyssalTreasureRankConfigDB>("AbyssalTreasureRankConfig").ConvertAll(row => row.RankRange));
+        ExpectEach<AbyssalTreasureNewShopConfigDB>("AbyssalTreasureNewShopConfig", "a price", offer => offer.ExchangePoint > 0);
+        ExpectConsecutivePlaces("AbyssalTreasureRankConfig", All<AbyssalTreasureRankConfigDB>("AbyssalTreasureRankConfig").ConvertAll(row => row.RankRange));
     }
 
     void Fishing()
     {
         int[] areas = [1, 2, 3, 4], levels = [1, 2, 3], rods = [101, 102, 103];
-        OneEach<FishAreaConfigDB, int>("FishAreaConfig", areas, area => area.ID);
-        OneEach<FinshingPercentConfigDB, (int, int)>("FinshingPercentConfig",
+        ExpectOnePerKey<FishAreaConfigDB, int>("FishAreaConfig", areas, area => area.ID);
+        ExpectOnePerKey<FinshingPercentConfigDB, (int, int)>("FinshingPercentConfig",
             from area in areas from strength in levels select (area, strength), row => (row.Area, row.Strength));
-        Each<FinshingPercentConfigDB>("FinshingPercentConfig", "a weight for each level",
+        ExpectEach<FinshingPercentConfigDB>("FinshingPercentConfig", "a weight for each level",
             row => row.FishLevel.Length == row.Weight.Length && row.Weight.Sum() > 0);
-        OneEach<FishStateConfigDB, (int, int, int)>("FishStateConfig",
+        ExpectOnePerKey<FishStateConfigDB, (int, int, int)>("FishStateConfig",
             from area in areas from rod in rods from level in levels select (area, rod, level),
             row => (row.Area, row.FishingRod, row.FishLevel));
-        Each<FishStateConfigDB>("FishStateConfig", "values for all three states and weights for each span of time", row =>
+        ExpectEach<FishStateConfigDB>("FishStateConfig", "values for all three states and weights for each span of time", row =>
             new[] { row.FishState, row.PullUp, row.PullDown, row.CloseDistance, row.EscapeDistance }.All(side => side.Length == 3)
             && row.StateChangeTime.Length == 3 && row.StateChangeTime.All(span => span is [var least, var most] && least > 0 && least <= most)
-            && Rising(row.FishingTime) && row.StateChangeWeight.Length == row.FishingTime.Length
+            && IsRising(row.FishingTime) && row.StateChangeWeight.Length == row.FishingTime.Length
             && row.StateChangeWeight.All(weights => weights.Length == 3));
 
-        Each<FishHandBookConfigDB>("FishHandBookConfig", "a weight for each rod", fish => fish.IsUse == 0
+        ExpectEach<FishHandBookConfigDB>("FishHandBookConfig", "a weight for each rod", fish => fish.IsUse == 0
             || fish.PointPara > 0 && fish.WeightRange.Length == 3 && fish.WeightRange.All(range => range is [var least, var most] && least <= most));
         foreach (int area in areas)
         {
@@ -281,17 +281,17 @@ sealed partial class TableCheck
                 && levels.All(level => catches.Exists(fish => fish.IsUse == 1 && fish.ItemLevel == level)),
                 "FishHandBookConfig", $"fish of every level and one empty catch in area {area}");
         }
-        Expect(Rising(All<FishUnlockConfigDB>("FishUnlockConfig").Select(step => (float)step.UnlockKG)),
+        Expect(IsRising(All<FishUnlockConfigDB>("FishUnlockConfig").Select(step => (float)step.UnlockKG)),
             "FishUnlockConfig", "rising weights");
-        Each<FishShopConfigDB>("FishShopConfig", "a price", offer => offer.ExchangePoint > 0);
-        Places("FishRankConfig", All<FishRankConfigDB>("FishRankConfig").ConvertAll(row => row.RankRange));
+        ExpectEach<FishShopConfigDB>("FishShopConfig", "a price", offer => offer.ExchangePoint > 0);
+        ExpectConsecutivePlaces("FishRankConfig", All<FishRankConfigDB>("FishRankConfig").ConvertAll(row => row.RankRange));
     }
 
     void Teams()
     {
-        OneEach<VaultHeistRewardDB, int>("VaultHeistReward", Enumerable.Range(1, 5), vault => vault.TeamLevel);
-        Each<VaultHeistRewardDB>("VaultHeistReward", "three boxes and three places", vault =>
-            vault.TaskKeyNum.Length == 3 && Rising(vault.TaskKeyNum) && vault.RewardsType.Length == 3 && vault.PlayerReward.Length == 3);
+        ExpectOnePerKey<VaultHeistRewardDB, int>("VaultHeistReward", Enumerable.Range(1, 5), vault => vault.TeamLevel);
+        ExpectEach<VaultHeistRewardDB>("VaultHeistReward", "three boxes and three places", vault =>
+            vault.TaskKeyNum.Length == 3 && IsRising(vault.TaskKeyNum) && vault.RewardsType.Length == 3 && vault.PlayerReward.Length == 3);
 
         // Each level needs two tasks that a member can do without any other event running.
         int[] open = [(int)VaultType.CrossLevel, (int)VaultType.WinStreak, (int)VaultType.CrossDiff, (int)VaultType.VideoAct,
@@ -302,39 +302,39 @@ sealed partial class TableCheck
             "VaultHeistTaskConfig", "three levels with two tasks that are always open");
 
         foreach (var level in All<TeamTreasureRewarsDB>("TeamTreasureRewars").GroupBy(box => box.Level))
-            Expect(level.Key > 0 && level.Count() == 3 && Rising(level.Select(box => (float)box.Score)),
+            Expect(level.Key > 0 && level.Count() == 3 && IsRising(level.Select(box => (float)box.Score)),
                 "TeamTreasureRewars", $"three rising boxes on level {level.Key}");
     }
 
     void Guides()
     {
         var steps = All<GuideConfigDB>("GuideConfig").Select(step => step.ID).ToHashSet();
-        Each<GuideConfigDB>("GuideConfig", "a next step that exists", step => step.NextStepId == 0 || steps.Contains(step.NextStepId));
-        Each<GuideConfigDB>("GuideConfig", "positions as x,y,z",
+        ExpectEach<GuideConfigDB>("GuideConfig", "a next step that exists", step => step.NextStepId == 0 || steps.Contains(step.NextStepId));
+        ExpectEach<GuideConfigDB>("GuideConfig", "positions as x,y,z",
             step => new[] { step.DialogPos, step.ArrowPos, step.FinggerPos }.All(
                 place => place.Split(',').Count(number => float.TryParse(number, out _)) == 3));
-        Each<EarGameConfigDB>("EarGameConfig", "parts to treat, and two places to stand", game =>
+        ExpectEach<EarGameConfigDB>("EarGameConfig", "parts to treat, and two places to stand", game =>
             game.EarTargetMdl.Count > 0 && game.ShowModelStartPos.Length == 3 && game.ShowModelEndPos.Length == 3);
     }
 
     void Pictures()
     {
-        Shows<ItemConfigDB>("ItemConfig", Atlases.Item, item => item.Icon);
-        Shows<CollectModelConfigDB>("CollectModelConfig", Atlases.Item, collectible => collectible.ModelIcon);
-        Shows<AbyssalTreasureNewItemConfigDB>("AbyssalTreasureNewItemConfig", Atlases.Abyssal, find => find.Icon);
-        Shows<FishHandBookConfigDB>("FishHandBookConfig", Atlases.Fish, fish => fish.Icon);
-        Shows<HomeConfigDB>("HomeConfig1", Atlases.Areas, home => home.Icon_2);
-        Shows<HomeConfigDB>("ResCDN/HomeConfig", Atlases.Areas, home => home.Icon_2);
-        Shows<HomeConfigDB>("HomeConfig", Atlases.Makeovers, home => home.Icon_2);
-        Shows<HomeClothAcitityConfigDB>("HomeClothAcitityConfig", Atlases.Makeovers, makeover => makeover.StartIcon);
-        Shows<DailyTaskConfigDB>("DailyTaskConfig", Atlases.Tasks, task => $"Icon{task.TaskIcon}");
-        Each<ShopConfigDB>("ShopConfig", "a picture of its coins, or none",
+        ExpectPictures<ItemConfigDB>("ItemConfig", Atlases.Item, item => item.Icon);
+        ExpectPictures<CollectModelConfigDB>("CollectModelConfig", Atlases.Item, collectible => collectible.ModelIcon);
+        ExpectPictures<AbyssalTreasureNewItemConfigDB>("AbyssalTreasureNewItemConfig", Atlases.Abyssal, find => find.Icon);
+        ExpectPictures<FishHandBookConfigDB>("FishHandBookConfig", Atlases.Fish, fish => fish.Icon);
+        ExpectPictures<HomeConfigDB>("HomeConfig1", Atlases.Areas, home => home.Icon_2);
+        ExpectPictures<HomeConfigDB>("ResCDN/HomeConfig", Atlases.Areas, home => home.Icon_2);
+        ExpectPictures<HomeConfigDB>("HomeConfig", Atlases.Makeovers, home => home.Icon_2);
+        ExpectPictures<HomeClothAcitityConfigDB>("HomeClothAcitityConfig", Atlases.Makeovers, makeover => makeover.StartIcon);
+        ExpectPictures<DailyTaskConfigDB>("DailyTaskConfig", Atlases.Tasks, task => $"Icon{task.TaskIcon}");
+        ExpectEach<ShopConfigDB>("ShopConfig", "a picture of its coins, or none",
             pack => pack.CoinBg == 0 || Atlases.All[Atlases.Activities].ContainsKey($"shopcoin{pack.CoinBg}"));
-        Shows<TaskDayliyConfigDB>("TaskDayliyConfig", Atlases.DailyTasks, task => $"ui_mrrw_icon_{task.TaskType}");
+        ExpectPictures<TaskDayliyConfigDB>("TaskDayliyConfig", Atlases.DailyTasks, task => $"ui_mrrw_icon_{task.TaskType}");
     }
 
     /// <summary>Expects consecutive ranges of places, with a last row for all remaining players.</summary>
-    void Places(string table, List<int[]> ranges)
+    void ExpectConsecutivePlaces(string table, List<int[]> ranges)
     {
         int next = 1;
         foreach (int[] range in ranges)
@@ -345,7 +345,7 @@ sealed partial class TableCheck
         Expect(ranges is [.., [var first, var last]] && first == last, table, "a last row for everybody else");
     }
 
-    static bool Rising(IEnumerable<int> values) => Rising(values.Select(value => (float)value));
+    static bool IsRising(IEnumerable<int> values) => IsRising(values.Select(value => (float)value));
 
-    static bool Rising(IEnumerable<float> values) => values.Zip(values.Skip(1)).All(pair => pair.First < pair.Second);
+    static bool IsRising(IEnumerable<float> values) => values.Zip(values.Skip(1)).All(pair => pair.First < pair.Second);
 }

@@ -58,11 +58,11 @@ public partial class TextTableTests
             yield return "empty";
             yield break;
         }
-        if (!Marks().Matches(english).Select(mark => mark.Value).Order().SequenceEqual(Marks().Matches(text).Select(mark => mark.Value).Order()))
+        if (!Placeholders().Matches(english).Select(mark => mark.Value).Order().SequenceEqual(Placeholders().Matches(text).Select(mark => mark.Value).Order()))
             yield return "other places or marks";
         // Short texts may be the same in both languages, such as "Level {0}" in German.
         bool isLeftEnglish = OtherScripts.Contains(language)
-            ? LatinWords().Matches(Marks().Replace(text, " ")).Any(word => !WordsOfAllLanguages.Contains(word.Value))
+            ? LatinWords().Matches(Placeholders().Replace(text, " ")).Any(word => !WordsOfAllLanguages.Contains(word.Value))
             : language != LanguageType.En && text == english && LatinWords().Count(english) > 2;
         if (isLeftEnglish) yield return "English";
     }
@@ -78,7 +78,7 @@ public partial class TextTableTests
     }
 
     [GeneratedRegex(@"\{\d\}|\\n|<[^>]+>")]
-    private static partial Regex Marks();
+    private static partial Regex Placeholders();
 
     [GeneratedRegex("[A-Za-z]{2,}")]
     private static partial Regex LatinWords();

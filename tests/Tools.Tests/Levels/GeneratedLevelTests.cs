@@ -16,19 +16,19 @@ public class GeneratedLevelTests
     public void EveryLevelFollowsTheRules()
     {
         var faults = new List<string>();
-        var met = new HashSet<string>();
+        var knownThings = new HashSet<string>();
         for (int number = 1; number <= LevelFiles.LastLevel; number++)
         {
             var level = Generator.Make(number);
-            void Expect(bool sound, string rule)
+            void Expect(bool isValid, string rule)
             {
-                if (!sound) faults.Add($"{number}: {rule}");
+                if (!isValid) faults.Add($"{number}: {rule}");
             }
 
             var boxes = level.MD.Select(id => Boxes[id]).ToArray();
             string[] targets = [.. level.Fcarray.Select(target => target.T), .. boxes.SelectMany(box => box.Fcarray).Select(target => target.T)];
             string[] contents = [.. level.LCraay.Select(content => content.C)];
-            string[] plain = [.. targets.Concat(contents).Where(name => !name.StartsWith('!'))];
+            string[] things = [.. targets.Concat(contents).Where(name => !name.StartsWith('!'))];
             long sets = level.Fcarray.Sum(target => target.N) + level.LCraay.Sum(content => content.M) + boxes.Sum(BoxMaker.SetsOf);
 
             Expect(level.L == number && level.D is "1" or "2" or "3", "its number and a grade");
@@ -36,18 +36,18 @@ public class GeneratedLevelTests
             Expect(targets.Length is >= 2 and <= 4, "two to four targets");
             Expect(level.Fcarray.All(target => target.N > 0) && level.LCraay.All(content => content.M > 0), "whole sets of everything");
             Expect(sets <= 66, "no more than 200 things");
-            Expect(plain.Distinct().Count() == plain.Length, "each thing named once");
-            Expect(plain.All(name => Models.NumberOf(name) < Models.OrdinaryCount), "ordinary things");
-            Expect(targets.Concat(contents).Except(plain).All(name => met.IsSupersetOf(Models.Groups[name[1..]].Select(kind => Models.Names[kind]))),
+            Expect(things.Distinct().Count() == things.Length, "each thing named once");
+            Expect(things.All(name => Models.NumberOf(name) < Models.OrdinaryCount), "ordinary things");
+            Expect(targets.Concat(contents).Except(things).All(name => knownThings.IsSupersetOf(Models.Groups[name[1..]].Select(kind => Models.Names[kind]))),
                 "families of which all members are known");
             Expect(boxes.Length <= (number < 10 ? 0 : 5) && boxes.DistinctBy(box => box.Cm).Count() == boxes.Length,
                 "boxes with different keys, from level 10 on");
-            Expect(boxes.All(box => box.LCraay.All(content => met.Contains(content.C))), "known things in boxes");
-            met.UnionWith(plain);
+            Expect(boxes.All(box => box.LCraay.All(content => knownThings.Contains(content.C))), "known things in boxes");
+            knownThings.UnionWith(things);
         }
 
         Assert.True(faults.Count == 0, $"{faults.Count} faults\n{string.Join('\n', faults.Take(20))}");
-        Assert.Equal(Models.OrdinaryCount, met.Count);
+        Assert.Equal(Models.OrdinaryCount, knownThings.Count);
     }
 
     [Fact]
@@ -70,9 +70,9 @@ public class GeneratedLevelTests
     {
         var trial = new Trial(Models);
         // The chance to win at one place of the wave of ten levels, taken from every 150th level.
-        float Odds(int place) => trial.WinChance(Enumerable.Range(1, 160).Select(wave => 150 * wave - 10 + place), attempts: 12);
+        float WinChanceAt(int place) => trial.WinChance(Enumerable.Range(1, 160).Select(wave => 150 * wave - 10 + place), attempts: 12);
 
-        float everyday = Odds(3), hard = Odds(5), extreme = Odds(10);
+        float everyday = WinChanceAt(3), hard = WinChanceAt(5), extreme = WinChanceAt(10);
 
         // The quick simulation loses a few per cent more levels than the game's real board, most of all late, hard ones.
         Assert.InRange(everyday, 0.78f, 0.92f);
