@@ -44,6 +44,7 @@ public sealed class NewViewTests : IDisposable
     {
         string before = File.ReadAllText(TestFile);
         Assert.Throws<ArgumentException>(() => new TempScript(root).OnStart(name, folder, UILayer.Dialog));
-        Assert.Equal((before, 1), (File.ReadAllText(TestFile), Directory.GetFiles(Path.Combine(root, "src"), "*", SearchOption.AllDirectories).Length));
+        Assert.Equal(before, File.ReadAllText(TestFile));
+        Assert.Single(Directory.GetFiles(Path.Combine(root, "src"), "*", SearchOption.AllDirectories));
     }
 }

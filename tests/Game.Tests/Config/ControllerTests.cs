@@ -57,9 +57,11 @@ public class ControllerTests
             }
     }
 
-    static object? Argument(Type type, int number) => type == typeof(string) ? $"{number}"
-        : type.IsEnum ? Enum.ToObject(type, number)
-        : type == typeof(bool) ? number > 0
-        : type == typeof(int) ? number
-        : null;
+    static object? Argument(Type type, int number)
+    {
+        if (type == typeof(string)) return $"{number}";
+        if (type.IsEnum) return Enum.ToObject(type, number);
+        if (type == typeof(bool)) return number > 0;
+        return type == typeof(int) ? number : null;
+    }
 }

@@ -38,26 +38,32 @@ public class LookupTests
                 ]
                 """),
             ("EarGameConfig", "[{Level: 1, UnLockNum: 5}, {Level: 2, UnLockNum: 20}, {Level: 3, UnLockNum: 40}]"));
-        var (stages, lava, glacier) = (EndlessAdvController.Instance, LavaAdvController.Instance, GlacierQuestController.Instance);
-        var (seed, games) = (SeedAdvController.Instance, EarGameController.Instance);
+        var stages = EndlessAdvController.Instance;
+        var lava = LavaAdvController.Instance;
+        var glacier = GlacierQuestController.Instance;
+        var seed = SeedAdvController.Instance;
+        var games = EarGameController.Instance;
         tables.Load(stages.LoadEndlessAdvConfigs, lava.LoadLavaAdvConfigDB, glacier.LoadGlacierConfig, glacier.LoadGlacierStageConfig,
             seed.LoadSeedAdventureConfigDB, games.LoadAreasConfigs);
 
         Assert.Equal([-1, 1, 5, 1, 5, 1], ResultsFor([0, 1, 5, 6, 10, 11], stage => stages.GetStagetConfig(stage)?.StageLevel));
         Assert.Equal(8, lava.GetResultLeftNum()?.WinPlayer);
-        Assert.Equal((7, 10), (glacier.GetRandLeftPlayer(isSeven: true), glacier.GetRandLeftPlayer(isSeven: false)));
+        Assert.Equal(7, glacier.GetRandLeftPlayer(isSeven: true));
+        Assert.Equal(10, glacier.GetRandLeftPlayer(isSeven: false));
         Assert.Equal([10, 10, 20, 20, 30, 30], ResultsFor([-1, 7, 8, 14, 15, 99], step => glacier.GetResutlAward(step)[0].PropNum));
         Assert.Equal([1, 1, 2], ResultsFor([0, 1, 2], level => seed.GetCurStageLv(level, stage: 1)));
-        Assert.Equal((false, true, false), (seed.IsFished(1, 1), seed.IsFished(2, 1), seed.IsFished(99, 3)));
+        Assert.False(seed.IsFished(1, 1));
+        Assert.True(seed.IsFished(2, 1));
+        Assert.False(seed.IsFished(99, 3));
 
         int[] levels = [3, 5, 39, 40, 99];
-        int[] At(Func<int> lookup) => ResultsFor(levels, level =>
+        int[] ResultsAtLevels(Func<int> lookup) => ResultsFor(levels, level =>
         {
             UserModel.Instance.Data.lv = level;
             return lookup();
         });
-        Assert.Equal([0, 5, 20, 40, 40], At(games.GetLastUnLockProgress));
-        Assert.Equal([5, 20, 40, 40, 40], At(games.GetCurNeedProgress));
+        Assert.Equal([0, 5, 20, 40, 40], ResultsAtLevels(games.GetLastUnLockProgress));
+        Assert.Equal([5, 20, 40, 40, 40], ResultsAtLevels(games.GetCurNeedProgress));
     }
 
     [Fact]
@@ -98,7 +104,8 @@ public class LookupTests
                     {ID: 3, UnlockType: 1, UnlockID: 2, UnlockKG: 9}
                 ]
                 """));
-        var (run, fish) = (AbyssalTreasureController.Instance, FishController.Instance);
+        var run = AbyssalTreasureController.Instance;
+        var fish = FishController.Instance;
         tables.Load(run.LoadabyssalTreasures, fish.LoadFishConfigDB);
 
         Assert.Equal([100, 100, 200, 500, 500], ResultsFor([0, 1, 2, 5, 7], losses => run.GetAbyssalTreasureResurgencesCost(1, losses)));
@@ -111,7 +118,8 @@ public class LookupTests
 
         Assert.Equal([3, 1, 1], ResultsFor([1, 2, 3], strength => fish.GetFishType(strength, 1)));
         Assert.Equal([101, 101, 102, 103, 101], ResultsFor([0, 1, 2, 3, 4], rod => fish.GetFishStateConfig(1, 1, rod)?.FishingRod));
-        Assert.Equal((1, 2), (fish.GetFishConfig(1, 1, isFailed: true)?.ID, fish.GetFishConfig(1, 1, isFailed: false)?.ID));
+        Assert.Equal(1, fish.GetFishConfig(1, 1, isFailed: true)?.ID);
+        Assert.Equal(2, fish.GetFishConfig(1, 1, isFailed: false)?.ID);
         Assert.Null(fish.GetFishConfig(2, 1, isFailed: false));
         Assert.Equal([2, 3, 3], ResultsFor([1, 2, 3], rod => fish.GetNextUnLockConfig(0, rod)?.ID));
         Assert.Null(fish.GetNextUnLockConfig(3, 1));
@@ -127,8 +135,10 @@ public class LookupTests
             ("EggHuntConfig", "[{ProId: 1000, ProNum: 100}, {ProId: 1001, ProNum: 1}, {ProId: 1001, ProNum: 2}]"),
             ("JewelChallengeConfig", "[{ModelName: 'GemRed', ModelNum: 10}, {ModelName: 'GemBlue', ModelNum: 20}]"),
             ("BalloonFestivalFalseDataConfig", "[{ID: 1, Stage: 1, ScoreType: 1, ScoreCompare: 2}, {ID: 2, Stage: 3, ScoreType: 2, ScoreCompare: 1}]"));
-        var (collect, eggs) = (CollectController.Instance, EggHuntController.Instance);
-        var (jewels, balloons) = (JewelChallengeController.Instance, BalloonFestivalController.Instance);
+        var collect = CollectController.Instance;
+        var eggs = EggHuntController.Instance;
+        var jewels = JewelChallengeController.Instance;
+        var balloons = BalloonFestivalController.Instance;
         tables.Load(ItemContoller.Instance.LoadItemConfigdb, collect.LoadCollectConfigDB, eggs.LoadEggHuntConfigs, jewels.LoadJewelChallengeConfigs,
             balloons.Load_balloonFestivalConfigDBs);
 
@@ -151,8 +161,10 @@ public class LookupTests
         Assert.DoesNotContain(0, held);
 
         JewelChallengeModel.Instance.Data.Rewardindex = 2;
-        Assert.Equal(("gemblue", 20), (jewels.GetJewelChallengeModelName(), jewels.GetNeedCurLevelNum()));
-        Assert.Equal((1, 2), (balloons.GetAIConfigData(0, true, 2)?.ID, balloons.GetAIConfigData(9, false, 1)?.ID));
+        Assert.Equal("gemblue", jewels.GetJewelChallengeModelName());
+        Assert.Equal(20, jewels.GetNeedCurLevelNum());
+        Assert.Equal(1, balloons.GetAIConfigData(0, true, 2)?.ID);
+        Assert.Equal(2, balloons.GetAIConfigData(9, false, 1)?.ID);
         Assert.Null(balloons.GetAIConfigData(1, true, 1));
         Assert.Equal([new("3_2x1g", 2, 1), new("", 0, 0)], new[] { "3_2x1g", "3_2X1G" }.Select(HiddenTempltContoller.GemPosConfig));
     }
@@ -173,19 +185,26 @@ public class LookupTests
             ("DailyTaskRewardConfig", "[{Level: 1, TaskContent: [3, 2, 1], Reward: [[1000], [1001, 1002]], RewardCount: [[50], [1, 2]]}]"),
             ("NewTurntableConfig", "[{PoolID: 4, ID: 1}, {PoolID: 1, ID: 2}, {PoolID: 4, ID: 3}]"),
             ("PassKeyNum", "[{Level: 1, Key: 20}, {Level: 2, Key: 10}]"));
-        var (shop, weekly, chests) = (ShopController.Instance, WeeklyGiftController.Instance, SignChestController.Instance);
-        var (daily, wheel, pass) = (NewDailyController.Instance, TurntableController.Instance, PassController.Instance);
+        var shop = ShopController.Instance;
+        var weekly = WeeklyGiftController.Instance;
+        var chests = SignChestController.Instance;
+        var daily = NewDailyController.Instance;
+        var wheel = TurntableController.Instance;
+        var pass = PassController.Instance;
         tables.Load(shop.LoadShopConfig, weekly.LoadWeeklyConfig, chests.LoadSignConfigs,
             daily.LoadDailyConfigs, wheel.LoadTurntableConfig, pass.LoadPassKeyNumDB);
 
-        string Shown() => string.Join(' ', shop.GetShowShopList().Select(pack => pack.PackID));
-        Assert.Equal("redTips S001 blueTips S000 yellowTips F001", Shown());
+        string ShownPacks() => string.Join(' ', shop.GetShowShopList().Select(pack => pack.PackID));
+        Assert.Equal("redTips S001 blueTips S000 yellowTips F001", ShownPacks());
         foreach (string pack in (string[])["S000", "F001"]) ShopModel.Instance.Data[pack] = new() { PackID = pack, buyNum = 1 };
-        Assert.Equal("redTips S001 blueTips S000 yellowTips", Shown());
-        Assert.Equal((true, false, false), (shop.IsCanBuy("S000"), shop.IsCanBuy("F001"), shop.IsCanBuy("s000")));
+        Assert.Equal("redTips S001 blueTips S000 yellowTips", ShownPacks());
+        Assert.True(shop.IsCanBuy("S000"));
+        Assert.False(shop.IsCanBuy("F001"));
+        Assert.False(shop.IsCanBuy("s000"));
 
         var week = WeeklyGiftModel.Instance.Data;
-        Assert.Equal((4, 1), (weekly.GetItemNUm(), weekly.FistBuySolt()));
+        Assert.Equal(4, weekly.GetItemNUm());
+        Assert.Equal(1, weekly.FistBuySolt());
         Assert.Equal([0, 2, 2, 3, 3], ResultsFor([0, 1, 2, 3, 9], bought =>
         {
             week.HasPayId = bought;
@@ -197,13 +216,16 @@ public class LookupTests
             return weekly.GetWeeklyById(0)?.ID;
         }));
         week.TypeId = 2;
-        Assert.Equal((1, 1), (weekly.FistBuySolt(), weekly.GetMaxOpenId()));
+        Assert.Equal(1, weekly.FistBuySolt());
+        Assert.Equal(1, weekly.GetMaxOpenId());
 
         Assert.Equal([10, 8, 9, 10, 8], ResultsFor([9, 10, 11, 12, 13], chest => chests.GetAwardById(chest)?.TreaLv));
         Assert.Equal([100, 115, 130], ResultsFor([9, 10, 11], chest => chests.OpenLevel(chest)));
         Assert.Equal([3, 1], daily.GetTaskItemList(1).Select(task => task.ID));
         Assert.Equal([[50], [1, 2]], daily.GetAwardByLevel(1).Select(box => box.Select(reward => reward.PropNum)));
-        Assert.Equal((3, 1, 2), (wheel.GetCurAward(4, 1)?.ID, wheel.GetCurAward(4, 99)?.ID, wheel.GetCurAward(40, 2)?.ID));
+        Assert.Equal(3, wheel.GetCurAward(4, 1)?.ID);
+        Assert.Equal(1, wheel.GetCurAward(4, 99)?.ID);
+        Assert.Equal(2, wheel.GetCurAward(40, 2)?.ID);
         Assert.Equal([20, 10, 10], ResultsFor([1, 2, 3], level => pass.GetCurLevelPassKeyNum(level)));
     }
 
@@ -220,9 +242,11 @@ public class LookupTests
         homes.LoadFishHomesConfigs1(Encoding.UTF8.GetBytes("[{HomeId: 10009, AreaIndex: 1, Audio: 'saw'}, {HomeId: 10001, Name: 'other'}]"));
         homes.LoadFishHomesConfigs(Encoding.UTF8.GetBytes("[{ID: 10009, Level: 2}, {ID: 10009, Level: 3}, {ID: 10001, Level: 1, UnlockStarNum: 9}]"));
         Assert.ThrowsAny<Exception>(() => homes.LoadFishHomesConfigs1("[{HomeId:"u8.ToArray()));
-        Assert.Equal((2, 0), (homes.GetHomeConfigDBById(10009)?.Level, homes.GetHomeConfigDBById(10001)?.UnlockStarNum));
+        Assert.Equal(2, homes.GetHomeConfigDBById(10009)?.Level);
+        Assert.Equal(0, homes.GetHomeConfigDBById(10001)?.UnlockStarNum);
         Assert.Equal(10009, homes.GetHomeConfigDBByLevel(2)?.ID);
-        Assert.Equal(("saw", "first"), (homes.GetAreaDetailAudioByName(10009, 1), homes.GetAreaDetailByKey(10001)?[0].Name));
+        Assert.Equal("saw", homes.GetAreaDetailAudioByName(10009, 1));
+        Assert.Equal("first", homes.GetAreaDetailByKey(10001)?[0].Name);
     }
 
     [Fact]
@@ -242,8 +266,11 @@ public class LookupTests
             ("ArenaConfig", "[{Id: 1}, {Id: 2, MatchWeight: 3}, {Id: 3}]"),
             ("WeekRankConfig", "[{ID: 1}, {ID: 2}]"),
             ("UserNameConfig", "[{DefaultID: 'Ann'}, {DefaultID: 'Ben'}, {DefaultID: 'Cem'}]"));
-        var (treasure, vault, opponents) = (TeamTreasureContoller.Instance, VaultHeistController.Instance, ArenaController.Instance);
-        var (cups, names) = (WeekRankController.Instance, UserController.Instance);
+        var treasure = TeamTreasureContoller.Instance;
+        var vault = VaultHeistController.Instance;
+        var opponents = ArenaController.Instance;
+        var cups = WeekRankController.Instance;
+        var names = UserController.Instance;
         tables.Load(treasure.LoadTeamTreasureConfigs, vault.LoadVaultConfigDB, opponents.LoadArenaConfigDB,
             cups.LoadWeekRankConfigDBs, names.LoadUserNameConfigDB, CollectController.Instance.LoadCollectConfigDB);
 
@@ -253,7 +280,8 @@ public class LookupTests
         VanteoSdkManager.Instance.BackHomeAndInitData();
         CollectModel.Instance.UnLockCollect();
         Assert.Equal([1, 2, 5], vault.InitTaskList());
-        Assert.Equal((1, 1), (vault.ChangeTaskById(1)?.ID, vault.ChangeTaskById(3)?.ID));
+        Assert.Equal(1, vault.ChangeTaskById(1)?.ID);
+        Assert.Equal(1, vault.ChangeTaskById(3)?.ID);
         Assert.Equal([2, 3, 2], ResultsFor([0, 3, 4], id => opponents.GetRandListById(id)?.Id));
         Assert.Equal([1, 2, 2], ResultsFor([0, 1, 5], stage => cups.GetweekRankConfigDB(stage)?.ID));
         Assert.Equal(["Ann", "Cem"], names.GetuserNames(5, "Ben").Order());

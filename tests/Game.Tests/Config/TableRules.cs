@@ -40,7 +40,7 @@ sealed partial class TableCheck
         Expect(All<LevelWuxianConfigDB>("LevelWuxianConfig").Select(row => row.Level).SequenceEqual(Enumerable.Range(LevelFiles.LastLevel + 1, 1000)),
             "LevelWuxianConfig", "the thousand levels after the last one");
         ExpectEach<LevelWuxianConfigDB>("LevelWuxianConfig", "a level that exists", row => row.LevelIndex is >= 1 and <= LevelFiles.LastLevel);
-        Expect(All<LevelChallengeConfigDB>("LevelChallengeConfig").Select((chest, at) => chest.Level == 10 * (at + 1)).All(right => right),
+        Expect(All<LevelChallengeConfigDB>("LevelChallengeConfig").Index().All(chest => chest.Item.Level == 10 * (chest.Index + 1)),
             "LevelChallengeConfig", "a chest every ten levels");
         ExpectEach<LevelChallengeConfigDB>("LevelChallengeConfig", "one to four rewards", chest => chest.PropsClass.Count is >= 1 and <= 4);
         Expect(Rows("CommonConfig").Count == 1, "CommonConfig", "one row");
@@ -239,7 +239,7 @@ sealed partial class TableCheck
         ExpectEach<AbyssalTreasureRewardsConfigDB>("AbyssalTreasureRewardsConfig", "a weight, a value and a mark for each item", pool =>
             pool.RewardsId.Length > 0 && new[] { pool.RewardWeights, pool.Value, pool.IsHigh }.All(side => side.Length == pool.RewardsId.Length));
         var pools = All<AbyssalTreasureRewardsConfigDB>("AbyssalTreasureRewardsConfig").Select(pool => pool.RewardId).ToHashSet();
-        foreach (string? run in new[] { "AbyssalTreasureConfig_1", "AbyssalTreasureConfig_2" })
+        foreach (string run in new[] { "AbyssalTreasureConfig_1", "AbyssalTreasureConfig_2" })
         {
             ExpectOnePerKey<AbyssalTreasureConfigDB, int>(run, Enumerable.Range(1, Rows(run).Count), rung => rung.Level);
             ExpectEach<AbyssalTreasureConfigDB>(run, "a pool that exists", rung => pools.Contains(rung.RewardsId));

@@ -15,17 +15,21 @@ public class LanguageTests
         screen.Add(play = new("ID769", new()));
         screen.Add(hidden = new("ID30007", new(), 12) { Active = false });
         var hour = screen.Add(new UIAwardLay(new(Prop.UnlimitedLives, 3600))).GetBelow<Label>().Single();
-        Assert.Equal(("Play", "Level 12", "1h"), (play.Text, hidden.Text, hour.Text));
+        Assert.Equal("Play", play.Text);
+        Assert.Equal("Level 12", hidden.Text);
+        Assert.Equal("1h", hour.Text);
 
         I18N.ListenLanguageChanged(() => throw new InvalidOperationException("broken"));
         I18N.Language = LanguageType.Gm;
         I18N.Language = LanguageType.Gm;
-        Assert.Equal(("Spielen", "de"), (play.Text, Host.Current.Language));
+        Assert.Equal("Spielen", play.Text);
+        Assert.Equal("de", Host.Current.Language);
         Assert.Single(game.Faults);
 
         I18N.Language = LanguageType.Rus;
         hidden.Active = true;
-        Assert.Equal(("Уровень 12", "1ч"), (hidden.Text, hour.Text));
+        Assert.Equal("Уровень 12", hidden.Text);
+        Assert.Equal("1ч", hour.Text);
         hidden.Args = [13];
         Assert.Equal("Уровень 13", hidden.Text);
         play.SetKeyId("ID54");
@@ -54,7 +58,9 @@ public class LanguageTests
         using var game = new TestGame();
         game.StartUp();
         I18N.Language = language;
-        Assert.Equal((left, ago, minutes), (Utility.TimeDayHourStr(100800), Utility.TimeTeamDayHourStr(7200), Utility.TimeStrMin(90)));
+        Assert.Equal(left, Utility.TimeDayHourStr(100800));
+        Assert.Equal(ago, Utility.TimeTeamDayHourStr(7200));
+        Assert.Equal(minutes, Utility.TimeStrMin(90));
     }
 
     /// <summary>The translated texts show how amounts are written in each language.</summary>
@@ -69,7 +75,8 @@ public class LanguageTests
             Assert.Contains(I18N.FormatNumber(10_000), I18N.GetText("ID20630"));
             Assert.NotEqual(I18N.FormatNumber(1000)[1], I18N.FormatNumber(1.5f, "0.0")[1]);
         }
-        Assert.Equal(("0", "999"), (I18N.FormatNumber(0), I18N.FormatNumber(999)));
+        Assert.Equal("0", I18N.FormatNumber(0));
+        Assert.Equal("999", I18N.FormatNumber(999));
     }
 
     [Theory]
@@ -89,7 +96,8 @@ public class LanguageTests
         {
             using var game = new TestGame();
             game.StartUp();
-            Assert.Equal((language, region), (I18N.Language, LanguageController.Instance.GetRegion()));
+            Assert.Equal(language, I18N.Language);
+            Assert.Equal(region, LanguageController.Instance.GetRegion());
         }
         finally
         {

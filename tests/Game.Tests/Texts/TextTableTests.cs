@@ -27,7 +27,8 @@ public partial class TextTableTests
     [Fact]
     public void TextsHaveTheirOwnLinesAndAFixedLastOne()
     {
-        string[] faults = Lines[1..^2].Index().Where(line => !TextLine().IsMatch(line.Item)).Select(line => $"line {line.Index + 2}: {line.Item}").ToArray();
+        string[] faults =
+            [.. Lines[1..^2].Index().Where(line => !TextLine().IsMatch(line.Item)).Select(line => $"line {line.Index + 2}: {line.Item}")];
         Assert.True(faults.Length == 0, "LanguageConfig.json, no text or without its comma:\n" + string.Join('\n', faults));
         Assert.StartsWith("{\"KeyString\": \"ID99999\"", Lines[^2], StringComparison.Ordinal);
     }
@@ -35,10 +36,13 @@ public partial class TextTableTests
     [Fact]
     public void EveryTextIsTranslatedIntoAllLanguages()
     {
-        string[] faults = Table.SelectMany(row => Languages.SelectMany(language => FaultsOf(row.En, row[language], language)
-                .Select(fault => $"{row.KeyString} {language}: {fault}: {row[language]}")))
-            .Concat(Table.CountBy(row => row.KeyString).Where(id => id.Value > 1).Select(id => $"{id.Key} stands twice"))
-            .ToArray();
+        var mistakes =
+            from row in Table
+            from language in Languages
+            from fault in FaultsOf(row.En, row[language], language)
+            select $"{row.KeyString} {language}: {fault}: {row[language]}";
+        var duplicates = Table.CountBy(row => row.KeyString).Where(id => id.Value > 1).Select(id => $"{id.Key} stands twice");
+        string[] faults = [.. mistakes, .. duplicates];
         Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
 
