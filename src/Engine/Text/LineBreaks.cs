@@ -27,6 +27,9 @@ static class LineBreaks
             + "」』】〕〉》）］｝”’〟％℃¢°ๆฯ،؛؟٪۔",
         NotLast = "([{«¿¡「『【〔〈《（［｛“‘〝$€£¥＄￥#";
 
+    const char NoBreakSpace = '\u00a0', NarrowNoBreakSpace = '\u202f', WordJoiner = '\u2060', WideSpace = '\u3000',
+        ZeroWidthSpace = '\u200b', ZeroWidthJoiner = '\u200d';
+
     public static void Find(ReadOnlySpan<char> text, TextLanguage language, Span<LineBreak> breaks)
     {
         for (int i = 1; i < text.Length; i++) breaks[i] = BreakBefore(text, i, language);
@@ -37,11 +40,12 @@ static class LineBreaks
     static LineBreak BreakBefore(ReadOnlySpan<char> text, int i, TextLanguage language)
     {
         char before = text[i - 1], after = text[i];
-        if (IsAttached(after) || before == '\u200d' || IsLeadingVowel(before)) return LineBreak.Never;
-        if (before == '\u200b') return LineBreak.Good;
-        if (before is '\u00a0' or '\u202f' or '\u2060' || after is ' ' or '\u3000' or '\u200b' or '\u00a0' or '\u202f' or '\u2060') return LineBreak.InWord;
+        if (IsAttached(after) || before == ZeroWidthJoiner || IsLeadingVowel(before)) return LineBreak.Never;
+        if (before == ZeroWidthSpace) return LineBreak.Good;
+        if (IsNonBreaking(before) || IsNonBreaking(after)) return LineBreak.InWord;
+        if (after is ' ' or WideSpace or ZeroWidthSpace) return LineBreak.InWord;
         if (NotFirst.Contains(after)) return LineBreak.InWord;
-        if (before is ' ' or '\u3000') return i > 1 && NotLast.Contains(text[i - 2]) ? LineBreak.InWord : LineBreak.Good;
+        if (before is ' ' or WideSpace) return i > 1 && NotLast.Contains(text[i - 2]) ? LineBreak.InWord : LineBreak.Good;
         if (NotLast.Contains(before)) return LineBreak.InWord;
         if (before is '-' or '–' or '—') return i > 1 && char.IsLetter(text[i - 2]) && char.IsLetter(after) ? LineBreak.Good : LineBreak.InWord;
         if (language.Han == HanStyle.Korean || !IsIdeographic(before) && !IsIdeographic(after)) return LineBreak.InWord;
@@ -50,7 +54,10 @@ static class LineBreaks
         return language.Han != HanStyle.Japanese || beginsPhrase ? LineBreak.Good : LineBreak.Fair;
     }
 
-    static bool IsAttached(char c) => char.IsLowSurrogate(c) || c is '\u200d' or 'ะ' or 'า' or 'ำ' or 'ๅ'
+    static bool IsNonBreaking(char c) => c is NoBreakSpace or NarrowNoBreakSpace or WordJoiner;
+
+    /// <summary>Whether a character forms one letter with the character before it.</summary>
+    static bool IsAttached(char c) => char.IsLowSurrogate(c) || c is ZeroWidthJoiner or 'ะ' or 'า' or 'ำ' or 'ๅ'
         || c >= 0x300 && CharUnicodeInfo.GetUnicodeCategory(c)
             is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
 
@@ -64,6 +71,7 @@ static class LineBreaks
 
     // Thai
 
+    /// <summary>The consonants that can begin a cluster, and those that can follow in it.</summary>
     const string Clustering = "กขคตทปผพศสซหอ", SecondInCluster = "รลวงญนมย";
 
     static bool IsThai(char c) => c is >= '\u0e01' and <= '\u0e4e';
@@ -86,7 +94,8 @@ static class LineBreaks
         for (int i = 0, first = 0; i < word.Length; i++)
         {
             char c = word[i];
-            bool isAttached = i > 0 && (word[i - 1] is 'ั' or '็' || i == first + 2 && IsLeadingVowel(word[first]) && IsCluster(word, i - 1));
+            bool endsCluster = i == first + 2 && IsLeadingVowel(word[first]) && IsCluster(word, i - 1);
+            bool isAttached = i > 0 && (word[i - 1] is 'ั' or '็' || endsCluster);
             if (hasVowel && !isAttached && BeginsSyllable(word, i) && breaks[start + i] == LineBreak.InWord && !NotFirst.Contains(c))
             {
                 breaks[start + i] = LineBreak.Fair;
@@ -102,7 +111,8 @@ static class LineBreaks
         IsLeadingVowel(word[i])
         || IsConsonant(word[i]) && (CarriesVowel(word, i) || IsCluster(word, i) && CarriesVowel(word, i + 1));
 
-    static bool IsCluster(ReadOnlySpan<char> word, int i) => i + 1 < word.Length && Clustering.Contains(word[i]) && SecondInCluster.Contains(word[i + 1]);
+    static bool IsCluster(ReadOnlySpan<char> word, int i) =>
+        i + 1 < word.Length && Clustering.Contains(word[i]) && SecondInCluster.Contains(word[i + 1]);
 
     static bool CarriesVowel(ReadOnlySpan<char> word, int i)
     {

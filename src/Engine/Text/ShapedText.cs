@@ -35,10 +35,10 @@ sealed class ShapedText
             int end = text.IndexOf('\n', start);
             if (end < 0) end = text.Length;
             var paragraph = text.AsSpan(start, end - start);
-            bool rightToLeft = findsDirection ? Bidi.FirstDirection(paragraph) == true : language.IsRightToLeft && !IsNumber(paragraph);
-            if (rightToLeft || !Bidi.IsPlain(paragraph)) Bidi.Resolve(paragraph, rightToLeft, Levels.AsSpan(start, end - start));
+            bool isRightToLeft = findsDirection ? Bidi.FirstDirection(paragraph) == true : language.IsRightToLeft && !IsNumber(paragraph);
+            if (isRightToLeft || !Bidi.IsPlain(paragraph)) Bidi.Resolve(paragraph, isRightToLeft, Levels.AsSpan(start, end - start));
             LineBreaks.Find(paragraph, language, Breaks.AsSpan(start, end - start));
-            Paragraphs.Add((start, end, rightToLeft));
+            Paragraphs.Add((start, end, isRightToLeft));
             AddRuns(start, end);
             start = end + 1;
         }
@@ -54,8 +54,10 @@ sealed class ShapedText
 
     public string Text => Marked.Text;
 
+    /// <summary>The nesting level of each character's reading direction: odd from right to left, even from left to right.</summary>
     public byte[] Levels { get; }
 
+    /// <summary>Whether a line may break before each character.</summary>
     public LineBreak[] Breaks { get; }
 
     /// <summary>
@@ -110,6 +112,7 @@ sealed class ShapedText
         return style.Weight == TextWeight.Medium ? TextWeight.Bold : TextWeight.Black;
     }
 
+    /// <summary>Adds a run of characters with one font, format and direction, and its glyphs.</summary>
     void Shape(int start, int end, FontFace face)
     {
         buffer ??= new();

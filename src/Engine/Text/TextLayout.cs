@@ -14,6 +14,9 @@ public sealed partial class TextLayout
     /// </summary>
     const float Ascent = 0.95f, Descent = 0.24f;
 
+    /// <summary>A factor for maximum sizes, so that rounding never makes a fitting text too large.</summary>
+    const float Tolerance = 1.0001f;
+
     readonly ShapedText shaped;
     readonly List<Line> lines = [];
 
@@ -119,37 +122,39 @@ public sealed partial class TextLayout
     {
         lines.Clear();
         fairEnds = 0;
-        float maxWidth = Frame.Wrap ? width / scale * 1.0001f : float.PositiveInfinity;
+        float maxWidth = Frame.Wrap ? width / scale * Tolerance : float.PositiveInfinity;
         bool keepsWordsWhole = true;
         foreach (var (start, end, rightToLeft) in shaped.Paragraphs)
         {
-            int first = start, good = start, fair = start, possible = start;
-            float lineWidth = 0, widthToGood = 0;
+            int lineStart = start, goodBreak = start, fairBreak = start, anyBreak = start;
+            float lineWidth = 0, widthToGoodBreak = 0;
             for (int i = start; i < end; i++)
             {
                 var lineBreak = shaped.Breaks[i];
-                if (lineBreak != LineBreak.Never) possible = i;
-                if (lineBreak >= LineBreak.Fair) fair = i;
+                if (lineBreak != LineBreak.Never) anyBreak = i;
+                if (lineBreak >= LineBreak.Fair) fairBreak = i;
                 if (lineBreak == LineBreak.Good)
                 {
-                    good = i;
-                    widthToGood = lineWidth;
+                    goodBreak = i;
+                    widthToGoodBreak = lineWidth;
                 }
                 lineWidth += shaped.Widths[i];
-                if (lineWidth <= maxWidth || IsSpace(Text[i]) || possible <= first) continue;
-                keepsWordsWhole &= fair > first;
-                int next = possible;
-                if (good > first && !fillsLines && widthToGood > maxWidth / 4) next = good;
-                else if (fair > first) next = fair;
+                if (lineWidth <= maxWidth || IsSpace(Text[i]) || anyBreak <= lineStart) continue;
+
+                // The line is too long now. It ends at the best place so far, and the next one begins there.
+                keepsWordsWhole &= fairBreak > lineStart;
+                int next = anyBreak;
+                if (goodBreak > lineStart && !fillsLines && widthToGoodBreak > maxWidth / 4) next = goodBreak;
+                else if (fairBreak > lineStart) next = fairBreak;
                 if (shaped.Breaks[next] != LineBreak.Good) fairEnds++;
-                AddLine(first, next, next, rightToLeft, scale);
-                first = good = fair = possible = next;
+                AddLine(lineStart, next, next, rightToLeft, scale);
+                lineStart = goodBreak = fairBreak = anyBreak = next;
                 i = next - 1;
                 lineWidth = 0;
             }
-            AddLine(first, end, end + 1, rightToLeft, scale);
+            AddLine(lineStart, end, end + 1, rightToLeft, scale);
         }
-        return keepsWordsWhole && lines[^1].Bottom <= Frame.Height * 1.0001f && lines.TrueForAll(line => line.Width <= width * 1.0001f);
+        return keepsWordsWhole && lines[^1].Bottom <= Frame.Height * Tolerance && lines.TrueForAll(line => line.Width <= width * Tolerance);
     }
 
     void AddLine(int start, int end, int next, bool rightToLeft, float scale)
@@ -236,7 +241,7 @@ public sealed partial class TextLayout
                 int end = TrimSpaces(upper.Start, cut);
                 float upperWidth = WidthOf(upper.Start, end) * scale, lowerWidth = WidthOf(cut, lower.End) * scale;
                 bool isMoreEven = MathF.Abs(upperWidth - lowerWidth) < MathF.Abs(upper.Width - lower.Width);
-                if (cut == upper.Start || lowerWidth > maxWidth * 1.0001f || !isMoreEven) break;
+                if (cut == upper.Start || lowerWidth > maxWidth * Tolerance || !isMoreEven) break;
                 lines[i - 1] = upper with { End = end, NextStart = cut, Width = upperWidth };
                 lines[i] = lower with { Start = cut, Width = lowerWidth };
             }

@@ -185,6 +185,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         }
     }
 
+    /// <param name="entry">The requested picture of the quad's sprite; null for a plain colour.</param>
     void AddQuad(int layer, in FramePainter.Quad quad, SpriteAtlas.Entry? entry)
     {
         if (quad.Sprite is null)
@@ -195,10 +196,10 @@ sealed unsafe class InterfaceDrawer : IDisposable
         // While a picture is still being drawn, an older one of another size takes its place.
         var requested = entry;
         while (entry is { Page: null }) entry = entry.Next;
-        requested!.WasMissed |= entry is null or { IsSketch: true };
+        if (entry is null or { IsSketch: true }) requested!.WasMissed = true;
         if (entry is null) return;
         float opacity = Atlas.OpacityOf(entry);
-        if (opacity < 1 && entry.Next is { Page: not null } before) AddQuad(layer, quad, before, quad.Colour);
+        if (opacity < 1 && entry.Next is { Page: not null } older) AddQuad(layer, quad, older, quad.Colour);
         AddQuad(layer, quad, entry, Fade(quad.Colour, opacity));
     }
 
@@ -239,7 +240,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
     /// <summary>Adds a shape with a soft edge. Its corners carry the alpha, so it is cut where the fading begins and ends.</summary>
     void AddFadingVertices(int layer, SpriteAtlas.Page page, ReadOnlySpan<Vertex> shape, in SoftEdge edge)
     {
-        Area outer = new(fit.ToPixel(edge.Outer.Min), fit.ToPixel(edge.Outer.Max)), inner = new(fit.ToPixel(edge.Inner.Min), fit.ToPixel(edge.Inner.Max));
+        var outer = new Area(fit.ToPixel(edge.Outer.Min), fit.ToPixel(edge.Outer.Max));
+        var inner = new Area(fit.ToPixel(edge.Inner.Min), fit.ToPixel(edge.Inner.Max));
         var pixelEdge = new SoftEdge(outer, inner);
         ReadOnlySpan<float> x = [outer.Min.X, inner.Min.X, inner.Max.X, outer.Max.X], y = [outer.Min.Y, inner.Min.Y, inner.Max.Y, outer.Max.Y];
         Span<Vertex> pieceBuffer = stackalloc Vertex[16], spareBuffer = stackalloc Vertex[16];
