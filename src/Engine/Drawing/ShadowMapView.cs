@@ -34,8 +34,8 @@ static class ShadowMapView
         foreach (ref readonly var group in scene.Groups)
             foreach (ref readonly var caster in scene.Instances.Slice(group.First, group.ShadowCasters))
             {
-                var centre = new Vector3(caster.X.W - slope.X * caster.Z.W, caster.Y.W - slope.Y * caster.Z.W, caster.Z.W);
-                var radius = caster.Parameters.Z * new Vector3(1 + MathF.Abs(slope.X), 1 + MathF.Abs(slope.Y), 1);
+                var centre = caster.Centre - caster.Centre.Z * new Vector3(slope, 0);
+                var radius = caster.Radius * new Vector3(1 + MathF.Abs(slope.X), 1 + MathF.Abs(slope.Y), 1);
                 low = Vector3.Min(low, centre - radius);
                 high = Vector3.Max(high, centre + radius);
             }

@@ -12,6 +12,9 @@ public sealed class Calendar
 {
     const string Key = "Calendar";
 
+    /// <summary>A saved date from this year on is damaged. Adding to it could go beyond the last possible date.</summary>
+    const int FirstInvalidYear = 9900;
+
     readonly Func<DateTimeOffset> clock;
     readonly Func<TimeSpan> uptime;
     TimeSpan lastUptime, shift;
@@ -23,10 +26,14 @@ public sealed class Calendar
         Zone = settings.Zone;
         lastUptime = uptime();
         Now = clock().ToUniversalTime();
-        // At least this much time has passed since the last session. If the machine was restarted, only its uptime is certain.
         if (store.GetString(Key).Split(' ') is [var date, var ticks] && long.TryParse(ticks, out long savedUptime)
-            && DateTimeOffset.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var saved) && saved.Year < 9900)
-            SetToLater(saved, lastUptime.Ticks < savedUptime ? lastUptime : lastUptime - new TimeSpan(savedUptime));
+            && DateTimeOffset.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var saved)
+            && saved.Year < FirstInvalidYear)
+        {
+            // At least this much time has passed since the last session. If the machine was restarted, only its uptime is certain.
+            bool wasRestarted = lastUptime.Ticks < savedUptime;
+            SetToLater(saved, wasRestarted ? lastUptime : lastUptime - new TimeSpan(savedUptime));
+        }
     }
 
     /// <summary>The current time in UTC.</summary>
@@ -57,7 +64,8 @@ public sealed class Calendar
     void SetToLater(DateTimeOffset earlier, TimeSpan elapsed)
     {
         var systemTime = clock().ToUniversalTime() + shift;
-        Now = earlier + elapsed is var later && later > systemTime ? later : systemTime;
+        var continued = earlier + elapsed;
+        Now = continued > systemTime ? continued : systemTime;
     }
 
     /// <summary>Time since the machine booted, sleep included. The runtime's own clocks leave sleep out on Linux.</summary>

@@ -40,9 +40,9 @@ sealed class CameraPicture(int width, int height) : IDisposable
     /// <summary>The number of strips that have been drawn in full quality since the last change.</summary>
     public int FullQualityStrips { get; set; }
 
-    /// <summary>Takes over what is visible now and compares it with the last frame.</summary>
-    /// <param name="covered">The part of the picture that the models cover, from (-1, -1) to (1, 1).</param>
-    public void Update(ReadOnlySpan<ModelInstance> visible, Vector4 scaleAndShift, in Area covered)
+    /// <summary>Compares the visible models with those of the last frame and marks what has to be redrawn.</summary>
+    /// <param name="modelBounds">The part of the picture that the models cover, from (-1, -1) to (1, 1).</param>
+    public void Update(ReadOnlySpan<ModelInstance> visible, Vector4 scaleAndShift, in Area modelBounds)
     {
         if (ScaleAndShift == scaleAndShift && MemoryMarshal.AsBytes(visible).SequenceEqual(MemoryMarshal.AsBytes(instances.AsSpan(0, count))))
         {
@@ -57,8 +57,8 @@ sealed class CameraPicture(int width, int height) : IDisposable
         visible.CopyTo(instances);
 
         var size = new Vector2(width, height);
-        var low = Vector2.Clamp((covered.Min + Vector2.One) / 2 * size, Vector2.Zero, size);
-        var high = Vector2.Clamp((covered.Max + Vector2.One) / 2 * size, low, size);
+        var low = Vector2.Clamp((modelBounds.Min + Vector2.One) / 2 * size, Vector2.Zero, size);
+        var high = Vector2.Clamp((modelBounds.Max + Vector2.One) / 2 * size, low, size);
         var previousBounds = ContentBounds;
         ContentBounds = PixelArea.Enclosing(low, high);
         ChangedBounds = ContentBounds.Union(previousBounds);

@@ -69,4 +69,13 @@ sealed unsafe class GpuMesh : IDisposable
 readonly record struct ModelInstance(Vector4 X, Vector4 Y, Vector4 Z, Vector4 Tint, Vector4 Parameters)
 {
     public const int VectorCount = 5;
+
+    public bool ReceivesShadow => Parameters.X > 0;
+
+    public float OutlineWidth => Parameters.Y;
+
+    public float Radius => Parameters.Z;
+
+    /// <summary>The centre in camera space.</summary>
+    public Vector3 Centre => new(X.W, Y.W, Z.W);
 }

@@ -43,7 +43,7 @@ sealed class GpuModels : IDisposable
 /// <summary>The meshes of one model, each created when it is first needed.</summary>
 sealed class GpuModel(int number, ClayModel shape) : IDisposable
 {
-    GpuMesh? full, shadow;
+    GpuMesh? fullMesh, shadowMesh;
 
     /// <summary>A different number for each model, by which instances are sorted.</summary>
     public int Number => number;
@@ -53,19 +53,23 @@ sealed class GpuModel(int number, ClayModel shape) : IDisposable
     /// <summary>The last frame in which it was drawn.</summary>
     public long LastSeenFrame { get; set; }
 
-    public bool IsReady => full is not null && shadow is not null;
+    public bool IsReady => fullMesh is not null && shadowMesh is not null;
 
-    public GpuMesh Full => full ??= new(shape.FullMesh);
+    public GpuMesh FullMesh => fullMesh ??= new(shape.FullMesh);
 
-    public GpuMesh Shadow => shadow ??= new(shape.ShadowMesh);
+    public GpuMesh ShadowMesh => shadowMesh ??= new(shape.ShadowMesh);
 
-    public void CreateMeshes() => _ = (Full, Shadow);
+    public void CreateMeshes()
+    {
+        fullMesh ??= new(shape.FullMesh);
+        shadowMesh ??= new(shape.ShadowMesh);
+    }
 
     /// <summary>Frees the meshes. They are created again when the model is next drawn.</summary>
     public void Dispose()
     {
-        full?.Dispose();
-        shadow?.Dispose();
-        full = shadow = null;
+        fullMesh?.Dispose();
+        shadowMesh?.Dispose();
+        fullMesh = shadowMesh = null;
     }
 }

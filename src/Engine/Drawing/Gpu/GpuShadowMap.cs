@@ -40,7 +40,7 @@ sealed class GpuShadowMap : IDisposable
         shadow.Use();
         shadow.Set("toPicture", cameraToSun);
         foreach (ref readonly var group in scene.Groups)
-            if (group.ShadowCasters > 0) group.Model.Shadow.Draw(instanceBuffer, group.First, group.ShadowCasters);
+            if (group.ShadowCasters > 0) group.Model.ShadowMesh.Draw(instanceBuffer, group.First, group.ShadowCasters);
         Gl.CullFace(Back);
 
         depths.Bind();

@@ -61,8 +61,8 @@ sealed class ModelDrawer : IDisposable
         var half = new Vector2(picture.Width / fit.PixelsPerUnit, fit.UnitsHigh) / 2;
         Vector2 scale = new Vector2(RectNode.UnitsPerWorld * camera.Zoom) / half, shift = camera.Shift / half;
         Collect(new(-Vector2.One, Vector2.One));
-        var covered = painter.Scene.Bounds;
-        picture.Update(painter.Scene.Instances, new(scale, shift.X, shift.Y), new(covered.Min * scale + shift, covered.Max * scale + shift));
+        var bounds = painter.Scene.Bounds;
+        picture.Update(painter.Scene.Instances, new(scale, shift.X, shift.Y), new(bounds.Min * scale + shift, bounds.Max * scale + shift));
         if (picture.IsEmpty) return picture;
 
         if (inFullQuality)

@@ -123,7 +123,7 @@ sealed class ModelSorter(GpuModels models)
     {
         // Solid things are sorted by model, transparent ones from the farthest to the nearest.
         if (instance.Tint.W >= 1) Add(Pass.Solid, shape, (ulong)shape.Number << ModelShift | (castsShadow ? 0 : NoShadow), instance);
-        else Add(Pass.Transparent, shape, (ulong)((1000 - instance.Z.W) * 1000) << ModelShift, instance);
+        else Add(Pass.Transparent, shape, (ulong)((1000 - instance.Centre.Z) * 1000) << ModelShift, instance);
     }
 
     void Add(Pass pass, GpuModel shape, ulong key, in ModelInstance instance)

@@ -8,10 +8,10 @@ sealed class ScenePainter : IDisposable
 {
     const int Samples = 4;
 
-    readonly GpuProgram clay = new("clay", ClayShaders.ClayVertex, ClayShaders.ClayFragment),
-        plane = new("plane", ClayShaders.ClayVertex, ClayShaders.PlaneFragment),
-        shape = new("shape", ClayShaders.ShapeVertex, ClayShaders.DepthFragment),
-        outline = new("outline", ClayShaders.OutlineVertex, ClayShaders.OutlineFragment);
+    readonly GpuProgram clayProgram = new("clay", ClayShaders.ClayVertex, ClayShaders.ClayFragment),
+        shadowPlaneProgram = new("plane", ClayShaders.ClayVertex, ClayShaders.PlaneFragment),
+        stencilProgram = new("shape", ClayShaders.ShapeVertex, ClayShaders.DepthFragment),
+        outlineProgram = new("outline", ClayShaders.OutlineVertex, ClayShaders.OutlineFragment);
     readonly GpuModels models = new();
     readonly GpuShadowMap shadowMap = new();
     readonly uint instanceBuffer;
@@ -45,12 +45,14 @@ sealed class ScenePainter : IDisposable
     /// <returns>Whether all of them are loaded.</returns>
     public bool LoadSomeModels()
     {
-        int remaining = 20;
+        const int maxModels = 20;
+        int loaded = 0;
         foreach (ref readonly var group in Scene.Groups)
         {
             if (group.Model.IsReady) continue;
-            if (remaining-- == 0) return false;
+            if (loaded == maxModels) return false;
             group.Model.CreateMeshes();
+            loaded++;
         }
         return true;
     }
@@ -75,11 +77,11 @@ sealed class ScenePainter : IDisposable
         (part with { Bottom = 0 }).ApplyScissor();
         Gl.ClearColor(0, 0, 0, 0);
         Gl.Clear((uint)(ColorBufferBit | DepthBufferBit | StencilBufferBit));
-        Draw(ModelSorter.Pass.Solid, clay);
+        Draw(ModelSorter.Pass.Solid, clayProgram);
         DrawOutlines();
         Gl.Enable(Blend);
-        Draw(ModelSorter.Pass.ShadowPlane, plane);
-        DrawTransparent(clay);
+        Draw(ModelSorter.Pass.ShadowPlane, shadowPlaneProgram);
+        DrawTransparent();
         Gl.Disable(ScissorTest);
         EndPasses();
         var texturePart = part with { Bottom = part.Bottom - picture.TextureBounds.Bottom };
@@ -110,31 +112,31 @@ sealed class ScenePainter : IDisposable
         Gl.DepthFunc(Always);
         Gl.StencilFunc(Always, 1, 1);
         Gl.StencilOp(Keep, Keep, Replace);
-        Draw(ModelSorter.Pass.Outline, shape);
+        Draw(ModelSorter.Pass.Outline, stencilProgram);
         Gl.ColorMask(true, true, true, true);
         Gl.DepthMask(true);
         Gl.DepthFunc(Lequal);
         Gl.StencilFunc(Notequal, 1, 1);
         Gl.StencilOp(Keep, Keep, Keep);
-        Draw(ModelSorter.Pass.Outline, outline);
+        Draw(ModelSorter.Pass.Outline, outlineProgram);
         Gl.Disable(StencilTest);
     }
 
     /// <summary>Draws the transparent models. Each one first writes its depth, so that only its nearest surface is visible.</summary>
-    void DrawTransparent(GpuProgram program)
+    void DrawTransparent()
     {
         bool isProgramSet = false;
         foreach (ref readonly var group in Scene.Groups)
         {
             if (group.Pass != ModelSorter.Pass.Transparent) continue;
-            if (!isProgramSet) Use(program);
+            if (!isProgramSet) Use(clayProgram);
             isProgramSet = true;
             for (int i = 0; i < group.Count; i++)
             {
                 Gl.ColorMask(false, false, false, false);
-                group.Model.Full.Draw(instanceBuffer, group.First + i, 1);
+                group.Model.FullMesh.Draw(instanceBuffer, group.First + i, 1);
                 Gl.ColorMask(true, true, true, true);
-                group.Model.Full.Draw(instanceBuffer, group.First + i, 1);
+                group.Model.FullMesh.Draw(instanceBuffer, group.First + i, 1);
             }
         }
     }
@@ -147,7 +149,7 @@ sealed class ScenePainter : IDisposable
             if (group.Pass != pass) continue;
             if (!isProgramSet) Use(program);
             isProgramSet = true;
-            group.Model.Full.Draw(instanceBuffer, group.First, group.Count);
+            group.Model.FullMesh.Draw(instanceBuffer, group.First, group.Count);
         }
     }
 
@@ -187,10 +189,10 @@ sealed class ScenePainter : IDisposable
 
     public void Dispose()
     {
-        clay.Dispose();
-        plane.Dispose();
-        shape.Dispose();
-        outline.Dispose();
+        clayProgram.Dispose();
+        shadowPlaneProgram.Dispose();
+        stencilProgram.Dispose();
+        outlineProgram.Dispose();
         shadowMap.Dispose();
         models.Dispose();
         multisampled?.Dispose();

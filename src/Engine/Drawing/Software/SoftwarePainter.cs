@@ -128,7 +128,7 @@ sealed class SoftwarePainter
         // Solid things are drawn from front to back, so that no colours are calculated for hidden ones.
         int solid = 0;
         while (solid < count && models[solid].Pass == ModelSorter.Pass.Solid) solid++;
-        CollectionsMarshal.AsSpan(models)[..solid].Sort(static (a, b) => a.Instance.Z.W.CompareTo(b.Instance.Z.W));
+        CollectionsMarshal.AsSpan(models)[..solid].Sort(static (a, b) => a.Instance.Centre.Z.CompareTo(b.Instance.Centre.Z));
     }
 
     static Matrix4x4 ToCamera(in ModelInstance instance) => new(
@@ -148,8 +148,8 @@ sealed class SoftwarePainter
         EnsureCapacity(model);
         ref readonly var instance = ref model.Instance;
         var toCamera = ToCamera(instance);
-        bool receivesShadow = instance.Parameters.X > 0;
-        float outlineWidth = instance.Parameters.Y;
+        bool receivesShadow = instance.ReceivesShadow;
+        float outlineWidth = instance.OutlineWidth;
         var mesh = model.Mesh;
         var vertices = model.Vertices;
         for (int i = 0; i < mesh.Positions.Length; i++)
@@ -265,7 +265,7 @@ sealed class SoftwarePainter
             float top = MathF.Max(a.Position.Y, MathF.Max(b.Position.Y, c.Position.Y));
             float bottom = MathF.Min(a.Position.Y, MathF.Min(b.Position.Y, c.Position.Y));
             if (top < first || bottom > end) continue;
-            var shader = new ClayPixelShader(sampler, model.Instance.Parameters.X > 0, model.Instance.Tint.W, a, b, c);
+            var shader = new ClayPixelShader(sampler, model.Instance.ReceivesShadow, model.Instance.Tint.W, a, b, c);
             canvas.FillTriangle(a.Position, b.Position, c.Position, first, end, ref shader);
         }
     }
