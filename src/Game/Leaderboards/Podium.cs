@@ -73,13 +73,13 @@ public sealed class Podium : RectNode
         readonly Stack details;
         readonly TeamCom teamLogo;
         readonly Image medal;
-        readonly bool hasMembers;
+        readonly bool showsMemberCount;
         readonly Func<RankData, string> formatScore;
         RankData? shownRow;
 
-        public PodiumStep(int rank, bool hasMembers, Func<RankData, string> formatScore, Action<RankData> open)
+        public PodiumStep(int rank, bool showsMemberCount, Func<RankData, string> formatScore, Action<RankData> open)
         {
-            this.hasMembers = hasMembers;
+            this.showsMemberCount = showsMemberCount;
             this.formatScore = formatScore;
             Size = new(StepWidth, 500);
             Clicked = () =>
@@ -90,7 +90,7 @@ public sealed class Podium : RectNode
             var figureOffset = WinnersPodium.PlayerPosition(rank) - WinnersPodium.EdgePosition(rank);
             Children =
             [
-                content = new RectNode("somebody")
+                content = new RectNode("player or team")
                 {
                     Children =
                     [
@@ -131,7 +131,8 @@ public sealed class Podium : RectNode
         public void Show(RankData? row)
         {
             shownRow = row;
-            content.Active = Interactable = row is not null;
+            content.Active = row is not null;
+            Interactable = row is not null;
             Tint = Colour.White;
             if (row is null) return;
             face.Active = !row.IsTeam;
@@ -160,6 +161,6 @@ public sealed class Podium : RectNode
             if (detail.Width > maxWidth) detail.Size = new(maxWidth, 68);
         }
 
-        string MemberCountOf(RankData team) => hasMembers && team.Capacity > 0 ? $"{team.Capacity}/{PlayerRow.MaxMembers}" : "";
+        string MemberCountOf(RankData team) => showsMemberCount && team.Capacity > 0 ? $"{team.Capacity}/{PlayerRow.MaxMembers}" : "";
     }
 }

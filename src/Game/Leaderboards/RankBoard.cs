@@ -102,7 +102,8 @@ public sealed class RankBoard : RectNode
         {
             bool isNewMonth = HallRankModel.SecondsLeft > lastSecondsLeft;
             lastSecondsLeft = HallRankModel.SecondsLeft;
-            if (++secondsSinceLoad >= RefreshInterval || isNewMonth) Load();
+            secondsSinceLoad++;
+            if (secondsSinceLoad >= RefreshInterval || isNewMonth) Load();
             ShowMasters();
         });
     }

@@ -42,7 +42,12 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     }
 
     /// <summary>Returns the ID of the leaderboard. Testers have their own one.</summary>
-    public static string GetRankId(bool isArea) => $"{(isArea ? "area" : "world")}.player.ranking.{(VanteoSdkManager.Instance.IsDebug() ? "test" : "New")}";
+    public static string GetRankId(bool isArea)
+    {
+        string range = isArea ? "area" : "world";
+        string audience = VanteoSdkManager.Instance.IsDebug() ? "test" : "New";
+        return $"{range}.player.ranking.{audience}";
+    }
 
     /// <summary>Fetches the thousand best players.</summary>
     public void GetRankData(bool isArea, Action<List<RankData>?> callAction)

@@ -7,8 +7,13 @@ public sealed partial class QZGuildAgentMgr
 {
     const int MaxTeams = 100;
 
-    static string GetGuildRankId(bool isArea) =>
-        $"{(isArea ? "area" : "world")}.guild.ranking.{(VanteoSdkManager.Instance.IsDebug() ? "test.new" : "New")}";
+    /// <summary>Returns the ID of the leaderboard. Testers have their own one.</summary>
+    static string GetGuildRankId(bool isArea)
+    {
+        string range = isArea ? "area" : "world";
+        string audience = VanteoSdkManager.Instance.IsDebug() ? "test.new" : "New";
+        return $"{range}.guild.ranking.{audience}";
+    }
 
     /// <summary>Reports how much the player has won this month, which counts for the team's score.</summary>
     public void UpdateGuildPlayerScore(bool isArea, int teamLv)

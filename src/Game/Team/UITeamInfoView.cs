@@ -20,7 +20,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
     (string Id, string? Logo, int Level) requestedTeam = ("", null, 1);
     TeamData data = new();
     Profile[] players = [];
-    int seconds;
+    int secondsOffline;
 
     /// <param name="logo">The team's logo, if it is known already. It is shown until the data has arrived.</param>
     public static void OnShow(string teamId, string? logo = null, int level = 1, Action? closed = null) =>
@@ -67,7 +67,9 @@ public sealed partial class UITeamInfoView : UIEffectPanel
 
         this.EachSecond(() =>
         {
-            if (offline.Active && ++seconds % RetryInterval == 0) Load();
+            if (!offline.Active) return;
+            secondsOffline++;
+            if (secondsOffline % RetryInterval == 0) Load();
         });
 
         Stack CreateFact(string iconName, out Label number) => new()

@@ -40,7 +40,8 @@ public sealed partial class GuildHandler
     public void setShowTeamMsg(bool isShow)
     {
         if (!isShow) MessageHandler.Instance.dellAllTeamMsg().Forget();
-        Cache.ShowTeamMsg = showTeamMsg = isShow;
+        showTeamMsg = isShow;
+        Cache.ShowTeamMsg = isShow;
     }
 
     /// <summary>Accepts an invitation to a small team.</summary>

@@ -140,8 +140,9 @@ sealed class TeamEvents(Backend backend)
     {
         backend.Database.Execute("UPDATE arena_scores SET kept = kept + score, score = 0 WHERE team = $1 AND uid = $2", member.GuildId, member.UserId);
         if (backend.BotOf(member.UserId) is null) return;
-        foreach (var (id, pace) in backend.Database.Query("SELECT arena, pace FROM arena_teams WHERE team = $1",
-            row => (row.GetString(0), row.GetDouble(1)), member.GuildId))
+        var rooms = backend.Database.Query(
+            "SELECT arena, pace FROM arena_teams WHERE team = $1", row => (row.GetString(0), row.GetDouble(1)), member.GuildId);
+        foreach (var (id, pace) in rooms)
             backend.Database.Execute("""
                 INSERT INTO arena_scores (arena, team, uid, score, kept) VALUES ($1, $2, $3, 0, $4)
                 ON CONFLICT DO UPDATE SET kept = kept + $4
@@ -167,9 +168,9 @@ sealed class TeamEvents(Backend backend)
     public FetchPlayerActivityResp FetchMembers(FetchPlayerActivityReq request)
     {
         var room = Get(request.RoomId);
-        return TeamsIn(room.Id).Find(team => team.Team == request.Gid) is { Team: not null } found
-            ? new() { List = { MemberScores(room, found.Team, found.Pace) } }
-            : throw new Refusal(Refusal.NotFound);
+        var (team, pace) = TeamsIn(room.Id).Find(entry => entry.Team == request.Gid);
+        if (team is null) throw new Refusal(Refusal.NotFound);
+        return new() { List = { MemberScores(room, team, pace) } };
     }
 
     /// <summary>Returns all current members with their points in this run, and former members who have left points behind.</summary>
@@ -197,8 +198,8 @@ sealed class TeamEvents(Backend backend)
     {
         if (backend.BotOf(member.UserId) is not { } bot) return 0;
         long start = TeamLevels.IsLeague(room.Activity) ? TeamLevels.StartOf(room.Activity, room.EndTime) : room.OpenedAt - HeadStart;
-        long from = Math.Max(start, (long)member.GuildTime / 1000), until = Math.Min(backend.Clock.Seconds, room.EndTime);
-        return (long)(pace * PointsBetween(room.Activity, bot, from, until));
+        long joined = (long)member.GuildTime / 1000, now = backend.Clock.Seconds;
+        return (long)(pace * PointsBetween(room.Activity, bot, Math.Max(start, joined), Math.Min(now, room.EndTime)));
     }
 
     public long PointsBetween(string activity, Bot bot, long start, long until)

@@ -36,7 +36,7 @@ sealed class PlayerCards(Settings settings, Func<string, int> medalOf)
         .. team.Id is null ? [] : new (string, object)[] { ("teamId", team.Id), ("teamName", team.Name) }]));
 
     /// <summary>Returns a chat message.</summary>
-    /// <param name="kind">0 for talk, 1 for a season pass that brings teammates coins, 2 to 4 for a team pack that brings them unlimited
+    /// <param name="kind">0 for a text, 1 for a season pass that brings teammates coins, 2 to 4 for a team pack that brings them unlimited
     /// lives for some time, 5 for completed daily tasks in a heist.</param>
     public string ChatMessage(Bot bot, string text, int kind = 0) => Json.Object(
         ("userName", bot.Name), ("userIcon", bot.Icon), ("Content", text), ("TextType", kind),

@@ -123,7 +123,8 @@ sealed class UILaborGetLive : RectNode
             // While the hall slides to another page, this one is still visible, but the chat is already closed on purpose.
             secondsDisconnected = Chat.IsConnected || !isOpen ? 0 : secondsDisconnected + 1;
             disconnectedHint.Active = Chat.IsLoaded && secondsDisconnected > DisconnectionHintDelay;
-            if (++seconds % RankInterval == 0) LoadRank();
+            seconds++;
+            if (seconds % RankInterval == 0) LoadRank();
         });
         this.Listen(EventEnum.UpdateCoinNum, ShowTopBar);
         this.Listen(EventEnum.UpdatePowerNum, ShowTopBar);

@@ -25,7 +25,7 @@ public sealed partial class UILaborTeam : UIListPage
     readonly TextI18N offline;
     readonly TextButton edit, leave;
     IReadOnlyList<Profile> players = [];
-    int seconds;
+    int secondsOffline;
 
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
 
@@ -68,7 +68,9 @@ public sealed partial class UILaborTeam : UIListPage
         this.Listen(EventEnum.UILaborTeamUpdate, Load);
         this.EachSecond(() =>
         {
-            if (offline.Active && ++seconds % RetryInterval == 0) Load();
+            if (!offline.Active) return;
+            secondsOffline++;
+            if (secondsOffline % RetryInterval == 0) Load();
         });
     }
 
@@ -213,7 +215,7 @@ sealed class LaborStarItem : RectNode
         var look = PlayerLook.Of(row);
         card.Sprite = player.UserId == QZGuildAgentMgr.Instance.GetUserId ? Skins.OwnRow : Skins.Row;
         cup.Active = index < PlayerRow.Cups.Count;
-        place.Text = index < PlayerRow.Cups.Count ? "" : $"{index + 1}";
+        place.Text = cup.Active ? "" : $"{index + 1}";
         if (cup.Active) cup.Sprite = Things.SpriteOf(PlayerRow.Cups[index]);
         face.Show(look);
         name.Show(row.Name ?? "", look.NameStyle);

@@ -62,7 +62,8 @@ public sealed partial class MessageHandler : IDisposable
         msg.fid = Guild.userId;
         msg.tid = tid;
         msg.guildid = Guild.getMyGuildId();
-        msg.ctime = msg.stime = Now;
+        msg.stime = Now;
+        msg.ctime = msg.stime;
         socket.Send(toTeam, msg);
     }
 

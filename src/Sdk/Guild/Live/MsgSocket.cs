@@ -85,7 +85,8 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
     {
         connection = opened;
         State = SocketState.Connected;
-        lastReceiveTime = lastHeartbeatTime = Environment.TickCount64;
+        lastHeartbeatTime = Environment.TickCount64;
+        lastReceiveTime = lastHeartbeatTime;
         connectionNumber++;
         newestMessageTime = 0;
         if (Guild.myGuild is { } guild)

@@ -29,7 +29,9 @@ sealed class DeskCacheUtils(string? folder) : IDisposable
     /// <summary>Returns "" if there is no value or it can't be read.</summary>
     public string getString(string key)
     {
-        if (!values.TryGetValue(key, out string? value)) values[key] = value = Read(key);
+        if (values.TryGetValue(key, out string? cached)) return cached;
+        string value = Read(key);
+        values[key] = value;
         return value;
     }
 
