@@ -6,6 +6,9 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class UIArenaPassView : UIPage
 {
+    /// <summary>The number of hits for a level won at the first attempt.</summary>
+    const int MaxHits = 3;
+
     const float StartDelay = 0.55f, HitInterval = 0.42f, EndPause = 0.9f;
 
     readonly DuelRing ring;
@@ -38,8 +41,10 @@ public sealed partial class UIArenaPassView : UIPage
 
     protected override void Refresh()
     {
+        // There is a text for each attempt.
+        const int firstTextId = 1123;
         ring.Show(win.ScoreBefore, win.OpponentScoreBefore, hasRival: true);
-        titleTip.SetKeyId($"ID{1123 + win.Attempt}");
+        titleTip.SetKeyId($"ID{firstTextId + win.Attempt}");
         awardNum.Text = $"+{win.Points}";
         awardNum.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.2f);
         StopRoutines();
@@ -55,10 +60,13 @@ public sealed partial class UIArenaPassView : UIPage
             ring.Hit(isOwn: false, rivalPoints);
             yield return HitInterval;
         }
-        int hits = 3 - win.Attempt;
+        // The points are divided among the hits.
+        int hits = MaxHits - win.Attempt;
         for (int i = 0; i < hits; i++)
         {
-            ring.Hit(isOwn: true, win.Points * (i + 1) / hits - win.Points * i / hits);
+            int pointsBefore = win.Points * i / hits;
+            int pointsAfter = win.Points * (i + 1) / hits;
+            ring.Hit(isOwn: true, pointsAfter - pointsBefore);
             yield return HitInterval;
         }
         yield return EndPause;

@@ -108,8 +108,7 @@ public sealed partial class UIPassLvWeekRank : UIPage
             // Plays about ten sounds during the climb, because one for each place would rattle.
             if (place % Math.Max((places.From - places.To) / 10, 1) == 0) SoundManager.Instance.PlaySound("WeekrankUp.mp3");
             shownPlace = place;
-            newPlace.Text = $"{place}";
-            ownBoard.Show(place, player, isOwn: true);
+            UpdateRank(place, player);
         }, Ease.InOutQuad);
         yield return ClimbTime;
         SoundManager.Instance.PlaySound("weekRankTop.mp3");
@@ -120,5 +119,12 @@ public sealed partial class UIPassLvWeekRank : UIPage
         foreach (var (i, board) in passedBoards.Reverse().Take(TiltedBoards).Index()) board.TurnTo(i - 4.5f, CheerTime, Ease.OutBack);
         yield return CheerTime + EndPause;
         Close();
+    }
+
+    /// <summary>Shows the player's board with the place that it has reached.</summary>
+    void UpdateRank(int place, RankData player)
+    {
+        newPlace.Text = $"{place}";
+        ownBoard.Show(place, player, isOwn: true);
     }
 }
