@@ -89,7 +89,7 @@ public class AbyssJourneyTests
         Assert.Empty(Activity.Data.PropIdList);
         Assert.Equal(0, Dive.Data.UserTick);
 
-        static bool IsContinue(Label label) => label.IsLive && label.Text == I18N.GetText("ID54");
+        static bool IsContinue(Label label) => label.IsLive && label.Text == I18N.GetText(TextId.Continue);
 
         // Closes other pop-ups until the given view opens, and returns whether it did.
         bool ClosePopUpsUntilOpen<T>() where T : UIPanel

@@ -115,7 +115,7 @@ public class HiddenTempleTests
         long coinRewards = rewards.Where(static prop => prop.PropID == 1000).Sum(static prop => prop.PropNum);
         Assert.Equal(5, Temple.Data.OpenLevel);
         Assert.Equal(coins + coinRewards, UserModel.Instance.Coin);
-        game.Driver.RunSeconds(30);
+        game.Driver.RunSeconds(30);    // the animation of all five boards
         view.OnCloseClick();
         game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());

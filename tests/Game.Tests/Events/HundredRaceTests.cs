@@ -19,6 +19,22 @@ public class HundredRaceTests
         VanteoSdkManager.Instance.BackHomeAndInitData();
     }
 
+    /// <summary>Starts the game with a round that the player has been introduced to but hasn't joined yet.</summary>
+    static void BeginLavaRound(TestGame game)
+    {
+        StartWith(game, KXCOPSNode.ps_100Race);
+        Lava.MarkAsIntroduced();
+        Lava.BeginRound();
+    }
+
+    /// <inheritdoc cref="BeginLavaRound"/>
+    static void BeginGlacierRound(TestGame game, string lasts = "2d")
+    {
+        StartWith(game, KXCOPSNode.ps_glacierQuest, lasts);
+        Glacier.MarkAsIntroduced();
+        Glacier.BeginRound();
+    }
+
     /// <summary>Lets the path page show its step, then closes it.</summary>
     static void CloseAfterStep<TPage>(TestGame game) where TPage : RacePage
     {
@@ -134,9 +150,7 @@ public class HundredRaceTests
     public void LossDropsThePlayerOutOnceAndOnlyAfterJoining()
     {
         using var game = new TestGame(clock: () => now);
-        StartWith(game, KXCOPSNode.ps_100Race);
-        Lava.MarkAsIntroduced();
-        Lava.BeginRound();
+        BeginLavaRound(game);
         Lose(Lava);    // before joining, which costs nothing
         Join(Lava);
         for (int i = 0; i < 4; i++) Win(Lava);
@@ -160,9 +174,7 @@ public class HundredRaceTests
     public void BreakAfterALossIsNotShownIfTheEventEndsSooner(int minutesAfterTen, string sentenceId, int shownSeconds)
     {
         using var game = new TestGame(clock: () => now + TimeSpan.FromMinutes(minutesAfterTen));
-        StartWith(game, KXCOPSNode.ps_glacierQuest, lasts: "3h");
-        Glacier.MarkAsIntroduced();
-        Glacier.BeginRound();
+        BeginGlacierRound(game, lasts: "3h");
         Glacier.MarkTutorialSeen();
         Join(Glacier);
         Lose(Glacier);
@@ -183,9 +195,7 @@ public class HundredRaceTests
     {
         var time = now;
         using var game = new TestGame(clock: () => time);
-        StartWith(game, KXCOPSNode.ps_100Race);
-        Lava.MarkAsIntroduced();
-        Lava.BeginRound();
+        BeginLavaRound(game);
         if (hasJoined) Join(Lava);
         if (hasLost)
         {
@@ -208,9 +218,7 @@ public class HundredRaceTests
     public void PathPageStaysOpenUntilItsStepWasShown()
     {
         using var game = new TestGame(clock: () => now);
-        StartWith(game, KXCOPSNode.ps_100Race);
-        Lava.MarkAsIntroduced();
-        Lava.BeginRound();
+        BeginLavaRound(game);
         Lava.MarkTutorialSeen();
         Join(Lava);
         Lava.Data.SubPlayer = [60, 30, 5, 2, 1, 1, 0];
@@ -235,9 +243,7 @@ public class HundredRaceTests
     public void EscapeFinishesTheTutorialOfAnEventAndThenClosesItsPage()
     {
         using var game = new TestGame(clock: () => now);
-        StartWith(game, KXCOPSNode.ps_100Race);
-        Lava.MarkAsIntroduced();
-        Lava.BeginRound();
+        BeginLavaRound(game);
         Join(Lava);
         UILavaAdvView.OnShow();
         game.Driver.RunSeconds(1);
@@ -290,9 +296,7 @@ public class HundredRaceTests
     public void TappingTheSignOfTheNextBoatShowsItsRewards()
     {
         using var game = new TestGame(clock: () => now);
-        StartWith(game, KXCOPSNode.ps_glacierQuest);
-        Glacier.MarkAsIntroduced();
-        Glacier.BeginRound();
+        BeginGlacierRound(game);
         Glacier.Data.IsSevenConfig = false;
         Glacier.MarkTutorialSeen();
         Join(Glacier);
@@ -320,9 +324,7 @@ public class HundredRaceTests
     {
         var time = now;
         using var game = new TestGame(clock: () => time);
-        StartWith(game, KXCOPSNode.ps_glacierQuest);
-        Glacier.MarkAsIntroduced();
-        Glacier.BeginRound();
+        BeginGlacierRound(game);
         Glacier.Data.IsSevenConfig = false;
         Glacier.MarkTutorialSeen();
         Join(Glacier);
@@ -369,9 +371,7 @@ public class HundredRaceTests
     {
         var time = now;
         using var game = new TestGame(clock: () => time);
-        StartWith(game, KXCOPSNode.ps_glacierQuest);
-        Glacier.MarkAsIntroduced();
-        Glacier.BeginRound();
+        BeginGlacierRound(game);
         Glacier.MarkTutorialSeen();
         Join(Glacier);
         Win(Glacier);
@@ -436,9 +436,7 @@ public class HundredRaceTests
     public void PathIsShownAfterAWinAndAfterALoss()
     {
         using var game = new TestGame(clock: () => now);
-        StartWith(game, KXCOPSNode.ps_100Race);
-        Lava.MarkAsIntroduced();
-        Lava.BeginRound();
+        BeginLavaRound(game);
         Lava.MarkTutorialSeen();
         Join(Lava);
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);

@@ -47,8 +47,7 @@ public class StreakPathTests
         Assert.Equal(coins + 130, UserModel.Instance.Coin);
         UIManager.Instance.GetUIPanle<UISeedView>()!.Close();
         UISeedView.OnShow();
-        game.Driver.RunSeconds(8);
-        Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>(), "The prizes on the path are never shown.");
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIRewardBoxView>), "The prizes on the path are never shown.");
 
         Win(Seed, 15);
         Assert.Equal(14, Seed.Data.SeedCurLevel);

@@ -7,6 +7,9 @@ public class TeamEventTests
 {
     static readonly DateTimeOffset tuesday = new(2027, 3, 16, 12, 0, 0, TimeSpan.Zero);
 
+    /// <summary>What the battle pays for the first place among the teams together with the first place within the team.</summary>
+    const int CoinsForFirstPlaces = 5000;
+
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
 
     static TeamBattleModel Battle => TeamBattleModel.Instance;
@@ -46,6 +49,18 @@ public class TeamEventTests
         UserModel.Instance.OnNextLevel();
         online.Driver.RunUntil(() => Battle.Room.IsInRoom);
         online.Driver.RunSeconds(1);
+    }
+
+    /// <summary>Starts the battle with so many points that the player's team and the player are both in first place.</summary>
+    static OnlineGame StartInFirstPlace()
+    {
+        var online = Start(KXCOPSNode.ps_teamBattle);
+        JoinTeam(online);
+        OpenHall(online);
+        Win(online);
+        Battle.Room.AddPoints(500);
+        online.Driver.RunSeconds(1);
+        return online;
     }
 
     [Fact]
@@ -115,12 +130,7 @@ public class TeamEventTests
     [Fact]
     public void PrizeIsPaidEvenIfThePlayerChangesTeamsAfterTheEnd()
     {
-        using var online = Start(KXCOPSNode.ps_teamBattle);
-        JoinTeam(online);
-        OpenHall(online);
-        Win(online);
-        Battle.Room.AddPoints(500);
-        online.Driver.RunSeconds(1);
+        using var online = StartInFirstPlace();
         online.Wait(TimeSpan.FromDays(2));
         Assert.True(online.Ask<bool>(answer => Guild.QuitGuild(answer)));
         JoinTeam(online, index: 1);
@@ -130,18 +140,13 @@ public class TeamEventTests
         Assert.True(online.Driver.RunUntil(() => !Battle.Data.IsUnFirst));
         Assert.Equal(1, Battle.Result.TeamPlace);
         Assert.Equal(1, Battle.Result.OwnPlace);
-        Assert.Equal(5000, UserModel.Instance.Coin - coins);
+        Assert.Equal(CoinsForFirstPlaces, UserModel.Instance.Coin - coins);
     }
 
     [Fact]
     public void ResultWaitsWhileTheServicesAreDown()
     {
-        using var online = Start(KXCOPSNode.ps_teamBattle);
-        JoinTeam(online);
-        OpenHall(online);
-        Win(online);
-        Battle.Room.AddPoints(500);
-        online.Driver.RunSeconds(1);
+        using var online = StartInFirstPlace();
         online.StopServices();
         online.Wait(TimeSpan.FromDays(1.9));
         long coins = UserModel.Instance.Coin;
@@ -151,18 +156,13 @@ public class TeamEventTests
         online.StartServices();
         OpenHall(online);
         Assert.True(online.Driver.RunUntil(() => !Battle.Data.IsUnFirst));
-        Assert.Equal(5000, UserModel.Instance.Coin - coins);
+        Assert.Equal(CoinsForFirstPlaces, UserModel.Instance.Coin - coins);
     }
 
     [Fact]
     public void OpenBattlePageShowsTheResultWhenTheBattleEnds()
     {
-        using var online = Start(KXCOPSNode.ps_teamBattle);
-        JoinTeam(online);
-        OpenHall(online);
-        Win(online);
-        Battle.Room.AddPoints(500);
-        online.Driver.RunSeconds(1);
+        using var online = StartInFirstPlace();
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UITeamBattleView.OnShow();
         online.Driver.RunSeconds(1);
@@ -170,7 +170,7 @@ public class TeamEventTests
         long coins = UserModel.Instance.Coin;
         online.Wait(TimeSpan.FromDays(2));
         Assert.True(online.Driver.RunUntil(() => !Battle.Data.IsUnFirst));
-        Assert.Equal(5000, UserModel.Instance.Coin - coins);
+        Assert.Equal(CoinsForFirstPlaces, UserModel.Instance.Coin - coins);
         AssertShowsPrize<UITeamBattleView>(online);
     }
 
