@@ -3,6 +3,7 @@ namespace Tumbletray.Engine;
 /// <summary>Runs callbacks so that an exception is logged and the caller continues.</summary>
 public static class Guarded
 {
+    /// <param name="area">The part of the program that the log names.</param>
     public static void Run(string area, Action action)
     {
         try
@@ -30,5 +31,6 @@ public static class Guarded
     /// <summary>Logs a failed call, for callers with other kinds of delegates.</summary>
     public static void LogFailure(string area, Delegate code, Exception e) => Log.Error(area, $"{NameOf(code)} failed", e);
 
+    /// <summary>Returns the class and the method of a delegate, for the log.</summary>
     public static string NameOf(Delegate code) => $"{code.Method.DeclaringType?.Name}.{code.Method.Name}";
 }

@@ -69,7 +69,8 @@ sealed class CameraPicture(int width, int height) : IDisposable
     void ResizeTexture()
     {
         const int step = 128;
-        if (ContentBounds.IsEmpty || texture is not null && ContentBounds.Bottom >= TextureBounds.Bottom && ContentBounds.Top <= TextureBounds.Top) return;
+        bool isLargeEnough = ContentBounds.Bottom >= TextureBounds.Bottom && ContentBounds.Top <= TextureBounds.Top;
+        if (ContentBounds.IsEmpty || texture is not null && isLargeEnough) return;
         Dispose();
         int bottom = ContentBounds.Bottom / step * step;
         TextureBounds = new(0, bottom, width, Math.Min((ContentBounds.Top + step - 1) / step * step, height) - bottom);

@@ -42,7 +42,12 @@ sealed class GpuShadowMap : IDisposable
         foreach (ref readonly var group in scene.Groups)
             if (group.ShadowCasters > 0) group.Model.ShadowMesh.Draw(instanceBuffer, group.First, group.ShadowCasters);
         Gl.CullFace(Back);
+        BlurDepths(depths);
+    }
 
+    void BlurDepths(GpuTexture depths)
+    {
+        // Comparing with a depth is switched off meanwhile, so that the program can read the depths themselves.
         depths.Bind();
         Gl.TexParameter(Texture2D, TextureCompareMode, (int)None);
         surroundingsTarget.Use();

@@ -13,8 +13,11 @@ interface IPixelShader
     /// <summary>Returns which of eight pixels in a row are drawn. <paramref name="inside"/> are those inside the triangle.</summary>
     Vector256<float> Test(Canvas canvas, int index, Vector256<float> inside, Vector256<float> depth);
 
+    /// <summary>Draws those of eight pixels that are in <paramref name="mask"/>.</summary>
+    /// <param name="index">The index of the first pixel on the canvas.</param>
     /// <param name="b">The weight of the second corner; <paramref name="c"/> is that of the third.</param>
-    void Write(Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c);
+    void Write(
+        Canvas canvas, int index, Vector256<float> mask, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c);
 }
 
 /// <summary>Pixels and their depths in memory, row by row from the bottom. Different rows can be drawn at the same time.</summary>
@@ -51,9 +54,12 @@ sealed class Canvas(int width, int height)
         int left = Math.Max((int)MathF.Ceiling(low.X - 0.5f) & ~1, 0), right = Math.Min((int)MathF.Floor(high.X - 0.5f) + 1, width);
         if (row >= top || left >= right) return;
 
+        // Each corner has a weight at each pixel. It is 1 at the corner itself and falls evenly to 0 at the opposite side. The weights of
+        // the second and the third corner change by these amounts from one pixel to the next, across and up.
         Vector3 ab = b - a, ac = c - a;
         float inverseArea = 1 / (ab.X * ac.Y - ab.Y * ac.X);
-        float bAcross = ac.Y * inverseArea, bUp = -ac.X * inverseArea, cAcross = -ab.Y * inverseArea, cUp = ab.X * inverseArea, up = row + 0.5f - a.Y;
+        float bAcross = ac.Y * inverseArea, bUp = -ac.X * inverseArea, cAcross = -ab.Y * inverseArea, cUp = ab.X * inverseArea;
+        float up = row + 0.5f - a.Y;
         var minWeight = Vector256.Create(-tolerance);
         Vector256<float> stepA = Vector256.Create(-bUp - cUp), stepB = Vector256.Create(bUp), stepC = Vector256.Create(cUp);
         var stepDepth = Vector256.Create(bUp * ab.Z + cUp * ac.Z);
@@ -62,8 +68,8 @@ sealed class Canvas(int width, int height)
         for (int from = left; from < right; from += Lanes)
         {
             var x = PixelCentres + Vector256.Create((float)from);
-            var distance = x - Vector256.Create(a.X);
-            Vector256<float> weightB = distance * bAcross + Vector256.Create(up * bUp), weightC = distance * cAcross + Vector256.Create(up * cUp);
+            var across = x - Vector256.Create(a.X);
+            Vector256<float> weightB = across * bAcross + Vector256.Create(up * bUp), weightC = across * cAcross + Vector256.Create(up * cUp);
             var weightA = Vector256<float>.One - weightB - weightC;
             if (from + Lanes > width)
             {
