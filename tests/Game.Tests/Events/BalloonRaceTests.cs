@@ -2,6 +2,12 @@ namespace Tumbletray.Game.Tests;
 
 public class BalloonRaceTests
 {
+    /// <summary>A few frames, in which the game notices a new time and saves its state.</summary>
+    const float Moment = 0.1f;
+
+    /// <summary>Enough time for a view to open or close and for countdowns to change.</summary>
+    const float Transition = 1.1f;
+
     static readonly DateTimeOffset friday = new(2031, 5, 9, 10, 0, 0, TimeSpan.Zero);
 
     static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
@@ -54,7 +60,7 @@ public class BalloonRaceTests
             Assert.Equal(2, Race.Data.PassLvCount);
             Assert.Equal(1, Race.GetRank());
             StartLevel();    // and the game is killed
-            game.Driver.RunSeconds(0.1f);
+            game.Driver.RunSeconds(Moment);
         }
         using (var game = new TestGame(store, () => friday))
         {
@@ -102,7 +108,7 @@ public class BalloonRaceTests
         Start(game, 0, 0, 0, 0);
         LetRivalsStartInAMinute();
         now += TimeSpan.FromHours(20);
-        game.Driver.RunSeconds(1);
+        game.Driver.RunSeconds(Transition);
         ((IHallEvent)Race).QueueStanding(new());
         Assert.True(Race.Data.IsEndAddProcess);
         Assert.Equal(1, Race.Racers.Count(static racer => racer.PassLvCount == Race.Stage.PassLv));
@@ -123,12 +129,11 @@ public class BalloonRaceTests
         GuideModel.Instance.SkipGuide();
         UserModel.Instance.SetLevel(40);
         UIHallView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.RunSeconds(Transition);
         HallHome.Instance!.ClearAsyncQueue();
         UIBalloonFestivalView.OnShow();
         LetRivalsStartInAMinute();
-        game.Driver.RunSeconds(2);
-        Assert.True(UIManager.Instance.GetActive<UIBalloonFestivalView>());
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIBalloonFestivalView>));
         now += TimeSpan.FromHours(1);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIEventEnd>(), timeout: 8));
         Assert.Empty(game.Faults);
@@ -146,19 +151,18 @@ public class BalloonRaceTests
         GuideModel.Instance.SkipGuide();
         int timesClosed = 0;
         UIManager.Instance.Show<UILevelEnterPro>(onClosed: () => timesClosed++);
-        game.Driver.RunSeconds(1);
+        game.Driver.RunSeconds(Transition);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.GetBelow<StandingStrip>().Single());
-        game.Driver.RunSeconds(2);
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIBalloonFestivalView>));
         Assert.False(UIManager.Instance.GetActive<UILevelEnterPro>());
-        Assert.True(UIManager.Instance.GetActive<UIBalloonFestivalView>());
+        game.Driver.RunSeconds(Transition);
         var page = UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!;
         if (playsOn) game.Driver.Tap(page.GetBelow<TextButton>().Single(static button => button.IsLive));
         else page.OnCloseClick();
-        game.Driver.RunSeconds(1);
-        Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UILevelEnterPro>));
         Assert.Equal(0, timesClosed);
         UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.OnCloseClick();
-        game.Driver.RunSeconds(1);
+        game.Driver.RunSeconds(Transition);
         Assert.False(UIManager.Instance.GetActive<UILevelEnterPro>());
         Assert.Equal(1, timesClosed);
         Assert.Empty(game.Faults);
@@ -173,14 +177,14 @@ public class BalloonRaceTests
         Start(game, 0, 0, 0, 0);
         ((IHallEvent)Race).MarkAsIntroduced();
         UIBalloonFestivalView.OnShow();
-        game.Driver.RunSeconds(2);
+        game.Driver.RunSeconds(Transition);
         Assert.Equal("Play", ButtonText());
         now += TimeSpan.FromDays(3);
-        game.Driver.RunSeconds(2);
+        game.Driver.RunSeconds(Transition);
         Assert.Equal("Continue", ButtonText());
         Assert.Contains(UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.GetBelow<SceneSign>(), static sign => sign.IsLive);
         UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.OnCloseClick();
-        game.Driver.RunSeconds(1);
+        game.Driver.RunSeconds(Transition);
         Assert.False(Race.IsShowIcon());
         Assert.False(Race.Data.IsStartRace);
         Assert.Empty(game.Faults);
@@ -203,7 +207,7 @@ public class BalloonRaceTests
         inHall.MarkAsIntroduced();
         Win();
         now += TimeSpan.FromDays(days);
-        game.Driver.RunSeconds(1);
+        game.Driver.RunSeconds(Transition);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Assert.Equal(ActivityStatus.ActivityResult, VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
         inHall.QueueResult(new());    // and the player leaves for a level
@@ -218,13 +222,11 @@ public class BalloonRaceTests
         inHall.QueueResult(queue);
         queue.push(_ => hasQueueContinued = true);
         queue.callPlay();
-        game.Driver.RunSeconds(2);
-        Assert.True(UIManager.Instance.GetActive<UIBalloonFestivalView>());
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIBalloonFestivalView>));
         var page = UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!;
         Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
         page.OnCloseClick();
-        game.Driver.RunSeconds(1);
-        Assert.True(hasQueueContinued);
+        Assert.True(game.Driver.RunUntil(() => hasQueueContinued));
         Assert.False(inHall.IsTakingPart);
         Assert.False(Race.Data.IsStartRace);
         Assert.Empty(game.Faults);
@@ -240,10 +242,9 @@ public class BalloonRaceTests
         inHall.MarkAsIntroduced();
         Race.StartAcivity();
         now += TimeSpan.FromDays(14);
-        game.Driver.RunSeconds(1);
+        game.Driver.RunSeconds(Transition);
         TestGame.Visit(inHall);
-        game.Driver.RunSeconds(1);
-        Assert.True(UIManager.Instance.GetActive<UIBFStartView>());
+        Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIBFStartView>));
         Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
         Assert.True(Race.Data.EndTime > GameTime.Seconds);
         Assert.Empty(game.Faults);
@@ -257,7 +258,8 @@ public class BalloonRaceTests
         Race.StartAcivity();
         bool isClosed = false;
         UIBalloonFestivalView.OnShow(() => isClosed = true);
-        game.Driver.RunSeconds(12);
+        const float severalAttempts = 12;
+        game.Driver.RunSeconds(severalAttempts);
         Assert.False(isClosed);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.CloseBtn);
         Assert.True(isClosed);

@@ -4,6 +4,9 @@ namespace Tumbletray.Game.Tests;
 
 public class RaceCarTests(ITestOutputHelper output)
 {
+    /// <summary>A few frames, in which the game notices a new time and saves its state.</summary>
+    const float Moment = 0.1f;
+
     static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
 
     static RacingCarModel Race => RacingCarModel.Instance;
@@ -63,9 +66,8 @@ public class RaceCarTests(ITestOutputHelper output)
         online.Wait(TimeSpan.FromDays(3));
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         UIHallView.OnShow();
-        online.Driver.RunSeconds(2);
+        Assert.True(online.Driver.RunUntil(static () => !Race.Data.UnLock));
         Assert.False(Race.IsShowIcon());
-        Assert.False(Race.Data.UnLock);
         Assert.False(Race.Data.IsUnFirst);
         Assert.Empty(online.Game.Faults);
     }
@@ -86,7 +88,7 @@ public class RaceCarTests(ITestOutputHelper output)
         {
             Begin(game, rivals);
             for (int i = 0; i < stars; i++) Win();
-            game.Driver.RunSeconds(0.1f);
+            game.Driver.RunSeconds(Moment);
         }
         now += TimeSpan.FromDays(2);    // the service doesn't answer, so after a day the local data decides
         using (var game = new TestGame(store, () => now))
@@ -119,7 +121,7 @@ public class RaceCarTests(ITestOutputHelper output)
         foreach (var (minutes, stars) in new[] { (2, 0), (11, 1), (21, 2), (29, 2) })
         {
             now = monday + TimeSpan.FromMinutes(minutes);
-            game.Driver.RunSeconds(0.1f);
+            game.Driver.RunSeconds(Moment);
             ((IHallEvent)Race).QueueStanding(new());
             Assert.Equal(stars, Race.SortPlayerData.Max(static racer => racer.CurStarSorce));
         }

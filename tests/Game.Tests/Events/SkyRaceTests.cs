@@ -5,6 +5,12 @@ namespace Tumbletray.Game.Tests;
 
 public class SkyRaceTests(ITestOutputHelper output)
 {
+    /// <summary>A few frames, in which the game notices a new time and saves its state.</summary>
+    const float Moment = 0.1f;
+
+    /// <summary>Enough time for a view to open or close and for countdowns to change.</summary>
+    const float Transition = 1.1f;
+
     static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
 
     static SkyRaceModel Race => SkyRaceModel.Instance;
@@ -42,7 +48,7 @@ public class SkyRaceTests(ITestOutputHelper output)
             for (int i = 0; i < SkyRaceModel.MaxPassLv + 2; i++) Win();
             Assert.Equal(SkyRaceModel.MaxPassLv, Race.Data.Process);
             Assert.Equal(place, Race.Rank);
-            game.Driver.RunSeconds(0.1f);
+            game.Driver.RunSeconds(Moment);
         }
         using (var game = new TestGame(store, () => monday))
         {
@@ -73,15 +79,15 @@ public class SkyRaceTests(ITestOutputHelper output)
         Begin(game, 9, 9, 9, 9);
         for (int i = 0; i < SkyRaceModel.MaxPassLv; i++) Win();
         now += TimeSpan.FromDays(365);
-        game.Driver.RunSeconds(0.1f);
+        game.Driver.RunSeconds(Moment);
         TestGame.Visit(Race);
-        game.Driver.RunSeconds(1.1f);
+        game.Driver.RunSeconds(Transition);
         var page = UIManager.Instance.GetUIPanle<UISkyRaceView>()!;
         Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIRewardBoxView>));
         Assert.True(RewardFlight.AmountInFlight(RewardType.RewardType_Coin) > 0, "The counter shows what is still in the chest.");
         UIManager.Instance.CloseAll(UILayer.Effect);
-        game.Driver.RunSeconds(1);
+        game.Driver.RunSeconds(Transition);
         Assert.False(UIManager.Instance.GetActive<UISkyRaceStartView>());
         bool hasStartedTooEarly = Race.OnClickStart();
         Assert.False(hasStartedTooEarly);
@@ -139,9 +145,8 @@ public class SkyRaceTests(ITestOutputHelper output)
         online.Wait(TimeSpan.FromDays(1));
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnShow();
-        online.Driver.RunSeconds(2);
+        Assert.True(online.Driver.RunUntil(static () => !Race.Data.IsRaceing));
         Assert.False(Race.IsShowIcon());
-        Assert.False(Race.Data.IsRaceing);
         Assert.False(Race.Data.IsUnFirst);
         Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIEventEnd>()), "No view says that the race is over.");
         online.Wait(TimeSpan.FromDays(1));
@@ -163,7 +168,7 @@ public class SkyRaceTests(ITestOutputHelper output)
                 UIManager.Instance.Hide<UIGoldMonthlyCardView>();    // the daily offer comes first
                 return UIManager.Instance.GetActive<T>();
             }));
-            online.Driver.RunSeconds(1);
+            online.Driver.RunSeconds(Transition);
             online.Driver.Tap(button(UIManager.Instance.GetUIPanle<T>()!));
         }
     }
@@ -175,7 +180,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         using var game = new TestGame(clock: () => now);
         Begin(game, 3, 2, 1, 0);
         UISkyRaceView.OnShow();
-        game.Driver.RunSeconds(1);
+        game.Driver.RunSeconds(Transition);
         now += TimeSpan.FromDays(3);
         Race.Data.CheckTime = now.ToUnixTimeSeconds();
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIEventEnd>));
@@ -193,7 +198,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         Begin(game, 3, 2, 1, 0);
         for (int i = 0; i < 8; i++) Win();
         now += TimeSpan.FromDays(3);
-        game.Driver.RunSeconds(0.1f);
+        game.Driver.RunSeconds(Moment);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         ((IHallEvent)Race).QueueResult(new() { isEnable = false });
         Assert.False(UIManager.Instance.GetActive<UIEventEnd>());
@@ -202,7 +207,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIEventEnd>));
         UIManager.Instance.Hide<UIEventEnd>();
         TestGame.Visit(Race);
-        game.Driver.RunSeconds(1);
+        game.Driver.RunSeconds(Transition);
         Assert.False(UIManager.Instance.GetActive<UIEventEnd>());
         Assert.False(Race.Data.IsRaceing);
         Assert.False(Race.Data.IsUnFirst);
@@ -225,7 +230,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         Begin(game, rivals);
         Win();
         now += TimeSpan.FromSeconds(secondsAway);
-        game.Driver.RunSeconds(0.1f);
+        game.Driver.RunSeconds(Moment);
         ((IHallEvent)Race).QueueStanding(new());
         Assert.Equal(isLost, Race.IsDecided);
 
