@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The look of any player. An empty icon means no picture. 0 means the plain frame, the plain lettering of the name, or no badge.
+/// The look of any player. An empty icon means no picture. 0 means the plain frame, the plain style of the name, or no badge.
 /// </summary>
 public sealed record PlayerLook(string Icon, int Frame, int NameStyle, int Badge)
 {

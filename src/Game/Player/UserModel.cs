@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tumbletray.Game;
 
-/// <summary>The special letterings of a player's name. Both come from the season pass.</summary>
+/// <summary>The special text styles of a player's name. Both come from the season pass.</summary>
 public enum FrontStatus { FrontNone, FrontPass, FrontPassAct }
 
 /// <summary>

@@ -133,7 +133,7 @@ public sealed class UserService : Singleton<UserService>
     }
 
     /// <summary>
-    /// Call this when the pass, the frame, the lettering of the name or the badge may have changed. Sends the profile if it is different
+    /// Call this when the pass, the frame, the style of the name or the badge may have changed. Sends the profile if it is different
     /// now.
     /// </summary>
     public void UpdateUserExtenInfo(Action<bool>? call = null)

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A player's name, in the lettering that the player has earned: <c>name.Show("Ann", look.Front)</c></summary>
+/// <summary>A player's name, in the text style that the player has earned: <c>name.Show("Ann", look.Front)</c></summary>
 public sealed class NameCom : Label
 {
     static readonly TextStyle
@@ -21,10 +21,10 @@ public sealed class NameCom : Label
 
     public float LetterSize { get; init; } = 46;
 
-    /// <summary>The lettering of players who have earned none: dark by default. Set a light one for names on scenery.</summary>
+    /// <summary>The style for players who have earned none: dark by default. Set a light one for names on scenery.</summary>
     public TextStyle PlainStyle { get; init; } = plain;
 
-    /// <param name="nameStyle">The number of the lettering: 1 and 2 come from the season pass, everything else is plain.</param>
+    /// <param name="nameStyle">The number of the style: 1 and 2 come from the season pass, everything else is plain.</param>
     public void Show(string name, int nameStyle)
     {
         Style = nameStyle switch { 1 => festive, 2 => special, _ => PlainStyle } with { Size = LetterSize };

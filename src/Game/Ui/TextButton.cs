@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A button with a text. Choose the lettering that is named after the skin.</summary>
+/// <summary>A button with a text. Choose the text style that is named after the skin.</summary>
 public sealed class TextButton : ButtonAnimation
 {
     const float LetterSize = 68;

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A red dot, shown while something of the given types waits for the player. Add it to a button: <c>new UIReadDot(RedDotType.Team) { Anchor
-/// = Anchor.TopRight }</c>
+/// A red dot, shown while something of the given types waits for the player. Add it to a button:
+/// <c>new UIReadDot(RedDotType.Team) { Anchor = Anchor.TopRight }</c>
 /// </summary>
 public sealed class UIReadDot : Image
 {

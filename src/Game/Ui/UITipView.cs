@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>A short message that pops up, rises and fades. A new message replaces the old one.</summary>
 public sealed partial class UITipView : UIPanel
 {
-    static readonly TextStyle lettering = TextStyles.OnScene with { Size = 60 };
+    static readonly TextStyle textStyle = TextStyles.OnScene with { Size = 60 };
 
     readonly RectNode message;
     readonly Image background;
@@ -30,7 +30,7 @@ public sealed partial class UITipView : UIPanel
         message = new RectNode("message")
         {
             LetsTouchesThrough = true, Size = new(960, 0),
-            Children = [background = new Image(Skins.Tip), text = new Label("", lettering) { Size = new(880, 0), SmallestSize = 40 }],
+            Children = [background = new Image(Skins.Tip), text = new Label("", textStyle) { Size = new(880, 0), SmallestSize = 40 }],
         },
     ];
 

@@ -37,7 +37,7 @@ public sealed class RewardTipsShow : UIPanel
     public RewardTipsShow() => Children =
     [
         tapCatcher = new TapCatcher(Close) { Anchor = Anchor.Fill, ClosesView = true },
-        tooltip = new RectNode("place")
+        tooltip = new RectNode("tooltip")
         {
             Children =
             [
