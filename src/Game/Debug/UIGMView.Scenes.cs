@@ -9,7 +9,7 @@ public sealed partial class UIGMView
         UserModel.Instance.SetLevel(12);
         UIHallView.OnShow();
         AddOpenButton();
-        host.Store.SetString(SelectedGroupKey, "Things");
+        host.Store.SetString(SelectedGroupKey, "Items");
         UIManager.Instance.Show<UIGMView>();
     }
 }
