@@ -97,12 +97,14 @@ static class Program
             {
                 var (place, points) = PointsRace($"all_weeklyRanking{cup + 1}", player, monday.AddDays(10 * week), 7, earlier);
                 earlier = points / 7.0;
-                bool rises = place <= cups[cup].UpRank, falls = !rises && place > 100 - cups[cup].DownRank;
+                bool rises = place <= cups[cup].UpRank;
+                bool falls = !rises && place > 100 - cups[cup].DownRank;
                 results.Add(player, 0, rises ? 100 : 0);
                 results.Add(player, 1, falls ? 100 : 0);
                 results.Add(player, 2, place <= 3 ? 100 : 0);
                 results.Add(player, 3, place);
-                cup = Math.Clamp(cup + (rises ? 1 : falls ? -1 : 0), 0, cups.Count - 1);
+                if (rises) cup = Math.Min(cup + 1, cups.Count - 1);
+                else if (falls) cup = Math.Max(cup - 1, 0);
             }
             results.Add(player, 4, cup + 1);
         }
@@ -142,7 +144,8 @@ static class Program
             }
         var kind = Race.Of(activity);
         var services = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
-        long made = from.AddHours(random.Next(1, 12)).ToUnixTimeSeconds(), ends = from.AddDays(days).ToUnixTimeSeconds();
+        long made = from.AddHours(random.Next(1, 12)).ToUnixTimeSeconds();
+        long ends = from.AddDays(days).ToUnixTimeSeconds();
         Room room = new(made, ends, kind.PaceOf(Math.Max(player.WinsADay, 4), earlier));
         var rivals = Rooms.SelectRivals(services, made).Take(kind.Seats - 1);
         int better = rivals.Select((bot, seat) => kind.ScoreOf(services, bot, seat, room, ends).Score).Count(score => score > points);

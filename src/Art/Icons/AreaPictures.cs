@@ -18,7 +18,9 @@ static class AreaPictures
     };
 
     public static Sprite Portrait(string thing) =>
-        Things.SpriteOf($"{thing} of an area", _ => recipes.TryGetValue(thing, out var recipe) ? recipe() : Home.RecipeOf(thing), 250, ClaySprites.ThreeQuarter);
+        Things.SpriteOf($"{thing} of an area", _ => RecipeOf(thing), 250, ClaySprites.ThreeQuarter);
+
+    static Clay RecipeOf(string thing) => recipes.TryGetValue(thing, out var recipe) ? recipe() : Home.RecipeOf(thing);
 
     /// <summary>Without the seams and the cat it would look like a blob.</summary>
     static Clay BeanBag() =>

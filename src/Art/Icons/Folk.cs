@@ -34,7 +34,8 @@ static class Folk
     /// <summary>An arm from the shoulder to a hand at this point, on the side on which the hand is.</summary>
     static Clay Arm(uint sleeve, uint skin, float x, float y, float z)
     {
-        Vector3 shoulder = new(x < 0 ? -0.24f : 0.24f, -0.26f, 0.02f), hand = new(x, y, z);
+        Vector3 shoulder = new(x < 0 ? -0.24f : 0.24f, -0.26f, 0.02f);
+        Vector3 hand = new(x, y, z);
         var elbow = (shoulder + hand) / 2 + new Vector3(x < 0 ? -0.06f : 0.06f, -0.05f, 0);
         return Tube(sleeve, 0.095f, shoulder, elbow, hand).Add(Ball(0.115f, skin).Move(hand.X, hand.Y, hand.Z));
     }

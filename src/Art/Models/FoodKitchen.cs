@@ -71,7 +71,8 @@ static class FoodKitchen
         static float ArcPosition(Vector3 p) => Math.Clamp(MathF.Atan2(p.X, p.Y + 0.42f) / 1.75f, -1, 1);
         return Solid(0xE8943A, p =>
         {
-            float along = ArcPosition(p), ridge = MathF.Abs(MathF.Cos(along * 3.5f * MathF.PI));
+            float along = ArcPosition(p);
+            float ridge = MathF.Abs(MathF.Cos(along * 3.5f * MathF.PI));
             var (sin, cos) = MathF.SinCos(along * 1.75f);
             return (Vector3.Distance(p, new(0.66f * sin, 0.66f * cos - 0.42f, 0)) - 0.46f * (1 - 0.62f * along * along) - 0.06f * ridge) * 0.7f;
         }).Paint((p, old) => Vector3.Lerp(Colour(0xB8621E), old, MathF.Min(1, 2 * MathF.Abs(MathF.Cos(ArcPosition(p) * 3.5f * MathF.PI)))))
@@ -104,7 +105,9 @@ static class FoodKitchen
         {
             var position = new Vector3(ring * MathF.Cos(angle), 0, ring * MathF.Sin(angle));
             var sprinkle = Rod(new(-0.06f, 0, 0), new(0.06f, 0, 0), 0.042f, 0.042f, Sprinkles[(int)(angle * 40) % 5]);
-            donut = donut.Attach(sprinkle, position with { Y = 1 }, position, angle * 400).Attach(sprinkle, position with { Y = -1 }, position, angle * 300);
+            donut = donut
+                .Attach(sprinkle, position with { Y = 1 }, position, angle * 400)
+                .Attach(sprinkle, position with { Y = -1 }, position, angle * 300);
         }
         return donut.Turn(68, 0, 0);
     }

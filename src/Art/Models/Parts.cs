@@ -183,7 +183,8 @@ static class Parts
     /// <summary>A rod bent along a circle that faces the viewer. The angles are in degrees, counter-clockwise from the right.</summary>
     public static Clay Arc(float radius, float thickness, float from, float to, uint rgb)
     {
-        float middle = (from + to) * MathF.PI / 360, half = (to - from) * MathF.PI / 360;
+        float middle = (from + to) * MathF.PI / 360;
+        float half = (to - from) * MathF.PI / 360;
         return Solid(rgb, p =>
         {
             float angle = Math.Clamp(MathF.IEEERemainder(MathF.Atan2(p.Y, p.X) - middle, MathF.Tau), -half, half) + middle;
@@ -200,7 +201,8 @@ static class Parts
         return Solid(rgb, p =>
         {
             // Folds all arms onto one half of an arm. It has the shape of a roof, with a ridge and a valley.
-            float angle = MathF.Atan2(p.X, p.Y), radius = new Vector2(p.X, p.Y).Length();
+            float angle = MathF.Atan2(p.X, p.Y);
+            float radius = new Vector2(p.X, p.Y).Length();
             angle -= fifth * MathF.Round(angle / fifth);
             float across = radius * MathF.Sin(angle);
             float ridge = MathF.Sqrt(across * across + 0.02f);
@@ -218,7 +220,8 @@ static class Parts
         float radius = (halfLength * halfLength + halfWidth * halfWidth) / (2 * halfWidth);
         return Solid(rgb, p =>
         {
-            float along = (p.X - halfLength) / halfLength, bend = 0.12f * length * MathF.Max(1 - along * along, 0);
+            float along = (p.X - halfLength) / halfLength;
+            float bend = 0.12f * length * MathF.Max(1 - along * along, 0);
             var side = new Vector2(p.X - halfLength, MathF.Abs(p.Z) + radius - halfWidth);
             var d = new Vector2(side.Length() - radius + round, MathF.Abs(p.Y - bend) - halfThickness + round);
             return (BoxDistance(d) - round) * 0.85f;

@@ -42,7 +42,8 @@ static class BakeryFurniture
                 float y = p.Y / 0.15f - row;
                 float x = (p.X + SharedFurniture.StripHalfWidth + row % 2 * 0.125f) / 0.25f;
                 x -= MathF.Floor(x);
-                return y < 0.14f || x < 0.08f ? Colour(0xD8C0B0) : old * (0.9f + 0.1f * MathF.Sin(row * 7 + MathF.Floor((p.X + 1) / 0.25f) * 3));
+                bool isJoint = y < 0.14f || x < 0.08f;
+            return isJoint ? Colour(0xD8C0B0) : old * (0.9f + 0.1f * MathF.Sin(row * 7 + MathF.Floor((p.X + 1) / 0.25f) * 3));
             })
             .Add(SharedFurniture.Bar(0.055f, 0.11f, 0.03f, 0xE8D4C0).Move(0, 2.42f, -0.05f))
             .AsStrip();
@@ -88,7 +89,8 @@ static class BakeryFurniture
             if (p.Y > -0.13f) return Colour(0xE4D8DC);
             float row = MathF.Floor(p.Y / 0.2f);
             float x = (MathF.Abs(p.X) > MathF.Abs(p.Z) ? p.Z : p.X) / 0.34f + row % 2 * 0.5f;
-            return p.Y / 0.2f - row < 0.16f || x - MathF.Floor(x) < 0.1f ? Colour(0x5C4C5C) : old * (0.95f + 0.14f * MathF.Sin(row * 5 + MathF.Floor(x) * 3));
+            bool isJoint = p.Y / 0.2f - row < 0.16f || x - MathF.Floor(x) < 0.1f;
+            return isJoint ? Colour(0x5C4C5C) : old * (0.95f + 0.14f * MathF.Sin(row * 5 + MathF.Floor(x) * 3));
         });
 
     static Clay FlowerBox()

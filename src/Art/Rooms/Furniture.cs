@@ -30,7 +30,8 @@ sealed record Furniture(Func<Clay> Recipe, float Radius, float Height = 0)
     {
         const float degree = MathF.PI / 180;
         var scale = stretch ?? Vector3.One;
-        var offset = Vector3.Transform(new(0, Height * size * scale.Y, 0), Quaternion.CreateFromYawPitchRoll(turn.Y * degree, turn.X * degree, turn.Z * degree));
+        var rotation = Quaternion.CreateFromYawPitchRoll(turn.Y * degree, turn.X * degree, turn.Z * degree);
+        var offset = Vector3.Transform(new(0, Height * size * scale.Y, 0), rotation);
         return new(UnitRecipe, position + offset, Radius * size, turn) { Stretch = scale };
     }
 }

@@ -116,7 +116,8 @@ static class LighthouseFurniture
     {
         var cloth = Solid(0x4CC0C8, p =>
         {
-            float sag = 0.3f + 0.62f * p.X * p.X, side = MathF.Abs(p.Z) - 0.26f * (1 - 0.7f * p.X * p.X);
+            float sag = 0.3f + 0.62f * p.X * p.X;
+            float side = MathF.Abs(p.Z) - 0.26f * (1 - 0.7f * p.X * p.X);
             return MathF.Max(MathF.Max(MathF.Abs(p.Y - sag - 0.5f * p.Z * p.Z) - 0.03f, side), MathF.Abs(p.X) - 0.66f) * 0.6f;
         }).Paint(0xFFF4DC, p => MathF.Sin(p.X * 20) > 0.2f);
         return cloth

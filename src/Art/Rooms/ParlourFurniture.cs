@@ -79,7 +79,8 @@ static class ParlourFurniture
         var row = Enumerable.Range(0, 8).Select(i =>
         {
             int variant = first + i;
-            float halfWidth = 0.038f + variant * 7 % 4 * 0.006f, halfHeight = 0.14f + variant * 5 % 5 * 0.012f;
+            float halfWidth = 0.038f + variant * 7 % 4 * 0.006f;
+            float halfHeight = 0.14f + variant * 5 % 5 * 0.012f;
             var book = Box(halfWidth, halfHeight, 0.11f, 0.014f, colours[variant * 3 % 8])
                 .Paint(Cream, p => MathF.Abs(p.Y - halfHeight * 0.5f) < 0.016f)
                 .Paint(Cream, p => MathF.Abs(p.X) < halfWidth - 0.012f && p.Y > halfHeight - 0.008f);

@@ -100,7 +100,8 @@ public static class BattleField
     {
         var cloth = Solid(rgb, static p =>
         {
-            float wave = 0.012f * MathF.Sin(p.Y * 22), lowerEdge = -0.36f + 0.9f * MathF.Abs(p.X) * 0.5f - 0.06f;
+            float wave = 0.012f * MathF.Sin(p.Y * 22);
+            float lowerEdge = -0.36f + 0.9f * MathF.Abs(p.X) * 0.5f - 0.06f;
             var q = new Vector3(MathF.Abs(p.X) - 0.125f, MathF.Max(p.Y, lowerEdge - p.Y), MathF.Abs(p.Z - 0.03f - wave) - 0.008f);
             return (BoxDistance(q) - 0.006f) * 0.8f;
         }).Paint(Gold, static p => MathF.Abs(p.X) > 0.108f || p.Y < -0.36f + 0.45f * MathF.Abs(p.X) - 0.03f);

@@ -26,7 +26,8 @@ static class GemCave
     /// <summary>Daylight falls through a hole in the roof onto the ledge.</summary>
     static Colour Beam(Vector2 p)
     {
-        float down = (1300 - p.Y) / 1200, beside = MathF.Abs(p.X + 60 * (1 - down)) / (130 + 230 * down);
+        float down = (1300 - p.Y) / 1200;
+        float beside = MathF.Abs(p.X + 60 * (1 - down)) / (130 + 230 * down);
         return new(0.86f, 0.78f, 1, 0.42f * MathF.Pow(MathF.Max(0, 1 - beside), 1.4f) * SmoothStep(1.06f, 0.7f, down));
     }
 
@@ -45,7 +46,8 @@ static class GemCave
         })
         .Paint(static (p, _) =>
         {
-            var (shade, border) = Cells(p.Y < 0.03f || p.Y > LedgeHeight - 0.03f && p.Y < LedgeHeight + 0.03f ? new Vector2(p.X, p.Z) * 0.8f : WallPoint(p));
+            bool isFlat = p.Y < 0.03f || MathF.Abs(p.Y - LedgeHeight) < 0.03f;
+            var (shade, border) = Cells(isFlat ? new Vector2(p.X, p.Z) * 0.8f : WallPoint(p));
             var stone = Vector3.Lerp(Colour(0x6A4CC0), Colour(0x8C6CE4), shade);
             return border < 0.05f ? stone * 0.8f : stone;
         });

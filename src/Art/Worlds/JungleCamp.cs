@@ -19,7 +19,9 @@ static class JungleCamp
     /// <summary>Sunlight falls through the leaves onto the stones in the middle.</summary>
     static Colour Sky(Vector2 p)
     {
-        float x = p.X / 540, y = p.Y / 540, distance = new Vector2(x * 0.9f, (y - 0.1f) * 0.7f).Length();
+        float x = p.X / 540;
+        float y = p.Y / 540;
+        float distance = new Vector2(x * 0.9f, (y - 0.1f) * 0.7f).Length();
         var air = Mix(0xF2FFC0, 0x3C9A72, Math.Clamp(distance * 1.5f, 0, 1));
         float slant = x + 0.42f * y;
         float shaft = MathF.Max(0, MathF.Sin(slant * 15)) * MathF.Max(0, 1 - MathF.Abs(slant) * 1.3f);
@@ -71,12 +73,17 @@ static class JungleCamp
     /// <summary>A ball of thick leaves. The upper ones are lighter.</summary>
     internal static Clay Foliage(uint rgb, float size) =>
         Solid(rgb, p => (p.Length() - 0.44f - 0.16f * MathF.Sqrt(MathF.Min(SphereCells(p, leafDirections).Border, 0.16f))) * 0.7f)
-            .Paint((p, old) => old * (0.84f + SphereCells(p, leafDirections).Cell * 7 % 5 * 0.05f) + new Vector3(0.05f, 0.1f, 0) * Math.Clamp(p.Y * 2, 0, 1)).Scale(size);
+            .Paint((p, old) =>
+            {
+                float shade = 0.84f + SphereCells(p, leafDirections).Cell * 7 % 5 * 0.05f;
+                return old * shade + new Vector3(0.05f, 0.1f, 0) * Math.Clamp(p.Y * 2, 0, 1);
+            })
+            .Scale(size);
 
     static Clay Block(float halfWidth, float halfHeight, float halfDepth) => Box(halfWidth, halfHeight, halfDepth, 0.02f, 0).Polish(0x6A7E78, 0xA6BAB0, Moss);
 
     /// <summary>
-    /// The places for two of the chests: a wide stone in the middle, and steps to a high one on the right. <see cref="Clearing"/> adds the
+    /// Stones for two of the chests: a wide stone in the middle, and steps to a high one on the right. <see cref="Clearing"/> adds the
     /// low stone on the left.
     /// </summary>
     static Clay Stones() =>

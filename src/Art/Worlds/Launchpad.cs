@@ -158,7 +158,8 @@ public static class Launchpad
         const float soft = 0.05f;
         (Vector3 Middle, float Size)[] puffs = [.. Enumerable.Range(0, 64).Select(static i =>
         {
-            float along = (i * 0.618f + 0.3f) % 1 * 2 - 1, distance = MathF.Abs(along);
+            float along = (i * 0.618f + 0.3f) % 1 * 2 - 1;
+            float distance = MathF.Abs(along);
             float height = -0.36f + 0.24f * MathF.Abs(MathF.Sin(i * 1.7f)) * (0.3f + distance);
             return (new Vector3(along * 0.8f, height, 0.14f * MathF.Cos(i * 3.1f) - 0.1f * distance), 0.06f + 0.06f * MathF.Abs(MathF.Sin(i * 2.3f)) + 0.05f * distance);
         })];

@@ -79,7 +79,8 @@ public static class Museum
     static Colour Moonlight(Vector2 p)
     {
         var from = p - ToScreen(0, 8.02f, 1.35f) - new Vector2(0, MiddleY + 2);
-        float down = -from.Y / 480, distance = new Vector2((from.X - 10) / 350, (from.Y + 110) / 165).Length();
+        float down = -from.Y / 480;
+        float distance = new Vector2((from.X - 10) / 350, (from.Y + 110) / 165).Length();
         float beam = down is > 0 and < 1
             ? 0.6f * Math.Clamp((1 - MathF.Abs(from.X) / (84 + 270 * down)) * 2.6f, 0, 1) * MathF.Max(1 - down * 1.7f, 0)
             : 0;
@@ -150,7 +151,7 @@ public static class Museum
     static Clay House(uint wall, int litWindow) => Box(0.42f, 0.56f, 0.3f, 0.02f, wall).Paint((p, old) =>
         {
             float x = p.X + 0.42f, y = p.Y + 0.56f;
-            if (p.Z < 0.28f || MathF.Abs(MathF.IEEERemainder(x - 0.14f, 0.28f)) > 0.07f || MathF.Abs(MathF.IEEERemainder(y - 0.2f, 0.36f)) > 0.1f) return old;
+            if (p.Z < 0.28f || GridDistance(x - 0.14f, 0.28f) > 0.07f || GridDistance(y - 0.2f, 0.36f) > 0.1f) return old;
             return (int)(x / 0.28f) * 5 + (int)(y / 0.36f) * 3 == litWindow ? new(2.2f, 1.4f, 0.55f) : Colour(0x343C84);
         }).Move(0, 0.56f, 0)
         .Add(Box(0.47f, 0.04f, 0.35f, 0.02f, Pale).Move(0, 1.14f, 0))
@@ -178,12 +179,18 @@ public static class Museum
             .Add(Box(HalfWidth + 0.14f, 0.2f, HalfDepth + 0.2f, 0.05f, Stone)
                 .Paint(0x646CB0, p => p.Z > HalfDepth && GridDistance(p.X, 0.4f) < 0.08f).Move(0, RoofHeight + 0.16f, 0))
             .Add(Box(HalfWidth + 0.26f, 0.09f, HalfDepth + 0.3f, 0.04f, Pale)
-                .Paint((p, old) => p.Y < 0.07f ? old : Colour(MathF.Min(GridDistance(p.X, 0.9f), GridDistance(p.Z, 0.7f)) < 0.025f ? 0x343C84u : 0x4A54A4u))
+                .Paint(0x4A54A4, p => p.Y >= 0.07f)
+                .Paint(0x343C84, p => p.Y >= 0.07f && MathF.Min(GridDistance(p.X, 0.9f), GridDistance(p.Z, 0.7f)) < 0.025f)
                 .Move(0, RoofHeight + 0.44f, 0))
             .Cut(Cylinder(0.74f, 2, 0, 0x2A2F6A).Move(0, RoofHeight, 0.2f)).Add(light);
     }
 
-    static Vector3 Tiles(Vector3 p, uint even, uint odd) => Colour(((int)MathF.Floor(p.X / 0.6f + 0.5f) + (int)MathF.Floor(p.Z / 0.6f) & 1) == 0 ? even : odd);
+    static Vector3 Tiles(Vector3 p, uint even, uint odd)
+    {
+        int column = (int)MathF.Floor(p.X / 0.6f + 0.5f);
+        int row = (int)MathF.Floor(p.Z / 0.6f);
+        return Colour((column + row & 1) == 0 ? even : odd);
+    }
 
     static Vector3 Wall(Vector3 p)
     {

@@ -3,7 +3,7 @@ namespace Tumbletray.Art;
 /// <summary>Noise for painted ground and sky. It is the same each time.</summary>
 static class Noise
 {
-    /// <summary>Returns a random number from 0 to 1 that is always the same for the same place.</summary>
+    /// <summary>Returns a random number from 0 to 1 that is always the same for the same position.</summary>
     public static float RandomAt(float x, float y, int variant = 0) => MathF.Abs(MathF.Sin(x * 127.1f + y * 311.7f + variant * 74.7f) * 43758.5f % 1);
 
     /// <summary>Returns value noise from 0 to 1: soft spots, one unit wide.</summary>
@@ -50,7 +50,7 @@ static class Noise
     }
 
     /// <summary>
-    /// Stars, one at a random place in each square of this size. Returns the distance to the star in the point's own square, and its
+    /// Stars, one at a random position in each square of this size. Returns the distance to the star in the point's own square, and its
     /// brightness from 0 to 1.
     /// </summary>
     public static (float Distance, float Brightness) NearestStar(Vector2 p, float spacing)

@@ -7,7 +7,8 @@ static class PaintedSkies
     public static Func<Vector2, Colour> WithSun(Colour top, Colour bottom, Colour sun, float y, float rays = 0.3f) => p =>
     {
         var from = p - new Vector2(0, y);
-        float distance = from.Length() / 900, glow = MathF.Exp(-distance * distance * 2.6f);
+        float distance = from.Length() / 900;
+        float glow = MathF.Exp(-distance * distance * 2.6f);
         float ray = Math.Clamp(MathF.Sin(MathF.Atan2(from.Y, from.X) * 12 + 0.4f) * distance * 9 + 0.5f, 0, 1);
         var air = Colour.Mix(bottom, top, Math.Clamp(p.Y / 2160 + 0.5f, 0, 1));
         return Colour.Mix(Colour.Mix(air, sun, ray * rays * MathF.Exp(-distance * 0.9f)), sun, glow * 0.9f);

@@ -46,7 +46,11 @@ static class ThroneRoom
     static float BayOffset(Vector3 p) => MathF.Abs(MathF.IEEERemainder(p.X, BayWidth));
 
     /// <summary>Returns how far a point on the wall is outside the niche.</summary>
-    static float NicheDistance(Vector3 p) => p.Y < ArchHeight ? BayOffset(p) - NicheHalfWidth : new Vector2(BayOffset(p), p.Y - ArchHeight).Length() - NicheHalfWidth;
+    static float NicheDistance(Vector3 p)
+    {
+        float distanceFromAxis = p.Y < ArchHeight ? BayOffset(p) : new Vector2(BayOffset(p), p.Y - ArchHeight).Length();
+        return distanceFromAxis - NicheHalfWidth;
+    }
 
     /// <summary>
     /// A slanted frame, then curtains that hang in folds. The relief is never steep, because steep parts would look ragged from the side.

@@ -62,7 +62,7 @@ public partial class TextTableTests
             yield return "empty";
             yield break;
         }
-        if (!Placeholders().Matches(english).Select(mark => mark.Value).Order().SequenceEqual(Placeholders().Matches(text).Select(mark => mark.Value).Order()))
+        if (!PlaceholdersIn(english).SequenceEqual(PlaceholdersIn(text)))
             yield return "other places or marks";
         // Short texts may be the same in both languages, such as "Level {0}" in German.
         bool isLeftEnglish = OtherScripts.Contains(language)
@@ -70,6 +70,8 @@ public partial class TextTableTests
             : language != LanguageType.En && text == english && LatinWords().Count(english) > 2;
         if (isLeftEnglish) yield return "English";
     }
+
+    static IEnumerable<string> PlaceholdersIn(string text) => Placeholders().Matches(text).Select(placeholder => placeholder.Value).Order();
 
     [Fact]
     public void EveryTextThatCodeShowsIsInTheTable()

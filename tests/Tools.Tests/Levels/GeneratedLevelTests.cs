@@ -38,7 +38,7 @@ public class GeneratedLevelTests
             Expect(sets <= 66, "no more than 200 things");
             Expect(things.Distinct().Count() == things.Length, "each thing named once");
             Expect(things.All(name => Models.NumberOf(name) < Models.OrdinaryCount), "ordinary things");
-            Expect(targets.Concat(contents).Except(things).All(name => knownThings.IsSupersetOf(Models.Groups[name[1..]].Select(kind => Models.Names[kind]))),
+            Expect(targets.Concat(contents).Except(things).All(family => MembersOf(family).All(knownThings.Contains)),
                 "families of which all members are known");
             Expect(boxes.Length <= (number < 10 ? 0 : 5) && boxes.DistinctBy(box => box.Cm).Count() == boxes.Length,
                 "boxes with different keys, from level 10 on");
@@ -49,6 +49,8 @@ public class GeneratedLevelTests
         Assert.True(faults.Count == 0, $"{faults.Count} faults\n{string.Join('\n', faults.Take(20))}");
         Assert.Equal(Models.OrdinaryCount, knownThings.Count);
     }
+
+    static IEnumerable<string> MembersOf(string family) => Models.Groups[family.TrimStart('!')].Select(kind => Models.Names[kind]);
 
     [Fact]
     public void LevelsContainWhatTheirTutorialsPointAt()

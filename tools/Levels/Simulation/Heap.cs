@@ -40,7 +40,7 @@ sealed class Heap(float rise)
     /// <summary>Drops an object anywhere on the board.</summary>
     public void Drop(int kind, ref Dice dice) => Drop(kind, MiddleCell, Depth, ref dice);
 
-    /// <summary>Drops an object near a place. It comes to rest at the lowest of a few random spots.</summary>
+    /// <summary>Drops an object near a cell. It comes to rest at the lowest of a few random spots.</summary>
     public void Drop(int kind, int cell, int reach, ref Dice dice)
     {
         int best = 0;
@@ -64,8 +64,10 @@ sealed class Heap(float rise)
 
     static int RandomCellNear(int cell, int reach, ref Dice dice)
     {
-        int left = Math.Max(cell % Width - reach, 2), right = Math.Min(cell % Width + reach, Width - 3);
-        int top = Math.Max(cell / Width - reach, 2), bottom = Math.Min(cell / Width + reach, Depth - 3);
+        int left = Math.Max(cell % Width - reach, 2);
+        int right = Math.Min(cell % Width + reach, Width - 3);
+        int top = Math.Max(cell / Width - reach, 2);
+        int bottom = Math.Min(cell / Width + reach, Depth - 3);
         return (top + dice.Below(bottom - top + 1)) * Width + left + dice.Below(right - left + 1);
     }
 

@@ -74,7 +74,8 @@ sealed class Player(Models models)
 
     int MaybeMistake(int kind, float confusion, ref Dice dice)
     {
-        bool isSlip = dice.Chance(SlipChance), isConfused = dice.Chance(confusion);
+        bool isSlip = dice.Chance(SlipChance);
+        bool isConfused = dice.Chance(confusion);
         if (!isSlip && !isConfused) return kind;
         int start = dice.Below(visibleCounts.Length);
         for (int step = 0; step < visibleCounts.Length; step++)

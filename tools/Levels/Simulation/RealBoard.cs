@@ -86,7 +86,9 @@ sealed class RealBoard : IPlayedLevel, IDisposable
         new WindBooster(Level).Use(UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Refresh]);
         driver.RunSeconds(3);
         driver.RunUntil(() => host.Physics.AllAsleep, timeout: 8);
-        return new(buried.Count, buried.Count(thing => VisibleShareOf(thing) >= MinVisibleShare), Level.Items.Count(thing => !buried.Contains(thing) && IsBuried(thing)));
+        int uncovered = buried.Count(thing => VisibleShareOf(thing) >= MinVisibleShare);
+        int newlyBuried = Level.Items.Count(thing => !buried.Contains(thing) && IsBuried(thing));
+        return new(buried.Count, uncovered, newlyBuried);
 
         bool IsBuried(MatchModel thing) => VisibleShareOf(thing) < 0.15f;
     }

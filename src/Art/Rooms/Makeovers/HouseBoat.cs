@@ -201,7 +201,9 @@ static class HouseBoatFurniture
     /// <summary>Returns the distance from an upright oval column. Accurate only near its surface.</summary>
     static float OvalDistance(Vector3 p, float radiusX, float radiusZ)
     {
-        float x = p.X / radiusX, z = p.Z / radiusZ, share = MathF.Sqrt(x * x + z * z);
+        float x = p.X / radiusX;
+        float z = p.Z / radiusZ;
+        float share = MathF.Sqrt(x * x + z * z);
         float slope = MathF.Sqrt(x * x / (radiusX * radiusX) + z * z / (radiusZ * radiusZ));
         return slope < 1e-6f ? -radiusZ : MathF.Max(share * (share - 1) / slope, -radiusZ);
     }

@@ -256,7 +256,10 @@ static class Abyss
             for (int k = 0; k < steps; k++)
             {
                 float t = k / (float)steps;
-                Vector3 a = PointAt(i - 1), b = PointAt(i), c = PointAt(i + 1), d = PointAt(i + 2);
+                Vector3 a = PointAt(i - 1);
+                Vector3 b = PointAt(i);
+                Vector3 c = PointAt(i + 1);
+                Vector3 d = PointAt(i + 2);
                 curve.Add(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
             }
         curve.Add(points[^1]);

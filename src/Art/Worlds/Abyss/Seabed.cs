@@ -50,7 +50,8 @@ public static class Seabed
     /// <summary>A rope from a boat far above. It fades into the light at the top and into the dark at the bottom.</summary>
     public static readonly Sprite Rope = Sprite.Painted("dive rope", new(22, 1760), static p =>
     {
-        float across = p.X / 11, round = MathF.Sqrt(MathF.Max(0, 1 - across * across));
+        float across = p.X / 11;
+        float round = MathF.Sqrt(MathF.Max(0, 1 - across * across));
         float strand = MathF.Abs(((p.Y + p.X * 0.9f) / 17 % 1 + 1) % 1 - 0.5f) * 2;
         var hemp = Mix(0x8A6238, 0xF6DCA4, strand * 0.7f * round + 0.15f * (1 - across));
         return Mix(0x0B3A60, hemp, Math.Clamp(p.Y / 1500 + 0.56f, 0, 1))
@@ -61,7 +62,8 @@ public static class Seabed
 
     static readonly Sprite shaft = Sprite.Painted("shaft of light", new(300, 1500), static p =>
     {
-        float down = 0.5f - p.Y / 1500, beside = MathF.Abs(p.X) / (50 + 95 * down);
+        float down = 0.5f - p.Y / 1500;
+        float beside = MathF.Abs(p.X) / (50 + 95 * down);
         return White.Fade(MathF.Pow(MathF.Max(0, 1 - beside), 1.5f) * (1 - down) * MathF.Min(1, down * 10 + 0.4f));
     });
 
@@ -74,7 +76,7 @@ public static class Seabed
     });
 
     /// <summary>
-    /// Returns the position of a place in the reef, in units from the middle of the picture, and how many units a world unit takes there.
+    /// Returns the position of a point in the reef, in units from the middle of the picture, and how many units a world unit takes there.
     /// </summary>
     public static (Vector2 Offset, float Unit) ToScreen(float x, float z, float above = 0)
     {
@@ -143,7 +145,8 @@ public static class Seabed
         if (Reef.GlowOf(p.Paint) is { } glow) return Vector3.Lerp(water, glow, MathF.Exp(-depth * 0.02f));
 
         // Light falls into the middle, and less of it into the gardens beside the page. Whatever is near the viewer is dark.
-        float near = MathF.Max(p.Position.Z - 1.3f, 0), beside = MathF.Abs(p.Position.X) - GardenX;
+        float near = MathF.Max(p.Position.Z - 1.3f, 0);
+        float beside = MathF.Abs(p.Position.X) - GardenX;
         float spotlight = (MathF.Exp(-p.Position.X * p.Position.X / 5.5f) + 0.55f * MathF.Exp(-beside * beside / 4.5f)) * MathF.Exp(-near * near / 2.6f);
         float facing = Math.Clamp((Vector3.Dot(p.Normal, ClayLight.SunDirection) + 0.3f) / 1.3f, 0, 1) * p.SunVisibility;
         float caustics = Caustics(new Vector2(p.Position.X, p.Position.Z) + new Vector2(0.6f, -0.8f) * p.Position.Y) * MathF.Max(p.Normal.Y, 0);
@@ -175,7 +178,9 @@ public static class Seabed
     static Vector3 Water(Vector3 direction)
     {
         float height = (direction.Y + 0.30f) / 0.42f;
-        var water = height > 0.5f ? Vector3.Lerp(midWater, shallowWater, SmoothStep(0.5f, 1, height)) : Vector3.Lerp(deepWater, midWater, SmoothStep(0, 0.5f, height));
+        var water = height > 0.5f
+            ? Vector3.Lerp(midWater, shallowWater, SmoothStep(0.5f, 1, height))
+            : Vector3.Lerp(deepWater, midWater, SmoothStep(0, 0.5f, height));
         return water * (1 - 0.35f * SmoothStep(0, 0.24f, MathF.Abs(direction.X + 0.03f)));
     }
 

@@ -128,7 +128,8 @@ public sealed class GlacierCrossing : Crossing
     /// <summary>A low shore, so that the summit behind it is visible.</summary>
     void PutFarShore()
     {
-        float columnSpacing = ColumnSpacing * SizeAt(FarShoreY), rowSpacing = RowSpacing * SizeAt(FarShoreY);
+        float columnSpacing = ColumnSpacing * SizeAt(FarShoreY);
+        float rowSpacing = RowSpacing * SizeAt(FarShoreY);
         int lastColumn = (int)(MaxX / columnSpacing);
         for (int row = 0; row < 3; row++)
             for (int i = -lastColumn; i <= lastColumn; i++)
@@ -191,7 +192,8 @@ public sealed class GlacierCrossing : Crossing
                 for (int i = 0; i < 7; i++)
                 {
                     var (sin, cos) = MathF.SinCos(i * 0.8976f + variant + 0.3f * MathF.Sin(i * 5 + variant));
-                    distance = MathF.Max(distance, Vector3.Dot(p - new Vector3(0, height, 0), Vector3.Normalize(new(cos, flatness + 0.16f * MathF.Sin(i * 3 + variant), sin))));
+                    var normal = Vector3.Normalize(new(cos, flatness + 0.16f * MathF.Sin(i * 3 + variant), sin));
+                    distance = MathF.Max(distance, Vector3.Dot(p - new Vector3(0, height, 0), normal));
                 }
                 return distance;
             })

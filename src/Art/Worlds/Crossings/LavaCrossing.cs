@@ -54,7 +54,8 @@ public sealed class LavaCrossing : Crossing
             for (int j = -6; j <= 6; j++)
             {
                 var position = new Vector2(i * 1.732f * ColumnRadius, (j + (i & 1) * 0.5f) * 2 * ColumnRadius);
-                float distance = position.Length() / radius, random = RandomAt(i + variant * 7, j - variant * 3);
+                float distance = position.Length() / radius;
+                float random = RandomAt(i + variant * 7, j - variant * 3);
                 if (distance > 0.94f + 0.1f * random) continue;
                 float height = ColumnHeight + 0.02f * random - (distance > 0.74f ? 0.3f * RandomAt(j, i + variant) * RandomAt(i, j + variant) : 0);
                 Put(basalt, i * ColumnSpacing, FrontY + (j + (i & 1) * 0.5f) * RowSpacing, new(1, height, 1), 0, Shade(0.9f + 0.2f * random));

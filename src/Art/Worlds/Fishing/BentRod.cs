@@ -11,7 +11,8 @@ public sealed class BentRod : RectNode
     /// <summary>Round wood, lit from the left.</summary>
     static readonly Sprite wood = Sprite.Painted("rod", new(24, 24), static p =>
     {
-        float across = p.X / 12, shine = MathF.Abs(across + 0.35f) < 0.14f ? 0.3f : 0;
+        float across = p.X / 12;
+        float shine = MathF.Abs(across + 0.35f) < 0.14f ? 0.3f : 0;
         float light = 1.12f - 0.55f * MathF.Max(across, 0) - 0.2f * MathF.Max(-across - 0.5f, 0) + shine;
         return new(light, light, light, Math.Clamp((12 - MathF.Abs(p.X)) / 1.5f, 0, 1));
     });

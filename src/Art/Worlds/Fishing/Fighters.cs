@@ -106,7 +106,8 @@ static class Fighters
             });
 
         // Fins: a sail on the back, a forked tail, and two at the sides that wave like arms.
-        float tail = -0.6f * build.Length, arms = mood switch { Mood.Tired => -34, Mood.Lively => 6, _ => 30 };
+        float tail = -0.6f * build.Length;
+        float arms = mood switch { Mood.Tired => -34, Mood.Lively => 6, _ => 30 };
         fish = fish
             .Blend(Fin(0.045f, build.Fins,
                 new(-0.12f, 0.2f), new(0, 0.3f + build.FinHeight), new(0.16f, 0.24f + build.FinHeight * 0.8f),

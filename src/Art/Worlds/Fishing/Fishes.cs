@@ -55,7 +55,8 @@ static class Fishes
     static Clay Fish(Build build)
     {
         var (length, height, back, belly, fins, pattern, mark, nose) = build;
-        float tail = -length + 0.04f, thickness = MathF.Min(height * 0.72f, 0.26f);
+        float tail = -length + 0.04f;
+        float thickness = MathF.Min(height * 0.72f, 0.26f);
         var body = Ellipsoid(length, height, thickness, back).Move(0.08f, 0, 0)
             .Paint(mark, IsMarked).Paint(belly, p => p.Y < -0.1f * height);
         var fish = body

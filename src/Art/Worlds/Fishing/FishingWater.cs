@@ -305,7 +305,8 @@ public sealed class FishingWater : RectNode
     /// </summary>
     static Colour WaterColour(Theme theme, Vector2 p)
     {
-        float down = Math.Clamp((ShoreY - p.Y) / (ShoreY - BottomY), 0, 1), distance = 1 / (down + 0.07f);
+        float down = Math.Clamp((ShoreY - p.Y) / (ShoreY - BottomY), 0, 1);
+        float distance = 1 / (down + 0.07f);
         Vector2 position = new(p.X * distance / 330, distance * 5.2f);
         float wave = MathF.Sin(position.X * 1.7f + position.Y * 2.1f) + MathF.Sin(position.Y * 3.7f - position.X * 0.8f) * 0.6f;
         var water = down < 0.3f

@@ -71,7 +71,8 @@ public sealed class ReelDial : RectNode
         Cap(until);
         for (float angle = -halfAngle; angle < until; angle += AngleStep)
         {
-            Vector2 from = Direction(angle), to = Direction(MathF.Min(angle + AngleStep, until) + 0.1f);
+            Vector2 from = Direction(angle);
+            Vector2 to = Direction(MathF.Min(angle + AngleStep, until) + 0.1f);
             painter.DrawQuadrangle(band,
                 from * (radius - half), from * (radius + half), to * (radius + half), to * (radius - half),
                 new(Vector2.Zero, Vector2.One), colour(angle + AngleStep / 2));

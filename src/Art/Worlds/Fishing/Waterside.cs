@@ -147,8 +147,10 @@ static class Waterside
         Clay? reeds = null;
         for (int i = 0; i < 9; i++)
         {
-            float x = (i - 4) * 0.1f, lean = (i - 4) * 0.085f + 0.05f * MathF.Sin(i * 2.4f);
-            float height = 0.3f + 0.5f * MathF.Abs(MathF.Sin(i * 1.9f + 0.6f)), z = i * 5 % 4 * 0.09f - 0.14f;
+            float x = (i - 4) * 0.1f;
+            float lean = (i - 4) * 0.085f + 0.05f * MathF.Sin(i * 2.4f);
+            float height = 0.3f + 0.5f * MathF.Abs(MathF.Sin(i * 1.9f + 0.6f));
+            float z = i * 5 % 4 * 0.09f - 0.14f;
             var foot = new Vector3(x, -0.92f, z);
             var top = new Vector3(x + lean, height, z);
             var bend = Vector3.Lerp(foot, top, 0.6f);

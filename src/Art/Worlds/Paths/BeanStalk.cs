@@ -114,7 +114,8 @@ public static class BeanStalk
     {
         for (int i = from; i < until; i++)
         {
-            float size = Trail.SizeAt(i), y = FootY + Trail.DistanceTo(i, PieceHeight);
+            float size = Trail.SizeAt(i);
+            float y = FootY + Trail.DistanceTo(i, PieceHeight);
             var leaf = LeafAt(i);
             float side = MathF.Sign(leaf.X);
             yield return vine.At(new(0, y, 0), size);
@@ -239,7 +240,8 @@ public static class BeanStalk
             .Paint((p, old) =>
             {
                 if (p.Y < 0.16f * (p.X * p.X + p.Z * p.Z) - 0.1f * MathF.Max(p.Z, 0) * p.Z) return Colour(Dark);
-                float x = MathF.Abs(p.X), rib = GridDistance(p.Z + 0.1f - x * 0.7f, 0.36f);
+                float x = MathF.Abs(p.X);
+                float rib = GridDistance(p.Z + 0.1f - x * 0.7f, 0.36f);
                 if (x < 0.028f || rib < 0.018f && x < 0.7f) return Colour(0xC4F07E);
                 return OutlineDistance(new(p.X, p.Z)) > -0.1f ? Colour(0x6CC83C) : old;
             });

@@ -36,6 +36,13 @@ public static class FenceLane
 
     static readonly ClayVista vista = Lane(5.7f);
 
+    /// <summary>Places the chest beside the path, this many steps ahead.</summary>
+    static VistaThing PlaceChest(float steps)
+    {
+        float size = Trail.SizeAt(steps);
+        return chest.At(new(2.04f * size, 0, DepthOf(steps)), 1.19f * size, new(-14, -24, 0));
+    }
+
     /// <param name="stepsToKennel">How many steps ahead the kennel stands.</param>
     static ClayVista Lane(float stepsToKennel) => new(elevation: 38, RectNode.UnitsPerWorld)
     {
@@ -43,7 +50,7 @@ public static class FenceLane
         [
             .. Hedge(), .. Fences(stepsToKennel + 1.5f), .. SandPath(stepsToKennel - 0.7f), .. SideGardens(),
             kennel.At(new(0, 0, DepthOf(stepsToKennel)), 3.87f * Trail.SizeAt(stepsToKennel), new(-14, -12, 0)),
-            chest.At(new(2.04f * Trail.SizeAt(stepsToKennel - 0.9f), 0, DepthOf(stepsToKennel - 0.9f)), 1.19f * Trail.SizeAt(stepsToKennel - 0.9f), new(-14, -24, 0)),
+            PlaceChest(stepsToKennel - 0.9f),
             tennisBall.At(new(1.1f, 0, 4.5f), 1.3f), bone.At(new(-1.9f, 0, 1.3f), 0.9f, new(0, 30, 0)),
         ],
         Ground = Meadow(), Sky = PaintedSkies.WithSun(0x86CCFF, 0xFFF3CF, 0xFFF6D0, 700), Light = Warm,

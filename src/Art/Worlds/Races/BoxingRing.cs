@@ -21,7 +21,7 @@ public static class BoxingRing
 
     public static readonly Sprite Landscape = Things.Landscape("boxing ring", vista);
 
-    /// <summary>Converts a place on the canvas, from -1 to 1 in both directions, to units from the page's middle.</summary>
+    /// <summary>Converts a position on the canvas, from -1 to 1 in both directions, to units from the page's middle.</summary>
     public static Vector2 ToScreen(float x, float depth, float height = 0) => vista.ToScreen(new(x * HalfSize, height, -depth * HalfSize));
 
     public static float UnitsAt(float depth) => vista.UnitsAt(new(0, 0, -depth * HalfSize));
@@ -34,7 +34,8 @@ public static class BoxingRing
         {
             var (sin, cos) = MathF.SinCos(-side * 20 * MathF.PI / 180);
             var from = p - new Vector2(side * 566, 1180);
-            float down = (from.X * sin - from.Y * cos) / 1300, aside = from.X * cos + from.Y * sin;
+            float down = (from.X * sin - from.Y * cos) / 1300;
+            float aside = from.X * cos + from.Y * sin;
             if (down is < 0 or > 1) continue;
             light += 0.42f * (1 - down * 0.75f)
                 * MathF.Pow(Math.Clamp(1 - MathF.Abs(aside) / (40 + 330 * down), 0, 1), 0.7f)
