@@ -56,10 +56,10 @@ static class Toys
 
     static Clay Blocks()
     {
-        static Clay Brick(float hx, uint rgb)
+        static Clay Brick(float halfWidth, uint rgb)
         {
-            var brick = Box(hx, 0.26f, 0.5f, 0.06f, rgb).Cut(Box(hx - 0.12f, 0.2f, 0.38f, 0.03f, rgb).Move(0, -0.2f, 0));
-            for (float x = 0.25f - hx; x < hx; x += 0.5f)
+            var brick = Box(halfWidth, 0.26f, 0.5f, 0.06f, rgb).Cut(Box(halfWidth - 0.12f, 0.2f, 0.38f, 0.03f, rgb).Move(0, -0.2f, 0));
+            for (float x = 0.25f - halfWidth; x < halfWidth; x += 0.5f)
             {
                 brick = brick
                     .Add(Cylinder(0.16f, 0.1f, 0.04f, rgb).Move(x, 0.3f, 0.25f))
@@ -87,7 +87,7 @@ static class Toys
         const uint pip = 0x2B2F55;
         const float side = 0.64f, spacing = 0.3f;
         static Clay Pips(uint rgb, float radius, params (float X, float Y)[] positions) =>
-            Combine(positions.Select(at => Ball(radius, rgb).Move(at.X * spacing, at.Y * spacing, side)));
+            Combine(positions.Select(position => Ball(radius, rgb).Move(position.X * spacing, position.Y * spacing, side)));
         var pips = Pips(Red, 0.23f, (0, 0))
             .Add(Pips(pip, 0.14f, (-1, -1), (1, 1)).Turn(0, 90, 0))
             .Add(Pips(pip, 0.14f, (-1, -1), (0, 0), (1, 1)).Turn(-90, 0, 0))

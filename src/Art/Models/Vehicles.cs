@@ -33,10 +33,10 @@ static class Vehicles
         Combine(positions.Select(z => Wheel(radius, width, hub).Move(x, y, z))).MirrorX();
 
     /// <summary>A cabin with rounded edges, and with glass on all sides between its posts.</summary>
-    static Clay Cabin(float hx, float hy, float hz, float round, uint rgb, float postWidth = 0.1f, int panes = 1) =>
-        Box(hx, hy, hz, round, rgb).Paint(Glass, p => MathF.Abs(p.Y) < hy - 0.1f
-            && (MathF.Abs(p.X) < hx - round - postWidth * 0.4f || MathF.Abs(p.Z) < hz - round - postWidth * 0.4f)
-            && (MathF.Abs(p.X) < hx * 0.9f || GridDistance(p.Z * panes / hz + panes + 1, 2) < 1 - postWidth));
+    static Clay Cabin(float halfWidth, float halfHeight, float halfDepth, float round, uint rgb, float postWidth = 0.1f, int panes = 1) =>
+        Box(halfWidth, halfHeight, halfDepth, round, rgb).Paint(Glass, p => MathF.Abs(p.Y) < halfHeight - 0.1f
+            && (MathF.Abs(p.X) < halfWidth - round - postWidth * 0.4f || MathF.Abs(p.Z) < halfDepth - round - postWidth * 0.4f)
+            && (MathF.Abs(p.X) < halfWidth * 0.9f || GridDistance(p.Z * panes / halfDepth + panes + 1, 2) < 1 - postWidth));
 
     static Clay AirBalloon()
     {

@@ -80,7 +80,8 @@ static class Clinic
 
     /// <summary>Cotton wool.</summary>
     internal static Clay Fluff(float size, uint rgb) =>
-        SphereDirections(14).Select(at => Ball(size * 0.5f, rgb).Move(at.X * size * 0.62f, at.Y * size * 0.8f, at.Z * size * 0.62f))
+        SphereDirections(14).Select(direction => direction * size * new Vector3(0.62f, 0.8f, 0.62f))
+            .Select(position => Ball(size * 0.5f, rgb).Move(position.X, position.Y, position.Z))
             .Aggregate(Ball(size * 0.7f, rgb), (a, b) => a.Blend(b, size * 0.12f));
 
     static Clay Plunger() =>

@@ -112,8 +112,8 @@ static class ClinicFinds
             .Add(Rod(new(0, -0.95f, 0.05f), new(0, 0.66f, 0.1f), 0.04f, 0.02f, 0xFFF4D8)).Turn(0, 0, -30);
 
     static Clay WoolKnot() =>
-        Combine(SphereDirections(11).Select(static (at, i) =>
-                Ring(0.56f, 0.085f, i % 3 == 0 ? 0xFF5C8Au : 0xFF86A8u).Turn(at.X * 90, at.Y * 90, at.Z * 90)))
+        Combine(SphereDirections(11).Select(static (turn, i) =>
+                Ring(0.56f, 0.085f, i % 3 == 0 ? 0xFF5C8Au : 0xFF86A8u).Turn(turn.X * 90, turn.Y * 90, turn.Z * 90)))
             .Add(Ball(0.54f, 0xE84A78))
             .Add(Tube(0xFF86A8, 0.07f, new(0.4f, -0.4f, 0.2f), new(0.64f, -0.66f, 0.2f), new(0.4f, -0.86f, 0.2f), new(0, -0.78f, 0.2f)));
 
@@ -184,7 +184,7 @@ static class ClinicFinds
 
     static Clay Sponge() =>
         Box(0.72f, 0.46f, 0.3f, 0.14f, 0xFFD84A)
-            .Dots(0xE0A41E, 0.07f, [.. SphereDirections(26).Where(static at => at.Z > 0.1f && MathF.Abs(at.X) + MathF.Abs(at.Y) > 0.5f)])
+            .Dots(0xE0A41E, 0.07f, [.. SphereDirections(26).Where(static d => d.Z > 0.1f && MathF.Abs(d.X) + MathF.Abs(d.Y) > 0.5f)])
             .Face(0, 0.02f, 1.2f);
 
     static Clay Fly() =>
