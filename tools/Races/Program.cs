@@ -30,7 +30,8 @@ static class Program
     /// <summary>Each player races until the last stage is won, but at most twelve times.</summary>
     static void Balloons()
     {
-        const int most = 12, rest = 40;
+        const int maxRaces = 12;
+        const int maxSecondsBetweenLevels = 40;
         Score won = new("stage 1, %", "stage 2, %", "stage 3, %", "levels a race"), drawn = new("lost by lot 1, %", "2, %", "3, %");
         var services = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
         using var host = new Host(new() { Seed = 1, WallClock = () => monday, Uptime = () => TimeSpan.Zero });
@@ -43,14 +44,14 @@ static class Program
         {
             Random random = new(player.Number);
             model.StartAcivity();
-            for (int race = 0; race < most; race++)
+            for (int race = 0; race < maxRaces; race++)
             {
                 int stage = model.Data.LevelStage, tries = 0;
                 string activity = $"all_balloon{stage}";
                 var kind = Race.Of(activity);
                 Room room = new(GameTime.Seconds, GameTime.Seconds + 3 * Day, kind.PaceOf(Math.Max(player.WinsADay, 4), 0));
-                model.Start(News());
-                bool isMeant = model.Data.IsResultStatus;
+                model.Start(RivalScores());
+                bool isDrawnAsWon = model.Data.IsResultStatus;
                 while (!model.Data.IsEndAddProcess)
                 {
                     tries++;
@@ -58,16 +59,16 @@ static class Program
                     GameTime.Move(TimeSpan.FromSeconds(player.Time(random)));
                     if (player.Wins(random)) model.Win();
                     if (model.Data.IsEndAddProcess) break;
-                    GameTime.Move(TimeSpan.FromSeconds(random.Next(5, rest)));
-                    model.Start(News());
+                    GameTime.Move(TimeSpan.FromSeconds(random.Next(5, maxSecondsBetweenLevels)));
+                    model.Start(RivalScores());
                 }
                 bool isWon = model.TakeResult() == true;
                 won.Add(player, stage - 1, isWon ? 100 : 0);
                 won.Add(player, 3, tries);
-                if (!isMeant) drawn.Add(player, stage - 1, isWon ? 100 : 0);
+                if (!isDrawnAsWon) drawn.Add(player, stage - 1, isWon ? 100 : 0);
                 if (isWon && stage == 3) break;
 
-                AcictyInfo[] News()
+                AcictyInfo[] RivalScores()
                 {
                     int seat = 0;
                     return [.. Rooms.SelectRivals(services, room.OpenedAt).Take(kind.InitialRivals).Select(bot =>
@@ -144,11 +145,11 @@ static class Program
             }
         var kind = Race.Of(activity);
         var services = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
-        long made = from.AddHours(random.Next(1, 12)).ToUnixTimeSeconds();
-        long ends = from.AddDays(days).ToUnixTimeSeconds();
-        Room room = new(made, ends, kind.PaceOf(Math.Max(player.WinsADay, 4), earlier));
-        var rivals = Rooms.SelectRivals(services, made).Take(kind.Seats - 1);
-        int better = rivals.Select((bot, seat) => kind.ScoreOf(services, bot, seat, room, ends).Score).Count(score => score > points);
+        long openedAt = from.AddHours(random.Next(1, 12)).ToUnixTimeSeconds();
+        long endsAt = from.AddDays(days).ToUnixTimeSeconds();
+        Room room = new(openedAt, endsAt, kind.PaceOf(Math.Max(player.WinsADay, 4), earlier));
+        var rivals = Rooms.SelectRivals(services, openedAt).Take(kind.Seats - 1);
+        int better = rivals.Select((bot, seat) => kind.ScoreOf(services, bot, seat, room, endsAt).Score).Count(score => score > points);
         return (better + 1, points);
     }
 }

@@ -45,8 +45,8 @@ static class JunkFurniture
             .Blend(Box(0.1f, 0.34f, 0.32f, 0.09f, Cloth).Move(0.42f, 0.32f, 0).MirrorX(), 0.12f);
         return Solid(Cloth, p =>
         {
-            float low = Math.Clamp(1 - p.Y / 0.42f, 0, 1);
-            return (form.Distance(p) - 0.045f * low * MathF.Cos(MathF.Atan2(p.Z, p.X * 0.8f) * 15) - 0.03f * low) * 0.72f;
+            float nearnessToFloor = Math.Clamp(1 - p.Y / 0.42f, 0, 1);
+            return (form.Distance(p) - 0.045f * nearnessToFloor * MathF.Cos(MathF.Atan2(p.Z, p.X * 0.8f) * 15) - 0.03f * nearnessToFloor) * 0.72f;
         }).Paint(0xE07A6C, p => p.Y < 0.5f && p.Z > 0.2f && MathF.Abs(p.X - 0.26f) < 0.09f && MathF.Abs(p.Y - 0.26f) < 0.09f)
             .Paint(0xF4C95A, p => p.Z > 0.2f && MathF.Abs(p.X - 0.26f) < 0.055f && MathF.Abs(p.Y - 0.26f) < 0.055f);
     }

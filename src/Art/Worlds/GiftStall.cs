@@ -82,7 +82,7 @@ public static class GiftStall
             Combine(Enumerable.Range(0, 16).Select(static i =>
                 Cylinder(0.0625f, 0.014f, 0.01f, Cream).Turn(90, 0, 0).Move((i - 7.5f) * 0.125f, 0.93f, 0.34f))),
             Planks(1, 0.2f, 0.05f, Wood, Dark).Move(0, 0.78f, PanelZ),
-            Box(1, 0.95f, 0.03f, 0, 0xC9764A).Paint(0xB86640, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.008f).Move(0, -0.05f, -0.36f),
+            Box(1, 0.95f, 0.03f, 0, 0xC9764A).Paint(0xB86640, static p => Parts.GridDistance(p.X, 0.25f) < 0.008f).Move(0, -0.05f, -0.36f),
             board.Move(0, UpperShelfY, 0), board.Move(0, LowerShelfY, 0),
             Planks(1, 0.03f, 0.05f, Wood, Dark).Move(0, -0.98f, 0.1f),
             Box(0.035f, 0.9f, 0.32f, 0.01f, Dark).Move(0.985f, -0.06f, -0.08f).MirrorX());

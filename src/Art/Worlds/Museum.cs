@@ -50,7 +50,7 @@ public static class Museum
     /// <summary>A plan of the museum, in white chalk on blue paper.</summary>
     public static readonly Sprite Plan = Sprite.Painted("plan of the museum", new(1160, 720), static p =>
     {
-        float grid = MathF.Min(MathF.Abs(MathF.IEEERemainder(p.X, 48)), MathF.Abs(MathF.IEEERemainder(p.Y, 48)));
+        float grid = MathF.Min(GridDistance(p.X, 48), GridDistance(p.Y, 48));
         float outside = MathF.Abs(MathF.Max(MathF.Abs(p.X) - 500, MathF.Abs(p.Y + 10) - 270));
         float between = MathF.Abs(MathF.Abs(p.X) - 180) + (MathF.Abs(p.Y) < 60 ? 9 : 0);
         float walls = MathF.Min(outside, MathF.Min(between, 99));

@@ -150,15 +150,15 @@ public class LookupTests
         Assert.Equal(2, collect.CollectConfigDBCount());
 
         // Each egg gets a different reward until all rewards are used up.
-        var held = new List<int>();
+        var amounts = new List<int>();
         foreach (var egg in EgghuntModel.Instance.Data.EgghuntDatas.Values)
         {
             egg.PropsClass = eggs.RandReward();
-            held.Add(egg.PropsClass?.PropNum ?? 0);
+            amounts.Add(egg.PropsClass?.PropNum ?? 0);
         }
-        Assert.Equal(100, held[0]);
-        Assert.Equal([1, 2, 100], held.Take(3).Order());
-        Assert.DoesNotContain(0, held);
+        Assert.Equal(100, amounts[0]);
+        Assert.Equal([1, 2, 100], amounts.Take(3).Order());
+        Assert.DoesNotContain(0, amounts);
 
         JewelChallengeModel.Instance.Data.Rewardindex = 2;
         Assert.Equal("gemblue", jewels.GetJewelChallengeModelName());

@@ -145,9 +145,9 @@ public static class Seabed
         if (Reef.GlowOf(p.Paint) is { } glow) return Vector3.Lerp(water, glow, MathF.Exp(-depth * 0.02f));
 
         // Light falls into the middle, and less of it into the gardens beside the page. Whatever is near the viewer is dark.
-        float near = MathF.Max(p.Position.Z - 1.3f, 0);
+        float inFront = MathF.Max(p.Position.Z - 1.3f, 0);
         float beside = MathF.Abs(p.Position.X) - GardenX;
-        float spotlight = (MathF.Exp(-p.Position.X * p.Position.X / 5.5f) + 0.55f * MathF.Exp(-beside * beside / 4.5f)) * MathF.Exp(-near * near / 2.6f);
+        float spotlight = (MathF.Exp(-p.Position.X * p.Position.X / 5.5f) + 0.55f * MathF.Exp(-beside * beside / 4.5f)) * MathF.Exp(-inFront * inFront / 2.6f);
         float facing = Math.Clamp((Vector3.Dot(p.Normal, ClayLight.SunDirection) + 0.3f) / 1.3f, 0, 1) * p.SunVisibility;
         float caustics = Caustics(new Vector2(p.Position.X, p.Position.Z) + new Vector2(0.6f, -0.8f) * p.Position.Y) * MathF.Max(p.Normal.Y, 0);
         var light = new Vector3(0.86f, 1.04f, 1.02f) * (facing * (0.8f + 0.8f * caustics) * (0.16f + 1.14f * spotlight))

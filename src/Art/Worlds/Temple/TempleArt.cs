@@ -13,8 +13,8 @@ public static class TempleArt
     /// <summary>The shadow around a stone, on uncovered earth.</summary>
     public static readonly Sprite Shade = Sprite.Painted("stone shade", new(TileSize + 2 * ShadeWidth), static p =>
     {
-        float near = Math.Clamp(1 - BoxDistance(p + new Vector2(0, 5), new(TileSize / 2), 8) / (ShadeWidth - 5), 0, 1);
-        return new Colour(0.1f, 0.06f, 0.05f, 0.62f * near * near);
+        float nearness = Math.Clamp(1 - BoxDistance(p + new Vector2(0, 5), new(TileSize / 2), 8) / (ShadeWidth - 5), 0, 1);
+        return new Colour(0.1f, 0.06f, 0.05f, 0.62f * nearness * nearness);
     });
 
     static readonly Sprite[] stones = [.. Enumerable.Range(0, 4).Select(static variant => Sprite.Painted("stone tile", new(TileSize), p => Stone(p, variant)))];
