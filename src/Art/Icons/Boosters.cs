@@ -29,7 +29,7 @@ static class Boosters
     public static Clay Lightning() =>
         Plate(0.16f, 0.05f, 0, new(0.12f, 0.84f), new(-0.44f, -0.06f), new(-0.02f, -0.06f), new(-0.2f, -0.86f),
             new(0.48f, 0.14f), new(0.06f, 0.14f), new(0.42f, 0.84f)).Grow(0.1f)
-            .Polish(0xF59A0C, 0xFFCB20, 0xFFF3A0)
+            .ShadeByDirection(0xF59A0C, 0xFFCB20, 0xFFF3A0)
             .Paint((p, old) => Vector3.Lerp(old, Colour(p.Y > 0 ? 0xFFF070u : 0xFF9A0Cu), 0.7f * MathF.Abs(p.Y)));
 
     public static Clay Clock()
@@ -58,7 +58,7 @@ static class Boosters
     static Clay Undo() =>
         Arc(0.5f, 0.2f, -80, 165, 0)
             .Add(Plate(0.14f, 0.05f, 0, new(-0.32f, 0.02f), new(0.32f, 0.02f), new(0, -0.4f)).Grow(0.12f).Turn(0, 0, -8).Move(-0.5f, 0.06f, 0))
-            .Polish(0x149A48, 0x38D05C, 0xC4FFA0)
+            .ShadeByDirection(0x149A48, 0x38D05C, 0xC4FFA0)
             .Move(0.1f, 0, 0);
 
     /// <summary>The toy robot with a broom, which clears a full tray.</summary>
@@ -89,7 +89,7 @@ static class Boosters
         var flake = Rod(new(0, 0, 0), new(0, 0.34f, 0), 0.05f, 0.05f, 0xFFFFFF)
             .Add(Rod(new(0, 0.18f, 0), new(0.12f, 0.3f, 0), 0.045f, 0.045f, 0xFFFFFF).MirrorX());
         var frost = Ball(0.72f, 0xFFFFFF).Intersect(Solid(0, p => (0.34f + 0.08f * MathF.Sin(Angle(p) * 5) - p.Y) * 0.8f));
-        return Ball(0.68f, 0).Polish(0x1E6EE0, 0x48BCFF, 0xD8F8FF).Add(frost)
+        return Ball(0.68f, 0).ShadeByDirection(0x1E6EE0, 0x48BCFF, 0xD8F8FF).Add(frost)
             .Add(Repeat(6, i => flake.Turn(0, 0, i * 60)).Move(0, -0.1f, 0.68f))
             .Add(Cylinder(0.22f, 0.12f, 0.05f, 0x2A5CC8).Move(0, 0.72f, 0))
             .Add(Arc(0.2f, 0.06f, 20, 180, 0xFFE7B0).Move(0.2f, 0.8f, 0))

@@ -99,7 +99,7 @@ static class Companions
             : Ellipsoid(0.11f, 0.12f, 0.07f, 0xFFE23A).Add(Ellipsoid(0.05f, 0.07f, 0.04f, 0x34443E).Move(0, 0, 0.055f));
         var head = Ellipsoid(0.48f, 0.44f, 0.42f, 0)
             .Add(Ball(0.18f, 0).Move(0.5f, 0.02f, 0).MirrorX())
-            .Polish(0x6A7E78, 0xA6BAB0, moss)
+            .ShadeByDirection(0x6A7E78, 0xA6BAB0, moss)
             .Add(Ellipsoid(0.21f, 0.21f, 0.1f, pale).Move(0.15f, 0.06f, 0.37f).MirrorX())
             .Add(Ellipsoid(0.31f, 0.2f, 0.2f, pale).Move(0, -0.2f, 0.34f))
             .Add(Ellipsoid(0.1f, 0.1f, 0.06f, 0x74887E).Move(0.52f, 0.02f, 0.14f).MirrorX())
@@ -107,10 +107,10 @@ static class Companions
         var body = Ellipsoid(0.38f, 0.36f, 0.32f, 0)
             .Add(Rod(new(0.3f, -0.24f, 0.14f), new(0.34f, -0.14f, 0.4f), 0.15f, 0.13f, 0).MirrorX())
             .Add(Rod(new(0.34f, 0.16f, 0.06f), new(0.32f, -0.02f, 0.42f), 0.11f, 0.12f, 0).MirrorX())
-            .Polish(0x6A7E78, 0xA6BAB0, moss);
+            .ShadeByDirection(0x6A7E78, 0xA6BAB0, moss);
         return body.Move(0, -0.34f, 0)
             .Add(head.Move(0, 0.3f, 0.04f))
-            .Add(Box(0.6f, 0.14f, 0.5f, 0.05f, 0).Polish(0x5C706A, 0x8EA29A, moss).Move(0, -0.78f, 0.06f))
+            .Add(Box(0.6f, 0.14f, 0.5f, 0.05f, 0).ShadeByDirection(0x5C706A, 0x8EA29A, moss).Move(0, -0.78f, 0.06f))
             .Add(Ellipsoid(0.11f, 0.13f, 0.06f, 0x2CD088).Move(0, 0.62f, 0.38f))
             .Scale(0.98f);
     }

@@ -18,7 +18,7 @@ static class Emblems
         ["cloud"] = Cloud,
         ["laurel"] = Laurel,
         ["master_gold"] = () => MasterMedal(Parts.Gold),
-        ["master_silver"] = () => MasterMedal(static medal => medal.Polish(0x7C8CB8, 0xC4D2EC, 0xFFFFFF)),
+        ["master_silver"] = () => MasterMedal(static medal => medal.ShadeByDirection(0x7C8CB8, 0xC4D2EC, 0xFFFFFF)),
         ["master_bronze"] = () => MasterMedal(Parts.Bronze),
         ["podium"] = Podium,
         ["column"] = () => Column().Turn(5, 0, 0).Turn(0, 26, 0).Turn(-16, 0, 0),
@@ -70,7 +70,7 @@ static class Emblems
 
     static Clay Laurel()
     {
-        var leaf = Ellipsoid(0.09f, 0.2f, 0.06f, 0).Polish(0x1E8A3C, 0x3CC45C, 0xC8F8A0);
+        var leaf = Ellipsoid(0.09f, 0.2f, 0.06f, 0).ShadeByDirection(0x1E8A3C, 0x3CC45C, 0xC8F8A0);
         var branch = Arc(0.68f, 0.045f, -80, 62, 0x9C7A2C);
         for (int i = 0; i < 7; i++)
         {
@@ -88,7 +88,7 @@ static class Emblems
     /// <summary>A medal for one of the three best players or teams of a month: a star on a rosette between laurel twigs.</summary>
     static Clay MasterMedal(Func<Clay, Clay> polish)
     {
-        var leaf = Ellipsoid(0.12f, 0.27f, 0.08f, 0).Polish(0x1E8A3C, 0x3CC45C, 0xC8F8A0);
+        var leaf = Ellipsoid(0.12f, 0.27f, 0.08f, 0).ShadeByDirection(0x1E8A3C, 0x3CC45C, 0xC8F8A0);
         var twig = leaf.Turn(0, 0, -24).Move(0.8f, 0.16f, -0.06f)
             .Add(leaf.Turn(0, 0, -58).Move(0.72f, -0.24f, -0.02f))
             .Add(leaf.Turn(0, 0, -92).Move(0.46f, -0.6f, 0.02f));
@@ -97,7 +97,7 @@ static class Emblems
             .Turn(90, 0, 0);
         return polish(rosette.Add(Ring(0.54f, 0.08f, 0).Turn(90, 0, 0).Move(0, 0, 0.14f)))
             .Add(Cylinder(0.52f, 0.15f, 0.02f, 0x2F5BE0).Turn(90, 0, 0))
-            .Add(Star(0).Polish(0xFFC23A, 0xFFF6D8, 0xFFFFFF).Scale(0.47f).Move(0, 0.02f, 0.22f))
+            .Add(Star(0).ShadeByDirection(0xFFC23A, 0xFFF6D8, 0xFFFFFF).Scale(0.47f).Move(0, 0.02f, 0.22f))
             .Move(0, 0.12f, 0).Add(twig.MirrorX()).Turn(0, 14, 0).Scale(0.98f);
     }
 
@@ -127,7 +127,7 @@ static class Emblems
 
     /// <summary>The pointer of a wheel. It points down.</summary>
     static Clay WheelPointer() =>
-        Rod(new(0, 0.34f, 0), new(0, -0.84f, 0), 0.46f, 0.05f, 0).Polish(0xB4142E, 0xFF3F4E, 0xFFC0B8).Stretch(1, 1, 0.6f)
+        Rod(new(0, 0.34f, 0), new(0, -0.84f, 0), 0.46f, 0.05f, 0).ShadeByDirection(0xB4142E, 0xFF3F4E, 0xFFC0B8).Stretch(1, 1, 0.6f)
             .Add(Ring(0.34f, 0.09f, 0).Turn(90, 0, 0).Gold().Move(0, 0.36f, 0.2f))
             .Add(Ellipsoid(0.26f, 0.26f, 0.12f, 0xFFF6D8).Move(0, 0.36f, 0.22f));
 
@@ -149,7 +149,7 @@ static class Emblems
         Arc(0.36f, 0.19f, -62, 172, 0).Move(0, 0.42f, 0)
             .Blend(Rod(new(0.14f, 0.1f, 0), new(0, -0.22f, 0), 0.19f, 0.18f, 0), 0.1f)
             .Add(Ball(0.21f, 0).Move(0, -0.7f, 0))
-            .Polish(0x6A24C8, 0xA45CFF, 0xF0D8FF);
+            .ShadeByDirection(0x6A24C8, 0xA45CFF, 0xF0D8FF);
 
     static Clay OpenLock() =>
         Arc(0.36f, 0.13f, 0, 180, 0)
@@ -157,7 +157,7 @@ static class Emblems
             .Add(Rod(new(0.36f, 0, 0), new(0.36f, -0.08f, 0), 0.13f, 0.13f, 0))
             .Steel()
             .Turn(0, 0, 16).Move(-0.04f, 0.48f, 0)
-            .Add(Box(0.6f, 0.44f, 0.32f, 0.18f, 0).Polish(0x149A48, 0x38D05C, 0xC4FFA0).Move(0, -0.42f, 0))
+            .Add(Box(0.6f, 0.44f, 0.32f, 0.18f, 0).ShadeByDirection(0x149A48, 0x38D05C, 0xC4FFA0).Move(0, -0.42f, 0))
             .Add(Signs.Keyhole().Move(0, -0.34f, 0.28f));
 
     static Clay Flag(uint colour, Func<Vector3, bool>? pattern = null)

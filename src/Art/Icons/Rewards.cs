@@ -55,7 +55,7 @@ static class Rewards
 
     const uint Amber = 0xE87E08, Red = 0xF5333F;
 
-    public static Clay GoldStar() => Star(0).Polish(0xF59A0C, 0xFFCB20, 0xFFF3A0);
+    public static Clay GoldStar() => Star(0).ShadeByDirection(0xF59A0C, 0xFFCB20, 0xFFF3A0);
 
     public static Clay Coin()
     {
@@ -91,9 +91,9 @@ static class Rewards
             .Add(Tube(0xFFFFFF, 0.15f, loop).Add(Tube(0x7B3DF5, 0.1f, loop).Move(0, 0, 0.1f)).Move(0.24f, -0.46f, 0.6f));
     }
 
-    static Clay BlueBands(Clay bands) => bands.Polish(0x1E5CD8, 0x3C9CFF, 0xD0F0FF);
+    static Clay BlueBands(Clay bands) => bands.ShadeByDirection(0x1E5CD8, 0x3C9CFF, 0xD0F0FF);
 
-    static Clay PurpleBands(Clay bands) => bands.Polish(0x6A24C8, 0xA45CFF, 0xF0D8FF);
+    static Clay PurpleBands(Clay bands) => bands.ShadeByDirection(0x6A24C8, 0xA45CFF, 0xF0D8FF);
 
     /// <summary>The lid of a chest. Its hinge, at the back, is in the origin.</summary>
     static Clay Lid(uint dark, uint light, Func<Clay, Clay> polish) =>
@@ -190,7 +190,7 @@ static class Rewards
     static Clay NoAds() =>
         Ring(0.84f, 0.12f, 0).Turn(90, 0, 0)
             .Add(Rod(new(-0.58f, 0.58f, 0.14f), new(0.58f, -0.58f, 0.14f), 0.075f, 0.075f, 0))
-            .Polish(0xC0142E, 0xFF3F4E, 0xFFB0A8)
+            .ShadeByDirection(0xC0142E, 0xFF3F4E, 0xFFB0A8)
             .Add(Cylinder(0.84f, 0.05f, 0.02f, 0xFFFFFF).Turn(90, 0, 0))
             .Add(Letters.Create('A', 0x2A3568).Scale(0.43f).Move(-0.31f, 0, 0.03f))
             .Add(Letters.Create('D', 0x2A3568).Scale(0.43f).Move(0.33f, 0, 0.03f));

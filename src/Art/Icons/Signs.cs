@@ -11,7 +11,7 @@ static class Signs
         ["arrow"] = Arrow,
         ["cross"] = () => Rod(new(-0.56f, -0.56f, 0), new(0.56f, 0.56f, 0), 0.24f, 0.24f, 0)
             .Blend(Rod(new(-0.56f, 0.56f, 0), new(0.56f, -0.56f, 0), 0.24f, 0.24f, 0), 0.08f)
-            .Polish(0xC0142E, 0xFF3F4E, 0xFFB0A8),
+            .ShadeByDirection(0xC0142E, 0xFF3F4E, 0xFFB0A8),
         ["gear"] = Gear,
         ["globe"] = Globe,
         ["hand"] = Hand,
@@ -28,7 +28,7 @@ static class Signs
 
     const uint White = 0xFFFFFF, Navy = 0x2A3568, Blue = 0x2F8BFF;
 
-    static Clay Green(this Clay sign) => sign.Polish(0x149A48, 0x38D05C, 0xC4FFA0);
+    static Clay Green(this Clay sign) => sign.ShadeByDirection(0x149A48, 0x38D05C, 0xC4FFA0);
 
     static Clay Play(uint rgb) =>
         Plate(0.1f, 0.05f, rgb, new(-0.46f, 0.56f), new(0.62f, 0), new(-0.46f, -0.56f)).Grow(0.22f);
@@ -43,7 +43,7 @@ static class Signs
         Plate(0.1f, 0.04f, 0,
             new(-0.78f, 0), new(-0.14f, 0.6f), new(-0.14f, 0.18f), new(0.72f, 0.18f), new(0.72f, -0.18f), new(-0.14f, -0.18f), new(-0.14f, -0.6f))
             .Grow(0.16f)
-            .Polish(0x1E5CD8, 0x3C9CFF, 0xD0F0FF);
+            .ShadeByDirection(0x1E5CD8, 0x3C9CFF, 0xD0F0FF);
 
     static Clay Gear() =>
         Cylinder(0.66f, 0.24f, 0.1f, 0)
@@ -89,11 +89,11 @@ static class Signs
             .Add(Rod(new(-0.34f, -0.54f, 0), new(-0.34f, 0.46f, 0), 0.13f, 0.13f, 0))
             .Add(Rod(new(0.58f, -0.38f, 0), new(0.58f, 0.62f, 0), 0.13f, 0.13f, 0))
             .Add(Rod(new(-0.32f, 0.46f, 0), new(0.56f, 0.62f, 0), 0.2f, 0.2f, 0))
-            .Polish(0x6A24C8, 0xA45CFF, 0xF0D8FF);
+            .ShadeByDirection(0x6A24C8, 0xA45CFF, 0xF0D8FF);
 
     static Clay Speaker() =>
         Box(0.2f, 0.3f, 0.26f, 0.1f, Navy).Move(-0.62f, 0, 0)
-            .Add(Cone(0.24f, 0.66f, 0.3f, 0.08f, 0).Turn(0, 0, -90).Polish(0x1E5CD8, 0x3C9CFF, 0xD0F0FF).Move(-0.24f, 0, 0))
+            .Add(Cone(0.24f, 0.66f, 0.3f, 0.08f, 0).Turn(0, 0, -90).ShadeByDirection(0x1E5CD8, 0x3C9CFF, 0xD0F0FF).Move(-0.24f, 0, 0))
             .Add(Arc(0.34f, 0.085f, -50, 50, 0).Gold().Move(0.12f, 0, 0))
             .Add(Arc(0.64f, 0.09f, -52, 52, 0).Gold().Move(0.12f, 0, 0))
             .Move(0.04f, 0, 0);

@@ -151,26 +151,26 @@ static class Parts
     public static Clay WideEye() => Ball(0.16f, 0xFFFFFF).Add(Eye().Move(0, 0, 0.13f));
 
     /// <summary>Paints a piece like polished gold that reflects a bright sky and a warm ground.</summary>
-    public static Clay Gold(this Clay body) => body.Polish(0xF0900C, 0xFFC61C, 0xFFF29A);
+    public static Clay Gold(this Clay body) => body.ShadeByDirection(0xF0900C, 0xFFC61C, 0xFFF29A);
 
     /// <summary>The same in other metals and in gemstones, for cups.</summary>
-    public static Clay Silver(this Clay body) => body.Polish(0x8E9CC0, 0xCFDAEE, 0xFFFFFF);
+    public static Clay Silver(this Clay body) => body.ShadeByDirection(0x8E9CC0, 0xCFDAEE, 0xFFFFFF);
 
-    public static Clay Bronze(this Clay body) => body.Polish(0x9C4A24, 0xE08C54, 0xFFCFA4);
+    public static Clay Bronze(this Clay body) => body.ShadeByDirection(0x9C4A24, 0xE08C54, 0xFFCFA4);
 
-    public static Clay Emerald(this Clay body) => body.Polish(0x0E8C56, 0x2CD088, 0xB0FFD4);
+    public static Clay Emerald(this Clay body) => body.ShadeByDirection(0x0E8C56, 0x2CD088, 0xB0FFD4);
 
-    public static Clay Ruby(this Clay body) => body.Polish(0xB41440, 0xFA4264, 0xFFB4C0);
+    public static Clay Ruby(this Clay body) => body.ShadeByDirection(0xB41440, 0xFA4264, 0xFFB4C0);
 
-    public static Clay Diamond(this Clay body) => body.Polish(0x2A8CE0, 0x68DCFF, 0xE8FFFF);
+    public static Clay Diamond(this Clay body) => body.ShadeByDirection(0x2A8CE0, 0x68DCFF, 0xE8FFFF);
 
     /// <summary>For tools and fittings. Darker than silver.</summary>
-    public static Clay Steel(this Clay body) => body.Polish(0x7484B0, 0xB8C6E4, 0xFFFFFF);
+    public static Clay Steel(this Clay body) => body.ShadeByDirection(0x7484B0, 0xB8C6E4, 0xFFFFFF);
 
     /// <summary>
     /// Paints a surface by the direction in which it faces, from <paramref name="low"/> for down to <paramref name="high"/> for up.
     /// </summary>
-    public static Clay Polish(this Clay body, uint low, uint middle, uint high)
+    public static Clay ShadeByDirection(this Clay body, uint low, uint middle, uint high)
     {
         Vector3 a = Colour(low), b = Colour(middle), c = Colour(high);
         return body.Paint((p, _) =>

@@ -41,11 +41,11 @@ static class Specials
             .Add(Rod(new(-0.42f, 0.3f, 0), new(0.42f, 0.3f, 0), 0.15f, 0.15f, 0))
             .Blend(Arc(0.66f, 0.17f, 200, 340, 0).Move(0, -0.08f, 0), 0.06f)
             .Add(Cone(0.32f, 0.04f, 0.2f, 0.03f, 0).Turn(0, 0, -24).Move(0.68f, -0.12f, 0).MirrorX())
-            .Polish(0x1E5CD8, 0x3CA4FF, 0xE0F8FF)
+            .ShadeByDirection(0x1E5CD8, 0x3CA4FF, 0xE0F8FF)
             .Add(Ring(0.18f, 0.1f, 0).Turn(90, 0, 0).Gold().Move(0, 0.74f, 0));
 
     static Clay Bomb() =>
-        Ball(0.68f, 0).Polish(0x14164C, 0x3440A0, 0xA8B8FF).Smile(0, -0.2f, 0.3f, 0.05f)
+        Ball(0.68f, 0).ShadeByDirection(0x14164C, 0x3440A0, 0xA8B8FF).Smile(0, -0.2f, 0.3f, 0.05f)
             .Add(WideEye().Scale(1.3f).Move(0.22f, 0.08f, 0.58f).MirrorX())
             .Add(Cylinder(0.26f, 0.12f, 0.05f, 0).Gold().Move(0, 0.68f, 0))
             .Add(Arc(0.2f, 0.08f, 40, 180, 0xFFE7B0).Move(0.2f, 0.8f, 0))
@@ -108,7 +108,7 @@ static class Specials
     public static Clay Crown() => Crown(static metal => metal.Gold(), 0xD81E48, 0x36B8FF);
 
     /// <summary>A crown of ice.</summary>
-    public static Clay FrostCrown() => Crown(static metal => metal.Polish(0x3AA8F8, 0x7EDCFF, 0xF0FCFF), 0x4C6CF0, 0xFF5AA8);
+    public static Clay FrostCrown() => Crown(static metal => metal.ShadeByDirection(0x3AA8F8, 0x7EDCFF, 0xF0FCFF), 0x4C6CF0, 0xFF5AA8);
 
     static Clay Crown(Func<Clay, Clay> metal, uint velvet, uint jewel) =>
         metal(Solid(0, p =>

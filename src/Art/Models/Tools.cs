@@ -140,7 +140,7 @@ static class Tools
                 .Add(Rod(new(-0.46f, 0.54f, 0), new(0.1f, 0.54f, 0), 0.22f, 0.26f, 0))
                 .Blend(Rod(new(0.12f, 0.56f, 0.06f), new(0.66f, 0.3f, 0.2f), 0.2f, 0.11f, 0), 0.05f)
                 .Blend(Rod(new(0.12f, 0.56f, -0.06f), new(0.66f, 0.3f, -0.2f), 0.2f, 0.11f, 0), 0.05f)
-                .Polish(0x5A6CA0, 0x9CB0DC, White))
+                .ShadeByDirection(0x5A6CA0, 0x9CB0DC, White))
             .Turn(0, 0, -24).Move(0.15f, -0.05f, 0).Scale(0.96f);
 
     static Clay Hat()
@@ -222,6 +222,6 @@ static class Tools
             .Add(Cylinder(0.46f, 0.22f, 0.09f, 0).Turn(90, 0, 0).Move(0, 0.5f, 0)
                 .Cut(Box(0.19f, 0.44f, 1, 0.04f, 0).Turn(0, 0, -16).Move(0.12f, 0.9f, 0), 0.06f)
                 .Add(Ring(0.27f, 0.16f, 0).Turn(90, 0, 0).Stretch(1, 1, 1.3f).Move(0, -0.56f, 0))
-                .Polish(0x2E6CD8, 0x6CB0FF, 0xE0F4FF))
+                .ShadeByDirection(0x2E6CD8, 0x6CB0FF, 0xE0F4FF))
             .Turn(0, 0, 34);
 }

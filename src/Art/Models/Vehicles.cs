@@ -201,7 +201,7 @@ static class Vehicles
     static Clay Ufo()
     {
         const uint alien = 0x6CE04A;
-        return Ellipsoid(0.94f, 0.3f, 0.94f, 0).Polish(0x6A4CD8, 0xA88CF8, White).Add(Ring(0.9f, 0.1f, 0x6A3CF0))
+        return Ellipsoid(0.94f, 0.3f, 0.94f, 0).ShadeByDirection(0x6A4CD8, 0xA88CF8, White).Add(Ring(0.9f, 0.1f, 0x6A3CF0))
             .Add(Ball(0.11f, 0xFFE83A).Move(0.72f, 0.17f, 0).RepeatAround(8))
             .Add(Ellipsoid(0.48f, 0.54f, 0.48f, alien).Smile(0, -0.04f, 0.2f, 0.035f).Add(WideEye().Move(0.17f, 0.16f, 0.38f).MirrorX())
                 .Add(Rod(new(0.14f, 0.44f, 0), new(0.24f, 0.66f, 0), 0.06f, 0.05f, alien).Add(Ball(0.1f, 0xFF4F9E).Move(0.25f, 0.68f, 0)).MirrorX())

@@ -36,7 +36,7 @@ public static class WinnersPodium
         var block = Box(StepHalfWidth, halfHeight, depth, 0.02f, Marble).Move(0, top - halfHeight, 0);
         var hollow = Box(StepHalfWidth - 0.025f, halfHeight, 0.03f, 0.02f, rim).Move(0, top - halfHeight - 0.1f, depth + 0.012f);
         var board = Box(StepHalfWidth - 0.035f, halfHeight, 0.03f, 0.02f, Board).Move(0, top - halfHeight - 0.115f, depth + 0.004f);
-        var edge = Box(StepHalfWidth + 0.012f, 0.028f, depth + 0.014f, 0.02f, rim).Polish(Darken(rim), rim, 0xFFFFFF).Move(0, top - 0.03f, 0);
+        var edge = Box(StepHalfWidth + 0.012f, 0.028f, depth + 0.014f, 0.02f, rim).ShadeByDirection(Darken(rim), rim, 0xFFFFFF).Move(0, top - 0.03f, 0);
         var carpet = Box(StepHalfWidth - 0.05f, 0.012f, depth - 0.04f, 0.012f, 0xD8304A).Move(0, top, 0);
         return block.Cut(hollow, 0.012f).Add(board).Add(edge).Add(carpet).Move(x, 0, 0);
     }

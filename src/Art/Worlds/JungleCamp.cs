@@ -80,7 +80,8 @@ static class JungleCamp
             })
             .Scale(size);
 
-    static Clay Block(float halfWidth, float halfHeight, float halfDepth) => Box(halfWidth, halfHeight, halfDepth, 0.02f, 0).Polish(0x6A7E78, 0xA6BAB0, Moss);
+    static Clay Block(float halfWidth, float halfHeight, float halfDepth) =>
+        Box(halfWidth, halfHeight, halfDepth, 0.02f, 0).ShadeByDirection(0x6A7E78, 0xA6BAB0, Moss);
 
     /// <summary>
     /// Stones for two of the chests: a wide stone in the middle, and steps to a high one on the right. <see cref="Clearing"/> adds the

@@ -60,7 +60,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
 
     public CollectData? GetCurCollect() => GetCollectData(Data.CurCollectid);
 
-    public CollectData? GetCollectData(int rank) => Data.CollectDataDic.GetValueOrDefault(rank);
+    public CollectData? GetCollectData(int step) => Data.CollectDataDic.GetValueOrDefault(step);
 
     /// <summary>Returns how many things of the kind that the current goal requires were collected since the ladder started.</summary>
     public int GetCurCollectNum() => Data.CollectPros.GetValueOrDefault(GetCurCollect()?.ModelName ?? "");
@@ -279,8 +279,8 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
 
     static void ShowRewards(IReadOnlyList<RewardFlight> rewards, Action next)
     {
-        var landed = AsyncQueue.excuteTimes(rewards.Count, next);
-        foreach (var reward in rewards) UtilsTools.Instance.FlyFromMiddle(reward, landed);
+        var onRewardLanded = AsyncQueue.excuteTimes(rewards.Count, next);
+        foreach (var reward in rewards) UtilsTools.Instance.FlyFromMiddle(reward, onRewardLanded);
     }
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>

@@ -146,15 +146,15 @@ public sealed partial class FishModel
     }
 
     /// <summary>Simulates one step of the fight.</summary>
-    /// <param name="isHeld">Whether the player is reeling in.</param>
-    public FightEnd StepFight(bool isHeld, float seconds)
+    /// <param name="isReelingIn">Whether the player is reeling in.</param>
+    public FightEnd StepFight(bool isReelingIn, float seconds)
     {
         if (StartRodData is not { FishStatus: FishStatusType.StarFish } cast || behaviour is null) return FightEnd.None;
         moodElapsed += seconds;
         cast.PassTime += seconds;
         int moodIndex = cast.MawStatus - 1;
-        float tensionRate = isHeld ? RateOf(behaviour.PullUp) : -RateOf(behaviour.PullDown);
-        float distanceRate = isHeld ? -RateOf(behaviour.CloseDistance) : RateOf(behaviour.EscapeDistance);
+        float tensionRate = isReelingIn ? RateOf(behaviour.PullUp) : -RateOf(behaviour.PullDown);
+        float distanceRate = isReelingIn ? -RateOf(behaviour.CloseDistance) : RateOf(behaviour.EscapeDistance);
         cast.TensionData = Math.Clamp(cast.TensionData + tensionRate * seconds, 0, cast.MaxTension);
         cast.FishDis = Math.Clamp(cast.FishDis + distanceRate * seconds, 0, MaxDisNum);
         if (cast.FishDis <= 0)

@@ -36,7 +36,7 @@ sealed class FishingScene : RectNode
     /// <summary>The fish on the line and its mood, as they are shown now.</summary>
     (string Icon, int Mood) shownFish;
     RodData? cast;
-    bool isHeld, isFloatHanging = true;
+    bool isReelingIn, isFloatHanging = true;
 
     public FishingScene()
     {
@@ -300,7 +300,7 @@ sealed class FishingScene : RectNode
         water.HasMist = false;
         shadows.Active = false;
         fishNode.Scale = new(0.1f);
-        UpdateFight(cast, isHeld: false);
+        UpdateFight(cast, isReelingIn: false);
     }
 
     // The fight
@@ -318,10 +318,10 @@ sealed class FishingScene : RectNode
         cast.ListResultFishData.OrderByDescending(static fish => fish.FishTypeId).ThenByDescending(static fish => fish.ResultWidget).First();
 
     /// <summary>Updates the scene to the state of the fight. If the fish or its mood has changed, shows another picture of it.</summary>
-    public void UpdateFight(RodData cast, bool isHeld)
+    public void UpdateFight(RodData cast, bool isReelingIn)
     {
         this.cast = cast;
-        this.isHeld = isHeld;
+        this.isReelingIn = isReelingIn;
         string icon = IconOf(cast);
         int mood = cast.MawStatus;
         if (shownFish == (icon, mood)) return;
@@ -459,11 +459,11 @@ sealed class FishingScene : RectNode
         var shake = strain > 0.7f ? new Vector2(9 * MathF.Sin(time * 61), 7 * MathF.Sin(time * 53)) : Vector2.Zero;
         tipTarget = Vector2.Lerp(new(190, 1080), new(250, 1290), bend) + new Vector2(fishNode.Offset.X * 0.2f, 0) + shake;
         controlTarget = Vector2.Lerp(new(130, 640), new(590, 1380), bend) + shake;
-        slack = isHeld ? 0 : 40 * (1 - strain);
+        slack = isReelingIn ? 0 : 40 * (1 - strain);
         lineEnd = fishNode.Offset + new Vector2(fishDirection * 170, -10) * fishNode.Scale.X - rod.Offset;
         tensionDial.Tension = strain;
         tensionDial.Offset = new Vector2(0, -150) + shake;
-        float degreesPerSecond = isHeld ? -360 / reelInPeriods[moodIndex] : 360 / runOutPeriods[moodIndex];
+        float degreesPerSecond = isReelingIn ? -360 / reelInPeriods[moodIndex] : 360 / runOutPeriods[moodIndex];
         handle.Angles = new(0, 0, (handle.Angles.Z + degreesPerSecond * seconds) % 360);
     }
 }

@@ -34,7 +34,7 @@ public sealed partial class UIFishView : UIPage
     UIActivityGuideView? guide;
     float targetAngle;
     int shownRod;
-    bool isHeld, isGuiding, wasOver;
+    bool isReelingIn, isGuiding, wasOver;
     (int Mood, bool IsHeld) playedSound;
 
     static FishModel Fishing => FishModel.Instance;
@@ -148,7 +148,7 @@ public sealed partial class UIFishView : UIPage
         guide?.Destroy();
         guide = null;
         isGuiding = false;
-        isHeld = false;
+        isReelingIn = false;
         playedSound = default;
         Cast.FishStatus = FishStatusType.None;
         Fishing.ChooseAffordableLure();
@@ -282,12 +282,12 @@ public sealed partial class UIFishView : UIPage
 
     void OnClickDown()
     {
-        if (Cast.FishStatus == FishStatusType.StarFish) isHeld = true;
+        if (Cast.FishStatus == FishStatusType.StarFish) isReelingIn = true;
     }
 
     void OnClickUp(bool isClick)
     {
-        isHeld = false;
+        isReelingIn = false;
         // Losing the window's focus ends the press, but must not cast the line.
         if (HasLostFocus) return;
         if (Cast.FishStatus == FishStatusType.WaitStart && !isGuiding) Throw();
@@ -357,7 +357,7 @@ public sealed partial class UIFishView : UIPage
     {
         Fishing.StartFight();
         // If the finger is already down, the player has to press again.
-        isHeld = false;
+        isReelingIn = false;
         distanceBar.Active = true;
         ShowFight();
         if (isGuiding) EventGlobal.DispatchEvent(GuideEvent.FishV_GShowDis);
@@ -374,7 +374,7 @@ public sealed partial class UIFishView : UIPage
     protected override void OnFixedUpdate()
     {
         if (isGuiding || HasLostFocus || Cast.FishStatus != FishStatusType.StarFish) return;
-        switch (Fishing.StepFight(isHeld, Clock.Step))
+        switch (Fishing.StepFight(isReelingIn, Clock.Step))
         {
             case FightEnd.Landed: LandFish(); break;
             case FightEnd.Escaped: LoseFish(isSnapped: false); break;
@@ -402,15 +402,15 @@ public sealed partial class UIFishView : UIPage
 
     void ShowFight()
     {
-        scene.UpdateFight(Cast, isHeld);
+        scene.UpdateFight(Cast, isReelingIn);
         distanceBar.Show(FishingScene.IconOf(Cast), Cast.FishDis);
         bool hasEarlyHint = Fishing.Data.TotalStartTime <= CastsWithEarlyHint && Cast is { MawStatus: 3, TensionPart: > 0.4f };
         bool isWarned = Cast.TensionPart > 0.7f || hasEarlyHint;
         castPad.Show(isWarned ? "ID36015" : "ID36014", isWarned);
-        if (playedSound == (Cast.MawStatus, isHeld)) return;
-        playedSound = (Cast.MawStatus, isHeld);
+        if (playedSound == (Cast.MawStatus, isReelingIn)) return;
+        playedSound = (Cast.MawStatus, isReelingIn);
         SoundManager.Instance.StopAllSound();
-        SoundManager.Instance.PlaySound($"FishPush{(isHeld ? "Down" : "Up")}{Cast.MawStatus}.mp3");
+        SoundManager.Instance.PlaySound($"FishPush{(isReelingIn ? "Down" : "Up")}{Cast.MawStatus}.mp3");
         Host.Current.Audio.MusicSpeed = musicSpeeds[Cast.MawStatus - 1];
     }
 

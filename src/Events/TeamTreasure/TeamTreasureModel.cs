@@ -150,13 +150,13 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         /// <summary>The scores that open the boxes while the award level isn't known.</summary>
         static readonly int[] defaultScores = [2500, 5000, 8000];
 
-        protected override int Level { get => treasure.Data.AwardId; set => treasure.Data.AwardId = value; }
+        protected override int TeamLevel { get => treasure.Data.AwardId; set => treasure.Data.AwardId = value; }
 
         protected override string? OpenedBoxes { get => treasure.Data.AwardStr; set => treasure.Data.AwardStr = value; }
 
         public override int MinOwnScore => 1;
 
-        List<TeamTreasureRewarsDB> Rows => IsLevelKnown ? TeamTreasureContoller.Instance.GetAwardConfig(Level) : [];
+        List<TeamTreasureRewarsDB> Rows => IsTeamLevelKnown ? TeamTreasureContoller.Instance.GetAwardConfig(TeamLevel) : [];
 
         public override IReadOnlyList<int> RequiredScores
         {
@@ -171,7 +171,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
         protected override ResChangeType ReasonOf(int box) => ResChangeType.TeamTreasure;
 
-        protected override void RequestLevel(Action<int> onAnswered)
+        protected override void RequestTeamLevel(Action<int> onAnswered)
         {
             long end = Data.EndTime > 0 ? Data.EndTime : GameTime.Seconds + treasure.SecondsLeft;
             if (treasure.SecondsLeft < 1 && Data.EndTime < 1) onAnswered(-1);

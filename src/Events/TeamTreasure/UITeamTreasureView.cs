@@ -55,7 +55,7 @@ public sealed partial class UITeamTreasureView : TeamPage
     protected override void RequestScores()
     {
         members.Load();
-        Boxes.LoadLevel(this, Show);
+        Boxes.LoadTeamLevel(this, Show);
     }
 
     /// <summary>Opens the chests that are ready before it settles the result.</summary>
@@ -72,9 +72,9 @@ public sealed partial class UITeamTreasureView : TeamPage
     {
         var data = Treasure.Data;
         int seenScore = Math.Min(data.BeforeScore, data.totalNum);
-        score.Active = Boxes.IsLevelKnown;
+        score.Active = Boxes.IsTeamLevelKnown;
         total.Show(Math.Min(seenScore, Boxes.MaxScore), Boxes.MaxScore);
-        if (data.totalNum > seenScore && Boxes.IsLevelKnown)
+        if (data.totalNum > seenScore && Boxes.IsTeamLevelKnown)
         {
             total.Show(Math.Min(data.totalNum, Boxes.MaxScore), Boxes.MaxScore, CountDuration);
             data.BeforeScore = data.totalNum;
@@ -83,7 +83,7 @@ public sealed partial class UITeamTreasureView : TeamPage
         int firstClosed = Enumerable.Range(0, chests.Length).FirstOrDefault(static box => !Boxes.IsOpened(box), chests.Length - 1);
         for (int box = 0; box < chests.Length; box++)
         {
-            chests[box].Show(Boxes.IsLevelKnown ? Boxes.RequiredScores[box] : null, Boxes.IsOpened(box), Boxes.CanOpen(box));
+            chests[box].Show(Boxes.IsTeamLevelKnown ? Boxes.RequiredScores[box] : null, Boxes.IsOpened(box), Boxes.CanOpen(box));
             chests[box].Alpha = Boxes.IsOpened(box) && box < firstClosed ? 0.9f : 1;
         }
         bool hasRewards = Boxes.OpenableCount > 0 || GrantedRewards is { Count: > 0 };

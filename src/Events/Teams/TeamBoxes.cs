@@ -15,7 +15,7 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
     protected ITeamRecord Data => record();
 
     /// <summary>The team's level, from 1; below 1 while unknown.</summary>
-    protected abstract int Level { get; set; }
+    protected abstract int TeamLevel { get; set; }
 
     /// <summary>The opened boxes, from 0, each followed by a comma: "0,2,".</summary>
     protected abstract string? OpenedBoxes { get; set; }
@@ -32,14 +32,14 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
 
     /// <summary>Asks the service for the team's level.</summary>
     /// <param name="onAnswered">Called with the level, or with a number below 1 if there is no answer.</param>
-    protected abstract void RequestLevel(Action<int> onAnswered);
+    protected abstract void RequestTeamLevel(Action<int> onAnswered);
 
-    public bool IsLevelKnown => Level > 0;
+    public bool IsTeamLevelKnown => TeamLevel > 0;
 
     /// <summary>Sends points that haven't reached the service yet, then asks for the members' scores and the level of the boxes.</summary>
     public void Refresh(Action<RoomStatus> onAnswered) => room.SendScore(_ =>
         room.LoadMembers(hasMembers =>
-            LoadLevel(hasLevel => onAnswered(hasLevel && hasMembers ? RoomStatus.Success : RoomStatus.NoAnswer))));
+            LoadTeamLevel(hasLevel => onAnswered(hasLevel && hasMembers ? RoomStatus.Success : RoomStatus.NoAnswer))));
 
     /// <summary>
     /// Makes a player who has a team and knows the event take part, so that the next level counts. If the player already takes part, gets
@@ -59,10 +59,10 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
     public int MaxScore => RequiredScores[^1];
 
     /// <summary>The team's progress towards the last box. Points beyond that aren't shown.</summary>
-    public (long Done, long Total) Progress => IsLevelKnown ? (Math.Min(Data.TeamScore, MaxScore), MaxScore) : (0, 1);
+    public (long Done, long Total) Progress => IsTeamLevelKnown ? (Math.Min(Data.TeamScore, MaxScore), MaxScore) : (0, 1);
 
     /// <summary>Whether the team's score is high enough for a box.</summary>
-    public bool IsReached(int box) => IsLevelKnown && Data.TeamScore >= RequiredScores[box];
+    public bool IsReached(int box) => IsTeamLevelKnown && Data.TeamScore >= RequiredScores[box];
 
     public bool IsOpened(int box) => NumberList.Contains(OpenedBoxes, box);
 
@@ -77,26 +77,26 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
 
     /// <summary>Asks for the level, unless it is already known.</summary>
     /// <param name="onAnswered">Called with true if the level is known now.</param>
-    public void LoadLevel(Action<bool> onAnswered)
+    public void LoadTeamLevel(Action<bool> onAnswered)
     {
-        if (IsLevelKnown) onAnswered(true);
-        else RequestLevel(level =>
+        if (IsTeamLevelKnown) onAnswered(true);
+        else RequestTeamLevel(level =>
         {
-            if (level > 0 && !IsLevelKnown)
+            if (level > 0 && !IsTeamLevelKnown)
             {
-                Level = level;
+                TeamLevel = level;
                 save();
             }
-            onAnswered(IsLevelKnown);
+            onAnswered(IsTeamLevelKnown);
         });
     }
 
     /// <summary>For a page that shows the boxes: asks until the level is known or the page closes.</summary>
-    public void LoadLevel(UIPanel page, Action onLoaded) => LoadLevel(isKnown =>
+    public void LoadTeamLevel(UIPanel page, Action onLoaded) => LoadTeamLevel(isKnown =>
     {
         if (!page.IsOpenOrPostponed) return;
         if (isKnown) onLoaded();
-        else page.After(RetryDelay, () => LoadLevel(page, onLoaded));
+        else page.After(RetryDelay, () => LoadTeamLevel(page, onLoaded));
     });
 
     /// <summary>Opens a box for the player, once. Returns null if the player can't open it.</summary>

@@ -156,7 +156,7 @@ public sealed partial class UIVaultHeistView : UIPage
     void RequestScores()
     {
         members.Load();
-        Boxes.LoadLevel(this, Show);
+        Boxes.LoadTeamLevel(this, Show);
     }
 
     /// <summary>Opens the boxes that are ready and grants the prize for the player's place, which is shown when the page closes.</summary>
@@ -197,7 +197,7 @@ public sealed partial class UIVaultHeistView : UIPage
         int seenKeys = Math.Clamp(Math.Min(data.BeforeScore, data.totalNum), minKeys, maxKeys);
         int keys = Math.Clamp(data.totalNum, minKeys, maxKeys);
         barHolder.Offset = boxes[room].Offset - new Vector2(room == 0 ? -150 : 0, Museum.BoxOf(room).Size * 0.5f + 14);
-        barHolder.Active = Boxes.IsLevelKnown;
+        barHolder.Active = Boxes.IsTeamLevelKnown;
         bar.Show(seenKeys, maxKeys);
         burglar.PlaceIn(room, ProgressWith(seenKeys));
         if (keys > seenKeys)
@@ -205,7 +205,7 @@ public sealed partial class UIVaultHeistView : UIPage
             bar.Show(keys, maxKeys, CountDuration);
             burglar.Lower(ProgressWith(keys), CountDuration);
         }
-        if (data.totalNum > data.BeforeScore && Boxes.IsLevelKnown)
+        if (data.totalNum > data.BeforeScore && Boxes.IsTeamLevelKnown)
         {
             data.BeforeScore = data.totalNum;
             Heist.SaveData();
@@ -246,7 +246,7 @@ public sealed partial class UIVaultHeistView : UIPage
         else if (isFinish || Boxes.IsOpened(box)) return;
         else if (Boxes.IsReached(box) && Heist.Data.SelfScore < Heist.Data.AwardLimit)
             UITipView.OnShow(I18N.Format("ID1266", Heist.Data.AwardLimit));
-        else if (Boxes.IsLevelKnown)
+        else if (Boxes.IsTeamLevelKnown)
         {
             int missing = Math.Max(Boxes.RequiredScores[box] - Heist.Data.totalNum, 0);
             RewardTipsShow.OnShow(boxes[box], Boxes.RewardsOf(box), I18N.Format("ID1263", missing));
@@ -415,7 +415,7 @@ public sealed partial class UIVaultHeistView : UIPage
             rays.Active = Boxes.CanOpen(room);
             sign.Active = room != currentRoom;
             tick.Sprite = Things.SpriteOf(isOpened ? "tick" : "key");
-            requiredKeys.Text = Boxes.IsLevelKnown ? I18N.FormatNumber(Boxes.RequiredScores[room]) : "--";
+            requiredKeys.Text = Boxes.IsTeamLevelKnown ? I18N.FormatNumber(Boxes.RequiredScores[room]) : "--";
         }
     }
 }

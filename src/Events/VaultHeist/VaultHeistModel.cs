@@ -189,7 +189,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     public override void QueueResult(AsyncQueue queue)
     {
         // Players with too few keys get no result. If the number that they need isn't known yet, they have to wait for it.
-        bool hasTooFewKeys = Boxes.IsLevelKnown && Data.SelfScore < Data.AwardLimit;
+        bool hasTooFewKeys = Boxes.IsTeamLevelKnown && Data.SelfScore < Data.AwardLimit;
         if (!Room.HasScored || hasTooFewKeys) CloseRound(keys: 0, boxes: -1, place: -1);
         else Result.QueueResult(queue, static next => UIVaultHeistView.OnShow(next, isFinish: true));
     }
@@ -212,9 +212,9 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         const float LevelTimeout = 4;
         const int MaxLevel = 5;
 
-        VaultHeistRewardDB? Vault => Tables.GetTeamLevelAward(Level);
+        VaultHeistRewardDB? Vault => Tables.GetTeamLevelAward(TeamLevel);
 
-        protected override int Level
+        protected override int TeamLevel
         {
             get => heist.Data.OpenTeamLv;
             set
@@ -238,7 +238,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         protected override ResChangeType ReasonOf(int box) => ResChangeType.VaultHeistAward1 + box;
 
         /// <summary>Waits only a few seconds for the league's answer. A later answer is still saved.</summary>
-        protected override void RequestLevel(Action<int> onAnswered)
+        protected override void RequestTeamLevel(Action<int> onAnswered)
         {
             if (Data.TeamId is not { Length: > 0 } team)
             {
@@ -249,9 +249,9 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
             GameController.Instance.After(LevelTimeout, () => Answer(0));
             QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team, level =>
             {
-                if (isAnswered && level > 0 && !IsLevelKnown)
+                if (isAnswered && level > 0 && !IsTeamLevelKnown)
                 {
-                    Level = level;
+                    TeamLevel = level;
                     heist.SaveData();
                 }
                 Answer(level);
@@ -280,7 +280,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
             int place = Place;
             int keys = heist.Data.SelfScore;
             int boxes = Enumerable.Range(0, TeamBoxes.Count).Count(heist.Boxes.IsReached);
-            bool hasEnoughKeys = heist.Boxes.IsLevelKnown && keys >= heist.Data.AwardLimit;
+            bool hasEnoughKeys = heist.Boxes.IsTeamLevelKnown && keys >= heist.Data.AwardLimit;
             var prize = hasEnoughKeys ? heist.GetSelfAwardConfig(place) : [];
             heist.CloseRound(keys, boxes, place);
             return prize;

@@ -28,7 +28,7 @@ public class FishingJourneyTests
         Fishing.ChangeRodStartType(3);
         Fishing.StartFight();
         Fishing.StartRodData.FishDis = 0.01f;
-        var fightEnd = Fishing.StepFight(isHeld: true, Clock.Step);
+        var fightEnd = Fishing.StepFight(isReelingIn: true, Clock.Step);
         Assert.Equal(FightEnd.Landed, fightEnd);
         Assert.True(online.Ask<bool>(answered => Fishing.Hub.Leaderboard.Refresh(isFinal: false, answered)));
         Assert.True(Fishing.Hub.Leaderboard.Rows.Count > 100);

@@ -115,8 +115,8 @@ public sealed class FishingTests : IDisposable
 
         Fishing.StartFight();
         Cast.FishDis = 0.1f;
-        var secondEnd = Fishing.StepFight(isHeld: true, Clock.Step);
-        var endAfterwards = Fishing.StepFight(isHeld: true, Clock.Step);
+        var secondEnd = Fishing.StepFight(isReelingIn: true, Clock.Step);
+        var endAfterwards = Fishing.StepFight(isReelingIn: true, Clock.Step);
         Assert.Equal(FightEnd.Landed, secondEnd);
         Assert.Equal(FightEnd.None, endAfterwards);
         Assert.Equal(MathF.Round(caughtFish.Sum(static fish => fish.ResultWidget), 2), Fishing.Data.TotalWidgh);

@@ -258,7 +258,7 @@ public class TeamEventTests
         OpenHall(online);
         Assert.True(UIManager.Instance.GetActive<UITeamTreasureStart>());
         Assert.True(online.Ask<bool>(treasure.Room.Join));
-        Assert.True(online.Ask<bool>(treasure.Boxes.LoadLevel));
+        Assert.True(online.Ask<bool>(treasure.Boxes.LoadTeamLevel));
         Assert.True(online.Ask<bool>(treasure.Room.LoadMembers));
         // The team's total alone opens no chest for a member who hasn't won a level.
         treasure.Data.totalNum = treasure.Boxes.RequiredScores[0];
@@ -370,7 +370,7 @@ public class TeamEventTests
     static void JoinHeist(OnlineGame online)
     {
         Assert.True(online.Ask<bool>(Heist.Room.Join));
-        Assert.True(online.Ask<bool>(Heist.Boxes.LoadLevel));
+        Assert.True(online.Ask<bool>(Heist.Boxes.LoadTeamLevel));
     }
 
     [Fact]

@@ -103,7 +103,7 @@ static class Clinic
             .Add(Cylinder(0.11f, 0.12f, 0.04f, Mint).Move(0, -0.56f, 0)));
 
     static Clay SprayBottle() =>
-        InHand(Ellipsoid(0.36f, 0.42f, 0.3f, 0xC58BFF).Polish(0x8A4AE0, 0xC58BFF, 0xF4E4FF).Move(0.06f, -0.34f, 0)
+        InHand(Ellipsoid(0.36f, 0.42f, 0.3f, 0xC58BFF).ShadeByDirection(0x8A4AE0, 0xC58BFF, 0xF4E4FF).Move(0.06f, -0.34f, 0)
             .Add(Cylinder(0.12f, 0.14f, 0.04f, 0).Gold().Move(0.06f, 0.14f, 0))
             .Add(Box(0.24f, 0.1f, 0.12f, 0.06f, White).Move(0, 0.34f, 0))
             .Add(Rod(new(-0.2f, 0.36f, 0), new(-0.3f, 0.46f, 0), 0.07f, 0.05f, 0xFF6F91))
@@ -142,7 +142,7 @@ static class Clinic
     static Clay BubbleCloud() =>
         Repeat(9, static i => Ball(0.14f + 0.05f * (i * 3 % 4), i % 2 == 0 ? 0xFFD0EAu : 0xCFEBFFu)
                 .Move(0.62f * MathF.Cos(i * 2.4f) * MathF.Sqrt(i / 9f), 0.62f * MathF.Sin(i * 2.4f) * MathF.Sqrt(i / 9f), 0))
-            .Polish(0xB09CF0, 0xF4D4FF, 0xFFFFFF);
+            .ShadeByDirection(0xB09CF0, 0xF4D4FF, 0xFFFFFF);
 
     static Clay Foam()
     {
@@ -158,7 +158,7 @@ static class Clinic
     {
         (float X, float Y, float Radius)[] drops =
             [(-0.4f, 0.3f, 0.24f), (0.3f, 0.42f, 0.18f), (0.1f, -0.16f, 0.3f), (-0.46f, -0.42f, 0.16f), (0.56f, -0.36f, 0.2f)];
-        return Combine(drops.Select(static drop => Drop(drop.Radius).Move(drop.X, drop.Y, 0))).Polish(0x2E9CE0, 0x8AD8FF, 0xF4FDFF);
+        return Combine(drops.Select(static drop => Drop(drop.Radius).Move(drop.X, drop.Y, 0))).ShadeByDirection(0x2E9CE0, 0x8AD8FF, 0xF4FDFF);
 
         static Clay Drop(float size) => Ball(size, 0).Blend(Rod(new(0, 0, 0), new(0, size * 1.7f, 0), size * 0.7f, 0.02f, 0), 0.05f);
     }

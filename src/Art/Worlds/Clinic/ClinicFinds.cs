@@ -59,7 +59,7 @@ static class ClinicFinds
         return comb
             .Blend(Rod(new(0.34f, -0.5f, 0.3f), new(0.36f, -0.82f, 0.26f), 0.1f, 0.12f, 0xFFC845), 0.06f)
             .Blend(Rod(new(-0.42f, -0.4f, 0.3f), new(-0.44f, -0.62f, 0.26f), 0.08f, 0.1f, 0xFFC845), 0.06f)
-            .Polish(0xD87206, 0xFFAE22, 0xFFE88A).Cut(Ellipsoid(0.42f, 0.42f, 0.5f, 0x5A2408).Move(0, 0.02f, 0.42f), 0.06f);
+            .ShadeByDirection(0xD87206, 0xFFAE22, 0xFFE88A).Cut(Ellipsoid(0.42f, 0.42f, 0.5f, 0x5A2408).Move(0, 0.02f, 0.42f), 0.06f);
     }
 
     static Clay Plaster()
@@ -72,7 +72,7 @@ static class ClinicFinds
     }
 
     static Clay BubbleGum() =>
-        Ball(0.66f, 0xFF7AB8).Polish(0xE84A94, 0xFF7AB8, 0xFFD0E8).Move(0, 0.16f, 0)
+        Ball(0.66f, 0xFF7AB8).ShadeByDirection(0xE84A94, 0xFF7AB8, 0xFFD0E8).Move(0, 0.16f, 0)
             .Blend(Ellipsoid(0.46f, 0.2f, 0.3f, 0xF2559E).Move(0, -0.56f, 0), 0.16f)
             .Add(Ellipsoid(0.12f, 0.18f, 0.05f, White).Turn(-30, -24, 20).Move(-0.3f, 0.5f, 0.5f));
 
@@ -82,7 +82,7 @@ static class ClinicFinds
             .Blend(Ellipsoid(0.3f, 0.24f, 0.14f, rgb).Move(0.52f, 0.3f, 0), 0.12f)
             .Blend(Ellipsoid(0.24f, 0.32f, 0.14f, rgb).Move(0.28f, -0.48f, 0), 0.12f)
             .Add(Ball(0.1f, rgb).Move(-0.7f, -0.36f, 0))
-            .Add(Ball(0.07f, rgb).Move(0.8f, -0.12f, 0)).Polish(low, middle, high);
+            .Add(Ball(0.07f, rgb).Move(0.8f, -0.12f, 0)).ShadeByDirection(low, middle, high);
 
     static Clay Burr() =>
         Ball(0.5f, 0x7CB83A).Scatter(SphereDirections(46), _ => Rod(new(0, 0, -0.05f), new(0, 0, 0.3f), 0.09f, 0.025f, 0xA4D84E))
@@ -134,7 +134,7 @@ static class ClinicFinds
 
     static Clay Jelly() =>
         Lathe(0.06f, 0x5FD35A, new(0, -0.5f), new(0.6f, -0.5f), new(0.52f, 0.1f), new(0.3f, 0.42f), new(0, 0.46f))
-            .Polish(0x2EA83E, 0x6CE05A, 0xE0FFC8)
+            .ShadeByDirection(0x2EA83E, 0x6CE05A, 0xE0FFC8)
             .Add(Ball(0.13f, 0xF2304A).Move(0, 0.58f, 0))
             .Face(0, -0.1f, 1.1f);
 

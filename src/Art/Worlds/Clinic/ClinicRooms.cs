@@ -59,7 +59,7 @@ static class ClinicRooms
         {
             int row = i / 18, along = i % 18;
             float size = sizes[(along + row * 3) % 8];
-            return Ellipsoid(size, size, 0.6f * size, 0xFFFFFF).Polish(0x62BCEC, 0xCCECFC, 0xFFFFFF)
+            return Ellipsoid(size, size, 0.6f * size, 0xFFFFFF).ShadeByDirection(0x62BCEC, 0xCCECFC, 0xFFFFFF)
                 .Move((along - 8.5f + 0.5f * (row % 2)) / 8, up * row + 0.3f * (size - 0.08f), forward * row + 0.5f * size);
         });
     }

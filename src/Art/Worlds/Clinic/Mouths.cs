@@ -20,7 +20,7 @@ static class Mouths
             .Add(Rod(new(0.1f, -0.8f, 0), new(0.3f, 0.74f, 0), 0.28f, 0.1f, 0xB5652B)),
         ["robot_teeth"] = RobotTeeth,
         ["robot_aerial"] = static () => Rod(new(0, -0.9f, 0), new(0, 0.4f, 0), 0.08f, 0.06f, 0).Steel()
-            .Add(Ball(0.3f, 0xFF3D4A).Polish(0xC81830, 0xFF4A50, 0xFFC0B8).Move(0, 0.62f, 0)),
+            .Add(Ball(0.3f, 0xFF3D4A).ShadeByDirection(0xC81830, 0xFF4A50, 0xFFC0B8).Move(0, 0.62f, 0)),
         ["frog_lips"] = FrogLips,
         ["frog_shut"] = static () => ShutLips(FrogLip),
         ["frog_painted"] = static () => Lips(0xF2385A),
@@ -92,7 +92,7 @@ static class Mouths
             float y = upper ? -0.09f - 0.02f * (i * 3 % 4) : -0.62f - 0.025f * (i * 3 % 4);
             row = row.Blend(Rod(new(x, y + 0.05f, 0.18f), new(x, y - 0.05f, 0.2f), 0.03f, 0.038f, honey), 0.05f);
         }
-        return row.Polish(0xE07A06, 0xFFB01E, 0xFFE27A);
+        return row.ShadeByDirection(0xE07A06, 0xFFB01E, 0xFFE27A);
     }
 
     /// <summary>The robot has bitten into the toolbox.</summary>
@@ -164,7 +164,7 @@ static class Mouths
         Arc(0.35f, 0.125f, -20, 180, 0).Stretch(1, 0.9f, 1).Move(0.35f, 0, 0)
             .Blend(Rod(new(0, -0.85f, 0), new(0, 0.24f, 0), 0.17f, 0.13f, 0), 0.12f)
             .Add(Ball(0.08f, 0).Move(0.74f, -0.38f, 0)).Add(Ball(0.055f, 0).Move(0.52f, -0.28f, 0))
-            .MirrorX().Polish(0x58B8F0, 0xB4E8FF, 0xFFFFFF);
+            .MirrorX().ShadeByDirection(0x58B8F0, 0xB4E8FF, 0xFFFFFF);
 
     /// <summary>The rocking horse has stood in the attic for a long time, and other animals have moved in.</summary>
     static Clay HorseTeeth()

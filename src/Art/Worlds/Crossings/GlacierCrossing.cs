@@ -180,7 +180,7 @@ public sealed class GlacierCrossing : Crossing
                 foreach (var top in tops) distance = MathF.Max(distance, Vector3.Dot(p - new Vector3(0, 0.88f, 0), top));
                 return distance;
             })
-            .Polish(0x2E84C4, 0x62B4E4, 0xCFE0EC).Paint((p, old) => p.Y < 0.2f ? Vector3.Lerp(Colour(0x3AA0D0), old, p.Y * 5) : old);
+            .ShadeByDirection(0x2E84C4, 0x62B4E4, 0xCFE0EC).Paint((p, old) => p.Y < 0.2f ? Vector3.Lerp(Colour(0x3AA0D0), old, p.Y * 5) : old);
     }
 
     /// <summary>Three summits of ice with a flag on top.</summary>
@@ -197,7 +197,7 @@ public sealed class GlacierCrossing : Crossing
                 }
                 return distance;
             })
-            .Polish(0x3C8CC8, 0x6CB4E0, 0xB8D8EE)
+            .ShadeByDirection(0x3C8CC8, 0x6CB4E0, 0xB8D8EE)
             .Paint((p, old) => p.Y > height - 0.24f + 0.06f * MathF.Sin(Angle(p) * 5 + variant) + 0.05f * MathF.Sin(Angle(p) * 11) ? Colour(0xE4EEF6) : old);
         return Summit(0.3f, 0.8f, 1)
             .Add(Summit(0.04f, 0.76f, 3).Move(-0.46f, 0, 0.1f))

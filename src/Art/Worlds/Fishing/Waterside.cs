@@ -195,7 +195,7 @@ static class Waterside
             float size = 0.27f + 0.06f * MathF.Sin(direction.X * 9 + direction.Z * 5);
             crown = crown.Blend(Ball(size, 0).Move(direction.X * 0.52f, 0.12f + direction.Y * 0.46f, direction.Z * 0.5f), 0.035f);
         }
-        return crown.Polish(low, middle, high).Add(Rod(new(0, -0.9f, 0), new(0, 0, 0), 0.11f, 0.08f, 0x8A6A50));
+        return crown.ShadeByDirection(low, middle, high).Add(Rod(new(0, -0.9f, 0), new(0, 0, 0), 0.11f, 0.08f, 0x8A6A50));
     }
 
     static Clay Mill()
@@ -279,8 +279,8 @@ static class Waterside
             .Add(Ring(0.6f, 0.05f, 0).Move(0, 0.45f, 0)).Steel()
             .Paint(0xF2584A, p => MathF.Abs(p.Y + 0.02f) < 0.1f && Radius(p) > 0.45f)
             .Add(Cylinder(0.55f, 0.03f, 0.02f, 0x5CCBEE).Move(0, 0.3f, 0))
-            .Add(tail.Polish(0xE86A10, 0xFF9A2E, 0xFFC45C).Turn(0, 10, 16).Move(-0.2f, 0.36f, 0.1f))
-            .Add(tail.Polish(0x4E78C8, 0x8CB4F0, 0xD8ECFF).Scale(0.84f).Turn(0, -20, -20).Move(0.22f, 0.34f, 0))
+            .Add(tail.ShadeByDirection(0xE86A10, 0xFF9A2E, 0xFFC45C).Turn(0, 10, 16).Move(-0.2f, 0.36f, 0.1f))
+            .Add(tail.ShadeByDirection(0x4E78C8, 0x8CB4F0, 0xD8ECFF).Scale(0.84f).Turn(0, -20, -20).Move(0.22f, 0.34f, 0))
             .Move(0, -0.3f, 0);
     }
 

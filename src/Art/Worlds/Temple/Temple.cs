@@ -36,7 +36,7 @@ static class Temple
     }
 
     static Clay Block(float halfWidth, float halfHeight, float halfDepth) =>
-        Box(halfWidth, halfHeight, halfDepth, 0.035f, 0).Polish(0x6A7E78, 0xA6BAB0, Moss);
+        Box(halfWidth, halfHeight, halfDepth, 0.035f, 0).ShadeByDirection(0x6A7E78, 0xA6BAB0, Moss);
 
     /// <summary>The pillar on which the stone monkey sits.</summary>
     static Clay Pillar() =>
@@ -47,7 +47,7 @@ static class Temple
 
     /// <summary>A stone wheel that closes the gate.</summary>
     static Clay Door() =>
-        Cylinder(0.92f, 0.1f, 0.05f, 0).Turn(90, 0, 0).Polish(0x5C706A, 0xB4C4B0, 0xD4DEC0)
+        Cylinder(0.92f, 0.1f, 0.05f, 0).Turn(90, 0, 0).ShadeByDirection(0x5C706A, 0xB4C4B0, 0xD4DEC0)
             .Cut(Ring(0.7f, 0.05f, 0x6A7E70).Turn(90, 0, 0).Move(0, 0, 0.1f))
             .Cut(Cylinder(0.34f, 0.1f, 0.02f, 0x5C7064).Turn(90, 0, 0).Move(0, 0, 0.14f))
             .Add(Repeat(8, static i => Box(0.05f, 0.12f, 0.04f, 0.03f, 0xD8E2C4).Move(0, 0.52f, 0.1f).Turn(0, 0, i * 45)));

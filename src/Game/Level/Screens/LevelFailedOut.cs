@@ -28,7 +28,7 @@ sealed class LevelFailedOut : RectNode
             ShowPage(Page(picture, "ID30252"));
             return;
         }
-        var row = losses.Count > 4 ? Row(losses, 700, largest: 0.62f, rows: 2) : Row(losses, 700);
+        var row = losses.Count > 4 ? Row(losses, 700, maxScale: 0.62f, rows: 2) : Row(losses, 700);
         ShowPage(Page(row, TextIdFor(losses)));
     }
 
@@ -81,7 +81,7 @@ sealed class LevelFailedOut : RectNode
     };
 
     /// <summary>Arranges losses side by side, as large as the width allows.</summary>
-    public static RectNode Row(IReadOnlyList<Stake> stakes, float width, float largest = 1, int rows = 1)
+    public static RectNode Row(IReadOnlyList<Stake> stakes, float width, float maxScale = 1, int rows = 1)
     {
         const float gap = 30, cellWidth = 280 + gap;
         // Beside its picture, a long number would run into its neighbour.
@@ -89,7 +89,7 @@ sealed class LevelFailedOut : RectNode
         int perRow = Math.Max((stakes.Count + rows - 1) / rows, 1);
         return new Stack
         {
-            Vertical = true, Gap = gap, Scale = new(MathF.Min(largest, width / (cellWidth * perRow))),
+            Vertical = true, Gap = gap, Scale = new(MathF.Min(maxScale, width / (cellWidth * perRow))),
             Children = [.. stakes.Chunk(perRow).Select(row => new Stack { Gap = gap, Children = [.. row.Select(stake => Loss(stake, numberX))] })],
         };
     }

@@ -7,10 +7,10 @@ public abstract class ReviveView : UIEffectPanel
 {
     const float CloseDelay = 1.5f;
 
-    readonly LevelFailedOut failedTips = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 600) };
+    readonly LevelFailedOut offerPage = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 600) };
     readonly PopUpPanel panel;
-    readonly RectNode awardAddCom, footer, stakes, losses;
-    readonly Label awardTextNum;
+    readonly RectNode lightningBadge, footer, stakes, losses;
+    readonly Label lightningText;
     readonly TextI18N stakeText;
     readonly Image finger;
     readonly UILevelGatePass levelGatePass;
@@ -33,11 +33,11 @@ public abstract class ReviveView : UIEffectPanel
     private protected abstract ReadOnlySpan<ResurgenceType> Revivals { get; }
 
     /// <summary>Makes the picture of what the player gets for going on.</summary>
-    private protected abstract RectNode OfferPicture();
+    private protected abstract RectNode CreateOfferPage();
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
 
-    static bool IsFree => UserModel.Instance.CurLevel <= Consts.ContinueLevel;
+    static bool IsRevivalFree => UserModel.Instance.CurLevel <= Consts.ContinueLevel;
 
     /// <summary>The index of this loss in tables with an entry for each. All later losses use the last entry.</summary>
     static int LossIndex => Math.Clamp(Level.FailCount, 1, Consts.FailResurgence.Count) - 1;
@@ -51,7 +51,7 @@ public abstract class ReviveView : UIEffectPanel
             Stage = new("bare table", 455), Size = new(900, 1210),
             Content =
             [
-                failedTips,
+                offerPage,
                 levelGatePass = new UILevelGatePass { Anchor = Anchor.Bottom, Offset = new(0, 78) },
                 footer = new RectNode("foot")
                 {
@@ -85,13 +85,13 @@ public abstract class ReviveView : UIEffectPanel
                         }.Repeat(Beckon),
                     ],
                 },
-                awardAddCom = new Image(Skins.Card)
+                lightningBadge = new Image(Skins.Card)
                 {
                     Anchor = Anchor.Top, Offset = new(326, -424), Size = new(220, 120), LetsTouchesThrough = true,
                     Children =
                     [
                         new Image { Sprite = Things.SpriteOf("lightning"), Size = new(120), Offset = new(-50, 8) },
-                        awardTextNum = new Label("", TextStyles.OnOrange with { Size = 62 }) { Offset = new(46, 4) },
+                        lightningText = new Label("", TextStyles.OnOrange with { Size = 62 }) { Offset = new(46, 4) },
                     ],
                 }.Repeat(Reactions.Beat),
             ],
@@ -101,16 +101,16 @@ public abstract class ReviveView : UIEffectPanel
     protected override void Refresh()
     {
         SoundManager.Instance.PlaySound("GameLose.mp3");
-        failedTips.ShowPage(OfferPicture());
-        BuyBtn.Price = IsFree ? 0 : Consts.FailResurgence[LossIndex];
-        awardAddCom.Active = !IsFree && LossIndex > 0;
-        awardTextNum.Text = $"x{LossIndex + 1}";
-        AdBtn.Active = !IsFree && Video is { } video && LevelVideos.IsOffered(video);
+        offerPage.ShowPage(CreateOfferPage());
+        BuyBtn.Price = IsRevivalFree ? 0 : Consts.FailResurgence[LossIndex];
+        lightningBadge.Active = !IsRevivalFree && LossIndex > 0;
+        lightningText.Text = $"x{LossIndex + 1}";
+        AdBtn.Active = !IsRevivalFree && Video is { } video && LevelVideos.IsOffered(video);
         BuyBtn.Size = new(AdBtn.Active ? 450 : 620, 230);
         var lost = LevelFailedOut.Losses();
         stakes.Active = lost.Count > 0;
         float stakesHeight = ShowLosses(lost);
-        PointAtGift();
+        PointAtFreeOffer();
         levelGatePass.Init(OnBuyGatePass, failType: this is UILevelContinue ? 1 : 2);
         float passHeight = levelGatePass.Active ? 190 : 0;
         footer.Offset = new(0, passHeight);
@@ -124,12 +124,12 @@ public abstract class ReviveView : UIEffectPanel
     /// </summary>
     float ShowLosses(IReadOnlyList<Stake> lost)
     {
-        const float oneLine = 150, twoLines = 226, maxWidth = 410, largest = 0.46f;
+        const float oneLine = 150, twoLines = 226, maxWidth = 410, maxScale = 0.46f;
         bool isOneLine = lost.Count < 4;
         float height = isOneLine ? oneLine : twoLines;
         stakes.Size = new(780, height);
         stakes.Offset = new(0, 273 + height / 2);
-        losses.Children = [LevelFailedOut.Row(lost, isOneLine ? maxWidth : 720, largest)];
+        losses.Children = [LevelFailedOut.Row(lost, isOneLine ? maxWidth : 720, maxScale)];
         if (isOneLine)
         {
             // Centre text and losses together.
@@ -167,9 +167,9 @@ public abstract class ReviveView : UIEffectPanel
     }
 
     /// <summary>Shows with a finger that going on is free, once in a player's life.</summary>
-    void PointAtGift()
+    void PointAtFreeOffer()
     {
-        finger.Active = IsFree && !UserModel.Instance.HasShowFreeRelive;
+        finger.Active = IsRevivalFree && !UserModel.Instance.HasShowFreeRelive;
         if (finger.Active) UserModel.Instance.HasShowFreeRelive = true;
     }
 
@@ -179,9 +179,9 @@ public abstract class ReviveView : UIEffectPanel
     void PayAndContinue()
     {
         if (!BuyBtn.TryPay(PaymentReason)) return;
-        if (!IsFree) RecordPayment(isForVideo: false);
+        if (!IsRevivalFree) RecordPayment(isForVideo: false);
         OnCloseClick();
-        Level.Resurgence(IsFree ? Revivals[0] : Revivals[LossIndex]);
+        Level.Resurgence(IsRevivalFree ? Revivals[0] : Revivals[LossIndex]);
     }
 
     /// <summary>Goes on for free, because the player has just bought the golden pass.</summary>
@@ -227,10 +227,10 @@ public sealed partial class UILevelContinue : ReviveView
         ResurgenceType.ResurgenceType_Recall1BFlash60Time,
     ];
 
-    private protected override RectNode OfferPicture() => LevelFailedOut.Page(FullTray(), "ID30258");
+    private protected override RectNode CreateOfferPage() => LevelFailedOut.Page(CreateTrayPicture(), "ID30258");
 
     /// <summary>Makes a picture of the current tray, whose objects jump out again and again.</summary>
-    static RectNode FullTray()
+    static RectNode CreateTrayPicture()
     {
         const float slot = 96;
         var images = LevelGameContoller.Instance.GameChechItems.Items.Select(item =>
@@ -286,9 +286,9 @@ public sealed partial class UILevelResurgenceTime : ReviveView
     private protected override ReadOnlySpan<ResurgenceType> Revivals =>
         [ResurgenceType.ResurgenceType_60Time, ResurgenceType.ResurgenceType_60Time2sFlash, ResurgenceType.ResurgenceType_60Time1bFlash];
 
-    private protected override RectNode OfferPicture() => LevelFailedOut.Page(MoreTime(), "ID30257", Seconds);
+    private protected override RectNode CreateOfferPage() => LevelFailedOut.Page(CreateClockPicture(), "ID30257", Seconds);
 
-    static RectNode MoreTime() => new()
+    static RectNode CreateClockPicture() => new()
     {
         Children =
         [
