@@ -31,7 +31,7 @@ static class AllEventScenes
         var views = UIManager.Instance;
         StartManyEvents(host, () =>
         {
-            UserModel.Instance.OnReciveReward(1009, 3600, ResChangeType.GM);
+            UserModel.Instance.OnReciveReward(Prop.DoubleCrowns, 3600, ResChangeType.GM);
             level.Init();
         });
         driver.RunUntil(() => level.IsCanClick);

@@ -228,9 +228,9 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
     /// <summary>Counts the win. Returns a card for the win screen only if the win has reached a step.</summary>
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
-        int before = OverItemNum;
+        int reachedBefore = OverItemNum;
         if (IsShowIcon()) PassLevelAndChange(1);
-        return OverItemNum > before ? [new(definition.Picture, $"{Data.PassLevel}/{Data.ConfigLevelLimit[before]}")] : [];
+        return OverItemNum > reachedBefore ? [new(definition.Picture, $"{Data.PassLevel}/{Data.ConfigLevelLimit[reachedBefore]}")] : [];
     }
 
     EventSummary? ISummaryBeforeLevel.Summary
@@ -270,7 +270,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
 
     protected abstract void ShowPage(Action? next, bool isFinishOpen);
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, definition.HallOrder, definition.Picture, () => ShowPage(null, false))
+    HallButton IHallButton.HallButton => new(HallSide.Right, definition.HallOrder, definition.Picture, () => ShowPage(next: null, isFinishOpen: false))
     {
         SceneryToPreload = definition.SceneryName,
         IsShown = IsShowIcon,
@@ -282,7 +282,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
     /// <summary>The pop-up doesn't open while the last round is still to be settled. The next round begins after that.</summary>
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new(definition.PopUpName, next => ShowPage(next, false)) { IsDue = () => IsShowIcon() && RoundSecondsLeft > 0 },
+        new(definition.PopUpName, next => ShowPage(next, isFinishOpen: false)) { IsDue = () => IsShowIcon() && RoundSecondsLeft > 0 },
     ];
 
     /// <summary>Wins count from now on, even if the pop-up opens later.</summary>
@@ -294,7 +294,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
 
     public override void QueueResult(AsyncQueue queue)
     {
-        if (CheckIsCanShowResult()) queue.push(next => ShowPage(next, true));
+        if (CheckIsCanShowResult()) queue.push(next => ShowPage(next, isFinishOpen: true));
         else EndRound();
     }
 
@@ -304,7 +304,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
         new("Begin anew", () =>
         {
             QueueIntroduction(new());
-            ShowPage(null, false);
+            ShowPage(next: null, isFinishOpen: false);
         }),
     ];
 }

@@ -132,8 +132,12 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     {
         // The button stays until the season is settled.
         IsShown = () => Data.IsUnLock && IsCanGet,
-        SecondsLeft = () => IsOver ? 0 : SecondsLeft, Progress = () => (Progress.Done, Progress.Of), Stage = () => Stage, FullText = () => FullText,
-        PendingCount = GetPassAwardNum, FlightTargets = [PosType.PassGate],
+        SecondsLeft = () => IsOver ? 0 : SecondsLeft,
+        Progress = () => (Progress.Done, Progress.Of),
+        Stage = () => Stage,
+        FullText = () => FullText,
+        PendingCount = GetPassAwardNum,
+        FlightTargets = [PosType.PassGate],
     };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands => [new("Add keys", 10, AddKey) { Picture = "key" }];

@@ -159,7 +159,7 @@ sealed class UITaskDailyItem : Image
 
     void Arrange(TaskDailyState state)
     {
-        (Sprite, float iconSize, title.Inset, float rewardsX) = state switch
+        var (skin, iconSize, titleInset, rewardsX) = state switch
         {
             TaskDailyState.TaskDailyState_Finshed => (Skins.OwnRow, 170f, new Inset(206, 16, 460, 110), -364f),
             TaskDailyState.TaskDailyState_AwardReceived => (Skins.BlueCard, 90f, new Inset(176, 10, 330, 14), -230f),
@@ -167,6 +167,8 @@ sealed class UITaskDailyItem : Image
         };
         bool isClaimable = state == TaskDailyState.TaskDailyState_Finshed;
         bool isClaimed = state == TaskDailyState.TaskDailyState_AwardReceived;
+        Sprite = skin;
+        title.Inset = titleInset;
         RecivedBtn.Active = isClaimable;
         tick.Active = isClaimed;
         icon.Size = new(iconSize);

@@ -123,8 +123,8 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
 
     void ITeamNews.OnSent(MessageInfo.TextType kind)
     {
-        int slot = kind - MessageInfo.TextType.Pass;
-        if (!Data.SendList.Contains(slot)) Data.SendList.Add(slot);
+        int pack = kind - MessageInfo.TextType.GiftOffer_1 + 1;
+        if (!Data.SendList.Contains(pack)) Data.SendList.Add(pack);
         SaveData();
     }
 

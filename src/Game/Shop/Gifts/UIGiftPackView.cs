@@ -102,6 +102,7 @@ public sealed partial class UIRemoveAdGiftView() : UIGiftPackView(TextId.NoMoreA
 
     protected override void Buy()
     {
-        if (Gifts.TryBuy(GiftType.GiftType_RemoveAd) is { } contents) UIRewardBoxView.OnShow(contents, ResChangeType.RemoveAdGift, Close, pifu: 7);
+        if (Gifts.TryBuy(GiftType.GiftType_RemoveAd) is { } contents)
+            UIRewardBoxView.OnShow(contents, ResChangeType.RemoveAdGift, Close, pifu: UIRewardBoxView.PifuOf("chest_silver"));
     }
 }

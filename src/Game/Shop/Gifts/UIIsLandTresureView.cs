@@ -88,7 +88,7 @@ public sealed partial class UIIsLandTresureView : UIPage
             {
                 Refresh();
                 Packs.ElementAtOrDefault(index)?.PlayStamp();
-            }, pifu: 5);
+            }, pifu: UIRewardBoxView.PifuOf("chest_gold"));
     }
 
     /// <summary>Claims the chest if it is earned, then closes the page.</summary>

@@ -37,7 +37,10 @@ sealed class OfferRow : Image
                 Anchor = Anchor.TopRight, Size = new(290, 88), Offset = new(-PriceWidth / 2 - 10, 14), Angles = new(0, 0, -3),
                 Children =
                 [
-                    badgeText = new TextI18N(TextId.BestValue, TextStyles.OnRed with { Size = 42 }) { Inset = new(18, 4, 18, 18), SmallestSize = 28, Wrap = false },
+                    badgeText = new TextI18N(TextId.BestValue, TextStyles.OnRed with { Size = 42 })
+                    {
+                        Inset = new(18, 4, 18, 18), SmallestSize = 28, Wrap = false,
+                    },
                 ],
             },
         ];

@@ -49,7 +49,10 @@ sealed class SalePack : Image
             Add(new Image(Skins.RedButton)
             {
                 Anchor = Anchor.TopLeft, Size = new(330, 104), Offset = new(150, -6), Angles = new(0, 0, 4),
-                Children = [new TextI18N(TextId.BestValue, TextStyles.OnRed with { Size = 50 }) { Inset = new(18, 4, 18, 18), SmallestSize = 28, Wrap = false }],
+                Children =
+                [
+                    new TextI18N(TextId.BestValue, TextStyles.OnRed with { Size = 50 }) { Inset = new(18, 4, 18, 18), SmallestSize = 28, Wrap = false },
+                ],
             });
     }
 

@@ -82,7 +82,10 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
                             Children =
                             [
                                 oldPrice = new Label("", TextStyles.OnPanel with { Size = 56 }) { Anchor = Anchor.Right, Offset = new(-206, 74) },
-                                strikethrough = new ColourRect(0xE8304A) { Anchor = Anchor.Right, Size = new(190, 8), Offset = new(-206, 74), Angles = new(0, 0, 6) },
+                                strikethrough = new ColourRect(0xE8304A)
+                                {
+                                    Anchor = Anchor.Right, Size = new(190, 8), Offset = new(-206, 74), Angles = new(0, 0, 6),
+                                },
                                 badge = new Image(Skins.RedButton)
                                 {
                                     Anchor = Anchor.TopRight, Size = new(230, 92), Offset = new(-56, 6), Angles = new(0, 0, -6),

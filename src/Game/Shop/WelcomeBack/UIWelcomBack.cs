@@ -71,6 +71,6 @@ public sealed partial class UIWelcomBack : UIEffectPanel
         var gift = Welcome.GetAward();
         var next = TakeClosedCallbacks();
         Close();
-        UIRewardBoxView.OnShow(gift, ResChangeType.WelcomeBack, next, pifu: 6);
+        UIRewardBoxView.OnShow(gift, ResChangeType.WelcomeBack, next, pifu: UIRewardBoxView.PifuOf("chest_red"));
     }
 }

@@ -184,7 +184,7 @@ sealed class NewDailyItem : Image
 
     void Arrange(TaskStatsEnum state)
     {
-        (Sprite, float pictureSize, title.Inset) = state switch
+        var (skin, pictureSize, titleInset) = state switch
         {
             TaskStatsEnum.TaskFull => (Skins.OwnRow, 180f, new Inset(212, 16, 340, 110)),
             TaskStatsEnum.TaskOver => (Skins.BlueCard, 90f, new Inset(176, 10, 180, 14)),
@@ -192,6 +192,8 @@ sealed class NewDailyItem : Image
         };
         bool isClaimable = state == TaskStatsEnum.TaskFull;
         bool isClaimed = state == TaskStatsEnum.TaskOver;
+        Sprite = skin;
+        title.Inset = titleInset;
         clickBtn.Active = isClaimable;
         tick.Active = isClaimed;
         taskPic.Size = new(pictureSize);
