@@ -37,7 +37,7 @@ static class AllEventScenes
         });
         driver.RunUntil(() => level.IsCanClick);
         driver.RunSeconds(3);
-        foreach (var item in level.Items.Where(static item => item.FeatureFind is not null).ToArray()) level.MouseUp(item);
+        foreach (var item in level.Items.Where(static item => item.HiddenGroup is not null).ToArray()) level.MouseUp(item);
         level.SetWin();
         driver.RunUntil(views.GetActive<UIPassLevel>);
         driver.RunSeconds(4);

@@ -22,7 +22,7 @@ public sealed record EventEnd(string TitleId, string SceneryName, string Picture
 /// </summary>
 public sealed partial class UIEventEnd : UIEffectPanel
 {
-    const float StageHeight = 560;
+    const float SceneHeight = 560;
 
     readonly PopUpPanel panel;
     readonly RectNode picture, clock;
@@ -62,12 +62,12 @@ public sealed partial class UIEventEnd : UIEffectPanel
         clock.Children = content.SecondsLeft is { } secondsLeft && secondsLeft() > 0 ? [new TimeFinshedAni(secondsLeft)] : [];
         if (content.IsFlying)
         {
-            panel.Stage = new(content.SceneryName, StageHeight, isFlying: true);
+            panel.Scene = new(content.SceneryName, SceneHeight, isFlying: true);
             picture.Children = [FlyingPicture(content.Picture)];
         }
         else
         {
-            panel.Stage = new(content.SceneryName, StageHeight) { Figures = [PopUpScene.Figure(content.Picture, 460)] };
+            panel.Scene = new(content.SceneryName, SceneHeight) { Figures = [PopUpScene.Figure(content.Picture, 460)] };
             picture.Children = [];
         }
         SoundManager.Instance.PlaySound(content.IsTimeUp ? "appear_2.mp3" : "3stage_fail1.mp3");

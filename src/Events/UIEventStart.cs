@@ -28,15 +28,15 @@ public abstract class UIEventStart : UIEffectPanel
     readonly ButtonGift gift;
 
     /// <param name="titleId">The text id of the event's name.</param>
-    /// <param name="stage">The picture at the top. Its height determines the height of the panel.</param>
-    protected UIEventStart(string titleId, PopUpScene stage)
+    /// <param name="scene">The picture at the top. Its height determines the height of the panel.</param>
+    protected UIEventStart(string titleId, PopUpScene scene)
     {
         Children =
         [
             PopUpBk(),
             PopUp = panel = new PopUpPanel(titleId, OnCloseClick)
             {
-                Stage = stage,
+                Scene = scene,
                 Content =
                 [
                     Rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, FooterHeight + RewardsHeight / 2), Gap = Gap },
@@ -53,7 +53,7 @@ public abstract class UIEventStart : UIEffectPanel
                 ],
             },
         ];
-        PictureHeight = stage.GroundDistance;
+        PictureHeight = scene.GroundDistance;
         this.EachSecond(UpdateStartButton);
     }
 

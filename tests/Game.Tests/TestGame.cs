@@ -5,7 +5,7 @@ using Tumbletray.Art;
 namespace Tumbletray.Game.Tests;
 
 /// <summary>
-/// A game without a window. Its saved state can be passed on to the next game. <see cref="Faults"/> has the warnings and errors that it
+/// A game without a window. Its saved state can be passed on to the next game. <see cref="LoggedProblems"/> has the warnings and errors that it
 /// logged.
 /// </summary>
 sealed class TestGame : IDisposable
@@ -31,7 +31,7 @@ sealed class TestGame : IDisposable
         Log.Book = new(usesConsole: false);
         Log.Book.LineWritten += line =>
         {
-            if (line.Level != LogLevel.Info) Faults.Add(line.Text);
+            if (line.Level != LogLevel.Info) LoggedProblems.Add(line.Text);
         };
         var settings = new HostSettings
         {
@@ -43,7 +43,7 @@ sealed class TestGame : IDisposable
 
     public Driver Driver { get; }
 
-    public List<string> Faults { get; } = [];
+    public List<string> LoggedProblems { get; } = [];
 
     /// <summary>Loads everything up to the hall, as the loading screen does.</summary>
     public void StartUp()
@@ -68,7 +68,7 @@ sealed class TestGame : IDisposable
     }
 
     /// <summary>Replaces the schedule with the given entries, and marks all tutorials and the daily offer as seen.</summary>
-    public static void OnlyOn(params IEnumerable<ScheduleConfigDB> schedule)
+    public static void SetSchedule(params IEnumerable<ScheduleConfigDB> schedule)
     {
         KXOPSMgr.Instance.SetEntries([.. schedule]);
         GuideModel.Instance.SkipGuide();
@@ -76,13 +76,13 @@ sealed class TestGame : IDisposable
     }
 
     /// <summary>Replaces the schedule with a single event that has no offers.</summary>
-    public static void OnlyOn(KXCOPSNode node, string from, string every, string lasts) =>
-        OnlyOn(new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = from, Every = every, Lasts = lasts });
+    public static void SetSchedule(KXCOPSNode node, string from, string every, string lasts) =>
+        SetSchedule(new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = from, Every = every, Lasts = lasts });
 
     /// <summary>
     /// Replaces the schedule with an event and all its offers, as they are shipped. It runs for three days from 5 May 2031 on.
     /// </summary>
-    public static void OnlyShipped(string name)
+    public static void ScheduleEvent(string name)
     {
         var entries = KXOPSMgr.Instance.Entries.Where(entry => entry.Id.StartsWith(name, StringComparison.Ordinal)).ToArray();
         foreach (var entry in entries.Where(static entry => entry.Node != ""))
@@ -92,12 +92,12 @@ sealed class TestGame : IDisposable
             entry.Lasts = "3d";
             entry.Level = 0;
         }
-        OnlyOn(entries);
+        SetSchedule(entries);
         VanteoSdkManager.Instance.BackHomeAndInitData();
     }
 
     /// <summary>Simulates a visit to the hall in which only this event has something to show.</summary>
-    public static void Visit(IHallEvent hallEvent)
+    public static void VisitHall(IHallEvent hallEvent)
     {
         VanteoSdkManager.Instance.BackHomeAndInitData();
         AsyncQueue queue = new();

@@ -4,7 +4,7 @@ namespace Tumbletray.Art;
 
 /// <summary>
 /// The camp of a team: tents under pines, logs around a fire, and a banner for the team's sign. Everything that stands still is one
-/// picture, so that things can cast shadows on each other. Put the flame at <see cref="FireAt"/> and the sign at <see cref="SignAt"/>.
+/// picture, so that things can cast shadows on each other. Put the flame at <see cref="FirePosition"/> and the sign at <see cref="TeamLogoPosition"/>.
 /// </summary>
 public static class Camp
 {
@@ -26,10 +26,10 @@ public static class Camp
     public static readonly Sprite Woods = Things.SpriteOfPlace("woods", () => Compose(Meadow(), Pines()), Size);
 
     /// <summary>The position of the flame on its logs, from the middle of the picture.</summary>
-    public static Vector2 FireAt => ToPicture(fire + new Vector3(0, 0.05f, 0));
+    public static Vector2 FirePosition => ToPicture(fire + new Vector3(0, 0.05f, 0));
 
     /// <summary>The middle of the banner's cloth, from the middle of the picture.</summary>
-    public static Vector2 SignAt => ToPicture(pole + new Vector3(0, PoleHeight - ClothHeight * 0.47f, 0.05f));
+    public static Vector2 TeamLogoPosition => ToPicture(pole + new Vector3(0, PoleHeight - ClothHeight * 0.47f, 0.05f));
 
     static Vector2 ToPicture(Vector3 p)
     {

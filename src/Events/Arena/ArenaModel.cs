@@ -347,7 +347,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         }
     }
 
-    IEnumerable<Stake> IStake.PointsAtStake() => PointsAtStake is > 0 and var worth ? [new(Glove, $"{worth}")] : [];
+    IEnumerable<Stake> IStake.CurrentStakes() => PointsAtStake is > 0 and var worth ? [new(Glove, $"{worth}")] : [];
 
     EventSummary? ISummaryBeforeLevel.Summary
     {
@@ -355,9 +355,9 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         {
             const string stage = "ring";
             if (GetLeftTime() > 0)
-                return new(Glove, Title, $"{Data.SelfScore}:{Data.OtherScore}") { Stage = stage, CreatePanel = static () => new ArenaStrip() };
+                return new(Glove, Title, $"{Data.SelfScore}:{Data.OtherScore}") { SceneName = stage, CreatePanel = static () => new ArenaStrip() };
             if (!IsCanOpenStart()) return null;
-            return new(Glove, Title, I18N.FormatNumber(AwardGoldNum)) { IsStartPending = true, Stage = stage, CreatePanel = Invitation };
+            return new(Glove, Title, I18N.FormatNumber(AwardGoldNum)) { IsStartPending = true, SceneName = stage, CreatePanel = Invitation };
         }
     }
 

@@ -239,7 +239,7 @@ public abstract class VaultModel<T, D, TStep>(VaultDefinition definition) : Live
         {
             if (!IsShowIcon() || RoundSecondsLeft < 1) return null;
             var (wins, required) = Progress;
-            return new(definition.Picture, definition.TitleId, $"{wins}/{required}") { Stage = definition.SceneryName, CreatePanel = CreateCard };
+            return new(definition.Picture, definition.TitleId, $"{wins}/{required}") { SceneName = definition.SceneryName, CreatePanel = CreateCard };
         }
     }
 

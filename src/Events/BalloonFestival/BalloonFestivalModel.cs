@@ -295,16 +295,16 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <inheritdoc cref="RoomRace{T}.TakePrize"/>
     internal IReadOnlyList<RewardFlight> TakePrize(int coins) => race.TakePrize([new(Prop.Coins, coins)]);
 
-    IEnumerable<Stake> IStake.PointsAtStake() => IsCompeting && streak.LengthBeforeLevel > 0 ? [new(Balloon, $"-{streak.LengthBeforeLevel}")] : [];
+    IEnumerable<Stake> IStake.CurrentStakes() => IsCompeting && streak.LengthBeforeLevel > 0 ? [new(Balloon, $"-{streak.LengthBeforeLevel}")] : [];
 
     EventSummary? ISummaryBeforeLevel.Summary
     {
         get
         {
             if (!IsShowIcon() || HasRoundEnded || Data.IsEndAddProcess) return null;
-            if (Data.IsStartRace) return new(Balloon, TitleId, $"#{GetRank()}") { Stage = "clouds", CreatePanel = CreateStandings };
+            if (Data.IsStartRace) return new(Balloon, TitleId, $"#{GetRank()}") { SceneName = "clouds", CreatePanel = CreateStandings };
             if (!CanStartRace) return null;
-            return new(Balloon, TitleId, I18N.FormatNumber(Coins)) { IsStartPending = true, Stage = "clouds", CreatePanel = CreateInvitation };
+            return new(Balloon, TitleId, I18N.FormatNumber(Coins)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
         }
     }
 

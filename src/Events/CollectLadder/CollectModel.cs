@@ -222,7 +222,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
             if (!IsShowIcon() || RoundSecondsLeft < 1 || Current is not var (goal, row)) return null;
             return new(Theme.Crown, TitleId, $"{goal.Process}/{row.ModelNum}")
             {
-                Stage = Theme.StageName,
+                SceneName = Theme.SceneName,
                 CreatePanel = () => new StripCard(Theme.King)
                 {
                     CountedPicture = Theme.Crown, Progress = (goal.Process, row.ModelNum), Reward = new UIAwardLay(new(row.PropID, row.RewardNum), 210),

@@ -10,7 +10,7 @@ sealed record CrownLadderTheme(string Suffix, Colour Colour, string StepModel)
 
     public string SceneryName => "ladder" + Suffix;
 
-    public string StageName => "court" + Suffix;
+    public string SceneName => "court" + Suffix;
 
     public string Crown => "crown" + Suffix;
 

@@ -59,7 +59,7 @@ public partial class UICollectReward : UIPage
     {
         var theme = Ladder.Theme;
         UIPictureHelpView.OnShow(
-            "ID30305", ("table", theme.Crown, "ID32610"), (theme.StageName, "gift", "ID32611"), (theme.StageName, "double_crown", "ID32612"));
+            "ID30305", ("table", theme.Crown, "ID32610"), (theme.SceneName, "gift", "ID32611"), (theme.SceneName, "double_crown", "ID32612"));
     }
 
     void ShowSteps()

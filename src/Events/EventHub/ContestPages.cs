@@ -29,7 +29,7 @@ static class ContestPages
             return;
         }
         UIQuestionView.OnShow(
-            theme.TitleId, exchange.HasAffordableOffer ? "ID36001" : "ID680", leave, theme.StageName, theme.HostPicture,
+            theme.TitleId, exchange.HasAffordableOffer ? "ID36001" : "ID680", leave, theme.PopUpSceneName, theme.HostPicture,
             TextId.Leave, "ID36002", isWarning: true, args: I18N.FormatNumber(exchange.Points));
     }
 }

@@ -48,10 +48,10 @@ public sealed class EventHub
 }
 
 /// <summary>The look and the texts of an event's hub. Its pages are otherwise the same in all events.</summary>
-/// <param name="SceneryName">The name of the pages' scenery in <see cref="Sceneries"/>.</param>
-/// <param name="StageName">The name of the <see cref="PopUpScene"/> that the pop-ups show.</param>
+/// <param name="PageSceneryName">The name of the pages' scenery in <see cref="Sceneries"/>.</param>
+/// <param name="PopUpSceneName">The name of the <see cref="PopUpScene"/> that the pop-ups show.</param>
 /// <param name="TitleId">The text ID of the event's name.</param>
-public sealed record HubTheme(string SceneryName, string StageName, Colour Colour, string TitleId)
+public sealed record HubTheme(string PageSceneryName, string PopUpSceneName, Colour Colour, string TitleId)
 {
     /// <summary>The pictures of the character who hosts the event, in a calm and in a happy mood.</summary>
     public required string HostPicture { get; init; }

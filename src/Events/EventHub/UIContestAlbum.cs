@@ -28,7 +28,7 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
     public static void OnShow(int set = 0, Action? onClosed = null) => UIManager.Instance.Show<UIContestAlbum<T>>(view => view.set = set, onClosed);
 
     public UIContestAlbum() : base(
-        Hub.Theme.SceneryName, Hub.Theme.Colour, Hub.Theme.AlbumTitleId,
+        Hub.Theme.PageSceneryName, Hub.Theme.Colour, Hub.Theme.AlbumTitleId,
         headerHeight: Hub.Album.Sets.Count > 1 ? 136 : 20, footerHeight: 300)
     {
         sets = [.. Hub.Album.Sets.Keys];

@@ -21,7 +21,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UIContestExchange<T>>(onClosed: onClosed);
 
     public UIContestExchange()
-        : base(Hub.Theme.SceneryName, Hub.Theme.Colour, TextId.Exchange, headerHeight: 130, secondsLeft: static () => Contest.RoundSecondsLeft)
+        : base(Hub.Theme.PageSceneryName, Hub.Theme.Colour, TextId.Exchange, headerHeight: 130, secondsLeft: static () => Contest.RoundSecondsLeft)
     {
         currencyLabels = [.. Hub.Theme.Currencies.Select(static _ => new Label("", TextStyles.OnBlue with { Size = 52 }) { IsCounter = true, Offset = new(34, 3) })];
         Header.Children =
@@ -294,7 +294,7 @@ public sealed class UIExchangeAmount : UIEffectPanel
     {
         var (hub, offer, _) = purchase;
         maxTimes = hub.Exchange.MaxTimes(offer);
-        panel.Stage = new(hub.Theme.StageName, StageHeight);
+        panel.Scene = new(hub.Theme.PopUpSceneName, StageHeight);
         ResLoadMgr.Instance.LoadPro(points, ItemContoller.Instance.GetPropId(hub.Theme.Currencies[0]));
         remaining.Active = offer.LimitCount > 0;
         remaining.SetKeyId("ID1344", maxTimes);

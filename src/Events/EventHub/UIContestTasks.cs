@@ -13,7 +13,7 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
 
     public static void OnShow(Action? onClosed = null) => ContestPages.OpenIfRunning<UIContestTasks<T>>(Contest, onClosed);
 
-    public UIContestTasks() : base(Theme.SceneryName, Theme.Colour, "ID36000", headerHeight: 330, secondsLeft: static () => Contest.RoundSecondsLeft)
+    public UIContestTasks() : base(Theme.PageSceneryName, Theme.Colour, "ID36000", headerHeight: 330, secondsLeft: static () => Contest.RoundSecondsLeft)
     {
         Header.Children =
         [

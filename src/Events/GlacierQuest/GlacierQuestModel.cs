@@ -250,7 +250,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
             if (PendingTutorial is not null || !IsShowIcon() || isTooLate) return null;
             return new(Theme.Emblem, IsLong ? LongTitleId : TitleId, $"{Data.CurProcess}/{Steps}")
             {
-                IsStartPending = CanJoin, Stage = Theme.StageName,
+                IsStartPending = CanJoin, SceneName = Theme.PopUpSceneName,
                 CreatePanel = () => new RaceStrip(this, static onClosed => UIGlacierQuestView.OnShow(onClosed)),
             };
         }

@@ -48,11 +48,11 @@ public sealed class NaviResuModel : TesterOnlyEvent<NaviResuModel, NaviResuData>
         }
     }
 
-    protected override RedDotType Dot => RedDotType.NaviRes;
+    protected override RedDotType RedDot => RedDotType.NaviRes;
 
     protected override ResChangeType Reason => ResChangeType.GreatVoyage;
 
-    protected override string Thing => AnchorPicture;
+    protected override string Picture => AnchorPicture;
 
     protected override int HallOrder => 150;
 

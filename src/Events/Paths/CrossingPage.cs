@@ -15,7 +15,7 @@ public abstract class CrossingPage : UIPage
     readonly LandscapeTransition transition;
     readonly List<CrossingStone> stones = [];
 
-    protected CrossingPage(IHundredRace race) : base(race.Theme.SceneryName, race.Theme.Colour, race.Theme.TitleId, null, () => race.Theme.ShowHelp())
+    protected CrossingPage(IHundredRace race) : base(race.Theme.PageSceneryName, race.Theme.Colour, race.Theme.TitleId, null, () => race.Theme.ShowHelp())
     {
         Race = race;
         Add(new TimeFinshedAni(() => IsEnd ? 0 : race.RoundSecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });

@@ -288,7 +288,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         SaveData();
     }
 
-    IEnumerable<Stake> IStake.PointsAtStake() => stepAtStake is { } step ? [new(Theme.Emblem, $"{step}/{Steps}")] : [];
+    IEnumerable<Stake> IStake.CurrentStakes() => stepAtStake is { } step ? [new(Theme.Emblem, $"{step}/{Steps}")] : [];
 
     /// <summary>Called when the player gives up the level, which makes the saved loss final.</summary>
     private protected virtual void OnLevelGivenUp(int step) { }
@@ -374,7 +374,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         else ShowInvitation();
     })
     {
-        SceneryToPreload = Theme.SceneryName,
+        SceneryToPreload = Theme.PageSceneryName,
         IsShown = IsShowIcon,
         SecondsLeft = () => RemainingWaitSeconds is > 0 and var wait ? Math.Min(wait, SecondsLeft) : SecondsLeft,
         CallToAction = () => ShouldInvite ? I18N.GetText(TextId.Start) : null,
@@ -422,7 +422,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
             EndRound();
             // Players who never joined aren't told that the race is over.
             if (CanStillWin || !hasRaced) return;
-            queue.push(next => UIEventEnd.OnShow(new(Theme.TitleId, Theme.StageName, Theme.Emblem, TextId.RaceIsOver) { IsTimeUp = true }, next));
+            queue.push(next => UIEventEnd.OnShow(new(Theme.TitleId, Theme.PopUpSceneName, Theme.Emblem, TextId.RaceIsOver) { IsTimeUp = true }, next));
         }
     }
 

@@ -35,8 +35,8 @@ public abstract class RaceJoinPage : CrossingPage
         return new(shiftedColumn * 108 * MathF.Sqrt(Crossing.SizeAt(RowY(row))), (row * RacersPerRow + column) * 29 % 17);
     }
 
-    static Sprite RowPicture(RaceTheme theme, int row) => rowPictures.GetOrAdd((theme.SceneryName, row), _ => Collage.Combine(
-        $"{theme.SceneryName}'s crowd {row}", new(1240, 340), Enumerable.Range(0, RacersPerRow).SelectMany(column => RacerImages(theme, row, column))));
+    static Sprite RowPicture(RaceTheme theme, int row) => rowPictures.GetOrAdd((theme.PageSceneryName, row), _ => Collage.Combine(
+        $"{theme.PageSceneryName}'s crowd {row}", new(1240, 340), Enumerable.Range(0, RacersPerRow).SelectMany(column => RacerImages(theme, row, column))));
 
     static IEnumerable<Image> RacerImages(RaceTheme theme, int row, int column)
     {

@@ -6,19 +6,19 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class RaceStartView : UIEventStart
 {
-    const float StageHeight = 590;
+    const float SceneHeight = 590;
 
     readonly IHundredRace race;
     readonly Image waitPanel;
     readonly Label potLabel;
 
-    protected RaceStartView(IHundredRace race) : base(race.Theme.TitleId, CreateStage(race.Theme))
+    protected RaceStartView(IHundredRace race) : base(race.Theme.TitleId, CreateScene(race.Theme))
     {
         this.race = race;
         PictureHeight = 740;
         Body.Add(potLabel = new Label("", TextStyles.Golden with { Size = 92 })
         {
-            Anchor = Anchor.Top, Offset = new(130, 60 - StageHeight), Size = new(460, 110), Wrap = false,
+            Anchor = Anchor.Top, Offset = new(130, 60 - SceneHeight), Size = new(460, 110), Wrap = false,
         });
         Body.Add(waitPanel = new Image(Skins.GreyButton)
         {
@@ -28,7 +28,7 @@ public abstract class RaceStartView : UIEventStart
         this.EachSecond(Update);
     }
 
-    static PopUpScene CreateStage(RaceTheme theme) => new(theme.StageName, StageHeight)
+    static PopUpScene CreateScene(RaceTheme theme) => new(theme.PopUpSceneName, SceneHeight)
     {
         Figures = [PopUpScene.Figure(theme.PotPicture, 400, 130), PopUpScene.Figure(theme.Emblem, 330, -210)],
     };

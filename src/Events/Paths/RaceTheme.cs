@@ -1,10 +1,10 @@
 namespace Tumbletray.Game;
 
 /// <summary>The theme of a race: its scenery, characters, clothes, texts and sounds.</summary>
-/// <param name="SceneryName">The name of the scenery in <see cref="Sceneries"/>. <paramref name="StageName"/> is the name of the stage in
-/// pop-ups.</param>
+/// <param name="PageSceneryName">The name of the page's scenery in <see cref="Sceneries"/>.</param>
+/// <param name="PopUpSceneName">The name of the <see cref="PopUpScene"/> that the pop-ups show.</param>
 /// <param name="Emblem">The character that stands for the race on its pages and buttons.</param>
-public sealed record RaceTheme(string SceneryName, string StageName, Colour Colour, string TitleId, string Emblem, int ButtonSortOrder)
+public sealed record RaceTheme(string PageSceneryName, string PopUpSceneName, Colour Colour, string TitleId, string Emblem, int ButtonSortOrder)
 {
     public required CrossingPlan Plan { get; init; }
     public required LeaperOutfit Outfit { get; init; }
@@ -25,7 +25,7 @@ public sealed record RaceTheme(string SceneryName, string StageName, Colour Colo
     public required string InvitationId { get; init; }
     public required string WaitTextId { get; init; }
     public required string JoinTitleId { get; init; }
-    public string RestTextId { get; init; } = "ID779";
+    public string WaitingTextId { get; init; } = "ID779";
     public string ProgressTextId { get; init; } = "ID784";
     public required string LossTextId { get; init; }
     public required (string Picture, string TextId)[] HelpScenes { get; init; }
@@ -71,5 +71,5 @@ public sealed record RaceTheme(string SceneryName, string StageName, Colour Colo
         TitleId = "ID1299", JoinTitleId = "ID1300", HelpScenes = [("leap_boot_red", "ID20632"), ("rowboat", "ID20634"), ("coinpot_ice", "ID20633")],
     };
 
-    public void ShowHelp() => UIPictureHelpView.OnShow(TitleId, [.. HelpScenes.Select(scene => (StageName, scene.Picture, scene.TextId))]);
+    public void ShowHelp() => UIPictureHelpView.OnShow(TitleId, [.. HelpScenes.Select(scene => (PopUpSceneName, scene.Picture, scene.TextId))]);
 }

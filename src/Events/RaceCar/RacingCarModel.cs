@@ -347,9 +347,9 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     {
         get
         {
-            if (IsCompeting) return new(Car, TitleId, $"#{GetSelfRank()}") { Stage = "track", CreatePanel = CreateStandings };
+            if (IsCompeting) return new(Car, TitleId, $"#{GetSelfRank()}") { SceneName = "track", CreatePanel = CreateStandings };
             if (!CanStart) return null;
-            return new(Car, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, Stage = "track", CreatePanel = CreateInvitation };
+            return new(Car, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, SceneName = "track", CreatePanel = CreateInvitation };
         }
     }
 

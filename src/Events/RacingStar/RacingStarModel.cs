@@ -44,11 +44,11 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
         }
     }
 
-    protected override RedDotType Dot => RedDotType.RacingStar;
+    protected override RedDotType RedDot => RedDotType.RacingStar;
 
     protected override ResChangeType Reason => ResChangeType.RacingStar;
 
-    protected override string Thing => "comet";
+    protected override string Picture => "comet";
 
     protected override int HallOrder => 170;
 
@@ -130,7 +130,7 @@ public sealed class RacingStarModel : TesterOnlyEvent<RacingStarModel, RacingSta
     {
         if (!CountsProgress) return [];
         addProgress(1);
-        return [new(Thing, "+1")];
+        return [new(Picture, "+1")];
     }
 
     public override void Show()

@@ -160,7 +160,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         SaveData();
     }
 
-    IEnumerable<Stake> IStake.PointsAtStake() => IsPlaying && streak.LengthBeforeLevel > 0 ? [new(Seed, $"-{streak.LengthBeforeLevel}")] : [];
+    IEnumerable<Stake> IStake.CurrentStakes() => IsPlaying && streak.LengthBeforeLevel > 0 ? [new(Seed, $"-{streak.LengthBeforeLevel}")] : [];
 
     // Views
 

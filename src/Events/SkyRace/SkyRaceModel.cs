@@ -260,9 +260,9 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         get
         {
             if (!IsShowIcon() || HasRoundEnded) return null;
-            if (IsCompeting) return new(Plane, TitleId, $"#{Rank}") { Stage = "clouds", CreatePanel = CreateStandings };
+            if (IsCompeting) return new(Plane, TitleId, $"#{Rank}") { SceneName = "clouds", CreatePanel = CreateStandings };
             if (!CanStartRace) return null;
-            return new(Plane, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, Stage = "clouds", CreatePanel = CreateInvitation };
+            return new(Plane, TitleId, I18N.GetText(TextId.Start)) { IsStartPending = true, SceneName = "clouds", CreatePanel = CreateInvitation };
         }
     }
 

@@ -31,11 +31,11 @@ public sealed class StarCupModel : TesterOnlyEvent<StarCupModel, StarCupData>, I
         }
     }
 
-    protected override RedDotType Dot => RedDotType.StarCup;
+    protected override RedDotType RedDot => RedDotType.StarCup;
 
     protected override ResChangeType Reason => ResChangeType.StarCup;
 
-    protected override string Thing => "cup_silver";
+    protected override string Picture => "cup_silver";
 
     protected override int HallOrder => 160;
 

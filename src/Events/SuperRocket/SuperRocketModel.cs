@@ -105,7 +105,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         hasSelectedLightning = null;
     }
 
-    IEnumerable<Stake> IStake.PointsAtStake()
+    IEnumerable<Stake> IStake.CurrentStakes()
     {
         int wins = streak.LengthBeforeLevel;
         return IsShowIcon() && wins > 0 ? [new(Rocket, $"{wins}/{MaxProNum}")] : [];

@@ -10,14 +10,14 @@ public sealed partial class UITeamBattleStart : UIEventStart
 
     public static void OnShow(Action? onClosed = null) => UIManager.Instance.Show<UITeamBattleStart>(onClosed: onClosed);
 
-    public UITeamBattleStart() : base("ID30314", CreateStage())
+    public UITeamBattleStart() : base("ID30314", CreateScene())
     {
         PictureHeight = 700;
         Accent = Accent.Of(0xD8304A);
         this.Listen(EventEnum.TeamProfileChange, Refresh);
     }
 
-    static PopUpScene CreateStage() => new("camp", 620)
+    static PopUpScene CreateScene() => new("camp", 620)
     {
         Figures = [PopUpScene.Figure("drummer", 330, -250), PopUpScene.Figure("shield", 400), PopUpScene.Figure("drummer", 330, 250)],
     };

@@ -7,7 +7,7 @@ public abstract class UITeamStart : UIEventStart
 
     /// <param name="invitationId">The text ID of the sentence for players with a team.</param>
     /// <param name="needsTeamId">The text ID of the sentence for players without a team.</param>
-    protected UITeamStart(string titleId, PopUpScene stage, string invitationId, string needsTeamId) : base(titleId, stage)
+    protected UITeamStart(string titleId, PopUpScene scene, string invitationId, string needsTeamId) : base(titleId, scene)
     {
         this.invitationId = invitationId;
         this.needsTeamId = needsTeamId;

@@ -46,7 +46,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
 
     protected abstract TesterOnlyRound Round { get; set; }
 
-    protected abstract RedDotType Dot { get; }
+    protected abstract RedDotType RedDot { get; }
 
     protected abstract ResChangeType Reason { get; }
 
@@ -75,10 +75,10 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
             isStartedByTester = true;
             Ranking = ranking;
         }
-        GameController.Instance.ReadDotMgr.Register(Dot, () => IsOver || SecondsLeft > 0 && !Round.IsJoined);
+        GameController.Instance.ReadDotMgr.Register(RedDot, () => IsOver || SecondsLeft > 0 && !Round.IsJoined);
     }
 
-    protected override void BeforeSave() => GameController.Instance.ReadDotMgr.UpdateDot(Dot);
+    protected override void BeforeSave() => GameController.Instance.ReadDotMgr.UpdateDot(RedDot);
 
     /// <summary>
     /// Sets when the round ends. A round that the player has joined goes on until it is settled; otherwise this starts a new one.
@@ -160,16 +160,16 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
 
     // In the hall and for testers
 
-    protected abstract string Thing { get; }
+    protected abstract string Picture { get; }
 
     protected abstract int HallOrder { get; }
 
     /// <summary>Opens the invitation or, if the player has joined, the event itself.</summary>
     public abstract void Show();
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, HallOrder, Thing, Show)
+    HallButton IHallButton.HallButton => new(HallSide.Right, HallOrder, Picture, Show)
     {
-        IsShown = IsShowIcon, SecondsLeft = () => SecondsLeft, RedDot = Dot, IsGlowing = () => IsOver,
+        IsShown = IsShowIcon, SecondsLeft = () => SecondsLeft, RedDot = RedDot, IsGlowing = () => IsOver,
     };
 
     /// <summary>The command in the testers' panel that moves the player forward.</summary>
@@ -181,7 +181,7 @@ public abstract class TesterOnlyEvent<T, D> : BaseModel<T, D>, ITesterOnlyEvent,
         {
             BeginRound();
             Show();
-        }) { Picture = Thing },
+        }) { Picture = Picture },
         ProgressCommand,
         new("End it", () =>
         {

@@ -230,14 +230,14 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         return [new(Shell, $"+{points}")];
     }
 
-    IEnumerable<Stake> IStake.PointsAtStake()
+    IEnumerable<Stake> IStake.CurrentStakes()
     {
         if (streak.LengthBeforeLevel > 0 && CountsWins) yield return new(Shell, StreakLights.MultiplierOf(streak.LengthBeforeLevel));
     }
 
     EventSummary? ISummaryBeforeLevel.Summary => !CountsWins ? null : new(Parrot, Title, $"#{Place}")
     {
-        Stage = "shore", CreatePanel = () => new StreakStrip(Parrot, Place, Data.AddSolt),
+        SceneName = "shore", CreatePanel = () => new StreakStrip(Parrot, Place, Data.AddSolt),
     };
 
     // In the hall

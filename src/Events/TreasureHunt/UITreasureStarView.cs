@@ -52,7 +52,7 @@ public sealed partial class UITreasureApplyView : UIEffectPanel
     {
         var panel = new PopUpPanel("ID1088", OnCloseClick)
         {
-            Stage = new("beach", 560) { Figures = [PopUpScene.Figure("parrot", 440)] }, Size = new(900, 1400),
+            Scene = new("beach", 560) { Figures = [PopUpScene.Figure("parrot", 440)] }, Size = new(900, 1400),
             Content =
             [
                 sentence = new TextI18N("", TextStyles.OnPanel with { Size = 54 })

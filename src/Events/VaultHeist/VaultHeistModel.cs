@@ -110,7 +110,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
     static int KeysFound => LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_groupskey);
 
-    IEnumerable<Stake> IStake.PointsAtStake() => KeysFound > 0 && Room.CountsPoints ? [new(KeyPicture, $"-{KeysFound}")] : [];
+    IEnumerable<Stake> IStake.CurrentStakes() => KeysFound > 0 && Room.CountsPoints ? [new(KeyPicture, $"-{KeysFound}")] : [];
 
     void ILevelObserver.LevelStarted() => OpenLevelSaveWinStreak();
 

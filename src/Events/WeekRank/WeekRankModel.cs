@@ -235,7 +235,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         if (IsJionRoom() && !HasEnded && from > to) queue.push(next => UIPassLvWeekRank.OnShow(from, to, next));
     }
 
-    IEnumerable<Stake> IStake.PointsAtStake() => streak.LengthBeforeLevel > 0 && IsJionRoom() && !HasEnded
+    IEnumerable<Stake> IStake.CurrentStakes() => streak.LengthBeforeLevel > 0 && IsJionRoom() && !HasEnded
         ? [new(Trophies.Cups[Data.Stage], StreakLights.MultiplierOf(streak.LengthBeforeLevel))]
         : [];
 
@@ -246,7 +246,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
             if (!Data.IsUnlcok || HasEnded || !IsJionRoom()) return null;
             return new(Trophies.Cups[Data.Stage], Title, $"#{race.Place}")
             {
-                Stage = "shelf", CreatePanel = () => new StreakStrip(Trophies.LivingCups[Data.Stage], race.Place, Data.WinSteekTimes),
+                SceneName = "shelf", CreatePanel = () => new StreakStrip(Trophies.LivingCups[Data.Stage], race.Place, Data.WinSteekTimes),
             };
         }
     }

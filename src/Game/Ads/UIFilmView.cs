@@ -80,7 +80,7 @@ public sealed partial class UIFilmView : UIPanel
                     new ColourRect(UIEffectPanel.Shade.Fade(0.6f)) { Touchable = true },
                     new PopUpPanel("ID31602", ContinueFilm)
                     {
-                        Stage = new("cinema", 420) { Figures = [PopUpScene.Figure("gift", 340)] }, Size = new(900, 1010),
+                        Scene = new("cinema", 420) { Figures = [PopUpScene.Figure("gift", 340)] }, Size = new(900, 1010),
                         Content =
                         [
                             new TextI18N("ID31600", TextStyles.OnPanel with { Size = 48 })

@@ -25,7 +25,7 @@ public sealed partial class UISignView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID30303", OnCloseClick)
             {
-                Stage = new("corkboard", 320)
+                Scene = new("corkboard", 320)
                 {
                     Figures =
                     [

@@ -162,7 +162,7 @@ public enum LevelMoment
 public interface IStake
 {
     /// <summary>Returns what the player would lose now.</summary>
-    IEnumerable<Stake> PointsAtStake();
+    IEnumerable<Stake> CurrentStakes();
 }
 
 /// <summary>One thing that the player would lose: its picture and the amount.</summary>
@@ -198,7 +198,7 @@ public sealed record EventSummary(string Picture, string TitleId, string Progres
     public bool IsStartPending { get; init; }
 
     /// <summary>The name of the <see cref="Art.PopUpScene"/> behind the panel.</summary>
-    public string? Stage { get; init; }
+    public string? SceneName { get; init; }
 
     /// <summary>
     /// Creates a panel of 860 x 330 units with more details, such as standings, a ladder or a start button. It is shown while the event is

@@ -102,7 +102,7 @@ public sealed partial class UIAreaFinishedView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID67", OnCloseClick)
         {
-            Stage = new("garden", 540) { Figures = [PopUpScene.Figure("album", 440, -40), PopUpScene.Figure("biscuit", 260, 210)] },
+            Scene = new("garden", 540) { Figures = [PopUpScene.Figure("album", 440, -40), PopUpScene.Figure("biscuit", 260, 210)] },
             Size = new(940, 1160),
             Content =
             [

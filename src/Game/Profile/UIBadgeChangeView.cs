@@ -27,7 +27,7 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID1378", OnCloseClick)
         {
-            Stage = new("stars", 540), Size = new(900, 1110),
+            Scene = new("stars", 540), Size = new(900, 1110),
             Content =
             [
                 rays = new Image(EffectSprites.Rays)

@@ -28,7 +28,7 @@ public sealed partial class UIGameRateView : RatingView
         PopUpBk(),
         PopUp = new PopUpPanel("ID31607", OnCloseClick)
         {
-            Stage = new("garden", 566) { Figures = [PopUpScene.Figure("biscuit", 450)] }, Size = new(900, 990),
+            Scene = new("garden", 566) { Figures = [PopUpScene.Figure("biscuit", 450)] }, Size = new(900, 990),
             Content =
             [
                 new TextButton(Skins.BlueButton, TextStyles.OnBlue, TextId.No, () => ShowReply(false))
@@ -64,7 +64,7 @@ public sealed partial class UIGameRatingView : RatingView
         PopUpBk(),
         PopUp = new PopUpPanel("ID31607", OnCloseClick)
         {
-            Stage = new("garden", 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(940, 1100),
+            Scene = new("garden", 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(940, 1100),
             Content =
             [
                 .. starList = [.. Enumerable.Range(0, Stars).Select(i => new ButtonAnimation

@@ -63,10 +63,10 @@ sealed class CampScene : RectNode
                 [
                     .. new[] { -2, -1, 1, 2 }.Select(static i => new Image(Camp.Woods) { Offset = new(i * Camp.Size, 0) }),
                     new Image(Camp.Picture), new EdgeBlend { Anchor = Anchor.Fill },
-                    teamLogo = new TeamCom { Offset = Camp.SignAt, Size = new(164), Active = false },
+                    teamLogo = new TeamCom { Offset = Camp.TeamLogoPosition, Size = new(164), Active = false },
                     fire = new RectNode
                     {
-                        Offset = Camp.FireAt,
+                        Offset = Camp.FirePosition,
                         Children =
                         [
                             new Image(EffectSprites.Glow) { Size = new(480, 420), Offset = new(0, 60), Tint = new(1, 0.72f, 0.3f, 0.9f) }

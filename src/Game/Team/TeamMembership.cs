@@ -97,7 +97,7 @@ public sealed partial class UILevelTeamView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID427", OnCloseClick)
         {
-            Stage = new("woods", 440, isFlying: true),
+            Scene = new("woods", 440, isFlying: true),
             Content =
             [
                 oldTeam = new TeamCard { Anchor = Anchor.Top, Offset = new(-250, -190) },
@@ -162,7 +162,7 @@ public sealed partial class UIKickOutTipView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
         {
-            Stage = new("camp", 530) { Figures = [PopUpScene.Figure("signpost", 440)] }, Size = new(900, 1130),
+            Scene = new("camp", 530) { Figures = [PopUpScene.Figure("signpost", 440)] }, Size = new(900, 1130),
             Content =
             [
                 new TextI18N("ID33305", TextStyles.OnPanel with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(760, 180), Offset = new(0, 312) },

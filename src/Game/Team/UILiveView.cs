@@ -89,7 +89,7 @@ public sealed partial class UILiveView : UIEffectPanel
         rows.Active = gifts.Count > 0;
         heartIcon.Active = gifts.Count > 0;
         bool isList = teamContent.Active && rows.Active;
-        panel.Stage = new("camp", isList ? 340 : 640);
+        panel.Scene = new("camp", isList ? 340 : 640);
         panel.Size = new(940, isList ? 1480 : 1240);
         lifeCount.Text = $"{gifts.Count}";
         rows.Count = gifts.Count;

@@ -34,7 +34,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
             {
-                Stage = new("camp", 340), Size = new(980, 1900),
+                Scene = new("camp", 340), Size = new(980, 1900),
                 Content =
                 [
                     teamLogo = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
@@ -193,7 +193,7 @@ public sealed partial class UITeamEditView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
         {
-            Stage = new("woods", 262, isFlying: true), Size = new(980, TeamForm.FormHeight + 400),
+            Scene = new("woods", 262, isFlying: true), Size = new(980, TeamForm.FormHeight + 400),
             Content =
             [
                 form = new TeamForm(isNew: false) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.FormHeight) },

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <code>
 /// PopUp = new PopUpPanel("ID30251", OnCloseClick)
 /// {
-///     Stage = new("camp", 540) { Figures = [PopUpScene.Figure("team", 420)] }, Size = new(860, 900), Content = [ … ],
+///     Scene = new("camp", 540) { Figures = [PopUpScene.Figure("team", 420)] }, Size = new(860, 900), Content = [ … ],
 /// }
 /// </code>
 /// A <see cref="Art.PopUpScene"/> in the upper part can show what the pop-up is about.
@@ -42,7 +42,7 @@ public sealed class PopUpPanel : Image
     public RectNode Body { get; }
 
     /// <summary>The scene behind the upper part of the content. It also gives the title its colour.</summary>
-    public PopUpScene? Stage
+    public PopUpScene? Scene
     {
         set
         {

@@ -36,7 +36,7 @@ public sealed class UIQuestionView : UIEffectPanel
         PopUp = panel = new PopUpPanel(TextId.Yes, OnCloseClick)
         {
             // This picture is drawn ahead of time, so the question before the first purchase opens without delay.
-            Stage = SceneOf(Checkout.SceneryName, Checkout.PictureName), Size = new(900, 1070),
+            Scene = SceneOf(Checkout.SceneryName, Checkout.PictureName), Size = new(900, 1070),
             Content =
             [
                 question = new TextI18N(TextId.Yes, TextStyles.OnPanel with { Size = 52 })
@@ -80,7 +80,7 @@ public sealed class UIQuestionView : UIEffectPanel
             SetStyle(no, Skins.BlueButton, TextStyles.OnBlue, left);
             SetStyle(yes, Skins.GreenButton, TextStyles.OnGreen, right);
         }
-        panel.Stage = SceneOf(content.SceneName, content.Picture);
+        panel.Scene = SceneOf(content.SceneName, content.Picture);
     }
 
     static PopUpScene SceneOf(string sceneName, string picture) => new(sceneName, 450) { Figures = [PopUpScene.Figure(picture, 370)] };

@@ -119,7 +119,7 @@ public class AdTests
         game.Driver.RunSeconds(1);
         Assert.Null(Film);
         Assert.True(UIManager.Instance.GetActive<UIAgainView>());
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
 
         // Returns whether a gift was offered. Declining the gift simply starts the level.
         bool StartLevel()

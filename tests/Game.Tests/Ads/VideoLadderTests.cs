@@ -50,7 +50,7 @@ public class VideoLadderTests
             game.Driver.Tap(view.ShowAdbtn);
             Assert.True(game.Driver.RunUntil(() => Ladder.Step == 2));
             Assert.Equal(coinsBefore + coins[0] + coins[1], UserModel.Instance.Coin);
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
         using (var game = Start(store, noon.AddHours(6)))
         {

@@ -129,7 +129,7 @@ public class MarkTests
         using var game = Start();
         const KXCOPSNode video = KXCOPSNode.ps_v_lvTools;
         const int wonLevels = 101, videos = 104;
-        TestGame.OnlyOn(new() { Id = "heist", Node = nameof(KXCOPSNode.ps_teamHeist) }, new() { Id = "video", Node = $"{video}" });
+        TestGame.SetSchedule(new() { Id = "heist", Node = nameof(KXCOPSNode.ps_teamHeist) }, new() { Id = "video", Node = $"{video}" });
         VanteoSdkManager.Instance.BackHomeAndInitData();
         var heist = VaultHeistModel.Instance.Data;
         heist.TaskListId = [wonLevels, videos];

@@ -19,7 +19,7 @@ public class ControllerTests
     {
         using var game = new TestGame();
         game.StartUp();
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
         var empty =
             from controller in Controllers
             from field in controller.GetFields(OwnMembers)

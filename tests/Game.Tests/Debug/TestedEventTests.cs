@@ -77,13 +77,13 @@ public class TestedEventTests
             foreach (var command in feature.TesterCommands.ToList())
             {
                 string name = $"{feature.TesterGroup}, {command.Name}";
-                int before = game.Faults.Count;
+                int before = game.LoggedProblems.Count;
                 // Logs an error if its button would show nothing.
                 if (command.Picture is { } picture) Things.SpriteOf(picture);
                 var error = Record.Exception(command.Run);
                 if (error is not null) failures.Add($"{name}: {error.Message}");
                 game.Driver.RunFrames(20);
-                failures.AddRange(game.Faults.Skip(before).Select(fault => $"{name}: {fault}"));
+                failures.AddRange(game.LoggedProblems.Skip(before).Select(fault => $"{name}: {fault}"));
                 UIManager.Instance.CloseAll(UILayer.Dialog);
             }
         }

@@ -46,7 +46,7 @@ public sealed class TesterPanelTests : IDisposable
         Run("open mailbox", "Open the mailbox");
         Assert.False(UIManager.Instance.GetActive<UIGMView>());
         Assert.True(UIManager.Instance.GetActive<UIMailView>());
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>The game used to end in the next frame, because no date lies that far away.</summary>
@@ -133,7 +133,7 @@ public sealed class TesterPanelTests : IDisposable
         Run("show schedule", "Show the schedule");
         Assert.True(UIManager.Instance.GetActive<UIScheduleView>());
         Assert.False(UIManager.Instance.GetActive<UIGMView>());
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]

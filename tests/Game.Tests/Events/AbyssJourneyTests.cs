@@ -18,7 +18,7 @@ public class AbyssJourneyTests
     public void DiveOutlivesItsRoundWhichIsPaidOnce()
     {
         using var online = new OnlineGame(new(2026, 1, 9, 10, 0, 0, TimeSpan.Zero));
-        TestGame.OnlyOn([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("abyssal", StringComparison.Ordinal))]);
+        TestGame.SetSchedule([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("abyssal", StringComparison.Ordinal))]);
         UserModel.Instance.SetLevel(70);
         UIHallView.OnShow();
         Assert.True(online.Driver.RunUntil(IsOpen<UIAbyssalTreasureStartView>));
@@ -40,7 +40,7 @@ public class AbyssJourneyTests
         Dive.Data.Props = new() { [2008] = new(2008, 2) };
         Dive.GoHome();
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        Assert.True(online.Ask<bool>(answered => Activity.Hub.Leaderboard.Refresh(isFinal: false, answered)));
+        Assert.True(online.GetAnswer<bool>(answered => Activity.Hub.Leaderboard.Refresh(isFinal: false, answered)));
         Assert.Equal(160, Activity.Score);
         Assert.Equal(160, Activity.Hub.Leaderboard.Rows[Activity.Hub.Leaderboard.Place - 1].Score);
 
@@ -50,7 +50,7 @@ public class AbyssJourneyTests
         Assert.True(hasStarted);
         Dive.Data.CurLevel = 5;
         Dive.Data.Props = new() { [1000] = new(1000, 500), [2001] = new(2001, 1) };
-        online.Wait(TimeSpan.FromDays(7));
+        online.PassTime(TimeSpan.FromDays(7));
         Visit();
         Assert.True(online.Driver.RunUntil(ClosePopUpsUntilOpen<UIAbyssalTreasureView>, timeout: 12));
         Assert.True(Activity.IsOver);
@@ -75,7 +75,7 @@ public class AbyssJourneyTests
         Assert.Equal(0, Activity.Score);
 
         // After such a long absence, the welcome-back pop-up comes first.
-        online.Wait(TimeSpan.FromDays(21));
+        online.PassTime(TimeSpan.FromDays(21));
         Visit();
         bool isInvited = ClosePopUpsUntilOpen<UIAbyssalTreasureStartView>();
         if (!isInvited)

@@ -19,7 +19,7 @@ public sealed class AbyssTests : IDisposable
     {
         var newGame = new TestGame(store, () => now);
         newGame.StartUp();
-        TestGame.OnlyShipped("abyssal");
+        TestGame.ScheduleEvent("abyssal");
         return newGame;
     }
 
@@ -31,7 +31,7 @@ public sealed class AbyssTests : IDisposable
 
     public void Dispose()
     {
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
         game.Dispose();
     }
 

@@ -12,7 +12,7 @@ public class ArenaTests(ITestOutputHelper output)
     static void Begin(TestGame game, string lasts = "2d", bool opens = true)
     {
         game.StartUp();
-        TestGame.OnlyOn(KXCOPSNode.ps_oneOnOne, "2031-05-05 08:00", every: "365d", lasts);
+        TestGame.SetSchedule(KXCOPSNode.ps_oneOnOne, "2031-05-05 08:00", every: "365d", lasts);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         if (!opens) return;
         Arena.MarkAsIntroduced();
@@ -88,7 +88,7 @@ public class ArenaTests(ITestOutputHelper output)
             game.Driver.RunSeconds(2);
             Assert.False(Arena.IsShowIcon());
             Assert.False(Arena.Data.IsUnFirst);
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
 
         static int Points() => Arena.PassAddNum(UserModel.Instance.CurLevel);
@@ -157,7 +157,7 @@ public class ArenaTests(ITestOutputHelper output)
     {
         using var game = new TestGame(clock: () => monday);
         Begin(game, lasts: "300d");
-        double[] odds = Player.Odds(player =>
+        double[] odds = Player.WinRatesByQuarter(player =>
         {
             Arena.Open();
             UserModel.Instance.SetLevel(60);

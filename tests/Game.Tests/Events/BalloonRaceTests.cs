@@ -97,7 +97,7 @@ public class BalloonRaceTests
         UIManager.Instance.Hide<UIRewardBoxView>();
         Assert.Equal(coins, UserModel.Instance.Coin);
         Assert.Equal(0, RewardFlight.AmountInFlight(RewardType.RewardType_Coin));
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -136,7 +136,7 @@ public class BalloonRaceTests
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIBalloonFestivalView>));
         now += TimeSpan.FromHours(1);
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIEventEnd>(), timeout: 8));
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>This holds for both ways to leave the race's page: its play button and its close button.</summary>
@@ -165,7 +165,7 @@ public class BalloonRaceTests
         game.Driver.RunSeconds(Transition);
         Assert.False(UIManager.Instance.GetActive<UILevelEnterPro>());
         Assert.Equal(1, timesClosed);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>The page must not offer a level that no longer counts.</summary>
@@ -187,7 +187,7 @@ public class BalloonRaceTests
         game.Driver.RunSeconds(Transition);
         Assert.False(Race.IsShowIcon());
         Assert.False(Race.Data.IsStartRace);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
 
         static string ButtonText() => UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!
             .GetBelow<TextButton>().Single(static button => button.IsLive)
@@ -212,7 +212,7 @@ public class BalloonRaceTests
         Assert.Equal(ActivityStatus.ActivityResult, VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
         inHall.QueueResult(new());    // and the player leaves for a level
         StartLevel();
-        Assert.Empty(((IStake)Race).PointsAtStake());
+        Assert.Empty(((IStake)Race).CurrentStakes());
         Race.Win();
         Assert.True(inHall.IsTakingPart);
         Assert.Equal(1, Race.Data.PassLvCount);
@@ -229,7 +229,7 @@ public class BalloonRaceTests
         Assert.True(game.Driver.RunUntil(() => hasQueueContinued));
         Assert.False(inHall.IsTakingPart);
         Assert.False(Race.Data.IsStartRace);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -243,11 +243,11 @@ public class BalloonRaceTests
         Race.StartAcivity();
         now += TimeSpan.FromDays(14);
         game.Driver.RunSeconds(Transition);
-        TestGame.Visit(inHall);
+        TestGame.VisitHall(inHall);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIBFStartView>));
         Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsTakingPart));
         Assert.True(Race.Data.EndTime > GameTime.Seconds);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -263,7 +263,7 @@ public class BalloonRaceTests
         Assert.False(isClosed);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.CloseBtn);
         Assert.True(isClosed);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>Runs against the real service.</summary>
@@ -273,18 +273,18 @@ public class BalloonRaceTests
         using var online = new OnlineGame(friday);
         Schedule();
         Race.StartAcivity();
-        Assert.True(online.Ask<bool>(Race.Join));
+        Assert.True(online.GetAnswer<bool>(Race.Join));
         string? room = Race.Data.RoomId;
         Assert.Equal(5, Race.Racers.Count);
         Assert.True(Race.IsSelf(Race.Racers[0]));
         Win();
-        Assert.True(online.Ask<bool>(Race.Join));    // the page is opened again
+        Assert.True(online.GetAnswer<bool>(Race.Join));    // the page is opened again
         Assert.Equal(room, Race.Data.RoomId);
         Assert.Equal(1, Race.Racers[0].PassLvCount);
         Assert.Equal(5, Race.Racers.Count);
         Race.EndStace();
-        Assert.True(online.Ask<bool>(Race.Join));
+        Assert.True(online.GetAnswer<bool>(Race.Join));
         Assert.NotEqual(room, Race.Data.RoomId);
-        Assert.Empty(online.Game.Faults);
+        Assert.Empty(online.Game.LoggedProblems);
     }
 }

@@ -42,7 +42,7 @@ public class CollectTests
             Assert.Equal(coinsBefore + CoinsOf(1), UserModel.Instance.Coin);
             var unpaidRewards = Ladder.ReciveCollect();
             Assert.Empty(unpaidRewards);
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
     }
 
@@ -62,7 +62,7 @@ public class CollectTests
         Assert.Equal(2, Ladder.Data.CurCollectid);
         Assert.Equal(1, Ladder.GetCurCollect()!.Process);
         Assert.Equal(coinsBefore + CoinsOf(1), UserModel.Instance.Coin);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -71,7 +71,7 @@ public class CollectTests
         using var game = new TestGame(clock: () => monday);
         game.StartUp();
         UserModel.Instance.SetLevel(20);
-        TestGame.OnlyOn(new ScheduleConfigDB
+        TestGame.SetSchedule(new ScheduleConfigDB
         {
             Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop), From = "2031-05-05 08:00", Lasts = "2d",
             Pop = 1, Infos = new() { ["UI"] = "event_collectTask" },
@@ -84,7 +84,7 @@ public class CollectTests
         UIHallView.OnShow();
         game.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.GetActive<UICollectReward>());
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]

@@ -67,12 +67,12 @@ public class EventEndTests
         Button().Clicked();
         // The car race can't be started any more, because its stages have a fixed length.
         Assert.Equal(node != KXCOPSNode.ps_3stageTime, IsInvited());
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
 
         TestGame Visit(int minutesLeft)
         {
             var game = TestGame.AtLevel(60, at: last.AddMinutes(-minutesLeft));
-            TestGame.OnlyOn(node, "2031-05-05 08:00", every: "365d", lasts: "3d");
+            TestGame.SetSchedule(node, "2031-05-05 08:00", every: "365d", lasts: "3d");
             WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
             UIHallView.OnShow();
             game.Driver.RunSeconds(4);
@@ -132,7 +132,7 @@ public class EventEndTests
             if (refreshesSchedule) VanteoSdkManager.Instance.BackHomeAndInitData();
             game.Driver.RunSeconds(4);
             if (IsPlayOffered) stillOffering.Add(node);
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
         Assert.True(offering.Count > 8, "Hardly any page offers a level at all.");
         Assert.Empty(stillOffering);
@@ -151,7 +151,7 @@ public class EventEndTests
         using var game = new TestGame();
         EventScenes.StartGame(game.Driver.Host, node, static () => { });
         var hallEvent = EventOf(node);
-        TestGame.Visit(hallEvent);
+        TestGame.VisitHall(hallEvent);
         game.Driver.RunSeconds(0.5f);
         Assert.True(hallEvent.IsTakingPart);
         UIManager.Instance.CloseAll(UILayer.Dialog);
@@ -168,7 +168,7 @@ public class EventEndTests
         game.Driver.Tap(UIHallView.Instance!.GetBelow<EventButton>().Single(button => button.IsLive && button.Icon.Sprite == emblem));
         game.Driver.RunSeconds(1);
         Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(node, hallEvent.IsTakingPart));
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Theory]
@@ -223,11 +223,11 @@ public class EventEndTests
     {
         using var game = TestGame.AtLevel(60, at: new DateTimeOffset(2031, 5, 5, 10, 0, 0, TimeSpan.Zero));
         KXCOPSNode[] races = [KXCOPSNode.ps_3stageTime, KXCOPSNode.ps_oneOnOne, KXCOPSNode.ps_skyRush];
-        TestGame.OnlyOn(races.Select(static node => new ScheduleConfigDB
+        TestGame.SetSchedule(races.Select(static node => new ScheduleConfigDB
         {
             Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "2d", Lasts = "1d",
         }));
-        foreach (var hallEvent in Features.Participants<IHallEvent>().Where(hallEvent => races.Contains(hallEvent.Node))) TestGame.Visit(hallEvent);
+        foreach (var hallEvent in Features.Participants<IHallEvent>().Where(hallEvent => races.Contains(hallEvent.Node))) TestGame.VisitHall(hallEvent);
         game.Driver.RunSeconds(0.5f);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         SkyRaceModel.Instance.Start([new() { UserId = "rival", UseName = "Momo" }]);
@@ -238,7 +238,7 @@ public class EventEndTests
         UIHallView.OnShow();
         Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.HasOpenView(UILayer.Dialog)));
         Assert.True(UIManager.Instance.GetActive<UISkyRaceView>());
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     static IHallEvent EventOf(KXCOPSNode node) => Features.Participants<IHallEvent>().Single(hallEvent => hallEvent.Node == node);

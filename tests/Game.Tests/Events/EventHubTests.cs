@@ -18,14 +18,14 @@ public sealed class EventHubTests : IDisposable
     {
         game = new(clock: () => now);
         game.StartUp();
-        TestGame.OnlyShipped("fishing");
+        TestGame.ScheduleEvent("fishing");
         Fishing.BeginRound();
     }
 
     public void Dispose()
     {
         game.Dispose();
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     static FishModel Fishing => FishModel.Instance;
@@ -301,7 +301,7 @@ public sealed class EventHubTests : IDisposable
         Assert.Equal(PrizeMail, Assert.Single(MailModel.Instance.Data.InforList).StrTitle);
         UIManager.Instance.GetUIPanle<UIFishView>()!.Close();
         game.Driver.RunSeconds(1);
-        TestGame.Visit(Fishing);
+        TestGame.VisitHall(Fishing);
         game.Driver.RunSeconds(1);
         Assert.Single(MailModel.Instance.Data.InforList);
         Assert.False(((IHallEvent)Fishing).IsTakingPart);

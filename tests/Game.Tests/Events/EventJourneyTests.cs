@@ -56,7 +56,7 @@ public class EventJourneyTests
         Assert.Null(templeFlight);    // the flight has landed
         UIManager.Instance.GetUIPanle<UIAscendVaultView>()?.Close();
         game.Driver.RunUntil(() => UIHallView.Instance is not null);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>Plays 14 visits while events start and end. The player taps random buttons and leaves at any moment.</summary>
@@ -70,7 +70,7 @@ public class EventJourneyTests
         {
             using var game = new TestGame(store, () => now);
             game.StartUp();
-            TestGame.OnlyOn(
+            TestGame.SetSchedule(
                 Entry("ps_hiddenTemple", 5), Entry("ps_mainTop", 4), Entry("ps_balloonFestival", 5),
                 Entry("ps_ascentVault", 5, "once", "often"), Entry("ps_goldVault", 6, "atOnce", "once"),
                 Step("atOnce", "0"), Step("once", "1"), Step("often", "3"));
@@ -86,7 +86,7 @@ public class EventJourneyTests
                 else if (Buttons is { Length: > 0 } buttons) game.Driver.Tap(buttons[random.Next(buttons.Length)]);
             }
             coins = UserModel.Instance.Coin;
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
 
             for (int i = 0; i < 20; i++)
             {

@@ -9,7 +9,7 @@ public class FishingJourneyTests
     public void FishingRoundIsRankedAndPaidOnceAndTheNextStartsClean()
     {
         using var online = new OnlineGame(new(2026, 1, 23, 10, 0, 0, TimeSpan.Zero));
-        TestGame.OnlyOn([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("fishing", StringComparison.Ordinal))]);
+        TestGame.SetSchedule([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("fishing", StringComparison.Ordinal))]);
         UserModel.Instance.SetLevel(70);
         UIHallView.OnShow();
         Assert.True(online.Driver.RunUntil(UIManager.Instance.GetActive<UIFishView>));
@@ -30,14 +30,14 @@ public class FishingJourneyTests
         Fishing.StartRodData.FishDis = 0.01f;
         var fightEnd = Fishing.StepFight(isReelingIn: true, Clock.Step);
         Assert.Equal(FightEnd.Landed, fightEnd);
-        Assert.True(online.Ask<bool>(answered => Fishing.Hub.Leaderboard.Refresh(isFinal: false, answered)));
+        Assert.True(online.GetAnswer<bool>(answered => Fishing.Hub.Leaderboard.Refresh(isFinal: false, answered)));
         Assert.True(Fishing.Hub.Leaderboard.Rows.Count > 100);
         Assert.Equal(Fishing.Score, Fishing.Hub.Leaderboard.Rows[Fishing.Hub.Leaderboard.Place - 1].Score);
 
         // The services are down when the round ends, so the prize has to wait for them.
         UIManager.Instance.CloseAll(UILayer.Dialog);
         online.StopServices();
-        online.Wait(TimeSpan.FromDays(6));
+        online.PassTime(TimeSpan.FromDays(6));
         Visit();
         bool isPageOpen = ClosePopUpsUntilPageOpens();
         Assert.True(isPageOpen);
@@ -51,7 +51,7 @@ public class FishingJourneyTests
         Assert.Equal(0, Fishing.Score);
 
         // After such a long absence, the welcome-back pop-up comes first and the invitation on the next visit.
-        online.Wait(TimeSpan.FromDays(21));
+        online.PassTime(TimeSpan.FromDays(21));
         Visit();
         isPageOpen = ClosePopUpsUntilPageOpens();
         if (!isPageOpen)

@@ -13,7 +13,7 @@ public sealed class FishingTests : IDisposable
     public void Dispose()
     {
         game.Dispose();
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     static FishModel Fishing => FishModel.Instance;
@@ -23,7 +23,7 @@ public sealed class FishingTests : IDisposable
     void Start(int bait = 10, bool hasSeenTutorial = true)
     {
         game.StartUp();
-        TestGame.OnlyShipped("fishing");
+        TestGame.ScheduleEvent("fishing");
         Fishing.BeginRound();
         Fishing.Data.BaitNum = bait;
         Fishing.Data.IsShowGuide = hasSeenTutorial;

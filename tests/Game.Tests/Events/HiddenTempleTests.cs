@@ -10,7 +10,7 @@ public class HiddenTempleTests
     static void Start(TestGame game)
     {
         game.StartUp();
-        TestGame.OnlyOn(KXCOPSNode.ps_hiddenTemple, "2031-05-05 08:00", every: "7d", lasts: "2d");
+        TestGame.SetSchedule(KXCOPSNode.ps_hiddenTemple, "2031-05-05 08:00", every: "7d", lasts: "2d");
         if (UserModel.Instance.CurLevel < 30) UserModel.Instance.SetLevel(30);
     }
 
@@ -58,7 +58,7 @@ public class HiddenTempleTests
         Win();
         game.Driver.Tap(board.StoneAt(0));
         Assert.True(Temple.CheckCellOpen(0));
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -81,7 +81,7 @@ public class HiddenTempleTests
             Assert.Equal(100 - Temple.Data.OpenItem.Count, Temple.Data.HarmNum);
             Assert.Equal(0, Temple.Data.LevelOpenNum);
             OpenPage(game);    // again, while the gems fly
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
         using (var game = new TestGame(store, () => tuesday))
         {
@@ -120,7 +120,7 @@ public class HiddenTempleTests
         game.Driver.RunSeconds(1);
         Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
         Assert.False(Temple.IsShowIcon());
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -218,6 +218,6 @@ public class HiddenTempleTests
         Assert.Equal(1, Temple.Data.HarmNum);
         Assert.Equal(0, Temple.Data.OpenLevel);
         Assert.Empty(Temple.Data.OpenItem);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 }

@@ -14,7 +14,7 @@ public class HundredRaceTests
     static void StartWith(TestGame game, KXCOPSNode node, string lasts = "2d")
     {
         game.StartUp();
-        TestGame.OnlyOn(node, "2031-05-09 08:00", every: "3d", lasts);
+        TestGame.SetSchedule(node, "2031-05-09 08:00", every: "3d", lasts);
         UserModel.Instance.SetLevel(40);
         VanteoSdkManager.Instance.BackHomeAndInitData();
     }
@@ -102,7 +102,7 @@ public class HundredRaceTests
             Assert.Equal(1, Lava.Data.LastProcess);
             StartLevel(Lava);    // and the game is killed
             game.Driver.RunSeconds(0.1f);
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
         time += TimeSpan.FromMinutes(10);
         using (var game = new TestGame(store, () => time))
@@ -142,7 +142,7 @@ public class HundredRaceTests
             UIHallView.OnShow();
             Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaStartView>()), "The next round doesn't start.");
             Assert.True(Lava.CanJoin);
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
     }
 
@@ -155,7 +155,7 @@ public class HundredRaceTests
         Join(Lava);
         for (int i = 0; i < 4; i++) Win(Lava);
         StartLevel(Lava);
-        Assert.Equal("4/7", Assert.Single(((IStake)Lava).PointsAtStake()).Amount);
+        Assert.Equal("4/7", Assert.Single(((IStake)Lava).CurrentStakes()).Amount);
         ((ILevelObserver)Lava).LevelLost();
         var news = Lava.TakeNews();
         var laterNews = Lava.TakeNews();
@@ -204,11 +204,11 @@ public class HundredRaceTests
         }
         time += TimeSpan.FromDays(2);
         game.Driver.RunSeconds(1);
-        TestGame.Visit(Lava);
+        TestGame.VisitHall(Lava);
         Assert.Equal(hasJoined, UIManager.Instance.GetActive<UIEventEnd>());
         Assert.False(Lava.Data.IsNoFirst);
         Assert.False(Lava.Record.IsRacing);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>
@@ -235,7 +235,7 @@ public class HundredRaceTests
             page.OnCloseClick();
             Assert.Equal(step, closed);
         }
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>The tutorial covers the page's close button, so Esc has to finish the tutorial first.</summary>
@@ -255,7 +255,7 @@ public class HundredRaceTests
             game.Driver.RunSeconds(1);
         }
         Assert.False(page.IsAcitive(), "The tutorial never ends.");
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -289,7 +289,7 @@ public class HundredRaceTests
         Assert.Empty(secondRewards);
         Assert.Equal(coins + 1800, UserModel.Instance.Coin);
         Assert.False(Glacier.CanJoin);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -310,7 +310,7 @@ public class HundredRaceTests
         game.Driver.Tap(sign);
         game.Driver.RunSeconds(1);
         Assert.Equal(Glacier.BoatRewardsAt(14).Count, UIManager.Instance.GetUIPanle<RewardTipsShow>()!.GetBelow<UIAwardLay>().Count());
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>
@@ -357,7 +357,7 @@ public class HundredRaceTests
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierStartView>()), "The next round doesn't start.");
         Assert.Equal(0, Glacier.Data.CurProcess);
         Assert.True(Glacier.CanJoin);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
 
         void Wait(TimeSpan span)
         {
@@ -383,7 +383,7 @@ public class HundredRaceTests
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIGlacierStartView>()), "The next round doesn't start at once.");
         Join(Glacier);
         Assert.Equal(2, Glacier.Data.BeforeWinList.Count);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <param name="results">The results of the last rounds, the latest one last. 1 is a win.</param>
@@ -458,6 +458,6 @@ public class HundredRaceTests
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UILavaAdvView>()), "The fall isn't shown.");
         CloseAfterStep<UILavaAdvView>(game);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIAgainView>()), "Another attempt isn't offered.");
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 }

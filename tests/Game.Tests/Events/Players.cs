@@ -30,7 +30,7 @@ sealed record Player(double WinChance, int LevelSeconds)
     /// </summary>
     /// <param name="race">Plays the races of one player and returns for each whether it was won.</param>
     /// <param name="takesLong">Whether to use only every fourth player, unless the tests run with <c>EVERYBODY=1 ./test</c>.</param>
-    public static double[] Odds(Func<Player, IEnumerable<bool>> race, bool takesLong = false)
+    public static double[] WinRatesByQuarter(Func<Player, IEnumerable<bool>> race, bool takesLong = false)
     {
         bool usesAll = !takesLong || Environment.GetEnvironmentVariable("EVERYBODY") is not null;
         var players = All.Where((_, i) => usesAll || i % 4 == 0).ToList();

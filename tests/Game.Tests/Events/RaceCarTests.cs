@@ -13,7 +13,7 @@ public class RaceCarTests(ITestOutputHelper output)
 
     static void Schedule(string lasts = "3d")
     {
-        TestGame.OnlyOn(KXCOPSNode.ps_3stageTime, "2031-05-05 08:00", every: "365d", lasts);
+        TestGame.SetSchedule(KXCOPSNode.ps_3stageTime, "2031-05-05 08:00", every: "365d", lasts);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Race.MarkAsIntroduced();
         Race.RefreshData();
@@ -42,7 +42,7 @@ public class RaceCarTests(ITestOutputHelper output)
             Assert.True(Race.OnClickStart(static () => { }));
             Assert.Equal(stage == 1, UIManager.Instance.GetActive<UIResultAwardView>());
             UIManager.Instance.CloseAll(UILayer.Dialog);
-            Assert.True(online.Ask<bool>(Race.JionAcitity));
+            Assert.True(online.GetAnswer<bool>(Race.JionAcitity));
             Assert.Equal(stage, Race.Data.Levelstage);
             Assert.Equal(0, Race.Data.StarSroces);
             Assert.Equal(6, Race.Data.RacingCarPlayers.Count);
@@ -51,7 +51,7 @@ public class RaceCarTests(ITestOutputHelper output)
             Assert.Equal(1, Race.GetSelfRank());
             var prizeBeforeTheEnd = Race.Settle();
             Assert.Null(prizeBeforeTheEnd);
-            online.Wait(TimeSpan.FromSeconds(Race.Stage.Time + 1));
+            online.PassTime(TimeSpan.FromSeconds(Race.Stage.Time + 1));
             Win();    // too late
             Assert.Equal(60, Race.Data.StarSroces);
             coins += RacingCarModel.Prize(stage).Single(static prize => prize.PropID == 1000).PropNum;
@@ -63,13 +63,13 @@ public class RaceCarTests(ITestOutputHelper output)
         }
         Assert.Equal(RacingCarModel.Stages, rooms.Count);
         Assert.Equal(RacingCarModel.Stages, Race.Data.Levelstage);
-        online.Wait(TimeSpan.FromDays(3));
+        online.PassTime(TimeSpan.FromDays(3));
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         UIHallView.OnShow();
         Assert.True(online.Driver.RunUntil(static () => !Race.Data.UnLock));
         Assert.False(Race.IsShowIcon());
         Assert.False(Race.Data.IsUnFirst);
-        Assert.Empty(online.Game.Faults);
+        Assert.Empty(online.Game.LoggedProblems);
     }
 
     /// <summary>The most stars win, but at least one is needed. In a tie, the player comes first.</summary>
@@ -140,15 +140,15 @@ public class RaceCarTests(ITestOutputHelper output)
     {
         using var online = new OnlineGame(monday);
         Schedule("300d");
-        double[] odds = Player.Odds(player =>
+        double[] odds = Player.WinRatesByQuarter(player =>
         {
             Race.RefreshData();
             Race.Data.Levelstage = stage;
             Race.Data.IsDaiyReward = false;
             Race.OnClickStart(static () => { });
-            Assert.True(online.Ask<bool>(Race.JionAcitity));
-            while (!Race.IsEndCurStageAcitity()) player.Play(online.Wait);
-            online.Ask<RoomStatus>(Race.RequestResult);
+            Assert.True(online.GetAnswer<bool>(Race.JionAcitity));
+            while (!Race.IsEndCurStageAcitity()) player.Play(online.PassTime);
+            online.GetAnswer<RoomStatus>(Race.RequestResult);
             return [Race.Settle()!.Count > 0];
         }, takesLong: true);
         output.WriteLine($"Stage {stage} won: {string.Join(", ", odds.Select(static part => $"{part:P0}"))}");

@@ -90,7 +90,7 @@ public class RoomRaceTests
         room.AnswerWith((ownId, 1, 8));
         Assert.Equal(12, race.Score);
         Assert.Equal(2, room.SentScores.Count);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
 
         void Refresh() => race.Refresh(static _ => { }, isUrgent: true);
     }

@@ -17,7 +17,7 @@ public class SkyRaceTests(ITestOutputHelper output)
 
     static void Schedule(string lasts = "3d")
     {
-        TestGame.OnlyOn(KXCOPSNode.ps_skyRush, "2031-05-05 08:00", every: "365d", lasts);
+        TestGame.SetSchedule(KXCOPSNode.ps_skyRush, "2031-05-05 08:00", every: "365d", lasts);
         VanteoSdkManager.Instance.BackHomeAndInitData();
     }
 
@@ -66,7 +66,7 @@ public class SkyRaceTests(ITestOutputHelper output)
             Assert.Equal(0, Race.Data.Process);
             Assert.Empty(Race.Racers);
             Assert.False(Race.IsDecided);
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
     }
 
@@ -80,7 +80,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         for (int i = 0; i < SkyRaceModel.MaxPassLv; i++) Win();
         now += TimeSpan.FromDays(365);
         game.Driver.RunSeconds(Moment);
-        TestGame.Visit(Race);
+        TestGame.VisitHall(Race);
         game.Driver.RunSeconds(Transition);
         var page = UIManager.Instance.GetUIPanle<UISkyRaceView>()!;
         Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
@@ -92,11 +92,11 @@ public class SkyRaceTests(ITestOutputHelper output)
         bool hasStartedTooEarly = Race.OnClickStart();
         Assert.False(hasStartedTooEarly);
 
-        TestGame.Visit(Race);
+        TestGame.VisitHall(Race);
         Assert.True(UIManager.Instance.GetActive<UISkyRaceStartView>());
         bool hasStarted = Race.OnClickStart();
         Assert.True(hasStarted);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>This also holds after the player has chosen another avatar.</summary>
@@ -131,7 +131,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     public void SkyRaceRoundEndsAndTheNextOneStartsClean()
     {
         using var online = new OnlineGame(monday);
-        TestGame.OnlyOn(KXCOPSNode.ps_skyRush, "2031-05-05 08:00", every: "2d", lasts: "1d");
+        TestGame.SetSchedule(KXCOPSNode.ps_skyRush, "2031-05-05 08:00", every: "2d", lasts: "1d");
         UserModel.Instance.SetLevel(40);
         Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
         Assert.True(online.Driver.RunUntil(static () => Race.Racers.Count == 4));
@@ -142,19 +142,19 @@ public class SkyRaceTests(ITestOutputHelper output)
         Assert.True(Race.Data.IsRaceing);
         Assert.Equal(1, Race.Data.Process);
         Assert.Equal(PosType.SkyRace, ((IHallFlight)Race).TakePendingFlight()?.Target);
-        online.Wait(TimeSpan.FromDays(1));
+        online.PassTime(TimeSpan.FromDays(1));
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnShow();
         Assert.True(online.Driver.RunUntil(static () => !Race.Data.IsRaceing));
         Assert.False(Race.IsShowIcon());
         Assert.False(Race.Data.IsUnFirst);
         Assert.True(online.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIEventEnd>()), "No view says that the race is over.");
-        online.Wait(TimeSpan.FromDays(1));
+        online.PassTime(TimeSpan.FromDays(1));
         Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
         Assert.True(online.Driver.RunUntil(static () => Race.Racers.Count == 4));
         Assert.NotEqual(firstRoom, Race.Data.RoomId);
         Assert.Equal(0, Race.Data.Process);
-        Assert.Empty(online.Game.Faults);
+        Assert.Empty(online.Game.LoggedProblems);
 
         void Tap<T>(Func<T, Button> button) where T : UIPanel
         {
@@ -203,10 +203,10 @@ public class SkyRaceTests(ITestOutputHelper output)
         ((IHallEvent)Race).QueueResult(new() { isEnable = false });
         Assert.False(UIManager.Instance.GetActive<UIEventEnd>());
         Assert.False(Race.IsShowIcon());
-        TestGame.Visit(Race);
+        TestGame.VisitHall(Race);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIEventEnd>));
         UIManager.Instance.Hide<UIEventEnd>();
-        TestGame.Visit(Race);
+        TestGame.VisitHall(Race);
         game.Driver.RunSeconds(Transition);
         Assert.False(UIManager.Instance.GetActive<UIEventEnd>());
         Assert.False(Race.Data.IsRaceing);
@@ -253,15 +253,15 @@ public class SkyRaceTests(ITestOutputHelper output)
         Race.MarkAsIntroduced();
         // How often the player reached each place. Place 0 stands for no prize.
         int[] timesAtPlace = new int[SkyRaceModel.Winners + 1];
-        double[] odds = Player.Odds(player =>
+        double[] odds = Player.WinRatesByQuarter(player =>
         {
             Race.RefreshData();
             Race.OnClickStart();
-            Assert.True(online.Ask<bool>(Race.Join));
+            Assert.True(online.GetAnswer<bool>(Race.Join));
             while (!Race.IsDecided)
             {
-                player.Play(online.Wait);
-                online.Ask<bool>(Race.Join);
+                player.Play(online.PassTime);
+                online.GetAnswer<bool>(Race.Join);
             }
             int place = Race.TakeResult()!.Value;
             timesAtPlace[place]++;

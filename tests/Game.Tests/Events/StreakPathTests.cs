@@ -11,7 +11,7 @@ public class StreakPathTests
     static void StartWith(TestGame game, KXCOPSNode node)
     {
         game.StartUp();
-        TestGame.OnlyOn(node, "2031-05-09 08:00", every: "3d", lasts: "2d");
+        TestGame.SetSchedule(node, "2031-05-09 08:00", every: "3d", lasts: "2d");
         UserModel.Instance.SetLevel(60);
         VanteoSdkManager.Instance.BackHomeAndInitData();
     }
@@ -70,7 +70,7 @@ public class StreakPathTests
         _ = ((ILevelObserver)Seed).LevelWon().Count();
         Assert.Equal(0, Seed.SecondsLeft);
         Assert.Equal(1, Seed.Data.SeedCurLevel);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
 
         void StartNextRound(int expectedStage)
         {
@@ -95,7 +95,7 @@ public class StreakPathTests
         {
             using var game = new TestGame(store, () => friday);
             game.StartUp();
-            TestGame.OnlyOn(new[] { KXCOPSNode.ps_winStreak, KXCOPSNode.ps_superRocket }.Select(static node =>
+            TestGame.SetSchedule(new[] { KXCOPSNode.ps_winStreak, KXCOPSNode.ps_superRocket }.Select(static node =>
                 new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2031-05-09 08:00", Every = "3d", Lasts = "2d" }));
             UserModel.Instance.SetLevel(60);
             // The hall introduces one new event per visit, and none right after the welcome-back pop-up.
@@ -111,7 +111,7 @@ public class StreakPathTests
             Assert.Equal(visit - 1, Seed.Data.SeedCurLevel);
             Win(Rocket);
             Win(Seed);
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
             game.Driver.RunSeconds(0.1f);
         }
     }
@@ -265,6 +265,6 @@ public class StreakPathTests
         // The schedule lacks the seed path.
         Assert.Equal(DogLavaType.DogLavaType_Seed, rotation.Data.CurDogLavaType);
         Assert.False(Seed.Data.IsStart);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 }

@@ -17,7 +17,7 @@ public class TeamEventTests
     static OnlineGame Start(params KXCOPSNode[] events)
     {
         var online = new OnlineGame(tuesday);
-        TestGame.OnlyOn(events.Select(static node => new ScheduleConfigDB
+        TestGame.SetSchedule(events.Select(static node => new ScheduleConfigDB
         {
             Id = $"{node}", Node = $"{node}", From = "2027-03-16 08:00", Every = "14d", Lasts = "2d",
         }));
@@ -29,10 +29,10 @@ public class TeamEventTests
     /// <summary>Joins a team that is large enough for the battle, and returns its ID.</summary>
     static string JoinTeam(OnlineGame online, int index = 0)
     {
-        var teams = online.Ask<List<GuildInfo>?>(answer => Guild.GetRecommondedGuilds(answer))!
+        var teams = online.GetAnswer<List<GuildInfo>?>(answer => Guild.GetRecommondedGuilds(answer))!
             .FindAll(static team => team.Count is >= TeamBattleModel.MinMembers and < 50);
         string teamId = teams[index].Id;
-        var (hasJoined, _) = online.Ask<(bool, int)>(answer => Guild.Apply2JoinGuild(teamId, (hasJoined, code) => answer((hasJoined, code))));
+        var (hasJoined, _) = online.GetAnswer<(bool, int)>(answer => Guild.Apply2JoinGuild(teamId, (hasJoined, code) => answer((hasJoined, code))));
         Assert.True(hasJoined);
         return teamId;
     }
@@ -75,12 +75,12 @@ public class TeamEventTests
         var data = Battle.Data;
         Assert.Equal(teamId, data.TeamId);
         Assert.True(data.SelfScore >= 2);
-        Assert.True(online.Ask<bool>(Battle.Room.LoadMembers));
+        Assert.True(online.GetAnswer<bool>(Battle.Room.LoadMembers));
         Assert.Equal(data.SelfScore, Battle.Room.Members.Single(TeamRows.IsOwn).Score);
-        Assert.True(online.Ask<bool>(Battle.Room.LoadTeams));
+        Assert.True(online.GetAnswer<bool>(Battle.Room.LoadTeams));
         Assert.InRange(Battle.Room.PlaceOfTeam, 1, 5);
 
-        online.Wait(TimeSpan.FromDays(2));
+        online.PassTime(TimeSpan.FromDays(2));
         online.Driver.RunSeconds(1);
         var button = ((IHallButton)Battle).HallButton;
         // The last known place isn't the final result, which is still to come.
@@ -107,7 +107,7 @@ public class TeamEventTests
         JoinTeam(online);
         OpenHall(online);
         Win(online);
-        Assert.True(online.Ask<bool>(answer => Guild.QuitGuild(answer)));
+        Assert.True(online.GetAnswer<bool>(answer => Guild.QuitGuild(answer)));
         Assert.Equal(0, Battle.Data.SelfScore);
         Assert.Equal("", Battle.Data.roomId);
         Assert.True(Battle.Data.IsLeave);
@@ -131,8 +131,8 @@ public class TeamEventTests
     public void PrizeIsPaidEvenIfThePlayerChangesTeamsAfterTheEnd()
     {
         using var online = StartInFirstPlace();
-        online.Wait(TimeSpan.FromDays(2));
-        Assert.True(online.Ask<bool>(answer => Guild.QuitGuild(answer)));
+        online.PassTime(TimeSpan.FromDays(2));
+        Assert.True(online.GetAnswer<bool>(answer => Guild.QuitGuild(answer)));
         JoinTeam(online, index: 1);
         ((ITeamEvent)Battle).SaveTeamId();
         long coins = UserModel.Instance.Coin;
@@ -148,7 +148,7 @@ public class TeamEventTests
     {
         using var online = StartInFirstPlace();
         online.StopServices();
-        online.Wait(TimeSpan.FromDays(1.9));
+        online.PassTime(TimeSpan.FromDays(1.9));
         long coins = UserModel.Instance.Coin;
         OpenHall(online);
         Assert.True(Battle.Result.IsResultDue);
@@ -168,7 +168,7 @@ public class TeamEventTests
         online.Driver.RunSeconds(1);
         Assert.Contains(Battle.Room.Members, TeamRows.IsOwn);    // The page has loaded the team's members.
         long coins = UserModel.Instance.Coin;
-        online.Wait(TimeSpan.FromDays(2));
+        online.PassTime(TimeSpan.FromDays(2));
         Assert.True(online.Driver.RunUntil(() => !Battle.Data.IsUnFirst));
         Assert.Equal(CoinsForFirstPlaces, UserModel.Instance.Coin - coins);
         AssertShowsPrize<UITeamBattleView>(online);
@@ -189,8 +189,8 @@ public class TeamEventTests
         using var online = Start(KXCOPSNode.ps_teamBattle);
         JoinTeam(online);
         OpenHall(online);
-        Assert.True(online.Ask<bool>(Battle.Room.Join));
-        online.Wait(TimeSpan.FromDays(2));
+        Assert.True(online.GetAnswer<bool>(Battle.Room.Join));
+        online.PassTime(TimeSpan.FromDays(2));
         Assert.False(Battle.Result.IsResultDue);
     }
 
@@ -206,13 +206,13 @@ public class TeamEventTests
         JoinTeam(online);
         OpenHall(online);
         bool isBattle = node == KXCOPSNode.ps_teamBattle;
-        Assert.True(online.Ask<bool>(isBattle ? Battle.Room.Join : TeamTreasureModel.Instance.Room.Join));
+        Assert.True(online.GetAnswer<bool>(isBattle ? Battle.Room.Join : TeamTreasureModel.Instance.Room.Join));
         IHallButton model = isBattle ? Battle : TeamTreasureModel.Instance;
         UIManager.Instance.CloseAll(UILayer.Dialog);
         model.HallButton.Clicked();
         online.Driver.RunSeconds(1);
         Assert.Equal(I18N.GetText(TextId.Play), ButtonTextOf(Page()));
-        online.Wait(TimeSpan.FromDays(2));
+        online.PassTime(TimeSpan.FromDays(2));
         online.Driver.RunSeconds(2);
         Assert.Equal(I18N.GetText(TextId.Continue), ButtonTextOf(Page()));
         Page().OnCloseClick();
@@ -229,7 +229,7 @@ public class TeamEventTests
     {
         using var game = new TestGame(clock: static () => tuesday);
         game.StartUp();
-        TestGame.OnlyOn(KXCOPSNode.ps_teamTreasure, "2027-03-16 08:00", every: "14d", lasts: "2d");
+        TestGame.SetSchedule(KXCOPSNode.ps_teamTreasure, "2027-03-16 08:00", every: "14d", lasts: "2d");
         UserModel.Instance.SetLevel(60);
         game.Driver.RunSeconds(1);
         var treasure = TeamTreasureModel.Instance;
@@ -257,9 +257,9 @@ public class TeamEventTests
         JoinTeam(online);
         OpenHall(online);
         Assert.True(UIManager.Instance.GetActive<UITeamTreasureStart>());
-        Assert.True(online.Ask<bool>(treasure.Room.Join));
-        Assert.True(online.Ask<bool>(treasure.Boxes.LoadTeamLevel));
-        Assert.True(online.Ask<bool>(treasure.Room.LoadMembers));
+        Assert.True(online.GetAnswer<bool>(treasure.Room.Join));
+        Assert.True(online.GetAnswer<bool>(treasure.Boxes.LoadTeamLevel));
+        Assert.True(online.GetAnswer<bool>(treasure.Room.LoadMembers));
         // The team's total alone opens no chest for a member who hasn't won a level.
         treasure.Data.totalNum = treasure.Boxes.RequiredScores[0];
         var rewardsWithoutOwnScore = treasure.Boxes.Open(0);
@@ -276,7 +276,7 @@ public class TeamEventTests
         // The event button shows no more progress than the last chest needs, like the page.
         Assert.Equal((treasure.Boxes.MaxScore, treasure.Boxes.MaxScore), ((IHallButton)treasure).HallButton.Progress!());
 
-        online.Wait(TimeSpan.FromDays(2));
+        online.PassTime(TimeSpan.FromDays(2));
         online.Driver.RunSeconds(1);
         OpenHall(online);
         Assert.True(online.Driver.RunUntil(() => !treasure.Data.IsUnFirst));
@@ -301,9 +301,9 @@ public class TeamEventTests
             KXCOPSNode.ps_teamTreasure => (TeamTreasureModel.Instance.Room, TeamTreasureModel.Instance),
             _ => (Heist.Room, Heist),
         };
-        Assert.True(online.Ask<bool>(room.Join));
+        Assert.True(online.GetAnswer<bool>(room.Join));
         room.AddPoints(1);
-        online.Wait(TimeSpan.FromDays(14));
+        online.PassTime(TimeSpan.FromDays(14));
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Assert.True(VanteoSdkManager.Instance.GetSeverEndTime(node) > 0);
         var button = model.HallButton;
@@ -333,11 +333,11 @@ public class TeamEventTests
         UserModel.Instance.OnNextLevel();
         Assert.True(treasure.Data.SelfScore > 0);
         online.Driver.RunSeconds(1);
-        online.Wait(TimeSpan.FromDays(2));
+        online.PassTime(TimeSpan.FromDays(2));
         OpenHall(online);
         Assert.True(UIManager.Instance.GetActive<UITeamTreasureView>());
         Assert.Contains(UIManager.Instance.GetUIPanle<UITeamTreasureView>()!.GetBelow<PlayerRow>(), static row => row.IsLive);
-        Assert.Empty(online.Game.Faults);
+        Assert.Empty(online.Game.LoggedProblems);
     }
 
     [Fact]
@@ -369,8 +369,8 @@ public class TeamEventTests
 
     static void JoinHeist(OnlineGame online)
     {
-        Assert.True(online.Ask<bool>(Heist.Room.Join));
-        Assert.True(online.Ask<bool>(Heist.Boxes.LoadTeamLevel));
+        Assert.True(online.GetAnswer<bool>(Heist.Room.Join));
+        Assert.True(online.GetAnswer<bool>(Heist.Boxes.LoadTeamLevel));
     }
 
     [Fact]
@@ -418,7 +418,7 @@ public class TeamEventTests
         Assert.True(online.Driver.RunUntil(() => Heist.Data.IsSendTeamMessage));
 
         // The next day brings new tasks.
-        online.Wait(TimeSpan.FromDays(1));
+        online.PassTime(TimeSpan.FromDays(1));
         online.Driver.RunSeconds(1);
         Assert.True(Heist.IsShowIcon());
         Assert.Equal(0, Heist.Data.CollectActNum.Sum());
@@ -432,13 +432,13 @@ public class TeamEventTests
         using var online = Start(KXCOPSNode.ps_teamHeist);
         JoinTeam(online);
         OpenHall(online);
-        Assert.True(online.Ask<bool>(Heist.Room.Join));
+        Assert.True(online.GetAnswer<bool>(Heist.Room.Join));
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIVaultHeistView.OnShow();
         online.Driver.RunSeconds(1);
         var page = UIManager.Instance.GetUIPanle<UIVaultHeistView>()!;
         Assert.Equal(3, page.GetBelow<HeistCard>().Count(static card => card.IsLive));
-        online.Wait(TimeSpan.FromDays(2));
+        online.PassTime(TimeSpan.FromDays(2));
         online.Driver.RunSeconds(2);
         Assert.DoesNotContain(page.GetBelow<HeistCard>(), static card => card.IsLive);
         online.Driver.Tap(page.GetBelow<TextButton>().First(static button => button.IsLive));
@@ -482,14 +482,14 @@ public class TeamEventTests
         Assert.Equal(3, keys.Length);
         foreach (var key in keys) level.CollectMgr.AddCollect(key);
         Assert.Equal(0, Heist.Data.SelfScore);
-        Assert.Equal("-3", ((IStake)Heist).PointsAtStake().Single().Amount);
+        Assert.Equal("-3", ((IStake)Heist).CurrentStakes().Single().Amount);
         level.SetWin();
         Assert.Equal(3, Heist.Data.SelfScore);
         level.ExitLevelGame();
         Heist.Room.AddPoints(Heist.Boxes.MaxScore);
         online.Driver.RunSeconds(1);
 
-        online.Wait(TimeSpan.FromDays(2));
+        online.PassTime(TimeSpan.FromDays(2));
         online.Driver.RunSeconds(1);
         long coins = UserModel.Instance.Coin;
         OpenHall(online);

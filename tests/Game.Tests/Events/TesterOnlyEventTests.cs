@@ -27,7 +27,7 @@ public class TesterOnlyEventTests
             Assert.Equal(I18N.GetText(type == typeof(NaviResuModel) ? TextId.Claim : TextId.Play), MainButton().Text.Text);
             var rewards = model.Settle();
             Assert.Empty(rewards);
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
 
         using var lastGame = Start();
@@ -42,7 +42,7 @@ public class TesterOnlyEventTests
         var unpaidRewards = Model().Settle();
         Assert.Empty(unpaidRewards);
         Assert.False(((ILiveEvent)Model()).IsShowIcon());
-        Assert.Empty(lastGame.Faults);
+        Assert.Empty(lastGame.LoggedProblems);
 
         ITesterOnlyEvent Model() => (ITesterOnlyEvent)Features.Participants<IHallButton>().Single(model => model.GetType() == type);
 
@@ -53,7 +53,7 @@ public class TesterOnlyEventTests
         {
             var game = new TestGame(store, () => now, isTester: true);
             game.StartUp();
-            TestGame.OnlyOn();
+            TestGame.SetSchedule();
             return game;
         }
     }

@@ -6,9 +6,9 @@ public class TreasureHuntTests
 
     static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
 
-    static void OnlyThis() => TestGame.OnlyOn(KXCOPSNode.ps_treasureHunt, "2031-05-09 08:00", every: "14d", lasts: "3d");
+    static void OnlyThis() => TestGame.SetSchedule(KXCOPSNode.ps_treasureHunt, "2031-05-09 08:00", every: "14d", lasts: "3d");
 
-    static void Visit() => TestGame.Visit(Hunt);
+    static void Visit() => TestGame.VisitHall(Hunt);
 
     /// <summary>Wins a level and returns the points that it brings.</summary>
     static int Win()
@@ -70,7 +70,7 @@ public class TreasureHuntTests
         Assert.Equal(1, pointsAfterLoss);
         Assert.InRange(Hunt.Place, 1, 10);
 
-        online.Wait(TimeSpan.FromDays(3));
+        online.PassTime(TimeSpan.FromDays(3));
         int pointsAfterEnd = Win();
         Assert.Equal(0, pointsAfterEnd);
         Assert.True(Hunt.Result.IsResultDue);
@@ -92,12 +92,12 @@ public class TreasureHuntTests
         online.Driver.Tap(Vector2.Zero);
         Assert.True(online.Driver.RunUntil(static () => !UIManager.Instance.GetActive<UIRewardBoxView>(), timeout: 4));
 
-        online.Wait(TimeSpan.FromDays(11));
+        online.PassTime(TimeSpan.FromDays(11));
         Visit();
         Assert.Equal(0, Hunt.Data.ScoreNum);
         Assert.Empty(Hunt.Racers);
         Assert.True(Hunt.IsCanJoinRoom());
-        Assert.Empty(online.Game.Faults);
+        Assert.Empty(online.Game.LoggedProblems);
 
         static TextButton RankingButton() =>
             UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive);
@@ -173,7 +173,7 @@ public class TreasureHuntTests
         game.Driver.Tap(best.Children.OfType<Button>().Last());
         game.Driver.RunSeconds(1);
         Assert.True(UIManager.Instance.GetActive<UIRankView>());
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public class VaultTests
             Id = popUpName, Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d",
             ACTION = "inApp", PRICE = "4.99", Pop = 1, Infos = { ["UI"] = popUpName }, Children = [.. parts],
         };
-        TestGame.OnlyOn(
+        TestGame.SetSchedule(
         [
             Entry(KXCOPSNode.ps_ascentVault, "ascentVault", "a", "odd", "b", "c"),
             Part("a", "3", ("coin", "100")),
@@ -77,7 +77,7 @@ public class VaultTests
         Vault.ClaimAll(static () => { });
         Assert.Equal(coinsBefore + 650, UserModel.Instance.Coin);
         Assert.False(Vault.IsShowIcon());
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>While the list scrolls, prizes must be visible on the stairs only, not in front of the door or the button.</summary>
@@ -128,7 +128,7 @@ public class VaultTests
         Assert.False(UIManager.Instance.GetActive<UIAscendVaultView>());
         Assert.Equal(coinsBefore + 100, UserModel.Instance.Coin);
         Assert.False(Vault.Data.IsUnFirst);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>The time runs out while the page is open.</summary>
@@ -159,7 +159,7 @@ public class VaultTests
         game.Driver.RunSeconds(1);
         Assert.Equal(coinsBefore + (isBought ? 100 : 0), UserModel.Instance.Coin);
         Assert.False(Vault.Data.IsUnFirst);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>Unpaid prizes may wait until the next vault is available. That vault starts only when they are paid.</summary>
@@ -193,7 +193,7 @@ public class VaultTests
         Assert.False(Vault.IsBought);
         Assert.Equal(0, Vault.Wins);
         Assert.True(Vault.IsShowIcon());
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]

@@ -6,9 +6,9 @@ public class WeekRankTests
 
     static WeekRankModel League => WeekRankModel.Instance;
 
-    static void OnlyThis() => TestGame.OnlyOn(KXCOPSNode.ps_weeklyRanking, "2031-05-12 08:00", every: "10d", lasts: "7d");
+    static void OnlyThis() => TestGame.SetSchedule(KXCOPSNode.ps_weeklyRanking, "2031-05-12 08:00", every: "10d", lasts: "7d");
 
-    static void Visit() => TestGame.Visit(League);
+    static void Visit() => TestGame.VisitHall(League);
 
     /// <summary>Wins a level and returns the points that it brings.</summary>
     static int Win()
@@ -76,7 +76,7 @@ public class WeekRankTests
         // On the first morning, hardly anybody else has won that much.
         Assert.InRange(League.GetLastRank(), 1, 30);
         // The week has ended: later wins don't count, and the result is waiting.
-        online.Wait(TimeSpan.FromDays(7.1));
+        online.PassTime(TimeSpan.FromDays(7.1));
         int pointsAfterEnd = Win();
         Assert.Equal(0, pointsAfterEnd);
         Assert.True(League.Result.IsResultDue);
@@ -95,13 +95,13 @@ public class WeekRankTests
         var secondResult = League.Result.Settle();
         Assert.Null(secondResult);
 
-        online.Wait(TimeSpan.FromDays(3));
+        online.PassTime(TimeSpan.FromDays(3));
         Visit();
         Assert.Equal(1, League.Data.Stage);
         Assert.Equal(0u, League.Data.CurSorce);
         Assert.False(League.IsJionRoom());
         Assert.Empty(League.Sort());
-        Assert.Empty(online.Game.Faults);
+        Assert.Empty(online.Game.LoggedProblems);
     }
 
     /// <summary>A player who leads on Monday and then stops playing is overtaken during the week.</summary>
@@ -115,7 +115,7 @@ public class WeekRankTests
         for (int level = 0; level < 6; level++) Win();
         Assert.True(online.Driver.RunUntil(() => League.IsJionRoom()));
         Assert.InRange(League.GetLastRank(), 1, 10);
-        online.Wait(TimeSpan.FromDays(9));
+        online.PassTime(TimeSpan.FromDays(9));
         Visit();
         Assert.True(online.Driver.RunUntil(() => League.LastWeek is not null, timeout: 5));
         Assert.InRange(League.LastWeek!.Place, 31, 100);
@@ -136,7 +136,7 @@ public class WeekRankTests
         }
         using var updated = new TestGame(store, static () => monday.AddDays(2));
         updated.StartUp();
-        TestGame.OnlyOn(KXCOPSNode.ps_weeklyRanking, "2031-05-13 08:00", every: "14d", lasts: "7d");
+        TestGame.SetSchedule(KXCOPSNode.ps_weeklyRanking, "2031-05-13 08:00", every: "14d", lasts: "7d");
         Visit();
         Assert.True(League.IsJionRoom());
         Assert.False(League.Result.IsResultDue);
@@ -166,7 +166,7 @@ public class WeekRankTests
         Assert.True(online.Driver.RunUntil(() => League.IsJionRoom()));
         UIWeekRankView.OnShow();
         online.Driver.RunSeconds(1);
-        online.Wait(TimeSpan.FromDays(7));
+        online.PassTime(TimeSpan.FromDays(7));
         Assert.True(online.Driver.RunUntil(() => UIManager.Instance.GetActive<UIWeekRankReult>() && League.LastWeek is not null));
         Assert.False(UIManager.Instance.GetActive<UIWeekRankView>());
     }
@@ -251,7 +251,7 @@ public class WeekRankTests
         // The counter in the hall includes the prize.
         Assert.True(UserModel.Instance.Coin > coins);
         Assert.True(game.Driver.RunUntil(static () => TopBar.Instance is { } bar && bar.GetCoinOffset() == 0, timeout: 4));
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -283,6 +283,6 @@ public class WeekRankTests
             Assert.True(game.Driver.RunUntil(static () => !UIManager.Instance.GetActive<UIPassLvWeekRank>(), timeout: isTapped ? 0.1f : 2.7f));
             Assert.True(game.Driver.RunUntil(static () => UIManager.Instance.GetActive<UIHallView>(), timeout: 2));
         }
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 }

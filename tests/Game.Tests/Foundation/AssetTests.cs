@@ -49,7 +49,7 @@ public sealed class AssetTests : IDisposable
         view.Destroy();
         Resources.PoolRecovery(first);
         Assert.NotSame(first, LoadCopy<FlyingReward>(loader.LoadFlyAniEffect));
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -64,8 +64,8 @@ public sealed class AssetTests : IDisposable
         }
         Assert.Same(Placeholders.Sprite, icon.Sprite);
         Assert.Same(Placeholders.Model, LoadCopy<Node>(call => ResLoadMgr.Instance.Loadmodel("nothing", call)).Get<Model>()!.Shape);
-        Assert.Equal(4, game.Faults.Count);
-        Assert.Contains(game.Faults, fault => fault.Contains("图片加载失败：nobody drew this"));
+        Assert.Equal(4, game.LoggedProblems.Count);
+        Assert.Contains(game.LoggedProblems, fault => fault.Contains("图片加载失败：nobody drew this"));
 
         // An empty name leaves the picture as it is.
         ResLoadMgr.Instance.LoadCommonIcon(icon, "");
@@ -105,7 +105,7 @@ public sealed class AssetTests : IDisposable
         AssertShows("snail", icon => loader.LoadLaborIcn_big(icon, "ui_gh_gicon_40"));
         AssertShows("fox", icon => loader.LoadLaborIcn_big(icon, "strange"));
         AssertShows("duck", icon => loader.LoadModel(icon, "duck"));
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
 
         void AssertShows(string picture, Action<Image> load)
         {

@@ -46,7 +46,7 @@ public sealed class DayTests
         Assert.All(tasks, static task => Assert.EndsWith(":0", task));
         var card = GoldMonthlyCardModel.Instance;
         Assert.Equal(card.Card!.normalgold + 6 * card.Card.daygold, card.Data.hasRecive);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public sealed class DayTests
         signs = SignCalendar(game);
         Assert.Equal(1, signs);
         Assert.Equal(2, SignModel.Instance.Data.CurToday);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>Dates on which the clocks change. On the Azores the first hour of the day comes twice, in Beirut it is skipped.</summary>
@@ -99,7 +99,7 @@ public sealed class DayTests
         var store = new PreferenceStore();
         PlayAt("Europe/Berlin", 6, 0.5, () =>
         {
-            TestGame.Visit(GlacierQuestModel.Instance);
+            TestGame.VisitHall(GlacierQuestModel.Instance);
             Assert.Equal(ActivityStatus.ActivityLive, Glacier);
             Assert.Equal(0, VideoMeterModel.Instance.Step);
             VideoMeterModel.Instance.Collect();
@@ -136,7 +136,7 @@ public sealed class DayTests
         var store = new PreferenceStore();
         Visit(store, zoneId, 6, 7, static () =>
         {
-            TestGame.Visit(GlacierQuestModel.Instance);
+            TestGame.VisitHall(GlacierQuestModel.Instance);
             VideoMeterModel.Instance.Collect();
             ConvertToOldSave();
         });
@@ -186,13 +186,13 @@ public sealed class DayTests
     {
         var zone = TimeZoneInfo.FindSystemTimeZoneById("Asia/Shanghai");
         using var game = TestGame.AtLevel(70, at: At(new(2031, 5, 5, 18, 0, 0), zone), zone: zone);
-        TestGame.OnlyShipped("fishing");
+        TestGame.ScheduleEvent("fishing");
         var fish = FishModel.Instance;
         int packsTaken = 0;
         foreach (var (day, hour) in ((int, int)[])[(5, 19), (6, 7), (7, 19), (8, 7), (8, 9)])
         {
             GameTime.Move(At(new(2031, 5, day, hour, 0, 0), zone) - GameTime.UtcNow);
-            TestGame.Visit(fish);
+            TestGame.VisitHall(fish);
             game.Driver.RunSeconds(1.5f);
             var packs = fish.Hub.Packs;
             packs.Take(packs.Packs.First(static pack => pack.Kind == PackKind.Free), _ => packsTaken++);

@@ -23,7 +23,7 @@ public sealed class EventTests : IDisposable
         EventGlobal.AddEvent(UpdateCoinNum, Second);
         EventGlobal.DispatchEvent(UpdateCoinNum, 5);
         Assert.Equal(["first 5", "second 5"], heard);
-        Assert.Equal(["EventTests.Broken failed"], game.Faults);
+        Assert.Equal(["EventTests.Broken failed"], game.LoggedProblems);
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class EventTests : IDisposable
         EventGlobal.DispatchEvent(UpdateStarNum, 1);
         EventGlobal.DispatchEvent(UpdateStarNum, 2);
         Assert.Equal(["first 1", "second 1", "first 2"], heard);
-        Assert.Equal(["already existing EventType: UpdateStarNum handle: EventTests.Second"], game.Faults);
+        Assert.Equal(["already existing EventType: UpdateStarNum handle: EventTests.Second"], game.LoggedProblems);
     }
 
     enum Unrelated { Zero }

@@ -81,7 +81,7 @@ public class FeatureTests
             return [new("leaf", "+2")];
         }
 
-        public IEnumerable<Stake> PointsAtStake() => Data.Corn > 0 ? [new("leaf", $"{-Data.Corn}")] : [];
+        public IEnumerable<Stake> CurrentStakes() => Data.Corn > 0 ? [new("leaf", $"{-Data.Corn}")] : [];
 
         // In the hall
 
@@ -149,7 +149,7 @@ public class FeatureTests
         GameController.Instance.Tables = [.. Features.Tables, () => PigeonController.Instance.LoadPigeons()];
         GameController.Instance.Models = [() => PigeonModel.Instance, .. Features.Models];
         game.StartUp();
-        TestGame.OnlyOn(new ScheduleConfigDB
+        TestGame.SetSchedule(new ScheduleConfigDB
         {
             Id = "pigeons", Node = $"{KXCOPSNode.ps_building}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d",
         });
@@ -174,7 +174,7 @@ public class FeatureTests
             Assert.True(UIHallView.Instance!.GetPosGameObjet(PosType.Hidden) is { IsLive: true });
 
             // A won level gives corn and shows it on the win screen.
-            Assert.Empty(pigeons.PointsAtStake());
+            Assert.Empty(pigeons.CurrentStakes());
             Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost, UIHallView.OnClose));
             game.Driver.RunUntil(() => LevelGameContoller.Instance.IsCanClick);
             Assert.True(new LevelPlayer(game.Driver).Play());
@@ -190,7 +190,7 @@ public class FeatureTests
             Assert.True(ui.GetActive<PigeonView>());
             pigeons.Feed();
             Assert.Equal(PigeonController.Instance.NameOf(0), ui.GetUIPanle<PigeonView>()!.LastFed.Text);
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
         // Days later the event has ended. It pays once, even if the game is closed before the reward is shown.
         now += TimeSpan.FromDays(3);

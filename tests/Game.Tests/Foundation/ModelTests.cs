@@ -66,7 +66,7 @@ public class ModelTests
         {
             Assert.Equal(["first"], DiaryModel.Instance.Data.Pages);
             Assert.Equal(["first", "second"], OtherModel.Instance.Data.Pages);
-            Assert.Single(game.Faults);
+            Assert.Single(game.LoggedProblems);
         }
         Assert.Equal(damaged, store.GetString("DiaryModel.bad"));
     }

@@ -45,7 +45,7 @@ public sealed class SoundManagerTests : IDisposable
         Assert.Equal(["3stage/3stage_rise.mp3", "3stage/3stage_rise.mp3"], Audio.RequestedEffects);
         Sounds.StopAllSound();
         Assert.False(Audio.IsPlayingEffects);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public class StartUpTests
         Assert.Equal(["first", "second"], LateModel.Instance.Data.Pages);
         Assert.Equal([6 / 7f], rates);
         Assert.Equal(1, controller.loadingMgr._loadingRate);
-        Assert.Equal(4, game.Faults.Count);
+        Assert.Equal(4, game.LoggedProblems.Count);
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public sealed class TimerTests : IDisposable
         Timer.CallBackOfIntervalTimer(0.05f, Say("again"), callBackCount: 3);
         game.Driver.RunSeconds(1);
         Assert.Equal(["again", "one", "two", "again", "again"], heard);
-        Assert.Single(game.Faults);
+        Assert.Single(game.LoggedProblems);
     }
 
     [Fact]

@@ -82,7 +82,7 @@ public sealed class GuideTests : IDisposable
         for (int i = 0; i < 3; i++) Take("apple");
         Assert.True(game.Driver.RunUntil(() => LevelGameContoller.Instance.IsWin, timeout: 3));
         Assert.Null(guide.CurGuide);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
 
         void Take(string name)
         {
@@ -153,7 +153,7 @@ public sealed class GuideTests : IDisposable
         game.Driver.Tap(UIManager.Instance.Find(guide.CurGuide!.Path)!);
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UISettingName>(), timeout: 2));
         Assert.Null(guide.CurGuide);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]

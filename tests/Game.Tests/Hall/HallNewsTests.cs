@@ -147,7 +147,7 @@ public sealed class HallNewsTests : IDisposable
         game.StartUp();
         // Real events are left out, because one of them uses the sample event's schedule node.
         GameController.Instance.Models = [.. GameController.Instance.Models.Where(static model => model() is not IHallEvent), () => sampleEvent];
-        TestGame.OnlyOn(schedule);
+        TestGame.SetSchedule(schedule);
         UserModel.Instance.SetLevel(13);
         // The player isn't new and has already shown the other daily offer.
         CommonModel.Instance.LoginDay = 2;
@@ -225,7 +225,7 @@ public sealed class HallNewsTests : IDisposable
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<NoteView>));
         CloseViews();
         Assert.Equal("opened running sale last", closedViews);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -271,7 +271,7 @@ public sealed class HallNewsTests : IDisposable
         ComeBack();
         CloseViews();
         Assert.Equal("opened last", closedViews);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>The player can buy the offer through its button while its pop-up is still queued.</summary>
@@ -280,7 +280,7 @@ public sealed class HallNewsTests : IDisposable
     {
         var offer = new SampleOffer(this);
         StartWith(offer);
-        TestGame.OnlyOn(new ScheduleConfigDB { Id = "pack", From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "pack" } });
+        TestGame.SetSchedule(new ScheduleConfigDB { Id = "pack", From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "pack" } });
         UserModel.Instance.SetLevel(13);
         UIHallView.OnShow();
         game.Driver.RunFrames(2);
@@ -291,7 +291,7 @@ public sealed class HallNewsTests : IDisposable
         ComeBack();
         CloseViews();
         Assert.Equal("pack", closedViews);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>The player taps the level button while the result page is still waiting for its pictures.</summary>
@@ -303,7 +303,7 @@ public sealed class HallNewsTests : IDisposable
         // After this frame the game counts as visible, but no further pictures are drawn.
         window.RunFrame(1 / 60f);
         game.StartUp();
-        TestGame.OnlyOn(KXCOPSNode.ps_100Race, from: "2031-05-05 08:00", every: "28d", lasts: "2d");
+        TestGame.SetSchedule(KXCOPSNode.ps_100Race, from: "2031-05-05 08:00", every: "28d", lasts: "2d");
         UserModel.Instance.SetLevel(40, static () => UIHallView.OnShow());
         game.Driver.RunSeconds(1);
         UIManager.Instance.CloseAll(UILayer.Dialog);
@@ -320,7 +320,7 @@ public sealed class HallNewsTests : IDisposable
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UILavaAdvView>));
         UIManager.Instance.Hide<UILavaAdvView>();
         Assert.False(game.Driver.RunUntil(UIManager.Instance.GetActive<UILavaAdvView>, timeout: 5));
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>The toy clinic also closes the hall, and a quick player can open it before the first pop-up appears.</summary>
@@ -332,7 +332,7 @@ public sealed class HallNewsTests : IDisposable
         ComeBack();
         CloseViews();
         Assert.Equal("opened sale last", closedViews);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>A pop-up may stay open overnight while others wait behind it.</summary>
@@ -341,7 +341,7 @@ public sealed class HallNewsTests : IDisposable
     {
         KXCOPSNode[] twoRaces = [.. races.Take(2)];
         StartWith(twoRaces.Select(node => new SampleRace(this, node)));
-        TestGame.OnlyOn(twoRaces.Select(static node => new ScheduleConfigDB
+        TestGame.SetSchedule(twoRaces.Select(static node => new ScheduleConfigDB
         {
             Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d",
         }));
@@ -359,7 +359,7 @@ public sealed class HallNewsTests : IDisposable
     {
         string[] popUps = ["nothing", "pack", "card", "gift"];
         StartWith([.. races.Select(node => new SampleRace(this, node)), new SamplePopUps(this), new SampleButton()]);
-        TestGame.OnlyOn(
+        TestGame.SetSchedule(
         [
             .. races.Select(static node => new ScheduleConfigDB { Id = $"{node}", Node = $"{node}" }),
             new() { Id = "film", Node = nameof(KXCOPSNode.n_lvComplete), ACTION = "interstitial" },
@@ -427,7 +427,7 @@ public sealed class HallNewsTests : IDisposable
         ComeBack();
         CloseViews();
         Assert.Equal("pack", closedViews);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -436,7 +436,7 @@ public sealed class HallNewsTests : IDisposable
         var sampleEvent = new SampleEvent(this);
         KXCOPSNode[] twoRaces = [.. races.Take(2)];
         StartWith([.. twoRaces.Select(node => new SampleRace(this, node)), sampleEvent]);
-        TestGame.OnlyOn(
+        TestGame.SetSchedule(
         [
             schedule[0], .. twoRaces.Select(static node => new ScheduleConfigDB
             {
@@ -453,7 +453,7 @@ public sealed class HallNewsTests : IDisposable
         ComeBack();
         CloseViews();
         Assert.Equal("running last", closedViews);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Theory]
@@ -479,7 +479,7 @@ public sealed class HallNewsTests : IDisposable
     {
         var sampleEvent = new SampleEvent(this);
         StartWith(sampleEvent, new SampleRace(this, races[0]), new SamplePopUps(this));
-        TestGame.OnlyOn(
+        TestGame.SetSchedule(
         [
             schedule[0], new() { Id = "race", Node = $"{races[0]}" },
             new() { Id = "gift", From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "gift" } },
@@ -494,14 +494,14 @@ public sealed class HallNewsTests : IDisposable
         ComeBack();
         CloseViews();
         Assert.Equal("running last", closedViews);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
     public void WelcomeBackVisitShowsOneResultAndLaterVisitsTheOthers()
     {
         StartWith(races.Select(node => new SampleRace(this, node) { IsTakingPart = true }).ToArray());
-        TestGame.OnlyOn(races.Select(static node => new ScheduleConfigDB
+        TestGame.SetSchedule(races.Select(static node => new ScheduleConfigDB
         {
             Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "28d", Lasts = "2d",
         }));
@@ -519,7 +519,7 @@ public sealed class HallNewsTests : IDisposable
         ComeBack();
         CloseViews();
         Assert.Equal("ps_3stageTime's end", closedViews);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>
@@ -550,7 +550,7 @@ public sealed class HallNewsTests : IDisposable
             GameTime.Move(TimeSpan.FromDays(1));
         }
         Assert.Empty(notIntroduced.Select(static hallEvent => hallEvent.Node));
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     /// <summary>
@@ -588,7 +588,7 @@ public sealed class HallNewsTests : IDisposable
     public void MissedEndOfAMakeoverIsReportedOnTheNextVisit()
     {
         game.StartUp();
-        TestGame.OnlyOn(KXOPSMgr.Instance.Entries.Where(static entry => entry.Id == "signIn" || entry.Node == nameof(KXCOPSNode.ps_buildingEvent)).ToArray());
+        TestGame.SetSchedule(KXOPSMgr.Instance.Entries.Where(static entry => entry.Id == "signIn" || entry.Node == nameof(KXCOPSNode.ps_buildingEvent)).ToArray());
         UserModel.Instance.SetLevel(20);
         CommonModel.Instance.LoginDay = 2;
         var makeover = HomeClothModel.Instance;
@@ -609,7 +609,7 @@ public sealed class HallNewsTests : IDisposable
         GameTime.Move(TimeSpan.FromHours(2));
         ComeBack();
         Assert.True(game.Driver.RunUntil(() => Says<UITipView>("The makeover ran out of time. What you won is yours!")));
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
 
         static bool Says<T>(string text) where T : UIPanel, new() => UIManager.Instance.GetActive<T>()
             && UIManager.Instance.GetUIPanle<T>()!.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);

@@ -9,7 +9,7 @@ public sealed class HallTests : IDisposable
     {
         game = new(clock: () => now);
         game.StartUp();
-        TestGame.OnlyOn();
+        TestGame.SetSchedule();
         UserModel.Instance.SetLevel(3);
         game.Driver.RunFrames(2);
         UIHallView.OnShow();
@@ -64,7 +64,7 @@ public sealed class HallTests : IDisposable
     [Fact]
     public void RedDotReturnsWithTheNextDaysVideos()
     {
-        TestGame.OnlyOn(KXCOPSNode.ps_v_ladderCoin, "2027-05-04 00:00", every: "1d", lasts: "1d");
+        TestGame.SetSchedule(KXCOPSNode.ps_v_ladderCoin, "2027-05-04 00:00", every: "1d", lasts: "1d");
         PassTime(1);
         var dot = Hall.GetBelow<EventButton>().SelectMany(static button => button.GetBelow<UIReadDot>()).Single(static dot => dot.IsLive);
         for (int i = 0; i < VideoMeterModel.maxWatch; i++) VideoMeterModel.Instance.Collect();

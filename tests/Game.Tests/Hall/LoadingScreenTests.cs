@@ -16,7 +16,7 @@ public sealed class LoadingScreenTests : IDisposable
         GameStart.Start();
         Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIHallView>(), timeout: 3));
         Assert.True(game.Driver.RunUntil(() => !game.Driver.Host.Screen.GetBelow<UILoadView>().Any(), timeout: 3));
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -29,7 +29,7 @@ public sealed class LoadingScreenTests : IDisposable
         Assert.Equal(1, UserModel.Instance.CurLevel);
         Assert.Equal(5, UserModel.Instance.Power);
         Assert.False(GameController.Instance.EnterGameByPower, "There is no life to lose or to get back.");
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]

@@ -47,7 +47,7 @@ public class RandomTapTests
             blockedSeconds = UIManager.Instance.GetActive<UIHallView>() && HallHome.Instance!.IsInResult ? blockedSeconds + pause : 0;
             Assert.True(blockedSeconds < 4, $"The level button stays blocked after {string.Join(", ", tappedButtons.TakeLast(20))}");
             if (random.Next(80) == 0) GameTime.Move(TimeSpan.FromHours(random.Next(1, 30)));
-            Assert.True(game.Faults.Count == 0, $"{string.Join(", ", tappedButtons.TakeLast(20))}: {game.Faults.FirstOrDefault()}");
+            Assert.True(game.LoggedProblems.Count == 0, $"{string.Join(", ", tappedButtons.TakeLast(20))}: {game.LoggedProblems.FirstOrDefault()}");
         }
         UIManager.Instance.CloseAll(UILayer.Dialog);
         Assert.True(game.Driver.RunUntil(() => RewardFlight.AmountInFlight(RewardType.RewardType_Coin) == 0), "Coins stay away from their counter.");

@@ -10,7 +10,7 @@ public sealed class AreaTests : IDisposable
     public void Dispose()
     {
         game.Dispose();
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     static AreaModel Areas => AreaModel.Instance;

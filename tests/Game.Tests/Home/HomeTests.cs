@@ -160,7 +160,7 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(2, Home.Data.CurHomeLv);
         scenery.Preload();
         Assert.True(game.Driver.RunUntil(() => scenery.Home is Art.GrandmasKitchen));
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Theory, InlineData(3, false), InlineData(12, true)]

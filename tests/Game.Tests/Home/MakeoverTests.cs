@@ -13,7 +13,7 @@ public sealed class MakeoverTests : IDisposable
     public void Dispose()
     {
         game.Dispose();
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     static HomeClothModel Makeover => HomeClothModel.Instance;
@@ -152,7 +152,7 @@ public sealed class MakeoverTests : IDisposable
     public void LeavingTheMakeoverForALevelCancelsTheRemainingPopUps(bool needsStars)
     {
         var laterPopUp = new LaterPopUp();
-        TestGame.OnlyOn(new ScheduleConfigDB { Id = "makeover", Node = nameof(KXCOPSNode.ps_buildingEvent) });
+        TestGame.SetSchedule(new ScheduleConfigDB { Id = "makeover", Node = nameof(KXCOPSNode.ps_buildingEvent) });
         GameController.Instance.Models =
         [
             .. GameController.Instance.Models.Where(static model => model() is HomeClothModel or not (IHallEvent or IHallSteps or IHallPopUps)),
@@ -278,7 +278,7 @@ public sealed class MakeoverTests : IDisposable
     [Fact]
     public void StagedMakeoverCanBeCompletedAndThenReturnsToTheHall()
     {
-        TestGame.OnlyOn();
+        TestGame.SetSchedule();
         Player.SetLevel(13);
         OpenStagedMakeover();
         Makeover.OnAddHomeClothStars(1000);

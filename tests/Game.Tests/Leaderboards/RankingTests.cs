@@ -38,7 +38,7 @@ public class RankingTests
 
         // Nobody else has won that many levels this month.
         user.SetLevel(5000);
-        online.Wait(TimeSpan.FromMinutes(1));
+        online.PassTime(TimeSpan.FromMinutes(1));
         online.Driver.RunSeconds(ReloadDelay);
         var best = LoadBoard(online)[0];
         Assert.Equal(user.username, best.Name);
@@ -46,7 +46,7 @@ public class RankingTests
         Assert.Equal(1, HallRankModel.Instance.SelfRankNum);
 
         // April has begun.
-        online.Wait(TimeSpan.FromDays(17));
+        online.PassTime(TimeSpan.FromDays(17));
         Assert.Equal(0, HallRankModel.Instance.GetCurPlayLevel());
         online.Driver.RunSeconds(ReloadDelay);
         var bestInApril = LoadBoard(online)[0];
@@ -55,12 +55,12 @@ public class RankingTests
         // The winner of March wears a medal during April, and keeps it in the profile afterwards.
         LoadPastWinners(online);
         Assert.Equal(1, user.UserBadge);
-        online.Wait(TimeSpan.FromDays(30));
+        online.PassTime(TimeSpan.FromDays(30));
         online.Driver.RunSeconds(ReloadDelay);
         LoadPastWinners(online);
         Assert.Equal(0, user.UserBadge);
         Assert.Equal([3], HallRankModel.Instance.Data.SelfMasterRankInfor!.Values);
-        Assert.Empty(online.Game.Faults);
+        Assert.Empty(online.Game.LoggedProblems);
     }
 
     /// <summary>The services were down while the player won levels, and the player wins no more before the month is over.</summary>
@@ -79,7 +79,7 @@ public class RankingTests
         online.StartServices();
         // The hall updates the leaderboards every three minutes.
         online.Driver.RunSeconds(200);
-        online.Wait(TimeSpan.FromDays(17));
+        online.PassTime(TimeSpan.FromDays(17));
         LoadPastWinners(online);
         Assert.Equal(1, user.UserBadge);
     }
@@ -117,7 +117,7 @@ public class RankingTests
             driver.RunSeconds(2);
             Assert.Same(profile, FrontView());
         }
-        Assert.Empty(online.Game.Faults);
+        Assert.Empty(online.Game.LoggedProblems);
 
         UIPanel FrontView() => profile.Parent!.Children.OfType<UIPanel>().Last(view => view.IsAcitive());
     }
@@ -151,7 +151,7 @@ public class RankingTests
         var page = UIHallView.Instance!.Jump(OpenType.Rank)!;
         online.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.GetActive<UIMastersResultView>());
-        online.Wait(TimeSpan.FromDays(17));
+        online.PassTime(TimeSpan.FromDays(17));
         bool isShown = online.Driver.RunUntil(UIManager.Instance.GetActive<UIMastersResultView>, timeout: 10);
         Assert.True(isShown);
 
@@ -243,7 +243,7 @@ public class RankingTests
         Assert.Equal(4, own.AcititySorce);
         Assert.Equal("7", own.Icon);
         Assert.True(players.Count > 1);
-        Assert.Empty(online.Game.Faults);
+        Assert.Empty(online.Game.LoggedProblems);
 
         SkyRaceModel.Instance.Data.RoomId = "another";
         var unknownRoom = LoadRoom();
@@ -253,7 +253,7 @@ public class RankingTests
         Assert.Equal(RoomStatus.NoAnswer, withoutServices.Status);
 
         (RoomStatus Status, IReadOnlyList<AcictyInfo> Players) LoadRoom() =>
-            online.Ask<(RoomStatus, IReadOnlyList<AcictyInfo>)>(answer => race.FetchActivityRoom((status, players) => answer((status, players))));
+            online.GetAnswer<(RoomStatus, IReadOnlyList<AcictyInfo>)>(answer => race.FetchActivityRoom((status, players) => answer((status, players))));
     }
 
     /// <summary>With equal scores the player comes last. The player's row is always included, even if the board is full.</summary>
@@ -336,7 +336,7 @@ public class RankingTests
         var board = QZActivityFishMgr.Instance;
         board.UpdatePlayerWidget(70, board.GetFishId());
         online.Driver.RunSeconds(1);
-        var rows = online.Ask<List<RankData>?>(answer => board.GetRankData(board.GetFishId(), 9_999_999, answer))!;
+        var rows = online.GetAnswer<List<RankData>?>(answer => board.GetRankData(board.GetFishId(), 9_999_999, answer))!;
         Assert.Equal(QZRankManager.Instance.AdJustId, rows[0].UID);
         Assert.Equal(9_999_999, rows[0].Score);
         Assert.Equal(rows.OrderByDescending(row => row.Score), rows);
@@ -352,7 +352,7 @@ public class RankingTests
         var board = QZActivityFishMgr.Instance;
         UserModel.Instance.SetLevel(70);
         online.Driver.RunSeconds(1);
-        var teams = online.Ask<List<Com.Calvaro.Guild.P.GuildInfo>?>(answer => guild.GetRecommondedGuilds(answer))!;
+        var teams = online.GetAnswer<List<Com.Calvaro.Guild.P.GuildInfo>?>(answer => guild.GetRecommondedGuilds(answer))!;
         string team = teams.First(static team => team.Count < 50).Id;
         online.Request(answer => guild.Apply2JoinGuild(team, (isIn, _) => answer(isIn)));
         online.Driver.RunSeconds(5);
@@ -362,7 +362,7 @@ public class RankingTests
         Assert.False(ranking.GetRankSeverLv(out _));
         online.WaitUntil(() => ranking.GetRankSeverLv(out _));
         online.Driver.RunSeconds(1);
-        var rows = online.Ask<List<RankData>?>(answer => board.GetRankData(board.GetFishId(), 70, answer))!;
+        var rows = online.GetAnswer<List<RankData>?>(answer => board.GetRankData(board.GetFishId(), 70, answer))!;
         Assert.Contains(rows, static row => row.UID == QZRankManager.Instance.AdJustId);
     }
 }

@@ -14,7 +14,7 @@ public sealed class BoosterTests : IDisposable
     public void Dispose()
     {
         game.Dispose();
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     static LevelItemModel Stock => LevelItemModel.Instance;

@@ -17,7 +17,7 @@ public sealed class BoxTests : IDisposable
     public void Dispose()
     {
         game.Dispose();
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     MatchBoxModel[] Start(int number)

@@ -10,7 +10,7 @@ public class ClinicTests
     static TestGame Start(int level = 300)
     {
         var game = TestGame.AtLevel(level);
-        TestGame.OnlyOn();
+        TestGame.SetSchedule();
         UIHallView.OnShow();
         game.Driver.RunSeconds(1);
         return game;
@@ -70,7 +70,7 @@ public class ClinicTests
         }
         Assert.Equal(41, ailments.Count);    // forty parts to treat, and the wiping
         Assert.Equal(77, steps.Count);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]

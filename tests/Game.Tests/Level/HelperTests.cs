@@ -26,7 +26,7 @@ public sealed class HelperTests : IDisposable
     public void Dispose()
     {
         game.Dispose();
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     static LevelItemModel Stock => LevelItemModel.Instance;
@@ -165,7 +165,7 @@ public sealed class HelperTests : IDisposable
     {
         Enter(17);
         if (hasDropped) Assert.True(game.Driver.RunUntil(HasParcel, timeout: 40));
-        foreach (var kind in level.Items.Where(static item => item.FeatureFind is null).GroupBy(static item => item.Name).ToArray())
+        foreach (var kind in level.Items.Where(static item => item.HiddenGroup is null).GroupBy(static item => item.Name).ToArray())
             foreach (var item in kind.Skip(2))
             {
                 level.TakeOffBoard(item);
@@ -173,7 +173,7 @@ public sealed class HelperTests : IDisposable
             }
         game.Driver.RunSeconds(40);
         Assert.Equal(hasDropped, HasParcel());
-        if (hasDropped) level.MouseUp(level.Items.First(static item => item.FeatureFind is not null));
+        if (hasDropped) level.MouseUp(level.Items.First(static item => item.HiddenGroup is not null));
         game.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.GetActive<UIGitView>());
 

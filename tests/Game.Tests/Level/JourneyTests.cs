@@ -32,7 +32,7 @@ public class JourneyTests
             else Host.Current.Input.PressKey(Key.Escape);
             driver.RunSeconds(0.5f);
         }
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
         return (driver.Host.Clock.FrameCount, driver.Host.Random.Next());
 
         static string OpenViews() => string.Join(", ", Host.Current.Screen.GetBelow<UIPanel>().Where(view => view.IsAcitive()).Select(view => view.Name));

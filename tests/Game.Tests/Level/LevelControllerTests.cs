@@ -35,7 +35,7 @@ public sealed class LevelControllerTests : IDisposable
         Assert.True(game.Driver.RunUntil(() => calls == 3));
         Assert.Equal(501u, levels.LoadLeveCnf(501)?.L);
         Assert.Null(levels.LoadLeveCnf(500));
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
 
         // Beyond the last designed level, there still is a board.
         Move(60123);

@@ -127,7 +127,7 @@ public sealed class LevelTests : IDisposable
         Start();
         Settle();
         AssertAllAreVisible();
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     void AssertAllAreVisible()
@@ -290,7 +290,7 @@ public sealed class LevelTests : IDisposable
         Assert.All(taken, item => Assert.Contains(item, level.Items));
         AssertAllAreVisible();
         // An object outside the walls is moved back, but that is a visible jump and gets logged.
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -315,7 +315,7 @@ public sealed class LevelTests : IDisposable
         board.E = 0;
         EndlessAdvModel.Instance.Data.PassLevelNum = 1;
         Start();
-        Assert.Equal(2, level.Items.Count(static item => item.FeatureFind is not null));
+        Assert.Equal(2, level.Items.Count(static item => item.HiddenGroup is not null));
     }
 
     [Fact]
@@ -355,6 +355,6 @@ public sealed class LevelTests : IDisposable
         game.Driver.RunSeconds(4);
         Assert.True(level.isInGame);
         Assert.Equal(itemCount, Host.Current.World.GetBelow<MatchModel>().Count());
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 }

@@ -32,7 +32,7 @@ sealed class OnlineGame : IDisposable
         QZRankManager.Instance.OnCreat();
         Assert.True(Driver.RunUntil(() => QZGuildAgentMgr.Instance.IsInit));
         // The service doesn't know the player yet, which the game has logged.
-        Game.Faults.Clear();
+        Game.LoggedProblems.Clear();
     }
 
     public TestGame Game { get; }
@@ -42,7 +42,7 @@ sealed class OnlineGame : IDisposable
     public ServiceClock Clock { get; }
 
     /// <summary>Moves the clocks of the game and the services forward.</summary>
-    public void Wait(TimeSpan time)
+    public void PassTime(TimeSpan time)
     {
         GameTime.Move(time);
         Clock.Offset += time;
@@ -64,7 +64,7 @@ sealed class OnlineGame : IDisposable
     }
 
     /// <summary>Starts an operation and returns its answer, which must come exactly once.</summary>
-    public T Ask<T>(Action<Action<T>> call)
+    public T GetAnswer<T>(Action<Action<T>> call)
     {
         List<T> answers = [];
         call(answers.Add);
@@ -75,7 +75,7 @@ sealed class OnlineGame : IDisposable
     /// <summary>Starts an operation that must succeed, and waits for its answer, which must come exactly once.</summary>
     public void Request(Action<Action<bool>> call)
     {
-        bool isSuccess = Ask(call);
+        bool isSuccess = GetAnswer(call);
         Assert.True(isSuccess);
     }
 

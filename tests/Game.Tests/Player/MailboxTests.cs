@@ -58,6 +58,6 @@ public class MailboxTests
         Assert.False(HasDot());
         Mails.DeceleteTotalInfor();
         Assert.Empty(Mails.Data.InforList);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 }

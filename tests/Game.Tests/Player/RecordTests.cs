@@ -47,7 +47,7 @@ public class RecordTests
         {
             using var game = new TestGame(store, () => now);
             game.StartUp();
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
             CommonModel.Instance.todayLoginCount = 1;
             CommonModel.Instance.TotalOnlineTime = 0;
             return store.Keys.ToDictionary(key => key, key => store.GetString(key));
@@ -74,7 +74,7 @@ public class RecordTests
         game.StartUp();
         var level = LevelGameContoller.Instance;
         UserModel.Instance.SetLevel(14, level.Init);
-        Assert.True(game.Driver.RunUntil(() => level.IsCanClick), string.Join('\n', game.Faults));
+        Assert.True(game.Driver.RunUntil(() => level.IsCanClick), string.Join('\n', game.LoggedProblems));
         Assert.All(keys, key => Assert.True(store.Has(key + ".bad"), $"{key} wasn't set aside."));
     }
 

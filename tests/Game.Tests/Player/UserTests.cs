@@ -127,9 +127,9 @@ public class UserTests
         {
             Pay(RewardType.RewardType_Power, 1);
             UserModel.Instance.OnReciveReward(rewards.Select(reward => new PropsClass(reward.Item, reward.Count)), ResChangeType.SignIn, false);
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
             UserModel.Instance.OnReciveReward(77, 1, ResChangeType.SignIn);
-            Assert.Single(game.Faults);
+            Assert.Single(game.LoggedProblems);
             game.Driver.RunFrames(1);
             // The frame has saved everything, so even a killed game would lose nothing.
             Assert.False(store.HasChanges);
@@ -150,10 +150,10 @@ public class UserTests
         Assert.Equal(0, user.Star);
         Assert.True(Pay(RewardType.RewardType_Coin, 1000));
         Assert.Equal(0, user.Coin);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
         Assert.False(Pay(RewardType.RewardType_Coin, -1));
         Assert.Equal(0, user.OnAddCurrency(-1, RewardType.RewardType_Coin, ResChangeType.SignIn));
-        Assert.Equal(2, game.Faults.Count);
+        Assert.Equal(2, game.LoggedProblems.Count);
     }
 
     [Fact]
@@ -233,7 +233,7 @@ public class UserTests
         using var game = Start();
         PassModel.Instance.Data.IsUnLock = true;
         for (int item = 1000; item <= 1027; item++) UserModel.Instance.OnReciveReward(item, 1, ResChangeType.GM);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
         Assert.True(UserModel.Instance.IsFreeAd());
     }
 

@@ -60,7 +60,7 @@ public sealed class ProfileTests : IDisposable
         Assert.False(UIManager.Instance.GetActive<UIQuestionView>());
         Assert.Equal(1, PlayerLook.Own.Frame);
         Assert.Equal(1, PlayerLook.Own.NameStyle);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]

@@ -88,7 +88,7 @@ public sealed class PassTests
             Assert.Equal(4, Pass.Data.PassLve);
             Assert.False(Pass.Data.IsUnLockPay);
             Assert.Equal(0, Player.UserFarm);
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
     }
 
@@ -129,7 +129,7 @@ public sealed class PassTests
         Assert.True(Visit(game)!.IsNew);
         Assert.True(Pass.IsActExsit());
         Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(KXCOPSNode.ps_battlePass, ((IHallEvent)Pass).IsTakingPart));
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -156,7 +156,7 @@ public sealed class PassTests
         view.ClaimAllBtn.Clicked();
         Assert.Equal(coinsBefore + 600, Player.Coin);
         Assert.Equal(0, Pass.GetPassAwardNum());
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -181,7 +181,7 @@ public sealed class PassTests
         game.Driver.RunSeconds(0.5f);
         var tipLabels = Host.Current.Screen.GetBelow<RewardTipsShow>().Where(static tip => tip.IsLive).SelectMany(static tip => tip.GetBelow<Label>());
         Assert.Contains(I18N.GetText("ID908"), tipLabels.Select(static label => label.Text));
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]

@@ -53,7 +53,7 @@ public sealed class OfferTests
             }
             // The first two gifts are free, the third has to be bought.
             Assert.Equal(2, WeeklyGiftModel.Instance.GetShowId());
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
     }
 
@@ -76,7 +76,7 @@ public sealed class OfferTests
         int timesContinued = 0;
         UIBigSaleView.OnShow(() => timesContinued++);
         Assert.Equal(1, timesContinued);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public sealed class OfferTests
             page.OnCloseClick();
             game.Driver.RunSeconds(5);
         }
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -147,7 +147,7 @@ public sealed class OfferTests
             Assert.True(isNextOfferOpen);
             Assert.Equal(coinsBefore + 7000, Player.Coin);
             Assert.False(Gifts.IsIslandOpen);
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
 
         bool IsIslandOpen(DateTimeOffset day)
@@ -283,7 +283,7 @@ public sealed class OfferTests
         Assert.True(Player.BuyFreeAdStatus);
         Assert.Equal(1, timesContinued);
         Assert.Equal(coinsBefore + 30, Player.Coin);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -308,6 +308,6 @@ public sealed class OfferTests
         // The next video isn't due yet.
         UIResultAdTipsView.OnShow(() => timesContinued++);
         Assert.Equal(2, timesContinued);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 }

@@ -30,7 +30,7 @@ public sealed class PackTests
             buy.Clicked();
             Assert.Equal(coinsBefore + 2500, Player.Coin);
             Assert.False(Bag.IsDateInActite());
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
         using (Start(store, saturday.AddDays(1))) Assert.False(Bag.IsDateInActite());
         using (Start(store, saturday.AddDays(2))) Assert.False(Bag.IsDateInActite());
@@ -90,7 +90,7 @@ public sealed class PackTests
         Assert.Equal(coinsBefore + Consts.IsLandGiftRewardCoins, Player.Coin);
         gifts.UnLockGift();
         Assert.Equal("Late", gifts.Data.CurGiftData?.GiftId);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
 
         void StartNextOfferAfter(int days)
         {
@@ -127,7 +127,7 @@ public sealed class PackTests
             Assert.Equal(coinsBefore + 1000, Player.Coin);
             Assert.True(Player.BuyFreeAdStatus);
             Assert.False(gifts.IsShowRemoveAdGift());
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
         using (Start(store, saturday.AddDays(4)))
         {
@@ -193,6 +193,6 @@ public sealed class PackTests
         }
         Assert.Equal(5, TaskDailyModel.Instance.Data.TaskFinshedCount);
         Assert.Equal(coinsBefore + 100 + 300 + 200, Player.Coin);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 }

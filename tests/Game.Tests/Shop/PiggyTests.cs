@@ -34,7 +34,7 @@ public sealed class PiggyTests
         Assert.True(game.Driver.RunUntil(() => !view.IsAcitive(), timeout: 12));
         Assert.Equal(coinsBefore + 2700, UserModel.Instance.Coin);
         Assert.False(PiggyBank.IsShowIcon());
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]

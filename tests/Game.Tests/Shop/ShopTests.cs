@@ -48,7 +48,7 @@ public sealed class ShopTests
         using (var game = Start(store, noon.AddHours(25)))
         {
             Assert.NotNull(Cell<ShopItemAB>(game, "SW01"));
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
     }
 
@@ -105,7 +105,7 @@ public sealed class ShopTests
             game.Driver.Tap(Cell<ShopCoinShelf>(game, "S007")!.FindItem("S007")!.BuyBtn);
             Assert.False(IsAsked());
             Assert.Equal(coinsBefore + 2000, Player.Coin);
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
 
         static bool IsAsked() => UIManager.Instance.GetActive<UIQuestionView>();
@@ -161,7 +161,7 @@ public sealed class ShopTests
     public void BuyingALifeReturnsToTheStartOfTheLevel(int level)
     {
         using var game = Start(new(), noon);
-        TestGame.OnlyOn(KXOPSMgr.Instance.FindEntry("lifeOnClose")!);
+        TestGame.SetSchedule(KXOPSMgr.Instance.FindEntry("lifeOnClose")!);
         Player.SetLevel(level, () => UIHallView.OnShow());
         game.Driver.RunSeconds(2);
         Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
@@ -181,7 +181,7 @@ public sealed class ShopTests
         Assert.Equal(5, Player.Power);
         game.Driver.Tap(Play());
         Assert.Equal(4, Player.Power);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
 
         // In the first levels there are no boosters to choose, so the button in the hall starts the level directly.
         RectNode Play() => level < Consts.ContinueLevel ? HallHome.Instance!.GetLevelObj() : UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.StartBtn;
@@ -231,6 +231,6 @@ public sealed class ShopTests
         UIBuyPowerView.OnShow();
         game.Driver.RunSeconds(1);
         Assert.False(lives.OfferBtn.IsLive);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 }

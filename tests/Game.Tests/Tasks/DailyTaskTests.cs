@@ -62,7 +62,7 @@ public sealed class DailyTaskTests
             Assert.Equal(TaskStatsEnum.TaskFull, DailyTasks.GetTaskStatus(finished.ID));
             bool isClaimed = DailyTasks.Claim(finished);
             Assert.True(isClaimed);
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
         using (Start(store, at.AddDays(2)))
         {

@@ -23,7 +23,7 @@ public class TeamTests
     }
 
     static List<GuildInfo> LoadRecommendedTeams(OnlineGame online) =>
-        online.Ask<List<GuildInfo>?>(answer => Guild.GetRecommondedGuilds(answer))!;
+        online.GetAnswer<List<GuildInfo>?>(answer => Guild.GetRecommondedGuilds(answer))!;
 
     static void Join(OnlineGame online, string team) => online.Request(answer => Guild.Apply2JoinGuild(team, (isIn, _) => answer(isIn)));
 
@@ -42,7 +42,7 @@ public class TeamTests
     }
 
     static Profile? LoadOwnProfile(OnlineGame online) =>
-        online.Ask<Profile?>(answer => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => answer(player)));
+        online.GetAnswer<Profile?>(answer => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => answer(player)));
 
     /// <summary>Lets the chat receive a message as if it had just come from the service.</summary>
     static void Receive(QZMessage message) => ((MessageListener)Chat).onReceived(message);
@@ -57,7 +57,7 @@ public class TeamTests
 
     /// <summary>Waits until the league's week has five seconds left. The service knows its result by then.</summary>
     static void WaitForLeagueResult(OnlineGame online) =>
-        online.Wait(TimeSpan.FromSeconds(TeamLvModel.Instance.Data.Endtime - GameTime.Seconds - 5));
+        online.PassTime(TimeSpan.FromSeconds(TeamLvModel.Instance.Data.Endtime - GameTime.Seconds - 5));
 
     /// <summary>
     /// Opens the hall and closes all views that it shows before the league result. Returns whether the league result appears.
@@ -87,12 +87,12 @@ public class TeamTests
         var teams = LoadRecommendedTeams(online);
         var team = teams[3];
         string beginning = team.Name[..4].ToLowerInvariant();
-        var found = online.Ask<List<GuildInfo>?>(answer => Guild.SearchGuilds(beginning, answer))!;
+        var found = online.GetAnswer<List<GuildInfo>?>(answer => Guild.SearchGuilds(beginning, answer))!;
         Assert.True(teams.Count > 20);
         Assert.All(teams, static recommended => Assert.True(recommended.Help > 0));
         Assert.Contains(found, other => other.Id == team.Id);
 
-        var (isIn, code) = online.Ask<(bool, int)>(answer => Guild.Apply2JoinGuild(team.Id, (isIn, code) => answer((isIn, code))));
+        var (isIn, code) = online.GetAnswer<(bool, int)>(answer => Guild.Apply2JoinGuild(team.Id, (isIn, code) => answer((isIn, code))));
         Assert.True(isIn);
         Assert.Equal(GuildCode.JOINED, code);
         Assert.True(TeamModel.Instance.IsJoinTeam());
@@ -110,7 +110,7 @@ public class TeamTests
         OpenChat(online);
         Assert.Equal(texts, OwnMessages().Select(static info => info.Content));
         Assert.Single(Chat.GetMessageAllList(), static info => info.NoticeId == "ID642" && info.UserName == UserModel.Instance.username);
-        Assert.Empty(online.Game.Faults);
+        Assert.Empty(online.Game.LoggedProblems);
 
         static List<MessageInfo> OwnMessages() => Chat.GetMessageAllList().FindAll(static info => info is { IsSelf: true, NoticeId: null });
     }
@@ -128,7 +128,7 @@ public class TeamTests
         Assert.Contains(storedBefore, static message => message.content.Contains("spring is here"));
 
         Chat.Reset();
-        online.Wait(TimeSpan.FromDays(40));
+        online.PassTime(TimeSpan.FromDays(40));
         OpenChat(online);
         var storedAfter = LoadStoredMessages();
         Assert.DoesNotContain(storedAfter, static message => message.content.Contains("spring is here"));
@@ -209,7 +209,7 @@ public class TeamTests
         Assert.Equal(12 * 3600, TeamModel.Instance.HelpCdTime - GameTime.Seconds, 2.0);
 
         // Even with fast taps, only one life is taken at a time.
-        online.Wait(TimeSpan.FromMinutes(10));
+        online.PassTime(TimeSpan.FromMinutes(10));
         var lives = UserService.Instance;
         online.WaitUntil(() => ownRequest.MissingLives < 5 && lives.GetHelpCount() > 0);
         int lifeCount = lives.GetHelpCount(), takenCount = 0;
@@ -247,11 +247,11 @@ public class TeamTests
 
         // All of this is still known when the chat is opened again.
         Chat.Close();
-        online.Game.Faults.Clear();
+        online.Game.LoggedProblems.Clear();
         OpenChat(online);
         request = Chat.GetMessageAllList().Find(info => info.Id == request.Id)!;
         Assert.Equal(missingLives - 1, request.MissingLives);
-        Assert.Empty(online.Game.Faults);
+        Assert.Empty(online.Game.LoggedProblems);
 
         // Requests of members who have left disappear. A member who has rejoined may ask again.
         Receive(CreateLeaveNotice(request.Message.fid));
@@ -278,8 +278,8 @@ public class TeamTests
         Chat.RequestHelper();
         online.WaitUntil(() => !Chat.IsAsking);
         Chat.Close();
-        online.Wait(TimeSpan.FromMinutes(10));
-        online.WaitUntil(() => online.Ask<int>(answer => Guild.GetGiftsMsgList((_, gifts) => answer(gifts.Count))) > 1);
+        online.PassTime(TimeSpan.FromMinutes(10));
+        online.WaitUntil(() => online.GetAnswer<int>(answer => Guild.GetGiftsMsgList((_, gifts) => answer(gifts.Count))) > 1);
         // The game asks for new lives once a minute.
         bool haveArrived = online.Driver.RunUntil(() => UserService.Instance.GetHelpCount() > 1, timeout: 61);
         Assert.True(haveArrived);
@@ -293,7 +293,7 @@ public class TeamTests
         OpenChat(online);
         Chat.RequestHelper();
         online.WaitUntil(() => !Chat.IsAsking);
-        online.Wait(TimeSpan.FromMinutes(10));
+        online.PassTime(TimeSpan.FromMinutes(10));
         var lives = UserService.Instance;
         online.WaitUntil(() => lives.GetHelpCount() > 1);
         UserModel.Instance.OnTryCostCurrency(UserModel.Instance.Power, RewardType.RewardType_Power, ResChangeType.GM);
@@ -329,7 +329,7 @@ public class TeamTests
         using var online = Start();
         Join(online, LoadRecommendedTeams(online).MaxBy(static team => team.Count)!.Id);
         // Simulated members buy the season pass in the first 20 days of a month.
-        online.Wait(TimeSpan.FromDays(36));
+        online.PassTime(TimeSpan.FromDays(36));
         OpenChat(online);
         online.WaitUntil(() => Chat.GetMessageAllList().Exists(IsClaimablePassGift));
         var gift = Chat.GetMessageAllList().Find(IsClaimablePassGift)!;
@@ -350,7 +350,7 @@ public class TeamTests
         CreateTeam(online);
         string team = Guild.GetMyGuild()!.Id;
         Assert.True(Guild.IsPresident());
-        online.Wait(TimeSpan.FromDays(1));
+        online.PassTime(TimeSpan.FromDays(1));
         online.WaitUntil(() => LoadMembers().Count > 4);
         // The game learns the new number of members without opening the team's page.
         UserModel.Instance.OnNextLevel();
@@ -378,9 +378,9 @@ public class TeamTests
         Assert.False(UserModel.Instance.Data.IskictOutGuide);
         Assert.Equal(newLeader.UserId, abandonedTeam.OwnerId);
 
-        List<Profile> LoadMembers() => online.Ask<List<Profile>?>(answer => Guild.GetAllMembersWithGuild(team, answer))!;
+        List<Profile> LoadMembers() => online.GetAnswer<List<Profile>?>(answer => Guild.GetAllMembersWithGuild(team, answer))!;
 
-        GuildInfo LoadTeam() => online.Ask<GuildInfo?>(answer => Guild.GetGuildInfo(team, answer))!;
+        GuildInfo LoadTeam() => online.GetAnswer<GuildInfo?>(answer => Guild.GetGuildInfo(team, answer))!;
     }
 
     [Fact]
@@ -487,7 +487,7 @@ public class TeamTests
         // The service can't be reached, so the coins stay.
         var config = GuildHandler.Instance.guildConfig!;
         QZGuildAgent.setConfig(new(config.Appkey, false) { HOST_RELEASE = "http://127.0.0.1:9", DataFolder = config.DataFolder });
-        TapCreate(waitFor: () => online.Game.Faults.Count > 0);
+        TapCreate(waitFor: () => online.Game.LoggedProblems.Count > 0);
         Assert.False(Guild.IsGuildMember());
         Assert.Equal(coins, UserModel.Instance.Coin);
 
@@ -551,7 +551,7 @@ public class TeamTests
         // Weeks end on Sunday at midnight, the same moment for all players.
         long end = league.Data.Endtime;
         Assert.Equal(new DateTimeOffset(2027, 3, 22, 0, 0, 0, TimeSpan.Zero), DateTimeOffset.FromUnixTimeSeconds(end));
-        online.Wait(TimeSpan.FromSeconds(end - GameTime.Seconds));
+        online.PassTime(TimeSpan.FromSeconds(end - GameTime.Seconds));
         league.GetTeamLv();
         online.WaitUntil(() => league.IsOpenTeamlvView);
         Assert.Equal(3, league.Data.CurScore);
@@ -588,7 +588,7 @@ public class TeamTests
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UserModel.Instance.OnNextLevel();
         long end = league.Data.Endtime;
-        online.Wait(TimeSpan.FromSeconds(10));
+        online.PassTime(TimeSpan.FromSeconds(10));
         bool isShownAgain = OpenHallUntilLeagueResult(online);
         Assert.False(isShownAgain);
         Assert.Equal(end, league.Data.Endtime);
@@ -606,15 +606,15 @@ public class TeamTests
         using var online = Start();
         CreateTeam(online);
         var league = TeamLvModel.Instance;
-        online.Wait(aTuesday - aWednesday);
+        online.PassTime(aTuesday - aWednesday);
         for (int i = 0; i < 2; i++) UserModel.Instance.OnNextLevel();
-        online.Wait(TimeSpan.FromDays(daysLater));
+        online.PassTime(TimeSpan.FromDays(daysLater));
         bool isShown = OpenHallUntilLeagueResult(online);
         Assert.True(isShown);
         Assert.Equal(countedWins, league.Data.CurScore);
         UserModel.Instance.OnNextLevel();
         online.WaitUntil(() => OwnScore == countedWins + 1);
-        Assert.Empty(online.Game.Faults);
+        Assert.Empty(online.Game.LoggedProblems);
     }
 
     [Fact]
@@ -622,11 +622,11 @@ public class TeamTests
     {
         using var online = Start();
         CreateTeam(online);
-        TestGame.OnlyOn(((KXCOPSNode[])[KXCOPSNode.ps_100Race, KXCOPSNode.ps_glacierQuest]).Select(static node =>
+        TestGame.SetSchedule(((KXCOPSNode[])[KXCOPSNode.ps_100Race, KXCOPSNode.ps_glacierQuest]).Select(static node =>
             new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2027-03-16 08:00", Every = "28d", Lasts = "2d" }));
         VanteoSdkManager.Instance.BackHomeAndInitData();
         EventScenes.JoinAllEvents();
-        online.Wait(aTuesday - aWednesday);
+        online.PassTime(aTuesday - aWednesday);
         bool isShown = OpenHallUntilLeagueResult(online);
         UserModel.Instance.OnNextLevel();
         Assert.True(isShown);
@@ -643,7 +643,7 @@ public class TeamTests
         UIHallView.OnShow();
         online.Driver.RunSeconds(4);
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        online.Wait(aTuesday - aWednesday);
+        online.PassTime(aTuesday - aWednesday);
         UILaborTeam.OnShow();
         online.WaitUntil(UIManager.Instance.GetActive<UITeamLvResultView>);
         UIManager.Instance.GetUIPanle<UITeamLvResultView>()!.OnCloseClick();
@@ -654,7 +654,7 @@ public class TeamTests
         UILaborTeam.OnShow();
         online.Driver.RunSeconds(3);
         Assert.False(UIManager.Instance.GetActive<UITeamLvResultView>());
-        Assert.Empty(online.Game.Faults);
+        Assert.Empty(online.Game.LoggedProblems);
     }
 
     /// <summary>The hall was about to show the result as well. It must skip it and continue at once.</summary>
@@ -663,10 +663,10 @@ public class TeamTests
     {
         using var online = Start();
         CreateTeam(online);
-        TestGame.OnlyOn(KXCOPSNode.ps_100Race, "2027-03-16 08:00", every: "28d", lasts: "2d");
+        TestGame.SetSchedule(KXCOPSNode.ps_100Race, "2027-03-16 08:00", every: "28d", lasts: "2d");
         VanteoSdkManager.Instance.BackHomeAndInitData();
         EventScenes.JoinAllEvents();
-        online.Wait(aTuesday - aWednesday);
+        online.PassTime(aTuesday - aWednesday);
         UIHallView.OnShow();
         UILaborTeam.OnShow();
         online.WaitUntil(UIManager.Instance.GetActive<UITeamLvResultView>);
@@ -713,13 +713,13 @@ public class TeamTests
 
         Guild.UpdateTeamActivityScore(7, battle, first.Room);
         online.Driver.RunSeconds(1);
-        var members = online.Ask<List<PlayerActivity>?>(answer => Guild.TeamActivityRank(first.Room, battle, Guild.GetMyGuild()!.Id, answer))!;
-        var teams = online.Ask<List<GuildActivity>?>(answer => Guild.TeamActivityTeamRank(first.Room, answer))!;
+        var members = online.GetAnswer<List<PlayerActivity>?>(answer => Guild.TeamActivityRank(first.Room, battle, Guild.GetMyGuild()!.Id, answer))!;
+        var teams = online.GetAnswer<List<GuildActivity>?>(answer => Guild.TeamActivityTeamRank(first.Room, answer))!;
         Assert.Equal(7, Assert.Single(members).Score);
         Assert.True(teams.Count > 1);
 
         (bool IsIn, string Room) JoinRoom() =>
-            online.Ask<(bool, string)>(answer => Guild.CallAddTeamActivity(end, battle, (isIn, room) => answer((isIn, room))));
+            online.GetAnswer<(bool, string)>(answer => Guild.CallAddTeamActivity(end, battle, (isIn, room) => answer((isIn, room))));
     }
 
     [Fact]
@@ -782,7 +782,7 @@ public class TeamTests
         Assert.Equal(50, UserModel.Instance.Coin - coins);
         Assert.False(TeamDailyReward.Instance.CanClaim(0));
         Assert.DoesNotContain(Chat.GetMessageAllList(), static info => info.IsClaimable);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]

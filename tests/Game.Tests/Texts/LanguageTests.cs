@@ -24,7 +24,7 @@ public class LanguageTests
         I18N.Language = LanguageType.Gm;
         Assert.Equal("Spielen", play.Text);
         Assert.Equal("de", Host.Current.Language);
-        Assert.Single(game.Faults);
+        Assert.Single(game.LoggedProblems);
 
         I18N.Language = LanguageType.Rus;
         hidden.Active = true;
@@ -45,7 +45,7 @@ public class LanguageTests
         Assert.Equal("Boutique", I18N.GetText("商店", LanguageType.French));
         Assert.Equal("two\nlines", I18N.GetText("ID0", "two\\nlines"));
         Assert.Equal("Level {0}", I18N.Format("ID30007"));
-        Assert.Single(game.Faults);
+        Assert.Single(game.LoggedProblems);
     }
 
     [Theory]

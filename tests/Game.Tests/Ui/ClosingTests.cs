@@ -24,7 +24,7 @@ public class ClosingTests
     public void EachViewCallsBackOnceWhenItEnds()
     {
         using var game = TestGame.AtLevel(60);
-        TestGame.OnlyOn();
+        TestGame.SetSchedule();
         UIHallView.OnShow();
         game.Driver.RunSeconds(1);
         foreach (var (name, show) in views)
@@ -38,6 +38,6 @@ public class ClosingTests
             game.Driver.RunSeconds(1);
             Assert.True(ended == 1, $"{name} has called back {ended} times.");
         }
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 }

@@ -45,8 +45,8 @@ public sealed class RewardTests : IDisposable
         game.Driver.RunSeconds(6);
         Assert.Equal(1500, Shown);
         Assert.Single(closedCallbacks);
-        Assert.Single(game.Faults, fault => fault.Contains($"{UnknownItem}", StringComparison.Ordinal));
-        game.Faults.Clear();
+        Assert.Single(game.LoggedProblems, fault => fault.Contains($"{UnknownItem}", StringComparison.Ordinal));
+        game.LoggedProblems.Clear();
     }
 
     /// <summary>This happens when many mails are claimed at once.</summary>
@@ -86,7 +86,7 @@ public sealed class RewardTests : IDisposable
         Assert.Single(closedCallbacks);
         UIResultAwardView.OnShow([], ResChangeType.GM, () => closedCallbacks.Add("nothing to show"));
         Assert.Equal(2, closedCallbacks.Count);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]

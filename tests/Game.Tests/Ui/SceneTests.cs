@@ -24,6 +24,6 @@ public class SceneTests
         // Names of players aren't translated, and tips disappear by themselves.
         var untranslated = Host.Current.Screen.GetBelow<Label>().Where(label =>
             label is { IsLive: true, Plain: false } && Regex.IsMatch(label.Text, "[a-z]{2}") && label.GetAbove<UITipView>() is null);
-        return [.. untranslated.Select(label => label.Text), .. TextRoom.FindFaults(), .. game.Faults];
+        return [.. untranslated.Select(label => label.Text), .. TextRoom.FindFaults(), .. game.LoggedProblems];
     }
 }

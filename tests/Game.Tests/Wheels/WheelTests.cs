@@ -109,7 +109,7 @@ public sealed class WheelTests
             Assert.Equal(coins, Player.Coin);
             Assert.Equal(1, TurnTableNewModel.Instance.Data.ClickNum);
             Assert.True(game.Driver.RunUntil(() => UIManager.Instance.GetActive<UIResultAwardView>(), timeout: 8));
-            Assert.Empty(game.Faults);
+            Assert.Empty(game.LoggedProblems);
         }
         using (Start(store))
         {
@@ -134,7 +134,7 @@ public sealed class WheelTests
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UITurntableView>()!.AdBtn);
         Assert.True(game.Driver.RunUntil(UIManager.Instance.GetActive<UIResultAwardView>, timeout: 60));
         Assert.False(button.IsShown());
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     [Fact]
@@ -152,6 +152,6 @@ public sealed class WheelTests
         int[] draws = [.. Enumerable.Range(0, 2000).Select(_ => UITurntableView.TurntableRandIndex([0, 300, 700]))];
         Assert.DoesNotContain(0, draws);
         Assert.InRange(draws.Count(static draw => draw == 1), 500, 700);
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class UISignChest : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID33751", OnCloseClick)
         {
-            Stage = new("corkboard", 360) { Figures = [PopUpScene.Figure("alarmfriend", 250, -170), PopUpScene.Figure("chest_open_gold", 320, 90)] },
+            Scene = new("corkboard", 360) { Figures = [PopUpScene.Figure("alarmfriend", 250, -170), PopUpScene.Figure("chest_open_gold", 320, 90)] },
             Size = new(980, 1560),
             Content =
             [

@@ -21,7 +21,7 @@ public sealed partial class UIAboutView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID32200", OnCloseClick)
             {
-                Stage = new("garden", 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(920, 830 + 158 * rows.Count),
+                Scene = new("garden", 450) { Figures = [PopUpScene.Figure("biscuit", 380)] }, Size = new(920, 830 + 158 * rows.Count),
                 Content =
                 [
                     new Label("Tumbletray", TextStyles.OnOrange with { Size = 104 }) { Plain = true, Anchor = Anchor.Top, Offset = new(0, -492) },

@@ -54,8 +54,8 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = panel = new PopUpPanel(TextId.Level, OnCloseClick)
         {
-            // Most players see this stage first, so it is drawn ahead of time.
-            Stage = new(UILevelEnterProAcitity.HeapStage, 0),
+            // Most players see this scene first, so it is drawn ahead of time.
+            Scene = new(UILevelEnterProAcitity.HeapScene, 0),
             Content =
             [
                 // The label sticks out behind the title.
@@ -132,7 +132,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     {
         const float head = 112;
         panel.Size = new(960, rows.Height + head + 76);
-        panel.Stage = events.Stage is { } stage ? new(stage, head + events.Height - UILevelEnterProAcitity.GroundHeight, isFlying: true) : null;
+        panel.Scene = events.SceneName is { } stage ? new(stage, head + events.Height - UILevelEnterProAcitity.GroundHeight, isFlying: true) : null;
         panel.Accent = LevelModel.Instance.GetDiffGrade() switch { LevelModel.HardestGrade => superHard, 2 => hard, _ => null };
     }
 

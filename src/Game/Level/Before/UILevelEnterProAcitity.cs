@@ -6,8 +6,8 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class UILevelEnterProAcitity : RectNode
 {
-    /// <summary>The stage that is shown without an event.</summary>
-    public const string HeapStage = "heap";
+    /// <summary>The scene that is shown without an event.</summary>
+    public const string HeapScene = "heap";
 
     const int MaxTabs = 4;
     const float TabHeight = 116, TabWidth = 132, HeapHeight = 416, Gap = 12;
@@ -30,10 +30,10 @@ sealed class UILevelEnterProAcitity : RectNode
         ];
     }
 
-    /// <summary>The chosen event's stage; null if it has none.</summary>
-    public string? Stage { get; private set; }
+    /// <summary>The name of the chosen event's scene; null if it has none.</summary>
+    public string? SceneName { get; private set; }
 
-    /// <summary>The height of the stage's ground above this node's lower edge.</summary>
+    /// <summary>The height of the scene's ground above this node's lower edge.</summary>
     public static float GroundHeight => BelowPanel + 62;
 
     public void InitTitle()
@@ -51,7 +51,7 @@ sealed class UILevelEnterProAcitity : RectNode
             tabs.Active = false;
             panelFrame.Children = [];
             Size = new(PanelWidth, HeapHeight);
-            Stage = HeapStage;
+            SceneName = HeapScene;
         }
     }
 
@@ -65,13 +65,13 @@ sealed class UILevelEnterProAcitity : RectNode
             float tabsHeight = hasTabs ? TabHeight + Gap : 0;
             panelFrame.Children = [createPanel()];
             Size = new(PanelWidth, tabsHeight + AbovePanel + PanelHeight + BelowPanel);
-            Stage = chosen.Stage;
+            SceneName = chosen.SceneName;
         }
         else
         {
             panelFrame.Children = [];
             Size = new(PanelWidth, TabHeight);
-            Stage = null;
+            SceneName = null;
         }
         onChosen();
     }

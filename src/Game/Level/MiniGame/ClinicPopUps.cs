@@ -39,7 +39,7 @@ public sealed partial class UIOteherWinView : UIEffectPanel
 
     protected override void Refresh()
     {
-        panel.Stage = new("clinic", 460)
+        panel.Scene = new("clinic", 460)
         {
             Figures = [PopUpScene.Figure("toothbrush", 230, -250), PopUpScene.Figure(UIOtherGameView.ModelOf(patient), 400), PopUpScene.Figure("sponge", 190, 260)],
         };
@@ -88,7 +88,7 @@ public sealed partial class UIOteherExitView : UIEffectPanel
 
     protected override void Refresh()
     {
-        panel.Stage = new("clinic", 460) { Figures = [PopUpScene.Figure(UIOtherGameView.ModelOf(patient), 400), PopUpScene.Figure("plaster", 150, 210)] };
+        panel.Scene = new("clinic", 460) { Figures = [PopUpScene.Figure(UIOtherGameView.ModelOf(patient), 400), PopUpScene.Figure("plaster", 150, 210)] };
         progress.ShowFraction(EarGameModel.Instance.GetEarGameData(patient.Level).maxProgress / 100f);
     }
 

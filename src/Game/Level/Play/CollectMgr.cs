@@ -53,7 +53,7 @@ public sealed class CollectMgr(LevelGameContoller level)
         }
         found[item.Kind] = (item.Name, CollectItemNum(item.Kind) + 1);
         SoundManager.Instance.PlaySound("find_specify_model.mp3");
-        item.FeatureFind?.OnFound?.Invoke();
+        item.HiddenGroup?.OnFound?.Invoke();
         var position = level.Effects.PositionOf(item.Node);
         level.TakeOffBoard(item);
         switch (item.Kind)

@@ -95,7 +95,7 @@ public sealed partial class LevelGameContoller
             });
         foreach (var group in hiddenGroups)
             for (int i = 0; i < group.Count; i++)
-                CreateItem(group.Model, new MatchModel { Kind = group.Kind, FeatureFind = group }, item =>
+                CreateItem(group.Model, new MatchModel { Kind = group.Kind, HiddenGroup = group }, item =>
                 {
                     eventItems.Add(item);
                     pendingCount--;
@@ -199,7 +199,7 @@ public sealed partial class LevelGameContoller
     internal void LayOut(HiddenObjectGroup group)
     {
         for (int i = 0; i < group.Count; i++)
-            CreateItem(group.Model, new MatchModel { Kind = group.Kind, FeatureFind = group }, item =>
+            CreateItem(group.Model, new MatchModel { Kind = group.Kind, HiddenGroup = group }, item =>
             {
                 itemdesktop.Add(item);
                 board.Drop(item);

@@ -103,7 +103,7 @@ public sealed partial class LevelGameContoller : Component
 
     /// <summary>Returns how much of what came onto the board has been cleared, in percent. Objects hidden by events don't count.</summary>
     public int TotalClearMatchModel() =>
-        addedCount == 0 ? 0 : 100 * (addedCount - itemdesktop.Count(static item => item.FeatureFind is null) - GameChechItems.SingleCount) / addedCount;
+        addedCount == 0 ? 0 : 100 * (addedCount - itemdesktop.Count(static item => item.HiddenGroup is null) - GameChechItems.SingleCount) / addedCount;
 
     protected override void OnCreated()
     {

@@ -144,7 +144,7 @@ static class LevelScenes
         GuideModel.Instance.SkipGuide();
         driver.RunUntil(() => Level.IsCanClick && Level.Items.Count > 0);
         driver.RunSeconds(3);
-        foreach (var item in Level.Items.Where(static item => item.FeatureFind is not null).Take(3).ToArray()) Level.MouseUp(item);
+        foreach (var item in Level.Items.Where(static item => item.HiddenGroup is not null).Take(3).ToArray()) Level.MouseUp(item);
     }
 
     [PictureScene("boxes")]

@@ -51,11 +51,11 @@ sealed class LevelTutorials(LevelGameContoller level)
     {
         string? name = TargetNameOf(step);
         // Crowns have several looks. The number of the look is appended to their name.
-        var alike = level.Items.Where(item => (item.FeatureFind is null ? item.Name : item.Name.TrimEnd('1', '2', '3')) == name).ToList();
+        var alike = level.Items.Where(item => (item.HiddenGroup is null ? item.Name : item.Name.TrimEnd('1', '2', '3')) == name).ToList();
         // Prefer a key far from its box, because the tutorial's text would hide a box beside it.
         if (level.Boxes is [var box, ..]) alike.Sort((a, b) => Distance(b, box).CompareTo(Distance(a, box)));
         // The player doesn't know objects hidden by events yet. Prefer the highest one, since it is the most visible.
-        else if (alike is [{ FeatureFind: not null }, ..]) alike.Sort(static (a, b) => b.Node.WorldPosition.Y.CompareTo(a.Node.WorldPosition.Y));
+        else if (alike is [{ HiddenGroup: not null }, ..]) alike.Sort(static (a, b) => b.Node.WorldPosition.Y.CompareTo(a.Node.WorldPosition.Y));
         return alike.Find(static item => LevelPlayer.TapPointOf(item) is not null) ?? alike.FirstOrDefault();
 
         static float Distance(MatchModel item, MatchModel box) => Vector3.Distance(item.Node.WorldPosition, box.Node.WorldPosition);

@@ -33,7 +33,7 @@ public class MatchModel : Component
     /// <summary>
     /// The entry with which a feature, such as an event, put this object on the board; null for ordinary objects, keys and boxes.
     /// </summary>
-    internal HiddenObjectGroup? FeatureFind { get; init; }
+    internal HiddenObjectGroup? HiddenGroup { get; init; }
 
     public bool IsInGameCheckItems => CurIndex >= 0;
 

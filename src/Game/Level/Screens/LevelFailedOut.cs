@@ -38,7 +38,7 @@ sealed class LevelFailedOut : RectNode
         int otherLosses = losses.Count - (GameController.Instance.EnterGameByPower ? 1 : 0);
         if (otherLosses == 0) return onlyLife;
         if (HasFinds) return finds;
-        return otherLosses == 1 && EndlessAdvModel.Instance.PointsAtStake().Any() ? onlyStreak : progress;
+        return otherLosses == 1 && EndlessAdvModel.Instance.CurrentStakes().Any() ? onlyStreak : progress;
     }
 
     static bool HasFinds => LevelGameContoller.Instance.CollectMgr.CollectItemlists().Any();
@@ -47,7 +47,7 @@ sealed class LevelFailedOut : RectNode
     public static IReadOnlyList<Stake> Losses() =>
     [
         .. GameController.Instance.EnterGameByPower ? [new Stake("heart", "-1")] : Array.Empty<Stake>(),
-        .. Features.Collect("level", static (IStake feature) => feature.PointsAtStake()),
+        .. Features.Collect("level", static (IStake feature) => feature.CurrentStakes()),
         .. LevelGameContoller.Instance.CollectMgr.CollectItemlists().Select(static kind => new Stake(kind.Name, $"-{kind.Count}")),
     ];
 

@@ -42,7 +42,7 @@ public sealed partial class UIAgainView : UIEffectPanel
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
             PopUp = panel = new PopUpPanel("", OnCloseBtn)
             {
-                Stage = new("table", 400) { Figures = [PopUpScene.Figure("biscuit", 330)] },
+                Scene = new("table", 400) { Figures = [PopUpScene.Figure("biscuit", 330)] },
                 Content =
                 [
                     sentence = new TextI18N("ID30264", TextStyles.OnPanel with { Size = 52 })

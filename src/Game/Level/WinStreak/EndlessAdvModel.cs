@@ -92,5 +92,5 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
         yield return new(CollectType.CollectType_Clock, "clockitem", Data.PassLevelNum);
     }
 
-    public IEnumerable<Stake> PointsAtStake() => streak.LengthBeforeLevel > 0 ? [new("flame", $"{streak.LengthBeforeLevel}/{WinsPerChest}")] : [];
+    public IEnumerable<Stake> CurrentStakes() => streak.LengthBeforeLevel > 0 ? [new("flame", $"{streak.LengthBeforeLevel}/{WinsPerChest}")] : [];
 }

@@ -27,7 +27,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel(TextId.GoldenPass, OnCloseClick)
             {
-                Stage = new(SeasonTheme.Current.SceneryName, 480), Size = new(960, 1590),
+                Scene = new(SeasonTheme.Current.SceneryName, 480), Size = new(960, 1590),
                 Content =
                 [
                     new Image { Sprite = Things.LargeSpriteOf("chest_open_gold"), Anchor = Anchor.Top, Offset = new(0, -250), Size = new(350) },

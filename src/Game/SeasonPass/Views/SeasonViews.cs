@@ -45,7 +45,7 @@ public sealed partial class UIGatePassContinue : UIEffectPanel
     protected override void Refresh()
     {
         bool isOver = result is not null;
-        panel.Stage = new(SeasonTheme.Current.SceneryName, 560);
+        panel.Scene = new(SeasonTheme.Current.SceneryName, 560);
         charm.Sprite = Things.LargeSpriteOf(SeasonTheme.Current.Charm);
         lockPicture.Active = isOver;
         claimBtn.Active = isOver;

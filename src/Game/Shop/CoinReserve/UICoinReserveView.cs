@@ -159,7 +159,7 @@ public sealed class UICoinReserveTipsView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID30304", OnCloseClick)
         {
-            Stage = new("shop", 530), Size = new(900, 1190),
+            Scene = new("shop", 530), Size = new(900, 1190),
             Content =
             [
                 pig = new Image { Sprite = Things.LargeSpriteOf("piggybank_full"), Offset = pigPosition, Size = new(430) },

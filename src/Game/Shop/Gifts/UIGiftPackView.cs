@@ -19,7 +19,7 @@ public abstract class UIGiftPackView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel(titleId, OnCloseClick)
             {
-                Stage = new("shop", 560),
+                Scene = new("shop", 560),
                 Content =
                 [
                     new Image { Sprite = Things.LargeSpriteOf(thing), Anchor = Anchor.Top, Size = new(420), Offset = new(0, -270) }

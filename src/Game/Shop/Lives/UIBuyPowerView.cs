@@ -45,7 +45,7 @@ public sealed partial class UIBuyPowerView : UIEffectPanel
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
             PopUp = panel = new PopUpPanel("ID30263", OnCloseBtn)
             {
-                Stage = new("garden", 404), Size = new(900, 1364),
+                Scene = new("garden", 404), Size = new(900, 1364),
                 Content =
                 [
                     heart = new Image { Anchor = Anchor.Top, Offset = new(0, -148), Size = new(340) }.Repeat(Reactions.Beat),
@@ -240,7 +240,7 @@ public sealed partial class UIVideoFreeLiveView : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = new PopUpPanel("ID30227", OnCloseClick)
         {
-            Stage = new("garden", 510), Size = new(800, 900),
+            Scene = new("garden", 510), Size = new(800, 900),
             Content =
             [
                 heart = new Image { Sprite = Things.LargeSpriteOf("heart"), Size = new(340), Offset = new(0, 100) }.Repeat(Reactions.Beat),

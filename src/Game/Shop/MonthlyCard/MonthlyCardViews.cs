@@ -78,7 +78,7 @@ public sealed partial class UIGoldMonthlyCardView : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = new PopUpPanel("ID20118", OnCloseClick)
         {
-            Stage = new("shop", 540), Size = new(900, 1260),
+            Scene = new("shop", 540), Size = new(900, 1260),
             Content =
             [
                 new Image { Sprite = Things.LargeSpriteOf("calendar"), Size = new(400), Offset = new(-50, 300) }
@@ -132,7 +132,7 @@ public sealed partial class UIGoldMonthlyCardRewardView : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = new PopUpPanel("ID20118")
         {
-            Stage = new("shop", 500), Size = new(820, 1100),
+            Scene = new("shop", 500), Size = new(820, 1100),
             Content =
             [
                 coins = new Image { Sprite = Things.LargeSpriteOf("coins"), Size = new(380), Offset = new(0, 236) },

@@ -63,7 +63,7 @@ public sealed partial class UIRemoveAdView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel(TextId.NoMoreAds, OnCloseClick)
         {
-            Stage = new("clear shop", 625), Size = new(900, 1160),
+            Scene = new("clear shop", 625), Size = new(900, 1160),
             Content =
             [
                 noAdsPicture = new Image { Sprite = Things.LargeSpriteOf("noads"), Size = new(430) },

@@ -53,7 +53,7 @@ public sealed partial class UIResultAdTipsView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID34703")
         {
-            Stage = new("cinema", 405), Size = new(900, 1330),
+            Scene = new("cinema", 405), Size = new(900, 1330),
             Content =
             [
                 clapper = new Image { Sprite = Things.LargeSpriteOf("clapperboard"), Anchor = Anchor.Top, Size = new(340), Offset = new(0, -170) }

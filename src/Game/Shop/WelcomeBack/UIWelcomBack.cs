@@ -20,7 +20,7 @@ public sealed partial class UIWelcomBack : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID31810", OnCloseClick)
         {
-            Stage = new("garden", 560), Size = new(900, PanelHeight),
+            Scene = new("garden", 560), Size = new(900, PanelHeight),
             Content =
             [
                 new Image { Sprite = Things.LargeSpriteOf("biscuit"), Anchor = Anchor.Top, Size = new(440), Offset = new(0, -264) }

@@ -157,7 +157,7 @@ public sealed partial class UILaborIconReplace : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID30208", OnCloseClick)
         {
-            Stage = new("camp", 340), Size = new(980, 1800),
+            Scene = new("camp", 340), Size = new(980, 1800),
             Content =
             [
                 currentLogo = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },

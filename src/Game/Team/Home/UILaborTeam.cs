@@ -242,7 +242,7 @@ public sealed partial class UIEditorLeaderView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel(TextId.Team, OnCloseClick)
         {
-            Stage = new("camp", 420), Size = new(880, 1330),
+            Scene = new("camp", 420), Size = new(880, 1330),
             Content =
             [
                 face = new FrameCom { Anchor = Anchor.Top, Size = new(280), Offset = new(0, -176) },

@@ -197,7 +197,7 @@ public sealed partial class UITeamDailyRewardTipView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID1089", OnCloseClick)
         {
-            Stage = new("camp", 360) { Figures = [PopUpScene.Figure("team", 330, -70), PopUpScene.Figure("cup_gold", 220, 190)] }, Size = new(920, 1400),
+            Scene = new("camp", 360) { Figures = [PopUpScene.Figure("team", 330, -70), PopUpScene.Figure("cup_gold", 220, 190)] }, Size = new(920, 1400),
             Content =
             [
                 new Stack

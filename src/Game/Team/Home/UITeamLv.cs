@@ -127,7 +127,7 @@ public sealed partial class UITeamLvResultView : UIEffectPanel
         Scenery.Rays(Colour.White.Fade(0.3f), 80),
         PopUp = panel = new PopUpPanel("ID1232", OnCloseClick)
         {
-            Stage = new("stars", 600), Size = new(940, 1190),
+            Scene = new("stars", 600), Size = new(940, 1190),
             Content =
             [
                 new Image(EffectSprites.Rays)

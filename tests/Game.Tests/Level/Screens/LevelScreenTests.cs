@@ -15,7 +15,7 @@ public sealed class LevelScreenTests : IDisposable
     public void Dispose()
     {
         game.Dispose();
-        Assert.Empty(game.Faults);
+        Assert.Empty(game.LoggedProblems);
     }
 
     static UserModel Player => UserModel.Instance;
