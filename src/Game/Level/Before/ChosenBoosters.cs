@@ -19,7 +19,7 @@ public sealed class ChosenBoosters
     /// <summary>Whether a booster costs nothing in this level.</summary>
     public static bool IsFree(LevelItemType type) => LevelGifts.IsSuper(type) || Stock.IsFirstFree(type);
 
-    public static bool CanChoose(LevelItemType type) => Stock.IsUnLock(type) && (IsFree(type) || Stock.IsHaveItem(type, 1));
+    public static bool CanChoose(LevelItemType type) => Stock.IsUnLock(type) && (IsFree(type) || Stock.IsHaveItem(type, count: 1));
 
     /// <summary>
     /// Starts with what the player chose last time and still has. A free booster that a tutorial has just chosen stays chosen.
@@ -38,6 +38,7 @@ public sealed class ChosenBoosters
     /// </summary>
     public bool IsSeleled(LevelItemType type) => chosen.Contains(type) || Stock.IsUnLock(type) && Stock.IsWuxianItem(type);
 
+    /// <summary>Chooses a booster, or gives up the choice if it is already chosen.</summary>
     public void SeletbeforeItem(LevelItemType type)
     {
         if (chosen.Remove(type)) Stock.RemoveSeledItem(type);

@@ -13,7 +13,7 @@ public sealed partial class UILevelAdProView : UIEffectPanel
     /// <param name="next">Starts the level, with or without the booster.</param>
     public static void OnShow(Action next)
     {
-        if (LevelVideos.CanOfferUnasked(KXCOPSNode.pop_lvStart)) UIManager.Instance.Show<UILevelAdProView>(onClosed: next);
+        if (LevelVideos.TryOfferUnasked(KXCOPSNode.pop_lvStart)) UIManager.Instance.Show<UILevelAdProView>(onClosed: next);
         else next();
     }
 
@@ -52,7 +52,8 @@ public sealed partial class UILevelAdProView : UIEffectPanel
     {
         var type = ChosenBoosters.Offered[Host.Current.Random.Next(ChosenBoosters.Offered.Count)];
         ChosenBoosters.Instance.AddAdbeforeItem(type);
-        // The booster counts for this level only, so it isn't added to the player's stock. This only shows which one it is.
+        // The booster counts for this level only, so it isn't added to the player's stock. This view only shows which one it is, and the
+        // reason has no effect.
         UIResultAwardView.OnShow([new(LevelItemController.Instance.GetLevelItemConfigDB(type)!.ProId, 1)], ResChangeType.SeedAdv, OnCloseClick, AwardType.Gift,
             isAddReward: false, isEndFly: false);
     });

@@ -19,6 +19,8 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
     readonly EndAdvShowA endAdvShowA;
     readonly UILevelEnterProAcitity events;
     readonly UILevelEnterProItem[] items;
+
+    /// <summary>Shows how long crowns still count double.</summary>
     readonly RectNode doubleCollect;
 
     /// <summary>Whether the player has left this pop-up for an event's page.</summary>
@@ -55,7 +57,7 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
         PopUp = panel = new PopUpPanel(TextId.Level, OnCloseClick)
         {
             // Most players see this scene first, so it is drawn ahead of time.
-            Scene = new(UILevelEnterProAcitity.HeapScene, 0),
+            Scene = new(UILevelEnterProAcitity.HeapScene, groundDistance: 0),
             Content =
             [
                 // The label sticks out behind the title.
@@ -127,20 +129,20 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
         FitPanel();
     }
 
-    /// <summary>Fits the panel to its rows, with the chosen event's scenery behind them. The title's colour shows the difficulty.</summary>
+    /// <summary>Fits the panel to its rows, with the chosen event's scene behind them. The title's colour shows the difficulty.</summary>
     void FitPanel()
     {
         const float head = 112;
         panel.Size = new(960, rows.Height + head + 76);
-        panel.Scene = events.SceneName is { } stage ? new(stage, head + events.Height - UILevelEnterProAcitity.GroundHeight, isFlying: true) : null;
-        panel.Accent = LevelModel.Instance.GetDiffGrade() switch { LevelModel.HardestGrade => superHard, 2 => hard, _ => null };
+        panel.Scene = events.SceneName is { } scene ? new(scene, head + events.Height - UILevelEnterProAcitity.GroundHeight, isFlying: true) : null;
+        panel.Accent = LevelModel.Instance.GetDiffGrade() switch { LevelModel.HardestGrade => superHard, LevelModel.HardGrade => hard, _ => null };
     }
 
     /// <summary>
     /// Whether the player meets a hard level for the first time. A tutorial then explains it, and the video button is hidden.
     /// </summary>
     static bool IsFirstHardLevel => UserModel.Instance.CurLevel == FirstHardLevel
-        && LevelModel.Instance.GetDiffGrade() > 1
+        && LevelModel.Instance.GetDiffGrade() >= LevelModel.HardGrade
         && !GuideModel.Instance.CheckFinish(HardLevelTutorial);
 
     /// <summary>Starts the tutorial for whatever is new here, now that it is visible.</summary>
@@ -158,10 +160,12 @@ public sealed partial class UILevelEnterPro : UIEffectPanel
 
     protected override void OnExit() => EndlessAdvModel.Instance.UpdateLast();
 
+    /// <summary>Opens the chest of the winning streak if it is full, and otherwise explains the streak.</summary>
     void OnRewardBtn()
     {
+        const int goldenChest = 5;
         var streak = EndlessAdvModel.Instance;
-        if (streak.IsCanReward()) UIRewardBoxView.OnShow(streak.ReciveReward(), ResChangeType.PlayGameGet, endAdvShowA.Init, pifu: 5);
+        if (streak.IsCanReward()) UIRewardBoxView.OnShow(streak.ReciveReward(), ResChangeType.PlayGameGet, endAdvShowA.Init, pifu: goldenChest);
         else UIWinStreakView.OnShow();
     }
 

@@ -5,7 +5,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
 {
     readonly LevelItemType type;
     readonly string picture;
-    readonly RectNode unlocked, locked, badge, plus, freeLabel, seletObj;
+    readonly RectNode unlocked, locked, badge, plus, freeLabel, chosenMark;
     readonly Image icon, unlimitedTime;
     readonly Label numText;
 
@@ -40,7 +40,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
                         Anchor = Anchor.Bottom, Size = new(220, 64), Offset = new(0, 14),
                         Children = [new Countdown(() => Stock.GetWuxianItemTime(type), TextStyles.OnBlue with { Size = 36 }) { Inset = new(12, 0, 12, 4) }],
                     },
-                    seletObj = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.TopRight, Size = new(110), Offset = new(-20, -20) },
+                    chosenMark = new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.TopRight, Size = new(110), Offset = new(-20, -20) },
                 ],
             },
             locked = new RectNode("locked")
@@ -82,7 +82,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
         bool isChosen = Chosen.IsSeleled(type);
         unlocked.Active = isUnlocked;
         locked.Active = !isUnlocked;
-        seletObj.Active = isChosen;
+        chosenMark.Active = isChosen;
         var unlockedSkin = isChosen ? Skins.Card : Skins.BlueCard;
         Sprite = isUnlocked ? unlockedSkin : Skins.GreyButton;
         icon.Sprite = Things.SpriteOf(LevelGifts.IsSuper(type) ? "rocket" : picture);

@@ -3,7 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>The boosters below the tray, with hints about the one that would help now.</summary>
 sealed partial class BoosterBar : RectNode
 {
-    const float Gap = 242, TipTime = 3, HintPause = 8, LastSeconds = 10;
+    const float Gap = 242;
+
+    /// <summary>The seconds for which a hint is shown, and those from its beginning until another one may follow.</summary>
+    const float TipTime = 3, HintPause = 8;
+
+    /// <summary>A hint that begins in the level's last seconds stays until the end.</summary>
+    const float LastSeconds = 10;
 
     /// <summary>How often the same hint is shown in a level before it pauses, and for how many seconds.</summary>
     const int MaxRepeats = 3, RepeatPause = 30;

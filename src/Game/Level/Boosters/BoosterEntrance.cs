@@ -78,10 +78,11 @@ sealed class BoosterEntrance(LevelGameContoller level)
         }
         var position = Effects.PositionOf(figure);
         Effects.Burst(position, 1.8f, ParticleEffects.Flash, ParticleEffects.Wave, ParticleEffects.Sparks);
-        Effects.Shake(14, 0.3f);
+        Effects.Shake(strength: 14, seconds: 0.3f);
         figure.ScaleTo(0, 0.18f, Ease.InBack);
         foreach (var size in strikes)
             if (isStorm) level.Lightning.Storm(size.Sets);
+            // The next strike begins before the last rocket of this one hits.
             else yield return level.Lightning.Strike(size, position) * 0.6f;
         yield return 0.2f;
     }

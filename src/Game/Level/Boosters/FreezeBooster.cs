@@ -32,7 +32,7 @@ sealed class FreezeBooster(LevelGameContoller level) : LevelBooster(level)
         trail.End();
         SoundManager.Instance.PlaySound("Item_Ice.mp3");
         Effects.Burst(end, 1.3f, ParticleEffects.Flash, ParticleEffects.Wave, ParticleEffects.Ice);
-        Effects.Shake(12, 0.4f);
+        Effects.Shake(strength: 12, seconds: 0.4f);
         EventGlobal.DispatchEvent(EventEnum.ShowXuehua, true);
         bomb.Destroy();
     }

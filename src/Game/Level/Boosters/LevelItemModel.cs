@@ -31,6 +31,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
 
     public int GetItemNum(LevelItemType type) => Data.ItemDatas.GetValueOrDefault(type)?.LevelItemNum ?? 0;
 
+    /// <summary>Whether the player has enough of a booster. An unlimited one is always enough.</summary>
     public bool IsHaveItem(LevelItemType type, int count) => IsWuxianItem(type) || Data.ItemDatas.ContainsKey(type) && GetItemNum(type) >= count;
 
     /// <summary>Whether the player's level has unlocked a booster.</summary>
@@ -85,22 +86,25 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
 
     // The last choice before a level
 
+    /// <summary>Remembers that the player has chosen a booster.</summary>
     public void SeledItem(LevelItemType type) => _seletedItem.Add(type);
 
     public void RemoveSeledItem(LevelItemType type) => _seletedItem.Remove(type);
 
+    /// <summary>Whether the player chose a booster last time and can choose it again.</summary>
     /// <param name="isSuper">Whether the booster can be chosen without owning one.</param>
     public bool IsSeletd(LevelItemType type, bool isSuper) => _seletedItem.Contains(type) && (isSuper || GetItemNum(type) > 0);
 
     // The first use of a booster is guided and free
 
-    /// <summary>Whether the first use of a booster is still to come.</summary>
+    /// <summary>Whether the first use of a booster is still to come, whatever the name says.</summary>
     public bool IsUsedItem(LevelItemType type) => !Data.ItemGuideDatas.ContainsKey(type);
 
     /// <summary>Whether the player is in the level that unlocks a booster and gives the first one away.</summary>
     internal bool IsFirstFree(LevelItemType type) =>
         IsUsedItem(type) && UserModel.Instance.CurLevel == LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit;
 
+    /// <summary>Notes that the free first use of a booster is over.</summary>
     public void UseGuideItem(LevelItemType type)
     {
         Data.ItemGuideDatas[type] = true;

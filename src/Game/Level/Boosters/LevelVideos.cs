@@ -6,16 +6,17 @@ static class LevelVideos
     public static bool IsOffered(KXCOPSNode node) => ADManager.Instance.UICotrolAdUIShow(node, IsCallShow: false);
 
     /// <summary>
-    /// Whether a video may be offered that the player hasn't asked for. That is the case once each time the schedule brings it, even if the
-    /// player declines. A caller that gets true must show the offer.
+    /// Begins an offer of a video that the player hasn't asked for. Returns true once each time the schedule brings the video, even if the
+    /// player declines. The caller must then show the offer.
     /// </summary>
-    public static bool CanOfferUnasked(KXCOPSNode node) =>
+    public static bool TryOfferUnasked(KXCOPSNode node) =>
         KXOPSMgr.Instance.GetOPSItem(VanteoSdkManager.NameOf(node)) is { } video && video.IsFirstShow() && ADManager.Instance.UICotrolAdUIShow(node);
 
     /// <summary>Plays a video while the level waits.</summary>
     /// <param name="onRewarded">Called when the player has watched the video to its end.</param>
     public static void Show(KXCOPSNode node, Action onRewarded) => ADManager.Instance.ShowRewardVideoAD(node, () =>
     {
+        // The player has watched a video in this level.
         CommonModel.Instance.IsUserPropPlayGame = true;
         onRewarded();
     }, IsCallShow: true);

@@ -37,7 +37,7 @@ sealed class Lightning(LevelGameContoller level)
     public void Storm(int sets)
     {
         const float gap = 0.12f;
-        var struck = CollectSets(new(sets, sets));
+        var struck = CollectSets(new(sets, TargetSets: sets));
         if (struck.Count == 0) return;
         SoundManager.Instance.PlaySound("Item_Flash.mp3");
         Effects.Dim(1 + gap * struck.Count);
@@ -112,7 +112,7 @@ sealed class Lightning(LevelGameContoller level)
             rocket!.Destroy();
             trail.End();
         }
-        yield return Wait.For(DestroyItem(item, 0));
+        yield return Wait.For(DestroyItem(item, delay: 0));
     }
 
     /// <summary>
@@ -136,8 +136,9 @@ sealed class Lightning(LevelGameContoller level)
         yield return delay;
         ParticleSettings[] bolt = [ParticleEffects.Bolt, ParticleEffects.Flash, ParticleEffects.Sparks];
         ParticleSettings[] rocketHit = [ParticleEffects.Flash, ParticleEffects.Sparks, ParticleEffects.Puff];
+        // Rockets call this without a delay, bolts one after another.
         Effects.Burst(Effects.PositionOf(item.Node), 1, delay > 0 ? bolt : rocketHit);
-        Effects.Shake(7, 0.15f);
+        Effects.Shake(strength: 7, seconds: 0.15f);
         SoundManager.Instance.PlaySound("pop.mp3");
         yield return Wait.For(item.Node.ScaleTo(1.45f * item.Size, 0.08f));
         item.Vanish(0.14f);

@@ -59,7 +59,7 @@ sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
         magnet.ShakeAngles(new(0, 0, 5), 0.55f, frequency: 30, fade: false);
         yield return 0.5f;
         // The fetched objects hit the poles.
-        Effects.Shake(9, 0.25f);
+        Effects.Shake(strength: 9, seconds: 0.25f);
         magnet.ScaleTo(new Vector3(3.3f, 2.7f, 3), 0.07f);
         yield return 0.1f;
         magnet.ScaleTo(0, 0.25f, Ease.InBack);

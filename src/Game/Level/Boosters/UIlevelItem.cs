@@ -6,13 +6,19 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class UIlevelItem : ButtonAnimation
 {
+    /// <summary>The seconds after a tap in which the next one is ignored.</summary>
     const float CoolDown = 0.2f;
 
     readonly RectNode badge, plus, video, freeLabel, unlocked, locked;
     readonly Label itemNum;
     readonly TextI18N unlockLv;
     readonly Image icon, effect;
-    bool isCd, hasWatchedVideo;
+
+    /// <summary>Whether taps are ignored, because of the cooldown.</summary>
+    bool isCd;
+
+    /// <summary>Whether the player has got a booster of this type for a video in this level. Each level offers only one.</summary>
+    bool hasWatchedVideo;
 
     public UIlevelItem(string name, LevelItemType type, string picture, int tutorialId) : base(Skins.BlueButton, () => { })
     {
@@ -104,7 +110,7 @@ sealed class UIlevelItem : ButtonAnimation
     RectNode StockMark()
     {
         if (IsUnlocked && IsFree) return freeLabel;
-        if (Stock.IsHaveItem(Type, 1)) return badge;
+        if (Stock.IsHaveItem(Type, count: 1)) return badge;
         return HasVideo ? video : plus;
     }
 
@@ -133,7 +139,7 @@ sealed class UIlevelItem : ButtonAnimation
             if (Level.UseItem(Type, icon, static () => true)) Stock.UseGuideItem(Type);
             Show();
         }
-        else if (Stock.IsHaveItem(Type, 1)) UseOwned();
+        else if (Stock.IsHaveItem(Type, count: 1)) UseOwned();
         // If the player gets new boosters here, one of them is used at once.
         else if (Level.IsCanUseItem(Type))
         {
@@ -150,7 +156,7 @@ sealed class UIlevelItem : ButtonAnimation
 
     void UseOwned()
     {
-        if (Stock.IsHaveItem(Type, 1)) Level.UseItem(Type, icon, () => Stock.TryUseItem(Type, ResChangeType.LevelUseProps));
+        if (Stock.IsHaveItem(Type, count: 1)) Level.UseItem(Type, icon, () => Stock.TryUseItem(Type, ResChangeType.LevelUseProps));
     }
 
     void WatchVideo() => LevelVideos.Show(KXCOPSNode.ps_v_stageInItem, () =>

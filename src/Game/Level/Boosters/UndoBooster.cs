@@ -21,7 +21,7 @@ sealed class UndoBooster(LevelGameContoller level) : LevelBooster(level)
 
     public override void Use(RectNode button)
     {
-        var item = Level.TakeBack(1)[0];
+        var item = Level.TakeBack(count: 1)[0];
         isAiming = true;
         SoundManager.Instance.PlaySound("Slingshot2.mp3");
         item.Run(Shoot(item, button));
@@ -50,7 +50,7 @@ sealed class UndoBooster(LevelGameContoller level) : LevelBooster(level)
                 trail.Position = LevelEffects.ToInterface(node.Position);
             }, Ease.OutSine));
             Effects.Burst(end, 1.3f, ParticleEffects.Wave, ParticleEffects.Puff);
-            Effects.Shake(5, 0.15f);
+            Effects.Shake(strength: 5, seconds: 0.15f);
             item.DropBack(Level.AttemptNode, speed: 13);
         }
         finally

@@ -30,7 +30,7 @@ sealed class WindBooster(LevelGameContoller level) : LevelBooster(level)
         // Covered objects rise higher, so that they fall last and lie on top.
         foreach (var item in covered) item.LiftOut(coveredLift + 2 * random.NextSingle());
         Effects.AddOverlay(new WindStreaks(BlowTime) { Position = LevelEffects.ToInterface(Effects.PositionOf(Level.Middle)) });
-        Effects.Shake(10, 0.5f);
+        Effects.Shake(strength: 10, seconds: 0.5f);
         for (float time = 0; time < BlowTime; time += Clock.Step)
         {
             foreach (var item in Level.Items)

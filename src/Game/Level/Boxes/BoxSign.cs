@@ -31,6 +31,7 @@ sealed class BoxSign : RectNode
     /// <summary>The icon that keys fly to.</summary>
     public RectNode Icon => icon;
 
+    /// <summary>Shows how many keys are missing, or a tick when there are none.</summary>
     public void Show(int count)
     {
         numText.Active = count > 0;

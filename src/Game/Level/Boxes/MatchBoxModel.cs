@@ -17,7 +17,13 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
 
     readonly List<string> remainingTargets = [.. plan.Targets];
     BoxSign sign = null!;
-    int _curNum = plan.KeyCount, shownKeys = plan.KeyCount;
+
+    /// <summary>The number of keys that the box still needs, apart from those that are flying to it.</summary>
+    int _curNum = plan.KeyCount;
+
+    /// <summary>The number on the sign. It goes down when keys arrive.</summary>
+    int shownKeys = plan.KeyCount;
+
     Node? roofNode;
     bool isShaking;
 
@@ -50,8 +56,8 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
             {
                 SoundManager.Instance.PlaySound("land.mp3");
                 level.Effects.Burst(level.Effects.PositionOf(position), 1.6f, ParticleEffects.Puff);
-                level.Effects.Shake(8, 0.2f);
-                Glow(3);
+                level.Effects.Shake(strength: 8, seconds: 0.2f);
+                Glow(seconds: 3);
             })
             .Append(Node.ScaleTo(Size * new Vector3(1.15f, 0.8f, 1.15f), 0.07f))
             .Append(Node.ScaleTo(Size, 0.25f, Ease.OutBack))
@@ -95,11 +101,11 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
         SoundManager.Instance.PlaySound("BombBlowup.mp3");
         level.Effects.Burst(position, 2.2f, ParticleEffects.Flash, ParticleEffects.Wave, ParticleEffects.Merge);
         level.Effects.Burst(position, 1.3f, ParticleEffects.Boards);
-        level.Effects.Shake(26, 0.55f);
+        level.Effects.Shake(strength: 26, seconds: 0.55f);
         sign.Destroy();
         roofNode?.Destroy();
         level.OpenBox(this, remainingTargets);
-        Vanish(0.06f);
+        Vanish(time: 0.06f);
     }
 
     internal override void OnMouseOvers() { }

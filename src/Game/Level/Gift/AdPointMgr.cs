@@ -6,6 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class AdPointMgr(LevelGameContoller level) : Component
 {
+    /// <summary>The seconds that a level must have been played before a parcel may drop.</summary>
     const float DragTime = 30;
 
     float playedTime, idleTime;
@@ -20,9 +21,10 @@ sealed class AdPointMgr(LevelGameContoller level) : Component
         playedTime += elapsed;
         idleTime = IsTouched || playedTime < DragTime ? 0 : idleTime + elapsed;
         if (idleTime < level.GiftIdleTime) return;
+        // If no parcel can drop now, the next pause is another chance.
         idleTime = 0;
         if (!LevelVideos.IsOffered(KXCOPSNode.ps_v_lvGift) || !level.Lightning.HasFullSet) return;
         hasDropped = true;
-        level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1));
+        level.LayOut(new(CollectType.CollectType_Lihe, "lihe", Count: 1));
     }
 }

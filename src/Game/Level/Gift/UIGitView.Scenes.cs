@@ -3,5 +3,5 @@ namespace Tumbletray.Game;
 public sealed partial class UIGitView
 {
     [PictureScene("gift")]
-    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 17, OnShow);
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 17, OnShow);
 }

@@ -8,9 +8,15 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class LevelController : BaseController<LevelController>
 {
+    /// <summary>The layouts of the loaded levels, by level. Most levels have only one.</summary>
     Dictionary<int, List<LevelCnf>> _levelCnfs = [];
+
+    /// <summary>The boxes by their ids.</summary>
     readonly Dictionary<string, LevelBoxConfig> _levelBoxCnfs = [];
+
+    /// <summary>The groups of look-alikes by their names.</summary>
     Dictionary<string, string[]> _levelModelJson = [];
+
     List<LevelWuxianConfigDB> _levelWuxianConfigDB = [];
     List<LevelChallengeConfigDB> _LevelChallengeConfigs = [];
     List<LeveLunckModeConfigDB> _leveLunckModeConfigDBs = [];
@@ -20,6 +26,8 @@ public sealed class LevelController : BaseController<LevelController>
     List<CollectModelConfigDB> _collectModelConfigDBs = [];
     List<EndlessLevelConfigDB> _endlessLevelConfigDBs = [];
     List<ElementCoeffsDB> _elementCoeffsDBs = [];
+
+    /// <summary>The number of times that a file of boards was requested. Only the latest request counts.</summary>
     int boardRequests;
 
     // Loading
@@ -63,6 +71,7 @@ public sealed class LevelController : BaseController<LevelController>
         }, onLoaded);
     }
 
+    /// <summary>Loads the file with the player's board, unless it is already loaded.</summary>
     public void RestartLoadLv(Action? onLoaded = null)
     {
         if (_levelCnfs.ContainsKey(LevelModel.Instance.GetWuXianLevel())) onLoaded?.Invoke();
@@ -86,10 +95,12 @@ public sealed class LevelController : BaseController<LevelController>
         int number = coefficient switch { 0 => 1, 1 => 0, _ => coefficient };
         bool exists = number >= 0 && number < layouts.Count;
         var layout = layouts[exists ? number : 0];
+        // The log says which of several layouts is used, and whether the right one is missing.
         DebugLog.LogClolor($"读取多套关卡id:{layout.ID}{(exists ? "" : "配置多套时少配置了")}", LogColor.red);
         return layout;
     }
 
+    /// <summary>Whether a level has several layouts.</summary>
     public bool IsMupDiffLevel(int level) => _levelCnfs.GetValueOrDefault(level) is { Count: > 1 };
 
     /// <summary>
@@ -97,6 +108,7 @@ public sealed class LevelController : BaseController<LevelController>
     /// </summary>
     public float GetLevelElementCoeffs(int coefficient, int level)
     {
+        // The log says that the level doesn't exist.
         if (!_levelCnfs.TryGetValue(level, out var layouts)) DebugLog.LogClolor("不存在", LogColor.red);
         return layouts is not [var only] ? 1 : coefficient switch
         {
@@ -113,6 +125,7 @@ public sealed class LevelController : BaseController<LevelController>
     public LevelBoxConfig? LoadLevelBoxConfig(string id)
     {
         var box = _levelBoxCnfs.GetValueOrDefault(id);
+        // The log says that the box doesn't exist.
         if (box is null) DebugLog.LogClolor("不存在该盲盒id", LogColor.red);
         return box;
     }
@@ -127,6 +140,7 @@ public sealed class LevelController : BaseController<LevelController>
         return name;
     }
 
+    /// <summary>Returns the row that says which board is played again at a level past the last one.</summary>
     public LevelWuxianConfigDB? GetWuxianConfigDB(int level) => _levelWuxianConfigDB.Find(row => row.Level == level);
 
     // Objects on boards
@@ -145,6 +159,7 @@ public sealed class LevelController : BaseController<LevelController>
     public float GetModelSize(string modelName)
     {
         if (GetModelConfig(modelName) is { } model) return model.ModelSize;
+        // The log says that the object doesn't exist.
         DebugLog.LogClolor($"不存在此模型:{modelName}", LogColor.yellow);
         return 1;
     }
@@ -160,12 +175,14 @@ public sealed class LevelController : BaseController<LevelController>
 
     public List<LevelModeConfigDB> GetLevelModeConfigDB() => _levelModeConfigDB;
 
-    // Progress
+    // Chests
 
     public LevelChallengeConfigDB? GetLevelChallengeConfigDBBylevel(int level) => _LevelChallengeConfigs.Find(row => row.Level == level);
 
     /// <summary>Returns the last row, which serves all chests without a row of their own.</summary>
     public LevelChallengeConfigDB? GetLevelChallengeConfigDBBylevel() => _LevelChallengeConfigs.LastOrDefault();
+
+    // Random and endless levels, which the game doesn't have
 
     public LeveLunckModeConfigDB? GetLeveLunckModeConfigDB(int levelRandom) => _leveLunckModeConfigDBs.Find(row => row.UnlockOrder == levelRandom);
 

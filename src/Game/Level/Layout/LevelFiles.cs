@@ -3,7 +3,10 @@ using ProtoBufData;
 
 namespace Tumbletray.Game;
 
-/// <summary>The packed files among the tables: boards, with 500 levels in a file and all their layouts, and boxes.</summary>
+/// <summary>
+/// The packed files among the tables: boards, with 500 levels in a file and all their layouts, and boxes. They contain zipped Protobuf
+/// messages, although their names end in ".json".
+/// </summary>
 public static class LevelFiles
 {
     public const int LevelsInAFile = 500, LastLevel = 24000;
@@ -12,6 +15,7 @@ public static class LevelFiles
 
     public static string NameOf(int file) => $"Level/LevelConfig{file}.json";
 
+    /// <summary>Returns the number of the file that contains a level, from 1.</summary>
     public static int FileOf(int level) => (level + LevelsInAFile - 1) / LevelsInAFile;
 
     public static IList<LevelCnf> ReadLevels(byte[] file) => ListLevelCnf.Parser.ParseFrom(Unpack(file)).ListLevelCnfs;

@@ -12,7 +12,7 @@ public sealed partial class UIOteherWinView
     {
         GameStart.StartWithoutLoadingScreen(host);
         var patient = EarGameController.Instance.GetEarGameDB()[2];
-        if (!isFirst) EarGameModel.Instance.SaveLevelData(patient.Level, 100);
+        if (!isFirst) EarGameModel.Instance.SaveLevelData(patient.Level, progress: 100);
         OnShow(patient, EarGameModel.Instance.Pass(patient));
     }
 }
@@ -23,7 +23,8 @@ public sealed partial class UIOteherExitView
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        EarGameModel.Instance.SaveLevelData(6, 48);
-        OnShow(EarGameController.Instance.GetEarGameDB()[5]);
+        var patient = EarGameController.Instance.GetEarGameDB()[5];
+        EarGameModel.Instance.SaveLevelData(patient.Level, progress: 48);
+        OnShow(patient);
     }
 }

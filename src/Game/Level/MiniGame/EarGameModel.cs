@@ -3,10 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>The player's best result in a level of the touch mini-game.</summary>
 public class EarGameData
 {
+    /// <summary>The number of the patient; 1 is the first one.</summary>
     public int curlevel { get; set; }
+
+    /// <summary>Whether the patient has been cured.</summary>
     public bool isPassLevel { get; set; }
 
-    /// <summary>In percent.</summary>
+    /// <summary>The most that has been treated, in percent.</summary>
     public int maxProgress { get; set; }
 }
 
@@ -15,7 +18,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
 {
     static List<EarGameConfigDB> Rows => EarGameController.Instance.GetEarGameDB();
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 150, "doctorscase", () => UIOtherGameView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Left, SortOrder: 150, "doctorscase", () => UIOtherGameView.OnShow())
     {
         IsShown = static () => Rows.Exists(static row => row.UnLockNum <= UserModel.Instance.CurLevel),
         SceneryToPreload = "waitingroom",
@@ -58,6 +61,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     /// <summary>Whether a patient can be cured for the first time.</summary>
     bool HasUncuredPatient => Rows.Exists(row => CanTreat(row) && !ispasslevel(row.Level));
 
+    /// <summary>Returns the best result with a patient.</summary>
     public EarGameData GetEarGameData(int level) => Data.GetValueOrDefault(level) ?? new() { curlevel = level };
 
     /// <summary>Saves the progress if it is the best so far.</summary>
@@ -65,7 +69,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     {
         progress = Math.Clamp(progress, 0, 100);
         if (progress <= GetEarGameData(level).maxProgress) return;
-        Data[level] = new() { curlevel = level, maxProgress = progress, isPassLevel = progress > 99 };
+        Data[level] = new() { curlevel = level, maxProgress = progress, isPassLevel = progress == 100 };
         SaveData();
     }
 
@@ -73,16 +77,19 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     public IReadOnlyList<RewardFlight> Pass(EarGameConfigDB row)
     {
         bool isFirst = !ispasslevel(row.Level);
-        SaveLevelData(row.Level, 100);
+        SaveLevelData(row.Level, progress: 100);
         if (!isFirst) return [];
         var reason = row.Level == 1 ? ResChangeType.WinMiniGameFirstLevel : ResChangeType.MiniGame;
         return RewardFlight.Grant([new(row.RewardID, row.RewardNum)], reason);
     }
 
+    /// <summary>Whether a patient has been cured.</summary>
     public bool ispasslevel(int level) => GetEarGameData(level).isPassLevel;
 
+    /// <summary>Whether the patient before the given one has been cured.</summary>
     public bool IsLastPassLEvel(int level) => level == 1 || ispasslevel(level - 1);
 
+    /// <summary>Whether the player has cured the first patient.</summary>
     public bool IsOldPlayer() => ispasslevel(1);
 
     /// <summary>Whether the patient before this one is well and the player's level is high enough.</summary>

@@ -9,17 +9,17 @@ sealed class PatientCloseUp : RectNode
 {
     const float TapTime = 1.5f, RubTime = 10;
 
-    /// <summary>
-    /// The progress from which a rubbed step finishes by itself, the seconds that takes, and the seconds for which the patient is happy
-    /// before the next step.
-    /// </summary>
-    const float AutoFinishProgress = 0.8f, AutoFinishTime = 0.6f, HappyTime = 1.4f;
+    /// <summary>The progress from which a rubbed step finishes by itself, and the seconds that this takes.</summary>
+    const float AutoFinishProgress = 0.8f, AutoFinishTime = 0.6f;
 
-    /// <summary>
-    /// How fast a rubbed step plays when the finger starts to move, how fast at most, and how much faster with each second of rubbing or
-    /// squeezing.
-    /// </summary>
-    const float MinSpeed = 1.2f, MaxSpeed = 4.8f, DragGain = 12, SqueezeGain = 24;
+    /// <summary>The seconds for which the patient is happy after a rubbed step, before the next one.</summary>
+    const float HappyTime = 1.4f;
+
+    /// <summary>The speed of a rubbed step when the finger starts to move, and its maximum. At speed 1 it takes <see cref="RubTime"/>.</summary>
+    const float MinSpeed = 1.2f, MaxSpeed = 4.8f;
+
+    /// <summary>How much faster a step gets with each second of rubbing or squeezing.</summary>
+    const float DragGain = 12, SqueezeGain = 24;
 
     /// <summary>
     /// Seconds after which a finger that doesn't move counts as resting. Some mice report a movement only every other frame.
@@ -143,7 +143,7 @@ sealed class PatientCloseUp : RectNode
         set
         {
             placement = value;
-            ZoomToStep(0);
+            ZoomToStep(seconds: 0);
         }
     }
 
@@ -202,7 +202,7 @@ sealed class PatientCloseUp : RectNode
             Sparkle(stepIndex);
             BeginStep(stepIndex + 1);
         }
-        ZoomToStep(0);
+        ZoomToStep(seconds: 0);
         if (NextStep is null) return;
         progress = nextProgress;
         ShowProgress();

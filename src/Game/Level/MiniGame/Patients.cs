@@ -2,7 +2,8 @@ namespace Tumbletray.Game;
 
 sealed partial record Patient
 {
-    // Each ailment starts with its position (x, y) and its size.
+    // The table of patients refers to these names. Each ailment starts with its position (x, y) and its size. Numbers at the end of a step are
+    // its offset from that position (x, y) and a factor on that size.
     public static readonly Dictionary<string, Patient> All = new()
     {
         // A rabbit who has slept in the vegetable garden

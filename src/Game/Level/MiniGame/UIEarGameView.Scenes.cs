@@ -9,7 +9,8 @@ public sealed partial class UIEarGameView
     static void Hello(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        OnShow(EarGameController.Instance.GetEarGameDB()[3]);
+        const int bear = 3;
+        OnShow(EarGameController.Instance.GetEarGameDB()[bear]);
     }
 
     [PictureScene("clinic-rabbit")]

@@ -3,8 +3,11 @@ namespace Tumbletray.Game;
 /// <summary>The touch mini-game, with the close-up of a patient. Everything that has come out of him sits in the bath and waves.</summary>
 public sealed partial class UIEarGameView : UIPage
 {
-    /// <summary>The durations of the patient's entrance and of the final scene, in seconds.</summary>
-    const float GreetTime = 0.5f, ComeTime = 3, FoamTime = 1, FoamRest = 0.1f, CheerTime = 2;
+    /// <summary>The patient's entrance: the seconds before he moves, and those in which he rises.</summary>
+    const float GreetTime = 0.5f, ComeTime = 3;
+
+    /// <summary>The ending: the seconds in which the foam rises or sinks, covers everything, and in which the patient cheers.</summary>
+    const float FoamTime = 1, FoamRest = 0.1f, CheerTime = 2;
 
     const float BathHeight = 190;
 
@@ -135,6 +138,7 @@ public sealed partial class UIEarGameView : UIPage
         }
     }
 
+    /// <summary>Combines a position and a scale of the table for <see cref="PatientCloseUp.Placement"/>.</summary>
     static Vector3 ToPlacement(float[] position, float scale) => new(position[0], position[1], scale);
 
     /// <summary>The patient's entrance: first only his paws are visible, then he rises out of the foam. A touch skips this.</summary>

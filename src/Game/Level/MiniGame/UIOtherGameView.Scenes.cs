@@ -6,9 +6,9 @@ public sealed partial class UIOtherGameView
     static void Picture(Host host)
     {
         GameStart.StartWithoutLoadingScreen(host);
-        Clinic.SaveLevelData(1, 100);
-        Clinic.SaveLevelData(2, 100);
-        Clinic.SaveLevelData(3, 44);
+        Clinic.SaveLevelData(level: 1, progress: 100);
+        Clinic.SaveLevelData(level: 2, progress: 100);
+        Clinic.SaveLevelData(level: 3, progress: 44);
         UserModel.Instance.SetLevel(32, static () => OnShow());
     }
 }

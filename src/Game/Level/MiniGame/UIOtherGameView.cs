@@ -33,12 +33,13 @@ public sealed partial class UIOtherGameView : UIPage
         int usedCabins = 0;
         for (int i = 0; i < patients.Count; i++)
         {
+            // The next patient and the last two that were cured are in the room, not in a cabin.
             bool isOutside = i >= next - 2 && i <= next;
             if (isOutside || usedCabins == cabins.Length) continue;
             room.Add(Cabin(usedCabins, patients[i]));
             usedCabins++;
         }
-        for (int i = Math.Max(next - 2, 0); i < next; i++) room.Add(CuredPatient(patients[i], i == next - 1 ? 373 : -373));
+        for (int i = Math.Max(next - 2, 0); i < next; i++) room.Add(CuredPatient(patients[i], x: i == next - 1 ? 373 : -373));
         room.Add(NextPatient(patients[next]));
         if (!Clinic.CanTreat(patients[next])) return;
         // Draw the next patient's pictures before the player opens the game.

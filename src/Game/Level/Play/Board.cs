@@ -149,6 +149,7 @@ sealed class Board : Node
                 var (from, to, start) = falls[i];
                 float t = MathF.Min((time - start) / flightTime, 1);
                 if (t < 0) continue;
+                // The player or a booster may already have taken the object out of the air.
                 if (item.IsOnBoard)
                 {
                     float fall = t * (0.4f + 0.6f * t);

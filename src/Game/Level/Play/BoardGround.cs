@@ -84,6 +84,6 @@ sealed class BoardGround : Node
         ];
         ushort[] triangles = [0, 1, 2, 0, 2, 3, 4, 5, 1, 4, 1, 0, 5, 6, 2, 5, 2, 1, 6, 7, 3, 6, 3, 2, 7, 4, 0, 7, 0, 3];
         var mesh = new ClayMesh(points, [.. points.Select(static _ => Vector3.UnitY)], [.. Enumerable.Repeat((byte)255, 4 * points.Length)], triangles);
-        return new(mesh, mesh, mesh, points, points.Max(static point => point.Length()));
+        return new(FullMesh: mesh, SimpleMesh: mesh, ShadowMesh: mesh, Hull: points, Radius: points.Max(static point => point.Length()));
     }
 }

@@ -27,9 +27,13 @@ public sealed class CollectMgr(LevelGameContoller level)
 
     /// <summary>The finds that would be lost with the level, with their number.</summary>
     internal IEnumerable<(string Name, int Count)> CollectItemlists() =>
-        found.Where(static kind => !IsUsedAtOnce(kind.Key) && LevelController.Instance.GetModelName(kind.Key) != "").Select(static kind => kind.Value);
+        found.Where(static kind => !IsLeftOut(kind.Key) && LevelController.Instance.GetModelName(kind.Key) != "").Select(static kind => kind.Value);
 
-    static bool IsUsedAtOnce(CollectType type) => type
+    /// <summary>
+    /// Whether a kind isn't among the finds that the player could lose: it has already had its effect or, like the keys of the vault heist,
+    /// its event shows the loss itself.
+    /// </summary>
+    static bool IsLeftOut(CollectType type) => type
         is CollectType.CollectType_Lihe or CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie
         or CollectType.CollectType_Flash or CollectType.CollectType_Clock or CollectType.CollectType_groupskey;
 
@@ -70,17 +74,17 @@ public sealed class CollectMgr(LevelGameContoller level)
                 break;
             case CollectType.CollectType_Specie:
                 item.Vanish();
-                level.Lightning.ClearFillers(2, ClearDelay);
+                level.Lightning.ClearFillers(sets: 2, ClearDelay);
                 break;
             case CollectType.CollectType_Lihe:
                 level.OpenGift(item);
                 break;
             case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_GreatNavigation:
                 item.Vanish();
-                level.Lightning.ClearFillers(1, ClearDelay);
+                level.Lightning.ClearFillers(sets: 1, ClearDelay);
                 break;
             default:
-                if (item.Kind == CollectType.CollectType_CollectMagnifyingGlass) level.Lightning.ClearFillers(1, ClearDelay);
+                if (item.Kind == CollectType.CollectType_CollectMagnifyingGlass) level.Lightning.ClearFillers(sets: 1, ClearDelay);
                 EventGlobal.DispatchEvent(EventEnum.AddCollectNum, item);
                 break;
         }

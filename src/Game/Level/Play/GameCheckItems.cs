@@ -39,6 +39,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     /// <summary>The number of objects that don't belong to a full group.</summary>
     public int SingleCount => tray.SingleCount;
 
+    /// <summary>Whether the tray has room for another object.</summary>
     public bool IsNoFull() => !tray.IsFull;
 
     /// <summary>Whether an object is about to burst with two others.</summary>
@@ -136,6 +137,8 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     });
 
     /// <summary>Updates the slot numbers of the row. Objects whose slot has changed hop there, one after another.</summary>
+    /// <param name="firstSlot">The slot where this wave of hops begins.</param>
+    /// <param name="delay">Seconds until it begins.</param>
     void UpdateSlots(int firstSlot, float delay = 0)
     {
         for (int i = 0; i < Items.Count; i++)
@@ -150,9 +153,13 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
 sealed class ComboSound
 {
     const int MaxComBo = 8;
+
+    /// <summary>The seconds after a group within which the next one gets a higher sound.</summary>
     const float ComboTimeNum = 4;
 
     int _comboNum;
+
+    /// <summary>The seconds left for the next higher sound.</summary>
     float _comboTime;
 
     public void initCombo() => _comboTime = 0;

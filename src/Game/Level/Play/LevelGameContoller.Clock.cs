@@ -2,20 +2,27 @@ namespace Tumbletray.Game;
 
 public sealed partial class LevelGameContoller
 {
-    /// <summary>
-    /// Seconds without a move by the player until a hint appears, and the extra seconds at the start of a level and after a booster.
-    /// </summary>
-    const float HintDelay = 5, FirstHintDelay = 10;
+    /// <summary>Seconds without a move by the player until a hint appears.</summary>
+    const float HintDelay = 5;
 
-    const int LastMinute = 60, RedBarSeconds = 32;
+    /// <summary>The seconds that are added to <see cref="HintDelay"/> at the start of a level and after a booster.</summary>
+    const float FirstHintDelay = 10;
+
+    const int LastMinute = 60;
+
+    /// <summary>The number of remaining seconds from which the clock's bar is red.</summary>
+    const int RedBarSeconds = 32;
 
     /// <summary>Everything that makes the level wait, and whether it covers the board.</summary>
     readonly Dictionary<object, bool> pauseOwners = [];
 
     int _gameTime, _gameAllTime;
 
-    /// <summary>Seconds since the countdown last moved, and since the last move or hint.</summary>
-    float _detime, _dropTime;
+    /// <summary>Seconds since the countdown last moved.</summary>
+    float _detime;
+
+    /// <summary>Seconds since the player's last move or the last hint. Below 0 while the next hint has an additional delay.</summary>
+    float _dropTime;
 
     /// <summary>
     /// The seconds left in this level. The game's own clock has the same name; in this class it is <see cref="Game.GameTime"/>.
@@ -67,10 +74,12 @@ public sealed partial class LevelGameContoller
     {
         if (Phase != LevelPhase.Playing || IsStopTime) return;
         PlayedTime += Host.Current.Clock.Delta;
+        // Without a time limit there are no hints either.
         if (_gameAllTime < 1) return;
         if (FrozenTime > 0)
         {
             FrozenTime -= Host.Current.Clock.Delta;
+            // The frost around the board disappears.
             if (FrozenTime <= 0) EventGlobal.DispatchEvent(EventEnum.ShowXuehua, false);
             return;
         }
@@ -100,6 +109,7 @@ public sealed partial class LevelGameContoller
     void ShowTime()
     {
         EventGlobal.DispatchEvent(EventEnum.UpdateGameTime, _gameTime);
+        // The clock rings its alarm when the last minute begins. Before that, the alarm is reset, since the player may gain time.
         EventGlobal.DispatchEvent(_gameTime > LastMinute ? EventEnum.ShowTimeAni_1fenzhongAfter : EventEnum.ShowTimeAni_1fenzhong);
         EventGlobal.DispatchEvent(EventEnum.ShowTimeprocessColor, ClockColour());
     }
@@ -117,7 +127,7 @@ public sealed partial class LevelGameContoller
     void ShowHint()
     {
         const int lastReminder = 10, secondReminder = 30;
-        if (_gameTime is lastReminder or secondReminder or LastMinute) Recommend(LevelItemType.LevelItemType_Ice, "ID1163", _gameTime < LastMinute);
+        if (_gameTime is lastReminder or secondReminder or LastMinute) Recommend(LevelItemType.LevelItemType_Ice, "ID1163", isUrgent: _gameTime < LastMinute);
         else if (_gameTime > lastReminder && _dropTime >= HintDelay)
         {
             RefreshDropTime();

@@ -49,6 +49,7 @@ public sealed partial class LevelGameContoller
         }
         Node.Active = true;
         Phase = LevelPhase.Dealing;
+        // The player hasn't watched a video in this level yet.
         CommonModel.Instance.IsUserPropPlayGame = false;
         GameController.Instance.SetGameState(GameState.GameState_Level);
         SoundManager.Instance.PlayBgMusic($"bg_music_in{UserModel.Instance.CurLevel % 3}.mp3");
@@ -66,12 +67,14 @@ public sealed partial class LevelGameContoller
     {
         var player = UserModel.Instance;
         Log.Error("level", $"Level {player.CurLevel} has no board");
-        if (GameController.Instance.EnterGameByPower) player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.LevelFailBack);
+        if (HasCostLife) player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.LevelFailBack);
         UIManager.Instance.Hide<UILevelMaskView>();
         ExitLevelGame();
         UITipView.OnShow(I18N.GetText("ID880"));
     }
 
+    /// <summary>Loads everything that lies on the board, and starts the level when it is complete.</summary>
+    /// <param name="names">The names of the ordinary objects, from the lowest to the highest.</param>
     IEnumerator<Wait> InitGames(string[] names)
     {
         var items = new MatchModel?[names.Length];
@@ -105,7 +108,9 @@ public sealed partial class LevelGameContoller
             ResLoadMgr.Instance.Loadmodel(name, static copy => copy.Destroy());
         yield return Wait.Until(() => pendingCount == 0);
         SetFallOrder(items!, eventItems);
+        // The attempt counts once the player has seen the board.
         After(0.8f, () => RunAll(Features.LevelStarted));
+        // The objects fall as soon as the board is uncovered.
         if (UILevelMaskView.IsShown) After(0.2f, UILevelMaskView.UncoverBoard);
         else DorpModel();
         After(0.3f, UILevel.Instance!.StartAni);
@@ -232,6 +237,6 @@ public sealed partial class LevelGameContoller
         }
     }
 
-    /// <summary>Starts the lightning storm that the player has earned.</summary>
-    internal void RewardLihe() => gameItems.Run(new BoosterEntrance(this).Play(0, [BigStrike], isStorm: true));
+    /// <summary>Starts the lightning storm that the player has earned with the video of a gift parcel.</summary>
+    internal void RewardLihe() => gameItems.Run(new BoosterEntrance(this).Play(seconds: 0, [BigStrike], isStorm: true));
 }

@@ -5,19 +5,23 @@ public sealed partial class LevelGameContoller
     /// <summary>Seconds after which the win is shown, even if the last target's card hasn't disappeared by then.</summary>
     const float MaxWinDelay = 3;
 
+    /// <summary>The objects on the board, without boxes.</summary>
     readonly List<MatchModel> itemdesktop = [];
+
+    /// <summary>The targets by the names of their objects.</summary>
     readonly Dictionary<string, TagetItem> _listTaget = [];
+
     int _failCount;
 
-    /// <summary>
-    /// The number of ordinary objects that have come onto the board, and of those cleared since <see cref="TakeClearedCount"/> was last called.
-    /// </summary>
-    int addedCount, clearedCount;
+    /// <summary>The number of ordinary objects that have come onto the board in this attempt.</summary>
+    int addedCount;
+
+    /// <summary>The number of ordinary objects cleared since <see cref="TakeClearedCount"/> was last called.</summary>
+    int clearedCount;
 
     /// <summary>The earnings of a won level, until they have been shown.</summary>
     LevelPrize? unseenPrize;
 
-    /// <summary>The objects on the board, without boxes.</summary>
     public IReadOnlyList<MatchModel> Items => itemdesktop;
 
     public IReadOnlyCollection<TagetItem> ListTaget => _listTaget.Values;
@@ -39,11 +43,12 @@ public sealed partial class LevelGameContoller
         itemdesktop.Remove(item);
         SoundManager.Instance.PlaySound("select_mode_fly.mp3");
         bool isWanted = _listTaget.TryGetValue(item.Name, out var target) && !target.IsFinshed;
+        // The magnet has a sound of its own.
         if (isWanted && clearType != ClearType.MagnetClear) SoundManager.Instance.PlaySound("CollectGoal.mp3");
         GameChechItems.ClearAction(item, detour);
         // Nothing can keep a full group from bursting, so it counts now. The last group bursts only after the win.
         if (GameChechItems.IsCleaing(item)) clearedCount += Tray<MatchModel>.GroupSize;
-        CountTarget(item, 1);
+        CountTarget(item, change: 1);
     }
 
     /// <summary>Returns up to <paramref name="count"/> objects of a kind: the highest first, then those in closed boxes.</summary>
@@ -77,7 +82,7 @@ public sealed partial class LevelGameContoller
         // Take all of them off first, since collecting any of them may win the level.
         clearedCount += items.Count;
         foreach (var item in items) TakeOffBoard(item);
-        foreach (var item in items) CountTarget(item, 1);
+        foreach (var item in items) CountTarget(item, change: 1);
     }
 
     /// <summary>Returns how many ordinary objects have cleared since the last call.</summary>
@@ -153,7 +158,8 @@ public sealed partial class LevelGameContoller
     static LevelPrize GrantPrize()
     {
         var player = UserModel.Instance;
-        var prize = new LevelPrize(GameController.Instance.EnterGameByPower, player.CurLevel >= Consts.ContinueLevel ? 1 : 0);
+        // The first levels bring no star.
+        var prize = new LevelPrize(HasLife: HasCostLife, Stars: player.CurLevel >= Consts.ContinueLevel ? 1 : 0);
         if (prize.Stars > 0) player.OnAddCurrency(prize.Stars, RewardType.RewardType_Star, ResChangeType.PassLevel);
         if (prize.HasLife) player.OnAddCurrency(1, RewardType.RewardType_Power, ResChangeType.PassLevel);
         CommonModel.Instance.IsTodayPassLv = true;
@@ -177,6 +183,7 @@ public sealed partial class LevelGameContoller
         if (Phase != LevelPhase.Playing) return false;
         Phase = LevelPhase.Lost;
         _failCount++;
+        // A running sale counts as unseen again after a loss.
         GiftModel.Instance.SetIsOpenBigSale(false);
         return true;
     }

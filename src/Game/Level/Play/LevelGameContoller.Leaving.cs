@@ -74,7 +74,7 @@ public sealed partial class LevelGameContoller
         {
             item.LeaveTray();
             itemdesktop.Add(item);
-            CountTarget(item, -1);
+            CountTarget(item, change: -1);
         }
         return last;
     }
@@ -93,6 +93,7 @@ public sealed partial class LevelGameContoller
         UIHallView.OnShow();
         RecyclModel();
         Node.Active = false;
+        // Despite its name, this event says that the player is back in the hall.
         EventGlobal.DispatchEvent(EventEnum.EnterLevel);
     }
 }

@@ -62,6 +62,7 @@ public sealed partial class LevelGameContoller : Component
     /// <summary>The parent of everything on the board. Its routines end with the attempt.</summary>
     internal Node AttemptNode => gameItems;
 
+    /// <summary>The middle of the board, in world space.</summary>
     internal Vector3 Middle => board.Middle;
 
     /// <summary>Returns the point in the air from which an object falls back to its place.</summary>
@@ -91,6 +92,9 @@ public sealed partial class LevelGameContoller : Component
     public bool IsWin => Phase == LevelPhase.Won;
 
     public bool IsFail => Phase == LevelPhase.Lost;
+
+    /// <summary>Whether this level has cost a life, which a win gives back. With unlimited lives it costs nothing.</summary>
+    internal static bool HasCostLife => GameController.Instance.EnterGameByPower;
 
     /// <summary>Whether the board accepts touches, and the pause button and the boosters react.</summary>
     public bool IsCanCLickSet => Phase == LevelPhase.Playing && !IsCovered;

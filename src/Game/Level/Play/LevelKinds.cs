@@ -1,15 +1,23 @@
 namespace Tumbletray.Game;
 
-/// <summary>How an object came off the board.</summary>
+/// <summary>How an object came off the board. Only <see cref="ClickClear"/>, a tap, and <see cref="MagnetClear"/> occur.</summary>
 public enum ClearType { NONE, ClickClear, MagnetClear, MagentLiheClear, CollectClear, FlashClear, BoxContional }
 
-/// <summary>What the player gets for going on after a loss.</summary>
+/// <summary>
+/// What the player gets for going on after a loss. "Recall" returns objects from the tray to the board, "60Time" adds a minute, "2SFlash" is
+/// a small strike of lightning, "1BFlash" a big one. Together with "Recall" there is no additional minute, whatever the name says.
+/// </summary>
 public enum ResurgenceType
 {
+    /// <summary>Three objects return to the board, for a video.</summary>
     ResurgenceType_Ad,
+
+    /// <summary>All objects return to the board.</summary>
     ResurgenceType_Recall,
     ResurgenceType_Recall2SFlash60Time,
     ResurgenceType_Recall1BFlash60Time,
+
+    /// <summary>20 seconds, for a video.</summary>
     ResurgenceType_Ad20Time,
     ResurgenceType_60Time,
     ResurgenceType_60Time2sFlash,
@@ -26,10 +34,13 @@ public enum UILevelEvent
 /// <summary>A target: something to collect in a level.</summary>
 public sealed class TagetItem(string name, int tagetNum)
 {
+    /// <summary>The name of the object to collect.</summary>
     public string Name => name;
 
+    /// <summary>The number to collect.</summary>
     public int TagetNum => tagetNum;
 
+    /// <summary>The number that has been collected.</summary>
     public int CurNum { get; set; }
 
     public bool IsFinshed => CurNum >= TagetNum;

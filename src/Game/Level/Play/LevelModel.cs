@@ -13,6 +13,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
 
     public const int LevelsForAChest = 10;
 
+    /// <summary>The time limit in seconds, as long as the player's board isn't loaded.</summary>
     const int DefaultTime = 240;
 
     /// <summary>The coefficient that leaves the boards as they are.</summary>
@@ -21,10 +22,13 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>How a tester has adjusted the boards: 0 for easier ones, <see cref="DefaultCoefficient"/>, or 2 to 4 for harder ones.</summary>
     public int LevelCoefficient { get; set; } = DefaultCoefficient;
 
+    /// <summary>The objects of the next attempt that aren't targets, by name.</summary>
     public Dictionary<string, ModelData> NomalList => Data.NomalList;
 
+    /// <summary>The targets of the next attempt, by name.</summary>
     public Dictionary<string, ModelData> TagetList => Data.TagetList;
 
+    /// <summary>The keys of the next attempt's boxes, by the box's id.</summary>
     public Dictionary<string, ModelData> ContionModel => Data.ContionModelData;
 
     public override void InitData()
@@ -65,14 +69,11 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         });
     }
 
-    /// <summary>The grade of extremely hard levels.</summary>
-    public const int HardestGrade = 3;
+    /// <summary>The grades of normal, hard and extremely hard levels.</summary>
+    public const int NormalGrade = 1, HardGrade = 2, HardestGrade = 3;
 
-    /// <summary>
-    /// Returns the difficulty of the level that the player has reached: 1 is normal, 2 hard, 3 extremely hard. After a win, that is already
-    /// the next level.
-    /// </summary>
-    public int GetDiffGrade() => Layout?.Difficulty switch { "2" => 2, "3" => 3, _ => 1 };
+    /// <summary>Returns the difficulty grade of the level that the player has reached. After a win, that is already the next level.</summary>
+    public int GetDiffGrade() => Layout?.Difficulty switch { "2" => HardGrade, "3" => HardestGrade, _ => NormalGrade };
 
     /// <summary>
     /// How steep the board is, which decides how much of the heap is buried. In the first levels everything lies in sight, and hard levels
@@ -80,7 +81,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// </summary>
     public float GroundRise => GroundRiseOf(UserModel.Instance.CurLevel, GetDiffGrade());
 
-    public static float GroundRiseOf(int level, int grade) => MathF.Min(0.3f * MathF.Log(level) + 0.3f * (grade - 1), 2.6f);
+    public static float GroundRiseOf(int level, int grade) => MathF.Min(0.3f * MathF.Log(level) + 0.3f * (grade - NormalGrade), 2.6f);
 
     /// <summary>Returns the level's seconds; 0 or less means that there is no limit.</summary>
     public int GameTime() => Layout?.Seconds ?? DefaultTime;
@@ -106,6 +107,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
 
     // A chest every ten levels
 
+    /// <summary>Whether the player has reached a chest and not opened it.</summary>
     public bool IsCanRecivedLevelReward() => UserModel.Instance.CurLevel >= Data.ReachBoxLv;
 
     /// <summary>
@@ -151,6 +153,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         SaveData();
     }
 
+    /// <summary>The layout of the board that is played next; null while it isn't loaded.</summary>
     LevelCnf? Layout => LevelController.Instance.LoadLeveCnf(GetWuXianLevel());
 
     void ClearContents()

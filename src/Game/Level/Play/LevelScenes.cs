@@ -12,12 +12,12 @@ static class LevelScenes
 
     /// <summary>The whole heap of a late level.</summary>
     [PictureScene("level-late")]
-    static void Late(Host host) => Start(host, 500).RunUntil(IsHeapAtRest);
+    static void Late(Host host) => Start(host, level: 500).RunUntil(IsHeapAtRest);
 
     [PictureScene("level-half")]
     static void Half(Host host)
     {
-        var driver = Start(host, 147);
+        var driver = Start(host, level: 147);
         driver.RunUntil(IsHeapAtRest);
         int half = Level.Items.Count / 2;
         while (Level.Items.Count > half && Level.Items.FirstOrDefault(static item => LevelPlayer.TapPointOf(item) is not null) is { } visibleItem)
@@ -29,13 +29,13 @@ static class LevelScenes
     }
 
     [PictureScene("level-first")]
-    static void First(Host host) => Start(host, 1);
+    static void First(Host host) => Start(host, level: 1);
 
     /// <summary>The first three objects have come together, and a tutorial explains what that means.</summary>
     [PictureScene("level-lesson")]
     static void Lesson(Host host)
     {
-        var driver = Start(host, 1);
+        var driver = Start(host, level: 1);
         driver.RunUntil(() => Level.Tutorials.GuidedItem is not null);
         for (int i = 0; i < 3; i++)
         {
@@ -62,14 +62,14 @@ static class LevelScenes
     [PictureScene("level-pick")]
     static void Pick(Host host)
     {
-        FillTray(Start(host), 1, 2, 1);
+        FillTray(Start(host), counts: [1, 2, 1]);
         SendToTray(Level.GameChechItems.Items[0].Name);
     }
 
     [PictureScene("level-merge")]
     static void Merge(Host host)
     {
-        FillTray(Start(host), 2, 2, 1);
+        FillTray(Start(host), counts: [2, 2, 1]);
         SendToTray(Level.GameChechItems.Items[0].Name);
     }
 
@@ -108,16 +108,16 @@ static class LevelScenes
     [PictureScene("revive")]
     static void Revive(Host host)
     {
-        FillTray(Start(host, 13), 1, 1, 1, 1, 1, 1, 1);
+        FillTray(Start(host, level: 13), counts: [1, 1, 1, 1, 1, 1, 1]);
         UIManager.Instance.Hide<UILevelContinue>();
         Level.Resurgence(ResurgenceType.ResurgenceType_Recall);
     }
 
     /// <summary>A gift parcel that dropped onto the board is opened.</summary>
     [PictureScene("parcel")]
-    static void Parcel(Host host) => ShowOverLevel(host, 17, () =>
+    static void Parcel(Host host) => ShowOverLevel(host, level: 17, () =>
     {
-        Level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1));
+        Level.LayOut(new(CollectType.CollectType_Lihe, "lihe", Count: 1));
         new Driver(host).RunSeconds(2);
         Level.MouseUp(Level.Items.First(static item => item.Kind == CollectType.CollectType_Lihe));
     });
@@ -148,13 +148,13 @@ static class LevelScenes
     }
 
     [PictureScene("boxes")]
-    static void Boxes(Host host) => Start(host, 49);
+    static void Boxes(Host host) => Start(host, level: 49);
 
     /// <summary>The keys of a box fly to it.</summary>
     [PictureScene("box-opens")]
     static void BoxOpens(Host host)
     {
-        var driver = Start(host, 49);
+        var driver = Start(host, level: 49);
         driver.RunUntil(IsHeapAtRest);
         GuideModel.Instance.SkipGuide();
         string key = Level.NeededKeys.First();
@@ -167,11 +167,11 @@ static class LevelScenes
 
     /// <summary>A booster is new, and the first one is free.</summary>
     [PictureScene("level-new-booster")]
-    static void NewBooster(Host host) => Start(host, 5).RunUntil(() => UIManager.Instance.GetActive<UIGuideView>(), timeout: 10);
+    static void NewBooster(Host host) => Start(host, level: 5).RunUntil(() => UIManager.Instance.GetActive<UIGuideView>(), timeout: 10);
 
     static void UseBooster(Host host, LevelItemType booster)
     {
-        FillTray(Start(host), 1, 2, 1);
+        FillTray(Start(host), counts: [1, 2, 1]);
         Level.UseItem(booster, UILevel.Instance!.Boosters[booster], static () => true);
     }
 

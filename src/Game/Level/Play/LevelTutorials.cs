@@ -86,16 +86,17 @@ sealed class LevelTutorials(LevelGameContoller level)
     {
         if (UserModel.Instance.CurLevel == 1)
         {
-            // The level is paused if the player switched to another window while the objects fell.
             level.AttemptNode.Run(Welcome());
             return;
         }
+        // Put an object into the tray for the booster that takes one out.
         if (UILevel.Instance!.Boosters.FreeBooster is { Type: NeedsItemInTray } && level.Items.FirstOrDefault(IsUnwanted) is { } unwanted)
             level.OnClickItem(unwanted, ClearType.ClickClear);
         level.AttemptNode.Run(Teach());
 
         IEnumerator<Wait> Welcome()
         {
+            // The level is paused if the player switched to another window while the objects fell.
             yield return Wait.Until(() => level.IsCanCLickSet);
             Show(FirstTap);
         }

@@ -11,7 +11,11 @@ public sealed class SelectController(LevelGameContoller level) : Component
 
     MatchModel? target;
     int _fingerId;
+
+    /// <summary>Whether the last click has picked an object, so that a double click's second half must not pick another one.</summary>
     bool hasPicked;
+
+    /// <summary>The seconds for which the sound of touching an object isn't repeated.</summary>
     float selectSoundGap;
 
     protected override void OnUpdate()

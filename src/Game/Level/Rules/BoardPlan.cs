@@ -141,6 +141,7 @@ public sealed class BoxPlan
         if (!fitsTimeLeft || levelSeconds < 1 || plan.ItemCount == 0 || fillers.Length == 0) return [.. targets, .. BoardPlan.ItemNames(fillers)];
         int clearable = (int)(secondsLeft * plan.ItemCount / levelSeconds);
         int fillerCount = Math.Min(clearable - onBoard, MaxItems) - targets.Count;
+        // One set more than fits, so that at least one always comes.
         int sets = fillerCount <= 0 ? 0 : fillerCount / setSize + 1;
         return [.. targets, .. Enumerable.Range(0, sets).SelectMany(set => Enumerable.Repeat(fillers[set % fillers.Length].ModelName, setSize))];
     }

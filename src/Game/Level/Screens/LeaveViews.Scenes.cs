@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public sealed partial class UILevelExitView
 {
     [PictureScene("leave")]
-    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 5, OnShow);
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 5, OnShow);
 }
 
 public sealed partial class UIQuitLostView
@@ -11,7 +11,7 @@ public sealed partial class UIQuitLostView
     [PictureScene("leave-streak")]
     static void Picture(Host host)
     {
-        LevelScenes.Start(host, 30);
+        LevelScenes.Start(host, level: 30);
         UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
         EndlessAdvModel.Instance.Data.PassLevelNum = 4;
         LevelScenes.WaitUntilPlayable(host);

@@ -47,7 +47,7 @@ public abstract class LeaveView : UIEffectPanel
     internal static bool TryAskBeforeClosing()
     {
         bool isEarly = UserModel.Instance.CurLevel < Consts.ContinueLevel;
-        bool hasStake = LevelGameContoller.Instance.Phase == LevelPhase.Playing && (!isEarly || GameController.Instance.EnterGameByPower);
+        bool hasStake = LevelGameContoller.Instance.Phase == LevelPhase.Playing && (!isEarly || LevelGameContoller.HasCostLife);
         bool isInTutorialOrVideo = GuideModel.Instance.CurGuide is not null || ADManager.Instance.IsAding;
         return hasStake && !isInTutorialOrVideo && (isEarly ? TryAsk<UILevelExitView>() : TryAsk<UIQuitLostView>());
     }

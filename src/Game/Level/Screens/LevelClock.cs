@@ -57,12 +57,14 @@ sealed class LevelClock : RectNode
         colourIndex = 0;
         hasRung = false;
         ShowSeconds(seconds);
-        MoveBar(1, 0);
+        MoveBar(fraction: 1, seconds: 0);
     }
 
+    /// <summary>Shows the remaining seconds. Seconds that the player has gained are counted up.</summary>
+    /// <param name="total">The level's seconds, which fill the bar.</param>
     public void Show(int seconds, int total)
     {
-        MoveBar(Math.Clamp((float)seconds / total, 0, 1), 1);
+        MoveBar(Math.Clamp((float)seconds / total, 0, 1), seconds: 1);
         numberTween.Stop();
         if (seconds > shownSeconds)
         {

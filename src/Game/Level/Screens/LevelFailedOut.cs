@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Shows everything that the player loses by giving a level up (<see cref="IStake"/>).</summary>
+/// <summary>
+/// The page of a pop-up that shows everything that the player loses by giving a level up (<see cref="IStake"/>). After a loss, the offer to
+/// go on takes its place.
+/// </summary>
 sealed class LevelFailedOut : RectNode
 {
     /// <summary>How far to the side of its picture a short number stands.</summary>
@@ -28,14 +31,14 @@ sealed class LevelFailedOut : RectNode
             ShowPage(Page(picture, "ID30252"));
             return;
         }
-        var row = losses.Count > 4 ? Row(losses, 700, maxScale: 0.62f, rows: 2) : Row(losses, 700);
+        var row = losses.Count > 4 ? Row(losses, width: 700, maxScale: 0.62f, rows: 2) : Row(losses, width: 700);
         ShowPage(Page(row, TextIdFor(losses)));
     }
 
     static string TextIdFor(IReadOnlyList<Stake> losses)
     {
         const string onlyLife = "ID1060", finds = "ID680", onlyStreak = "ID1056", progress = "ID1055";
-        int otherLosses = losses.Count - (GameController.Instance.EnterGameByPower ? 1 : 0);
+        int otherLosses = losses.Count - (LevelGameContoller.HasCostLife ? 1 : 0);
         if (otherLosses == 0) return onlyLife;
         if (HasFinds) return finds;
         return otherLosses == 1 && EndlessAdvModel.Instance.CurrentStakes().Any() ? onlyStreak : progress;
@@ -46,7 +49,7 @@ sealed class LevelFailedOut : RectNode
     /// <summary>What the player would lose: the life, what features have at stake, and the finds of this level.</summary>
     public static IReadOnlyList<Stake> Losses() =>
     [
-        .. GameController.Instance.EnterGameByPower ? [new Stake("heart", "-1")] : Array.Empty<Stake>(),
+        .. LevelGameContoller.HasCostLife ? [new Stake("heart", "-1")] : Array.Empty<Stake>(),
         .. Features.Collect("level", static (IStake feature) => feature.CurrentStakes()),
         .. LevelGameContoller.Instance.CollectMgr.CollectItemlists().Select(static kind => new Stake(kind.Name, $"-{kind.Count}")),
     ];

@@ -9,12 +9,12 @@ public sealed partial class UILevelContinue
         UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
         EndlessAdvModel.Instance.UnLockAcitity();
         EndlessAdvModel.Instance.Data.PassLevelNum = 3;
-        LevelScenes.FillTray(driver, 1, 1, 1, 1, 1, 1, 1);
+        LevelScenes.FillTray(driver, counts: [1, 1, 1, 1, 1, 1, 1]);
     }
 }
 
 public sealed partial class UILevelResurgenceTime
 {
     [PictureScene("timeup")]
-    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 5, OnShow);
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 5, OnShow);
 }

@@ -9,7 +9,11 @@ public abstract class ReviveView : UIEffectPanel
 
     readonly LevelFailedOut offerPage = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(760, 600) };
     readonly PopUpPanel panel;
-    readonly RectNode lightningBadge, footer, stakes, losses;
+
+    /// <summary>Shows how much lightning comes with going on after a second or later loss.</summary>
+    readonly RectNode lightningBadge;
+
+    readonly RectNode footer, stakes, losses;
     readonly Label lightningText;
     readonly TextI18N stakeText;
     readonly Image finger;
@@ -20,7 +24,7 @@ public abstract class ReviveView : UIEffectPanel
 
     internal Button AdBtn { get; }
 
-    /// <summary>The video for which the player can go on; null if there is none this time.</summary>
+    /// <summary>The schedule's entry for a video that lets the player go on; null if there is none this time.</summary>
     private protected abstract KXCOPSNode? Video { get; }
 
     internal Button CloseBtn => panel.CloseBtn!;
@@ -111,7 +115,8 @@ public abstract class ReviveView : UIEffectPanel
         stakes.Active = lost.Count > 0;
         float stakesHeight = ShowLosses(lost);
         PointAtFreeOffer();
-        levelGatePass.Init(OnBuyGatePass, failType: this is UILevelContinue ? 1 : 2);
+        const int fullTray = 1, timeUp = 2;
+        levelGatePass.Init(OnBuyGatePass, failType: this is UILevelContinue ? fullTray : timeUp);
         float passHeight = levelGatePass.Active ? 190 : 0;
         footer.Offset = new(0, passHeight);
         panel.Size = new(900, (lost.Count > 0 ? 1090 + stakesHeight : 1060) + passHeight);
@@ -150,8 +155,8 @@ public abstract class ReviveView : UIEffectPanel
     }
 
     /// <summary>
-    /// Shows the close button only after a delay, because a tap meant for the board would give the level up. The same goes for a key press
-    /// meant for the shop, after that has closed.
+    /// Shows the close button, which gives the level up, only after a delay. Otherwise a tap that was meant for the board could hit it. The
+    /// delay begins again when the shop closes, because a second press of Esc would go to this view.
     /// </summary>
     IEnumerator<Wait> ShowCloseButtonLater()
     {
@@ -161,9 +166,11 @@ public abstract class ReviveView : UIEffectPanel
             yield return CloseDelay;
             CloseBtn.Active = true;
             CloseBtn.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
-            yield return Wait.Until(UIManager.Instance.GetActive<UIShopview>);
-            yield return Wait.Until(static () => !UIManager.Instance.GetActive<UIShopview>());
+            yield return Wait.Until(IsShopOpen);
+            yield return Wait.Until(static () => !IsShopOpen());
         }
+
+        static bool IsShopOpen() => UIManager.Instance.GetActive<UIShopview>();
     }
 
     /// <summary>Shows with a finger that going on is free, once in a player's life.</summary>

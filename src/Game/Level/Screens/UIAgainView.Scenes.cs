@@ -3,8 +3,8 @@ namespace Tumbletray.Game;
 public sealed partial class UIAgainView
 {
     [PictureScene("again")]
-    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 14, () => OnShow());
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 14, () => OnShow());
 
     [PictureScene("left")]
-    static void LeftPicture(Host host) => LevelScenes.ShowOverLevel(host, 8, () => OnShow(hasLost: false));
+    static void LeftPicture(Host host) => LevelScenes.ShowOverLevel(host, level: 8, () => OnShow(hasLost: false));
 }

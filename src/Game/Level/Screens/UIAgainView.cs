@@ -45,7 +45,7 @@ public sealed partial class UIAgainView : UIEffectPanel
                 Scene = new("table", 400) { Figures = [PopUpScene.Figure("biscuit", 330)] },
                 Content =
                 [
-                    sentence = new TextI18N("ID30264", TextStyles.OnPanel with { Size = 52 })
+                    sentence = new TextI18N("", TextStyles.OnPanel with { Size = 52 })
                     {
                         Anchor = Anchor.Top, Offset = new(0, -452), Size = new(760, 80), Wrap = false, SmallestSize = 36,
                     },
@@ -96,15 +96,16 @@ public sealed partial class UIAgainView : UIEffectPanel
         int level = UserModel.Instance.CurLevel;
         // Say how close it was only to players who have lost with at least half of the targets collected.
         bool wasClose = hasLost && LevelGameContoller.Instance.GetLevelProcess() >= 50;
+        const string soClose = "ID1093", newHeapIsWaiting = "ID30264";
         if (wasClose)
         {
-            panel.Title.SetKeyId("ID1093");
+            panel.Title.SetKeyId(soClose);
             sentence.SetKeyId(TextId.Level, level);
         }
         else
         {
             panel.Title.SetKeyId(TextId.Level, level);
-            sentence.SetKeyId("ID30264");
+            sentence.SetKeyId(newHeapIsWaiting);
         }
         ChosenBoosters.Instance.InitBeforeItem();
         foreach (var item in items) item.Init();

@@ -23,6 +23,8 @@ public sealed class UILevel : UIPanel
     readonly LevelClock clock;
     readonly FoundStrip finds;
     readonly TextI18N levelText;
+
+    /// <summary>Whether the level has been paused since the window lost focus.</summary>
     bool hasPausedForFocus;
 
     public override UILayer UILayer => UILayer.Level;
@@ -115,7 +117,7 @@ public sealed class UILevel : UIPanel
         this.Listen(EventEnum.ShowTimeprocessColor, args => clock.ShowColour((int)args[0]));
         this.Listen(EventEnum.ShowTimeAni_1fenzhong, clock.RingAlarm);
         this.Listen(EventEnum.ShowTimeAni_1fenzhongAfter, clock.ResetAlarm);
-        this.Listen(UILevelEvent.UpdateProgress, target => cards.Find(card => card.Name == target.Cmd)?.UpdateNum());
+        this.Listen(UILevelEvent.UpdateProgress, message => cards.Find(card => card.Name == message.Cmd)?.UpdateNum());
     }
 
     protected override void Refresh()

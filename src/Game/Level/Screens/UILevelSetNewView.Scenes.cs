@@ -3,5 +3,5 @@ namespace Tumbletray.Game;
 public sealed partial class UILevelSetNewView
 {
     [PictureScene("pause")]
-    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 12, OnShow);
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 12, OnShow);
 }

@@ -3,10 +3,10 @@ namespace Tumbletray.Game;
 public sealed partial class UIPassLevel
 {
     [PictureScene("win")]
-    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, 17, () => OnShow(new(HasLife: true, Stars: 1)));
+    static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 17, () => OnShow(new(HasLife: true, Stars: 1)));
 
     [PictureScene("win-home")]
-    static void HomePicture(Host host) => LevelScenes.ShowOverLevel(host, 17, () =>
+    static void HomePicture(Host host) => LevelScenes.ShowOverLevel(host, level: 17, () =>
     {
         KXOPSMgr.Instance.SetEntries([]);
         UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.PassLevel);

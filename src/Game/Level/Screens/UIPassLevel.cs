@@ -17,6 +17,8 @@ public sealed partial class UIPassLevel : UIEffectPanel
     readonly Image rays, star;
     readonly PopUpPanel panel;
     readonly Label coinText;
+
+    /// <summary>The number of coins that the player gets for watching a video.</summary>
     int AdAddCoin;
 
     internal Button OKbtn { get; }
@@ -105,7 +107,7 @@ public sealed partial class UIPassLevel : UIEffectPanel
     IEnumerator<Wait> Celebrate()
     {
         SoundManager.Instance.PlaySound("SpecialPowerup26.mp3");
-        Appear(rays, 0.6f, 0);
+        Appear(rays, 0.6f);
         yield return 0.25f;
         CoversScreen = true;
 
@@ -114,32 +116,33 @@ public sealed partial class UIPassLevel : UIEffectPanel
         star.FadeTo(1, FallTime / 2).From(0);
         star.TurnTo(0, FallTime, Ease.InQuad).From(-50);
         yield return FallTime;
-        Burst(ParticleEffects.Wave, 0);
-        Burst(ParticleEffects.Puff, 0);
-        Burst(ParticleEffects.Popper, 0);
+        Burst(ParticleEffects.Wave);
+        Burst(ParticleEffects.Puff);
+        Burst(ParticleEffects.Popper);
         SoundManager.Instance.PlaySound("win.mp3");
         new Sequence()
             .Append(star.ScaleTo(new Vector3(1.25f, 0.78f, 1), 0.07f))
             .Append(star.ScaleTo(new Vector3(0.92f, 1.1f, 1), 0.11f, Ease.InOutSine))
             .Append(star.ScaleTo(1, 0.16f, Ease.OutBack));
         new Sequence().Append(panelFrame.OffsetToY(-34, 0.07f)).Append(panelFrame.OffsetToY(0, 0.3f, Ease.OutElastic));
-        Appear(panel, 0.3f, 0);
+        Appear(panel, 0.3f);
         yield return 0.15f;
 
         foreach (var card in cards)
         {
-            Appear(card, 0.28f, 0);
+            Appear(card, 0.28f);
             SoundManager.Instance.PlaySound("pop.mp3");
             yield return 0.12f;
         }
-        Appear(OKbtn, 0.3f, 0);
-        Appear(AdBtn, 0.3f, 0.1f);
-        Burst(ParticleEffects.Confetti, 1300 - StarHeight);
+        Appear(OKbtn, 0.3f);
+        Appear(AdBtn, 0.3f, delay: 0.1f);
+        Burst(ParticleEffects.Confetti, height: 1300 - StarHeight);
     }
 
-    static void Appear(Node part, float seconds, float delay) => part.ScaleTo(1, seconds, Ease.OutBack).Delay(delay);
+    static void Appear(Node part, float seconds, float delay = 0) => part.ScaleTo(1, seconds, Ease.OutBack).Delay(delay);
 
-    void Burst(ParticleSettings settings, float height) => burst.Add(new RectNode { Offset = new(0, height), Components = [new Particles(settings)] });
+    /// <param name="height">The height above the star.</param>
+    void Burst(ParticleSettings settings, float height = 0) => burst.Add(new RectNode { Offset = new(0, height), Components = [new Particles(settings)] });
 
     /// <summary>Opens the chest if this win has filled it, and goes on: in the first levels to the next level, later to the hall.</summary>
     void OnRewardBtn()

@@ -69,12 +69,12 @@ sealed class EndAdvShowA : RectNode
         var streak = EndlessAdvModel.Instance.Data;
         locked.Active = !streak.IsStart && UserModel.Instance.CurLevel < EndlessAdvModel.LockLevel;
         running.Active = !locked.Active;
-        bool isNew = streak.LastPasslevelNum < streak.PassLevelNum;
-        int shownWins = isNew ? streak.LastPasslevelNum : streak.PassLevelNum;
+        bool hasUnseenWins = streak.LastPasslevelNum < streak.PassLevelNum;
+        int shownWins = hasUnseenWins ? streak.LastPasslevelNum : streak.PassLevelNum;
         Show(shownWins);
         bar.Value = FractionOf(shownWins);
         glow.Active = claimLabel.Active = EndlessAdvModel.Instance.IsCanReward();
-        if (isNew) bar.SlideTo(FractionOf(streak.PassLevelNum), StepTime).Delay(0.4f).Then(() => Show(streak.PassLevelNum));
+        if (hasUnseenWins) bar.SlideTo(FractionOf(streak.PassLevelNum), StepTime).Delay(0.4f).Then(() => Show(streak.PassLevelNum));
     }
 
     static float FractionOf(int wins) => wins == 0 ? 0 : (wins - 0.5f) / EndlessAdvModel.WinsPerChest;

@@ -11,6 +11,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     public const int WinsPerChest = 5;
 
+    /// <summary>The saved duration of a streak. It has no effect: streaks don't expire.</summary>
     const int Days = 3;
 
     readonly Streak streak = new(static () => Instance.Data.PassLevelNum, static wins => Instance.Data.PassLevelNum = wins, WinsPerChest);
@@ -21,7 +22,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     void ILevelObserver.LevelReached() => UnLockAcitity();
 
-    /// <summary>Counts a won level.</summary>
+    /// <summary>Counts a won level, whatever the name says.</summary>
     public void UnLockAcitity()
     {
         StartWhenUnlocked();
@@ -63,6 +64,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     // The chest
 
+    /// <summary>Whether the chest is full.</summary>
     public bool IsCanReward() => Data.PassLevelNum >= WinsPerChest;
 
     /// <summary>Empties a full chest and starts the next streak. The caller must grant the returned rewards in the same frame.</summary>
@@ -79,8 +81,11 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     // In levels
 
+    /// <summary>Returns the items that a streak of some wins brings into the next level.</summary>
+    internal static int[] BoosterIdsFor(int wins) => EndlessAdvController.Instance.GetStagetEnddvConfig(wins)?.ProId ?? [];
+
     public IEnumerable<LevelItemType> FreeBoosters =>
-        (EndlessAdvController.Instance.GetStagetEnddvConfig(Data.PassLevelNum)?.ProId ?? [])
+        BoosterIdsFor(Data.PassLevelNum)
             .Select(static item => LevelItemController.Instance.GetLevelItemConfigDB(item))
             .OfType<LevelItemConfigDB>()
             .Select(static row => (LevelItemType)row.ItemType);

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Explains the winning streak: what each win in a row brings into the next level.</summary>
 public sealed partial class UIWinStreakView : UIEffectPanel
 {
-    readonly RectNode aniParent;
+    readonly RectNode lines;
     readonly Label streak;
 
     public static void OnShow() => UIManager.Instance.Show<UIWinStreakView>();
@@ -21,7 +21,7 @@ public sealed partial class UIWinStreakView : UIEffectPanel
                     Sprite = Things.LargeSpriteOf("flame"), Anchor = Anchor.Top, Size = new(300), Offset = new(0, -130),
                     Children = [streak = new Label("", TextStyles.OnOrange with { Size = 120 }) { Offset = new(0, -34) }],
                 }.Repeat(Reactions.Beat),
-                aniParent = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -386), Vertical = true, Gap = 12 },
+                lines = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -386), Vertical = true, Gap = 12 },
                 new TextI18N("ID20614", TextStyles.OnPanel with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(780, 110) },
                 new TextButton(Skins.GreenButton, TextStyles.OnGreen, TextId.Play, OnPlayBtnClick)
                 {
@@ -35,8 +35,8 @@ public sealed partial class UIWinStreakView : UIEffectPanel
     {
         int wins = EndlessAdvModel.Instance.Data.PassLevelNum;
         streak.Text = wins > 0 ? $"{wins}" : "";
-        aniParent.Children = [.. Enumerable.Range(1, EndlessAdvModel.WinsPerChest).Select(step => Line(step, step == wins, step <= wins))];
-        for (int i = 0; i < aniParent.Children.Count; i++) aniParent.Children[i].ScaleTo(1, 0.3f, Ease.OutBack).From(0).Delay(0.07f * i);
+        lines.Children = [.. Enumerable.Range(1, EndlessAdvModel.WinsPerChest).Select(step => Line(step, isCurrent: step == wins, isDone: step <= wins))];
+        for (int i = 0; i < lines.Children.Count; i++) lines.Children[i].ScaleTo(1, 0.3f, Ease.OutBack).From(0).Delay(0.07f * i);
     }
 
     void OnPlayBtnClick()
@@ -59,7 +59,7 @@ public sealed partial class UIWinStreakView : UIEffectPanel
             new Stack
             {
                 Offset = new(10, 4), Gap = 24,
-                Children = [.. EndlessAdvController.Instance.GetStagetEnddvConfig(step)?.ProId.Select(static item => Prize(item)) ?? []],
+                Children = [.. EndlessAdvModel.BoosterIdsFor(step).Select(static item => Prize(item))],
             },
             new Image { Sprite = Things.SpriteOf("tick"), Anchor = Anchor.Right, Size = new(100), Offset = new(-76, 4), Active = isDone },
         ],
