@@ -118,9 +118,9 @@ sealed class UIlevelItem : ButtonAnimation
     public void ShowEffect(bool isShown)
     {
         effect.StopTweens();
-        effect.FadeTo(isShown ? 1 : 0, 0.3f, Ease.InOutSine).Loop(isShown ? -1 : 1, pingPong: isShown);
+        effect.FadeTo(isShown ? 1 : 0, 0.3f, Ease.InOutSine).Loop(times: isShown ? -1 : 1, pingPong: isShown);
         icon.StopTweens();
-        icon.ScaleTo(isShown ? 1.15f : 1, 0.3f, Ease.InOutSine).Loop(isShown ? -1 : 1, pingPong: isShown);
+        icon.ScaleTo(isShown ? 1.15f : 1, 0.3f, Ease.InOutSine).Loop(times: isShown ? -1 : 1, pingPong: isShown);
     }
 
     void OnUseItem()

@@ -104,6 +104,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     /// <summary>Players who know the clinic see with each win that a new patient waits there, or how far away the next one is.</summary>
     IEnumerable<WinCard> ILevelObserver.LevelWon()
     {
+        // The player's level rises only after this.
         int reached = UserModel.Instance.CurLevel + 1;
         int lastUnlock = EarGameController.Instance.GetLastUnLockProgress(), nextUnlock = EarGameController.Instance.GetCurNeedProgress();
         if (!IsOldPlayer()) yield break;

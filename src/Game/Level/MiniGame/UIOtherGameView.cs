@@ -42,7 +42,7 @@ public sealed partial class UIOtherGameView : UIPage
         for (int i = Math.Max(next - 2, 0); i < next; i++) room.Add(CuredPatient(patients[i], x: i == next - 1 ? 373 : -373));
         room.Add(NextPatient(patients[next]));
         if (!Clinic.CanTreat(patients[next])) return;
-        // Draw the next patient's pictures before the player opens the game.
+        // Draw the next patient's pictures before the player opens the game, hidden behind everything else.
         string name = patients[next].ShowModelName;
         var pictures = Patient.All[name].PicturesOf(name).Distinct();
         room.Add(new SpritePreloader([Sceneries.Create("minigame").Landscape!, .. pictures, ClinicArt.Tub, ClinicArt.Foam]) { Order = 0 });

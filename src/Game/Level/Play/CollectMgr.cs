@@ -85,6 +85,7 @@ public sealed class CollectMgr(LevelGameContoller level)
                 break;
             default:
                 if (item.Kind == CollectType.CollectType_CollectMagnifyingGlass) level.Lightning.ClearFillers(sets: 1, ClearDelay);
+                // The find flies to its counter.
                 EventGlobal.DispatchEvent(EventEnum.AddCollectNum, item);
                 break;
         }

@@ -58,6 +58,7 @@ public sealed class LevelPlayer(Driver driver)
             .GroupBy(item => item.Name);
         return visibleKinds.MaxBy(kind => ScoreOf(kind.Key, kind.Count()))?.First().TapPoint;
 
+        // Completing a group comes first. Otherwise each object that is missing for a group counts more than being a target.
         int ScoreOf(string name, int visibleCount)
         {
             int missing = Tray<MatchModel>.GroupSize - tray[name].Count();

@@ -108,6 +108,7 @@ public abstract class ReviveView : UIEffectPanel
         offerPage.ShowPage(CreateOfferPage());
         BuyBtn.Price = IsRevivalFree ? 0 : Consts.FailResurgence[LossIndex];
         lightningBadge.Active = !IsRevivalFree && LossIndex > 0;
+        // The strikes that come with going on clear two sets after the second loss, and three after all later ones.
         lightningText.Text = $"x{LossIndex + 1}";
         AdBtn.Active = !IsRevivalFree && Video is { } video && LevelVideos.IsOffered(video);
         BuyBtn.Size = new(AdBtn.Active ? 450 : 620, 230);

@@ -5,6 +5,7 @@ public sealed partial class UIPassLevel
     [PictureScene("win")]
     static void Picture(Host host) => LevelScenes.ShowOverLevel(host, level: 17, () => OnShow(new(HasLife: true, Stars: 1)));
 
+    /// <summary>The player returns to the hall with a star. No events run, so nothing else opens there.</summary>
     [PictureScene("win-home")]
     static void HomePicture(Host host) => LevelScenes.ShowOverLevel(host, level: 17, () =>
     {

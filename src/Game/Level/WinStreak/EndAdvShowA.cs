@@ -77,6 +77,7 @@ sealed class EndAdvShowA : RectNode
         if (hasUnseenWins) bar.SlideTo(FractionOf(streak.PassLevelNum), StepTime).Delay(0.4f).Then(() => Show(streak.PassLevelNum));
     }
 
+    /// <summary>Returns how far the bar is filled: up to the middle of the last flame.</summary>
     static float FractionOf(int wins) => wins == 0 ? 0 : (wins - 0.5f) / EndlessAdvModel.WinsPerChest;
 
     void Show(int wins)
