@@ -26,13 +26,12 @@ static class AllEventScenes
     [PictureScene("hall-flights")]
     static void Flights(Host host)
     {
-        const int doubleCrowns = 1009;
         var driver = new Driver(host);
         var level = LevelGameContoller.Instance;
         var views = UIManager.Instance;
         StartManyEvents(host, () =>
         {
-            UserModel.Instance.OnReciveReward(doubleCrowns, 3600, ResChangeType.GM);
+            UserModel.Instance.OnReciveReward(Prop.DoubleCrowns, 3600, ResChangeType.GM);
             level.Init();
         });
         driver.RunUntil(() => level.IsCanClick);

@@ -68,19 +68,19 @@ static class AbyssScenes
     }
 
     [PictureScene("abyss")]
-    static void Deep(Host host) => Dive(host, AbyssaTreasureModel.Gold, 7, static () => UIAbyssalTreasureView.OnShow());
+    static void Deep(Host host) => Dive(host, AbyssaTreasureModel.Gold, level: 7, static () => UIAbyssalTreasureView.OnShow());
 
     [PictureScene("abyss-shallow")]
-    static void Shallow(Host host) => Dive(host, AbyssaTreasureModel.Silver, 1, static () => UIAbyssalTreasureView.OnShow());
+    static void Shallow(Host host) => Dive(host, AbyssaTreasureModel.Silver, level: 1, static () => UIAbyssalTreasureView.OnShow());
 
     [PictureScene("abyss-won")]
-    static void Won(Host host) => OpenBox(host, AbyssaTreasureModel.Silver, 5, isSafe: true);
+    static void Won(Host host) => OpenBox(host, AbyssaTreasureModel.Silver, level: 5, isSafe: true);
 
     [PictureScene("abyss-caught")]
-    static void Caught(Host host) => OpenBox(host, AbyssaTreasureModel.Gold, 11, isSafe: false);
+    static void Caught(Host host) => OpenBox(host, AbyssaTreasureModel.Gold, level: 11, isSafe: false);
 
     [PictureScene("abyss-second")]
-    static void Second(Host host) => Dive(host, AbyssaTreasureModel.Silver, 4, static () =>
+    static void Second(Host host) => Dive(host, AbyssaTreasureModel.Silver, level: 4, static () =>
     {
         MeetOctopus(3);
         PayOctopus();

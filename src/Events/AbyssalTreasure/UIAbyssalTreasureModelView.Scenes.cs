@@ -16,5 +16,5 @@ public sealed partial class UIAbyssalTreasureModelView
 
     [PictureScene("abyss-waits")]
     static void Waiting(Host host) =>
-        AbyssScenes.Dive(host, AbyssaTreasureModel.Silver, 4, static () => UIManager.Instance.Show<UIAbyssalTreasureModelView>());
+        AbyssScenes.Dive(host, AbyssaTreasureModel.Silver, level: 4, static () => UIManager.Instance.Show<UIAbyssalTreasureModelView>());
 }

@@ -9,7 +9,7 @@ public sealed partial class UIAscendVaultView
     static void Bought(Host host) => ShowVault(host, wins: 15, isBought: true);
 
     [PictureScene("vault-strip")]
-    static void Strip(Host host) => PrepareVault(host, 8, UILevelEnterPro.OnShow);
+    static void Strip(Host host) => PrepareVault(host, wins: 8, UILevelEnterPro.OnShow);
 
     static void ShowVault(Host host, int wins, bool isBought) => PrepareVault(host, wins, () =>
     {

@@ -5,7 +5,7 @@ public sealed partial class UIBalloonFestivalView
     [PictureScene("balloon-strip")]
     static void Strip(Host host)
     {
-        ShowRace(host, 2, [1, 0, 2, 1]);
+        ShowRace(host, wins: 2, rivals: [1, 0, 2, 1]);
         LeaveFor(EventScenes.OpenLevelPopUp);
     }
 
@@ -13,7 +13,7 @@ public sealed partial class UIBalloonFestivalView
     [PictureScene("balloon-hall")]
     static void Hall(Host host)
     {
-        ShowRace(host, 2, [1, 0, 2, 1]);
+        ShowRace(host, wins: 2, rivals: [1, 0, 2, 1]);
         Race.MarkAsIntroduced();
         LeaveFor(() => UIHallView.OnShow());
         GameController.Instance.After(1, static () =>
@@ -40,13 +40,13 @@ public sealed partial class UIBalloonFestivalView
     });
 
     [PictureScene("balloons")]
-    static void Picture(Host host) => ShowRace(host, 2, [1, 0, 2, 1]);
+    static void Picture(Host host) => ShowRace(host, wins: 2, rivals: [1, 0, 2, 1]);
 
     [PictureScene("balloons-won")]
-    static void Won(Host host) => ShowRace(host, 3, [1, 0, 2, 1]);
+    static void Won(Host host) => ShowRace(host, wins: 3, rivals: [1, 0, 2, 1]);
 
     [PictureScene("balloons-sink")]
-    static void Sinking(Host host) => ShowRace(host, 2, [1, 0, 2, 1], isLost: true);
+    static void Sinking(Host host) => ShowRace(host, wins: 2, rivals: [1, 0, 2, 1], isLost: true);
 
     [PictureScene("balloons-search")]
     static void Searching(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_balloonFestival, static () =>

@@ -6,11 +6,11 @@ public sealed partial class UIFishView
     static void Resting(Host host) => FishScenes.Begin(host, static () => OnShow());
 
     [PictureScene("fishing-aim")]
-    static void Aiming(Host host) => BeginInArea(host, 1, static view => view.StartCast());
+    static void Aiming(Host host) => BeginInArea(host, area: 1, static view => view.StartCast());
 
     /// <summary>The throw, the bite and the start of the fight, for a series of pictures.</summary>
     [PictureScene("fishing-throw")]
-    static void Throwing(Host host) => BeginInArea(host, 1, static view =>
+    static void Throwing(Host host) => BeginInArea(host, area: 1, static view =>
     {
         view.StartCast();
         view.After(0.5f, view.Throw);
@@ -26,7 +26,7 @@ public sealed partial class UIFishView
     static void Tired(Host host) => BeginFight(host, area: 3, mood: 1, distance: 18, tension: 200);
 
     [PictureScene("fishing-bay")]
-    static void AtTheBay(Host host) => BeginInArea(host, 4, static _ => { });
+    static void AtTheBay(Host host) => BeginInArea(host, area: 4, static _ => { });
 
     [PictureScene("fishing-guide")]
     static void Guided(Host host) => FishScenes.Begin(host, static () =>

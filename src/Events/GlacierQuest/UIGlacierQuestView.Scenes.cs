@@ -5,7 +5,7 @@ public sealed partial class UIGlacierQuestView
     static GlacierQuestModel Model => GlacierQuestModel.Instance;
 
     [PictureScene("glacier")]
-    static void Hopping(Host host) => RaceScenes.Show(host, Model, 5);
+    static void Hopping(Host host) => RaceScenes.Show(host, Model, step: 5);
 
     [PictureScene("glacier-introduction")]
     static void Introduction(Host host) => RaceScenes.Begin(host, Model, static () =>
@@ -15,13 +15,13 @@ public sealed partial class UIGlacierQuestView
     });
 
     [PictureScene("glacier-falls")]
-    static void Falling(Host host) => RaceScenes.Show(host, Model, 3, isLost: true);
+    static void Falling(Host host) => RaceScenes.Show(host, Model, step: 3, isLost: true);
 
     [PictureScene("glacier-boat")]
-    static void Boat(Host host) => RaceScenes.Show(host, Model, 7, prepare: static () => Model.Data.IsSevenConfig = false);
+    static void Boat(Host host) => RaceScenes.Show(host, Model, step: 7, prepare: static () => Model.Data.IsSevenConfig = false);
 
     [PictureScene("glacier-sails")]
-    static void Sailing(Host host) => RaceScenes.Show(host, Model, 7, prepare: static () =>
+    static void Sailing(Host host) => RaceScenes.Show(host, Model, step: 7, prepare: static () =>
     {
         Model.Data.IsSevenConfig = false;
         Host.Current.Screen.After(5, static () => UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.SailHome());
@@ -47,12 +47,12 @@ public sealed partial class UIGlacierQuestView
     [PictureScene("glacier-help")]
     static void Help(Host host)
     {
-        RaceScenes.Show(host, Model, 7, prepare: static () => Model.Data.IsSevenConfig = false);
+        RaceScenes.Show(host, Model, step: 7, prepare: static () => Model.Data.IsSevenConfig = false);
         RaceTheme.LongGlacier.ShowHelp();
     }
 
     [PictureScene("glacier-won")]
-    static void Winning(Host host) => RaceScenes.Show(host, Model, 21, prepare: static () => Model.Data.IsSevenConfig = false);
+    static void Winning(Host host) => RaceScenes.Show(host, Model, step: 21, prepare: static () => Model.Data.IsSevenConfig = false);
 }
 
 public sealed partial class UIGlacierJoinView

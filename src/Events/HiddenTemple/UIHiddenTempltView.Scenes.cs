@@ -3,16 +3,16 @@ namespace Tumbletray.Game;
 public sealed partial class UIHiddenTempltView
 {
     [PictureScene("temple")]
-    static void Picture(Host host) => Show(host, 0, 5);
+    static void Picture(Host host) => Show(host, boards: 0, digs: 5);
 
     [PictureScene("temple-third")]
-    static void Third(Host host) => Show(host, 2, 14);
+    static void Third(Host host) => Show(host, boards: 2, digs: 14);
 
     [PictureScene("temple-last")]
-    static void Last(Host host) => Show(host, 4, 40);
+    static void Last(Host host) => Show(host, boards: 4, digs: 40);
 
     [PictureScene("temple-done")]
-    static void Done(Host host) => Show(host, 5, 0);
+    static void Done(Host host) => Show(host, boards: 5, digs: 0);
 
     [PictureScene("temple-guide")]
     static void Guided(Host host) => Open(host, static () => { });

@@ -5,10 +5,10 @@ public sealed partial class UILavaAdvView
     static LavaAdvModel Model => LavaAdvModel.Instance;
 
     [PictureScene("lava")]
-    static void Leaping(Host host) => RaceScenes.Show(host, Model, 4);
+    static void Leaping(Host host) => RaceScenes.Show(host, Model, step: 4);
 
     [PictureScene("lava-start")]
-    static void Starting(Host host) => RaceScenes.Show(host, Model, 1);
+    static void Starting(Host host) => RaceScenes.Show(host, Model, step: 1);
 
     /// <summary>Shows the player's first visit, on which the page explains itself.</summary>
     [PictureScene("event-introduction")]
@@ -19,10 +19,10 @@ public sealed partial class UILavaAdvView
     });
 
     [PictureScene("lava-falls")]
-    static void Falling(Host host) => RaceScenes.Show(host, Model, 4, isLost: true);
+    static void Falling(Host host) => RaceScenes.Show(host, Model, step: 4, isLost: true);
 
     [PictureScene("lava-won")]
-    static void Winning(Host host) => RaceScenes.Show(host, Model, 7);
+    static void Winning(Host host) => RaceScenes.Show(host, Model, step: 7);
 }
 
 public sealed partial class UILavaJoinView

@@ -3,25 +3,25 @@ namespace Tumbletray.Game;
 public sealed partial class UIRaceCarView
 {
     [PictureScene("race-car")]
-    static void Picture(Host host) => ShowRace(host, 7, [6, 5, 3, 1]);
+    static void Picture(Host host) => ShowRace(host, stars: 7, rivals: [6, 5, 3, 1]);
 
     [PictureScene("car-begins")]
-    static void Beginning(Host host) => ShowRace(host, 0, [0, 0, 0, 0]);
+    static void Beginning(Host host) => ShowRace(host, stars: 0, rivals: [0, 0, 0, 0]);
 
     [PictureScene("car-won")]
-    static void Won(Host host) => ShowRace(host, 7, [6, 5, 3, 1], isOver: true);
+    static void Won(Host host) => ShowRace(host, stars: 7, rivals: [6, 5, 3, 1], isOver: true);
 
     [PictureScene("car-lost")]
-    static void Lost(Host host) => ShowRace(host, 3, [6, 5, 3, 1], isOver: true);
+    static void Lost(Host host) => ShowRace(host, stars: 3, rivals: [6, 5, 3, 1], isOver: true);
 
     [PictureScene("car-search")]
-    static void Searching(Host host) => PrepareRace(host, 0, [], static () => OnShow());
+    static void Searching(Host host) => PrepareRace(host, stars: 0, rivals: [], static () => OnShow());
 
     [PictureScene("car-before-level")]
-    static void BeforeLevel(Host host) => PrepareRace(host, 4, [6, 5, 3, 1], UILevelEnterPro.OnShow);
+    static void BeforeLevel(Host host) => PrepareRace(host, stars: 4, rivals: [6, 5, 3, 1], UILevelEnterPro.OnShow);
 
     [PictureScene("car-invites")]
-    static void Invites(Host host) => PrepareRace(host, 0, [], UILevelEnterPro.OnShow);
+    static void Invites(Host host) => PrepareRace(host, stars: 0, rivals: [], UILevelEnterPro.OnShow);
 
     static void ShowRace(Host host, int stars, int[] rivals, bool isOver = false) => PrepareRace(host, stars, rivals, () =>
     {

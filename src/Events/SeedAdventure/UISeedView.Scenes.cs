@@ -13,10 +13,10 @@ public sealed partial class UISeedView
     });
 
     [PictureScene("seed-path")]
-    static void Climbing(Host host) => Show(host, 6, 7);
+    static void Climbing(Host host) => Show(host, from: 6, to: 7);
 
     [PictureScene("seed-falls")]
-    static void Falling(Host host) => Show(host, 7, 0);
+    static void Falling(Host host) => Show(host, from: 7, to: 0);
 
     [PictureScene("seed-begins")]
     static void Beginning(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_winStreak, static () =>
@@ -36,5 +36,5 @@ public sealed partial class UISeedView
     });
 
     [PictureScene("seed-top")]
-    static void Arriving(Host host) => Show(host, 13, 14);
+    static void Arriving(Host host) => Show(host, from: 13, to: 14);
 }

@@ -3,13 +3,13 @@ namespace Tumbletray.Game;
 public sealed partial class UISkyRaceView
 {
     [PictureScene("sky-race")]
-    static void Picture(Host host) => ShowRace(host, 8, [7, 4, 6, 2]);
+    static void Picture(Host host) => ShowRace(host, wins: 8, rivals: [7, 4, 6, 2]);
 
     [PictureScene("sky-won")]
-    static void Won(Host host) => ShowRace(host, 10, [10, 8, 6, 5]);
+    static void Won(Host host) => ShowRace(host, wins: 10, rivals: [10, 8, 6, 5]);
 
     [PictureScene("sky-lost")]
-    static void Lost(Host host) => ShowRace(host, 7, [10, 10, 10, 5]);
+    static void Lost(Host host) => ShowRace(host, wins: 7, rivals: [10, 10, 10, 5]);
 
     [PictureScene("sky-search")]
     static void Searching(Host host) => EventScenes.StartGame(host, KXCOPSNode.ps_skyRush, static () =>
@@ -21,10 +21,10 @@ public sealed partial class UISkyRaceView
     });
 
     [PictureScene("sky-before-level")]
-    static void BeforeLevel(Host host) => PrepareRace(host, 5, [7, 4, 6, 2], EventScenes.OpenLevelPopUp);
+    static void BeforeLevel(Host host) => PrepareRace(host, wins: 5, rivals: [7, 4, 6, 2], EventScenes.OpenLevelPopUp);
 
     [PictureScene("sky-invites")]
-    static void Invites(Host host) => PrepareRace(host, 0, [], EventScenes.OpenLevelPopUp);
+    static void Invites(Host host) => PrepareRace(host, wins: 0, rivals: [], EventScenes.OpenLevelPopUp);
 
     static void ShowRace(Host host, int wins, int[] rivals) => PrepareRace(host, wins, rivals, static () => OnShow());
 

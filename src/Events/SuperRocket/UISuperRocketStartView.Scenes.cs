@@ -3,13 +3,13 @@ namespace Tumbletray.Game;
 public sealed partial class UISuperRocketStartView
 {
     [PictureScene("rocket")]
-    static void Flying(Host host) => Show(host, 10);
+    static void Flying(Host host) => Show(host, wins: 10);
 
     [PictureScene("rocket-waits")]
-    static void Waiting(Host host) => Show(host, 7);
+    static void Waiting(Host host) => Show(host, wins: 7);
 
     [PictureScene("rocket-starts")]
-    static void Starting(Host host) => Show(host, 10, isStart: true);
+    static void Starting(Host host) => Show(host, wins: 10, isStart: true);
 
     static void Show(Host host, int wins, bool isStart = false) => EventScenes.StartGame(host, KXCOPSNode.ps_superRocket, () =>
     {

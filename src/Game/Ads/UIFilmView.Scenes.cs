@@ -10,24 +10,24 @@ public sealed partial class UIFilmView
     }
 
     [PictureScene("film-fishing")]
-    static void Fishing(Host host) => Show(host, 0);
+    static void Fishing(Host host) => Show(host, film: 0);
 
     [PictureScene("film-leave")]
     static void Leaving(Host host)
     {
-        Show(host, 2);
+        Show(host, film: 2);
         UIManager.Instance.GetUIPanle<UIFilmView>()!.OnCloseClick();
     }
 
     [PictureScene("film-morning")]
-    static void Morning(Host host) => Show(host, 1);
+    static void Morning(Host host) => Show(host, film: 1);
 
     [PictureScene("film-seed")]
-    static void Seed(Host host) => Show(host, 2);
+    static void Seed(Host host) => Show(host, film: 2);
 
     [PictureScene("film-hats")]
-    static void Hats(Host host) => Show(host, 3);
+    static void Hats(Host host) => Show(host, film: 3);
 
     [PictureScene("film-race")]
-    static void Race(Host host) => Show(host, 4);
+    static void Race(Host host) => Show(host, film: 4);
 }

@@ -3,15 +3,15 @@ namespace Tumbletray.Game;
 public sealed partial class UISignView
 {
     [PictureScene("sign-in")]
-    static void Picture(Host host) => Show(host, 3);
+    static void Picture(Host host) => Show(host, signed: 3);
 
     [PictureScene("sign-in-last")]
-    static void Last(Host host) => Show(host, 6);
+    static void Last(Host host) => Show(host, signed: 6);
 
     [PictureScene("sign-in-stamp")]
     static void Stamping(Host host)
     {
-        Show(host, 3);
+        Show(host, signed: 3);
         new Driver(host).RunSeconds(0.8f);
         UIManager.Instance.GetUIPanle<UISignView>()?.SignBtn.Clicked();
     }

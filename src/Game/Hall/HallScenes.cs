@@ -13,10 +13,10 @@ static class HallScenes
     static void TooMany(Host host) => Show(host, left: 6, right: 13);
 
     [PictureScene("hall-lesson")]
-    static void LevelTutorial(Host host) => ShowTutorial(host, 4);
+    static void LevelTutorial(Host host) => ShowTutorial(host, level: 4);
 
     [PictureScene("hall-chest-lesson")]
-    static void ChestTutorial(Host host) => ShowTutorial(host, 13);
+    static void ChestTutorial(Host host) => ShowTutorial(host, level: 13);
 
     [PictureScene("hall-home-lesson")]
     static void HomeTutorial(Host host)
@@ -27,7 +27,7 @@ static class HallScenes
     }
 
     [PictureScene("hall-name-lesson")]
-    static void NameTutorial(Host host) => ShowTutorial(host, 26);
+    static void NameTutorial(Host host) => ShowTutorial(host, level: 26);
 
     static void ShowTutorial(Host host, int level)
     {

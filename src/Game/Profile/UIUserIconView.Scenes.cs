@@ -3,13 +3,13 @@ namespace Tumbletray.Game;
 public sealed partial class UIUserIconView
 {
     [PictureScene("chooser")]
-    static void Picture(Host host) => Show(host, 0);
+    static void Picture(Host host) => Show(host, page: 0);
 
     [PictureScene("chooser-frames")]
-    static void FramesPicture(Host host) => Show(host, 1);
+    static void FramesPicture(Host host) => Show(host, page: 1);
 
     [PictureScene("chooser-names")]
-    static void NamesPicture(Host host) => Show(host, 2);
+    static void NamesPicture(Host host) => Show(host, page: 2);
 
     static void Show(Host host, int page)
     {

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public sealed partial class UITurntableNewView
 {
     [PictureScene("wheel-twelve")]
-    static void Picture(Host host) => Show(host, 3);
+    static void Picture(Host host) => Show(host, turns: 3);
 
     [PictureScene("wheel-twelve-empty")]
     static void Empty(Host host) => Show(host, TurnTableNewModel.SlotCount);

@@ -26,7 +26,7 @@ sealed partial class UILevelGatePass
     [PictureScene("continue-pass")]
     static void Picture(Host host)
     {
-        var level = LevelScenes.Start(host, 20);
+        var level = LevelScenes.Start(host, level: 20);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         PassModel.Instance.StartPass();
         CommonModel.Instance.LoginDay = 2;

@@ -3,15 +3,15 @@ namespace Tumbletray.Game;
 public sealed partial class UIGatePass
 {
     [PictureScene("pass")]
-    static void Picture(Host host) => Show(host, 70, isGolden: false);
+    static void Picture(Host host) => Show(host, keys: 70, isGolden: false);
 
     [PictureScene("pass-golden")]
-    static void Golden(Host host) => Show(host, 130, isGolden: true);
+    static void Golden(Host host) => Show(host, keys: 130, isGolden: true);
 
     [PictureScene("pass-top")]
     static void Top(Host host)
     {
-        Show(host, 1500, isGolden: true);
+        Show(host, keys: 1500, isGolden: true);
         Pass.Data.LastLevel = PassModel.MaxLevelData - 1;
         Pass.Data.LastOpenKey = 0;
         OnShow();

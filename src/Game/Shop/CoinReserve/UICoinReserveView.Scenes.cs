@@ -3,15 +3,15 @@ namespace Tumbletray.Game;
 public sealed partial class UICoinReserveView
 {
     [PictureScene("piggy")]
-    static void Picture(Host host) => Show(host, 1320);
+    static void Picture(Host host) => Show(host, coins: 1320);
 
     [PictureScene("piggy-full")]
-    static void Full(Host host) => Show(host, 2700);
+    static void Full(Host host) => Show(host, coins: 2700);
 
     [PictureScene("piggy-leaves")]
     static void Late(Host host)
     {
-        Show(host, 2700);
+        Show(host, coins: 2700);
         UICoinReserveTipsView.OnShow(() => { });
     }
 

@@ -6,6 +6,6 @@ public sealed partial class UITeamLvResultView
     static void Picture(Host host)
     {
         HallTeam.Show(host, HallTeam.SampleTeams[0]);
-        OnShow(3, 2);
+        OnShow(newLv: 3, lastLv: 2);
     }
 }

@@ -19,19 +19,19 @@ static class RewardScenes
     static void Result(Host host, int count) => InHall(host, () => UIResultAwardView.OnShow([.. all.Take(count)], ResChangeType.GM));
 
     [PictureScene("reward-1")]
-    static void One(Host host) => Result(host, 1);
+    static void One(Host host) => Result(host, count: 1);
 
     [PictureScene("reward-2")]
-    static void Two(Host host) => Result(host, 2);
+    static void Two(Host host) => Result(host, count: 2);
 
     [PictureScene("reward-3")]
-    static void Three(Host host) => Result(host, 3);
+    static void Three(Host host) => Result(host, count: 3);
 
     [PictureScene("reward-5")]
-    static void Five(Host host) => Result(host, 5);
+    static void Five(Host host) => Result(host, count: 5);
 
     [PictureScene("reward-8")]
-    static void Eight(Host host) => Result(host, 8);
+    static void Eight(Host host) => Result(host, count: 8);
 
     /// <summary>Thirty rewards of eight kinds, added up by kind, as after claiming several mails at once.</summary>
     [PictureScene("reward-30")]
@@ -44,7 +44,7 @@ static class RewardScenes
     [PictureScene("reward-fly")]
     static void Fly(Host host)
     {
-        Result(host, 8);
+        Result(host, count: 8);
         GameController.Instance.After(2, () => UIManager.Instance.GetUIPanle<UIResultAwardView>()!.OnCloseClick());
     }
 
