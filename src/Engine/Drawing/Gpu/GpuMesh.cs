@@ -70,11 +70,28 @@ readonly record struct ModelInstance(Vector4 X, Vector4 Y, Vector4 Z, Vector4 Ti
 {
     public const int VectorCount = 5;
 
-    public bool ReceivesShadow => Parameters.X > 0;
+    public bool ReceivesShadow
+    {
+        get => Parameters.X > 0;
+        init => Parameters = Parameters with { X = value ? 1 : 0 };
+    }
 
-    public float OutlineWidth => Parameters.Y;
+    public float OutlineWidth
+    {
+        get => Parameters.Y;
+        init => Parameters = Parameters with { Y = value };
+    }
 
-    public float Radius => Parameters.Z;
+    public float Radius
+    {
+        get => Parameters.Z;
+        init => Parameters = Parameters with { Z = value };
+    }
+
+    public int ModelNumber
+    {
+        init => Parameters = Parameters with { W = value };
+    }
 
     /// <summary>The centre in camera space.</summary>
     public Vector3 Centre => new(X.W, Y.W, Z.W);

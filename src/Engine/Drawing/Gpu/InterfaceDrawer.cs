@@ -23,25 +23,25 @@ sealed unsafe class InterfaceDrawer : IDisposable
     }
 
     const string VertexShader = """
-        layout(location = 0) in vec2 place;
-        layout(location = 1) in vec2 part;
+        layout(location = 0) in vec2 position; // in pixels
+        layout(location = 1) in vec2 texturePosition;
         layout(location = 2) in vec4 colour;
-        uniform vec4 window;
-        out vec2 at;
+        uniform vec4 pixelScale; // xy: from pixels to clip space
+        out vec2 texturePoint;
         out vec4 tint;
         void main() {
-            at = part;
+            texturePoint = texturePosition;
             tint = vec4(colour.rgb * colour.a, colour.a);
-            gl_Position = vec4(place * window.xy - 1.0, 0.0, 1.0);
+            gl_Position = vec4(position * pixelScale.xy - 1.0, 0.0, 1.0);
         }
         """;
 
     const string FragmentShader = """
-        in vec2 at;
+        in vec2 texturePoint;
         in vec4 tint;
         uniform sampler2D page;
-        out vec4 shown;
-        void main() { shown = texture(page, at) * tint; }
+        out vec4 result;
+        void main() { result = texture(page, texturePoint) * tint; }
         """;
 
     readonly GpuProgram program = new("interface", VertexShader, FragmentShader);
@@ -160,7 +160,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
     {
         var visible = new Area(new(part.Left, part.Bottom), new(part.Right, part.Top));
         program.Use();
-        program.Set("window", new(2f / fit.WindowWidth, 2f / fit.WindowHeight, 0, 0));
+        program.Set("pixelScale", new(2f / fit.WindowWidth, 2f / fit.WindowHeight, 0, 0));
         Gl.BindVertexArray(vertexArray);
         SpriteAtlas.Page? page = null;
         int first = 0, end = 0;

@@ -19,6 +19,9 @@ sealed class ModelSorter(GpuModels models)
 
     const ulong NoShadow = 1 << 19;
 
+    /// <summary>The depth behind which transparent things are no longer sorted, and the number of steps that are told apart per unit.</summary>
+    const float MaxSortedDepth = 1000, DepthSteps = 1000;
+
     /// <summary>Extra space for an outline, in world units.</summary>
     const float OutlineMargin = 0.1f;
 
@@ -66,7 +69,7 @@ sealed class ModelSorter(GpuModels models)
         count = 0;
         groups.Clear();
         (Near, Far) = (-1, 1);
-        Add(pass, models.Plane, 0, new(Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ, Vector4.One, Vector4.UnitZ));
+        Add(pass, models.Plane, 0, new(Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ, Tint: Vector4.One, default) { Radius = 1 });
         Sort();
     }
 
@@ -74,12 +77,12 @@ sealed class ModelSorter(GpuModels models)
     {
         var transform = Matrix4x4.CreateScale(model.Scale) * model.Node.WorldTransform * toCamera;
         if (model.Tint.A <= 0.002f || !TryCreateInstance(transform, model.Shape.Radius, out var instance)) return;
-        instance = instance with { Tint = model.Tint.Vector, Parameters = instance.Parameters with { X = model.ReceivesShadow ? 1 : 0 } };
+        instance = instance with { Tint = model.Tint.Vector, ReceivesShadow = model.ReceivesShadow };
         var shape = models.Get(model.Shape);
         Add(shape, instance, model.CastsShadow);
         if (model.Outline is not { } outline) return;
         float width = outline.Width * (1 + 0.25f * MathF.Sin(seconds * outline.Pulse * MathF.Tau)) / RectNode.UnitsPerWorld;
-        instance = instance with { Tint = outline.Colour.Vector, Parameters = instance.Parameters with { Y = width } };
+        instance = instance with { Tint = outline.Colour.Vector, OutlineWidth = width };
         Add(Pass.Outline, shape, (ulong)shape.Number << ModelShift, instance);
     }
 
@@ -107,7 +110,7 @@ sealed class ModelSorter(GpuModels models)
             new(transform.M11, transform.M21, transform.M31, transform.M41),
             new(transform.M12, transform.M22, transform.M32, transform.M42),
             new(transform.M13, transform.M23, transform.M33, transform.M43),
-            default, new(0, 0, radius, 0));
+            default, default) { Radius = radius };
         var centre = new Vector2(transform.M41, transform.M42);
         if (radius == 0 || !visible.Overlaps(Area.Around(centre, new(2 * radius)))) return false;
         Near = MathF.Min(Near, transform.M43 - radius);
@@ -123,7 +126,7 @@ sealed class ModelSorter(GpuModels models)
     {
         // Solid things are sorted by model, transparent ones from the farthest to the nearest.
         if (instance.Tint.W >= 1) Add(Pass.Solid, shape, (ulong)shape.Number << ModelShift | (castsShadow ? 0 : NoShadow), instance);
-        else Add(Pass.Transparent, shape, (ulong)((1000 - instance.Centre.Z) * 1000) << ModelShift, instance);
+        else Add(Pass.Transparent, shape, (ulong)((MaxSortedDepth - instance.Centre.Z) * DepthSteps) << ModelShift, instance);
     }
 
     void Add(Pass pass, GpuModel shape, ulong key, in ModelInstance instance)
@@ -137,7 +140,7 @@ sealed class ModelSorter(GpuModels models)
             Array.Resize(ref unsortedModels, capacity);
         }
         order[count] = ((ulong)pass << PassShift | key | (uint)count, count);
-        unsorted[count] = instance with { Parameters = instance.Parameters with { W = shape.Number } };
+        unsorted[count] = instance with { ModelNumber = shape.Number };
         unsortedModels[count] = shape;
         count++;
     }
