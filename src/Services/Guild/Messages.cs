@@ -10,6 +10,10 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class Messages(Backend backend)
 {
+    /// <summary>
+    /// The ids are those of the message, its sender (fid) and its recipient (tid). A help request has received some of the lives in "target",
+    /// and a simulated player answers it at the time in "next".
+    /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS messages (
             mid TEXT PRIMARY KEY, fid TEXT NOT NULL, tid TEXT NOT NULL, guild TEXT NOT NULL, type INTEGER NOT NULL, content TEXT NOT NULL,

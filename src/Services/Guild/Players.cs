@@ -13,6 +13,10 @@ enum Role : uint { None = 1, President = 2, Manager = 3, Member = 4 }
 /// </summary>
 sealed class Players(Backend backend)
 {
+    /// <summary>
+    /// "bot" is the number of a simulated player, "proof" the hash of a real player's proof of identity. "brought" are the wins of this month
+    /// from before the player joined the team.
+    /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS players (
             id INTEGER PRIMARY KEY, uid TEXT UNIQUE NOT NULL, name TEXT NOT NULL, icon TEXT NOT NULL, geo TEXT NOT NULL,

@@ -8,6 +8,10 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class TeamEvents(Backend backend)
 {
+    /// <summary>
+    /// An arena is a room, opened at the time in "made". A team's "pace" multiplies the points of its simulated members. "kept" are the points
+    /// that a player had won when leaving the team.
+    /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS arenas (
             id TEXT PRIMARY KEY, activity TEXT NOT NULL, ends INTEGER NOT NULL, made INTEGER NOT NULL,

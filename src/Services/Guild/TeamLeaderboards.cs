@@ -8,6 +8,9 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class TeamLeaderboards(Backend backend)
 {
+    /// <summary>
+    /// "told" contains the scores that real players have reported, "left_behind" those of former members. A season is stored as its end.
+    /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS told (
             board TEXT, region TEXT, season INTEGER, uid TEXT, score INTEGER NOT NULL, card TEXT NOT NULL, time INTEGER NOT NULL,

@@ -13,6 +13,7 @@ sealed class TeamLevels(Backend backend)
             team TEXT, activity TEXT, level INTEGER NOT NULL, settled INTEGER NOT NULL, PRIMARY KEY (team, activity)) WITHOUT ROWID;
         """;
 
+    // The misspelt id is the one that games send.
     const string Weekly = "guild.team.tevel", Test = "guild.team.level.test";
     const int Week = 7 * ServiceClock.Day, TestWeek = 600;
 
@@ -41,6 +42,7 @@ sealed class TeamLevels(Backend backend)
         List = { rules.Select(rule => new TreasureRule { MiddleScore = rule.ToStay, TopScore = rule.ToRise }) },
     };
 
+    /// <summary>Returns the level of a team's treasure or, if the id is that of a league, the team's league.</summary>
     public GetCurrentTreasureResp Treasure(GetCurrentTreasureReq request)
     {
         var team = backend.Teams.Get(request.Gid);

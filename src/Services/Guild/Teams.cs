@@ -7,6 +7,10 @@ namespace Tumbletray.Services;
 /// <summary>The teams, and who may do what in them.</summary>
 sealed class Teams(Backend backend)
 {
+    /// <summary>
+    /// "said" is the time of the latest message. "joiners" counts the simulated players who have joined, and the next one joins at the time in
+    /// "next".
+    /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS teams (
             id TEXT PRIMARY KEY, name TEXT NOT NULL, badge TEXT NOT NULL, owner TEXT NOT NULL, description TEXT NOT NULL,

@@ -5,6 +5,9 @@ namespace Tumbletray.Services;
 /// <summary>A tournament in which teams attack each other and lose health. No screen of the game uses it yet.</summary>
 sealed class Tournament(Backend backend)
 {
+    /// <summary>
+    /// An arena is the room of a tournament. A blow is the damage that a player has done to a team, and a purse is a player's gold.
+    /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS blows (arena TEXT, uid TEXT, team TEXT, damage INTEGER NOT NULL, PRIMARY KEY (arena, uid, team)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS purses (arena TEXT, uid TEXT, gold INTEGER NOT NULL, PRIMARY KEY (arena, uid)) WITHOUT ROWID;
@@ -78,7 +81,7 @@ sealed class Tournament(Backend backend)
         return TeamsIn(room).Contains(team) ? team : throw new Refusal(Refusal.NotAllowed);
     }
 
-    /// <summary>Returns the team's rounds, one for each run. The team with the most health at the end wins the round.</summary>
+    /// <summary>Returns all rounds in which the team has taken part. The team with the most health at the end wins a round.</summary>
     public GuildTournamentDetailResp Detail(GuildTournamentDetailReq request)
     {
         var response = new GuildTournamentDetailResp();
