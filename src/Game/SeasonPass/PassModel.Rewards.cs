@@ -74,6 +74,11 @@ public sealed partial class PassModel : ITeamNews
     /// <summary>Whether the golden pass is for sale.</summary>
     internal bool IsPremiumOffered => IsActExsit() && IsCanGet && !Data.IsUnLockPay;
 
+    /// <summary>
+    /// Whether the rewards of the golden pass look locked. They still do after the purchase, until an animation has opened the locks.
+    /// </summary>
+    internal bool ShowsLocks => !Data.IsUnLockPay || Data.IsPlayUnLockAni;
+
     internal static float PremiumPrice => (ShopController.Instance.GetShopPurchaseDBByID(PremiumProductId)?.CurPrice ?? 0) / 1000f;
 
     /// <summary>Buys the golden pass with everything that comes with it. Returns false if it isn't for sale.</summary>

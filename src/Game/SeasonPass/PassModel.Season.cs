@@ -83,7 +83,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     internal PassResult Settle()
     {
         if (!Data.IsUnFirst) return new([], 0);
-        int boxCoins = CheckHasBoxAward() ? GetScoreData(isLast: false) : 0;
+        int boxCoins = CheckHasBoxAward() ? BoxCoins : 0;
         Data.IsUnFirst = false;
         Data.IsUnLock = false;
         SaveData();

@@ -35,6 +35,7 @@ public class PassListData
     public List<string> PassMessageIdList { get; set; } = [];
     /// <summary>The number of keys in the box of coins when the pass was last open; 0 before the last level.</summary>
     public int LastOpenKey { get; set; }
+    /// <summary>Whether the animation in which the locks open has yet to be shown.</summary>
     public bool IsPlayUnLockAni { get; set; }
 }
 
@@ -144,6 +145,8 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
 
     /// <summary>Returns the number of coins in the box, either now or when the pass was last open.</summary>
     public int GetScoreData(bool isLast) => (isLast ? Data.LastOpenKey : Data.CurKey) / RoundKeys * RoundCoins;
+
+    internal int BoxCoins => GetScoreData(isLast: false);
 
     internal int MaxBoxCoins => MaxLeveKeysNum() / RoundKeys * RoundCoins;
 

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A player's name, in the text style that the player has earned: <c>name.Show("Ann", look.Front)</c></summary>
+/// <summary>A player's name, in the text style that the player has earned: <c>name.Show("Ann", look.NameStyle)</c></summary>
 public sealed class NameCom : Label
 {
     static readonly TextStyle

@@ -138,7 +138,7 @@ public sealed partial class UIGatePass : UIPage
     IEnumerator<Wait> PlayProgress()
     {
         int reachedLevel = Pass.Data.PassLve;
-        int newRounds = (Pass.GetScoreData(isLast: false) - shown.BoxCoins) / PassModel.RoundCoins;
+        int newRounds = (Pass.BoxCoins - shown.BoxCoins) / PassModel.RoundCoins;
         rows.ScrollTo(IndexOf(shown.Level), alignment: ScrollPosition);
         yield return 0.4f;
         while (shown.Level < reachedLevel)
@@ -162,7 +162,7 @@ public sealed partial class UIGatePass : UIPage
                 UtilsTools.Instance.FlyIconRun("coin", newRounds * PassModel.RoundCoins, box, onAllLanded: () => haveCoinsLanded = true);
                 yield return Wait.Until(() => haveCoinsLanded);
             }
-            shown = shown with { BoxCoins = Pass.GetScoreData(isLast: false) };
+            shown = shown with { BoxCoins = Pass.BoxCoins };
             rows.RowAt(0)?.PlayFill(FillDuration * 2);
         }
         else ShowKeys(FillDuration);

@@ -51,10 +51,10 @@ sealed class PassBoxRow : PassRow
     {
         boxTips.SetKeyId(shown.Level >= lv ? "ID971" : "ID970");
         boxBar.Show(shown.Level >= lv ? shown.BoxCoins : 0, Pass.MaxBoxCoins);
-        @lock.Active = !Pass.Data.IsUnLockPay || Pass.Data.IsPlayUnLockAni;
+        @lock.Active = Pass.ShowsLocks;
     }
 
-    public override void PlayFill(float seconds) => boxBar.Show(Pass.GetScoreData(isLast: false), Pass.MaxBoxCoins, seconds);
+    public override void PlayFill(float seconds) => boxBar.Show(Pass.BoxCoins, Pass.MaxBoxCoins, seconds);
 
     public override void PlayUnlock() => @lock.SpringOpen(() => @lock.Active = false);
 }
@@ -167,6 +167,9 @@ sealed class UIGatePassItemReward : PathReward
     /// <summary>The pictures of the chests for gifts with several rewards.</summary>
     static readonly string[] chestNames = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_red", "chest_gold"];
 
+    /// <summary>The texts that a tap on a gift shows if it can't be claimed.</summary>
+    const string ReachLevelFirst = "ID907", AlreadyClaimed = "ID908", BuyPassFirst = "ID910", ReachLevelAndBuyPass = "ID911";
+
     readonly bool isFree;
     readonly FrameCom frame;
     readonly NameCom styledName;
@@ -194,16 +197,16 @@ sealed class UIGatePassItemReward : PathReward
         this.lv = lv;
         this.reached = reached;
         bool isFrame = !isFree && lv == 1;
-        bool isName = !isFree && lv == PassModel.SpecialFrontLevel;
+        bool isNameStyle = !isFree && lv == PassModel.SpecialFrontLevel;
         frame.Active = isFrame;
-        nameBubble.Active = isName;
-        Picture.Active = !isFrame && !isName;
+        nameBubble.Active = isNameStyle;
+        Picture.Active = !isFrame && !isNameStyle;
         Picture.Alpha = 1;
         if (isFrame) frame.Show(PlayerLook.Own with { Frame = 1, Badge = 0 });
-        if (isName) styledName.Show(UserModel.Instance.username, (int)FrontStatus.FrontPassAct);
+        if (isNameStyle) styledName.Show(UserModel.Instance.username, (int)FrontStatus.FrontPassAct);
         if (Picture.Active) ShowItems();
         else Amount = "";
-        bool isOpen = isFree || Pass.Data.IsUnLockPay && !Pass.Data.IsPlayUnLockAni;
+        bool isOpen = isFree || !Pass.ShowsLocks;
         IsClaimable = isOpen && lv < reached && Pass.IsClaimable(lv, isFree);
         IsClaimed = isFrame ? isOpen : Pass.IsReward(lv, isFree) == RewardState.RewardState_Recived;
         // Gifts further up are out of reach, so they need no lock yet.
@@ -258,6 +261,7 @@ sealed class UIGatePassItemReward : PathReward
         if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, reason, pifu: UIRewardBoxView.PifuOf(ChestName));
         else
             foreach (var flight in RewardFlight.Grant(rewards, reason)) UtilsTools.Instance.LoadReward(flight, Picture, () => Init(lv, reached));
+        // While the reward flies, its picture stays hidden.
         float alpha = Picture.Alpha;
         Init(lv, reached);
         Picture.Alpha = alpha;
@@ -279,11 +283,11 @@ sealed class UIGatePassItemReward : PathReward
         }
         string textId = (state, isLocked) switch
         {
-            (RewardState.RewardState_NoFinshed, true) => "ID911",
-            (RewardState.RewardState_NoFinshed, false) => "ID907",
-            (RewardState.RewardState_CanRecive, true) => "ID910",
+            (RewardState.RewardState_NoFinshed, true) => ReachLevelAndBuyPass,
+            (RewardState.RewardState_NoFinshed, false) => ReachLevelFirst,
+            (RewardState.RewardState_CanRecive, true) => BuyPassFirst,
             // This includes the frame, which comes with the golden pass and doesn't have to be claimed.
-            _ => "ID908",
+            _ => AlreadyClaimed,
         };
         RewardTipsShow.OnShow(this, Rewards.Count > 1 ? Rewards : [], I18N.GetText(textId));
     }
