@@ -10,6 +10,7 @@ static class AtticFurniture
     /// <summary>How far the roof slopes inwards, in degrees from upright.</summary>
     const float RoofAngle = 32.6f;
 
+    /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, Furniture> All = new()
     {
         ["gable"] = new(Gable, 2.4f, 1.42f),

@@ -8,6 +8,7 @@ static class BakeryFurniture
 {
     const uint White = 0xFFFFFF, Mint = 0x7EDCC0, DarkMint = 0x2FA58C, Wood = 0xB8743E, Honey = 0xE8B06A, Gold = 0xFFCB45, Crust = 0xD98A3A, Dark = 0x4A3038;
 
+    /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, Furniture> All = new()
     {
         ["brickwall"] = new(BrickWall, 1.3f, 1.24f),

@@ -7,6 +7,7 @@ static class GardenFurniture
 {
     const uint White = 0xFFFFFF, Wood = 0xC88A50, Dark = 0x8A5A38, Green = 0x5CB83C, Red = 0xF0444C;
 
+    /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, Furniture> All = new()
     {
         ["meadow"] = new(Meadow, 2.62f, -0.72f),

@@ -208,6 +208,6 @@ public abstract class Home : Node
         [ShadowGround(x, y + 0.005f, z, new(1.6f)), new Biscuit { Position = Point(x, y, z), Angles = new(0, -45, 0), Scale = new(1.2f) }];
 
     /// <summary>An invisible plane for shadows, either of moving characters or of everything that stands still.</summary>
-    protected static Node ShadowGround(float x, float y, float z, Vector2 size, bool isStill = false) =>
-        new("ground") { Layer = isStill ? StillLayer : MovingLayer, Position = Point(x, y, z), Components = [new ShadowPlane(size)] };
+    protected static Node ShadowGround(float x, float y, float z, Vector2 size, bool forStillThings = false) =>
+        new("ground") { Layer = forStillThings ? StillLayer : MovingLayer, Position = Point(x, y, z), Components = [new ShadowPlane(size)] };
 }

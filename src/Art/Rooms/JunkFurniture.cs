@@ -7,6 +7,7 @@ static class JunkFurniture
 {
     const uint Wood = 0xC69A62, Dark = 0x9A7448, Grey = 0xA89888, Cloth = 0xF1EBE0;
 
+    /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, Furniture> All = new()
     {
         ["crate"] = new(() => Crate(isOpen: false), 0.42f, 0.23f),

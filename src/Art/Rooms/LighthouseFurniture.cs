@@ -10,6 +10,7 @@ static class LighthouseFurniture
     /// <summary>The tower's height, and its radius at the bottom and at the top.</summary>
     const float TowerHeight = 3.3f, BottomRadius = 0.8f, TopRadius = 0.5f;
 
+    /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, Furniture> All = new()
     {
         ["reef"] = new(Reef, 2.62f, -0.62f),

@@ -10,6 +10,7 @@ static class SharedFurniture
 
     const uint Cream = 0xFFF8EA;
 
+    /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, Furniture> All = new()
     {
         ["land"] = new(Land, 2.75f, -0.75f),

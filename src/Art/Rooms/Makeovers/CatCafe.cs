@@ -62,6 +62,7 @@ static class CatCafeFurniture
     const uint White = 0xFFFFFF, Berry = 0xC8456E, Pink = 0xFFB3C8, Wood = 0xC07F4C, Honey = 0xE8B06A,
         Gold = 0xFFCB45, Dark = 0x4A3038, Rope = 0xF0DDB8;
 
+    /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, Furniture> All = new()
     {
         ["pawwall"] = new(PawWall, 1.3f, 1.24f),

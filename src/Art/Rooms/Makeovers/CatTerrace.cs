@@ -72,6 +72,7 @@ static class CatTerraceFurniture
 {
     const uint White = 0xFFFFFF, Red = 0xF2545B, Wood = 0xB8743E, Green = 0x6CC24A, Stone = 0xE4DCD4;
 
+    /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, Furniture> All = new()
     {
         ["cafehouse"] = new(CafeHouse, 2.9f, -0.85f),

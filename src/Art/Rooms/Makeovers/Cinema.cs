@@ -59,6 +59,7 @@ static class CinemaFurniture
 {
     const uint White = 0xFFFFFF, Red = 0xD8304A, Wine = 0x8C1F3E, Gold = 0xFFCB45, Dark = 0x33263E, Plum = 0x5A2C6E;
 
+    /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, Furniture> All = new()
     {
         ["velvetwall"] = new(VelvetWall, 1.3f, 1.24f),

@@ -17,7 +17,7 @@ public sealed class HouseBoat : Home
         {
             Children =
             [
-                ShadowGround(Middle, WaterHeight, Middle, new(12), isStill: true),
+                ShadowGround(Middle, WaterHeight, Middle, new(12), forStillThings: true),
                 Put("boatfoam", Middle, WaterHeight, Middle), Put("quayfoam", Middle, WaterHeight, 0.25f),
                 Put("reeds", 3.9f, -0.4f, 2.5f), Put("reeds", 3.5f, -0.4f, 3.1f, 60), Put("boatduck", 1.2f, -0.4f, 3.7f, 60),
             ],
@@ -81,6 +81,7 @@ static class HouseBoatFurniture
     const uint White = 0xFFFFFF, Red = 0xF0483C, Blue = 0x2F7FC8, Wood = 0xC88A50, Dark = 0x8A5A38,
         Grey = 0x9C9088, Gold = 0xFFCB45, Green = 0x5CB84A, Foam = 0xA4E4EC;
 
+    /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, Furniture> All = new()
     {
         ["boatfoam"] = new(() => Oval(1.86f, 0.81f, 0.09f, Foam), 1.98f),
@@ -203,9 +204,10 @@ static class HouseBoatFurniture
     {
         float x = p.X / radiusX;
         float z = p.Z / radiusZ;
-        float share = MathF.Sqrt(x * x + z * z);
+        // The distance from the axis in radii, which is 1 on the surface, and its slope.
+        float distance = MathF.Sqrt(x * x + z * z);
         float slope = MathF.Sqrt(x * x / (radiusX * radiusX) + z * z / (radiusZ * radiusZ));
-        return slope < 1e-6f ? -radiusZ : MathF.Max(share * (share - 1) / slope, -radiusZ);
+        return slope < 1e-6f ? -radiusZ : MathF.Max(distance * (distance - 1) / slope, -radiusZ);
     }
 
     static Clay Buoy() => Ring(0.13f, 0.05f, White).Turn(90, 0, 0).Paint(Red, p => MathF.Sin(MathF.Atan2(p.Y, p.X) * 4) > 0);

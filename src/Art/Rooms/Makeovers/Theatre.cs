@@ -64,6 +64,7 @@ static class TheatreFurniture
 {
     const uint White = 0xFFFFFF, Red = 0xD8304A, Wine = 0xA01F3C, Gold = 0xFFCB45, Wood = 0xB8743E, Dark = 0x2E2A3E, Teal = 0x2F8C84;
 
+    /// <summary>The recipes, each with the thing's radius and the height of its centre.</summary>
     public static readonly Dictionary<string, Furniture> All = new()
     {
         ["podium"] = new(Podium, 2.8f, -0.6f),

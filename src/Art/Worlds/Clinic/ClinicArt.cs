@@ -10,11 +10,12 @@ public static class ClinicArt
     /// <summary>The pupils in a close-up, which look around.</summary>
     public static readonly Sprite Pupil = Sprite.Painted("pupil", new(120), static p =>
     {
-        float radius = p.Length();
-        float light = (p - new Vector2(-16, 20)).Length();
-        float small = (p - new Vector2(18, -20)).Length();
+        float toCentre = p.Length();
+        float toLargeHighlight = (p - new Vector2(-16, 20)).Length();
+        float toSmallHighlight = (p - new Vector2(18, -20)).Length();
+        float highlight = Math.Clamp(17 - toLargeHighlight, 0, 1) + 0.7f * Math.Clamp(7 - toSmallHighlight, 0, 1);
         var ink = Colour.Mix(0x2A2030, 0x5A4468, Math.Clamp(-p.Y / 70, 0, 1));
-        return Colour.Mix(ink, Colour.White, Math.Clamp(17 - light, 0, 1) + 0.7f * Math.Clamp(7 - small, 0, 1)).Fade(Math.Clamp(58 - radius, 0, 1));
+        return Colour.Mix(ink, Colour.White, highlight).Fade(Math.Clamp(58 - toCentre, 0, 1));
     });
 
     /// <summary>The edge of the tub behind which patients sit. It is as wide as a close-up and can be repeated sideways.</summary>
