@@ -42,7 +42,7 @@ sealed class DuelRing : RectNode
         else rivalCorner.Show("", null, 0);
         rivalGlove.Active = hasRival;
         ownGlove.ResetPose(hasRival);
-        rivalGlove.ResetPose(true);
+        rivalGlove.ResetPose();
         shareBar.Show(OwnShare, 0);
     }
 
@@ -138,7 +138,7 @@ sealed class DuelRing : RectNode
         }
 
         /// <param name="isInRing">False while the glove warms up alone in the middle.</param>
-        public void ResetPose(bool isInRing)
+        public void ResetPose(bool isInRing = true)
         {
             this.StopTweens();
             Offset = isInRing ? corner : BoxingRing.ToScreen(0, 0);
@@ -152,14 +152,14 @@ sealed class DuelRing : RectNode
 
         public void JumpIn()
         {
-            ResetPose(true);
+            ResetPose();
             this.OffsetTo(corner, 0.5f, Ease.OutBounce).From(new Vector4(corner.X, corner.Y + 900, 0, 0));
             Offset = corner + new Vector2(0, 900);
         }
 
         public void Strike()
         {
-            ResetPose(true);
+            ResetPose();
             body.Sprite = hitting;
             new Sequence()
                 .Append(this.OffsetToX(corner.X - side * LungeDistance, 0.09f, Ease.OutQuad)).Wait(0.12f)
@@ -168,24 +168,24 @@ sealed class DuelRing : RectNode
 
         public void Reel()
         {
-            ResetPose(true);
+            ResetPose();
             body.Sprite = reeling;
             stars.Active = true;
             new Sequence()
                 .Append(this.OffsetToX(corner.X + side * LungeDistance * 0.6f, 0.1f, Ease.OutQuad)).Wait(0.14f)
-                .Append(this.OffsetToX(corner.X, 0.14f)).Then(() => ResetPose(true));
+                .Append(this.OffsetToX(corner.X, 0.14f)).Then(() => ResetPose());
         }
 
         public void Cheer()
         {
-            ResetPose(true);
+            ResetPose();
             body.Sprite = cheering;
             new Sequence().Append(this.OffsetToY(corner.Y + 70, 0.22f, Ease.OutQuad)).Append(this.OffsetToY(corner.Y, 0.2f, Ease.InQuad)).Loop();
         }
 
         public void ShowBeaten()
         {
-            ResetPose(true);
+            ResetPose();
             body.Sprite = beaten;
             stars.Active = true;
             stars.Offset = new(0, size * 0.7f);

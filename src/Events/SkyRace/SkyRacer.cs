@@ -25,7 +25,7 @@ sealed class SkyRacer : RectNode
             trail = new Image(SkyCourse.Trail) { Tint = Racers.LaneColour(lane) },
             new RectNode("bobbing")
             {
-                Children = [plane = new Image(Racers.Plane(lane, face, length, ViewAngle, 18))],
+                Children = [plane = new Image(Racers.Plane(lane, face, length, ViewAngle, above: 18))],
             }.Wander(0, 7 * SkyCourse.SizeAt(lane, 0), 1.2f + 0.17f * lane),
             wins = new Label("", TextStyles.OnScene) { Size = new(160, 140), Wrap = false },
             medal = new Image { Active = false },

@@ -71,7 +71,7 @@ public sealed partial class UISkyRaceView : UIPage
         isRaceDecided = false;
         planes = [];
         racers.DestroyChildren();
-        searchingPlane.Sprite = Racers.Plane(0, RacerFaces.Own, 600, 46, 18);
+        searchingPlane.Sprite = Racers.Plane(lane: 0, RacerFaces.Own, size: 600, side: 46, above: 18);
         searchingGroup.Active = true;
         playButton.Active = false;
         des.Active = false;

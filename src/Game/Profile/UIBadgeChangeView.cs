@@ -50,8 +50,8 @@ public sealed partial class UIBadgeChangeView : UIEffectPanel
         },
     ];
 
-    static TextButton CreateButton(Sprite skin, TextStyle letters, string textId, Action clicked) =>
-        new(skin, letters, textId, clicked) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 100) };
+    static TextButton CreateButton(Sprite skin, TextStyle style, string textId, Action clicked) =>
+        new(skin, style, textId, clicked) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 100) };
 
     protected override void Refresh()
     {

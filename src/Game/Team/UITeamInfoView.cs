@@ -28,7 +28,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
 
     public UITeamInfoView()
     {
-        var letters = TextStyles.OnPanel with { Size = 40, Weight = TextWeight.Black };
+        var style = TextStyles.OnPanel with { Size = 40, Weight = TextWeight.Black };
         Children =
         [
             PopUpBk(),
@@ -38,7 +38,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
                 Content =
                 [
                     teamLogo = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
-                    name = new Label("", letters with { Size = 64 })
+                    name = new Label("", style with { Size = 64 })
                     {
                         Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 80), Offset = new(0, -398), Wrap = false, SmallestSize = 40,
                     },
@@ -75,7 +75,7 @@ public sealed partial class UITeamInfoView : UIEffectPanel
         Stack CreateFact(string iconName, out Label number) => new()
         {
             Gap = 8,
-            Children = [new Image { Sprite = Things.SpriteOf(iconName), Size = new(72) }, number = new Label("", letters with { Size = 46 })],
+            Children = [new Image { Sprite = Things.SpriteOf(iconName), Size = new(72) }, number = new Label("", style with { Size = 46 })],
         };
 
         static Image CreatePill(out TextI18N label, float x) => new(Skins.Pill)
@@ -84,8 +84,8 @@ public sealed partial class UITeamInfoView : UIEffectPanel
             Children = [label = new TextI18N("", TextStyles.OnBlue with { Size = 38 }) { Inset = new(20, 0, 20, 6), Wrap = false }],
         };
 
-        static TextButton CreateButton(Sprite skin, TextStyle letters, string textId, Action clicked, float x) =>
-            new(skin, letters, textId, clicked) { Anchor = Anchor.Bottom, Size = new(400, 150), Offset = new(x, 84) };
+        static TextButton CreateButton(Sprite skin, TextStyle style, string textId, Action clicked, float x) =>
+            new(skin, style, textId, clicked) { Anchor = Anchor.Bottom, Size = new(400, 150), Offset = new(x, 84) };
     }
 
     protected override void Refresh()

@@ -18,8 +18,7 @@ public sealed class PriceButton : ButtonAnimation
     /// </summary>
     const float IgnoreTapsAgainTime = 0.35f;
 
-    readonly FittingStack line;
-    readonly bool isVertical;
+    readonly FittingStack content;
     readonly TextI18N text;
     readonly Image icon;
     readonly Label price;
@@ -30,11 +29,10 @@ public sealed class PriceButton : ButtonAnimation
     /// <param name="isVertical">Whether the price stands below the text.</param>
     public PriceButton(string? textId, Action clicked, bool isVertical = false) : base(Skins.GreenButton, clicked)
     {
-        this.isVertical = isVertical;
         Size = isVertical ? new(620, 230) : new(560, 168);
-        Add(line = new FittingStack
+        Add(content = new FittingStack
         {
-            Offset = new(0, 10), Gap = 18,
+            Vertical = isVertical, Offset = new(0, 10), Gap = 18,
             Children =
             [
                 text = new TextI18N(textId ?? TextId.Free, TextStyles.OnGreen with { Size = 66 }) { Active = textId is not null },
@@ -122,12 +120,11 @@ public sealed class PriceButton : ButtonAnimation
     void Show()
     {
         icon.Active = Price > 0 && MoneyPrice is null;
-        line.Vertical = isVertical;
         string coinPrice = Price > 0 ? I18N.FormatNumber(Price) : I18N.GetText(TextId.Free);
         price.Text = MoneyPrice ?? coinPrice;
     }
 
-    protected override void OnResized() => line.Fit();
+    protected override void OnResized() => content.Fit();
 
     protected override void OnEnabled() => ignoresTapsUntil = Host.Current.Clock.RealNow + IgnoreTapsTime;
 

@@ -5,10 +5,10 @@ public sealed class TextButton : ButtonAnimation
 {
     const float LetterSize = 68;
 
-    public TextButton(Sprite skin, TextStyle letters, string textId, Action clicked) : base(skin, clicked)
+    public TextButton(Sprite skin, TextStyle style, string textId, Action clicked) : base(skin, clicked)
     {
         Size = new(440, 160);
-        Children = [Text = new TextI18N(textId, letters with { Size = LetterSize })];
+        Children = [Text = new TextI18N(textId, style with { Size = LetterSize })];
     }
 
     public TextI18N Text { get; }

@@ -254,8 +254,8 @@ public sealed partial class UIEditorLeaderView : UIEffectPanel
         },
     ];
 
-    static TextButton CreateButton(Sprite skin, TextStyle letters, string textId, Action clicked, float y) =>
-        new(skin, letters, textId, clicked) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, y) };
+    static TextButton CreateButton(Sprite skin, TextStyle style, string textId, Action clicked, float y) =>
+        new(skin, style, textId, clicked) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, y) };
 
     protected override void Refresh()
     {

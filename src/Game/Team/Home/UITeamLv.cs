@@ -8,6 +8,7 @@ sealed class UITeamLv : Image
     /// <summary>The part of the bar that stands for the points needed to stay in the league.</summary>
     const float KeepPosition = 1 / 3f;
 
+    /// <summary>The name of the league, and the points that the team still needs.</summary>
     readonly TextI18N teamLvDes, des;
     readonly Slider bar;
     readonly TeamCom lowerLeague, currentLeague, higherLeague;
@@ -55,6 +56,7 @@ sealed class UITeamLv : Image
         return score >= to ? 1 : 0;
     }
 
+    /// <summary>Shows the league and the points that the team has this week.</summary>
     public void UpdateFarmScore()
     {
         int level = Math.Clamp(TeamLvModel.Instance.Data.CurTeamLv, 1, TeamLvModel.HighestLeague);
