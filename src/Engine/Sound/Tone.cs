@@ -163,6 +163,7 @@ public sealed partial class Tone
         const int hop = Rate / 20, hopsPerWindow = 4;
         // The coefficients of low-pass filters at 40 and 1500 Hz.
         const float bassCoefficient = 0.006f, trebleCoefficient = 0.2f;
+        // The energy of each hop. The first windows begin before the tone, so that even a short tone fills one.
         double[] energy = new double[left.Length / hop + hopsPerWindow];
         foreach (float[] side in new[] { left, right })
         {

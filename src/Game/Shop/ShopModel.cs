@@ -44,8 +44,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
             Data[packId] = pack;
         }
         pack.buyNum++;
-        if (packId == FirstPack && ShopController.Instance.GetShopDBByID(LatePack) is { } latePack)
-            CommonModel.Instance.LongTryFindCommodelDataByKey(LatePack, GameTime.Seconds + latePack.RotateTime, updatevalue: true);
+        if (packId == FirstPack && ShopController.Instance.GetShopDBByID(LatePack) is { } latePack) AppearanceTimeOf(latePack, restartsDelay: true);
         SaveData();
     }
 
@@ -54,9 +53,12 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
     {
         if (pack.Rotate != 1) return false;
         if (!IsRotateGift()) return true;
-        long start = CommonModel.Instance.LongTryFindCommodelDataByKey(pack.PackID, GameTime.Seconds + pack.RotateTime, updatevalue: false);
-        return start > GameTime.Seconds;
+        return AppearanceTimeOf(pack, restartsDelay: false) > GameTime.Seconds;
     }
+
+    /// <summary>Returns the time from which a pack is shown. Its delay starts with the first call.</summary>
+    static long AppearanceTimeOf(ShopConfigDB pack, bool restartsDelay) =>
+        CommonModel.Instance.LongTryFindCommodelDataByKey(pack.PackID, GameTime.Seconds + pack.RotateTime, updatevalue: restartsDelay);
 
     /// <summary>Whether the shop shows a pack at present.</summary>
     internal bool IsShown(ShopConfigDB pack) => pack.PackID switch
