@@ -19,8 +19,8 @@ public sealed partial class FishModel
     /// <summary>The number of seconds at the end of a round in which no cast can start, except in the tutorial.</summary>
     const long CastCutoff = 600;
 
-    /// <summary>The moods of a fish on the line, from 1 to 3.</summary>
-    const int Tired = 1, Fierce = 3;
+    /// <summary>The lowest and the highest mood of a fish on the line.</summary>
+    public const int Tired = 1, Fierce = 3;
 
     /// <summary>How the fish on the line behaves.</summary>
     FishStateConfigDB? behaviour;
@@ -65,7 +65,7 @@ public sealed partial class FishModel
     /// <param name="isGuided">Whether this is the tutorial, which works at any time.</param>
     public string? StartFinish(bool isGuided = false)
     {
-        int bait = LureUsed[Lure];
+        int bait = BaitPerCast;
         bool hasTime = isGuided || CheckIsCanFish();
         if (!hasTime || !HasFish(CurrentArea)) return "ID1450";
         if (Data.BaitNum < bait) return Data.BaitNum < 1 ? "ID1414" : "ID1437";
@@ -149,10 +149,9 @@ public sealed partial class FishModel
     /// <param name="isReelingIn">Whether the player is reeling in.</param>
     public FightEnd StepFight(bool isReelingIn, float seconds)
     {
-        if (StartRodData is not { FishStatus: FishStatusType.StarFish } cast || behaviour is null) return FightEnd.None;
+        if (StartRodData is not { IsFighting: true } cast || behaviour is null) return FightEnd.None;
         moodElapsed += seconds;
         cast.PassTime += seconds;
-        int moodIndex = cast.MawStatus - 1;
         float tensionRate = isReelingIn ? RateOf(behaviour.PullUp) : -RateOf(behaviour.PullDown);
         float distanceRate = isReelingIn ? -RateOf(behaviour.CloseDistance) : RateOf(behaviour.EscapeDistance);
         cast.TensionData = Math.Clamp(cast.TensionData + tensionRate * seconds, 0, cast.MaxTension);
@@ -171,7 +170,7 @@ public sealed partial class FishModel
         if (moodElapsed >= cast.ChangeStatusTime) ChangeMood();
         return FightEnd.None;
 
-        float RateOf(int[] rates) => rates[Math.Min(moodIndex, rates.Length - 1)];
+        float RateOf(int[] rates) => rates[Math.Min(cast.MoodIndex, rates.Length - 1)];
     }
 
     /// <summary>Draws the fish's next mood. The longer the fight takes, the more tired the fish gets.</summary>
@@ -185,7 +184,7 @@ public sealed partial class FishModel
     void SetMood(int mood)
     {
         StartRodData.MawStatus = Math.Clamp(mood, Tired, Fierce);
-        float[] durations = behaviour!.StateChangeTime[Math.Clamp(StartRodData.MawStatus - 1, 0, behaviour.StateChangeTime.Length - 1)];
+        float[] durations = behaviour!.StateChangeTime[Math.Min(StartRodData.MoodIndex, behaviour.StateChangeTime.Length - 1)];
         StartRodData.ChangeStatusTime = float.Lerp(durations[0], durations[^1], Host.Current.Random.NextSingle());
         moodElapsed = 0;
     }

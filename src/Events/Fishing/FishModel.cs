@@ -208,6 +208,9 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     /// <summary>The index of the chosen lure in <see cref="LureUsed"/>.</summary>
     public int Lure => Math.Clamp(Data.FishLure, 0, LureUsed.Count - 1);
 
+    /// <summary>The bait that a cast costs with the chosen lure.</summary>
+    public int BaitPerCast => LureUsed[Lure];
+
     public void ChangeLureUsed(int lure)
     {
         if (Data.FishLure == lure) return;

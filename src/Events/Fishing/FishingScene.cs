@@ -327,8 +327,8 @@ sealed class FishingScene : RectNode
         if (shownFish == (icon, mood)) return;
         shownFish = (icon, mood);
         fish.Sprite = Things.SpriteOf(FighterPortrait(icon, mood), FighterSize, sideView);
-        bool isFierce = mood == 3;
-        splashInFront.Active = mood > 1;
+        bool isFierce = mood == FishModel.Fierce;
+        splashInFront.Active = mood > FishModel.Tired;
         splashBehind.Active = isFierce;
         if (isFierce) spray.Play();
         else spray.Stop();
@@ -432,7 +432,7 @@ sealed class FishingScene : RectNode
     void AnimateFight(RodData cast, float seconds)
     {
         time += seconds;
-        int moodIndex = cast.MawStatus - 1;
+        int moodIndex = cast.MoodIndex;
         float closeness = 1 - cast.FishDis / FishModel.MaxDisNum, strain = cast.TensionPart, blend = 1 - MathF.Exp(-5 * seconds);
         var (swimWidth, swimSpeed, leapHeight) = moodIndex switch { 0 => (70f, 0.9f, 6f), 1 => (190f, 1.9f, 44f), _ => (250f, 2.9f, 110f) };
         float x = swimWidth * MathF.Sin(time * swimSpeed) + 60 * MathF.Sin(time * swimSpeed * 0.37f);

@@ -3,6 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The state of a cast.</summary>
 public enum FishStatusType
 {
+    /// <summary>No cast has started, so the player can change the area or the lure.</summary>
     None,
 
     /// <summary>The rod swings until the player throws.</summary>
@@ -29,6 +30,10 @@ public class RodData
 {
     public FishStatusType FishStatus { get; set; }
 
+    public bool IsAiming => FishStatus == FishStatusType.WaitStart;
+
+    public bool IsFighting => FishStatus == FishStatusType.StarFish;
+
     /// <summary>The quality of the throw, from 1 to 3 for perfect.</summary>
     public int StartType { get; set; }
 
@@ -47,6 +52,9 @@ public class RodData
 
     /// <summary>The fish's mood: 1 tired, 2 lively, 3 fierce.</summary>
     public int MawStatus { get; set; }
+
+    /// <summary>The fish's mood as an index into lists with an entry for each mood.</summary>
+    public int MoodIndex => MawStatus - 1;
     public float MaxTension { get; set; }
 
     /// <summary>How often the player has paid to go on with this fish.</summary>

@@ -35,10 +35,11 @@ public sealed partial class UIFishView : UIPage
     float targetAngle;
     int shownRod;
     bool isReelingIn, isGuiding, wasOver;
-    (int Mood, bool IsHeld) playedSound;
+    (int Mood, bool IsReelingIn) playedSound;
 
     static FishModel Fishing => FishModel.Instance;
 
+    /// <summary>The current cast with its fight.</summary>
     static RodData Cast => Fishing.StartRodData;
 
     /// <summary>Whether the player is in another window and can't react.</summary>
@@ -134,6 +135,7 @@ public sealed partial class UIFishView : UIPage
         if (!Fishing.IsOver && Fishing.NextUnlock is { } unlock && Fishing.Data.TotalWidgh >= unlock.UnlockKG) UnlockAllReached();
         if (Fishing.IsOver) Fishing.Hub.RoundSettlement.Settle();
         if (!Fishing.NeedsTutorial || !Fishing.CheckIsCanFish()) return;
+        // The tutorial needs bait.
         Fishing.GuideAddBit();
         Fishing.ChooseAffordableLure();
         isGuiding = true;
@@ -181,7 +183,7 @@ public sealed partial class UIFishView : UIPage
         var hub = Fishing.Hub;
         bool isOver = Fishing.IsOver;
         bait.Text = $"{Fishing.Data.BaitNum}";
-        lure.Show(hasDot: false, $"x{FishModel.LureUsed[Fishing.Lure]}");
+        lure.Show(hasDot: false, $"x{Fishing.BaitPerCast}");
         packs.Show(hub.Packs.HasFreePack);
         album.Show(hub.Album.ClaimableSets.Count > 0);
         tasks.Show(hub.Tasks.HasClaimableReward);
@@ -269,7 +271,8 @@ public sealed partial class UIFishView : UIPage
         topControls.OffsetToY(isIn ? 0 : SlideDistance, SlideTime);
         SlideSides(isIn);
         Title.Active = isIn;
-        foreach (var control in Children.Where(static control => control is TimeFinshedAni or ButtonAnimation)) control.Active = isIn;
+        var countdownAndButtons = Children.Where(static control => control is TimeFinshedAni or ButtonAnimation);
+        foreach (var control in countdownAndButtons) control.Active = isIn;
     }
 
     void SlideSides(bool isIn)
@@ -282,7 +285,7 @@ public sealed partial class UIFishView : UIPage
 
     void OnClickDown()
     {
-        if (Cast.FishStatus == FishStatusType.StarFish) isReelingIn = true;
+        if (Cast.IsFighting) isReelingIn = true;
     }
 
     void OnClickUp(bool isClick)
@@ -290,7 +293,7 @@ public sealed partial class UIFishView : UIPage
         isReelingIn = false;
         // Losing the window's focus ends the press, but must not cast the line.
         if (HasLostFocus) return;
-        if (Cast.FishStatus == FishStatusType.WaitStart && !isGuiding) Throw();
+        if (Cast.IsAiming && !isGuiding) Throw();
         else if (Cast.FishStatus == FishStatusType.None && isClick) StartCast();
     }
 
@@ -302,9 +305,10 @@ public sealed partial class UIFishView : UIPage
             else OnCloseClick();
             return;
         }
-        if (Fishing.StartFinish(isGuiding) is { } reason)
+        string? refusalTextId = Fishing.StartFinish(isGuiding);
+        if (refusalTextId is not null)
         {
-            UITipView.OnShow(I18N.GetText(reason));
+            UITipView.OnShow(I18N.GetText(refusalTextId));
             // The buttons for tasks and packs pulse, because they offer more bait.
             foreach (var source in (HubButton[])[tasks, packs]) source.Pulse();
             return;
@@ -319,9 +323,10 @@ public sealed partial class UIFishView : UIPage
         if (isGuiding) EventGlobal.DispatchEvent(GuideEvent.FishV_GStart);
     }
 
+    /// <summary>Called when the tutorial has explained how to aim.</summary>
     void ThrowInTutorial(object[] _)
     {
-        if (Cast.FishStatus == FishStatusType.WaitStart) Throw();
+        if (Cast.IsAiming) Throw();
     }
 
     void Throw()
@@ -332,6 +337,7 @@ public sealed partial class UIFishView : UIPage
             var (praise, explanation) = quality == 3 ? ("ID1410", "ID1411") : ("ID1412", "ID1413");
             UITipView.OnShow($"{I18N.GetText(praise)}\n{I18N.GetText(explanation)}", ToWorld(new(0, 340, 0)));
         }
+        // This draws the fish, whose pictures are needed when it bites.
         Fishing.ChangeRodStartType(quality);
         preloader.Children = [new SpritePreloader(FishingScene.PortraitsOf(FishingScene.IconOf(Cast)))];
         scene.Throw(quality);
@@ -373,7 +379,7 @@ public sealed partial class UIFishView : UIPage
 
     protected override void OnFixedUpdate()
     {
-        if (isGuiding || HasLostFocus || Cast.FishStatus != FishStatusType.StarFish) return;
+        if (isGuiding || HasLostFocus || !Cast.IsFighting) return;
         switch (Fishing.StepFight(isReelingIn, Clock.Step))
         {
             case FightEnd.Landed: LandFish(); break;
@@ -384,9 +390,8 @@ public sealed partial class UIFishView : UIPage
 
     protected override void OnUpdate()
     {
-        bool isFighting = Cast.FishStatus == FishStatusType.StarFish;
-        if (isFighting) ShowFight();
-        FadeLight(isFighting ? lights[Cast.MawStatus - 1] : Colour.White);
+        if (Cast.IsFighting) ShowFight();
+        FadeLight(Cast.IsFighting ? lights[Cast.MoodIndex] : Colour.White);
     }
 
     /// <summary>
@@ -397,21 +402,23 @@ public sealed partial class UIFishView : UIPage
         const float visibleDifference = 0.01f;
         if (Scenery.LandscapeTint == light) return;
         var next = Colour.Mix(Scenery.LandscapeTint, light, 1 - MathF.Exp(-6 * Host.Current.Clock.Delta));
-        Scenery.LandscapeTint = MathF.Abs(next.R - light.R) + MathF.Abs(next.B - light.B) < visibleDifference ? light : next;
+        float difference = MathF.Abs(next.R - light.R) + MathF.Abs(next.G - light.G) + MathF.Abs(next.B - light.B);
+        Scenery.LandscapeTint = difference < visibleDifference ? light : next;
     }
 
     void ShowFight()
     {
         scene.UpdateFight(Cast, isReelingIn);
         distanceBar.Show(FishingScene.IconOf(Cast), Cast.FishDis);
-        bool hasEarlyHint = Fishing.Data.TotalStartTime <= CastsWithEarlyHint && Cast is { MawStatus: 3, TensionPart: > 0.4f };
+        int castsInRound = Fishing.Data.TotalStartTime;
+        bool hasEarlyHint = castsInRound <= CastsWithEarlyHint && Cast is { MawStatus: FishModel.Fierce, TensionPart: > 0.4f };
         bool isWarned = Cast.TensionPart > 0.7f || hasEarlyHint;
         castPad.Show(isWarned ? "ID36015" : "ID36014", isWarned);
         if (playedSound == (Cast.MawStatus, isReelingIn)) return;
         playedSound = (Cast.MawStatus, isReelingIn);
         SoundManager.Instance.StopAllSound();
         SoundManager.Instance.PlaySound($"FishPush{(isReelingIn ? "Down" : "Up")}{Cast.MawStatus}.mp3");
-        Host.Current.Audio.MusicSpeed = musicSpeeds[Cast.MawStatus - 1];
+        Host.Current.Audio.MusicSpeed = musicSpeeds[Cast.MoodIndex];
     }
 
     void EndFight(string sound)

@@ -8,9 +8,12 @@ public enum GuideEvent
     RunGlacierListOver = 100002,
     GlacierGuideClose = 100003,
     GlacierGuideClose1 = 100004,
+    /// <summary>The player has started the first cast.</summary>
     FishV_GStart = 100005,
+    /// <summary>The tutorial has explained how to aim, so the page throws.</summary>
     FishV_GShowRound = 100006,
     FishV_GStartRound = 100007,
+    /// <summary>The first fight has begun.</summary>
     FishV_GShowDis = 100008,
     FishG_VEndGuid = 100009,
     HiddenStoneBroken = 100010,
