@@ -33,14 +33,18 @@ public abstract class ReviveView : UIEffectPanel
 
     private protected abstract ResChangeType PaymentReason { get; }
 
+    /// <summary>Why the level was lost, as in <see cref="UIGatePassActive.OnShow"/>.</summary>
+    private protected abstract int FailType { get; }
+
     /// <summary>What the player gets after the first, the second and every further loss.</summary>
     private protected abstract ReadOnlySpan<ResurgenceType> Revivals { get; }
 
-    /// <summary>Makes the picture of what the player gets for going on.</summary>
+    /// <summary>Creates a picture of what the player gets for going on, with a sentence below it.</summary>
     private protected abstract RectNode CreateOfferPage();
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
 
+    /// <summary>Whether going on costs nothing, as in the first levels.</summary>
     static bool IsRevivalFree => UserModel.Instance.CurLevel <= Consts.ContinueLevel;
 
     /// <summary>The index of this loss in tables with an entry for each. All later losses use the last entry.</summary>
@@ -116,8 +120,7 @@ public abstract class ReviveView : UIEffectPanel
         stakes.Active = lost.Count > 0;
         float stakesHeight = ShowLosses(lost);
         PointAtFreeOffer();
-        const int fullTray = 1, timeUp = 2;
-        levelGatePass.Init(OnBuyGatePass, failType: this is UILevelContinue ? fullTray : timeUp);
+        levelGatePass.Init(OnBuyGatePass, FailType);
         float passHeight = levelGatePass.Active ? 190 : 0;
         footer.Offset = new(0, passHeight);
         panel.Size = new(900, (lost.Count > 0 ? 1090 + stakesHeight : 1060) + passHeight);
@@ -229,6 +232,8 @@ public sealed partial class UILevelContinue : ReviveView
 
     private protected override ResChangeType PaymentReason => ResChangeType.LevelFailBack;
 
+    private protected override int FailType => UIGatePassActive.FullTray;
+
     private protected override ReadOnlySpan<ResurgenceType> Revivals =>
     [
         ResurgenceType.ResurgenceType_Recall, ResurgenceType.ResurgenceType_Recall2SFlash60Time,
@@ -290,6 +295,8 @@ public sealed partial class UILevelResurgenceTime : ReviveView
     private protected override KXCOPSNode? Video => LevelGameContoller.Instance.FailCount == 1 ? KXCOPSNode.ps_v_reviveAddTime : null;
 
     private protected override ResChangeType PaymentReason => ResChangeType.LevelFailReset;
+
+    private protected override int FailType => UIGatePassActive.TimeUp;
 
     private protected override ReadOnlySpan<ResurgenceType> Revivals =>
         [ResurgenceType.ResurgenceType_60Time, ResurgenceType.ResurgenceType_60Time2sFlash, ResurgenceType.ResurgenceType_60Time1bFlash];

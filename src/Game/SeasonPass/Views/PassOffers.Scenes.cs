@@ -6,7 +6,7 @@ public sealed partial class UIGatePassActive
     static void Picture(Host host)
     {
         UIGatePass.StartSeasonInHall(host);
-        OnShow(failType: 1);
+        OnShow(failType: FullTray);
     }
 }
 

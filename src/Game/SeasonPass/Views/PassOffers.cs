@@ -3,6 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>Sells the golden pass and shows its advantages.</summary>
 public sealed partial class UIGatePassActive : UIEffectPanel
 {
+    /// <summary>The reasons for the loss of a level.</summary>
+    internal const int FullTray = 1, TimeUp = 2;
+
     readonly TextI18N reason;
     Action? onBought;
     int _failType;
@@ -10,7 +13,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
     internal PriceButton BuyBtn { get; }
 
     /// <param name="buyCall">Called when the player has bought the pass and has seen what comes with it.</param>
-    /// <param name="failType">Why the player has just lost a level: 1 for a full tray, 2 for running out of time; 0 if this isn't about a
+    /// <param name="failType">Why the player has just lost a level: <see cref="FullTray"/> or <see cref="TimeUp"/>; 0 if this isn't about a
     /// level.</param>
     public static void OnShow(Action? buyCall = null, int failType = 0) =>
         UIManager.Instance.Show<UIGatePassActive>(view =>
@@ -65,7 +68,7 @@ public sealed partial class UIGatePassActive : UIEffectPanel
     {
         VanteoEventMark.ShowPurchase(KXCString.storeNode_passport);
         CommonModel.Instance.IsTodayGatePassAcitive = true;
-        reason.SetKeyId(_failType switch { 0 => "ID31805", 1 => "ID974", _ => "ID973" });
+        reason.SetKeyId(_failType switch { FullTray => "ID974", TimeUp => "ID973", _ => "ID31805" });
         BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.PremiumPrice);
     }
 
@@ -181,7 +184,7 @@ sealed partial class UILevelGatePass : Image
         this.buyCall = buyCall;
         this.failType = failType;
         Active = PassModel.Instance.IsPremiumOffered && CommonModel.Instance.LoginDay > 1;
-        description.SetKeyId(failType == 1 ? "ID974" : "ID973");
+        description.SetKeyId(failType == UIGatePassActive.FullTray ? "ID974" : "ID973");
         BuyBtn.MoneyPrice = Checkout.FormatPrice(PassModel.PremiumPrice);
     }
 
