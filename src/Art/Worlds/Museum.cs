@@ -65,14 +65,20 @@ public static class Museum
     /// <summary>Returns the position of a point of the museum, from the museum's middle.</summary>
     public static Vector2 ToScreen(float x, float y, float z) => vista.ToScreen(new Vector3(x, y - MiddleHeight, z) * Scale) - new Vector2(0, MiddleY);
 
-    /// <summary>
-    /// Returns where the box of a room stands, how large it is, and the two points between which the burglar comes down to it.
-    /// </summary>
-    public static (Vector2 Position, float Size, Vector2 From, Vector2 To) BoxOf(int room) => room switch
+    /// <summary>Returns where the box of a room stands, and how large it is.</summary>
+    public static (Vector2 Position, float Size) BoxOf(int room) => room switch
     {
-        0 => (ToScreen(-3.3f, GalleryFloor + 0.86f, 0.3f), 190, ToScreen(-1.9f, RoofHeight - 0.1f, 1.35f), ToScreen(-1.9f, GalleryFloor + 1.7f, 1.35f)),
-        1 => (ToScreen(0, HallFloor + 1.24f, 0.4f), 232, ToScreen(0, 8.7f, 1.35f), ToScreen(0, 7.7f, 1.35f)),
-        _ => (ToScreen(0, 1.42f, 0.4f), 290, ToScreen(2.2f, 3.9f, 1.35f), ToScreen(2.2f, 3, 1.35f)),
+        0 => (ToScreen(-3.3f, GalleryFloor + 0.86f, 0.3f), 190),
+        1 => (ToScreen(0, HallFloor + 1.24f, 0.4f), 232),
+        _ => (ToScreen(0, 1.42f, 0.4f), 290),
+    };
+
+    /// <summary>Returns the two points between which the burglar comes down in a room.</summary>
+    public static (Vector2 Top, Vector2 Bottom) BurglarPathIn(int room) => room switch
+    {
+        0 => (ToScreen(-1.9f, RoofHeight - 0.1f, 1.35f), ToScreen(-1.9f, GalleryFloor + 1.7f, 1.35f)),
+        1 => (ToScreen(0, 8.7f, 1.35f), ToScreen(0, 7.7f, 1.35f)),
+        _ => (ToScreen(2.2f, 3.9f, 1.35f), ToScreen(2.2f, 3, 1.35f)),
     };
 
     /// <summary>A beam of moonlight that falls through the skylight onto the burglar.</summary>

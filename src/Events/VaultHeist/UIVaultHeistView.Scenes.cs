@@ -33,6 +33,8 @@ public sealed partial class UIVaultHeistView
 
     static void Show(Host host, Action then) => EventScenes.StartGame(host, KXCOPSNode.ps_teamHeist, () =>
     {
+        // New tasks come when the event has exactly one or two days left. Move past that moment, so that the sample tasks stay.
+        GameTime.Move(TimeSpan.FromSeconds(5));
         Heist.MarkAsIntroduced();
         Heist.RefData();
         Heist.Room.FillWithSamples(points: 31);

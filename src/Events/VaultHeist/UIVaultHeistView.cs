@@ -225,6 +225,7 @@ public sealed partial class UIVaultHeistView : UIPage
         ownRow.Active = isFinish && !Heist.Data.IsLeave;
         closeButton.Active = isFinish || Heist.Data.IsLeave;
         for (int i = 0; i < cards.Length; i++) cards[i].Show(closeButton.Active ? null : tasks.ElementAtOrDefault(i));
+        // Next time, the progress bars grow from what the player sees now.
         Heist.ChangeBeforeCollectData();
     }
 
@@ -352,8 +353,8 @@ public sealed partial class UIVaultHeistView : UIPage
 
         Vector2 PositionAt(float progress)
         {
-            var box = Museum.BoxOf(room);
-            return Vector2.Lerp(box.From, box.To, progress);
+            var (top, bottom) = Museum.BurglarPathIn(room);
+            return Vector2.Lerp(top, bottom, progress);
         }
 
         public void PlaceIn(int room, float progress)
@@ -366,7 +367,7 @@ public sealed partial class UIVaultHeistView : UIPage
             // The rope always reaches from behind the title to the ring on the burglar's back.
             float ring = sizes[room] * 0.19f;
             rope.Offset = new(0, -ring);
-            rope.Size = new(16, 660 - Museum.BoxOf(room).To.Y + ring);
+            rope.Size = new(16, 660 - Museum.BurglarPathIn(room).Bottom.Y + ring);
         }
 
         public void Lower(float progress, float seconds) => this.OffsetTo(PositionAt(progress), seconds, Ease.InOutSine);
@@ -386,7 +387,7 @@ public sealed partial class UIVaultHeistView : UIPage
         public Box(int room, Action onClicked)
         {
             this.room = room;
-            var (position, size, _, _) = Museum.BoxOf(room);
+            var (position, size) = Museum.BoxOf(room);
             Offset = position;
             Size = new(size);
             Clicked = onClicked;
