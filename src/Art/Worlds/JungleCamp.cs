@@ -30,7 +30,7 @@ static class JungleCamp
 
     static Clay Clearing() => Trees()
         .Add(Stones())
-        .Add(Thing("tent", 0.34f, -0.68f, 0, -0.46f, 24, -0.62f))
+        .Add(Thing("tent", 0.34f, -0.68f, 0, -0.46f, turn: 24, foot: -0.62f))
         .Add(Thing("campfire", 0.11f, -0.46f, 0, -0.2f))
         .Add(Block(0.2f, 0.04f, 0.14f).Move(-0.7f, 0.01f, 0.34f))
         .TiltToViewer(-0.62f);
@@ -75,6 +75,7 @@ static class JungleCamp
         Solid(rgb, p => (p.Length() - 0.44f - 0.16f * MathF.Sqrt(MathF.Min(SphereCells(p, leafDirections).Border, 0.16f))) * 0.7f)
             .Paint((p, old) =>
             {
+                // Neighbouring leaves get different shades.
                 float shade = 0.84f + SphereCells(p, leafDirections).Cell * 7 % 5 * 0.05f;
                 return old * shade + new Vector3(0.05f, 0.1f, 0) * Math.Clamp(p.Y * 2, 0, 1);
             })
@@ -92,11 +93,12 @@ static class JungleCamp
             .Add(Block(0.24f, 0.2f, 0.18f).Move(0.6f, 0.18f, -0.36f)).Add(Block(0.2f, 0.05f, 0.15f).Move(0.6f, 0.42f, -0.36f))
             .Add(Block(0.12f, 0.06f, 0.08f).Move(0.6f, 0.05f, -0.1f)).Add(Block(0.12f, 0.12f, 0.05f).Move(0.6f, 0.1f, -0.18f));
 
-    /// <summary>Bamboo canes tied together, which are the page's board.</summary>
+    /// <summary>A wall of bamboo canes, behind the controls in the lower part of the page.</summary>
     static Clay Bamboo()
     {
         var cane = Rod(new(0, -1.3f, 0), new(0, 1.3f, 0), 0.075f, 0.075f, 0x2F6A48)
             .Add(Combine(Enumerable.Range(-2, 5).Select(static i => Ring(0.074f, 0.014f, 0x47865A).Move(0, i * 0.47f, 0))));
+        // The canes stand at different heights, so that their knots aren't in a line.
         return Repeat(15, i => cane.Move(-1.05f + i * 0.15f, i * 7 % 5 * 0.09f, 0))
             .Add(Rod(new(-1.2f, 0.97f, 0.1f), new(1.2f, 0.97f, 0.1f), 0.075f, 0.075f, Bark)
                 .Paint(0x8E6444, static p => MathF.Sin(p.Y * 60 + MathF.Sin(p.X * 5) * 2) > 0.5f));

@@ -66,9 +66,10 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     public int GetCurCollectNum() => Data.CollectPros.GetValueOrDefault(GetCurCollect()?.ModelName ?? "");
 
     /// <summary>
-    /// Returns the number of the first unclaimed step that pays silver (1) or gold (2) tickets, or -1 if there is none. If tickets aren't
-    /// in use, any step counts.
+    /// Returns the number of the first unclaimed step that pays tickets, or -1 if there is none. While the game has no tickets, returns the
+    /// first unclaimed step.
     /// </summary>
+    /// <param name="type">1 for silver tickets, 2 for gold ones.</param>
     public int GetTicketsRewardIndex(int type) =>
         Tables.CollectConfigDBs(type).Find(row => GetCollectData(row.rank) is { State: not CollectState.CollectState_REWARDED })?.rank ?? -1;
 
@@ -90,6 +91,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     public override void InitData()
     {
         base.InitData();
+        // There is no hall yet through which rewards could fly, so the counters include them at once.
         foreach (var reward in ReciveCollect(isInit: true)) reward.Land();
     }
 

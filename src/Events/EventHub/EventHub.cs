@@ -93,5 +93,14 @@ public sealed record HubTheme(string PageSceneryName, string PopUpSceneName, Col
 
 public enum Rarity { Common, Rare, Epic, Legendary }
 
-/// <summary>The state of something that pays a reward: in progress, ready to claim, or claimed.</summary>
-public enum AwardStatus { UnderWay = 1, InReceive, ReceiveOver }
+/// <summary>The state of something that pays a reward.</summary>
+public enum AwardStatus
+{
+    UnderWay = 1,
+
+    /// <summary>Ready to be claimed.</summary>
+    InReceive,
+
+    /// <summary>Already claimed.</summary>
+    ReceiveOver,
+}

@@ -15,8 +15,11 @@ public class HomeConfigDB
     public int[] RewardsCount { get; set; } = [];
     /// <summary>For makeovers: 1 if the home is repaired in several rounds, any other value if it is built group by group.</summary>
     public int HomeType { get; set; }
+    /// <summary>In a home with several rounds: the round with which the surroundings get their new look.</summary>
     public int BgStage { get; set; }
+    /// <summary>The same for the owner.</summary>
     public int RoleStage { get; set; }
+    /// <summary>The number of parts. Not used at present.</summary>
     public int HomeClothNum { get; set; }
 }
 
@@ -38,8 +41,11 @@ public class HomesDB
     public int UnlockOrder { get; set; }
     public string Audio { get; set; } = "";
     public string Desc { get; set; } = "";
+    /// <summary>The number of rounds in which the part is worked on.</summary>
     public int MaxStage { get; set; }
+    /// <summary>The names of the part's models. Not used at present.</summary>
     public string[] Spines { get; set; } = [];
+    /// <summary>The text ID of what is said after the round <see cref="DialogStage"/> of this part. Empty if nothing is said.</summary>
     public string DialogId { get; set; } = "";
     public int DialogStage { get; set; }
     /// <summary>1 if the speaker looks as after the makeover.</summary>
@@ -51,6 +57,7 @@ public class HomeUnlockConfigDB
 {
     public int Id { get; set; }
     public string AcitityId { get; set; } = "";
+    /// <summary>The duration in days.</summary>
     public int HomeTime { get; set; }
 }
 

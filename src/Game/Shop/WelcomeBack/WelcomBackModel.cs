@@ -22,8 +22,11 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
 
     const int openLimitLevel = 10;
 
-    /// <summary>The longest absence in days after which there is no welcome, and the number of days in which the gift can be earned.</summary>
-    const int MaxDaysAway = 3, DaysToEarnGift = 3;
+    /// <summary>Players are welcomed back if they were away for more days than this.</summary>
+    const int MaxDaysAway = 3;
+
+    /// <summary>The number of days after the return in which the gift can be earned.</summary>
+    const int DaysToEarnGift = 3;
 
     static readonly List<PropsClass> awardList = [new(Prop.Lightning, 1), new(Prop.Clock, 1)];
 
@@ -54,8 +57,11 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     internal bool IsBack => IsOpenShow() && Data.BeforeOpenSuc < 0;
 
     /// <summary>Whether the gift is earned, or the number of wins has changed since the view was last open.</summary>
-    public bool IsSucOrAwardShow() => IsOpenShow() && (Data.SucTime >= Wins || Data.SucTime != Data.BeforeOpenSuc);
+    public bool IsSucOrAwardShow() => IsGiftEarned || IsOpenShow() && Data.SucTime != Data.BeforeOpenSuc;
 
+    bool IsGiftEarned => IsOpenShow() && Data.SucTime >= Wins;
+
+    /// <summary>Saves that the player has seen the current number of wins.</summary>
     public void SaveOpenSuc()
     {
         Data.BeforeOpenSuc = Math.Min(Data.SucTime, Wins);
@@ -65,7 +71,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     /// <summary>Takes the gift and returns it to be granted by the caller; empty if it isn't earned or was taken before.</summary>
     internal List<PropsClass> GetAward()
     {
-        if (!IsOpenShow() || Data.SucTime < Wins) return [];
+        if (!IsGiftEarned) return [];
         Data.StartTime = 0;
         Data.SucTime = 0;
         Data.BeforeOpenSuc = 0;
@@ -89,6 +95,6 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
         if (phase != HallPhase.Rewards) return;
         UpdateActiveTime();
         // Show the welcome when the player comes back and when the gift is earned, but not after each win.
-        if (IsBack || IsSucOrAwardShow() && Data.SucTime >= Wins) queue.push(UIWelcomBack.OnShow);
+        if (IsBack || IsGiftEarned) queue.push(UIWelcomBack.OnShow);
     }
 }
