@@ -83,6 +83,7 @@ public sealed class AsyncQueue
             StartStep(parts);
             return;
         }
+        // The log says that all steps have ended.
         DebugLog.LogClolor("当前任务完成", LogColor.green);
         if (complete is not null) Guarded.Run("queue", complete);
     }

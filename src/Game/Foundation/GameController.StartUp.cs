@@ -77,6 +77,7 @@ public sealed partial class GameController
         _ = Reminders.Instance;
         CommonModel.Instance.RefreshDay();
         CommonModel.Instance.todayLoginCount++;
+        // The log says that the start was successful.
         DebugLog.LogClolor("初始化成功", LogColor.green);
     }
 }

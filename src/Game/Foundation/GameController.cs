@@ -67,6 +67,7 @@ public sealed partial class GameController : Component
     void OnFocus(bool hasFocus)
     {
         if (!LoadingEnd) return;
+        // The log says whether the player comes back or leaves.
         Log.Info("game", hasFocus ? "后台返回游戏" : "切入后台");
         // The machine may be switched off before the player comes back.
         if (!hasFocus) Host.Current.Store.Flush();

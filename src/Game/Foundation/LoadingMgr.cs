@@ -36,8 +36,10 @@ public sealed class LoadingMgr
     {
         if (_loadingDone) return;
         curLoadCount++;
+        // The log says how many steps there are, and how many are done.
         DebugLog.Log($"需要加载：{needLoadCount}-----加载了：{curLoadCount}");
         _loadingDone = curLoadCount >= needLoadCount;
+        // The log says that loading is done.
         if (_loadingDone) DebugLog.Log($"加载完成：{needLoadCount}-----加载了：{curLoadCount}");
     }
 

@@ -45,6 +45,7 @@ public static partial class Utility
     public static bool IsNetworkReachability()
     {
         if (GameController.Instance.netWorkState != NetWorkState.ConnectionLost) return true;
+        // The log says that there is no connection.
         Log.Info("game", "当前网络异常");
         UIManager.Instance.CloseWait();
         return false;

@@ -30,6 +30,7 @@ public sealed class HomeContoller : BaseController<HomeContoller>
     public HomeConfigDB? GetHomeConfigDBById(int id)
     {
         var home = id == FirstHome ? HomeConfig1Db : _homes.Find(row => row.ID == id);
+        // The log says that the home doesn't exist.
         if (home is null) DebugLog.LogClolor("该家装不存在", LogColor.red);
         return home;
     }
@@ -37,6 +38,7 @@ public sealed class HomeContoller : BaseController<HomeContoller>
     public HomeConfigDB? GetHomeConfigDBByLevel(int level)
     {
         var home = level == 1 ? HomeConfig1Db : _homes.Find(row => row.Level == level);
+        // The log says that there is no home for this level.
         if (home is null) DebugLog.LogClolor($"当前等级{level}家装不存在", LogColor.red);
         return home;
     }

@@ -10,6 +10,7 @@ public sealed class UserController : BaseController<UserController>
     public string GetUserName()
     {
         string name = _userNameConfigDBs.PickRandom()?.DefaultID ?? "";
+        // The log tells the player's name.
         DebugLog.Log("玩家名：" + name);
         return name;
     }

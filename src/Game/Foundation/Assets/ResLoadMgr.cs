@@ -12,6 +12,8 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     // Items
 
+    /// <summary>Shows the icon of an item.</summary>
+    /// <param name="proid">The item's ID, or -1 for a chest.</param>
     /// <param name="isGoldChange">Whether coins are shown as a pile instead of a single coin.</param>
     /// <param name="isRodChange">Whether to use the second icon of the epic rod.</param>
     public void LoadPro(Image image, int proid, bool isGoldChange = false, bool isRodChange = false)
@@ -25,10 +27,12 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
     /// <summary>Shows an item in high resolution, for images of 250 units and more.</summary>
     public void LoadLargePro(Image image, int proid) => Show(image, Atlases.Item, IconOf(proid) + (proid == Prop.Coins ? "1" : ""), isLarge: true);
 
+    /// <summary>Shows any picture of the atlas with the items, by its name.</summary>
     public void LoadRunIcon(Image image, string icon) => Show(image, Atlases.Item, icon);
 
     public void LoadCup(Image image, int stage) => LoadRunIcon(image, $"cup{stage}");
 
+    /// <summary>Shows the icon of something that an event collects.</summary>
     public void LoadCollectModelIcon(Image image, string icon) => LoadRunIcon(image, icon);
 
     /// <summary>Shows the icon of what the player collects with a special board object.</summary>
@@ -78,8 +82,10 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     public void LoadHiddleIcon(Image image, string spriteName) => Show(image, Atlases.HiddenGems, OrDefault(spriteName, "1_1x2g"));
 
+    /// <summary>Shows a picture frame of the Sunken Treasure.</summary>
     public void LoadAbyssalFarmIcon(Image image, string icon) => Show(image, Atlases.Abyssal, OrDefault(icon, "Abyssalframe"));
 
+    /// <summary>Shows an icon of the Sunken Treasure.</summary>
     public void LoadRunIconLoadAbyssalIcon(Image image, string icon) => Show(image, Atlases.Abyssal, OrDefault(icon, "Abyssalicon1"));
 
     public void LoadFishIcon(Image image, string iconName) => Show(image, Atlases.Fish, OrDefault(iconName, "Crucian Carp"));
@@ -90,6 +96,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     void Show(Image image, string atlas, string name, bool isLarge = false)
     {
+        // The log says that the picture has no name.
         if (name == "") DebugLog.LogClolor("图片名称不能为空：", LogColor.red);
         else if (atlases.TryGetValue(atlas, out var known)) image.Sprite = SpriteIn(known);
         else
@@ -102,6 +109,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
         Sprite SpriteIn(IReadOnlyDictionary<string, Sprite> sprites)
         {
             if (sprites.TryGetValue(name, out var sprite)) return isLarge ? Things.LargeSpriteOf(sprite.Name) : sprite;
+            // The log says that the picture doesn't exist.
             if (reportedMissing.Add(name)) DebugLog.LogEorr($"图片加载失败：{name}");
             return Placeholders.Sprite;
         }

@@ -19,6 +19,7 @@ public sealed class ResManager : Singleton<ResManager>
                 onLoaded(asset);
                 return;
             }
+            // The log says that the asset has another type.
             if (!loading.HasFailed) DebugLog.LogEorr($"加载资源错误：{path}===no {typeof(T).Name}");
             onFailed?.Invoke();
         });

@@ -33,6 +33,7 @@ public sealed class HomeClothContoller : BaseController<HomeClothContoller>
     public List<HomesDB>? GetHomesList(int homeId)
     {
         if (GetHomeConfig(homeId) is not null) return _homeParts.FindAll(part => part.HomeId == homeId);
+        // The log says that the home doesn't exist.
         DebugLog.LogClolor("该家装不存在", LogColor.red);
         return null;
     }
