@@ -131,7 +131,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
     {
         string gameTime = (DateTimeOffset.UtcNow + sentClockOffset).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
         var envelope = Envelope.Seal(Encoding.ASCII.GetBytes($"{gameTime} {playerId}"), key);
-        using var request = envelope.PostTo(address.AbsoluteUri);
+        using var request = envelope.CreateRequest(address.AbsoluteUri);
         foreach (var (name, value) in envelope.Headers(Envelope.Guild, key, onlineKey)) request.Headers.Add(name, value);
         using var response = await client!.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop);
         response.EnsureSuccessStatusCode();

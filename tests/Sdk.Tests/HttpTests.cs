@@ -19,7 +19,7 @@ public class HttpTests
         new Random(1).NextBytes(message);
         var envelope = Envelope.Seal((byte[])message.Clone(), Key);
         Assert.Equal(isCompressed, envelope.IsCompressed);
-        Assert.Equal(length == 0, envelope.Sn == "");
+        Assert.Equal(length == 0, envelope.Signature == "");
         Assert.Equal(message, envelope.Open(Key));
     }
 
@@ -27,8 +27,8 @@ public class HttpTests
     public void ModifiedEnvelopeCannotBeOpened()
     {
         var envelope = Envelope.Seal([1, 2, 3], Key);
-        var otherId = envelope with { Nid = Guid.NewGuid().ToString() };
-        var noSignature = envelope with { Sn = "" };
+        var otherId = envelope with { RequestId = Guid.NewGuid().ToString() };
+        var noSignature = envelope with { Signature = "" };
         Assert.Null(otherId.Open(Key));
         Assert.Null(noSignature.Open(Key));
         envelope.Body[0]++;

@@ -137,8 +137,8 @@ public class InvalidRequestTests
         var good = CreateEnvelope(appKey: Key, Key);
         byte[] bomb = SignTools.simple_xor(GZIP.CompressBytes(new byte[200 << 20]), Key);
 
-        int wrongSignature = await Post(good with { Sn = new('0', 32) });
-        int wrongId = await Post(good with { Nid = Guid.NewGuid().ToString() });
+        int wrongSignature = await Post(good with { Signature = new('0', 32) });
+        int wrongId = await Post(good with { RequestId = Guid.NewGuid().ToString() });
         int noBody = await Post(good with { Body = [] });
         int unknownGame = await Post(CreateEnvelope(appKey: "other", "other"), "other");
         int unknownGameInside = await Post(CreateEnvelope(appKey: "other", Key));

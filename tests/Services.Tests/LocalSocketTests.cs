@@ -15,7 +15,7 @@ public class LocalSocketTests
         await using var services = new TestServices();
         var envelope = Envelope.Seal(Encoding.ASCII.GetBytes($"{services.Clock.Milliseconds} ann"), TestServices.Key);
         using var client = new HttpClient();
-        using var request = envelope.PostTo($"{new Uri(services.Address, "/local/stay")}");
+        using var request = envelope.CreateRequest($"{new Uri(services.Address, "/local/stay")}");
         foreach (var (name, value) in envelope.Headers(Envelope.Guild, TestServices.Key, "proof")) request.Headers.Add(name, value);
         using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead).WaitAsync(TimeSpan.FromSeconds(30));
         Assert.True(response.IsSuccessStatusCode);

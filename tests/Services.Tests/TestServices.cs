@@ -114,7 +114,7 @@ sealed class TestServices : IAsyncDisposable
     public async Task<(int Code, byte[] Body)> Post(string path, Envelope envelope, string key = Key)
     {
         string service = path.StartsWith("/v1/r/") ? Envelope.Ranking : Envelope.Guild;
-        using var request = envelope.PostTo($"{new Uri(Address, path)}");
+        using var request = envelope.CreateRequest($"{new Uri(Address, path)}");
         foreach (var (name, value) in envelope.Headers(service, key, Proof)) request.Headers.Add(name, value);
         using var response = await client.SendAsync(request);
         return ((int)response.StatusCode, await response.Content.ReadAsByteArrayAsync());

@@ -8,15 +8,15 @@ namespace Tumbletray.Sdk;
 /// A request's message in the form in which it is sent to any of the services: compressed if it is long, then scrambled, then signed.
 /// Replies are only scrambled, see <see cref="SignTools.simple_xor"/>.
 /// </summary>
-/// <param name="Nid">The unique id of the request.</param>
-/// <param name="Sn">The signature.</param>
-public sealed record Envelope(byte[] Body, string Nid, string Sn, bool IsCompressed)
+/// <param name="RequestId">A random id. The signature includes it, so two equal messages have different signatures.</param>
+/// <param name="Signature">See <see cref="SignTools.getMD5Byte"/>.</param>
+public sealed record Envelope(byte[] Body, string RequestId, string Signature, bool IsCompressed)
 {
     /// <summary>The prefix of the header names, for each service.</summary>
     public const string Guild = "x-guild-", Ranking = "x-ass-", Friend = "x-friend-";
 
-    /// <summary>The header names after the prefix: application key, request id, signature and the player's proof.</summary>
-    public const string BidHeader = "bid", NidHeader = "nid", SnHeader = "sn", ProofHeader = "proof";
+    /// <summary>The header names after the prefix: application key, request id, signature and the player's proof of identity.</summary>
+    public const string AppKeyHeader = "bid", RequestIdHeader = "nid", SignatureHeader = "sn", ProofHeader = "proof";
 
     /// <summary>The maximum size of an unpacked message, in bytes.</summary>
     const int MaxMessageSize = 1 << 20;
@@ -24,22 +24,22 @@ public sealed record Envelope(byte[] Body, string Nid, string Sn, bool IsCompres
     /// <param name="message">Scrambled in place. Don't use it afterwards.</param>
     public static Envelope Seal(byte[] message, string key)
     {
-        bool isCompressed = GZIP.hasGzip(message);
-        byte[] body = SignTools.simple_xor(isCompressed ? GZIP.CompressBytes(message) : message, key);
-        string nid = Guid.NewGuid().ToString();
-        return new(body, nid, SignTools.getMD5Byte(body, nid), isCompressed);
+        bool shouldCompress = GZIP.hasGzip(message);
+        byte[] body = SignTools.simple_xor(shouldCompress ? GZIP.CompressBytes(message) : message, key);
+        string requestId = Guid.NewGuid().ToString();
+        return new(body, requestId, SignTools.getMD5Byte(body, requestId), IsCompressed: shouldCompress);
     }
 
-    /// <summary>The headers of the request. <paramref name="service"/> is one of the prefixes above.</summary>
+    /// <summary>The headers of the request. <paramref name="service"/> is the prefix of their names, such as <see cref="Guild"/>.</summary>
     /// <param name="proof">See <see cref="ServiceHttp.Proof"/>.</param>
     public (string Name, string Value)[] Headers(string service, string key, string proof)
     {
-        (string, string)[] headers = [(service + BidHeader, key), (service + NidHeader, Nid), (service + SnHeader, Sn)];
+        (string, string)[] headers = [(service + AppKeyHeader, key), (service + RequestIdHeader, RequestId), (service + SignatureHeader, Signature)];
         return proof == "" ? headers : [.. headers, (service + ProofHeader, proof)];
     }
 
-    /// <summary>Creates the HTTP request, without the headers above.</summary>
-    public HttpRequestMessage PostTo(string url)
+    /// <summary>Creates the HTTP request. The caller adds the <see cref="Headers"/>.</summary>
+    public HttpRequestMessage CreateRequest(string url)
     {
         var request = new HttpRequestMessage(HttpMethod.Post, url) { Content = new ByteArrayContent(Body) };
         if (IsCompressed) request.Content.Headers.ContentEncoding.Add("gzip");
@@ -50,8 +50,8 @@ public sealed record Envelope(byte[] Body, string Nid, string Sn, bool IsCompres
     /// <exception cref="InvalidDataException">The signature is right, but the body can't be unpacked.</exception>
     public byte[]? Open(string key)
     {
-        string expected = SignTools.getMD5Byte(Body, Nid);
-        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(Sn))) return null;
+        string expected = SignTools.getMD5Byte(Body, RequestId);
+        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(Signature))) return null;
         SignTools.simple_xor(Body, key);
         return IsCompressed ? GZIP.DecompressBytes(Body, MaxMessageSize) : Body;
     }

@@ -7,6 +7,7 @@ public static class GZIP
     /// <summary>Messages up to this many bytes aren't compressed.</summary>
     const int MaxUncompressedSize = 1024;
 
+    /// <summary>Whether a message is long enough to be compressed before it is sent.</summary>
     public static bool hasGzip(byte[] data) => data.Length > MaxUncompressedSize;
 
     public static byte[] CompressBytes(byte[] data)

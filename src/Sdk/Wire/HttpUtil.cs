@@ -23,7 +23,7 @@ public static class HttpUtil
         string key = extraHeaders.GetValueOrDefault(AppKey, ""), proof = Host.Current.Service<ServiceHttp>().Proof;
         var envelope = Envelope.Seal(body, key);
         foreach (var (name, value) in envelope.Headers(Envelope.Guild, key, proof)) extraHeaders[name] = value;
-        var request = envelope.PostTo(url);
+        var request = envelope.CreateRequest(url);
         foreach (var (name, value) in extraHeaders) request.Headers.TryAddWithoutValidation(name, value);
         return request;
     }
@@ -37,9 +37,10 @@ public static class HttpUtil
         {
             if (!ServiceHttp.IsSafe(url)) throw new HttpRequestException($"Requests to {url} aren't allowed");
             var http = Host.Current.Service<ServiceHttp>();
+            // A reply is scrambled with the application key, like the request.
             string key = GuildHandler.Instance.guildConfig?.Appkey ?? "";
             using var request = createRequest();
-            reply = await Task.Run(() => http.Send(request, key, static status => status is >= HttpStatusCode.OK and < HttpStatusCode.Ambiguous));
+            reply = await Task.Run(() => http.Send(request, key, static status => (int)status is >= 200 and <= 299));
         }
         catch (Exception e)
         {

@@ -84,7 +84,7 @@ public sealed class ServiceHttp : IDisposable
         try
         {
             var envelope = Envelope.Seal(message, key);
-            using var request = envelope.PostTo(url);
+            using var request = envelope.CreateRequest(url);
             foreach (var (name, value) in envelope.Headers(service, key, Proof)) request.Headers.TryAddWithoutValidation(name, value);
             return await Send(request, key, static status => status == HttpStatusCode.OK);
         }

@@ -190,13 +190,14 @@ public sealed class OnlineServices : IAsyncDisposable
         // A web page in a browser could reach this machine through a host name. The game always uses the IP address.
         if (!IPAddress.TryParse(request.Host.Host, out var host) || !IPAddress.IsLoopback(host)) throw new Refusal(Refusal.NotAllowed);
         if (!HttpMethods.IsPost(request.Method)) throw new Refusal(Refusal.BadRequest);
-        string service = Array.Find(prefixes, prefix => request.Headers.ContainsKey(prefix + Envelope.BidHeader))
+        string service = Array.Find(prefixes, prefix => request.Headers.ContainsKey(prefix + Envelope.AppKeyHeader))
             ?? throw new Refusal(Refusal.NotAllowed);
-        string key = Header(Envelope.BidHeader);
+        string key = Header(Envelope.AppKeyHeader);
         if (!backend.Settings.Keys.Contains(key)) throw new Refusal(Refusal.NotAllowed);
         using var body = new MemoryStream((int)Math.Min(request.ContentLength ?? 0, MaxBodySize));
         await request.Body.CopyToAsync(body);
-        var envelope = new Envelope(body.ToArray(), Header(Envelope.NidHeader), Header(Envelope.SnHeader), request.Headers.ContentEncoding == "gzip");
+        var envelope = new Envelope(
+            body.ToArray(), Header(Envelope.RequestIdHeader), Header(Envelope.SignatureHeader), IsCompressed: request.Headers.ContentEncoding == "gzip");
         byte[] message = envelope.Open(key) ?? throw new Refusal(Refusal.NotAllowed);
         return (message, key, Header(Envelope.ProofHeader));
 
