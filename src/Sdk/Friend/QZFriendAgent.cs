@@ -7,6 +7,7 @@ namespace Tumbletray.Sdk;
 /// <summary>A friend request.</summary>
 /// <param name="Fid">The id of the player who asks.</param>
 /// <param name="Tid">The id of the player who is asked.</param>
+/// <param name="Ctime">When the request was sent, in Unix milliseconds.</param>
 public sealed record FdApplyInfo(long Id, string Fid, string Tid, long Ctime);
 
 /// <summary>
@@ -67,6 +68,7 @@ public static class QZFriendAgent
     /// <param name="handleType">1 accepts all of these requests, 2 refuses them.</param>
     public static void FriendApplyHandle(List<long>? applyIds, int handleType, QZCommonCallBack? callBack) => Client.Send(APPLY_HANDLE,
         () => new FriendApplyHandleReq { Ids = { applyIds! }, HandleType = handleType, AppKey = Client.bundle_id },
+        // Only whether the text is empty matters: without ids, the request is refused.
         (applyIds is null or [] ? "" : "some", "applyIds")).ReportTo(callBack);
 
     public static void FriendDelete(string? from_id, string? to_id, QZCommonCallBack? callBack) => Client.Send(FRIEND_DELETE,
@@ -96,11 +98,12 @@ public sealed class QZFriendWebRequestMgr
     /// <summary>The game's application key on the service.</summary>
     public string bundle_id { get; internal set; } = "";
 
+    /// <summary>The owner of all requests.</summary>
     internal Lifecycle? Runner { get; set; }
 
     /// <summary>The result is an empty list if the request fails. It is null only if the request was refused before it was sent.</summary>
     internal async Task<ServiceResult<List<T>>> Fetch<TReply, T>(
-        GuildAction<TReply> action, Func<IMessage> request, Func<TReply, List<T>> read, params (string?, string)[] required)
+        GuildAction<TReply> action, Func<IMessage> request, Func<TReply, List<T>> read, params (string? Value, string Name)[] required)
         where TReply : IMessage<TReply>, new()
     {
         if (FindMissing(required) is { } refusal) return refusal;
@@ -115,10 +118,11 @@ public sealed class QZFriendWebRequestMgr
         }
     }
 
-    internal async Task<ServiceResult> Send(GuildAction action, Func<IMessage> request, params (string?, string)[] required) =>
+    internal async Task<ServiceResult> Send(GuildAction action, Func<IMessage> request, params (string? Value, string Name)[] required) =>
         FindMissing(required) ?? (await Post(action, request())).Result;
 
-    ServiceResult? FindMissing((string?, string)[] required)
+    /// <summary>Returns the refusal for the first empty value, or null if the request can be sent.</summary>
+    ServiceResult? FindMissing((string? Value, string Name)[] required)
     {
         if (Runner is not { IsDestroyed: false }) return new ServiceResult(false, Reply.OwnerDestroyed, "The request has no owner");
         foreach (var (value, name) in required.Append((bundle_id, "bundle_id")))

@@ -4,7 +4,8 @@ using Google.Protobuf;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// A request that the guild or friend service can handle. The texts are only for the log; {0} stands for the reply's code.
+/// A request that the guild or friend service can handle. The texts are only for the log, and those for failures are Chinese. {0} stands for the
+/// reply's code.
 /// </summary>
 /// <param name="SuccessText">Null to use the text of the reply.</param>
 record GuildAction(string Path, string? SuccessText, string FailureText);
@@ -29,7 +30,10 @@ static class GuildActions
         new("/v2/guild/info", "getGuildInfo http Sucess", "获取公会信息失败 {0}", NoDataText);
     public static readonly GuildAction MODIFY_GUILD = new("/v2/guild/update", null, "修改公会信息失败 {0}");
     public static readonly GuildAction MODIFY_GUILD_RECOMMEND = new("/v2/guild/recommend", null, "修改公会信息失败 {0}");
+
+    /// <summary>Changes what ordinary members may change, too.</summary>
     public static readonly GuildAction O_MODIFY_GUILD = new("/v2/guild/ordinary/update", null, "无权限修改公会信息失败 {0}");
+
     public static readonly GuildAction TRANSFER_GUILD = new("/v2/guild/transfer", null, "转让公会失败 {0}");
     public static readonly GuildAction QUIT_GUILD = new("/v2/guild/quit", null, "退出公会 {0}");
     public static readonly GuildAction KICKOUT_GUILD = new("/v2/guild/kickout", null, "将某人踢出公会失败 {0}");
@@ -62,13 +66,13 @@ static class GuildActions
     public static readonly GuildAction<ListUserByIdResp> SEARCH_FRIEND =
         new("/v2/guild/user/byIds", "findUserByids https sucess", "获取好友信息失败 {0}", NoDataText);
 
-    // Messages stored on the service
+    // Messages stored on the service, which these names call "outline" instead of "offline"
 
     public static readonly GuildAction SEND_OUTLINE_MSG = new("/v2/guild/message/send", null, "发送离线消息失败 {0}");
     public static readonly GuildAction SEND_SYSTEM_MSG = new("/v2/guild/message/system", null, "发送离线系统消息失败 {0}");
-    public static readonly GuildAction<MessageListResponse> GET_OUTLINE_MSG = Messages("/v2/guild/message/list", "getOfflineMsgs http sucess");
-    public static readonly GuildAction<MessageListResponse> GET_SUB_MSG = Messages("/v2/guild/message/subMsg", "getOfflineSubMsgs http sucess");
-    public static readonly GuildAction<MessageListResponse> GET_VALID_OUTLINE_MSG = Messages("/v2/guild/message/validList", "getOfflineValidMsgs http sucess");
+    public static readonly GuildAction<MessageListResponse> GET_OUTLINE_MSG = CreateListAction("/v2/guild/message/list", "getOfflineMsgs http sucess");
+    public static readonly GuildAction<MessageListResponse> GET_SUB_MSG = CreateListAction("/v2/guild/message/subMsg", "getOfflineSubMsgs http sucess");
+    public static readonly GuildAction<MessageListResponse> GET_VALID_OUTLINE_MSG = CreateListAction("/v2/guild/message/validList", "getOfflineValidMsgs http sucess");
     public static readonly GuildAction HANDLE_OUTLINE_MSG = new("/v2/guild/message/handle", null, "处理离线消息失败 {0}");
     public static readonly GuildAction HANDLELIST_OUTLINE_MSG = new("/v2/guild/message/handleList", null, "处理批量离线消息失败 {0}");
 
@@ -91,6 +95,9 @@ static class GuildActions
         new("/v2/a/guild/fetch", "[fetchGuildActivity] sucess:{0}", "获取公会活动信息失败 {0}");
     public static readonly GuildAction<FetchPlayerActivityResp> MEMBER_FETCH =
         new("/v2/a/member/fetch", "[fetchPlayerActivity] sucess:{0}", "获取公会活动信息失败 {0}");
+
+    // The team's level, which the protocol calls a treasure
+
     public static readonly GuildAction<GetCurrentTreasureResp> A_TREASURE =
         new("/v2/a/treasure", "[saGetCurrentTreasure] sucess:{0}", "获取公会当前宝藏失败 {0}");
     public static readonly GuildAction<GetTreasureRuleResp> A_TREASURE_RULE =
@@ -135,6 +142,6 @@ static class GuildActions
     public static readonly GuildAction T_GUILD_UPGOLD =
         new("/v2/a/tournament/player/gold", "[tournamentGuildGoldUpdate] sucess:{0}", "锦标赛中更新金币 {0}");
 
-    static GuildAction<MessageListResponse> Messages(string path, string successText) =>
+    static GuildAction<MessageListResponse> CreateListAction(string path, string successText) =>
         new(path, successText, "获取离线消息失败 {0}", NoDataText: successText);
 }

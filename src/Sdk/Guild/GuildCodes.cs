@@ -1,8 +1,8 @@
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// The codes for the event callback, and the answer codes to which the game reacts. Other answers of the service have the codes of
-/// <see cref="Reply"/>. Requests that the SDK refuses without sending them have codes of their own.
+/// The codes for the event callback (EVEN stands for "event"), and the answer codes to which the game reacts. Other answers of the service have
+/// the codes of <see cref="Reply"/>. Requests that the SDK refuses without sending them have codes of their own.
 /// </summary>
 public static class GuildCode
 {
@@ -38,7 +38,9 @@ public enum PlayerRole
     GUILD_PRESIDENT = 2,
 }
 
-/// <summary>How players join a team: at once with Public and Private, by application with the other two.</summary>
+/// <summary>
+/// How players join a team: at once with Public and Private, by application with the other two. Only Public teams are recommended to players.
+/// </summary>
 public enum GuildJoinModle
 {
     Public = 1,
@@ -50,7 +52,9 @@ public enum GuildJoinModle
 /// <summary>What to do with a message stored on the service.</summary>
 public static class HandleMsgAction
 {
+    /// <summary>Marks a message as read, or collects a gift.</summary>
     public const int READED = 1;
+
     public const int AGREE = 2;
     public const int DISAGREE = 3;
     public const int DEL = 4;

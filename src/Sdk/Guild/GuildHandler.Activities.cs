@@ -5,7 +5,7 @@ namespace Tumbletray.Sdk;
 
 /// <summary>
 /// Competitions between teams: activities with rooms, leaderboards, seasons and tournaments. These requests don't change the state of this
-/// class.
+/// class. The code of a refusal has a meaning only within its method.
 /// </summary>
 public sealed partial class GuildHandler
 {
@@ -51,6 +51,7 @@ public sealed partial class GuildHandler
         });
     }
 
+    /// <summary>The teams in a room, with their scores.</summary>
     public async Task<ServiceResult<List<GuildActivity>>> FetchGuildActivity(string room_id)
     {
         if (RequireRoom(room_id) is { } refusal) return refusal;
@@ -58,6 +59,7 @@ public sealed partial class GuildHandler
         return result.Convert(reply => reply.List.ToList());
     }
 
+    /// <summary>The members of one of the teams in a room, with their scores.</summary>
     public async Task<ServiceResult<List<PlayerActivity>>> FetchPlayerActivity(string activity_id, string room_id, string guildId)
     {
         if ((RequireActivity(activity_id) ?? RequireGuild(guildId) ?? RequireRoom(room_id)) is { } refusal) return refusal;
@@ -69,6 +71,7 @@ public sealed partial class GuildHandler
 
     public async Task<ServiceResult> CommitGuildRanking(string ranking_id, string user_id, long score, string geo, string extend)
     {
+        // Unlike the other requests, this one has the code 107 for a missing user.
         if ((RequireLeaderboard(ranking_id) ?? Require(user_id, 107, "user_id is null!") ?? RequireGeo(geo)) is { } refusal) return refusal;
         return await Send(GuildActions.GUILD_R_COMMIT, new GuildRankingCommitReq
         {
@@ -76,6 +79,7 @@ public sealed partial class GuildHandler
         });
     }
 
+    /// <summary>The teams between two positions, which count from 0. Both are included.</summary>
     public async Task<ServiceResult<List<GuildrankInfo>>> FetchGuildRanking(string ranking_id, int start_index, int end_index, string geo)
     {
         if ((RequireLeaderboard(ranking_id) ?? RequireGeo(geo)) is { } refusal) return refusal;
@@ -96,7 +100,7 @@ public sealed partial class GuildHandler
     static List<GuildrankInfo> ToRankInfos(IEnumerable<GuildRankInfo> rows) =>
         [.. rows.Select(row => new GuildrankInfo(row.Id, row.Name, row.Badge, row.Score, row.Extend))];
 
-    // Seasons
+    // Seasons. A season's number is called its flag.
 
     public async Task<ServiceResult<SeasonFlagInfo>> SAGetSeasonFlag(string activity_id, string user_id)
     {
@@ -164,7 +168,7 @@ public sealed partial class GuildHandler
         return result.Convert(reply => reply.RewardIdList.ToList());
     }
 
-    // The team's level
+    // The team's level, which the protocol calls a treasure
 
     public async Task<ServiceResult<int>> SAGetCurrentTreasure(string activity_id, long end_time, string gid)
     {

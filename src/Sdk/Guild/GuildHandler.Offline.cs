@@ -5,7 +5,8 @@ using Newtonsoft.Json.Linq;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// Joining a team, and messages that stay on the service until they are handled: applications, invitations, notices and gifts.
+/// Joining a team, and messages that stay on the service until they are handled: applications, invitations, notices and gifts. The code of a refusal has a
+/// meaning only within its method.
 /// </summary>
 public sealed partial class GuildHandler
 {
@@ -24,7 +25,10 @@ public sealed partial class GuildHandler
         return result;
     }
 
-    /// <inheritdoc cref="apply2JoinGuild(GuildInfo, string)"/>
+    /// <summary>
+    /// Joins the team at once if it is open to everyone, otherwise sends an application. Only this overload reports joining with the code
+    /// <see cref="GuildCode.JOINED"/>.
+    /// </summary>
     public async Task<ServiceResult> apply2JoinGuild(string guilId, string extents)
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
@@ -50,6 +54,7 @@ public sealed partial class GuildHandler
     Task<ServiceResult> Apply(GuildInfo guild, string extents) =>
         SendOfflineMsg(guild.Id, guild.Id, MsgTypes.MSG_APPLY_GUILD, WithExtents(extents, "extentinfo", new JProperty("username", userName)));
 
+    /// <summary>Invites a player to the player's own team.</summary>
     public async Task<ServiceResult> invitation2JoinGuild(Player? player)
     {
         const string notAvailable = "player is null or has join a guild!";
@@ -63,6 +68,8 @@ public sealed partial class GuildHandler
     }
 
     /// <summary>Sends a system notice to the player's team.</summary>
+    /// <param name="setUserid">The user id of the player whom the notice is about.</param>
+    /// <param name="type">One of <see cref="MsgTypes"/>.</param>
     public async Task<ServiceResult> SendOfflineSystemMsg(string setUserid, int type, string showtext, string extents)
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
@@ -81,6 +88,7 @@ public sealed partial class GuildHandler
         Fid = userId, Tid = tid, GuildId = guildId, Type = (uint)type, Mid = mid ?? Guid.NewGuid().ToString(), Content = content,
     };
 
+    /// <summary>Writes a JSON object and adds an extension text, unless that is empty.</summary>
     internal static string WithExtents(string extents, string key, params JProperty[] properties) =>
         GuildJson.Write(string.IsNullOrEmpty(extents) ? properties : [.. properties, new JProperty(key, GuildJson.Escaped(extents))]);
 
@@ -133,10 +141,14 @@ public sealed partial class GuildHandler
             .Where(message => message.Type == (uint)MessageType.SYSTEM).Select(QZMessage.From).OfType<QZSystemMessage>().ToList());
     }
 
-    /// <summary>The messages that a team or player received after a certain time, in Unix milliseconds.</summary>
+    /// <summary>The messages that a team or player has received after a certain time.</summary>
+    /// <param name="tid">The id of the team or player.</param>
+    /// <param name="localLastCTime">The time of the last message that the caller already has, in Unix milliseconds. 0 for all.</param>
     public async Task<ServiceResult<List<Message>>> getOfflineMsgList(string tid, int[] msgTypes, long localLastCTime) => ToList(await Fetch(
         GuildActions.GET_OUTLINE_MSG, new MessageGetRequest { Tid = tid, Type = { ToUnsigned(msgTypes) }, Ctime = (ulong)localLastCTime }));
 
+    /// <summary>The team's messages of one type.</summary>
+    /// <param name="sub_types">For system notices: only these <see cref="MsgTypes"/>. Empty for all.</param>
     public async Task<ServiceResult<List<Message>>> getOfflineSubMsgs(string gid, int main_type, int[] sub_types) => ToList(await Fetch(
         GuildActions.GET_SUB_MSG, new MessageSubMsgRequest { Gid = gid, MainType = (uint)main_type, SubType = { ToUnsigned(sub_types) } }));
 
@@ -148,6 +160,7 @@ public sealed partial class GuildHandler
 
     static ServiceResult<List<Message>> ToList(ServiceResult<MessageListResponse> result) => result.Convert(reply => reply.List.ToList());
 
+    /// <param name="action">One of <see cref="HandleMsgAction"/>.</param>
     public async Task<ServiceResult> handleApply2JoinMsg(string? messageId, int action)
     {
         if (!IsLoggedIn) return Refuse(104, "Please login first!");
@@ -163,6 +176,7 @@ public sealed partial class GuildHandler
         var result = await handleOfflineMsg(invitation.MessageId, action);
         if (!result.IsSuccess || action != HandleMsgAction.AGREE) return result;
         EnterGuild(new() { Id = invitation.GuildId, Name = invitation.GuildName });
+        // The invitation contains only the team's id and name. This loads the rest.
         startInit().Forget();
         return result;
     }

@@ -3,7 +3,9 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>The player's own record on the service, and searches for players and teams.</summary>
+/// <summary>
+/// The player's own record on the service, and searches for players and teams. The code of a refusal has a meaning only within its method.
+/// </summary>
 public sealed partial class GuildHandler
 {
     public async Task<ServiceResult> updatePlayerLevel(int level)
@@ -15,6 +17,9 @@ public sealed partial class GuildHandler
         return result;
     }
 
+    /// <summary>Updates the player's record. Zeros and empty texts leave the stored values as they are.</summary>
+    /// <param name="extended_info">The player's profile, see <see cref="extentInfo"/>.</param>
+    /// <param name="activeIndex">The number of levels that the player has won in the last seven days.</param>
     public async Task<ServiceResult> updateCurrentUser(int level, string extended_info, long score = 0, string name = "", string icon = "", int activeIndex = 0)
     {
         if (!IsLoggedIn) return Refuse(104, "currentUser is empty!");
@@ -28,11 +33,14 @@ public sealed partial class GuildHandler
         });
         if (!result.IsSuccess) return result;
         extentInfo = extended_info;
+        // An update with a level leaves the local score as it is. The next start loads the new one.
         if (level > 0) myLevel = (uint)level;
         else if (score > 0) myScore = (ulong)score;
         return result;
     }
 
+    /// <summary>Sends the player's whole record, which also registers a new player.</summary>
+    /// <param name="activeIndex">The number of levels that the player has won in the last seven days.</param>
     public async Task<ServiceResult> syncPlayerInfo(int level, string icon, string geo, string userExtenInfo, int activeIndex)
     {
         if (!IsLoggedIn)
@@ -46,11 +54,13 @@ public sealed partial class GuildHandler
             ActiveIndex = (uint)Math.Max(0, activeIndex),
         });
         if (result.IsSuccess && level > 0) myLevel = (uint)level;
+        // Being offline is normal and isn't reported.
         if (!result.IsSuccess && result.Code != Reply.NoAnswer)
             CallEven(GuildCode.EVEN_HTTP_ERROR, "syncPlayerInfo", $"syncPlayerInfo https is error code:{result.Code},msg:同步玩家信息失败");
         return result;
     }
 
+    /// <summary>Likes another player.</summary>
     public async Task<ServiceResult> UserLikes(string to_uid) => IsLoggedIn ? await UserLikes(userId, to_uid) : Refuse(204, "Please login first!");
 
     public async Task<ServiceResult> UserLikes(string form_id, string to_uid)
@@ -80,6 +90,7 @@ public sealed partial class GuildHandler
         })).Convert(reply => reply.Guild.ToList());
     }
 
+    /// <summary>The teams between two positions of a leaderboard, with their scores. Positions count from 0, and both are included.</summary>
     public async Task<ServiceResult<List<GuildInfo>>> GetRankingSorce(string ranking_id, int start_index, int end_index, string geo)
     {
         if (Require(ranking_id, 104, "ranking_id is null!") is { } refusal) return refusal;
@@ -119,6 +130,7 @@ public sealed partial class GuildHandler
     public Task<ServiceResult<GuildSocketInfoResp>> GuildSocketInfo(string guild_id) =>
         Fetch(GuildActions.SOCKET_INFO, new GuildSocketInfoReq { GuildId = guild_id });
 
+    /// <summary>Fetches players by their numeric ids on the service. They needn't be friends.</summary>
     public async Task<ServiceResult<List<Player>>> searchFriend(List<long>? ids)
     {
         if (!IsLoggedIn) return Refuse(105, "userId is null!当前用户未初始化");
@@ -126,7 +138,7 @@ public sealed partial class GuildHandler
         return await FindUserByUid(new ListUserByIdReq { IdList = { ids } });
     }
 
-    /// <summary>The result is never null.</summary>
+    /// <summary>Fetches players by their user ids. They needn't be friends. The list is never null.</summary>
     public async Task<ServiceResult<List<Player>>> searchFriend(List<string>? uids)
     {
         if (!IsLoggedIn) return new(false, 105, "userId is null!当前用户未初始化", []);

@@ -3,9 +3,12 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>Small teams that players form for an activity.</summary>
+/// <summary>
+/// Small teams that players form for an activity. End times are Unix seconds. The code of a refusal has a meaning only within its method.
+/// </summary>
 public sealed partial class GuildHandler
 {
+    /// <summary>The values of <see cref="NotInTeamInfo.InfoType"/>.</summary>
     const int TeamMember = 1, Friend = 2;
 
     static ServiceResult? RequireEndTime(long end_time) => end_time <= 0 ? Refuse(104, "end_time <= 0") : null;
@@ -18,6 +21,9 @@ public sealed partial class GuildHandler
         return result.Convert<(string?, string?)>(reply => (reply.RoomId, reply.TeamId));
     }
 
+    /// <summary>Invites all members of the player's team to a small team.</summary>
+    /// <param name="teamcount">The number of places in the small team.</param>
+    /// <param name="extinfo">A text that the game defines.</param>
     public void InvitingTeamToAll(int teamcount, string activityid, long end_time, string teamid, string extinfo)
     {
         if (teamid == "" || activityid == "") Log.Warning("online", "ActivityId || TeamId is null");
@@ -25,6 +31,10 @@ public sealed partial class GuildHandler
         else MessageHandler.Instance.sendGuildIMMessage(new QZTeamMessage(QZTeamMessage.ToTeam, teamcount, activityid, end_time, teamid, userId, extinfo));
     }
 
+    /// <summary>Invites one member of the player's team to a small team.</summary>
+    /// <param name="tid">The user id of the member.</param>
+    /// <param name="teamcount">The number of places in the small team.</param>
+    /// <param name="extinfo">A text that the game defines.</param>
     public void InvitingTeamToOne(string tid, int teamcount, string activityid, long end_time, string teamid, string extinfo)
     {
         if (teamid == "" || activityid == "") Log.Warning("online", "ActivityId || TeamId is null");

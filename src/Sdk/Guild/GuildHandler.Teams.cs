@@ -5,7 +5,7 @@ namespace Tumbletray.Sdk;
 
 /// <summary>
 /// Creating, editing, joining and leaving teams. Requests that the player has no right to make are refused here, without asking the
-/// service.
+/// service. The code of a refusal has a meaning only within its method.
 /// </summary>
 public sealed partial class GuildHandler
 {
@@ -13,6 +13,9 @@ public sealed partial class GuildHandler
 
     bool IsOwner => myGuild?.OwnerId == userId;
 
+    /// <param name="minLevel">The level that players need to join.</param>
+    /// <param name="geo">The team's country code.</param>
+    /// <param name="extendInfo">A text about the team that the game defines.</param>
     public async Task<ServiceResult> createGuild(
         string guildName, string guildBadge, string description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle)
     {
@@ -32,6 +35,7 @@ public sealed partial class GuildHandler
         if (!result.IsSuccess) return (ServiceResult)result;
         if (result.Value is not { GuildId: not "" } created) return Refuse(104, "Server error");
         guild.Id = created.GuildId;
+        // A reply without a real time, which would be in milliseconds, gets this device's.
         guild.Ctime = created.Ctime > 999 ? created.Ctime : (ulong)Now;
         myGuild = guild;
         myGuildRole = PlayerRole.GUILD_PRESIDENT;
@@ -39,6 +43,7 @@ public sealed partial class GuildHandler
         return (ServiceResult)result;
     }
 
+    /// <inheritdoc cref="createGuild"/>
     public async Task<ServiceResult> updateGuildInfo(
         string guildName, string guildBadge, string description, int minLevel, string geo, string extendInfo, GuildJoinModle joinModle)
     {
@@ -63,6 +68,7 @@ public sealed partial class GuildHandler
         });
     }
 
+    /// <param name="recommend_index">The number of levels that the members have won in the last seven days. Teams with more are recommended first.</param>
     public async Task<ServiceResult> updateGuildInfo(int recommend_index)
     {
         if (!IsLoggedIn) return Refuse(204, "Please login first!");
@@ -76,6 +82,8 @@ public sealed partial class GuildHandler
     }
 
     /// <summary>Changes the fields that any member may edit.</summary>
+    /// <param name="extendInfo">A text about the team that the game defines.</param>
+    /// <param name="recommend_index">See <see cref="updateGuildInfo(int)"/>. 0 leaves it as it is.</param>
     public async Task<ServiceResult> OrdinaryUpdateGuildInfo(string extendInfo, int recommend_index)
     {
         if (!IsLoggedIn) return Refuse(204, "Please login first!");

@@ -41,12 +41,15 @@ public sealed partial class GuildHandler : IDisposable
     /// <summary>When the player joined the team, in Unix milliseconds.</summary>
     public ulong joinTime { get; private set; }
 
+    /// <summary>The player's level in the game.</summary>
     public uint myLevel { get; private set; }
 
     public ulong myScore { get; private set; }
 
+    /// <summary>The player's profile: a text, written by the game, that other players receive.</summary>
     public string extentInfo { get; private set; } = "";
 
+    /// <summary>Whether the player receives invitations to small teams.</summary>
     public bool showTeamMsg { get; private set; } = true;
 
     public bool IsLoggedIn => userId != "";
@@ -55,7 +58,8 @@ public sealed partial class GuildHandler : IDisposable
 
     public string getMyGuildId() => myGuild?.Id ?? "";
 
-    public static PlayerRole getPlayerRole(uint role) => role is 2 or 3 or 4 ? (PlayerRole)role : PlayerRole.NO_GUILD;
+    /// <summary>Converts the role in a message. Unknown numbers count as <see cref="PlayerRole.NO_GUILD"/>.</summary>
+    public static PlayerRole getPlayerRole(uint role) => Enum.IsDefined((PlayerRole)role) ? (PlayerRole)role : PlayerRole.NO_GUILD;
 
     public void setMyGuildRole(uint role) => myGuildRole = getPlayerRole(role);
 
@@ -83,6 +87,7 @@ public sealed partial class GuildHandler : IDisposable
 
     public void setQZEvenCallBack(QZEvenCallBack? callBack) => evenCallBack = callBack;
 
+    /// <summary>Logs a failure and reports it to the event callback.</summary>
     public void CallEven(int code, string tag, string msg)
     {
         Log.Warning("online", $"{tag}: {msg}");
@@ -134,6 +139,7 @@ public sealed partial class GuildHandler : IDisposable
         if (player.GuildId == "" || !isGuildMember()) quitGuildInfo();
     }
 
+    /// <summary>Reports a failed request, unless the service is simply out of reach.</summary>
     ServiceResult ReportFailure(ServiceResult result, string tag, string operation)
     {
         if (result.Code != Reply.NoAnswer)
@@ -143,8 +149,12 @@ public sealed partial class GuildHandler : IDisposable
 
     // Requests
 
+    /// <summary>
+    /// The result of a request that isn't sent. The code has a meaning only within its method; others use the same numbers for other reasons.
+    /// </summary>
     static ServiceResult Refuse(int code, string msg) => new(false, code, msg);
 
+    /// <summary>Returns a refusal if the value is null or empty, otherwise null.</summary>
     static ServiceResult? Require(string? value, int code, string msg) => string.IsNullOrEmpty(value) ? Refuse(code, msg) : null;
 
     async Task<ServiceResult<T>> Fetch<T>(GuildAction<T> action, IMessage request) where T : class, IMessage<T>, new()
@@ -173,7 +183,7 @@ public sealed partial class GuildHandler : IDisposable
 
     Task<Reply> Post(GuildAction action, IMessage request)
     {
-        var config = guildConfig ?? new("", false);
+        var config = guildConfig ?? new(appkey: "", isInland: false);
         WithAppKey(request);
         string host = config.IsInland ? config.HOST_RELEASE_INLAND : config.HOST_RELEASE;
         return Host.Current.Service<ServiceHttp>().Post(MonBehaviour, Envelope.Guild, host + action.Path, config.Appkey, request.ToByteArray());

@@ -27,6 +27,8 @@ public static partial class QZGuildAgent
 
     // Leaderboards of teams
 
+    /// <param name="score">The player's score. The service adds up the scores of the team's members.</param>
+    /// <param name="extend">A text about the team that other players receive with the leaderboard.</param>
     public static void CommitGuildRanking(string ranking_id, string user_id, long score, string geo, string extend, QZCommonCallBack? callback) =>
         Handler.CommitGuildRanking(ranking_id, user_id, score, geo, extend).ReportTo(callback);
 
@@ -37,7 +39,7 @@ public static partial class QZGuildAgent
     public static void FetchGuildRankHistory(string ranking_id, string geo, QZCallBack<List<HistoryrankInfo>>? callback) =>
         Handler.FetchGuildRankHistory(ranking_id, geo).ReportTo(callback);
 
-    // The team's level
+    // The team's level, which the protocol calls a treasure
 
     public static void SAGetCurrentTreasure(string activity_id, long end_time, string gid, QZCallBack<int>? callBack) =>
         Handler.SAGetCurrentTreasure(activity_id, end_time, gid).ReportTo(callBack);
@@ -45,7 +47,7 @@ public static partial class QZGuildAgent
     public static void SAGetCurrentTreasureRule(string activity_id, QZCallBack<List<SATreasureRule>>? callBack) =>
         Handler.SAGetCurrentTreasureRule(activity_id).ReportTo(callBack);
 
-    // Seasons
+    // Seasons. A season's number is called its flag.
 
     public static void SAGetSeasonFlag(string activity_id, string user_id, QZCallBack<SeasonFlagInfo>? callBack) =>
         Handler.SAGetSeasonFlag(activity_id, user_id).ReportTo(callBack);

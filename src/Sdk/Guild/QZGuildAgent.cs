@@ -39,6 +39,7 @@ public static partial class QZGuildAgent
 
     public static void setConfig(QZGuildConfig config) => Handler.setConfig(config);
 
+    /// <summary>Sets the callback for failures in the background.</summary>
     public static void setQZEvenCallBack(QZEvenCallBack? callBack) => Handler.setQZEvenCallBack(callBack);
 
     public static void setQZDelTeamMsgCallBack(QZDelTeamMsgCallBack? callBack) => Messages.setQZDelTeamMsgCallBack(callBack);
@@ -53,6 +54,7 @@ public static partial class QZGuildAgent
 
     public static long getCurrentUserScore() => (long)Handler.myScore;
 
+    /// <summary>The player's profile: a text, written by the game, that other players receive.</summary>
     public static string getCurrentUserExtentInfo() => Handler.extentInfo;
 
     public static bool isManager() => Handler.isManager();
@@ -81,9 +83,11 @@ public static partial class QZGuildAgent
         QZCommonCallBack? callBack) =>
         Handler.updateGuildInfo(guildName, guildBadge ?? "", description ?? "", minLevel, geo, extendInfo, joinModle).ReportTo(callBack);
 
+    /// <inheritdoc cref="GuildHandler.updateGuildInfo(int)"/>
     public static void updateGuildInfo(int recommend_index, QZCommonCallBack? callBack) =>
         Handler.updateGuildInfo(recommend_index).ReportTo(callBack);
 
+    /// <inheritdoc cref="GuildHandler.OrdinaryUpdateGuildInfo"/>
     public static void OrdinaryUpdateGuildInfo(string extendInfo, int recommend_index, QZCommonCallBack? callBack) =>
         Handler.OrdinaryUpdateGuildInfo(extendInfo, recommend_index).ReportTo(callBack);
 
@@ -108,21 +112,27 @@ public static partial class QZGuildAgent
 
     public static void dismissGuild(QZCommonCallBack? callBack) => Handler.dismissGuild().ReportTo(callBack);
 
+    /// <summary>Moves the player directly from one team to another that is open to everyone.</summary>
     public static void migrateGuild(string guilId, QZCommonCallBack? callBack) => Handler.migrateGuild(guilId).ReportTo(callBack);
 
     public static void getAllMembersWithGuild(string guildId, QZCallBack<List<Player>>? callBack) =>
         Handler.getAllMembersWithGuild(guildId).ReportTo(callBack);
 
+    /// <param name="index">The position of the first team, counted from 1.</param>
+    /// <param name="number">The number of teams, at most 50.</param>
     public static void getRecommondedGuilds(int index, int number, QZCallBack<List<GuildInfo>>? callBack) =>
         Handler.getRecommondedGuilds(index, number).ReportTo(callBack);
 
+    /// <inheritdoc cref="getRecommondedGuilds"/>
     public static void searchGuilds(string keyword, int index, int number, QZCallBack<List<GuildInfo>>? callBack) =>
         Handler.searchGuilds(keyword, index, number).ReportTo(callBack);
 
+    /// <inheritdoc cref="GuildHandler.GetRankingSorce"/>
     public static void getRankingSorce(string ranking_id, int start_index, int end_index, string geo, QZCallBack<List<GuildInfo>>? callBack) =>
         Handler.GetRankingSorce(ranking_id, start_index, end_index, geo).ReportTo(callBack);
 
-    // Players
+    // Players. The "extent info" of a player is the profile that the game has written for others, and the "active index" is the number of levels
+    // won in the last seven days.
 
     public static void updateCurrentUserLevel(int level, QZCommonCallBack? callBack) => Handler.updatePlayerLevel(level).ReportTo(callBack);
 
@@ -201,21 +211,25 @@ public static partial class QZGuildAgent
     /// <summary>Remembers that the player has answered this help request. The callback gets whether that worked.</summary>
     public static void saveRespHelpMessage(QZHelpMessage msg, Action<bool>? action) => Messages.saveRespHelpMessage(msg).ReportTo(action);
 
+    /// <summary>Answers whether the player has already answered this help request.</summary>
     public static void isRspHelpMessage(QZMessage msg, Action<bool>? action) => Messages.isRspHelpMessage(msg).ReportTo(action);
 
     /// <inheritdoc cref="MessageHandler.getAllHistoryMessage"/>
     public static void getAllHistoryMessage(long time, long currentTime, QZCallBack<List<QZMessage>>? historyMsgsListener) =>
         Messages.getAllHistoryMessage(time, currentTime).ReportTo(historyMsgsListener);
 
+    /// <inheritdoc cref="MessageHandler.getLocalHistoryMessages(long, long)"/>
     public static Task<List<QZMessage>> getLocalHistoryMessages(long tim, long currentTime) =>
         Messages.getLocalHistoryMessages(tim, currentTime);
 
+    /// <summary>Deletes messages on this device only.</summary>
     public static void deletLocationMsg(List<string> midList, string userid, string guildId) =>
         Messages.deletLocationMsg(midList, userid, guildId).Forget();
 
+    /// <inheritdoc cref="MessageHandler.delAllCach"/>
     public static void delAllOrrelinCach() => Messages.delAllCach().Forget();
 
-    // Messages stored on the service
+    // Messages stored on the service. An action is one of HandleMsgAction.
 
     /// <summary>
     /// Joins the team at once if it is open to everyone, with the code <see cref="GuildCode.JOINED"/>. Otherwise sends an application.
@@ -228,6 +242,7 @@ public static partial class QZGuildAgent
 
     public static void invitation2JoinGuild(Player? player, QZCommonCallBack? callBack) => Handler.invitation2JoinGuild(player).ReportTo(callBack);
 
+    /// <inheritdoc cref="GuildHandler.SendOfflineSystemMsg"/>
     public static void SendOfflineSystemMsg(string setUserid, int type, string showtext, string extents, QZCommonCallBack? callBack) =>
         Handler.SendOfflineSystemMsg(setUserid, type, showtext, extents).ReportTo(callBack);
 
@@ -255,9 +270,13 @@ public static partial class QZGuildAgent
 
     public static void getGiftsMsgList(QZCallBack<List<GiftsMsg>>? callBack) => Handler.getGiftsMsgList().ReportTo(callBack);
 
+    /// <summary>Fetches the messages that a team or player has received after a certain time.</summary>
+    /// <param name="targetId">The id of the team or player.</param>
+    /// <param name="localLastCTime">The time of the last message that the caller already has, in Unix milliseconds. 0 for all.</param>
     public static void getOfflineMsgList(string targetId, int[] msgTypes, long localLastCTime, QZCallBack<List<Message>>? callBack) =>
         Handler.getOfflineMsgList(targetId, msgTypes, localLastCTime).ReportTo(callBack);
 
+    /// <inheritdoc cref="GuildHandler.getOfflineSubMsgs"/>
     public static void getOfflineSubMsgs(string gid, int main_type, int[] sub_types, QZCallBack<List<Message>>? callBack) =>
         Handler.getOfflineSubMsgs(gid, main_type, sub_types).ReportTo(callBack);
 
@@ -265,6 +284,7 @@ public static partial class QZGuildAgent
 
     public static void delMsg(List<string> msgidList, QZCommonCallBack? callBack) => Handler.delMsg(msgidList).ReportTo(callBack);
 
+    /// <summary>Fetches the team's notices after a certain time, in Unix milliseconds.</summary>
     public static void GetSystemOfflineMsgList(long localLastCTime, QZCallBack<List<QZSystemMessage>>? callBack) =>
         Handler.getSystemOfflineMsgList(localLastCTime).ReportTo(callBack);
 

@@ -48,6 +48,7 @@ public sealed class KXRaninSDK
             reply => reply.List.Select(info => new KXUserRankInfo(info.RankingId, info.Rank, ToSigned(info.Scores), info.ExtendsInfo)).ToList()))
         .ReportTo(callback);
 
+    /// <summary>Removes a player from a leaderboard.</summary>
     /// <param name="userid">Null or "" for the current player.</param>
     public void RemoveRankingUser(string? userid, string? ranking_id, QZCommonCallBack? callBack)
     {
@@ -107,6 +108,7 @@ public sealed class KXRaninSDK
 
     // Rooms
 
+    /// <summary>Fetches the number of rooms of an activity.</summary>
     public void FetchActivity(string? activity_id, QZCallBack<KXFetchActivityResp>? callBack) =>
         SendUnlessRefused(FindMissingForActivity(activity_id), () => Client.Fetch("v2/a/fetch",
             new FetchActivityReq { BundleId = Client.bundle_id, ActivityId = activity_id },
@@ -118,8 +120,10 @@ public sealed class KXRaninSDK
     /// Joins a room, or updates the player's entry in it. Without a room id, the service chooses a room. Answers with the room id.
     /// </summary>
     /// <param name="user_id">Null or "" for the current player.</param>
+    /// <param name="active">Ignored by the service, like <paramref name="weight"/>, <paramref name="score"/> and <paramref name="tag"/>.</param>
     /// <param name="end_time">The end of the activity, in Unix seconds.</param>
     /// <param name="extends_info">A text about the player that the others in the room receive.</param>
+    /// <param name="progress">The player's score in the race.</param>
     public void JoinActivity(
         string? user_id, int active, string? activity_id, int weight, long end_time, string? extends_info, int progress, string? room_id,
         long score, string? tag, QZCallBack<string>? callBack)
@@ -138,20 +142,20 @@ public sealed class KXRaninSDK
     }
 
     public void JoinActivity(string? activity_id, long end_time, string? extends_info, int progress, string? room_id, QZCallBack<string>? callBack) =>
-        JoinActivity(null, 0, activity_id, 1, end_time, extends_info, progress, room_id, progress, null, callBack);
+        JoinActivity(user_id: null, active: 0, activity_id, weight: 1, end_time, extends_info, progress, room_id, score: progress, tag: null, callBack);
 
     public void JoinActivity(
         string? activity_id, int weight, long end_time, string? extends_info, int progress, string? room_id, QZCallBack<string>? callBack) =>
-        JoinActivity(null, 0, activity_id, weight, end_time, extends_info, progress, room_id, progress, null, callBack);
+        JoinActivity(user_id: null, active: 0, activity_id, weight, end_time, extends_info, progress, room_id, score: progress, tag: null, callBack);
 
     public void JoinActivity(
         int active, string? activity_id, int weight, long end_time, string? extends_info, int progress, string? room_id,
         QZCallBack<string>? callBack) =>
-        JoinActivity(null, active, activity_id, weight, end_time, extends_info, progress, room_id, progress, null, callBack);
+        JoinActivity(user_id: null, active, activity_id, weight, end_time, extends_info, progress, room_id, score: progress, tag: null, callBack);
 
     public void JoinActivity(
         string? user_id, string? activity_id, long end_time, string? extends_info, int progress, string? room_id, QZCallBack<string>? callBack) =>
-        JoinActivity(user_id, 0, activity_id, 1, end_time, extends_info, progress, room_id, progress, null, callBack);
+        JoinActivity(user_id, active: 0, activity_id, weight: 1, end_time, extends_info, progress, room_id, score: progress, tag: null, callBack);
 
     /// <summary>Fetches all players in a room.</summary>
     public void FetchActivityRoom(string? activity_id, string? room_id, QZCallBack<List<KXActivtyRoomInfo>>? callBack) =>
@@ -161,6 +165,7 @@ public sealed class KXRaninSDK
             reply => reply.ActivityRoomInfo.Select(info => new KXActivtyRoomInfo(info.UserId, info.ExtendsInfo)).ToList()))
         .ReportTo(callBack);
 
+    /// <summary>Fetches the three best players of each finished run of an activity.</summary>
     public void FetchActivityHistoryTop(string? activity_id, QZCallBack<List<KXHistoryRankingInfo>>? callBack) =>
         SendUnlessRefused(FindMissingForActivity(activity_id), () => Client.Fetch("v2/a/fetchTopHistory",
             new ActivityHistoryTopReq { BundleId = Client.bundle_id, ActivityId = activity_id },
@@ -170,9 +175,9 @@ public sealed class KXRaninSDK
 
     // The values that a request needs, with the code for a missing one. The codes differ between calls, and callers rely on them.
 
-    static (string?, int, string) RequiredBundle => (Client.bundle_id, 201, "bundle_id");
+    static (string? Value, int Code, string Name) RequiredBundle => (Client.bundle_id, 201, "bundle_id");
 
-    static (string?, int, string) RequiredGeo => (Client.userGeo, 203, "userGeo");
+    static (string? Value, int Code, string Name) RequiredGeo => (Client.userGeo, 203, "userGeo");
 
     static ServiceResult? FindMissingForLeaderboard(string? ranking_id, string user) =>
         FindMissing(RequiredBundle, RequiredGeo, (ranking_id, 204, "ranking_id"), (user, 205, "user_id"));

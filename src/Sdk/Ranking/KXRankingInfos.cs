@@ -1,6 +1,8 @@
 namespace Tumbletray.Sdk;
 
 /// <summary>A player on a leaderboard.</summary>
+/// <param name="scores">The first score decides the rank. The game uses no others.</param>
+/// <param name="extends_info">The text that the player's game has sent along with the scores.</param>
 public sealed record KXRankingInfo(string user_id, List<int> scores, string extends_info);
 
 /// <summary>A player's rank on a leaderboard.</summary>
@@ -18,4 +20,7 @@ public sealed record KXHistoryRankingInfo(long end_time, List<string> player_lis
 /// <param name="end_time">Unix seconds.</param>
 public sealed record KXHistoryTopInfo(long end_time, List<KXRankingInfo> player_list);
 
+/// <summary>The rooms of an activity.</summary>
+/// <param name="room_nums">The number of rooms opened so far.</param>
+/// <param name="room_weight">Always 1.</param>
 public sealed record KXFetchActivityResp(int room_nums, int room_weight);

@@ -4,7 +4,10 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>Recommends players as friends. If one of the requests fails, its list counts as empty and the rest still works.</summary>
+/// <summary>
+/// Recommends players as friends. If one of the requests fails, its list counts as empty and the rest still works. Having nobody to recommend
+/// counts as a success; the codes 107, 601 and 701 only say why.
+/// </summary>
 static partial class FriendEmailHandler
 {
     const int SuggestedByService = 1, TeamMember = 2;
@@ -41,7 +44,7 @@ static partial class FriendEmailHandler
         var mutualFriends = suggestions.DistinctBy(user => user.Uid).ToDictionary(user => user.Uid, user => user.MutualFriend);
         var players = await GetProfiles(mutualFriends.Keys.Where(uid => !alreadyAsked.Contains(uid)));
         if (players.Count == 0) return WithEmptyList(new(true, 701, "GetGPlayerList is null"));
-        return new(true, 200, "getMutualRecommonFriends 成功", players.ConvertAll(player =>
+        return new(true, Reply.Success, "getMutualRecommonFriends 成功", players.ConvertAll(player =>
             new RecomPlayer(SuggestedByService, mutualFriends.GetValueOrDefault(player.UserId), player)));
     }
 
@@ -54,9 +57,9 @@ static partial class FriendEmailHandler
         var ignored = (await ServiceResults.FromCallback<List<string>>(callback => QZFriendAgent.ApplyIgnoreList(Guild.userId, callback))).Value ?? [];
         var friends = (await GetFriendIds(Guild.userId)).Value ?? [];
         List<string> recommended = [.. teammates.Except(alreadyAsked).Except(friends).Except(ignored)];
-        if (recommended.Count == 0) return WithEmptyList(new(true, 200, "获取共同公会推荐好友列表成功 推荐列表为 0"));
+        if (recommended.Count == 0) return WithEmptyList(new(true, Reply.Success, "获取共同公会推荐好友列表成功 推荐列表为 0"));
         var players = await GetProfiles(recommended);
-        return new(true, 200, "获取共同公会推荐好友列表成功", players.ConvertAll(player => new RecomPlayer(TeamMember, 0, player)));
+        return new(true, Reply.Success, "获取共同公会推荐好友列表成功", players.ConvertAll(player => new RecomPlayer(TeamMember, mutualfriends: 0, player)));
     }
 
     /// <summary>The ids of players to whom the player has already sent a friend request.</summary>

@@ -4,7 +4,8 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// Combines two services: the friend service knows who is friends with whom, the guild service has the players' profiles.
+/// Friends and friend requests. Despite its name, it handles no e-mail. It combines two services: the friend service knows who is friends with
+/// whom, the guild service has the players' profiles.
 /// </summary>
 static partial class FriendEmailHandler
 {
@@ -12,6 +13,8 @@ static partial class FriendEmailHandler
 
     static GuildHandler Guild => GuildHandler.Instance;
 
+    /// <summary>Returns a refusal if no player is logged in.</summary>
+    /// <param name="operation">The name of the operation, for the log.</param>
     public static ServiceResult? RequireUser(string operation = "") =>
         Guild.IsLoggedIn ? null : new ServiceResult(false, 105, operation + "userId is null!");
 
@@ -19,6 +22,7 @@ static partial class FriendEmailHandler
     public static Task<ServiceResult<List<string>>> GetFriendIds(string user) =>
         ServiceResults.FromCallback<List<string>>(callback => QZFriendAgent.getFriendList(user, callback));
 
+    /// <summary>The profiles of the player's friends.</summary>
     public static async Task<ServiceResult<List<Player>>> getFriendList()
     {
         if (RequireUser() is { } refusal) return refusal;

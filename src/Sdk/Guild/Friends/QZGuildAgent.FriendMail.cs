@@ -14,9 +14,10 @@ public sealed record SquareMsg(long Id, string Content);
 /// </summary>
 public static partial class QZGuildAgent
 {
+    /// <summary>The type of a message that invites a friend to a small team.</summary>
     const int TeamInvitation = 1;
 
-    static readonly ServiceResult notSupported = new(false, 404, "The friend service carries no mail.");
+    static readonly ServiceResult notSupported = new(false, Reply.NotFound, "The friend service carries no mail.");
 
     public static void FriendMsgSend(List<string> to_ids, string content, int msg_type, QZCommonCallBack? callBack) =>
         Fail("FriendMsgSend ", callBack);
@@ -29,6 +30,9 @@ public static partial class QZGuildAgent
 
     public static void GetInvitingTeamToFriendList(QZCallBack<List<FdMsgInfo>>? callBack) => GetFriendToMeMsgList(TeamInvitation, callBack);
 
+    /// <summary>Invites friends to a small team.</summary>
+    /// <param name="teamcount">The number of places in the small team.</param>
+    /// <param name="end_time">The end of the activity, in Unix seconds.</param>
     public static void InvitingTeamToAllFriend(
         List<string>? to_ids, int teamcount, string? activityid, long end_time, string? teamid, string extinfo, QZCommonCallBack? callBack)
     {

@@ -29,6 +29,8 @@ public sealed partial class MessageHandler
     }
 
     /// <summary>The part of the chat history that is stored on this device.</summary>
+    /// <param name="min">Help requests older than this many minutes are left out.</param>
+    /// <param name="currentTime">Unix milliseconds, or 0 for now.</param>
     public Task<List<QZMessage>> getLocalHistoryMessages(long min, long currentTime) =>
         Guild.myGuild is { } guild ? getLocalHistoryMessages(guild.Id, min, currentTime) : Task.FromResult<List<QZMessage>>([]);
 
@@ -41,9 +43,9 @@ public sealed partial class MessageHandler
     async Task<List<QZMessage>> FetchMissedMessages(string guild)
     {
         string user = Guild.userId;
-        int connection = socket.ConnectionNumber;
+        int connectionNumber = socket.ConnectionNumber;
         long last = Math.Max(0, Guild.Cache.getLastMessageTime(user, guild));
-        // The message store was damaged or lost, and a new one was created.
+        // If the message store was damaged or lost and is new now, fetch everything again.
         if (last > 0 && await DefaultOnFailure(messageDao.isEmpty(user, guild))) last = 0;
         var result = last > 0 ? await Guild.getOfflineMsgList(guild, chatAndHelpTypes, last) : await Guild.getOfflineValidMsgs(guild, chatTypes);
         if (!result.IsSuccess) return [];
@@ -60,7 +62,7 @@ public sealed partial class MessageHandler
         try
         {
             await messageDao.saveMessage(messages, user, guild);
-            socket.OnHistoryLoaded(connection, newest);
+            socket.OnHistoryLoaded(connectionNumber, newest);
         }
         catch (Exception e)
         {
@@ -98,6 +100,7 @@ public sealed partial class MessageHandler
             [.. messages.Select(message => message.fid).Where(user => !members.Contains(user)).Distinct()];
     }
 
+    /// <summary>Deletes the help requests and invitations of a player who has left the team.</summary>
     internal void delRequestMsg(string userid, string guildId) => socket.delRequestMsg(userid, guildId);
 
     /// <summary>Deletes all stored invitations, because the player has turned them off.</summary>
@@ -110,6 +113,7 @@ public sealed partial class MessageHandler
         if (ids.Count > 0) await messageDao.deletLocationJoinTeamMsg(ids);
     }
 
+    /// <summary>Deletes messages on this device only.</summary>
     public Task deletLocationMsg(List<string> midList, string userid, string guildId) => messageDao.deletLocationMsg(midList, userid, guildId);
 
     /// <summary>

@@ -71,6 +71,7 @@ public sealed partial class MessageHandler : IDisposable
     /// Returns the seconds until the player may ask for help again. If the result is 0, this also starts the next cooldown, so call it only
     /// when you are about to send the request.
     /// </summary>
+    /// <param name="time">The cooldown in seconds.</param>
     public long getHelpMessageSendTime(long time)
     {
         long now = Now, wait = Guild.Cache.getLastHelpMessageTime(Guild.userId) + time * 1000 - now;
@@ -81,16 +82,19 @@ public sealed partial class MessageHandler : IDisposable
     }
 
     /// <summary>Helps a team member: sends a gift, which waits on the service, and then tells the team.</summary>
+    /// <param name="msg">The help request.</param>
+    /// <param name="count">The amount of help, for example the number of lives.</param>
+    /// <param name="extents">A text about the helper that the game defines.</param>
     public async Task<ServiceResult> responseHelper(QZHelpMessage? msg, int count, string extents)
     {
         if (!Guild.IsLoggedIn) return new(false, 104, "Please login first!");
         if (!isConnected()) return new(false, 204, "The connection with server had desconnected!");
         if (string.IsNullOrEmpty(msg?.fid)) return new(false, 304, "message is null!");
         if (msg.Target <= msg.Received) return new(false, 305, "this help is completed");
-        if (!unconfirmedGifts.TryGetValue(msg.messageid, out string? gift)) unconfirmedGifts[msg.messageid] = gift = Guid.NewGuid().ToString();
+        if (!unconfirmedGifts.TryGetValue(msg.messageid, out string? giftId)) unconfirmedGifts[msg.messageid] = giftId = Guid.NewGuid().ToString();
         string help = GuildHandler.WithExtents(extents, "extentinfo",
             new JProperty("type", msg.HelpType), new JProperty("count", count), new JProperty("fname", Guild.userName));
-        var result = await Guild.SendOfflineMsg(msg.fid, Guild.getMyGuildId(), MsgTypes.MSG_SEND_GIFT, help, gift);
+        var result = await Guild.SendOfflineMsg(msg.fid, Guild.getMyGuildId(), MsgTypes.MSG_SEND_GIFT, help, giftId);
         if (!result.IsSuccess) return result;
         unconfirmedGifts.Remove(msg.messageid);
         await AnnounceHelp(msg, count);
@@ -99,7 +103,7 @@ public sealed partial class MessageHandler : IDisposable
 
     async Task AnnounceHelp(QZHelpMessage msg, int count)
     {
-        // The gift is on its way. The team is told even if the help request isn't stored here or the store fails.
+        // The gift has been sent already, so the team is told even if the help request isn't stored here or the store fails.
         int applied = Math.Min(count, msg.Target - msg.Received);
         var message = new QZMessage(MessageType.SUPPORT_RESPONSE, Content());
         await DefaultOnFailure(messageDao.answerMessage<QZHelpMessage>(message, msg.messageid, Guild.userId, Guild.getMyGuildId(),
@@ -117,10 +121,10 @@ public sealed partial class MessageHandler : IDisposable
     internal async Task responseTeam(QZTeamMessage invitation)
     {
         string user = Guild.userId;
-        string content = new QZAnswer(invitation.messageid, 1, invitation.fid, invitation.EndTime).ToJoinContent(Guild.userName);
+        string content = new QZAnswer(invitation.messageid, Count: 1, invitation.fid, invitation.EndTime).ToJoinContent(Guild.userName);
         var message = new QZMessage(MessageType.TEAM_JOIN, content);
         var joined = await DefaultOnFailure(messageDao.answerMessage<QZTeamMessage>(message, invitation.messageid, user, Guild.getMyGuildId(),
-            stored => stored.Join(1, [user]))) ?? invitation;
+            stored => stored.Join(count: 1, [user]))) ?? invitation;
         if (invitation.SendType == QZTeamMessage.ToTeam) sendGuildIMMessage(message);
         if (invitation.SendType == QZTeamMessage.ToMember) sendGuildIMMessage(joined.fid, message);
         socket.DeleteInvitations(joined.TeamUserList).Forget();

@@ -11,9 +11,13 @@ sealed partial class MsgSocket
     /// <summary>Messages that aren't acknowledged yet, by id, with the tick count at which they were sent.</summary>
     readonly Dictionary<string, (QZMessage Message, long Since)> sending = [];
 
-    /// <summary>The number of the current connection, and of the one for which the history was loaded last.</summary>
-    int connectionNumber, historyConnection;
+    /// <summary>The number of the current connection, counted from 1.</summary>
+    int connectionNumber;
 
+    /// <summary>The number of the connection during which the history was loaded last.</summary>
+    int historyConnection;
+
+    /// <summary>The time of the newest message on the current connection, in Unix milliseconds.</summary>
     long newestMessageTime;
 
     // Outgoing messages
@@ -97,6 +101,7 @@ sealed partial class MsgSocket
     /// <summary>Stores a message in the background. If the store fails, the chat goes on.</summary>
     void Save(QZMessage message)
     {
+        // The history fetches the open applications from the service each time.
         if (message.msgType == MessageType.APPLY_GUILD) return;
         string ownTeam = Guild.getMyGuildId();
         messageDao.saveMessage(message, Guild.userId, ownTeam != "" ? ownTeam : message.guildid).Forget();
@@ -113,18 +118,18 @@ sealed partial class MsgSocket
                 OnAcknowledged(MessageReply.Parser.ParseFrom(package.Data)).Forget();
                 break;
             case SocketConfigs.PACKAGE_TYPE_MESSAGE or SocketConfigs.PACKAGE_TYPE_MESSAGE_ONE:
-                Handle(Message.Parser.ParseFrom(package.Data), fromService: false);
+                Handle(Message.Parser.ParseFrom(package.Data), isFromService: false);
                 break;
             case SocketConfigs.PACKAGE_TYPE_SYSTEM_MESSAGE:
-                Handle(Message.Parser.ParseFrom(package.Data), fromService: true);
+                Handle(Message.Parser.ParseFrom(package.Data), isFromService: true);
                 break;
         }
     }
 
-    void Handle(Message message, bool fromService)
+    void Handle(Message message, bool isFromService)
     {
         if (!IsForPlayer(message)) return;
-        if (fromService) message.Type = (uint)MessageType.SYSTEM;
+        if (isFromService) message.Type = (uint)MessageType.SYSTEM;
         if (QZMessage.From(message) is not { } received) return;
         var type = received.msgType;
         if (type is MessageType.SUPPORT_RESPONSE or MessageType.TEAM_JOIN)
@@ -138,7 +143,7 @@ sealed partial class MsgSocket
         Save(received);
         upTime(received.ctime);
         if (type == MessageType.APPLY_GUILD && !Guild.isManager()) return;
-        if (fromService && received is QZSystemMessage { Type: MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD } notice)
+        if (isFromService && received is QZSystemMessage { Type: MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD } notice)
             delRequestMsg(notice.SetUserid, notice.guildid);
         NotifyListener(listener => listener.onReceived(received));
     }
@@ -185,6 +190,7 @@ sealed partial class MsgSocket
     {
         historyConnection = number;
         SaveLastMessageTime(time);
+        // Messages that arrived while the history was loading.
         if (number == connectionNumber) SaveLastMessageTime(newestMessageTime);
     }
 
@@ -209,6 +215,7 @@ sealed partial class MsgSocket
 
     // Players who have left the team
 
+    /// <summary>Deletes a player's help requests and invitations.</summary>
     public void delRequestMsg(string userid, string guildid)
     {
         messageDao.delAllQuitGuildRequestHelpMsg([userid], guildid).Forget();

@@ -11,7 +11,7 @@ namespace Tumbletray.Sdk;
 /// </summary>
 sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
 {
-    const int Attempts = 3;
+    const int MaxAttempts = 3;
 
     /// <summary>How often the connection is checked, in milliseconds.</summary>
     const int CheckInterval = 1000;
@@ -21,6 +21,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
     /// <summary>Counts starts and stops. A connection attempt with an older number is cancelled.</summary>
     int attemptNumber;
 
+    /// <summary>When a package last arrived and when the last heartbeat was sent, as tick counts.</summary>
     long lastReceiveTime, lastHeartbeatTime;
 
     public ConnectStateListener? ConnectListener { get; set; }
@@ -38,6 +39,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
         Stop();
         if (!Guild.IsLoggedIn || !Guild.isGuildMember())
         {
+            // The code in this text, 307, isn't the one that the listener gets.
             Guild.CallEven(GuildCode.EVEN_USER_ID, "StartConnect", "StartConnect userId is null! onConnectFailed 307");
             NotifyState(listener => listener.onConnectFailed(304, "current user is null or no guild!"));
             return;
@@ -61,7 +63,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
             configs.IP = info.Host;
             configs.PORT = info.SocketPort;
         }
-        for (int attempt = 0; attempt < Attempts; attempt++)
+        for (int attempt = 0; attempt < MaxAttempts; attempt++)
         {
             try
             {

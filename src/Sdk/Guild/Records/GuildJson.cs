@@ -16,6 +16,7 @@ static class GuildJson
         return JObject.Load(reader);
     }
 
+    /// <inheritdoc cref="Long"/>
     public static int Int(JObject json, string key) => checked((int)Long(json, key));
 
     /// <summary>Also accepts a number in quotes.</summary>
@@ -23,7 +24,10 @@ static class GuildJson
 
     public static string Text(JObject json, string key) => (string?)Value(json, key) ?? "";
 
-    /// <summary>Extension texts are escaped once more before they are written into their object.</summary>
+    /// <summary>
+    /// Escapes an extension text: a text, often JSON itself, that the game adds to a message. Extension texts are escaped once more before they are
+    /// written into their object.
+    /// </summary>
     public static string Escaped(string extents) => JsonConvert.ToString(extents)[1..^1];
 
     /// <summary>Reads an extension text, or "" if there is none. Some senders escape it only once.</summary>

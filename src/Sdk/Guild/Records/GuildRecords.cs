@@ -19,10 +19,12 @@ public sealed class GiftsMsg
 
     public string Funame { get; private set; } = "";
 
+    /// <summary>The kind of help, as in <see cref="QZHelpMessage.HelpType"/>.</summary>
     public int Type { get; private set; }
 
     public int Count { get; private set; }
 
+    /// <summary>When the gift was sent, in Unix milliseconds.</summary>
     public long Ctime { get; init; }
 
     public string ExtentInfo { get; private set; } = "";
@@ -50,9 +52,11 @@ public sealed class GiftsMsg
 }
 
 /// <summary>A row of a team leaderboard.</summary>
+/// <param name="extend">A text about the team that the game defines.</param>
 public sealed record GuildrankInfo(string id, string name, string badge, long score, string extend);
 
 /// <summary>The top teams of a finished period of a team leaderboard.</summary>
+/// <param name="end_time">Unix seconds.</param>
 public sealed record HistoryrankInfo(long end_time, List<GuildrankInfo> guildrankInfos);
 
 /// <summary>The scores that a team needs to keep its level and to rise to the next one.</summary>
@@ -61,14 +65,22 @@ public sealed record SATreasureRule(int middle_score, int top_score);
 /// <summary>A season's number, and its end and start in Unix seconds.</summary>
 public sealed record SeasonFlagInfo(uint flag, ulong end_time, ulong start_time);
 
+/// <summary>What a team has reached in a season.</summary>
+/// <param name="contribute">The sum of the members' contributions.</param>
+/// <param name="guild_extents">A text about the team that the game defines.</param>
 public sealed record SeasonGuildInfo(ulong contribute, string guild_extents);
 
 /// <summary>A round of the team's tournament.</summary>
+/// <param name="RoundStatus">1 while the round is running, 2 when it is over.</param>
 public sealed record TournamenDetailInfo(uint Round, uint RoundStatus, string RoomId);
 
+/// <summary>A member of a team in a tournament room.</summary>
+/// <param name="Damage">The damage that the player has done to other teams.</param>
+/// <param name="UserExtends">The player's profile, written by the game.</param>
 public sealed record TournamenPlayeInfo(string Uid, string Name, string Icon, long Damage, string UserExtends, long Gold);
 
 /// <summary>A team in a tournament room.</summary>
+/// <param name="GuildExtends">A text about the team that the game defines.</param>
 public sealed record TournamenGuildInfo(string Gid, string Name, string Icon, long Health, List<TournamenPlayeInfo> TournamenPlayerInfos, string GuildExtends);
 
 /// <summary>A small team in an activity.</summary>

@@ -20,6 +20,7 @@ sealed record QZAnswer(string MessageId, int Count, string TeamTid = "", long En
         try
         {
             var json = GuildJson.Read(content);
+            // An answer to an invitation stands for one player if it names no number.
             int count = checked((int)Number(json, "count", type == MessageType.TEAM_JOIN ? 1 : 0));
             return new(Text(json, "messageId"), count, Text(json, "teamtid"), Number(json, "endtime", 0));
         }

@@ -23,6 +23,7 @@ public enum MessageType
     /// <summary>A player has joined a small team.</summary>
     TEAM_JOIN = 210,
 
+    /// <summary>A message whose content is defined by the game.</summary>
     EXTENT = 10001,
 }
 
@@ -174,6 +175,7 @@ public sealed class QZHelpMessage : QZMessage
         ToJsonContent();
     }
 
+    /// <summary>The kind of help that is asked for. The game defines the numbers; it uses 2, for lives.</summary>
     public int HelpType { get; set; }
 
     /// <summary>The amount of help requested.</summary>
@@ -182,6 +184,7 @@ public sealed class QZHelpMessage : QZMessage
     /// <summary>The amount of help received so far.</summary>
     public int Received { get; set; }
 
+    /// <summary>A text about the sender that the game defines.</summary>
     public string ExtentInfo { get; set; } = "";
 
     /// <summary>Adds help, up to the amount that is still missing.</summary>
@@ -228,6 +231,7 @@ public sealed class QZSystemMessage : QZMessage
     /// <summary>One of <see cref="MsgTypes"/>.</summary>
     public int Type { get; set; }
 
+    /// <summary>A text about the player that the game defines.</summary>
     public string Extents { get; set; } = "";
 
     public override void ParseJsonContent()
@@ -291,6 +295,7 @@ public sealed class QZTeamMessage : QZMessage
 
     public string ActivityId { get; set; } = "";
 
+    /// <summary>The end of the activity, in Unix seconds.</summary>
     public long EndTime { get; set; }
 
     /// <summary>The number of places in the small team, and how many of them are taken.</summary>
@@ -304,6 +309,7 @@ public sealed class QZTeamMessage : QZMessage
 
     public string ExtentInfo { get; set; } = "";
 
+    /// <summary>Adds players who have accepted the invitation.</summary>
     public void Join(int count, IEnumerable<string> users)
     {
         JoinCount = (int)Math.Min(TeamCount, (long)JoinCount + Math.Max(0, count));

@@ -23,6 +23,8 @@ sealed class DatabaseManager(string? folder) : IDisposable
 
     readonly TaskFactory worker = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
     SqliteConnection? connection;
+
+    /// <summary>Whether opening the file has been tried. It is tried only once.</summary>
     bool isOpenDatabase;
 
     /// <summary>Runs an operation. The task fails if the operation fails or the file can't be used.</summary>
@@ -43,6 +45,7 @@ sealed class DatabaseManager(string? folder) : IDisposable
     /// <summary>Waits for running operations, then closes the file.</summary>
     public void Dispose() => worker.StartNew(() =>
     {
+        // A later operation must not open the file again.
         isOpenDatabase = true;
         connection?.Dispose();
         connection = null;
@@ -63,7 +66,7 @@ sealed class DatabaseManager(string? folder) : IDisposable
             {
                 connection = Open(path);
             }
-            catch (SqliteException e) when (e.SqliteErrorCode is 11 or 26)
+            catch (SqliteException e) when (SqliteRepair.IsDamage(e))
             {
                 Log.Error("online", $"{path} was damaged and is kept aside", e);
                 File.Move(path, path + ".damaged", overwrite: true);
@@ -88,7 +91,7 @@ sealed class DatabaseManager(string? folder) : IDisposable
             command.CommandText = $"PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; {CREATE_MESSAGE_TABLE} {CREATE_HELPMSG_TABLE}";
             command.ExecuteNonQuery();
             command.CommandText = "PRAGMA quick_check(1)";
-            return command.ExecuteScalar() is "ok" ? connection : throw new SqliteException("The file is damaged.", 11);
+            return command.ExecuteScalar() is "ok" ? connection : throw new SqliteException("The file is damaged.", SqliteRepair.Corrupt);
         }
         catch
         {

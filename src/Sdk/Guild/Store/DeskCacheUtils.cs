@@ -12,11 +12,14 @@ namespace Tumbletray.Sdk;
 /// <param name="folder">The folder for the files. If it is null, values are kept in memory only.</param>
 sealed class DeskCacheUtils(string? folder) : IDisposable
 {
+    /// <summary>The maximum length of a value, in bytes.</summary>
     const int MaxValueLength = 1 << 20;
 
     readonly Dictionary<string, string> values = [];
     readonly string? dirPath = folder is null ? null : Path.Combine(folder, "OrrelinCach");
     readonly TaskFactory worker = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
+
+    /// <summary>Whether values were deleted in this run. Their files may still exist, because they are deleted in the background.</summary>
     bool isFolderCleared;
 
     public void put(string key, string value)
@@ -44,6 +47,7 @@ sealed class DeskCacheUtils(string? folder) : IDisposable
 
     public bool getBoolean(string key, bool defValue = false) => bool.TryParse(getString(key), out bool value) ? value : defValue;
 
+    /// <summary>Deletes all values.</summary>
     public void delCachFils()
     {
         values.Clear();

@@ -19,6 +19,7 @@ sealed class GuildSDCacheHelper(string? folder) : IDisposable
 
     public void updateLastMessageTime(string userid, string guildid, long time) => cache.putLong(userid + guildid, time);
 
+    /// <summary>When the player last asked the team for help.</summary>
     public long getLastHelpMessageTime(string userid) => cache.getLong("HelpTime" + userid);
 
     public void updateLastHelpMessageTime(string userid, long time) => cache.putLong("HelpTime" + userid, time);

@@ -21,6 +21,7 @@ sealed partial class MessageDao
     /// <summary>
     /// Deletes the help requests stored for this player and the answers to them, except those that are still open in this team.
     /// </summary>
+    /// <param name="min">A help request stays open for this many minutes.</param>
     public Task delRspHelpMsg(string userid, string guildid, long min, long currentTime) => manager.Run(command =>
     {
         const string isHelp = $"msgtype IN ({HelpRequest}, {HelpAnswer})";

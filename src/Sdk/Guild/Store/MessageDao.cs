@@ -43,9 +43,11 @@ sealed partial class MessageDao(string? folder) : IDisposable
     public Task<List<QZHelpMessage>> getHelpMessageOnlyFid(string userid, string guildid) =>
         manager.Run(command => LatestOfEachPlayer(Select(command, userid, guildid, $"msgtype = {HelpRequest}").OfType<QZHelpMessage>()).ToList());
 
+    /// <summary>The messages saying that a player has joined a small team.</summary>
     public Task<List<QZMessage>> getAllJoinTeamMsgInGuild(string userid, string guildid) =>
         manager.Run(command => Select(command, userid, guildid, $"msgtype = {InvitationAnswer}"));
 
+    /// <summary>The invitations to small teams.</summary>
     public Task<List<QZMessage>> getAllTeamMsgInGuild(string userid, string guildid) =>
         manager.Run(command => Select(command, userid, guildid, $"msgtype = {Invitation}"));
 
@@ -56,6 +58,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
         return Select(command, where, ("$users", ToJson(useridList))).OfType<QZTeamMessage>().ToList();
     });
 
+    /// <summary>The message ids of the invitations that these players have sent.</summary>
     public async Task<List<string>> getTeamMid(List<string> useridList) =>
         (await getQZMessageInMid(useridList)).ConvertAll(message => message.messageid);
 
@@ -165,13 +168,16 @@ sealed partial class MessageDao(string? folder) : IDisposable
 
     // Deleting
 
+    /// <summary>Deletes the help requests of players who have left the team.</summary>
     public Task delAllQuitGuildRequestHelpMsg(List<string> useridList, string guildId) => Execute(
         $"DELETE FROM Message WHERE guildid = $guildid AND msgtype = {HelpRequest} AND fid IN (SELECT value FROM json_each($users))",
         ("$guildid", guildId), ("$users", ToJson(useridList)));
 
+    /// <summary>Deletes all invitations to small teams.</summary>
     public Task delAllTeamMsg(string guildId, string userid) => Execute(
         $"DELETE FROM Message WHERE guildid = $guildid AND userid = $userid AND msgtype = {Invitation}", ("$guildid", guildId), ("$userid", userid));
 
+    /// <summary>Deletes messages of this player and team.</summary>
     public Task deletLocationMsg(List<string> midList, string userid, string guildId) =>
         Delete(midList, "AND guildid = $guildid AND userid = $userid", ("$guildid", guildId), ("$userid", userid));
 
@@ -182,8 +188,10 @@ sealed partial class MessageDao(string? folder) : IDisposable
         if (DelTeamMsgCallBack is { } callback) Guarded.Run("online", callback, midList);
     }
 
+    /// <summary>Deletes messages for all players on this device, without calling <see cref="DelTeamMsgCallBack"/>.</summary>
     public Task deletLocationRespJoinTame(List<string> midList) => Delete(midList, "");
 
+    /// <summary>Deletes all messages.</summary>
     public Task delMessage() => Execute("DELETE FROM Message");
 
     Task Delete(List<string> midList, string where, params (string, object)[] values) => manager.Run(command =>
@@ -218,8 +226,8 @@ sealed partial class MessageDao(string? folder) : IDisposable
     }
 
     /// <summary>
-    /// Returns null for a row that can't be read. Reads the columns directly, because the getters of the reader take twice as long for a
-    /// long history.
+    /// Converts a row of <see cref="Select(SqliteCommand, string, ValueTuple{string, object}[])"/>. Returns null if it can't be read. Reads the columns
+    /// directly, because the getters of the reader take twice as long for a long history.
     /// </summary>
     static QZMessage? parseMessage(sqlite3_stmt row)
     {
