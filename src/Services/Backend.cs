@@ -8,6 +8,10 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class Backend : IDisposable
 {
+    /// <summary>
+    /// The SQL that creates all tables. The table "facts" has single numbers: the seed and the start time ("birth") of the simulated players, the
+    /// number of their teams created so far ("settled"), and the last ids given out.
+    /// </summary>
     const string Tables = Players.Table + Teams.Table + Messages.Table + PlayerLeaderboards.Table + Rooms.Table + Friends.Table
         + TeamEvents.Table + TeamLevels.Table + TeamLeaderboards.Table + SmallTeams.Table + Contributions.Table + Tournament.Table + """
         CREATE TABLE IF NOT EXISTS facts (name TEXT PRIMARY KEY, value INTEGER NOT NULL) WITHOUT ROWID;
@@ -50,7 +54,7 @@ sealed class Backend : IDisposable
         TeamLeaderboards = new(this);
         Cards = new(settings, uid => PlayerLeaderboards.MedalOf(uid));
         // The simulated players began three months ago, so the leaderboards have past winners to show.
-        Bots = new(GetOrAddFact("seed", () => settings.Seed), GetOrAddFact("birth", () => Clock.MonthStart(-3)));
+        Bots = new(GetOrAddFact("seed", () => settings.Seed), GetOrAddFact("birth", () => Clock.MonthStart(monthsFromNow: -3)));
         bots = Database.Query("SELECT uid, bot FROM players WHERE bot IS NOT NULL", row => (row.GetString(0), row.GetInt32(1))).ToDictionary();
         const int teamsInOldDatabases = 40;
         int existingTeams = (int)GetOrAddFact("settled", () => bots.Count == 0 ? 0 : teamsInOldDatabases);
@@ -120,7 +124,7 @@ sealed class Backend : IDisposable
         AfterCommit(() => bots[bot.Uid] = bot.Number);
     }
 
-    /// <summary>Returns a number that was never returned before for this name.</summary>
+    /// <summary>Returns the next free id for this kind of thing, from 1001.</summary>
     public long NextNumber(string name) =>
         Database.QueryNumber("INSERT INTO facts VALUES ($1, 1001) ON CONFLICT (name) DO UPDATE SET value = value + 1 RETURNING value", name);
 

@@ -5,6 +5,7 @@ namespace Tumbletray.Services;
 /// <summary>The friend service: friendships, friend requests and players who shouldn't be suggested again.</summary>
 sealed class Friends(Backend backend)
 {
+    /// <summary>Each friendship has two rows, one for each player. An application is a friend request from fid to tid.</summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS friends (uid TEXT, friend TEXT, PRIMARY KEY (uid, friend)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS ignored (uid TEXT, other TEXT, PRIMARY KEY (uid, other)) WITHOUT ROWID;

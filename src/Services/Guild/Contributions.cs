@@ -8,6 +8,7 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class Contributions(Backend backend)
 {
+    /// <summary>The column "flag" has the season. "player" and "guild" have texts that the game defines, about the player and the team.</summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS contributions (
             activity TEXT, flag INTEGER, team TEXT, uid TEXT, amount INTEGER NOT NULL, player TEXT NOT NULL, guild TEXT NOT NULL,
@@ -17,10 +18,11 @@ sealed class Contributions(Backend backend)
 
     const string FromTeam = "FROM contributions WHERE activity = $1 AND flag = $2 AND team = $3";
 
+    /// <summary>The number of the current season: the months since the year 0.</summary>
     uint Season => (uint)(backend.Clock.Now.Year * 12 + backend.Clock.Now.Month);
 
     public GetSeasonFlagResp GetSeason(GetSeasonFlagReq request) =>
-        new() { Flag = Season, StartTime = (ulong)backend.Clock.MonthStart(), EndTime = (ulong)backend.Clock.MonthStart(1) };
+        new() { Flag = Season, StartTime = (ulong)backend.Clock.MonthStart(), EndTime = (ulong)backend.Clock.MonthStart(monthsFromNow: 1) };
 
     public void Commit(CommitContributeReq request)
     {

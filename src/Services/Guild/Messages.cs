@@ -11,8 +11,8 @@ namespace Tumbletray.Services;
 sealed class Messages(Backend backend)
 {
     /// <summary>
-    /// The ids are those of the message, its sender (fid) and its recipient (tid). A help request has received some of the lives in "target",
-    /// and a simulated player answers it at the time in "next".
+    /// Help requests use three more columns: "target" and "received" are the numbers of lives that were asked for and given, and "next" is when a
+    /// simulated player may answer next. Times are Unix milliseconds.
     /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS messages (
@@ -42,7 +42,10 @@ sealed class Messages(Backend backend)
     /// <summary>The most help that one request can ask for.</summary>
     const long MaxHelp = 20;
 
-    const string Columns = "SELECT mid, fid, tid, guild, type, content, ctime, status, received FROM messages ";
+    /// <summary>The default for the time of a message that is sent now.</summary>
+    public const long Now = long.MaxValue;
+
+    const string SelectMessages = "SELECT mid, fid, tid, guild, type, content, ctime, status, received FROM messages ";
 
     /// <summary>
     /// The condition for messages that were neither accepted, refused nor deleted. A message's status is the last action on it.
@@ -56,12 +59,11 @@ sealed class Messages(Backend backend)
     };
 
     /// <summary>Stores a message and sets its time. Returns false if it was stored before; then it gets its original time.</summary>
-    /// <param name="sentAt">When the message was sent, in Unix milliseconds, if a simulated player sent it earlier. Never later than
-    /// now.</param>
-    public bool Store(Message message, long sentAt = long.MaxValue)
+    /// <param name="sentAt">When the message was sent, in Unix milliseconds. Simulated players can have sent it earlier.</param>
+    public bool Store(Message message, long sentAt = Now)
     {
         Refusal.CheckId(message.Mid);
-        if (backend.Database.QueryFirst(Columns + "WHERE mid = $1", Read, message.Mid) is { } stored)
+        if (backend.Database.QueryFirst(SelectMessages + "WHERE mid = $1", Read, message.Mid) is { } stored)
         {
             if (stored.Fid != message.Fid) throw new Refusal(Refusal.Conflict);
             message.Ctime = stored.Ctime;
@@ -108,7 +110,7 @@ sealed class Messages(Backend backend)
     /// <summary>
     /// Tells the team what happened to one of its players. A player who is no longer a member gets this notice, but nothing after it.
     /// </summary>
-    public void NotifyTeam(string team, int kind, string uid, long sentAt = long.MaxValue)
+    public void NotifyTeam(string team, int kind, string uid, long sentAt = Now)
     {
         var player = backend.Players.Get(uid);
         string extents = Json.Object(("userName", player.UserName), ("userIcon", player.UserIcon));
@@ -181,7 +183,7 @@ sealed class Messages(Backend backend)
     {
         backend.Players.CheckReader(tid);
         return ToResponse(backend.Database.Query(
-            Columns + $"WHERE tid = $1 AND ctime > $2 AND {IsOpenCondition} AND type IN (SELECT value FROM json_each($3)) ORDER BY ctime DESC LIMIT $4",
+            SelectMessages + $"WHERE tid = $1 AND ctime > $2 AND {IsOpenCondition} AND type IN (SELECT value FROM json_each($3)) ORDER BY ctime DESC LIMIT $4",
             Read, tid, (long)Math.Min(time, long.MaxValue), ToJsonList(types), MaxListLength));
     }
 
@@ -192,7 +194,7 @@ sealed class Messages(Backend backend)
     {
         backend.Players.CheckReader(team);
         return ToResponse(backend.Database.Query(
-            Columns + $"""
+            SelectMessages + $"""
                 WHERE tid = $1 AND {IsOpenCondition} AND (type <> {HelpRequest} OR received < target) AND type IN (SELECT value FROM json_each($2))
                 ORDER BY ctime DESC LIMIT $3
                 """,
@@ -240,7 +242,7 @@ sealed class Messages(Backend backend)
     public void Handle(MessageHandleRequest request)
     {
         var player = backend.Players.GetSender(request.UserId);
-        var message = backend.Database.QueryFirst(Columns + $"WHERE mid = $1 AND {IsOpenCondition}", Read, request.MessageId)
+        var message = backend.Database.QueryFirst(SelectMessages + $"WHERE mid = $1 AND {IsOpenCondition}", Read, request.MessageId)
             ?? throw new Refusal(Refusal.NotFound);
         bool isRecipient = message.Tid == player.UserId || message.Tid == player.GuildId && player.GuildId != "";
         bool mayHandle = message.Type == Application ? Players.IsLeader(player, message.GuildId) : isRecipient;
@@ -281,5 +283,5 @@ sealed class Messages(Backend backend)
     }
 
     /// <summary>Deletes all messages of a team that no longer exists.</summary>
-    public void DeleteTeam(string team) => backend.Database.Execute("DELETE FROM messages WHERE tid = $1", team);
+    public void DeleteMessagesOf(string team) => backend.Database.Execute("DELETE FROM messages WHERE tid = $1", team);
 }

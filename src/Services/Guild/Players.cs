@@ -14,8 +14,9 @@ enum Role : uint { None = 1, President = 2, Manager = 3, Member = 4 }
 sealed class Players(Backend backend)
 {
     /// <summary>
-    /// "bot" is the number of a simulated player, "proof" the hash of a real player's proof of identity. "brought" are the wins of this month
-    /// from before the player joined the team.
+    /// The column "team" is empty without a team. "joined" and "seen" are Unix milliseconds. "bot" is the number of a simulated player, or null for a
+    /// real one. "brought" has the wins of the month in which the player joined the team, up to then. "activity" is the number of levels won in the
+    /// last seven days.
     /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS players (
@@ -29,7 +30,7 @@ sealed class Players(Backend backend)
         CREATE INDEX IF NOT EXISTS players_bot ON players (bot);
         """;
 
-    const string Columns = """
+    const string SelectPlayers = """
         SELECT p.id, p.uid, p.name, p.icon, p.geo, p.level, p.extension, p.activity, p.score, p.help, p.likes,
             p.team, p.role, p.joined, p.seen, p.bot, t.name, t.badge FROM players p LEFT JOIN teams t ON t.id = p.team
         """ + " ";
@@ -38,12 +39,14 @@ sealed class Players(Backend backend)
     public static bool IsLeader(Player player, string team) =>
         team != "" && player.GuildId == team && (Role)player.Role is Role.President or Role.Manager;
 
-    public Player? Find(string uid) => backend.Database.QueryFirst(Columns + "WHERE p.uid = $1", Read, uid);
+    public Player? Find(string uid) => backend.Database.QueryFirst(SelectPlayers + "WHERE p.uid = $1", Read, uid);
 
     public Player Get(string uid) => Find(uid) ?? throw new Refusal(Refusal.NotFound);
 
+    /// <summary>In milliseconds.</summary>
     const int SignInTimeout = 60_000;
 
+    /// <summary>The tick counts until which players may sign in on the message socket, by user id.</summary>
     readonly Dictionary<string, long> signInDeadlines = [];
 
     /// <summary>The player's proof of identity that came with the current request.</summary>
@@ -72,7 +75,7 @@ sealed class Players(Backend backend)
     }
 
     /// <summary>
-    /// Called when a player asks for the address of the message socket. Lets the player sign in there within a minute, because signing in
+    /// Called when a player asks for the address of a team's message socket. Lets this player sign in there within a minute, because signing in
     /// can't include a proof.
     /// </summary>
     public void AllowSignIn(string team)
@@ -81,7 +84,8 @@ sealed class Players(Backend backend)
     }
 
     /// <summary>
-    /// Returns the player who signs in on the message socket. A player who has shown a proof before has to be expected there.
+    /// Returns the player who signs in on the message socket. Refuses simulated players, and players with a stored proof who haven't just asked for
+    /// the address of the socket.
     /// </summary>
     public Player GetSigningIn(string uid)
     {
@@ -112,7 +116,7 @@ sealed class Players(Backend backend)
     List<string> RealMembersOf(string team) => backend.Database.QueryTexts("SELECT uid FROM players WHERE team = $1 AND bot IS NULL", team);
 
     public List<Player> MembersOf(string team) =>
-        team == "" ? [] : backend.Database.Query(Columns + "WHERE p.team = $1 ORDER BY p.joined, p.id", Read, team);
+        team == "" ? [] : backend.Database.Query(SelectPlayers + "WHERE p.team = $1 ORDER BY p.joined, p.id", Read, team);
 
     /// <summary>Returns the help that all members of a team have given so far. Much cheaper than loading the members.</summary>
     public long HelpGivenIn(string team) => backend.Database.Query("SELECT help, bot FROM players WHERE team = $1",
@@ -122,15 +126,15 @@ sealed class Players(Backend backend)
     long HelpOf(Bot bot) => backend.Bots.WinsUntil(bot, backend.Clock.Seconds) / 4;
 
     public List<Player> Search(string text, uint index, uint number) =>
-        backend.Database.Query(Columns + "WHERE has(p.name, $1) ORDER BY p.seen DESC, p.id LIMIT $2 OFFSET $3",
+        backend.Database.Query(SelectPlayers + "WHERE has(p.name, $1) ORDER BY p.seen DESC, p.id LIMIT $2 OFFSET $3",
             Read, text, Page.Size(number), Page.Skip(index));
 
     /// <summary>Returns players without a team who have at least this level.</summary>
     public List<Player> FindWithoutTeam(uint lowestLevel, uint index, uint number) => [..
-        backend.Database.Query(Columns + "WHERE p.team = '' ORDER BY p.seen DESC, p.id LIMIT 500", Read)
+        backend.Database.Query(SelectPlayers + "WHERE p.team = '' ORDER BY p.seen DESC, p.id LIMIT 500", Read)
             .Where(player => player.Level >= lowestLevel).Skip(Page.Skip(index)).Take(Page.Size(number))];
 
-    public Player? FindById(long id) => backend.Database.QueryFirst(Columns + "WHERE p.id = $1", Read, id);
+    public Player? FindById(long id) => backend.Database.QueryFirst(SelectPlayers + "WHERE p.id = $1", Read, id);
 
     Player Read(SqliteDataReader row)
     {
@@ -146,6 +150,7 @@ sealed class Players(Backend backend)
         return player;
     }
 
+    /// <summary>Fills in what a simulated player has reached by now.</summary>
     void AddCurrentState(Player player, Bot bot)
     {
         long now = backend.Clock.Seconds;
@@ -158,6 +163,8 @@ sealed class Players(Backend backend)
     }
 
     /// <summary>Creates or updates a real player. Empty texts and zeros leave the stored values as they are.</summary>
+    /// <param name="extension">The player's profile, written by the game.</param>
+    /// <param name="activity">The number of levels won in the last seven days.</param>
     public void Save(string uid, uint level, string name, string icon, string geo, string extension, uint activity, long score = 0)
     {
         CheckSender(uid);
@@ -180,6 +187,7 @@ sealed class Players(Backend backend)
     public void Leave(string uid)
     {
         var member = Get(uid);
+        // What the member has won stays with the team.
         backend.TeamEvents.KeepPointsOf(member);
         backend.TeamLeaderboards.KeepScoreOf(member);
         backend.Database.Execute("UPDATE players SET team = '', role = 1, joined = 0 WHERE uid = $1", uid);

@@ -8,6 +8,7 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class SmallTeams(Backend backend)
 {
+    /// <summary>The column "ends" has the end of the event, in Unix seconds. "room" is empty until the squad is complete.</summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS squads (
             id TEXT PRIMARY KEY, activity TEXT NOT NULL, ends INTEGER NOT NULL, room TEXT NOT NULL DEFAULT '') WITHOUT ROWID;

@@ -9,8 +9,9 @@ namespace Tumbletray.Services;
 sealed class TeamEvents(Backend backend)
 {
     /// <summary>
-    /// An arena is a room, opened at the time in "made". A team's "pace" multiplies the points of its simulated members. "kept" are the points
-    /// that a player had won when leaving the team.
+    /// The rooms are called arenas here: the column "arena" has the id of a room. "made" and "ends" are when it was opened and when it closes, in Unix
+    /// seconds. "pace" is the factor by which the points of a team's simulated members are multiplied. "kept" has the points that a member won before
+    /// leaving the team.
     /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS arenas (
@@ -82,7 +83,8 @@ sealed class TeamEvents(Backend backend)
         double strength = Strength(team);
         backend.Database.Execute("INSERT INTO arenas VALUES ($1, $2, $3, $4, $5)",
             id, Refusal.CheckId(activity), endTime, now, TreasureLevel(strength, endTime - now + HeadStart));
-        backend.Database.Execute("INSERT INTO arena_teams VALUES ($1, $2, 1)", id, team);
+        const int ownPace = 1;
+        backend.Database.Execute("INSERT INTO arena_teams VALUES ($1, $2, $3)", id, team, ownPace);
         bool hasRivals = activity.StartsWith(Battle, StringComparison.Ordinal) || activity.StartsWith(Tournament.Prefix, StringComparison.Ordinal);
         if (hasRivals) AddRivals(id, team, strength);
         return id;
@@ -121,6 +123,7 @@ sealed class TeamEvents(Backend backend)
         return points switch { < 600 => 1, < 1200 => 2, < 2400 => 3, < 4800 => 4, _ => 5 };
     }
 
+    /// <summary>Returns the level of the team's treasure, from 1 to 5.</summary>
     public int TreasureOf(string team, string activity, long endTime) =>
         Find(RoomIdOf(team, activity, endTime))?.Treasure ?? TreasureLevel(Strength(team), endTime - backend.Clock.Seconds);
 
@@ -198,6 +201,7 @@ sealed class TeamEvents(Backend backend)
     };
 
     /// <summary>Returns the points that a simulated member has won for the team since joining. 0 for a real one.</summary>
+    /// <param name="pace">See <see cref="Table"/>.</param>
     long SimulatedPoints(EventRoom room, Player member, double pace)
     {
         if (backend.BotOf(member.UserId) is not { } bot) return 0;
@@ -206,6 +210,9 @@ sealed class TeamEvents(Backend backend)
         return (long)(pace * PointsBetween(room.Activity, bot, Math.Max(start, joined), Math.Min(now, room.EndTime)));
     }
 
+    /// <summary>
+    /// Returns the points that a simulated player wins in a time: one for each level in the league, two in a heist, and otherwise more for hard levels.
+    /// </summary>
     public long PointsBetween(string activity, Bot bot, long start, long until)
     {
         long before = backend.Bots.WinsUntil(bot, start), after = Math.Max(before, backend.Bots.WinsUntil(bot, until));

@@ -9,7 +9,8 @@ namespace Tumbletray.Services;
 sealed class TeamLeaderboards(Backend backend)
 {
     /// <summary>
-    /// "told" contains the scores that real players have reported, "left_behind" those of former members. A season is stored as its end.
+    /// "told" has the scores that games have reported, "left_behind" the wins of former members for their team. The column "season" has the end of the
+    /// month, in Unix seconds, and "card" a description of the team that the game defines.
     /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS told (
@@ -26,7 +27,7 @@ sealed class TeamLeaderboards(Backend backend)
         if (backend.Players.GetSender(request.UserId).GuildId == "") throw new Refusal(Refusal.NotAllowed);
         backend.Database.Execute("INSERT OR REPLACE INTO told VALUES ($1, $2, $3, $4, $5, $6, $7)",
             Refusal.CheckId(request.RankingId), Refusal.LimitLength(PlayerLeaderboards.RegionOf(request.RankingId, request.Geo), 20),
-            backend.Clock.MonthStart(1), request.UserId,
+            backend.Clock.MonthStart(monthsFromNow: 1), request.UserId,
             Math.Clamp(request.Score, 0, int.MaxValue), Refusal.LimitLength(request.Extend, 4000), backend.Clock.Milliseconds);
     }
 
@@ -49,7 +50,7 @@ sealed class TeamLeaderboards(Backend backend)
     IEnumerable<GuildRankInfo> GetRows(string board, string geo, long start, long end)
     {
         start = Math.Clamp(start, 0, 100_000);
-        return Standings(board, PlayerLeaderboards.RegionOf(board, geo), Seasons.Current("", backend.Clock))
+        return Standings(board, PlayerLeaderboards.RegionOf(board, geo), Seasons.Current(Seasons.MonthlyBoard, backend.Clock))
             .Skip((int)start).Take((int)Math.Clamp(end - start + 1, 0, 200));
     }
 
@@ -93,6 +94,7 @@ sealed class TeamLeaderboards(Backend backend)
             if (card == "") card = CardOf(team);
             rows.Add(new() { Id = team.Id, Name = team.Name, Badge = team.Badge, Score = score, Extend = card });
         }
+        // The highest score first. Teams with equal scores are sorted by id.
         rows.Sort((a, b) => (b.Score, a.Id).CompareTo((a.Score, b.Id)));
         return rows;
     }
@@ -111,12 +113,12 @@ sealed class TeamLeaderboards(Backend backend)
     public long WinsThisMonth(string uid) => backend.Database.QueryNumber("""
         SELECT max(score) FROM (SELECT score FROM told WHERE uid = $1 AND season = $2
             UNION ALL SELECT CAST(scores AS INTEGER) FROM scores WHERE uid = $1 AND season = $2 AND board LIKE '%.player.%')
-        """, uid, backend.Clock.MonthStart(1));
+        """, uid, backend.Clock.MonthStart(monthsFromNow: 1));
 
     /// <summary>Stores what a member has won for the team, because those points stay there. Call this before the member leaves.</summary>
     public void KeepScoreOf(Player member)
     {
-        var season = Seasons.Current("", backend.Clock);
+        var season = Seasons.Current(Seasons.MonthlyBoard, backend.Clock);
         long joined = (long)member.GuildTime / 1000;
         long score = backend.BotOf(member.UserId) is { } bot ? WinsOf(bot, joined, season) : ReportedWins(member.UserId, joined, season);
         if (score <= 0) return;
@@ -146,7 +148,7 @@ sealed class TeamLeaderboards(Backend backend)
     {
         var response = new GuildRankHistoryResp();
         string region = PlayerLeaderboards.RegionOf(request.RankingId, request.Geo);
-        foreach (var season in Seasons.Finished("", backend.Clock, backend.Bots.StartTime))
+        foreach (var season in Seasons.Finished(Seasons.MonthlyBoard, backend.Clock, backend.Bots.StartTime))
         {
             var winners = Winners(Refusal.CheckId(request.RankingId), region, season);
             response.List.Add(new HistoryRankInfo { EndTime = season.End, List = { winners } });
@@ -179,6 +181,6 @@ sealed class TeamLeaderboards(Backend backend)
     {
         long end = backend.Clock.MonthStart();
         var boards = backend.Database.Query("SELECT DISTINCT board, region FROM told WHERE season = $1", row => (row.GetString(0), row.GetString(1)), end);
-        foreach (var (board, region) in boards) Winners(board, region, Seasons.EndedAt("", end));
+        foreach (var (board, region) in boards) Winners(board, region, Seasons.EndedAt(Seasons.MonthlyBoard, end));
     }
 }

@@ -8,12 +8,13 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class TeamLevels(Backend backend)
 {
+    /// <summary>The column "settled" has the end of the last week that counts in "level", in Unix seconds.</summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS team_levels (
             team TEXT, activity TEXT, level INTEGER NOT NULL, settled INTEGER NOT NULL, PRIMARY KEY (team, activity)) WITHOUT ROWID;
         """;
 
-    // The misspelt id is the one that games send.
+    /// <summary>The activity ids of the league. The games send the first one misspelt.</summary>
     const string Weekly = "guild.team.tevel", Test = "guild.team.level.test";
     const int Week = 7 * ServiceClock.Day, TestWeek = 600;
 
@@ -33,16 +34,19 @@ sealed class TeamLevels(Backend backend)
 
     static int WeekLengthOf(string activity) => activity == Test ? TestWeek : Week;
 
+    /// <summary>Returns when the week began that ends at about this time. The end can differ a little, because each game computes it itself.</summary>
     public static long StartOf(string activity, long endTime) => LastEnd(activity, endTime + WeekLengthOf(activity) / 2) - WeekLengthOf(activity);
 
+    /// <summary>Returns the last end of a week that isn't after this time.</summary>
     static long LastEnd(string activity, long time) => activity == Test ? time - time % TestWeek : time - (time - FirstMonday) % Week;
 
+    /// <summary>Returns the wins that each level needs. The protocol calls a team's level a treasure.</summary>
     public GetTreasureRuleResp Rules(GetTreasureRuleReq request) => new()
     {
         List = { rules.Select(rule => new TreasureRule { MiddleScore = rule.ToStay, TopScore = rule.ToRise }) },
     };
 
-    /// <summary>Returns the level of a team's treasure or, if the id is that of a league, the team's league.</summary>
+    /// <summary>Returns the team's level in the league, or the level of its treasure in a treasure hunt.</summary>
     public GetCurrentTreasureResp Treasure(GetCurrentTreasureReq request)
     {
         var team = backend.Teams.Get(request.Gid);

@@ -8,8 +8,9 @@ namespace Tumbletray.Services;
 sealed class Teams(Backend backend)
 {
     /// <summary>
-    /// "said" is the time of the latest message. "joiners" counts the simulated players who have joined, and the next one joins at the time in
-    /// "next".
+    /// The column "type" has the <see cref="GuildJoinModle"/>, and "recommend" the number of levels that the members have won in the last seven days.
+    /// "said" is the time of the team's last message. "joiners" is the number of simulated players who have joined a real player's team, and "next" is
+    /// when the next one does, or null. Times are Unix milliseconds.
     /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS teams (
@@ -25,14 +26,17 @@ sealed class Teams(Backend backend)
     /// <summary>The condition for teams that anybody can join at once. Public ones (1) are recruiting, private ones (3) are not.</summary>
     const string OpenCondition = "type IN (1, 3)";
 
+    /// <summary>Whether the team looks for new members.</summary>
+    public static bool IsRecruiting(GuildInfo team) => (GuildJoinModle)team.Type == GuildJoinModle.Public;
+
     static bool IsOpen(GuildInfo team) => (GuildJoinModle)team.Type is GuildJoinModle.Public or GuildJoinModle.Private;
 
-    const string Columns = """
+    const string SelectTeams = """
         SELECT id, name, badge, owner, description, ctime, type, level, geo, extension, recommend,
             (SELECT COUNT(*) FROM players WHERE team = teams.id) AS members FROM teams
         """ + " ";
 
-    public GuildInfo? Find(string id) => backend.Database.QueryFirst(Columns + "WHERE id = $1", Read, id);
+    public GuildInfo? Find(string id) => backend.Database.QueryFirst(SelectTeams + "WHERE id = $1", Read, id);
 
     public GuildInfo Get(string id) => Find(id) ?? throw new Refusal(Refusal.NoSuchTeam);
 
@@ -62,20 +66,20 @@ sealed class Teams(Backend backend)
     /// players join a team in order to take part in battles.
     /// </summary>
     public List<GuildInfo> Recommended(uint level, uint index, uint number) => AddHelp(backend.Database.Query(
-        Columns + $"""
-            WHERE type = 1 AND level <= $1 AND members BETWEEN 1 AND {MaxMembers - 1}
+        SelectTeams + $"""
+            WHERE type = {(int)GuildJoinModle.Public} AND level <= $1 AND members BETWEEN 1 AND {MaxMembers - 1}
             ORDER BY members >= {TeamEvents.MinBattleMembers - 1} DESC, recommend DESC, id LIMIT $2 OFFSET $3
             """,
         Read, level == 0 ? uint.MaxValue : level, Page.Size(number), Page.Skip(index)));
 
     public List<GuildInfo> Search(string text, uint index, uint number) => AddHelp(backend.Database.Query(
-        Columns + $"WHERE {OpenCondition} AND has(name, $1) AND members BETWEEN 1 AND {MaxMembers - 1} ORDER BY recommend DESC, id LIMIT $2 OFFSET $3",
+        SelectTeams + $"WHERE {OpenCondition} AND has(name, $1) AND members BETWEEN 1 AND {MaxMembers - 1} ORDER BY recommend DESC, id LIMIT $2 OFFSET $3",
         Read, text, Page.Size(number), Page.Skip(index)));
 
     /// <summary>The query for the ids of all teams without real players.</summary>
     public const string SimulatedTeamsQuery = "SELECT id FROM teams WHERE id NOT IN (SELECT team FROM players WHERE bot IS NULL)";
 
-    public List<GuildInfo> All() => backend.Database.Query(Columns, Read);
+    public List<GuildInfo> All() => backend.Database.Query(SelectTeams, Read);
 
     public GuildCreateResponse Create(GuildCreateRequest request)
     {
@@ -85,7 +89,7 @@ sealed class Teams(Backend backend)
         long now = backend.Clock.Milliseconds;
         string id = $"{backend.NextNumber("team")}";
         Add(id, request.Name, request.Badge, creator.UserId, request.Description, now, request.Type, request.Level, request.Geo, request.ExtendedInfo,
-            Simulation.JoinTime(now, 0));
+            Simulation.JoinTime(now, joiners: 0));
         backend.Players.Join(creator.UserId, id, Role.President);
         return new() { GuildId = id, Ctime = (ulong)now };
     }
@@ -119,12 +123,14 @@ sealed class Teams(Backend backend)
         backend.Messages.NotifyTeam(request.GuildId, Messages.TeamChanged, request.UserId);
     }
 
+    /// <summary>Stores how active the team is. More active teams are recommended first.</summary>
     public void Recommend(GuildModifyRequest request)
     {
         CheckRole(backend.Players.GetSender(request.UserId), request.GuildId, Role.President, Role.Manager, Role.Member);
         backend.Database.Execute("UPDATE teams SET recommend = $2 WHERE id = $1", request.GuildId, request.RecommendIndex);
     }
 
+    /// <summary>Stores the text about the team that the game defines, and how active the team is.</summary>
     public void UpdateExtension(GuildOrdinaryModifyRequest request)
     {
         CheckRole(backend.Players.GetSender(request.UserId), request.GuildId, Role.President, Role.Manager, Role.Member);
@@ -237,6 +243,6 @@ sealed class Teams(Backend backend)
     void Remove(string id)
     {
         backend.Database.Execute("DELETE FROM teams WHERE id = $1", id);
-        backend.Messages.DeleteTeam(id);
+        backend.Messages.DeleteMessagesOf(id);
     }
 }

@@ -6,14 +6,14 @@ namespace Tumbletray.Services;
 sealed class Tournament(Backend backend)
 {
     /// <summary>
-    /// An arena is the room of a tournament. A blow is the damage that a player has done to a team, and a purse is a player's gold.
+    /// "blows" has the damage that each player has done to each team, "purses" the players' gold. The column "arena" has the id of a room.
     /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS blows (arena TEXT, uid TEXT, team TEXT, damage INTEGER NOT NULL, PRIMARY KEY (arena, uid, team)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS purses (arena TEXT, uid TEXT, gold INTEGER NOT NULL, PRIMARY KEY (arena, uid)) WITHOUT ROWID;
         """;
 
-    /// <summary>Marks the rooms of tournaments, which are stored among those of the team events.</summary>
+    /// <summary>Put before the activity ids of tournaments, because their rooms are stored among those of the team events.</summary>
     public const string Prefix = "tournament:";
 
     const long Health = 10_000;
@@ -81,7 +81,9 @@ sealed class Tournament(Backend backend)
         return TeamsIn(room).Contains(team) ? team : throw new Refusal(Refusal.NotAllowed);
     }
 
-    /// <summary>Returns all rounds in which the team has taken part. The team with the most health at the end wins a round.</summary>
+    /// <summary>
+    /// Returns the rounds of a tournament in which the team has taken part. The team with the most health at the end of a round wins it.
+    /// </summary>
     public GuildTournamentDetailResp Detail(GuildTournamentDetailReq request)
     {
         var response = new GuildTournamentDetailResp();

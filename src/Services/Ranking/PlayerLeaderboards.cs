@@ -9,6 +9,10 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class PlayerLeaderboards(Backend backend)
 {
+    /// <summary>
+    /// The column "scores" has numbers separated by spaces, of which the first decides the rank. "card" is a text about the player that the game
+    /// defines, "region" the country code or "", and "season" the end of the season in Unix seconds.
+    /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS scores (
             board TEXT, region TEXT, season INTEGER, uid TEXT, scores TEXT NOT NULL, card TEXT NOT NULL, time INTEGER NOT NULL,
@@ -16,6 +20,9 @@ sealed class PlayerLeaderboards(Backend backend)
         """;
 
     const int MedalCount = 3;
+
+    /// <summary>Games ask for the positions 0 to 1000.</summary>
+    const int MaxRows = 1001;
 
     const string WorldRanking = "world.player.ranking.New";
 
@@ -32,6 +39,7 @@ sealed class PlayerLeaderboards(Backend backend)
         public RankInfo Info => new() { UserId = Uid, Scores = { Scores }, ExtendsInfo = Card() };
     }
 
+    /// <summary>Returns the country whose players a leaderboard contains, or "" for the whole world.</summary>
     public static string RegionOf(string board, string geo) => board.StartsWith("area.", StringComparison.Ordinal) ? geo.ToUpperInvariant() : "";
 
     public void Commit(RankingScoreCommitReq request)
@@ -57,7 +65,7 @@ sealed class PlayerLeaderboards(Backend backend)
     {
         BotTeams.AddLocalPlayers(backend, request.UserGeo.ToUpperInvariant());
         var rows = Standings(request.RankingId, request.UserGeo, Seasons.Current(request.RankingId, backend.Clock));
-        int start = (int)Math.Min(request.Start, rows.Count), count = (int)Math.Clamp(request.End - (long)request.Start + 1, 0, 1001);
+        int start = (int)Math.Min(request.Start, rows.Count), count = (int)Math.Clamp(request.End - (long)request.Start + 1, 0, MaxRows);
         return new() { UserInfos = { rows.Skip(start).Take(count).Select(row => row.Info) } };
     }
 
@@ -90,6 +98,7 @@ sealed class PlayerLeaderboards(Backend backend)
         if (request.EndTime != 0)
         {
             long end = (long)Math.Min(request.EndTime, ServiceClock.MaxSeconds);
+            // The game's clock may be some minutes ahead.
             if (end > backend.Clock.Seconds + 300) throw new Refusal(Refusal.NotFound);
             Add(Seasons.EndedAt(request.RankingId, end), 1000);
         }
@@ -119,11 +128,12 @@ sealed class PlayerLeaderboards(Backend backend)
     }
 
     /// <summary>Deletes scores of seasons that ended more than 14 months ago.</summary>
-    public void DeleteOld() => backend.Database.Execute("DELETE FROM scores WHERE season < $1", backend.Clock.MonthStart(-14));
+    public void DeleteOld() => backend.Database.Execute("DELETE FROM scores WHERE season < $1", backend.Clock.MonthStart(monthsFromNow: -14));
 
     List<Standing> Standings(string board, string geo, Season season)
     {
         string region = RegionOf(board, geo);
+        // A player can have several rows. With max(time), SQLite takes all values from the latest one.
         var standings = backend.Database.Query("""
             SELECT uid, scores, card, max(time) FROM scores
             WHERE board = $1 AND region = $2 AND time BETWEEN $3 * 1000 AND $4 * 1000 - 1 GROUP BY uid LIMIT 5000
@@ -162,6 +172,7 @@ sealed class PlayerLeaderboards(Backend backend)
         if (board.Contains(".player.")) return (_, wins) => (uint)wins + 1;
         // Each win lands a fish of 2.5 to 8 kg. Points are hundredths of a kilogram.
         if (board.StartsWith("fishing.", StringComparison.Ordinal)) return (bot, wins) => (uint)(wins * (250 + bot.Number * 37 % 550));
+        // Each win brings 20 to 44 points.
         if (board.StartsWith("abyssal.", StringComparison.Ordinal)) return (bot, wins) => (uint)(wins * (20 + bot.Number * 7 % 25));
         return null;
     }

@@ -18,6 +18,7 @@ abstract record Race(int Seats, int InitialRivals, int JoinInterval)
         ("all_skyRace", new CloseRace(
             Seats: 5, InitialRivals: 3, JoinInterval: 90, Goal: 10, Duration: ServiceClock.Day, Skills: [1.15, 1.05, 0.95, 0.85], Luck: 0.25)),
         .. Tables.Read<Stage>("BalloonFestivalConfig").Select(stage => ($"all_balloon{stage.ID}", Create(stage))),
+        // The id of the car race says frog.
         .. Tables.Read<Lap>("RacingCarConfig").Select(lap => ($"all_frog{lap.ID}", Create(lap))),
     ];
 
@@ -30,6 +31,7 @@ abstract record Race(int Seats, int InitialRivals, int JoinInterval)
     static Race Create(Cup cup) => new PointsRace(
         Seats: 100, InitialRivals: 92, JoinInterval: 36000, Math.Max(cup.UpRank, MinWinners), UsualPointsPerDay: 12 * Math.Pow(2.2, cup.ID - 1));
 
+    /// <summary>The game's table counts the first player, and two more seats stay free for other real players.</summary>
     static Race Create(Stage stage) => new LevelRace(Seats: stage.PlayerCount + 2, InitialRivals: stage.PlayerCount - 1, JoinInterval: 0, Goal: stage.PassLv);
 
     static Race Create(Lap lap) => new CloseRace(Seats: 8, InitialRivals: 5, JoinInterval: 0, Goal: 1000, lap.Time, Skills: [0.9], Luck: 0.4);
@@ -100,7 +102,7 @@ sealed record PointsRace(int Seats, int InitialRivals, int JoinInterval, int Win
         double strength = rank < usualRank
             ? 1 + 0.8 * Math.Pow(1 - rank / usualRank, 2)
             : LowestScore + (1 - LowestScore) * Math.Pow((1 - rank) / (1 - usualRank), 1.2);
-        double luck = 0.95 + 0.1 * bots.SeededRandom(bot.Number, 40, room.OpenedAt);
+        double luck = 0.95 + 0.1 * bots.SeededRandom(bot.Number, Purpose.Luck, room.OpenedAt);
         double finalScore = strength * luck * room.Pace * (room.EndTime - room.OpenedAt) / ServiceClock.Day;
 
         // The player's wins since the start decide which part of it has been reached.
@@ -135,7 +137,7 @@ sealed record LevelRace(int Seats, int InitialRivals, int JoinInterval, int Goal
         // Some levels take longer than others.
         long TimeOfWin(long level)
         {
-            double delay = 0.5 * bots.SeededRandom(bot.Number, 41, room.OpenedAt + level);
+            double delay = 0.5 * bots.SeededRandom(bot.Number, Purpose.TimeOfLevel, room.OpenedAt + level);
             return room.OpenedAt + (long)Math.Ceiling(pace * (level + delay));
         }
     }
@@ -159,7 +161,7 @@ sealed record CloseRace(int Seats, int InitialRivals, int JoinInterval, int Goal
 
     public override (long, long) ScoreOf(Bots bots, Bot bot, int seat, RaceRoom room, long now)
     {
-        double skill = Skills[seat % Skills.Length] * (1 + Luck * (bots.SeededRandom(bot.Number, 42, room.OpenedAt) - 0.5));
+        double skill = Skills[seat % Skills.Length] * (1 + Luck * (bots.SeededRandom(bot.Number, Purpose.Skill, room.OpenedAt) - 0.5));
         double pace = UsualSecondsPerLevel / (room.FirstPlayerScore + 0.5);
         long won = Math.Min((long)(skill * Math.Sqrt(Math.Min(now - room.OpenedAt, Duration) / pace)), Goal);
         return (won, room.OpenedAt + (long)Math.Ceiling(Math.Pow(won / skill, 2) * pace));

@@ -10,6 +10,10 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class Rooms(Backend backend)
 {
+    /// <summary>
+    /// "guests" has the real players in the rooms. The columns "made" and "ends" are when a room was opened and when its race ends, in Unix seconds.
+    /// "pace" is described at <see cref="Race.PaceOf"/>, and "card" is a text about the player that the game defines.
+    /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS rooms (
             activity TEXT, id TEXT, ends INTEGER NOT NULL, made INTEGER NOT NULL, pace REAL NOT NULL DEFAULT 10,
@@ -46,6 +50,7 @@ sealed class Rooms(Backend backend)
     double PaceOf(string uid, string activity, long now)
     {
         const double minLevels = 4;
+        // The index is the number of levels won in a week.
         double levelsPerDay = (backend.Players.Find(uid)?.ActiveIndex ?? 0) / 7.0;
         string activityPattern = activity.StartsWith(PointsRace.League, StringComparison.Ordinal) ? PointsRace.League + "*" : activity;
         double lastScorePerDay = backend.Database.QueryFirst("""

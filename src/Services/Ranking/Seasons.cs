@@ -17,6 +17,10 @@ static class Seasons
     /// <summary>The columns of the game's schedule that are needed here.</summary>
     sealed record ScheduleRow(string? Node, string? From, string? Lasts, string? Every);
 
+    /// <summary>Stands for all leaderboards that restart each month.</summary>
+    public const string MonthlyBoard = "";
+
+    /// <summary>The events with leaderboards of their own, by the beginning of their leaderboards' ids.</summary>
     static readonly Recurrence[] events = Read(("fishing.", "ps_fishingEvent"), ("abyssal.", "ps_4chests"));
 
     static Recurrence[] Read(params (string Board, string Node)[] boards)
@@ -39,9 +43,9 @@ static class Seasons
     /// </summary>
     public static Season Current(string board, ServiceClock clock)
     {
-        if (RecurrenceOf(board) is not { } recurrence) return new(clock.MonthStart(), clock.MonthStart(1));
-        long run = Math.Max(0, (clock.Seconds - recurrence.FirstStart + recurrence.Interval - recurrence.Length) / recurrence.Interval);
-        long start = recurrence.FirstStart + run * recurrence.Interval, end = start + recurrence.Length;
+        if (RecurrenceOf(board) is not { } recurrence) return new(clock.MonthStart(), clock.MonthStart(monthsFromNow: 1));
+        long endedRuns = Math.Max(0, (clock.Seconds - recurrence.FirstStart + recurrence.Interval - recurrence.Length) / recurrence.Interval);
+        long start = recurrence.FirstStart + endedRuns * recurrence.Interval, end = start + recurrence.Length;
         long previousEnd = end - recurrence.Interval;
         return new(clock.Seconds < start ? previousEnd : start, end);
     }
@@ -52,13 +56,14 @@ static class Seasons
         : new(DateTimeOffset.FromUnixTimeSeconds(end).AddMonths(-1).ToUnixTimeSeconds(), end);
 
     /// <summary>Returns up to twelve finished seasons, latest first.</summary>
+    /// <param name="since">Seasons that began earlier are left out. Unix seconds.</param>
     public static IEnumerable<Season> Finished(string board, ServiceClock clock, long since)
     {
         var recurrence = RecurrenceOf(board);
         var current = Current(board, clock);
         for (int seasonsAgo = 1; seasonsAgo <= 12; seasonsAgo++)
         {
-            long end = recurrence is null ? clock.MonthStart(1 - seasonsAgo) : current.End - (long)seasonsAgo * recurrence.Interval;
+            long end = recurrence is null ? clock.MonthStart(monthsFromNow: 1 - seasonsAgo) : current.End - (long)seasonsAgo * recurrence.Interval;
             var season = EndedAt(board, end);
             if (season.Start >= since) yield return season;
         }

@@ -34,8 +34,8 @@ sealed class ConnectedGames(Backend backend)
     }
 
     /// <param name="message">The game's time in Unix milliseconds and the player's id, as text.</param>
-    /// <param name="proof">The player's proof of identity. If the services listen on the player's own sockets, it replaces the stored one,
-    /// because a damaged save can have lost that.</param>
+    /// <param name="proof">The player's proof of identity. It replaces the stored one if the services listen on local sockets, which only the player's
+    /// own games can open. The game may have lost the old proof with a damaged save.</param>
     public async Task KeepConnection(HttpContext context, byte[] message, string proof, CancellationToken cancellation)
     {
         string[] parts = Encoding.ASCII.GetString(message).Split(' ');

@@ -48,17 +48,18 @@ sealed class Connections
         lock (gate) return connections.Exists(condition);
     }
 
-    public void Send(string team, IMessage message, uint package, string? except = null) =>
-        Send(connection => connection.Team == team && connection.User != except, message, package);
+    public void Send(string team, IMessage message, uint packageType, string? except = null) =>
+        Send(connection => connection.Team == team && connection.User != except, message, packageType);
 
-    public void SendToPlayer(string user, IMessage message, uint package) => Send(connection => connection.User == user, message, package);
+    public void SendToPlayer(string user, IMessage message, uint packageType) =>
+        Send(connection => connection.User == user, message, packageType);
 
-    void Send(Predicate<PlayerConnection> condition, IMessage message, uint package)
+    void Send(Predicate<PlayerConnection> condition, IMessage message, uint packageType)
     {
         List<PlayerConnection> recipients;
         lock (gate) recipients = connections.FindAll(condition);
         if (recipients.Count == 0) return;
-        byte[] frame = PlayerConnection.CreateFrame(package, message.ToByteString());
+        byte[] frame = PlayerConnection.CreateFrame(packageType, message.ToByteString());
         foreach (var connection in recipients) connection.Send(frame);
     }
 }

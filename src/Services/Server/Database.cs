@@ -11,8 +11,8 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class Database : IDisposable
 {
-    /// <summary>Another error code of SQLite that means damage while a file is being opened.</summary>
-    const int Unsupported = 1;
+    /// <summary>SQLite's general error code. While a file is being opened, it means that the file is damaged.</summary>
+    const int GeneralError = 1;
 
     static readonly string[] parameterNames = [.. Enumerable.Range(1, 20).Select(number => $"${number}")];
 
@@ -20,12 +20,15 @@ sealed class Database : IDisposable
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
     Task backupTask = Task.CompletedTask;
+
+    /// <summary>The number of changes on this connection when the last backup was made.</summary>
     long changesInBackup;
 
     Database(string path, string tables, string[] migrations)
     {
         this.path = path;
         connection = Connect(path);
+        // For searches: has(text, part) ignores case in all alphabets, which LIKE doesn't.
         connection.CreateFunction("has", (string text, string part) => text.Contains(part, StringComparison.OrdinalIgnoreCase), isDeterministic: true);
         try
         {
@@ -72,7 +75,7 @@ sealed class Database : IDisposable
         {
             return new(path, tables, migrations);
         }
-        catch (SqliteException e) when (SqliteRepair.IsDamage(e) || e.SqliteErrorCode == Unsupported)
+        catch (SqliteException e) when (SqliteRepair.IsDamage(e) || e.SqliteErrorCode == GeneralError)
         {
             string damagedFile = DatabaseRepair.Repair(path, newPath => new(newPath, tables, migrations));
             ServiceLog.Warning($"{path} was damaged ({e.Message}). What could be read was carried over, the old file is kept as {damagedFile}.");

@@ -21,6 +21,7 @@ static class DatabaseRepair
                 var incompleteTables = data.QueryTexts("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'");
                 foreach (string source in (string[])[path, SqliteRepair.BackupPathOf(path)])
                     if (incompleteTables.Count > 0 && File.Exists(source)) CopyTables(source, data, incompleteTables);
+                // Players whose team is lost are without a team.
                 data.Execute("UPDATE players SET team = '', role = 1, joined = 0 WHERE team NOT IN (SELECT id FROM teams)");
             });
         }

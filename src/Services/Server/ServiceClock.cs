@@ -9,6 +9,7 @@ public sealed class ServiceClock
     /// <summary>The latest time that is accepted from outside, in Unix seconds. It is in the year 9892.</summary>
     public const long MaxSeconds = 250_000_000_000;
 
+    /// <summary>What is added to this machine's time.</summary>
     public TimeSpan Offset { get; set; }
 
     /// <summary>The time of this machine. Tests can stop it if their result depends on the second.</summary>
@@ -22,10 +23,11 @@ public sealed class ServiceClock
     /// <summary>Unix time.</summary>
     public long Milliseconds => Now.ToUnixTimeMilliseconds();
 
-    /// <summary>Returns the first second of a month, in Unix time. The parameter counts months from the current one.</summary>
-    public long MonthStart(int months = 0)
+    /// <summary>Returns the first second of a month, in Unix time.</summary>
+    /// <param name="monthsFromNow">0 for the current month, 1 for the next, -1 for the last.</param>
+    public long MonthStart(int monthsFromNow = 0)
     {
         var today = Now.UtcDateTime;
-        return new DateTimeOffset(today.Year, today.Month, 1, 0, 0, 0, TimeSpan.Zero).AddMonths(months).ToUnixTimeSeconds();
+        return new DateTimeOffset(today.Year, today.Month, 1, 0, 0, 0, TimeSpan.Zero).AddMonths(monthsFromNow).ToUnixTimeSeconds();
     }
 }

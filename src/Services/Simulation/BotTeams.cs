@@ -17,6 +17,7 @@ static class BotTeams
     /// <summary>The number of small teams, and of players in them. Players with higher numbers are in the large teams.</summary>
     const int SmallTeamCount = 40, PlayersInSmallTeams = 300;
 
+    /// <summary>Creates the teams that the database doesn't contain yet.</summary>
     /// <param name="existingTeams">The number of teams that exist already. An older database has only the first ones and gets the rest.</param>
     public static void CreateMissing(Backend backend, int existingTeams)
     {
@@ -56,11 +57,13 @@ static class BotTeams
 
         double MissingRatePerSeat(int i)
         {
+            // The strongest team gets 1.6 times the average, the last one 0.39 times.
             double wanted = average * (1.6 - 0.11 * i), current = teams[i].Sum(static bot => bot.Rate);
             return (wanted - current) / (seats[i] - teams[i].Count);
         }
     }
 
+    /// <summary>The number of teams that exist from the start.</summary>
     public static int TeamCount => teamSizes.Length;
 
     static void CreateTeam(Backend backend, int number, List<Bot> members)
@@ -68,9 +71,10 @@ static class BotTeams
         var name = Names.Teams[number];
         string id = $"{backend.NextNumber("team")}";
         long now = backend.Clock.Seconds, startTime = backend.Bots.StartTime;
-        long createdAt = startTime + (long)(backend.Bots.SeededRandom(number, 20) * (now - startTime) / 2);
-        bool isRecruiting = number >= SmallTeamCount || backend.Bots.SeededRandom(number, 22) < 0.88;
+        long createdAt = startTime + (long)(backend.Bots.SeededRandom(number, Purpose.TeamAge) * (now - startTime) / 2);
+        bool isRecruiting = number >= SmallTeamCount || backend.Bots.SeededRandom(number, Purpose.IsRecruiting) < 0.88;
         var type = isRecruiting ? GuildJoinModle.Public : GuildJoinModle.Private;
+        // The game has badges with the numbers 1 to 69. Steps of 17 reach each of them.
         string badge = $"ui_gh_gicon_{1 + number * 17 % 69}";
         backend.Teams.Add(id, name.Name, badge, members[0].Uid, name.Description, createdAt * 1000, (uint)type,
             RequiredLevel(backend, number, members), members[0].Geo, extension: "");
@@ -83,6 +87,7 @@ static class BotTeams
                 _ when i <= members.Count / 6 => Role.Manager,
                 _ => Role.Member,
             };
+            // All have joined by now, at regular intervals in the first third of the team's life.
             long joined = createdAt + (long)(i * (now - createdAt) / (3 * (members.Count + 1.0)));
             backend.Database.Execute("UPDATE players SET team = $2, role = $3, joined = $4 WHERE uid = $1", members[i].Uid, id, (uint)role, joined * 1000);
         }
@@ -94,7 +99,7 @@ static class BotTeams
     {
         const uint lowest = 31;
         if (number >= SmallTeamCount) return (uint)(120 + 30 * (teamSizes.Length - number));
-        if (backend.Bots.SeededRandom(number, 21) < 0.7) return lowest;
+        if (backend.Bots.SeededRandom(number, Purpose.RequiredLevel) < 0.7) return lowest;
         return Math.Max(lowest, (uint)members.Min(member => member.StartLevel) / 10 * 10);
     }
 

@@ -2,7 +2,39 @@ using System.Globalization;
 
 namespace Tumbletray.Services;
 
+/// <summary>
+/// The decisions that <see cref="Bots.SeededRandom"/> makes. Each has a number of its own, so that they are independent of each other. Changing a
+/// number changes the players and teams of existing databases.
+/// </summary>
+enum Purpose
+{
+    // The fixed properties of a simulated player
+
+    HasNumberInName = 1, NumberInName = 2, Talent = 3, NameStyle = 4, Icon = 5, HasPassFrame = 6, HasEventFrame = 7, StartLevel = 8, Streak = 9,
+    FirstHalfOfUid = 11, SecondHalfOfUid = 12,
+
+    // What a simulated player does
+
+    WeekRank = 10, WinsBeforeDay = 13, TimeOfWin = 14,
+
+    // The teams that exist from the start
+
+    TeamAge = 20, RequiredLevel = 21, IsRecruiting = 22,
+
+    // The simulation
+
+    Joiner = 30, HelpForRealPlayer = 31, HelpForSimulatedPlayer = 32, WhetherToReply = 33, ReplyDelay = 34, FirstMessageDelay = 35, Chat = 36,
+    DayOfPass = 37, BuysPack = 38, KindOfPack = 39, DayOfPack = 40,
+
+    // Races. Luck has the number of DayOfPack, but the two are used with different times.
+
+    Luck = 40, TimeOfLevel = 41, Skill = 42,
+}
+
 /// <summary>The fixed properties of a simulated player. <see cref="Bots"/> computes what the player does.</summary>
+/// <param name="Geo">The country code.</param>
+/// <param name="Frame">The frame around the player's picture: 1 comes with the season pass, 2 from an event, and 0 is the plain one.</param>
+/// <param name="NameStyle">The colours of the player's name. 0 is the plain one; the others come with the season pass.</param>
 /// <param name="Rate">Levels won on an average day.</param>
 /// <param name="Streak">The number of wins in a row before a loss.</param>
 /// <param name="TimeZoneSeconds">The player's time zone, in seconds ahead of UTC.</param>
@@ -47,12 +79,12 @@ sealed class Bots(long seed, long startTime)
     Bot Create(int number)
     {
         var (name, geo, zone) = number < TeamPlayers ? NameTeamPlayer(number) : NameLocalPlayer(number);
-        double talent = SeededRandom(number, 3);
+        double talent = SeededRandom(number, Purpose.Talent);
         double rate = LowestRate + (GoodRate - LowestRate) * Math.Pow(talent, 3) + (BestRate - GoodRate) * Math.Pow(talent, 40);
-        string icon = $"{1 + (int)(SeededRandom(number, 5) * 12)}";
-        int style = SeededRandom(number, 4) switch { < 0.72 => 0, < 0.9 => 1, _ => 2 };
-        int startLevel = 31 + (int)(rate * (10 + 90 * SeededRandom(number, 8)));
-        int streak = 2 + (int)(SeededRandom(number, 9) * 4);
+        string icon = $"{1 + (int)(SeededRandom(number, Purpose.Icon) * 12)}";
+        int style = SeededRandom(number, Purpose.NameStyle) switch { < 0.72 => 0, < 0.9 => 1, _ => 2 };
+        int startLevel = 31 + (int)(rate * (10 + 90 * SeededRandom(number, Purpose.StartLevel)));
+        int streak = 2 + (int)(SeededRandom(number, Purpose.Streak) * 4);
         return new(number, UidOf(number), name, geo, icon, FrameOf(number, style), style, startLevel, rate, streak, zone * 3600);
     }
 
@@ -62,7 +94,8 @@ sealed class Bots(long seed, long startTime)
         int round = number / Names.Countries.Length;
         string name = country.PlayerNames[round % country.PlayerNames.Length];
         bool isNameTaken = round >= country.PlayerNames.Length;
-        if (isNameTaken || SeededRandom(number, 1) < 0.3) name += 10 + (int)(SeededRandom(number, 2) * 89);
+        if (isNameTaken || SeededRandom(number, Purpose.HasNumberInName) < 0.3)
+            name += 10 + (int)(SeededRandom(number, Purpose.NumberInName) * 89);
         return (name, country.Geo, country.Zone);
     }
 
@@ -78,14 +111,15 @@ sealed class Bots(long seed, long startTime)
         return (name, geo, country?.Zone ?? 0);
     }
 
-    /// <summary>Returns the frame around the player's picture: 1 comes with the season pass, 2 from an event, and 0 is the plain one.</summary>
+    /// <summary>Returns <see cref="Bot.Frame"/>.</summary>
     int FrameOf(int number, int style)
     {
-        if (style > 0 && SeededRandom(number, 6) < 0.7) return 1;
-        return SeededRandom(number, 7) < 0.06 ? 2 : 0;
+        if (style > 0 && SeededRandom(number, Purpose.HasPassFrame) < 0.7) return 1;
+        return SeededRandom(number, Purpose.HasEventFrame) < 0.06 ? 2 : 0;
     }
 
-    string UidOf(int number) => $"{Mix((ulong)seed, (ulong)number, 11):x16}{Mix((ulong)seed, (ulong)number, 12):x16}";
+    string UidOf(int number) =>
+        $"{Mix((ulong)seed, (ulong)number, Purpose.FirstHalfOfUid):x16}{Mix((ulong)seed, (ulong)number, Purpose.SecondHalfOfUid):x16}";
 
     /// <summary>Returns the number of levels won until this time.</summary>
     public long WinsUntil(Bot bot, long time)
@@ -111,6 +145,7 @@ sealed class Bots(long seed, long startTime)
         return startTime - bot.TimeZoneSeconds + day * Day + MorningSeconds + (long)Math.Ceiling(SecondOfWin(bot, day, wins - before - 1, today));
     }
 
+    /// <summary>Returns the level that the player has reached at this time.</summary>
     public int Level(Bot bot, long time) => (int)(bot.StartLevel + WinsUntil(bot, time));
 
     /// <summary>
@@ -118,11 +153,12 @@ sealed class Bots(long seed, long startTime)
     /// </summary>
     public static long LevelPoints(long wins) => wins + wins / 5 * 2 + wins / 10 * 2;
 
-    /// <summary>Returns the profile that others see, in the game's format.</summary>
+    /// <summary>Returns the profile that others see, as JSON with the keys that the game uses.</summary>
+    /// <param name="medal">See <see cref="PlayerLeaderboards.MedalOf"/>.</param>
     public string Profile(Bot bot, long time, int medal)
     {
         long wins = WinsUntil(bot, time);
-        int weekRank = 1 + (int)(SeededRandom(bot.Number, 10, time / Day / 7) * 90);
+        int weekRank = 1 + (int)(SeededRandom(bot.Number, Purpose.WeekRank, time / Day / 7) * 90);
         int weekStage = (int)(Math.Min(bot.Rate / GoodRate, 1) * 5.9);
         return Json.Object(
             ("UsePassVip", bot.HasPass ? 1 : 0), ("HeadFrameIcon", bot.Frame), ("FrontNameSolt", bot.NameStyle), ("UserBadge", medal),
@@ -149,19 +185,24 @@ sealed class Bots(long seed, long startTime)
     public int Activity(Bot bot, long time) => (int)(WinsUntil(bot, time) - WinsUntil(bot, time - 7 * Day));
 
     /// <summary>Returns the number of levels won before a day begins. Days differ, but the total never falls.</summary>
-    long WinsBeforeDay(Bot bot, long day) => day <= 0 ? 0 : (long)(bot.Rate * (day + SeededRandom(bot.Number, 13, day)));
+    long WinsBeforeDay(Bot bot, long day) => day <= 0 ? 0 : (long)(bot.Rate * (day + SeededRandom(bot.Number, Purpose.WinsBeforeDay, day)));
 
     /// <summary>Returns when a win happens, in seconds after the start of the morning.</summary>
-    double SecondOfWin(Bot bot, long day, long win, long today) => (win + SeededRandom(bot.Number, 14, day * 1000 + win)) * AwakeSeconds / today;
+    /// <param name="win">The number of wins before this one on the same day.</param>
+    /// <param name="winsOfDay">The number of wins on the whole day.</param>
+    double SecondOfWin(Bot bot, long day, long win, long winsOfDay) =>
+        (win + SeededRandom(bot.Number, Purpose.TimeOfWin, day * 1000 + win)) * AwakeSeconds / winsOfDay;
 
     /// <summary>Returns a random number from 0 to 1 that is always the same for the same arguments.</summary>
-    /// <param name="purpose">A different number for each decision about a player, so that they are independent.</param>
-    public double SeededRandom(int number, int purpose, long time = 0) =>
-        (Mix((ulong)seed + (ulong)time * 0x9E3779B97F4A7C15, (ulong)number, (ulong)purpose) >> 11) * (1.0 / (1UL << 53));
+    /// <param name="number">The number of a player or team, or any other number that varies from decision to decision.</param>
+    /// <param name="time">For decisions that are made again at other times.</param>
+    public double SeededRandom(int number, Purpose purpose, long time = 0) =>
+        (Mix((ulong)seed + (ulong)time * 0x9E3779B97F4A7C15, (ulong)number, purpose) >> 11) * (1.0 / (1UL << 53));
 
-    static ulong Mix(ulong a, ulong b, ulong c)
+    /// <summary>Hashes the three values into 64 random bits.</summary>
+    static ulong Mix(ulong seed, ulong number, Purpose purpose)
     {
-        ulong mixed = a ^ (b * 0xBF58476D1CE4E5B9) ^ (c * 0x94D049BB133111EB);
+        ulong mixed = seed ^ (number * 0xBF58476D1CE4E5B9) ^ ((ulong)purpose * 0x94D049BB133111EB);
         mixed = (mixed ^ (mixed >> 30)) * 0xBF58476D1CE4E5B9;
         mixed = (mixed ^ (mixed >> 27)) * 0x94D049BB133111EB;
         return mixed ^ (mixed >> 31);

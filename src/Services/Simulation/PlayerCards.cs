@@ -3,7 +3,26 @@ using System.Text;
 
 namespace Tumbletray.Services;
 
-/// <summary>Creates the JSON with which simulated players introduce themselves, in the format that the game uses for real ones.</summary>
+/// <summary>
+/// The kinds of chat messages, with the numbers that the game uses. For all but the first, games show texts of their own instead of the message's.
+/// </summary>
+enum ChatKind
+{
+    Text = 0,
+
+    /// <summary>A member has bought the season pass, which brings teammates coins.</summary>
+    SeasonPass = 1,
+
+    /// <summary>A member has bought one of the three team packs, which bring teammates unlimited lives for some time.</summary>
+    LargePack = 2, MediumPack = 3, SmallPack = 4,
+
+    /// <summary>A member has completed all daily tasks in a heist.</summary>
+    HeistTasks = 5,
+}
+
+/// <summary>
+/// Creates the JSON with which simulated players introduce themselves. The keys, misspelt ones included, are those that the game uses for real ones.
+/// </summary>
 /// <param name="medalOf">Returns a player's place among last month's top three, which all others see as a medal.</param>
 sealed class PlayerCards(Settings settings, Func<string, int> medalOf)
 {
@@ -21,6 +40,7 @@ sealed class PlayerCards(Settings settings, Func<string, int> medalOf)
     public string Encrypt(string json) => Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(json), vector));
 
     /// <summary>Returns the player's card on a leaderboard.</summary>
+    /// <param name="team">The default value if the player has no team.</param>
     public string ForLeaderboard(Bot bot, (string Id, string Name, string Badge, string Extension) team) => Json.Object(
         ("geo", bot.Geo), ("userIcon", bot.Icon), ("teamName", team.Name ?? ""), ("teamIcon", team.Badge ?? ""), ("userName", bot.Name),
         ("UsePassVip", bot.HasPass ? 1 : 0), ("teamId", team.Id ?? ""), ("HeadFrameIcon", bot.Frame), ("FrontNameSolt", bot.NameStyle),
@@ -29,6 +49,8 @@ sealed class PlayerCards(Settings settings, Func<string, int> medalOf)
     /// <summary>
     /// Returns the player's card in a race room. It contains the score twice, because one event reads it under another name.
     /// </summary>
+    /// <param name="team">The default value if the player has no team.</param>
+    /// <param name="since">When the player reached the score, in Unix seconds, like <paramref name="joined"/>.</param>
     public string ForRoom(Bot bot, (string Id, string Name) team, long score, long since, long joined) => Encrypt(Json.Object([
         ("userId", bot.Uid), ("JionRoomTime", joined), ("userName", bot.Name), ("AcityBFProcessKey", score), ("Content", score),
         ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)),
@@ -36,10 +58,8 @@ sealed class PlayerCards(Settings settings, Func<string, int> medalOf)
         .. team.Id is null ? [] : new (string, object)[] { ("teamId", team.Id), ("teamName", team.Name) }]));
 
     /// <summary>Returns a chat message.</summary>
-    /// <param name="kind">0 for a text, 1 for a season pass that brings teammates coins, 2 to 4 for a team pack that brings them unlimited
-    /// lives for some time, 5 for completed daily tasks in a heist.</param>
-    public string ChatMessage(Bot bot, string text, int kind = 0) => Json.Object(
-        ("userName", bot.Name), ("userIcon", bot.Icon), ("Content", text), ("TextType", kind),
+    public string ChatMessage(Bot bot, string text, ChatKind kind = ChatKind.Text) => Json.Object(
+        ("userName", bot.Name), ("userIcon", bot.Icon), ("Content", text), ("TextType", (int)kind),
         ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)));
 
     /// <summary>Returns a request for five lives.</summary>
@@ -52,11 +72,12 @@ sealed class PlayerCards(Settings settings, Func<string, int> medalOf)
     }
 
     /// <summary>Returns one life for a player who asked for it.</summary>
-    public string HelpGift(Bot bot, long kind)
+    /// <param name="helpType">The kind of help that was asked for.</param>
+    public string HelpGift(Bot bot, long helpType)
     {
         string player = Json.Object(
             ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("userIcon", bot.Icon),
             ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)));
-        return Json.Object(("type", kind), ("count", 1), ("fname", bot.Name), ("extentinfo", Encrypt(player)));
+        return Json.Object(("type", helpType), ("count", 1), ("fname", bot.Name), ("extentinfo", Encrypt(player)));
     }
 }

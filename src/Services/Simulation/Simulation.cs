@@ -14,13 +14,16 @@ sealed class Simulation(Backend backend)
 
     const int Second = 1000;
     const int CleanupInterval = 3600 * Second, BackupInterval = 600 * Second;
+
+    /// <summary>The most simulated players who join a real player's team.</summary>
     const int MaxJoiners = 30;
 
     /// <summary>How long to wait if nobody can join a team or answer a request now.</summary>
     const int RetryDelay = 600 * Second;
 
     /// <summary>
-    /// The number of joiners with which an older team begins when the first real player joins. So others may follow, but not soon.
+    /// The number of joiners that an older team starts with when the first real player joins it. The more joiners a team has had, the longer the next
+    /// one takes, see <see cref="JoinTime"/>. So further players follow, but slowly.
     /// </summary>
     const int InitialJoinersOfOldTeam = 6;
 
@@ -30,20 +33,30 @@ sealed class Simulation(Backend backend)
     /// </summary>
     sealed class ChatState
     {
+        /// <summary>Unix milliseconds.</summary>
         public long NextMessageTime;
+
+        /// <summary>The messages of simulated players since a real one last wrote.</summary>
         public int UnansweredMessages;
+
+        /// <summary>The texts from which the next message is chosen. Null if the next message isn't a reply.</summary>
         public string[]? Replies;
+
+        /// <summary>The name of the player who gets the reply.</summary>
         public string ReplyTo = "";
     }
 
     readonly Dictionary<string, ChatState> chats = [];
     long lastCleanup, lastBackup;
+
+    /// <summary>Counts random numbers, so that each decision gets a different one.</summary>
     int randomIndex;
 
     /// <summary>Advances the simulation. Call this about once a second.</summary>
     public void Tick()
     {
         long now = backend.Clock.Milliseconds;
+        // The difference is negative if a tester has put the clock back.
         if (Math.Abs(now - lastCleanup) > CleanupInterval)
         {
             lastCleanup = now;
@@ -71,6 +84,8 @@ sealed class Simulation(Backend backend)
     /// Returns when the next simulated player joins a team. Three join within half an hour, the ninth joins after three days, the thirtieth
     /// after six weeks.
     /// </summary>
+    /// <param name="last">When the last one joined, in Unix milliseconds.</param>
+    /// <param name="joiners">The number of those who have joined so far.</param>
     public static long JoinTime(long last, int joiners)
     {
         int minutes = joiners switch { 0 => 1, 1 => 5, 2 => 20, 3 => 120, _ => 540 + 150 * (joiners - 4) };
@@ -82,7 +97,7 @@ sealed class Simulation(Backend backend)
         team, InitialJoinersOfOldTeam, JoinTime(backend.Clock.Milliseconds, InitialJoinersOfOldTeam));
 
     /// <summary>Returns a delay in milliseconds.</summary>
-    long RandomDelay(int minSeconds, int maxSeconds, int purpose, long time = 0) =>
+    long RandomDelay(int minSeconds, int maxSeconds, Purpose purpose, long time = 0) =>
         (minSeconds + (long)((maxSeconds - minSeconds) * backend.Bots.SeededRandom(randomIndex++, purpose, time))) * Second;
 
     /// <summary>Lets simulated players join the teams for which one is due. Returns whether there were any.</summary>
@@ -93,7 +108,7 @@ sealed class Simulation(Backend backend)
         foreach (var (id, joiners, time) in due)
         {
             var team = backend.Teams.Get(id);
-            bool isOpen = team.Type == 1 && team.Count < Teams.MaxMembers && joiners < MaxJoiners;
+            bool isOpen = Teams.IsRecruiting(team) && team.Count < Teams.MaxMembers && joiners < MaxJoiners;
             if (isOpen && FindJoiner(team) is { } bot)
             {
                 backend.Players.Join(bot.Uid, id, Role.Member, time);
@@ -112,7 +127,8 @@ sealed class Simulation(Backend backend)
             row => backend.Bots[row.GetInt32(0)], team.Geo.ToUpperInvariant());
         free.RemoveAll(bot => backend.Bots.Level(bot, backend.Clock.Seconds) < team.Level);
         if (free.Count == 0) return null;
-        double random = backend.Bots.SeededRandom(randomIndex++, 30, backend.Clock.Seconds);
+        double random = backend.Bots.SeededRandom(randomIndex++, Purpose.Joiner, backend.Clock.Seconds);
+        // Those from the same country come first in the list.
         return free[(int)(random * Math.Min(free.Count, Bots.LocalPlayers))];
     }
 
@@ -122,8 +138,13 @@ sealed class Simulation(Backend backend)
     /// Returns when the next simulated player answers a request. A real player waits 20 to 90 seconds for each life. A simulated one waits
     /// longer, so that real players can help first.
     /// </summary>
-    public long AnswerTime(string asker, long last) =>
-        last + (backend.BotOf(asker) is null ? RandomDelay(20, 90, purpose: 31, last) : RandomDelay(240, 840, purpose: 32, last));
+    public long AnswerTime(string asker, long last)
+    {
+        bool isRealPlayer = backend.BotOf(asker) is null;
+        return last + (isRealPlayer
+            ? RandomDelay(minSeconds: 20, maxSeconds: 90, Purpose.HelpForRealPlayer, last)
+            : RandomDelay(minSeconds: 240, maxSeconds: 840, Purpose.HelpForSimulatedPlayer, last));
+    }
 
     /// <summary>Lets simulated players answer the requests for which an answer is due. Returns whether there were any.</summary>
     bool AnswerRequests(long now)
@@ -164,8 +185,9 @@ sealed class Simulation(Backend backend)
     /// </summary>
     void AnnouncePurchases(long now)
     {
-        // The kinds of the messages, and the last day of the month on which the purchase can be.
-        const int passKind = 1, cheapestPackKind = 4, packKinds = 3, lastPassDay = 20, lastPackDay = 28;
+        // The last days of the month on which the purchases can be. Passes come early, so that there is time to claim the coins.
+        const int lastPassDay = 20, lastPackDay = 28;
+        const int packKinds = 3;
         const double packProbability = 0.3;
         long month = backend.Clock.MonthStart();
         var mates = backend.Database.Query("""
@@ -175,16 +197,15 @@ sealed class Simulation(Backend backend)
         foreach (var (bot, team, since) in mates)
         {
             if (!bot.HasPass) continue;
-            // Early in the month, so that there is time to claim the coins.
-            Announce(bot, team, since, passKind, "got the Tollery Pass!", Random(bot, 37) * lastPassDay);
-            if (Random(bot, 38) >= packProbability) continue;
-            int packKind = cheapestPackKind - (int)(Random(bot, 39) * packKinds);
-            Announce(bot, team, since, packKind, "got the Bronze Team pack!", Random(bot, 40) * lastPackDay);
+            Announce(bot, team, since, ChatKind.SeasonPass, "got the Tollery Pass!", Random(bot, Purpose.DayOfPass) * lastPassDay);
+            if (Random(bot, Purpose.BuysPack) >= packProbability) continue;
+            var pack = ChatKind.SmallPack - (int)(Random(bot, Purpose.KindOfPack) * packKinds);
+            Announce(bot, team, since, pack, "got the Bronze Team pack!", Random(bot, Purpose.DayOfPack) * lastPackDay);
         }
 
-        double Random(Bot bot, int purpose) => backend.Bots.SeededRandom(bot.Number, purpose, month);
+        double Random(Bot bot, Purpose purpose) => backend.Bots.SeededRandom(bot.Number, purpose, month);
 
-        void Announce(Bot bot, string team, long since, int kind, string text, double day)
+        void Announce(Bot bot, string team, long since, ChatKind kind, string text, double day)
         {
             long bought = (month + (long)(day * ServiceClock.Day)) * Second;
             if (bought >= since && bought <= now) SendOnce(bot, team, kind, text, month, bought);
@@ -193,10 +214,10 @@ sealed class Simulation(Backend backend)
 
     /// <summary>Sends the team a message of a special kind, such as a purchase, at most once per period.</summary>
     /// <param name="period">When the period began.</param>
-    void SendOnce(Bot bot, string team, int kind, string text, long period, long time = long.MaxValue)
+    void SendOnce(Bot bot, string team, ChatKind kind, string text, long period, long time = Messages.Now)
     {
         var message = Messages.Create(Messages.ChatText, bot.Uid, team, team, backend.Cards.ChatMessage(bot, text, kind));
-        message.Mid = $"{bot.Uid}-{kind}-{period}";
+        message.Mid = $"{bot.Uid}-{(int)kind}-{period}";
         if (backend.Messages.Store(message, time)) backend.AfterCommit(() => backend.Connections.Send(team, message, MessageSocket.ToTeam));
     }
 
@@ -205,10 +226,10 @@ sealed class Simulation(Backend backend)
     /// <summary>Called when a real player has written in the chat. Sometimes a simulated player replies.</summary>
     public void OnChatMessage(Message message)
     {
-        if (message.Type != Messages.ChatText || Json.Number(message.Content, "TextType", 0) != 0) return;
+        if (message.Type != Messages.ChatText || Json.Number(message.Content, "TextType", 0) != (int)ChatKind.Text) return;
         var chat = GetChat(message.GuildId);
         chat.UnansweredMessages = 0;
-        if (backend.Bots.SeededRandom(randomIndex++, 33, (long)message.Ctime) < 0.6)
+        if (backend.Bots.SeededRandom(randomIndex++, Purpose.WhetherToReply, (long)message.Ctime) < 0.6)
             ScheduleReply(chat, ChatTexts.RepliesTo(Json.Text(message.Content, "Content")), Json.Text(message.Content, "userName"));
     }
 
@@ -225,7 +246,7 @@ sealed class Simulation(Backend backend)
         long time = Math.Max(now - historyLength, backend.Database.QueryNumber("SELECT said FROM teams WHERE id = $1", team));
         var bots = BotsIn(team);
         if (bots.Count < 2 || now - time < minSilence || HasChatSince(team, now - historyLength)) return;
-        // In a shorter time the messages follow each other faster.
+        // If the team's last message is less than three hours old, the same number of messages has to fit into a shorter time.
         float timeScale = (float)(now - time) / historyLength;
         int firstText = NextRandom(ChatTexts.SmallTalk.Length);
         for (int i = 0; i < messageCount; i++)
@@ -254,13 +275,13 @@ sealed class Simulation(Backend backend)
     {
         chat.Replies = replies;
         chat.ReplyTo = name;
-        chat.NextMessageTime = backend.Clock.Milliseconds + RandomDelay(4, 16, purpose: 34);
+        chat.NextMessageTime = backend.Clock.Milliseconds + RandomDelay(minSeconds: 4, maxSeconds: 16, Purpose.ReplyDelay);
     }
 
     ChatState GetChat(string team)
     {
         if (!chats.TryGetValue(team, out var chat))
-            chats[team] = chat = new() { NextMessageTime = backend.Clock.Milliseconds + RandomDelay(20, 80, purpose: 35) };
+            chats[team] = chat = new() { NextMessageTime = backend.Clock.Milliseconds + RandomDelay(minSeconds: 20, maxSeconds: 80, Purpose.FirstMessageDelay) };
         return chat;
     }
 
@@ -286,7 +307,6 @@ sealed class Simulation(Backend backend)
 
     void SendNextMessage(Bot bot, string team, ChatState chat)
     {
-        const int heistKind = 5;
         if (chat.Replies is { } replies)
         {
             string text = string.Format(replies[NextRandom(replies.Length)], chat.ReplyTo);
@@ -297,7 +317,7 @@ sealed class Simulation(Backend backend)
         else if (NextRandom(8) == 0 && backend.TeamEvents.HasHeist(team))
         {
             long today = backend.Clock.Seconds / ServiceClock.Day * ServiceClock.Day;
-            SendOnce(bot, team, heistKind, "I just completed all of my daily missions!", period: today);
+            SendOnce(bot, team, ChatKind.HeistTasks, "I just completed all of my daily missions!", period: today);
         }
         else
         {
@@ -310,9 +330,9 @@ sealed class Simulation(Backend backend)
         SELECT count(*) FROM messages WHERE tid = $1 AND type = {Messages.HelpRequest} AND received < target AND {Messages.IsOpenCondition}
         """, team);
 
-    int NextRandom(int count) => (int)(backend.Bots.SeededRandom(randomIndex++, 36, backend.Clock.Milliseconds) * count);
+    int NextRandom(int count) => (int)(backend.Bots.SeededRandom(randomIndex++, Purpose.Chat, backend.Clock.Milliseconds) * count);
 
-    void SendMessage(Bot bot, string team, uint type, string content, long time = long.MaxValue)
+    void SendMessage(Bot bot, string team, uint type, string content, long time = Messages.Now)
     {
         var message = Messages.Create(type, bot.Uid, team, team, content);
         backend.Messages.Store(message, time);
