@@ -99,6 +99,7 @@ sealed class TeamEvents(Backend backend)
         double teammatesRate = Math.Max(strength - SteadyRate, SteadyRate);
         for (int i = 0; i < Math.Min(rivalLeads.Length, candidates.Count); i++)
         {
+            // Neighbours in the list, beginning at a place that the time decides.
             string rival = candidates[(int)((backend.Clock.Seconds + i) % candidates.Count)];
             double rivalRate = Math.Max(teammatesRate + rivalLeads[i] * SteadyRate, teammatesRate / 2);
             backend.Database.Execute("INSERT INTO arena_teams VALUES ($1, $2, $3)", roomId, rival, rivalRate / Strength(rival));

@@ -65,6 +65,7 @@ sealed class Teams(Backend backend)
     /// Returns recruiting teams with free seats. Teams that have enough members for a battle, or lack only one, come first, because many
     /// players join a team in order to take part in battles.
     /// </summary>
+    /// <param name="level">The level of the player who looks for a team, or 0 if it is unknown. Then all recruiting teams are suitable.</param>
     public List<GuildInfo> Recommended(uint level, uint index, uint number) => AddHelp(backend.Database.Query(
         SelectTeams + $"""
             WHERE type = {(int)GuildJoinModle.Public} AND level <= $1 AND members BETWEEN 1 AND {MaxMembers - 1}
