@@ -75,7 +75,7 @@ public sealed class KXRaninSDK
         .ReportTo(callback);
 
     public void CommitRankingScore(string? ranking_id, List<int>? scores, string? extends_info, QZCommonCallBack? callBack) =>
-        CommitRankingScore(null, ranking_id, scores, extends_info, callBack);
+        CommitRankingScore(userid: null, ranking_id, scores, extends_info, callBack);
 
     /// <summary>Sets a player's scores on a leaderboard, replacing the previous ones.</summary>
     /// <param name="userid">Null or "" for the current player.</param>
@@ -92,7 +92,7 @@ public sealed class KXRaninSDK
         })).ReportTo(callBack);
     }
 
-    public void FetchTopHistory(string? ranking_id, QZCallBack<List<KXHistoryTopInfo>>? callBack) => FetchTopHistory(ranking_id, 0, callBack);
+    public void FetchTopHistory(string? ranking_id, QZCallBack<List<KXHistoryTopInfo>>? callBack) => FetchTopHistory(ranking_id, end_time: 0, callBack);
 
     /// <summary>
     /// Fetches the winners of the last twelve finished seasons or, if <paramref name="end_time"/> isn't 0, the best 1000 players of the

@@ -30,12 +30,12 @@ public sealed record Envelope(byte[] Body, string RequestId, string Signature, b
         return new(body, requestId, SignTools.getMD5Byte(body, requestId), IsCompressed: shouldCompress);
     }
 
-    /// <summary>The headers of the request. <paramref name="service"/> is the prefix of their names, such as <see cref="Guild"/>.</summary>
+    /// <summary>The headers of the request. <paramref name="headerPrefix"/> is that of the service.</summary>
     /// <param name="proof">See <see cref="ServiceHttp.Proof"/>.</param>
-    public (string Name, string Value)[] Headers(string service, string key, string proof)
+    public (string Name, string Value)[] Headers(string headerPrefix, string key, string proof)
     {
-        (string, string)[] headers = [(service + AppKeyHeader, key), (service + RequestIdHeader, RequestId), (service + SignatureHeader, Signature)];
-        return proof == "" ? headers : [.. headers, (service + ProofHeader, proof)];
+        (string, string)[] headers = [(headerPrefix + AppKeyHeader, key), (headerPrefix + RequestIdHeader, RequestId), (headerPrefix + SignatureHeader, Signature)];
+        return proof == "" ? headers : [.. headers, (headerPrefix + ProofHeader, proof)];
     }
 
     /// <summary>Creates the HTTP request. The caller adds the <see cref="Headers"/>.</summary>

@@ -49,16 +49,16 @@ public sealed class ServiceHttp : IDisposable
     }
 
     /// <param name="runner">The owner of the request. If it is destroyed, the request ends with <see cref="Reply.OwnerDestroyed"/>.</param>
-    /// <param name="service">One of the header prefixes of <see cref="Envelope"/>.</param>
+    /// <param name="headerPrefix">One of the header prefixes of <see cref="Envelope"/>.</param>
     /// <param name="key">The application key. It is sent with the request and scrambles both the request and the reply.</param>
     /// <param name="message">The encoded request. It is scrambled in place, so don't use it afterwards.</param>
-    public void Post(Lifecycle? runner, string service, string url, string key, byte[] message, Action<Reply> callback)
+    public void Post(Lifecycle? runner, string headerPrefix, string url, string key, byte[] message, Action<Reply> callback)
     {
         var host = Host.Current;
         if (runner is not { IsDestroyed: false }) Finish(new(null, Reply.OwnerDestroyed, "The request has no owner"));
         else if (key == "") Finish(new(null, Reply.NoAnswer, "Nothing is sent without an application key"));
         else if (!IsSafe(url)) Finish(new(null, Reply.NoAnswer, $"Requests to {url} aren't allowed"));
-        else host.TrackWork(Task.Run(async () => Finish(await Post(service, url, key, message))));
+        else host.TrackWork(Task.Run(async () => Finish(await Post(headerPrefix, url, key, message))));
 
         void Finish(Reply reply) => host.MainThread.Post(() =>
         {
@@ -72,20 +72,20 @@ public sealed class ServiceHttp : IDisposable
     }
 
     /// <inheritdoc cref="Post(Lifecycle?, string, string, string, byte[], Action{Reply})"/>
-    public Task<Reply> Post(Lifecycle? runner, string service, string url, string key, byte[] message)
+    public Task<Reply> Post(Lifecycle? runner, string headerPrefix, string url, string key, byte[] message)
     {
         var reply = new TaskCompletionSource<Reply>();
-        Post(runner, service, url, key, message, reply.SetResult);
+        Post(runner, headerPrefix, url, key, message, reply.SetResult);
         return reply.Task;
     }
 
-    async Task<Reply> Post(string service, string url, string key, byte[] message)
+    async Task<Reply> Post(string headerPrefix, string url, string key, byte[] message)
     {
         try
         {
             var envelope = Envelope.Seal(message, key);
             using var request = envelope.CreateRequest(url);
-            foreach (var (name, value) in envelope.Headers(service, key, Proof)) request.Headers.TryAddWithoutValidation(name, value);
+            foreach (var (name, value) in envelope.Headers(headerPrefix, key, Proof)) request.Headers.TryAddWithoutValidation(name, value);
             return await Send(request, key, static status => status == HttpStatusCode.OK);
         }
         catch (Exception e)

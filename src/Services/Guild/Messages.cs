@@ -11,8 +11,8 @@ namespace Tumbletray.Services;
 sealed class Messages(Backend backend)
 {
     /// <summary>
-    /// Help requests use three more columns: "target" and "received" are the numbers of lives that were asked for and given, and "next" is when a
-    /// simulated player may answer next. Times are Unix milliseconds.
+    /// "mid" is the id of the message, "fid" that of its sender and "tid" that of its recipient. For help requests, "target" and "received" are the
+    /// numbers of lives that were asked for and given, and "next" is when a simulated player may answer. Times are Unix milliseconds.
     /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS messages (

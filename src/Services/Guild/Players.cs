@@ -16,7 +16,7 @@ sealed class Players(Backend backend)
     /// <summary>
     /// The column "team" is empty without a team. "joined" and "seen" are Unix milliseconds. "bot" is the number of a simulated player, or null for a
     /// real one. "brought" has the wins of the month in which the player joined the team, up to then. "activity" is the number of levels won in the
-    /// last seven days.
+    /// last seven days, and "proof" the hash of a real player's proof of identity.
     /// </summary>
     public const string Table = """
         CREATE TABLE IF NOT EXISTS players (
