@@ -22,7 +22,7 @@ public sealed partial class UILevelAdProView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID30227", OnCloseClick)
         {
-            Scene = new("table", 560), Size = new(820, 970),
+            Scene = new("table", groundDistance: 560), Size = new(820, 970),
             Content =
             [
                 iconItem = new Image { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(380), KeepsAspectRatio = true },

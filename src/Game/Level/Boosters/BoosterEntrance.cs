@@ -39,7 +39,7 @@ sealed class BoosterEntrance(LevelGameContoller level)
                 // It runs in leaning forward, then brakes and straightens up.
                 var upright = MatchModel.Facing;
                 figure.Rotation = Node.FromAngles(new(0, 0, from > 0 ? 18 : -18)) * upright;
-                figure.JumpTo(new(to, Height, 2), 0.35f, RunTime, hops: 3);
+                figure.JumpTo(new(to, Height, 2), height: 0.35f, RunTime, hops: 3);
                 yield return RunTime;
                 figure.TurnTo(upright, 0.12f);
                 figure.ScaleTo(new Vector3(3, 2.2f, 2.6f), 0.07f);

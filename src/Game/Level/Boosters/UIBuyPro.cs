@@ -26,7 +26,7 @@ public sealed partial class UIBuyPro : UIEffectPanel
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
             PopUp = panel = new PopUpPanel("", OnCloseClick)
             {
-                Scene = new("table", 540), Size = new(860, 1170),
+                Scene = new("table", groundDistance: 540), Size = new(860, 1170),
                 Content =
                 [
                     itemIcon = new Image { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(400), KeepsAspectRatio = true },

@@ -16,7 +16,7 @@ public sealed partial class UIGitView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID20011", OnCloseClick)
             {
-                Scene = new("table", 660), Size = new(840, 1240),
+                Scene = new("table", groundDistance: 660), Size = new(840, 1240),
                 Content =
                 [
                     gift = new Image { Sprite = Things.LargeSpriteOf("lihe"), Anchor = Anchor.Top, Offset = new(0, -340), Size = new(360) },

@@ -39,9 +39,14 @@ public sealed partial class UIOteherWinView : UIEffectPanel
 
     protected override void Refresh()
     {
-        panel.Scene = new("clinic", 460)
+        panel.Scene = new("clinic", groundDistance: 460)
         {
-            Figures = [PopUpScene.Figure("toothbrush", 230, -250), PopUpScene.Figure(UIOtherGameView.ModelOf(patient), 400), PopUpScene.Figure("sponge", 190, 260)],
+            Figures =
+            [
+                PopUpScene.Figure("toothbrush", size: 230, x: -250),
+                PopUpScene.Figure(UIOtherGameView.ModelOf(patient), size: 400),
+                PopUpScene.Figure("sponge", size: 190, x: 260),
+            ],
         };
         // A patient pays only once.
         reward.Active = prize.Count > 0;
@@ -88,7 +93,10 @@ public sealed partial class UIOteherExitView : UIEffectPanel
 
     protected override void Refresh()
     {
-        panel.Scene = new("clinic", 460) { Figures = [PopUpScene.Figure(UIOtherGameView.ModelOf(patient), 400), PopUpScene.Figure("plaster", 150, 210)] };
+        panel.Scene = new("clinic", groundDistance: 460)
+        {
+            Figures = [PopUpScene.Figure(UIOtherGameView.ModelOf(patient), size: 400), PopUpScene.Figure("plaster", size: 150, x: 210)],
+        };
         progress.ShowFraction(EarGameModel.Instance.GetEarGameData(patient.Level).maxProgress / 100f);
     }
 

@@ -5,6 +5,7 @@ public sealed class EarGameController : BaseController<EarGameController>
 {
     List<EarGameConfigDB> earGameConfigDBs = [];
 
+    /// <summary>Loads the table of patients, whatever the name says.</summary>
     public void LoadAreasConfigs() => LoadTable<List<EarGameConfigDB>>("EarGameConfig.json", table => earGameConfigDBs = table);
 
     public List<EarGameConfigDB> GetEarGameDB() => earGameConfigDBs;

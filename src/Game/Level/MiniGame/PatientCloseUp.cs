@@ -65,8 +65,8 @@ sealed class PatientCloseUp : RectNode
         Children =
         [
             .. limbPart.IsBehind ? [limb, new Image(ClinicArt.CloseUp(name))] : (Node[])[new Image(ClinicArt.CloseUp(name)), limb],
-            .. pupils = [.. ((float[])[-1, 1]).Select(_ => new Image(ClinicArt.Pupil) { Size = new(patient.EyeSize) })],
-            .. brows = [.. ((float[])[-1, 1]).Select(_ => new Image(ClinicArt.CloseUp("brow", patient.EyeSize * 1.5f)) { Tint = patient.BrowColour })],
+            .. pupils = [.. Enumerable.Range(0, 2).Select(_ => new Image(ClinicArt.Pupil) { Size = new(patient.EyeSize) })],
+            .. brows = [.. Enumerable.Range(0, 2).Select(_ => new Image(ClinicArt.CloseUp("brow", patient.EyeSize * 1.5f)) { Tint = patient.BrowColour })],
             treatedObjects = new RectNode("things")
             {
                 // The first object to be treated lies on top.

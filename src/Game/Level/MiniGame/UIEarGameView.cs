@@ -182,7 +182,7 @@ public sealed partial class UIEarGameView : UIPage
 
     void ShakeRoom(TreatmentStep step)
     {
-        if (step.Gesture == Gesture.Tap && SetModel.Instance.IsShakeOn()) room.ShakePosition(new(9, 5, 0), 0.3f, 24);
+        if (step.Gesture == Gesture.Tap && SetModel.Instance.IsShakeOn()) room.ShakePosition(new(9, 5, 0), 0.3f, frequency: 24);
     }
 
     void OnStepDone(TreatmentStep step, Vector2 position)
@@ -263,7 +263,7 @@ public sealed partial class UIEarGameView : UIPage
         else
         {
             image.Offset = node.FromScreen(start);
-            image.JumpTo(Vector3.Zero, 260, 0.7f).Then(() =>
+            image.JumpTo(Vector3.Zero, height: 260, seconds: 0.7f).Then(() =>
             {
                 node.Add(new RectNode { Components = [new Particles(ParticleEffects.Splash)] }).Destroy(delay: 1.5f);
                 SoundManager.Instance.PlaySound("pop.mp3");
@@ -303,7 +303,7 @@ public sealed partial class UIEarGameView : UIPage
         foam.OffsetToY(0, FoamTime, Ease.InOutSine);
         yield return FoamTime;
         foam.Active = false;
-        healthy.Hop(70, 0.24f, pause: 0.3f);
+        healthy.Hop(height: 70, seconds: 0.24f, pause: 0.3f);
         Add(new RectNode { Components = [new Particles(ParticleEffects.Confetti)], Anchor = Anchor.Top }).Destroy(delay: 6);
         SoundManager.Instance.PlaySound("win.mp3");
         yield return CheerTime;

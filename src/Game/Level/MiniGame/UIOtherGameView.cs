@@ -101,7 +101,7 @@ public sealed partial class UIOtherGameView : UIPage
         Offset = new(x, -240),
         Children =
         [
-            new Image { Sprite = Things.LargeSpriteOf(ModelOf(patient)), Size = new(330) }.Hop(46, 0.24f, pause: x > 0 ? 0.9f : 1.3f),
+            new Image { Sprite = Things.LargeSpriteOf(ModelOf(patient)), Size = new(330) }.Hop(height: 46, seconds: 0.24f, pause: x > 0 ? 0.9f : 1.3f),
             new RectNode { Components = [new Particles(ParticleEffects.Glitter with { StartSize = new(300, 300), Rate = 4, Size = (0.7f, 1.6f) })] },
             new Image { Sprite = Things.SpriteOf("tick"), Size = new(110), Offset = new(x > 0 ? 110 : -110, -110) },
             new Button { Size = new(330), Clicked = () => Open(patient) },

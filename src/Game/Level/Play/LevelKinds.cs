@@ -9,7 +9,7 @@ public enum ClearType { NONE, ClickClear, MagnetClear, MagentLiheClear, CollectC
 /// </summary>
 public enum ResurgenceType
 {
-    /// <summary>Three objects return to the board, for a video.</summary>
+    /// <summary>Three objects return to the board. No view offers this.</summary>
     ResurgenceType_Ad,
 
     /// <summary>All objects return to the board.</summary>
@@ -17,7 +17,7 @@ public enum ResurgenceType
     ResurgenceType_Recall2SFlash60Time,
     ResurgenceType_Recall1BFlash60Time,
 
-    /// <summary>20 seconds, for a video.</summary>
+    /// <summary>20 more seconds. No view offers this.</summary>
     ResurgenceType_Ad20Time,
     ResurgenceType_60Time,
     ResurgenceType_60Time2sFlash,

@@ -21,7 +21,7 @@ sealed class TraySweep
             robot.ScaleTo(Size, GrowTime, Ease.OutBack);
             robot.ScaleTo(0, GrowTime, Ease.InQuad).Delay(seconds - GrowTime);
             robot.Rotation = Node.FromAngles(new(0, 0, 10)) * MatchModel.Facing;
-            robot.JumpTo(new(-startX, height, Depth), 0.14f, seconds, hops: 7).Then(() =>
+            robot.JumpTo(new(-startX, height, Depth), height: 0.14f, seconds, hops: 7).Then(() =>
             {
                 effects.Burst(robot.Position, 1, ParticleEffects.Puff);
                 robot.Destroy();

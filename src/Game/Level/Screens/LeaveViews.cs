@@ -22,7 +22,7 @@ public abstract class LeaveView : UIEffectPanel
             PopUpBk(),
             PopUp = panel = new PopUpPanel(TextId.Level, OnCloseClick)
             {
-                Scene = new("bare table", 455), Size = new(880, 1220),
+                Scene = new("bare table", groundDistance: 455), Size = new(880, 1220),
                 Content =
                 [
                     FailedTips,

@@ -56,7 +56,7 @@ public abstract class ReviveView : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
         PopUp = panel = new PopUpPanel(TitleId, GiveUp)
         {
-            Scene = new("bare table", 455), Size = new(900, 1210),
+            Scene = new("bare table", groundDistance: 455), Size = new(900, 1210),
             Content =
             [
                 offerPage,

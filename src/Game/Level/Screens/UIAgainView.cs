@@ -42,7 +42,7 @@ public sealed partial class UIAgainView : UIEffectPanel
             new TopBar { Anchor = Anchor.Top, Offset = TopBar.HallOffset },
             PopUp = panel = new PopUpPanel("", OnCloseBtn)
             {
-                Scene = new("table", 400) { Figures = [PopUpScene.Figure("biscuit", 330)] },
+                Scene = new("table", groundDistance: 400) { Figures = [PopUpScene.Figure("biscuit", size: 330)] },
                 Content =
                 [
                     sentence = new TextI18N("", TextStyles.OnPanel with { Size = 52 })

@@ -17,7 +17,7 @@ public sealed partial class UILevelSetNewView : UIEffectPanel
             PopUpBk(),
             PopUp = new PopUpPanel("ID30251", OnCloseClick)
             {
-                Scene = new("table", 350) { Figures = [PopUpScene.Figure("biscuit", 310)] }, Size = new(880, 1310),
+                Scene = new("table", groundDistance: 350) { Figures = [PopUpScene.Figure("biscuit", size: 310)] }, Size = new(880, 1310),
                 Content =
                 [
                     new Stack

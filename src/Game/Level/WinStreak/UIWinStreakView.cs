@@ -13,7 +13,7 @@ public sealed partial class UIWinStreakView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID69", OnCloseClick)
         {
-            Scene = new("table", 360), Size = new(940, 1668),
+            Scene = new("table", groundDistance: 360), Size = new(940, 1668),
             Content =
             [
                 new Image
